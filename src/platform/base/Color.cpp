@@ -1,0 +1,14 @@
+#include "platform/base/Color.h"
+
+#include <charconv>
+
+Color Color::Hex(std::string_view text) {
+    if (text.starts_with('#')) text.remove_prefix(1);
+    unsigned value = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value, 16);
+    if (error != std::errc() || end != text.data() + text.size()) return {};
+    if (text.size() == 6) value = value << 8 | 0xff;
+    else if (text.size() != 8) return {};
+    auto part = [value](int shift) { return static_cast<float>(value >> shift & 0xff) / 255.0f; };
+    return {part(24), part(16), part(8), part(0)};
+}

@@ -1,0 +1,6 @@
+#include "platform/base/Random.h"
+
+Random& Chance() {
+    static Random random;
+    return random;
+}

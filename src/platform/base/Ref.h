@@ -1,0 +1,82 @@
+// Ref<T> points at a node or a component and reads as none the moment its target is removed.
+// Keep a Ref wherever a function's end is outlived; a raw pointer is good for the running function only.
+#pragma once
+#include <cstdint>
+#include <stdexcept>
+#include <type_traits>
+#include <utility>
+
+class Removable {
+  public:
+    Removable() = default;
+    Removable(const Removable&) = delete;
+    Removable& operator=(const Removable&) = delete;
+    virtual ~Removable() {
+        MarkRemoved();
+        if (mark && --mark->users == 0) delete mark;
+    }
+
+    bool IsRemoved() const { return removed; }
+
+  protected:
+    void MarkRemoved() {
+        removed = true;
+        if (mark) mark->alive = false;
+    }
+
+  private:
+    friend class RefBase;
+    struct Mark {
+        uint32_t users = 1;
+        bool alive = true;
+    };
+    Mark* mark = nullptr;  // made by the first Ref
+    bool removed = false;
+};
+
+class RefBase {
+  protected:
+    RefBase() = default;
+    explicit RefBase(Removable* target) {
+        if (!target) return;
+        if (!target->mark) target->mark = new Removable::Mark{1, !target->removed};
+        mark = target->mark;
+        ++mark->users;
+    }
+    RefBase(const RefBase& other) : mark(other.mark) {
+        if (mark) ++mark->users;
+    }
+    RefBase& operator=(RefBase other) { return std::swap(mark, other.mark), *this; }
+    ~RefBase() {
+        if (mark && --mark->users == 0) delete mark;
+    }
+    bool Alive() const { return mark && mark->alive; }
+
+  private:
+    Removable::Mark* mark = nullptr;
+};
+
+template <class T>
+class Ref : private RefBase {
+  public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    Ref(T* to) : RefBase(to), target(to) {}
+    Ref(T& to) : Ref(&to) {}
+    template <class U>
+        requires std::is_convertible_v<U*, T*>
+    Ref(const Ref<U>& other) : Ref(other.Get()) {}
+
+    T* Get() const { return Alive() ? target : nullptr; }
+    explicit operator bool() const { return Alive(); }
+    T& operator*() const { return *operator->(); }
+    T* operator->() const {
+        if (!Alive()) throw std::logic_error("a reference to something that is gone was used");
+        return target;
+    }
+    friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
+    friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
+
+  private:
+    T* target = nullptr;
+};

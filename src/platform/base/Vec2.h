@@ -1,0 +1,49 @@
+// A place, a size or a way on the canvas: units of the drawings, origin in the middle of the screen, y up.
+#pragma once
+#include <cmath>
+
+struct Vec2 {
+    float x = 0, y = 0;
+
+    Vec2& operator+=(Vec2 other) { return x += other.x, y += other.y, *this; }
+    Vec2& operator-=(Vec2 other) { return x -= other.x, y -= other.y, *this; }
+    Vec2& operator*=(float factor) { return x *= factor, y *= factor, *this; }
+    friend Vec2 operator+(Vec2 a, Vec2 b) { return {a.x + b.x, a.y + b.y}; }
+    friend Vec2 operator-(Vec2 a, Vec2 b) { return {a.x - b.x, a.y - b.y}; }
+    friend Vec2 operator*(Vec2 a, Vec2 b) { return {a.x * b.x, a.y * b.y}; }
+    friend Vec2 operator*(Vec2 a, float factor) { return {a.x * factor, a.y * factor}; }
+    friend Vec2 operator/(Vec2 a, float factor) { return {a.x / factor, a.y / factor}; }
+    friend Vec2 operator-(Vec2 a) { return {-a.x, -a.y}; }
+    friend bool operator==(Vec2 a, Vec2 b) = default;
+
+    float Length() const { return std::hypot(x, y); }
+};
+
+inline float Mix(float a, float b, float part) { return a + (b - a) * part; }
+inline Vec2 Mix(Vec2 a, Vec2 b, float part) { return a + (b - a) * part; }
+
+// Lower left corner and size.
+struct Rect {
+    Vec2 at, size;
+    bool Contains(Vec2 p) const {
+        return p.x >= at.x && p.y >= at.y && p.x < at.x + size.x && p.y < at.y + size.y;
+    }
+    Vec2 Centre() const { return at + size * 0.5f; }
+};
+
+// What turns a place inside a node into a place on the canvas.
+struct Matrix {
+    float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
+
+    Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
+    friend Matrix operator*(const Matrix& m, const Matrix& n) {
+        return {m.a * n.a + m.c * n.b,       m.b * n.a + m.d * n.b,      m.a * n.c + m.c * n.d,
+                m.b * n.c + m.d * n.d,       m.a * n.x + m.c * n.y + m.x, m.b * n.x + m.d * n.y + m.y};
+    }
+    // A matrix squeezed flat has no inverse; everything then lies at the origin.
+    Matrix Inverse() const {
+        float area = a * d - b * c;
+        if (area == 0) return {0, 0, 0, 0, 0, 0};
+        return {d / area, -b / area, -c / area, a / area, (c * y - d * x) / area, (b * x - a * y) / area};
+    }
+};

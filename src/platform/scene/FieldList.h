@@ -1,0 +1,154 @@
+// A component lists once what a scene file may set; the loader fills it and nobody writes a second reader:
+//
+//     void ManageDonut::Fields(FieldList& f) {
+//         f("LstFood", LstFood);                                    // nodes of this scene, by name
+//         f("TypePos", TypePos);                                    // an enum: NamesOf(TypeMovePos) tells its words
+//         f.Action("OnClickHelp", &ManageDonut::OnClickHelp);       // "OnClick": "ManageDonut.OnClickHelp"
+//         f.Action("OnPick", &ManageDonut::OnPick);                 // with an int or a text: "ManageDonut.OnPick(3)"
+//     }
+//
+// Fields may be: bool, int, float, std::string, Vec2, Color, Picture, an enum, Ref<Node>, Ref<ANY COMPONENT>, Actions,
+// a struct with a Fields of its own, and std::vector or std::array of all these. A null in a list leaves a gap.
+// A component written as one value ("Image": "ui/coin") sets its first field.
+#pragma once
+#include <array>
+#include <functional>
+#include <nlohmann/json_fwd.hpp>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "platform/base/Color.h"
+#include "platform/base/Ref.h"
+#include "platform/base/Vec2.h"
+
+class Component;
+class Node;
+struct Picture;
+
+using Json = nlohmann::ordered_json;
+
+// Calls bound in a scene file. Empty ones may be called.
+class Actions {
+  public:
+    void operator()() const;
+    void Add(std::function<void()> call) { calls.push_back(std::move(call)); }
+    void Set(std::function<void()> call) { calls.clear(), Add(std::move(call)); }
+    void Clear() { calls.clear(); }
+    bool Empty() const { return calls.empty(); }
+
+  private:
+    std::vector<std::function<void()>> calls;
+};
+
+// What the loader knows while it fills fields: the node they belong to, and file and path for messages.
+class FieldSource {
+  public:
+    virtual ~FieldSource() = default;
+    virtual Node* FindNode(const std::string& name) = 0;  // nearest first: this template, then the scene
+    virtual std::function<void()> FindAction(const std::string& text) = 0;
+    [[noreturn]] virtual void Fail(const std::string& why) = 0;
+};
+
+void ReadField(const Json& value, bool& field, FieldSource& source);
+void ReadField(const Json& value, int& field, FieldSource& source);
+void ReadField(const Json& value, float& field, FieldSource& source);
+void ReadField(const Json& value, std::string& field, FieldSource& source);
+void ReadField(const Json& value, Vec2& field, FieldSource& source);
+void ReadField(const Json& value, Color& field, FieldSource& source);
+void ReadField(const Json& value, Picture& field, FieldSource& source);
+void ReadField(const Json& value, Ref<Node>& field, FieldSource& source);
+void ReadField(const Json& value, Actions& field, FieldSource& source);
+int ReadEnum(const Json& value, std::span<const std::string_view> names, FieldSource& source);
+Node* ReadNode(const Json& value, FieldSource& source);  // none for null
+size_t ListSize(const Json& value, FieldSource& source);
+const Json& ListItem(const Json& value, size_t index);
+std::string NameOfType(const std::type_info& type);
+
+template <class T>
+    requires std::is_enum_v<T>
+void ReadField(const Json& value, T& field, FieldSource& source) {
+    field = static_cast<T>(ReadEnum(value, NamesOf(T{}), source));
+}
+
+template <class T>
+    requires std::is_base_of_v<Component, T>
+void ReadField(const Json& value, Ref<T>& field, FieldSource& source) {
+    Node* node = ReadNode(value, source);
+    if (!node) return;
+    T* found = node->template Get<T>();
+    if (!found) source.Fail("has no " + NameOfType(typeid(T)));
+    field = found;
+}
+
+template <class T>
+void ReadField(const Json& value, std::vector<T>& field, FieldSource& source) {
+    field.clear();
+    field.resize(ListSize(value, source));
+    for (size_t i = 0; i < field.size(); ++i) ReadField(ListItem(value, i), field[i], source);
+}
+
+template <class T, size_t N>
+void ReadField(const Json& value, std::array<T, N>& field, FieldSource& source) {
+    size_t given = ListSize(value, source);
+    if (given > N) source.Fail("has more than " + std::to_string(N) + " entries");
+    for (size_t i = 0; i < given; ++i) ReadField(ListItem(value, i), field[i], source);
+}
+
+class FieldList {
+  public:
+    struct Field {
+        const char* name;
+        void* place;
+        void (*read)(const Json&, void*, FieldSource&);
+    };
+    struct Call {
+        const char* name;
+        std::function<void(const std::string& argument)> run;
+    };
+    std::vector<Field> fields;
+    std::vector<Call> calls;
+
+    template <class T>
+    void operator()(const char* name, T& field) {
+        fields.push_back({name, &field, [](const Json& value, void* place, FieldSource& source) {
+                              ReadField(value, *static_cast<T*>(place), source);
+                          }});
+    }
+
+    template <class C>
+    void Action(const char* name, void (C::*method)()) {
+        calls.push_back({name, [this_ = Self<C>(), method](const std::string&) { (this_->*method)(); }});
+    }
+    template <class C>
+    void Action(const char* name, void (C::*method)(int)) {
+        calls.push_back({name, [this_ = Self<C>(), method](const std::string& argument) {
+                             (this_->*method)(argument.empty() ? 0 : std::stoi(argument));
+                         }});
+    }
+    template <class C>
+    void Action(const char* name, void (C::*method)(const std::string&)) {
+        calls.push_back({name, [this_ = Self<C>(), method](const std::string& argument) { (this_->*method)(argument); }});
+    }
+
+    explicit FieldList(Component* of) : component(of) {}
+
+  private:
+    template <class C>
+    C* Self() const {
+        return dynamic_cast<C*>(component);
+    }
+    Component* component;
+};
+
+void ReadStruct(const Json& value, FieldList& fields, FieldSource& source);
+
+template <class T>
+    requires requires(T& t, FieldList& f) { t.Fields(f); } && (!std::is_base_of_v<Component, T>)
+void ReadField(const Json& value, T& field, FieldSource& source) {
+    FieldList fields(nullptr);
+    field.Fields(fields);
+    ReadStruct(value, fields, source);
+}

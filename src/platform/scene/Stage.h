@@ -1,0 +1,92 @@
+// The running game: the open scene, what survives between scenes, the clocks and every wait.
+// Order inside a step: input, due calls and tasks, component updates, tweens and skeletons, layout, removals.
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/scene/Node.h"
+#include "platform/scene/Task.h"
+
+inline constexpr float StepSeconds = 1.0f / 60;
+
+// A scene on its way in. It is built in the background of the running one and shows when `mayOpen` is set.
+struct SceneLoading {
+    std::string scene;
+    float progress = 0;   // 0.9 when all is ready, 1 when it is open
+    bool mayOpen = true;  // held back while false
+    bool done = false;
+};
+
+class Stage {
+  public:
+    Stage();
+    ~Stage();
+
+    // Scenes by name ("Donut") or by index (content/scenes/scenes.json has the list).
+    std::shared_ptr<SceneLoading> Load(std::string_view scene);
+    std::shared_ptr<SceneLoading> Load(int index);
+    void Open(std::string_view scene);  // at once; for tests and the first scene
+    void Close();
+    const std::string& SceneName() const { return sceneName; }
+    int SceneIndex() const { return sceneIndex; }
+    void AddScene(int index, std::string name);  // known names, in place of or beside the list of the content
+
+    Node& Root() const { return *root; }
+    Node& Persistent() const { return *persistent; }
+    Node& Spawn(std::string_view templateName, Node& parent);  // content/templates/NAME.json, active at once
+
+    Node* Find(std::string_view path) const;  // in the open scene, then among the persistent nodes
+    template <class T>
+    T* Find(bool hiddenToo = true) const {
+        for (Node* tree : {root.get(), persistent.get()})
+            if (auto found = tree->GetAll<T>(hiddenToo); !found.empty()) return found.front();
+        return nullptr;
+    }
+
+    void Frame(double realSeconds);  // as many steps as fit, at most five
+    void Step();                     // exactly one
+
+    float timeScale = 1;  // of game time; 0 stops it
+    double gameTime = 0;  // seconds of game time since the start
+    double realTime = 0;
+    float GameStep() const { return StepSeconds * timeScale; }
+
+    // Runs `call` at the end of the step, when nothing else is running.
+    void AtStepEnd(std::function<void()> call);
+    // What other parts of the engine do in every step: input first, tweens and skeletons late, layout last.
+    enum class Phase { Input, Motion, Layout };
+    void EachStep(Phase phase, std::function<void()> call);
+
+    // Runs a hook or handler: what it throws is logged with the node's path and ends only this call.
+    static void Guard(const Removable* owner, const std::function<void()>& call);
+    static std::string Where(const Removable* owner);
+    std::function<void(const std::string&)> onException;  // a test sets this to fail
+
+  private:
+    friend class Component;
+    friend class Node;
+    struct Waits;
+    void Enter(Node& node);
+    void OpenBuilt(std::unique_ptr<Node> scene, const std::string& name);
+    void RunLoading();
+    void StartNew();
+    void RunUpdates();
+    void RemoveTheGone();
+
+    std::unique_ptr<Node> root, persistent;
+    std::string sceneName;
+    int sceneIndex = -1;
+    std::unique_ptr<Waits> waits;
+    double behind = 0;  // real time not yet stepped through
+};
+
+Stage& TheStage();
+
+// One shared wish of game code: the component of this type in the running game, or none.
+template <class T>
+Ref<T> FindComponent() {
+    return Ref<T>(TheStage().Find<T>());
+}

@@ -1,0 +1,111 @@
+// A sequence of steps, written as a coroutine:
+//
+//     Task Pan::Open() {
+//         lid.SetActive(false);
+//         co_await Seconds(0.4f);
+//         steam.SetActive(true);
+//     }
+//     ... Run(Open());
+//
+// Parameters by value, no capturing coroutine lambdas; inside a co_await expression write no lambda that captures
+// an object with a destructor and no braced struct holding a string (g++ 12 frees them twice).
+#pragma once
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <memory>
+#include <utility>
+
+enum class Time { Game, Real };
+
+struct Seconds {  // game time; Seconds(0) goes on in the next step
+    explicit Seconds(float length) : seconds(length) {}
+    float seconds;
+    Time time = Time::Game;
+};
+struct RealSeconds : Seconds {
+    explicit RealSeconds(float length) : Seconds(length) { time = Time::Real; }
+};
+struct NextStep {};
+struct Until {  // asked once a step
+    explicit Until(std::function<bool()> holds) : condition(std::move(holds)) {}
+    std::function<bool()> condition;
+};
+
+class Task {
+  public:
+    struct promise_type;
+    using Handle = std::coroutine_handle<promise_type>;
+
+    // What a running task waits for. The scheduler looks at the innermost one.
+    struct Wait {
+        double left = 0;  // seconds
+        Time time = Time::Game;
+        std::function<bool()> condition;
+        bool fresh = true;  // asked for in this very step: its time starts with the next
+    };
+
+    struct Waiter {
+        bool await_ready() const noexcept { return false; }
+        void await_suspend(Handle) const noexcept {}
+        void await_resume() const noexcept {}
+    };
+    struct Inner;  // co_await AnotherTask(): goes on when that one is done
+
+    struct promise_type {
+        Wait wait;
+        Handle inner, outer;
+        std::exception_ptr error;
+
+        Task get_return_object() { return Task(Handle::from_promise(*this)); }
+        std::suspend_always initial_suspend() noexcept { return {}; }
+        std::suspend_always final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception() { error = std::current_exception(); }
+
+        Waiter await_transform(const Seconds& s) { return wait = {s.seconds, s.time, nullptr, true}, Waiter{}; }
+        Waiter await_transform(NextStep) { return wait = {}, Waiter{}; }
+        Waiter await_transform(const Until& u) { return wait = {0, Time::Game, u.condition, true}, Waiter{}; }
+        Inner await_transform(Task&& task);
+    };
+
+    explicit Task(Handle started) : handle(started) {}
+    Task(Task&& other) noexcept : handle(std::exchange(other.handle, {})) {}
+    Task& operator=(Task&& other) noexcept { return std::swap(handle, other.handle), *this; }
+    ~Task() {
+        if (handle) handle.destroy();
+    }
+
+    bool Done() const { return !handle || handle.done(); }
+    void Resume();  // goes on to the next wait; throws on what the steps threw
+    Wait& CurrentWait();
+
+  private:
+    Handle Innermost() const;
+    Handle handle;
+};
+
+struct Task::Inner {
+    Task task;  // lives in the waiting coroutine's frame
+    bool await_ready() const noexcept { return false; }
+    void await_suspend(Handle outer) noexcept { outer.promise().inner = task.handle; }
+    void await_resume() {
+        if (task.handle.promise().error) std::rethrow_exception(task.handle.promise().error);
+    }
+};
+inline Task::Inner Task::promise_type::await_transform(Task&& task) { return Inner{std::move(task)}; }
+
+// Stops a running task from outside. An empty or finished one may be stopped, too.
+class TaskHandle {
+  public:
+    TaskHandle() = default;
+    explicit TaskHandle(std::shared_ptr<bool> going) : running(std::move(going)) {}
+    void Stop() {
+        if (running) *running = false;
+        running.reset();
+    }
+    bool IsRunning() const { return running && *running; }
+
+  private:
+    std::shared_ptr<bool> running;
+};

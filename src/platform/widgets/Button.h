@@ -1,0 +1,17 @@
+// Something to press: any node with an Image, or a size. Whatever is topmost under the finger gets the tap; hidden and
+// clipped parts get none. Its touch area is at least 84 units wide and high.
+#pragma once
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Touch.h"
+
+class Button : public Touch {
+  public:
+    Actions OnClick;
+    bool interactable = true;
+    std::string argument;  // free for the handler
+
+    void Press();  // from code: as if it was tapped, also while hidden; nothing if not interactable
+
+    void Fields(FieldList& f) override;
+    void OnClicked(const Pointer& pointer) override;
+};
