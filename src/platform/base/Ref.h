@@ -46,7 +46,10 @@ class RefBase {
     RefBase(const RefBase& other) : mark(other.mark) {
         if (mark) ++mark->users;
     }
-    RefBase& operator=(RefBase other) { return std::swap(mark, other.mark), *this; }
+    RefBase& operator=(const RefBase& other) {
+        RefBase copy(other);
+        return std::swap(mark, copy.mark), *this;
+    }
     ~RefBase() {
         if (mark && --mark->users == 0) delete mark;
     }

@@ -10,6 +10,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "platform/base/Ref.h"
 #include "platform/base/Vec2.h"
@@ -26,7 +27,7 @@ class Component : public Removable {
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnStart() {}
-    virtual void OnUpdate() {}  // a step of the game: StepSeconds * time scale of game time
+    virtual void OnUpdate() { updates = false; }  // each step; who has none of its own is never asked again
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
 
@@ -53,6 +54,7 @@ class Component : public Removable {
   private:
     friend class Node;
     friend class Stage;
+    friend class Waits;
     static void Attach(Node& node, std::unique_ptr<Component> component);
 
     Node* owner = nullptr;
@@ -60,10 +62,16 @@ class Component : public Removable {
     bool created = false;
     bool started = false;
     bool running = false;  // between OnEnable and OnDisable
+    bool updates = true;   // has an OnUpdate
+    bool listed = false;   // among those the stage updates
+    void Enable();
+    void Disable();
 };
 
 // A component that scene files can name: REGISTER_COMPONENT(ManageDonut) in its .cpp.
 void RegisterComponent(const char* type, std::unique_ptr<Component> (*make)());
+std::unique_ptr<Component> MakeComponent(std::string_view type);  // none for an unknown one
+std::vector<std::string> ComponentTypes();
 #define REGISTER_COMPONENT(Type)                                                                          \
     [[maybe_unused]] static const bool registered##Type = [] {                                            \
         RegisterComponent(#Type, []() -> std::unique_ptr<Component> { return std::make_unique<Type>(); }); \

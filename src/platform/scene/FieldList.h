@@ -21,11 +21,11 @@
 #include <vector>
 
 #include "platform/base/Color.h"
+#include "platform/base/Names.h"
 #include "platform/base/Ref.h"
 #include "platform/base/Vec2.h"
+#include "platform/scene/Node.h"
 
-class Component;
-class Node;
 struct Picture;
 
 using Json = nlohmann::ordered_json;
@@ -65,7 +65,6 @@ int ReadEnum(const Json& value, std::span<const std::string_view> names, FieldSo
 Node* ReadNode(const Json& value, FieldSource& source);  // none for null
 size_t ListSize(const Json& value, FieldSource& source);
 const Json& ListItem(const Json& value, size_t index);
-std::string NameOfType(const std::type_info& type);
 
 template <class T>
     requires std::is_enum_v<T>

@@ -74,8 +74,14 @@ class Node final : public Removable {
     Rect Bounds() const;  // of its size, or of what its components draw, in its own units
 
   private:
+    friend class Component;
+    friend class SceneLoader;
     friend class Stage;
-    void Activate(bool now);
+    void Activate();
+    void Deactivate();
+    void MarkAllRemoved();
+    void DestroyAll();
+    std::unique_ptr<Node> Detach();
     void Gather(std::vector<Component*>& into) const;
 
     Node* parent = nullptr;

@@ -1,8 +1,12 @@
 // The running game: the open scene, what survives between scenes, the clocks and every wait.
 // Order inside a step: input, due calls and tasks, component updates, tweens and skeletons, layout, removals.
 #pragma once
+#include <array>
+#include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,6 +15,8 @@
 #include "platform/scene/Task.h"
 
 inline constexpr float StepSeconds = 1.0f / 60;
+
+class Waits;
 
 // A scene on its way in. It is built in the background of the running one and shows when `mayOpen` is set.
 struct SceneLoading {
@@ -52,6 +58,7 @@ class Stage {
     float timeScale = 1;  // of game time; 0 stops it
     double gameTime = 0;  // seconds of game time since the start
     double realTime = 0;
+    uint64_t steps = 0;  // how many there were
     float GameStep() const { return StepSeconds * timeScale; }
 
     // Runs `call` at the end of the step, when nothing else is running.
@@ -61,15 +68,24 @@ class Stage {
     void EachStep(Phase phase, std::function<void()> call);
 
     // Runs a hook or handler: what it throws is logged with the node's path and ends only this call.
-    static void Guard(const Removable* owner, const std::function<void()>& call);
-    static std::string Where(const Removable* owner);
-    std::function<void(const std::string&)> onException;  // a test sets this to fail
+    template <class Call>
+    static void Guard(const Removable* owner, Call&& call) {
+        try {
+            call();
+        } catch (const std::exception& error) {
+            Report(owner, error.what());
+        } catch (...) {
+            Report(owner, "something that is no exception was thrown");
+        }
+    }
+
+    // What must be ready before a scene opens (its textures): told the built scene until it answers 1.
+    std::function<float(Node& scene)> prepare;
 
   private:
     friend class Component;
     friend class Node;
-    struct Waits;
-    void Enter(Node& node);
+    static void Report(const Removable* owner, const char* what);
     void OpenBuilt(std::unique_ptr<Node> scene, const std::string& name);
     void RunLoading();
     void StartNew();
@@ -79,6 +95,18 @@ class Stage {
     std::unique_ptr<Node> root, persistent;
     std::string sceneName;
     int sceneIndex = -1;
+    std::map<int, std::string> sceneList;
+
+    struct Coming {
+        std::shared_ptr<SceneLoading> loading;
+        std::unique_ptr<Node> built;
+    };
+    std::optional<Coming> coming;
+
+    std::vector<Component*> updating, starting;
+    std::vector<std::unique_ptr<Node>> gone;  // removed in this step
+    std::vector<std::function<void()>> atStepEnd;
+    std::array<std::vector<std::function<void()>>, 3> phases;
     std::unique_ptr<Waits> waits;
     double behind = 0;  // real time not yet stepped through
 };

@@ -37,12 +37,11 @@ class Task {
     struct promise_type;
     using Handle = std::coroutine_handle<promise_type>;
 
-    // What a running task waits for. The scheduler looks at the innermost one.
+    // What a task waits for: so many seconds, then until the condition holds.
     struct Wait {
-        double left = 0;  // seconds
+        double seconds = 0;
         Time time = Time::Game;
         std::function<bool()> condition;
-        bool fresh = true;  // asked for in this very step: its time starts with the next
     };
 
     struct Waiter {
@@ -54,7 +53,8 @@ class Task {
 
     struct promise_type {
         Wait wait;
-        Handle inner, outer;
+        Handle inner;  // the task this one waits for
+        bool begun = false;
         std::exception_ptr error;
 
         Task get_return_object() { return Task(Handle::from_promise(*this)); }
@@ -63,9 +63,9 @@ class Task {
         void return_void() {}
         void unhandled_exception() { error = std::current_exception(); }
 
-        Waiter await_transform(const Seconds& s) { return wait = {s.seconds, s.time, nullptr, true}, Waiter{}; }
+        Waiter await_transform(const Seconds& s) { return wait = {s.seconds, s.time, nullptr}, Waiter{}; }
         Waiter await_transform(NextStep) { return wait = {}, Waiter{}; }
-        Waiter await_transform(const Until& u) { return wait = {0, Time::Game, u.condition, true}, Waiter{}; }
+        Waiter await_transform(const Until& u) { return wait = {0, Time::Game, u.condition}, Waiter{}; }
         Inner await_transform(Task&& task);
     };
 
@@ -77,11 +77,9 @@ class Task {
     }
 
     bool Done() const { return !handle || handle.done(); }
-    void Resume();  // goes on to the next wait; throws on what the steps threw
-    Wait& CurrentWait();
+    const Wait& Resume();  // goes on to the next wait and tells it; throws on what the steps threw
 
   private:
-    Handle Innermost() const;
     Handle handle;
 };
 

@@ -1,0 +1,3 @@
+#include "platform/device/Device.h"
+Device& TheDevice() { static Device device; return device; }
+std::filesystem::path Device::AssetFolder() const { return std::getenv("SKILLET_ASSETS") ? std::getenv("SKILLET_ASSETS") : "build/assets"; }

@@ -1,0 +1,2 @@
+#include "platform/draw/Picture.h"
+Picture Picture::TryFind(std::string_view) { return {}; }

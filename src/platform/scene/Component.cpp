@@ -1,0 +1,77 @@
+#include "platform/scene/Component.h"
+
+#include "platform/scene/Stage.h"
+#include "platform/scene/Waits.h"
+
+namespace {
+auto& Makers() {
+    static std::map<std::string, std::unique_ptr<Component> (*)(), std::less<>> makers;
+    return makers;
+}
+}
+
+void RegisterComponent(const char* type, std::unique_ptr<Component> (*make)()) { Makers()[type] = make; }
+
+std::unique_ptr<Component> MakeComponent(std::string_view type) {
+    auto maker = Makers().find(type);
+    return maker == Makers().end() ? nullptr : maker->second();
+}
+
+std::vector<std::string> ComponentTypes() {
+    std::vector<std::string> types;
+    for (auto& [type, make] : Makers()) types.push_back(type);
+    return types;
+}
+
+Component::~Component() = default;
+
+void Component::Attach(Node& node, std::unique_ptr<Component> component) {
+    Component* one = component.get();
+    one->owner = &node;
+    node.components.push_back(std::move(component));
+    if (!node.active) return;
+    one->created = true;
+    Stage::Guard(one, [one] { one->OnCreate(); });
+    if (node.active) one->Enable();
+}
+
+void Component::Enable() {
+    if (running || !enabled || !created || IsRemoved()) return;
+    running = true;
+    Stage& stage = TheStage();
+    if (!started) stage.starting.push_back(this);
+    if (updates && !std::exchange(listed, true)) stage.updating.push_back(this);
+    Stage::Guard(this, [this] { OnEnable(); });
+}
+
+void Component::Disable() {
+    if (!std::exchange(running, false)) return;
+    StopTasks();
+    Stage::Guard(this, [this] { OnDisable(); });
+    StopTasks();  // what OnDisable began in vain
+}
+
+void Component::SetEnabled(bool switchedOn) {
+    if (enabled == switchedOn) return;
+    enabled = switchedOn;
+    if (!enabled) Disable();
+    else if (owner && owner->active) Enable();
+}
+
+bool Component::IsRunning() const { return running; }
+
+TaskHandle Component::Run(Task task) {
+    if (!running || IsRemoved()) return {};
+    return TheStage().waits->Run(*this, std::move(task));
+}
+void Component::StopTasks() { TheStage().waits->StopTasks(*this); }
+
+void Component::After(float seconds, std::string_view called, std::function<void()> call, Time time) {
+    if (!IsRemoved()) TheStage().waits->Call(*this, seconds, false, called, std::move(call), time);
+}
+void Component::Every(float seconds, std::string_view called, std::function<void()> call, Time time) {
+    if (!IsRemoved()) TheStage().waits->Call(*this, seconds, true, called, std::move(call), time);
+}
+void Component::Cancel(std::string_view called) { TheStage().waits->Cancel(*this, called); }
+void Component::CancelAll() { TheStage().waits->Cancel(*this, {}); }
+bool Component::IsWaiting(std::string_view called) const { return TheStage().waits->IsWaiting(*this, called); }

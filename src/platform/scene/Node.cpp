@@ -1,0 +1,186 @@
+#include "platform/scene/Node.h"
+
+#include <numbers>
+
+#include "platform/scene/Stage.h"
+
+Node::Node(std::string called) : name(std::move(called)) {}
+Node::~Node() = default;
+
+std::vector<Node*> Node::Children() const {
+    std::vector<Node*> copy;
+    copy.reserve(children.size());
+    for (auto& child : children) copy.push_back(child.get());
+    return copy;
+}
+
+int Node::SiblingIndex() const {
+    if (!parent) return 0;
+    auto& all = parent->children;
+    return static_cast<int>(std::ranges::find(all, this, &std::unique_ptr<Node>::get) - all.begin());
+}
+
+void Node::SetSiblingIndex(int index) {
+    if (!parent) return;
+    auto& all = parent->children;
+    auto from = all.begin() + SiblingIndex();
+    auto to = all.begin() + std::clamp(index, 0, static_cast<int>(all.size()) - 1);
+    if (from < to) std::rotate(from, from + 1, to + 1);
+    else std::rotate(to, from, from + 1);
+}
+
+Node* Node::Find(std::string_view path) const {
+    auto slash = path.find('/');
+    std::string_view first = path.substr(0, slash);
+    std::vector<const Node*> level{this}, below;
+    for (; !level.empty(); level = std::exchange(below, {}))
+        for (const Node* node : level)
+            for (auto& child : node->children) {
+                below.push_back(child.get());
+                if (child->name != first) continue;
+                if (slash == std::string_view::npos) return child.get();
+                if (Node* found = child->Find(path.substr(slash + 1))) return found;
+            }
+    return nullptr;
+}
+
+std::string Node::Path() const { return parent && parent->parent ? parent->Path() + "/" + name : name; }
+
+Node& Node::AddChild(std::string called) {
+    auto& child = children.emplace_back(std::make_unique<Node>(std::move(called)));
+    child->parent = this;
+    if (active) child->Activate();
+    return *child;
+}
+
+std::unique_ptr<Node> Node::Detach() {
+    auto& all = parent->children;
+    auto place = all.begin() + SiblingIndex();
+    std::unique_ptr<Node> self = std::move(*place);
+    all.erase(place);
+    parent = nullptr;
+    return self;
+}
+
+void Node::SetParent(Node& other, bool keepPlaceOnCanvas) {
+    if (!parent || parent == &other) return;
+    for (Node* node = &other; node; node = node->parent)
+        if (node == this) throw std::logic_error(Path() + " can't hang below itself");
+    Vec2 place = PlaceOnCanvas();
+    if (active && !other.active) Deactivate();
+    std::unique_ptr<Node> self = Detach();
+    parent = &other;
+    other.children.push_back(std::move(self));
+    if (keepPlaceOnCanvas) SetPlaceOnCanvas(place);
+    if (on && other.active && !active) Activate();
+}
+
+void Node::SetActive(bool switchedOn) {
+    if (on == switchedOn || IsRemoved()) return;
+    on = switchedOn;
+    if (!parent || !parent->active) return;
+    if (on) Activate();
+    else Deactivate();
+}
+
+// First all is created, then all is enabled. Hooks may hide what comes later: that is then left out.
+void Node::Activate() {
+    std::vector<Node*> coming{this};
+    for (size_t i = 0; i < coming.size(); ++i) {
+        coming[i]->active = true;
+        for (auto& child : coming[i]->children)
+            if (child->on) coming.push_back(child.get());
+    }
+    std::vector<Component*> all;  // in the order of the tree
+    Gather(all);
+    std::erase_if(all, [](Component* one) { return !one->node().active; });
+    for (Component* one : all) {
+        if (one->created || !one->node().active) continue;
+        one->created = true;
+        Stage::Guard(one, [one] { one->OnCreate(); });
+    }
+    for (Component* one : all)
+        if (one->node().active) one->Enable();
+}
+
+void Node::Deactivate() {
+    std::vector<Node*> going{this};
+    for (size_t i = 0; i < going.size(); ++i) {
+        going[i]->active = false;
+        for (auto& child : going[i]->children)
+            if (child->active) going.push_back(child.get());
+    }
+    std::vector<Component*> all;
+    Gather(all);
+    for (Component* one : all)
+        if (!one->node().active) one->Disable();
+}
+
+void Node::Gather(std::vector<Component*>& into) const {
+    for (auto& component : components) into.push_back(component.get());
+    for (auto& child : children) child->Gather(into);
+}
+
+void Node::Remove() {
+    if (IsRemoved() || !parent) return;
+    if (active) Deactivate();
+    if (IsRemoved()) return;  // one of its hooks did it already
+    TheStage().gone.push_back(Detach());
+    MarkAllRemoved();
+}
+
+void Node::MarkAllRemoved() {
+    MarkRemoved();
+    for (auto& component : components) component->MarkRemoved();
+    for (auto& child : children) child->MarkAllRemoved();
+}
+
+void Node::DestroyAll() {
+    std::vector<Component*> all;
+    Gather(all);
+    for (Component* one : all)
+        if (std::exchange(one->created, false)) Stage::Guard(one, [one] { one->OnDestroy(); });
+}
+
+void Node::KeepBetweenScenes() {
+    if (std::exchange(persistent, true) || !parent) return;
+    SetParent(TheStage().Persistent());
+}
+
+Component& Node::Add(std::string_view type) {
+    auto made = MakeComponent(type);
+    if (!made) throw std::runtime_error("there is no component " + std::string(type));
+    Component& component = *made;
+    Component::Attach(*this, std::move(made));
+    return component;
+}
+
+Matrix Node::ToParent() const {
+    Vec2 place = at;
+    if (parent) place += (anchor - parent->pivot) * parent->size;
+    if (rotation == 0) return {scale.x, 0, 0, scale.y, place.x, place.y};
+    float turn = rotation * std::numbers::pi_v<float> / 180, c = std::cos(turn), s = std::sin(turn);
+    return {c * scale.x, s * scale.x, -s * scale.y, c * scale.y, place.x, place.y};
+}
+
+Matrix Node::ToCanvas() const { return parent ? parent->ToCanvas() * ToParent() : ToParent(); }
+Vec2 Node::PlaceOnCanvas() const { return ToCanvas() * Vec2{}; }
+
+void Node::SetPlaceOnCanvas(Vec2 place) {
+    if (!parent) at = place;
+    else at = parent->ToCanvas().Inverse() * place - (anchor - parent->pivot) * parent->size;
+}
+
+Rect Node::Bounds() const {
+    if (size.x != 0 || size.y != 0) return {-pivot * size, size};
+    Rect all, one;
+    for (auto& component : components) {
+        if (!component->Bounds(one)) continue;
+        if (all.size == Vec2{}) all = one;
+        Vec2 low{std::min(all.at.x, one.at.x), std::min(all.at.y, one.at.y)};
+        Vec2 high{std::max(all.at.x + all.size.x, one.at.x + one.size.x),
+                  std::max(all.at.y + all.size.y, one.at.y + one.size.y)};
+        all = {low, high - low};
+    }
+    return all;
+}

@@ -1,0 +1,280 @@
+#include "platform/scene/SceneLoader.h"
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+#include "platform/base/Names.h"
+#include "platform/device/Device.h"
+#include "platform/draw/Layers.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+
+namespace {
+std::map<std::string, Json>& Files() {
+    static std::map<std::string, Json> files;
+    return files;
+}
+
+const Json& File(const std::string& name) {
+    auto [place, fresh] = Files().try_emplace(name);
+    if (!fresh) return place->second;
+    auto path = TheDevice().AssetFolder() / (name + ".json");
+    try {
+        std::ifstream file(path);
+        if (!file) throw std::runtime_error("there is no such file");
+        place->second = Json::parse(file, nullptr, true, true);
+    } catch (const std::exception& error) {
+        Files().erase(place);
+        throw std::runtime_error(path.string() + ": " + error.what());
+    }
+    return place->second;
+}
+
+// ---- Templates: a node's own words are laid over those of the template it names ----
+
+Json* Named(Json& tree, std::string_view path) {
+    auto slash = path.find('/');
+    std::vector<Json*> level{&tree}, below;
+    for (; !level.empty(); level = std::exchange(below, {}))
+        for (Json* node : level)
+            if (auto children = node->find("children"); children != node->end())
+                for (Json& child : *children) {
+                    below.push_back(&child);
+                    if (child.value("name", "") != path.substr(0, slash)) continue;
+                    if (slash == std::string_view::npos) return &child;
+                    if (Json* found = Named(child, path.substr(slash + 1))) return found;
+                }
+    return nullptr;
+}
+
+void AllNames(const Json& tree, std::vector<std::string>& names) {
+    if (auto children = tree.find("children"); children != tree.end())
+        for (const Json& child : *children) names.push_back(child.value("name", "")), AllNames(child, names);
+}
+
+void Lay(Json& over, const Json& words);
+
+void SetPart(Json& tree, const std::string& name, const Json& words) {
+    Json* part = Named(tree, name);
+    if (!part) {
+        std::vector<std::string> known;
+        AllNames(tree, known);
+        throw std::runtime_error("has no part " + name + Hint(name, known));
+    }
+    Lay(*part, words);
+}
+
+Json Expanded(const Json& node, int depth = 0) {
+    for (const char* kind : {"template", "layout"}) {
+        auto named = node.find(kind);
+        if (named == node.end()) continue;
+        if (depth > 3) throw std::runtime_error("templates of templates of templates: " + named->get<std::string>());
+        std::string file = std::string(kind) + "s/" + named->get<std::string>();
+        Json whole = Expanded(File(file), depth + 1);
+        Json words = node;
+        words.erase(kind);
+        try {
+            Lay(whole, words);
+        } catch (const std::exception& error) {
+            throw std::runtime_error(file + " " + error.what());
+        }
+        return whole;
+    }
+    return node;
+}
+
+void Lay(Json& over, const Json& words) {
+    for (auto& [key, value] : words.items()) {
+        if (key == "parts") {
+            for (auto& [name, part] : value.items()) SetPart(over, name, part);
+        } else if (key == "set") {
+            for (auto& [place, field] : value.items()) {
+                auto dot = place.find('.');
+                if (dot == std::string::npos) throw std::runtime_error("set " + place + ": must be Component.Field");
+                over[place.substr(0, dot)][place.substr(dot + 1)] = field;
+            }
+        } else if (key == "children") {
+            for (auto& child : value) over["children"].push_back(child);
+        } else if (value.is_object() && over.contains(key) && over[key].is_object()) {
+            over[key].update(value);
+        } else {
+            over[key] = value;
+        }
+    }
+}
+
+// ---- Building ----
+
+class Builder : public FieldSource {
+  public:
+    explicit Builder(std::string fileName) : file(std::move(fileName)) {}
+
+    void Build(Node& node, const Json& json) {
+        current = &node;
+        if (json.contains("template") || json.contains("layout")) scopes.push_back(&node);
+        Json expanded;
+        const Json* words = &json;
+        if (json.contains("template") || json.contains("layout")) {
+            Try([&] { expanded = Expanded(json); });
+            words = &expanded;
+        }
+        for (auto& [key, value] : words->items()) {
+            current = &node;
+            Try([&, &key = key, &value = value] {
+                try {
+                    Read(node, key, value);
+                } catch (const std::exception& error) {
+                    throw std::runtime_error(key + ": " + error.what());
+                }
+            });
+        }
+        if (auto children = words->find("children"); children != words->end())
+            for (const Json& child : *children) {
+                std::string name = child.value("name", "");
+                if (child.value("persistent", false) && TheStage().Persistent().Find(name)) continue;  // stands already
+                Build(node.AddChild(name), child);
+            }
+    }
+
+    void FillFields() {
+        for (auto& [component, words] : waiting) {
+            current = &component->node();
+            FieldList fields(component);
+            component->Fields(fields);
+            Try([&, &c = component, &w = words] {
+                try {
+                    ReadStruct(w, fields, *this);
+                } catch (const std::exception& error) {
+                    throw std::runtime_error(NameOfType(typeid(*c)) + ": " + error.what());
+                }
+            });
+        }
+    }
+
+    Node* FindNode(const std::string& name) override {
+        for (Node* node = current; node; node = node->Parent())
+            if (!node->Parent() || std::ranges::find(scopes, node) != scopes.end()) {
+                if (node->name == name) return node;
+                if (Node* found = node->Find(name)) return found;
+            }
+        return TheStage().Find(name);
+    }
+
+    std::function<void()> FindAction(const std::string& text) override {
+        auto dot = text.find('.');
+        auto bracket = text.find('(');
+        if (dot == std::string::npos) Fail("must be Component.Action, not " + text);
+        std::string type = text.substr(0, dot), name = text.substr(dot + 1, bracket - dot - 1), argument;
+        if (bracket != std::string::npos) argument = text.substr(bracket + 1, text.size() - bracket - 2);
+        Component* component = FindComponent(type);
+        if (!component) Fail("there is no " + type + " here" + Hint(type, ComponentTypes()));
+        FieldList fields(component);
+        component->Fields(fields);
+        std::vector<std::string> known;
+        for (auto& call : fields.calls) {
+            if (call.name == name)
+                return [target = Ref<Component>(component), run = call.run, argument] {
+                    if (target) run(argument);
+                };
+            known.emplace_back(call.name);
+        }
+        throw std::runtime_error(type + " has no action " + name + Hint(name, known));
+    }
+
+    [[noreturn]] void Fail(const std::string& why) override { throw std::runtime_error(why); }
+
+  private:
+    void Read(Node& node, const std::string& key, const Json& value) {
+        if (key == "name") return ReadField(value, node.name, *this);
+        if (key == "at") return ReadField(value, node.at, *this);
+        if (key == "size") return ReadField(value, node.size, *this);
+        if (key == "pivot") return ReadField(value, node.pivot, *this);
+        if (key == "anchor") return ReadField(value, node.anchor, *this);
+        if (key == "scale") return ReadField(value, node.scale, *this);
+        if (key == "rotation") return ReadField(value, node.rotation, *this);
+        if (key == "colour") return ReadField(value, node.colour, *this);
+        if (key == "opacity") return ReadField(value, node.opacity, *this);
+        if (key == "order") return ReadField(value, node.order, *this);
+        if (key == "active") {
+            bool on = true;
+            ReadField(value, on, *this);
+            return node.SetActive(on);
+        }
+        if (key == "persistent") {
+            if (value.get<bool>()) node.KeepBetweenScenes();
+            return;
+        }
+        if (key == "layer") {
+            auto known = std::ranges::find(Layer::Names, value.get<std::string>(), [](auto& one) { return one.first; });
+            if (known == Layer::Names.end()) Fail("there is no layer " + value.get<std::string>());
+            return void(node.layer = known->second);
+        }
+        if (key == "children" || key == "template" || key == "layout" || key == "//") return;
+        if (!MakeComponent(key)) Fail("there is no such component" + Hint(key, ComponentTypes()));
+        waiting.emplace_back(&node.Add(key), value);
+    }
+
+    Component* FindComponent(const std::string& type) {
+        auto is = [&](Component* one) { return NameOfType(typeid(*one)) == type; };
+        for (Node* node = current; node; node = node->Parent())
+            for (auto& one : node->Components())
+                if (is(one.get())) return one.get();
+        for (Node* node = current; node; node = node->Parent())
+            if (!node->Parent() || std::ranges::find(scopes, node) != scopes.end())
+                for (Component* one : node->GetAll<Component>())
+                    if (is(one)) return one;
+        for (Node* tree : {&TheStage().Root(), &TheStage().Persistent()})
+            for (Component* one : tree->GetAll<Component>())
+                if (is(one)) return one;
+        return nullptr;
+    }
+
+    template <class Call>
+    void Try(Call&& call) {
+        try {
+            call();
+        } catch (const Located&) {
+            throw;
+        } catch (const std::exception& error) {
+            throw Located(file + ": " + current->Path() + ": " + error.what());
+        }
+    }
+    struct Located : std::runtime_error {  // tells file and path already
+        using std::runtime_error::runtime_error;
+    };
+
+    std::string file;
+    Node* current = nullptr;
+    std::vector<Node*> scopes;
+    std::vector<std::pair<Component*, Json>> waiting;
+};
+}
+
+std::unique_ptr<Node> SceneLoader::Scene(const std::string& name) {
+    auto root = std::make_unique<Node>(name);
+    Builder builder("scenes/" + name);
+    builder.Build(*root, File("scenes/" + name));
+    builder.FillFields();
+    return root;
+}
+
+Node& SceneLoader::Spawn(const std::string& templateName, Node& parent) {
+    auto made = std::make_unique<Node>(templateName.substr(templateName.rfind('/') + 1));
+    Node& node = *made;
+    Builder builder("templates/" + templateName);
+    node.parent = &parent;  // so that names are found outside the template, too
+    builder.Build(node, Json{{"template", templateName}});
+    builder.FillFields();
+    parent.children.push_back(std::move(made));
+    if (node.on && parent.active) node.Activate();
+    return node;
+}
+
+std::map<int, std::string> SceneLoader::SceneList() {
+    std::map<int, std::string> list;
+    if (!std::filesystem::exists(TheDevice().AssetFolder() / "scenes/scenes.json")) return list;
+    for (auto& [name, index] : File("scenes/scenes").items()) list[index.get<int>()] = name;
+    return list;
+}
+
+void SceneLoader::Forget() { Files().clear(); }

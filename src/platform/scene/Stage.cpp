@@ -1,0 +1,180 @@
+#include "platform/scene/Stage.h"
+
+#include "platform/base/Log.h"
+#include "platform/base/Names.h"
+#include "platform/device/Device.h"
+#include "platform/scene/SceneLoader.h"
+#include "platform/scene/Waits.h"
+
+Stage& TheStage() {
+    static Stage stage;
+    return stage;
+}
+
+Stage::Stage()
+    : root(std::make_unique<Node>("Scene")),
+      persistent(std::make_unique<Node>("Persistent")),
+      waits(std::make_unique<Waits>()) {
+    root->active = persistent->active = true;
+}
+
+Stage::~Stage() = default;
+
+void Stage::Report(const Removable* owner, const char* what) {
+    std::string where;
+    const Node* node = dynamic_cast<const Node*>(owner);
+    if (auto* component = dynamic_cast<const Component*>(owner)) {
+        node = &component->node();
+        where = NameOfType(typeid(*component)) + " of ";
+    }
+    LogError(where + (node ? node->Path() : "the game") + ": " + what);
+}
+
+void Stage::AddScene(int index, std::string name) { sceneList[index] = std::move(name); }
+
+std::shared_ptr<SceneLoading> Stage::Load(int index) {
+    auto known = sceneList.find(index);
+    if (known == sceneList.end()) {
+        sceneList.merge(SceneLoader::SceneList());
+        known = sceneList.find(index);
+    }
+    if (known == sceneList.end()) throw std::runtime_error("there is no scene " + std::to_string(index));
+    return Load(known->second);
+}
+
+std::shared_ptr<SceneLoading> Stage::Load(std::string_view scene) {
+    auto loading = std::make_shared<SceneLoading>();
+    loading->scene = scene;
+    coming = Coming{loading, nullptr};
+    return loading;
+}
+
+void Stage::Open(std::string_view scene) {
+    auto built = SceneLoader::Scene(std::string(scene));
+    coming.reset();
+    OpenBuilt(std::move(built), std::string(scene));
+}
+
+// One piece of work a step, so that the loading screen keeps moving.
+void Stage::RunLoading() {
+    if (!coming) return;
+    auto loading = coming->loading;
+    if (!coming->built) {
+        Guard(nullptr, [&] { coming->built = SceneLoader::Scene(loading->scene); });
+        if (!coming->built) return coming.reset();  // the scene has a fault, which is in the log
+        loading->progress = 0.3f;
+        return;
+    }
+    float ready = prepare ? prepare(*coming->built) : 1;
+    loading->progress = std::max(loading->progress, 0.3f + 0.6f * ready);
+    if (ready < 1 || !loading->mayOpen) return;
+    auto built = std::move(coming->built);
+    coming.reset();
+    OpenBuilt(std::move(built), loading->scene);
+    loading->progress = 1;
+    loading->done = true;
+}
+
+void Stage::Close() {
+    root->Deactivate();
+    root->MarkAllRemoved();
+    gone.push_back(std::move(root));
+    RemoveTheGone();
+    root = std::make_unique<Node>("Scene");
+    root->active = true;
+    sceneName.clear();
+    sceneIndex = -1;
+}
+
+void Stage::OpenBuilt(std::unique_ptr<Node> scene, const std::string& name) {
+    Close();
+    root = std::move(scene);
+    root->size = persistent->size = TheDevice().canvas;
+    sceneName = name;
+    if (sceneList.empty()) sceneList = SceneLoader::SceneList();
+    for (auto& [index, known] : sceneList)
+        if (known == name) sceneIndex = index;
+    for (Node* node : root->Children())
+        if (node->persistent) {
+            auto self = node->Detach();
+            self->parent = persistent.get();
+            persistent->children.push_back(std::move(self));
+            if (node->on) node->Activate();
+        }
+    root->Activate();
+}
+
+Node& Stage::Spawn(std::string_view templateName, Node& parent) {
+    return SceneLoader::Spawn(std::string(templateName), parent);
+}
+
+Node* Stage::Find(std::string_view path) const {
+    Node* found = root->Find(path);
+    return found ? found : persistent->Find(path);
+}
+
+void Stage::Frame(double realSeconds) {
+    constexpr int Most = 5;  // after a long frame the game is late rather than jumpy
+    behind = std::min(behind + realSeconds, Most * static_cast<double>(StepSeconds));
+    while (behind > StepSeconds * 0.999) {
+        behind -= StepSeconds;
+        Step();
+    }
+}
+
+void Stage::Step() {
+    ++steps;
+    gameTime += static_cast<double>(StepSeconds) * timeScale;
+    realTime += StepSeconds;
+    root->size = persistent->size = TheDevice().canvas;
+
+    auto run = [this](Phase phase) {
+        auto& calls = phases[static_cast<size_t>(phase)];
+        for (size_t i = 0; i < calls.size(); ++i) Guard(nullptr, calls[i]);
+    };
+    run(Phase::Input);
+    waits->Step();
+    StartNew();
+    RunUpdates();
+    run(Phase::Motion);
+    run(Phase::Layout);
+    for (auto& call : std::exchange(atStepEnd, {})) Guard(nullptr, call);
+    RemoveTheGone();
+    RunLoading();
+}
+
+void Stage::StartNew() {
+    for (size_t i = 0; i < starting.size(); ++i) {  // grows while it runs
+        Component* one = starting[i];
+        if (!one->running || std::exchange(one->started, true)) continue;
+        Guard(one, [one] { one->OnStart(); });
+    }
+    starting.clear();
+}
+
+void Stage::RunUpdates() {
+    for (size_t i = 0, count = updating.size(); i < count; ++i) {
+        Component* one = updating[i];
+        if (one->running && one->started) Guard(one, [one] { one->OnUpdate(); });
+    }
+    std::erase_if(updating, [](Component* one) {
+        if (one->running && one->updates) return false;
+        one->listed = false;
+        return true;
+    });
+}
+
+void Stage::RemoveTheGone() {
+    while (!gone.empty()) {
+        auto removed = std::exchange(gone, {});
+        for (auto& node : removed) node->DestroyAll();  // may remove others, which the next round takes
+        std::erase_if(updating, [](Component* one) { return one->IsRemoved(); });
+        std::erase_if(starting, [](Component* one) { return one->IsRemoved(); });
+        waits->ForgetTheGone();
+    }
+}
+
+void Stage::AtStepEnd(std::function<void()> call) { atStepEnd.push_back(std::move(call)); }
+void Stage::EachStep(Phase phase, std::function<void()> call) {
+    phases[static_cast<size_t>(phase)].push_back(std::move(call));
+}

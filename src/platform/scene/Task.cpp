@@ -1,0 +1,21 @@
+#include "platform/scene/Task.h"
+
+const Task::Wait& Task::Resume() {
+    while (true) {
+        Handle outer, innermost = handle;
+        while (innermost.promise().inner) outer = std::exchange(innermost, innermost.promise().inner);
+
+        innermost.promise().begun = true;
+        innermost.resume();
+        if (innermost.done()) {
+            if (!outer) {  // the whole task is through
+                if (auto error = std::exchange(innermost.promise().error, nullptr)) std::rethrow_exception(error);
+                return innermost.promise().wait;
+            }
+            outer.promise().inner = {};  // its await_resume throws on what the inner one threw
+            continue;
+        }
+        Handle next = innermost.promise().inner;
+        if (!next || next.promise().begun) return innermost.promise().wait;
+    }
+}

@@ -1,0 +1,155 @@
+#include "platform/base/Log.h"
+#include "support/EmptyStage.h"
+
+namespace {
+struct Diary : Component {  // writes down which hooks ran
+    static inline std::string text;
+    void Write(const char* what) const { text += node().name + "." + what + " "; }
+    void OnCreate() override { Write("create"); }
+    void OnEnable() override { Write("enable"); }
+    void OnStart() override { Write("start"); }
+    void OnUpdate() override { Write("update"); }
+    void OnDisable() override { Write("disable"); }
+    void OnDestroy() override { Write("destroy"); }
+};
+
+struct Does : Component {  // what a test gives it, in each update
+    std::function<void(Does&)> what;
+    int updates = 0;
+    void OnUpdate() override {
+        ++updates;
+        if (what) what(*this);
+    }
+};
+
+class NodeTest : public EmptyStage {
+  protected:
+    NodeTest() { Diary::text.clear(); }
+    static std::string TakeDiary() { return std::exchange(Diary::text, ""); }
+};
+}
+
+TEST_F(NodeTest, HooksOfATreeRunInOrderAndOnce) {
+    Node& house = root.AddChild("house");
+    house.SetActive(false);
+    house.Add<Diary>();
+    house.AddChild("room").Add<Diary>();
+    EXPECT_EQ(TakeDiary(), "");
+
+    house.SetActive(true);
+    EXPECT_EQ(TakeDiary(), "house.create room.create house.enable room.enable ");
+    house.SetActive(true);
+    TheStage().Step();
+    EXPECT_EQ(TakeDiary(), "house.start room.start house.update room.update ");
+
+    house.SetActive(false);
+    house.SetActive(true);
+    TheStage().Step();
+    EXPECT_EQ(TakeDiary(), "house.disable room.disable house.enable room.enable house.update room.update ");
+
+    house.Remove();
+    EXPECT_EQ(TakeDiary(), "house.disable room.disable ");
+    TheStage().Step();
+    EXPECT_EQ(TakeDiary(), "house.destroy room.destroy ");
+}
+
+TEST_F(NodeTest, AHookMayHideWhatIsJustAppearing) {
+    struct HidesNext : Component {
+        void OnCreate() override { node().Parent()->Find("next")->SetActive(false); }
+    };
+    Node& house = root.AddChild("house");
+    house.SetActive(false);
+    house.AddChild("first").Add<HidesNext>();
+    Node& next = house.AddChild("next");
+    next.Add<Diary>();
+    house.SetActive(true);
+    TheStage().Step();
+    EXPECT_EQ(TakeDiary(), "");
+    next.SetActive(true);
+    EXPECT_EQ(TakeDiary(), "next.create next.enable ");
+}
+
+TEST_F(NodeTest, ItMayHideOrRemoveItselfAndSiblingsInItsUpdate) {
+    for (bool removes : {false, true}) {
+        std::vector<Does*> all;
+        for (int i = 0; i < 4; ++i) all.push_back(&root.AddChild("sibling").Add<Does>());
+        all[1]->what = [&](Does& self) {
+            auto end = [&](Node& node) { removes ? node.Remove() : node.SetActive(false); };
+            end(self.node());
+            end(all[0]->node());
+            end(all[2]->node());
+            self.updates += 10;  // the running function goes on
+        };
+        Ref<Does> hidden = all[2];
+        int childrenBefore = root.ChildCount();
+        TheStage().Step();
+        EXPECT_EQ(all[3]->updates, 1);
+        EXPECT_EQ(root.ChildCount(), removes ? childrenBefore - 3 : childrenBefore);
+        EXPECT_EQ(static_cast<bool>(hidden), !removes);
+        EXPECT_TRUE(removes || hidden->updates == 0);
+        TheStage().Step();
+        EXPECT_EQ(all[3]->updates, 2);
+        for (Node* node : root.Children()) node->Remove();
+    }
+}
+
+TEST_F(NodeTest, RemovalIsSeenInTheNextLine) {
+    Node& plate = root.AddChild("plate");
+    Ref<Node> dish = plate.AddChild("dish");
+    Ref<Does> does = dish->Add<Does>();
+    plate.Remove();
+    EXPECT_EQ(root.ChildCount(), 0);
+    EXPECT_FALSE(dish);
+    EXPECT_FALSE(does);
+    EXPECT_THROW(dish->Path(), std::logic_error);
+}
+
+TEST_F(NodeTest, AnExceptionEndsOnlyItsOwnHook) {
+    auto& bad = root.AddChild("bad").Add<Does>();
+    auto& good = root.AddChild("good").Add<Does>();
+    bad.what = [](Does&) { throw std::runtime_error("out of flour"); };
+    TheStage().Step();
+    TheStage().Step();
+    EXPECT_EQ(good.updates, 2);
+    EXPECT_EQ(bad.updates, 2);
+    auto errors = TakeLoggedErrors();
+    ASSERT_EQ(errors.size(), 2u);
+    EXPECT_NE(errors[0].find("bad: out of flour"), std::string::npos) << errors[0];
+}
+
+TEST_F(NodeTest, FindsByNameAndByWay) {
+    Node& pan1 = root.AddChild("Pan1");
+    Node& pan2 = root.AddChild("Pan2");
+    pan1.AddChild("deep").AddChild("Clock");
+    Node& clock = pan2.AddChild("Clock");
+    EXPECT_EQ(root.Find("Clock"), &clock);  // the nearest level first
+    EXPECT_EQ(root.Find("Pan1/deep/Clock"), pan1.Find("Clock"));
+    EXPECT_EQ(root.Find("Pan2/deep"), nullptr);
+}
+
+TEST_F(NodeTest, PlacesFollowAnchorSizeTurnAndScale) {
+    Node& panel = root.AddChild("panel");
+    panel.at = {100, 50}, panel.size = {400, 200}, panel.scale = {2, 2}, panel.rotation = 90;
+    Node& corner = panel.AddChild("corner");
+    corner.anchor = {1, 1}, corner.at = {-10, 0};
+    Vec2 place = corner.PlaceOnCanvas();  // (190, 100) from the middle, doubled, turned left
+    EXPECT_NEAR(place.x, 100 - 200, 0.01);
+    EXPECT_NEAR(place.y, 50 + 380, 0.01);
+    corner.SetPlaceOnCanvas({0, 0});
+    EXPECT_NEAR(corner.PlaceOnCanvas().Length(), 0, 0.01);
+    corner.SetPlaceOnCanvas({33, 44});
+    corner.SetParent(root);
+    EXPECT_NEAR(corner.PlaceOnCanvas().x, 33, 0.01);
+}
+
+TEST_F(NodeTest, PersistentNodesSurviveTheirScene) {
+    Node& music = root.AddChild("music");
+    music.Add<Diary>();
+    music.KeepBetweenScenes();
+    TakeDiary();
+    TheStage().Close();
+    EXPECT_EQ(TakeDiary(), "");
+    EXPECT_EQ(TheStage().Find("music"), &music);
+    TheStage().Step();
+    EXPECT_EQ(TakeDiary(), "music.start music.update ");
+}

@@ -1,0 +1,135 @@
+#include "platform/scene/SceneLoader.h"
+
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "platform/scene/FieldList.h"
+#include "support/EmptyStage.h"
+
+namespace {
+enum class Kind { Box, Pan };
+std::span<const std::string_view> NamesOf(Kind) {
+    static constexpr std::string_view names[]{"Box", "Pan"};
+    return names;
+}
+
+struct Row {
+    int price = 0;
+    std::string word;
+    void Fields(FieldList& f) { f("price", price), f("word", word); }
+};
+
+struct Kitchen : Component {
+    std::vector<Ref<Node>> foods;
+    Ref<Kitchen> other;
+    Kind kind = Kind::Box;
+    std::vector<Row> rows;
+    Actions onDone;
+    int rings = 0;
+
+    void Ring(int times) { rings += times; }
+    void Fields(FieldList& f) override {
+        f("foods", foods), f("other", other), f("kind", kind), f("rows", rows), f("onDone", onDone);
+        f.Action("Ring", &Kitchen::Ring);
+    }
+};
+REGISTER_COMPONENT(Kitchen);
+
+class SceneLoaderTest : public EmptyStage {
+  protected:
+    SceneLoaderTest() {
+        setenv("SKILLET_ASSETS", folder.c_str(), 1);
+        SceneLoader::Forget();
+    }
+    ~SceneLoaderTest() override {
+        unsetenv("SKILLET_ASSETS");
+        SceneLoader::Forget();
+        std::filesystem::remove_all(folder);
+    }
+    void Write(const std::string& name, const std::string& text) {
+        std::filesystem::create_directories((folder / name).parent_path());
+        std::ofstream(folder / (name + ".json")) << text;
+    }
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("scenes" + std::to_string(getpid()));
+};
+}
+
+TEST_F(SceneLoaderTest, ReadsNodesFieldsTemplatesAndActions) {
+    Write("layouts/pan", R"({"name":"pan","size":[92,60],"children":[{"name":"lid","at":[0,5],"children":[{"name":"knob"}]}]})");
+    Write("templates/station", R"({"layout":"pan","Kitchen":{"kind":"Pan","foods":["lid"]},"parts":{"lid/knob":{"scale":2}}})");
+    Write("scenes/Room", R"--({"children":[
+        {"name":"one","template":"station","at":[10,20],"set":{"Kitchen.rows":[{"price":3},{"word":"b"}]}},
+        {"name":"two","template":"station","Kitchen":{"foods":["lid",null,"one"],"other":"one","onDone":"Kitchen.Ring(2)"},"active":false}]})--");
+    TheStage().Open("Room");
+    auto* one = TheStage().Find("one")->Get<Kitchen>();
+    auto* two = TheStage().Find("two")->Get<Kitchen>();
+    EXPECT_EQ(one->node().at, (Vec2{10, 20}));
+    EXPECT_EQ(one->node().size, (Vec2{92, 60}));
+    EXPECT_EQ(one->foods.at(0), one->node().Find("lid"));  // each finds its own
+    EXPECT_EQ(two->foods.at(0), two->node().Find("lid"));
+    EXPECT_EQ(one->kind, Kind::Pan);
+    EXPECT_EQ(one->rows.at(0).price, 3);
+    EXPECT_EQ(one->node().Find("knob")->scale.x, 2);
+    EXPECT_FALSE(two->foods.at(1));
+    EXPECT_EQ(two->foods.at(2), &one->node());
+    EXPECT_EQ(two->other, one);
+    EXPECT_FALSE(two->node().IsActive());
+    two->onDone();
+    EXPECT_EQ(two->rings, 2);
+
+    Node& spawned = TheStage().Spawn("station", one->node());
+    EXPECT_TRUE(spawned.IsActive());
+    EXPECT_EQ(spawned.Get<Kitchen>()->foods.at(0)->Parent(), &spawned);
+}
+
+TEST_F(SceneLoaderTest, AFaultNamesFilePathAndTheNearestRightName) {
+    struct {
+        const char *scene, *says;
+    } cases[]{
+        {R"({"children":[{"name":"a","Kitchn":{}}]})", "a: Kitchn: there is no such component; the nearest is Kitchen"},
+        {R"({"children":[{"name":"a","Kitchen":{"food":[]}}]})", "a: Kitchen: has no field food; the nearest is foods"},
+        {R"({"children":[{"name":"a","Kitchen":{"kind":"Pam"}}]})", "a: Kitchen: kind: can't be Pam; the nearest is Pan"},
+        {R"({"children":[{"name":"a","Kitchen":{"foods":["b"]}}]})", "a: Kitchen: foods: there is no node b"},
+        {R"({"children":[{"name":"a","Kitchen":{"onDone":"Kitchen.Rin"}}]})", "has no action Rin; the nearest is Ring"},
+        {R"({"children":[{"name":"a","at":[1]}]})", "a: at: must be [x, y]"},
+        {R"({"children":[)", "parse error"},
+    };
+    for (auto& [scene, says] : cases) {
+        Write("scenes/Wrong", scene);
+        SceneLoader::Forget();
+        try {
+            TheStage().Open("Wrong");
+            ADD_FAILURE() << "loaded " << scene;
+        } catch (const std::exception& error) {
+            EXPECT_NE(std::string(error.what()).find(says), std::string::npos) << error.what();
+            EXPECT_NE(std::string(error.what()).find("scenes/Wrong"), std::string::npos) << error.what();
+        }
+    }
+}
+
+TEST_F(SceneLoaderTest, ASecondCopyOfAPersistentNodeStaysOut) {
+    Write("scenes/Room", R"({"children":[{"name":"music","persistent":true,"Kitchen":{}},{"name":"user","Kitchen":{"other":"music"}}]})");
+    TheStage().Open("Room");
+    Node* music = TheStage().Find("music");
+    TheStage().Open("Room");
+    EXPECT_EQ(TheStage().Find("music"), music);
+    EXPECT_EQ(TheStage().Persistent().ChildCount(), 1);
+    EXPECT_EQ(TheStage().Find("user")->Get<Kitchen>()->other->node().name, "music");
+}
+
+TEST_F(SceneLoaderTest, ALoadWaitsUntilItMayOpen) {
+    Write("scenes/Room", R"({"children":[{"name":"door"}]})");
+    Write("scenes/scenes", R"({"Room": 4})");
+    auto loading = TheStage().Load(4);
+    loading->mayOpen = false;
+    Advance(1);
+    EXPECT_FLOAT_EQ(loading->progress, 0.9f);
+    EXPECT_FALSE(TheStage().Find("door"));
+    loading->mayOpen = true;
+    Advance(0.1);
+    EXPECT_TRUE(loading->done);
+    EXPECT_TRUE(TheStage().Find("door"));
+    EXPECT_EQ(TheStage().SceneIndex(), 4);
+}

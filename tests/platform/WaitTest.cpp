@@ -1,0 +1,132 @@
+#include "platform/base/Log.h"
+#include "support/EmptyStage.h"
+
+namespace {
+struct Waiter : Component {
+    std::string heard;
+
+    Task Say(std::string words, float after) {
+        heard += "(";
+        co_await Seconds(after);
+        heard += words + ")";
+    }
+    Task Both() {
+        co_await Say("a", 0.1f);
+        co_await Say("b", 0);
+        heard += "end";
+    }
+    Task HidesItself() {
+        heard += "1";
+        node().SetActive(false);
+        heard += "2";
+        co_await NextStep();
+        heard += "3";
+    }
+    Task Breaks() {
+        co_await Fails();
+        heard += "never";
+    }
+    Task Fails() {
+        co_await NextStep();
+        throw std::runtime_error("broken step");
+    }
+};
+
+class WaitTest : public EmptyStage {
+  protected:
+    Node& node = root.AddChild("node");
+    Waiter& waiter = node.Add<Waiter>();
+};
+}
+
+TEST_F(WaitTest, ATaskRunsToItsFirstWaitAtOnceAndThenStepByStep) {
+    waiter.Run(waiter.Both());
+    EXPECT_EQ(waiter.heard, "(");
+    Advance(0.1 - 1 / 60.0);
+    EXPECT_EQ(waiter.heard, "(");
+    TheStage().Step();
+    EXPECT_EQ(waiter.heard, "(a)(");  // a wait of 0 goes on in the next step
+    TheStage().Step();
+    EXPECT_EQ(waiter.heard, "(a)(b)end");
+}
+
+TEST_F(WaitTest, HidingEndsATaskEvenIfTheNodeIsShownAgainAtOnce) {
+    waiter.Run(waiter.Say("lost", 0.1f));
+    node.SetActive(false);
+    node.SetActive(true);
+    Advance(1);
+    EXPECT_EQ(waiter.heard, "(");
+
+    node.SetActive(false);
+    waiter.Run(waiter.Say("nothing", 0));
+    EXPECT_EQ(waiter.heard, "(");  // not even begun on a hidden node
+}
+
+TEST_F(WaitTest, ATaskMayHideItsOwnNodeAndEndsAtItsNextWait) {
+    waiter.Run(waiter.HidesItself());
+    Advance(0.1);
+    EXPECT_EQ(waiter.heard, "12");
+}
+
+TEST_F(WaitTest, ATaskIsStoppedByItsHandle) {
+    TaskHandle handle = waiter.Run(waiter.Say("lost", 0.1f));
+    EXPECT_TRUE(handle.IsRunning());
+    handle.Stop();
+    Advance(1);
+    EXPECT_EQ(waiter.heard, "(");
+    handle.Stop();
+}
+
+TEST_F(WaitTest, AnExceptionEndsTheWholeTaskAndIsLogged) {
+    waiter.Run(waiter.Breaks());
+    Advance(0.1);
+    EXPECT_EQ(waiter.heard, "");
+    ASSERT_EQ(TakeLoggedErrors().size(), 1u);
+}
+
+TEST_F(WaitTest, ADelayedCallGoesOnWhileTheNodeIsHiddenAndEndsWithIt) {
+    int calls = 0;
+    waiter.After(0.5f, "tip", [&] { ++calls; });
+    waiter.After(0.5f, "other", [&] { calls += 10; });
+    node.SetActive(false);
+    waiter.Cancel("other");
+    Advance(0.5 - 1 / 60.0);
+    EXPECT_EQ(calls, 0);
+    TheStage().Step();
+    EXPECT_EQ(calls, 1);
+
+    waiter.After(0.1f, "late", [&] { calls += 100; });
+    node.Remove();
+    Advance(1);
+    EXPECT_EQ(calls, 1);
+}
+
+TEST_F(WaitTest, ARepeatingCallKeepsItsPhaseAtAnyFrameRate) {
+    for (double framesPerSecond : {20.0, 60.0, 144.0}) {
+        int ticks = 0;
+        waiter.Every(0.1f, "tick", [&] { ++ticks; });
+        for (int frame = 0; frame < framesPerSecond * 10; ++frame) TheStage().Frame(1 / framesPerSecond);
+        EXPECT_NEAR(ticks, 100, 1) << framesPerSecond;
+        waiter.CancelAll();
+    }
+}
+
+TEST_F(WaitTest, GameTimeHasAScaleAndRealTimeHasNone) {
+    int game = 0, real = 0;
+    waiter.Every(0.1f, "game", [&] { ++game; });
+    waiter.Every(0.1f, "real", [&] { ++real; }, Time::Real);
+    TheStage().timeScale = 0;
+    Advance(1);
+    EXPECT_EQ(game, 0);
+    EXPECT_EQ(real, 10);
+    TheStage().timeScale = 2;
+    Advance(1);
+    EXPECT_EQ(game, 20);
+    EXPECT_EQ(real, 20);
+}
+
+TEST_F(WaitTest, ALongFrameIsCutToFiveSteps) {
+    uint64_t before = TheStage().steps;
+    TheStage().Frame(3);
+    EXPECT_EQ(TheStage().steps - before, 5u);
+}

@@ -1,0 +1,16 @@
+// A test fails when the game logged an error that the test did not take with TakeLoggedErrors().
+#include "platform/base/Log.h"
+
+namespace {
+class LoggedErrors : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override { TakeLoggedErrors(); }
+    void OnTestEnd(const testing::TestInfo&) override {
+        for (auto& error : TakeLoggedErrors()) ADD_FAILURE() << "the game logged an error: " << error;
+    }
+};
+
+[[maybe_unused]] const bool listening = [] {
+    testing::UnitTest::GetInstance()->listeners().Append(new LoggedErrors);
+    return true;
+}();
+}
