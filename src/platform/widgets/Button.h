@@ -1,12 +1,11 @@
-// Something to press: any node with an Image, or a size. Whatever is topmost under the finger gets the tap; hidden and
-// clipped parts get none. Its touch area is at least 84 units wide and high.
+// Something to press: any node with an Image, or a size. Whatever is topmost under the finger gets the tap.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Touch.h"
 
 class Button : public Touch {
   public:
-    Actions OnClick;
+    Actions OnClick;  // several handlers; Set replaces all
     bool interactable = true;
     std::string argument;  // free for the handler
 

@@ -1,14 +1,20 @@
-// Fingers and mouse, from the window or from a test: both go through here.
+// Fingers, mouse and keyboard, from the window or from a test: both go through here.
 #pragma once
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
+#include "platform/base/Ref.h"
 #include "platform/base/Vec2.h"
 #include "platform/widgets/Touch.h"
 
+class TextInput;
+
 class Input {
   public:
+    Input();
+
     // Events wait for the next step.
     void Down(Vec2 place, int finger = 0);
     void Move(Vec2 place, int finger = 0);
@@ -18,19 +24,34 @@ class Input {
     enum class Key { Back, Enter, Erase };
     void Press(Key key);
 
-    Touch* TopmostAt(Vec2 place) const;  // who would get a tap there
-    bool IsOverInterface(Vec2 place) const;
+    Touch* TopmostAt(Vec2 place) const;  // who would get a tap there; none beyond the gate
+    bool IsOverInterface(Vec2 place) const { return TopmostAt(place) != nullptr; }
+    bool IsDown(int finger = 0) const { return fingers.contains(finger); }
 
-    // Taps that pass only inside this hole (a lesson); everywhere else they end. Empty: no such veil.
+    // While set, only taps on places it allows are heard: a lesson's lit hole.
     std::function<bool(Vec2 place)> gate;
-    std::function<void()> onBack;                    // the device's back button
+    std::function<void()> onBack;                                // the device's back button
     std::vector<std::function<void(const Pointer&)>> onAnyDown;  // click effects, the idle clock
+    Ref<TextInput> typing;                                       // has the keyboard
 
-    void Step();
+    void Forget();  // all fingers up without a click: the scene changed, the window was hidden
 
   private:
-    struct Event;
-    std::vector<Event> events;
+    struct Finger {
+        Pointer pointer;
+        std::vector<Ref<Touch>> under;  // topmost first; more than one if taps pass through
+        Ref<Touch> dragged;
+        bool moved = false, held = false;
+    };
+    void Step();
+    void FingerDown(Vec2 place, int number);
+    void FingerMoved(Finger& finger, Vec2 place);
+    void FingerUp(int number, Vec2 place);
+    void KeyPressed(Key key);
+    std::vector<Touch*> AllAt(Vec2 place) const;  // topmost first
+
+    std::map<int, Finger> fingers;
+    std::vector<std::function<void()>> events;
 };
 
 Input& TheInput();

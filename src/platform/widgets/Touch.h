@@ -4,24 +4,38 @@
 
 struct Pointer {
     int finger = 0;
-    Vec2 place;      // on the canvas
-    Vec2 start;      // where it went down
-    Vec2 moved;      // since the last drag event
+    Vec2 place;          // on the canvas
+    Vec2 start;          // where it went down
+    Vec2 moved;          // since the last drag event
     double heldFor = 0;  // real seconds since it went down
 };
 
 class Touch : public Component {
   public:
-    Vec2 smallestArea{84, 84};
+    Vec2 smallestArea{84, 84};   // canvas units: small pictures are easier to hit than to see
     bool passesThrough = false;  // hears the tap and lets what lies below hear it, too
 
     virtual void OnDown(const Pointer&) {}
-    virtual void OnUp(const Pointer&) {}        // also when the finger left or the touch was taken over by a scroll view
-    virtual void OnClicked(const Pointer&) {}   // down and up on it, without a drag between
-    virtual bool OnDrag(const Pointer&) { return false; }  // true: this one takes the drag; else it goes to a parent
-    virtual void OnHeld(const Pointer&) {}      // once, after half a second
+    virtual void OnUp(const Pointer&) {}       // also when a drag was taken over by another one
+    virtual void OnClicked(const Pointer&) {}  // down and up on it, without a drag between
+    virtual bool OnDrag(const Pointer&) { return false; }  // true: this one takes the drag; else its parents are asked
+    virtual void OnHeld(const Pointer&) {}                 // once, after half a second
+    virtual bool OnWheel(float /*lines*/) { return false; }
 
-    virtual bool Hit(Vec2 place) const;  // place on the canvas
+    virtual bool Hit(Vec2 placeOnCanvas) const;
+
+    void Fields(FieldList& f) override;
 };
 
-class Blocker : public Touch {};  // a veil that lets nothing through
+// A veil that lets nothing through. On a node without a size it covers the whole screen.
+class Blocker : public Touch {
+  public:
+    bool Hit(Vec2 placeOnCanvas) const override;
+};
+
+// Everything below its node hears no fingers while `deaf` is set; the taps go to what lies behind.
+class TouchGroup : public Component {
+  public:
+    bool deaf = false;
+    void Fields(FieldList& f) override;
+};

@@ -1,0 +1,3 @@
+#include "platform/draw/Clip.h"
+
+REGISTER_COMPONENT(Clip);

@@ -1,0 +1,5 @@
+// Cuts off whatever its node's children draw beyond the node's size. What is cut off gets no taps.
+#pragma once
+#include "platform/scene/Component.h"
+
+class Clip : public Component {};

@@ -1,0 +1,157 @@
+#include "platform/widgets/Input.h"
+
+#include "platform/base/Utf8.h"
+#include "platform/draw/Clip.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/TextInput.h"
+
+namespace {
+constexpr float DragBeginsAfter = 12;   // canvas units
+constexpr double HeldAfter = 0.5;       // seconds
+
+// All that hears fingers, in the order it is drawn: layer, then order, then place in the tree.
+struct Heard {
+    Touch* touch;
+    int layer, order;
+};
+void Gather(const Node& node, int layer, int order, Vec2 place, std::vector<Heard>& all) {
+    if (!node.IsActive()) return;
+    if (auto* group = node.Get<TouchGroup>(); group && group->deaf) return;
+    if (node.layer != Node::Inherit) layer = node.layer;
+    if (node.order != Node::Inherit) order = node.order;
+    if (auto* touch = node.Get<Touch>(); touch && touch->IsRunning() && touch->Hit(place))
+        all.push_back({touch, layer, order});
+    if (node.Get<Clip>() && !node.Bounds().Contains(node.ToCanvas().Inverse() * place)) return;
+    for (int i = 0; i < node.ChildCount(); ++i) Gather(node.Child(i), layer, order, place, all);
+}
+}
+
+Input& TheInput() {
+    static Input input;
+    return input;
+}
+
+Input::Input() {
+    TheStage().EachStep(Stage::Phase::Input, [this] { Step(); });
+}
+
+std::vector<Touch*> Input::AllAt(Vec2 place) const {
+    if (gate && !gate(place)) return {};
+    std::vector<Heard> all;
+    Gather(TheStage().Root(), 0, 0, place, all);
+    Gather(TheStage().Persistent(), 0, 0, place, all);
+    std::ranges::stable_sort(all, [](const Heard& a, const Heard& b) {
+        return std::pair(a.layer, a.order) < std::pair(b.layer, b.order);
+    });
+    std::vector<Touch*> found;
+    for (auto one = all.rbegin(); one != all.rend(); ++one) {
+        found.push_back(one->touch);
+        if (!one->touch->passesThrough) break;
+    }
+    return found;
+}
+
+Touch* Input::TopmostAt(Vec2 place) const {
+    auto all = AllAt(place);
+    return all.empty() ? nullptr : all.front();
+}
+
+void Input::Down(Vec2 place, int finger) {
+    events.push_back([=, this] { FingerDown(place, finger); });
+}
+void Input::Move(Vec2 place, int finger) {
+    events.push_back([=, this] {
+        if (auto found = fingers.find(finger); found != fingers.end()) FingerMoved(found->second, place);
+    });
+}
+void Input::Up(Vec2 place, int finger) {
+    events.push_back([=, this] { FingerUp(finger, place); });
+}
+void Input::Wheel(Vec2 place, float lines) {
+    events.push_back([=, this] {
+        for (Touch* hit : AllAt(place))
+            for (Node* node = &hit->node(); node; node = node->Parent())
+                if (auto* touch = node->Get<Touch>(); touch && touch->OnWheel(lines)) return;
+    });
+}
+void Input::Type(const std::string& text) {
+    events.push_back([=, this] {
+        if (typing) typing->Set(typing->Value() + text);
+    });
+}
+void Input::Press(Key key) {
+    events.push_back([=, this] { KeyPressed(key); });
+}
+
+void Input::KeyPressed(Key key) {
+    if (key == Key::Back && !typing) {
+        if (onBack) onBack();
+        return;
+    }
+    if (!typing) return;
+    if (key == Key::Erase) typing->Set(FirstSigns(typing->Value(), SignCount(typing->Value()) - 1));
+    else typing->Focus(false);
+}
+
+void Input::FingerDown(Vec2 place, int number) {
+    if (fingers.contains(number)) FingerUp(number, place);
+    Finger finger;
+    finger.pointer = {number, place, place, {}, 0};
+    for (Touch* touch : AllAt(place)) finger.under.emplace_back(touch);
+    if (typing && (finger.under.empty() || finger.under.front() != typing.Get())) typing->Focus(false);
+    fingers[number] = finger;
+    for (auto& hear : onAnyDown) hear(finger.pointer);
+    for (auto& touch : finger.under)
+        if (touch) Stage::Guard(touch.Get(), [&] { touch->OnDown(finger.pointer); });
+}
+
+void Input::FingerMoved(Finger& finger, Vec2 place) {
+    Pointer& pointer = finger.pointer;
+    pointer.moved = place - pointer.place;
+    pointer.place = place;
+    if (!finger.moved && (place - pointer.start).Length() < DragBeginsAfter) return;
+    finger.moved = true;
+    if (finger.dragged) return Stage::Guard(finger.dragged.Get(), [&] { finger.dragged->OnDrag(pointer); });
+    if (finger.under.empty() || !finger.under.front()) return;
+    for (Node* node = &finger.under.front()->node(); node; node = node->Parent()) {
+        auto* touch = node->Get<Touch>();
+        bool takes = false;
+        if (touch) Stage::Guard(touch, [&] { takes = touch->OnDrag(pointer); });
+        if (!takes) continue;
+        finger.dragged = touch;
+        for (auto& other : finger.under)
+            if (other && other != touch) Stage::Guard(other.Get(), [&] { other->OnUp(pointer); });
+        finger.under = {finger.dragged};
+        return;
+    }
+}
+
+void Input::FingerUp(int number, Vec2 place) {
+    auto found = fingers.find(number);
+    if (found == fingers.end()) return;
+    Finger finger = found->second;
+    fingers.erase(found);
+    finger.pointer.place = place;
+    for (auto& touch : finger.under) {
+        if (touch) Stage::Guard(touch.Get(), [&] { touch->OnUp(finger.pointer); });
+        // A finger that slid a little still taps, as long as nobody took the drag and it is still there.
+        if (!finger.dragged && touch && touch->IsRunning() && touch->Hit(place))
+            Stage::Guard(touch.Get(), [&] { touch->OnClicked(finger.pointer); });
+    }
+}
+
+void Input::Forget() {
+    for (auto& [number, finger] : std::exchange(fingers, {}))
+        for (auto& touch : finger.under)
+            if (touch) Stage::Guard(touch.Get(), [&, &f = finger] { touch->OnUp(f.pointer); });
+}
+
+void Input::Step() {
+    for (auto& event : std::exchange(events, {})) Stage::Guard(nullptr, event);
+    for (auto& [number, finger] : fingers) {
+        finger.pointer.heldFor += StepSeconds;
+        if (finger.moved || finger.held || finger.pointer.heldFor < HeldAfter || finger.under.empty()) continue;
+        finger.held = true;
+        if (auto& touch = finger.under.front()) Stage::Guard(touch.Get(), [&, &f = finger] { touch->OnHeld(f.pointer); });
+    }
+}

@@ -1,0 +1,35 @@
+#include "platform/widgets/ProgressBar.h"
+
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Image.h"
+
+REGISTER_COMPONENT(ProgressBar);
+
+void ProgressBar::OnCreate() {
+    if (!filling) filling = node().Find("filling");
+    if (!filling) return;
+    Rect bounds = filling->Bounds();
+    fullWidth = bounds.size.x;
+    left = filling->at.x + bounds.at.x;
+    Set(value);
+}
+
+void ProgressBar::Set(float part) {
+    value = std::clamp(part, 0.0f, 1.0f);
+    if (!filling || fullWidth == 0) return;
+    auto* image = filling->Get<Image>();
+    if (image && image->fill != Fill::None) {
+        image->amount = value;
+    } else {
+        filling->size.x = fullWidth * value;
+        filling->at.x = left + filling->size.x * filling->pivot.x;
+        if (image) image->shown = value > 0;
+    }
+    if (tip) tip->at.x = left + fullWidth * value;
+}
+
+void ProgressBar::Fields(FieldList& f) {
+    f("value", value);
+    f("filling", filling);
+    f("tip", tip);
+}

@@ -1,0 +1,97 @@
+#include "platform/widgets/ScrollView.h"
+
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+
+REGISTER_COMPONENT(ScrollView);
+
+void ScrollView::OnCreate() {
+    if (!content && node().ChildCount() > 0) content = node().Child(0);
+}
+
+// The content may be smaller than the window: then both ends are the same place.
+Vec2 ScrollView::First() const {
+    Rect window = node().Bounds();
+    Vec2 size = content->size, pivot = content->pivot;
+    return {window.at.x + size.x * pivot.x, window.at.y + window.size.y - size.y * (1 - pivot.y)};
+}
+
+Vec2 ScrollView::Last() const {
+    Vec2 room = content->size - node().Bounds().size;
+    return First() + Vec2{-std::max(0.0f, room.x), std::max(0.0f, room.y)};
+}
+
+Vec2 ScrollView::Clamped(Vec2 place) const {
+    Vec2 first = First(), last = Last();
+    if (horizontal) place.x = std::clamp(place.x, last.x, first.x);
+    if (vertical) place.y = std::clamp(place.y, first.y, last.y);
+    return place;
+}
+
+Vec2 ScrollView::Position() const {
+    Vec2 first = First(), room = Last() - first, gone = content->at - first;
+    return {room.x == 0 ? 0 : gone.x / room.x, room.y == 0 ? 0 : gone.y / room.y};
+}
+
+void ScrollView::SetPosition(Vec2 part) {
+    Vec2 first = First(), room = Last() - first;
+    if (horizontal) content->at.x = first.x + room.x * std::clamp(part.x, 0.0f, 1.0f);
+    if (vertical) content->at.y = first.y + room.y * std::clamp(part.y, 0.0f, 1.0f);
+    Stop();
+}
+
+void ScrollView::Show(const Node& inContent, float overSeconds) {
+    Vec2 inWindow = node().ToCanvas().Inverse() * inContent.PlaceOnCanvas();
+    Vec2 way = node().Bounds().Centre() - inWindow;
+    Vec2 place = Clamped(content->at + Vec2{horizontal ? way.x : 0, vertical ? way.y : 0});
+    Stop();
+    StopTweens(*content, "scroll");
+    if (overSeconds > 0) Animate(*content).MoveTo(place).Over(overSeconds).Ease(Ease::InOutQuad).RealTime().Named("scroll");
+    else content->at = place;
+}
+
+void ScrollView::OnDown(const Pointer&) {
+    held = true;
+    Stop();
+    if (content) StopTweens(*content, "scroll");
+}
+void ScrollView::OnUp(const Pointer&) { held = false; }
+
+bool ScrollView::OnDrag(const Pointer& pointer) {
+    if (!content) return false;
+    Vec2 moved{horizontal ? pointer.moved.x : 0, vertical ? pointer.moved.y : 0};
+    if (moved == Vec2{} && !held) return false;
+    held = true;
+    Vec2 beyond = content->at - Clamped(content->at);
+    if (beyond.Length() > 0) moved *= 0.4f;  // the end gives a little
+    content->at += moved;
+    pace = pace * 0.6f + moved * (0.4f / StepSeconds);
+    return true;
+}
+
+bool ScrollView::OnWheel(float lines) {
+    if (!content) return false;
+    StopTweens(*content, "scroll");
+    content->at = Clamped(content->at + (vertical ? Vec2{0, -lines * 60} : Vec2{lines * 60, 0}));
+    return true;
+}
+
+void ScrollView::OnUpdate() {
+    if (!content || held || HasTweens(*content)) return;
+    if (pace.Length() > 20) {
+        content->at += pace * StepSeconds;
+        pace *= 0.94f;
+    }
+    Vec2 right = Clamped(content->at), beyond = right - content->at;
+    if (beyond == Vec2{}) return;
+    content->at = beyond.Length() < 0.5f ? right : content->at + beyond * 0.2f;
+    pace *= 0.5f;
+}
+
+void ScrollView::Fields(FieldList& f) {
+    f("content", content);
+    f("horizontal", horizontal);
+    f("vertical", vertical);
+    Touch::Fields(f);
+}

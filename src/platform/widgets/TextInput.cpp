@@ -1,0 +1,56 @@
+#include "platform/widgets/TextInput.h"
+
+#include "platform/base/Utf8.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Input.h"
+#include "platform/widgets/Text.h"
+
+REGISTER_COMPONENT(TextInput);
+
+void TextInput::OnCreate() {
+    if (!label)
+        if (auto texts = node().GetAll<Text>(); !texts.empty()) label = texts.front();
+    Show();
+}
+
+void TextInput::Set(const std::string& text) {
+    std::string clean;
+    for (char byte : text)
+        if (static_cast<unsigned char>(byte) >= ' ' && byte != 127) clean += byte;
+    clean = FirstSigns(clean, longest);
+    if (clean == value) return;
+    value = clean;
+    Show();
+    OnChange();
+}
+
+void TextInput::Show() {
+    if (!label) return;
+    if (value.empty() && !HasFocus()) label->Say(Translate(hint));
+    else label->Say(value + (HasFocus() ? "|" : ""));
+}
+
+bool TextInput::HasFocus() const { return TheInput().typing == this; }
+
+void TextInput::Focus(bool has) {
+    if (has == HasFocus()) return;
+    Ref<TextInput> before = TheInput().typing;
+    TheInput().typing = has ? Ref<TextInput>(this) : Ref<TextInput>();
+    if (before && before != this) before->Show();
+    Show();
+    if (!has) OnDone();
+}
+
+void TextInput::OnClicked(const Pointer&) { Focus(true); }
+void TextInput::OnDisable() {
+    if (HasFocus()) TheInput().typing = {};
+}
+
+void TextInput::Fields(FieldList& f) {
+    f("label", label);
+    f("longest", longest);
+    f("hint", hint);
+    f("OnChange", OnChange);
+    f("OnDone", OnDone);
+    Touch::Fields(f);
+}

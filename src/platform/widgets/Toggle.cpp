@@ -1,0 +1,29 @@
+#include "platform/widgets/Toggle.h"
+
+REGISTER_COMPONENT(Toggle);
+
+void Toggle::Set(bool switchedOn) {
+    if (std::exchange(on, switchedOn) == switchedOn) return;
+    Show();
+    OnChange();
+}
+
+void Toggle::Show() {
+    if (whenOn) whenOn->SetActive(on);
+    if (whenOff) whenOff->SetActive(!on);
+}
+
+void Toggle::OnCreate() { Show(); }
+
+void Toggle::OnClicked(const Pointer&) {
+    if (interactable) Set(!on);
+}
+
+void Toggle::Fields(FieldList& f) {
+    f("on", on);
+    f("OnChange", OnChange);
+    f("interactable", interactable);
+    f("whenOn", whenOn);
+    f("whenOff", whenOff);
+    Touch::Fields(f);
+}

@@ -1,0 +1,22 @@
+// A switch. Its change event fires whoever changes it, code included.
+#pragma once
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Touch.h"
+
+class Toggle : public Touch {
+  public:
+    Actions OnChange;
+    bool interactable = true;
+    Ref<Node> whenOn, whenOff;  // shown in that state
+
+    bool IsOn() const { return on; }
+    void Set(bool switchedOn);  // no event if it was so already
+
+    void Fields(FieldList& f) override;
+    void OnCreate() override;
+    void OnClicked(const Pointer& pointer) override;
+
+  private:
+    void Show();
+    bool on = false;
+};

@@ -1,0 +1,28 @@
+#include "platform/widgets/Touch.h"
+
+#include "platform/scene/FieldList.h"
+
+REGISTER_COMPONENT(Blocker);
+REGISTER_COMPONENT(TouchGroup);
+
+bool Touch::Hit(Vec2 place) const {
+    Rect area = node().Bounds();
+    Matrix canvas = node().ToCanvas();
+    Vec2 scale{std::hypot(canvas.a, canvas.b), std::hypot(canvas.c, canvas.d)};
+    if (scale.x == 0 || scale.y == 0) return false;
+    Vec2 least{smallestArea.x / scale.x, smallestArea.y / scale.y};
+    Vec2 more{std::max(0.0f, least.x - area.size.x), std::max(0.0f, least.y - area.size.y)};
+    return Rect{area.at - more / 2, area.size + more}.Contains(canvas.Inverse() * place);
+}
+
+void Touch::Fields(FieldList& f) {
+    f("smallestArea", smallestArea);
+    f("passesThrough", passesThrough);
+}
+
+bool Blocker::Hit(Vec2 place) const {
+    Rect area = node().Bounds();
+    return area.size == Vec2{} || area.Contains(node().ToCanvas().Inverse() * place);
+}
+
+void TouchGroup::Fields(FieldList& f) { f("deaf", deaf); }

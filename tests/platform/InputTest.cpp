@@ -1,0 +1,117 @@
+#include "platform/widgets/Input.h"
+
+#include "platform/draw/Clip.h"
+#include "platform/motion/Tween.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/ScrollView.h"
+#include "support/EmptyStage.h"
+
+namespace {
+class InputTest : public EmptyStage {
+  protected:
+    ~InputTest() override { TheInput().gate = {}; }
+
+    Button& MakeButton(Node& parent, const std::string& name, Vec2 at, Vec2 size = {100, 100}) {
+        Node& node = parent.AddChild(name);
+        node.at = at, node.size = size;
+        auto& button = node.Add<Button>();
+        button.OnClick.Add([this, name] { clicked += name + " "; });
+        return button;
+    }
+    std::string Tap(Vec2 place) {
+        TheInput().Down(place);
+        TheInput().Up(place);
+        TheStage().Step();
+        return std::exchange(clicked, "");
+    }
+    std::string clicked;
+};
+}
+
+TEST_F(InputTest, TheTopmostOneGetsTheTap) {
+    auto& low = MakeButton(root, "low", {});
+    auto& high = MakeButton(root, "high", {30, 0});
+    EXPECT_EQ(Tap({0, 0}), "high ");
+    EXPECT_EQ(Tap({-45, 0}), "low ");
+    low.node().order = 5;
+    EXPECT_EQ(Tap({0, 0}), "low ");
+    high.node().layer = 1;
+    EXPECT_EQ(Tap({0, 0}), "high ");
+    high.passesThrough = true;
+    EXPECT_EQ(Tap({0, 0}), "high low ");
+    high.interactable = false;
+    high.passesThrough = false;
+    EXPECT_EQ(Tap({0, 0}), "");  // swallowed all the same
+    high.node().SetActive(false);
+    EXPECT_EQ(Tap({0, 0}), "low ");
+    low.node().Add<TouchGroup>().deaf = true;
+    EXPECT_EQ(Tap({0, 0}), "");
+}
+
+TEST_F(InputTest, VeilsClipsAndGatesKeepTapsAway) {
+    Node& window = root.AddChild("window");
+    window.size = {200, 100};
+    window.Add<Clip>();
+    MakeButton(window, "inside", {0, 0});
+    MakeButton(window, "outside", {0, 100});
+    EXPECT_EQ(Tap({0, 10}), "inside ");
+    EXPECT_EQ(Tap({0, 100}), "");
+
+    TheInput().gate = [](Vec2 place) { return place.x > 0; };
+    EXPECT_EQ(Tap({-10, 0}), "");
+    EXPECT_EQ(Tap({10, 0}), "inside ");
+    TheInput().gate = {};
+
+    root.AddChild("veil").Add<Blocker>();
+    EXPECT_EQ(Tap({0, 10}), "");
+    EXPECT_TRUE(TheInput().IsOverInterface({500, 300}));
+}
+
+TEST_F(InputTest, AButtonMayRemoveItselfAndOthersWhilePressed) {
+    Button& first = MakeButton(root, "first", {});
+    first.OnClick.Set([&] {
+        for (Node* node : root.Children()) node->Remove();
+    });
+    first.OnClick.Add([this] { clicked += "second handler "; });
+    EXPECT_EQ(Tap({0, 0}), "second handler ");
+    EXPECT_EQ(root.ChildCount(), 0);
+}
+
+TEST_F(InputTest, AScrollViewTakesADragAndTheButtonBelowHearsNoClick) {
+    Node& window = root.AddChild("window");
+    window.size = {300, 200};
+    Node& content = window.AddChild("content");
+    content.size = {300, 500};
+    auto& view = window.Add<ScrollView>();
+    view.SetPosition({0, 0});
+    MakeButton(content, "row", {0, 200});  // in the middle of the window
+    EXPECT_EQ(Tap({0, 50}), "row ");
+
+    TheInput().Down({0, 50});
+    for (float y = 50; y <= 110; y += 10) TheInput().Move({0, y});
+    TheStage().Step();
+    EXPECT_NEAR(content.at.y, -150 + 50, 1);
+    TheInput().Up({0, 110});
+    TheStage().Step();
+    EXPECT_EQ(clicked, "");
+    Advance(3);
+    EXPECT_GE(view.Position().y, 50.0f / 300);
+    view.SetPosition({0, 1});
+    EXPECT_FLOAT_EQ(content.at.y, 150);
+    content.at.y = 0;
+    EXPECT_NEAR(view.Position().y, 0.5, 0.01);
+    TheInput().Wheel({0, 0}, 100);
+    TheStage().Step();
+    EXPECT_NEAR(view.Position().y, 0, 0.01);
+}
+
+TEST_F(InputTest, SeveralFingersTapSideBySide) {
+    MakeButton(root, "left", {-100, 0});
+    MakeButton(root, "right", {100, 0});
+    TheInput().Down({-100, 0}, 1);
+    TheInput().Down({100, 0}, 2);
+    TheInput().Up({-100, 0}, 1);
+    TheInput().Up({100, 0}, 2);
+    TheStage().Step();
+    EXPECT_EQ(clicked, "left right ");
+}
