@@ -1,0 +1,75 @@
+#include "support/Playthrough.h"
+
+#include "platform/base/Random.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Input.h"
+
+Playthrough::Playthrough(const Start& start) : now(start.now) {
+    Chance().Seed(start.seed);
+    SetNow([this] { return now; });
+    Store().DeleteAll();
+    TheInput().Forget();
+    if (!start.scene.empty()) TheStage().Open(start.scene);
+}
+
+Playthrough::~Playthrough() {
+    TheStage().Close();
+    for (Node* node : TheStage().Persistent().Children()) node->Remove();
+    TheStage().timeScale = 1;
+    TheStage().Step();
+    TheInput().gate = {};
+    Store().DeleteAll();
+    SetNow(nullptr);
+}
+
+void Playthrough::Tap(const std::string& name) {
+    Node* node = Find(name);
+    if (!node || !node->IsActive()) {
+        ADD_FAILURE() << name << (node ? " is hidden" : " is not there");
+        return;
+    }
+    Vec2 place = node->ToCanvas() * node->Bounds().Centre();
+    Touch* hit = TheInput().TopmostAt(place);
+    bool meant = false;
+    for (Node* one = hit ? &hit->node() : nullptr; one; one = one->Parent()) meant |= one == node;
+    for (Node* one = node; one && hit; one = one->Parent()) meant |= one == &hit->node();
+    if (!meant) ADD_FAILURE() << "a tap on " << name << " hits " << (hit ? hit->node().Path() : "nothing");
+    Tap(place);
+}
+
+void Playthrough::Tap(Vec2 place) {
+    TheInput().Down(place);
+    TheStage().Step();
+    TheInput().Up(place);
+    TheStage().Step();
+}
+
+void Playthrough::Drag(Vec2 from, Vec2 to, std::chrono::duration<double> over) {
+    int steps = std::max(2, static_cast<int>(over.count() * 60));
+    TheInput().Down(from);
+    for (int i = 1; i <= steps; ++i) {
+        TheInput().Move(Mix(from, to, static_cast<float>(i) / static_cast<float>(steps)));
+        Advance(1s / 60.0);
+    }
+    TheInput().Up(to);
+    TheStage().Step();
+}
+
+void Playthrough::Type(const std::string& text) {
+    TheInput().Type(text);
+    TheStage().Step();
+}
+
+void Playthrough::Advance(std::chrono::duration<double> time) {
+    AdvanceUntil([] { return false; }, time);
+}
+
+bool Playthrough::AdvanceUntil(const std::function<bool()>& holds, std::chrono::duration<double> most) {
+    auto steps = static_cast<int>(most.count() * 60 + 0.5);
+    for (int i = 0; i < steps; ++i) {
+        if (holds()) return true;
+        TheStage().Step();
+        if (TheStage().steps % 60 == 0) now = now + 1;
+    }
+    return holds();
+}
