@@ -1,0 +1,3 @@
+#include "state/GameConstan.h"
+
+GameConstanState GameConstan;

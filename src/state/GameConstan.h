@@ -1,0 +1,63 @@
+// The game's fixed numbers, the store's product ids, and the wallet. Coins, gems and hearts are no fields:
+// they are read from the player's stored values each time and written there through the synced writer.
+#pragma once
+#include <map>
+#include <string>
+
+#include "state/Numbered.h"
+
+struct GameConstanState {
+    static constexpr int MaxUpgrade = 3;
+    static constexpr int maxHeart = 5;
+    static constexpr int timeCoutHeart = 1800;  // seconds until a heart is back
+
+    // Scenes by number. World 2 lies on id_map3 and world 3 on id_map2; see Restaurants.h for the kitchens.
+    static constexpr int id_scene_Loading = 0, id_map = 1, id_map2 = 9, id_map3 = 10;
+    static constexpr int id_scene_SyncData = 8, id_scene_Resort = 14;
+    static constexpr int id_donut = 2, id_burger = 3, id_BBQ = 4, id_seadfood = 5, id_steakhouse = 6,
+                         id_Res9 = 7;
+    static constexpr int id_Res3 = 11, id_Pizza = 12, id_KFC = 13;
+
+    static constexpr const char* NameGame = "Skillet Legend";
+    static constexpr const char* APP_BUNDLE_ID = "com.brightfox.skilletlegend";
+    static constexpr const char* PATH_DATABASE =
+        "PATH_DATABASE";                                 // key: a downloaded database; the version follows
+    static constexpr const char* isLikeFB = "isLikeFB";  // key: the gift for liking the page was taken
+    std::string URL_UPDATE;                              // the game's page in the store, from the settings
+
+    std::string dataLocal = "DataSkilletLegend_101.db";  // shipped with the game
+    std::string dataName = "DataSkilletLegend_101.db";   // what a downloaded one is saved as
+    std::string RemoteDbName1 = "R1_DataSkilletLegend_101.db", RemoteDbName2 = "R2_DataSkilletLegend_101.db";
+    std::string RemoteDbName;  // the one of the two in use
+    int GemConvert = 0;        // coins for a gem
+
+    std::string IAP_10_GEMS, IAP_35_GEMS, IAP_125_GEMS, IAP_300_GEMS, IAP_1000_GEMS, IAP_2500_GEMS;
+    Numbered<std::string, 6> IAP_COMBO;
+    std::string IAP_STARTERPARK, IAP_STARTERPARK_SALESOFF, IAP_SPECIAL_OFFER, IAP_SPECIAL_OFFER_SALEOFF;
+    std::string IAP_Bundle1, IAP_Bundle1_Sale, IAP_LimatedSale, IAP_HELPER_PACK, IAP_PiggyBank;
+    std::string IAP_StarterKit1, IAP_StarterKit1_Sale, IAP_StarterKit2, IAP_StarterKit2_Sale;
+    Numbered<int, 24> localPricePack;  // whole-number prices, for the player's total
+    int localPricePiggy = 0;
+
+    bool _gameLostShow =
+        false;  // the lose screen sent the player elsewhere; leaving there goes back through it
+
+    static int GetCoin();
+    static int GetGem();
+    static int GetHeart();  // 0 to 5
+    static void SetCoin(int coin);
+    static void SetGem(int gem);
+    static void SetHeart(int heart);
+    static void AddCoin(int number, bool refresh);  // below 0 takes; the balance is not checked
+    static void AddGem(int number, bool refresh);
+    static void AddHeart(int number);
+
+    static bool HasInternet();
+    static bool compareString(const std::string& oldVersion, const std::string& newVersion);  // new is later
+    static std::string getMaxLevelPassed();             // best level within its world, "-", rank
+    static std::string _getLevel(int level, int rank);  // from the number that counts all worlds
+    // Takes over the advertising settings of the version file (none when offline), then starts advertising.
+    static void CheckIDAdmob(const std::map<std::string, std::string>* lstInfo);
+};
+
+extern GameConstanState GameConstan;

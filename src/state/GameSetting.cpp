@@ -1,0 +1,3 @@
+#include "state/GameSetting.h"
+
+GameSettingState GameSetting;

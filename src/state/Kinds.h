@@ -1,0 +1,25 @@
+// Small kinds that several folders share, and the records that the configuration tables fill.
+#pragma once
+
+// What a level asks for or forbids. Not the numbers of GameSetting.Type_Level, where dishes are 2 and
+// likes 3.
+enum class LEVEL_TYPE { NONE, COIN, LIKE, DISH, NO_BURN, NO_RECYLE, NO_CUSTOMER_LEAVE };
+
+enum class BOOST_TYPE { NOFIRE, TIMER, PRICE };  // chosen before a level
+
+enum class TAB_IAP { GEM, BOOST, DAILY };  // the shop's tabs
+
+enum class PredictionRemote { DEFAULT, MORE_ADS, MORE_IAP };
+
+// One customer of a level: up to three dishes (0 none) and the kind of seat.
+struct InfoCustomer {
+    int ID = 0;
+    int IDFood1 = 0, IDFood2 = 0, IDFood3 = 0;
+    int IDPos = 0;  // 0 any, 1 bar, 2 chair, 3 chair for two; always 0 outside the first world
+};
+
+// One day of the daily bonus.
+struct InfoDaily {
+    int Coin = 0, Gem = 0;
+    int Heart = 0;  // minutes of unlimited hearts
+};

@@ -1,0 +1,45 @@
+// The one table of worlds and restaurants, and the only place that knows their crossed names: world 2 lies on
+// the pack "map3", the pack suffix Res4 means the BBQ garden, which is restaurant 7.
+#pragma once
+#include <string_view>
+
+struct World {
+    int id;
+    int levels;
+    int scene;                // GameConstan.id_map ...
+    std::string_view pack;    // downloaded before the map opens; "" is built in
+    std::string_view suffix;  // in names such as versionBundleMap3
+};
+
+struct Restaurant {
+    int id;
+    std::string_view theme;  // its name in content/: "donut"
+    int world;
+    int scene;
+    std::string_view pack;
+    std::string_view suffix;
+    int firstLevel, lastLevel;  // within the world; also its nodes on the map
+};
+
+inline constexpr World Worlds[] = {
+    {1, 70, 1, "", ""},
+    {2, 90, 10, "map3", "Map3"},
+    {3, 90, 9, "map2", "Map2"},
+};
+
+inline constexpr Restaurant Restaurants[] = {
+    {1, "donut", 1, 2, "", "", 1, 10},
+    {2, "breakfast", 1, 11, "", "", 11, 40},
+    {3, "burger", 1, 3, "", "", 41, 70},
+    {4, "seafood", 2, 5, "seafood", "Res7", 1, 30},
+    {5, "cakes", 2, 6, "cake", "Res8", 31, 60},
+    {6, "grill", 2, 7, "res9", "Res9", 61, 90},
+    {7, "bbq", 3, 4, "bbq", "Res4", 1, 30},
+    {8, "chicken", 3, 13, "kfc", "Res5", 31, 60},
+    {9, "pizza", 3, 12, "pizza", "Res6", 61, 90},
+};
+
+const World* FindWorld(int id);  // none for the resort and unknown numbers
+const Restaurant* FindRestaurant(int id);
+const Restaurant* RestaurantOfLevel(int world,
+                                    int level);  // levels out of range count to the nearest restaurant

@@ -1,0 +1,45 @@
+// The running level: what was earned, what went wrong, who is there, which boosters work.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "platform/base/Ref.h"
+
+class CustomerObject;
+enum class TypePosChar : int;
+
+struct ShiftSetting {
+    int Current_Coins = 0, Current_Likes = 0, Current_Dishes = 0;
+    int Coins_Recycle = 0;  // lost to the bin
+    int Coins_Combo = 0, Coins_DecoBonus = 0;
+    int CountPointNull = 0;  // customers present; a new one comes while there are 3 or less
+
+    std::vector<Ref<CustomerObject>> LstCustomerCreate;    // present
+    std::vector<Ref<CustomerObject>> LstCustomerComplete;  // served and leaving
+    std::vector<int> LstCusID;                             // those who have eaten, for the statistics
+    std::vector<std::string> LstUsingBoost;                // likewise
+    std::vector<int> ListId;                               // the burger chef's queue of taps: route ...
+    std::vector<TypePosChar> ListTypePos;                  // ... and place
+    int _countPosBar = 0, _countPosChair = 0;              // seats given out to burger customers
+    bool CusF1 = false, CusF2 = false;                     // a pair's first has sat down, the second has not
+
+    bool isHungry = false;       // a customer left unserved
+    bool isItemFire = false;     // food burnt
+    bool isItemRecebin = false;  // food was thrown away
+    bool isTruHeart = false;     // a heart is held while the game is in the background
+
+    bool isStartGame = false;  // customers come, clocks run
+    bool isOnPause = false;
+    bool isPauseGame = false;  // the pause popup is open
+    bool isGamewin = false, isGameLose = false;
+    bool isNeedTimer = false, isNeedCus = false, isNeedBoostChance = false;  // the rescue offer that is open
+    bool isShowChane = false, isUsedChanceBoost = false;                     // the second chance
+    bool isTutorial = false, isOpenEfeectTimeEnd = false;
+    int isShowPopupBoost = 0;  // 1 to 3: the booster popup to open again after the shop
+    bool isBuyBosster = false;
+
+    bool isNofire = false, isNoTimer = false, isNoPrice = false;  // chosen before the level
+    bool isUsingSpeed = false, isUsingFaskcook = false;
+    int Count_NMC = 0, Count_NMT = 0, Count_2nd = 0, Count_Speed = 0,
+        Count_Pacitence = 0;  // uses in this level
+};
