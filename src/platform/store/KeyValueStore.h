@@ -19,7 +19,8 @@ class KeyValueStore {
     void Open(const std::filesystem::path& file);
 
     bool HasKey(const std::string& key) const;
-    int GetInt(const std::string& key, int otherwise = 0) const;  // a stored 3.0 reads as 3 and the other way round
+    int GetInt(const std::string& key,
+               int otherwise = 0) const;  // a stored 3.0 reads as 3 and the other way round
     float GetFloat(const std::string& key, float otherwise = 0) const;
     std::string GetString(const std::string& key, const std::string& otherwise = "") const;
     std::vector<std::string> Keys() const;
@@ -32,7 +33,7 @@ class KeyValueStore {
 
     // Everything that `changes` writes reaches the disk as one: all of it or nothing. Batches may nest.
     void Batch(const std::function<void()>& changes);
-    void Flush();             // writes now what is not written yet; also called when the game goes to the background
+    void Flush();  // writes now what is not written yet; also called when the game goes to the background
     void Step(float seconds);  // called once a frame: writes when a second has gone by since the first change
 
   private:

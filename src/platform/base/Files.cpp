@@ -1,0 +1,58 @@
+#include "platform/base/Files.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cstring>
+#include <fstream>
+#include <sstream>
+
+#include "platform/base/Log.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+bool WriteToDisk(const fs::path& file, std::string_view text) {
+    int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    if (handle < 0) return false;
+    while (!text.empty()) {
+        ssize_t written = write(handle, text.data(), text.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written <= 0) break;
+        text.remove_prefix(static_cast<size_t>(written));
+    }
+    bool onDisk = text.empty() && fsync(handle) == 0;
+    return close(handle) == 0 && onDisk;
+}
+
+// The old version stays in its place until the new one takes it, so that there is one at every moment.
+void KeepOld(const fs::path& file, const fs::path& as) {
+    std::error_code error;
+    if (!fs::exists(file, error)) return;
+    fs::remove(as, error);
+    fs::create_hard_link(file, as, error);
+    if (error) fs::copy_file(file, as, fs::copy_options::overwrite_existing, error);  // a disk without links
+}
+}
+
+std::optional<std::string> ReadFile(const fs::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    std::ostringstream text;
+    if (!in || fs::is_directory(file) || !(text << in.rdbuf() || in.peek() == EOF)) return {};
+    return std::move(text).str();
+}
+
+bool ReplaceFile(const fs::path& file, std::string_view text, const fs::path& keepOldAs) {
+    std::error_code error;
+    fs::create_directories(file.parent_path(), error);
+    fs::path fresh = file;
+    fresh += ".new";
+    if (!WriteToDisk(fresh, text)) {
+        LogWarning("cannot write " + fresh.string() + ": " + std::strerror(errno));
+        return false;
+    }
+    if (!keepOldAs.empty()) KeepOld(file, keepOldAs);
+    fs::rename(fresh, file, error);
+    if (error) LogWarning("cannot write " + file.string() + ": " + error.message());
+    return !error;
+}

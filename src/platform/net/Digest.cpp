@@ -1,0 +1,65 @@
+#include "platform/net/Digest.h"
+
+#include <openssl/evp.h>
+#include <openssl/rand.h>
+
+#include <fstream>
+#include <stdexcept>
+
+namespace {
+std::string Hex(std::span<const unsigned char> bytes) {
+    std::string text;
+    for (unsigned char byte : bytes) text += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
+    return text;
+}
+
+class Digest {
+  public:
+    explicit Digest(const EVP_MD* kind) : context(EVP_MD_CTX_new(), EVP_MD_CTX_free) {
+        if (!context || !EVP_DigestInit_ex(context.get(), kind, nullptr))
+            throw std::runtime_error("the system's crypto library refuses a digest");
+    }
+    void Add(std::string_view data) { EVP_DigestUpdate(context.get(), data.data(), data.size()); }
+    std::string Text() {
+        std::array<unsigned char, EVP_MAX_MD_SIZE> bytes;
+        unsigned size = 0;
+        EVP_DigestFinal_ex(context.get(), bytes.data(), &size);
+        return Hex({bytes.data(), size});
+    }
+
+  private:
+    std::unique_ptr<EVP_MD_CTX, void (*)(EVP_MD_CTX*)> context;
+};
+
+std::string Of(const EVP_MD* kind, std::string_view data) {
+    Digest digest(kind);
+    digest.Add(data);
+    return digest.Text();
+}
+
+std::string OfFile(const EVP_MD* kind, const std::filesystem::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    if (!in) return "";
+    Digest digest(kind);
+    std::vector<char> part(1 << 16);
+    while (in.read(part.data(), static_cast<std::streamsize>(part.size())), in.gcount() > 0)
+        digest.Add({part.data(), static_cast<size_t>(in.gcount())});
+    return in.bad() ? "" : digest.Text();
+}
+}
+
+std::string Md5(std::string_view data) { return Of(EVP_md5(), data); }
+std::string Sha256(std::string_view data) { return Of(EVP_sha256(), data); }
+std::string Md5OfFile(const std::filesystem::path& file) { return OfFile(EVP_md5(), file); }
+std::string Sha256OfFile(const std::filesystem::path& file) { return OfFile(EVP_sha256(), file); }
+
+std::string NewUuid() {
+    std::array<unsigned char, 16> bytes;
+    if (RAND_bytes(bytes.data(), bytes.size()) != 1)
+        throw std::runtime_error("the system gives no random numbers");
+    bytes[6] = 0x40 | (bytes[6] & 0x0f);
+    bytes[8] = 0x80 | (bytes[8] & 0x3f);
+    std::string text = Hex(bytes);
+    for (size_t at : {8, 13, 18, 23}) text.insert(at, "-");
+    return text;
+}

@@ -1,0 +1,11 @@
+// Fingerprints of texts and files, in small hexadecimal letters, and names that nobody else has.
+#pragma once
+#include <filesystem>
+#include <string>
+#include <string_view>
+
+std::string Md5(std::string_view data);
+std::string Sha256(std::string_view data);
+std::string Md5OfFile(const std::filesystem::path& file);  // "" if it cannot be read
+std::string Sha256OfFile(const std::filesystem::path& file);
+std::string NewUuid();  // version 4: "9f0c4e7a-....-4...-....-............"

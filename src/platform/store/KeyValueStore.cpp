@@ -1,0 +1,160 @@
+#include "platform/store/KeyValueStore.h"
+
+#include <future>
+#include <limits>
+
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
+#include "platform/store/StoreText.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+constexpr float writeAfter = 1, retryAfter = 10;  // seconds
+
+fs::path Beside(fs::path file, const char* ending) { return file += ending; }
+
+bool Write(const fs::path& file, const std::string& text) {
+    return ReplaceFile(file, text, Beside(file, ".previous"));
+}
+
+template <class Number>
+Number Clamped(double number) {
+    constexpr double low = std::numeric_limits<Number>::lowest(), high = std::numeric_limits<Number>::max();
+    return std::isnan(number) ? 0 : static_cast<Number>(std::clamp(number, low, high));
+}
+}
+
+struct KeyValueStore::Data {
+    StoredValues values;
+    fs::path file;
+    bool changed = false;  // since the last write began
+    float waited = 0;      // since the first of these changes
+    int batches = 0;       // open ones
+    bool flushAfterBatch = false;
+    std::future<bool> writing;  // the disk may take its time, the game does not wait for it
+
+    void Change() {
+        if (!std::exchange(changed, true)) waited = 0;
+    }
+
+    void Load() {
+        if (!fs::exists(file) && !fs::exists(Beside(file, ".previous"))) return;  // a new player
+        if (auto found = Read(file)) return values = std::move(*found), void();
+        auto previous = Read(Beside(file, ".previous"));
+        LogWarning(
+            file.string() + " is damaged; " +
+            (previous ? "going on with the version before it" : "the version before it too: starting anew"));
+        std::error_code error;
+        fs::rename(file, Beside(file, ".damaged"),
+                   error);  // else the next write would keep it as the previous one
+        if (previous) values = std::move(*previous);
+        Change();
+    }
+
+    static std::optional<StoredValues> Read(const fs::path& from) {
+        auto text = ReadFile(from);
+        return text ? FromText(*text) : std::nullopt;
+    }
+
+    void FinishWriting() {
+        if (!writing.valid() || writing.get()) return;
+        changed = true;
+        waited = writeAfter - retryAfter;
+    }
+
+    template <class Number>
+    Number Get(const std::string& key, Number otherwise) const {
+        auto found = values.find(key);
+        if (found == values.end()) return otherwise;
+        if (auto whole = std::get_if<int64_t>(&found->second))
+            return Clamped<Number>(static_cast<double>(*whole));
+        if (auto decimal = std::get_if<double>(&found->second)) return Clamped<Number>(*decimal);
+        return otherwise;
+    }
+
+    void Set(const std::string& key, Value value) {
+        auto [at, isNew] = values.try_emplace(key);
+        if (!isNew && at->second == value) return;
+        at->second = std::move(value);
+        Change();
+    }
+};
+
+KeyValueStore::KeyValueStore() : data(std::make_unique<Data>()) {}
+KeyValueStore::~KeyValueStore() { Flush(); }
+
+void KeyValueStore::Open(const fs::path& file) {
+    Flush();
+    data = std::make_unique<Data>();
+    data->file = file;
+    data->Load();
+}
+
+bool KeyValueStore::HasKey(const std::string& key) const { return data->values.contains(key); }
+int KeyValueStore::GetInt(const std::string& key, int otherwise) const { return data->Get(key, otherwise); }
+float KeyValueStore::GetFloat(const std::string& key, float otherwise) const {
+    return data->Get(key, otherwise);
+}
+
+std::string KeyValueStore::GetString(const std::string& key, const std::string& otherwise) const {
+    auto found = data->values.find(key);
+    auto text = found == data->values.end() ? nullptr : std::get_if<std::string>(&found->second);
+    return text ? *text : otherwise;
+}
+
+std::vector<std::string> KeyValueStore::Keys() const {
+    std::vector<std::string> keys;
+    for (auto& [key, value] : data->values) keys.push_back(key);
+    return keys;
+}
+
+void KeyValueStore::SetInt(const std::string& key, int value) { data->Set(key, int64_t{value}); }
+void KeyValueStore::SetFloat(const std::string& key, float value) { data->Set(key, double{value}); }
+void KeyValueStore::SetString(const std::string& key, const std::string& value) { data->Set(key, value); }
+
+void KeyValueStore::DeleteKey(const std::string& key) {
+    if (data->values.erase(key)) data->Change();
+}
+
+void KeyValueStore::DeleteAll() {
+    if (!data->values.empty()) data->Change();
+    data->values.clear();
+}
+
+void KeyValueStore::Batch(const std::function<void()>& changes) {
+    auto before = data->values;
+    ++data->batches;
+    try {
+        changes();
+    } catch (...) {
+        data->values = std::move(before);
+        --data->batches;
+        throw;
+    }
+    if (--data->batches == 0 && std::exchange(data->flushAfterBatch, false)) Flush();
+}
+
+void KeyValueStore::Flush() {
+    data->flushAfterBatch = data->batches > 0;
+    if (data->file.empty() || data->batches) return;
+    data->FinishWriting();
+    if (!std::exchange(data->changed, false) || Write(data->file, ToText(data->values))) return;
+    data->changed = true;
+    data->waited = writeAfter - retryAfter;
+}
+
+void KeyValueStore::Step(float seconds) {
+    if (data->writing.valid() && data->writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+        data->FinishWriting();
+    if (!data->changed || data->file.empty()) return;
+    data->waited += seconds;
+    if (data->waited < writeAfter || data->batches || data->writing.valid()) return;
+    data->changed = false;
+    data->writing = std::async(std::launch::async, Write, data->file, ToText(data->values));
+}
+
+KeyValueStore& Store() {
+    static KeyValueStore store;
+    return store;
+}

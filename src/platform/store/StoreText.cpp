@@ -1,0 +1,87 @@
+#include "platform/store/StoreText.h"
+
+#include <charconv>
+
+#include "platform/net/Digest.h"
+
+namespace {
+const std::string title = "Skillet Legend values 1, checksum ";
+
+std::string Escaped(const std::string& text) {
+    std::string result;
+    for (char c : text)
+        if (c == '\\')
+            result += "\\\\";
+        else if (c == '\t')
+            result += "\\t";
+        else if (c == '\n')
+            result += "\\n";
+        else
+            result += c;
+    return result;
+}
+
+std::string Plain(std::string_view text) {
+    std::string result;
+    for (size_t i = 0; i < text.size(); ++i)
+        if (text[i] != '\\' || i + 1 == text.size())
+            result += text[i];
+        else if (char c = text[++i]; c == 't')
+            result += '\t';
+        else
+            result += c == 'n' ? '\n' : c;
+    return result;
+}
+
+template <class Number>
+std::string Digits(Number number) {
+    char text[32];
+    return {text,
+            std::to_chars(text, text + sizeof text, number).ptr};  // the shortest that reads back the same
+}
+
+template <class Number>
+std::optional<KeyValueStore::Value> ReadNumber(std::string_view text) {
+    Number number{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) return {};
+    return number;
+}
+
+std::optional<KeyValueStore::Value> ReadValue(std::string_view kind, std::string_view text) {
+    if (kind == "int") return ReadNumber<int64_t>(text);
+    if (kind == "float") return ReadNumber<double>(text);
+    if (kind == "text") return Plain(text);
+    return {};
+}
+
+struct ValueText {
+    std::string operator()(int64_t number) const { return "int\t" + Digits(number); }
+    std::string operator()(double number) const { return "float\t" + Digits(number); }
+    std::string operator()(const std::string& text) const { return "text\t" + Escaped(text); }
+};
+}
+
+std::string ToText(const StoredValues& values) {
+    std::string lines;
+    for (auto& [key, value] : values) lines += Escaped(key) + "\t" + std::visit(ValueText{}, value) + "\n";
+    return title + Sha256(lines) + "\n" + lines;
+}
+
+std::optional<StoredValues> FromText(const std::string& text) {
+    size_t start = text.find('\n') + 1;  // 0 if there is no line at all
+    std::string_view lines = std::string_view(text).substr(start);
+    if (text.substr(0, start) != title + Sha256(lines) + "\n") return {};
+
+    StoredValues values;
+    while (!lines.empty()) {
+        std::string_view line = lines.substr(0, lines.find('\n'));
+        lines.remove_prefix(line.size() + 1);
+        size_t first = line.find('\t'), second = line.find('\t', first + 1);
+        if (second == std::string_view::npos) return {};
+        auto value = ReadValue(line.substr(first + 1, second - first - 1), line.substr(second + 1));
+        if (!value) return {};
+        values.emplace_hint(values.end(), Plain(line.substr(0, first)), std::move(*value));
+    }
+    return values;
+}

@@ -1,0 +1,156 @@
+#include <sys/wait.h>
+
+#include <csignal>
+
+#include "platform/base/Files.h"
+#include "platform/store/KeyValueStore.h"
+#include "support/TempFolder.h"
+
+namespace {
+TEST(KeyValueStore, KeepsEveryKindOfValueOverARestart) {
+    TempFolder folder;
+    const std::string odd = "tab\t, line\n, back\\slash\\n, Größe, zero" + std::string(1, '\0');
+    {
+        KeyValueStore store;
+        store.Open(folder / "new/values");
+        store.SetInt("least", std::numeric_limits<int>::min());
+        store.SetFloat("third", 1 / 3.0f);
+        store.SetString(odd, odd);
+        store.SetString("empty", "");
+        store.SetInt("gone", 1);
+        store.DeleteKey("gone");
+    }
+    KeyValueStore store;
+    store.Open(folder / "new/values");
+    EXPECT_EQ(store.GetInt("least"), std::numeric_limits<int>::min());
+    EXPECT_EQ(store.GetFloat("third"), 1 / 3.0f);
+    EXPECT_EQ(store.GetString(odd), odd);
+    EXPECT_EQ(store.GetString("empty", "other"), "");
+    EXPECT_EQ(store.Keys(), (std::vector<std::string>{"empty", "least", odd, "third"}));
+    EXPECT_FALSE(store.HasKey("gone"));
+}
+
+TEST(KeyValueStore, ReadsNumbersLeniently) {
+    KeyValueStore store;
+    store.SetFloat("whole", 3);
+    store.SetFloat("part", -3.7f);
+    store.SetFloat("huge", 1e20f);
+    store.SetInt("int", 5);
+    store.SetString("text", "7");
+    EXPECT_EQ(store.GetInt("whole"), 3);
+    EXPECT_EQ(store.GetInt("part"), -3);
+    EXPECT_EQ(store.GetInt("huge"), std::numeric_limits<int>::max());
+    EXPECT_EQ(store.GetFloat("int"), 5.0f);
+    EXPECT_EQ(store.GetInt("text", 9), 9);
+    EXPECT_EQ(store.GetInt("none", 9), 9);
+    EXPECT_EQ(store.GetString("int", "other"), "other");
+}
+
+TEST(KeyValueStore, WritesASecondAfterTheFirstChange) {
+    TempFolder folder;
+    KeyValueStore store, reader;
+    store.Open(folder / "values");
+    for (int frame = 0; frame < 59; ++frame) {
+        store.SetInt("frame", frame);
+        store.Step(1 / 60.0f);
+    }
+    EXPECT_FALSE(exists(folder / "values"));
+    store.Step(0.1f);
+    for (int tries = 0; tries < 500 && !exists(folder / "values"); ++tries) usleep(10'000);
+    reader.Open(folder / "values");
+    EXPECT_EQ(reader.GetInt("frame"), 58);
+}
+
+TEST(KeyValueStore, ABatchReachesTheDiskWholeOrNotAtAll) {
+    TempFolder folder;
+    KeyValueStore store;
+    store.Open(folder / "values");
+    auto onDisk = [&](const char* key) {
+        KeyValueStore reader;
+        reader.Open(folder / "values");
+        return reader.GetInt(key);
+    };
+    store.Batch([&] {
+        store.SetInt("coins", 1);
+        store.Batch([&] { store.SetInt("gems", 2); });
+        store.Flush();
+        store.Step(5);
+        EXPECT_EQ(onDisk("coins"), 0);
+    });
+    EXPECT_EQ(onDisk("coins"), 1);
+    EXPECT_EQ(onDisk("gems"), 2);
+
+    auto fails = [&] {
+        store.SetInt("coins", 50);
+        throw std::runtime_error("half way");
+    };
+    EXPECT_THROW(store.Batch(fails), std::runtime_error);
+    EXPECT_EQ(store.GetInt("coins"), 1);
+}
+
+TEST(KeyValueStore, ADamagedFileFallsBackToTheVersionBefore) {
+    TempFolder folder;
+    std::string whole, previous;
+    {
+        KeyValueStore store;
+        store.Open(folder / "values");
+        for (int coins : {100, 200}) store.SetInt("coins", coins), store.Flush();
+        whole = *ReadFile(folder / "values"), previous = *ReadFile(folder / "values.previous");
+    }
+    std::string flipped = whole;
+    flipped[flipped.find("200")] = '9';
+    for (const std::string& damaged :
+         {std::string(), whole.substr(0, whole.size() - 3), flipped, whole + "x\tint\t1\n"}) {
+        ReplaceFile(folder / "values", damaged);
+        ReplaceFile(folder / "values.previous", previous);
+        for (int start = 0; start < 2; ++start) {  // the damaged file must not become the previous one
+            testing::internal::CaptureStderr();
+            KeyValueStore store;
+            store.Open(folder / "values");
+            EXPECT_EQ(testing::internal::GetCapturedStderr().find("is damaged") != std::string::npos,
+                      start == 0);
+            EXPECT_EQ(store.GetInt("coins"), 100) << damaged;
+        }
+    }
+}
+
+// Writes pairs of equal numbers as fast as it can and reports each that Flush has promised.
+[[noreturn]] void WriteUntilKilled(const std::filesystem::path& file, bool inBackground, int report) {
+    KeyValueStore store;
+    store.Open(file);
+    store.SetString("filler", std::string(5'000, 'x'));
+    for (int count = store.GetInt("first") + 1;; ++count) {
+        store.Batch([&] { store.SetInt("first", count), store.SetInt("last", count); });
+        if (inBackground)
+            store.Step(1);
+        else
+            store.Flush();
+        if (!inBackground && write(report, &count, sizeof count) < 0) _exit(1);
+    }
+}
+
+TEST(KeyValueStore, AKillAtAnyMomentLeavesAWholeFile) {
+    TempFolder folder;
+    int promised = 0;
+    for (int round = 0; round < 60; ++round) {
+        int ends[2];
+        ASSERT_EQ(pipe(ends), 0);
+        pid_t child = fork();
+        if (child == 0) WriteUntilKilled(folder / "values", round % 2, ends[1]);
+        close(ends[1]);
+        usleep(static_cast<useconds_t>(20'000 + round * 997 % 20'000));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        while (read(ends[0], &promised, sizeof promised) > 0) {
+        }
+        close(ends[0]);
+
+        KeyValueStore store;
+        store.Open(folder / "values");
+        ASSERT_EQ(store.GetInt("first"), store.GetInt("last"));
+        ASSERT_GE(store.GetInt("first"), promised);
+        ASSERT_FALSE(exists(folder / "values.damaged"));
+    }
+    EXPECT_GT(promised, 50) << "the writer hardly ran";
+}
+}

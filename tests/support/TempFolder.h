@@ -1,0 +1,20 @@
+// A folder of its own for one test, gone with it.
+#pragma once
+#include <unistd.h>
+
+#include <filesystem>
+
+class TempFolder {
+  public:
+    TempFolder() { std::filesystem::create_directories(path); }
+    ~TempFolder() { std::filesystem::remove_all(path); }
+    TempFolder(const TempFolder&) = delete;
+    std::filesystem::path operator/(const std::filesystem::path& name) const { return path / name; }
+
+    const std::filesystem::path path =
+        std::filesystem::temp_directory_path() /
+        ("skillet-test-" + std::to_string(getpid()) + "-" + std::to_string(++made));
+
+  private:
+    static inline int made = 0;
+};
