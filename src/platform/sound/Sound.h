@@ -1,50 +1,79 @@
-// Music, effects and loops. Works silently where there is no sound device.
+// Music, effects and loops by clip name ("kitchen/sizzle", see Clips.h). Works silently where there is no
+// device. Volumes are in dB, 0 as recorded, -80 silent, for the groups "MusicVol" (the music), "SoundVol"
+// (effects) and "Master" (both). They are never stored here.
 #pragma once
+#include <array>
+#include <filesystem>
+#include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "platform/scene/Component.h"
+#include "platform/sound/Clips.h"
+
+typedef struct _Mix_Music Mix_Music;
 
 class Sound {
   public:
-    // Effects by file name ("kitchen/sizzle"); they overlap. Volume 0 to 1 on top of the group's.
+    Sound();
+    Sound(const Sound&) = delete;
+
+    // An effect; effects overlap, but one that is asked for twice in a step plays once.
     void PlayOnce(std::string_view clip, float volume = 1);
-    void SetMusic(std::string_view clip);  // loads it stopped; the same one goes on playing
-    void PlayMusic();
+
+    void SetMusic(std::string_view clip, bool loop = true);  // loads it stopped; the same one goes on playing
+    void PlayMusic();                                        // from the start, or from where it was paused
     void StopMusic();
     void PauseMusic(bool paused);
     bool IsMusicPlaying() const;
-    const std::string& Music() const;
-    bool HasClip(std::string_view clip) const;
+    const std::string& Music() const { return music; }
 
-    // In dB: 0 as recorded, -80 silent. Groups are "MusicVol" and "SoundVol".
     void SetVolume(std::string_view group, float decibels);
     float Volume(std::string_view group) const;
     void PauseAll(bool paused);  // the game went to the background
 
-    std::vector<std::string> TakePlayed();  // what was played since the last call; for tests
+    bool HasClip(std::string_view clip) const { return !clips.Find(clip).empty(); }
+    std::vector<std::string> ClipList(std::string_view list) const;  // by slot; "" in slots without a sound
+    void AddClips(const std::filesystem::path& folder) { clips.AddFolder(folder); }
+    std::string HintFor(std::string_view wrongClip) const { return clips.HintFor(wrongClip); }
+
+    // One clip under control, for SoundSource. The number is 0 when nothing plays; a group "" follows Master
+    // only.
+    int Play(std::string_view clip, float volume, bool loop, std::string_view group);
+    void Stop(int playing);
+    bool IsPlaying(int playing) const { return ChannelOf(playing) >= 0; }
+
+    std::vector<std::string> TakePlayed();  // what was started since the last call; for tests
+
+  private:
+    struct Channel {
+        int playing = 0;
+        float volume = 1;
+        std::string group;
+    };
+    const std::string& Find(std::string_view clip) const;  // tells of a missing one
+    void Note(const std::string& clip);
+    int FreeChannel() const;
+    int ChannelOf(int playing) const;
+    int Loudness(std::string_view group, float volume) const;  // as the mixer counts it
+    void ApplyVolumes();
+
+    Clips clips;
+    std::map<std::string, float, std::less<>> decibels{{"Master", 0.f}, {"MusicVol", 0.f}, {"SoundVol", 0.f}};
+    std::array<Channel, 64> channels;
+    int lastPlaying = 0;
+    bool allPaused = false;
+
+    std::string music;
+    Mix_Music* song = nullptr;
+    bool musicLoops = true;
+    bool musicStarted = false;
+    bool musicPaused = false;
+
+    std::set<std::string> ofThisStep;  // effects, so that none plays twice
+    double stepTime = -1;
+    std::vector<std::string> played;
 };
 
 Sound& TheSound();
-
-// A source of its own on a node: one clip at a time, set and play replaces.
-class SoundSource : public Component {
-  public:
-    std::string clip;
-    bool loop = false;
-    bool playOnEnable = false;
-    float volume = 1;
-
-    void Play();
-    void Play(std::string_view newClip);
-    void Stop();
-    bool IsPlaying() const;
-
-    void Fields(FieldList& f) override;
-    void OnEnable() override;
-    void OnDisable() override;
-
-  private:
-    int channel = -1;
-};

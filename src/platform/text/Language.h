@@ -1,27 +1,46 @@
-// The texts of the game, by term. A term missing in a language is told in English, one missing there as itself.
+// The texts of the game, by term. A term missing in a language is told in English, one missing there as
+// itself.
 #pragma once
+#include <filesystem>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
 
 class Language {
   public:
-    bool Use(std::string_view name);  // "ENGLISH", "Vietnamese" ...: capitals do not matter; false: unknown, no change
-    const std::string& Current() const { return current; }
-    const std::vector<std::string>& All() const;  // in the order of the settings screen
-    static std::string OfCode(std::string_view code);  // "de" gives "German"; "" for a language the game has not
+    explicit Language(std::filesystem::path folder);  // of the files en.json, de.json ...; each is read once
+
+    bool Use(std::string_view
+                 name);  // "ENGLISH", "Vietnamese" ...: capitals do not matter; false: unknown, no change
+    const std::string& Current() const;
+    static const std::vector<std::string>& All();  // in the order of the settings screen
+    static std::string OfCode(
+        std::string_view code);  // "de" or "de-AT" gives "German"; "" for one the game has not
     std::string CodeOfCurrent() const;
 
-    std::string Get(std::string_view term) const;
+    std::string Get(
+        std::string_view term) const;  // capitals matter only between terms that differ in nothing else
     bool Has(std::string_view term) const;
 
-    // Fills {0}, {1} ... in one pass: a value is never read as a placeholder; unknown or missing ones stay away.
+    // Fills {0}, {1} ... in one pass: a value is never read as a placeholder; unknown or missing ones stay
+    // away.
     static std::string Format(std::string_view text, const std::vector<std::string>& values);
 
     int version = 0;  // grows with every change; texts on the screen look at it
 
   private:
-    std::string current = "ENGLISH";
+    using Table = std::map<std::string, std::string, std::less<>>;
+    const Table& Read(const std::string& code);
+    const std::string* Look(std::string_view term) const;  // as it is written
+    const std::string* Find(std::string_view term) const;
+
+    std::filesystem::path folder;
+    std::map<std::string, Table> tables;  // by code
+    const Table* english;
+    const Table* spoken;
+    Table spellings;     // of the terms, by their small letters; "" where two terms differ in capitals only
+    size_t current = 0;  // place in All()
 };
 
 Language& Texts();

@@ -1,0 +1,193 @@
+#include "platform/sound/Sound.h"
+
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_mixer.h>
+
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/scene/Stage.h"
+
+namespace {
+constexpr int Rate = 44100;   // of all our files; songs count their loops in its frames
+constexpr int Buffer = 1024;  // frames; a tap is heard after about 1/40 s
+constexpr int SoftEnd = 30;   // milliseconds; a wave cut in the middle would click
+constexpr int SoftEndOfMusic = 300;
+constexpr size_t MostRemembered = 1000;
+enum Kind { Once, Loop };  // the mixer's tags for channels
+
+bool OpenDevice(const char* driver) {
+    if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+    if (Mix_OpenAudioDevice(Rate, MIX_DEFAULT_FORMAT, 2, Buffer, nullptr, 0) == 0) return true;
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    return false;
+}
+}
+
+Sound& TheSound() {
+    static Sound& sound = *[] {  // never freed: nodes stop their clips to the very end
+        auto* made = new Sound;
+        made->AddClips(TheDevice().AssetFolder() / "sounds");
+        return made;
+    }();
+    return sound;
+}
+
+Sound::Sound() {
+    Mix_Init(MIX_INIT_OGG);  // before the device opens, else the first two clips decoded at once race for it
+    if (!OpenDevice(nullptr)) {
+        LogWarning(std::string("no sound device, playing silently: ") + SDL_GetError());
+        if (!OpenDevice("dummy")) LogError(std::string("no sound at all: ") + SDL_GetError());
+    }
+    Mix_AllocateChannels(static_cast<int>(channels.size()));
+}
+
+const std::string& Sound::Find(std::string_view clip) const {
+    const std::string& found = clips.Find(clip);
+    if (found.empty()) LogError("no sound " + std::string(clip) + clips.HintFor(clip));
+    return found;
+}
+
+void Sound::Note(const std::string& clip) {
+    if (played.size() == MostRemembered) played.erase(played.begin());
+    played.push_back(clip);
+}
+
+std::vector<std::string> Sound::TakePlayed() {
+    ofThisStep.clear();
+    return std::exchange(played, {});
+}
+
+std::vector<std::string> Sound::ClipList(std::string_view list) const {
+    if (auto* found = clips.List(list)) return *found;
+    LogError("no list of sounds " + std::string(list));
+    return {};
+}
+
+// Effects
+
+void Sound::PlayOnce(std::string_view clip, float volume) {
+    double now = TheStage().realTime;
+    if (std::exchange(stepTime, now) != now) ofThisStep.clear();
+    const std::string& found = Find(clip);
+    if (!found.empty() && ofThisStep.insert(found).second) Play(found, volume, false, "SoundVol");
+}
+
+int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view group) {
+    const std::string& found = Find(clip);
+    if (found.empty()) return 0;
+    Note(found);
+    Mix_Chunk* chunk = clips.Decoded(found);
+    int free = FreeChannel();
+    if (!chunk || free < 0) return 0;
+
+    channels[static_cast<size_t>(free)] = {++lastPlaying, volume, std::string(group)};
+    Mix_GroupChannel(free, loop ? Loop : Once);
+    Mix_Volume(free, Loudness(group, volume));
+    Mix_PlayChannel(free, chunk, loop ? -1 : 0);
+    if (allPaused) Mix_Pause(free);
+    return lastPlaying;
+}
+
+int Sound::FreeChannel() const {
+    int free = Mix_GroupAvailable(-1);
+    return free >= 0 ? free : Mix_GroupOldest(Once);
+}
+
+int Sound::ChannelOf(int playing) const {
+    if (playing == 0) return -1;
+    for (size_t i = 0; i < channels.size(); ++i)
+        if (channels[i].playing == playing)
+            return Mix_Playing(static_cast<int>(i)) ? static_cast<int>(i) : -1;
+    return -1;
+}
+
+void Sound::Stop(int playing) {
+    int channel = ChannelOf(playing);
+    if (channel < 0) return;
+    channels[static_cast<size_t>(channel)].playing = 0;
+    Mix_FadeOutChannel(channel, SoftEnd);
+}
+
+// Music
+
+void Sound::SetMusic(std::string_view clip, bool loop) {
+    const std::string& found = Find(clip);
+    if (found.empty()) return;
+    musicLoops = loop;
+    if (found == music) return;
+    Mix_HaltMusic();
+    if (song) Mix_FreeMusic(song);
+    music = found;
+    musicStarted = musicPaused = false;
+    song = Mix_LoadMUS(clips.File(found).c_str());
+    if (!song) LogError("the song " + music + " cannot be read: " + Mix_GetError());
+}
+
+void Sound::PlayMusic() {
+    if (!song || IsMusicPlaying()) return;
+    if (musicStarted && musicPaused) return PauseMusic(false);
+    Mix_HaltMusic();  // one that still fades would hold up the game
+    Mix_VolumeMusic(Loudness("MusicVol", 1));
+    musicStarted = Mix_PlayMusic(song, musicLoops ? -1 : 1) == 0;
+    musicPaused = false;
+    if (allPaused) Mix_PauseMusic();
+    Note(music);
+}
+
+void Sound::StopMusic() {
+    if (musicPaused || allPaused)
+        Mix_HaltMusic();
+    else
+        Mix_FadeOutMusic(SoftEndOfMusic);
+    musicStarted = musicPaused = false;
+}
+
+void Sound::PauseMusic(bool paused) {
+    if (!musicStarted) return;
+    musicPaused = paused;
+    if (musicPaused || allPaused)
+        Mix_PauseMusic();
+    else
+        Mix_ResumeMusic();
+}
+
+bool Sound::IsMusicPlaying() const { return musicStarted && !musicPaused && Mix_PlayingMusic(); }
+
+void Sound::PauseAll(bool paused) {
+    allPaused = paused;
+    if (paused)
+        Mix_Pause(-1);
+    else
+        Mix_Resume(-1);
+    PauseMusic(musicPaused);
+}
+
+// Volumes
+
+int Sound::Loudness(std::string_view group, float volume) const {
+    float sum = decibels.at("Master");
+    if (!group.empty()) sum += Volume(group);
+    return sum <= -80 ? 0 : static_cast<int>(std::lround(MIX_MAX_VOLUME * volume * std::pow(10.f, sum / 20)));
+}
+
+void Sound::SetVolume(std::string_view group, float newDecibels) {
+    auto found = decibels.find(group);
+    if (found == decibels.end()) return LogError("no group of sounds " + std::string(group));
+    found->second = newDecibels;
+    ApplyVolumes();
+}
+
+float Sound::Volume(std::string_view group) const {
+    auto found = decibels.find(group);
+    if (found != decibels.end()) return found->second;
+    LogError("no group of sounds " + std::string(group));
+    return 0;
+}
+
+void Sound::ApplyVolumes() {
+    Mix_VolumeMusic(Loudness("MusicVol", 1));
+    for (size_t i = 0; i < channels.size(); ++i)
+        if (channels[i].playing)
+            Mix_Volume(static_cast<int>(i), Loudness(channels[i].group, channels[i].volume));
+}

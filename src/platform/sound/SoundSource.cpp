@@ -1,0 +1,40 @@
+#include "platform/sound/SoundSource.h"
+
+#include "platform/sound/Sound.h"
+
+REGISTER_COMPONENT(SoundSource);
+
+void SoundSource::Fields(FieldList& f) {
+    f("clip", clip);
+    f("loop", loop);
+    f("playOnEnable", playOnEnable);
+    f("volume", volume);
+    f("group", group);
+}
+
+void SoundSource::Play() {
+    Stop();
+    if (IsRunning() && !clip.Empty()) playing = TheSound().Play(clip, volume, loop, group);
+}
+
+void SoundSource::Play(std::string_view newClip) {
+    clip = newClip;
+    Play();
+}
+
+void SoundSource::PlayAfter(float seconds) {
+    After(seconds, "Play", [this] { Play(); });
+}
+
+void SoundSource::Stop() {
+    Cancel("Play");
+    TheSound().Stop(playing);
+    playing = 0;
+}
+
+bool SoundSource::IsPlaying() const { return TheSound().IsPlaying(playing); }
+
+void SoundSource::OnEnable() {
+    if (playOnEnable) Play();
+}
+void SoundSource::OnDisable() { Stop(); }

@@ -1,0 +1,108 @@
+#include "platform/text/Language.h"
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+
+namespace {
+// Names are stored with the player's settings: never change one. Codes are those of the files.
+const std::vector<std::string> Names{"ENGLISH", "Vietnamese", "French",  "Japanese", "German",  "Spanish",
+                                     "Italian", "Korean",     "Russian", "Thai",     "Chinese", "Indionesia"};
+const std::vector<std::string> Codes{"en", "vi", "fr", "ja", "de", "es", "it", "ko", "ru", "th", "zh", "id"};
+
+std::string Lower(std::string_view text) {
+    std::string lower(text);
+    for (char& sign : lower)
+        if (sign >= 'A' && sign <= 'Z') sign = static_cast<char>(sign - 'A' + 'a');
+    return lower;
+}
+}
+
+Language& Texts() {
+    static Language texts(TheDevice().AssetFolder() / "texts");
+    return texts;
+}
+
+std::string Translate(std::string_view term, const std::vector<std::string>& values) {
+    std::string text = Texts().Get(term);
+    return values.empty() ? text : Language::Format(text, values);
+}
+
+Language::Language(std::filesystem::path from) : folder(std::move(from)) {
+    english = spoken = &Read("en");
+    for (auto& [term, text] : *english) {
+        auto [spelling, isNew] = spellings.try_emplace(Lower(term), term);
+        if (!isNew) spelling->second.clear();
+    }
+}
+
+const Language::Table& Language::Read(const std::string& code) {
+    auto [place, isNew] = tables.try_emplace(code);
+    if (!isNew) return place->second;
+    auto file = folder / (code + ".json");
+    try {
+        std::ifstream in(file);
+        if (!in) throw std::runtime_error("cannot be read");
+        place->second = nlohmann::json::parse(in).get<Table>();
+    } catch (const std::exception& error) {
+        LogError(file.string() + ": " + error.what());
+    }
+    return place->second;
+}
+
+const std::vector<std::string>& Language::All() { return Names; }
+const std::string& Language::Current() const { return Names[current]; }
+std::string Language::CodeOfCurrent() const { return Codes[current]; }
+
+std::string Language::OfCode(std::string_view code) {
+    std::string bare = Lower(code.substr(0, code.find_first_of("-_.")));
+    auto found = std::find(Codes.begin(), Codes.end(), bare);
+    return found == Codes.end() ? "" : Names[static_cast<size_t>(found - Codes.begin())];
+}
+
+bool Language::Use(std::string_view name) {
+    std::string wanted = Lower(name);
+    if (wanted == "indonesian") wanted = "indionesia";
+    auto found = std::find_if(Names.begin(), Names.end(), [&](auto& one) { return Lower(one) == wanted; });
+    if (found == Names.end()) return false;
+    current = static_cast<size_t>(found - Names.begin());
+    spoken = &Read(Codes[current]);
+    ++version;
+    return true;
+}
+
+const std::string* Language::Look(std::string_view term) const {
+    for (auto* table : {spoken, english})
+        if (auto found = table->find(term); found != table->end()) return &found->second;
+    return nullptr;
+}
+
+const std::string* Language::Find(std::string_view term) const {
+    if (auto* text = Look(term)) return text;
+    auto spelling = spellings.find(Lower(term));
+    return spelling == spellings.end() || spelling->second.empty() ? nullptr : Look(spelling->second);
+}
+
+std::string Language::Get(std::string_view term) const {
+    auto* text = Find(term);
+    return text ? *text : std::string(term);
+}
+
+bool Language::Has(std::string_view term) const { return Find(term) != nullptr; }
+
+std::string Language::Format(std::string_view text, const std::vector<std::string>& values) {
+    std::string filled;
+    while (!text.empty()) {
+        size_t number = 0, end = 1;
+        if (text[0] == '{')
+            while (end < text.size() && end < 4 && text[end] >= '0' && text[end] <= '9')
+                number = number * 10 + static_cast<size_t>(text[end++] - '0');
+        bool isPlaceholder = end > 1 && end < text.size() && text[end] == '}';
+        if (isPlaceholder && number < values.size()) filled += values[number];
+        if (!isPlaceholder) filled += text[0];
+        text.remove_prefix(isPlaceholder ? end + 1 : 1);
+    }
+    return filled;
+}
