@@ -67,8 +67,7 @@ std::vector<std::string> Sound::ClipList(std::string_view list) const {
 // Effects
 
 void Sound::PlayOnce(std::string_view clip, float volume) {
-    double now = TheStage().realTime;
-    if (std::exchange(stepTime, now) != now) ofThisStep.clear();
+    if (std::exchange(lastStep, TheStage().steps) != TheStage().steps) ofThisStep.clear();
     const std::string& found = Find(clip);
     if (!found.empty() && ofThisStep.insert(found).second) Play(found, volume, false, "SoundVol");
 }

@@ -38,7 +38,7 @@ class Sound {
     void AddClips(const std::filesystem::path& folder) { clips.AddFolder(folder); }
     std::string HintFor(std::string_view wrongClip) const { return clips.HintFor(wrongClip); }
 
-    // One clip under control, for SoundSource. The number is 0 when nothing plays; a group "" follows Master
+    // One clip under control, for SoundSource. The number is 0 when nothing plays; group "" obeys Master
     // only.
     int Play(std::string_view clip, float volume, bool loop, std::string_view group);
     void Stop(int playing);
@@ -72,7 +72,7 @@ class Sound {
     bool musicPaused = false;
 
     std::set<std::string> ofThisStep;  // effects, so that none plays twice
-    double stepTime = -1;
+    uint64_t lastStep = 0;
     std::vector<std::string> played;
 };
 

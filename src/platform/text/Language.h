@@ -11,20 +11,17 @@ class Language {
   public:
     explicit Language(std::filesystem::path folder);  // of the files en.json, de.json ...; each is read once
 
-    bool Use(std::string_view
-                 name);  // "ENGLISH", "Vietnamese" ...: capitals do not matter; false: unknown, no change
+    bool Use(
+        std::string_view name);  // "ENGLISH", "vietnamese" ...; false for an unknown one: nothing changes
     const std::string& Current() const;
-    static const std::vector<std::string>& All();  // in the order of the settings screen
-    static std::string OfCode(
-        std::string_view code);  // "de" or "de-AT" gives "German"; "" for one the game has not
+    static const std::vector<std::string>& All();      // in the order of the settings screen
+    static std::string OfCode(std::string_view code);  // "de" or "de-AT" is "German"; "" for one not here
     std::string CodeOfCurrent() const;
 
-    std::string Get(
-        std::string_view term) const;  // capitals matter only between terms that differ in nothing else
+    std::string Get(std::string_view term) const;  // capitals matter only where two terms differ in them
     bool Has(std::string_view term) const;
 
-    // Fills {0}, {1} ... in one pass: a value is never read as a placeholder; unknown or missing ones stay
-    // away.
+    // Fills {0}, {1} ... in one pass: a value is never read as a placeholder; those without a value vanish.
     static std::string Format(std::string_view text, const std::vector<std::string>& values);
 
     int version = 0;  // grows with every change; texts on the screen look at it

@@ -1,0 +1,64 @@
+#include <unistd.h>
+
+#include <fstream>
+
+#include "platform/text/Language.h"
+
+namespace {
+struct LanguageTest : testing::Test {
+    static std::filesystem::path Folder() {
+        auto folder = std::filesystem::path(testing::TempDir()) / ("texts" + std::to_string(getpid()));
+        std::filesystem::create_directories(folder);
+        std::ofstream(folder / "en.json")
+            << R"({"Play": "Play", "Time up": "Time is up", "UP1": "Pan", "Up1": "Better", "Tip1": "Hurry"})";
+        std::ofstream(folder / "de.json") << R"({"Play": "Los", "Time up": "Zeit um"})";
+        std::ofstream(folder / "id.json") << R"({"Play": "Main"})";
+        return folder;
+    }
+    Language texts{Folder()};
+};
+}
+
+TEST_F(LanguageTest, MissingTextsAreToldInEnglishAndMissingTermsAsThemselves) {
+    ASSERT_TRUE(texts.Use("GERMAN"));
+    const char* cases[][2] = {{"Play", "Los"},        {"Tip1", "Hurry"}, {"Time up", "Zeit um"},
+                              {"time UP", "Zeit um"}, {"Up1", "Better"}, {"UP1", "Pan"},
+                              {"up1", "up1"},  // two terms: no guess
+                              {"Nowhere", "Nowhere"}, {"", ""}};
+    for (auto& [term, text] : cases) EXPECT_EQ(texts.Get(term), text);
+    EXPECT_TRUE(texts.Has("Tip1"));
+    EXPECT_FALSE(texts.Has("Nowhere"));
+}
+
+TEST_F(LanguageTest, AnUnknownLanguageChangesNothing) {
+    texts.Use("German");
+    int version = texts.version;
+    EXPECT_FALSE(texts.Use("Klingon"));
+    EXPECT_FALSE(texts.Use(""));
+    EXPECT_EQ(texts.Current(), "German");
+    EXPECT_EQ(texts.version, version);
+    for (const char* spelling : {"Indonesian", "INDIONESIA"}) {
+        EXPECT_TRUE(texts.Use(spelling));
+        EXPECT_EQ(texts.CodeOfCurrent(), "id");
+        EXPECT_EQ(texts.Get("Play"), "Main");
+    }
+    EXPECT_EQ(Language::OfCode("zh_TW"), "Chinese");
+    EXPECT_EQ(Language::OfCode("pt-BR"), "");
+}
+
+TEST(Language, FormatFillsEachPlaceOnce) {
+    struct Case {
+        const char* text;
+        std::vector<std::string> values;
+        const char* filled;
+    } cases[] = {
+        {"{0} of {1}", {"3", "5"}, "3 of 5"},
+        {"{1}, {0}!", {"{1}", "{0}"}, "{0}, {1}!"},  // a player may be called so
+        {"{0}{1} coins{7}", {"9"}, "9 coins"},
+        {"no place", {"9"}, "no place"},
+        {"{ {} {x} {0", {"9"}, "{ {} {x} {0"},
+        {"{99999999999999999999}", {"9"}, "{99999999999999999999}"},
+        {"Пончики: {0}", {"21"}, "Пончики: 21"},
+    };
+    for (auto& one : cases) EXPECT_EQ(Language::Format(one.text, one.values), one.filled);
+}

@@ -1,0 +1,194 @@
+#include <SDL2/SDL_mixer.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <thread>
+
+#include "platform/base/Log.h"
+#include "platform/sound/Sound.h"
+#include "platform/sound/SoundSource.h"
+#include "support/EmptyStage.h"
+
+namespace fs = std::filesystem;
+using namespace std::chrono_literals;
+using Names = std::vector<std::string>;
+
+namespace {
+std::atomic<int> silentBuffers;  // in a row, as they leave the mixer
+std::atomic<bool> heard;
+
+void WriteTone(const fs::path& path, double seconds) {  // a WAV file of one channel
+    auto samples = static_cast<uint32_t>(44100 * seconds);
+    std::vector<int16_t> wave(samples);
+    for (size_t i = 0; i < wave.size(); ++i) wave[i] = i / 50 % 2 ? 8000 : -8000;
+    uint32_t bytes = samples * 2, whole = bytes + 36;
+    const uint32_t format[] = {16, 1 | 1 << 16, 44100, 88200, 2 | 16 << 16};
+    fs::create_directories(path.parent_path());
+    std::ofstream file(path, std::ios::binary);
+    auto put = [&](const void* data, size_t size) {
+        file.write(static_cast<const char*>(data), static_cast<long>(size));
+    };
+    put("RIFF", 4), put(&whole, 4), put("WAVEfmt ", 8), put(format, sizeof format), put("data", 4),
+        put(&bytes, 4);
+    put(wave.data(), bytes);
+}
+
+void Listen(void*, uint8_t* stream, int length) {
+    bool silent = std::all_of(stream, stream + length, [](uint8_t byte) { return byte == 0; });
+    silentBuffers = silent ? silentBuffers + 1 : 0;
+    heard = heard || !silent;
+}
+
+class SoundTest : public EmptyStage {
+  protected:
+    static void SetUpTestSuite() {
+        fs::path folder = fs::path(testing::TempDir()) / ("sounds" + std::to_string(getpid()));
+        for (const char* name : {"pan/hiss", "pan/ping", "song/slow", "song/quick"})
+            WriteTone(folder / (std::string(name) + ".wav"), 0.1);
+        std::ofstream(folder / "slots.json")
+            << R"({"lists": {"Pans": ["", "pan/hiss"]}, "names": {"bgm_old": "song/slow"}})";
+        TheSound().AddClips(folder);
+        Mix_SetPostMix(Listen, nullptr);
+    }
+    static void TearDownTestSuite() { Mix_SetPostMix(nullptr, nullptr); }
+
+    SoundTest() { sound.TakePlayed(); }
+    ~SoundTest() override {
+        sound.StopMusic();
+        sound.PauseAll(false);
+        for (const char* group : {"Master", "MusicVol", "SoundVol"}) sound.SetVolume(group, 0);
+    }
+    static bool WaitFor(const std::function<bool()>& holds) {
+        for (int i = 0; i < 100 && !holds(); ++i) std::this_thread::sleep_for(10ms);
+        return holds();
+    }
+    static bool FallsSilent() {
+        silentBuffers = 0;
+        return WaitFor([] { return silentBuffers > 2; });
+    }
+    static bool IsHeard() {
+        heard = false;
+        return WaitFor([] { return heard.load(); });
+    }
+    Sound& sound = TheSound();
+};
+}
+
+TEST_F(SoundTest, AnEffectAskedForTwiceInOneStepPlaysOnce) {
+    sound.PlayOnce("pan/hiss");
+    sound.PlayOnce("pan/ping");
+    sound.PlayOnce("pan/hiss");
+    Advance(0.02);
+    sound.PlayOnce("pan/hiss");
+    EXPECT_EQ(sound.TakePlayed(), (Names{"pan/hiss", "pan/ping", "pan/hiss"}));
+}
+
+TEST_F(SoundTest, AMissingClipIsToldWithTheNearestNameAndTheGameGoesOn) {
+    EXPECT_FALSE(sound.HasClip("pan/his"));
+    sound.PlayOnce("pan/his");
+    sound.SetMusic("song/slw");
+    EXPECT_EQ(TakeLoggedErrors(), (Names{"no sound pan/his; the nearest is pan/hiss",
+                                         "no sound song/slw; the nearest is song/slow"}));
+}
+
+TEST_F(SoundTest, ClipsHaveListsAndFurtherNames) {
+    EXPECT_EQ(sound.ClipList("Pans"), (Names{"", "pan/hiss"}));
+    sound.SetMusic("bgm_old");
+    EXPECT_EQ(sound.Music(), "song/slow");
+}
+
+TEST_F(SoundTest, MusicWaitsForItsStartAndGoesOnWhenSetAgain) {
+    sound.SetMusic("song/slow");
+    EXPECT_FALSE(sound.IsMusicPlaying());
+    sound.PlayMusic();
+    sound.SetMusic("song/slow");
+    sound.PlayMusic();
+    EXPECT_TRUE(sound.IsMusicPlaying());
+    EXPECT_EQ(sound.TakePlayed(), Names{"song/slow"});
+
+    sound.PauseMusic(true);
+    sound.PauseAll(true);
+    sound.PauseAll(false);  // coming back from the background does not start music that was paused before
+    EXPECT_FALSE(sound.IsMusicPlaying());
+    EXPECT_TRUE(FallsSilent());
+    sound.PlayMusic();
+    EXPECT_TRUE(sound.IsMusicPlaying());
+    EXPECT_TRUE(IsHeard());
+
+    sound.SetMusic("song/quick", false);
+    EXPECT_FALSE(sound.IsMusicPlaying());
+    sound.PlayMusic();
+    EXPECT_TRUE(WaitFor([&] { return !sound.IsMusicPlaying(); })) << "music that does not loop ends";
+}
+
+TEST_F(SoundTest, VolumesMuteTheirGroup) {
+    Node& pan = root.AddChild("pan");
+    auto& loop = pan.Add<SoundSource>();
+    loop.loop = true;
+    loop.Play("pan/hiss");
+    EXPECT_TRUE(IsHeard());
+    for (const char* group : {"SoundVol", "Master"}) {
+        sound.SetVolume(group, -80);
+        EXPECT_TRUE(FallsSilent()) << group;
+        sound.SetVolume(group, 0);
+        EXPECT_TRUE(IsHeard()) << group;
+    }
+    sound.SetVolume("MusicVol", -80);
+    EXPECT_TRUE(IsHeard());
+    sound.PauseAll(true);
+    EXPECT_TRUE(FallsSilent());
+    EXPECT_TRUE(loop.IsPlaying());
+}
+
+TEST_F(SoundTest, ASourceFallsSilentWithItsNode) {
+    Node& pan = root.AddChild("pan");
+    auto& source = pan.Add<SoundSource>();
+    source.loop = true;
+    source.clip = "pan/hiss";
+    source.PlayAfter(0.5f);
+    Advance(0.4);
+    EXPECT_FALSE(source.IsPlaying());
+    Advance(0.2);
+    EXPECT_TRUE(source.IsPlaying());
+
+    source.PlayAfter(0.1f);
+    pan.SetActive(false);
+    EXPECT_FALSE(source.IsPlaying());
+    EXPECT_TRUE(FallsSilent());
+    Advance(0.2);
+    source.Play();
+    EXPECT_FALSE(source.IsPlaying()) << "a hidden node makes no sound";
+}
+
+TEST_F(SoundTest, ASourceStopsItsOwnClipOnlyAndFindsRoomInTheNoise) {
+    auto& single = root.AddChild("ping").Add<SoundSource>();
+    single.Play("pan/ping");
+    ASSERT_TRUE(WaitFor([&] { return !single.IsPlaying(); }));
+    for (int i = 0; i < 200; ++i) sound.PlayOnce("pan/hiss"), Advance(0.02);
+    auto& loop = root.AddChild("hiss").Add<SoundSource>();
+    loop.loop = true;
+    loop.Play("pan/hiss");
+    single.Stop();
+    single.Play("pan/ping");  // replaces nothing of the other source
+    EXPECT_TRUE(loop.IsPlaying());
+    EXPECT_TRUE(single.IsPlaying());
+}
+
+TEST_F(SoundTest, ASceneFileWithAWrongClipDoesNotLoad) {
+    struct Scene : FieldSource {
+        Node* FindNode(const std::string&) override { return nullptr; }
+        std::function<void()> FindAction(const std::string&) override { return {}; }
+        void Fail(const std::string& why) override { throw std::runtime_error(why); }
+    } scene;
+    ClipName clip;
+    ReadField(Json("pan/hiss"), clip, scene);
+    EXPECT_EQ(clip.name, "pan/hiss");
+    try {
+        ReadField(Json("pan/hizz"), clip, scene);
+        FAIL() << "it loaded";
+    } catch (const std::runtime_error& error) {
+        EXPECT_STREQ(error.what(), "no sound pan/hizz; the nearest is pan/hiss");
+    }
+}
