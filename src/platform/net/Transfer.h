@@ -1,0 +1,42 @@
+// One running request: where its bytes come from (a server, a file of the web folder, a stand-in) and go to.
+#pragma once
+#include <curl/curl.h>
+
+#include <fstream>
+
+#include "platform/net/HttpClient.h"
+
+class HttpRequest::Transfer {
+  public:
+    explicit Transfer(HttpOptions wishes);
+    ~Transfer();
+    Transfer(const Transfer&) = delete;
+
+    void FromServer(std::shared_ptr<CURLM> through, const std::string& address, const HttpForm* form);
+    void FromFile(const std::filesystem::path& file);
+    void FromStandIn(std::function<HttpAnswer()> answers) { standIn = std::move(answers); }
+    void Step();  // brings more from a file or the stand-in; servers are the business of libcurl
+    void ServerIsDone(CURLcode result);
+    void Fail(const std::string& why);
+
+    float Progress() const;
+    bool done = false;
+    HttpAnswer answer;
+
+  private:
+    static size_t Receive(char* bytes, size_t one, size_t size, void* self);
+    bool Take(std::string_view bytes);
+    void Finish(int status);
+    void Close();
+
+    HttpOptions options;
+    std::filesystem::path partFile;
+    std::ofstream part;
+    uint64_t received = 0;
+
+    std::shared_ptr<CURLM> multi;
+    CURL* easy = nullptr;
+    std::ifstream local;
+    uint64_t localSize = 0;
+    std::function<HttpAnswer()> standIn;
+};

@@ -1,0 +1,131 @@
+#include "platform/net/HttpClient.h"
+
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
+#include "support/TempFolder.h"
+#include "support/WebServer.h"
+
+namespace {
+HttpAnswer Finish(const HttpRequest& request) {
+    for (int tries = 0; tries < 10'000 && !request.Done(); ++tries) Http().Step(), usleep(1000);
+    EXPECT_TRUE(request.Done());
+    return request.Answer();
+}
+
+class Owner : public Removable {};
+
+class HttpTest : public testing::Test {
+  protected:
+    ~HttpTest() override { Http().webFolder.clear(), Http().offline = false, Http().standIn = nullptr; }
+    TempFolder folder;
+    std::string asked;  // what the server got last
+    WebServer server{[this](const std::string& request) -> std::string {
+        asked = request;
+        if (request.starts_with("GET /silent")) return "";
+        if (request.starts_with("GET /cut")) return "HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\nhalf";
+        if (request.starts_with("GET /big")) return WebServer::Answer("200 OK", std::string(3'000'000, 'x'));
+        if (request.starts_with("GET /lost")) return WebServer::Answer("404 Not Found", "no such page");
+        if (request.starts_with("GET /away"))
+            return "HTTP/1.1 302 Found\r\nConnection: close\r\nContent-Length: 0\r\nLocation: file:///etc/hostname\r\n\r\n";
+        return WebServer::Answer("200 OK", "hello");
+    }};
+};
+
+TEST_F(HttpTest, TellsAnErrorPageFromNoAnswer) {
+    struct Case {
+        const char* path;
+        int status;
+        const char* body;
+    };
+    for (auto [path, status, body] : {Case{"/", 200, "hello"}, Case{"/lost", 404, "no such page"}, Case{"/cut", 0, ""},
+                                      Case{"/silent", 0, ""}, Case{"/away", 0, ""}}) {
+        HttpAnswer answer = Finish(Http().Get(server.address + path, {.timeout = 5}));
+        EXPECT_EQ(answer.status, status) << path;
+        EXPECT_EQ(answer.body, body) << path;
+        EXPECT_EQ(answer.error.empty(), status != 0) << path << answer.error;
+    }
+    EXPECT_EQ(Finish(Http().Get("http://127.0.0.1:1/")).status, 0);
+    EXPECT_EQ(Finish(Http().Get("ftp://127.0.0.1/x")).status, 0);
+}
+
+TEST_F(HttpTest, ATimeOutEndsTheWait) {
+    HttpAnswer answer = Finish(Http().Get(server.address + "/silent", {.timeout = 0.1f}));
+    EXPECT_NE(answer.error.find("Timeout"), std::string::npos) << answer.error;
+}
+
+TEST_F(HttpTest, AFormKeepsTheOrderOfItsFields) {
+    Finish(Http().Post(server.address + "/api2/login", {{"user_id", "0"}, {"name", "Jö & Co=1"}, {"a", ""}}));
+    EXPECT_TRUE(asked.starts_with("POST /api2/login")) << asked;
+    EXPECT_NE(asked.find("application/x-www-form-urlencoded"), std::string::npos);
+    EXPECT_TRUE(asked.ends_with("\r\n\r\nuser_id=0&name=J%C3%B6%20%26%20Co%3D1&a=")) << asked;
+}
+
+TEST_F(HttpTest, ADownloadShowsItsProgressAndOnlyAWholeFile) {
+    auto download = [&](const char* path, const char* file) {
+        return Http().Get(server.address + path, {.toFile = folder / file});
+    };
+    HttpRequest big = download("/big", "new/big");
+    float last = 0;
+    bool sawPart = false;
+    while (!big.Done()) {
+        Http().Step();
+        EXPECT_GE(big.Progress(), last);
+        last = big.Progress();
+        sawPart |= last > 0 && last < 1;
+        EXPECT_EQ(exists(folder / "new/big"), big.Done());
+        usleep(100);
+    }
+    EXPECT_TRUE(sawPart);
+    EXPECT_EQ(last, 1);
+    EXPECT_EQ(file_size(folder / "new/big"), 3'000'000u);
+
+    ReplaceFile(folder / "kept", "old");
+    Finish(download("/cut", "kept"));
+    Finish(download("/lost", "kept"));
+    download("/big", "kept").Cancel();
+    EXPECT_EQ(ReadFile(folder / "kept"), "old");
+    EXPECT_FALSE(exists(folder / "kept.part"));
+    EXPECT_EQ(Finish(Http().Get(server.address, {.toFile = "/proc/nowhere/file"})).status, 0);
+}
+
+TEST_F(HttpTest, ACallNeverRunsAfterItsOwnersEnd) {
+    auto owner = std::make_unique<Owner>();
+    Owner other;
+    std::string calls;
+    Http().Get(server.address).Then(*owner, [&](const HttpAnswer&) { calls += "gone "; });
+    Http().Get(server.address).Then(other, [&](const HttpAnswer& answer) { calls += answer.body; });
+    Http().Get(server.address).Then(other, [](const HttpAnswer&) { throw std::runtime_error("a fault"); });
+    owner.reset();
+    for (int tries = 0; tries < 3000 && calls.empty(); ++tries) Http().Step(), usleep(1000);
+    for (int tries = 0; tries < 50; ++tries) Http().Step(), usleep(1000);
+    EXPECT_EQ(calls, "hello");
+    EXPECT_EQ(TakeLoggedErrors().size(), 1u);
+}
+
+TEST_F(HttpTest, AFolderServesAsWebHostAndNothingBesideIt) {
+    ReplaceFile(folder / "host/gr/version", "{}");
+    ReplaceFile(folder / "host2/secret", "secret");
+    auto get = [&](const char* path) { return Finish(Http().Get("file://" + (folder / path).string())); };
+    EXPECT_EQ(get("host/gr/version").status, 0) << "no folder is set";
+    Http().webFolder = folder / "host";
+    EXPECT_EQ(get("host/gr/version").body, "{}");
+    EXPECT_EQ(get("host/none").status, 404);
+    EXPECT_EQ(get("host/gr").status, 404);
+    create_symlink(folder / "host2", folder / "host/link");
+    for (const char* outside : {"host2/secret", "host/../host2/secret", "host/link/secret"})
+        EXPECT_EQ(get(outside).status, 0) << outside;
+}
+
+TEST_F(HttpTest, AStandInAnswersOneStepLater) {
+    Http().standIn = [](const std::string& address, const HttpForm& form) {
+        return HttpAnswer{200, "", address + form.at(0).second};
+    };
+    HttpRequest request = Http().Post("https://game/", {{"level", "7"}});
+    EXPECT_FALSE(request.Done());
+    Http().Step();
+    EXPECT_EQ(request.Answer().body, "https://game/7");
+    Http().offline = true;
+    EXPECT_EQ(Http().Get("https://game/").Answer().status, 0);
+    EXPECT_FALSE(Http().HasNetwork());
+}
+}

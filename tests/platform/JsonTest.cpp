@@ -1,0 +1,30 @@
+#include "platform/base/Json.h"
+
+namespace {
+TEST(Json, KeepsOrderAndKindsOfNumbers) {
+    const std::string text = R"({"z":3,"a":3.0,"list":[true,null,-1,"Größe \"x\"\n"],"big":9223372036854775807})";
+    Json json = Json::Parse(text);
+    EXPECT_EQ(json.Write(), text);
+    EXPECT_TRUE(json["z"].IsWhole());
+    EXPECT_TRUE(json["a"].IsDecimal());
+    json.Set("z", "new").Set("in", Json::List{1, 2.5});
+    EXPECT_EQ(json["z"].Write(), R"({"in":[1,2.5]})");
+    EXPECT_EQ(json.Fields().front().first, "z");
+}
+
+TEST(Json, AStrangeAnswerGivesTheDefaults) {
+    Json json = Json::Parse(R"({"number":"12","decimal":"2.5","word":"x","whole":7,"huge":1e300,"list":[1]})");
+    EXPECT_EQ(json["number"].Int(), 12);
+    EXPECT_EQ(json["decimal"].Int(), 2);
+    EXPECT_EQ(json["decimal"].Number(), 2.5);
+    EXPECT_EQ(json["word"].Int(5), 5);
+    EXPECT_EQ(json["huge"].Int(5), 5);
+    EXPECT_EQ(json["whole"].Text(), "7");
+    EXPECT_EQ(json["none"]["deeper"][3].Text("other"), "other");
+    EXPECT_EQ(json["list"][1].Int(4), 4);
+    EXPECT_EQ(json["list"]["key"].Bool(true), true);
+    for (const char* broken : {"", "<html>", "{\"a\":1", "{\"a\":1} x", "\xff"}) EXPECT_TRUE(Json::Parse(broken).IsNull());
+    Json tower = Json::Parse(std::string(200'000, '[') + std::string(200'000, ']'));
+    EXPECT_LT(tower.Write().size(), 1000u);
+}
+}

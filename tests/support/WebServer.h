@@ -1,0 +1,54 @@
+// A web server on this machine for one test. It answers each request as the test's function says.
+#pragma once
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <functional>
+#include <string>
+#include <thread>
+
+class WebServer {
+  public:
+    // Gets the whole request, "GET /path HTTP/1.1 ...", and gives the whole answer; "" hangs up after a while.
+    explicit WebServer(std::function<std::string(const std::string&)> answer) : answers(std::move(answer)) {
+        sockaddr_in place{};
+        place.sin_family = AF_INET;
+        place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof place;
+        if (bind(listener, reinterpret_cast<sockaddr*>(&place), size) != 0 || listen(listener, 8) != 0)
+            throw std::runtime_error("cannot open a port for the test's web server");
+        getsockname(listener, reinterpret_cast<sockaddr*>(&place), &size);
+        address = "http://127.0.0.1:" + std::to_string(ntohs(place.sin_port));
+        thread = std::thread([this] { Serve(); });
+    }
+    ~WebServer() {
+        shutdown(listener, SHUT_RDWR);
+        thread.join();
+        close(listener);
+    }
+    static std::string Answer(const std::string& status, const std::string& body) {
+        return "HTTP/1.1 " + status + "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) +
+               "\r\n\r\n" + body;
+    }
+    std::string address;
+
+  private:
+    void Serve() {
+        for (int client; (client = accept(listener, nullptr, nullptr)) >= 0; close(client)) {
+            std::string request(1 << 16, '\0');
+            request.resize(static_cast<size_t>(std::max<ssize_t>(0, recv(client, request.data(), request.size(), 0))));
+            std::string answer = answers(request);
+            if (answer.empty()) usleep(300'000);
+            for (size_t sent = 0; sent < answer.size();) {
+                ssize_t now = send(client, answer.data() + sent, answer.size() - sent, MSG_NOSIGNAL);
+                if (now <= 0) break;
+                sent += static_cast<size_t>(now);
+            }
+        }
+    }
+    std::function<std::string(const std::string&)> answers;
+    int listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    std::thread thread;
+};
