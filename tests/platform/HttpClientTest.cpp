@@ -1,7 +1,6 @@
-#include "platform/net/HttpClient.h"
-
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
+#include "platform/net/HttpClient.h"
 #include "support/TempFolder.h"
 #include "support/WebServer.h"
 
@@ -26,7 +25,8 @@ class HttpTest : public testing::Test {
         if (request.starts_with("GET /big")) return WebServer::Answer("200 OK", std::string(3'000'000, 'x'));
         if (request.starts_with("GET /lost")) return WebServer::Answer("404 Not Found", "no such page");
         if (request.starts_with("GET /away"))
-            return "HTTP/1.1 302 Found\r\nConnection: close\r\nContent-Length: 0\r\nLocation: file:///etc/hostname\r\n\r\n";
+            return "HTTP/1.1 302 Found\r\nConnection: close\r\nContent-Length: 0\r\nLocation: "
+                   "file:///etc/hostname\r\n\r\n";
         return WebServer::Answer("200 OK", "hello");
     }};
 };
@@ -37,8 +37,8 @@ TEST_F(HttpTest, TellsAnErrorPageFromNoAnswer) {
         int status;
         const char* body;
     };
-    for (auto [path, status, body] : {Case{"/", 200, "hello"}, Case{"/lost", 404, "no such page"}, Case{"/cut", 0, ""},
-                                      Case{"/silent", 0, ""}, Case{"/away", 0, ""}}) {
+    for (auto [path, status, body] : {Case{"/", 200, "hello"}, Case{"/lost", 404, "no such page"},
+                                      Case{"/cut", 0, ""}, Case{"/silent", 0, ""}, Case{"/away", 0, ""}}) {
         HttpAnswer answer = Finish(Http().Get(server.address + path, {.timeout = 5}));
         EXPECT_EQ(answer.status, status) << path;
         EXPECT_EQ(answer.body, body) << path;

@@ -23,7 +23,8 @@ TEST(Json, AStrangeAnswerGivesTheDefaults) {
     EXPECT_EQ(json["none"]["deeper"][3].Text("other"), "other");
     EXPECT_EQ(json["list"][1].Int(4), 4);
     EXPECT_EQ(json["list"]["key"].Bool(true), true);
-    for (const char* broken : {"", "<html>", "{\"a\":1", "{\"a\":1} x", "\xff"}) EXPECT_TRUE(Json::Parse(broken).IsNull());
+    for (const char* broken : {"", "<html>", "{\"a\":1", "{\"a\":1} x", "\xff"})
+        EXPECT_TRUE(Json::Parse(broken).IsNull());
     Json tower = Json::Parse(std::string(200'000, '[') + std::string(200'000, ']'));
     EXPECT_LT(tower.Write().size(), 1000u);
 }

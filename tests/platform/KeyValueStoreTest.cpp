@@ -107,8 +107,7 @@ TEST(KeyValueStore, ADamagedFileFallsBackToTheVersionBefore) {
             testing::internal::CaptureStderr();
             KeyValueStore store;
             store.Open(folder / "values");
-            EXPECT_EQ(testing::internal::GetCapturedStderr().find("is damaged") != std::string::npos,
-                      start == 0);
+            EXPECT_EQ(testing::internal::GetCapturedStderr().find("is damaged") != std::string::npos, start == 0);
             EXPECT_EQ(store.GetInt("coins"), 100) << damaged;
         }
     }
@@ -121,10 +120,8 @@ TEST(KeyValueStore, ADamagedFileFallsBackToTheVersionBefore) {
     store.SetString("filler", std::string(5'000, 'x'));
     for (int count = store.GetInt("first") + 1;; ++count) {
         store.Batch([&] { store.SetInt("first", count), store.SetInt("last", count); });
-        if (inBackground)
-            store.Step(1);
-        else
-            store.Flush();
+        if (inBackground) store.Step(1);
+        else store.Flush();
         if (!inBackground && write(report, &count, sizeof count) < 0) _exit(1);
     }
 }

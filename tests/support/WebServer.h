@@ -11,7 +11,8 @@
 
 class WebServer {
   public:
-    // Gets the whole request, "GET /path HTTP/1.1 ...", and gives the whole answer; "" hangs up after a while.
+    // Gets the whole request, "GET /path HTTP/1.1 ...", and gives the whole answer; "" hangs up after a
+    // while.
     explicit WebServer(std::function<std::string(const std::string&)> answer) : answers(std::move(answer)) {
         sockaddr_in place{};
         place.sin_family = AF_INET;
@@ -29,8 +30,8 @@ class WebServer {
         close(listener);
     }
     static std::string Answer(const std::string& status, const std::string& body) {
-        return "HTTP/1.1 " + status + "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) +
-               "\r\n\r\n" + body;
+        return "HTTP/1.1 " + status +
+               "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
     }
     std::string address;
 
@@ -38,7 +39,8 @@ class WebServer {
     void Serve() {
         for (int client; (client = accept(listener, nullptr, nullptr)) >= 0; close(client)) {
             std::string request(1 << 16, '\0');
-            request.resize(static_cast<size_t>(std::max<ssize_t>(0, recv(client, request.data(), request.size(), 0))));
+            request.resize(
+                static_cast<size_t>(std::max<ssize_t>(0, recv(client, request.data(), request.size(), 0))));
             std::string answer = answers(request);
             if (answer.empty()) usleep(300'000);
             for (size_t sent = 0; sent < answer.size();) {

@@ -40,7 +40,8 @@ struct Writer {
     }
     std::string operator()(const Json::Object& object) const {
         std::string text = "{";
-        for (auto& [key, item] : object) text += (text.size() > 1 ? "," : "") + (*this)(key) + ":" + item.Write();
+        for (auto& [key, item] : object)
+            text += (text.size() > 1 ? "," : "") + (*this)(key) + ":" + item.Write();
         return text + "}";
     }
     std::string operator()(const auto& plain) const {
@@ -52,7 +53,8 @@ const Json none;
 }
 
 Json Json::Parse(std::string_view text) {
-    // What is nested deeper than any honest answer is dropped: a tower of brackets must not exhaust the stack.
+    // What is nested deeper than any honest answer is dropped: a tower of brackets must not exhaust the
+    // stack.
     auto shallow = [](int depth, Parsed::parse_event_t, Parsed&) { return depth < 100; };
     return From(Parsed::parse(text, shallow, false));
 }

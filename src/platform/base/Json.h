@@ -1,5 +1,5 @@
-// JSON from outside: answers of servers, downloaded files. Reading never fails: what is missing or of another kind
-// gives the caller's default, so a strange answer cannot break the game.
+// JSON from outside: answers of servers, downloaded files. Reading never fails: what is missing or of another
+// kind gives the caller's default, so a strange answer cannot break the game.
 //
 //     Json answer = Json::Parse(body);
 //     if (answer["status"].Text() == "success") userId = answer["data"]["user_id"].Int();
@@ -44,10 +44,10 @@ class Json {
     std::string Text(const std::string& otherwise = "") const;  // a text as it is, anything but null as Write has it
 
     const Json& operator[](std::string_view key) const;  // null if there is none
-    const Json& operator[](size_t index) const;  // of a list
-    Json& Set(const std::string& key, Json to);  // makes this an object if it is none
-    const List& Items() const;                   // empty unless this is a list
-    const Object& Fields() const;                // empty unless this is an object
+    const Json& operator[](size_t index) const;          // of a list
+    Json& Set(const std::string& key, Json to);          // makes this an object if it is none
+    const List& Items() const;                           // empty unless this is a list
+    const Object& Fields() const;                        // empty unless this is an object
 
     friend bool operator==(const Json&, const Json&) = default;
 

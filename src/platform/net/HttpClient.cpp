@@ -41,11 +41,13 @@ HttpRequest HttpClient::Start(const std::string& address, const HttpForm* form, 
     auto& transfer = *request.transfer;
     if (offline) return transfer.Fail("no network"), request;
     if (standIn) {
-        transfer.FromStandIn([this, address, fields = form ? *form : HttpForm()] { return standIn(address, fields); });
+        transfer.FromStandIn(
+            [this, address, fields = form ? *form : HttpForm()] { return standIn(address, fields); });
     } else if (address.starts_with("file://")) {
         fs::path file = fs::weakly_canonical(address.substr(7)), folder = fs::weakly_canonical(webFolder);
         auto way = file.lexically_relative(folder);
-        if (webFolder.empty() || way.empty() || *way.begin() == "..") transfer.Fail("outside of the web folder");
+        if (webFolder.empty() || way.empty() || *way.begin() == "..")
+            transfer.Fail("outside of the web folder");
         else transfer.FromFile(file);
     } else {
         return transfer.FromServer(data->multi, address, form), request;
@@ -81,7 +83,8 @@ bool HttpClient::HasNetwork() const {
     bool found = false;
     for (ifaddrs* one = all; one; one = one->ifa_next) {
         bool isUp = one->ifa_flags & IFF_RUNNING && !(one->ifa_flags & IFF_LOOPBACK);
-        found |= isUp && one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+        found |= isUp && one->ifa_addr &&
+                 (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
     }
     freeifaddrs(all);
     return found;

@@ -6,8 +6,8 @@
 //
 //     Http().Post(address, {{"user_id", "0"}}).Then(*this, [this](const HttpAnswer& answer) { ... });
 //
-// A request belongs to whoever holds it: when the last holder is gone (a hidden node ends its tasks), so is the
-// request. One with Then belongs to the owner named there, and its call never runs after the owner's end.
+// A request belongs to whoever holds it: when the last holder is gone (a hidden node ends its tasks), so is
+// the request. One with Then belongs to the owner named there, and its call never runs after the owner's end.
 #pragma once
 #include <filesystem>
 #include <functional>
@@ -28,7 +28,7 @@ struct HttpAnswer {
 };
 
 struct HttpOptions {
-    float timeout = 0;             // seconds for the whole; 0: as long as something arrives once a minute
+    float timeout = 0;               // seconds for the whole; 0: as long as something arrives once a minute
     std::filesystem::path toFile{};  // gets the body once it is there whole; an error page never gets there
 };
 

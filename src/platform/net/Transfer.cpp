@@ -84,7 +84,8 @@ size_t HttpRequest::Transfer::Receive(char* bytes, size_t, size_t size, void* se
 
 bool HttpRequest::Transfer::Take(std::string_view bytes) {
     received += bytes.size();
-    if (received > (partFile.empty() ? largestInMemory : largestFile)) answer.error = "the answer is too large";
+    if (received > (partFile.empty() ? largestInMemory : largestFile))
+        answer.error = "the answer is too large";
     else if (partFile.empty()) answer.body += bytes;
     else if (!part.write(bytes.data(), static_cast<std::streamsize>(bytes.size())))
         answer.error = "cannot write " + partFile.string();

@@ -10,34 +10,26 @@ const std::string title = "Skillet Legend values 1, checksum ";
 std::string Escaped(const std::string& text) {
     std::string result;
     for (char c : text)
-        if (c == '\\')
-            result += "\\\\";
-        else if (c == '\t')
-            result += "\\t";
-        else if (c == '\n')
-            result += "\\n";
-        else
-            result += c;
+        if (c == '\\') result += "\\\\";
+        else if (c == '\t') result += "\\t";
+        else if (c == '\n') result += "\\n";
+        else result += c;
     return result;
 }
 
 std::string Plain(std::string_view text) {
     std::string result;
     for (size_t i = 0; i < text.size(); ++i)
-        if (text[i] != '\\' || i + 1 == text.size())
-            result += text[i];
-        else if (char c = text[++i]; c == 't')
-            result += '\t';
-        else
-            result += c == 'n' ? '\n' : c;
+        if (text[i] != '\\' || i + 1 == text.size()) result += text[i];
+        else if (char c = text[++i]; c == 't') result += '\t';
+        else result += c == 'n' ? '\n' : c;
     return result;
 }
 
 template <class Number>
 std::string Digits(Number number) {
     char text[32];
-    return {text,
-            std::to_chars(text, text + sizeof text, number).ptr};  // the shortest that reads back the same
+    return {text, std::to_chars(text, text + sizeof text, number).ptr};  // the shortest that reads back the same
 }
 
 template <class Number>

@@ -1,0 +1,46 @@
+#include "platform/device/PictureFile.h"
+
+#include <SDL_image.h>
+
+#include <cstring>
+
+#include "platform/base/Files.h"
+
+namespace {
+using Surface = std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* surface) { SDL_FreeSurface(surface); })>;
+}
+
+std::optional<Pixels> DecodePicture(std::string_view bytes) {
+    SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+    if (!source) return {};  // no bytes at all
+    Surface any(IMG_isPNG(source) || IMG_isJPG(source) ? IMG_Load_RW(source, 0) : nullptr);
+    SDL_RWclose(source);
+    Surface surface(any ? SDL_ConvertSurfaceFormat(any.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
+    if (!surface) return {};
+
+    Pixels pixels{surface->w, surface->h, {}};
+    size_t row = static_cast<size_t>(surface->w) * 4;
+    pixels.rgba.resize(row * static_cast<size_t>(surface->h));
+    for (size_t y = 0; y < static_cast<size_t>(surface->h); ++y)
+        std::memcpy(&pixels.rgba[y * row],
+                    static_cast<uint8_t*>(surface->pixels) + y * static_cast<size_t>(surface->pitch), row);
+    return pixels;
+}
+
+std::optional<Pixels> LoadPicture(const std::filesystem::path& file) {
+    auto bytes = ReadFile(file);
+    return bytes ? DecodePicture(*bytes) : std::nullopt;
+}
+
+bool SavePng(const Pixels& pixels, const std::filesystem::path& file) {
+    Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.rgba.data()), pixels.width,
+                                                       pixels.height, 32, pixels.width * 4,
+                                                       SDL_PIXELFORMAT_RGBA32));
+    std::error_code error;
+    std::filesystem::create_directories(file.parent_path(), error);
+    std::filesystem::path fresh = file;
+    fresh += ".new";  // whoever opens the file finds a whole picture
+    if (!surface || IMG_SavePNG(surface.get(), fresh.c_str()) != 0) return false;
+    std::filesystem::rename(fresh, file, error);
+    return !error;
+}

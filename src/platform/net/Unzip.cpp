@@ -1,0 +1,79 @@
+#include "platform/net/Unzip.h"
+
+#include <zip.h>
+
+#include <fstream>
+#include <stdexcept>
+
+#include "platform/base/Log.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+template <class Handle, auto close>
+using Closing = std::unique_ptr<Handle, decltype([](Handle* handle) { close(handle); })>;
+
+void Require(bool holds, const std::string& otherwise) {
+    if (!holds) throw std::runtime_error(otherwise);
+}
+
+bool StaysInside(const fs::path& name) {
+    return !name.empty() && !name.has_root_path() && *name.lexically_normal().begin() != "..";
+}
+
+// Writes one entry and takes its bytes off what is left of the limit. The sizes the archive tells are not
+// believed.
+void UnpackEntry(zip_t* archive, uint64_t index, const fs::path& to, uint64_t& left) {
+    Closing<zip_file_t, zip_fclose> entry(zip_fopen_index(archive, index, 0));
+    Require(entry != nullptr, zip_strerror(archive));
+    fs::create_directories(to.parent_path());
+    std::ofstream out(to, std::ios::binary | std::ios::trunc);
+    std::vector<char> bytes(256 << 10);
+    zip_int64_t got = 0;
+    while ((got = zip_fread(entry.get(), bytes.data(), bytes.size())) > 0) {
+        Require(static_cast<uint64_t>(got) <= left, "it grows beyond the limit");
+        left -= static_cast<uint64_t>(got);
+        out.write(bytes.data(), got);
+    }
+    Require(got == 0, to.filename().string() + " in it is damaged");
+    out.close();
+    Require(!out.fail(), "cannot write " + to.string());
+}
+
+std::vector<fs::path> UnpackAll(const fs::path& file, const fs::path& to, UnzipLimit limit) {
+    int error = 0;
+    Closing<zip_t, zip_discard> archive(zip_open(file.c_str(), ZIP_RDONLY, &error));
+    Require(archive != nullptr, "it is no zip archive");
+    zip_int64_t count = zip_get_num_entries(archive.get(), 0);
+    Require(count <= limit.entries, "it has too many entries");
+
+    std::vector<fs::path> names;
+    for (uint64_t i = 0; i < static_cast<uint64_t>(count); ++i) {
+        const char* name = zip_get_name(archive.get(), i, 0);
+        Require(name && StaysInside(name),
+                std::string("an entry leads out of the folder: ") + (name ? name : "?"));
+        if (std::string_view(name).ends_with('/')) continue;  // folders come with their files
+        UnpackEntry(archive.get(), i, to / name, limit.bytes);
+        names.emplace_back(name);
+    }
+    return names;
+}
+}
+
+bool Unzip(const fs::path& archive, const fs::path& folder, UnzipLimit limit) {
+    const fs::path fresh = folder / (archive.filename().string() + ".unpacking");
+    std::error_code ignored;
+    try {
+        fs::remove_all(fresh);
+        for (auto& name : UnpackAll(archive, fresh, limit)) {
+            fs::create_directories((folder / name).parent_path());
+            fs::rename(fresh / name, folder / name);
+        }
+        fs::remove_all(fresh, ignored);
+        return true;
+    } catch (const std::exception& error) {
+        LogWarning("cannot unpack " + archive.string() + ": " + error.what());
+        fs::remove_all(fresh, ignored);
+        return false;
+    }
+}

@@ -1,0 +1,25 @@
+#include <regex>
+
+#include "platform/base/Files.h"
+#include "platform/net/Digest.h"
+#include "support/TempFolder.h"
+
+namespace {
+TEST(Digest, KnowsThePublishedFingerprints) {
+    EXPECT_EQ(Md5(""), "d41d8cd98f00b204e9800998ecf8427e");
+    EXPECT_EQ(Md5("abc"), "900150983cd24fb0d6963f7d28e17f72");
+    EXPECT_EQ(Sha256("abc"), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
+    TempFolder folder;
+    ReplaceFile(folder / "file", std::string(100'000, 'a'));
+    EXPECT_EQ(Sha256OfFile(folder / "file"), Sha256(std::string(100'000, 'a')));
+    EXPECT_EQ(Md5OfFile(folder / "none"), "");
+}
+
+TEST(Digest, AUuidIsOfVersionFourAndNew) {
+    std::string one = NewUuid();
+    EXPECT_TRUE(std::regex_match(
+        one, std::regex("[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}")))
+        << one;
+    EXPECT_NE(one, NewUuid());
+}
+}

@@ -1,0 +1,70 @@
+#include <zip.h>
+
+#include "platform/base/Files.h"
+#include "platform/net/Unzip.h"
+#include "support/TempFolder.h"
+
+namespace {
+using Entries = std::vector<std::pair<std::string, std::string>>;
+
+void MakeZip(const std::filesystem::path& file, const Entries& entries) {
+    zip_t* archive = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+    for (auto& [name, text] : entries)
+        zip_file_add(archive, name.c_str(), zip_source_buffer(archive, text.data(), text.size(), 0), 0);
+    ASSERT_EQ(zip_close(archive), 0);
+}
+
+TEST(Unzip, UnpacksAPackOverItsOldVersion) {
+    TempFolder folder;
+    ReplaceFile(folder / "to/map/a.json", "old");
+    ReplaceFile(folder / "to/own", "kept");
+    MakeZip(folder / "map.zip",
+            {{"map/a.json", "new"}, {"map/deep/b", std::string(1'000'000, 'b')}, {"empty", ""}});
+    EXPECT_TRUE(Unzip(folder / "map.zip", folder / "to"));
+    EXPECT_EQ(ReadFile(folder / "to/map/a.json"), "new");
+    EXPECT_EQ(file_size(folder / "to/map/deep/b"), 1'000'000u);
+    EXPECT_EQ(ReadFile(folder / "to/empty"), "");
+    EXPECT_EQ(ReadFile(folder / "to/own"), "kept");
+    EXPECT_FALSE(exists(folder / "to/map.zip.unpacking"));
+}
+
+TEST(Unzip, RefusesWhatIsNotToBeTrustedAndLeavesTheFolderAsItWas) {
+    TempFolder folder;
+    const std::pair<std::string, std::string> good = {"good", "new"};
+    struct Case {
+        const char* reason;
+        Entries entries;
+    };
+    for (auto& [reason, entries] :
+         std::vector<Case>{{"leads out", {good, {"../out", "x"}}},
+                           {"leads out", {good, {"map/../../out", "x"}}},
+                           {"leads out", {good, {"/tmp/out", "x"}}},
+                           {"beyond the limit", {good, {"big", std::string(5000, 'x')}}},
+                           {"too many", {good, {"a", ""}, {"b", ""}, {"c", ""}, {"d", ""}}}}) {
+        ReplaceFile(folder / "to/good", "old");
+        MakeZip(folder / "bad.zip", entries);
+        testing::internal::CaptureStderr();
+        EXPECT_FALSE(Unzip(folder / "bad.zip", folder / "to", {.bytes = 4000, .entries = 4}));
+        EXPECT_NE(testing::internal::GetCapturedStderr().find(reason), std::string::npos) << reason;
+        EXPECT_EQ(ReadFile(folder / "to/good"), "old");
+        EXPECT_FALSE(exists(folder / "out"));
+        EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder / "to"), {}), 1);
+    }
+}
+
+TEST(Unzip, RefusesADamagedArchive) {
+    TempFolder folder;
+    std::string noise;
+    for (unsigned i = 0; i < 20'000; ++i) noise += static_cast<char>(i * i >> 3);
+    MakeZip(folder / "pack.zip", {{"data", noise}});
+    std::string whole = *ReadFile(folder / "pack.zip"), flipped = whole;
+    flipped[1000] ^= 1;
+    for (const std::string& damaged :
+         {flipped, whole.substr(0, whole.size() / 2), std::string("<html>404</html>")}) {
+        ReplaceFile(folder / "pack.zip", damaged);
+        EXPECT_FALSE(Unzip(folder / "pack.zip", folder / "to"));
+        EXPECT_FALSE(exists(folder / "to/data"));
+    }
+    EXPECT_FALSE(Unzip(folder / "none.zip", folder / "to"));
+}
+}
