@@ -1,0 +1,3 @@
+#include "state/Common.h"
+
+CommonState Common;

@@ -1,0 +1,98 @@
+#include "state/ConnectDB.h"
+
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+
+ConnectDBState ConnectDB;
+
+namespace {
+constexpr uintmax_t LeastDownload = 102400;  // bytes; what is not larger was no whole download
+
+struct Reader {
+    const char* name;
+    void (*load)();
+};
+
+constexpr Reader ProductIds[] = {{"LoadKeyIAP", ConnectDBState::LoadKeyIAP},
+                                 {"LoadKeysBundle", ConnectDBState::LoadKeysBundle}};
+
+constexpr Reader AtStart[] = {
+    {"LoadSpeedChar", ConnectDBState::LoadSpeedChar},
+    {"LoadRewardCustomerAds", ConnectDBState::LoadRewardCustomerAds},
+    {"LoadPerRewardCustomerAds", ConnectDBState::LoadPerRewardCustomerAds},
+    {"LoadCoinsData", ConnectDBState::LoadCoinsData},
+    {"LoadGemsData", ConnectDBState::LoadGemsData},
+    {"LoadPriceBoostShop", ConnectDBState::LoadPriceBoostShop},
+    {"LoadInfoCombo", ConnectDBState::LoadInfoCombo},
+    {"LoadSpinWheelRatio", ConnectDBState::LoadSpinWheelRatio},
+    {"LoadSpinWheelReward", ConnectDBState::LoadSpinWheelReward},
+    {"LoadInfoBosster", ConnectDBState::LoadInfoBosster},
+    {"LoadMaxAds", ConnectDBState::LoadMaxAds},
+    {"LoadUpdateCupcake", ConnectDBState::LoadUpdateCupcake},
+    {"LoadUpdateCupcakePrice", ConnectDBState::LoadUpdateCupcakePrice},
+    {"LoadRewardWatchVideo", ConnectDBState::LoadRewardWatchVideo},
+    {"LoadRewardWatchVideoPer", ConnectDBState::LoadRewardWatchVideoPer},
+    {"LoadRateAds", ConnectDBState::LoadRateAds},
+    {"LoadShowSPRest", ConnectDBState::LoadShowSPRest},
+    {"LoadCoutryLanguage", ConnectDBState::LoadCoutryLanguage},
+    {"LoadKeyIAP", ConnectDBState::LoadKeyIAP},
+    {"LoadKeysBundle", ConnectDBState::LoadKeysBundle},
+    {"LoadLevelBoost", ConnectDBState::LoadLevelBoost},
+    {"LoadStaterKit(3)", [] { ConnectDBState::LoadStaterKit(3); }},
+    {"LoadStaterKit(4)", [] { ConnectDBState::LoadStaterKit(4); }},
+    {"LoadRewardIAPAds", ConnectDBState::LoadRewardIAPAds},
+    {"LoadDailyBonus", ConnectDBState::LoadDailyBonus},
+    {"LoadGemSalesQuantity", ConnectDBState::LoadGemSalesQuantity},
+    {"LoadGemSalesPercent", ConnectDBState::LoadGemSalesPercent},
+};
+
+// A table that is missing or broken costs its own values, not those of the readers after it.
+void Run(std::span<const Reader> readers) {
+    for (const Reader& reader : readers) try {
+            reader.load();
+        } catch (const std::exception& problem) {
+            LogError(std::string(reader.name) + ": " + problem.what());
+        }
+}
+
+// A downloaded file that is gone or too small is passed over. One that cannot be read is forgotten together with its
+// version, so that the next start downloads it again.
+bool ReadDownload(ConnectDBState& to) {
+    std::string version = TheDevice().AppVersion(), key = GameConstan.PATH_DATABASE + version;
+    std::filesystem::path file = Store().GetString(key);
+    std::error_code gone;
+    uintmax_t size = file.empty() ? 0 : std::filesystem::file_size(file, gone);
+    if (gone || size <= LeastDownload) return false;
+    if (to.tables.Read(file)) return to.path = file, true;
+    for (const std::string& about : {key, "dataName" + version, "VersionDB" + version}) Store().DeleteKey(about);
+    return false;
+}
+
+// The shipped file is read from a copy in the player's folder, because a phone cannot open files inside its package.
+// The copy follows the shipped file: an update, or damage, replaces it.
+bool ReadShipped(ConnectDBState& to) {
+    std::filesystem::path shipped = TheDevice().AssetFolder() / GameConstan.dataLocal;
+    std::filesystem::path copy = TheDevice().DataFolder() / ("Shipped_" + GameConstan.dataLocal);
+    auto content = ReadFile(shipped);
+    if (content && content != ReadFile(copy)) ReplaceFile(copy, *content);
+    for (const auto& file : {copy, shipped})  // the second for a full disk
+        if (to.tables.Read(file)) return to.path = file, true;
+    return false;
+}
+}  // namespace
+
+bool ConnectDBState::Connect() {
+    if (!ReadDownload(*this) && !ReadShipped(*this)) {
+        LogError("no configuration can be read");
+        return false;
+    }
+    Log("configuration: " + path.string());
+    Run(ProductIds);
+    return GameSetting.isCheckConnected = true;
+}
+
+void ConnectDBState::LoadDataGame() { Run(AtStart); }

@@ -1,0 +1,135 @@
+// Readers of the program's own tables: advertising, languages, versions, test devices, walking speeds; and the
+// look-ups of cooking times and prices.
+#include "platform/base/Calendar.h"
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/Common.h"
+#include "state/ConnectDB.h"
+#include "state/GameSetting.h"
+#include "state/config/Columns.h"
+
+namespace {
+auto& g = GameSetting;
+
+// The row of an item of the current restaurant at an upgrade level; none is a fault of the tables.
+const ConfigRow* FindUpgrade(int id, int rank) {
+    const ConfigTable& table = ConnectDB.Table("Upgrade_" + std::to_string(g.IDRestaurant));
+    int rankAt = table.PositionOf("Rank");
+    const ConfigRow* found = nullptr;
+    for (const ConfigRow* row : table.Where("IdProduct", id))
+        if (row->Int(rankAt) == rank) found = row;
+    if (!found) LogError(table.name + " has no item " + std::to_string(id) + " at level " + std::to_string(rank));
+    return found;
+}
+}  // namespace
+
+void ConnectDBState::LoadRateAds() {
+    Load("RateAds", "ID", 1,
+         {{1, &g.Rate_Num},
+          {2, &g.Ads_Num},
+          {3, &g.State_AdsWin},
+          {4, &g.Ads_On},
+          {5, &g.SP_Num},
+          {6, &g.SP_On},
+          {7, &g.Rate_On},
+          {8, &g.State_AdsPause},
+          {9, &g.NumberAdsPause},
+          {10, &g.TimeCallAds}});
+}
+
+void ConnectDBState::LoadMaxAds() {
+    Load("Ads", "Id", 1,
+         {{1, &g.MaxAdsEndgame}, {2, &g.MaxWatchAds}, {3, &g.MaxWatchShop}, {4, &g._maxDoubleCoin}});
+    CheckMaxDoubleCoin();
+}
+
+// "MaxDoubleCoin" says when the last doubled win of a day was used up. A text that is no date counts as an old day.
+void ConnectDBState::CheckMaxDoubleCoin() {
+    if (!Store().HasKey("MaxDoubleCoin")) {
+        g._countDoubleCoin = Store().GetInt("_countDoubleCoin", g._maxDoubleCoin);
+        return;
+    }
+    auto usedUp = DateTime::Parse(Store().GetString("MaxDoubleCoin"));
+    if (usedUp && usedUp->DayNumber() == Now().DayNumber()) return;
+    Store().DeleteKey("MaxDoubleCoin");
+    Store().DeleteKey("_countDoubleCoin");
+    g._countDoubleCoin = g._maxDoubleCoin;
+}
+
+void ConnectDBState::LoadRewardCustomerAds() {
+    Load("CustomerAds", "ID", 1,
+         {{1, &g.Customerads_coins},
+          {2, &g.Customerads_gems},
+          {3, &g.Customerads_HeartIntinifi},
+          {5, &g.Customerads_Boost[1], 8},
+          {13, &g.Customerads_State},
+          {14, &g.SoCloseState}});
+}
+
+void ConnectDBState::LoadPerRewardCustomerAds() {
+    Load("CustomerAds", "ID", 2,
+         {{1, &g.Per_customerAds_coins},
+          {2, &g.Per_customerAds_gem},
+          {3, &g.Per_customerAds_heart},
+          {5, &g.Per_customerAds_boost[1], 8}});
+}
+
+void ConnectDBState::LoadRewardIAPAds() {
+    Load("CustomerAds", "ID", 3, {{2, &g.IAPAds_Gem}, {13, &g.IAPAds_State}});
+}
+
+void ConnectDBState::LoadCoutryLanguage() {
+    Load("Language", "ID", 1,
+         {{1, &g.Language_English},
+          {2, &g.Language_Vietnamese},
+          {3, &g.Language_French},
+          {4, &g.Language_Japanese},
+          {5, &g.Language_German},
+          {6, &g.Language_Spanish},
+          {7, &g.Language_Italian},
+          {8, &g.Language_Korean},
+          {9, &g.Language_Russian},
+          {10, &g.Language_Thai},
+          {11, &g.Language_Chinese},
+          {12, &g.Language_Indonesian}});
+}
+
+void ConnectDBState::LoadInfoVersion() {
+    Load("Version", "ID", 1,
+         {{1, &g.strVersion},
+          {2, &g.strTitle},
+          {3, &g.strContent},
+          {4, &g.strForce},
+          {5, &g.strState},
+          {6, &g.ratioGemUpdate}});
+}
+
+void ConnectDBState::LoadThanksUpdate() { Load("ThanksUpdate", "ID", 1, {{1, &g.textThanks}, {2, &g.coinThanks}}); }
+
+void ConnectDBState::LoadMorgame() {
+    for (const ConfigRow& row : ConnectDB.Table("Moregame").rows) {
+        g.LstAppName.push_back(row.Text(1));
+        g.LstLinkGoodglePlay.push_back(row.Text(2));
+        g.LstLinkAppStore.push_back(row.Text(3));
+    }
+}
+
+void ConnectDBState::LoadInfoTestButton() {
+    Load("TestButton", "DeviceID", TheDevice().Id(), {{1, &g.StateTestButton}, {2, &g.levelUlockTestbutton}});
+}
+
+void ConnectDBState::LoadSpeedChar() {
+    Load("SpeedChar", "Id", 1, {{1, &Common.TimeWalkChar}, {2, &Common.TimeWalkCus}});
+}
+
+std::array<float, 2> ConnectDBState::GetCookingTime(int id, int rank) {
+    const ConfigRow* row = FindUpgrade(id, rank);
+    if (!row) return {0, 0};
+    return {row->Real(2), row->Real(8)};
+}
+
+int ConnectDBState::GetPriceFood(int id, int rank) {
+    const ConfigRow* row = FindUpgrade(id, rank);
+    return row ? row->Int(2) : 0;
+}

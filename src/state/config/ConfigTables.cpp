@@ -1,0 +1,74 @@
+#include "state/config/ConfigTables.h"
+
+#include <charconv>
+#include <stdexcept>
+
+#include "platform/base/Log.h"
+#include "platform/base/Names.h"
+
+namespace {
+char Lower(char letter) { return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter; }
+}  // namespace
+
+const ConfigRow::Cell& ConfigRow::At(int position) const {
+    if (position < 0 || position >= std::ssize(cells))
+        throw std::runtime_error("the table " + table->name + " has no column " + std::to_string(position));
+    return cells[static_cast<size_t>(position)];
+}
+
+double ConfigRow::Number(int position) const {
+    const Cell& cell = At(position);
+    if (auto* whole = std::get_if<int64_t>(&cell)) return static_cast<double>(*whole);
+    if (auto* real = std::get_if<double>(&cell)) return *real;
+    const std::string& text = std::get<std::string>(cell);
+    double number = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error == std::errc() && end == text.data() + text.size() && std::isfinite(number)) return number;
+    LogError("the table " + table->name + " should have a number in column " + std::to_string(position) +
+             ", not \"" + text + "\"");
+    return 0;
+}
+
+int ConfigRow::Int(int position) const {
+    constexpr double least = std::numeric_limits<int>::min(), most = std::numeric_limits<int>::max();
+    return static_cast<int>(std::clamp(Number(position), least, most));
+}
+
+float ConfigRow::Real(int position) const { return static_cast<float>(Number(position)); }
+
+std::string ConfigRow::Text(int position) const {
+    const Cell& cell = At(position);
+    if (auto* whole = std::get_if<int64_t>(&cell)) return std::to_string(*whole);
+    if (auto* real = std::get_if<double>(&cell)) return std::to_string(*real);
+    return std::get<std::string>(cell);
+}
+
+int ConfigTable::PositionOf(std::string_view column) const {
+    auto found = std::ranges::find_if(
+        columns, [&](const std::string& known) { return std::ranges::equal(known, column, {}, Lower, Lower); });
+    if (found == columns.end())
+        throw std::runtime_error("the table " + name + " has no column " + std::string(column));
+    return static_cast<int>(found - columns.begin());
+}
+
+std::vector<const ConfigRow*> ConfigTable::Where(std::string_view key, const ConfigRow::Cell& value) const {
+    int position = PositionOf(key);
+    auto* number = std::get_if<int64_t>(&value);
+    ConfigRow::Cell asText = number ? std::to_string(*number) : value;  // a key column may hold its numbers as texts
+    std::vector<const ConfigRow*> found;
+    for (const ConfigRow& row : rows)
+        if (row.At(position) == value || row.At(position) == asText) found.push_back(&row);
+    return found;
+}
+
+bool ConfigTables::IgnoresCase::operator()(std::string_view a, std::string_view b) const {
+    return std::ranges::lexicographical_compare(a, b, {}, Lower, Lower);
+}
+
+const ConfigTable& ConfigTables::Table(std::string_view name) const {
+    auto found = tables.find(name);
+    if (found != tables.end()) return found->second;
+    std::vector<std::string> known;
+    for (const auto& [other, table] : tables) known.push_back(other);
+    throw std::runtime_error("the configuration has no table " + std::string(name) + Hint(name, known));
+}

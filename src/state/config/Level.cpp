@@ -1,0 +1,69 @@
+// Readers of the tables that describe a level and its restaurant.
+#include "platform/base/Log.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/ConnectDB.h"
+#include "state/GameData.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+#include "state/config/Columns.h"
+
+bool ConnectDBState::LoadInfoGameplay(const std::string& table, int idLevels) {
+    auto& level = GameSetting;
+    bool found = Load(table, "Level", idLevels,
+                      {{1, &level.Mode_Level},
+                       {2, &level.Type_Level},
+                       {3, &level.Condition_Level},
+                       {4, &level.CUS_NUM},
+                       {5, &level.GOAL},
+                       {6, &level.TIME_CUS},
+                       {8, &level.Bonus3Star},
+                       {9, &level.Recommend_Boost},
+                       {11, &level.Time_Combo},
+                       {12, &level.extraTime}});
+    if (!found) LogError("the table " + table + " has no level " + std::to_string(idLevels));
+    level.calExtraTime = level.extraTime == 0 ? 0 : 1 / level.extraTime * level.TIME_CUS;  // 0: gives nothing back
+    return found;
+}
+
+void ConnectDBState::LoadCusNum(const std::string& table, int idLevel) {
+    auto& customers = GameSetting._infoCusLevel;
+    customers.clear();
+    GameSetting.Max_Cus = 0;
+    bool seats = GameSetting.IDRestaurant <= 3;  // elsewhere the column means nothing
+    for (const ConfigRow* row : ConnectDB.Table(table).Where("ID_Level", idLevel))
+        customers[GameSetting.Max_Cus++] = {.ID = row->Int(1),
+                                            .IDFood1 = row->Int(2),
+                                            .IDFood2 = row->Int(3),
+                                            .IDFood3 = row->Int(4),
+                                            .IDPos = seats ? row->Int(5) : 0};
+}
+
+void ConnectDBState::LoadTimeInitCus(int idLevel) {
+    Load("TimeInitCus" + std::to_string(GameSetting.IDWorldMap), "LEVELS", idLevel,
+         {{GameSetting.RankLevel, &GameSetting.TimeCreateCustomer}});
+}
+
+void ConnectDBState::LoadUnlockFood(int IDRes) {
+    Load("FOOD", "IDRestaurant", IDRes, {{1, &GameSetting.UnlockFood[1], 11}});
+}
+
+void ConnectDBState::LoadIndexRankKey(int level) {
+    Load("ControllKey_" + std::to_string(GameSetting.IDWorldMap), "Level", level,
+         {{1, &GameSetting.IndexRankKey}, {2, &GameSetting.IndexRankCard}});
+}
+
+void ConnectDBState::LoadShowSPRest() {
+    if (auto* restaurant = RestaurantOfLevel(GameSetting.IDWorldMap, GameData.OnGetLevel()))
+        GameSetting.IDRestaurant = restaurant->id;
+    Load("RewardRest", "RestID", GameSetting.IDRestaurant, {{3, &GameSetting.SP_Res}});
+}
+
+void ConnectDBState::InitStar() {
+    const World* world = FindWorld(GameSetting.IDWorldMap);
+    if (!world) return;
+    int newest = GameData.OnGetLevel();
+    std::string key = "RankLevel_" + std::to_string(world->id) + "_";
+    GameSetting.LstStar.clear();
+    for (int level = 1; level <= world->levels; ++level)
+        GameSetting.LstStar.push_back(level <= newest ? Store().GetInt(key + std::to_string(level)) : 0);
+}

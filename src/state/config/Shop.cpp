@@ -1,0 +1,169 @@
+// Readers of the tables behind the shop, the offers, the boosters and the gifts.
+#include "state/Common.h"
+#include "state/ConnectDB.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/config/Columns.h"
+
+namespace {
+auto& g = GameSetting;
+auto& c = GameConstan;
+}  // namespace
+
+// Row 1 holds the store's product ids, row 3 the price of the product in the same column.
+void ConnectDBState::LoadKeyIAP() {
+    Load("KeysIAPGem", "ID", 1,
+         {{1, &c.IAP_COMBO[1], 4},
+          {5, &c.IAP_10_GEMS},
+          {6, &c.IAP_35_GEMS},
+          {7, &c.IAP_125_GEMS},
+          {8, &c.IAP_300_GEMS},
+          {9, &c.IAP_1000_GEMS},
+          {10, &c.IAP_2500_GEMS},
+          {11, &c.IAP_STARTERPARK},
+          {12, &c.IAP_STARTERPARK_SALESOFF},
+          {13, &c.IAP_SPECIAL_OFFER},
+          {14, &c.IAP_SPECIAL_OFFER_SALEOFF},
+          {15, &c.IAP_COMBO[5], 2}});
+    Load("KeysIAPGem", "ID", 3,
+         {{1, &c.localPricePack[7], 4},
+          {5, &c.localPricePack[1], 6},
+          {11, &c.localPricePack[11], 4},
+          {15, &c.localPricePack[23], 2}});
+}
+
+void ConnectDBState::LoadKeysBundle() {
+    Load("KeysIAPBundle", "ID", 1,
+         {{1, &c.IAP_Bundle1_Sale},
+          {2, &c.IAP_Bundle1},
+          {3, &c.IAP_LimatedSale},
+          {4, &c.IAP_PiggyBank},
+          {9, &c.IAP_StarterKit1},
+          {10, &c.IAP_StarterKit1_Sale},
+          {11, &c.IAP_StarterKit2},
+          {12, &c.IAP_StarterKit2_Sale},
+          {13, &c.IAP_HELPER_PACK}});
+    Load("KeysIAPBundle", "ID", 3,
+         {{1, &c.localPricePack[16]},
+          {2, &c.localPricePack[15]},
+          {3, &c.localPricePack[17]},
+          {4, &c.localPricePiggy},
+          {9, &c.localPricePack[18], 5}});
+}
+
+void ConnectDBState::LoadCoinsData() {
+    Load("Shop", "ID", 1, {{1, &g.CoinsPack[1], 10}, {11, &g.CoinStarterPack}, {12, &g.CoinSpecialOffer}});
+}
+
+void ConnectDBState::LoadGemsData() {
+    Load("Shop", "ID", 2,
+         {{1, &g.GemsPack[1], 10},
+          {11, &g.GemStarterPack},
+          {12, &g.GemSpecialOffer},
+          {15, &g.GemHelperPack},
+          {16, &g.GemsPack[11], 2}});
+}
+
+void ConnectDBState::LoadGemSalesPercent() { Load("Shop", "ID", 4, {{1, &g.GemsPackSalesOff[1], 6}}); }
+
+void ConnectDBState::LoadGemSalesQuantity() {
+    Load("Shop", "ID", 6, {{1, &g.GemsPackSales[1], 10}, {16, &g.GemsPackSales[11], 2}});
+}
+
+void ConnectDBState::LoadInfoCombo() {
+    Load("Shop", "ID", 7,
+         {{7, &g.Cb_BoostX[1], 4},
+          {11, &g.QuantityBootSP},
+          {12, &g.QuantityBootSO},
+          {15, &g.BoostHelperPack},
+          {16, &g.Cb_BoostX[5], 2}});
+}
+
+void ConnectDBState::LoadStaterKit(int idPack) {
+    if (idPack == 1 || idPack == 2) {
+        StarterKit& kit = g.P[idPack];
+        Load("IapOffer", "ID", idPack,
+             {{1, &kit.Name},
+              {2, &kit.Gem},
+              {3, &kit.Coin},
+              {4, &kit.Boost[1], 8},
+              {18, &kit.SaleOffer},
+              {19, &kit.TimeSale}});
+    }
+    if (idPack == 3) Load("IapOffer", "ID", 3, {{2, &g.GemPiggyMin}, {3, &g.GemColPiggy1}, {19, &g.TimePiggy}});
+    if (idPack == 4) Load("IapOffer", "ID", 4, {{2, &g.GemPiggyMax}, {3, &g.GemColPiggy2}});
+    if (idPack == 5)
+        Load("IapOffer", "ID", 5,
+             {{1, &g.B[1].Title}, {2, &g.B[1].Gem}, {4, &g.B[1].Boost[1], 8}, {15, &g.B[1].Extra}});
+}
+
+void ConnectDBState::LoadPriceBoostShop() {
+    Load("PriceBoostShop", "Level", 1,
+         {{1, &g.PriceNoFire},
+          {2, &g.PriceTimer},
+          {3, &g.PriceDoubleCoin},
+          {4, &g.Price3Customer},
+          {5, &g.Price30s},
+          {6, &g.priceChance},
+          {7, &g.PriceSpeed},
+          {8, &g.PricePartience},
+          {9, &g.PriceFastcook},
+          {12, &g.priceBuyHeart},
+          {13, &g.QuantityBoot},
+          {14, &g._x3boost}});
+}
+
+void ConnectDBState::LoadInfoBosster() {
+    Load("PriceBoostShop", "Level", 2,
+         {{7, &g._boostSpeed}, {8, &g.TimeWait}, {9, &g.TimeBoostCook}, {12, &g.timeAdsHeart}});
+}
+
+void ConnectDBState::LoadLevelBoost() {
+    Load("PriceBoostShop", "Level", 3,
+         {{1, &g.LevBossterNofire},
+          {2, &g.LevBossterTimer},
+          {3, &g.LevBossterPrice},
+          {7, &g.UnlockBoostSpeed},
+          {8, &g.UnlockBoostPatience},
+          {9, &g.UnlockBoostFastCook},
+          {15, &g.UnlockDecorate}});
+}
+
+void ConnectDBState::LoadRewardWatchVideo() {
+    Load("RewardWatchVideo", "ID", 1, {{1, &g.videoGem[1], 5}, {6, &g.GemsWatchShop}, {7, &g.CoinsWatchShop}});
+}
+
+void ConnectDBState::LoadRewardWatchVideoPer() { Load("RewardWatchVideo", "ID", 3, {{1, &g.Per_gems[2], 4}}); }
+
+void ConnectDBState::LoadUpdateCupcake() {
+    Load("CupcakeUp", "ID", 1, {{1, &g.IndextCup[1], 6}, {7, &g.TimeCupcake}, {8, &g._openCupcake}});
+}
+
+void ConnectDBState::LoadUpdateCupcakePrice() {
+    Load("CupcakeUp", "ID", 2, {{1, &g.PriceCup[1], 6}, {7, &g.priceTimeCupcake}});
+}
+
+void ConnectDBState::LoadDailyBonus() {
+    g._infoDaily.clear();
+    g.Max_Day = 0;
+    for (const ConfigRow& row : ConnectDB.Table("DailyBonus").rows)
+        g._infoDaily[g.Max_Day++] = {.Coin = row.Int(1), .Gem = row.Int(2), .Heart = row.Int(3)};
+}
+
+void ConnectDBState::LoadSpinWheelReward() { Load("SpineWhell", "ID", 1, {{1, &Common.SpinRewardPack[1], 8}}); }
+
+void ConnectDBState::LoadSpinWheelRatio() {
+    Load("SpineWhell", "ID", 2, {{1, &Common.SpinPack[1], 8}, {10, &Common.SpinWheelCoins}});
+}
+
+void ConnectDBState::LoadRewardLoginFB() {
+    Load("FB_Login", "ID", 1, {{1, &g.FB_RewardGem}, {2, &g.FB_RewardHeart}});
+}
+
+void ConnectDBState::LoadRewardWorld(int id) {
+    Load("CompelteWorld", "World", id,
+         {{1, &g.World_RewardCoin},
+          {2, &g.World_RewardGem},
+          {3, &g.World_RewardHeart},
+          {4, &g.World_RewardBoost[1], 3}});
+}
