@@ -59,8 +59,8 @@ void Run(std::span<const Reader> readers) {
         }
 }
 
-// A downloaded file that is gone or too small is passed over. One that cannot be read is forgotten together with its
-// version, so that the next start downloads it again.
+// A downloaded file that is gone or too small is passed over. One that cannot be read is forgotten together
+// with its version, so that the next start downloads it again.
 bool ReadDownload(ConnectDBState& to) {
     std::string version = TheDevice().AppVersion(), key = GameConstan.PATH_DATABASE + version;
     std::filesystem::path file = Store().GetString(key);
@@ -68,12 +68,13 @@ bool ReadDownload(ConnectDBState& to) {
     uintmax_t size = file.empty() ? 0 : std::filesystem::file_size(file, gone);
     if (gone || size <= LeastDownload) return false;
     if (to.tables.Read(file)) return to.path = file, true;
-    for (const std::string& about : {key, "dataName" + version, "VersionDB" + version}) Store().DeleteKey(about);
+    for (const std::string& about : {key, "dataName" + version, "VersionDB" + version})
+        Store().DeleteKey(about);
     return false;
 }
 
-// The shipped file is read from a copy in the player's folder, because a phone cannot open files inside its package.
-// The copy follows the shipped file: an update, or damage, replaces it.
+// The shipped file is read from a copy in the player's folder, because a phone cannot open files inside its
+// package. The copy follows the shipped file: an update, or damage, replaces it.
 bool ReadShipped(ConnectDBState& to) {
     std::filesystem::path shipped = TheDevice().AssetFolder() / GameConstan.dataLocal;
     std::filesystem::path copy = TheDevice().DataFolder() / ("Shipped_" + GameConstan.dataLocal);

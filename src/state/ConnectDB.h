@@ -1,6 +1,6 @@
 // Reads the configuration database: balance, shop, gifts and switches go from its tables into GameSetting,
-// GameConstan and Common. A reader whose table has no fitting row leaves its fields as they are; the look-ups at
-// the end say so in the log and give 0. Other folders read their own tables through Table().
+// GameConstan and Common. A reader whose table has no fitting row leaves its fields as they are; the look-ups
+// at the end say so in the log and give 0. Other folders read their own tables through Table().
 #pragma once
 #include <array>
 #include <filesystem>
@@ -13,8 +13,8 @@ struct ConnectDBState {
     ConfigTables tables;
     std::filesystem::path path;  // the file they come from
 
-    // Opens the downloaded database if there is a good one, else the shipped one. False: neither can be read; the
-    // player is told and may try again.
+    // Opens the downloaded database if there is a good one, else the shipped one. False: neither can be read;
+    // the player is told and may try again.
     bool Connect();
     void LoadDataGame();  // every table that the shop, the map and the gifts need from the start
     const ConfigTable& Table(std::string_view name) const { return tables.Table(name); }

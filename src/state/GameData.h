@@ -1,4 +1,5 @@
-// What the player has reached and owns. Nothing is held here: everything is read from the stored values each time.
+// What the player has reached and owns. Nothing is held here: everything is read from the stored values each
+// time.
 #pragma once
 
 struct GameDataState {

@@ -1,5 +1,5 @@
-// Readers of the program's own tables: advertising, languages, versions, test devices, walking speeds; and the
-// look-ups of cooking times and prices.
+// Readers of the program's own tables: advertising, languages, versions, test devices, walking speeds; and
+// the look-ups of cooking times and prices.
 #include "platform/base/Calendar.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -19,7 +19,8 @@ const ConfigRow* FindUpgrade(int id, int rank) {
     const ConfigRow* found = nullptr;
     for (const ConfigRow* row : table.Where("IdProduct", id))
         if (row->Int(rankAt) == rank) found = row;
-    if (!found) LogError(table.name + " has no item " + std::to_string(id) + " at level " + std::to_string(rank));
+    if (!found)
+        LogError(table.name + " has no item " + std::to_string(id) + " at level " + std::to_string(rank));
     return found;
 }
 }  // namespace
@@ -44,7 +45,8 @@ void ConnectDBState::LoadMaxAds() {
     CheckMaxDoubleCoin();
 }
 
-// "MaxDoubleCoin" says when the last doubled win of a day was used up. A text that is no date counts as an old day.
+// "MaxDoubleCoin" says when the last doubled win of a day was used up. A text that is no date counts as an
+// old day.
 void ConnectDBState::CheckMaxDoubleCoin() {
     if (!Store().HasKey("MaxDoubleCoin")) {
         g._countDoubleCoin = Store().GetInt("_countDoubleCoin", g._maxDoubleCoin);
@@ -105,7 +107,9 @@ void ConnectDBState::LoadInfoVersion() {
           {6, &g.ratioGemUpdate}});
 }
 
-void ConnectDBState::LoadThanksUpdate() { Load("ThanksUpdate", "ID", 1, {{1, &g.textThanks}, {2, &g.coinThanks}}); }
+void ConnectDBState::LoadThanksUpdate() {
+    Load("ThanksUpdate", "ID", 1, {{1, &g.textThanks}, {2, &g.coinThanks}});
+}
 
 void ConnectDBState::LoadMorgame() {
     for (const ConfigRow& row : ConnectDB.Table("Moregame").rows) {

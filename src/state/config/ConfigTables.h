@@ -1,5 +1,6 @@
-// The configuration database, read whole into memory. Values are found by the position of their column, counted
-// from 0, because the order of columns is what a newer database keeps; names of tables and keys ignore case.
+// The configuration database, read whole into memory. Values are found by the position of their column,
+// counted from 0, because the order of columns is what a newer database keeps; names of tables and keys
+// ignore case.
 #pragma once
 #include <cstdint>
 #include <filesystem>
@@ -43,8 +44,8 @@ class ConfigTable {
 
 class ConfigTables {
   public:
-    // False, with a line in the log, if the file cannot be read to its end or is no configuration of this game.
-    // The tables read before then stay.
+    // False, with a line in the log, if the file cannot be read to its end or is no configuration of this
+    // game. The tables read before then stay.
     bool Read(const std::filesystem::path& file);
     const ConfigTable& Table(std::string_view name) const;  // throws if there is none
     bool Empty() const { return tables.empty(); }

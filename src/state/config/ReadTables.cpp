@@ -28,13 +28,18 @@ bool Next(sqlite3* database, const Query& query) {
 
 ConfigRow::Cell CellOf(sqlite3_stmt* query, int column) {
     switch (sqlite3_column_type(query, column)) {
-        case SQLITE_INTEGER: return sqlite3_column_int64(query, column);
-        case SQLITE_FLOAT: return sqlite3_column_double(query, column);
-        case SQLITE_NULL: return int64_t{0};
-        default: break;
+        case SQLITE_INTEGER:
+            return sqlite3_column_int64(query, column);
+        case SQLITE_FLOAT:
+            return sqlite3_column_double(query, column);
+        case SQLITE_NULL:
+            return int64_t{0};
+        default:
+            break;
     }
     const unsigned char* text = sqlite3_column_text(query, column);
-    return std::string(reinterpret_cast<const char*>(text), static_cast<size_t>(sqlite3_column_bytes(query, column)));
+    return std::string(reinterpret_cast<const char*>(text),
+                       static_cast<size_t>(sqlite3_column_bytes(query, column)));
 }
 
 void Fill(sqlite3* database, ConfigTable& table) {
@@ -60,7 +65,8 @@ bool ConfigTables::Read(const std::filesystem::path& file) try {
     Check(result == SQLITE_OK, opened);
 
     decltype(tables) read;
-    Query names = Ask(opened, "select name from sqlite_master where type = 'table' and name not like 'sqlite_%'");
+    Query names =
+        Ask(opened, "select name from sqlite_master where type = 'table' and name not like 'sqlite_%'");
     while (Next(opened, names)) {
         std::string name = std::get<std::string>(CellOf(names.get(), 0));
         Fill(opened, read.try_emplace(name, name).first->second);

@@ -90,7 +90,8 @@ void ConnectDBState::LoadStaterKit(int idPack) {
               {18, &kit.SaleOffer},
               {19, &kit.TimeSale}});
     }
-    if (idPack == 3) Load("IapOffer", "ID", 3, {{2, &g.GemPiggyMin}, {3, &g.GemColPiggy1}, {19, &g.TimePiggy}});
+    if (idPack == 3)
+        Load("IapOffer", "ID", 3, {{2, &g.GemPiggyMin}, {3, &g.GemColPiggy1}, {19, &g.TimePiggy}});
     if (idPack == 4) Load("IapOffer", "ID", 4, {{2, &g.GemPiggyMax}, {3, &g.GemColPiggy2}});
     if (idPack == 5)
         Load("IapOffer", "ID", 5,
@@ -130,10 +131,13 @@ void ConnectDBState::LoadLevelBoost() {
 }
 
 void ConnectDBState::LoadRewardWatchVideo() {
-    Load("RewardWatchVideo", "ID", 1, {{1, &g.videoGem[1], 5}, {6, &g.GemsWatchShop}, {7, &g.CoinsWatchShop}});
+    Load("RewardWatchVideo", "ID", 1,
+         {{1, &g.videoGem[1], 5}, {6, &g.GemsWatchShop}, {7, &g.CoinsWatchShop}});
 }
 
-void ConnectDBState::LoadRewardWatchVideoPer() { Load("RewardWatchVideo", "ID", 3, {{1, &g.Per_gems[2], 4}}); }
+void ConnectDBState::LoadRewardWatchVideoPer() {
+    Load("RewardWatchVideo", "ID", 3, {{1, &g.Per_gems[2], 4}});
+}
 
 void ConnectDBState::LoadUpdateCupcake() {
     Load("CupcakeUp", "ID", 1, {{1, &g.IndextCup[1], 6}, {7, &g.TimeCupcake}, {8, &g._openCupcake}});
@@ -150,7 +154,9 @@ void ConnectDBState::LoadDailyBonus() {
         g._infoDaily[g.Max_Day++] = {.Coin = row.Int(1), .Gem = row.Int(2), .Heart = row.Int(3)};
 }
 
-void ConnectDBState::LoadSpinWheelReward() { Load("SpineWhell", "ID", 1, {{1, &Common.SpinRewardPack[1], 8}}); }
+void ConnectDBState::LoadSpinWheelReward() {
+    Load("SpineWhell", "ID", 1, {{1, &Common.SpinRewardPack[1], 8}});
+}
 
 void ConnectDBState::LoadSpinWheelRatio() {
     Load("SpineWhell", "ID", 2, {{1, &Common.SpinPack[1], 8}, {10, &Common.SpinWheelCoins}});

@@ -1,0 +1,172 @@
+// The readers on the database that the game ships, and on small ones with faults.
+#include <sqlite3.h>
+
+#include "platform/base/Calendar.h"
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/Common.h"
+#include "state/ConnectDB.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+#include "support/TempFolder.h"
+
+namespace {
+class Configuration : public testing::Test {
+  protected:
+    Configuration() { Reset(); }
+    ~Configuration() override { Reset(), SetNow(nullptr); }
+
+    static void Reset() {
+        GameSetting = {}, GameConstan = {}, Common = {}, ConnectDB = {};
+        Store().DeleteAll();
+    }
+
+    static void ReadShipped() {
+        ASSERT_TRUE(ConnectDB.tables.Read(TheDevice().AssetFolder() / GameConstan.dataLocal));
+    }
+
+    // Reads a database of the tables that every one needs and these.
+    void Read(const std::string& sql) {
+        std::filesystem::path file = folder / "small.db";
+        sqlite3* database = nullptr;
+        ASSERT_EQ(sqlite3_open(file.c_str(), &database), SQLITE_OK);
+        std::string all =
+            "create table GamePlay11(Level, a, b, c, d, e, f, g, h, i, j, k, l);"
+            "create table Cus_Order11(ID_Level, a, b, c, d, e);"
+            "create table Upgrade_1(IdProduct, Rank, a, b, c, d, e, f, g, h); create table Shop(ID, a);" +
+            sql;
+        EXPECT_EQ(sqlite3_exec(database, all.c_str(), nullptr, nullptr, nullptr), SQLITE_OK)
+            << sqlite3_errmsg(database);
+        sqlite3_close(database);
+        ASSERT_TRUE(ConnectDB.tables.Read(file));
+    }
+
+    TempFolder folder;
+};
+
+TEST_F(Configuration, EveryReaderOfTheStartFindsItsTable) {
+    ReadShipped();
+    GameSetting.IDWorldMap = 2;
+    Store().SetInt("Levels2", 61);
+    ConnectDB.LoadDataGame();  // what a reader logs fails the test
+
+    EXPECT_EQ(GameSetting.IDRestaurant, 6);
+    EXPECT_GT(Common.TimeWalkChar, 0);
+    EXPECT_GT(Common.TimeWalkCus, Common.TimeWalkChar);
+    for (int price : GameConstan.localPricePack) EXPECT_GT(price, 0);
+    for (const std::string& product : GameConstan.IAP_COMBO) EXPECT_NE(product, "");
+    for (int pack = 1; pack <= 6; ++pack)
+        EXPECT_GT(GameSetting.GemsPackSales[pack], GameSetting.GemsPack[pack]);
+    EXPECT_GT(GameSetting.GemPiggyMax, GameSetting.GemPiggyMin);
+    EXPECT_EQ(GameSetting.Max_Day, 7);
+    EXPECT_GT(GameSetting._infoDaily[6].Coin, 0);
+    EXPECT_EQ(GameSetting.Language_Indonesian, 1);
+    EXPECT_EQ(GameSetting.UnlockDecorate, 10);
+}
+
+TEST_F(Configuration, EveryLevelHasGuestsWhoOrderAndAskForWhatIsForSale) {
+    ReadShipped();
+    for (const Restaurant& restaurant : Restaurants) {
+        GameSetting.IDRestaurant = restaurant.id;
+        GameSetting.IDWorldMap = restaurant.world;
+        for (int rank : {1, 2, 3})
+            for (int level = restaurant.firstLevel; level <= restaurant.lastLevel; ++level) {
+                SCOPED_TRACE(testing::Message() << restaurant.theme << " " << level << ", star " << rank);
+                GameSetting.RankLevel = rank;
+                std::string table = std::to_string(restaurant.id) + std::to_string(rank);
+                EXPECT_TRUE(ConnectDB.LoadInfoGameplay("Gameplay" + table, level));
+                ConnectDB.LoadCusNum("Cus_Order" + table, level);
+                GameSetting.TimeCreateCustomer = 0;
+                ConnectDB.LoadTimeInitCus(level);
+                EXPECT_GT(GameSetting.GOAL, 0);
+                EXPECT_GT(GameSetting.calExtraTime, 0);
+                EXPECT_GT(GameSetting.TimeCreateCustomer, 0);
+                ASSERT_GE(GameSetting.Max_Cus, 2);
+                for (auto& [number, customer] : GameSetting._infoCusLevel) {
+                    EXPECT_EQ(customer.ID, number + 1);
+                    EXPECT_GT(customer.IDFood1, 0);
+                }
+            }
+    }
+}
+
+TEST_F(Configuration, ALevelWithoutARowIsRefusedAndChangesNothing) {
+    Read("insert into GamePlay11 values (1, 0, 2, 0, 6, 12, 20, 0, 1, 0, 0, 5, 4)");
+    EXPECT_TRUE(ConnectDB.LoadInfoGameplay("GAMEPLAY11", 1));
+    EXPECT_EQ(GameSetting.calExtraTime, 5);
+    EXPECT_FALSE(ConnectDB.LoadInfoGameplay("GamePlay11", 2));
+    EXPECT_EQ(GameSetting.GOAL, 12);
+    EXPECT_EQ(TakeLoggedErrors().size(), 1);
+}
+
+TEST_F(Configuration, CustomersComeInTheOrderOfTheTableAndSitWhereTheyLikeInTheFirstWorldOnly) {
+    Read("insert into Cus_Order11 values (1, 9, 3, 1, 0, 2), (2, 1, 1, 0, 0, 1), (1, 8, 2, 0, 0, 1)");
+    for (int restaurant : {3, 4}) {
+        GameSetting.IDRestaurant = restaurant;
+        ConnectDB.LoadCusNum("Cus_Order11", 1);
+        ASSERT_EQ(GameSetting.Max_Cus, 2);
+        EXPECT_EQ(GameSetting._infoCusLevel[0].ID, 9);
+        EXPECT_EQ(GameSetting._infoCusLevel[1].IDFood1, 2);
+        EXPECT_EQ(GameSetting._infoCusLevel[0].IDPos, restaurant == 3 ? 2 : 0);
+    }
+    ConnectDB.LoadCusNum("Cus_Order11", 3);
+    EXPECT_EQ(GameSetting.Max_Cus, 0);
+    EXPECT_TRUE(GameSetting._infoCusLevel.empty());
+}
+
+TEST_F(Configuration, ABrokenTableCostsOnlyItsOwnValues) {
+    Read(
+        "create table SpeedChar(Id, a); insert into SpeedChar values (1, 0.1);"
+        "create table DailyBonus(ID, a, b, c); insert into DailyBonus values (1, 'many', 5, '30');");
+    ConnectDB.LoadDataGame();
+    EXPECT_EQ(GameSetting._infoDaily[0].Coin, 0);
+    EXPECT_EQ(GameSetting._infoDaily[0].Gem, 5);
+    EXPECT_EQ(GameSetting._infoDaily[0].Heart, 30);
+    EXPECT_FALSE(TakeLoggedErrors().empty());
+}
+
+TEST_F(Configuration, AnItemWithoutARowCostsNothingAndCooksAtOnce) {
+    Read("insert into Upgrade_1 values (2, 1, 5, 0, 0, '', 0, 0, 10, 2), (3, 1, 7, 0, 0, '', 0, 0, 0, 0)");
+    GameSetting.IDRestaurant = 1;
+    EXPECT_EQ(ConnectDB.GetCookingTime(2, 1), (std::array<float, 2>{5, 10}));
+    EXPECT_EQ(ConnectDB.GetPriceFood(3, 1), 7);
+    EXPECT_EQ(ConnectDB.GetCookingTime(2, 2), (std::array<float, 2>{0, 0}));
+    EXPECT_EQ(ConnectDB.GetPriceFood(4, 1), 0);
+    EXPECT_EQ(TakeLoggedErrors().size(), 2);
+}
+
+TEST_F(Configuration, DoubledWinsComeBackOnTheNextDay) {
+    struct Case {
+        const char* usedUp;
+        int left;
+    };
+    SetNow([] { return DateTime::Of(2026, 3, 1, 0, 10); });
+    for (auto [usedUp, left] : {Case{"2026-03-01 00:05:00", 0}, Case{"2026-02-28 23:55:00", 5},
+                                Case{"2025-03-01 00:05:00", 5}, Case{"yesterday", 5}}) {
+        GameSetting._countDoubleCoin = 0;
+        GameSetting._maxDoubleCoin = 5;
+        Store().SetString("MaxDoubleCoin", usedUp);
+        Store().SetInt("_countDoubleCoin", 0);
+        ConnectDB.CheckMaxDoubleCoin();
+        EXPECT_EQ(GameSetting._countDoubleCoin, left) << usedUp;
+        EXPECT_EQ(Store().HasKey("MaxDoubleCoin"), left == 0) << usedUp;
+    }
+    Store().DeleteAll();
+    Store().SetInt("_countDoubleCoin", 2);
+    ConnectDB.CheckMaxDoubleCoin();
+    EXPECT_EQ(GameSetting._countDoubleCoin, 2);
+}
+
+TEST_F(Configuration, StarsAreKnownUpToTheNewestLevel) {
+    GameSetting.IDWorldMap = 1;
+    Store().SetInt("Levels1", 5);
+    Store().SetInt("RankLevel_1_5", 2);
+    Store().SetInt("RankLevel_1_6", 3);
+    ConnectDB.InitStar();
+    ASSERT_EQ(GameSetting.LstStar.size(), 70);
+    EXPECT_EQ(GameSetting.LstStar[4], 2);
+    EXPECT_EQ(GameSetting.LstStar[5], 0);
+}
+}  // namespace
