@@ -20,8 +20,7 @@ struct GameConstanState {
 
     static constexpr const char* NameGame = "Skillet Legend";
     static constexpr const char* APP_BUNDLE_ID = "com.brightfox.skilletlegend";
-    static constexpr const char* PATH_DATABASE =
-        "PATH_DATABASE";                                 // key: a downloaded database; the version follows
+    static constexpr const char* PATH_DATABASE = "PATH_DATABASE";  // key: a downloaded database; the version follows
     static constexpr const char* isLikeFB = "isLikeFB";  // key: the gift for liking the page was taken
     std::string URL_UPDATE;                              // the game's page in the store, from the settings
 
@@ -39,8 +38,7 @@ struct GameConstanState {
     Numbered<int, 24> localPricePack;  // whole-number prices, for the player's total
     int localPricePiggy = 0;
 
-    bool _gameLostShow =
-        false;  // the lose screen sent the player elsewhere; leaving there goes back through it
+    bool _gameLostShow = false;  // the lose screen sent the player elsewhere; leaving there goes back through it
 
     static int GetCoin();
     static int GetGem();

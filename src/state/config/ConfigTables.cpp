@@ -44,9 +44,8 @@ std::string ConfigRow::Text(int position) const {
 }
 
 int ConfigTable::PositionOf(std::string_view column) const {
-    auto found = std::ranges::find_if(columns, [&](const std::string& known) {
-        return std::ranges::equal(known, column, {}, Lower, Lower);
-    });
+    auto found = std::ranges::find_if(
+        columns, [&](const std::string& known) { return std::ranges::equal(known, column, {}, Lower, Lower); });
     if (found == columns.end())
         throw std::runtime_error("the table " + name + " has no column " + std::string(column));
     return static_cast<int>(found - columns.begin());
@@ -55,8 +54,7 @@ int ConfigTable::PositionOf(std::string_view column) const {
 std::vector<const ConfigRow*> ConfigTable::Where(std::string_view key, const ConfigRow::Cell& value) const {
     int position = PositionOf(key);
     auto* number = std::get_if<int64_t>(&value);
-    ConfigRow::Cell asText =
-        number ? std::to_string(*number) : value;  // a key column may hold its numbers as texts
+    ConfigRow::Cell asText = number ? std::to_string(*number) : value;  // a key column may hold its numbers as texts
     std::vector<const ConfigRow*> found;
     for (const ConfigRow& row : rows)
         if (row.At(position) == value || row.At(position) == asText) found.push_back(&row);

@@ -21,8 +21,7 @@ bool ConnectDBState::LoadInfoGameplay(const std::string& table, int idLevels) {
                        {11, &level.Time_Combo},
                        {12, &level.extraTime}});
     if (!found) LogError("the table " + table + " has no level " + std::to_string(idLevels));
-    level.calExtraTime =
-        level.extraTime == 0 ? 0 : 1 / level.extraTime * level.TIME_CUS;  // 0: gives nothing back
+    level.calExtraTime = level.extraTime == 0 ? 0 : 1 / level.extraTime * level.TIME_CUS;  // 0: gives nothing back
     return found;
 }
 

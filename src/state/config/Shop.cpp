@@ -131,8 +131,7 @@ void ConnectDBState::LoadLevelBoost() {
 }
 
 void ConnectDBState::LoadRewardWatchVideo() {
-    Load("RewardWatchVideo", "ID", 1,
-         {{1, &g.videoGem[1], 5}, {6, &g.GemsWatchShop}, {7, &g.CoinsWatchShop}});
+    Load("RewardWatchVideo", "ID", 1, {{1, &g.videoGem[1], 5}, {6, &g.GemsWatchShop}, {7, &g.CoinsWatchShop}});
 }
 
 void ConnectDBState::LoadRewardWatchVideoPer() {

@@ -1,0 +1,3 @@
+#include "state/Outside.h"
+
+OutsideState Outside;

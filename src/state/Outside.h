@@ -1,0 +1,36 @@
+// What the state asks of the folders above it, which it must not include. Whoever can answer puts a function here
+// when the program starts: `Outside.HasInternet = &NetworkStatus::IsOnline`. A question nobody took does nothing and
+// gives the plain value of its kind: no, 0.
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+
+template <class Answer, class... About>
+class Question {
+  public:
+    template <class F>
+    Question& operator=(F answer) {
+        return ask = std::move(answer), *this;
+    }
+    Answer operator()(About... about) const { return ask ? ask(about...) : Answer(); }
+
+  private:
+    std::function<Answer(About...)> ask;
+};
+
+// Identifiers of the advertising networks; those missing keep what the program was built with.
+struct AdSettings {
+    std::optional<std::string> interstitial, reward, ironSource;
+    std::optional<int> mediation;  // 0 AdMob, 1 IronSource
+};
+
+struct OutsideState {
+    Question<bool> HasInternet;
+    Question<void, const std::string&, const std::string&> SetUserProperty;  // for the statistics: name, value
+    Question<void> RedrawTopBarMap, RedrawMiniTopbar;  // coins and gems, where such a bar is open
+    Question<void> AskForUserInfo;                     // the game server wants the new balance
+    Question<void, const AdSettings&> StartAds;
+};
+
+extern OutsideState Outside;

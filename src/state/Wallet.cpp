@@ -1,0 +1,74 @@
+// Coins, gems and hearts of GameConstan.
+#include "platform/store/KeyValueStore.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/Outside.h"
+#include "state/UserDataUtils.h"
+
+namespace {
+constexpr const char *Coins = "PlayerCoins", *Gems = "PlayerGems1", *Hearts = "PlayerHeart";
+
+void Tell(const char* key, int balance) { Outside.SetUserProperty(key, std::to_string(balance)); }
+
+void Set(const char* key, int balance) {
+    UserDataUtils::SetInt(key, balance);
+    Tell(key, balance);
+    Outside.RedrawTopBarMap();
+}
+
+int Sum(int balance, int number) {  // stops at the largest number instead of turning into debts
+    constexpr int64_t least = std::numeric_limits<int>::min(), most = std::numeric_limits<int>::max();
+    return static_cast<int>(std::clamp(int64_t{balance} + number, least, most));
+}
+
+void Add(const char* key, int number) {
+    int balance = Sum(Store().GetInt(key), number);
+    UserDataUtils::SetInt(key, balance);
+    Tell(key, balance);
+    Outside.AskForUserInfo();
+}
+
+void Redraw(bool refresh) {
+    if (refresh) Outside.RedrawTopBarMap(), Outside.RedrawMiniTopbar();
+}
+
+void StoreHearts(int hearts) {
+    hearts = std::clamp(hearts, 0, GameConstan.maxHeart);
+    UserDataUtils::SetInt(Hearts, hearts);
+    Tell(Hearts, hearts);
+}
+}  // namespace
+
+int GameConstanState::GetCoin() { return Store().GetInt(Coins); }
+int GameConstanState::GetGem() { return Store().GetInt(Gems); }
+void GameConstanState::SetCoin(int coin) { Set(Coins, coin); }
+void GameConstanState::SetGem(int gem) { Set(Gems, gem); }
+
+void GameConstanState::AddCoin(int number, bool refresh) {
+    Store().Batch([&] {
+        Add(Coins, number);
+        UserDataUtils::SetInt(Coins + std::to_string(GameSetting.IDWorldMap), GetCoin());
+    });
+    Redraw(refresh);
+}
+
+void GameConstanState::AddGem(int number, bool refresh) {
+    Add(Gems, number);
+    Redraw(refresh);
+}
+
+int GameConstanState::GetHeart() {
+    int hearts = Store().GetInt(Hearts, maxHeart);
+    if (hearts < 0) UserDataUtils::SetInt(Hearts, 0);
+    return std::clamp(hearts, 0, maxHeart);
+}
+
+void GameConstanState::SetHeart(int heart) {
+    StoreHearts(heart);
+    Store().Flush();
+}
+
+void GameConstanState::AddHeart(int number) {
+    StoreHearts(Sum(GetHeart(), number));
+    Outside.AskForUserInfo();
+}

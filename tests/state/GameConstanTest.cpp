@@ -1,0 +1,91 @@
+#include "platform/store/KeyValueStore.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/Outside.h"
+
+namespace {
+class Constants : public testing::Test {
+  protected:
+    Constants() { Store().DeleteAll(); }
+    ~Constants() override { Store().DeleteAll(), GameSetting = {}, Outside = {}; }
+};
+
+TEST_F(Constants, HeartsStayBetweenNoneAndFive) {
+    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    struct Case {
+        int held, added, left;
+    };
+    for (auto [held, added, left] : {Case{4, 3, 5}, Case{2, -9, 0}, Case{-1, 1, 1}, Case{9, -1, 4}}) {
+        Store().SetInt("PlayerHeart", held);
+        GameConstan.AddHeart(added);
+        EXPECT_EQ(Store().GetInt("PlayerHeart"), left) << held << " and " << added;
+    }
+    GameConstan.SetHeart(7);
+    EXPECT_EQ(Store().GetInt("PlayerHeart"), 5);
+}
+
+TEST_F(Constants, CoinsMayBecomeDebtsButNeverByTooManyOfThem) {
+    int redrawn = 0;
+    std::string told;
+    Outside.RedrawTopBarMap = [&] { ++redrawn; };
+    Outside.SetUserProperty = [&](const std::string& name, const std::string& value) { told = name + value; };
+    GameSetting.IDWorldMap = 2;
+    GameConstan.SetCoin(30);
+    EXPECT_EQ(redrawn, 1);
+    GameConstan.AddCoin(-50, false);
+    EXPECT_EQ(GameConstan.GetCoin(), -20);
+    EXPECT_EQ(Store().GetInt("PlayerCoins2"), -20);
+    EXPECT_EQ(told, "PlayerCoins-20");
+    EXPECT_EQ(redrawn, 1);
+    GameConstan.SetGem(std::numeric_limits<int>::max());
+    GameConstan.AddGem(5, true);
+    EXPECT_GT(GameConstan.GetGem(), 0);
+    EXPECT_EQ(redrawn, 3);
+}
+
+TEST_F(Constants, AVersionIsNewerByItsFirstDifferentPart) {
+    struct Case {
+        const char *old, *next;
+        bool newer;
+    };
+    for (auto [old, next, newer] :
+         {Case{"1.0.9", "1.0.10", true}, Case{"1.1", "1.0.9", false}, Case{"1.2", "1.2", false},
+          Case{"1.2.0", "1.2", false}, Case{"1.2", "1.2.0", true}, Case{"1.2", "", false}, Case{"", "1.2", false},
+          Case{"1.2", "1.x", false}, Case{"1.2", "1.3.", false}, Case{"1.2", "99999999999", false}})
+        EXPECT_EQ(GameConstan.compareString(old, next), newer) << old << " and " << next;
+}
+
+TEST_F(Constants, TheBestLevelIsToldWithinItsWorld) {
+    for (auto [stored, told] : {std::pair{"161-3", "1-3"},
+                                {"160-1", "90-1"},
+                                {"75-2", "5-2"},
+                                {"70-1", "70-1"},
+                                {"", "1-1"},
+                                {"12", "1-1"},
+                                {"a-b", "1-1"}}) {
+        Store().SetString("MAX_LEVEL", stored);
+        EXPECT_EQ(GameConstan.getMaxLevelPassed(), told) << stored;
+    }
+}
+
+TEST_F(Constants, AdvertisingSettingsChangeOnlyWithTheirEdition) {
+    AdSettings ads;
+    Outside.StartAds = [&](const AdSettings& now) { ads = now; };
+    GameConstan.CheckIDAdmob(nullptr);
+    EXPECT_FALSE(ads.interstitial || ads.mediation);
+
+    std::map<std::string, std::string> file{
+        {"idadmob", "1"}, {"android_reward", "a"}, {"mediation_type", "1"}};
+    GameConstan.CheckIDAdmob(&file);
+    EXPECT_EQ(ads.reward, "a");
+    EXPECT_EQ(ads.mediation, 1);
+    file["android_reward"] = "b";
+    GameConstan.CheckIDAdmob(&file);
+    EXPECT_EQ(ads.reward, "a");
+    file["idadmob"] = "2";
+    file["mediation_type"] = "soon";
+    GameConstan.CheckIDAdmob(&file);
+    EXPECT_EQ(ads.reward, "b");
+    EXPECT_EQ(ads.mediation, 1);
+}
+}  // namespace
