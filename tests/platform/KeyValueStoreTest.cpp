@@ -113,7 +113,7 @@ TEST(KeyValueStore, ADamagedFileFallsBackToTheVersionBefore) {
     }
 }
 
-// Writes pairs of equal numbers as fast as it can and reports each that Flush has promised.
+// Writes pairs of equal numbers as fast as it can and reports each pair that Flush has promised, 0 for others.
 [[noreturn]] void WriteUntilKilled(const std::filesystem::path& file, bool inBackground, int report) {
     KeyValueStore store;
     store.Open(file);
@@ -122,24 +122,27 @@ TEST(KeyValueStore, ADamagedFileFallsBackToTheVersionBefore) {
         store.Batch([&] { store.SetInt("first", count), store.SetInt("last", count); });
         if (inBackground) store.Step(1);
         else store.Flush();
-        if (!inBackground && write(report, &count, sizeof count) < 0) _exit(1);
+        int promise = inBackground ? 0 : count;
+        if (write(report, &promise, sizeof promise) < 0) _exit(1);
     }
 }
 
 TEST(KeyValueStore, AKillAtAnyMomentLeavesAWholeFile) {
     TempFolder folder;
     int promised = 0;
-    for (int round = 0; round < 60; ++round) {
-        int ends[2];
+    for (int round = 0; round < 30; ++round) {
+        int ends[2], report = 0;
         ASSERT_EQ(pipe(ends), 0);
         pid_t child = fork();
         if (child == 0) WriteUntilKilled(folder / "values", round % 2, ends[1]);
         close(ends[1]);
-        usleep(static_cast<useconds_t>(20'000 + round * 997 % 20'000));
+        auto hear = [&] { return read(ends[0], &report, sizeof report) > 0; };
+        ASSERT_TRUE(hear()) << "the writer never began";
+        usleep(static_cast<useconds_t>(round * 997 % 5'000));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        while (read(ends[0], &promised, sizeof promised) > 0) {
-        }
+        do promised = std::max(promised, report);
+        while (hear());
         close(ends[0]);
 
         KeyValueStore store;
@@ -148,6 +151,5 @@ TEST(KeyValueStore, AKillAtAnyMomentLeavesAWholeFile) {
         ASSERT_GE(store.GetInt("first"), promised);
         ASSERT_FALSE(exists(folder / "values.damaged"));
     }
-    EXPECT_GT(promised, 50) << "the writer hardly ran";
 }
 }

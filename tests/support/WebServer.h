@@ -36,6 +36,7 @@ class WebServer {
     std::string address;
 
   private:
+    static constexpr size_t part = 1 << 20;
     void Serve() {
         for (int client; (client = accept(listener, nullptr, nullptr)) >= 0; close(client)) {
             std::string request(1 << 16, '\0');
@@ -43,10 +44,12 @@ class WebServer {
                 static_cast<size_t>(std::max<ssize_t>(0, recv(client, request.data(), request.size(), 0))));
             std::string answer = answers(request);
             if (answer.empty()) usleep(300'000);
-            for (size_t sent = 0; sent < answer.size();) {
-                ssize_t now = send(client, answer.data() + sent, answer.size() - sent, MSG_NOSIGNAL);
-                if (now <= 0) break;
-                sent += static_cast<size_t>(now);
+            std::string_view left = answer;
+            for (ssize_t sent;
+                 (sent = send(client, left.data(), std::min(left.size(), part), MSG_NOSIGNAL)) > 0;) {
+                left.remove_prefix(static_cast<size_t>(sent));
+                if (left.empty()) break;
+                usleep(50'000);  // a large answer takes its time, so that its progress can be seen
             }
         }
     }
