@@ -12,50 +12,12 @@ ConnectDBState ConnectDB;
 namespace {
 constexpr uintmax_t LeastDownload = 102400;  // bytes; what is not larger was no whole download
 
-struct Reader {
-    const char* name;
-    void (*load)();
-};
-
-constexpr Reader ProductIds[] = {{"LoadKeyIAP", ConnectDBState::LoadKeyIAP},
-                                 {"LoadKeysBundle", ConnectDBState::LoadKeysBundle}};
-
-constexpr Reader AtStart[] = {
-    {"LoadSpeedChar", ConnectDBState::LoadSpeedChar},
-    {"LoadRewardCustomerAds", ConnectDBState::LoadRewardCustomerAds},
-    {"LoadPerRewardCustomerAds", ConnectDBState::LoadPerRewardCustomerAds},
-    {"LoadCoinsData", ConnectDBState::LoadCoinsData},
-    {"LoadGemsData", ConnectDBState::LoadGemsData},
-    {"LoadPriceBoostShop", ConnectDBState::LoadPriceBoostShop},
-    {"LoadInfoCombo", ConnectDBState::LoadInfoCombo},
-    {"LoadSpinWheelRatio", ConnectDBState::LoadSpinWheelRatio},
-    {"LoadSpinWheelReward", ConnectDBState::LoadSpinWheelReward},
-    {"LoadInfoBosster", ConnectDBState::LoadInfoBosster},
-    {"LoadMaxAds", ConnectDBState::LoadMaxAds},
-    {"LoadUpdateCupcake", ConnectDBState::LoadUpdateCupcake},
-    {"LoadUpdateCupcakePrice", ConnectDBState::LoadUpdateCupcakePrice},
-    {"LoadRewardWatchVideo", ConnectDBState::LoadRewardWatchVideo},
-    {"LoadRewardWatchVideoPer", ConnectDBState::LoadRewardWatchVideoPer},
-    {"LoadRateAds", ConnectDBState::LoadRateAds},
-    {"LoadShowSPRest", ConnectDBState::LoadShowSPRest},
-    {"LoadCoutryLanguage", ConnectDBState::LoadCoutryLanguage},
-    {"LoadKeyIAP", ConnectDBState::LoadKeyIAP},
-    {"LoadKeysBundle", ConnectDBState::LoadKeysBundle},
-    {"LoadLevelBoost", ConnectDBState::LoadLevelBoost},
-    {"LoadStaterKit(3)", [] { ConnectDBState::LoadStaterKit(3); }},
-    {"LoadStaterKit(4)", [] { ConnectDBState::LoadStaterKit(4); }},
-    {"LoadRewardIAPAds", ConnectDBState::LoadRewardIAPAds},
-    {"LoadDailyBonus", ConnectDBState::LoadDailyBonus},
-    {"LoadGemSalesQuantity", ConnectDBState::LoadGemSalesQuantity},
-    {"LoadGemSalesPercent", ConnectDBState::LoadGemSalesPercent},
-};
-
 // A table that is missing or broken costs its own values, not those of the readers after it.
-void Run(std::span<const Reader> readers) {
-    for (const Reader& reader : readers) try {
-            reader.load();
+void Run(std::initializer_list<void (*)()> readers) {
+    for (auto reader : readers) try {
+            reader();
         } catch (const std::exception& problem) {
-            LogError(std::string(reader.name) + ": " + problem.what());
+            LogError(problem.what());
         }
 }
 
@@ -92,8 +54,36 @@ bool ConnectDBState::Connect() {
         return false;
     }
     Log("configuration: " + path.string());
-    Run(ProductIds);
+    Run({LoadKeyIAP, LoadKeysBundle});
     return GameSetting.isCheckConnected = true;
 }
 
-void ConnectDBState::LoadDataGame() { Run(AtStart); }
+void ConnectDBState::LoadDataGame() {
+    Run({LoadSpeedChar,
+         LoadRewardCustomerAds,
+         LoadPerRewardCustomerAds,
+         LoadCoinsData,
+         LoadGemsData,
+         LoadPriceBoostShop,
+         LoadInfoCombo,
+         LoadSpinWheelRatio,
+         LoadSpinWheelReward,
+         LoadInfoBosster,
+         LoadMaxAds,
+         LoadUpdateCupcake,
+         LoadUpdateCupcakePrice,
+         LoadRewardWatchVideo,
+         LoadRewardWatchVideoPer,
+         LoadRateAds,
+         LoadShowSPRest,
+         LoadCoutryLanguage,
+         LoadKeyIAP,
+         LoadKeysBundle,
+         LoadLevelBoost,
+         [] { LoadStaterKit(3); },
+         [] { LoadStaterKit(4); },
+         LoadRewardIAPAds,
+         LoadDailyBonus,
+         LoadGemSalesQuantity,
+         LoadGemSalesPercent});
+}

@@ -1,5 +1,6 @@
 // Switches of the program: advertising, rating, versions, languages, screen, tests.
 #pragma once
+#include <map>
 #include <string>
 #include <vector>
 
@@ -30,10 +31,13 @@ struct AppSetting {
     std::string strVersion, strTitle, strContent, strForce, strState;  // the notice of a newer version
     std::vector<std::string> LstAppName, LstLinkGoodglePlay, LstLinkAppStore;  // more games
 
+    // The packs on the web host, by suffix: versionBundleRes4 is versionBundle["Res4"].
+    std::map<std::string, std::string> versionBundle;
+
     bool isSceneIPAD = false, isIphoneX = false;  // a wide or a very long screen
 
-    int Language_English = 0, Language_Vietnamese = 0, Language_French = 0,
-        Language_Japanese = 0;  // 1: offered
+    // 1: offered to the player.
+    int Language_English = 0, Language_Vietnamese = 0, Language_French = 0, Language_Japanese = 0;
     int Language_German = 0, Language_Spanish = 0, Language_Italian = 0, Language_Korean = 0;
     int Language_Russian = 0, Language_Thai = 0, Language_Chinese = 0, Language_Indonesian = 0;
     std::vector<std::string> lstLanguage;
