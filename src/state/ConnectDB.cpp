@@ -39,7 +39,7 @@ bool ReadDownload(ConnectDBState& to) {
 // package. The copy follows the shipped file: an update, or damage, replaces it.
 bool ReadShipped(ConnectDBState& to) {
     std::filesystem::path shipped = TheDevice().AssetFolder() / GameConstan.dataLocal;
-    std::filesystem::path copy = TheDevice().DataFolder() / ("Shipped_" + GameConstan.dataLocal);
+    std::filesystem::path copy = TheDevice().DataFolder() / ("Shipped_" + shipped.filename().string());
     auto content = ReadFile(shipped);
     if (content && content != ReadFile(copy)) ReplaceFile(copy, *content);
     for (const auto& file : {copy, shipped})  // the second for a full disk

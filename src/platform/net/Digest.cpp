@@ -60,6 +60,6 @@ std::string NewUuid() {
     bytes[6] = 0x40 | (bytes[6] & 0x0f);
     bytes[8] = 0x80 | (bytes[8] & 0x3f);
     std::string text = Hex(bytes);
-    for (size_t at : {8, 13, 18, 23}) text.insert(at, "-");
+    for (size_t at : {8, 13, 18, 23}) text.insert(at, 1, '-');
     return text;
 }
