@@ -15,7 +15,8 @@ class Owner : public Removable {};
 
 class HttpTest : public testing::Test {
   protected:
-    ~HttpTest() override { Http().webFolder.clear(), Http().offline = false, Http().standIn = nullptr; }
+    ~HttpTest() override { Http().webFolder = before, Http().offline = false, Http().standIn = nullptr; }
+    const std::filesystem::path before = std::exchange(Http().webFolder, {});
     TempFolder folder;
     std::string asked;  // what the server got last
     WebServer server{[this](const std::string& request) -> std::string {

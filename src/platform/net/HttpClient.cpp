@@ -3,10 +3,15 @@
 #include <ifaddrs.h>
 #include <net/if.h>
 
+#include "platform/device/Settings.h"
 #include "platform/net/Transfer.h"
 #include "platform/scene/Stage.h"
 
 namespace fs = std::filesystem;
+
+namespace {
+const std::string fileKind = "file://";
+}
 
 struct HttpClient::Data {
     // Transfers hold it, too: some of them may be let go after the client itself at the program's end.
@@ -24,6 +29,8 @@ struct HttpClient::Data {
 HttpClient::HttpClient() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     data = std::make_unique<Data>();
+    const std::string& host = TheSettings().webAddress;
+    if (host.starts_with(fileKind)) webFolder = host.substr(fileKind.size());
 }
 HttpClient::~HttpClient() = default;
 
@@ -43,17 +50,22 @@ HttpRequest HttpClient::Start(const std::string& address, const HttpForm* form, 
     if (standIn) {
         transfer.FromStandIn(
             [this, address, fields = form ? *form : HttpForm()] { return standIn(address, fields); });
-    } else if (address.starts_with("file://")) {
-        fs::path file = fs::weakly_canonical(address.substr(7)), folder = fs::weakly_canonical(webFolder);
-        auto way = file.lexically_relative(folder);
-        if (webFolder.empty() || way.empty() || *way.begin() == "..")
-            transfer.Fail("outside of the web folder");
-        else transfer.FromFile(file);
+    } else if (address.starts_with(fileKind)) {
+        if (auto file = FileOf(address)) transfer.FromFile(*file);
+        else transfer.Fail("outside of the web folder");
     } else {
         return transfer.FromServer(data->multi, address, form), request;
     }
     data->beside.push_back(request.transfer);
     return request;
+}
+
+std::optional<fs::path> HttpClient::FileOf(const std::string& address) const {
+    if (!address.starts_with(fileKind) || webFolder.empty()) return {};
+    fs::path file = fs::weakly_canonical(address.substr(fileKind.size()));
+    auto way = file.lexically_relative(fs::weakly_canonical(webFolder));
+    if (way.empty() || *way.begin() == "..") return {};
+    return file;
 }
 
 void HttpClient::Step() {

@@ -12,6 +12,7 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -60,8 +61,9 @@ class HttpClient {
 
     bool HasNetwork() const;  // whether there is any way out of this machine, or none is needed
 
-    std::filesystem::path webFolder;  // where file:// addresses may lead, if the game's web host is a folder
-    bool offline = false;             // pulls the plug: every new request fails as without a network
+    std::filesystem::path webFolder;  // the only place file:// addresses may lead to; from the settings
+    std::optional<std::filesystem::path> FileOf(const std::string& address) const;  // none unless it lies in there
+    bool offline = false;  // pulls the plug: every new request fails as without a network
 
     // A test or a stand-in server answers here in place of the network, one step after the request.
     std::function<HttpAnswer(const std::string& address, const HttpForm& form)> standIn;

@@ -1,0 +1,76 @@
+#include "platform/device/Device.h"
+
+#include <SDL.h>
+#include <sys/utsname.h>
+
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
+#include "platform/net/Digest.h"
+#include "platform/net/HttpClient.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+fs::path Environment(const char* name) {
+    const char* value = std::getenv(name);
+    return value ? value : "";
+}
+}
+
+fs::path Device::DataFolder() const {
+    if (fs::path told = Environment("SKILLET_DATA"); !told.empty()) return told;
+    fs::path shared = Environment("XDG_DATA_HOME");
+    if (!shared.is_absolute()) shared = Environment("HOME") / ".local/share";
+    return shared / "skillet-legend";
+}
+
+fs::path Device::AssetFolder() const {
+    if (fs::path told = Environment("SKILLET_ASSETS"); !told.empty()) return told;
+    static const fs::path found = [] {
+        std::unique_ptr<char, void (*)(void*)> program(SDL_GetBasePath(), SDL_free);
+        if (program)  // installed beside the program, or in the build folder around it
+            for (const char* place : {"assets", "../assets"})
+                if (fs::path folder = fs::path(program.get()) / place; fs::exists(folder))
+                    return fs::canonical(folder);
+        return fs::absolute("build/assets");
+    }();
+    return found;
+}
+
+std::string Device::Id() {
+    fs::path file = DataFolder() / "device-id";
+    if (auto known = ReadFile(file); known && known->size() == 36) return *known;
+    std::string made = NewUuid();
+    ReplaceFile(file, made);
+    return made;
+}
+
+std::string Device::SystemLanguage() const {
+    std::unique_ptr<SDL_Locale, void (*)(void*)> locales(SDL_GetPreferredLocales(), SDL_free);
+    std::string language = locales && locales->language ? locales->language : "";
+    return language.size() == 2 ? language : "en";  // "C" is the language of machines
+}
+
+std::string Device::SystemInfo() const {
+    utsname system{};
+    uname(&system);
+    return std::string(system.sysname) + " " + system.release + " " + system.machine + ", " +
+           std::to_string(SDL_GetCPUCount()) + " cores, " + std::to_string(SDL_GetSystemRAM()) + " MB";
+}
+
+std::string Device::AppVersion() const { return APP_VERSION; }
+
+void Device::OpenLink(const std::string& address) {
+    bool isAllowed = Http().FileOf(address).has_value();
+    for (const char* kind : {"https://", "http://", "mailto:"}) isAllowed |= address.starts_with(kind);
+    if (!isAllowed) LogWarning("a link that is none of the web was not opened: " + address);
+    else if (openLink) openLink(address);
+    else if (SDL_OpenURL(address.c_str()) != 0) LogWarning("no program opens " + address);
+}
+
+void Device::Quit() { wantsToQuit = true; }
+
+Device& TheDevice() {
+    static Device device;
+    return device;
+}

@@ -1,0 +1,53 @@
+#include "platform/device/Settings.h"
+
+#include "platform/base/Files.h"
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
+#include "platform/base/Names.h"
+#include "platform/device/Device.h"
+
+namespace {
+using Field = std::variant<std::string Settings::*, bool Settings::*, int Settings::*>;
+const std::map<std::string, Field> fields = {
+    {"webAddress", &Settings::webAddress},   {"supportAddress", &Settings::supportAddress},
+    {"privacyLink", &Settings::privacyLink}, {"testerTools", &Settings::testerTools},
+    {"windowWidth", &Settings::windowWidth}, {"windowHeight", &Settings::windowHeight},
+    {"language", &Settings::language},
+};
+
+void Take(const Json& from, std::string& to) { to = from.Text(to); }
+void Take(const Json& from, bool& to) { to = from.Bool(to); }
+void Take(const Json& from, int& to) { to = static_cast<int>(from.Int(to)); }
+
+Settings Load() {
+    Settings settings;
+    settings.Read(TheDevice().AssetFolder() / "settings.json");
+    settings.Read(TheDevice().DataFolder() / "settings.json");
+    if (settings.webAddress.empty())
+        settings.webAddress = "file://" + (TheDevice().AssetFolder().parent_path() / "webhost").string();
+    if (settings.privacyLink.starts_with('/')) settings.privacyLink.insert(0, settings.webAddress);
+    return settings;
+}
+}
+
+void Settings::Read(const std::filesystem::path& file) {
+    auto text = ReadFile(file);
+    if (!text) return;
+    Json json = Json::Parse(*text);
+    if (!json.IsObject()) LogWarning(file.string() + " is no JSON object: nothing in it counts");
+    for (auto& [name, value] : json.Fields()) {
+        auto field = fields.find(name);
+        if (field != fields.end()) {
+            std::visit([&](auto member) { Take(value, this->*member); }, field->second);
+            continue;
+        }
+        std::vector<std::string> known;
+        for (auto& [key, member] : fields) known.push_back(key);
+        LogWarning(file.string() + ": there is no setting " + name + Hint(name, known));
+    }
+}
+
+Settings& TheSettings() {
+    static Settings settings = Load();
+    return settings;
+}

@@ -1,0 +1,18 @@
+// What the makers of the game, a tester or a web host decide: no secrets and nothing of the player's progress.
+// content/settings.json says it for everyone, a settings.json in the data folder for this machine.
+#pragma once
+#include <filesystem>
+#include <string>
+
+struct Settings {
+    std::string webAddress;  // of the host of packs and database; "" becomes the folder build/webhost
+    std::string supportAddress;
+    std::string privacyLink = "/privacy.html";  // what begins with a / lies on the web host
+    bool testerTools = false;
+    int windowWidth = 1280, windowHeight = 720;
+    std::string language;  // "German"; "" leaves it to the player and the system
+
+    void Read(const std::filesystem::path& file);  // what it does not mention stays; no file is no fault
+};
+
+Settings& TheSettings();

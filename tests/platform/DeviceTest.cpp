@@ -1,0 +1,76 @@
+#include "platform/base/Files.h"
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+#include "platform/net/HttpClient.h"
+#include "support/TempFolder.h"
+
+namespace {
+// Sets a variable of the environment as long as it lives.
+class Environment {
+  public:
+    Environment(const char* its, const std::string& value)
+        : name(its), before(std::getenv(its) ? std::getenv(its) : "") {
+        setenv(name, value.c_str(), 1);
+    }
+    ~Environment() {
+        if (before.empty()) unsetenv(name);
+        else setenv(name, before.c_str(), 1);
+    }
+
+  private:
+    const char* name;
+    std::string before;
+};
+
+TEST(Device, KeepsItsIdInTheDataFolder) {
+    TempFolder one, other;
+    std::string id;
+    {
+        Environment data("SKILLET_DATA", one.path);
+        id = TheDevice().Id();
+        EXPECT_EQ(TheDevice().Id(), id);
+    }
+    Environment data("SKILLET_DATA", other.path);
+    EXPECT_NE(TheDevice().Id(), id);
+}
+
+TEST(Device, FindsTheDataFolderAsDesktopsDo) {
+    Environment none("SKILLET_DATA", ""), home("HOME", "/home/ann");
+    EXPECT_EQ((Environment("XDG_DATA_HOME", "/data"), TheDevice().DataFolder()), "/data/skillet-legend");
+    EXPECT_EQ((Environment("XDG_DATA_HOME", "relative"), TheDevice().DataFolder()),
+              "/home/ann/.local/share/skillet-legend");
+}
+
+TEST(Device, TellsTheSystemsLanguage) {
+    Environment all("LC_ALL", ""), list("LANGUAGE", "");
+    for (auto [system, expected] :
+         {std::pair("de_AT.UTF-8", "de"), std::pair("C.UTF-8", "en"), std::pair("", "en")})
+        EXPECT_EQ((Environment("LANG", system), TheDevice().SystemLanguage()), expected) << system;
+}
+
+TEST(Device, OpensLinksOfTheWebOnly) {
+    std::string opened;
+    TheDevice().openLink = [&](const std::string& address) { opened += address + " "; };
+    auto before = std::exchange(Http().webFolder, "/srv/host");
+    for (const char* address : {"https://a/", "mailto:b@c?subject=d", "file:///srv/host/privacy.html",
+                                "file:///etc/passwd", "/usr/bin/xcalc", "--version", "javascript:x"})
+        TheDevice().OpenLink(address);
+    EXPECT_EQ(opened, "https://a/ mailto:b@c?subject=d file:///srv/host/privacy.html ");
+    TheDevice().openLink = nullptr;
+    Http().webFolder = before;
+}
+
+TEST(Settings, ALaterFileChangesOnlyWhatItMentions) {
+    TempFolder folder;
+    ReplaceFile(folder / "all.json", R"({"testerTools": true, "windowWidth": 1600, "supportAddress": "a@b"})");
+    ReplaceFile(folder / "own.json", R"({"windowWidth": 800, "supportAdress": "typo", "windowHeight": "tall"})");
+    ReplaceFile(folder / "broken.json", "{");
+    Settings settings;
+    for (const char* name : {"all.json", "own.json", "broken.json", "none.json"})
+        settings.Read(folder / name);
+    EXPECT_TRUE(settings.testerTools);
+    EXPECT_EQ(settings.windowWidth, 800);
+    EXPECT_EQ(settings.windowHeight, 720);
+    EXPECT_EQ(settings.supportAddress, "a@b");
+}
+}
