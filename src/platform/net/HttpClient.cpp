@@ -38,7 +38,7 @@ HttpRequest HttpClient::Get(const std::string& address, HttpOptions options) {
     return Start(address, nullptr, std::move(options));
 }
 
-HttpRequest HttpClient::Post(const std::string& address, HttpForm form, HttpOptions options) {
+HttpRequest HttpClient::Post(const std::string& address, const HttpForm& form, HttpOptions options) {
     return Start(address, &form, std::move(options));
 }
 

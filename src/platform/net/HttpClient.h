@@ -56,7 +56,7 @@ class HttpClient {
     ~HttpClient();
 
     HttpRequest Get(const std::string& address, HttpOptions options = {});
-    HttpRequest Post(const std::string& address, HttpForm form, HttpOptions options = {});
+    HttpRequest Post(const std::string& address, const HttpForm& form, HttpOptions options = {});
     void Step();  // called once a frame
 
     bool HasNetwork() const;  // whether there is any way out of this machine, or none is needed
