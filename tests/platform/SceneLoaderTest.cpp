@@ -52,13 +52,16 @@ class SceneLoaderTest : public EmptyStage {
         std::filesystem::create_directories((folder / name).parent_path());
         std::ofstream(folder / (name + ".json")) << text;
     }
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("scenes" + std::to_string(getpid()));
+    std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("scenes" + std::to_string(getpid()));
 };
 }
 
 TEST_F(SceneLoaderTest, ReadsNodesFieldsTemplatesAndActions) {
-    Write("layouts/pan", R"({"name":"pan","size":[92,60],"children":[{"name":"lid","at":[0,5],"children":[{"name":"knob"}]}]})");
-    Write("templates/station", R"({"layout":"pan","Kitchen":{"kind":"Pan","foods":["lid"]},"parts":{"lid/knob":{"scale":2}}})");
+    Write("layouts/pan",
+          R"({"name":"pan","size":[92,60],"children":[{"name":"lid","at":[0,5],"children":[{"name":"knob"}]}]})");
+    Write("templates/station",
+          R"({"layout":"pan","Kitchen":{"kind":"Pan","foods":["lid"]},"parts":{"lid/knob":{"scale":2}}})");
     Write("scenes/Room", R"--({"children":[
         {"name":"one","template":"station","at":[10,20],"set":{"Kitchen.rows":[{"price":3},{"word":"b"}]}},
         {"name":"two","template":"station","Kitchen":{"foods":["lid",null,"one"],"other":"one","onDone":"Kitchen.Ring(2)"},"active":false}]})--");
@@ -88,11 +91,15 @@ TEST_F(SceneLoaderTest, AFaultNamesFilePathAndTheNearestRightName) {
     struct {
         const char *scene, *says;
     } cases[]{
-        {R"({"children":[{"name":"a","Kitchn":{}}]})", "a: Kitchn: there is no such component; the nearest is Kitchen"},
-        {R"({"children":[{"name":"a","Kitchen":{"food":[]}}]})", "a: Kitchen: has no field food; the nearest is foods"},
-        {R"({"children":[{"name":"a","Kitchen":{"kind":"Pam"}}]})", "a: Kitchen: kind: can't be Pam; the nearest is Pan"},
+        {R"({"children":[{"name":"a","Kitchn":{}}]})",
+         "a: Kitchn: there is no such component; the nearest is Kitchen"},
+        {R"({"children":[{"name":"a","Kitchen":{"food":[]}}]})",
+         "a: Kitchen: has no field food; the nearest is foods"},
+        {R"({"children":[{"name":"a","Kitchen":{"kind":"Pam"}}]})",
+         "a: Kitchen: kind: can't be Pam; the nearest is Pan"},
         {R"({"children":[{"name":"a","Kitchen":{"foods":["b"]}}]})", "a: Kitchen: foods: there is no node b"},
-        {R"({"children":[{"name":"a","Kitchen":{"onDone":"Kitchen.Rin"}}]})", "has no action Rin; the nearest is Ring"},
+        {R"({"children":[{"name":"a","Kitchen":{"onDone":"Kitchen.Rin"}}]})",
+         "has no action Rin; the nearest is Ring"},
         {R"({"children":[{"name":"a","at":[1]}]})", "a: at: must be [x, y]"},
         {R"({"children":[)", "parse error"},
     };
@@ -110,7 +117,8 @@ TEST_F(SceneLoaderTest, AFaultNamesFilePathAndTheNearestRightName) {
 }
 
 TEST_F(SceneLoaderTest, ASecondCopyOfAPersistentNodeStaysOut) {
-    Write("scenes/Room", R"({"children":[{"name":"music","persistent":true,"Kitchen":{}},{"name":"user","Kitchen":{"other":"music"}}]})");
+    Write("scenes/Room",
+          R"({"children":[{"name":"music","persistent":true,"Kitchen":{}},{"name":"user","Kitchen":{"other":"music"}}]})");
     TheStage().Open("Room");
     Node* music = TheStage().Find("music");
     TheStage().Open("Room");

@@ -114,7 +114,8 @@ TEST_F(WaitTest, ARepeatingCallKeepsItsPhaseAtAnyFrameRate) {
 TEST_F(WaitTest, GameTimeHasAScaleAndRealTimeHasNone) {
     int game = 0, real = 0;
     waiter.Every(0.1f, "game", [&] { ++game; });
-    waiter.Every(0.1f, "real", [&] { ++real; }, Time::Real);
+    waiter.Every(
+        0.1f, "real", [&] { ++real; }, Time::Real);
     TheStage().timeScale = 0;
     Advance(1);
     EXPECT_EQ(game, 0);

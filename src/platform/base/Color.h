@@ -12,5 +12,6 @@ struct Color {
 };
 
 inline Color Mix(Color p, Color q, float part) {
-    return {p.r + (q.r - p.r) * part, p.g + (q.g - p.g) * part, p.b + (q.b - p.b) * part, p.a + (q.a - p.a) * part};
+    return {p.r + (q.r - p.r) * part, p.g + (q.g - p.g) * part, p.b + (q.b - p.b) * part,
+            p.a + (q.a - p.a) * part};
 }

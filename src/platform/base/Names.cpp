@@ -36,7 +36,8 @@ std::string Hint(std::string_view wrong, const std::vector<std::string>& known) 
 
 std::string NameOfType(const std::type_info& type) {
     int status = 0;
-    std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
+    std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
+                                                std::free);
     std::string whole = status == 0 ? name.get() : type.name();
     auto colon = whole.rfind("::");  // types of tests live in a namespace without a name
     return colon == std::string::npos ? whole : whole.substr(colon + 2);

@@ -10,9 +10,12 @@ class Random {
         return beyond <= low ? low : low + static_cast<int>(engine() % static_cast<unsigned>(beyond - low));
     }
     float Range(float low, float high) { return low + (high - low) * Part(); }
-    float Part() { return static_cast<float>(engine() >> 8) / static_cast<float>(1u << 24); }  // 0 <= result < 1
+    // 0 <= result < 1.
+    float Part() { return static_cast<float>(engine() >> 8) / static_cast<float>(1u << 24); }
     template <class T>
-    T& Pick(std::vector<T>& from) { return from.at(static_cast<size_t>(Range(0, static_cast<int>(from.size())))); }
+    T& Pick(std::vector<T>& from) {
+        return from.at(static_cast<size_t>(Range(0, static_cast<int>(from.size()))));
+    }
 
   private:
     std::mt19937 engine{std::random_device{}()};

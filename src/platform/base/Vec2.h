@@ -37,8 +37,8 @@ struct Matrix {
 
     Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
     friend Matrix operator*(const Matrix& m, const Matrix& n) {
-        return {m.a * n.a + m.c * n.b,       m.b * n.a + m.d * n.b,      m.a * n.c + m.c * n.d,
-                m.b * n.c + m.d * n.d,       m.a * n.x + m.c * n.y + m.x, m.b * n.x + m.d * n.y + m.y};
+        return {m.a * n.a + m.c * n.b, m.b * n.a + m.d * n.b,       m.a * n.c + m.c * n.d,
+                m.b * n.c + m.d * n.d, m.a * n.x + m.c * n.y + m.x, m.b * n.x + m.d * n.y + m.y};
     }
     // A matrix squeezed flat has no inverse; everything then lies at the origin.
     Matrix Inverse() const {

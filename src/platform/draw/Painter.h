@@ -8,7 +8,7 @@
 #include "platform/base/Vec2.h"
 #include "platform/draw/Picture.h"
 
-enum class Blend { Normal, Add };  // Add: glow
+enum class Blend { Normal, Add };                            // Add: glow
 enum class Fill { None, Right, Left, Up, Down, Clockwise };  // Right: uncovers from the left to the right
 
 class Painter {
@@ -23,8 +23,8 @@ class Painter {
     };
 
     // Places are inside the node that is being drawn; `more` turns or moves within it.
-    virtual void Draw(Picture picture, const Look& look, const Matrix& more = {}) = 0;   // on its anchor
-    virtual void Stretch(Picture picture, Rect into, const Look& look) = 0;                // nine-slice if it has slices
-    virtual void Shape(const std::vector<Vec2>& triangles, Color colour) = 0;              // plain colour
-    virtual void Texture(uint32_t texture, Rect into, Rect part, const Look& look) = 0;    // texts, loaded pictures
+    virtual void Draw(Picture picture, const Look& look, const Matrix& more = {}) = 0;  // on its anchor
+    virtual void Stretch(Picture picture, Rect into, const Look& look) = 0;    // nine-slice if it has slices
+    virtual void Shape(const std::vector<Vec2>& triangles, Color colour) = 0;  // plain colour
+    virtual void Texture(uint32_t texture, Rect into, Rect part, const Look& look) = 0;  // texts, loaded pictures
 };

@@ -9,15 +9,15 @@
 class Particles : public Component {
   public:
     std::string effect;
-    bool playing = true;       // from the start
-    bool repeating = false;    // a stream: begins again whenever the recipe is through
+    bool playing = true;     // from the start
+    bool repeating = false;  // a stream: begins again whenever the recipe is through
     bool realTime = false;
     bool staysBehind = false;  // particles stay where they were born while the node moves on
 
-    void Play();                 // from the beginning
+    void Play();  // from the beginning
     void Play(std::string_view newEffect);
-    void Stop();                 // everything vanishes
-    void StopEmission();         // what flies, flies on
+    void Stop();          // everything vanishes
+    void StopEmission();  // what flies, flies on
     bool IsPlaying() const;
 
     void Fields(FieldList& f) override;

@@ -1,6 +1,7 @@
 // How a tween gets from its start to its end. The default everywhere is OutQuad.
 #pragma once
 
+// clang-format off
 enum class Ease {
     Linear,
     InQuad, OutQuad, InOutQuad,
@@ -12,5 +13,6 @@ enum class Ease {
     InBack, OutBack, InOutBack,
     InElastic, OutElastic, InOutElastic,
 };
+// clang-format on
 
 float EaseAt(Ease ease, float part);  // part 0 to 1; back and elastic ones swing beyond

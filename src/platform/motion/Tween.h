@@ -23,23 +23,23 @@ enum class LoopKind { Restart, BackAndForth };
 class Tween {  // a handle: copy it, keep it, forget it; an empty one may be stopped, too
   public:
     // What changes. Each of these begins a change of this stage; several run side by side.
-    Tween& MoveTo(Vec2 at);            // Node::at
+    Tween& MoveTo(Vec2 at);  // Node::at
     Tween& MoveToX(float x);
     Tween& MoveToY(float y);
     Tween& MoveBy(Vec2 way);
-    Tween& MoveToCanvas(Vec2 place);   // a place on the canvas, whatever the parent is
+    Tween& MoveToCanvas(Vec2 place);  // a place on the canvas, whatever the parent is
     Tween& JumpTo(Vec2 at, float height, int jumps = 1);
     Tween& Along(std::vector<Vec2> points, bool smooth = true);  // through these places, from where it stands
     Tween& Along(std::string_view path);  // the points are the children of this node of the scene, on the canvas
     Tween& ScaleTo(float scale);
     Tween& ScaleTo(Vec2 scale);
     Tween& SizeTo(Vec2 size);
-    Tween& TurnTo(float degrees);      // the way the numbers say, beyond a full turn, too
+    Tween& TurnTo(float degrees);  // the way the numbers say, beyond a full turn, too
     Tween& TurnBy(float degrees);
     Tween& ColourTo(Color colour);
-    Tween& FadeTo(float alpha);        // of this node's own picture
-    Tween& FadeAllTo(float opacity);   // of the node and all below it
-    Tween& FillTo(float amount);       // of its Image
+    Tween& FadeTo(float alpha);       // of this node's own picture
+    Tween& FadeAllTo(float opacity);  // of the node and all below it
+    Tween& FillTo(float amount);      // of its Image
     Tween& Value(float from, float to, std::function<void(float)> each);
 
     // How, for the stage begun last.
@@ -58,8 +58,8 @@ class Tween {  // a handle: copy it, keep it, forget it; an empty one may be sto
     Tween& Named(std::string_view name);  // for StopTweens
 
     bool IsRunning() const;
-    void Stop();     // stays where it is; Then is not called
-    void Finish();   // all end values now, Then is called
+    void Stop();    // stays where it is; Then is not called
+    void Finish();  // all end values now, Then is called
 
   private:
     friend Tween Animate(Node& node);
@@ -67,6 +67,6 @@ class Tween {  // a handle: copy it, keep it, forget it; an empty one may be sto
 };
 
 Tween Animate(Node& node);
-void StopTweens(const Node& node, std::string_view name = {});    // all of the node, or those of the name
+void StopTweens(const Node& node, std::string_view name = {});  // all of the node, or those of the name
 void FinishTweens(const Node& node, std::string_view name = {});
 bool HasTweens(const Node& node);

@@ -74,4 +74,6 @@ void Component::Every(float seconds, std::string_view called, std::function<void
 }
 void Component::Cancel(std::string_view called) { TheStage().waits->Cancel(*this, called); }
 void Component::CancelAll() { TheStage().waits->Cancel(*this, {}); }
-bool Component::IsWaiting(std::string_view called) const { return TheStage().waits->IsWaiting(*this, called); }
+bool Component::IsWaiting(std::string_view called) const {
+    return TheStage().waits->IsWaiting(*this, called);
+}

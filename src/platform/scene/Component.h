@@ -31,8 +31,8 @@ class Component : public Removable {
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
 
-    virtual void Fields(FieldList&) {}               // what a scene file may set: see FieldList.h
-    virtual void Draw(Painter&) {}                   // changes nothing
+    virtual void Fields(FieldList&) {}                  // what a scene file may set: see FieldList.h
+    virtual void Draw(Painter&) {}                      // changes nothing
     virtual bool Bounds(Rect&) const { return false; }  // the room its picture takes, if it has one
 
     Node& node() const { return *owner; }
@@ -72,10 +72,10 @@ class Component : public Removable {
 void RegisterComponent(const char* type, std::unique_ptr<Component> (*make)());
 std::unique_ptr<Component> MakeComponent(std::string_view type);  // none for an unknown one
 std::vector<std::string> ComponentTypes();
-#define REGISTER_COMPONENT(Type)                                                                          \
-    [[maybe_unused]] static const bool registered##Type = [] {                                            \
+#define REGISTER_COMPONENT(Type)                                                                           \
+    [[maybe_unused]] static const bool registered##Type = [] {                                             \
         RegisterComponent(#Type, []() -> std::unique_ptr<Component> { return std::make_unique<Type>(); }); \
-        return true;                                                                                      \
+        return true;                                                                                       \
     }()
 
 #include "platform/scene/Node.h"

@@ -37,7 +37,8 @@ void ReadField(const Json& value, Vec2& field, FieldSource& source) {
     ReadField(value[1], field.y, source);
 }
 void ReadField(const Json& value, Color& field, FieldSource& source) {
-    if (!value.is_string() || !value.get_ref<const std::string&>().starts_with('#')) source.Fail("must be \"#rrggbb\"");
+    if (!value.is_string() || !value.get_ref<const std::string&>().starts_with('#'))
+        source.Fail("must be \"#rrggbb\"");
     field = Color::Hex(value.get_ref<const std::string&>());
 }
 void ReadField(const Json& value, Picture& field, FieldSource& source) {
@@ -90,7 +91,8 @@ void ReadStruct(const Json& value, FieldList& fields, FieldSource& source) {
         return fields.fields.front().read(value, fields.fields.front().place, source);
     }
     for (auto& [name, given] : value.items()) {
-        auto field = std::ranges::find(fields.fields, name, [](auto& one) { return std::string_view(one.name); });
+        auto field =
+            std::ranges::find(fields.fields, name, [](auto& one) { return std::string_view(one.name); });
         if (field == fields.fields.end()) {
             std::vector<std::string> known;
             for (auto& one : fields.fields) known.emplace_back(one.name);

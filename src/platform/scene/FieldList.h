@@ -129,7 +129,8 @@ class FieldList {
     }
     template <class C>
     void Action(const char* name, void (C::*method)(const std::string&)) {
-        calls.push_back({name, [this_ = Self<C>(), method](const std::string& argument) { (this_->*method)(argument); }});
+        calls.push_back(
+            {name, [this_ = Self<C>(), method](const std::string& argument) { (this_->*method)(argument); }});
     }
 
     explicit FieldList(Component* of) : component(of) {}

@@ -47,14 +47,14 @@ class Node final : public Removable {
     Node* Find(std::string_view path) const;
     std::string Path() const;  // for messages
 
-    Node& AddChild(std::string called);          // an empty node
+    Node& AddChild(std::string called);  // an empty node
     void SetParent(Node& other, bool keepPlaceOnCanvas = true);
 
-    bool IsActive() const { return active; }    // it and all its parents
-    bool IsSwitchedOn() const { return on; }    // it alone
-    void SetActive(bool switchedOn);            // runs the hooks before it returns; no change does nothing
-    void Remove();                              // out of its parent at once, freed at the end of the step
-    void KeepBetweenScenes();                   // from now on closing a scene spares it
+    bool IsActive() const { return active; }  // it and all its parents
+    bool IsSwitchedOn() const { return on; }  // it alone
+    void SetActive(bool switchedOn);          // runs the hooks before it returns; no change does nothing
+    void Remove();                            // out of its parent at once, freed at the end of the step
+    void KeepBetweenScenes();                 // from now on closing a scene spares it
 
     template <class T>
     T& Add();  // a new component

@@ -68,7 +68,8 @@ Json Expanded(const Json& node, int depth = 0) {
     for (const char* kind : {"template", "layout"}) {
         auto named = node.find(kind);
         if (named == node.end()) continue;
-        if (depth > 3) throw std::runtime_error("templates of templates of templates: " + named->get<std::string>());
+        if (depth > 3)
+            throw std::runtime_error("templates of templates of templates: " + named->get<std::string>());
         std::string file = std::string(kind) + "s/" + named->get<std::string>();
         Json whole = Expanded(File(file), depth + 1);
         Json words = node;
@@ -90,7 +91,8 @@ void Lay(Json& over, const Json& words) {
         } else if (key == "set") {
             for (auto& [place, field] : value.items()) {
                 auto dot = place.find('.');
-                if (dot == std::string::npos) throw std::runtime_error("set " + place + ": must be Component.Field");
+                if (dot == std::string::npos)
+                    throw std::runtime_error("set " + place + ": must be Component.Field");
                 over[place.substr(0, dot)][place.substr(dot + 1)] = field;
             }
         } else if (key == "children") {
@@ -131,7 +133,8 @@ class Builder : public FieldSource {
         if (auto children = words->find("children"); children != words->end())
             for (const Json& child : *children) {
                 std::string name = child.value("name", "");
-                if (child.value("persistent", false) && TheStage().Persistent().Find(name)) continue;  // stands already
+                if (child.value("persistent", false) && TheStage().Persistent().Find(name))
+                    continue;  // stands already
                 Build(node.AddChild(name), child);
             }
     }
@@ -205,7 +208,8 @@ class Builder : public FieldSource {
             return;
         }
         if (key == "layer") {
-            auto known = std::ranges::find(Layer::Names, value.get<std::string>(), [](auto& one) { return one.first; });
+            auto known =
+                std::ranges::find(Layer::Names, value.get<std::string>(), [](auto& one) { return one.first; });
             if (known == Layer::Names.end()) Fail("there is no layer " + value.get<std::string>());
             return void(node.layer = known->second);
         }

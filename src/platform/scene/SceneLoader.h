@@ -9,7 +9,7 @@ class Node;
 
 class SceneLoader {
   public:
-    static std::unique_ptr<Node> Scene(const std::string& name);       // not active yet
+    static std::unique_ptr<Node> Scene(const std::string& name);        // not active yet
     static Node& Spawn(const std::string& templateName, Node& parent);  // active at once
     static std::map<int, std::string> SceneList();
     static void Forget();  // reads all files anew: after a designer's change

@@ -9,7 +9,8 @@ const Task::Wait& Task::Resume() {
         innermost.resume();
         if (innermost.done()) {
             if (!outer) {  // the whole task is through
-                if (auto error = std::exchange(innermost.promise().error, nullptr)) std::rethrow_exception(error);
+                if (auto error = std::exchange(innermost.promise().error, nullptr))
+                    std::rethrow_exception(error);
                 return innermost.promise().wait;
             }
             outer.promise().inner = {};  // its await_resume throws on what the inner one threw

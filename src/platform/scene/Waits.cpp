@@ -38,11 +38,11 @@ void Waits::StopTasks(const Component& owner) {
         if (task->owner == &owner) *task->going = false;
 }
 
-void Waits::Call(Component& owner, float seconds, bool repeating, std::string_view name, std::function<void()> call,
-                 Time time) {
+void Waits::Call(Component& owner, float seconds, bool repeating, std::string_view name,
+                 std::function<void()> call, Time time) {
     double every = repeating ? std::max(seconds, StepSeconds) : 0;
-    calls.push_back(std::make_unique<Later>(&owner, std::string(name), std::move(call), Clock(time) + seconds, every,
-                                            time, TheStage().steps));
+    calls.push_back(std::make_unique<Later>(&owner, std::string(name), std::move(call), Clock(time) + seconds,
+                                            every, time, TheStage().steps));
 }
 
 void Waits::Cancel(const Component& owner, std::string_view name) {

@@ -16,8 +16,8 @@ class Waits {
     TaskHandle Run(Component& owner, Task task);
     void StopTasks(const Component& owner);
 
-    void Call(Component& owner, float seconds, bool repeating, std::string_view name, std::function<void()> call,
-              Time time);
+    void Call(Component& owner, float seconds, bool repeating, std::string_view name,
+              std::function<void()> call, Time time);
     void Cancel(const Component& owner, std::string_view name);  // an empty name means all
     bool IsWaiting(const Component& owner, std::string_view name) const;
 

@@ -2,9 +2,9 @@
 // them softly. An unknown clip is logged and the running one goes on.
 #pragma once
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
-#include <memory>
 
 #include "platform/draw/Picture.h"
 #include "platform/scene/Component.h"
@@ -19,7 +19,7 @@ class Skeleton : public Component {
     void Become(std::string_view newFigure);  // other data; bones keep their swapped pictures
     void Play(std::string_view newClip, bool loop, std::function<void()> atEnd = {});
     void Play(std::string_view newClip) { Play(newClip, LoopsByItself(newClip)); }  // as its description says
-    void Restart();                                                     // the running clip from its first pose
+    void Restart();  // the running clip from its first pose
     void Act(std::string_view action, std::function<void()> atEnd = {});  // once over the running clip: "serve", "throw"
     void StopActing();
 
@@ -28,10 +28,11 @@ class Skeleton : public Component {
     float Duration(std::string_view clipName) const;  // seconds at speed 1; 0 if unknown
     const std::string& Playing() const { return clip; }
 
-    void Swap(std::string_view bone, Picture picture);    // shows this one there, whatever clips say
+    void Swap(std::string_view bone, Picture picture);  // shows this one there, whatever clips say
     void SwapBack(std::string_view bone);
-    void Face(std::string_view face) { mood = face; }     // "happy", "calm", "bored", "angry" ... while no clip tells another
-    Vec2 BonePlace(std::string_view bone) const;          // inside the node
+    // "happy", "calm", "bored", "angry" ... while no clip tells another.
+    void Face(std::string_view face) { mood = face; }
+    Vec2 BonePlace(std::string_view bone) const;  // inside the node
     bool mirrored = false;
 
     // Moments of clips and actions the game waits for: "serve", "throw" ...

@@ -135,30 +135,24 @@ void Sound::PlayMusic() {
 }
 
 void Sound::StopMusic() {
-    if (musicPaused || allPaused)
-        Mix_HaltMusic();
-    else
-        Mix_FadeOutMusic(SoftEndOfMusic);
+    if (musicPaused || allPaused) Mix_HaltMusic();
+    else Mix_FadeOutMusic(SoftEndOfMusic);
     musicStarted = musicPaused = false;
 }
 
 void Sound::PauseMusic(bool paused) {
     if (!musicStarted) return;
     musicPaused = paused;
-    if (musicPaused || allPaused)
-        Mix_PauseMusic();
-    else
-        Mix_ResumeMusic();
+    if (musicPaused || allPaused) Mix_PauseMusic();
+    else Mix_ResumeMusic();
 }
 
 bool Sound::IsMusicPlaying() const { return musicStarted && !musicPaused && Mix_PlayingMusic(); }
 
 void Sound::PauseAll(bool paused) {
     allPaused = paused;
-    if (paused)
-        Mix_Pause(-1);
-    else
-        Mix_Resume(-1);
+    if (paused) Mix_Pause(-1);
+    else Mix_Resume(-1);
     PauseMusic(musicPaused);
 }
 

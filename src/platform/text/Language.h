@@ -11,8 +11,7 @@ class Language {
   public:
     explicit Language(std::filesystem::path folder);  // of the files en.json, de.json ...; each is read once
 
-    bool Use(
-        std::string_view name);  // "ENGLISH", "vietnamese" ...; false for an unknown one: nothing changes
+    bool Use(std::string_view name);  // "ENGLISH", "vietnamese" ...; false for an unknown one: nothing changes
     const std::string& Current() const;
     static const std::vector<std::string>& All();      // in the order of the settings screen
     static std::string OfCode(std::string_view code);  // "de" or "de-AT" is "German"; "" for one not here

@@ -6,8 +6,8 @@
 #include "platform/widgets/TextInput.h"
 
 namespace {
-constexpr float DragBeginsAfter = 12;   // canvas units
-constexpr double HeldAfter = 0.5;       // seconds
+constexpr float DragBeginsAfter = 12;  // canvas units
+constexpr double HeldAfter = 0.5;      // seconds
 
 // All that hears fingers, in the order it is drawn: layer, then order, then place in the tree.
 struct Heard {
@@ -150,8 +150,10 @@ void Input::Step() {
     for (auto& event : std::exchange(events, {})) Stage::Guard(nullptr, event);
     for (auto& [number, finger] : fingers) {
         finger.pointer.heldFor += StepSeconds;
-        if (finger.moved || finger.held || finger.pointer.heldFor < HeldAfter || finger.under.empty()) continue;
+        if (finger.moved || finger.held || finger.pointer.heldFor < HeldAfter || finger.under.empty())
+            continue;
         finger.held = true;
-        if (auto& touch = finger.under.front()) Stage::Guard(touch.Get(), [&, &f = finger] { touch->OnHeld(f.pointer); });
+        if (auto& touch = finger.under.front())
+            Stage::Guard(touch.Get(), [&, &f = finger] { touch->OnHeld(f.pointer); });
     }
 }

@@ -19,7 +19,9 @@ void Layout::Arrange() {
     if (shown.empty()) return;
 
     bool grid = direction == Direction::Grid;
-    int across = direction == Direction::Row ? static_cast<int>(shown.size()) : grid ? std::max(1, columns) : 1;
+    int across = direction == Direction::Row ? static_cast<int>(shown.size())
+                 : grid                      ? std::max(1, columns)
+                                             : 1;
     Vec2 one = cell == Vec2{} ? shown.front()->Bounds().size : cell;
     Vec2 whole;  // of a row or column its children may differ in size
     for (Node* child : shown) {
@@ -34,14 +36,16 @@ void Layout::Arrange() {
     if (growsNode) node().size = whole;
 
     Vec2 corner = growsNode ? Vec2{-node().pivot.x * whole.x, (1 - node().pivot.y) * whole.y}
-                  : centred ? Vec2{-whole.x / 2, whole.y / 2} : Vec2{};
+                  : centred ? Vec2{-whole.x / 2, whole.y / 2}
+                            : Vec2{};
     Vec2 pen = corner;
     for (size_t i = 0; i < shown.size(); ++i) {
         Node& child = *shown[i];
         Rect bounds = child.Bounds();
         Vec2 size = grid ? one : bounds.size * child.scale;
         if (grid) {
-            auto column = static_cast<float>(static_cast<int>(i) % across), row = static_cast<float>(static_cast<int>(i) / across);
+            auto column = static_cast<float>(static_cast<int>(i) % across),
+                 row = static_cast<float>(static_cast<int>(i) / across);
             pen = corner + Vec2{column * (one.x + gap), -row * (one.y + gap)};
         }
         Vec2 middle = pen + Vec2{size.x / 2, -size.y / 2};

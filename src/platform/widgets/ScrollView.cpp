@@ -47,7 +47,8 @@ void ScrollView::Show(const Node& inContent, float overSeconds) {
     Vec2 place = Clamped(content->at + Vec2{horizontal ? way.x : 0, vertical ? way.y : 0});
     Stop();
     StopTweens(*content, "scroll");
-    if (overSeconds > 0) Animate(*content).MoveTo(place).Over(overSeconds).Ease(Ease::InOutQuad).RealTime().Named("scroll");
+    if (overSeconds > 0)
+        Animate(*content).MoveTo(place).Over(overSeconds).Ease(Ease::InOutQuad).RealTime().Named("scroll");
     else content->at = place;
 }
 

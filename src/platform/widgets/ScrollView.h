@@ -8,8 +8,8 @@ class ScrollView : public Touch {
     Ref<Node> content;  // its first child unless named; its size is what can be scrolled through
     bool horizontal = false, vertical = true;
 
-    Vec2 Position() const;           // 0,0 shows the left and upper end, 1,1 the right and lower one
-    void SetPosition(Vec2 part);     // beyond 0..1 is clamped
+    Vec2 Position() const;        // 0,0 shows the left and upper end, 1,1 the right and lower one
+    void SetPosition(Vec2 part);  // beyond 0..1 is clamped
     void Show(const Node& inContent, float overSeconds = 0);  // brings it to the middle as far as the ends allow
     void Stop() { pace = {}; }
 

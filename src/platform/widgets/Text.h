@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "platform/scene/Component.h"
 #include "platform/base/Color.h"
+#include "platform/scene/Component.h"
 
 enum class Align { Left, Centre, Right };
 
@@ -13,17 +13,17 @@ class Text : public Component {
   public:
     std::string term;
     std::string text;
-    float fontSize = 24;       // canvas units
-    bool heavy = true;         // 800 for titles and numbers, 700 for texts
+    float fontSize = 24;        // canvas units
+    bool heavy = true;          // 800 for titles and numbers, 700 for texts
     Color outline{0, 0, 0, 0};  // drawn with its shadow as the style guide tells; none while transparent
     Align align = Align::Centre;
-    float width = 0;           // breaks lines beyond it; 0: one line (a node with a size uses that)
-    float smallest = 0;        // shrinks down to this size to fit width and height; 0: never
+    float width = 0;     // breaks lines beyond it; 0: one line (a node with a size uses that)
+    float smallest = 0;  // shrinks down to this size to fit width and height; 0: never
     float lineHeight = 1.15f;
-    int visible = -1;          // how many signs show, for typing; -1 all
+    int visible = -1;  // how many signs show, for typing; -1 all
 
-    void Say(std::string words);                                                     // as they are
-    void SayTerm(std::string_view newTerm, std::vector<std::string> values = {});    // {0}, {1} ... become the values
+    void Say(std::string words);                                                   // as they are
+    void SayTerm(std::string_view newTerm, std::vector<std::string> values = {});  // {0}, {1} ... become the values
     const std::string& Shown() const;  // the words on the screen, without marks
     int SignCount() const;             // whole characters, not bytes
 

@@ -7,9 +7,9 @@ class Text;
 
 class TextInput : public Touch {
   public:
-    Ref<Text> label;       // shows what was typed; its own text unless named
-    int longest = 16;      // whole characters
-    std::string hint;      // term shown while empty
+    Ref<Text> label;   // shows what was typed; its own text unless named
+    int longest = 16;  // whole characters
+    std::string hint;  // term shown while empty
     Actions OnChange, OnDone;
 
     const std::string& Value() const { return value; }

@@ -18,8 +18,9 @@ class Touch : public Component {
     virtual void OnDown(const Pointer&) {}
     virtual void OnUp(const Pointer&) {}       // also when a drag was taken over by another one
     virtual void OnClicked(const Pointer&) {}  // down and up on it, without a drag between
-    virtual bool OnDrag(const Pointer&) { return false; }  // true: this one takes the drag; else its parents are asked
-    virtual void OnHeld(const Pointer&) {}                 // once, after half a second
+    // True: this one takes the drag. Else its parents are asked.
+    virtual bool OnDrag(const Pointer&) { return false; }
+    virtual void OnHeld(const Pointer&) {}  // once, after half a second
     virtual bool OnWheel(float /*lines*/) { return false; }
 
     virtual bool Hit(Vec2 placeOnCanvas) const;
