@@ -1,37 +1,36 @@
-// Draws the pieces of the chef and of every look in their own colours, twice their size, and lists the bones.
-//   node figures.js FOLDER       LOOK/PIECE.png and figures.json: per figure its bones as in motion/notes.md,
-//                                each with picture, size and anchor; faces carry the name that clips use
-const fs = require('fs');
+// The chef in all her outfits and every look of rig.json: which bones they have and which drawing each bone shows.
+const { readFileSync } = require('fs');
 const path = require('path');
-const { sprites, paint, root } = require('./render.js');
-const { measure } = require('./index.js');
 const { figure } = require('./player.js');
+const { root } = require('./render.js');
 
-const looks = JSON.parse(fs.readFileSync(path.join(root, 'rig.json'), 'utf8')).looks.map(look => look.name);
+const json = file => JSON.parse(readFileSync(path.join(root, file), 'utf8'));
 const faces = ['happy', 'calm', 'bored', 'angry', 'blink', 'sad', 'cheer'];
 
-async function draw(name, folder) {
-  const bones = new Map();
-  for (const face of faces)
-    for (const bone of figure(name, face)) bones.set(`${bone.bone} ${bone.picture || ''}`, { ...bone, face: bone.id === `face-${face}` ? face : undefined });
-  const list = [...bones.values()], own = list.filter(bone => bone.id);
-  const sheet = path.join(folder, `${name}.svg`);
-  fs.mkdirSync(path.join(folder, name), { recursive: true });
-  fs.writeFileSync(sheet, `<svg xmlns="http://www.w3.org/2000/svg">${own.map(({ id, picture, fill }) =>
-    `<g id="${id}"><use href="${path.join(root, picture)}" data-fill="${fill}"/></g>`).join('')}</svg>`);
-  const drawn = Object.fromEntries(sprites(sheet).map(one => [one.id, one.draw]));
-  fs.unlinkSync(sheet);
-  return Promise.all(list.map(async ({ bone, id, parent, at, z, pivot, face, picture }) => {
-    if (!id) return { bone, parent, at, z, pivot, picture };
-    const box = await measure(drawn[id]);
-    await paint(drawn[id](...box), 2).png().toFile(path.join(folder, name, `${id}.png`));
-    return { bone, parent, at, z, face, picture: `${name}/${id}`, size: box.slice(2), anchor: [-box[0], -box[1]] };
-  }));
+// [{name, bones: [{name, parent, at, z, pivot, drawing, fill, faces}]}], in the units of the sheets; `drawing` is FILE.svg#ID.
+function figures() {
+  const looks = json('rig.json').looks.map(look => ({ name: look.name, bones: bones(look.name) }));
+  const chefs = json('hub/outfits.json').outfits.map(outfit => ({ name: outfit.id ? `chef-${outfit.id}` : 'chef', bones: dressed(outfit) }));
+  return [...chefs, ...looks];
 }
 
-async function all(folder) {
-  const figures = {};
-  for (const name of ['chef', ...looks]) figures[name] = await draw(name, folder);
-  fs.writeFileSync(path.join(folder, 'figures.json'), JSON.stringify(figures, null, 1));
+function bones(name) {
+  const list = figure(name).map(({ bone, id = bone, parent, at, z, pivot, picture, fill }) => ({ name: bone, id, parent, at, z, pivot, drawing: picture, fill }));
+  const face = list.find(one => one.id === 'face-happy');
+  face.faces = Object.fromEntries(faces.map(word => [word, figure(name, word).find(one => one.id === `face-${word}`).picture]));
+  // Glasses slide with the face: they hang on it.
+  for (const one of list.filter(other => other.name === 'face' && other !== face))
+    Object.assign(one, { name: one.id, parent: 'face', at: one.at.map((value, i) => value - face.at[i]) });
+  return list;
 }
-all(process.argv[2]).catch(error => { console.error(error.message); process.exit(1); });
+
+// An outfit swaps the colours of the plain chef, replaces her hat and lays a trim on the torso.
+function dressed({ colours, hat, trim }) {
+  const fill = Object.entries(colours).map(pair => pair.join(':')).join();
+  const list = bones('chef').map(bone => (bone.fill === undefined ? bone : { ...bone, fill }));
+  if (hat !== 'hat') Object.assign(list.find(bone => bone.name === 'hat'), { drawing: `hub/parts.svg#${hat}`, fill: '' });
+  if (trim) list.push({ name: 'trim', parent: 'torso', at: [0, 0], z: 21, drawing: `hub/parts.svg#${trim}`, fill: '' });
+  return list;
+}
+
+module.exports = { figures };

@@ -213,5 +213,5 @@ async function play(args) {
   fs.unlinkSync(strip);
 }
 
-module.exports = { find, pose, row, figure };
+module.exports = { eases, keys, poses, rest, find, pose, row, figure, book, effects };
 if (require.main === module) play(process.argv.slice(2));
