@@ -183,7 +183,7 @@ TEST_F(SoundTest, ASceneFileWithAWrongClipDoesNotLoad) {
         void Fail(const std::string& why) override { throw std::runtime_error(why); }
     } scene;
     ClipName clip;
-    ReadField(Json("pan/hiss"), clip, scene);
+    ReadField(SceneJson("pan/hiss"), clip, scene);
     EXPECT_EQ(clip.name, "pan/hiss");
     try {
         ReadField(Json("pan/hizz"), clip, scene);

@@ -11,23 +11,23 @@ void Actions::operator()() const {
     for (auto& call : now) call();
 }
 
-void ReadField(const Json& value, bool& field, FieldSource& source) {
+void ReadField(const SceneJson& value, bool& field, FieldSource& source) {
     if (!value.is_boolean()) source.Fail("must be true or false");
     field = value.get<bool>();
 }
-void ReadField(const Json& value, int& field, FieldSource& source) {
+void ReadField(const SceneJson& value, int& field, FieldSource& source) {
     if (!value.is_number_integer()) source.Fail("must be a whole number");
     field = value.get<int>();
 }
-void ReadField(const Json& value, float& field, FieldSource& source) {
+void ReadField(const SceneJson& value, float& field, FieldSource& source) {
     if (!value.is_number()) source.Fail("must be a number");
     field = value.get<float>();
 }
-void ReadField(const Json& value, std::string& field, FieldSource& source) {
+void ReadField(const SceneJson& value, std::string& field, FieldSource& source) {
     if (!value.is_string()) source.Fail("must be a text");
     field = value.get<std::string>();
 }
-void ReadField(const Json& value, Vec2& field, FieldSource& source) {
+void ReadField(const SceneJson& value, Vec2& field, FieldSource& source) {
     if (value.is_number()) {
         field = {value.get<float>(), value.get<float>()};
         return;
@@ -36,12 +36,12 @@ void ReadField(const Json& value, Vec2& field, FieldSource& source) {
     ReadField(value[0], field.x, source);
     ReadField(value[1], field.y, source);
 }
-void ReadField(const Json& value, Color& field, FieldSource& source) {
+void ReadField(const SceneJson& value, Color& field, FieldSource& source) {
     if (!value.is_string() || !value.get_ref<const std::string&>().starts_with('#'))
         source.Fail("must be \"#rrggbb\"");
     field = Color::Hex(value.get_ref<const std::string&>());
 }
-void ReadField(const Json& value, Picture& field, FieldSource& source) {
+void ReadField(const SceneJson& value, Picture& field, FieldSource& source) {
     std::string name;
     ReadField(value, name, source);
     if (name.empty()) return void(field = {});
@@ -49,7 +49,7 @@ void ReadField(const Json& value, Picture& field, FieldSource& source) {
     if (!field) source.Fail("there is no picture " + name);
 }
 
-Node* ReadNode(const Json& value, FieldSource& source) {
+Node* ReadNode(const SceneJson& value, FieldSource& source) {
     if (value.is_null()) return nullptr;
     std::string name;
     ReadField(value, name, source);
@@ -57,9 +57,11 @@ Node* ReadNode(const Json& value, FieldSource& source) {
     if (!found) source.Fail("there is no node " + name);
     return found;
 }
-void ReadField(const Json& value, Ref<Node>& field, FieldSource& source) { field = ReadNode(value, source); }
+void ReadField(const SceneJson& value, Ref<Node>& field, FieldSource& source) {
+    field = ReadNode(value, source);
+}
 
-void ReadField(const Json& value, Actions& field, FieldSource& source) {
+void ReadField(const SceneJson& value, Actions& field, FieldSource& source) {
     if (value.is_array()) {
         for (auto& one : value) ReadField(one, field, source);
         return;
@@ -69,7 +71,7 @@ void ReadField(const Json& value, Actions& field, FieldSource& source) {
     field.Add(source.FindAction(text));
 }
 
-int ReadEnum(const Json& value, std::span<const std::string_view> names, FieldSource& source) {
+int ReadEnum(const SceneJson& value, std::span<const std::string_view> names, FieldSource& source) {
     std::string word;
     ReadField(value, word, source);
     auto found = std::ranges::find(names, word);
@@ -78,13 +80,13 @@ int ReadEnum(const Json& value, std::span<const std::string_view> names, FieldSo
     return static_cast<int>(found - names.begin());
 }
 
-size_t ListSize(const Json& value, FieldSource& source) {
+size_t ListSize(const SceneJson& value, FieldSource& source) {
     if (!value.is_array()) source.Fail("must be a list");
     return value.size();
 }
-const Json& ListItem(const Json& value, size_t index) { return value[index]; }
+const SceneJson& ListItem(const SceneJson& value, size_t index) { return value[index]; }
 
-void ReadStruct(const Json& value, FieldList& fields, FieldSource& source) {
+void ReadStruct(const SceneJson& value, FieldList& fields, FieldSource& source) {
     if (value.is_null()) return;
     if (!value.is_object()) {  // one value means the first field
         if (fields.fields.empty()) source.Fail("has no fields");

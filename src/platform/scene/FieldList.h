@@ -28,7 +28,7 @@
 
 struct Picture;
 
-using Json = nlohmann::ordered_json;
+using SceneJson = nlohmann::ordered_json;
 
 // Calls bound in a scene file. Empty ones may be called.
 class Actions {
@@ -52,29 +52,29 @@ class FieldSource {
     [[noreturn]] virtual void Fail(const std::string& why) = 0;
 };
 
-void ReadField(const Json& value, bool& field, FieldSource& source);
-void ReadField(const Json& value, int& field, FieldSource& source);
-void ReadField(const Json& value, float& field, FieldSource& source);
-void ReadField(const Json& value, std::string& field, FieldSource& source);
-void ReadField(const Json& value, Vec2& field, FieldSource& source);
-void ReadField(const Json& value, Color& field, FieldSource& source);
-void ReadField(const Json& value, Picture& field, FieldSource& source);
-void ReadField(const Json& value, Ref<Node>& field, FieldSource& source);
-void ReadField(const Json& value, Actions& field, FieldSource& source);
-int ReadEnum(const Json& value, std::span<const std::string_view> names, FieldSource& source);
-Node* ReadNode(const Json& value, FieldSource& source);  // none for null
-size_t ListSize(const Json& value, FieldSource& source);
-const Json& ListItem(const Json& value, size_t index);
+void ReadField(const SceneJson& value, bool& field, FieldSource& source);
+void ReadField(const SceneJson& value, int& field, FieldSource& source);
+void ReadField(const SceneJson& value, float& field, FieldSource& source);
+void ReadField(const SceneJson& value, std::string& field, FieldSource& source);
+void ReadField(const SceneJson& value, Vec2& field, FieldSource& source);
+void ReadField(const SceneJson& value, Color& field, FieldSource& source);
+void ReadField(const SceneJson& value, Picture& field, FieldSource& source);
+void ReadField(const SceneJson& value, Ref<Node>& field, FieldSource& source);
+void ReadField(const SceneJson& value, Actions& field, FieldSource& source);
+int ReadEnum(const SceneJson& value, std::span<const std::string_view> names, FieldSource& source);
+Node* ReadNode(const SceneJson& value, FieldSource& source);  // none for null
+size_t ListSize(const SceneJson& value, FieldSource& source);
+const SceneJson& ListItem(const SceneJson& value, size_t index);
 
 template <class T>
-    requires std::is_enum_v<T>
-void ReadField(const Json& value, T& field, FieldSource& source) {
+requires std::is_enum_v<T>
+void ReadField(const SceneJson& value, T& field, FieldSource& source) {
     field = static_cast<T>(ReadEnum(value, NamesOf(T{}), source));
 }
 
 template <class T>
-    requires std::is_base_of_v<Component, T>
-void ReadField(const Json& value, Ref<T>& field, FieldSource& source) {
+requires std::is_base_of_v<Component, T>
+void ReadField(const SceneJson& value, Ref<T>& field, FieldSource& source) {
     Node* node = ReadNode(value, source);
     if (!node) return;
     T* found = node->template Get<T>();
@@ -83,14 +83,14 @@ void ReadField(const Json& value, Ref<T>& field, FieldSource& source) {
 }
 
 template <class T>
-void ReadField(const Json& value, std::vector<T>& field, FieldSource& source) {
+void ReadField(const SceneJson& value, std::vector<T>& field, FieldSource& source) {
     field.clear();
     field.resize(ListSize(value, source));
     for (size_t i = 0; i < field.size(); ++i) ReadField(ListItem(value, i), field[i], source);
 }
 
 template <class T, size_t N>
-void ReadField(const Json& value, std::array<T, N>& field, FieldSource& source) {
+void ReadField(const SceneJson& value, std::array<T, N>& field, FieldSource& source) {
     size_t given = ListSize(value, source);
     if (given > N) source.Fail("has more than " + std::to_string(N) + " entries");
     for (size_t i = 0; i < given; ++i) ReadField(ListItem(value, i), field[i], source);
@@ -101,7 +101,7 @@ class FieldList {
     struct Field {
         const char* name;
         void* place;
-        void (*read)(const Json&, void*, FieldSource&);
+        void (*read)(const SceneJson&, void*, FieldSource&);
     };
     struct Call {
         const char* name;
@@ -112,7 +112,7 @@ class FieldList {
 
     template <class T>
     void operator()(const char* name, T& field) {
-        fields.push_back({name, &field, [](const Json& value, void* place, FieldSource& source) {
+        fields.push_back({name, &field, [](const SceneJson& value, void* place, FieldSource& source) {
                               ReadField(value, *static_cast<T*>(place), source);
                           }});
     }
@@ -143,11 +143,12 @@ class FieldList {
     Component* component;
 };
 
-void ReadStruct(const Json& value, FieldList& fields, FieldSource& source);
+void ReadStruct(const SceneJson& value, FieldList& fields, FieldSource& source);
 
 template <class T>
-    requires requires(T& t, FieldList& f) { t.Fields(f); } && (!std::is_base_of_v<Component, T>)
-void ReadField(const Json& value, T& field, FieldSource& source) {
+requires requires(T& t, FieldList& f) {
+    t.Fields(f);
+} &&(!std::is_base_of_v<Component, T>)void ReadField(const SceneJson& value, T& field, FieldSource& source) {
     FieldList fields(nullptr);
     field.Fields(fields);
     ReadStruct(value, fields, source);

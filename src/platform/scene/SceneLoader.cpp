@@ -10,19 +10,19 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-std::map<std::string, Json>& Files() {
-    static std::map<std::string, Json> files;
+std::map<std::string, SceneJson>& Files() {
+    static std::map<std::string, SceneJson> files;
     return files;
 }
 
-const Json& File(const std::string& name) {
+const SceneJson& File(const std::string& name) {
     auto [place, fresh] = Files().try_emplace(name);
     if (!fresh) return place->second;
     auto path = TheDevice().AssetFolder() / (name + ".json");
     try {
         std::ifstream file(path);
         if (!file) throw std::runtime_error("there is no such file");
-        place->second = Json::parse(file, nullptr, true, true);
+        place->second = SceneJson::parse(file, nullptr, true, true);
     } catch (const std::exception& error) {
         Files().erase(place);
         throw std::runtime_error(path.string() + ": " + error.what());
@@ -32,30 +32,31 @@ const Json& File(const std::string& name) {
 
 // ---- Templates: a node's own words are laid over those of the template it names ----
 
-Json* Named(Json& tree, std::string_view path) {
+SceneJson* Named(SceneJson& tree, std::string_view path) {
     auto slash = path.find('/');
-    std::vector<Json*> level{&tree}, below;
+    std::vector<SceneJson*> level{&tree}, below;
     for (; !level.empty(); level = std::exchange(below, {}))
-        for (Json* node : level)
+        for (SceneJson* node : level)
             if (auto children = node->find("children"); children != node->end())
-                for (Json& child : *children) {
+                for (SceneJson& child : *children) {
                     below.push_back(&child);
                     if (child.value("name", "") != path.substr(0, slash)) continue;
                     if (slash == std::string_view::npos) return &child;
-                    if (Json* found = Named(child, path.substr(slash + 1))) return found;
+                    if (SceneJson* found = Named(child, path.substr(slash + 1))) return found;
                 }
     return nullptr;
 }
 
-void AllNames(const Json& tree, std::vector<std::string>& names) {
+void AllNames(const SceneJson& tree, std::vector<std::string>& names) {
     if (auto children = tree.find("children"); children != tree.end())
-        for (const Json& child : *children) names.push_back(child.value("name", "")), AllNames(child, names);
+        for (const SceneJson& child : *children)
+            names.push_back(child.value("name", "")), AllNames(child, names);
 }
 
-void Lay(Json& over, const Json& words);
+void Lay(SceneJson& over, const SceneJson& words);
 
-void SetPart(Json& tree, const std::string& name, const Json& words) {
-    Json* part = Named(tree, name);
+void SetPart(SceneJson& tree, const std::string& name, const SceneJson& words) {
+    SceneJson* part = Named(tree, name);
     if (!part) {
         std::vector<std::string> known;
         AllNames(tree, known);
@@ -64,15 +65,15 @@ void SetPart(Json& tree, const std::string& name, const Json& words) {
     Lay(*part, words);
 }
 
-Json Expanded(const Json& node, int depth = 0) {
+SceneJson Expanded(const SceneJson& node, int depth = 0) {
     for (const char* kind : {"template", "layout"}) {
         auto named = node.find(kind);
         if (named == node.end()) continue;
         if (depth > 3)
             throw std::runtime_error("templates of templates of templates: " + named->get<std::string>());
         std::string file = std::string(kind) + "s/" + named->get<std::string>();
-        Json whole = Expanded(File(file), depth + 1);
-        Json words = node;
+        SceneJson whole = Expanded(File(file), depth + 1);
+        SceneJson words = node;
         words.erase(kind);
         try {
             Lay(whole, words);
@@ -84,7 +85,7 @@ Json Expanded(const Json& node, int depth = 0) {
     return node;
 }
 
-void Lay(Json& over, const Json& words) {
+void Lay(SceneJson& over, const SceneJson& words) {
     for (auto& [key, value] : words.items()) {
         if (key == "parts") {
             for (auto& [name, part] : value.items()) SetPart(over, name, part);
@@ -111,11 +112,11 @@ class Builder : public FieldSource {
   public:
     explicit Builder(std::string fileName) : file(std::move(fileName)) {}
 
-    void Build(Node& node, const Json& json) {
+    void Build(Node& node, const SceneJson& json) {
         current = &node;
         if (json.contains("template") || json.contains("layout")) scopes.push_back(&node);
-        Json expanded;
-        const Json* words = &json;
+        SceneJson expanded;
+        const SceneJson* words = &json;
         if (json.contains("template") || json.contains("layout")) {
             Try([&] { expanded = Expanded(json); });
             words = &expanded;
@@ -131,7 +132,7 @@ class Builder : public FieldSource {
             });
         }
         if (auto children = words->find("children"); children != words->end())
-            for (const Json& child : *children) {
+            for (const SceneJson& child : *children) {
                 std::string name = child.value("name", "");
                 if (child.value("persistent", false) && TheStage().Persistent().Find(name))
                     continue;  // stands already
@@ -187,7 +188,7 @@ class Builder : public FieldSource {
     [[noreturn]] void Fail(const std::string& why) override { throw std::runtime_error(why); }
 
   private:
-    void Read(Node& node, const std::string& key, const Json& value) {
+    void Read(Node& node, const std::string& key, const SceneJson& value) {
         if (key == "name") return ReadField(value, node.name, *this);
         if (key == "at") return ReadField(value, node.at, *this);
         if (key == "size") return ReadField(value, node.size, *this);
@@ -250,7 +251,7 @@ class Builder : public FieldSource {
     std::string file;
     Node* current = nullptr;
     std::vector<Node*> scopes;
-    std::vector<std::pair<Component*, Json>> waiting;
+    std::vector<std::pair<Component*, SceneJson>> waiting;
 };
 }
 
@@ -267,7 +268,7 @@ Node& SceneLoader::Spawn(const std::string& templateName, Node& parent) {
     Node& node = *made;
     Builder builder("templates/" + templateName);
     node.parent = &parent;  // so that names are found outside the template, too
-    builder.Build(node, Json{{"template", templateName}});
+    builder.Build(node, SceneJson{{"template", templateName}});
     builder.FillFields();
     parent.children.push_back(std::move(made));
     if (node.on && parent.active) node.Activate();

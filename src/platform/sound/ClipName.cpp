@@ -2,7 +2,7 @@
 
 #include "platform/sound/Sound.h"
 
-void ReadField(const Json& value, ClipName& field, FieldSource& source) {
+void ReadField(const SceneJson& value, ClipName& field, FieldSource& source) {
     ReadField(value, field.name, source);
     if (!field.Empty() && !TheSound().HasClip(field))
         source.Fail("no sound " + field.name + TheSound().HintFor(field));

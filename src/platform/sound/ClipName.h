@@ -14,4 +14,4 @@ struct ClipName {
     bool Empty() const { return name.empty(); }
 };
 
-void ReadField(const Json& value, ClipName& field, FieldSource& source);
+void ReadField(const SceneJson& value, ClipName& field, FieldSource& source);
