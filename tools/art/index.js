@@ -36,14 +36,15 @@ async function measure(draw) {
   throw new Error('is empty');
 }
 
-// Calls work for every group of a sheet, eight at a time; the answers keep the sheet's order.
-async function eachGroup(file, work) {
-  const groups = sprites(path.join(root, file)), answers = [];
+// Calls work for every item, eight at a time; the answers keep their order.
+async function together(items, work) {
+  const answers = [];
   let next = 0;
-  const hand = async () => { while (next < groups.length) { const i = next++; answers[i] = await work(groups[i]); } };
+  const hand = async () => { while (next < items.length) { const i = next++; answers[i] = await work(items[i], i); } };
   await Promise.all(Array.from({ length: 8 }, hand));
   return answers;
 }
+const eachGroup = (file, work) => together(sprites(path.join(root, file)), work);
 
 async function index(folder) {
   const list = [];
@@ -63,5 +64,5 @@ async function index(folder) {
   fs.writeFileSync(path.join(root, 'index.json'), `{\n${list.join(',\n')}\n}\n`);
 }
 
-module.exports = { measure, eachGroup, sheets };
+module.exports = { measure, together, eachGroup, sheets };
 if (require.main === module) index(process.argv[2] === '--sprites' && process.argv[3]).catch(error => { console.error(error.message); process.exit(1); });
