@@ -1,0 +1,38 @@
+// A drawing of content/art, read once, and the sprites of its sheets.
+const path = require('path');
+const { root, isSheet, read, parse, elements, walk, numbers } = require('../art/render.js');
+
+class Drawing {
+  constructor(file) {
+    this.file = file;
+    this.name = path.relative(root, file).replace('.svg', '');
+    this.svg = parse(read(file));
+    this.view = numbers(this.svg.getAttribute('viewBox'));
+    this.groups = new Map([...walk(this.svg)].filter(element => element.getAttribute('id')).map(element => [element.getAttribute('id'), element]));
+  }
+  static known = new Map();
+  static at(file) {
+    if (!Drawing.known.has(file)) Drawing.known.set(file, new Drawing(file));
+    return Drawing.known.get(file);
+  }
+
+  // What "FILE.svg#group" means here.
+  resolve(reference) {
+    const [file, id] = reference.split('#');
+    return { file: file ? path.resolve(path.dirname(this.file), file) : this.file, id };
+  }
+}
+
+// A sprite the game has by itself: { name, file, id, panel, slice }, or none. Its box is known after measuring.
+const sprites = new Map();
+function sprite({ file, id }) {
+  const key = `${file}#${id}`;
+  if (sprites.has(key)) return sprites.get(key);
+  const drawing = isSheet(file) && Drawing.at(file), group = drawing && drawing.groups.get(id);
+  if (!group || group.parentNode !== drawing.svg) return null;
+  const [panel, slice] = ['data-size', 'data-slice'].map(name => (group.hasAttribute(name) ? numbers(group.getAttribute(name)) : undefined));
+  sprites.set(key, { name: `${drawing.name}/${id}`, file, id, panel, slice });
+  return sprites.get(key);
+}
+
+module.exports = { Drawing, sprite, sprites };

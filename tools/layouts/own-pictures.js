@@ -1,0 +1,128 @@
+// What a layout draws by itself (lines, colours, icons) becomes pictures of its own, in sheets like all others:
+// "inline/LAYOUT/NAME". Equal drawings are one picture.
+const fs = require('fs');
+const path = require('path');
+const { root, elements, walk, text, sprites: spritesOf } = require('../art/render.js');
+const { measure, together } = require('../art/index.js');
+const { sprites } = require('./drawing.js');
+const { identity, move, times, matrixOf, asNode, centre } = require('./places.js');
+
+const pictures = new Map();  // by what is drawn
+const get = (element, name) => element.getAttribute(name) || '';
+const rounded = value => String(Math.round(value * 1000) / 1000);
+const plain = node => text(node).replace(/ xmlns(:\w+)?="[^"]*"/g, '');
+
+// The place goes over to the node, so that equal shapes at two places are found to be equal.
+const corners = { use: ['x', 'y'], rect: ['x', 'y'], circle: ['cx', 'cy'], ellipse: ['cx', 'cy'] };
+
+function takePlace(element) {
+  const node = asNode(matrixOf(get(element, 'transform')));
+  if (!node) return identity;
+  const turned = times(move(...node.at), matrixOf(`rotate(${node.rotation})`));
+  element.removeAttribute('transform');
+  if (node.scale.some(value => Math.abs(value - 1) > 1e-3)) element.setAttribute('transform', `scale(${node.scale.map(rounded).join(' ')})`);
+  const names = (corners[element.tagName] || []).filter(name => element.hasAttribute(name));
+  if (!names.length || text(element).includes('url(#')) return turned;
+  const corner = corners[element.tagName].map((name, i) => Number(get(element, name)) * node.scale[i]);
+  for (const name of names) element.removeAttribute(name);
+  return times(turned, move(...corner));
+}
+
+// Gradients, filters and shapes that a drawing refers to, each with those it needs itself.
+function neededBy(content, drawing, found = new Map()) {
+  for (const [, id] of content.matchAll(/(?:url\(|href=")#([^")]+)/g)) {
+    if (found.has(id) || !drawing.groups.has(id)) continue;
+    found.set(id, plain(drawing.groups.get(id)));
+    neededBy(found.get(id), drawing, found);
+  }
+  return found;
+}
+
+function nameOf(run) {
+  const hrefs = run.flatMap(element => [element, ...walk(element)]).map(element => get(element, 'href')).filter(Boolean);
+  const icon = hrefs.find(one => one.startsWith('noto:')) || hrefs.find(one => one.includes('.svg#')) || '';
+  return icon.replace(/.*[:#]/, '') || 'shape';
+}
+
+function keep(content, needs, called, sheet, anchored) {
+  const key = [...needs.values(), content].join('\n');
+  if (!pictures.has(key)) pictures.set(key, { content, needs, called, anchored, sheets: new Set() });
+  pictures.get(key).sheets.add(sheet.replaceAll('/', '-'));
+  return pictures.get(key);
+}
+
+// Elements that stand one after the other, as one piece of a layout.
+function ownPiece(run, drawing) {
+  const id = run.length === 1 ? get(run[0], 'id') : '', called = id || nameOf(run);
+  const elsewhere = run.length === 1 && get(run[0], 'href').includes('.svg#') && drawing.resolve(get(run[0], 'href')).file;
+  const copies = run.map(element => element.cloneNode(true));
+  for (const copy of copies) {
+    copy.removeAttribute('id');
+    for (const part of [copy, ...walk(copy)]) {
+      if (!get(part, 'href').includes('.svg#')) continue;
+      const { file, id: group } = drawing.resolve(get(part, 'href'));
+      part.setAttribute('href', `${file}#${group}`);
+    }
+  }
+  const matrix = copies.length === 1 ? takePlace(copies[0]) : identity;
+  const content = copies.map(plain).join('');
+  const sheet = elsewhere ? path.relative(root, elsewhere).replace('.svg', '') : drawing.name;
+  return { id: id || undefined, called, matrix, picture: keep(content, neededBy(content, drawing), called, sheet), words: {}, children: [] };
+}
+
+// A head alone, the chin on its anchor.
+const headPicture = (content, called) => keep(content, new Map(), called, 'heads', true);
+
+// A group of a sheet; the ids it brings become its own.
+function group(picture, name, folder) {
+  const defs = [...picture.needs.values()].join('');
+  let inside = (defs && `<defs>${defs}</defs>`) + picture.content;
+  for (const id of picture.needs.keys())
+    for (const [before, after] of [['id="', '"'], ['url(#', ')'], ['href="#', '"']]) inside = inside.replaceAll(before + id + after, `${before}${name}-${id}${after}`);
+  inside = inside.replace(/href="(\/[^"#]*)#/g, (all, file) => `href="${path.relative(folder, file)}#`);
+  const [x, y] = (picture.middle || [0, 0]).map(value => -value);
+  return `<g id="${name}">${x || y ? `<g transform="translate(${x} ${y})">${inside}</g>` : inside}</g>`;
+}
+
+function write(file, groups) {
+  fs.mkdirSync(path.dirname(file), { recursive: true });
+  fs.writeFileSync(file, `<svg xmlns="http://www.w3.org/2000/svg" width="1280" height="720">\n${groups.join('\n')}\n</svg>\n`);
+}
+
+// Finds out what each picture fills, those of the sheets too, and puts the anchors of our own into their middle.
+async function measurePictures(folder) {
+  const own = [...pictures.values()], others = [...sprites.values()].filter(one => !one.slice), file = path.join(folder, 'all.svg');
+  const all = [...own, ...others.map(one => ({ content: `<use href="${one.file}#${one.id}"/>`, needs: new Map() }))];
+  write(file, all.map((picture, i) => group(picture, `p${i}`, folder)));
+  const boxes = await together(spritesOf(file), async ({ draw }) => {
+    const [x, y, width, height] = await measure(draw);
+    return [x, y, x + width, y + height];
+  });
+  fs.rmSync(file);
+  others.forEach((one, i) => {
+    one.box = boxes[own.length + i];
+    if (one.panel && Math.min(one.box[0], one.box[1]) < -20) one.panel = undefined;  // that of a touch, around its anchor
+  });
+  own.forEach((picture, i) => {
+    picture.middle = picture.anchored ? [0, 0] : centre(boxes[i]).map(Math.round);
+    picture.box = boxes[i].map((value, side) => value - picture.middle[side % 2]);
+  });
+}
+
+// Names our own and writes their sheets.
+function writeOwnPictures(folder) {
+  const sheets = new Map();
+  for (const picture of pictures.values()) {
+    const sheet = picture.sheets.size > 1 ? 'shared' : [...picture.sheets][0];
+    if (!sheets.has(sheet)) sheets.set(sheet, new Map());
+    const names = sheets.get(sheet);
+    let name = picture.called;
+    for (let i = 2; names.has(name); ++i) name = `${picture.called}-${i}`;
+    names.set(name, picture);
+    picture.name = `inline/${sheet}/${name}`;
+  }
+  fs.rmSync(folder, { recursive: true, force: true });
+  for (const [sheet, names] of sheets) write(path.join(folder, `${sheet}.svg`), [...names].map(([name, picture]) => group(picture, name, folder)));
+}
+
+module.exports = { ownPiece, headPicture, measurePictures, writeOwnPictures };

@@ -1,0 +1,48 @@
+// Writes settled pieces as a scene template of the game: y up, counted from the middle of the canvas.
+const { asNode } = require('./places.js');
+
+const rounded = (value, digits = 1) => Math.round(value * 10 ** digits) / 10 ** digits || 0;
+const pair = (values, digits) => values.map(value => rounded(value, digits));
+
+// Names from the drawing stay; others tell what is seen and are numbered among their siblings.
+function nameAll(pieces, taken) {
+  const here = new Map();
+  for (const piece of pieces) {
+    const called = piece.id || piece.called || 'group';
+    let name = called;
+    if (!piece.id || here.has(name))
+      for (let i = 2; here.has(name) || taken.has(name); ++i) name = `${called}-${i}`;
+    here.set(name, piece);
+    piece.name = name;
+    nameAll(piece.children, taken);
+  }
+}
+
+function nodeOf(piece) {
+  const place = asNode(piece.matrix);
+  if (!place) throw new Error(`${piece.name} is slanted: a node cannot be`);
+  const node = { name: piece.name };
+  const [x, y] = pair(place.at), scale = pair(place.scale, 3), rotation = rounded(-place.rotation);
+  if (x || y) node.at = [x, -y || 0];
+  const size = piece.room || piece.size;
+  if (size) node.size = pair(size);
+  const align = piece.words.Text && piece.words.Text.align;
+  if (align) node.pivot = [align === 'Left' ? 0 : 1, 0.5];
+  if (scale.some(value => value !== 1)) node.scale = scale;
+  if (rotation) node.rotation = rotation;
+  if (piece.opacity !== undefined && piece.opacity !== 1) node.opacity = rounded(piece.opacity, 3);
+  if (piece.off) node.active = false;
+  if (piece.colour && !/^#f+$/i.test(piece.colour)) node.colour = piece.colour;
+  for (const [name, words] of Object.entries(piece.words)) node[name] = words.name || words;
+  if (piece.children.length) node.children = piece.children.map(nodeOf);
+  return node;
+}
+
+// One line a node, so that two builds can be compared.
+function lines(node, indent = '') {
+  const { children, ...own } = node;
+  const head = indent + JSON.stringify(own).slice(0, -1);
+  return children ? `${head},"children":[\n${children.map(child => lines(child, indent + ' ')).join(',\n')}]}` : `${head}}`;
+}
+
+module.exports = { nameAll, nodeOf, lines };
