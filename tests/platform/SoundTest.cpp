@@ -186,7 +186,7 @@ TEST_F(SoundTest, ASceneFileWithAWrongClipDoesNotLoad) {
     ReadField(SceneJson("pan/hiss"), clip, scene);
     EXPECT_EQ(clip.name, "pan/hiss");
     try {
-        ReadField(Json("pan/hizz"), clip, scene);
+        ReadField(SceneJson("pan/hizz"), clip, scene);
         FAIL() << "it loaded";
     } catch (const std::runtime_error& error) {
         EXPECT_STREQ(error.what(), "no sound pan/hizz; the nearest is pan/hiss");
