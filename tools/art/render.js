@@ -57,9 +57,9 @@ class Picture {
   constructor() { this.sheets = new Map(); this.defs = []; this.copies = 0; }
 
   // A sheet is read once; its ids get a prefix, so that gradients of two sheets never meet.
-  sheet(file) {
+  sheet(file, source) {
     if (this.sheets.has(file)) return this.sheets.get(file);
-    const svg = parse(read(file));
+    const svg = parse(source || read(file));
     const sheet = { file, svg, tag: this.sheets.size ? `s${this.sheets.size}-` : '', groups: new Map() };
     this.sheets.set(file, sheet);
     for (const element of walk(svg)) {
@@ -278,10 +278,10 @@ class Picture {
   }
 }
 
-// A whole drawing as plain SVG.
-function compose(file) {
+// A whole drawing as plain SVG. A source takes the place of the file.
+function compose(file, source) {
   const picture = new Picture();
-  const sheet = picture.sheet(path.resolve(file));
+  const sheet = picture.sheet(path.resolve(file), source);
   picture.expand(sheet.svg, sheet);
   const defs = make('defs');
   for (const part of picture.defs.flatMap(inDefs)) defs.appendChild(part);
@@ -293,8 +293,8 @@ function compose(file) {
 // The groups that the game takes from a sheet. (A map is no sheet: its layers are baked into tiles.) `at` is the anchor's place on the sheet;
 // draw(left, top, width, height) gives that window around the anchor as plain SVG.
 const isSheet = file => /(^|\/)(chef|customer|ui|parts|bars|panel|room|sprites|stations|dishes)\.svg$/.test(file);
-function sprites(file) {
-  const svg = compose(file);
+function sprites(file, source) {
+  const svg = compose(file, source);
   const shared = new Map(elements(svg).filter(isShared).flatMap(inDefs).map(part => [part.getAttribute('id'), text(part)]));
   const needs = (content, found = new Set()) => {
     for (const [, id] of content.matchAll(/(?:url\(|href=")#([^")]+)/g))
