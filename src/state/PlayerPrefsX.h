@@ -1,0 +1,9 @@
+// Stored switches: 1 is on, everything else off.
+#pragma once
+#include "platform/store/KeyValueStore.h"
+#include "state/UserDataUtils.h"
+
+namespace PlayerPrefsX {
+inline void SetBool(const std::string& key, bool on) { UserDataUtils::SetInt(key, on ? 1 : 0); }
+inline bool GetBool(const std::string& key, bool otherwise) { return Store().GetInt(key, otherwise) == 1; }
+}  // namespace PlayerPrefsX

@@ -1,0 +1,159 @@
+#include "state/UserDataSyncTask.h"
+
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/net/Digest.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/UserDataUtils.h"
+
+UserDataSyncTaskState UserDataSyncTask;
+
+namespace {
+using Value = std::variant<int, float, std::string>;
+
+// Keys that begin like this stay on the device; some are followed by the version of the game.
+constexpr std::string_view KeyIgnoreSync[] = {"dataName",      "VersionDB",       "PATH_DATABASE",
+                                              "SYNC_USER_ID",  "SYNC_LOGIN_TYPE", "SYNC_DEVICE_ID",
+                                              "SYNC_USERNAME", "LIST_KEY_IN_GAME"};
+
+// What outlives a change to another saved game, though it is synced: the settings and the social login.
+constexpr std::string_view Settings[] = {"SetCurrentLanguage", "MusicVol", "SoundVol",
+                                         "OpenNotifi",         "fb_id",    "fb_name"};
+
+// Decimal whatever a save says, and so are all outfit bonuses.
+constexpr std::string_view LIST_KEY_FORCE_FLOAT[] = {"Money",
+                                                     "TimeCookBurger",
+                                                     "TimeCookHotdog",
+                                                     "TimeCookCoffee",
+                                                     "TimeCookPotato",
+                                                     "TimeBurntBurger",
+                                                     "TimeBurntHotdog",
+                                                     "TimeWalkChar",
+                                                     "BBQTimeCookBeer",
+                                                     "BBQTimeCookMeat",
+                                                     "BBQTimeBurntMeat",
+                                                     "BBQTimeCookShirmp",
+                                                     "BBQTimeBurntShirmp",
+                                                     "BBQTimeCookSoup",
+                                                     "TimeCookCoca",
+                                                     "TimeCookFish",
+                                                     "TimeBurntFish",
+                                                     "TimeCookLobster",
+                                                     "TimeBurntLobster",
+                                                     "TimeCookSoup",
+                                                     "TimeCookBittet",
+                                                     "TimeBurntBittet",
+                                                     "TimeCookDuiga",
+                                                     "TimeBurntDuiga",
+                                                     "TimeCookSoupSH"};
+
+bool Has(std::span<const std::string_view> list, std::string_view key) {
+    return std::ranges::count(list, key) > 0;
+}
+
+bool IsFloat(const std::string& key) { return key.starts_with("DELTA_") || Has(LIST_KEY_FORCE_FLOAT, key); }
+
+Value ToStore(const std::string& key, const Json& value) {
+    if (value.IsDecimal() || IsFloat(key)) {
+        auto number = static_cast<float>(value.Number(NAN));
+        if (!std::isfinite(number)) throw std::runtime_error(key + " is no number");
+        return number;
+    }
+    if (!value.IsWhole()) return value.Text();
+    if (value.Int() != static_cast<int>(value.Int())) throw std::runtime_error(key + " is too large");
+    return static_cast<int>(value.Int());
+}
+
+// Everything that the save brings, proved before any of it is written.
+std::vector<std::pair<std::string, Value>> Read(const std::string& save) {
+    Json parsed = Json::Parse(save);
+    bool empty = save.find_first_not_of(" \t\r\n") == std::string::npos || save == "null";
+    if (!parsed.IsObject() && !empty) throw std::runtime_error("it is no JSON object");
+    std::vector<std::pair<std::string, Value>> values;
+    for (auto& [key, value] : parsed.Fields())
+        if (!UserDataSyncTaskState::IsIgnored(key) && !value.IsNull())
+            values.emplace_back(key, ToStore(key, value));
+    return values;
+}
+
+void ClearProgress() {
+    for (const std::string& key : Store().Keys())
+        if (!UserDataSyncTaskState::IsIgnored(key) && !Has(Settings, key)) Store().DeleteKey(key);
+    UserDataUtils::ReloadListKey();
+    UserDataSyncTask = {};  // else the old progress would follow into the new one
+}
+
+struct Write {
+    const std::string& key;
+    void operator()(int value) const { UserDataUtils::SetInt(key, value); }
+    void operator()(float value) const { UserDataUtils::SetFloat(key, value); }
+    void operator()(const std::string& value) const { UserDataUtils::SetString(key, value); }
+};
+}  // namespace
+
+bool UserDataSyncTaskState::IsIgnored(const std::string& key) {
+    return std::ranges::any_of(KeyIgnoreSync, [&](auto beginning) { return key.starts_with(beginning); });
+}
+
+void UserDataSyncTaskState::AddSyncKey(const std::string& key, const Json& value) {
+    if (IsIgnored(key)) return;
+    std::erase(KeyNeedDelSync, key);
+    DataNeedSync.Set(key, value);
+}
+
+void UserDataSyncTaskState::DeleteSyncKey(const std::string& key) {
+    Json::Object kept = DataNeedSync.Fields();
+    std::erase_if(kept, [&](auto& change) { return change.first == key; });
+    DataNeedSync = std::move(kept);
+    KeyNeedDelSync.push_back(key);
+}
+
+Json UserDataSyncTaskState::GetAllDataSync() {
+    UserDataUtils::ReloadListKey();
+    Json::Object all;
+    for (auto& [key, type] : UserDataUtils::LIST_KEY_IN_GAME()) {
+        if (IsIgnored(key)) continue;
+        if (type == DATA_TYPE::INT) all.emplace_back(key, Store().GetInt(key));
+        if (type == DATA_TYPE::FLOAT) all.emplace_back(key, double{Store().GetFloat(key)});
+        if (type == DATA_TYPE::STRING) all.emplace_back(key, Store().GetString(key));
+    }
+    return all;
+}
+
+bool UserDataSyncTaskState::ForceUseDataFromServer(const std::string& save, int clearAllOldData) try {
+    auto values = Read(save);
+    Store().Batch([&] {
+        if (clearAllOldData == 1) ClearProgress();
+        for (auto& [key, value] : values) std::visit(Write{key}, value);
+    });
+    Log("ForceUseDataFromServer finished ");
+    return true;
+} catch (const std::exception& problem) {
+    LogWarning(std::string("the saved game of the server cannot be used: ") + problem.what());
+    return false;
+}
+
+std::string UserDataSyncTaskState::GetUserID() { return std::to_string(Store().GetInt("SYNC_USER_ID")); }
+std::string UserDataSyncTaskState::GetUserFullName() { return Store().GetString("fb_name"); }
+std::string UserDataSyncTaskState::GetUserNameCloud() { return Store().GetString("USERNAME_CLOUD"); }
+std::string UserDataSyncTaskState::GetLoginType() {
+    return std::to_string(Store().GetInt("SYNC_LOGIN_TYPE"));
+}
+
+std::string UserDataSyncTaskState::GetUserName() {
+    return Store().HasKey("SYNC_USERNAME") ? Store().GetString("SYNC_USERNAME") : GetDeviceID();
+}
+
+std::string UserDataSyncTaskState::GetDeviceID() {
+    return Store().HasKey("SYNC_DEVICE_ID") ? Store().GetString("SYNC_DEVICE_ID")
+                                            : CreateNewDeviceID(TheDevice().Id());
+}
+
+std::string UserDataSyncTaskState::CreateNewDeviceID(const std::string& ofPlatform) {
+    bool usable = ofPlatform.find_first_not_of(" \t\r\n") != std::string::npos;
+    for (const char* useless : {"Default", "=", "AndroidDefault"}) usable &= ofPlatform != useless;
+    if (usable) return ofPlatform;
+    std::string made = GetOSType() + NewUuid();
+    UserDataUtils::SetString("SYNC_DEVICE_ID", made);
+    return made;
+}

@@ -1,0 +1,124 @@
+// What the player's values leave behind for the game server, and how a game saved there is taken over.
+#include "platform/store/KeyValueStore.h"
+#include "state/PlayerPrefsX.h"
+#include "state/UserDataSyncTask.h"
+#include "state/UserDataUtils.h"
+
+using namespace UserDataUtils;
+
+namespace {
+class UserData : public testing::Test {
+  protected:
+    UserData() { Reset(); }
+    ~UserData() override { Reset(); }
+    static void Reset() { Store().DeleteAll(), UserDataSyncTask = {}; }
+    static std::string Queue() { return UserDataSyncTask.DataNeedSync.Write(); }
+    static std::string Snapshot() { return UserDataSyncTask.GetAllDataSync().Write(); }
+};
+
+TEST_F(UserData, TheServerHearsTheLatestOfEachKeyInTheOrderOfTheirFirstChange) {
+    EXPECT_FALSE(UserDataSyncTask.IsNeedSync());
+    SetInt("PlayerCoins", 5);
+    SetFloat("Speed", 3);
+    SetString("Rate", "OK");
+    SetInt("PlayerCoins", 7);
+    SetString("Speed", "fast");
+    EXPECT_EQ(Queue(), R"({"PlayerCoins":7,"Speed":"fast","Rate":"OK"})");
+    SetFloat("Speed", 3);
+    DeleteKey("Rate");
+    EXPECT_EQ(Queue(), R"({"PlayerCoins":7,"Speed":3.0})");
+    EXPECT_EQ(UserDataSyncTask.KeyNeedDelSync, std::vector<std::string>{"Rate"});
+    EXPECT_EQ(Store().GetString("LIST_KEY_IN_GAME"), R"({"PlayerCoins":0,"Speed":1})");
+}
+
+TEST_F(UserData, AValueThatCameBackIsNotDeletedOnTheServer) {
+    DeleteKey("TimeHeartBar");
+    DeleteKey("TimeHeartBar");
+    EXPECT_TRUE(UserDataSyncTask.IsNeedSync());
+    SetString("TimeHeartBar", "2026-03-01 18:05:09");
+    EXPECT_TRUE(UserDataSyncTask.KeyNeedDelSync.empty());
+}
+
+TEST_F(UserData, WhatBelongsToTheDeviceStaysThere) {
+    for (const char* key :
+         {"SYNC_USER_ID", "SYNC_DEVICE_ID", "dataName1.0.1", "PATH_DATABASE2.0", "VersionDB1.0"})
+        SetString(key, "mine");
+    EXPECT_EQ(Queue(), "{}");
+    EXPECT_EQ(Snapshot(), "{}");
+    EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(R"({"PATH_DATABASE2.0":"theirs","Levels1":4})", 1));
+    EXPECT_EQ(Store().GetString("PATH_DATABASE2.0"), "mine");
+    EXPECT_EQ(Store().GetString("SYNC_DEVICE_ID"), "mine");
+    EXPECT_EQ(Store().GetInt("Levels1"), 4);
+}
+
+TEST_F(UserData, ASnapshotHoldsWhatIsStoredAndNothingElse) {
+    SetInt("Meat_Up", 2);
+    SetInt("Tutorial2", 1);
+    SetFloat("Changed", 1.5f);
+    SetInt("Changed", 4);
+    Store().SetInt("Plain", 1);
+    Store().DeleteKey("Tutorial2");
+    EXPECT_EQ(Snapshot(), R"({"Changed":4,"Meat_Up":2})");
+    Store().DeleteAll();
+    EXPECT_EQ(Snapshot(), "{}");
+    SetInt("Meat_Up", 2);
+    EXPECT_EQ(Snapshot(), R"({"Meat_Up":2})");
+}
+
+TEST_F(UserData, ADamagedListOfKeysIsWrittenAnew) {
+    Store().SetString("LIST_KEY_IN_GAME", "{\"Meat_Up\":0,");
+    SetInt("Fish_Up", 2);
+    EXPECT_EQ(Json::Parse(Store().GetString("LIST_KEY_IN_GAME"))["Fish_Up"].Int(-1), 0);
+}
+
+TEST_F(UserData, TheServersGameReplacesTheOldOneButNotTheSettings) {
+    SetInt("SoundVol", 0);
+    SetInt("OpenNotifi", 1);
+    SetInt("Meat_Up", 3);
+    SetString("SYNC_USERNAME", "77");
+    ASSERT_TRUE(UserDataSyncTask.ForceUseDataFromServer(
+        R"({"Money":100,"PlayerCoins":250,"Name":"x","Speed":1.5,"OpenNotifi":0,"Gone":null,"Odd":true})", 1));
+    EXPECT_EQ(Queue(), R"({"Money":100.0,"PlayerCoins":250,"Name":"x","Speed":1.5,"OpenNotifi":0,"Odd":"true"})");
+    EXPECT_EQ(
+        Snapshot(),
+        R"({"Money":100.0,"Name":"x","Odd":"true","OpenNotifi":0,"PlayerCoins":250,"SoundVol":0,"Speed":1.5})");
+    EXPECT_EQ(UserDataSyncTask.GetUserName(), "77");
+    EXPECT_FALSE(Store().HasKey("SYNC_DEVICE_ID"));  // what was not there does not come up empty
+
+    ASSERT_TRUE(UserDataSyncTask.ForceUseDataFromServer(R"({"PlayerCoins":10})", 0));
+    EXPECT_EQ(Store().GetString("Name"), "x");
+}
+
+TEST_F(UserData, ASaveWithAnyFaultChangesNothing) {
+    SetInt("PlayerCoins", 5);
+    for (const char* save : {"[1]", "{\"PlayerCoins\":", "oops", R"({"PlayerCoins":9,"Levels1":3000000000})",
+                             R"({"PlayerCoins":9,"Money":"much"})", R"({"PlayerCoins":9,"Speed":1e99})"}) {
+        EXPECT_FALSE(UserDataSyncTask.ForceUseDataFromServer(save, 1)) << save;
+        EXPECT_EQ(Snapshot(), R"({"PlayerCoins":5})") << save;
+    }
+    for (const char* nothing : {"", "null", "{}"}) {
+        EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(nothing, 0));
+        EXPECT_EQ(Store().GetInt("PlayerCoins"), 5);
+    }
+    EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer("", 1));
+    EXPECT_FALSE(Store().HasKey("PlayerCoins"));
+}
+
+TEST_F(UserData, ADeviceWithoutAUsableNameGetsOneForGood) {
+    EXPECT_EQ(UserDataSyncTask.CreateNewDeviceID("a5"), "a5");
+    EXPECT_FALSE(Store().HasKey("SYNC_DEVICE_ID"));
+    std::string made = UserDataSyncTask.CreateNewDeviceID("AndroidDefault");
+    EXPECT_EQ(made.size(), 7 + 36);
+    EXPECT_EQ(UserDataSyncTask.GetDeviceID(), made);
+    EXPECT_EQ(UserDataSyncTask.GetUserName(), made);
+    EXPECT_EQ(UserDataSyncTask.GetLoginType(), "0");
+}
+
+TEST_F(UserData, OnlyOneIsOn) {
+    PlayerPrefsX::SetBool("MusicVol", true);
+    EXPECT_TRUE(PlayerPrefsX::GetBool("MusicVol", false));
+    Store().SetInt("MusicVol", 2);
+    EXPECT_FALSE(PlayerPrefsX::GetBool("MusicVol", true));
+    EXPECT_TRUE(PlayerPrefsX::GetBool("SoundVol", true));
+}
+}  // namespace
