@@ -1,0 +1,79 @@
+#include "Effect.h"
+
+#include <stdexcept>
+
+#include "Words.h"
+
+namespace {
+
+// A small kitchen: four echoes on each side that feed themselves, then two that blur them.
+void AddRoom(Clip& clip, double share) {
+    const auto echo = [](std::vector<float>& samples, size_t delay, double feedback, bool blur) {
+        std::vector<double> line(delay);
+        double dull = 0;
+        for (size_t i = 0; i < samples.size(); ++i) {
+            double& stored = line[i % delay];
+            const double in = samples[i], old = stored;
+            dull += 0.6 * (old - dull);
+            stored = in + feedback * (blur ? old : dull);
+            samples[i] = static_cast<float>(blur ? old - feedback * stored : old);
+        }
+    };
+    int offset = 0;
+    for (auto* side : {&clip.left, &clip.right}) {
+        std::vector<float> wet(side->size());
+        for (const int delay : {1116, 1277, 1422, 1557}) {
+            std::vector<float> copy = *side;
+            echo(copy, delay + offset, 0.72, false);
+            for (size_t i = 0; i < wet.size(); ++i) wet[i] += copy[i] / 4;
+        }
+        for (const int delay : {556, 225}) echo(wet, delay + offset, 0.5, true);
+        for (size_t i = 0; i < wet.size(); ++i) (*side)[i] += static_cast<float>(share * wet[i]);
+        offset = 23;
+    }
+}
+
+}
+
+Effect ParseEffect(const std::string& text) {
+    Effect effect;
+    int number = 0;
+    for (const std::string& line : Split(text, '\n')) {
+        ++number;
+        const Words words(line);
+        if (words.Size() == 0 || words[0][0] == '#') continue;
+        try {
+            if (words[0] == "loudness")
+                effect.loudness = ClassLoudness(words[1]);
+            else if (words[0] == "room")
+                effect.room = words.Number(1);
+            else if (words[0] == "loop")
+                effect.loop = words.Number(1);
+            else {
+                Layer layer{words[0], {}};
+                for (size_t i = 1; i < words.Size(); i += 2) layer.settings[words[i]] = words[i + 1];
+                effect.layers.push_back(layer);
+            }
+        } catch (const std::exception& error) {
+            throw std::runtime_error("line " + std::to_string(number) + ": " + error.what());
+        }
+    }
+    if (effect.layers.empty()) throw std::runtime_error("the effect has no layers");
+    return effect;
+}
+
+Clip RenderEffect(const Effect& effect, const std::string& soundfont) {
+    Clip clip;
+    uint32_t seed = 1;
+    for (const Layer& layer : effect.layers) clip.Add(MakeLayer(layer, effect.loop, seed++, soundfont), 1);
+    if (effect.loop == 0 && effect.room > 0) clip.Resize(clip.Size() + SampleRate);
+    if (effect.room > 0) AddRoom(clip, effect.room);
+    if (effect.loop > 0) {
+        const size_t lap = clip.Size() / 2;
+        for (auto* side : {&clip.left, &clip.right}) side->erase(side->begin(), side->begin() + lap);
+    } else {
+        TrimEnd(clip);
+    }
+    Level(clip, BurstLoudness(clip), effect.loudness);
+    return clip;
+}

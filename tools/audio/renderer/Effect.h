@@ -1,0 +1,19 @@
+// Sound effects written as text: layers that sound together in a room.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Layer.h"
+
+struct Effect {
+    double loudness = -20;  // LUFS of the loudest 0.4 s
+    double room = 0;        // share of reverb
+    double loop = 0;        // seconds of a sound that repeats, 0 for one that ends
+    std::vector<Layer> layers;
+};
+
+// Throws an error that names the line when the text is wrong.
+Effect ParseEffect(const std::string& text);
+
+Clip RenderEffect(const Effect& effect, const std::string& soundfont);

@@ -1,0 +1,76 @@
+#include "Song.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+namespace {
+
+// Small steady differences, as no player is a machine: -1 to 1, the same at every build.
+double Human(size_t index) {
+    const auto mixed =
+        static_cast<unsigned>(index * 2654435761u) ^ static_cast<unsigned>(index * 40503u >> 3);
+    return (mixed >> 8 & 0xffff) / 32767.5 - 1;
+}
+
+constexpr double FadeSeconds = 2.5;
+
+Clip RenderTrack(const Song& song, const Track& track, const std::string& soundfont) {
+    std::vector<Strike> strikes;
+    double chordStart = -1, spread = 0;
+    for (size_t i = 0; i < track.notes.size(); ++i) {
+        const Note& note = track.notes[i];
+        spread = note.start == chordStart ? spread + track.strum : 0;
+        chordStart = note.start;
+        const double start = song.Seconds(note.start) + spread + 0.003 * (1 + Human(i));
+        const double next = song.Seconds(note.start + note.length);
+        const double gap = (1 - note.gate) * std::min(next - song.Seconds(note.start), 60 / song.tempo);
+        const double end = std::max(next - gap, start + 0.03);
+        const int velocity = std::clamp(note.velocity + static_cast<int>(5 * Human(i + 7)), 1, 127);
+        strikes.push_back({start, end, note.key, velocity});
+    }
+    return Play(soundfont, track.player, strikes, song.Seconds(song.beats) + FadeSeconds);
+}
+
+}
+
+double Song::Seconds(double beat) const {
+    const double whole = std::floor(beat + 1e-6), part = std::max(0.0, beat - whole);
+    const bool triplet = std::abs(part * 3 - std::round(part * 3)) < 1e-6;
+    const double swung = part < 0.5 ? part * 2 * swing : swing + (part - 0.5) * 2 * (1 - swing);
+    return (whole + (triplet ? part : swung)) * 60 / tempo;
+}
+
+const Chord& Song::ChordAt(double beat) const {
+    const auto after = std::find_if(chords.begin(), chords.end(),
+                                    [&](const Chord& chord) { return chord.beat > beat + 1e-6; });
+    if (after == chords.begin()) throw std::runtime_error("no chord here");
+    return *std::prev(after);
+}
+
+Rendering RenderSong(const Song& song, const std::string& soundfont) {
+    Rendering result;
+    for (const Track& track : song.tracks) {
+        if (track.notes.empty()) continue;
+        const Clip clip = RenderTrack(song, track, soundfont);
+        // Instruments of a soundfont differ by 20 dB, so every part is measured and levelled.
+        result.clip.Add(clip, Ratio(track.level - LongLoudness(clip)));
+    }
+    Clip& clip = result.clip;
+    if (song.loops) {
+        // The last notes fade over the first seconds. Those are kept twice: without them for the start of
+        // the song, with them for every repeat, so the repeated part joins itself without a seam.
+        const auto length = static_cast<size_t>(std::llround(song.Seconds(song.beats) * SampleRate));
+        const size_t fade = clip.Size() - length;
+        for (size_t i = 0; i < fade; ++i) {
+            const float gain = 1 - static_cast<float>(i) / fade;
+            clip.left[length + i] = clip.left[i] + gain * clip.left[length + i];
+            clip.right[length + i] = clip.right[i] + gain * clip.right[length + i];
+        }
+        result.loop = Loop{fade, length};
+    } else {
+        TrimEnd(clip);
+    }
+    Level(clip, LongLoudness(clip), song.loudness);
+    return result;
+}

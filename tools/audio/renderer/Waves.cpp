@@ -1,0 +1,75 @@
+#include "Waves.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <stdexcept>
+
+#include "Clip.h"
+#include "Words.h"
+
+namespace {
+
+// Rounds off the jump of a saw or square wave, which would else whistle.
+double SoftJump(double phase, double step) {
+    if (phase < step) return phase / step * (2 - phase / step) - 1;
+    if (phase > 1 - step) return std::pow((phase - 1) / step + 1, 2);
+    return 0;
+}
+
+}
+
+double Wave(const std::string& shape, double phase, double step) {
+    phase -= std::floor(phase);
+    if (shape == "sine") return std::sin(2 * std::numbers::pi * phase);
+    if (shape == "triangle") return 4 * std::abs(phase - 0.5) - 1;
+    if (shape == "saw") return 1 - 2 * phase + SoftJump(phase, step);
+    if (shape == "square") {
+        const double half = phase < 0.5 ? phase + 0.5 : phase - 0.5;
+        return (phase < 0.5 ? 1 : -1) + SoftJump(phase, step) - SoftJump(half, step);
+    }
+    throw std::runtime_error("unknown shape: " + shape);
+}
+
+std::array<double, 6> Vowel(char letter) {
+    switch (letter) {
+        case 'a':
+            return {800, 1250, 2800, 1, 0.6, 0.2};
+        case 'e':
+            return {480, 2000, 2900, 1, 0.4, 0.25};
+        case 'i':
+            return {300, 2400, 3200, 1, 0.35, 0.25};
+        case 'o':
+            return {470, 850, 2700, 1, 0.5, 0.1};
+        case 'u':
+            return {330, 750, 2500, 1, 0.3, 0.06};
+        case 'm':
+            return {250, 1000, 2300, 0.8, 0.06, 0.03};
+        default:
+            throw std::runtime_error(std::string("unknown vowel: ") + letter);
+    }
+}
+
+Curve::Curve(const std::string& text) {
+    for (const std::string& point : Split(text, '>')) {
+        const int key = NoteKey(point);
+        points.push_back(key < 0 ? ToNumber(point) : 440 * std::exp2((key - 69) / 12.0));
+    }
+}
+
+double Curve::At(double share) const {
+    const double place = std::clamp(share, 0.0, 1.0) * (points.size() - 1);
+    const auto index = static_cast<size_t>(place);
+    if (index + 1 >= points.size()) return points.back();
+    const double from = points[index], to = points[index + 1], part = place - index;
+    return from > 0 && to > 0 ? from * std::pow(to / from, part) : from + (to - from) * part;
+}
+
+Filter::Out Filter::Step(double in, double frequency, double q) {
+    const double g = std::tan(std::numbers::pi * std::min(frequency, 0.45 * SampleRate) / SampleRate),
+                 k = 1 / q;
+    const double a1 = 1 / (1 + g * (g + k)), v3 = in - z2;
+    const double band = a1 * z1 + g * a1 * v3, low = z2 + g * band;
+    z1 = 2 * band - z1, z2 = 2 * low - z2;
+    return {low, k * band, in - k * band - low};
+}

@@ -1,0 +1,89 @@
+// render SOUNDFONT INPUT OUTPUT.ogg   makes one sound from a .song or .fx text
+// render check SONG...                prints the figures of every part
+#include <malloc.h>
+
+#include <cstdio>
+#include <exception>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+#include "Effect.h"
+#include "Review.h"
+#include "Score.h"
+
+namespace {
+
+std::string Read(const std::string& path) {
+    std::ifstream in(path);
+    if (!in) throw std::runtime_error("cannot read it");
+    std::ostringstream text;
+    text << in.rdbuf();
+    return text.str();
+}
+
+std::string FileName(const std::string& path) { return std::filesystem::path(path).filename(); }
+
+void Check(const std::string& path) {
+    const auto song = ParseSong(Read(path));
+    std::printf("%s: %.0f beats, %.1f s\n", FileName(path).c_str(), song.beats, song.Seconds(song.beats));
+    for (const auto& track : song.tracks) {
+        if (track.player.instrument == "drums" || track.notes.empty()) continue;
+        const auto figures = ReviewOf(song, track);
+        std::printf(
+            "  %-10s chord tones %3.0f%%  in key %3.0f%%  steps %3.0f%%  keys %d-%d  widest leap %d\n",
+            track.name.c_str(), 100 * figures.chordToneShare, 100 * figures.inKeyShare,
+            100 * figures.stepShare, figures.lowest, figures.highest, figures.widestLeap);
+    }
+    for (const auto& clash : Clashes(song)) std::printf("  %s\n", clash.c_str());
+}
+
+// A sound that breaks the guide's rules is not written.
+void Prove(const Clip& clip, double loudness, double wanted, std::optional<Loop> loop) {
+    char text[80];
+    std::snprintf(text, sizeof text, "it is %.1f LUFS loud, its class wants %.1f: flatten its peaks",
+                  loudness, wanted);
+    if (std::abs(loudness - wanted) > 0.5) throw std::runtime_error(text);
+    if (loop && !Joins(clip, loop->start, loop->start + loop->length))
+        throw std::runtime_error("its end does not meet its start");
+}
+
+void RenderTheSong(const std::string& soundfont, const std::string& input, const std::string& output) {
+    const Song song = ParseSong(Read(input));
+    for (const auto& fault : Faults(song)) throw std::runtime_error(fault);
+    const auto [clip, loop] = RenderSong(song, soundfont);
+    Prove(clip, LongLoudness(clip), song.loudness, loop);
+    WriteOgg(output, clip, 0.3, loop);
+}
+
+void RenderTheEffect(const std::string& soundfont, const std::string& input, const std::string& output) {
+    const Effect effect = ParseEffect(Read(input));
+    const Clip clip = RenderEffect(effect, soundfont);
+    Prove(clip, BurstLoudness(clip), effect.loudness,
+          effect.loop > 0 ? std::optional(Loop{0, clip.Size()}) : std::nullopt);
+    WriteOgg(output, clip, 0.4, std::nullopt);
+}
+
+}
+
+int main(int count, char** arguments) {
+    // Many large clips come and go: keeping their memory instead of returning it halves the time.
+    mallopt(M_MMAP_MAX, 0), mallopt(M_TRIM_THRESHOLD, 2'000'000'000);
+    const std::vector<std::string> words(arguments + 1, arguments + count);
+    std::string current;
+    try {
+        if (words.size() >= 2 && words[0] == "check") {
+            for (size_t i = 1; i < words.size(); ++i) Check(current = words[i]);
+        } else if (words.size() == 3) {
+            const bool isSong = std::filesystem::path(words[1]).extension() == ".song";
+            (isSong ? RenderTheSong : RenderTheEffect)(words[0], current = words[1], words[2]);
+        } else {
+            std::cerr << "usage: render SOUNDFONT INPUT OUTPUT.ogg | render check SONG...\n";
+            return 2;
+        }
+    } catch (const std::exception& error) {
+        std::cerr << current << ": " << error.what() << '\n';
+        return 1;
+    }
+}

@@ -1,0 +1,33 @@
+// The font files of the game, from the npm packages @expo-google-fonts/..., and what signs they have.
+const fs = require('fs');
+const path = require('path');
+
+const families = {   // package: its files that the game uses
+  'baloo-2': ['800ExtraBold/Baloo2_800ExtraBold', '700Bold/Baloo2_700Bold'],
+  'm-plus-rounded-1c': ['900Black/MPLUSRounded1c_900Black', '800ExtraBold/MPLUSRounded1c_800ExtraBold'],
+  'mitr': ['600SemiBold/Mitr_600SemiBold'],
+  'jua': ['400Regular/Jua_400Regular'],
+  'zcool-kuaile': ['400Regular/ZCOOLKuaiLe_400Regular'],
+};
+
+const folder = name => path.dirname(require.resolve(`@expo-google-fonts/${name}/package.json`));
+const fontFiles = () => Object.entries(families).flatMap(([name, files]) => files.map(file => path.join(folder(name), `${file}.ttf`)));
+
+// The code points in the table "cmap" of a TrueType file, read from its whole-Unicode part, else from the 16-bit one.
+function signsOf(file) {
+  const data = fs.readFileSync(file), signs = new Set();
+  const tables = Array.from({ length: data.readUInt16BE(4) }, (_, i) => 12 + 16 * i);
+  const cmap = data.readUInt32BE(tables.find(at => data.toString('latin1', at, at + 4) === 'cmap') + 8);
+  const parts = Array.from({ length: data.readUInt16BE(cmap + 2) }, (_, i) => cmap + data.readUInt32BE(cmap + 8 + 8 * i));
+  const whole = parts.find(at => data.readUInt16BE(at) === 12), short = parts.find(at => data.readUInt16BE(at) === 4);
+  const add = (first, last) => { for (let sign = first; sign <= last; sign++) signs.add(sign); };
+  if (whole) {
+    for (let i = 0; i < data.readUInt32BE(whole + 12); i++) add(data.readUInt32BE(whole + 16 + 12 * i), data.readUInt32BE(whole + 20 + 12 * i));
+  } else {
+    const bytes = data.readUInt16BE(short + 6);   // two for each run of signs
+    for (let i = 0; i < bytes; i += 2) add(data.readUInt16BE(short + 16 + bytes + i), data.readUInt16BE(short + 14 + i));
+  }
+  return signs;
+}
+
+module.exports = { fontFiles, signsOf };
