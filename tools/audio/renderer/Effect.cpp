@@ -43,12 +43,9 @@ Effect ParseEffect(const std::string& text) {
         const Words words(line);
         if (words.Size() == 0 || words[0][0] == '#') continue;
         try {
-            if (words[0] == "loudness")
-                effect.loudness = ClassLoudness(words[1]);
-            else if (words[0] == "room")
-                effect.room = words.Number(1);
-            else if (words[0] == "loop")
-                effect.loop = words.Number(1);
+            if (words[0] == "loudness") effect.loudness = ClassLoudness(words[1]);
+            else if (words[0] == "room") effect.room = words.Number(1);
+            else if (words[0] == "loop") effect.loop = words.Number(1);
             else {
                 Layer layer{words[0], {}};
                 for (size_t i = 1; i < words.Size(); i += 2) layer.settings[words[i]] = words[i + 1];

@@ -79,12 +79,9 @@ std::vector<int> Pitches(const std::string& text, const Chord& chord, int centre
             throw std::runtime_error("unknown note: " + text);
     }
     for (char mark : text.substr(1)) {
-        if (mark == ',')
-            key -= 12;
-        else if (mark == '\'')
-            key += 12;
-        else
-            throw std::runtime_error("unknown note: " + text);
+        if (mark == ',') key -= 12;
+        else if (mark == '\'') key += 12;
+        else throw std::runtime_error("unknown note: " + text);
     }
     return {key};
 }

@@ -93,10 +93,8 @@ Clip Play(const std::string& soundfont, const Player& player, std::vector<Strike
     };
     for (const Event& event : events) {
         renderUntil(event.frame);
-        if (event.on)
-            fluid_synth_noteon(synth.get(), channel, event.key, event.velocity);
-        else
-            fluid_synth_noteoff(synth.get(), channel, event.key);
+        if (event.on) fluid_synth_noteon(synth.get(), channel, event.key, event.velocity);
+        else fluid_synth_noteoff(synth.get(), channel, event.key);
     }
     renderUntil(clip.Size());
     return clip;

@@ -131,8 +131,7 @@ class LayerMaker {
 
     std::vector<double> Tone() {
         const std::string shape = Text("shape", "sine");
-        const double ringRatio = Number("ring", 0), bite = Number("bite", 1.5),
-                     fall = Number("bitefall", 0.15);
+        const double ringRatio = Number("ring", 0), bite = Number("bite", 1.5), fall = Number("bitefall", 0.15);
         const auto steps = Turns("a4");
         std::vector<double> samples(lap * laps);
         double phase = 0;
@@ -185,8 +184,7 @@ class LayerMaker {
         for (size_t i = 0; i < samples.size(); ++i) {
             const double place = static_cast<double>(i % lap) / lap * (vowels.size() / 2);
             const auto index = static_cast<size_t>(place) * 2;
-            const auto from = Vowel(vowels[index]),
-                       to = Vowel(vowels[std::min(index + 2, vowels.size() - 1)]);
+            const auto from = Vowel(vowels[index]), to = Vowel(vowels[std::min(index + 2, vowels.size() - 1)]);
             const double part = std::clamp((place - std::floor(place)) * 1.6 - 0.3, 0.0, 1.0);
             const double air = Wave("saw", phase, steps[i % lap]) + breath * dice.Spread();
             const double buzz = throat.Step(air, 3200, 0.7).low;

@@ -29,12 +29,8 @@ Review ReviewOf(const Song& song, const Track& track) {
         }
     }
     const auto share = [](int part, size_t whole) { return whole ? static_cast<double>(part) / whole : 1; };
-    return {share(chordTones, strong),
-            share(inKey, notes.size()),
-            share(steps, notes.size() - 1),
-            lowest,
-            highest,
-            widest};
+    return {
+        share(chordTones, strong), share(inKey, notes.size()), share(steps, notes.size() - 1), lowest, highest, widest};
 }
 
 std::vector<std::string> Clashes(const Song& song) {
@@ -50,8 +46,7 @@ std::vector<std::string> Clashes(const Song& song) {
                     const int distance = std::abs(note.key - against.key);
                     if (end - start < 0.6 || (distance != 1 && distance != 13)) continue;
                     const int bar = static_cast<int>(start / song.beatsPerBar) + 1;
-                    found.push_back("bar " + std::to_string(bar) + ": " + one.name + " against " +
-                                    other.name);
+                    found.push_back("bar " + std::to_string(bar) + ": " + one.name + " against " + other.name);
                 }
         }
     return found;

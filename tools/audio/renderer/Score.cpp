@@ -19,18 +19,14 @@ double NoteLength(const std::string& text) {
     size_t used = 0;
     double beats = 4.0 / std::stoi(text, &used);
     const std::string mark = text.substr(used);
-    if (mark == ".")
-        beats *= 1.5;
-    else if (mark == "t")
-        beats *= 2.0 / 3;
-    else if (!mark.empty())
-        throw std::runtime_error("unknown length: " + text);
+    if (mark == ".") beats *= 1.5;
+    else if (mark == "t") beats *= 2.0 / 3;
+    else if (!mark.empty()) throw std::runtime_error("unknown length: " + text);
     return beats;
 }
 
 template <class Value>
-const Value& Named(const std::map<std::string, Value>& values, const std::string& name,
-                   const std::string& kind) {
+const Value& Named(const std::map<std::string, Value>& values, const std::string& name, const std::string& kind) {
     const auto found = values.find(name);
     if (found == values.end()) throw std::runtime_error("unknown " + kind + ": " + name);
     return found->second;
@@ -65,30 +61,21 @@ class Parser {
         in >> word;
         std::getline(in, rest);
         const Words values(rest);
-        if (word == "tempo")
-            song.tempo = values.Number(0);
-        else if (word == "swing")
-            song.swing = values.Number(0);
-        else if (word == "loudness")
-            song.loudness = ClassLoudness(values[0]);
-        else if (word == "play")
-            song.loops = values[0] == "loop";
-        else if (word == "meter")
-            ReadMeter(values[0]);
+        if (word == "tempo") song.tempo = values.Number(0);
+        else if (word == "swing") song.swing = values.Number(0);
+        else if (word == "loudness") song.loudness = ClassLoudness(values[0]);
+        else if (word == "play") song.loops = values[0] == "loop";
+        else if (word == "meter") ReadMeter(values[0]);
         else if (word == "key")
             song.keyRoot = ParseChord(values[0], 0).root, song.minor = values[1] == "minor";
-        else if (word == "track")
-            AddTrack(values);
+        else if (word == "track") AddTrack(values);
         else if (word == "pattern")
             patterns[values[0]] = Split(rest.substr(rest.find(values[0]) + values[0].size()), '|');
-        else if (word == "groove")
-            grooves[values[0]][DrumKey(values[1])] = values[2];
-        else if (word == "section")
-            StartSection(values);
+        else if (word == "groove") grooves[values[0]][DrumKey(values[1])] = values[2];
+        else if (word == "section") StartSection(values);
         else if (word == "form")
             for (size_t i = 0; i < values.Size(); ++i) form.push_back(values[i]);
-        else
-            AddRow(word, rest);
+        else AddRow(word, rest);
     }
 
     void ReadMeter(const std::string& text) {
@@ -105,20 +92,13 @@ class Parser {
         track.player.instrument = values[1];
         for (size_t i = 2; i < values.Size(); i += 2) {
             const std::string& name = values[i];
-            if (name == "level")
-                track.level = values.Number(i + 1);
-            else if (name == "pan")
-                track.player.pan = values.Number(i + 1);
-            else if (name == "room")
-                track.player.room = values.Number(i + 1);
-            else if (name == "around")
-                track.around = NoteKey(values[i + 1]);
-            else if (name == "gate")
-                track.gate = values.Number(i + 1);
-            else if (name == "strum")
-                track.strum = values.Number(i + 1);
-            else
-                throw std::runtime_error("unknown setting: " + name);
+            if (name == "level") track.level = values.Number(i + 1);
+            else if (name == "pan") track.player.pan = values.Number(i + 1);
+            else if (name == "room") track.player.room = values.Number(i + 1);
+            else if (name == "around") track.around = NoteKey(values[i + 1]);
+            else if (name == "gate") track.gate = values.Number(i + 1);
+            else if (name == "strum") track.strum = values.Number(i + 1);
+            else throw std::runtime_error("unknown setting: " + name);
         }
         song.tracks.push_back(track);
     }
@@ -151,10 +131,8 @@ class Parser {
         for (const std::string& bar : Split(text, '|')) {
             const Words inside(bar);
             const auto pattern = inside.Size() == 1 ? patterns.find(inside[0]) : patterns.end();
-            if (pattern == patterns.end())
-                bars.push_back(bar);
-            else
-                bars.insert(bars.end(), pattern->second.begin(), pattern->second.end());
+            if (pattern == patterns.end()) bars.push_back(bar);
+            else bars.insert(bars.end(), pattern->second.begin(), pattern->second.end());
         }
     }
 
@@ -177,10 +155,8 @@ class Parser {
                 const std::string& text = row->second[bar % row->second.size()];
                 const double beat = start + bar * song.beatsPerBar;
                 try {
-                    if (track.player.instrument == "drums")
-                        AddDrums(track, text, beat);
-                    else
-                        AddNotes(track, text, beat);
+                    if (track.player.instrument == "drums") AddDrums(track, text, beat);
+                    else AddNotes(track, text, beat);
                 } catch (const std::exception& error) {
                     throw std::runtime_error("section " + name + ", " + track.name + ", bar " +
                                              std::to_string(bar + 1) + ": " + error.what());
@@ -213,12 +189,9 @@ class Parser {
             std::string written = word;
             int velocity = position == 0 ? 92 : std::fmod(position, song.pulse) == 0 ? 86 : 78;
             double gate = track.gate;
-            for (; written.size() > 1 && (written.back() == '!' || written.back() == '*');
-                 written.pop_back()) {
-                if (written.back() == '!')
-                    velocity += 18;
-                else
-                    gate = std::min(gate, 0.45);
+            for (; written.size() > 1 && (written.back() == '!' || written.back() == '*'); written.pop_back()) {
+                if (written.back() == '!') velocity += 18;
+                else gate = std::min(gate, 0.45);
             }
             const auto slash = written.find('/');
             const std::string name = written.substr(0, slash);

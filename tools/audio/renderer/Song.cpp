@@ -8,8 +8,7 @@ namespace {
 
 // Small steady differences, as no player is a machine: -1 to 1, the same at every build.
 double Human(size_t index) {
-    const auto mixed =
-        static_cast<unsigned>(index * 2654435761u) ^ static_cast<unsigned>(index * 40503u >> 3);
+    const auto mixed = static_cast<unsigned>(index * 2654435761u) ^ static_cast<unsigned>(index * 40503u >> 3);
     return (mixed >> 8 & 0xffff) / 32767.5 - 1;
 }
 

@@ -21,10 +21,8 @@ int NoteKey(const std::string& name) {
     if (step == std::string::npos || name[0] == ' ') return -1;
     size_t next = 1;
     int key = static_cast<int>(step);
-    if (name[next] == '#')
-        ++key, ++next;
-    else if (name[next] == 'b')
-        --key, ++next;
+    if (name[next] == '#') ++key, ++next;
+    else if (name[next] == 'b') --key, ++next;
     if (next + 1 != name.size() || name[next] < '0' || name[next] > '9') return -1;
     return key + 12 * (name[next] - '0' + 1);
 }
