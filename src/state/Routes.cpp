@@ -1,0 +1,158 @@
+// Every way that chef and guests walk. "68-72 100 128" means the nodes 68, 69, 70, 71, 72, 100, 128; a "|" parts the
+// routes of a table. The first node is the first step, not the place where the walk begins. A few steps lead further
+// than to the next node; they take as long as any other.
+#include <sstream>
+
+#include "state/Common.h"
+
+namespace {
+using enum CustomerWay;
+
+template <class Key>
+struct RouteTable {
+    int restaurant;
+    Key key;
+    const char* routes;
+};
+
+constexpr RouteTable<CustomerWay> Customers[] = {
+    {1, Start, "250-239 | 243-239"},
+    {1, Bar, "238 210 182 154-149 | 238 210 182 154 153"},
+    {1, Chair, "238 210 182-187 | 238 210 182 154-159"},
+    {1, Exit, "178-173 | 181-173 | 215-212 | 159-155 183 | 238-226"},
+    {1, Complete, "172-170 | 172-170 | 211 239-226 | 211 239-226 | 225"},
+    {2, Start, "219-208"},
+    {2, Bar, "207 206 178 150-147 | 207 179 151 150"},
+    {2, Chair, "180 152-157 | 180 152-161 | 180 152 153 | 180 152-156"},
+    {2, Exit, "147-142 | 150-142 | 186-193 | 162-165 | 151-165 | 182-193 | 159 160 162-165"},
+    {3, Start, "220-204 176 | 207-204 176"},
+    {3, Bar, "148 147 | 148-150"},
+    {3, Chair, "148-156 | 148-161 | 148-153 | 148-158"},
+    {3, Exit, "147 175 203-199 | 150-147 175 203-199 | 184-191 | 162 163 | 175 203-198 | 181-191 | 159-163"},
+    {4, Start, "220-204 176 | 207-204 176"},
+    {4, Bar, "148 | 148-151"},
+    {4, Chair, "148-156 | 148-160"},
+    {4, Exit, "147-142 | 150-142 | 157 186-193 | 161-165 | 176 204-198"},
+    {5, Start, "248-239 | 240 239"},
+    {5, Bar, "210 182 154-151 | 210 182 154"},
+    {5, Chair, "210 182 154-146 | 210 182 154-161"},
+    {5, Exit, "150-141 | 155-165 | 145-141 | 162-165 | 238-226"},
+    {6, Start, "250-239"},
+    {6, Bar, "238 210 182 154-149 | 238 210 182 154 153"},
+    {6, Chair, "238 210 182-187 | 238 210 182 154-159"},
+    {6, Exit, "178-173 | 181-173 | 215-212 | 159-155 183 | 238-226"},
+    {6, Complete, "172-170 | 172-170 | 211 239-226 | 211 239-226 | 225"},
+    {7, Start, "168-175 | 168-175"},
+    {7, Bar, "147 | 176-179 151"},
+    {7, Chair, "176 177 176 179 | 176-180 152-156 | 148-157 | 176-180 152-159"},
+    {7, Exit, "146-142 | 149-142 | 146-142 | 157-161 | 158-161 | 160 161 | 178-173"},
+    {7, Complete, "162-164 | 141 140 | 163-167"},
+    {8, Start, "248-238 | 241-238 | 0 28 56 84 112-114"},
+    {8, Bar, "210 182 154 153 | 210 182 154-156"},
+    {8, Chair, "115-117 145 146 | 151-155 | 86 58-61 | 151-159"},
+    {8, Exit, "181 209 237-231 | 156 155 183 211 239-231 | 145-140 | 60-56 | 237-231 | 114-112 | 178 206-201"},
+    {9, Start, "222-208"},
+    {9, Bar, "180 152-148 | 180 152 151"},
+    {9, Chair, "180 152-156 184 | 180 152-160 188"},
+    {9, Exit, "147-141 | 150-141 | 156-165 | 160-165 | 207-198"},
+    {9, Complete, "142 141 | 142 141 | 166 167 | 166 167 | 197 196 | 163-167"},
+};
+
+// The chef keeps to the counter, changes rows at column 16 and goes straight between two places of column 17.
+// The key of a table is the zone where its routes begin; each has one to every point of the kitchen.
+constexpr RouteTable<int> Chef[] = {
+    {1, 0, "69 | 68 67 | 70-72 | 70-74 | 70-72 100 128 156"},
+    {1, 1, "69 | 68 67 | 70-72 | 70-74 | 70-72 100 128 156"},
+    {1, 2, "68 69 | 67 | 68-72 | 68-74 | 68-72 100 128 156"},
+    {1, 3, "71-69 | 71-67 | 72 | 73 74 | 100 128 156"},
+    {1, 4, "73-69 | 73-67 | 73 72 | 74 | 73 72 100 128 156"},
+    {1, 5, "128 100 72-69 | 128 100 72-67 | 128 100 72 | 128 100 72-74 | 156"},
+    {2, 0, "71-67 | 72 | 100 128 129"},
+    {2, 1, "67 | 68-72 | 68-72 100 128 129"},
+    {2, 2, "71-67 | 72 | 100 128 129"},
+    {2, 3, "128 100 72-67 | 128 100 72 | 129"},
+    {3, 0, "101 | 100-97 | 129 | 129"},
+    {3, 1, "101 | 100-97 | 129 | 129"},
+    {3, 2, "98-101 | 97 | 98-100 128 129 | 98-100 128 129"},
+    {3, 3, "101 | 128 100-97 | 129 | 129"},
+    {3, 4, "101 | 128 100-97 | 129 | 129"},
+    {4, 0, "101 | 100-97 | 129"},
+    {4, 1, "101 | 100-97 | 129"},
+    {4, 2, "98-101 | 97 | 98-100 128 129"},
+    {4, 3, "101 | 128 100-97 | 129"},
+    {5, 0, "94 | 95-101 | 95 96 | 95-99"},
+    {5, 1, "94 | 95-101 | 95 96 | 95-99"},
+    {5, 2, "100-94 | 101 | 100-96 | 100 99"},
+    {5, 3, "95 94 | 97-101 | 96 | 97-99"},
+    {5, 4, "98-94 | 100 101 | 98-96 | 99"},
+    {6, 0, "101 | 100-96 | 129 157"},
+    {6, 1, "101 | 100-96 | 129 157"},
+    {6, 2, "97-101 | 96 | 97-100 128 156 157"},
+    {6, 3, "129 101 | 156 128 100-96 | 157"},
+    {7, 0, "100 | 99-95 | 128 156-158 | 99 98"},
+    {7, 1, "100 | 99-95 | 128 156-158 | 99 98"},
+    {7, 2, "96-100 | 95 | 96-100 128 156-158 | 96-98"},
+    {7, 3, "157 156 128 100 | 157 156 128 100-95 | 158 | 157 156 128 100-98"},
+    {7, 4, "99 100 | 97-95 | 99 100 128 156-158 | 98"},
+    {8, 0, "101 | 100-94"},
+    {8, 1, "101 | 100-94"},
+    {8, 2, "95-101 | 94"},
+    {9, 0, "68 67 | 70 71 | 70-72 100 128 129"},
+    {9, 1, "67 | 68-71 | 68-72 100 128 129"},
+    {9, 2, "70-67 | 71 | 72 100 128 129"},
+    {9, 3, "128 100 72-67 | 128 100 72 71 | 129"},
+};
+
+constexpr int ChefStarts[] = {69, 72, 101, 101, 94, 101, 101, 101, 69};
+
+std::vector<Route> Read(const std::string& table) {
+    std::vector<Route> routes(1);
+    std::istringstream words(table);
+    for (std::string word; words >> word;) {
+        if (word == "|") {
+            routes.emplace_back();
+            continue;
+        }
+        size_t dash = word.find('-');
+        int first = std::stoi(word), last = dash == word.npos ? first : std::stoi(word.substr(dash + 1));
+        for (int node = first; node != last; node += last > first ? 1 : -1) routes.back().push_back(node);
+        routes.back().push_back(last);
+    }
+    return routes;
+}
+
+template <class Key, size_t count>
+class Routes {
+  public:
+    explicit Routes(const RouteTable<Key> (&tables)[count]) {
+        for (auto& [restaurant, key, routes] : tables) read[{restaurant, key}] = Read(routes);
+    }
+    const Route& Find(int restaurant, Key key, int index) const {
+        static const Route none;
+        auto table = read.find({restaurant, key});
+        bool known = table != read.end() && index >= 0 && index < std::ssize(table->second);
+        return known ? table->second[static_cast<size_t>(index)] : none;
+    }
+
+  private:
+    std::map<std::pair<int, Key>, std::vector<Route>> read;
+};
+}  // namespace
+
+const Route& CustomerRoute(int restaurant, CustomerWay way, int index) {
+    static const Routes all(Customers);
+    return all.Find(restaurant, way, index);
+}
+
+const Route& ChefRoute(int restaurant, int zone, int point) {
+    static const Routes all(Chef);
+    return all.Find(restaurant, zone, point);
+}
+
+int ChefStart(int restaurant) { return ChefStarts[std::clamp(restaurant, 1, 9) - 1]; }
+
+int ChefZone(int restaurant, int node) {
+    for (int zone = 1; !ChefRoute(restaurant, 0, zone - 1).empty(); ++zone)
+        if (ChefRoute(restaurant, 0, zone - 1).back() == node) return zone;
+    return 0;
+}

@@ -1,0 +1,70 @@
+// The written-out ways of chef and guests: as many as the rooms have places, each to its place, step by step.
+#include "state/Common.h"
+
+namespace {
+bool Neighbours(int a, int b) { return std::abs(a - b) == 28 || (std::abs(a - b) == 1 && a / 28 == b / 28); }
+
+TEST(Routes, TheGridFillsTheRoom) {
+    struct Case {
+        int node;
+        Vec2 place;
+    };
+    for (auto [node, place] : {Case{0, {-1036.8f, -396}}, Case{27, {1036.8f, -396}}, Case{28, {-1036.8f, -324}},
+                               Case{101, {268.8f, -180}}, Case{335, {1036.8f, 396}}})
+        EXPECT_NEAR((NodePlace(node) - place).Length(), 0, 0.001) << node;
+}
+
+TEST(Routes, TheChefReachesEveryPointFromWhereverSheStands) {
+    struct Kitchen {
+        int start;
+        std::vector<int> points;
+    };
+    const Kitchen kitchens[] = {
+        {69, {69, 67, 72, 74, 156}}, {72, {67, 72, 129}},     {101, {101, 97, 129, 129}},
+        {101, {101, 97, 129}},       {94, {94, 101, 96, 99}}, {101, {101, 96, 157}},
+        {101, {100, 95, 158, 98}},   {101, {101, 94}},        {69, {67, 71, 129}}};
+    for (int restaurant = 1; restaurant <= 9; ++restaurant) {
+        auto& [start, points] = kitchens[restaurant - 1];
+        int count = static_cast<int>(points.size());
+        EXPECT_EQ(ChefStart(restaurant), start);
+        EXPECT_TRUE(ChefRoute(restaurant, count + 1, 0).empty());
+        for (int zone = 0; zone <= count; ++zone) {
+            EXPECT_TRUE(ChefRoute(restaurant, zone, count).empty());
+            for (int point = 0; point < count; ++point) {
+                SCOPED_TRACE(testing::Message() << restaurant << ", from " << zone << " to " << point);
+                Route route = ChefRoute(restaurant, zone, point);
+                int at = zone ? points[static_cast<size_t>(zone - 1)] : start;
+                int to = points[static_cast<size_t>(point)];
+                ASSERT_FALSE(route.empty());
+                EXPECT_EQ(route.back(), to);
+                EXPECT_TRUE(at != to || route.size() == 1);
+                bool besideStart = restaurant == 7 && zone == 0;  // the garden's chef begins beside her first point
+                EXPECT_TRUE(at == to || besideStart || Neighbours(at, route.front()));
+                for (size_t i = 1; i < route.size(); ++i) EXPECT_TRUE(Neighbours(route[i - 1], route[i]));
+                EXPECT_EQ(points[static_cast<size_t>(ChefZone(restaurant, to) - 1)], to);
+            }
+        }
+    }
+    EXPECT_EQ(ChefZone(2, 100), 0);
+}
+
+TEST(Routes, GuestsWalkNodeByNode) {
+    constexpr int counts[9][5] = {{2, 2, 2, 5, 5}, {1, 2, 4, 7, 0}, {2, 2, 4, 7, 0},
+                                  {2, 2, 2, 5, 0}, {2, 2, 2, 5, 0}, {1, 2, 2, 5, 5},
+                                  {2, 2, 4, 7, 3}, {3, 2, 4, 7, 0}, {1, 2, 2, 5, 6}};
+    int jumps = 0;
+    for (int restaurant = 1; restaurant <= 9; ++restaurant)
+        for (int way = 0; way < 5; ++way) {
+            int index = 0;
+            for (;; ++index) {
+                const Route& route = CustomerRoute(restaurant, static_cast<CustomerWay>(way), index);
+                if (route.empty()) break;
+                for (size_t i = 1; i < route.size(); ++i) jumps += !Neighbours(route[i - 1], route[i]);
+            }
+            EXPECT_EQ(index, counts[restaurant - 1][way]) << restaurant << ", way " << way;
+        }
+    EXPECT_EQ(jumps, 3);
+    EXPECT_EQ(CustomerRoute(7, CustomerWay::Chair, 0), (Route{176, 177, 176, 179}));
+    EXPECT_EQ(CustomerRoute(8, CustomerWay::Start, 2), (Route{0, 28, 56, 84, 112, 113, 114}));
+}
+}  // namespace
