@@ -4,7 +4,23 @@
 #include "platform/widgets/Image.h"
 
 namespace {
-enum class What { X, Y, By, Canvas, Jump, Path, Scale, Size, Turn, TurnBy, Colour, Alpha, Opacity, Fill, Free };
+enum class What {
+    X,
+    Y,
+    By,
+    Canvas,
+    Jump,
+    Path,
+    Scale,
+    Size,
+    Turn,
+    TurnBy,
+    Colour,
+    Alpha,
+    Opacity,
+    Fill,
+    Free
+};
 
 struct Change {  // of one value, from what it is when its stage begins
     What what;
@@ -43,8 +59,10 @@ Vec2 OnPath(const std::vector<Vec2>& points, float part) {
     float place = std::clamp(part, 0.0f, 1.0f) * static_cast<float>(points.size() - 1);
     auto i = std::min(static_cast<size_t>(place), points.size() - 2);
     float t = place - static_cast<float>(i);
-    Vec2 a = points[i ? i - 1 : 0], b = points[i], c = points[i + 1], d = points[std::min(i + 2, points.size() - 1)];
-    return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) * 0.5f;
+    Vec2 a = points[i ? i - 1 : 0], b = points[i], c = points[i + 1],
+         d = points[std::min(i + 2, points.size() - 1)];
+    return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) *
+           0.5f;
 }
 
 class Tweens {
@@ -71,7 +89,8 @@ class Tweens {
     void Each(const Node& node, std::string_view name, Call&& call) {
         for (size_t i = 0; i < all.size(); ++i) {  // grows while callbacks start others
             Running& tween = *all[i];
-            if (!tween.over && (name.empty() || tween.name == name) && tween.parts[tween.part].node == &node) call(tween);
+            if (!tween.over && (name.empty() || tween.name == name) && tween.parts[tween.part].node == &node)
+                call(tween);
         }
     }
 
@@ -142,25 +161,50 @@ class Tweens {
             Change& change = tween.changes[i];
             auto& from = change.from;
             switch (change.what) {
-                case What::X: from[0] = node.at.x; break;
-                case What::Y: from[0] = node.at.y; break;
+                case What::X:
+                    from[0] = node.at.x;
+                    break;
+                case What::Y:
+                    from[0] = node.at.y;
+                    break;
                 case What::By:
-                case What::Jump: from[0] = node.at.x, from[1] = node.at.y; break;
+                case What::Jump:
+                    from[0] = node.at.x, from[1] = node.at.y;
+                    break;
                 case What::Canvas: {
                     Vec2 place = node.PlaceOnCanvas();
                     from[0] = place.x, from[1] = place.y;
                     break;
                 }
-                case What::Path: tween.paths[static_cast<size_t>(change.more)].front() = change.to[0] > 0 ? node.PlaceOnCanvas() : node.at; break;
-                case What::Scale: from[0] = node.scale.x, from[1] = node.scale.y; break;
-                case What::Size: from[0] = node.size.x, from[1] = node.size.y; break;
+                case What::Path:
+                    tween.paths[static_cast<size_t>(change.more)].front() =
+                        change.to[0] > 0 ? node.PlaceOnCanvas() : node.at;
+                    break;
+                case What::Scale:
+                    from[0] = node.scale.x, from[1] = node.scale.y;
+                    break;
+                case What::Size:
+                    from[0] = node.size.x, from[1] = node.size.y;
+                    break;
                 case What::Turn:
-                case What::TurnBy: from[0] = node.rotation; break;
-                case What::Colour: from = {node.colour.r, node.colour.g, node.colour.b, node.colour.a}; break;
-                case What::Alpha: from[0] = node.colour.a; break;
-                case What::Opacity: from[0] = node.opacity; break;
-                case What::Fill: from[0] = node.Get<Image>() ? node.Get<Image>()->amount : 0; break;
-                case What::Free: from[0] = change.to[1]; break;
+                case What::TurnBy:
+                    from[0] = node.rotation;
+                    break;
+                case What::Colour:
+                    from = {node.colour.r, node.colour.g, node.colour.b, node.colour.a};
+                    break;
+                case What::Alpha:
+                    from[0] = node.colour.a;
+                    break;
+                case What::Opacity:
+                    from[0] = node.opacity;
+                    break;
+                case What::Fill:
+                    from[0] = node.Get<Image>() ? node.Get<Image>()->amount : 0;
+                    break;
+                case What::Free:
+                    from[0] = change.to[1];
+                    break;
             }
         }
     }
@@ -172,10 +216,18 @@ class Tweens {
             const Change& change = tween.changes[i];
             auto now = [&](size_t k) { return Mix(change.from[k], change.to[k], t); };
             switch (change.what) {
-                case What::X: node.at.x = now(0); break;
-                case What::Y: node.at.y = now(0); break;
-                case What::By: node.at = Vec2{change.from[0], change.from[1]} + Vec2{change.to[0], change.to[1]} * t; break;
-                case What::Canvas: node.SetPlaceOnCanvas({now(0), now(1)}); break;
+                case What::X:
+                    node.at.x = now(0);
+                    break;
+                case What::Y:
+                    node.at.y = now(0);
+                    break;
+                case What::By:
+                    node.at = Vec2{change.from[0], change.from[1]} + Vec2{change.to[0], change.to[1]} * t;
+                    break;
+                case What::Canvas:
+                    node.SetPlaceOnCanvas({now(0), now(1)});
+                    break;
                 case What::Jump: {
                     float hop = done * change.to[3], in = hop - std::floor(std::min(hop, change.to[3] - 1e-4f));
                     node.at = {now(0), now(1) + change.to[2] * 4 * in * (1 - in)};
@@ -188,13 +240,27 @@ class Tweens {
                     else node.at = place;
                     break;
                 }
-                case What::Scale: node.scale = {now(0), now(1)}; break;
-                case What::Size: node.size = {now(0), now(1)}; break;
-                case What::Turn: node.rotation = now(0); break;
-                case What::TurnBy: node.rotation = change.from[0] + change.to[0] * t; break;
-                case What::Colour: node.colour = {now(0), now(1), now(2), now(3)}; break;
-                case What::Alpha: node.colour.a = now(0); break;
-                case What::Opacity: node.opacity = now(0); break;
+                case What::Scale:
+                    node.scale = {now(0), now(1)};
+                    break;
+                case What::Size:
+                    node.size = {now(0), now(1)};
+                    break;
+                case What::Turn:
+                    node.rotation = now(0);
+                    break;
+                case What::TurnBy:
+                    node.rotation = change.from[0] + change.to[0] * t;
+                    break;
+                case What::Colour:
+                    node.colour = {now(0), now(1), now(2), now(3)};
+                    break;
+                case What::Alpha:
+                    node.colour.a = now(0);
+                    break;
+                case What::Opacity:
+                    node.opacity = now(0);
+                    break;
                 case What::Fill:
                     if (auto* image = node.Get<Image>()) image->amount = now(0);
                     break;
@@ -208,7 +274,8 @@ class Tweens {
     static Vec2 Straight(const std::vector<Vec2>& points, float t) {
         float place = t * static_cast<float>(points.size() - 1);
         auto i = std::clamp(static_cast<int>(place), 0, static_cast<int>(points.size()) - 2);
-        return Mix(points[static_cast<size_t>(i)], points[static_cast<size_t>(i) + 1], place - static_cast<float>(i));
+        return Mix(points[static_cast<size_t>(i)], points[static_cast<size_t>(i) + 1],
+                   place - static_cast<float>(i));
     }
 
     std::vector<std::unique_ptr<Running>> all;
@@ -271,7 +338,9 @@ Tween& Tween::ScaleTo(Vec2 scale) { return Add(id, What::Scale, {scale.x, scale.
 Tween& Tween::SizeTo(Vec2 size) { return Add(id, What::Size, {size.x, size.y}), *this; }
 Tween& Tween::TurnTo(float degrees) { return Add(id, What::Turn, {degrees}), *this; }
 Tween& Tween::TurnBy(float degrees) { return Add(id, What::TurnBy, {degrees}), *this; }
-Tween& Tween::ColourTo(Color colour) { return Add(id, What::Colour, {colour.r, colour.g, colour.b, colour.a}), *this; }
+Tween& Tween::ColourTo(Color colour) {
+    return Add(id, What::Colour, {colour.r, colour.g, colour.b, colour.a}), *this;
+}
 Tween& Tween::FadeTo(float alpha) { return Add(id, What::Alpha, {alpha}), *this; }
 Tween& Tween::FadeAllTo(float opacity) { return Add(id, What::Opacity, {opacity}), *this; }
 Tween& Tween::FillTo(float amount) { return Add(id, What::Fill, {amount}), *this; }

@@ -67,13 +67,13 @@ size_t ListSize(const SceneJson& value, FieldSource& source);
 const SceneJson& ListItem(const SceneJson& value, size_t index);
 
 template <class T>
-requires std::is_enum_v<T>
+    requires std::is_enum_v<T>
 void ReadField(const SceneJson& value, T& field, FieldSource& source) {
     field = static_cast<T>(ReadEnum(value, NamesOf(T{}), source));
 }
 
 template <class T>
-requires std::is_base_of_v<Component, T>
+    requires std::is_base_of_v<Component, T>
 void ReadField(const SceneJson& value, Ref<T>& field, FieldSource& source) {
     Node* node = ReadNode(value, source);
     if (!node) return;
@@ -146,9 +146,8 @@ class FieldList {
 void ReadStruct(const SceneJson& value, FieldList& fields, FieldSource& source);
 
 template <class T>
-requires requires(T& t, FieldList& f) {
-    t.Fields(f);
-} &&(!std::is_base_of_v<Component, T>)void ReadField(const SceneJson& value, T& field, FieldSource& source) {
+    requires requires(T& t, FieldList& f) { t.Fields(f); } && (!std::is_base_of_v<Component, T>)
+void ReadField(const SceneJson& value, T& field, FieldSource& source) {
     FieldList fields(nullptr);
     field.Fields(fields);
     ReadStruct(value, fields, source);
