@@ -1,0 +1,91 @@
+// Which file the configuration is read from, whatever became of the others.
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/ConnectDB.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "support/TempFolder.h"
+
+namespace {
+class DatabaseFile : public testing::Test {
+  protected:
+    DatabaseFile() {
+        setenv("SKILLET_DATA", (folder / "data").c_str(), 1);
+        Reset();
+        GameConstan.dataLocal = package.string();
+        ReplaceFile(package, shipped);
+    }
+    ~DatabaseFile() override {
+        unsetenv("SKILLET_DATA");
+        Reset();
+    }
+    static void Reset() {
+        GameSetting = {}, GameConstan = {}, ConnectDB = {};
+        Store().DeleteAll();
+    }
+
+    std::filesystem::path Download(std::string_view content) {
+        std::filesystem::path file = folder / "data/downloaded.db";
+        ReplaceFile(file, content);
+        for (const char* key : {"PATH_DATABASE", "VersionDB", "dataName"})
+            Store().SetString(key + TheDevice().AppVersion(), file.string());
+        return file;
+    }
+
+    TempFolder folder;
+    std::filesystem::path package = folder / "package/shipped.db";
+    std::string shipped = *ReadFile(TheDevice().AssetFolder() / GameConstanState().dataLocal);
+};
+
+TEST_F(DatabaseFile, ADownloadComesFirst) {
+    std::filesystem::path file = Download(shipped);
+    EXPECT_TRUE(ConnectDB.Connect());
+    EXPECT_EQ(ConnectDB.path, file);
+    EXPECT_TRUE(GameSetting.isCheckConnected);
+    EXPECT_NE(GameConstan.IAP_HELPER_PACK, "");
+}
+
+TEST_F(DatabaseFile, ADownloadThatCannotBeReadIsForgotten) {
+    std::string broken = shipped;
+    std::fill(broken.begin() + 200000, broken.begin() + 300000, 'x');
+    for (const std::string& content : {broken, std::string(600000, 'x')}) {
+        std::filesystem::path file = Download(content);
+        EXPECT_TRUE(ConnectDB.Connect());
+        EXPECT_NE(ConnectDB.path, file);
+        EXPECT_TRUE(Store().Keys().empty()) << "the next start would not download it again";
+    }
+}
+
+TEST_F(DatabaseFile, ADownloadThatIsGoneOrTooSmallIsPassedOver) {
+    std::filesystem::path file = Download(shipped.substr(0, 102400));
+    EXPECT_TRUE(ConnectDB.Connect());
+    EXPECT_NE(ConnectDB.path, file);
+    std::filesystem::remove(file);
+    EXPECT_TRUE(ConnectDB.Connect());
+    EXPECT_EQ(Store().Keys().size(), 3);
+}
+
+TEST_F(DatabaseFile, TheCopyFollowsTheShippedFile) {
+    ASSERT_TRUE(ConnectDB.Connect());
+    std::filesystem::path copy = ConnectDB.path;
+    EXPECT_EQ(copy.parent_path(), TheDevice().DataFolder());
+    ReplaceFile(copy, "damaged");
+    EXPECT_TRUE(ConnectDB.Connect());
+    EXPECT_EQ(*ReadFile(copy), shipped);
+    std::string newer = shipped + std::string(4096, '\0');
+    ReplaceFile(package, newer);
+    EXPECT_TRUE(ConnectDB.Connect());
+    EXPECT_EQ(*ReadFile(copy), newer);
+}
+
+TEST_F(DatabaseFile, WithoutAnyTheGameDoesNotGoOnAndMayTryAgain) {
+    ReplaceFile(package, "damaged");
+    EXPECT_FALSE(ConnectDB.Connect());
+    EXPECT_FALSE(GameSetting.isCheckConnected);
+    EXPECT_EQ(TakeLoggedErrors().size(), 1);
+    ReplaceFile(package, shipped);
+    EXPECT_TRUE(ConnectDB.Connect());
+}
+}  // namespace
