@@ -77,10 +77,12 @@ int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view
     if (found.empty()) return 0;
     Note(found);
     Mix_Chunk* chunk = clips.Decoded(found);
+    if (!chunk) LogError("the sound " + found + " cannot be read");
     int free = FreeChannel();
     if (!chunk || free < 0) return 0;
 
     channels[static_cast<size_t>(free)] = {++lastPlaying, volume, std::string(group)};
+    Mix_HaltChannel(free);  // the oldest effect gives way when all are busy
     Mix_GroupChannel(free, loop ? Loop : Once);
     Mix_Volume(free, Loudness(group, volume));
     Mix_PlayChannel(free, chunk, loop ? -1 : 0);
