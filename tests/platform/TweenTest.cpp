@@ -18,54 +18,18 @@ TEST_F(TweenTest, EachKindArrivesAtItsEndInTime) {
         std::function<void(Tween&)> go;
         std::function<bool()> there;
     } cases[]{
-        {"place",
-         [](Tween& t) {
-             t.MoveTo({5, 6});
-         },
-         [&] {
-             return node.at == Vec2{5, 6};
-         }},
-        {"x alone", [](Tween& t) { t.MoveToX(9); },
-         [&] {
-             return node.at == Vec2{9, 6};
-         }},
-        {"way",
-         [](Tween& t) {
-             t.MoveBy({1, 1});
-         },
-         [&] {
-             return node.at == Vec2{10, 7};
-         }},
-        {"canvas",
-         [](Tween& t) {
-             t.MoveToCanvas({0, 0});
-         },
-         [&] { return node.PlaceOnCanvas().Length() < 0.01f; }},
-        {"jump",
-         [](Tween& t) {
-             t.JumpTo({3, 3}, 50, 2);
-         },
-         [&] {
-             return (node.at - Vec2{3, 3}).Length() < 0.1f;
-         }},
-        {"path",
-         [](Tween& t) {
-             t.Along({{1, 1}, {2, 5}, {7, 7}});
-         },
-         [&] {
-             return node.at == Vec2{7, 7};
-         }},
-        {"scale",
-         [](Tween& t) {
-             t.ScaleTo({2, 3});
-         },
-         [&] {
-             return node.scale == Vec2{2, 3};
-         }},
+        // clang-format off
+        {"place", [](Tween& t) { t.MoveTo({5, 6}); }, [&] { return node.at == Vec2{5, 6}; }},
+        {"x alone", [](Tween& t) { t.MoveToX(9); }, [&] { return node.at == Vec2{9, 6}; }},
+        {"way", [](Tween& t) { t.MoveBy({1, 1}); }, [&] { return node.at == Vec2{10, 7}; }},
+        {"canvas", [](Tween& t) { t.MoveToCanvas({0, 0}); }, [&] { return node.PlaceOnCanvas().Length() < 0.01f; }},
+        {"jump", [](Tween& t) { t.JumpTo({3, 3}, 50, 2); }, [&] { return (node.at - Vec2{3, 3}).Length() < 0.1f; }},
+        {"path", [](Tween& t) { t.Along({{1, 1}, {2, 5}, {7, 7}}); }, [&] { return node.at == Vec2{7, 7}; }},
+        {"scale", [](Tween& t) { t.ScaleTo({2, 3}); }, [&] { return node.scale == Vec2{2, 3}; }},
         {"turn", [](Tween& t) { t.TurnTo(720); }, [&] { return node.rotation == 720; }},
         {"turn on", [](Tween& t) { t.TurnBy(-90); }, [&] { return node.rotation == 630; }},
-        {"fade", [](Tween& t) { t.FadeTo(0.5f).FadeAllTo(0.25f); },
-         [&] { return node.colour.a == 0.5f && node.opacity == 0.25f; }},
+        {"fade", [](Tween& t) { t.FadeTo(0.5f).FadeAllTo(0.25f); }, [&] { return node.colour.a == 0.5f && node.opacity == 0.25f; }},
+        // clang-format on
     };
     for (auto& [what, go, there] : cases) {
         bool done = false;

@@ -4,23 +4,9 @@
 #include "platform/widgets/Image.h"
 
 namespace {
-enum class What {
-    X,
-    Y,
-    By,
-    Canvas,
-    Jump,
-    Path,
-    Scale,
-    Size,
-    Turn,
-    TurnBy,
-    Colour,
-    Alpha,
-    Opacity,
-    Fill,
-    Free
-};
+// clang-format off
+enum class What { X, Y, By, Canvas, Jump, Path, Scale, Size, Turn, TurnBy, Colour, Alpha, Opacity, Fill, Free };
+// clang-format on
 
 struct Change {  // of one value, from what it is when its stage begins
     What what;

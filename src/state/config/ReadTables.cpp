@@ -28,14 +28,10 @@ bool Next(sqlite3* database, const Query& query) {
 
 ConfigRow::Cell CellOf(sqlite3_stmt* query, int column) {
     switch (sqlite3_column_type(query, column)) {
-        case SQLITE_INTEGER:
-            return sqlite3_column_int64(query, column);
-        case SQLITE_FLOAT:
-            return sqlite3_column_double(query, column);
-        case SQLITE_NULL:
-            return int64_t{0};
-        default:
-            break;
+        case SQLITE_INTEGER: return sqlite3_column_int64(query, column);
+        case SQLITE_FLOAT: return sqlite3_column_double(query, column);
+        case SQLITE_NULL: return int64_t{0};
+        default: break;
     }
     const unsigned char* text = sqlite3_column_text(query, column);
     return std::string(reinterpret_cast<const char*>(text),

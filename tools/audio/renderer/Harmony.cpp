@@ -58,25 +58,13 @@ std::vector<int> Pitches(const std::string& text, const Chord& chord, int centre
     int key = Nearest(text[0] == '1' ? chord.bass : chord.root, centre);
     const auto step = [&](size_t index) { return chord.steps[std::min(index, chord.steps.size() - 1)]; };
     switch (text[0]) {
-        case '1':
-            break;
-        case '3':
-            key += step(1);
-            break;
-        case '5':
-            key += step(2);
-            break;
-        case '6':
-            key += 9;
-            break;
-        case '7':
-            key += chord.steps.size() > 3 ? step(3) : 9;
-            break;
-        case '8':
-            key += 12;
-            break;
-        default:
-            throw std::runtime_error("unknown note: " + text);
+        case '1': break;
+        case '3': key += step(1); break;
+        case '5': key += step(2); break;
+        case '6': key += 9; break;
+        case '7': key += chord.steps.size() > 3 ? step(3) : 9; break;
+        case '8': key += 12; break;
+        default: throw std::runtime_error("unknown note: " + text);
     }
     for (char mark : text.substr(1)) {
         if (mark == ',') key -= 12;

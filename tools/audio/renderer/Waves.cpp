@@ -33,20 +33,13 @@ double Wave(const std::string& shape, double phase, double step) {
 
 std::array<double, 6> Vowel(char letter) {
     switch (letter) {
-        case 'a':
-            return {800, 1250, 2800, 1, 0.6, 0.2};
-        case 'e':
-            return {480, 2000, 2900, 1, 0.4, 0.25};
-        case 'i':
-            return {300, 2400, 3200, 1, 0.35, 0.25};
-        case 'o':
-            return {470, 850, 2700, 1, 0.5, 0.1};
-        case 'u':
-            return {330, 750, 2500, 1, 0.3, 0.06};
-        case 'm':
-            return {250, 1000, 2300, 0.8, 0.06, 0.03};
-        default:
-            throw std::runtime_error(std::string("unknown vowel: ") + letter);
+        case 'a': return {800, 1250, 2800, 1, 0.6, 0.2};
+        case 'e': return {480, 2000, 2900, 1, 0.4, 0.25};
+        case 'i': return {300, 2400, 3200, 1, 0.35, 0.25};
+        case 'o': return {470, 850, 2700, 1, 0.5, 0.1};
+        case 'u': return {330, 750, 2500, 1, 0.3, 0.06};
+        case 'm': return {250, 1000, 2300, 0.8, 0.06, 0.03};
+        default: throw std::runtime_error(std::string("unknown vowel: ") + letter);
     }
 }
 
