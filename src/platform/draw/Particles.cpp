@@ -34,16 +34,11 @@ struct Recipe {
 float EaseOf(int ease, float f) {
     auto inBack = [](float t) { return t * t * (2.7f * t - 1.7f); };
     switch (ease) {
-        case 0:
-            return f;
-        case 2:
-            return f * f;
-        case 3:
-            return f * (2 - f);
-        case 4:
-            return 1 - inBack(1 - f);
-        default:
-            return (1 - std::cos(std::numbers::pi_v<float> * f)) / 2;
+        case 0: return f;
+        case 2: return f * f;
+        case 3: return f * (2 - f);
+        case 4: return 1 - inBack(1 - f);
+        default: return (1 - std::cos(std::numbers::pi_v<float> * f)) / 2;
     }
 }
 

@@ -147,16 +147,10 @@ class Tweens {
             Change& change = tween.changes[i];
             auto& from = change.from;
             switch (change.what) {
-                case What::X:
-                    from[0] = node.at.x;
-                    break;
-                case What::Y:
-                    from[0] = node.at.y;
-                    break;
+                case What::X: from[0] = node.at.x; break;
+                case What::Y: from[0] = node.at.y; break;
                 case What::By:
-                case What::Jump:
-                    from[0] = node.at.x, from[1] = node.at.y;
-                    break;
+                case What::Jump: from[0] = node.at.x, from[1] = node.at.y; break;
                 case What::Canvas: {
                     Vec2 place = node.PlaceOnCanvas();
                     from[0] = place.x, from[1] = place.y;
@@ -166,31 +160,15 @@ class Tweens {
                     tween.paths[static_cast<size_t>(change.more)].front() =
                         change.to[0] > 0 ? node.PlaceOnCanvas() : node.at;
                     break;
-                case What::Scale:
-                    from[0] = node.scale.x, from[1] = node.scale.y;
-                    break;
-                case What::Size:
-                    from[0] = node.size.x, from[1] = node.size.y;
-                    break;
+                case What::Scale: from[0] = node.scale.x, from[1] = node.scale.y; break;
+                case What::Size: from[0] = node.size.x, from[1] = node.size.y; break;
                 case What::Turn:
-                case What::TurnBy:
-                    from[0] = node.rotation;
-                    break;
-                case What::Colour:
-                    from = {node.colour.r, node.colour.g, node.colour.b, node.colour.a};
-                    break;
-                case What::Alpha:
-                    from[0] = node.colour.a;
-                    break;
-                case What::Opacity:
-                    from[0] = node.opacity;
-                    break;
-                case What::Fill:
-                    from[0] = node.Get<Image>() ? node.Get<Image>()->amount : 0;
-                    break;
-                case What::Free:
-                    from[0] = change.to[1];
-                    break;
+                case What::TurnBy: from[0] = node.rotation; break;
+                case What::Colour: from = {node.colour.r, node.colour.g, node.colour.b, node.colour.a}; break;
+                case What::Alpha: from[0] = node.colour.a; break;
+                case What::Opacity: from[0] = node.opacity; break;
+                case What::Fill: from[0] = node.Get<Image>() ? node.Get<Image>()->amount : 0; break;
+                case What::Free: from[0] = change.to[1]; break;
             }
         }
     }
@@ -202,18 +180,12 @@ class Tweens {
             const Change& change = tween.changes[i];
             auto now = [&](size_t k) { return Mix(change.from[k], change.to[k], t); };
             switch (change.what) {
-                case What::X:
-                    node.at.x = now(0);
-                    break;
-                case What::Y:
-                    node.at.y = now(0);
-                    break;
+                case What::X: node.at.x = now(0); break;
+                case What::Y: node.at.y = now(0); break;
                 case What::By:
                     node.at = Vec2{change.from[0], change.from[1]} + Vec2{change.to[0], change.to[1]} * t;
                     break;
-                case What::Canvas:
-                    node.SetPlaceOnCanvas({now(0), now(1)});
-                    break;
+                case What::Canvas: node.SetPlaceOnCanvas({now(0), now(1)}); break;
                 case What::Jump: {
                     float hop = done * change.to[3], in = hop - std::floor(std::min(hop, change.to[3] - 1e-4f));
                     node.at = {now(0), now(1) + change.to[2] * 4 * in * (1 - in)};
@@ -226,27 +198,13 @@ class Tweens {
                     else node.at = place;
                     break;
                 }
-                case What::Scale:
-                    node.scale = {now(0), now(1)};
-                    break;
-                case What::Size:
-                    node.size = {now(0), now(1)};
-                    break;
-                case What::Turn:
-                    node.rotation = now(0);
-                    break;
-                case What::TurnBy:
-                    node.rotation = change.from[0] + change.to[0] * t;
-                    break;
-                case What::Colour:
-                    node.colour = {now(0), now(1), now(2), now(3)};
-                    break;
-                case What::Alpha:
-                    node.colour.a = now(0);
-                    break;
-                case What::Opacity:
-                    node.opacity = now(0);
-                    break;
+                case What::Scale: node.scale = {now(0), now(1)}; break;
+                case What::Size: node.size = {now(0), now(1)}; break;
+                case What::Turn: node.rotation = now(0); break;
+                case What::TurnBy: node.rotation = change.from[0] + change.to[0] * t; break;
+                case What::Colour: node.colour = {now(0), now(1), now(2), now(3)}; break;
+                case What::Alpha: node.colour.a = now(0); break;
+                case What::Opacity: node.opacity = now(0); break;
                 case What::Fill:
                     if (auto* image = node.Get<Image>()) image->amount = now(0);
                     break;

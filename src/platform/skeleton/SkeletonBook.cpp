@@ -59,22 +59,14 @@ Ease EaseOf(const Data& key) {
 float At(Ease ease, float f) {
     auto inBack = [](float t) { return t * t * (2.7f * t - 1.7f); };
     switch (ease) {
-        case Ease::Linear:
-            return f;
-        case Ease::Soft:
-            return (1 - std::cos(std::numbers::pi_v<float> * f)) / 2;
-        case Ease::In:
-            return f * f;
-        case Ease::Out:
-            return f * (2 - f);
-        case Ease::InBack:
-            return inBack(f);
-        case Ease::OutBack:
-            return 1 - inBack(1 - f);
-        case Ease::Spring:
-            return 1 - std::cos(f * 3.5f * std::numbers::pi_v<float>) * (1 - f) * (1 - f);
-        case Ease::Hold:
-            return 0;
+        case Ease::Linear: return f;
+        case Ease::Soft: return (1 - std::cos(std::numbers::pi_v<float> * f)) / 2;
+        case Ease::In: return f * f;
+        case Ease::Out: return f * (2 - f);
+        case Ease::InBack: return inBack(f);
+        case Ease::OutBack: return 1 - inBack(1 - f);
+        case Ease::Spring: return 1 - std::cos(f * 3.5f * std::numbers::pi_v<float>) * (1 - f) * (1 - f);
+        case Ease::Hold: return 0;
     }
     return f;
 }
