@@ -1,5 +1,6 @@
-// The numbers that a running level, the spin wheel and the prices work with: `Common.TimeWalkCus`; and the ways that
-// chef and guests walk. Nobody searches a path: every way from place to place is written out in Routes.cpp.
+// The numbers that a running level, the spin wheel and the prices work with: `Common.TimeWalkCus`; and the
+// ways that chef and guests walk. Nobody searches a path: every way from place to place is written out in
+// Routes.cpp.
 #pragma once
 #include <vector>
 
@@ -10,8 +11,8 @@ struct CommonState {
     float TimeWalkChar = 0, TimeWalkCus = 0;  // seconds for a step of the chef, of a customer
     float TimeRunChar = 0;                    // of the chef under the speed booster
 
-    // What the decorations of the donut shop give in the level now starting: coins with every payment, seconds of
-    // patience. All other values of items are asked for when they are needed, see Items.h.
+    // What the decorations of the donut shop give in the level now starting: coins with every payment,
+    // seconds of patience. All other values of items are asked for when they are needed, see Items.h.
     int Res1_DecoTable_Bonus = 0, Res1_DecoFlower_Bonus = 0, Res1_DecoChair_Bonus = 0;
 
     Numbered<int, 8> SpinPack;        // the spin wheel's odds in percent; the first slot gets what is left

@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 
+#include "state/GameSetting.h"
 #include "state/config/ConfigTables.h"
 
 struct ConnectDBState {
@@ -64,9 +65,9 @@ struct ConnectDBState {
     static void LoadInfoTestButton();
     static void LoadSpeedChar();
 
-    // An item of the current restaurant at an upgrade level.
-    static std::array<float, 2> GetCookingTime(int id, int rank);  // seconds to cook, seconds until it burns
-    static int GetPriceFood(int id, int rank);                     // coins, or the bonus of a decoration
+    // An item at an upgrade level: seconds to cook and until it burns; coins, or the bonus of a decoration.
+    static std::array<float, 2> GetCookingTime(int id, int rank, int restaurant = GameSetting.IDRestaurant);
+    static int GetPriceFood(int id, int rank, int restaurant = GameSetting.IDRestaurant);
 };
 
 extern ConnectDBState ConnectDB;

@@ -20,41 +20,16 @@ constexpr std::string_view KeyIgnoreSync[] = {"dataName",      "VersionDB",     
 constexpr std::string_view Settings[] = {"SetCurrentLanguage", "MusicVol", "SoundVol",
                                          "OpenNotifi",         "fb_id",    "fb_name"};
 
-// Decimal whatever a save says, and so are all outfit bonuses.
-constexpr std::string_view LIST_KEY_FORCE_FLOAT[] = {"Money",
-                                                     "TimeCookBurger",
-                                                     "TimeCookHotdog",
-                                                     "TimeCookCoffee",
-                                                     "TimeCookPotato",
-                                                     "TimeBurntBurger",
-                                                     "TimeBurntHotdog",
-                                                     "TimeWalkChar",
-                                                     "BBQTimeCookBeer",
-                                                     "BBQTimeCookMeat",
-                                                     "BBQTimeBurntMeat",
-                                                     "BBQTimeCookShirmp",
-                                                     "BBQTimeBurntShirmp",
-                                                     "BBQTimeCookSoup",
-                                                     "TimeCookCoca",
-                                                     "TimeCookFish",
-                                                     "TimeBurntFish",
-                                                     "TimeCookLobster",
-                                                     "TimeBurntLobster",
-                                                     "TimeCookSoup",
-                                                     "TimeCookBittet",
-                                                     "TimeBurntBittet",
-                                                     "TimeCookDuiga",
-                                                     "TimeBurntDuiga",
-                                                     "TimeCookSoupSH"};
+// Decimal whatever a save says: money, times and the bonuses of outfits.
+constexpr std::string_view LIST_KEY_FORCE_FLOAT[] = {"Money",        "TimeCook", "TimeBurnt",
+                                                     "TimeWalkChar", "BBQTime",  "DELTA_"};
 
-bool Has(std::span<const std::string_view> list, std::string_view key) {
-    return std::ranges::count(list, key) > 0;
+bool BeginsWithOneOf(std::span<const std::string_view> list, const std::string& key) {
+    return std::ranges::any_of(list, [&](auto beginning) { return key.starts_with(beginning); });
 }
 
-bool IsFloat(const std::string& key) { return key.starts_with("DELTA_") || Has(LIST_KEY_FORCE_FLOAT, key); }
-
 Value ToStore(const std::string& key, const Json& value) {
-    if (value.IsDecimal() || IsFloat(key)) {
+    if (value.IsDecimal() || BeginsWithOneOf(LIST_KEY_FORCE_FLOAT, key)) {
         auto number = static_cast<float>(value.Number(NAN));
         if (!std::isfinite(number)) throw std::runtime_error(key + " is no number");
         return number;
@@ -78,7 +53,8 @@ std::vector<std::pair<std::string, Value>> Read(const std::string& save) {
 
 void ClearProgress() {
     for (const std::string& key : Store().Keys())
-        if (!UserDataSyncTaskState::IsIgnored(key) && !Has(Settings, key)) Store().DeleteKey(key);
+        if (!UserDataSyncTaskState::IsIgnored(key) && std::ranges::count(Settings, key) == 0)
+            Store().DeleteKey(key);
     UserDataUtils::ReloadListKey();
     UserDataSyncTask = {};  // else the old progress would follow into the new one
 }
@@ -91,9 +67,7 @@ struct Write {
 };
 }  // namespace
 
-bool UserDataSyncTaskState::IsIgnored(const std::string& key) {
-    return std::ranges::any_of(KeyIgnoreSync, [&](auto beginning) { return key.starts_with(beginning); });
-}
+bool UserDataSyncTaskState::IsIgnored(const std::string& key) { return BeginsWithOneOf(KeyIgnoreSync, key); }
 
 void UserDataSyncTaskState::AddSyncKey(const std::string& key, const Json& value) {
     if (IsIgnored(key)) return;

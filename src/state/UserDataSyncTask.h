@@ -1,5 +1,5 @@
-// What the game server has still to hear of: changed and deleted keys of the player since the last sync; who the
-// player is to the server; and how a game saved there becomes the one on this device.
+// What the game server has still to hear of: changed and deleted keys of the player since the last sync; who
+// the player is to the server; and how a game saved there becomes the one on this device.
 #pragma once
 #include <string>
 #include <vector>
@@ -7,7 +7,7 @@
 #include "platform/base/Json.h"
 
 struct UserDataSyncTaskState {
-    Json DataNeedSync = Json::Object{};  // changed keys with their latest values, in the order of their first change
+    Json DataNeedSync = Json::Object{};       // changed keys with their latest values
     std::vector<std::string> KeyNeedDelSync;  // deleted keys
 
     void AddSyncKey(const std::string& key, const Json& value);
@@ -16,8 +16,8 @@ struct UserDataSyncTaskState {
     static Json GetAllDataSync();                   // every synced key that the store holds
     static bool IsIgnored(const std::string& key);  // belongs to this device: never sent, never taken over
 
-    // Takes over a saved game, a JSON object of keys and values; with `clearAllOldData` 1 nothing of the old progress
-    // stays. False if it cannot be used: then nothing has changed.
+    // Takes over a saved game, a JSON object of keys and values; with `clearAllOldData` 1 nothing of the old
+    // progress stays. False if it cannot be used: then nothing has changed.
     bool ForceUseDataFromServer(const std::string& save, int clearAllOldData);
 
     static std::string GetUserID();        // "0" before the first login
@@ -26,7 +26,7 @@ struct UserDataSyncTaskState {
     static std::string GetUserNameCloud();
     static std::string GetLoginType();  // "0" by device, "1" by cloud user name
     static std::string GetDeviceID();
-    static std::string CreateNewDeviceID(const std::string& ofPlatform);  // that one, if it is good for anything
+    static std::string CreateNewDeviceID(const std::string& ofPlatform);  // that, if it is usable
     static std::string GetOSType() { return "ANDROID"; }  // the one platform that the server knows
 };
 

@@ -10,8 +10,8 @@ using UserDataUtils::KeyList;
 
 constexpr const char* ListKey = "LIST_KEY_IN_GAME";
 
-// The list lives in the store. This is what its text says, read anew whenever another text stands there, so that a
-// wipe of the store or a batch taken back needs no second step here.
+// The list lives in the store. This is what its text says, read anew whenever another text stands there, so
+// that a wipe of the store or a batch taken back needs no second step here.
 struct {
     std::string text;
     KeyList keys;

@@ -1,5 +1,6 @@
-// The writer of every stored value that belongs to the player and not to the device: it writes the store, queues the
-// key for the next sync with the game server and remembers its kind. Values are read straight from the store.
+// The writer of every stored value that belongs to the player and not to the device: it writes the store,
+// queues the key for the next sync with the game server and remembers its kind. Values are read straight from
+// the store.
 #pragma once
 #include <map>
 #include <string>

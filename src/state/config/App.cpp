@@ -12,9 +12,9 @@
 namespace {
 auto& g = GameSetting;
 
-// The row of an item of the current restaurant at an upgrade level; none is a fault of the tables.
-const ConfigRow* FindUpgrade(int id, int rank) {
-    const ConfigTable& table = ConnectDB.Table("Upgrade_" + std::to_string(g.IDRestaurant));
+// The row of an item at an upgrade level; none is a fault of the tables.
+const ConfigRow* FindUpgrade(int id, int rank, int restaurant) {
+    const ConfigTable& table = ConnectDB.Table("Upgrade_" + std::to_string(restaurant));
     int rankAt = table.PositionOf("Rank");
     const ConfigRow* found = nullptr;
     for (const ConfigRow* row : table.Where("IdProduct", id))
@@ -127,13 +127,13 @@ void ConnectDBState::LoadSpeedChar() {
     Load("SpeedChar", "Id", 1, {{1, &Common.TimeWalkChar}, {2, &Common.TimeWalkCus}});
 }
 
-std::array<float, 2> ConnectDBState::GetCookingTime(int id, int rank) {
-    const ConfigRow* row = FindUpgrade(id, rank);
+std::array<float, 2> ConnectDBState::GetCookingTime(int id, int rank, int restaurant) {
+    const ConfigRow* row = FindUpgrade(id, rank, restaurant);
     if (!row) return {0, 0};
     return {row->Real(2), row->Real(8)};
 }
 
-int ConnectDBState::GetPriceFood(int id, int rank) {
-    const ConfigRow* row = FindUpgrade(id, rank);
+int ConnectDBState::GetPriceFood(int id, int rank, int restaurant) {
+    const ConfigRow* row = FindUpgrade(id, rank, restaurant);
     return row ? row->Int(2) : 0;
 }

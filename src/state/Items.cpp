@@ -1,0 +1,93 @@
+#include "state/Items.h"
+
+#include "platform/base/Log.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/Common.h"
+#include "state/ConnectDB.h"
+#include "state/GameConstan.h"
+#include "state/UserDataUtils.h"
+
+namespace {
+int LevelOf(const Item& item) {
+    if (item.level.empty()) return 1;
+    return std::clamp(Store().GetInt(std::string(item.level), 1), 1, GameConstan.MaxUpgrade);
+}
+
+std::array<float, 2> ValuesOf(const Item& item) {
+    return ConnectDB.GetCookingTime(item.product, LevelOf(item), item.restaurant);
+}
+
+// Nobody here reads these notes: saved games carry them, and other versions of the game go by them.
+void NoteValues(const Item& item, bool synced) {
+    auto [value, burning] = ValuesOf(item);
+    std::string name(item.value);
+    bool cooks = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
+    auto SetFloat = [&](const std::string& key, float seconds) {
+        synced ? UserDataUtils::SetFloat(key, seconds) : Store().SetFloat(key, seconds);
+    };
+    if (cooks && !name.empty()) SetFloat(name, value);
+    if (!item.burning.empty()) SetFloat(std::string(item.burning), burning);
+    int coins = static_cast<int>(value);
+    if (!cooks) synced ? UserDataUtils::SetInt(name, coins) : Store().SetInt(name, coins);
+}
+}  // namespace
+
+const Item* FindItem(int product, int restaurant) {
+    for (const Item& item : Items)
+        if (item.product == product && item.restaurant == restaurant && product) return &item;
+    LogError("restaurant " + std::to_string(restaurant) + " has no item " + std::to_string(product));
+    return nullptr;
+}
+
+int UpgradeLevel(std::string_view key) {
+    for (const Item& item : Items)
+        if (item.level == key) return LevelOf(item);
+    LogError("no item has the level " + std::string(key));
+    return 1;
+}
+
+int UpgradeLevel(int product, int restaurant) {
+    const Item* item = FindItem(product, restaurant);
+    return item ? LevelOf(*item) : 1;
+}
+
+void RaiseUpgradeLevel(int product) {
+    const Item* item = FindItem(product);
+    if (!item || item->level.empty()) return;
+    int level = item->kind == ItemKind::Decoration ? GameConstan.MaxUpgrade : LevelOf(*item) + 1;
+    Store().Batch([&] {
+        UserDataUtils::SetInt(std::string(item->level), std::min(level, GameConstan.MaxUpgrade));
+        NoteValues(*item, true);
+    });
+    GameSetting.isUpgrade[item->restaurant].insert(product);
+}
+
+bool TakeJustUpgraded(int product) {
+    return GameSetting.isUpgrade[GameSetting.IDRestaurant].erase(product) > 0;
+}
+
+float CookTime(int product) {
+    if (GameSetting.isUsingFaskcook) return GameSetting.TimeBoostCook;
+    const Item* item = FindItem(product);
+    float seconds = item ? ValuesOf(*item)[0] : 0;
+    return GameSetting.isNoTimer ? seconds / 2 : seconds;
+}
+
+float BurnTime(int product) {
+    const Item* item = FindItem(product);
+    return item ? ValuesOf(*item)[1] : 0;
+}
+
+int ItemPrice(int product, int restaurant) {
+    const Item* item = FindItem(product, restaurant);
+    return item ? ConnectDB.GetPriceFood(product, LevelOf(*item), restaurant) : 0;
+}
+
+void LoadFoodPrice() {
+    for (const Item& item : Items)
+        if (item.restaurant == GameSetting.IDRestaurant && item.product) NoteValues(item, false);
+    if (GameSetting.IDRestaurant != 1) return;
+    Common.Res1_DecoTable_Bonus = ItemPrice(9);
+    Common.Res1_DecoFlower_Bonus = ItemPrice(10);
+    Common.Res1_DecoChair_Bonus = ItemPrice(11);
+}

@@ -1,0 +1,16 @@
+// The dishes of all restaurants and what guests pay for them: the sum of their parts at the player's upgrade
+// levels.
+#pragma once
+#include <array>
+
+struct Dish {
+    int restaurant;
+    int id;                         // as guests order it; counted anew in each restaurant
+    std::array<int, 4> products{};  // its parts by their numbers in Items.h, 0 none
+    int achievement = 0;            // the kind that counts it
+};
+
+const Dish* FindDish(int restaurant, int dish);  // none, and an error in the log, for an unknown one
+
+int PriceOfDish(int restaurant, int dish);  // coins, doubled under the double-price booster
+int SellDish(int restaurant, int dish);     // the same, and counts the dish for its achievement

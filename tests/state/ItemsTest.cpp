@@ -1,0 +1,140 @@
+// Items, their levels and the dishes made of them, on the database that the game ships.
+#include "state/Items.h"
+
+#include <fstream>
+#include <set>
+#include <sstream>
+
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/Common.h"
+#include "state/ConnectDB.h"
+#include "state/GameConstan.h"
+#include "state/Prices.h"
+#include "state/UserDataSyncTask.h"
+
+namespace {
+class ItemsTest : public testing::Test {
+  protected:
+    ItemsTest() {
+        Reset();
+        EXPECT_TRUE(ConnectDB.tables.Read(TheDevice().AssetFolder() / GameConstan.dataLocal));
+    }
+    ~ItemsTest() override { Reset(); }
+    static void Reset() {
+        GameSetting = {}, Common = {}, ConnectDB = {}, UserDataSyncTask = {};
+        Store().DeleteAll();
+    }
+    static void SetAllLevels(int level) {
+        for (const Item& item : Items)
+            if (!item.level.empty()) Store().SetInt(std::string(item.level), level);
+    }
+};
+
+TEST_F(ItemsTest, EveryItemHasALevelOfItsOwnAndDoesSomethingAtEachOne) {
+    std::set<std::string_view> keys;
+    for (const Item& item : Items)
+        EXPECT_TRUE(item.level.empty() || keys.insert(item.level).second) << item.level;
+    EXPECT_EQ(keys.size(), 152);
+
+    for (int level : {1, 2, 3}) {
+        SetAllLevels(level);
+        for (const Item& item : Items) {
+            if (!item.product) continue;
+            SCOPED_TRACE(testing::Message() << item.restaurant << ", " << item.product << ", level " << level);
+            GameSetting.IDRestaurant = item.restaurant;
+            bool cooks = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
+            float value = cooks ? CookTime(item.product) : static_cast<float>(ItemPrice(item.product));
+            EXPECT_TRUE(value > 0 || item.kind == ItemKind::Decoration);
+            EXPECT_TRUE(item.kind != ItemKind::Pan || BurnTime(item.product) > value);
+        }
+    }
+}
+
+TEST_F(ItemsTest, ALevelIsAlwaysOneOfThree) {
+    EXPECT_EQ(UpgradeLevel("Res8_Khoai_Up"), 1);
+    for (auto [stored, level] : {std::pair{0, 1}, {2, 2}, {9, 3}}) {
+        Store().SetInt("Res8_Khoai_Up", stored);
+        EXPECT_EQ(UpgradeLevel("Res8_Khoai_Up"), level);
+        EXPECT_EQ(UpgradeLevel(9, 6), level);
+    }
+    EXPECT_EQ(UpgradeLevel("Meat_up"), 1);
+    EXPECT_EQ(UpgradeLevel(3, 7), 1);
+    EXPECT_EQ(TakeLoggedErrors().size(), 2);
+}
+
+TEST_F(ItemsTest, APurchaseIsSeenByTheKitchenTheServerAndTheNextLevelOnce) {
+    GameSetting.IDRestaurant = 3;
+    float before = CookTime(2);
+    RaiseUpgradeLevel(2);
+    EXPECT_EQ(UpgradeLevel("Pan_Burger_Up"), 2);
+    EXPECT_LT(CookTime(2), before);
+    EXPECT_EQ(UserDataSyncTask.DataNeedSync["Pan_Burger_Up"].Int(), 2);
+    EXPECT_EQ(UserDataSyncTask.DataNeedSync["TimeCookBurger"].Number(), CookTime(2));
+    EXPECT_TRUE(TakeJustUpgraded(2));
+    EXPECT_FALSE(TakeJustUpgraded(2));
+
+    GameSetting.IDRestaurant = 1;
+    RaiseUpgradeLevel(9);
+    EXPECT_EQ(UpgradeLevel("Res1_DecoTable_Up"), 3);
+    LoadFoodPrice();
+    EXPECT_GT(Common.Res1_DecoTable_Bonus, 0);
+    EXPECT_EQ(Store().GetInt("Res1_DecoTable_Bonus"), Common.Res1_DecoTable_Bonus);
+    EXPECT_EQ(Store().GetFloat("TimeBurntDonut"), BurnTime(2));
+}
+
+TEST_F(ItemsTest, BoostersSpeedUpCookingOnly) {
+    GameSetting.IDRestaurant = 4;
+    float cooks = CookTime(2), burns = BurnTime(2);
+    GameSetting.isNoTimer = true;
+    EXPECT_EQ(CookTime(2), cooks / 2);
+    GameSetting.isUsingFaskcook = true;
+    GameSetting.TimeBoostCook = 1;
+    EXPECT_EQ(CookTime(2), 1);
+    EXPECT_EQ(BurnTime(2), burns);
+}
+
+// content/balance/kitchens.txt is what all levels were balanced with: "dish 3  Name | food | items | how".
+TEST_F(ItemsTest, DishesAreMadeOfWhatTheBalanceCountsOn) {
+    std::ifstream kitchens("content/balance/kitchens.txt");
+    int restaurant = 0, dishes = 0;
+    for (std::string line, word; std::getline(kitchens, line);) {
+        std::istringstream words(line);
+        int number = 0;
+        words >> word >> number;
+        if (word == "kitchen") restaurant = number;
+        if (word != "dish") continue;
+        ++dishes;
+        std::getline(words, word, '|'), std::getline(words, word, '|'), std::getline(words, word, '|');
+        std::istringstream items(word);
+        std::multiset<int> expected;
+        for (std::string item; std::getline(items, item, '+');) expected.insert(std::stoi(item));
+        const Dish* dish = FindDish(restaurant, number);
+        ASSERT_TRUE(dish) << restaurant << ", " << number;
+        std::multiset<int> products(dish->products.begin(), dish->products.end());
+        products.erase(0);
+        EXPECT_EQ(products, expected) << restaurant << ", " << number;
+
+        for (int level : {1, 2, 3}) {
+            SetAllLevels(level);
+            int price = 0;
+            for (int product : expected) price += ItemPrice(product, restaurant);
+            EXPECT_EQ(PriceOfDish(restaurant, number), price)
+                << restaurant << ", " << number << ", level " << level;
+        }
+    }
+    EXPECT_EQ(dishes, 104);
+}
+
+TEST_F(ItemsTest, OnlyASoldDishCountsForItsAchievement) {
+    int price = PriceOfDish(7, 10);
+    EXPECT_FALSE(Store().HasKey("ScoreType17"));
+    EXPECT_EQ(SellDish(7, 10), price);
+    GameSetting.isNoPrice = true;
+    EXPECT_EQ(SellDish(7, 10), price * 2);
+    EXPECT_EQ(Store().GetInt("ScoreType17"), 2);
+    EXPECT_EQ(SellDish(1, 7), 0);
+    EXPECT_FALSE(TakeLoggedErrors().empty());
+}
+}  // namespace
