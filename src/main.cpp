@@ -1,1 +1,106 @@
-int main() { return 0; }
+// The game's program. For a look at a scene without playing:
+//   skillet-legend --scene NAME --screenshot FILE.png [--after SECONDS] [--size 1280x720] [--tap NODE]...
+// Taps follow each other half a second apart, after the wait.
+#include <SDL.h>
+
+#include <cstdio>
+
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+#include "platform/device/Window.h"
+#include "platform/draw/Pictures.h"
+#include "platform/scene/SceneLoader.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/Input.h"
+
+namespace {
+struct Wishes {
+    std::string scene, screenshot;
+    double after = 1;
+    int width = TheSettings().windowWidth, height = TheSettings().windowHeight;
+    std::vector<std::string> taps;
+};
+
+Wishes Read(const std::vector<std::string>& words) {
+    Wishes wishes;
+    for (size_t i = 0; i < words.size(); i += 2) {
+        const std::string& word = words[i];
+        if (i + 1 == words.size()) throw std::runtime_error(word + " needs a value");
+        const std::string& value = words[i + 1];
+        if (word == "--scene") wishes.scene = value;
+        else if (word == "--screenshot") wishes.screenshot = value;
+        else if (word == "--after") wishes.after = std::stod(value);
+        else if (word == "--tap") wishes.taps.push_back(value);
+        else if (word != "--size") throw std::runtime_error("there is no option " + word);
+        else if (std::sscanf(value.c_str(), "%dx%d", &wishes.width, &wishes.height) != 2)
+            throw std::runtime_error("a size is written like 1280x720");
+    }
+    return wishes;
+}
+
+void Advance(double seconds) {
+    for (int steps = static_cast<int>(seconds * 60 + 0.5); steps > 0; --steps) TheStage().Step();
+}
+
+void TakeScreenshot(const Wishes& wishes) {
+    Advance(wishes.after);
+    for (auto& name : wishes.taps) {
+        Node* node = TheStage().Find(name);
+        if (!node) throw std::runtime_error("there is no " + name + " to tap");
+        Vec2 place = node->ToCanvas() * node->Bounds().Centre();
+        TheInput().Down(place);
+        Advance(0.1);
+        TheInput().Up(place);
+        Advance(0.5);
+    }
+    if (!Screenshot(wishes.screenshot)) throw std::runtime_error("cannot write " + wishes.screenshot);
+}
+
+// The screen refreshes evenly, the clock is read unevenly: near a whole number of steps it is just that number.
+double Evened(double seconds) {
+    double steps = std::round(seconds / StepSeconds);
+    return std::abs(seconds - steps * StepSeconds) < 0.003 ? steps * StepSeconds : seconds;
+}
+
+void Play() {
+    using Clock = std::chrono::steady_clock;
+    auto since = [](Clock::time_point start) { return std::chrono::duration<double>(Clock::now() - start).count(); };
+    Window& window = TheWindow();
+    for (auto last = Clock::now(); !TheDevice().wantsToQuit;) {
+        window.HandleEvents();
+        if (window.IsHidden()) {
+            SDL_Delay(50);
+            last = Clock::now();
+            continue;
+        }
+        double passed = since(last);
+        last = Clock::now();
+        TheStage().Frame(Evened(passed));
+        window.Draw();
+        window.Show();
+        if (double spare = StepSeconds - since(last); !window.WaitsForScreen() && spare > 0)
+            SDL_Delay(static_cast<Uint32>(spare * 1000 + 0.5));
+    }
+    for (auto& call : TheDevice().onQuit) Stage::Guard(nullptr, call);
+}
+}
+
+int main(int count, char** words) try {
+    Wishes wishes = Read({words + 1, words + count});
+    if (!wishes.screenshot.empty()) setenv("SDL_VIDEODRIVER", "offscreen", 0), setenv("SDL_AUDIODRIVER", "dummy", 0);
+    TheWindow().Open(wishes.width, wishes.height);
+    TheStage().prepare = Pictures::ReadAhead;
+    if (wishes.scene.empty()) {
+        auto scenes = SceneLoader::SceneList();
+        if (scenes.empty()) throw std::runtime_error("there are no scenes in " + TheDevice().AssetFolder().string());
+        wishes.scene = scenes.begin()->second;
+    }
+    TheStage().Open(wishes.scene);
+    if (wishes.screenshot.empty()) Play();
+    else TakeScreenshot(wishes);
+    return 0;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "Skillet Legend: %s\n", error.what());
+    return 1;
+}

@@ -2,4 +2,7 @@
 #pragma once
 #include "platform/scene/Component.h"
 
-class Clip : public Component {};
+class Clip : public Component {
+  public:
+    void Draw(Painter& painter) override;
+};

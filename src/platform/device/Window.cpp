@@ -1,0 +1,179 @@
+#include "platform/device/Window.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+
+#include <stdexcept>
+
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/draw/Painter.h"
+#include "platform/draw/Renderer.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/Input.h"
+
+#if defined(__SANITIZE_ADDRESS__)
+#include <sanitizer/lsan_interface.h>
+using DriverLeaks = __lsan::ScopedDisabler;  // graphics drivers keep a few bytes for themselves
+#else
+struct DriverLeaks {
+    DriverLeaks() {}
+};
+#endif
+
+namespace {
+constexpr Vec2 Smallest{1280, 720}, Largest{1600, 960};  // canvas units: beyond, nothing is drawn
+}
+
+Window& TheWindow() {
+    static Window window;
+    return window;
+}
+
+Window::Window() : painter(std::make_unique<Painter>()) {}
+Window::~Window() = default;  // the system takes window and graphics back when the program ends
+
+void Window::Open(int width, int height) {
+    if (window) return SDL_SetWindowSize(window, width, height), Measure();
+    DriverLeaks expected;
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no screen: ") + SDL_GetError());
+    auto attempt = [&](int profile, int major, int minor) {
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, profile);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, major);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, minor);
+        window = SDL_CreateWindow("Skillet Legend", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (window && (graphics = SDL_GL_CreateContext(window))) return true;
+        if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+        return false;
+    };
+    if (!attempt(SDL_GL_CONTEXT_PROFILE_CORE, 3, 3) && !attempt(SDL_GL_CONTEXT_PROFILE_ES, 3, 0))
+        throw std::runtime_error(std::string("no OpenGL 3.3 here: ") + SDL_GetError());
+    SDL_SetWindowMinimumSize(window, 640, 360);
+    MakeGraphics();
+}
+
+void Window::MakeGraphics() {
+    waits = SDL_GL_SetSwapInterval(-1) == 0 || SDL_GL_SetSwapInterval(1) == 0;
+    renderer = std::make_unique<Renderer>();
+    Measure();
+}
+
+void Window::RenewGraphics() {
+    if (!window) return;
+    DriverLeaks expected;
+    Texture::ContextLost();
+    SDL_GL_DeleteContext(graphics);
+    graphics = SDL_GL_CreateContext(window);
+    if (!graphics) throw std::runtime_error(std::string("the graphics card does not come back: ") + SDL_GetError());
+    MakeGraphics();
+}
+
+// The canvas is 720 high on wide windows and 1280 wide on narrow ones.
+void Window::Measure() {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    pixels = {static_cast<float>(std::max(1, width)), static_cast<float>(std::max(1, height))};
+    float perUnit = std::min(pixels.x / Smallest.x, pixels.y / Smallest.y);
+    Vec2 canvas{std::min(pixels.x / perUnit, Largest.x), std::min(pixels.y / perUnit, Largest.y)};
+    Vec2 filled{std::round(canvas.x * perUnit), std::round(canvas.y * perUnit)};
+    Vec2 rim = (pixels - filled) / 2;
+    onScreen = {{std::floor(rim.x), std::floor(rim.y)}, filled};
+    TheDevice().canvas = canvas;
+    TheDevice().safeArea = {canvas * -0.5f, canvas};
+}
+
+Vec2 Window::OnCanvas(float x, float y) const {
+    Vec2 inside = Vec2{x, 1 - y} * pixels - onScreen.at;
+    return Vec2{inside.x / onScreen.size.x - 0.5f, inside.y / onScreen.size.y - 0.5f} * TheDevice().canvas;
+}
+
+void Window::HandleEvents() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) Handle(event);
+}
+
+void Window::Handle(const SDL_Event& event) {
+    auto mouse = [this](int x, int y) {
+        int width = 1, height = 1;
+        SDL_GetWindowSize(window, &width, &height);
+        return OnCanvas(static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height));
+    };
+    auto finger = [](const SDL_TouchFingerEvent& touch) { return static_cast<int>(touch.fingerId % 1000) + 1; };
+    auto hide = [this](bool now) {
+        if (std::exchange(hidden, now) == now) return;
+        if (now) TheInput().Forget();
+        for (auto& call : TheDevice().onBackground) Stage::Guard(nullptr, [&] { call(now); });
+    };
+    Input& input = TheInput();
+    switch (event.type) {
+        case SDL_QUIT: return TheDevice().Quit();
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN) hide(true);
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_SHOWN) hide(false);
+            return;
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT) input.Down(mouse(event.button.x, event.button.y));
+            return;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT) input.Up(mouse(event.button.x, event.button.y));
+            return;
+        case SDL_MOUSEMOTION:
+            if (event.motion.state & SDL_BUTTON_LMASK) input.Move(mouse(event.motion.x, event.motion.y));
+            return;
+        case SDL_MOUSEWHEEL: return input.Wheel(mouse(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
+        case SDL_FINGERDOWN: return input.Down(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
+        case SDL_FINGERMOTION: return input.Move(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
+        case SDL_FINGERUP: return input.Up(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
+        case SDL_TEXTINPUT: return input.Type(event.text.text);
+        case SDL_KEYDOWN:
+            switch (event.key.keysym.sym) {
+                case SDLK_ESCAPE:
+                case SDLK_AC_BACK: return input.Press(Input::Key::Back);
+                case SDLK_RETURN:
+                case SDLK_KP_ENTER: return input.Press(Input::Key::Enter);
+                case SDLK_BACKSPACE: return input.Press(Input::Key::Erase);
+                case SDLK_F11: {
+                    bool full = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+                    SDL_SetWindowFullscreen(window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+                    return;
+                }
+                default: return;
+            }
+        default: return;
+    }
+}
+
+void Window::Draw() {
+    Vec2 canvas = TheDevice().canvas;
+    painter->Begin(canvas, onScreen.size.x / canvas.x);
+    painter->Tree(TheStage().Root());
+    painter->Tree(TheStage().Persistent());
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    renderer->Show(*painter, onScreen);
+}
+
+void Window::Show() { SDL_GL_SwapWindow(window); }
+
+Pixels Window::Photograph() {
+    Draw();
+    Pixels picture{static_cast<int>(pixels.x), static_cast<int>(pixels.y), {}};
+    size_t row = static_cast<size_t>(picture.width) * 4, height = static_cast<size_t>(picture.height);
+    std::vector<uint8_t> upwards(row * height);
+    glPixelStorei(GL_PACK_ALIGNMENT, 4);
+    glReadPixels(0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, upwards.data());
+    for (size_t i = 3; i < upwards.size(); i += 4) upwards[i] = 255;
+    for (size_t y = height; y-- > 0;)
+        picture.rgba.insert(picture.rgba.end(), &upwards[y * row], &upwards[y * row] + row);
+    return picture;
+}
+
+bool Screenshot(const std::filesystem::path& file) {
+    if (!TheWindow().IsOpen()) TheWindow().Open(1280, 720);
+    return SavePng(TheWindow().Photograph(), file);
+}

@@ -1,0 +1,49 @@
+// The window of the game: fingers and keys go in, pictures come out. Without a screen (SDL_VIDEODRIVER=offscreen) it
+// draws all the same. It is opened by whoever draws first: a game that nobody looks at needs neither window nor card.
+#pragma once
+#include <filesystem>
+#include <memory>
+
+#include "platform/base/Vec2.h"
+#include "platform/device/PictureFile.h"
+
+struct SDL_Window;
+union SDL_Event;
+class Painter;
+class Renderer;
+
+class Window {
+  public:
+    Window();
+    ~Window();
+
+    void Open(int width, int height);
+    bool IsOpen() const { return window != nullptr; }
+    bool IsHidden() const { return hidden; }  // minimised or covered by the system, not just without focus
+
+    void HandleEvents();
+    void Draw();  // the running game as it stands
+    void Show();  // what was drawn; waits for the screen if it can
+    bool WaitsForScreen() const { return waits; }
+    Pixels Photograph();  // draws and reads it back
+
+    void RenewGraphics();  // as if the system had taken the graphics card away and given it back
+
+  private:
+    void MakeGraphics();
+    void Measure();
+    void Handle(const SDL_Event& event);
+    Vec2 OnCanvas(float x, float y) const;  // from parts of the window, 0 to 1, downwards
+
+    SDL_Window* window = nullptr;
+    void* graphics = nullptr;
+    std::unique_ptr<Painter> painter;
+    std::unique_ptr<Renderer> renderer;
+    Vec2 pixels;    // of the window
+    Rect onScreen;  // the part the game fills; very wide or high windows have a rim
+    bool hidden = false, waits = false;
+};
+
+Window& TheWindow();
+
+bool Screenshot(const std::filesystem::path& file);  // a PNG of the running game; opens the window if need be

@@ -1,0 +1,37 @@
+#include "platform/draw/Camera.h"
+
+#include "platform/device/Device.h"
+#include "platform/scene/FieldList.h"
+
+REGISTER_COMPONENT(Camera);
+
+void Camera::LookAt(Vec2 place, float newZoom) {
+    looksAt = place;
+    zoom = newZoom;
+    Apply();
+}
+
+void Camera::Apply() {
+    if (zoom <= 0) zoom = 0.01f;
+    Vec2 half = TheDevice().canvas / (2 * zoom);
+    auto within = [](float place, float low, float length, float halfView) {
+        return length < 2 * halfView ? low + length / 2 : std::clamp(place, low + halfView, low + length - halfView);
+    };
+    if (limits.size != Vec2{})
+        looksAt = {within(looksAt.x, limits.at.x, limits.size.x, half.x),
+                   within(looksAt.y, limits.at.y, limits.size.y, half.y)};
+    node().scale = {zoom, zoom};
+    node().at = looksAt * -zoom;
+}
+
+Rect Camera::View() const {
+    Vec2 size = TheDevice().canvas / zoom;
+    return {looksAt - size / 2, size};
+}
+
+Vec2 Camera::InWorld(Vec2 place) const { return node().ToCanvas().Inverse() * place; }
+
+void Camera::Fields(FieldList& f) {
+    f("looksAt", looksAt);
+    f("zoom", zoom);
+}

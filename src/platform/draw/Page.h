@@ -1,0 +1,26 @@
+// One sheet of the atlases. It is read when something on it is drawn, or ahead of that in the background; the sheets
+// drawn longest ago are freed when all together take too much room.
+#pragma once
+#include <filesystem>
+#include <future>
+#include <optional>
+
+#include "platform/draw/Texture.h"
+
+class Page {
+  public:
+    explicit Page(std::filesystem::path picture) : file(std::move(picture)) {}
+
+    const Texture& Ready();  // at once: waits if it must
+    bool ReadAhead();        // true when nothing is left to wait for
+
+    static void FreeOldest();  // after each frame
+
+  private:
+    std::optional<Pixels> Read() const;
+
+    std::filesystem::path file;
+    Texture texture;
+    std::future<std::optional<Pixels>> coming;
+    uint64_t lastDrawn = 0;
+};

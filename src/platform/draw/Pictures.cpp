@@ -1,0 +1,110 @@
+#include "platform/draw/Pictures.h"
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "platform/base/Log.h"
+#include "platform/base/Names.h"
+#include "platform/device/Device.h"
+#include "platform/widgets/Image.h"
+
+namespace {
+using Json = nlohmann::json;
+
+struct Known {
+    std::map<std::string, Picture::Data, std::less<>> pictures;
+    std::vector<std::vector<std::unique_ptr<Page>>> sets;
+};
+
+void ReadSet(Known& known, const std::filesystem::path& assets, const std::filesystem::path& file) {
+    std::ifstream stream(file);
+    Json set = Json::parse(stream);
+    auto& pages = known.sets.emplace_back();
+    for (auto& page : set.at("pages")) pages.push_back(std::make_unique<Page>(assets / page.get<std::string>()));
+
+    auto pair = [](const Json& json) { return Vec2{json.at(0).get<float>(), json.at(1).get<float>()}; };
+    for (auto& [name, json] : set.at("pictures").items()) {
+        Picture::Data data;
+        data.name = name;
+        data.page = pages.at(json.at("page").get<size_t>()).get();
+        data.scale = json.value("scale", 2.0f);
+        data.texel = pair(json.at("at"));
+        Vec2 size = pair(json.at("size")), anchor = pair(json.at("anchor"));
+        if (json.contains("panel")) {  // counted from its upper left corner; in the game everything has its middle
+            Vec2 panel = pair(json["panel"]);
+            anchor += panel / 2;
+            data.bounds = {-panel / 2, panel};
+        }
+        data.drawn = {{-anchor.x, anchor.y - size.y}, size};
+        if (!json.contains("panel")) data.bounds = data.drawn;
+        if (json.contains("slice")) {
+            data.slice = json["slice"].get<std::array<float, 4>>();
+            data.sliced = true;
+        }
+        // Alone on its page a picture has no rim, so that tiles meet without a seam.
+        if (data.texel.x >= 2 && data.texel.y >= 2) {
+            float rim = 2 / data.scale;
+            data.texel -= {2, 2};
+            data.drawn = {data.drawn.at - Vec2{rim, rim}, data.drawn.size + Vec2{2 * rim, 2 * rim}};
+        }
+        known.pictures[name] = std::move(data);
+    }
+}
+
+void ReadFolder(Known& known, const std::filesystem::path& assets) {
+    std::error_code missing;
+    for (auto& entry : std::filesystem::directory_iterator(assets / "pictures", missing)) try {
+            if (entry.path().extension() == ".json") ReadSet(known, assets, entry.path());
+        } catch (const std::exception& error) {
+            LogError(entry.path().string() + ": " + error.what());
+        }
+}
+
+Known& All() {
+    static Known known = [] {
+        Known own;
+        ReadFolder(own, TheDevice().AssetFolder());
+        return own;
+    }();
+    return known;
+}
+}
+
+void Pictures::AddFolder(const std::filesystem::path& assets) { ReadFolder(All(), assets); }
+
+std::vector<std::string> Pictures::Names() {
+    std::vector<std::string> names;
+    for (auto& [name, data] : All().pictures) names.push_back(name);
+    return names;
+}
+
+float Pictures::ReadAhead(Node& scene) {
+    std::set<const Page*> used;
+    for (Image* image : scene.GetAll<Image>())
+        if (image->picture) used.insert(image->picture.data->page);
+    int ready = 0, all = 0;
+    for (auto& set : All().sets) {
+        if (std::ranges::none_of(set, [&](auto& page) { return used.contains(page.get()); })) continue;
+        for (auto& page : set) ready += page->ReadAhead(), ++all;
+    }
+    return all == 0 ? 1 : static_cast<float>(ready) / static_cast<float>(all);
+}
+
+Picture Picture::TryFind(std::string_view name) {
+    auto found = All().pictures.find(name);
+    return {found == All().pictures.end() ? nullptr : &found->second};
+}
+
+Picture Picture::Find(std::string_view name) {
+    Picture found = TryFind(name);
+    if (!found) LogError("there is no picture " + std::string(name) + Hint(name, Pictures::Names()));
+    return found;
+}
+
+const std::string& Picture::Name() const {
+    static const std::string none;
+    return data ? data->name : none;
+}
+Vec2 Picture::Size() const { return Bounds().size; }
+Rect Picture::Bounds() const { return data ? data->bounds : Rect{}; }

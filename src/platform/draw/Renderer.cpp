@@ -1,0 +1,179 @@
+#include "platform/draw/Renderer.h"
+
+#include <epoxy/gl.h>
+
+#include <numeric>
+#include <stdexcept>
+#include <string>
+
+#include "platform/draw/Page.h"
+
+namespace {
+constexpr int MostHoles = 8;
+
+const char* const PictureCorners = R"(
+    uniform vec2 canvas;
+    layout(location = 0) in vec2 at;
+    layout(location = 1) in vec2 texel;
+    layout(location = 2) in vec4 tint;
+    out vec2 place;
+    out vec4 colour;
+    uniform vec2 texelSize;
+    void main() {
+        gl_Position = vec4(at * 2.0 / canvas, 0.0, 1.0);
+        place = texel * texelSize;
+        colour = tint;
+    })";
+// The smaller copies of a texture are soft: pictures are drawn from copies a little larger than needed.
+const char* const PicturePixels = R"(
+    uniform sampler2D picture;
+    in vec2 place;
+    in vec4 colour;
+    out vec4 result;
+    void main() { result = texture(picture, place, -0.6) * colour; })";
+
+const char* const VeilCorners = R"(
+    uniform vec2 canvas;
+    out vec2 place;
+    void main() {
+        vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
+        gl_Position = vec4(corner, 0.0, 1.0);
+        place = corner * canvas * 0.5;
+    })";
+const char* const VeilPixels = R"(
+    uniform vec4 colour;
+    uniform vec4 holes[8];     // centre and half size
+    uniform float rounding[8]; // of the corners
+    uniform int holeCount;
+    in vec2 place;
+    out vec4 result;
+    void main() {
+        float cover = 1.0;
+        for (int i = 0; i < holeCount; ++i) {
+            vec2 beyond = abs(place - holes[i].xy) - holes[i].zw + rounding[i];
+            float away = length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - rounding[i];
+            cover *= smoothstep(-4.0, 6.0, away);
+        }
+        result = colour * cover;
+    })";
+
+uint32_t Shader(GLenum kind, const char* code) {
+    const char* head = epoxy_is_desktop_gl() ? "#version 330 core\n" : "#version 300 es\nprecision highp float;\n";
+    const char* parts[]{head, code};
+    uint32_t shader = glCreateShader(kind);
+    glShaderSource(shader, 2, parts, nullptr);
+    glCompileShader(shader);
+    GLint fine = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
+    if (fine) return shader;
+    std::string why(2000, '\0');
+    glGetShaderInfoLog(shader, static_cast<GLsizei>(why.size()), nullptr, why.data());
+    throw std::runtime_error("the graphics driver refuses a shader: " + std::string(why.c_str()));
+}
+
+uint32_t Program(const char* cornerCode, const char* pixelCode) {
+    uint32_t program = glCreateProgram();
+    for (uint32_t shader : {Shader(GL_VERTEX_SHADER, cornerCode), Shader(GL_FRAGMENT_SHADER, pixelCode)}) {
+        glAttachShader(program, shader);
+        glDeleteShader(shader);  // goes with the program
+    }
+    glLinkProgram(program);
+    return program;
+}
+}
+
+Renderer::Renderer() : pictures(Program(PictureCorners, PicturePixels)), veil(Program(VeilCorners, VeilPixels)) {
+    glGenVertexArrays(1, &array);
+    glGenBuffers(1, &corners);
+    glGenBuffers(1, &indices);
+    white = Texture({1, 1, {255, 255, 255, 255}}, false);
+}
+
+void Renderer::Show(const Painter& frame, Rect onScreen) {
+    using Corner = Painter::Corner;
+    using Piece = Painter::Piece;
+    std::vector<const Piece*> pieces;
+    for (const Piece& piece : frame.pieces)
+        if (piece.count > 0 || piece.veil >= 0) pieces.push_back(&piece);
+    std::ranges::stable_sort(pieces, {}, [](const Piece* piece) { return std::pair(piece->layer, piece->order); });
+    std::vector<uint32_t> ordered;
+    ordered.reserve(frame.indices.size());
+    for (const Piece* piece : pieces)
+        ordered.insert(ordered.end(), frame.indices.begin() + piece->first,
+                       frame.indices.begin() + piece->first + piece->count);
+
+    glBindVertexArray(array);
+    glBindBuffer(GL_ARRAY_BUFFER, corners);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(frame.corners.size() * sizeof(Corner)), frame.corners.data(),
+                 GL_STREAM_DRAW);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(ordered.size() * sizeof(uint32_t)), ordered.data(),
+                 GL_STREAM_DRAW);
+    auto place = [](size_t bytes) { return reinterpret_cast<const void*>(bytes); };
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), place(offsetof(Corner, at)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), place(offsetof(Corner, texel)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Corner), place(offsetof(Corner, colour)));
+    for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
+
+    Vec2 canvas = frame.cuts[0].size;
+    Vec2 pixels{onScreen.size.x / canvas.x, onScreen.size.y / canvas.y};
+    for (uint32_t program : {pictures, veil}) {
+        glUseProgram(program);
+        glUniform2f(glGetUniformLocation(program, "canvas"), canvas.x, canvas.y);
+    }
+    glViewport(static_cast<int>(onScreen.at.x), static_cast<int>(onScreen.at.y), static_cast<int>(onScreen.size.x),
+               static_cast<int>(onScreen.size.y));
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glEnable(GL_SCISSOR_TEST);
+
+    auto cutTo = [&](int cut) {
+        Rect window = frame.cuts[static_cast<size_t>(cut)];
+        Vec2 low = (window.at + canvas * 0.5f) * pixels, high = low + window.size * pixels;
+        int x = static_cast<int>(std::lround(low.x)), y = static_cast<int>(std::lround(low.y));
+        glScissor(static_cast<int>(onScreen.at.x) + x, static_cast<int>(onScreen.at.y) + y,
+                  static_cast<int>(std::lround(high.x)) - x, static_cast<int>(std::lround(high.y)) - y);
+    };
+    auto drawVeil = [&](const Painter::VeilLook& look) {
+        glUseProgram(veil);
+        Color c = look.colour;
+        glUniform4f(glGetUniformLocation(veil, "colour"), c.r * c.a, c.g * c.a, c.b * c.a, c.a);
+        int count = std::min(MostHoles, static_cast<int>(look.holes.size()));
+        glUniform1i(glGetUniformLocation(veil, "holeCount"), count);
+        for (int i = 0; i < count; ++i) {
+            const Hole& hole = look.holes[static_cast<size_t>(i)];
+            float smaller = std::min(hole.half.x, hole.half.y);
+            std::string index = "[" + std::to_string(i) + "]";
+            glUniform4f(glGetUniformLocation(veil, ("holes" + index).c_str()), hole.centre.x, hole.centre.y, hole.half.x,
+                        hole.half.y);
+            glUniform1f(glGetUniformLocation(veil, ("rounding" + index).c_str()),
+                        hole.round ? smaller : std::min(smaller, 18.0f));
+        }
+        glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+    };
+
+    batches = 0;
+    size_t drawn = 0;
+    for (size_t i = 0; i < pieces.size(); ++batches) {
+        const Piece& piece = *pieces[i];
+        cutTo(piece.cut);
+        if (piece.veil >= 0) {
+            drawVeil(frame.veils[static_cast<size_t>(piece.veil)]);
+            ++i;
+            continue;
+        }
+        size_t count = 0;
+        for (; i < pieces.size() && pieces[i]->page == piece.page && pieces[i]->texture == piece.texture &&
+               pieces[i]->cut == piece.cut && pieces[i]->veil < 0;
+             ++i)
+            count += pieces[i]->count;
+        const Texture& texture = piece.page ? piece.page->Ready() : piece.texture ? *piece.texture : white;
+        glUseProgram(pictures);
+        glBindTexture(GL_TEXTURE_2D, texture.Id());
+        glUniform2f(glGetUniformLocation(pictures, "texelSize"), 1 / texture.Size().x, 1 / texture.Size().y);
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT, place(drawn * sizeof(uint32_t)));
+        drawn += count;
+    }
+    glDisable(GL_SCISSOR_TEST);
+    Page::FreeOldest();
+}

@@ -1,0 +1,38 @@
+#include "platform/widgets/Image.h"
+
+#include "platform/scene/FieldList.h"
+
+REGISTER_COMPONENT(Image);
+
+std::span<const std::string_view> NamesOf(Fill) {
+    static constexpr std::string_view names[]{"None", "Right", "Left", "Up", "Down", "Clockwise"};
+    return names;
+}
+std::span<const std::string_view> NamesOf(Blend) {
+    static constexpr std::string_view names[]{"Normal", "Add"};
+    return names;
+}
+
+void Image::Show(std::string_view name) { picture = Picture::Find(name); }
+void Image::SetNativeSize() { node().size = picture.Size(); }
+
+void Image::Draw(Painter& painter) {
+    if (!shown) return;
+    Painter::Look look{.blend = blend, .fill = fill, .amount = amount};
+    const Node& self = node();
+    if (self.size == Vec2{}) painter.Draw(picture, look);
+    else painter.Stretch(picture, {-self.pivot * self.size, self.size}, look);
+}
+
+bool Image::Bounds(Rect& bounds) const {
+    bounds = picture.Bounds();
+    return static_cast<bool>(picture);
+}
+
+void Image::Fields(FieldList& f) {
+    f("picture", picture);
+    f("fill", fill);
+    f("amount", amount);
+    f("blend", blend);
+    f("shown", shown);
+}

@@ -1,0 +1,31 @@
+#include "platform/widgets/Shade.h"
+
+REGISTER_COMPONENT(Shade);
+
+void Shade::Light(const Node& lit, float margin) {
+    Rect bounds = lit.Bounds();
+    Matrix toCanvas = lit.ToCanvas();
+    Vec2 half = bounds.size * 0.5f;
+    half = {std::abs(toCanvas.a) * half.x + std::abs(toCanvas.c) * half.y,
+            std::abs(toCanvas.b) * half.x + std::abs(toCanvas.d) * half.y};
+    holes.push_back({toCanvas * bounds.Centre(), half + Vec2{margin, margin}, false});
+}
+
+bool Shade::IsLit(Vec2 place) const {
+    return std::ranges::any_of(holes, [&](const Hole& hole) {
+        Vec2 away{std::abs(place.x - hole.centre.x), std::abs(place.y - hole.centre.y)};
+        if (away.x > hole.half.x || away.y > hole.half.y) return false;
+        if (!hole.round) return true;
+        float radius = std::min(hole.half.x, hole.half.y);
+        Vec2 beyond{std::max(0.0f, away.x - hole.half.x + radius), std::max(0.0f, away.y - hole.half.y + radius)};
+        return beyond.Length() <= radius;
+    });
+}
+
+void Shade::Draw(Painter& painter) { painter.Veil(colour, holes); }
+
+void Shade::Fields(FieldList& f) {
+    f("colour", colour);
+    f("OnClick", OnClick);
+    Touch::Fields(f);
+}

@@ -1,0 +1,203 @@
+#include <fstream>
+
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/device/Window.h"
+#include "platform/draw/Camera.h"
+#include "platform/draw/Clip.h"
+#include "platform/draw/Pictures.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Input.h"
+#include "platform/widgets/Shade.h"
+#include "support/EmptyStage.h"
+#include "support/TempFolder.h"
+
+namespace {
+// Draws for real, into a window nobody sees, and looks at single points of the canvas.
+class DrawTest : public EmptyStage {
+  protected:
+    DrawTest() {
+        TheWindow().Open(1280, 720);
+        root.size = TheDevice().canvas;
+        static TempFolder folder;
+        static const bool painted = Paint(folder.path);
+        EXPECT_TRUE(painted);
+    }
+
+    // "test/panel": 40 x 40 units, blue, with a red rim of 10 that stretches along only; "test/dot": 20 x 20, white.
+    static bool Paint(const std::filesystem::path& folder) {
+        Pixels page{128, 128, std::vector<uint8_t>(128 * 128 * 4)};
+        auto fill = [&](int left, int top, int size, std::array<uint8_t, 4> colour) {
+            for (int y = top; y < top + size; ++y)
+                for (int x = left; x < left + size; ++x)
+                    std::ranges::copy(colour, &page.rgba[static_cast<size_t>(y * 128 + x) * 4]);
+        };
+        fill(4, 4, 80, {255, 0, 0, 255});
+        fill(24, 24, 40, {0, 0, 255, 255});
+        fill(84, 84, 40, {255, 255, 255, 255});
+        std::filesystem::create_directories(folder / "pictures");
+        std::ofstream(folder / "pictures/test.json") << R"({"pages": ["test.png"], "pictures": {
+            "test/panel": {"page": 0, "at": [4, 4], "size": [40, 40], "anchor": [0, 0], "panel": [40, 40],
+                           "slice": [10, 10, 10, 10]},
+            "test/dot": {"page": 0, "at": [84, 84], "size": [20, 20], "anchor": [10, 20]}}})";
+        bool saved = SavePng(page, folder / "test.png");
+        Pictures::AddFolder(folder);
+        return saved;
+    }
+
+    Image& Show(Node& parent, const char* picture, Vec2 at, Color colour = {}) {
+        Node& node = parent.AddChild(picture);
+        node.at = at;
+        node.colour = colour;
+        auto& image = node.Add<Image>();
+        image.Show(picture);
+        return image;
+    }
+
+    void Look() { photo = TheWindow().Photograph(); }
+    std::string At(float x, float y) const {  // the colour there, or its parts if it has no name
+        auto column = static_cast<size_t>(x + 640), row = static_cast<size_t>(360 - y);
+        const uint8_t* p = &photo.rgba[(row * 1280 + column) * 4];
+        std::string name;
+        for (int i = 0; i < 3; ++i) name += p[i] > 250 ? '1' : p[i] < 5 ? '0' : p[i] > 120 && p[i] < 135 ? 'h' : '?';
+        const std::map<std::string, std::string> names{{"100", "red"},    {"010", "green"}, {"001", "blue"}, {"111", "white"},
+                                                       {"000", "black"},  {"h00", "half red"}, {"hhh", "grey"},
+                                                       {"110", "yellow"}, {"101", "pink"}};
+        auto known = names.find(name);
+        return known != names.end() ? known->second
+                                    : std::to_string(p[0]) + " " + std::to_string(p[1]) + " " + std::to_string(p[2]);
+    }
+    Pixels photo;
+};
+constexpr Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
+}
+
+TEST_F(DrawTest, LaterCoversEarlierByLayerThenOrderThenPlaceInTheTree) {
+    Image& first = Show(root, "test/dot", {0, 0}, Red);
+    Image& second = Show(root, "test/dot", {0, 0}, Green);
+    Image& third = Show(root, "test/dot", {0, 0}, Blue);
+    auto top = [&] { return Look(), At(0, 10); };
+    EXPECT_EQ(top(), "blue");
+    first.node().order = 1;
+    EXPECT_EQ(top(), "red");
+    second.node().layer = 1;
+    EXPECT_EQ(top(), "green");
+    third.node().SetParent(second.node());  // takes on its layer
+    EXPECT_EQ(top(), "blue");
+    third.node().order = -1;
+    EXPECT_EQ(top(), "green");
+    second.node().SetActive(false);
+    EXPECT_EQ(top(), "red");
+    first.shown = false;
+    EXPECT_EQ(top(), "black");
+}
+
+TEST_F(DrawTest, APictureStandsOnItsAnchorAndTakesOnColourAndOpacity) {
+    Image& dot = Show(root, "test/dot", {100, 0}, Red);
+    Look();
+    EXPECT_EQ(At(100, 10), "red");
+    EXPECT_EQ(At(100, -5), "black");
+    root.opacity = 0.5f;
+    Look();
+    EXPECT_EQ(At(100, 10), "half red");
+    root.opacity = 1;
+    Show(root, "test/dot", {100, 0}, Green);
+    dot.node().order = 1;
+    dot.blend = Blend::Add;
+    Look();
+    EXPECT_EQ(At(100, 10), "yellow");
+}
+
+TEST_F(DrawTest, AStretchedPanelKeepsItsRim) {
+    Node& panel = Show(root, "test/panel", {0, 0}).node();
+    panel.size = {400, 200};
+    Look();
+    for (auto [x, y, colour] : std::vector<std::tuple<float, float, std::string>>{
+             {-195, 0, "red"}, {-185, 0, "blue"}, {195, 95, "red"}, {0, 95, "red"}, {0, 85, "blue"}, {205, 0, "black"}})
+        EXPECT_EQ(At(x, y), colour) << x << " " << y;
+    panel.size = {10, 10};  // smaller than its corners: they shrink
+    Look();
+    EXPECT_EQ(At(4, 4), "red");
+    EXPECT_EQ(At(12, 0), "black");
+}
+
+TEST_F(DrawTest, FillsUncoverTheirPart) {
+    Image& panel = Show(root, "test/dot", {0, 0});
+    panel.node().size = {200, 200};
+    struct Case {
+        Fill fill;
+        float amount;
+        std::string seen;  // upper right, lower right, lower left, upper left
+    };
+    for (const Case& one : {Case{Fill::Right, 0.5f, "--**"}, {Fill::Left, 0.5f, "**--"}, {Fill::Up, 0.5f, "-**-"},
+                            {Fill::Down, 0.5f, "*--*"}, {Fill::Clockwise, 0.25f, "*---"}, {Fill::Clockwise, 0.5f, "**--"},
+                            {Fill::Clockwise, 0.75f, "***-"}, {Fill::Clockwise, 1, "****"}, {Fill::Clockwise, 0, "----"}}) {
+        panel.fill = one.fill;
+        panel.amount = one.amount;
+        Look();
+        std::string seen;
+        for (Vec2 place : {Vec2{50, 50}, Vec2{50, -50}, Vec2{-50, -50}, Vec2{-50, 50}})
+            seen += At(place.x, place.y) == "white" ? '*' : '-';
+        EXPECT_EQ(seen, one.seen) << static_cast<int>(one.fill) << " " << one.amount;
+    }
+}
+
+TEST_F(DrawTest, NothingShowsBeyondAWindow) {
+    Node& outer = root.AddChild("outer");
+    outer.size = {100, 100};
+    outer.Add<Clip>();
+    Node& inner = outer.AddChild("inner");
+    inner.at = {50, 0};
+    inner.size = {100, 50};
+    inner.Add<Clip>();
+    Show(inner, "test/dot", {0, 0}).node().size = {500, 500};
+    Show(root, "test/dot", {200, 0});
+    Look();
+    EXPECT_EQ(At(25, 0), "white");
+    EXPECT_EQ(At(-25, 0), "black");  // the inner window
+    EXPECT_EQ(At(75, 0), "black");   // the outer one
+    EXPECT_EQ(At(25, 40), "black");
+    EXPECT_EQ(At(200, 10), "white");
+}
+
+TEST_F(DrawTest, AVeilDarkensAllButItsHolesAndLetsTapsThroughThere) {
+    Node& lit = Show(root, "test/dot", {-100, 0}).node();
+    Show(root, "test/dot", {100, 0});
+    auto& shade = root.AddChild("veil").Add<Shade>();
+    shade.colour = {0, 0, 0, 0.5f};
+    shade.Light(lit);
+    Look();
+    EXPECT_EQ(At(-100, 10), "white");
+    EXPECT_EQ(At(100, 10), "grey");
+    EXPECT_EQ(TheInput().TopmostAt({-100, 10}), nullptr);
+    EXPECT_EQ(TheInput().TopmostAt({100, 10}), &shade);
+}
+
+TEST_F(DrawTest, ACameraShowsItsWorldAndTapsFindWhatTheySee) {
+    Node& world = root.AddChild("world");
+    Show(world, "test/dot", {1000, 500});
+    auto& camera = world.Add<Camera>();
+    camera.LookAt({1000, 510}, 4);
+    Look();
+    EXPECT_EQ(At(0, 0), "white");
+    EXPECT_EQ(At(30, 30), "white");
+    EXPECT_NEAR(camera.InWorld({40, -40}).x, 1010, 0.01);
+    camera.limits = {{0, 0}, {1000, 1000}};
+    camera.Apply();
+    EXPECT_FLOAT_EQ(camera.looksAt.x, 1000 - 160);
+}
+
+TEST_F(DrawTest, PicturesComeBackWhenTheGraphicsCardWasTakenAway) {
+    Show(root, "test/dot", {0, 0});
+    Look();
+    TheWindow().RenewGraphics();
+    Look();
+    EXPECT_EQ(At(0, 10), "white");
+}
+
+TEST_F(DrawTest, AnUnknownPictureIsNamedWithTheNearestRightOne) {
+    EXPECT_FALSE(Picture::Find("test/dott"));
+    auto errors = TakeLoggedErrors();
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_NE(errors[0].find("test/dot"), std::string::npos);
+}

@@ -1,0 +1,6 @@
+// Tests play all sounds and draw all pictures, but nobody hears or sees them. SDL_AUDIODRIVER=pulseaudio lets you
+// listen, SDL_VIDEODRIVER=x11 lets you look.
+#include <cstdlib>
+
+[[maybe_unused]] static const int unheard = setenv("SDL_AUDIODRIVER", "dummy", 0);
+[[maybe_unused]] static const int unseen = setenv("SDL_VIDEODRIVER", "offscreen", 0);
