@@ -65,7 +65,9 @@ double Evened(double seconds) {
 
 void Play() {
     using Clock = std::chrono::steady_clock;
-    auto since = [](Clock::time_point start) { return std::chrono::duration<double>(Clock::now() - start).count(); };
+    auto since = [](Clock::time_point start) {
+        return std::chrono::duration<double>(Clock::now() - start).count();
+    };
     Window& window = TheWindow();
     for (auto last = Clock::now(); !TheDevice().wantsToQuit;) {
         window.HandleEvents();
@@ -88,12 +90,14 @@ void Play() {
 
 int main(int count, char** words) try {
     Wishes wishes = Read({words + 1, words + count});
-    if (!wishes.screenshot.empty()) setenv("SDL_VIDEODRIVER", "offscreen", 0), setenv("SDL_AUDIODRIVER", "dummy", 0);
+    if (!wishes.screenshot.empty())
+        setenv("SDL_VIDEODRIVER", "offscreen", 0), setenv("SDL_AUDIODRIVER", "dummy", 0);
     TheWindow().Open(wishes.width, wishes.height);
     TheStage().prepare = Pictures::ReadAhead;
     if (wishes.scene.empty()) {
         auto scenes = SceneLoader::SceneList();
-        if (scenes.empty()) throw std::runtime_error("there are no scenes in " + TheDevice().AssetFolder().string());
+        if (scenes.empty())
+            throw std::runtime_error("there are no scenes in " + TheDevice().AssetFolder().string());
         wishes.scene = scenes.begin()->second;
     }
     TheStage().Open(wishes.scene);

@@ -59,13 +59,15 @@ class DrawTest : public EmptyStage {
         auto column = static_cast<size_t>(x + 640), row = static_cast<size_t>(360 - y);
         const uint8_t* p = &photo.rgba[(row * 1280 + column) * 4];
         std::string name;
-        for (int i = 0; i < 3; ++i) name += p[i] > 250 ? '1' : p[i] < 5 ? '0' : p[i] > 120 && p[i] < 135 ? 'h' : '?';
-        const std::map<std::string, std::string> names{{"100", "red"},    {"010", "green"}, {"001", "blue"}, {"111", "white"},
-                                                       {"000", "black"},  {"h00", "half red"}, {"hhh", "grey"},
-                                                       {"110", "yellow"}, {"101", "pink"}};
+        for (int i = 0; i < 3; ++i)
+            name += p[i] > 250 ? '1' : p[i] < 5 ? '0' : p[i] > 120 && p[i] < 135 ? 'h' : '?';
+        const std::map<std::string, std::string> names{
+            {"100", "red"},      {"010", "green"}, {"001", "blue"},   {"111", "white"}, {"000", "black"},
+            {"h00", "half red"}, {"hhh", "grey"},  {"110", "yellow"}, {"101", "pink"}};
         auto known = names.find(name);
-        return known != names.end() ? known->second
-                                    : std::to_string(p[0]) + " " + std::to_string(p[1]) + " " + std::to_string(p[2]);
+        return known != names.end()
+                   ? known->second
+                   : std::to_string(p[0]) + " " + std::to_string(p[1]) + " " + std::to_string(p[2]);
     }
     Pixels photo;
 };
@@ -112,8 +114,12 @@ TEST_F(DrawTest, AStretchedPanelKeepsItsRim) {
     Node& panel = Show(root, "test/panel", {0, 0}).node();
     panel.size = {400, 200};
     Look();
-    for (auto [x, y, colour] : std::vector<std::tuple<float, float, std::string>>{
-             {-195, 0, "red"}, {-185, 0, "blue"}, {195, 95, "red"}, {0, 95, "red"}, {0, 85, "blue"}, {205, 0, "black"}})
+    for (auto [x, y, colour] : std::vector<std::tuple<float, float, std::string>>{{-195, 0, "red"},
+                                                                                  {-185, 0, "blue"},
+                                                                                  {195, 95, "red"},
+                                                                                  {0, 95, "red"},
+                                                                                  {0, 85, "blue"},
+                                                                                  {205, 0, "black"}})
         EXPECT_EQ(At(x, y), colour) << x << " " << y;
     panel.size = {10, 10};  // smaller than its corners: they shrink
     Look();
@@ -129,9 +135,15 @@ TEST_F(DrawTest, FillsUncoverTheirPart) {
         float amount;
         std::string seen;  // upper right, lower right, lower left, upper left
     };
-    for (const Case& one : {Case{Fill::Right, 0.5f, "--**"}, {Fill::Left, 0.5f, "**--"}, {Fill::Up, 0.5f, "-**-"},
-                            {Fill::Down, 0.5f, "*--*"}, {Fill::Clockwise, 0.25f, "*---"}, {Fill::Clockwise, 0.5f, "**--"},
-                            {Fill::Clockwise, 0.75f, "***-"}, {Fill::Clockwise, 1, "****"}, {Fill::Clockwise, 0, "----"}}) {
+    for (const Case& one : {Case{Fill::Right, 0.5f, "--**"},
+                            {Fill::Left, 0.5f, "**--"},
+                            {Fill::Up, 0.5f, "-**-"},
+                            {Fill::Down, 0.5f, "*--*"},
+                            {Fill::Clockwise, 0.25f, "*---"},
+                            {Fill::Clockwise, 0.5f, "**--"},
+                            {Fill::Clockwise, 0.75f, "***-"},
+                            {Fill::Clockwise, 1, "****"},
+                            {Fill::Clockwise, 0, "----"}}) {
         panel.fill = one.fill;
         panel.amount = one.amount;
         Look();

@@ -39,13 +39,14 @@ void Window::Open(int width, int height) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no screen: ") + SDL_GetError());
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        throw std::runtime_error(std::string("no screen: ") + SDL_GetError());
     auto attempt = [&](int profile, int major, int minor) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, profile);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, major);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, minor);
-        window = SDL_CreateWindow("Skillet Legend", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        window = SDL_CreateWindow("Skillet Legend", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                                  height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (window && (graphics = SDL_GL_CreateContext(window))) return true;
         if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
         return false;
@@ -68,7 +69,8 @@ void Window::RenewGraphics() {
     Texture::ContextLost();
     SDL_GL_DeleteContext(graphics);
     graphics = SDL_GL_CreateContext(window);
-    if (!graphics) throw std::runtime_error(std::string("the graphics card does not come back: ") + SDL_GetError());
+    if (!graphics)
+        throw std::runtime_error(std::string("the graphics card does not come back: ") + SDL_GetError());
     MakeGraphics();
 }
 
@@ -100,7 +102,8 @@ void Window::Handle(const SDL_Event& event) {
     auto mouse = [this](int x, int y) {
         int width = 1, height = 1;
         SDL_GetWindowSize(window, &width, &height);
-        return OnCanvas(static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height));
+        return OnCanvas(static_cast<float>(x) / static_cast<float>(width),
+                        static_cast<float>(y) / static_cast<float>(height));
     };
     auto finger = [](const SDL_TouchFingerEvent& touch) { return static_cast<int>(touch.fingerId % 1000) + 1; };
     auto hide = [this](bool now) {
@@ -110,11 +113,14 @@ void Window::Handle(const SDL_Event& event) {
     };
     Input& input = TheInput();
     switch (event.type) {
-        case SDL_QUIT: return TheDevice().Quit();
+        case SDL_QUIT:
+            return TheDevice().Quit();
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
-            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN) hide(true);
-            if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_SHOWN) hide(false);
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN)
+                hide(true);
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_SHOWN)
+                hide(false);
             return;
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button == SDL_BUTTON_LEFT) input.Down(mouse(event.button.x, event.button.y));
@@ -125,26 +131,36 @@ void Window::Handle(const SDL_Event& event) {
         case SDL_MOUSEMOTION:
             if (event.motion.state & SDL_BUTTON_LMASK) input.Move(mouse(event.motion.x, event.motion.y));
             return;
-        case SDL_MOUSEWHEEL: return input.Wheel(mouse(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
-        case SDL_FINGERDOWN: return input.Down(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
-        case SDL_FINGERMOTION: return input.Move(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
-        case SDL_FINGERUP: return input.Up(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
-        case SDL_TEXTINPUT: return input.Type(event.text.text);
+        case SDL_MOUSEWHEEL:
+            return input.Wheel(mouse(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
+        case SDL_FINGERDOWN:
+            return input.Down(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
+        case SDL_FINGERMOTION:
+            return input.Move(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
+        case SDL_FINGERUP:
+            return input.Up(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
+        case SDL_TEXTINPUT:
+            return input.Type(event.text.text);
         case SDL_KEYDOWN:
             switch (event.key.keysym.sym) {
                 case SDLK_ESCAPE:
-                case SDLK_AC_BACK: return input.Press(Input::Key::Back);
+                case SDLK_AC_BACK:
+                    return input.Press(Input::Key::Back);
                 case SDLK_RETURN:
-                case SDLK_KP_ENTER: return input.Press(Input::Key::Enter);
-                case SDLK_BACKSPACE: return input.Press(Input::Key::Erase);
+                case SDLK_KP_ENTER:
+                    return input.Press(Input::Key::Enter);
+                case SDLK_BACKSPACE:
+                    return input.Press(Input::Key::Erase);
                 case SDLK_F11: {
                     bool full = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
                     SDL_SetWindowFullscreen(window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
                     return;
                 }
-                default: return;
+                default:
+                    return;
             }
-        default: return;
+        default:
+            return;
     }
 }
 

@@ -15,7 +15,8 @@ void Camera::Apply() {
     if (zoom <= 0) zoom = 0.01f;
     Vec2 half = TheDevice().canvas / (2 * zoom);
     auto within = [](float place, float low, float length, float halfView) {
-        return length < 2 * halfView ? low + length / 2 : std::clamp(place, low + halfView, low + length - halfView);
+        return length < 2 * halfView ? low + length / 2
+                                     : std::clamp(place, low + halfView, low + length - halfView);
     };
     if (limits.size != Vec2{})
         looksAt = {within(looksAt.x, limits.at.x, limits.size.x, half.x),

@@ -5,9 +5,9 @@
 
 class Camera : public Component {
   public:
-    Vec2 looksAt;     // what is in the middle of the screen
-    float zoom = 1;   // 2 shows everything twice as large
-    Rect limits;      // the view never leaves it; no limits while it has no size
+    Vec2 looksAt;    // what is in the middle of the screen
+    float zoom = 1;  // 2 shows everything twice as large
+    Rect limits;     // the view never leaves it; no limits while it has no size
 
     void LookAt(Vec2 place, float newZoom);  // both at once
     void Apply();                            // also done in each step

@@ -21,12 +21,18 @@ using Part = std::vector<Line>;
 std::vector<Part> PartsOf(Fill fill, float amount, Rect whole, Vec2 middle) {
     Vec2 low = whole.at, high = whole.at + whole.size;
     switch (fill) {
-        case Fill::None: return {{}};
-        case Fill::Right: return {{{{Mix(low.x, high.x, amount), 0}, {-1, 0}}}};
-        case Fill::Left: return {{{{Mix(high.x, low.x, amount), 0}, {1, 0}}}};
-        case Fill::Up: return {{{{0, Mix(low.y, high.y, amount)}, {0, -1}}}};
-        case Fill::Down: return {{{{0, Mix(high.y, low.y, amount)}, {0, 1}}}};
-        case Fill::Clockwise: break;
+        case Fill::None:
+            return {{}};
+        case Fill::Right:
+            return {{{{Mix(low.x, high.x, amount), 0}, {-1, 0}}}};
+        case Fill::Left:
+            return {{{{Mix(high.x, low.x, amount), 0}, {1, 0}}}};
+        case Fill::Up:
+            return {{{{0, Mix(low.y, high.y, amount)}, {0, -1}}}};
+        case Fill::Down:
+            return {{{{0, Mix(high.y, low.y, amount)}, {0, 1}}}};
+        case Fill::Clockwise:
+            break;
     }
     float angle = amount * 2 * std::numbers::pi_v<float>;  // from the top
     Line end{middle, {-std::cos(angle), std::sin(angle)}};
@@ -85,11 +91,12 @@ void Painter::CutChildren(Rect window) {
 
 // Pictures in a row that share everything become one piece.
 Painter::Piece& Painter::PieceFor(Page* page, const Texture* texture, int veil) {
-    Piece piece{here.layer, here.order, page, texture, veil, here.cut, static_cast<uint32_t>(indices.size()), 0};
+    Piece piece{here.layer, here.order, page, texture, veil, here.cut, static_cast<uint32_t>(indices.size()),
+                0};
     if (!pieces.empty() && veil < 0) {
         Piece& last = pieces.back();
-        if (last.layer == piece.layer && last.order == piece.order && last.page == page && last.texture == texture &&
-            last.veil < 0 && last.cut == piece.cut)
+        if (last.layer == piece.layer && last.order == piece.order && last.page == page &&
+            last.texture == texture && last.veil < 0 && last.cut == piece.cut)
             return last;
     }
     return pieces.emplace_back(piece);
@@ -117,7 +124,8 @@ void Painter::AddPolygon(std::span<const Corner> polygon, const Matrix& matrix) 
         corners.push_back(corner);
     }
     if (left || right || below || above || polygon.size() < 3) return corners.resize(first);
-    for (uint32_t i = 2; i < polygon.size(); ++i) indices.insert(indices.end(), {first, first + i - 1, first + i});
+    for (uint32_t i = 2; i < polygon.size(); ++i)
+        indices.insert(indices.end(), {first, first + i - 1, first + i});
     pieces.back().count = static_cast<uint32_t>(indices.size()) - pieces.back().first;
 }
 
@@ -153,7 +161,8 @@ void Painter::Add(Page* page, const Texture* texture, std::span<const Patch> pat
                     float a = inside(one), b = inside(next);
                     if (a >= 0) kept.push_back(one);
                     if ((a >= 0) != (b >= 0))
-                        kept.push_back({Mix(one.at, next.at, a / (a - b)), Mix(one.texel, next.texel, a / (a - b)), tint});
+                        kept.push_back({Mix(one.at, next.at, a / (a - b)),
+                                        Mix(one.texel, next.texel, a / (a - b)), tint});
                 }
                 polygon = std::move(kept);
             }
@@ -175,14 +184,15 @@ void Painter::Stretch(Picture picture, Rect into, const Look& look) {
     Rect drawn = data.drawn, bounds = data.bounds;
     if (!data.sliced) {
         Vec2 scale{into.size.x / bounds.size.x, into.size.y / bounds.size.y};
-        Patch patch{{into.at + (drawn.at - bounds.at) * scale, drawn.size * scale}, data.texel, drawn.size * data.scale};
+        Patch patch{
+            {into.at + (drawn.at - bounds.at) * scale, drawn.size * scale}, data.texel, drawn.size * data.scale};
         return Add(data.page, nullptr, {&patch, 1}, into, into.Centre(), look);
     }
     struct Cuts {
         std::array<float, 4> from, to;  // in the picture, from the lower left of what is drawn; on the node
     };
-    auto cut = [](float start, float length, float drawnFrom, float drawnLength, float boundsFrom, float boundsLength,
-                  float low, float high) {
+    auto cut = [](float start, float length, float drawnFrom, float drawnLength, float boundsFrom,
+                  float boundsLength, float low, float high) {
         float shrink = low + high > length ? length / (low + high) : 1;  // smaller than its corners
         float before = boundsFrom - drawnFrom, after = drawnLength - before - boundsLength;
         return Cuts{{0, before + low, drawnLength - after - high, drawnLength},
@@ -198,7 +208,8 @@ void Painter::Stretch(Picture picture, Rect into, const Look& look) {
         for (size_t i = 0; i < 3; ++i) {
             Vec2 low{x.to[i], y.to[j]}, size{x.to[i + 1] - low.x, y.to[j + 1] - low.y};
             if (size.x <= 0 || size.y <= 0) continue;
-            Vec2 texel{x.from[i], drawn.size.y - y.from[j + 1]}, texels{x.from[i + 1] - x.from[i], y.from[j + 1] - y.from[j]};
+            Vec2 texel{x.from[i], drawn.size.y - y.from[j + 1]},
+                texels{x.from[i + 1] - x.from[i], y.from[j + 1] - y.from[j]};
             patches[count++] = {{low, size}, data.texel + texel * data.scale, texels * data.scale};
         }
     Add(data.page, nullptr, {patches.data(), count}, into, into.Centre(), look);
@@ -214,7 +225,8 @@ void Painter::Shape(const std::vector<Vec2>& triangles, Color colour) {
     PieceFor(nullptr, nullptr);
     uint32_t tint = Tint({.colour = colour});
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
-        std::array<Corner, 3> three{{{triangles[i], {}, tint}, {triangles[i + 1], {}, tint}, {triangles[i + 2], {}, tint}}};
+        std::array<Corner, 3> three{
+            {{triangles[i], {}, tint}, {triangles[i + 1], {}, tint}, {triangles[i + 2], {}, tint}}};
         AddPolygon(three, here.toCanvas);
     }
 }

@@ -36,9 +36,9 @@ class Painter {
     // Places are inside the node that is being drawn; `more` turns or moves within it.
     void Draw(Picture picture, const Look& look, const Matrix& more = {});  // on its anchor
     void Stretch(Picture picture, Rect into, const Look& look);             // nine-slice if it has slices
-    void Shape(const std::vector<Vec2>& triangles, Color colour);                // plain colour
+    void Shape(const std::vector<Vec2>& triangles, Color colour);           // plain colour
     void Paste(const Texture& texture, Rect into, const Look& look);        // texts, loaded pictures
-    void Veil(Color colour, const std::vector<Hole>& holes);                     // over the whole screen
+    void Veil(Color colour, const std::vector<Hole>& holes);                // over the whole screen
     void CutChildren(Rect window);  // nothing below the node shows beyond it
 
     float PixelsPerUnit() const;  // here and now: how large the screen shows one unit of this node
@@ -76,8 +76,8 @@ class Painter {
     };
 
     void Walk(const Node& node, const Place& above);
-    void Add(Page* page, const Texture* texture, std::span<const Patch> patches, Rect whole, Vec2 middle, const Look& look,
-             const Matrix& more = {});
+    void Add(Page* page, const Texture* texture, std::span<const Patch> patches, Rect whole, Vec2 middle,
+             const Look& look, const Matrix& more = {});
     void AddPolygon(std::span<const Corner> corners, const Matrix& matrix);
     Piece& PieceFor(Page* page, const Texture* texture, int veil = -1);
     uint32_t Tint(const Look& look) const;

@@ -21,7 +21,8 @@ void ReadSet(Known& known, const std::filesystem::path& assets, const std::files
     std::ifstream stream(file);
     Json set = Json::parse(stream);
     auto& pages = known.sets.emplace_back();
-    for (auto& page : set.at("pages")) pages.push_back(std::make_unique<Page>(assets / page.get<std::string>()));
+    for (auto& page : set.at("pages"))
+        pages.push_back(std::make_unique<Page>(assets / page.get<std::string>()));
 
     auto pair = [](const Json& json) { return Vec2{json.at(0).get<float>(), json.at(1).get<float>()}; };
     for (auto& [name, json] : set.at("pictures").items()) {

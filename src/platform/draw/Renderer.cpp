@@ -58,7 +58,8 @@ const char* const VeilPixels = R"(
     })";
 
 uint32_t Shader(GLenum kind, const char* code) {
-    const char* head = epoxy_is_desktop_gl() ? "#version 330 core\n" : "#version 300 es\nprecision highp float;\n";
+    const char* head =
+        epoxy_is_desktop_gl() ? "#version 330 core\n" : "#version 300 es\nprecision highp float;\n";
     const char* parts[]{head, code};
     uint32_t shader = glCreateShader(kind);
     glShaderSource(shader, 2, parts, nullptr);
@@ -82,7 +83,8 @@ uint32_t Program(const char* cornerCode, const char* pixelCode) {
 }
 }
 
-Renderer::Renderer() : pictures(Program(PictureCorners, PicturePixels)), veil(Program(VeilCorners, VeilPixels)) {
+Renderer::Renderer()
+    : pictures(Program(PictureCorners, PicturePixels)), veil(Program(VeilCorners, VeilPixels)) {
     glGenVertexArrays(1, &array);
     glGenBuffers(1, &corners);
     glGenBuffers(1, &indices);
@@ -95,7 +97,8 @@ void Renderer::Show(const Painter& frame, Rect onScreen) {
     std::vector<const Piece*> pieces;
     for (const Piece& piece : frame.pieces)
         if (piece.count > 0 || piece.veil >= 0) pieces.push_back(&piece);
-    std::ranges::stable_sort(pieces, {}, [](const Piece* piece) { return std::pair(piece->layer, piece->order); });
+    std::ranges::stable_sort(pieces, {},
+                             [](const Piece* piece) { return std::pair(piece->layer, piece->order); });
     std::vector<uint32_t> ordered;
     ordered.reserve(frame.indices.size());
     for (const Piece* piece : pieces)
@@ -104,11 +107,11 @@ void Renderer::Show(const Painter& frame, Rect onScreen) {
 
     glBindVertexArray(array);
     glBindBuffer(GL_ARRAY_BUFFER, corners);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(frame.corners.size() * sizeof(Corner)), frame.corners.data(),
-                 GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(frame.corners.size() * sizeof(Corner)),
+                 frame.corners.data(), GL_STREAM_DRAW);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(ordered.size() * sizeof(uint32_t)), ordered.data(),
-                 GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(ordered.size() * sizeof(uint32_t)),
+                 ordered.data(), GL_STREAM_DRAW);
     auto place = [](size_t bytes) { return reinterpret_cast<const void*>(bytes); };
     glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), place(offsetof(Corner, at)));
     glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), place(offsetof(Corner, texel)));
@@ -121,8 +124,8 @@ void Renderer::Show(const Painter& frame, Rect onScreen) {
         glUseProgram(program);
         glUniform2f(glGetUniformLocation(program, "canvas"), canvas.x, canvas.y);
     }
-    glViewport(static_cast<int>(onScreen.at.x), static_cast<int>(onScreen.at.y), static_cast<int>(onScreen.size.x),
-               static_cast<int>(onScreen.size.y));
+    glViewport(static_cast<int>(onScreen.at.x), static_cast<int>(onScreen.at.y),
+               static_cast<int>(onScreen.size.x), static_cast<int>(onScreen.size.y));
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_SCISSOR_TEST);
@@ -144,8 +147,8 @@ void Renderer::Show(const Painter& frame, Rect onScreen) {
             const Hole& hole = look.holes[static_cast<size_t>(i)];
             float smaller = std::min(hole.half.x, hole.half.y);
             std::string index = "[" + std::to_string(i) + "]";
-            glUniform4f(glGetUniformLocation(veil, ("holes" + index).c_str()), hole.centre.x, hole.centre.y, hole.half.x,
-                        hole.half.y);
+            glUniform4f(glGetUniformLocation(veil, ("holes" + index).c_str()), hole.centre.x, hole.centre.y,
+                        hole.half.x, hole.half.y);
             glUniform1f(glGetUniformLocation(veil, ("rounding" + index).c_str()),
                         hole.round ? smaller : std::min(smaller, 18.0f));
         }
@@ -171,7 +174,8 @@ void Renderer::Show(const Painter& frame, Rect onScreen) {
         glUseProgram(pictures);
         glBindTexture(GL_TEXTURE_2D, texture.Id());
         glUniform2f(glGetUniformLocation(pictures, "texelSize"), 1 / texture.Size().x, 1 / texture.Size().y);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT, place(drawn * sizeof(uint32_t)));
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
+                       place(drawn * sizeof(uint32_t)));
         drawn += count;
     }
     glDisable(GL_SCISSOR_TEST);

@@ -226,7 +226,7 @@ void Skeleton::Draw(Painter& painter) {
             other != swapped.end() ? other->second : data->PictureOf(piece.bone, pose.pictures[piece.bone]);
         if (!picture || piece.alpha <= 0) continue;
         Painter::Look look;
-        look.colour = node().colour.WithAlpha(node().colour.a * piece.alpha);
+        look.colour.a = piece.alpha;
         painter.Draw(picture, look, places[piece.bone] * Matrix{1, 0, 0, 1, -bone.pivot.x, -bone.pivot.y});
     }
 }
