@@ -1,0 +1,99 @@
+// Draws a sprite as it lies in the atlas: cut to what can be seen, colours multiplied by their opacity.
+// Each is drawn once for all builds: it is kept in SKILLET_CACHE (build/cache) by the hash of its drawing. Several builds
+// may share that folder and run at the same time.
+const { createHash } = require('crypto');
+const fs = require('fs');
+const path = require('path');
+const { promisify } = require('util');
+const zlib = require('zlib');
+const { paint } = require('./render.js');
+
+const cache = path.resolve(process.env.SKILLET_CACHE || path.join(__dirname, '../../build/cache'));
+const hash = (...parts) => parts.reduce((sum, part) => sum.update(part), createHash('sha256')).digest('hex').slice(0, 32);
+const version = hash(fs.readFileSync(__filename), fs.readFileSync(require.resolve('sharp/package.json')));
+
+// Gives the name of a file that `make` writes if it is not there yet; nobody ever sees half of it.
+let unfinishedFiles = 0;
+async function cached(name, make) {
+  const file = path.join(cache, name), unfinished = `${file}.${process.pid}-${++unfinishedFiles}`;
+  if (fs.existsSync(file)) return file;
+  fs.mkdirSync(path.dirname(file), { recursive: true });
+  await make(unfinished);
+  fs.renameSync(unfinished, file);
+  return file;
+}
+
+// What can be seen of a window: [left, top, right, bottom] in pixels, or nothing.
+function filled({ data, info: { width, height } }) {
+  let [left, top, right, bottom] = [width, height, 0, 0];
+  for (let y = 0, i = 3; y < height; y++)
+    for (let x = 0; x < width; x++, i += 4)
+      if (data[i] > 2) { left = Math.min(left, x); right = Math.max(right, x + 1); top = Math.min(top, y); bottom = y + 1; }
+  return right ? [left, top, right, bottom] : null;
+}
+
+const look = (draw, window, scale) => paint(draw(...window), scale).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+
+// Canvas units that are whole pixels at this scale: pictures begin and end on them.
+const stepOf = scale => [1, 2, 4, 8].find(step => Number.isInteger(step * scale));
+const widen = ([left, top, right, bottom], step) => [...[left, top].map(value => Math.floor(value / step) * step), ...[right, bottom].map(value => Math.ceil(value / step) * step)];
+
+// Two pixels a canvas unit; large pieces of rooms get fewer, soft shades need hardly any.
+const scaleFor = (width, height, soft) => (soft ? 0.25 : Math.max(width, height) > 1020 ? 1.5 : 2);
+
+// A far look finds where the drawing is, a close one is the picture itself.
+async function cut(draw, soft) {
+  const far = filled(await look(draw, [-2000, -2000, 14000, 4000], 1 / 8));
+  if (!far) throw new Error('is empty');
+  let box = far.map(value => value * 8 - 2000);
+  for (;;) {
+    const scale = scaleFor(box[2] - box[0], box[3] - box[1], soft), step = stepOf(scale);
+    const [left, top, right, bottom] = widen([box[0] - 24, box[1] - 24, box[2] + 24, box[3] + 24], step);
+    const close = await look(draw, [left, top, right - left, bottom - top], scale), found = filled(close);
+    if (!found) throw new Error('is empty');
+    box = widen(found.map((value, i) => value / scale + [left, top][i % 2]), step);
+    if (box[0] > left && box[1] > top && box[2] < right && box[3] < bottom) return { scale, box, ...part(close, box.map((value, i) => (value - [left, top][i % 2]) * scale)) };
+  }
+}
+
+function part({ data, info }, [left, top, right, bottom]) {
+  const width = right - left, height = bottom - top, pixels = Buffer.alloc(width * height * 4);
+  for (let y = 0; y < height; y++) data.copy(pixels, y * width * 4, ((top + y) * info.width + left) * 4, ((top + y) * info.width + right) * 4);
+  return { width, height, pixels: multiplied(pixels) };
+}
+
+function multiplied(pixels) {
+  for (let i = 0; i < pixels.length; i += 4) {
+    const alpha = pixels[i + 3];
+    if (alpha < 255) for (let c = 0; c < 3; c++) pixels[i + c] = (pixels[i + c] * alpha + 127) / 255;
+  }
+  return pixels;
+}
+
+// A kept picture is one line that tells about it and its packed pixels.
+async function keep(file, { pixels, ...about }) {
+  fs.writeFileSync(file, Buffer.concat([Buffer.from(`${JSON.stringify(about)}\n`), await promisify(zlib.deflate)(pixels, { level: 1 })]));
+}
+async function read(file) {
+  const data = fs.readFileSync(file), end = data.indexOf('\n');
+  return { ...JSON.parse(data.subarray(0, end)), pixels: await promisify(zlib.inflate)(data.subarray(end + 1)) };
+}
+function about(file) {
+  const start = Buffer.alloc(300), handle = fs.openSync(file);
+  fs.readSync(handle, start);
+  fs.closeSync(handle);
+  return JSON.parse(start.subarray(0, start.indexOf('\n')));
+}
+
+// {file, scale, box: [left, top, right, bottom] around the anchor, width, height in pixels}; a window is taken whole.
+async function drawn(draw, { soft = false, scale, window } = {}) {
+  const key = hash(version, draw(0, 0, 1, 1), window ? JSON.stringify([window, scale]) : String(soft));
+  const file = await cached(`pictures/${key.slice(0, 2)}/${key}`, async to => {
+    if (!window) return keep(to, await cut(draw, soft));
+    const [left, top, width, height] = window, whole = await look(draw, window, scale);
+    return keep(to, { scale, box: [left, top, left + width, top + height], ...part(whole, [0, 0, whole.info.width, whole.info.height]) });
+  });
+  return { file, ...about(file) };
+}
+
+module.exports = { drawn, read, cached, hash };
