@@ -5,6 +5,7 @@
 //         f("TypePos", TypePos);                                    // an enum: NamesOf(TypeMovePos) tells its words
 //         f.Action("OnClickHelp", &ManageDonut::OnClickHelp);       // "OnClick": "ManageDonut.OnClickHelp"
 //         f.Action("OnPick", &ManageDonut::OnPick);                 // with an int or a text: "ManageDonut.OnPick(3)"
+//                                                                   // "OnPick(3)": of the nearest one that has it
 //     }
 //
 // Fields may be: bool, int, float, std::string, Vec2, Color, Picture, an enum, Ref<Node>, Ref<ANY COMPONENT>, Actions,

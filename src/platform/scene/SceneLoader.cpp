@@ -164,24 +164,27 @@ class Builder : public FieldSource {
         return TheStage().Find(name);
     }
 
+    // "Pause.OnResume", "Shop.Buy(3)", or "HidePopup": the nearest component above that has such an action.
     std::function<void()> FindAction(const std::string& text) override {
         auto dot = text.find('.');
-        auto bracket = text.find('(');
-        if (dot == std::string::npos) Fail("must be Component.Action, not " + text);
-        std::string type = text.substr(0, dot), name = text.substr(dot + 1, bracket - dot - 1), argument;
-        if (bracket != std::string::npos) argument = text.substr(bracket + 1, text.size() - bracket - 2);
+        auto bracket = std::min(text.find('('), text.size());
+        if (dot != std::string::npos && dot > bracket) dot = std::string::npos;
+        std::string name = text.substr(dot == std::string::npos ? 0 : dot + 1), argument;
+        if (bracket < text.size()) {
+            name = name.substr(0, name.find('('));
+            argument = text.substr(bracket + 1, text.size() - bracket - 2);
+        }
+        std::vector<std::string> known;
+        if (dot == std::string::npos) {
+            for (Node* node = current; node; node = node->Parent())
+                for (auto& component : node->Components())
+                    if (auto call = ActionOf(*component, name, argument, known)) return call;
+            throw std::runtime_error("nothing here has an action " + name + Hint(name, known));
+        }
+        std::string type = text.substr(0, dot);
         Component* component = FindComponent(type);
         if (!component) Fail("there is no " + type + " here" + Hint(type, ComponentTypes()));
-        FieldList fields(component);
-        component->Fields(fields);
-        std::vector<std::string> known;
-        for (auto& call : fields.calls) {
-            if (call.name == name)
-                return [target = Ref<Component>(component), run = call.run, argument] {
-                    if (target) run(argument);
-                };
-            known.emplace_back(call.name);
-        }
+        if (auto call = ActionOf(*component, name, argument, known)) return call;
         throw std::runtime_error(type + " has no action " + name + Hint(name, known));
     }
 
@@ -217,6 +220,20 @@ class Builder : public FieldSource {
         if (key == "children" || key == "template" || key == "layout" || key == "//") return;
         if (!MakeComponent(key)) Fail("there is no such component" + Hint(key, ComponentTypes()));
         waiting.emplace_back(&node.Add(key), value);
+    }
+
+    static std::function<void()> ActionOf(Component& component, const std::string& name,
+                                          const std::string& argument, std::vector<std::string>& known) {
+        FieldList fields(&component);
+        component.Fields(fields);
+        for (auto& call : fields.calls) {
+            if (call.name == name)
+                return [target = Ref<Component>(component), run = call.run, argument] {
+                    if (target) run(argument);
+                };
+            known.emplace_back(call.name);
+        }
+        return nullptr;
     }
 
     Component* FindComponent(const std::string& type) {
