@@ -1,12 +1,13 @@
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/net/HttpClient.h"
+#include "platform/scene/Stage.h"
 #include "support/TempFolder.h"
 #include "support/WebServer.h"
 
 namespace {
 HttpAnswer Finish(const HttpRequest& request) {
-    for (int tries = 0; tries < 10'000 && !request.Done(); ++tries) Http().Step(), usleep(1000);
+    for (int tries = 0; tries < 10'000 && !request.Done(); ++tries) TheStage().Step(), usleep(1000);
     EXPECT_TRUE(request.Done());
     return request.Answer();
 }
@@ -69,7 +70,7 @@ TEST_F(HttpTest, ADownloadShowsItsProgressAndOnlyAWholeFile) {
     float last = 0;
     bool sawPart = false;
     while (!big.Done()) {
-        Http().Step();
+        TheStage().Step();
         EXPECT_GE(big.Progress(), last);
         last = big.Progress();
         sawPart |= last > 0 && last < 1;
@@ -97,8 +98,8 @@ TEST_F(HttpTest, ACallNeverRunsAfterItsOwnersEnd) {
     Http().Get(server.address).Then(other, [&](const HttpAnswer& answer) { calls += answer.body; });
     Http().Get(server.address).Then(other, [](const HttpAnswer&) { throw std::runtime_error("a fault"); });
     owner.reset();
-    for (int tries = 0; tries < 3000 && calls.empty(); ++tries) Http().Step(), usleep(1000);
-    for (int tries = 0; tries < 50; ++tries) Http().Step(), usleep(1000);
+    for (int tries = 0; tries < 3000 && calls.empty(); ++tries) TheStage().Step(), usleep(1000);
+    for (int tries = 0; tries < 50; ++tries) TheStage().Step(), usleep(1000);
     EXPECT_EQ(calls, "hello");
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
 }
@@ -123,7 +124,7 @@ TEST_F(HttpTest, AStandInAnswersOneStepLater) {
     };
     HttpRequest request = Http().Post("https://game/", {{"level", "7"}});
     EXPECT_FALSE(request.Done());
-    Http().Step();
+    TheStage().Step();
     EXPECT_EQ(request.Answer().body, "https://game/7");
     Http().offline = true;
     EXPECT_EQ(Http().Get("https://game/").Answer().status, 0);

@@ -29,6 +29,7 @@ struct HttpClient::Data {
 HttpClient::HttpClient() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     data = std::make_unique<Data>();
+    TheStage().EachStep(Stage::Phase::Input, [this] { Step(); });
     const std::string& host = TheSettings().webAddress;
     if (host.starts_with(fileKind)) webFolder = host.substr(fileKind.size());
 }

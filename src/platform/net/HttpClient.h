@@ -57,7 +57,7 @@ class HttpClient {
 
     HttpRequest Get(const std::string& address, HttpOptions options = {});
     HttpRequest Post(const std::string& address, const HttpForm& form, HttpOptions options = {});
-    void Step();  // called once a frame
+    void Step();  // the stage calls it in every step
 
     bool HasNetwork() const;  // whether there is any way out of this machine, or none is needed
 

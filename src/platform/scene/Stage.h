@@ -3,6 +3,7 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <deque>
 #include <functional>
 #include <map>
 #include <memory>
@@ -106,7 +107,7 @@ class Stage {
     std::vector<Component*> updating, starting;
     std::vector<std::unique_ptr<Node>> gone;  // removed in this step
     std::vector<std::function<void()>> atStepEnd;
-    std::array<std::vector<std::function<void()>>, 3> phases;
+    std::array<std::deque<std::function<void()>>, 3> phases;  // may grow while one of them runs
     std::unique_ptr<Waits> waits;
     double behind = 0;  // real time not yet stepped through
 };
