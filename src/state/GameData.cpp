@@ -1,13 +1,56 @@
 #include "state/GameData.h"
 
 #include "platform/store/KeyValueStore.h"
+#include "state/Common.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
+#include "state/UserDataUtils.h"
 
 GameDataState GameData;
+
+namespace {
+// "TYPE_USE_BURGER" names the bonus of the outfit, and its percentage is stored under that name.
+float Bonus(const std::string& kind) {
+    return Store().GetString("TYPE_USE_BURGER") == kind ? Store().GetFloat(kind) : 0;
+}
+
+std::string OutfitKey(int id) { return "IS_BOUGHT_CHARACTER_BURGER" + std::to_string(id); }
+}  // namespace
+
+StoredCount::operator int() const { return Store().GetInt(key, otherwise); }
+
+StoredCount& StoredCount::operator=(int count) {
+    UserDataUtils::SetInt(key, count);
+    return *this;
+}
 
 int GameDataState::OnGetLevel() {
     int level = Store().GetInt("Levels" + std::to_string(GameSetting.IDWorldMap), 1);
     const World* world = FindWorld(GameSetting.IDWorldMap);
     return world ? std::min(level, world->levels) : level;
 }
+
+bool GameDataState::IsBoughtCharacter(int id) { return Store().HasKey(OutfitKey(id)); }
+
+void GameDataState::OnSaveBoughtCharacter(int id) {
+    UserDataUtils::SetInt(OutfitKey(id), 0);  // that it is there counts
+    Store().Flush();
+}
+
+int GameDataState::OnGetUseCharacter() { return Store().GetInt("USE_CHARACTER_BURGER"); }
+void GameDataState::OnSetUseCharacter(int id) { UserDataUtils::SetInt("USE_CHARACTER_BURGER", id); }
+
+float GameDataState::OnGetDeltaSpeed() {
+    return Common.TimeWalkChar * Bonus("DELTA_SPEED_CHARACTER_BURGER") / 100;
+}
+float GameDataState::OnGetDeltaTimeWait() {
+    return GameSetting.TIME_CUS * Bonus("DELTA_CUSTOMER_PATIENCE_BURGER") / 100;
+}
+float GameDataState::OnGetDeltaTipCombo() { return Bonus("DELTA_TIPS_BURGER"); }
+
+std::string GameDataState::UserFacebookEmail() { return Store().GetString("USER_FACEBOOK_EMAIL"); }
+void GameDataState::SetUserFacebookEmail(const std::string& address) {
+    UserDataUtils::SetString("USER_FACEBOOK_EMAIL", address);
+}
+bool GameDataState::IsSubscriber() { return Store().HasKey("isSubscriber"); }
+void GameDataState::Subscribe() { UserDataUtils::SetInt("isSubscriber", 1); }

@@ -1,6 +1,6 @@
-// What the state asks of the folders above it, which it must not include. Whoever can answer puts a function here
-// when the program starts: `Outside.HasInternet = &NetworkStatus::IsOnline`. A question nobody took does nothing and
-// gives the plain value of its kind: no, 0.
+// What the state asks of the folders above it, which it must not include. Whoever can answer puts a function
+// here when the program starts: `Outside.HasInternet = &NetworkStatus::IsOnline`. A question nobody took does
+// nothing and gives the plain value of its kind: no, 0.
 #pragma once
 #include <functional>
 #include <optional>
@@ -25,12 +25,26 @@ struct AdSettings {
     std::optional<int> mediation;  // 0 AdMob, 1 IronSource
 };
 
+class CustomerObject;
+
 struct OutsideState {
     Question<bool> HasInternet;
     Question<void, const std::string&, const std::string&> SetUserProperty;  // for the statistics: name, value
     Question<void> RedrawTopBarMap, RedrawMiniTopbar;  // coins and gems, where such a bar is open
     Question<void> AskForUserInfo;                     // the game server wants the new balance
     Question<void, const AdSettings&> StartAds;
+    Question<void, const std::string&> ShowInterstitial;  // the place is for the statistics
+    Question<void, const std::string&, int> LogAppEvent;  // for the social network: name, value
+    Question<void> ShowNoInternet;                        // the popup of the open map or level
+
+    // The running level
+    Question<void, bool> FreezeChef;  // true: she stands still, false: she goes on
+    Question<void, CustomerObject&, bool> FreezeCustomer;
+    Question<void, CustomerObject&> HideCustomer;
+    Question<void> LetChefRun;           // steps of Common.TimeRunChar
+    Question<void> SpeedUpClocks;        // of what is cooking now
+    Question<void> UseSpeedBooster;      // as if it was pressed in the bar of boosters
+    Question<void, int> TellBoosterUse;  // for the statistics: 1 no burning, 2 timer, 3 double coins, 4 speed
 };
 
 extern OutsideState Outside;

@@ -1,0 +1,28 @@
+#include "state/ImmortalHeart.h"
+
+#include "platform/base/Calendar.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/UserDataUtils.h"
+
+namespace {
+constexpr const char *Start = "ImmortalHeart", *Minutes = "TimeImmortalHeart";
+
+// None if no time runs. One that begins in the future was stored while the device's clock was wrong.
+std::optional<DateTime> RunningUntil() {
+    auto start = DateTime::Parse(Store().GetString(Start));
+    if (!start || *start > Now()) return {};
+    DateTime end = *start + int64_t{60} * Store().GetInt(Minutes, 30);
+    return end < Now() ? std::nullopt : std::optional(end);
+}
+}  // namespace
+
+void AddTimeInfinity(int minutes) {
+    auto running = RunningUntil();
+    if (running && *running > Now() + int64_t{60} * minutes) return;
+    Store().Batch([&] {
+        UserDataUtils::SetString(Start, Now().Text());
+        UserDataUtils::SetInt(Minutes, minutes);
+    });
+}
+
+bool CheckImmortalHeart() { return RunningUntil().has_value(); }

@@ -1,0 +1,5 @@
+// For some minutes losing costs no heart.
+#pragma once
+
+void AddTimeInfinity(int minutes);  // from now on; a longer time that runs already goes on instead
+bool CheckImmortalHeart();

@@ -1,0 +1,140 @@
+// Pause, boosters, unlimited hearts and what the player owns.
+#include "state/LevelState.h"
+
+#include "platform/base/Calendar.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/Advertising.h"
+#include "state/Common.h"
+#include "state/GameData.h"
+#include "state/GameSetting.h"
+#include "state/ImmortalHeart.h"
+#include "state/Outside.h"
+#include "state/UserDataSyncTask.h"
+
+namespace {
+class LevelState : public testing::Test {
+  protected:
+    LevelState() { Reset(); }
+    ~LevelState() override {
+        Reset();
+        Outside = before;
+        SetNow(nullptr);
+    }
+    static void Reset() { GameSetting = {}, Common = {}, UserDataSyncTask = {}, Store().DeleteAll(); }
+
+    OutsideState before = Outside;
+};
+
+TEST_F(LevelState, APauseIsOneFlagForAllWhoAskForIt) {
+    std::string told;
+    Outside.FreezeChef = [&](bool still) { told += still ? "stands " : "goes on "; };
+    UnPauseGame();
+    OnPauseGame();
+    OnPauseGame();
+    EXPECT_TRUE(GameSetting.isOnPause);
+    UnPauseGame();
+    UnPauseGame();
+    EXPECT_FALSE(GameSetting.isOnPause);
+    EXPECT_EQ(told, "stands goes on ");
+}
+
+TEST_F(LevelState, ALevelCountsWithinItsRestaurant) {
+    struct Case {
+        int world, restaurant, level, within;
+    };
+    for (auto [world, restaurant, level, within] : {Case{1, 1, 7, 7}, Case{1, 3, 41, 1}, Case{2, 5, 60, 30},
+                                                    Case{3, 9, 61, 1}, Case{1, 5, 41, 0}, Case{0, 1, 1, 0}}) {
+        GameSetting.IDWorldMap = world, GameSetting.IDRestaurant = restaurant, GameSetting.Num_Levels = level;
+        EXPECT_EQ(CheckLevelRest(), within) << world << ", " << restaurant;
+    }
+    GameSetting.GOAL = 12;
+    for (auto [type, score] : {std::pair{1, 12}, {2, 120}, {3, 120}, {0, 0}}) {
+        GameSetting.Type_Level = type;
+        EXPECT_EQ(getScore(), score);
+    }
+    for (auto [level, text] : {std::pair{0, "0000"}, {7, "0007"}, {1234, "1234"}, {12345, "12345"}})
+        EXPECT_EQ(GetLevelTrackingFormat(level), text);
+}
+
+TEST_F(LevelState, ChosenBoostersAreTakenOnceAndNeverBelowNone) {
+    std::string told;
+    Outside.TellBoosterUse = [&](int kind) { told += std::to_string(kind); };
+    GameData.boostPrice = 0;
+    GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isUsingSpeed = true;
+    OnUseBoostLevelscreen();
+    EXPECT_EQ(GameData.boostNoFire, 2);
+    EXPECT_EQ(GameData.boostTimer, 3);
+    EXPECT_EQ(GameData.boostPrice, 0);
+    EXPECT_EQ(told, "134");
+    EXPECT_EQ(UserDataSyncTask.DataNeedSync.Write(), R"({"BossterPrice":0,"BossterNofire":2})");
+
+    Common.TimeWalkChar = 0.1f, GameSetting._boostSpeed = 50;
+    UsingBoostSpeed();
+    EXPECT_FLOAT_EQ(Common.TimeRunChar, 0.05f);
+}
+
+TEST_F(LevelState, TheWornOutfitGivesOneBonus) {
+    Common.TimeWalkChar = 0.5f, GameSetting.TIME_CUS = 20;
+    struct Case {
+        const char* kind;
+        float speed, patience, tips;
+    };
+    for (auto [kind, speed, patience, tips] :
+         {Case{"DELTA_SPEED_CHARACTER_BURGER", 0.1f, 0, 0}, Case{"DELTA_CUSTOMER_PATIENCE_BURGER", 0, 4, 0},
+          Case{"DELTA_TIPS_BURGER", 0, 0, 20}, Case{"", 0, 0, 0}}) {
+        Store().SetString("TYPE_USE_BURGER", kind);
+        for (bool whole : {true, false}) {
+            whole ? Store().SetInt(kind, 20) : Store().SetFloat(kind, 20);
+            EXPECT_FLOAT_EQ(GameData.OnGetDeltaSpeed(), speed) << kind;
+            EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), patience) << kind;
+            EXPECT_FLOAT_EQ(GameData.OnGetDeltaTipCombo(), tips) << kind;
+        }
+    }
+    EXPECT_FALSE(GameData.IsBoughtCharacter(2));
+    GameData.OnSaveBoughtCharacter(2);
+    EXPECT_TRUE(GameData.IsBoughtCharacter(2));
+}
+
+TEST_F(LevelState, UnlimitedHeartsRunUntilTheirLongestEnd) {
+    DateTime start = DateTime::Of(2026, 3, 1, 12), now = start;
+    SetNow([&] { return now; });
+    EXPECT_FALSE(CheckImmortalHeart());
+    AddTimeInfinity(120);
+    now = start + 60 * 60;
+    AddTimeInfinity(30);  // would end earlier
+    now = start + 120 * 60;
+    EXPECT_TRUE(CheckImmortalHeart());
+    now = now + 1;
+    EXPECT_FALSE(CheckImmortalHeart());
+
+    Store().DeleteKey("TimeImmortalHeart");  // some gifts store the start only
+    now = start + 30 * 60;
+    EXPECT_TRUE(CheckImmortalHeart());
+
+    for (const char* wrong : {"soon", "2031-01-01 00:00:00"}) {  // damaged; the clock was wrong
+        Store().SetString("ImmortalHeart", wrong);
+        EXPECT_FALSE(CheckImmortalHeart()) << wrong;
+        AddTimeInfinity(10);
+        EXPECT_TRUE(CheckImmortalHeart()) << wrong;
+    }
+}
+
+TEST_F(LevelState, AdvertisingWaitsForEnoughLevels) {
+    int shown = 0;
+    Outside.ShowInterstitial = [&](const std::string&) { ++shown; };
+    GameSetting.State_AdsWin = 1;
+    struct Case {
+        int ended, on;
+        bool bought, shows;
+    };
+    for (auto [ended, on, bought, shows] : {Case{3, 1, false, false}, Case{4, 1, false, true},
+                                            Case{4, 0, false, false}, Case{4, 1, true, false}}) {
+        shown = 0;
+        GameSetting.MaxAdsEndgameTemp = ended, GameSetting.Ads_On = on;
+        if (bought) Store().SetInt("NoAds", 1);
+        showAdsGameWin("GameWin");
+        EXPECT_EQ(shown, shows);
+        EXPECT_EQ(GameSetting.MaxAdsEndgameTemp, shows ? 0 : ended);
+    }
+}
+}  // namespace
