@@ -1,0 +1,112 @@
+#include "level/CustomerObject.h"
+
+#include "app/AudioManage.h"
+#include "kitchen/ItemClick.h"
+#include "level/ClickCoin.h"
+#include "level/GameManage.h"
+#include "level/Looks.h"
+#include "level/Seats.h"
+#include "level/StatusObject.h"
+#include "platform/draw/Layers.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+#include "platform/skeleton/Skeleton.h"
+#include "state/Common.h"
+#include "state/GameSetting.h"
+
+REGISTER_COMPONENT(CustomerObject);
+
+void CustomerObject::Fields(FieldList& f) {
+    f("body", body);
+    f("StatusObj", StatusObj);
+    f("coins", coins);
+}
+
+void CustomerObject::OnCreate() {
+    if (coins) coins->guest = this;
+    if (StatusObj) StatusObj->ObjCustomer = this;
+}
+
+void CustomerObject::Wear(const std::string& newLook) {
+    look = newLook;
+    if (body) body->Become(look);
+}
+
+void CustomerObject::LoadInfoOrder(int row) {
+    ID_Cus = row;
+    auto order = GameSetting._infoCusLevel.find(row - 1);
+    if (order == GameSetting._infoCusLevel.end()) return;
+    const InfoCustomer& wish = order->second;
+    ID_Order = GameSetting.IDRestaurant <= 3 ? wish.IDPos : 0;
+    for (int dish : {wish.IDFood1, wish.IDFood2, wish.IDFood3})
+        if (dish) ProductID.push_back(dish);
+    LstIDFoodTemp = ProductID;
+}
+
+void CustomerObject::InitDataCustomerObject(int row, bool follows) {
+    LoadInfoOrder(row);
+    cusfollow = follows;
+    if (!follows) present = true, ++GameSetting.CountPointNull;
+
+    int restaurant = GameSetting.IDRestaurant;
+    const Door* door = &DoorOf(restaurant);
+    auto level = GameManage::Instance();
+    auto held = [&](int number) { return level && level->Place(number) && level->Place(number)->IsLock; };
+    if (restaurant == 8 && held(16) && held(17)) door = &SideDoorOfChicken();
+    bool first = row == 1;
+    entrance = door->entrance;
+    node_ = first ? door->firstNode : door->node;
+    node().at = NodePlace(node_) - Vec2{Common.sizeWidth, 0};
+    Stand();
+    Walk(Target::START, first ? door->firstRoute : door->route);
+}
+
+void CustomerObject::InitDataCusTus2(int at, int row, int route) {
+    LoadInfoOrder(row);
+    present = true;
+    ++GameSetting.CountPointNull;
+    node_ = at;
+    node().at = NodePlace(at);
+    MoveTarget = row > 2 ? Target::TAKEACHAIR : Target::GOTOBAR;
+    seat = FindSeat(GameSetting.IDRestaurant, MoveTarget, route);
+    auto level = GameManage::Instance();
+    if (!seat || !level) return;
+    place = level->Place(seat->place);
+    if (place) place->IsLock = true;
+    TakePlace();
+}
+
+// Figures shrink with depth and hide those behind them. Outside they pass behind the windows.
+void CustomerObject::Stand() {
+    if (place && place->ObjCustomerCurrent == this) return;  // the place says how he stands
+    float y = node().at.y;
+    float size = std::clamp(1 - (y + 36) / 216 * 0.22f, 0.78f, 1.0f);
+    node().scale = {size, size};
+    bool outside = node_ >= DoorOf(GameSetting.IDRestaurant).outsideFrom;
+    node().layer = outside ? Layer::Street : Layer::Guests;
+    node().order = outside ? 1 : static_cast<int>(std::lround(-y));
+}
+
+void CustomerObject::OnUpdate() {
+    if (IsMoving) Stand();
+}
+
+void CustomerObject::OnDisable() {
+    step.Stop();
+    if (place && place->ObjCustomerCurrent == this) place->ObjCustomerCurrent = {};
+}
+
+void CustomerObject::CountOut() {
+    if (std::exchange(present, false)) --GameSetting.CountPointNull;
+}
+
+void CustomerObject::OnPauseAnimation() {
+    if (IsMoving && body) body->frozen = true;
+}
+
+void CustomerObject::UnPauseAnimation() {
+    if (body) body->frozen = false;
+    if (IsMoving && !step.IsRunning()) StartStep();
+}
+
+void CustomerObject::PlayWrongDish() { AudioManage::PlayGuestClip(look, 6); }

@@ -1,0 +1,104 @@
+// One guest: comes in, takes a place, orders, waits, eats, pays and goes. He walks from node to node of the grid; what
+// he does at the end of a way depends on where he was going. Each guest counts as present once and is counted out once,
+// whatever ends his visit.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "level/Places.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/Component.h"
+
+class ClickCoin;
+class ItemClick;
+class Skeleton;
+class StatusObject;
+struct Seat;
+
+class CustomerObject : public Component {
+  public:
+    void Wear(const std::string& look);
+    void InitDataCustomerObject(int row, bool follows);      // walks in from the street
+    void InitDataCusTus2(int node, int row, int route);      // a lesson's guest stands at his place at once
+
+    // The order.
+    std::vector<int> ProductID;      // dishes still to be served
+    std::vector<int> LstIDFoodTemp;  // the whole order by slot of the bubble; -1: served
+    int PriceFood = 0;               // the bill so far
+    int ID_Cus = 0;                  // number of his order row
+    int ID_Order = 0;                // the kind of place he wants
+    bool cusfollow = false;          // the second one of a table for two: shows no bubble, pays nothing
+
+    // How he feels; the patience bar says it.
+    bool isSad = false, isAngry = false;
+    bool isPlusHeart = false;  // gives no like any more
+
+    bool isOrder = false;    // at his place, waits to be served
+    bool isServe = false;    // has all he ordered
+    bool isPayment = false;  // has eaten
+    bool isHungry = false;   // gave up
+
+    Target MoveTarget = Target::START;
+    bool IsMoving = false;
+    int IndexLine = 0;
+    int idClick = 0;  // the chef's route to him
+    TypeMovePos _typeMovePos = TypeMovePos::NONE;
+    ItemClick* Place() const { return place.Get(); }
+    bool IsSeated() const { return MoveTarget == Target::TAKEACHAIR; }
+
+    // The chef.
+    void ServeProductDone(int dish);
+    void CusHappy();          // a dish came, others are missing
+    void CusHappyDone();      // all came: he pays, eats and goes
+    void ShowLikeEffect();
+    void PlayWrongDish();
+
+    void ExitTimeLest(bool gaveUp);
+    void TimeIsUp();                // the level's clock ran out
+    void CountOut();                // no longer one of those present
+    void PlayMood(float after);     // the clip that fits how he feels
+
+    void OnPauseAnimation();
+    void UnPauseAnimation();
+
+    Ref<StatusObject> StatusObj;  // his order bubble with the patience bar
+    Ref<ClickCoin> coins;
+
+    void Fields(FieldList& f) override;
+    void OnCreate() override;
+    void OnUpdate() override;
+    void OnDisable() override;
+
+  private:
+    void LoadInfoOrder(int row);
+    void Walk(Target to, int route);
+    void ActionMove();
+    void StartStep();
+    void Arrive();
+    void EnterRestaurant();
+    void TakePlace();
+    void LeaveRestaurant();
+    void Stand();  // size and order of drawing follow his place in the room
+
+    void Play(std::string_view clip, bool loop);
+    Task IdleAlternation();
+    Task Mood(float after);
+    Task Pay();
+    Task EatAndGo();
+    Task Photograph();
+    void DoneLest();
+
+    std::string look;
+    Ref<Skeleton> body;
+    Ref<ItemClick> place;  // held from the decision at the entrance on
+    const Seat* seat = nullptr;
+    std::vector<int> way;
+    size_t steps = 0;  // of the way, gone or under way
+    int node_ = 0;     // of the grid, where he is or steps to
+    int wayRoute = 0;
+    int entrance = 0;
+    Tween step;
+    TaskHandle idle, mood;
+    bool present = false;
+    bool leaving = false;
+};

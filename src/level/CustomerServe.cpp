@@ -1,0 +1,133 @@
+// From the first dish to the last: what a guest does when he is served, when he has had enough, and what he shows.
+#include "app/AudioManage.h"
+#include "level/ClickCoin.h"
+#include "level/CustomerObject.h"
+#include "level/GameManage.h"
+#include "level/Looks.h"
+#include "level/StatusObject.h"
+#include "platform/base/Random.h"
+#include "platform/skeleton/Skeleton.h"
+#include "state/Achievements.h"
+#include "state/Common.h"
+#include "state/GameSetting.h"
+#include "ui_fx/ManageLike.h"
+#include "ui_fx/PlayYummy.h"
+
+void CustomerObject::ServeProductDone(int dish) {
+    auto slot = std::ranges::find(LstIDFoodTemp, dish);
+    if (isServe || slot == LstIDFoodTemp.end()) return;
+    *slot = -1;  // a second dish of the same kind finds the next slot
+    if (StatusObj) StatusObj->DishDone(static_cast<int>(slot - LstIDFoodTemp.begin()));
+}
+
+void CustomerObject::CusHappy() {
+    if (isServe) return;
+    AudioManage::PlayOrderFinishSound();
+    idle.Stop();
+    Play(IsSeated() ? "sitting-happy" : "happy", false);
+    PlayMood(1);
+}
+
+// He pays at once, eats, and goes.
+void CustomerObject::CusHappyDone() {
+    if (std::exchange(isServe, true)) return;
+    AudioManage::PlayOrderFinishSound();
+    AudioManage::PlayGuestClip(look, 2);
+    idle.Stop();
+    mood.Stop();
+    Play(IsSeated() ? "sitting-happy" : "happy", false);
+    if (HasCamera(look)) Run(Photograph());
+    Run(Pay());
+    Run(EatAndGo());
+}
+
+Task CustomerObject::Photograph() {
+    co_await Seconds(0.5f);
+    AudioManage::PlayCameraSound();
+}
+
+Task CustomerObject::Pay() {
+    co_await Seconds(1);
+    int bonus = 0;
+    if (GameSetting.IDRestaurant == 1 && !cusfollow) {
+        bonus = static_cast<int>(Common.Res1_DecoTable_Bonus);
+        GameSetting.Coins_DecoBonus += bonus;
+    }
+    if (coins) coins->Pay(PriceFood + bonus);
+}
+
+Task CustomerObject::EatAndGo() {
+    co_await Seconds(1.8f);
+    if (StatusObj) StatusObj->node().SetActive(false);
+    ShowYummy(IndexLine, node().PlaceOnCanvas());
+    Play(IsSeated() ? "eating" : "idle", true);
+    co_await Seconds(IsSeated() ? 2 : 0.5f);
+    GameSetting.LstCusID.push_back(ID_Cus);
+    AddScoreAchiment(3);
+    isOrder = false;
+    isPayment = true;
+    Play(IsSeated() ? "sitting-idle" : "idle", true);
+    co_await Seconds(1);
+    DoneLest();
+}
+
+void CustomerObject::ShowLikeEffect() {
+    if (StatusObj) StatusObj->HideHeart();
+    FlyLike(IndexLine, node().PlaceOnCanvas());
+}
+
+void CustomerObject::ExitTimeLest(bool gaveUp) {
+    if (isServe || leaving) return;  // he has all he wants
+    CountOut();
+    isHungry = gaveUp;
+    DoneLest();
+}
+
+void CustomerObject::TimeIsUp() {
+    if (leaving) return;
+    if (MoveTarget == Target::START || IsMoving) {  // not at his place yet
+        CountOut();
+        std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));
+        if (place) place->IsLock = false;
+        return node().Remove();
+    }
+    if (!isServe) return ExitTimeLest(false);
+    if (coins) coins->Pay(isPayment ? 0 : PriceFood);
+    StopTasks();
+    DoneLest();
+}
+
+// ---- How he looks while he waits ----
+
+void CustomerObject::Play(std::string_view clip, bool loop) {
+    if (body) body->Play(clip, loop);
+}
+
+// Every now and then he shows that he looks forward to his food.
+Task CustomerObject::IdleAlternation() {
+    bool orders = false;  // after a happy one comes the ordering one about half of the time, never two in a row
+    while (!isSad && !isAngry && !isHungry && !isServe) {
+        orders = !orders && Chance().Part() > 0.5f;
+        std::string clip = IsSeated() ? (orders ? "sitting-oder" : "sitting-happy") : (orders ? "order" : "happy");
+        Play(clip, false);
+        co_await Seconds(body ? body->Duration(clip) : 1);
+        std::string rest = IsSeated() ? "sitting-idle" : "idle";
+        Play(rest, false);
+        co_await Seconds(body ? body->Duration(rest) : 1);
+    }
+}
+
+void CustomerObject::PlayMood(float after) {
+    mood.Stop();
+    mood = Run(Mood(after));
+}
+
+Task CustomerObject::Mood(float after) {
+    co_await Seconds(after);
+    if (isServe) co_return;
+    idle.Stop();
+    std::string feeling = isAngry ? "angry" : isSad ? "sad" : "idle";
+    if (body) body->Face(isAngry ? "angry" : isSad ? "bored" : "happy");
+    Play((IsSeated() ? "sitting-" : "") + feeling, true);
+    if (feeling == "idle") idle = Run(IdleAlternation());
+}

@@ -1,0 +1,146 @@
+// How a guest gets about: in from the street, to a place or away again, and out when all is done.
+#include "kitchen/ItemClick.h"
+#include "level/ClickCoin.h"
+#include "level/CustomerObject.h"
+#include "level/GameManage.h"
+#include "level/Seats.h"
+#include "level/StatusObject.h"
+#include "app/AudioManage.h"
+#include "platform/base/Random.h"
+#include "platform/draw/Layers.h"
+#include "platform/skeleton/Skeleton.h"
+#include "restaurants/Doors.h"
+#include "state/Common.h"
+#include "state/GameSetting.h"
+#include "tutorials/TutorialHC.h"
+
+void CustomerObject::Walk(Target to, int route) {
+    auto nodes = CustomerRoute(GameSetting.IDRestaurant, to == Target::COMPLETE ? CustomerWay::Complete
+                                                         : to == Target::DONTSERVE ? CustomerWay::Exit
+                                                         : to == Target::GOTOBAR   ? CustomerWay::Bar
+                                                         : to == Target::TAKEACHAIR ? CustomerWay::Chair
+                                                                                     : CustomerWay::Start, route);
+    MoveTarget = to;
+    wayRoute = route;
+    way.assign(nodes.begin(), nodes.end());
+    steps = 0;
+    IsMoving = true;
+    if (!step.IsRunning()) ActionMove();
+}
+
+void CustomerObject::ActionMove() {
+    if (steps == way.size()) {
+        IsMoving = false;
+        return Arrive();
+    }
+    int next = way[steps++];
+    const Door& door = DoorOf(GameSetting.IDRestaurant);
+    auto level = GameManage::Instance();
+    if (next == door.counted && MoveTarget == Target::START && !cusfollow && level) level->SetCusnumTopbar();
+    if (body) {
+        bool left = next <= node_ && node_ - next < 28;
+        body->mirrored = left;
+        Play("walk", true);
+    }
+    node_ = next;
+    StartStep();
+}
+
+// Each step takes the same time, whatever its length. A paused level holds the next one back.
+void CustomerObject::StartStep() {
+    if (GameSetting.isOnPause || !node().IsActive()) return;
+    step = Animate(node()).MoveTo(NodePlace(node_)).Over(Common.TimeWalkCus).Ease(Ease::Linear).Then([this] {
+        if (node().IsActive()) ActionMove();
+    });
+}
+
+void CustomerObject::Arrive() {
+    switch (MoveTarget) {
+        case Target::START: return EnterRestaurant();
+        case Target::GOTOBAR:
+        case Target::TAKEACHAIR: return TakePlace();
+        case Target::DONTSERVE: return LeaveRestaurant();
+        case Target::COMPLETE:
+            std::erase(GameSetting.LstCustomerComplete, Ref<CustomerObject>(this));
+            return node().Remove();
+        case Target::PAYMENT: return;
+    }
+}
+
+void CustomerObject::EnterRestaurant() {
+    OpenDoor(DoorKind::Main);
+    auto level = GameManage::Instance();
+    if (!level) return;
+    bool stillTime = level->CountsGuests() || GameSetting.CUS_NUM > 3;
+    GuestWish wish{GameSetting.IDRestaurant, ID_Order, entrance, cusfollow ? level->pairPlace : -1};
+    auto taken = [&](int number) { return !level->Place(number) || level->Place(number)->IsLock; };
+    seat = stillTime ? ChooseSeat(wish, taken, [](int beyond) { return Chance().Range(0, beyond); }) : nullptr;
+    if (TellLesson(LessonEvent::GuestAtEntrance, level->CountCusTus))
+        if (const Seat* table = FindSeat(GameSetting.IDRestaurant, Target::TAKEACHAIR, 0); table && !taken(table->place))
+            seat = table;
+    if (!seat) {  // no room, or too late
+        CountOut();
+        leaving = true;
+        return Walk(Target::DONTSERVE, entrance == 114 ? SideDoorOfChicken().turnedAway : DoorOf(wish.restaurant).turnedAway);
+    }
+    place = level->Place(seat->place);
+    place->IsLock = true;
+    if (ID_Order == 3 && !cusfollow) level->pairPlace = seat->place;
+    Walk(seat->kind, seat->route);
+}
+
+void CustomerObject::TakePlace() {
+    if (!seat || !place) return;
+    place->ObjCustomerCurrent = this;
+    _typeMovePos = place->TypePos;
+    idClick = seat->chef;
+    IndexLine = seat->line;
+    isOrder = true;
+    if (body) body->mirrored = seat->looksLeft;
+
+    // He slips into his chair: the place tells where his feet are, how large he is and what he is drawn with.
+    if (Node* feet = place->guestPlace.Get()) {
+        node().layer = feet->layer;
+        node().order = feet->order;
+        Vec2 there = node().Parent()->ToCanvas().Inverse() * feet->PlaceOnCanvas();
+        Animate(node()).MoveTo(there).Over(IsSeated() ? 0.18f : 0.1f);
+        Animate(node()).ScaleTo(feet->scale).Over(0.18f);
+    }
+    if (!cusfollow) AudioManage::PlayGuestClip(look, Chance().Range(7, 11));
+    Play(IsSeated() ? "sitting-idle" : "idle", true);
+    idle = Run(IdleAlternation());
+    if (coins) coins->Open(seat->line + 1);
+    if (StatusObj && !cusfollow) StatusObj->ShowOrder(LstIDFoodTemp, place->bubblePlace.Get());
+    TellLesson(IsSeated() ? LessonEvent::GuestAtSeat : LessonEvent::GuestAtBar, seat->line);
+}
+
+// His place is free again as soon as he gets up, unless another one holds it already.
+void CustomerObject::DoneLest() {
+    if (GameSetting.isGamewin || std::exchange(leaving, true)) return;
+    StopTasks();
+    if (place) {
+        if (place->ObjCustomerCurrent == this) place->ObjCustomerCurrent = {};
+        place->IsLock = false;
+        place = {};
+    }
+    isOrder = false;
+    if (StatusObj) StatusObj->node().SetActive(false);
+    if (coins) coins->Close();
+    StopTweens(node());
+    Walk(Target::DONTSERVE, IndexLine);
+}
+
+void CustomerObject::LeaveRestaurant() {
+    if (isHungry && !cusfollow) GameSetting.isHungry = true;
+    std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));
+    int last = node_;
+    if (last == 173) OpenDoor(DoorKind::Side);
+    if (last == 212 || last == 183) OpenDoor(DoorKind::Main);
+
+    int restaurant = GameSetting.IDRestaurant, route = wayRoute;
+    if (restaurant == 7) route = IndexLine <= 1 ? 1 : IndexLine == 3 ? 2 : 0;
+    bool turnedAway = !seat;
+    if (!DoorOf(restaurant).secondLeg || (restaurant == 7 && turnedAway)) return node().Remove();
+    GameSetting.LstCustomerComplete.emplace_back(this);
+    Walk(Target::COMPLETE, route);
+}

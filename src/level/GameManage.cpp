@@ -1,0 +1,131 @@
+#include "level/GameManage.h"
+
+#include "chef/CharacterObject.h"
+#include "level/CustomerObject.h"
+#include "level/Looks.h"
+#include "level_ui/TopBar.h"
+#include "platform/base/Log.h"
+#include "platform/base/Random.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+#include "state/GameSetting.h"
+#include "state/LevelState.h"
+#include "tutorials/TutorialHC.h"
+
+REGISTER_COMPONENT(GameManage);
+
+namespace {
+constexpr int MostGuests = 4;
+constexpr int LastSeconds = 5;  // nobody comes in any more
+}
+
+Ref<GameManage> GameManage::Instance() { return FindComponent<GameManage>(); }
+
+void GameManage::OnCreate() {
+    ResetShift();
+    look = Chance().Range(0, static_cast<int>(GuestLooks().size()));
+    if (CountsGuests()) CusNum_Level = GameSetting.CUS_NUM;
+}
+
+void GameManage::OnDisable() { GameSetting.isStartGame = false; }
+
+ItemClick* GameManage::Place(int number) const {
+    if (number < 0 || number >= static_cast<int>(LstItemClick.size())) return nullptr;
+    return LstItemClick[static_cast<size_t>(number)].Get();
+}
+
+void GameManage::SendChef(WalkRequest to) {
+    TypePos = to.place;
+    ListTypePos.push_back(to);
+    if (ListTypePos.size() == 1 && ObjCharacter) ObjCharacter->MoveCharacter(to);
+}
+
+bool GameManage::CountsGuests() const { return GameSetting.Mode_Level != 1; }
+int GameManage::GuestsToCome() const { return CountsGuests() ? CusNum_Level : GameSetting.CUS_NUM; }
+
+void GameManage::OnUpdate() {
+    if (TutorialHC::Instance() || !GameSetting.isStartGame || GameSetting.isOnPause) return;
+    if (GameSetting.CountPointNull >= MostGuests) return;
+    time += TheStage().GameStep();
+    if (GuestsToCome() < 1 || time < interval) return;
+    if (CreateCustomer()) interval = static_cast<float>(GameSetting.TimeCreateCustomer);
+}
+
+// Orders are given out in their order; when all were given, they begin again with the second.
+int GameManage::NextRow() {
+    int next = CountCusTus + 1;
+    return next <= GameSetting.Max_Cus ? next : std::min(2, GameSetting.Max_Cus);
+}
+
+// A guest who wants a bar place or a table waits outside while both of that kind are taken.
+bool GameManage::SeatsTaken(const InfoCustomer& row) const {
+    struct Pair {
+        int restaurant, wish, first, second;
+    };
+    static constexpr Pair pairs[]{{1, 1, 0, 1}, {1, 2, 3, 5}, {2, 1, 0, 1}, {2, 2, 2, 3}, {2, 3, 2, 3}};
+    for (const Pair& pair : pairs) {
+        if (pair.restaurant != GameSetting.IDRestaurant || pair.wish != row.IDPos) continue;
+        ItemClick *first = Place(pair.first), *second = Place(pair.second);
+        return first && second && first->IsLock && second->IsLock;
+    }
+    return false;
+}
+
+CustomerObject& GameManage::MakeGuest() {
+    const std::string& name = GuestLooks()[static_cast<size_t>(look)];
+    Node& node = TheStage().Spawn("customer", LstCustomer ? *LstCustomer : TheStage().Root());
+    auto& guest = *node.Get<CustomerObject>();
+    guest.Wear(name);
+    GameSetting.LstCustomerCreate.emplace_back(guest);
+    return guest;
+}
+
+bool GameManage::CreateCustomer() {
+    if (!CountsGuests() && GameSetting.CUS_NUM <= LastSeconds) return false;
+    int row = NextRow();
+    auto order = GameSetting._infoCusLevel.find(row - 1);
+    if (order == GameSetting._infoCusLevel.end()) {
+        LogWarning("level " + std::to_string(GameSetting.Num_Levels) + " has no order " + std::to_string(row));
+        return false;
+    }
+    if (SeatsTaken(order->second)) return false;
+    CountCusTus = row;
+
+    CustomerObject& guest = MakeGuest();
+    look = (look + 1) % static_cast<int>(GuestLooks().size());
+    --CusNum_Level;
+    guest.InitDataCustomerObject(row, false);
+    if (order->second.IDPos == 3) Run(Companion(row));
+    time = 0;
+    return true;
+}
+
+Task GameManage::Companion(int row) {
+    co_await Seconds(0.25f);
+    MakeGuest().InitDataCustomerObject(row, true);
+}
+
+void GameManage::CreateCustomerTus2(int node, int route) {
+    time = 0;
+    CountCusTus = NextRow();
+    CustomerObject& guest = MakeGuest();
+    look = (look + 1) % static_cast<int>(GuestLooks().size());
+    --CusNum_Level;
+    guest.InitDataCusTus2(node, CountCusTus, route);
+}
+
+void GameManage::SetCusnumTopbar() {
+    auto bar = TopBar::instance();
+    if (!CountsGuests() || !bar) return;
+    if (CusNum_Level <= 0) bar->ShowCloseCus(true);
+    bar->ShowGuestsLeft(std::max(0, CusNum_Level));
+}
+
+void GameManage::Fields(FieldList& f) {
+    f("LstItemClick", LstItemClick);
+    f("ObjCharacter", ObjCharacter);
+    f("LstCustomer", LstCustomer);
+    f("LockClick", LockClick);
+    f("Tutorial", Tutorial);
+    f("starWin", starWin);
+}

@@ -1,0 +1,81 @@
+// Runs one shift: lets the guests in, keeps the chef's list of taps, counts the time, watches the rule of the level
+// and decides how it ends. Everything that is true of the running shift alone is reset here when its scene opens.
+#pragma once
+#include <deque>
+#include <vector>
+
+#include "kitchen/ItemClick.h"
+#include "level/Places.h"
+#include "platform/scene/Component.h"
+
+class CharacterObject;
+class CustomerObject;
+
+class GameManage : public Component {
+  public:
+    static Ref<GameManage> Instance();  // none outside a level
+
+    // The places of the kitchen in the fixed order of its restaurant; the chef and the guests name them by number.
+    std::vector<Ref<ItemClick>> LstItemClick;
+    ItemClick* Place(int number) const;  // none for a gap
+
+    // The chef's list of taps: she follows the first until it is done.
+    std::deque<WalkRequest> ListTypePos;
+    TypeMovePos TypePos = TypeMovePos::NONE;  // the last tapped one
+    void SendChef(WalkRequest to);            // the one way in for taps of all kinds
+    Ref<CharacterObject> ObjCharacter;
+
+    void CountTime();       // the level-start step calls it when the kitchen is open
+    void StopCountTimes();
+    bool CreateCustomer();  // the next guest; false if none may come now
+    void CreateCustomerTus2(int node, int route);  // a lesson's guest stands at his place at once
+
+    int GuestsToCome() const;      // without limit while the clock counts
+    bool CountsGuests() const;     // else the clock counts
+    int CountCusTus = 0;           // number of the order row given out last, from 1
+    int CusNum_Level = 0;          // guests still to come, if guests are counted
+    int CountCoinsTip = 0;         // coin bubbles that are not collected yet
+    int pairPlace = -1;            // the seat of the first one of a table for two, until the second sits down
+    void SetCusnumTopbar();
+
+    // Ends of a level. A rescue that is taken goes on with a fresh round of orders.
+    void GoOnAfterRescue(int seconds, int guests);
+    void InitGameLose(int typelost);  // 1 goal missed or rule broken again, 2 burnt, 3 thrown away, 4 a guest left
+    void OnShowGameWin();
+    bool IsHandingOver() const { return handingOver; }  // an end is decided and about to show: no pause now
+    bool _endGame = false;
+
+    Ref<Node> LstCustomer;  // guests are put below it
+    Ref<Node> LockClick;    // keeps taps away while the kitchen is closed
+    Ref<Node> Tutorial;     // the lesson of this restaurant
+    Ref<Node> starWin;      // cheers and stars when the goal is reached
+
+    void TestButton(int id);  // a tester wins (1) or loses (2) at once
+
+    void Fields(FieldList& f) override;
+    void OnCreate() override;
+    void OnUpdate() override;
+    void OnDisable() override;
+
+  private:
+    CustomerObject& MakeGuest();
+    bool SeatsTaken(const struct InfoCustomer& row) const;
+    int NextRow();
+    Task Companion(int row);  // of a table for two
+
+    void CountDownTimer();
+    bool RuleBroken();
+    Task ShowChance(int levelType);
+    Task ShowLost(int typelost);
+    Task TimeIsUp();
+    Task EndGame(float after);
+    Task Win();
+    void SendTracking(int won, int lost);
+
+    float time = 0;      // since the last guest came
+    float interval = 0;  // until the next: 0 before the first
+    int tenths = 0;      // of the running second
+    int look = 0;        // of the next guest
+    bool handingOver = false;
+    int lostWhilePaused = -1;  // a loss that fell due behind the pause popup
+};

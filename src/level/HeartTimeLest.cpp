@@ -1,0 +1,143 @@
+#include "level/HeartTimeLest.h"
+
+#include "app/AudioManage.h"
+#include "level/CustomerObject.h"
+#include "level/StatusObject.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/Image.h"
+#include "state/GameData.h"
+#include "state/GameSetting.h"
+#include "tutorials/TutorialHC.h"
+
+REGISTER_COMPONENT(HeartTimeLest);
+
+void HeartTimeLest::Fields(FieldList& f) {
+    f("bar", bar);
+    f("filling", filling);
+    f("_heart", _heart);
+    f("creamImg", creamImg);
+    f("patinceImg", patinceImg);
+}
+
+CustomerObject* HeartTimeLest::Guest() const {
+    auto* bubble = node().GetInParents<StatusObject>();
+    return bubble ? bubble->ObjCustomer.Get() : nullptr;
+}
+
+void HeartTimeLest::Begin(Vec2 place, float newHeight) {
+    height = newHeight;
+    node().at = place;
+    if (bar) bar->size.y = height;
+    stage = Stage::Red;
+    Enter(Stage::Green);
+    isFullTimes = false;
+    ResetTime();
+    if (_heart) _heart->SetActive(GameSetting.Type_Level == 3);
+}
+
+void HeartTimeLest::ResetTime() {
+    times = timeTemp = std::max(1.0f, GameSetting.TIME_CUS + GameData.OnGetDeltaTimeWait());
+    Show();
+}
+
+void HeartTimeLest::Show() {
+    if (!filling) return;
+    float left = std::clamp(timeTemp / times, 0.0f, 1.0f);
+    filling->size.y = std::max(9.0f, (height - 6) * left);
+    filling->at.y = -height / 2 + 3;
+    filling->SetActive(left > 0.01f);
+}
+
+void HeartTimeLest::OnUpdate() {
+    CustomerObject* guest = Guest();
+    if (!guest || guest->isServe || TutorialHC::Instance() || GameSetting.isOnPause || isCupcakeAnimationRunning) return;
+    timeTemp -= TheStage().GameStep();
+    Show();
+    float left = timeTemp / times;
+    Stage now = left >= 0.5f ? Stage::Green : left >= 0.25f ? Stage::Yellow : Stage::Red;
+    if (now != stage) return Enter(now);
+    if (left > 0 || isFullTimes) return;
+    if (GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 && GameSetting.Num_Levels <= 4) {
+        isFullTimes = true;  // the first levels forgive
+        guest->PlayMood(0);
+    } else {
+        guest->ExitTimeLest(true);
+    }
+}
+
+void HeartTimeLest::Enter(Stage next) {
+    if (std::exchange(stage, next) == next) return;
+    static constexpr const char* pictures[]{"level/parts/patience-fill-green", "level/parts/patience-fill-yellow",
+                                            "level/parts/patience-fill-red"};
+    if (auto* image = filling ? filling->Get<Image>() : nullptr) image->Show(pictures[static_cast<int>(stage)]);
+    CustomerObject* guest = Guest();
+    if (!guest) return;
+    guest->isSad = stage == Stage::Yellow;
+    guest->isAngry = stage == Stage::Red;
+    if (stage == Stage::Yellow) {
+        guest->isPlusHeart = true;
+        HideHeart();
+    }
+    guest->PlayMood(std::exchange(wasFed, false) ? 1.0f : 0.0f);
+}
+
+void HeartTimeLest::HideHeart() {
+    if (_heart) _heart->SetActive(false);
+}
+
+void HeartTimeLest::AddTimes(float seconds) {
+    if (timeTemp <= 0) return;
+    wasFed = true;
+    timeTemp = std::min(times, timeTemp + seconds);
+    Show();
+}
+
+void HeartTimeLest::AddTimesBoost(float seconds) {
+    timeTemp = std::min(times, std::max(0.0f, timeTemp) + seconds);
+    Show();
+    GiveLikeBack();
+}
+
+void HeartTimeLest::GiveLikeBack() {
+    CustomerObject* guest = Guest();
+    if (!guest) return;
+    guest->isSad = guest->isAngry = guest->isPlusHeart = false;
+    if (_heart) _heart->SetActive(GameSetting.Type_Level == 3);
+}
+
+void HeartTimeLest::AddTimesBoostPatience() { Run(Refill(patinceImg, 0.8f)); }
+
+void HeartTimeLest::runCupcakeAnimation() {
+    AudioManage::PlaySlot(SoundList::LstSounds, 42);
+    Run(Refill(creamImg, 0.4f));
+}
+
+// A picture pops up where the patience has got to and climbs to the top, pulling the bar along.
+Task HeartTimeLest::Refill(Ref<Node> icon, float rise) {
+    isCupcakeAnimationRunning = true;
+    if (icon) {
+        icon->SetActive(true);
+        icon->at = {0, -height / 2 + height * std::clamp(timeTemp / times, 0.0f, 1.0f)};
+        icon->scale = {0, 0};
+        Animate(*icon).ScaleTo(1.6f).Over(0.2f).Ease(Ease::OutBack).Next().ScaleTo(0.9f).Over(0.2f).Next().ScaleTo(1.2f).Over(0.2f);
+    }
+    co_await Seconds(0.6f);
+    if (icon) Animate(*icon).MoveToY(height / 2).Over(rise);
+    std::function<void(float)> fill = [this](float left) { timeTemp = left, Show(); };
+    Animate(node()).Value(std::max(0.0f, timeTemp), times, fill).Over(rise);
+    co_await Seconds(rise);
+    if (icon) icon->SetActive(false);
+    isCupcakeAnimationRunning = false;
+    ResetTime();
+    GiveLikeBack();
+}
+
+void HeartTimeLest::SetTimeCupcake() {
+    ResetTime();
+    timeTemp = times / 4;
+    Enter(Stage::Red);
+    Show();
+    HideHeart();
+}

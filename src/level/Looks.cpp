@@ -1,0 +1,9 @@
+#include "level/Looks.h"
+
+const std::vector<std::string>& GuestLooks() {
+    static const std::vector<std::string> looks{"student", "clerk",  "skater",  "granny", "gardener",  "girl",
+                                                "surfer",  "artist", "grandpa", "runner", "schoolboy", "singer"};
+    return looks;
+}
+
+bool HasCamera(const std::string& look) { return look == "clerk" || look == "artist"; }

@@ -1,0 +1,76 @@
+#include "level/Seats.h"
+
+namespace {
+constexpr Target Bar = Target::GOTOBAR, Table = Target::TAKEACHAIR;
+
+// Bar places first: a guest without a wish takes the first free one.
+constexpr Seat Seats[]{
+    {1, Bar, 0, 0, 0, 1},          {1, Bar, 1, 1, 1, 0},
+    {1, Table, 3, 0, 2, 4, true},  {1, Table, 5, 1, 3, 3, true},
+
+    {2, Bar, 0, 0, 0, 0},          {2, Bar, 1, 1, 1, 0},
+    {2, Table, 2, 0, 2, 2, true},  {2, Table, 3, 1, 3, 2, true},
+    {2, Table, 23, 2, 5, 2, false, 2}, {2, Table, 24, 3, 6, 2, false, 3},
+
+    // The burger restaurant's chairs count on behind its 22 stations.
+    {3, Bar, 7, 0, 0, 1},          {3, Bar, 8, 1, 1, 1},
+    {3, Table, 23, 0, 2, 2, true}, {3, Table, 25, 1, 3, 3, true},
+    {3, Table, 22, 2, 5, 2, false, 23}, {3, Table, 24, 3, 6, 3, false, 25},
+
+    {4, Bar, 16, 0, 0, 1},         {4, Bar, 17, 1, 1, 1},
+    {4, Table, 21, 0, 2, 2, true}, {4, Table, 23, 1, 3, 2, true},
+
+    {5, Bar, 0, 0, 0, 2},          {5, Bar, 1, 1, 1, 3},
+    {5, Table, 2, 0, 2, 0},        {5, Table, 5, 1, 3, 1, true},
+
+    {6, Bar, 0, 0, 0, 1},          {6, Bar, 1, 1, 1, 1},
+    {6, Table, 2, 0, 2, 2, true},  {6, Table, 3, 1, 3, 0, true},
+
+    {7, Bar, 0, 0, 0, 1},          {7, Bar, 1, 1, 1, 1},
+    {7, Table, 3, 1, 3, 2, true},  {7, Table, 5, 3, 5, 2, true},
+
+    {8, Bar, 16, 0, 0, 1, true, -1, 238}, {8, Bar, 17, 1, 1, 0, true, -1, 238},
+    {8, Table, 21, 0, 2, 1, false, -1, 114}, {8, Table, 23, 2, 3, 1, false, -1, 114},
+
+    {9, Bar, 0, 0, 0, 0},          {9, Bar, 1, 1, 1, 0},
+    {9, Table, 2, 0, 2, 2, true},  {9, Table, 3, 1, 3, 2, true},
+};
+
+constexpr Door Doors[]{
+    {1, 244, 1, 251, 0, 239, 239, 4, 225, true},  {2, 220, 0, 220, 0, 208, 212, 4, 201, false},
+    {3, 208, 1, 223, 0, 176, 205, 4, 200, false}, {4, 208, 1, 221, 0, 176, 204, 4, 197, false},
+    {5, 240, 1, 248, 0, 239, 239, 4, 184, false}, {6, 251, 0, 251, 0, 239, 238, 4, 225, true},
+    {7, 168, 1, 168, 0, 175, 173, 6, 999, true},  {8, 242, 1, 249, 0, 238, 238, 4, 226, false},
+    {9, 223, 0, 223, 0, 208, 208, 4, 197, true},
+};
+constexpr Door ChickenSideDoor{8, 0, 2, 0, 2, 114, 114, 5, 999, false};
+
+const Seat* Pick(const std::vector<const Seat*>& free, const std::function<int(int)>& chance) {
+    if (free.empty()) return nullptr;
+    return free[static_cast<size_t>(chance(static_cast<int>(free.size())))];
+}
+}
+
+const Seat* ChooseSeat(const GuestWish& wish, const std::function<bool(int)>& taken,
+                       const std::function<int(int)>& chance) {
+    std::vector<const Seat*> any, bar, table;
+    for (const Seat& seat : Seats) {
+        if (seat.restaurant != wish.restaurant || taken(seat.place)) continue;
+        if (wish.companionOf >= 0 && seat.partner == wish.companionOf) return &seat;
+        if (seat.partner >= 0 || (seat.door && seat.door != wish.entrance)) continue;
+        any.push_back(&seat);
+        (seat.kind == Bar ? bar : table).push_back(&seat);
+    }
+    if (wish.companionOf >= 0 || any.empty()) return nullptr;
+    const Seat* wished = wish.kind == 1 ? Pick(bar, chance) : wish.kind >= 2 ? Pick(table, chance) : any.front();
+    return wished ? wished : any.front();  // rather any place than none
+}
+
+const Seat* FindSeat(int restaurant, Target kind, int route) {
+    for (const Seat& seat : Seats)
+        if (seat.restaurant == restaurant && seat.kind == kind && seat.route == route) return &seat;
+    return nullptr;
+}
+
+const Door& DoorOf(int restaurant) { return Doors[std::clamp(restaurant, 1, 9) - 1]; }
+const Door& SideDoorOfChicken() { return ChickenSideDoor; }

@@ -1,0 +1,44 @@
+// Where the guests of each restaurant sit and stand, and which place a guest takes at the entrance.
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "level/Places.h"
+
+struct Seat {
+    int restaurant;
+    Target kind;  // GOTOBAR or TAKEACHAIR
+    int place;    // in GameManage.LstItemClick
+    int route;    // from the entrance
+    int line;     // IndexLine: the way out, and where dishes, coins and likes fly from
+    int chef;     // the chef's route to it
+    bool looksLeft = false;
+    int partner = -1;  // the place across a table for two; only the companion sits there
+    int door = 0;      // entrance node this seat belongs to, 0 any
+};
+
+struct GuestWish {
+    int restaurant;
+    int kind;        // IDPos: 0 any place, 1 bar, 2 table, 3 table for two
+    int entrance;    // node of the door
+    int companionOf = -1;  // place of the one who came first
+};
+
+// None: turned away. `taken` tells which places are held, `chance` picks among two of a kind.
+const Seat* ChooseSeat(const GuestWish& wish, const std::function<bool(int place)>& taken,
+                       const std::function<int(int beyond)>& chance);
+const Seat* FindSeat(int restaurant, Target kind, int route);
+
+// The way in and out.
+struct Door {
+    int restaurant;
+    int firstNode, firstRoute;  // of the first guest of a level, who begins nearer
+    int node, route;            // of all others
+    int entrance;               // where a seat is chosen
+    int counted;                // stepping here, a guest counts as come in
+    int turnedAway;             // exit route of those who find no place
+    int outsideFrom;            // nodes from here on lie in the street, behind the windows
+    bool secondLeg;             // after the exit route another one leads away
+};
+const Door& DoorOf(int restaurant);
+const Door& SideDoorOfChicken();

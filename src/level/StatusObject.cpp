@@ -1,0 +1,98 @@
+#include "level/StatusObject.h"
+
+#include "app/AudioManage.h"
+#include "kitchen/DishView.h"
+#include "level/CustomerObject.h"
+#include "level/GameManage.h"
+#include "level/HeartTimeLest.h"
+#include "platform/draw/Layers.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Image.h"
+
+REGISTER_COMPONENT(StatusObject);
+
+namespace {
+constexpr float SlotHeight = 72;
+constexpr float DishBesideMiddle = 10, BarBesideMiddle = 32.5f;  // towards the tail; away from it
+}
+
+void StatusObject::Fields(FieldList& f) {
+    f("back", back);
+    f("dishes", dishes);
+    f("ticks", ticks);
+    f("CheckClick", CheckClick);
+    f("TimeLest", TimeLest);
+    Touch::Fields(f);
+}
+
+void StatusObject::ShowOrder(const std::vector<int>& order, const Node* place) {
+    auto count = static_cast<float>(order.size());
+    if (order.empty()) return;
+    float side = place && place->scale.x < 0 ? -1 : 1;  // which way the tail points
+    if (place) node().SetPlaceOnCanvas(place->PlaceOnCanvas());
+    node().layer = Layer::Bubbles;
+    node().order = 0;
+    Vec2 upright = node().Parent()->scale;
+    if (back) {
+        back->Show("ui/order-bubble-" + std::to_string(order.size()));
+        if (order.size() == 1) back->Show("level/parts/order-bubble-1");
+        back->node().scale = {side, 1};
+    }
+    for (size_t i = 0; i < dishes.size(); ++i) {
+        if (!dishes[i]) continue;
+        bool shown = i < order.size();
+        dishes[i]->node().SetActive(shown);
+        if (!shown) continue;
+        dishes[i]->Show(order[i]);
+        dishes[i]->node().at = {-DishBesideMiddle * side, ((count - 1) / 2 - static_cast<float>(i)) * SlotHeight};
+        if (ticks[i]) ticks[i]->SetActive(false), ticks[i]->at = dishes[i]->node().at;
+    }
+    if (TimeLest) TimeLest->Begin({BarBesideMiddle * side, 0}, count * SlotHeight - 2);
+
+    node().SetActive(true);
+    Vec2 full{1 / upright.x, 1 / upright.y};  // guests shrink with depth, their wishes don't
+    node().scale = full * 0.3f;
+    Animate(node()).ScaleTo(full).Over(0.25f).Ease(Ease::OutBack);
+}
+
+void StatusObject::DishDone(int slot) { Run(TickOff(slot)); }
+
+Task StatusObject::TickOff(int slot) {
+    auto i = static_cast<size_t>(slot);
+    if (i >= dishes.size() || !dishes[i]) co_return;
+    Node& dish = dishes[i]->node();
+    Animate(dish).ScaleTo(1.15f).Over(0.05f).Next().ScaleTo(1).Over(0.1f);
+    co_await Seconds(0.2f);
+    if (ticks[i]) {
+        ticks[i]->SetActive(true);
+        ticks[i]->scale = {0, 0};
+        Animate(*ticks[i]).ScaleTo(1).Over(0.25f).Ease(Ease::OutBack);
+    }
+    co_await Seconds(1);
+    Animate(dish).FadeAllTo(0.25f).Over(0.2f);
+}
+
+void StatusObject::HideHeart() {
+    if (TimeLest) TimeLest->HideHeart();
+}
+
+void StatusObject::OnClicked(const Pointer&) { SelectStatus(); }
+
+void StatusObject::SelectStatus() {
+    AudioManage::PlayButtonNormalClick();
+    if (!ObjCustomer || ObjCustomer->IsMoving) return;
+    Vec2 rest = node().Parent() ? Vec2{1 / node().Parent()->scale.x, 1 / node().Parent()->scale.y} : Vec2{1, 1};
+    Animate(node()).ScaleTo(rest * Vec2{1.06f, 0.94f}).Over(0.08f).Next().ScaleTo(rest).Over(0.12f);
+    auto level = GameManage::Instance();
+    if (!ObjCustomer->isOrder || !level) return;
+    level->SendChef({ObjCustomer->idClick, ObjCustomer->_typeMovePos});
+    Run(ShowCheck());
+}
+
+Task StatusObject::ShowCheck() {
+    if (!CheckClick) co_return;
+    CheckClick->SetActive(true);
+    co_await Seconds(0.7f);
+    if (CheckClick) CheckClick->SetActive(false);
+}

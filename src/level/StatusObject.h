@@ -1,0 +1,35 @@
+// The bubble with a guest's order: up to three dishes, each ticked when it is served, and how much patience is left.
+// A tap on it sends the chef to serve him.
+#pragma once
+#include <array>
+#include <vector>
+
+#include "platform/widgets/Touch.h"
+
+class CustomerObject;
+class DishView;
+class HeartTimeLest;
+class Image;
+
+class StatusObject : public Touch {
+  public:
+    Ref<CustomerObject> ObjCustomer;
+    Ref<HeartTimeLest> TimeLest;
+
+    void ShowOrder(const std::vector<int>& dishes, const Node* place);
+    void DishDone(int slot);
+    void HideHeart();
+    void SelectStatus();  // the tap
+
+    void Fields(FieldList& f) override;
+    void OnClicked(const Pointer& pointer) override;
+
+  private:
+    Task TickOff(int slot);
+    Task ShowCheck();
+
+    Ref<Image> back;
+    std::array<Ref<DishView>, 3> dishes;
+    std::array<Ref<Node>, 3> ticks;
+    Ref<Node> CheckClick;
+};
