@@ -1,21 +1,65 @@
 // A place of the kitchen that can be tapped: a station, a tray, a guest's seat, the bin. A tap queues a walk for the
-// chef. Seats and bar places are locked as soon as a guest heads for them.
+// chef; what she does there stands in the scene file: which verb, with which dishes. So a new kitchen needs a new scene
+// and no new code. Burnt food is thrown away by tapping its pan twice.
 #pragma once
+#include <array>
+#include <vector>
+
 #include "level/Places.h"
 #include "platform/widgets/Touch.h"
 
 class ClockManage;
 class CustomerObject;
+class DishView;
+class DrinkMachine;
+class Station;
+
+enum class Verb {
+    Nothing,
+    Serve,     // the guest of this place
+    StartPan,  // put food into the first free one of `pans`
+    Take,      // what the clock has cooked, or what never runs out
+    Add,       // to a dish in her hands, by `makes`
+    Drink,     // a full cup of the machine
+    Tray,      // put a dish down or take it up
+    Trash,
+};
+std::span<const std::string_view> NamesOf(Verb);
 
 class ItemClick : public Touch {
   public:
     TypeMovePos TypePos = TypeMovePos::NONE;
     int index = 0;  // the chef's route to it
+    Verb does = Verb::Nothing;
+    std::vector<std::array<int, 2>> makes;  // {dish before, dish after}; before 0: into an empty hand
+    int sound = -1;                         // SoundGamePlay1, when it is done
+    int clickSound = -1;                    // SoundGamePlay1, when it is tapped; -1: the plain click, -2: none
 
-    bool IsLock = false;                    // a guest holds or heads for this spot
+    std::vector<Ref<ItemClick>> pans;  // that this box fills, in order
+    Ref<ClockManage> _clock;
+    Ref<Station> station;
+    Ref<DrinkMachine> machine;
+
+    bool IsLock = false;                     // a guest holds or heads for this spot
     Ref<CustomerObject> ObjCustomerCurrent;  // who sits or stands here
-    Ref<Node> guestPlace;    // where the guest's feet stand, and his size
-    Ref<Node> bubblePlace;   // the tip of his order bubble; scale x -1: it opens to the left
+    Ref<Node> guestPlace;                    // where the guest's feet stand, and his size
+    Ref<Node> bubblePlace;                   // the middle of his order bubble; scale x -1: it opens to the left
 
-    void StartMoveCharacter();
+    int idFood = 0;          // the dish on a tray; 0: empty
+    Ref<DishView> trayDish;
+
+    void StartMoveCharacter();  // the tap
+    void PlayClickSpineAnimation();
+    void ThrowBurntAway();
+
+    void Fields(FieldList& f) override;
+    void OnCreate() override;
+    void OnClicked(const Pointer& pointer) override;
+
+  private:
+    Task ShowCheck();
+    double firstTap = -10;
+    Ref<Node> CheckClick;
 };
+
+void PayForWaste(ItemClick* bin);  // 3 coins, and the rule against throwing away is broken

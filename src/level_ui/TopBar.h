@@ -3,6 +3,8 @@
 #include "platform/scene/Component.h"
 #include "state/Kinds.h"
 
+class CustomerObject;
+
 class TopBar : public Component {
   public:
     static Ref<TopBar> instance();  // none outside a level
@@ -17,6 +19,6 @@ class TopBar : public Component {
     void RotateIfinishNomal();
     void ShowBrokenRule(LEVEL_TYPE rule);    // the note under that mark
     void FinishBrokenRule();                 // ends its flight at once
-    void UpdateClockCombo();                 // a dish was served
+    void UpdateClockCombo(CustomerObject& guest);  // a dish was served to him
     Node* iconCoins() const;                 // where coins, dishes and likes fly to
 };

@@ -11,6 +11,7 @@ class TutorialHC : public Component {
 // Things that happen in a level and may begin a lesson, take it a step further or end it. Whoever makes them happen
 // says so here and knows nothing of lessons.
 enum class LessonEvent {
+    LevelBegins,       // detail: its number
     GuestAtEntrance,   // detail: number of the order row
     GuestAtBar,        // the first bar place
     GuestAtSeat,       // the first seat
@@ -18,6 +19,7 @@ enum class LessonEvent {
     StationUsed,       // detail: place kind (TypeMovePos)
     FoodCooked,        // detail: kind of clock
     FoodBurnt,
+    BurntThrownAway,   // detail: place kind
     Served,            // detail: place kind of the guest
     NeedMoreGuests,
 };

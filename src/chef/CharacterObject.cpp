@@ -1,0 +1,164 @@
+#include "chef/CharacterObject.h"
+
+#include "app/AudioManage.h"
+#include "kitchen/DishView.h"
+#include "level/GameManage.h"
+#include "platform/draw/Layers.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+#include "platform/skeleton/Skeleton.h"
+#include "state/Common.h"
+#include "state/GameData.h"
+#include "state/GameSetting.h"
+
+REGISTER_COMPONENT(CharacterObject);
+
+Ref<CharacterObject> CharacterObject::Instance() { return FindComponent<CharacterObject>(); }
+
+void CharacterObject::Fields(FieldList& f) {
+    f("body", body);
+    f("dishes", dishes);
+    f("fullHands", fullHands);
+}
+
+void CharacterObject::OnCreate() {
+    at = ChefStart(GameSetting.IDRestaurant);
+    node().at = NodePlace(at);
+}
+
+void CharacterObject::OnEnable() {
+    SpeedChar = Common.TimeWalkChar;
+    ShowHands();
+    PlayPose();
+}
+
+void CharacterObject::MoveCharacter(WalkRequest to) {
+    request = to;
+    IsMoving = true;
+    bored.Stop();
+    auto nodes = ChefRoute(GameSetting.IDRestaurant, IndexPos, to.route);
+    way.assign(nodes.begin(), nodes.end());
+    steps = 0;
+    if (!way.empty() && way.back() == at) steps = way.size();  // she stands there already
+    ActionMove();
+}
+
+void CharacterObject::ActionMove() {
+    if (steps == way.size()) return Arrive();
+    int next = way[steps++];
+    if (body) {
+        if (next % 28 != at % 28) body->mirrored = next % 28 < at % 28;
+        std::string clip = runs ? "run" : "walk";
+        if (hands.Held() == 1) clip += "-1-hand";
+        if (hands.Held() == 2) clip += "-2-hands";
+        if (body->Playing() != clip) body->Play(clip, true);
+        body->speed = 1.4f;
+    }
+    at = next;
+    StartStep();
+}
+
+void CharacterObject::StartStep() {
+    if (GameSetting.isOnPause) return;
+    float seconds = std::max(0.02f, SpeedChar - GameData.OnGetDeltaSpeed());
+    step = Animate(node()).MoveTo(NodePlace(at)).Over(seconds).Ease(Ease::Linear).Then([this] {
+        if (node().IsActive()) ActionMove();
+    });
+}
+
+void CharacterObject::Arrive() {
+    IsMoving = false;
+    IndexPos = ChefZone(GameSetting.IDRestaurant, at);
+    auto level = GameManage::Instance();
+    if (!level) return;
+    for (auto& place : level->LstItemClick)
+        if (place && place->TypePos == request.place && place->does != Verb::Nothing) {
+            Work(*place);
+            break;
+        }
+    ShowHands();
+    PlayPose();
+    StateCharDone();
+}
+
+// The tap is done with only now, so that she never forgets one that comes while she works.
+void CharacterObject::StateCharDone() {
+    auto level = GameManage::Instance();
+    if (!level || level->ListTypePos.empty()) return;
+    level->ListTypePos.pop_front();
+    if (!level->ListTypePos.empty()) MoveCharacter(level->ListTypePos.front());
+}
+
+void CharacterObject::OnUpdate() {
+    node().layer = Layer::Chef;
+    node().order = static_cast<int>(std::lround(-node().at.y));
+    for (size_t hand = 0; hand < dishes.size(); ++hand)
+        if (dishes[hand] && body && dishes[hand]->node().IsActive()) {
+            Vec2 palm = body->BonePlace(hand == 0 ? "held-far" : "held-near");
+            dishes[hand]->node().at = palm + Vec2{0, 30};
+        }
+}
+
+void CharacterObject::ShowHands() {
+    for (size_t hand = 0; hand < dishes.size(); ++hand) {
+        if (!dishes[hand]) continue;
+        int dish = hands.dish[hand];
+        if (dishes[hand]->Shown() == dish && dishes[hand]->node().IsSwitchedOn() == (dish != 0)) continue;
+        dishes[hand]->Show(dish);
+        dishes[hand]->node().SetActive(dish != 0);
+        dishes[hand]->node().scale = {0.7f, 0.7f};
+        Animate(dishes[hand]->node()).ScaleTo(1).Over(0.18f).Ease(Ease::OutBack);
+    }
+}
+
+void CharacterObject::PlayPose() {
+    if (!body || won) return;
+    static constexpr const char* poses[]{"idle", "idle-1-hand", "idle-2-hands"};
+    body->speed = 1;
+    body->Play(poses[hands.Held()], true);
+    bored.Stop();
+    bored = Run(GetBored());
+}
+
+Task CharacterObject::GetBored() {
+    co_await Seconds(6);
+    if (hands.Held() > 0 || !body) co_return;
+    body->Play("waiting", false);
+    co_await Seconds(body->Duration("waiting"));
+    PlayPose();
+}
+
+void CharacterObject::CheckFullHand() {
+    if (hands.Held() < 2 || !fullHands) return;
+    fullHands->SetActive(true);
+    StopTweens(*fullHands);
+    fullHands->scale = {0, 0};
+    Animate(*fullHands).ScaleTo(1).Over(0.2f).Ease(Ease::OutBack);
+    Cancel("hide");
+    After(1, "hide", [this] { fullHands->SetActive(false); });
+}
+
+void CharacterObject::OnPauseAnimation() {
+    if (IsMoving && body) body->frozen = true;
+}
+
+void CharacterObject::UnPauseAnimation() {
+    if (body) body->frozen = false;
+    if (IsMoving && !step.IsRunning()) StartStep();
+}
+
+void CharacterObject::SetAnimRun() {
+    runs = true;
+    SpeedChar = Common.TimeRunChar;
+}
+
+void CharacterObject::CharHappy() {
+    won = true;
+    step.Stop();
+    bored.Stop();
+    IsMoving = false;
+    hands = {};
+    ShowHands();
+    AudioManage::PlayCharHappySound();
+    if (body) body->mirrored = false, body->speed = 1, body->Play("game-win-2", true);
+}

@@ -1,0 +1,15 @@
+// What the chef carries: up to two dishes, by number. A dish she adds to goes on in the same hand.
+#pragma once
+#include <array>
+
+struct Hands {
+    std::array<int, 2> dish{};  // left, right; 0: empty
+
+    int Free() const { return dish[0] == 0 ? 0 : dish[1] == 0 ? 1 : -1; }
+    int Held() const { return (dish[0] != 0) + (dish[1] != 0); }
+    int Find(int wanted) const { return dish[0] == wanted ? 0 : dish[1] == wanted ? 1 : -1; }
+    void Empty(int hand) {  // what is in the right hand moves to the left
+        if (hand == 0) dish[0] = dish[1];
+        dish[1] = 0;
+    }
+};

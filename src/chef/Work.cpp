@@ -1,0 +1,140 @@
+// What the chef does when she has arrived: a verb for each place, the same in all restaurants.
+#include "app/AudioManage.h"
+#include "chef/CharacterObject.h"
+#include "kitchen/ClockManage.h"
+#include "kitchen/DishView.h"
+#include "kitchen/DrinkMachine.h"
+#include "kitchen/ItemClick.h"
+#include "kitchen/Station.h"
+#include "level/CustomerObject.h"
+#include "level/HeartTimeLest.h"
+#include "level/StatusObject.h"
+#include "level_ui/TopBar.h"
+#include "platform/skeleton/Skeleton.h"
+#include "state/Achievements.h"
+#include "state/GameSetting.h"
+#include "state/Prices.h"
+#include "tutorials/TutorialHC.h"
+
+void CharacterObject::Work(ItemClick& place) {
+    switch (place.does) {
+        case Verb::Nothing: break;
+        case Verb::Serve: Serve(place); break;
+        case Verb::StartPan: StartPan(place); break;
+        case Verb::Take: Take(place); break;
+        case Verb::Add: Add(place); break;
+        case Verb::Drink: TakeDrink(place); break;
+        case Verb::Tray: UseTray(place); break;
+        case Verb::Trash: Trash(place); break;
+    }
+    TellLesson(LessonEvent::StationUsed, static_cast<int>(place.TypePos));
+}
+
+// Hands over every dish the guest still waits for, one after the other.
+void CharacterObject::Serve(ItemClick& place) {
+    Ref<CustomerObject> guest = place.ObjCustomerCurrent;
+    if (!guest || guest->ProductID.empty() || !guest->isOrder) return;
+    bool served = false;
+    for (size_t i = 0; guest && i < guest->ProductID.size();) {
+        int dish = guest->ProductID[i], hand = hands.Find(dish);
+        if (hand < 0) {
+            ++i;
+            continue;
+        }
+        served = true;
+        if (auto bar = TopBar::instance()) bar->UpdateClockCombo(*guest);
+        ++GameSetting.Current_Dishes;
+        if (guest->StatusObj && guest->StatusObj->TimeLest) guest->StatusObj->TimeLest->AddTimes(GameSetting.calExtraTime);
+        guest->ServeProductDone(dish);
+        guest->PriceFood += SellDish(GameSetting.IDRestaurant, dish);
+        guest->ProductID.erase(guest->ProductID.begin() + static_cast<std::ptrdiff_t>(i));
+        hands.Empty(hand);
+        if (body) body->Act("serve");
+    }
+    if (!served) return guest->PlayWrongDish();
+    if (guest->ProductID.empty()) {
+        if (!guest->isSad && !guest->isAngry && !guest->isPlusHeart) {
+            ++GameSetting.Current_Likes;
+            if (GameSetting.Type_Level == 3) AddScoreAchiment(2);
+            guest->ShowLikeEffect();
+        }
+        guest->CusHappyDone();
+    } else {
+        guest->CusHappy();
+    }
+    if (auto bar = TopBar::instance()) bar->updateProgress();
+    TellLesson(LessonEvent::Served, static_cast<int>(place.TypePos));
+}
+
+void CharacterObject::StartPan(ItemClick& box) {
+    if (box.station) box.station->Tapped();
+    for (auto& pan : box.pans) {
+        if (!pan || !pan->_clock || pan->_clock->isNull || (pan->station && !pan->station->IsOpen())) continue;
+        pan->_clock->Begin();
+        AudioManage::PlaySlot(SoundList::cookingSound, 6);
+        if (body) body->Act("throw");
+        return;
+    }
+}
+
+bool CharacterObject::Combine(const ItemClick& place) {
+    for (int hand : {0, 1})
+        for (auto [from, to] : place.makes)
+            if (from != 0 && hands.dish[static_cast<size_t>(hand)] == from) {
+                hands.dish[static_cast<size_t>(hand)] = to;
+                return true;
+            }
+    for (auto [from, to] : place.makes)
+        if (from == 0 && hands.Free() >= 0) {
+            hands.dish[static_cast<size_t>(hands.Free())] = to;
+            return true;
+        }
+    return false;
+}
+
+void CharacterObject::Take(ItemClick& place) {
+    if (place._clock && !place._clock->isComplete) return;
+    if (!Combine(place)) return CheckFullHand();
+    if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
+    if (place._clock) place._clock->GetFood();
+    if (body) body->Act("reach");
+}
+
+void CharacterObject::Add(ItemClick& place) {
+    if (place.station) place.station->Tapped();
+    if (!Combine(place)) return;
+    if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
+    if (body) body->Act("reach");
+}
+
+void CharacterObject::TakeDrink(ItemClick& place) {
+    if (hands.Free() < 0) return CheckFullHand();
+    if (!place.machine || !place.machine->TakeCup()) return;
+    Combine(place);
+    if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
+    if (body) body->Act("reach");
+}
+
+// Takes up with the left hand first, puts down from the right one first.
+void CharacterObject::UseTray(ItemClick& place) {
+    if (place.idFood) {
+        int hand = hands.Free();
+        if (hand < 0) return CheckFullHand();
+        hands.dish[static_cast<size_t>(hand)] = std::exchange(place.idFood, 0);
+    } else {
+        int hand = hands.dish[1] ? 1 : 0;
+        if (!hands.dish[static_cast<size_t>(hand)]) return;
+        place.idFood = hands.dish[static_cast<size_t>(hand)];
+        hands.Empty(hand);
+    }
+    AudioManage::PlaySlot(SoundList::SoundGamePlay1, 18);
+    if (place.trayDish) place.trayDish->Show(place.idFood);
+}
+
+void CharacterObject::Trash(ItemClick& bin) {
+    if (hands.Held() == 0) return;
+    hands.Empty(hands.dish[0] ? 0 : 1);
+    AudioManage::PlaySoundTrash();
+    PayForWaste(&bin);
+    if (body) body->Act("throw");
+}

@@ -1,0 +1,130 @@
+#include "kitchen/ClockManage.h"
+
+#include "app/AudioManage.h"
+#include "kitchen/SoundLoops.h"
+#include "kitchen/Station.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/Image.h"
+#include "state/ConnectDB.h"
+#include "state/GameSetting.h"
+#include "state/Items.h"
+#include "tutorials/TutorialHC.h"
+
+REGISTER_COMPONENT(ClockManage);
+
+void ClockManage::Fields(FieldList& f) {
+    f("product", product);
+    f("burns", burns);
+    f("soundGroup", soundGroup);
+    f("kind", kind);
+    f("ring", ring);
+}
+
+void ClockManage::OnCreate() {
+    station = node().GetInParents<Station>();
+    if (!ring)
+        if (Node* found = node().Find("ring")) ring = found->Get<Image>();
+}
+
+void ClockManage::Begin() {
+    node().SetActive(false);  // a running one begins anew
+    node().SetActive(true);
+}
+
+void ClockManage::SetTimes() {
+    auto [cook, burn] = ConnectDB.GetCookingTime(product, UpgradeLevel(product));
+    TimeCook = cook > 0 ? cook : 5;  // a table with a gap must not burn food at once
+    TimeBurnt = burn > 0 ? burn : 8;
+    if (GameSetting.isNoTimer) TimeCook *= 0.5f;
+    if (GameSetting.isUsingFaskcook) TimeCook = GameSetting.TimeBoostCook;
+}
+
+void ClockManage::OnEnable() {
+    isOpenClock = isNull = true;
+    isComplete = isDone = warned = false;
+    time = 0;
+    SetTimes();
+    Dial(0, "level/parts/clock-fill");
+    SoundLoops::Update();
+    if (burns && station) station->Show(Station::Look::Working);
+    node().scale = {0, 0};
+    Animate(node()).ScaleTo(1.08f).Over(0.1f).Next().ScaleTo(1).Over(0.1f);
+}
+
+void ClockManage::OnDisable() {
+    isOpenClock = false;
+    StopTweens(node());
+    SoundLoops::Update();
+}
+
+void ClockManage::Dial(float part, const char* fill) {
+    if (!ring) return;
+    ring->Show(fill);
+    ring->fill = Fill::Clockwise;
+    ring->amount = std::clamp(part, 0.0f, 1.0f);
+}
+
+void ClockManage::OnUpdate() {
+    if (!GameSetting.isStartGame || GameSetting.isOnPause || GameSetting.isNeedTimer) return;
+    time += TheStage().GameStep();
+    if (time < TimeCook) return Dial(time / TimeCook, "level/parts/clock-fill");
+    if (!isComplete) return Cooked();  // always seen done before it can burn
+    float burnt = (time - TimeCook) / TimeBurnt;
+    if (burnt >= 1) return BurntUp();
+    Dial(burnt, warned ? "ui/clock-burning" : "level/parts/clock-fill");
+    if (burnt < 0.75f || std::exchange(warned, true)) return;
+    if (station) station->Show(Station::Look::Burning);
+    Animate(node()).ScaleTo(1.12f).Over(0.12f).Loop(Forever, LoopKind::BackAndForth);
+}
+
+void ClockManage::Cooked() {
+    isComplete = true;
+    time = TimeCook;
+    if (burns && station) station->Show(Station::Look::Done);
+    AudioManage::PlaySlot(SoundList::cookingSound, burns ? 13 : 2);
+    Animate(node()).ScaleTo(0.5f).Over(0.08f).Next().ScaleTo(1.1f).Over(0.15f).Next().ScaleTo(1).Over(0.15f);
+    bool inLesson = static_cast<bool>(TutorialHC::Instance());
+    if (!burns || GameSetting.isNofire || inLesson) node().SetActive(false);  // stays cooked, never burns
+    if (onCooked) onCooked();
+    TellLesson(LessonEvent::FoodCooked, kind);
+}
+
+void ClockManage::BurntUp() {
+    isComplete = false;
+    isDone = true;
+    GameSetting.isItemFire = true;
+    if (station) station->Show(Station::Look::Burnt);
+    AudioManage::PlaySlot(SoundList::cookingSound, 8);
+    node().SetActive(false);
+    TellLesson(LessonEvent::FoodBurnt, kind);
+}
+
+void ClockManage::GetFood() {
+    isComplete = isDone = isNull = false;
+    node().SetActive(false);
+    if (station) station->Show(Station::Look::Idle);
+}
+
+void ClockManage::OnUsingBoostCookfast() {
+    if (isComplete || !isOpenClock) return;
+    TimeCook = GameSetting.TimeBoostCook;
+    time = std::min(time, TimeCook);
+}
+
+void ClockManage::ResetUsingBoost() {
+    if (!burns || !isNull || isComplete == false && isDone == false && !isOpenClock) return;
+    if (isDone) {  // what burnt is taken back
+        isDone = false;
+        isComplete = false;
+        float cook = TimeCook;
+        node().SetActive(true);
+        TimeCook = cook;
+    }
+    time = TimeCook;
+    isComplete = false;
+    warned = false;
+    StopTweens(node());
+    node().scale = {1, 1};
+}

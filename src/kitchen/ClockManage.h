@@ -1,0 +1,44 @@
+// The clock over a pan or machine. Showing its node starts it: first the food cooks, then it burns, with a warning in the
+// last quarter. A machine is done when it is done. Times come from the item's upgrade level.
+#pragma once
+#include "platform/scene/Component.h"
+
+class Image;
+class Station;
+
+class ClockManage : public Component {
+  public:
+    int product = 0;        // the item whose level sets the times
+    bool burns = true;      // a pan; else a machine, which hides its clock when it is done
+    int soundGroup = 0;     // SoundLoops: which loop sounds while it works
+    int kind = 0;           // told to lessons: the first, second ... kind of pan of the kitchen
+
+    float TimeCook = 10, TimeBurnt = 8;
+    float time = 0;
+    bool isNull = false;      // occupied: from the start until the food is taken
+    bool isComplete = false;  // cooked, can be taken
+    bool isDone = false;      // burnt
+    bool isOpenClock = false; // cooking or burning
+    std::function<void()> onCooked;
+
+    void Begin();
+    void GetFood();  // taken or thrown away: the place is free again
+    void OnUsingBoostCookfast();
+    void ResetUsingBoost();  // a second chance: what burnt or was about to is fresh again
+
+    void Fields(FieldList& f) override;
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnUpdate() override;
+    void OnDisable() override;
+
+  private:
+    void SetTimes();
+    void Cooked();
+    void BurntUp();
+    void Dial(float part, const char* fill);
+
+    Ref<Station> station;
+    Ref<Image> ring;
+    bool warned = false;
+};

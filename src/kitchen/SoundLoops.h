@@ -1,0 +1,6 @@
+// One sizzle for all pans, one hum for all machines: a loop sounds while any clock of its group works.
+#pragma once
+
+struct SoundLoops {
+    static void Update();  // call it when a clock starts or stops
+};

@@ -1,0 +1,24 @@
+// Prepares a kitchen when its scene opens and opens it for the shift when the goal was shown: unveils new foods, starts
+// the machines and the music, uses the chosen boosters. What a restaurant has of its own stands in its scene file.
+#pragma once
+#include <string>
+
+#include "platform/scene/Component.h"
+
+class RestaurantSetup : public Component {
+  public:
+    static Ref<RestaurantSetup> Instance();
+
+    void OpenFood();  // the goal popup calls it when it has gone
+
+    std::string music;  // "donut"
+    Ref<Node> cuachinh, cuaphu;  // main door and side door
+
+    void Fields(FieldList& f) override;
+    void OnCreate() override;
+    void OnEnable() override;
+
+  private:
+    Task Unveil(int food);
+    void SetTutorial();
+};

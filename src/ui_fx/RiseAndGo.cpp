@@ -1,0 +1,16 @@
+#include "ui_fx/RiseAndGo.h"
+
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+
+REGISTER_COMPONENT(RiseAndGo);
+
+void RiseAndGo::Fields(FieldList& f) {
+    f("height", height);
+    f("seconds", seconds);
+}
+
+void RiseAndGo::OnEnable() {
+    Animate(node()).MoveBy({0, height}).Over(seconds);
+    Animate(node()).FadeAllTo(0).Delay(seconds * 0.6f).Over(seconds * 0.4f).Then([this] { node().Remove(); });
+}

@@ -1,0 +1,10 @@
+// A small note that rises, fades and removes itself: "+12" over a guest, "-3" over the bin.
+#pragma once
+#include "platform/scene/Component.h"
+
+class RiseAndGo : public Component {
+  public:
+    float height = 50, seconds = 1.2f;
+    void Fields(FieldList& f) override;
+    void OnEnable() override;
+};
