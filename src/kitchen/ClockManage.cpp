@@ -7,7 +7,6 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Image.h"
-#include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
 #include "tutorials/TutorialHC.h"
@@ -34,11 +33,9 @@ void ClockManage::Begin() {
 }
 
 void ClockManage::SetTimes() {
-    auto [cook, burn] = ConnectDB.GetCookingTime(product, UpgradeLevel(product));
-    TimeCook = cook > 0 ? cook : 5;  // a table with a gap must not burn food at once
-    TimeBurnt = burn > 0 ? burn : 8;
-    if (GameSetting.isNoTimer) TimeCook *= 0.5f;
-    if (GameSetting.isUsingFaskcook) TimeCook = GameSetting.TimeBoostCook;
+    constexpr float Least = 0.1f;  // a gap in the tables must not burn food at once
+    TimeCook = std::max(Least, CookTime(product));
+    TimeBurnt = burns ? std::max(Least, BurnTime(product)) : 1e9f;
 }
 
 void ClockManage::OnEnable() {
@@ -113,18 +110,12 @@ void ClockManage::OnUsingBoostCookfast() {
     time = std::min(time, TimeCook);
 }
 
+// What burnt is fresh again, and what was about to burn begins to burn anew.
 void ClockManage::ResetUsingBoost() {
-    if (!burns || !isNull || isComplete == false && isDone == false && !isOpenClock) return;
-    if (isDone) {  // what burnt is taken back
-        isDone = false;
-        isComplete = false;
-        float cook = TimeCook;
-        node().SetActive(true);
-        TimeCook = cook;
-    }
+    if (!burns || !isNull) return;
+    if (isDone) Begin();
     time = TimeCook;
-    isComplete = false;
-    warned = false;
+    isComplete = warned = false;
     StopTweens(node());
     node().scale = {1, 1};
 }

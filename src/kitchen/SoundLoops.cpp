@@ -2,7 +2,7 @@
 
 #include "kitchen/ClockManage.h"
 #include "platform/scene/Stage.h"
-#include "platform/sound/Sound.h"
+#include "platform/sound/SoundSource.h"
 
 // The sources stand in the scene, named "loop-0", "loop-1" ... by group.
 void SoundLoops::Update() {
