@@ -59,8 +59,8 @@ class CharacterObject : public Component {
     Ref<Node> fullHands;
     std::vector<int> way;
     size_t steps = 0;
-    int at = 0;         // node of the grid
-    int IndexPos = 0;   // which set of routes begins here
+    int at = 0;              // node of the grid
+    int IndexPos = 0;        // which set of routes begins here
     float SpeedChar = 0.1f;  // seconds a step
     bool runs = false, won = false;
     WalkRequest request{};

@@ -44,7 +44,8 @@ void CharacterObject::Serve(ItemClick& place) {
         served = true;
         if (auto bar = TopBar::instance()) bar->UpdateClockCombo(*guest);
         ++GameSetting.Current_Dishes;
-        if (guest->StatusObj && guest->StatusObj->TimeLest) guest->StatusObj->TimeLest->AddTimes(GameSetting.calExtraTime);
+        if (guest->StatusObj && guest->StatusObj->TimeLest)
+            guest->StatusObj->TimeLest->AddTimes(GameSetting.calExtraTime);
         guest->ServeProductDone(dish);
         guest->PriceFood += SellDish(GameSetting.IDRestaurant, dish);
         guest->ProductID.erase(guest->ProductID.begin() + static_cast<std::ptrdiff_t>(i));
@@ -69,7 +70,8 @@ void CharacterObject::Serve(ItemClick& place) {
 void CharacterObject::StartPan(ItemClick& box) {
     if (box.station) box.station->Tapped();
     for (auto& pan : box.pans) {
-        if (!pan || !pan->_clock || pan->_clock->isNull || (pan->station && !pan->station->IsOpen())) continue;
+        if (!pan || !pan->_clock || pan->_clock->isNull || (pan->station && !pan->station->IsOpen()))
+            continue;
         pan->_clock->Begin();
         AudioManage::PlaySlot(SoundList::cookingSound, 6);
         if (body) body->Act("throw");

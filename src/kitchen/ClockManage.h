@@ -8,17 +8,17 @@ class Station;
 
 class ClockManage : public Component {
   public:
-    int product = 0;        // the item whose level sets the times
-    bool burns = true;      // a pan; else a machine, which hides its clock when it is done
-    int soundGroup = 0;     // SoundLoops: which loop sounds while it works
-    int kind = 0;           // told to lessons: the first, second ... kind of pan of the kitchen
+    int product = 0;     // the item whose level sets the times
+    bool burns = true;   // a pan; else a machine, which hides its clock when it is done
+    int soundGroup = 0;  // SoundLoops: which loop sounds while it works
+    int kind = 0;        // told to lessons: the first, second ... kind of pan of the kitchen
 
     float TimeCook = 10, TimeBurnt = 8;
     float time = 0;
-    bool isNull = false;      // occupied: from the start until the food is taken
-    bool isComplete = false;  // cooked, can be taken
-    bool isDone = false;      // burnt
-    bool isOpenClock = false; // cooking or burning
+    bool isNull = false;       // occupied: from the start until the food is taken
+    bool isComplete = false;   // cooked, can be taken
+    bool isDone = false;       // burnt
+    bool isOpenClock = false;  // cooking or burning
     std::function<void()> onCooked;
 
     void Begin();

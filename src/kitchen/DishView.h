@@ -8,7 +8,7 @@
 
 class DishView : public Component {
   public:
-    void Show(int dish);                                      // of the current restaurant; 0: nothing
+    void Show(int dish);                                       // of the current restaurant; 0: nothing
     void ShowPictures(const std::vector<std::string>& names);  // back to front, for what is half made
     int Shown() const { return dish; }
 

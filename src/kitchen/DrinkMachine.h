@@ -10,13 +10,13 @@ class Skeleton;
 class DrinkMachine : public Component {
   public:
     std::vector<Ref<Node>> cups;
-    std::string drink;      // pictures of the cups: "donut/stations/cup"
-    int product = 0;        // the machine, whose level counts its cups
-    int drinkProduct = 0;   // what is in them
+    std::string drink;     // pictures of the cups: "donut/stations/cup"
+    int product = 0;       // the machine, whose level counts its cups
+    int drinkProduct = 0;  // what is in them
 
     int CupCount() const;
-    void PourNext();        // nothing while it pours or all are full
-    bool TakeCup();         // false: none is full
+    void PourNext();  // nothing while it pours or all are full
+    bool TakeCup();   // false: none is full
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -17,7 +17,8 @@
 REGISTER_COMPONENT(ItemClick);
 
 std::span<const std::string_view> NamesOf(Verb) {
-    static constexpr std::string_view names[]{"Nothing", "Serve", "StartPan", "Take", "Add", "Drink", "Tray", "Trash"};
+    static constexpr std::string_view names[]{"Nothing", "Serve", "StartPan", "Take",
+                                              "Add",     "Drink", "Tray",     "Trash"};
     return names;
 }
 
@@ -43,7 +44,8 @@ void ItemClick::OnCreate() {  // what hangs on the node needs no naming
     if (!_clock && !node().GetAll<ClockManage>().empty()) _clock = node().GetAll<ClockManage>().front();
     if (!station) station = node().Get<Station>();
     if (!machine) machine = node().Get<DrinkMachine>();
-    if (!trayDish && does == Verb::Tray && !node().GetAll<DishView>().empty()) trayDish = node().GetAll<DishView>().front();
+    if (!trayDish && does == Verb::Tray && !node().GetAll<DishView>().empty())
+        trayDish = node().GetAll<DishView>().front();
     if (!guestPlace) guestPlace = node().Find("guest");
     if (!bubblePlace) bubblePlace = node().Find("bubble");
     if (!CheckClick) CheckClick = node().Find("check");

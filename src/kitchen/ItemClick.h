@@ -33,7 +33,7 @@ class ItemClick : public Touch {
     Verb does = Verb::Nothing;
     std::vector<std::array<int, 2>> makes;  // {dish before, dish after}; before 0: into an empty hand
     int sound = -1;                         // SoundGamePlay1, when it is done
-    int clickSound = -1;                    // SoundGamePlay1, when it is tapped; -1: the plain click, -2: none
+    int clickSound = -1;  // SoundGamePlay1, when it is tapped; -1: the plain click, -2: none
 
     std::vector<Ref<ItemClick>> pans;  // that this box fills, in order
     Ref<ClockManage> _clock;
@@ -43,9 +43,9 @@ class ItemClick : public Touch {
     bool IsLock = false;                     // a guest holds or heads for this spot
     Ref<CustomerObject> ObjCustomerCurrent;  // who sits or stands here
     Ref<Node> guestPlace;                    // where the guest's feet stand, and his size
-    Ref<Node> bubblePlace;                   // the middle of his order bubble; scale x -1: it opens to the left
+    Ref<Node> bubblePlace;  // the middle of his order bubble; scale x -1: it opens to the left
 
-    int idFood = 0;          // the dish on a tray; 0: empty
+    int idFood = 0;  // the dish on a tray; 0: empty
     Ref<DishView> trayDish;
 
     void StartMoveCharacter();  // the tap

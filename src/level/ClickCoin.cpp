@@ -34,7 +34,8 @@ void ClickCoin::Pay(int coins) {
         FlyCoins(id, coins, from);
         Node& bonus = TheStage().Spawn("coin-bonus", TheStage().Root());
         bonus.SetPlaceOnCanvas(from);
-        if (auto texts = bonus.GetAll<Text>(); !texts.empty()) texts.front()->Say("+" + std::to_string(coins));
+        if (auto texts = bonus.GetAll<Text>(); !texts.empty())
+            texts.front()->Say("+" + std::to_string(coins));
     }
     if (auto bar = TopBar::instance()) bar->updateProgress();
     TellLesson(LessonEvent::GuestPaid, guest->IsSeated());

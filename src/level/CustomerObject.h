@@ -18,8 +18,8 @@ struct Seat;
 class CustomerObject : public Component {
   public:
     void Wear(const std::string& look);
-    void InitDataCustomerObject(int row, bool follows);      // walks in from the street
-    void InitDataCusTus2(int node, int row, int route);      // a lesson's guest stands at his place at once
+    void InitDataCustomerObject(int row, bool follows);  // walks in from the street
+    void InitDataCusTus2(int node, int row, int route);  // a lesson's guest stands at his place at once
 
     // The order.
     std::vector<int> ProductID;      // dishes still to be served
@@ -48,15 +48,15 @@ class CustomerObject : public Component {
 
     // The chef.
     void ServeProductDone(int dish);
-    void CusHappy();          // a dish came, others are missing
-    void CusHappyDone();      // all came: he pays, eats and goes
+    void CusHappy();      // a dish came, others are missing
+    void CusHappyDone();  // all came: he pays, eats and goes
     void ShowLikeEffect();
     void PlayWrongDish();
 
     void ExitTimeLest(bool gaveUp);
-    void TimeIsUp();                // the level's clock ran out
-    void CountOut();                // no longer one of those present
-    void PlayMood(float after);     // the clip that fits how he feels
+    void TimeIsUp();             // the level's clock ran out
+    void CountOut();             // no longer one of those present
+    void PlayMood(float after);  // the clip that fits how he feels
 
     void OnPauseAnimation();
     void UnPauseAnimation();

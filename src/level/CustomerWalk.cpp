@@ -1,11 +1,11 @@
 // How a guest gets about: in from the street, to a place or away again, and out when all is done.
+#include "app/AudioManage.h"
 #include "kitchen/ItemClick.h"
 #include "level/ClickCoin.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/Seats.h"
 #include "level/StatusObject.h"
-#include "app/AudioManage.h"
 #include "platform/base/Random.h"
 #include "platform/draw/Layers.h"
 #include "platform/skeleton/Skeleton.h"
@@ -15,11 +15,13 @@
 #include "tutorials/TutorialHC.h"
 
 void CustomerObject::Walk(Target to, int route) {
-    auto nodes = CustomerRoute(GameSetting.IDRestaurant, to == Target::COMPLETE ? CustomerWay::Complete
-                                                         : to == Target::DONTSERVE ? CustomerWay::Exit
-                                                         : to == Target::GOTOBAR   ? CustomerWay::Bar
-                                                         : to == Target::TAKEACHAIR ? CustomerWay::Chair
-                                                                                     : CustomerWay::Start, route);
+    auto nodes = CustomerRoute(GameSetting.IDRestaurant,
+                               to == Target::COMPLETE     ? CustomerWay::Complete
+                               : to == Target::DONTSERVE  ? CustomerWay::Exit
+                               : to == Target::GOTOBAR    ? CustomerWay::Bar
+                               : to == Target::TAKEACHAIR ? CustomerWay::Chair
+                                                          : CustomerWay::Start,
+                               route);
     MoveTarget = to;
     wayRoute = route;
     way.assign(nodes.begin(), nodes.end());
@@ -76,12 +78,14 @@ void CustomerObject::EnterRestaurant() {
     auto taken = [&](int number) { return !level->Place(number) || level->Place(number)->IsLock; };
     seat = stillTime ? ChooseSeat(wish, taken, [](int beyond) { return Chance().Range(0, beyond); }) : nullptr;
     if (TellLesson(LessonEvent::GuestAtEntrance, level->CountCusTus))
-        if (const Seat* table = FindSeat(GameSetting.IDRestaurant, Target::TAKEACHAIR, 0); table && !taken(table->place))
+        if (const Seat* table = FindSeat(GameSetting.IDRestaurant, Target::TAKEACHAIR, 0);
+            table && !taken(table->place))
             seat = table;
     if (!seat) {  // no room, or too late
         CountOut();
         leaving = true;
-        return Walk(Target::DONTSERVE, entrance == 114 ? SideDoorOfChicken().turnedAway : DoorOf(wish.restaurant).turnedAway);
+        return Walk(Target::DONTSERVE,
+                    entrance == 114 ? SideDoorOfChicken().turnedAway : DoorOf(wish.restaurant).turnedAway);
     }
     place = level->Place(seat->place);
     place->IsLock = true;

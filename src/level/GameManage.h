@@ -25,17 +25,17 @@ class GameManage : public Component {
     void SendChef(WalkRequest to);            // the one way in for taps of all kinds
     Ref<CharacterObject> ObjCharacter;
 
-    void CountTime();       // the level-start step calls it when the kitchen is open
+    void CountTime();  // the level-start step calls it when the kitchen is open
     void StopCountTimes();
-    bool CreateCustomer();  // the next guest; false if none may come now
+    bool CreateCustomer();                         // the next guest; false if none may come now
     void CreateCustomerTus2(int node, int route);  // a lesson's guest stands at his place at once
 
-    int GuestsToCome() const;      // without limit while the clock counts
-    bool CountsGuests() const;     // else the clock counts
-    int CountCusTus = 0;           // number of the order row given out last, from 1
-    int CusNum_Level = 0;          // guests still to come, if guests are counted
-    int CountCoinsTip = 0;         // coin bubbles that are not collected yet
-    int pairPlace = -1;            // the seat of the first one of a table for two, until the second sits down
+    int GuestsToCome() const;   // without limit while the clock counts
+    bool CountsGuests() const;  // else the clock counts
+    int CountCusTus = 0;        // number of the order row given out last, from 1
+    int CusNum_Level = 0;       // guests still to come, if guests are counted
+    int CountCoinsTip = 0;      // coin bubbles that are not collected yet
+    int pairPlace = -1;         // the seat of the first one of a table for two, until the second sits down
     void SetCusnumTopbar();
 
     // Ends of a level. A rescue that is taken goes on with a fresh round of orders.

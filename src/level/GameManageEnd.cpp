@@ -1,10 +1,10 @@
 // How a level ends: the clock, the rule that must not break, the goal, and what opens then.
+#include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/TopBar.h"
-#include "app/AudioManage.h"
 #include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
 #include "state/LevelState.h"
@@ -48,11 +48,13 @@ void GameManage::StopCountTimes() { Cancel("CountDownTimer"); }
 
 // Ten times a second. Whole tenths are counted: ten additions of 0.1 miss the second.
 void GameManage::CountDownTimer() {
-    if (lostWhilePaused >= 0 && !GameSetting.isPauseGame) return InitGameLose(std::exchange(lostWhilePaused, -1));
+    if (lostWhilePaused >= 0 && !GameSetting.isPauseGame)
+        return InitGameLose(std::exchange(lostWhilePaused, -1));
     if (GameSetting.isOnPause || handingOver || TutorialHC::Instance() || GameSetting.CUS_NUM < 1) return;
     if (!_endGame && RuleBroken()) return;
     if (CountsGuests()) {
-        if (CusNum_Level > 0 || !GameSetting.LstCustomerCreate.empty() || _endGame || CountCoinsTip > 0) return;
+        if (CusNum_Level > 0 || !GameSetting.LstCustomerCreate.empty() || _endGame || CountCoinsTip > 0)
+            return;
         _endGame = handingOver = true;
         Run(EndGame(0));
         return;

@@ -52,7 +52,8 @@ void HeartTimeLest::Show() {
 
 void HeartTimeLest::OnUpdate() {
     CustomerObject* guest = Guest();
-    if (!guest || guest->isServe || TutorialHC::Instance() || GameSetting.isOnPause || isCupcakeAnimationRunning) return;
+    if (!guest || guest->isServe || TutorialHC::Instance() || GameSetting.isOnPause || isCupcakeAnimationRunning)
+        return;
     timeTemp -= TheStage().GameStep();
     Show();
     float left = timeTemp / times;
@@ -69,9 +70,11 @@ void HeartTimeLest::OnUpdate() {
 
 void HeartTimeLest::Enter(Stage next) {
     if (std::exchange(stage, next) == next) return;
-    static constexpr const char* pictures[]{"level/parts/patience-fill-green", "level/parts/patience-fill-yellow",
+    static constexpr const char* pictures[]{"level/parts/patience-fill-green",
+                                            "level/parts/patience-fill-yellow",
                                             "level/parts/patience-fill-red"};
-    if (auto* image = filling ? filling->Get<Image>() : nullptr) image->Show(pictures[static_cast<int>(stage)]);
+    if (auto* image = filling ? filling->Get<Image>() : nullptr)
+        image->Show(pictures[static_cast<int>(stage)]);
     CustomerObject* guest = Guest();
     if (!guest) return;
     guest->isSad = stage == Stage::Yellow;
@@ -121,7 +124,16 @@ Task HeartTimeLest::Refill(Ref<Node> icon, float rise) {
         icon->SetActive(true);
         icon->at = {0, -height / 2 + height * std::clamp(timeTemp / times, 0.0f, 1.0f)};
         icon->scale = {0, 0};
-        Animate(*icon).ScaleTo(1.6f).Over(0.2f).Ease(Ease::OutBack).Next().ScaleTo(0.9f).Over(0.2f).Next().ScaleTo(1.2f).Over(0.2f);
+        Animate(*icon)
+            .ScaleTo(1.6f)
+            .Over(0.2f)
+            .Ease(Ease::OutBack)
+            .Next()
+            .ScaleTo(0.9f)
+            .Over(0.2f)
+            .Next()
+            .ScaleTo(1.2f)
+            .Over(0.2f);
     }
     co_await Seconds(0.6f);
     if (icon) Animate(*icon).MoveToY(height / 2).Over(rise);

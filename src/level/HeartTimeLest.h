@@ -14,11 +14,11 @@ class HeartTimeLest : public Component {
 
     void Begin(Vec2 place, float height);  // full, at this place of the bubble
     void ResetTime();
-    void AddTimes(float seconds);           // a dish was served; an empty bar takes no more
-    void AddTimesBoost(float seconds);      // gives the like back, too
-    void AddTimesBoostPatience();           // the same for the patience booster, with its show
+    void AddTimes(float seconds);       // a dish was served; an empty bar takes no more
+    void AddTimesBoost(float seconds);  // gives the like back, too
+    void AddTimesBoostPatience();       // the same for the patience booster, with its show
     void runCupcakeAnimation();
-    void SetTimeCupcake();                  // a quarter left: a lesson wants him impatient
+    void SetTimeCupcake();  // a quarter left: a lesson wants him impatient
     void HideHeart();
 
     void Fields(FieldList& f) override;
@@ -35,6 +35,6 @@ class HeartTimeLest : public Component {
     Ref<Node> bar, filling, _heart, creamImg, patinceImg;
     Stage stage = Stage::Green;
     float height = 70;
-    bool wasFed = false;     // the mood follows a second later
+    bool wasFed = false;       // the mood follows a second later
     bool isFullTimes = false;  // ran empty where nobody leaves
 };

@@ -5,35 +5,55 @@ constexpr Target Bar = Target::GOTOBAR, Table = Target::TAKEACHAIR;
 
 // Bar places first: a guest without a wish takes the first free one.
 constexpr Seat Seats[]{
-    {1, Bar, 0, 0, 0, 1},          {1, Bar, 1, 1, 1, 0},
-    {1, Table, 3, 0, 2, 4, true},  {1, Table, 5, 1, 3, 3, true},
+    {1, Bar, 0, 0, 0, 1},
+    {1, Bar, 1, 1, 1, 0},
+    {1, Table, 3, 0, 2, 4, true},
+    {1, Table, 5, 1, 3, 3, true},
 
-    {2, Bar, 0, 0, 0, 0},          {2, Bar, 1, 1, 1, 0},
-    {2, Table, 2, 0, 2, 2, true},  {2, Table, 3, 1, 3, 2, true},
-    {2, Table, 23, 2, 5, 2, false, 2}, {2, Table, 24, 3, 6, 2, false, 3},
+    {2, Bar, 0, 0, 0, 0},
+    {2, Bar, 1, 1, 1, 0},
+    {2, Table, 2, 0, 2, 2, true},
+    {2, Table, 3, 1, 3, 2, true},
+    {2, Table, 23, 2, 5, 2, false, 2},
+    {2, Table, 24, 3, 6, 2, false, 3},
 
     // The burger restaurant's chairs count on behind its 22 stations.
-    {3, Bar, 7, 0, 0, 1},          {3, Bar, 8, 1, 1, 1},
-    {3, Table, 23, 0, 2, 2, true}, {3, Table, 25, 1, 3, 3, true},
-    {3, Table, 22, 2, 5, 2, false, 23}, {3, Table, 24, 3, 6, 3, false, 25},
+    {3, Bar, 7, 0, 0, 1},
+    {3, Bar, 8, 1, 1, 1},
+    {3, Table, 23, 0, 2, 2, true},
+    {3, Table, 25, 1, 3, 3, true},
+    {3, Table, 22, 2, 5, 2, false, 23},
+    {3, Table, 24, 3, 6, 3, false, 25},
 
-    {4, Bar, 16, 0, 0, 1},         {4, Bar, 17, 1, 1, 1},
-    {4, Table, 21, 0, 2, 2, true}, {4, Table, 23, 1, 3, 2, true},
+    {4, Bar, 16, 0, 0, 1},
+    {4, Bar, 17, 1, 1, 1},
+    {4, Table, 21, 0, 2, 2, true},
+    {4, Table, 23, 1, 3, 2, true},
 
-    {5, Bar, 0, 0, 0, 2},          {5, Bar, 1, 1, 1, 3},
-    {5, Table, 2, 0, 2, 0},        {5, Table, 5, 1, 3, 1, true},
+    {5, Bar, 0, 0, 0, 2},
+    {5, Bar, 1, 1, 1, 3},
+    {5, Table, 2, 0, 2, 0},
+    {5, Table, 5, 1, 3, 1, true},
 
-    {6, Bar, 0, 0, 0, 1},          {6, Bar, 1, 1, 1, 1},
-    {6, Table, 2, 0, 2, 2, true},  {6, Table, 3, 1, 3, 0, true},
+    {6, Bar, 0, 0, 0, 1},
+    {6, Bar, 1, 1, 1, 1},
+    {6, Table, 2, 0, 2, 2, true},
+    {6, Table, 3, 1, 3, 0, true},
 
-    {7, Bar, 0, 0, 0, 1},          {7, Bar, 1, 1, 1, 1},
-    {7, Table, 3, 1, 3, 2, true},  {7, Table, 5, 3, 5, 2, true},
+    {7, Bar, 0, 0, 0, 1},
+    {7, Bar, 1, 1, 1, 1},
+    {7, Table, 3, 1, 3, 2, true},
+    {7, Table, 5, 3, 5, 2, true},
 
-    {8, Bar, 16, 0, 0, 1, true, -1, 238}, {8, Bar, 17, 1, 1, 0, true, -1, 238},
-    {8, Table, 21, 0, 2, 1, false, -1, 114}, {8, Table, 23, 2, 3, 1, false, -1, 114},
+    {8, Bar, 16, 0, 0, 1, true, -1, 238},
+    {8, Bar, 17, 1, 1, 0, true, -1, 238},
+    {8, Table, 21, 0, 2, 1, false, -1, 114},
+    {8, Table, 23, 2, 3, 1, false, -1, 114},
 
-    {9, Bar, 0, 0, 0, 0},          {9, Bar, 1, 1, 1, 0},
-    {9, Table, 2, 0, 2, 2, true},  {9, Table, 3, 1, 3, 2, true},
+    {9, Bar, 0, 0, 0, 0},
+    {9, Bar, 1, 1, 1, 0},
+    {9, Table, 2, 0, 2, 2, true},
+    {9, Table, 3, 1, 3, 2, true},
 };
 
 constexpr Door Doors[]{
@@ -62,7 +82,9 @@ const Seat* ChooseSeat(const GuestWish& wish, const std::function<bool(int)>& ta
         (seat.kind == Bar ? bar : table).push_back(&seat);
     }
     if (wish.companionOf >= 0 || any.empty()) return nullptr;
-    const Seat* wished = wish.kind == 1 ? Pick(bar, chance) : wish.kind >= 2 ? Pick(table, chance) : any.front();
+    const Seat* wished = wish.kind == 1   ? Pick(bar, chance)
+                         : wish.kind >= 2 ? Pick(table, chance)
+                                          : any.front();
     return wished ? wished : any.front();  // rather any place than none
 }
 

@@ -19,8 +19,8 @@ struct Seat {
 
 struct GuestWish {
     int restaurant;
-    int kind;        // IDPos: 0 any place, 1 bar, 2 table, 3 table for two
-    int entrance;    // node of the door
+    int kind;              // IDPos: 0 any place, 1 bar, 2 table, 3 table for two
+    int entrance;          // node of the door
     int companionOf = -1;  // place of the one who came first
 };
 

@@ -7,8 +7,9 @@
 namespace {
 // The stored keys follow an older numbering of the restaurants.
 std::string Key(int food) {
-    static constexpr const char* keys[]{"Res1_Food",       "UnlockRes3_Food", "Res2_Food",       "Res7_Food", "UnlockRes8_Food",
-                                        "UnlockRes9_Food", "Res4_Food",       "UnlockRes5_Food", "UnlockRes6_Food"};
+    static constexpr const char* keys[]{"Res1_Food", "UnlockRes3_Food", "Res2_Food",
+                                        "Res7_Food", "UnlockRes8_Food", "UnlockRes9_Food",
+                                        "Res4_Food", "UnlockRes5_Food", "UnlockRes6_Food"};
     int restaurant = std::clamp(GameSetting.IDRestaurant, 1, 9);
     return keys[restaurant - 1] + std::to_string(food);
 }

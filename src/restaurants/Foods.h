@@ -2,6 +2,6 @@
 // level first begins.
 #pragma once
 
-bool IsFoodInPlay(int food);   // its level is reached and it was unveiled
-bool IsFoodNew(int food);      // its level is reached, the unveiling is still to come
+bool IsFoodInPlay(int food);  // its level is reached and it was unveiled
+bool IsFoodNew(int food);     // its level is reached, the unveiling is still to come
 void RememberFood(int food);

@@ -11,7 +11,7 @@ class RestaurantSetup : public Component {
 
     void OpenFood();  // the goal popup calls it when it has gone
 
-    std::string music;  // "donut"
+    std::string music;           // "donut"
     Ref<Node> cuachinh, cuaphu;  // main door and side door
 
     void Fields(FieldList& f) override;

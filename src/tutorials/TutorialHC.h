@@ -11,16 +11,16 @@ class TutorialHC : public Component {
 // Things that happen in a level and may begin a lesson, take it a step further or end it. Whoever makes them happen
 // says so here and knows nothing of lessons.
 enum class LessonEvent {
-    LevelBegins,       // detail: its number
-    GuestAtEntrance,   // detail: number of the order row
-    GuestAtBar,        // the first bar place
-    GuestAtSeat,       // the first seat
+    LevelBegins,      // detail: its number
+    GuestAtEntrance,  // detail: number of the order row
+    GuestAtBar,       // the first bar place
+    GuestAtSeat,      // the first seat
     GuestPaid,
-    StationUsed,       // detail: place kind (TypeMovePos)
-    FoodCooked,        // detail: kind of clock
+    StationUsed,  // detail: place kind (TypeMovePos)
+    FoodCooked,   // detail: kind of clock
     FoodBurnt,
-    BurntThrownAway,   // detail: place kind
-    Served,            // detail: place kind of the guest
+    BurntThrownAway,  // detail: place kind
+    Served,           // detail: place kind of the guest
     NeedMoreGuests,
 };
 bool TellLesson(LessonEvent event, int detail = 0);  // true: a lesson took it up

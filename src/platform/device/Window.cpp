@@ -113,8 +113,7 @@ void Window::Handle(const SDL_Event& event) {
     };
     Input& input = TheInput();
     switch (event.type) {
-        case SDL_QUIT:
-            return TheDevice().Quit();
+        case SDL_QUIT: return TheDevice().Quit();
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN)
@@ -137,30 +136,23 @@ void Window::Handle(const SDL_Event& event) {
             return input.Down(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
         case SDL_FINGERMOTION:
             return input.Move(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
-        case SDL_FINGERUP:
-            return input.Up(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
-        case SDL_TEXTINPUT:
-            return input.Type(event.text.text);
+        case SDL_FINGERUP: return input.Up(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
+        case SDL_TEXTINPUT: return input.Type(event.text.text);
         case SDL_KEYDOWN:
             switch (event.key.keysym.sym) {
                 case SDLK_ESCAPE:
-                case SDLK_AC_BACK:
-                    return input.Press(Input::Key::Back);
+                case SDLK_AC_BACK: return input.Press(Input::Key::Back);
                 case SDLK_RETURN:
-                case SDLK_KP_ENTER:
-                    return input.Press(Input::Key::Enter);
-                case SDLK_BACKSPACE:
-                    return input.Press(Input::Key::Erase);
+                case SDLK_KP_ENTER: return input.Press(Input::Key::Enter);
+                case SDLK_BACKSPACE: return input.Press(Input::Key::Erase);
                 case SDLK_F11: {
                     bool full = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
                     SDL_SetWindowFullscreen(window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
                     return;
                 }
-                default:
-                    return;
+                default: return;
             }
-        default:
-            return;
+        default: return;
     }
 }
 

@@ -21,18 +21,12 @@ using Part = std::vector<Line>;
 std::vector<Part> PartsOf(Fill fill, float amount, Rect whole, Vec2 middle) {
     Vec2 low = whole.at, high = whole.at + whole.size;
     switch (fill) {
-        case Fill::None:
-            return {{}};
-        case Fill::Right:
-            return {{{{Mix(low.x, high.x, amount), 0}, {-1, 0}}}};
-        case Fill::Left:
-            return {{{{Mix(high.x, low.x, amount), 0}, {1, 0}}}};
-        case Fill::Up:
-            return {{{{0, Mix(low.y, high.y, amount)}, {0, -1}}}};
-        case Fill::Down:
-            return {{{{0, Mix(high.y, low.y, amount)}, {0, 1}}}};
-        case Fill::Clockwise:
-            break;
+        case Fill::None: return {{}};
+        case Fill::Right: return {{{{Mix(low.x, high.x, amount), 0}, {-1, 0}}}};
+        case Fill::Left: return {{{{Mix(high.x, low.x, amount), 0}, {1, 0}}}};
+        case Fill::Up: return {{{{0, Mix(low.y, high.y, amount)}, {0, -1}}}};
+        case Fill::Down: return {{{{0, Mix(high.y, low.y, amount)}, {0, 1}}}};
+        case Fill::Clockwise: break;
     }
     float angle = amount * 2 * std::numbers::pi_v<float>;  // from the top
     Line end{middle, {-std::cos(angle), std::sin(angle)}};
