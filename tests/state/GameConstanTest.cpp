@@ -7,7 +7,8 @@ namespace {
 class Constants : public testing::Test {
   protected:
     Constants() { Store().DeleteAll(); }
-    ~Constants() override { Store().DeleteAll(), GameSetting = {}, Outside = {}; }
+    ~Constants() override { Store().DeleteAll(), GameSetting = {}, Outside = before; }
+    OutsideState before = Outside;
 };
 
 TEST_F(Constants, HeartsStayBetweenNoneAndFive) {

@@ -1,0 +1,35 @@
+// Screens and popups ask each other to show or to refresh themselves:
+//
+//     EventDispatcher.AddListener(EventName::ShowMission, *this, [this](int) { ShowMission(); });
+//     EventDispatcher.Dispatch(EventName::ShowMission);
+//
+// All listeners have run when Dispatch returns. One listener of an owner for each event; it ends with its
+// owner.
+#pragma once
+#include <map>
+#include <string_view>
+
+#include "state/Listeners.h"
+
+// clang-format off
+enum class EventName {
+    NONE, MoreGemIAP, PassAchievement, ClickBtnMission, ShowMission, ClickBuyHeart, HideCombo, SwitchScene,
+    ClaimMissionItem, ReOpenMissionPop, ShowRewardMSB, HidePopbarCard, ShowTopbarCard, ShowLevelScreen,
+    ShowFindKey, ShowCustomerAds, ShowAchievementNotice, ShowHelpPerPack, ShowUnlockLevel, ShowTuslevel7,
+    ShowTusCupcakeMap, ShowTusDecorate, ShowTusDailybonus
+};
+// clang-format on
+std::span<const std::string_view> NamesOf(EventName);
+
+struct EventDispatcherState {
+    bool Paused = false;  // what is dispatched meanwhile is lost
+
+    void AddListener(EventName event, Removable& owner, std::function<void(int)> handler, int priority = 0);
+    void RemoveListener(EventName event, const Removable& owner);
+    void Dispatch(EventName event, int data = 0);
+
+  private:
+    std::map<EventName, Listeners<int>> listeners;
+};
+
+extern EventDispatcherState EventDispatcher;

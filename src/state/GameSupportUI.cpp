@@ -1,0 +1,15 @@
+#include "state/GameSupportUI.h"
+
+#include "platform/motion/Tween.h"
+#include "platform/widgets/Text.h"
+
+void GameSupportUI::OnPlayCountEffect(int countFrom, int countTo, float timeCount, Text& txtCount,
+                                      const std::string& strAdd, std::function<void()> callBack) {
+    // Counted in parts of the way: a decimal number cannot hold every balance.
+    auto show = [=, label = Ref<Text>(txtCount)](float part) {
+        double way = (static_cast<double>(countTo) - countFrom) * part;
+        if (label) label->Say(strAdd + std::to_string(countFrom + std::llround(way)));
+    };
+    Tween count = Animate(txtCount.node()).Value(0, 1, show).Over(timeCount).RealTime();
+    if (callBack) count.Then(std::move(callBack));
+}

@@ -1,0 +1,3 @@
+#include "state/NotificationCenter.h"
+
+NotificationCenterState NotificationCenter;

@@ -1,0 +1,114 @@
+// The two ways in which parts of the game call each other, and components of which there is one.
+#include "platform/base/Log.h"
+#include "state/EventListener.h"
+#include "state/NotificationCenter.h"
+#include "state/Singleton.h"
+#include "support/EmptyStage.h"
+
+namespace {
+class Signals : public EmptyStage {
+  protected:
+    ~Signals() override { EventDispatcher = {}, NotificationCenter = {}; }
+
+    Node& Owner(const char* name) { return root.AddChild(name); }
+    std::function<void(int)> Writes(const char* name) {
+        return [this, name](int data) { told += name + (data ? std::to_string(data) : ""); };
+    }
+    std::string told;
+};
+
+TEST_F(Signals, TheNewestListenerOfTheSmallestPriorityComesFirst) {
+    using enum EventName;
+    Node &a = Owner("a"), &b = Owner("b"), &c = Owner("c"), &last = Owner("z");
+    EventDispatcher.AddListener(ShowMission, last, Writes("z"), 9);
+    EventDispatcher.AddListener(ShowMission, a, Writes("a"));
+    EventDispatcher.AddListener(ShowMission, b, Writes("b"));
+    EventDispatcher.AddListener(ShowMission, c, Writes("c"));
+    EventDispatcher.AddListener(ShowMission, c, Writes("C"));  // on its second enable
+    EventDispatcher.Dispatch(HideCombo);
+    EventDispatcher.Dispatch(ShowMission, 1);
+    EXPECT_EQ(std::exchange(told, ""), "c1b1a1z1");
+
+    EventDispatcher.RemoveListener(ShowMission, c);
+    a.Remove();
+    EventDispatcher.Dispatch(ShowMission);
+    EXPECT_EQ(std::exchange(told, ""), "bz");
+    EventDispatcher.Paused = true;
+    EventDispatcher.Dispatch(ShowMission);
+    EXPECT_EQ(told, "");
+}
+
+TEST_F(Signals, AListenerMayEndOthersOrFailWithoutStoppingTheRest) {
+    using enum EventName;
+    Node &first = Owner("first"), &gone = Owner("gone"), &late = Owner("late");
+    EventDispatcher.AddListener(SwitchScene, first, Writes("first"));
+    EventDispatcher.AddListener(SwitchScene, gone, Writes("gone"));
+    Node& ends = Owner("ends");
+    EventDispatcher.AddListener(SwitchScene, ends, [&](int) {
+        gone.Remove();
+        EventDispatcher.RemoveListener(SwitchScene, ends);
+        EventDispatcher.AddListener(SwitchScene, late, Writes("late "));
+        throw std::runtime_error("no coins");
+    });
+    EventDispatcher.Dispatch(SwitchScene);
+    EXPECT_EQ(std::exchange(told, ""), "first");
+    EXPECT_EQ(TakeLoggedErrors().size(), 1);
+    EventDispatcher.Dispatch(SwitchScene);
+    EXPECT_EQ(told, "late first");
+}
+
+TEST_F(Signals, AListenerInASceneHearsOnlyWhileItIsShown) {
+    auto& listener = root.AddChild("board").Add<EventListener>();
+    listener.node().SetActive(false);
+    listener.eventName = EventName::ShowFindKey;
+    listener.handler.Add([&] { told += "key "; });
+    for (bool shown : {true, false, true}) {
+        listener.node().SetActive(shown);
+        EventDispatcher.Dispatch(EventName::ShowFindKey);
+    }
+    EXPECT_EQ(told, "key key ");
+}
+
+TEST_F(Signals, ANotificationReachesItsObserversWithItsData) {
+    Node& observer = Owner("observer");
+    NotificationCenter.AddObserver(observer, "OnChoiceAProgress",
+                                   [&](const Json& data) { told += data["type"].Text(); });
+    NotificationCenter.PostNotification("OnChoiceAProgress", Json::Object{{"type", "CLOUD"}});
+    NotificationCenter.PostNotification("FacebookLoginSuccess");
+    NotificationCenter.RemoveObserver(observer, "OnChoiceAProgress");
+    NotificationCenter.PostNotification("OnChoiceAProgress");
+    EXPECT_EQ(told, "CLOUD");
+}
+
+struct Level : MonoSingleton<Level> {};
+struct Radio : Singleton<Radio> {};
+
+TEST_F(Signals, AskingForALevelMakesNone) {
+    EXPECT_FALSE(Level::Instance());
+    Node loading("next scene");
+    loading.Add<Level>();
+    EXPECT_FALSE(Level::Instance());
+    Node& hidden = root.AddChild("level");
+    hidden.SetActive(false);
+    auto& level = hidden.Add<Level>();
+    EXPECT_EQ(Level::Instance(), &level);
+    TheStage().Close();
+    EXPECT_FALSE(Level::Instance());
+}
+
+TEST_F(Signals, TheOneRadioPlaysOnThroughAllScenes) {
+    Ref<Radio> radio = Radio::Instance();
+    ASSERT_TRUE(radio);
+    EXPECT_EQ(Radio::Instance(), radio);
+    TheStage().Close();
+    Node& copy = TheStage().Root().AddChild("radio of the scene");
+    copy.Add<Radio>();
+    EXPECT_TRUE(copy.IsRemoved());
+    EXPECT_EQ(Radio::Instance(), radio);
+
+    radio->node().Remove();
+    auto& own = TheStage().Root().AddChild("another").Add<Radio>();
+    TheStage().Close();
+    EXPECT_EQ(Radio::Instance(), &own);
+}
+}  // namespace
