@@ -19,6 +19,8 @@ struct Restaurant {
     std::string_view pack;
     std::string_view suffix;
     int firstLevel, lastLevel;  // within the world; also its nodes on the map
+    std::string_view upgrades;  // begins the stored keys of its upgrade screen: DONUT_UPGRADE_PROGRESS
+    int upgradeSteps;           // until nothing is left to upgrade
 };
 
 inline constexpr World Worlds[] = {
@@ -28,18 +30,17 @@ inline constexpr World Worlds[] = {
 };
 
 inline constexpr Restaurant Restaurants[] = {
-    {1, "donut", 1, 2, "", "", 1, 10},
-    {2, "breakfast", 1, 11, "", "", 11, 40},
-    {3, "burger", 1, 3, "", "", 41, 70},
-    {4, "seafood", 2, 5, "seafood", "Res7", 1, 30},
-    {5, "cakes", 2, 6, "cake", "Res8", 31, 60},
-    {6, "grill", 2, 7, "res9", "Res9", 61, 90},
-    {7, "bbq", 3, 4, "bbq", "Res4", 1, 30},
-    {8, "chicken", 3, 13, "kfc", "Res5", 31, 60},
-    {9, "pizza", 3, 12, "pizza", "Res6", 61, 90},
+    {1, "donut", 1, 2, "", "", 1, 10, "DONUT", 16},
+    {2, "breakfast", 1, 11, "", "", 11, 40, "BREAKFAST", 24},
+    {3, "burger", 1, 3, "", "", 41, 70, "BURGER", 26},
+    {4, "seafood", 2, 5, "seafood", "Res7", 1, 30, "SEAFOOD", 30},
+    {5, "cakes", 2, 6, "cake", "Res8", 31, 60, "STEAKHOUSE", 26},
+    {6, "grill", 2, 7, "res9", "Res9", 61, 90, "RES9", 28},
+    {7, "bbq", 3, 4, "bbq", "Res4", 1, 30, "BBQ", 26},
+    {8, "chicken", 3, 13, "kfc", "Res5", 31, 60, "KFC", 26},
+    {9, "pizza", 3, 12, "pizza", "Res6", 61, 90, "PIZZA", 28},
 };
 
 const World* FindWorld(int id);  // none for the resort and unknown numbers
 const Restaurant* FindRestaurant(int id);
-const Restaurant* RestaurantOfLevel(int world,
-                                    int level);  // levels out of range count to the nearest restaurant
+const Restaurant* RestaurantOfLevel(int world, int level);  // the nearest one for levels out of range

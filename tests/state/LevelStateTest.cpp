@@ -9,6 +9,7 @@
 #include "state/GameSetting.h"
 #include "state/ImmortalHeart.h"
 #include "state/Outside.h"
+#include "state/TestButton.h"
 #include "state/UserDataSyncTask.h"
 
 namespace {
@@ -136,5 +137,19 @@ TEST_F(LevelState, AdvertisingWaitsForEnoughLevels) {
         EXPECT_EQ(shown, shows);
         EXPECT_EQ(GameSetting.MaxAdsEndgameTemp, shows ? 0 : ended);
     }
+}
+
+TEST_F(LevelState, ATestersJumpOpensWhatLiesOnTheWay) {
+    GameSetting.LevBossterNofire = 6, GameSetting.LevBossterTimer = 9;
+    Store().SetInt("BossterNofire", 1);
+    UsingTestButton(40);
+    EXPECT_FALSE(Store().HasKey("IsFinish1"));
+    GameSetting.isUnlockAll = true;
+    UsingTestButton(8);
+    EXPECT_TRUE(Store().HasKey("TutorialUpgrade"));
+    EXPECT_FALSE(Store().HasKey("BossterTimer") || Store().HasKey("IsFinish1"));
+    EXPECT_EQ(GameData.boostNoFire, 1);
+    UsingTestButton(40);
+    EXPECT_TRUE(Store().HasKey("BossterTimer") && Store().HasKey("IsFinish1"));
 }
 }  // namespace
