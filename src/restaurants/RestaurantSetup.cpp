@@ -11,6 +11,7 @@
 #include "restaurants/Doors.h"
 #include "restaurants/Foods.h"
 #include "state/GameSetting.h"
+#include "state/Items.h"
 #include "state/LevelState.h"
 #include "tutorials/TutorialHC.h"
 
