@@ -10,3 +10,16 @@ std::string FirstSigns(std::string_view text, int count) {
         if (Begins(text[end]) && count-- <= 0) break;
     return std::string(text.substr(0, end));
 }
+
+char32_t TakeSign(std::string_view& text) {
+    auto first = static_cast<unsigned char>(text.front());
+    size_t length = first < 0x80 ? 1 : first >= 0xf0 ? 4 : first >= 0xe0 ? 3 : first >= 0xc0 ? 2 : 0;
+    char32_t sign = length == 1 ? first : first & (0x7f >> length);
+    bool whole = length > 0 && length <= text.size();
+    for (size_t i = 1; whole && i < length; ++i) {
+        whole = !Begins(text[i]);
+        sign = sign << 6 | (static_cast<unsigned char>(text[i]) & 0x3f);
+    }
+    text.remove_prefix(whole ? length : 1);
+    return whole ? sign : 0xfffd;
+}

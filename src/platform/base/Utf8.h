@@ -5,3 +5,4 @@
 
 int SignCount(std::string_view text);
 std::string FirstSigns(std::string_view text, int count);
+char32_t TakeSign(std::string_view& text);  // the first one, which is cut off; bytes that are none read as U+FFFD

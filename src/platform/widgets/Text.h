@@ -1,18 +1,18 @@
 // A line or paragraph of words. `term` is looked up in the texts of the player's language, `text` stands as it is.
+// The middle of its capital letters lies on the node's place, or in the middle of a node with a size.
 // Marks inside: <b>, <color=#rrggbb>, <size=30>; a "<" that opens no mark is a "<".
 #pragma once
 #include <string>
 #include <vector>
 
-#include "platform/base/Color.h"
+#include "platform/draw/Texture.h"
 #include "platform/scene/Component.h"
-
-enum class Align { Left, Centre, Right };
+#include "platform/text/TextPicture.h"
 
 class Text : public Component {
   public:
     std::string term;
-    std::string text;
+    std::string text;  // what shows without a term; in a scene file a sample for the designer if there is one
     float fontSize = 24;        // canvas units
     bool heavy = true;          // 800 for titles and numbers, 700 for texts
     Color outline{0, 0, 0, 0};  // drawn with its shadow as the style guide tells; none while transparent
@@ -22,17 +22,31 @@ class Text : public Component {
     float lineHeight = 1.15f;
     int visible = -1;  // how many signs show, for typing; -1 all
 
-    void Say(std::string words);                                                   // as they are
-    void SayTerm(std::string_view newTerm, std::vector<std::string> values = {});  // {0}, {1} ... become the values
-    const std::string& Shown() const;  // the words on the screen, without marks
-    int SignCount() const;             // whole characters, not bytes
+    void Say(std::string words);                                                      // as they are
+    void SayTerm(std::string_view newTerm, std::vector<std::string> newValues = {});  // {0}, {1} ... become the values
+    std::string Shown() const;  // the words on the screen, without marks
+    int SignCount() const;      // whole characters, not bytes
 
     void Fields(FieldList& f) override;
-    void OnCreate() override;
     void Draw(Painter& painter) override;
     bool Bounds(Rect& bounds) const override;
 
   private:
+    std::string Words() const;
+    const TextLayout& Layout() const;
+    Vec2 Middle() const;  // where the origin of the layout lies on the node
+
     std::vector<std::string> values;
-    mutable std::string shown;
+
+    struct Made {  // what was drawn last, and from what
+        std::string words;
+        TextStyle style;
+        int language = -1;
+        TextLayout layout;
+        TextInk ink;
+        float pixelsPerUnit = 0;
+        Texture texture;
+        Rect into;
+    };
+    mutable Made made;
 };

@@ -1,0 +1,71 @@
+#include "platform/text/Fonts.h"
+
+#include <SDL_ttf.h>
+
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/text/Language.h"
+
+namespace {
+enum Face { BalooHeavy, Baloo, RoundedHeavy, Rounded, Mitr, Jua, KuaiLe, Count };
+constexpr std::array<const char*, Count> Files{
+    "Baloo2_800ExtraBold", "Baloo2_700Bold", "MPLUSRounded1c_900Black", "MPLUSRounded1c_800ExtraBold",
+    "Mitr_600SemiBold",    "Jua_400Regular", "ZCOOLKuaiLe_400Regular"};
+constexpr int MeasuredAt = 64;    // pixels
+constexpr size_t MostFonts = 64;  // open at a time
+
+struct Closed {
+    void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
+};
+
+struct Shelf {
+    Shelf() {
+        if (TTF_Init() != 0) LogError(std::string("no fonts: ") + TTF_GetError());
+        for (size_t i = 0; i < Count; ++i) {
+            auto file = TheDevice().AssetFolder() / "fonts" / (std::string(Files[i]) + ".ttf");
+            if (auto bytes = ReadFile(file)) data[i] = std::move(*bytes);
+            else LogError("there is no font " + file.string());
+        }
+    }
+    std::array<std::string, Count> data;
+    std::map<std::array<int, 3>, std::unique_ptr<TTF_Font, Closed>> open;
+};
+Shelf& TheShelf() {
+    static Shelf* shelf = new Shelf;  // never closed: texts may be drawn until the very end
+    return *shelf;
+}
+}
+
+_TTF_Font* Fonts::Get(int face, int pixels, int outline) {
+    Shelf& shelf = TheShelf();
+    auto known = shelf.open.find({face, pixels, outline});
+    if (known != shelf.open.end()) return known->second.get();
+    const std::string& data = shelf.data[static_cast<size_t>(face)];
+    if (data.empty()) return nullptr;
+    if (shelf.open.size() >= MostFonts)
+        std::erase_if(shelf.open, [](auto& one) { return one.first[1] != MeasuredAt; });
+    TTF_Font* font = TTF_OpenFontRW(SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), 1, pixels);
+    if (!font) return nullptr;
+    TTF_SetFontHinting(font, TTF_HINTING_NONE);             // so that words grow evenly with their size
+    if (face == Mitr) TTF_SetFontScriptName(font, "Thai");  // else its tone marks fall onto the vowels
+    if (outline > 0) TTF_SetFontOutline(font, outline);
+    shelf.open[{face, pixels, outline}].reset(font);
+    return font;
+}
+
+int Fonts::FaceFor(char32_t sign, bool heavy) {
+    std::array<int, 5> order{heavy ? BalooHeavy : Baloo, heavy ? RoundedHeavy : Rounded, Mitr, Jua, KuaiLe};
+    if (sign < 0x250) return order[0];  // all Latin letters
+    if (Texts().CodeOfCurrent() == "zh") std::rotate(order.begin() + 1, order.end() - 1, order.end());
+    for (int face : order)
+        if (TTF_Font* font = Get(face, MeasuredAt); font && TTF_GlyphIsProvided32(font, sign)) return face;
+    return order[0];
+}
+
+float Fonts::Width(std::string_view words, int face) {
+    int width = 0;
+    TTF_Font* font = Get(face, MeasuredAt);
+    if (font && !words.empty()) TTF_SizeUTF8(font, std::string(words).c_str(), &width, nullptr);
+    return static_cast<float>(width) / MeasuredAt;
+}

@@ -1,0 +1,14 @@
+// The fonts of the game: one heavy round family for each script. Which one shows a sign is decided sign by sign.
+#pragma once
+#include <string_view>
+
+struct _TTF_Font;
+
+namespace Fonts {
+// The middle of the capital letters above the baseline, in parts of the font size: texts are centred by it.
+inline constexpr float CapitalMiddle = 0.305f;
+
+int FaceFor(char32_t sign, bool heavy);                 // of the player's language if several have the sign
+float Width(std::string_view words, int face);          // at font size 1
+_TTF_Font* Get(int face, int pixels, int outline = 0);  // none if the file is missing
+}

@@ -1,0 +1,163 @@
+#include "platform/text/TextLayout.h"
+
+#include "platform/base/Utf8.h"
+#include "platform/text/Fonts.h"
+#include "platform/text/Marks.h"
+
+namespace {
+constexpr char32_t ThaiBreak = 0x200b;  // marks where a line may break; it is not drawn
+
+bool IsIn(char32_t sign, std::u32string_view signs) { return signs.find(sign) != signs.npos; }
+bool IsEastAsian(char32_t sign) {  // Korean breaks at blanks
+    return (sign >= 0x3000 && sign < 0xa000) || (sign >= 0xf900 && sign < 0xfb00) ||
+           (sign >= 0xff00 && sign < 0xffe0);
+}
+bool MayBreak(char32_t before, char32_t after) {
+    if (before == ThaiBreak || before == '\n') return true;
+    if (after == ' ' || after == ThaiBreak || after == '\n') return false;  // they stay with what lies before
+    if (before == ' ') return true;
+    if (before == '-') return (after | 32) >= 'a' && (after | 32) <= 'z';
+    if (!IsEastAsian(before) && !IsEastAsian(after)) return false;
+    return !IsIn(
+               after,
+               U"、。，．！？：；」』）】〉》…ー～ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々!?,.:;)%") &&
+           !IsIn(before, U"「『（【〈《(");
+}
+
+struct Word {  // what a line never breaks; blanks at its end count only if another one follows
+    std::vector<TextRun> runs;
+    float width = 0, blank = 0;
+    bool endsLine = false;
+};
+
+std::vector<Word> WordsOf(std::string_view marked, const TextStyle& style) {
+    std::vector<Word> words(1);
+    char32_t before = 0;
+    for (const MarkedWords& part : ReadMarks(marked)) {
+        TextRun look;
+        look.size = part.size > 0 ? part.size : style.size;
+        look.coloured = part.colour.has_value();
+        look.colour = part.colour.value_or(Color{});
+        bool fresh = true;
+        for (std::string_view rest = part.words; !rest.empty();) {
+            std::string_view from = rest;
+            char32_t sign = TakeSign(rest);
+            if (before && MayBreak(before, sign)) words.emplace_back(), fresh = true;
+            before = sign;
+            if (sign == '\n') words.back().endsLine = true;
+            if (sign == '\n' || sign == ThaiBreak || sign == '\r') continue;
+            auto& runs = words.back().runs;
+            int face = sign == ' ' && !fresh ? runs.back().face : Fonts::FaceFor(sign, style.heavy || part.bold);
+            if (fresh || runs.back().face != face) {
+                look.face = face;
+                runs.push_back(look);
+                fresh = false;
+            }
+            runs.back().words += sign == 0xa0 ? " " : from.substr(0, from.size() - rest.size());
+        }
+    }
+    for (Word& word : words) {
+        for (TextRun& run : word.runs) word.width += run.width = Fonts::Width(run.words, run.face) * run.size;
+        if (word.runs.empty()) continue;
+        const TextRun& last = word.runs.back();
+        std::string_view seen = last.words;
+        seen = seen.substr(0, seen.find_last_not_of(' ') + 1);
+        word.blank = last.width - Fonts::Width(seen, last.face) * last.size;
+        word.width -= word.blank;
+    }
+    return words;
+}
+
+// The widths are those of the full size: shrinking the words is widening the room.
+std::vector<std::vector<const Word*>> Break(const std::vector<Word>& words, float room) {
+    std::vector<std::vector<const Word*>> lines(1);
+    float width = 0;
+    for (const Word& word : words) {
+        bool broken = !lines.back().empty() && lines.back().back()->endsLine;
+        if (broken || (!lines.back().empty() && room > 0 && width + word.width > room))
+            lines.emplace_back(), width = 0;
+        lines.back().push_back(&word);
+        width += word.width + word.blank;
+    }
+    if (lines.back().size() == 1 && lines.back()[0]->runs.empty() && lines.size() > 1) lines.pop_back();
+    return lines;
+}
+
+float WidthOf(const std::vector<const Word*>& line) {
+    float width = 0;
+    for (const Word* word : line) width += word->width + word->blank;
+    return line.empty() ? 0 : width - line.back()->blank;
+}
+float HeightOf(const std::vector<const Word*>& line, const TextStyle& style) {
+    float size = 0;
+    for (const Word* word : line)
+        for (const TextRun& run : word->runs) size = std::max(size, run.size);
+    return (size > 0 ? size : style.size) * style.lineHeight;
+}
+}
+
+std::string WithoutMarks(std::string_view marked) {
+    std::string words;
+    for (const MarkedWords& part : ReadMarks(marked)) words += part.words;
+    return words;
+}
+
+TextLayout LayOut(std::string_view marked, const TextStyle& style) {
+    std::vector<Word> words = WordsOf(marked, style);
+    Vec2 room = style.room;
+    std::vector<std::vector<const Word*>> lines;
+    float size = style.size, shrunk = 1;
+    for (;; size -= 0.5f) {
+        shrunk = size / style.size;
+        lines = Break(words, room.x / shrunk);
+        float width = 0, height = 0;
+        for (auto& line : lines) width = std::max(width, WidthOf(line)), height += HeightOf(line, style);
+        bool fits = (room.x <= 0 || width * shrunk <= room.x + 0.5f) &&
+                    (room.y <= 0 || height * shrunk <= room.y + 2);
+        if (fits || style.smallest <= 0 || size - 0.5f < style.smallest) break;
+    }
+    // Centred lines look best when they are about equally long.
+    if (style.align == Align::Centre && lines.size() > 1) {
+        float narrow = 0, wide = room.x / shrunk;
+        for (int i = 0; i < 8; ++i) {
+            float middle = (narrow + wide) / 2;
+            auto tried = Break(words, middle);
+            bool fits = tried.size() == lines.size() &&
+                        std::ranges::all_of(tried, [&](auto& line) { return WidthOf(line) <= middle; });
+            (fits ? wide : narrow) = middle;
+        }
+        lines = Break(words, wide);
+    }
+
+    TextLayout layout;
+    float height = 0, widest = 0;
+    for (auto& line : lines) height += HeightOf(line, style) * shrunk;
+    float top = height / 2;
+    for (auto& line : lines) {
+        float lineHeight = HeightOf(line, style) * shrunk, pen = 0;
+        auto& made = layout.lines.emplace_back();
+        made.width = WidthOf(line) * shrunk;
+        widest = std::max(widest, made.width);
+        float part = style.align == Align::Left ? 0 : style.align == Align::Centre ? 0.5f : 1;
+        made.at = {-made.width * part, top - lineHeight / 2};
+        top -= lineHeight;
+        for (const Word* word : line)
+            for (const TextRun& run : word->runs) {
+                TextRun* last = made.runs.empty() ? nullptr : &made.runs.back();
+                if (last && last->face == run.face && last->size == run.size * shrunk &&
+                    last->coloured == run.coloured && last->colour == run.colour) {
+                    last->words += run.words;
+                    last->width += run.width * shrunk;
+                } else {
+                    made.runs.push_back(run);
+                    made.runs.back().size *= shrunk;
+                    made.runs.back().width *= shrunk;
+                    made.runs.back().x = pen;
+                }
+                pen += run.width * shrunk;
+            }
+    }
+    float part = style.align == Align::Left ? 0 : style.align == Align::Centre ? 0.5f : 1;
+    layout.bounds = {{-widest * part, -height / 2}, {widest, height}};
+    return layout;
+}

@@ -1,0 +1,87 @@
+#include "platform/text/TextPicture.h"
+
+#include <SDL_ttf.h>
+
+#include "platform/base/Utf8.h"
+#include "platform/text/Fonts.h"
+
+namespace {
+constexpr float OutlineWidth = 0.1f, ShadowDrop = 0.07f;  // parts of the font size
+
+using Surface = std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* surface) { SDL_FreeSurface(surface); })>;
+
+struct Stamp {  // letters and where they go, in pixels, downwards
+    Surface letters;
+    int x, y;
+    Color colour;
+    int layer;  // shadows lie below all outlines, those below all letters
+};
+
+void Add(std::vector<Stamp>& stamps, const TextRun& run, const std::string& words, int pixels, int outline,
+         int x, int y, Color colour, int layer) {
+    TTF_Font* font = Fonts::Get(run.face, pixels, outline);
+    if (!font || words.empty()) return;
+    Surface letters(TTF_RenderUTF8_Blended(font, words.c_str(), {255, 255, 255, 255}));
+    int ascent = TTF_FontAscent(Fonts::Get(run.face, pixels));  // that of an outlined font counts otherwise
+    if (letters) stamps.push_back({std::move(letters), x - outline, y - ascent - outline, colour, layer});
+}
+
+void Press(const Stamp& stamp, Pixels& into, int left, int top) {
+    std::array<uint32_t, 4> ink;
+    Color c = stamp.colour;
+    for (size_t i = 0; float part : {c.r * c.a, c.g * c.a, c.b * c.a, c.a})
+        ink[i++] = static_cast<uint32_t>(part * 255 + 0.5f);
+    const SDL_Surface& letters = *stamp.letters;
+    for (int y = 0; y < letters.h; ++y) {
+        auto* from =
+            reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(letters.pixels) + y * letters.pitch);
+        uint8_t* to = &into.rgba[static_cast<size_t>((stamp.y - top + y) * into.width + stamp.x - left) * 4];
+        for (int x = 0; x < letters.w; ++x, to += 4) {
+            uint32_t cover = from[x] >> 24;
+            if (cover == 0) continue;
+            uint32_t stays = 255 - ink[3] * cover / 255;
+            for (size_t i = 0; i < 4; ++i)
+                to[i] = static_cast<uint8_t>((ink[i] * cover + to[i] * stays + 127) / 255);
+        }
+    }
+}
+}
+
+TextPicture PaintText(const TextLayout& layout, const TextInk& ink, float pixelsPerUnit) {
+    float fine = pixelsPerUnit * 2;
+    std::vector<Stamp> stamps;
+    int left = ink.visible < 0 ? INT_MAX : ink.visible;
+    for (const TextLayout::Line& line : layout.lines)
+        for (const TextRun& run : line.runs) {
+            std::string words = FirstSigns(run.words, left);
+            left = std::max(0, left - SignCount(run.words));
+            int pixels = std::max(1, static_cast<int>(std::lround(run.size * fine)));
+            int x = static_cast<int>(std::lround((line.at.x + run.x) * fine));
+            int y = static_cast<int>(std::lround((Fonts::CapitalMiddle * run.size - line.at.y) * fine));
+            if (ink.outline.a > 0) {
+                int outline = std::max(1, static_cast<int>(std::lround(run.size * fine * OutlineWidth)));
+                int drop = static_cast<int>(std::lround(run.size * fine * ShadowDrop));
+                Add(stamps, run, words, pixels, outline, x, y + drop, ink.outline, 0);
+                Add(stamps, run, words, pixels, 0, x, y + drop, ink.outline, 0);
+                Add(stamps, run, words, pixels, outline, x, y, ink.outline, 1);
+            }
+            Add(stamps, run, words, pixels, 0, x, y, run.coloured ? run.colour : ink.fill, 2);
+        }
+    if (stamps.empty()) return {};
+    std::ranges::stable_sort(stamps, {}, &Stamp::layer);
+
+    int low = INT_MAX, high = INT_MIN, top = INT_MAX, bottom = INT_MIN;
+    for (const Stamp& stamp : stamps) {
+        low = std::min(low, stamp.x);
+        high = std::max(high, stamp.x + stamp.letters->w);
+        top = std::min(top, stamp.y);
+        bottom = std::max(bottom, stamp.y + stamp.letters->h);
+    }
+    --low, --top, ++high, ++bottom;  // a clear rim keeps the edges smooth
+    Pixels picture{high - low, bottom - top, {}};
+    picture.rgba.resize(static_cast<size_t>(picture.width) * static_cast<size_t>(picture.height) * 4);
+    for (const Stamp& stamp : stamps) Press(stamp, picture, low, top);
+    auto units = [&](int pixels) { return static_cast<float>(pixels) / fine; };
+    Rect into{{units(low), -units(bottom)}, {units(high - low), units(bottom - top)}};
+    return {std::move(picture), into};
+}

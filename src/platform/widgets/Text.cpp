@@ -1,0 +1,84 @@
+#include "platform/widgets/Text.h"
+
+#include "platform/base/Utf8.h"
+#include "platform/draw/Painter.h"
+#include "platform/scene/FieldList.h"
+#include "platform/text/Language.h"
+
+REGISTER_COMPONENT(Text);
+
+std::span<const std::string_view> NamesOf(Align) {
+    static constexpr std::string_view names[]{"Left", "Centre", "Right"};
+    return names;
+}
+
+void Text::Say(std::string words) {
+    term.clear();
+    text = std::move(words);
+}
+
+void Text::SayTerm(std::string_view newTerm, std::vector<std::string> newValues) {
+    term = newTerm;
+    values = std::move(newValues);
+}
+
+std::string Text::Words() const { return term.empty() ? text : Translate(term, values); }
+std::string Text::Shown() const { return WithoutMarks(Words()); }
+int Text::SignCount() const { return ::SignCount(Shown()); }
+
+const TextLayout& Text::Layout() const {
+    const Node& self = node();
+    TextStyle style{fontSize, smallest, lineHeight, self.size, align, heavy};
+    if (style.room == Vec2{}) style.room.x = width;
+    int language = Texts().version;
+    std::string words = Words();
+    if (made.words == words && made.style == style && made.language == language) return made.layout;
+    made.layout = LayOut(words, style);
+    made.words = std::move(words);
+    made.style = style;
+    made.language = language;
+    made.texture = {};
+    return made.layout;
+}
+
+Vec2 Text::Middle() const {
+    const Node& self = node();
+    if (self.size == Vec2{}) return {};
+    float part = align == Align::Left ? 0 : align == Align::Centre ? 0.5f : 1;
+    return (Vec2{part, 0.5f} - self.pivot) * self.size;
+}
+
+void Text::Draw(Painter& painter) {
+    const TextLayout& layout = Layout();
+    TextInk ink{node().colour.WithAlpha(1), outline, visible};
+    float wanted = painter.PixelsPerUnit(), had = made.pixelsPerUnit;
+    bool fineEnough = wanted <= had * 1.2f && wanted >= had * 0.6f;  // one that pulses is not drawn anew each time
+    if (!made.texture || made.ink != ink || !fineEnough) {
+        if (wanted <= 0) return;
+        TextPicture picture = PaintText(layout, ink, wanted);
+        made.texture = picture.pixels.width > 0 ? Texture(picture.pixels, false) : Texture();
+        made.into = picture.into;
+        made.ink = ink;
+        made.pixelsPerUnit = wanted;
+    }
+    painter.Paste(made.texture, {made.into.at + Middle(), made.into.size}, {.tinted = false});
+}
+
+bool Text::Bounds(Rect& bounds) const {
+    bounds = Layout().bounds;
+    bounds.at += Middle();
+    return true;
+}
+
+void Text::Fields(FieldList& f) {
+    f("term", term);
+    f("text", text);
+    f("fontSize", fontSize);
+    f("heavy", heavy);
+    f("outline", outline);
+    f("align", align);
+    f("width", width);
+    f("smallest", smallest);
+    f("lineHeight", lineHeight);
+    f("visible", visible);
+}
