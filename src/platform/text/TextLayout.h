@@ -12,7 +12,7 @@ struct TextStyle {
     float size = 24;           // canvas units, as all else
     float smallest = 0;        // 0: never shrinks
     float lineHeight = 1.15f;  // in parts of the size
-    Vec2 room;                 // 0: as much as it needs
+    Vec2 room{};               // 0: as much as it needs
     Align align = Align::Centre;
     bool heavy = true;
     friend bool operator==(const TextStyle&, const TextStyle&) = default;

@@ -1,0 +1,129 @@
+#include "platform/widgets/Text.h"
+
+#include "platform/device/Device.h"
+#include "platform/device/Window.h"
+#include "support/EmptyStage.h"
+
+namespace {
+// "first line|second line"
+std::string Lines(const TextLayout& layout) {
+    std::string all;
+    for (auto& line : layout.lines) {
+        std::string words;
+        for (auto& run : line.runs) words += run.words;
+        while (words.ends_with(' ')) words.pop_back();
+        all += (all.empty() ? "" : "|") + words;
+    }
+    return all;
+}
+}
+
+TEST(TextLayoutTest, MarksAreReadAndWhatIsNoneStays) {
+    for (auto& [marked, shown] : std::map<std::string, std::string>{
+             {"<b>Sale</b> <color=#ff0000>now</color>", "Sale now"},
+             {"<size=28>5</size> Combo", "5 Combo"},
+             {"<color= green >never burn</ color >", "never burn"},
+             {"1 < 2 > 0 <3 <heart> <size=x> <color=#12>", "1 < 2 > 0 <3 <heart> <size=x> <color=#12>"},
+             {"</b>open <b>end", "open end"},
+             {"<", "<"}})
+        EXPECT_EQ(WithoutMarks(marked), shown);
+    auto line = LayOut("a<color=#ff0000>b<size=48>c</color>d", {.size = 24}).lines.at(0);
+    ASSERT_EQ(line.runs.size(), 4u);  // closing the colour closes what was opened inside
+    EXPECT_EQ(line.runs[2].colour, (Color{1, 0, 0, 1}));
+    EXPECT_EQ(line.runs[2].size, 48);
+    EXPECT_EQ(line.runs[3].size, 24);
+    EXPECT_FALSE(line.runs[3].coloured);
+}
+
+TEST(TextLayoutTest, LinesBreakWhereTheirScriptAllowsIt) {
+    struct Case {
+        std::string words;
+        float room;  // in letters of about the font's size
+        std::string lines;
+    };
+    for (const Case& one : std::vector<Case>{{"The pan is hot", 4, "The pan|is hot"},
+                                             {"The pan\nis hot", 0, "The pan|is hot"},
+                                             {"Donut-Maschine", 6, "Donut-|Maschine"},
+                                             {"12-450", 1, "12-450"},
+                                             {"Unbreakable", 1, "Unbreakable"},
+                                             {"Prêt\u00a0!", 1, "Prêt !"},
+                                             {"ทอดโดนัท\u200bให้ลูกค้า", 5.5, "ทอดโดนัท|ให้ลูกค้า"},
+                                             {"早く、早く。", 2.5, "早|く、|早|く。"},
+                                             {"「早く」", 2.5, "「早|く」"},
+                                             {"손님이 기다려요", 5, "손님이|기다려요"}})
+        EXPECT_EQ(Lines(LayOut(one.words, {.size = 20, .room = {one.room * 20, 0}, .align = Align::Left})),
+                  one.lines);
+}
+
+TEST(TextLayoutTest, WordsShrinkUntilTheyFitButNotBelowTheSmallestSize) {
+    std::string words = "Guests are waiting for their donuts";
+    auto sizeIn = [&](Vec2 room, float smallest) {
+        TextLayout layout = LayOut(words, {.size = 30, .smallest = smallest, .room = room});
+        return layout.lines.at(0).runs.at(0).size;
+    };
+    EXPECT_EQ(sizeIn({2000, 50}, 10), 30);
+    EXPECT_EQ(sizeIn({200, 30}, 0), 30);
+    EXPECT_EQ(sizeIn({100, 20}, 20), 20);
+    float fitted = sizeIn({300, 36}, 5);
+    EXPECT_LT(fitted, 30);
+    TextLayout layout = LayOut(words, {.size = 30, .smallest = 5, .room = {300, 36}});
+    EXPECT_LE(layout.bounds.size.x, 301);
+    EXPECT_LE(layout.bounds.size.y, 38);
+}
+
+namespace {
+class TextTest : public EmptyStage {
+  protected:
+    TextTest() { TheWindow().Open(1280, 720); }
+    // Around all light pixels, on the canvas.
+    static Rect Seen() {
+        Pixels photo = TheWindow().Photograph();
+        Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+        for (size_t i = 0; i < photo.rgba.size(); i += 4) {
+            if (photo.rgba[i] < 128) continue;
+            float x = static_cast<float>(i / 4 % 1280) - 640, y = 360 - static_cast<float>(i / 4 / 1280);
+            low = {std::min(low.x, x), std::min(low.y, y - 1)};
+            high = {std::max(high.x, x + 1), std::max(high.y, y)};
+        }
+        return {low, high - low};
+    }
+};
+}
+
+TEST_F(TextTest, TheMiddleOfItsCapitalsLiesOnTheNode) {
+    auto& text = root.AddChild("title").Add<Text>();
+    text.fontSize = 100;
+    text.Say("HEH");
+    Rect seen = Seen();
+    EXPECT_NEAR(seen.Centre().x, 0, 3);
+    EXPECT_NEAR(seen.Centre().y, 0, 1.5);
+    text.node().size = {800, 100};
+    text.align = Align::Left;
+    EXPECT_NEAR(Seen().at.x, -400, 10);
+}
+
+TEST_F(TextTest, TypingUncoversSignsWithoutMovingThem) {
+    auto& text = root.AddChild("tip").Add<Text>();
+    text.fontSize = 60;
+    text.Say("<b>Ünited</b> we cook");
+    EXPECT_EQ(text.SignCount(), 14);
+    Rect whole = Seen();
+    text.visible = 3;
+    Rect part = Seen();
+    EXPECT_NEAR(part.at.x, whole.at.x, 1);
+    EXPECT_LT(part.size.x, whole.size.x / 3);
+    text.visible = 0;
+    EXPECT_LT(Seen().size.x, 0);
+}
+
+TEST_F(TextTest, TheOutlineKeepsItsColourWhenTheWordsAreTinted) {
+    auto& text = root.AddChild("price").Add<Text>();
+    text.fontSize = 100;
+    text.Say("I");
+    text.node().colour = {0, 0, 0, 1};
+    EXPECT_LT(Seen().size.x, 0);
+    text.outline = {1, 1, 1, 1};
+    EXPECT_GT(Seen().size.x, 20);
+    text.node().colour.a = 0;  // fading the node's own picture fades the outline, too
+    EXPECT_LT(Seen().size.x, 0);
+}
