@@ -17,35 +17,40 @@ struct {
     KeyList keys;
 } parsed;
 
-const KeyList& Keys() {
+void Write(std::string text) { Store().SetString(ListKey, parsed.text = std::move(text)); }
+
+void WriteAll() {
+    Json::Object list;
+    for (auto& [key, type] : parsed.keys) list.emplace_back(key, static_cast<int>(type));
+    Write(Json(std::move(list)).Write());
+}
+
+KeyList& Keys() {
     std::string text = Store().GetString(ListKey);
     if (text == parsed.text) return parsed.keys;
-    parsed.text = text;
     Json list = Json::Parse(text);
     if (!text.empty() && !list.IsObject()) {
         LogWarning("the list of stored keys is damaged");
+        WriteAll();
         return parsed.keys;
     }
-    parsed.keys.clear();
+    parsed = {text, {}};
     for (auto& [key, type] : list.Fields())
         if (type.Int(-1) >= 0 && type.Int() <= 2) parsed.keys[key] = static_cast<DATA_TYPE>(type.Int());
     return parsed.keys;
 }
 
-void Write(KeyList keys) {
-    Json::Object list;
-    for (auto& [key, type] : keys) list.emplace_back(key, static_cast<int>(type));
-    parsed = {Json(std::move(list)).Write(), std::move(keys)};
-    Store().SetString(ListKey, parsed.text);
-}
-
 void Remember(const std::string& key, DATA_TYPE type, const Json& value) {
     UserDataSyncTask.AddSyncKey(key, value);
-    const KeyList& keys = Keys();
-    if (auto known = keys.find(key); known != keys.end() && known->second == type) return;
-    KeyList more = keys;
-    more[key] = type;
-    Write(std::move(more));
+    KeyList& keys = Keys();
+    auto [known, isNew] = keys.try_emplace(key, type);
+    if (isNew && keys.size() > 1 && parsed.text.ends_with('}')) {  // a saved game brings hundreds: only add
+        std::string text = parsed.text.substr(0, parsed.text.size() - 1);
+        return Write(text + "," + Json(key).Write() + ":" + std::to_string(static_cast<int>(type)) + "}");
+    }
+    if (!isNew && known->second == type) return;
+    known->second = type;
+    WriteAll();
 }
 }  // namespace
 
@@ -67,16 +72,12 @@ void UserDataUtils::SetString(const std::string& key, const std::string& value) 
 void UserDataUtils::DeleteKey(const std::string& key) {
     Store().DeleteKey(key);
     UserDataSyncTask.DeleteSyncKey(key);
-    if (!Keys().contains(key)) return;
-    KeyList fewer = Keys();
-    fewer.erase(key);
-    Write(std::move(fewer));
+    if (Keys().erase(key)) WriteAll();
 }
 
 const KeyList& UserDataUtils::LIST_KEY_IN_GAME() { return Keys(); }
 
 void UserDataUtils::ReloadListKey() {
-    KeyList held = Keys();
-    std::erase_if(held, [](const auto& entry) { return !Store().HasKey(entry.first); });
-    if (held != Keys() || !Store().HasKey(ListKey)) Write(std::move(held));
+    auto gone = [](const auto& entry) { return !Store().HasKey(entry.first); };
+    if (std::erase_if(Keys(), gone) || !Store().HasKey(ListKey)) WriteAll();
 }

@@ -65,10 +65,15 @@ TEST_F(UserData, ASnapshotHoldsWhatIsStoredAndNothingElse) {
     EXPECT_EQ(Snapshot(), R"({"Meat_Up":2})");
 }
 
-TEST_F(UserData, ADamagedListOfKeysIsWrittenAnew) {
-    Store().SetString("LIST_KEY_IN_GAME", "{\"Meat_Up\":0,");
-    SetInt("Fish_Up", 2);
-    EXPECT_EQ(Json::Parse(Store().GetString("LIST_KEY_IN_GAME"))["Fish_Up"].Int(-1), 0);
+TEST_F(UserData, AListOfKeysWrittenElsewhereOrDamagedGoesOn) {
+    for (const char* list : {"{\"Meat_Up\":0,", "[1]", "{ }", "{\"Meat_Up\":9}", "{\"Meat_Up\" : 0}\n"}) {
+        Store().SetString("LIST_KEY_IN_GAME", list);
+        SetInt("Fish_Up", 2);
+        SetString("Name", "x");
+        Json keys = Json::Parse(Store().GetString("LIST_KEY_IN_GAME"));
+        EXPECT_EQ(keys["Fish_Up"].Int(-1), 0) << list;
+        EXPECT_EQ(keys["Name"].Int(-1), 2) << list;
+    }
 }
 
 TEST_F(UserData, TheServersGameReplacesTheOldOneButNotTheSettings) {
