@@ -1,0 +1,36 @@
+#include "state/GameSupportUI.h"
+
+#include "platform/widgets/Text.h"
+#include "support/EmptyStage.h"
+
+namespace {
+class CountUp : public EmptyStage {};
+
+TEST_F(CountUp, ShowsEachBalanceToTheCoinWhileTheLevelStandsStill) {
+    struct Case {
+        int from, to;
+        const char* end;
+    };
+    TheStage().timeScale = 0;
+    for (auto [from, to, end] : {Case{90, 100, "x100"}, Case{5, -20, "x-20"}, Case{10, 10, "x10"},
+                                 Case{0, 1999999999, "x1999999999"}}) {
+        Text& label = root.AddChild("coins").Add<Text>();
+        int done = 0;
+        GameSupportUI::OnPlayCountEffect(from, to, 0.5f, label, "x", [&] { ++done; });
+        Advance(0.25);
+        int shown = std::stoi(label.text.substr(1));
+        EXPECT_TRUE(from == to ? shown == to : shown != to && shown != from) << label.text;
+        EXPECT_EQ(done, 0);
+        Advance(0.3);
+        EXPECT_EQ(label.text, end);
+        EXPECT_EQ(done, 1);
+    }
+}
+
+TEST_F(CountUp, EndsWithItsLabel) {
+    Text& label = root.AddChild("coins").Add<Text>();
+    GameSupportUI::OnPlayCountEffect(0, 9, 0.5f, label);
+    label.node().Remove();
+    Advance(1);
+}
+}  // namespace
