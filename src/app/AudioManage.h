@@ -1,29 +1,75 @@
-// Every sound of the game by what it is for. The clips of each slot stand in content/audio/slots.json.
+// Every sound of the game by what it is for. The clips of each slot stand in content/audio/slots.json. What the player
+// switched off stays off, whoever mutes and unmutes.
 #pragma once
 #include <string>
 
-#include "platform/scene/Component.h"
+#include "platform/sound/SoundSource.h"
+#include "state/Singleton.h"
 
 enum class SoundList { LstSounds, SoundGamePlay1, cookingSound };
 
-class AudioManage : public Component {
+class AudioManage : public Singleton<AudioManage> {
   public:
-    static Ref<AudioManage> Instance();
-
     static void PlaySlot(SoundList list, int slot);                // over whatever sounds
     static void PlayInstead(SoundList list, int slot);             // cuts off the one before
     static void PlayGuestClip(const std::string& look, int slot);  // 2 thanks, 6 wrong dish, 7 to 10 hello
     static void PlayMusic(const std::string& song, bool playNow);  // "donut"; loops
     static void PlayMusicSlot(int slot, bool playNow);
-    static void PlayAllAudio();  // what MuteAllAudio silenced, as the player's switches say
+    static void PlayFanfare(int stars);  // of a win
+
+    static void SettingMusic(bool on);  // the player's switches, kept
+    static void SettingSound(bool on);
+    static bool IsMusicOn();
+    static bool IsSoundOn();
+
+    static void PlayAllAudio();  // what was muted below, as the player's switches say; each new scene does it
     static void MuteAllAudio();
     static void MuteMusic();  // and all loops; what is played once is still heard
 
-    static void PlayButtonNormalClick() { PlaySlot(SoundList::LstSounds, 41); }
-    static void PlayButtonClick() { PlaySlot(SoundList::LstSounds, 7); }
-    static void PlayButtonClose() { PlaySlot(SoundList::LstSounds, 40); }
-    static void PlayOrderFinishSound() { PlaySlot(SoundList::LstSounds, 29); }
-    static void PlayCameraSound() { PlaySlot(SoundList::LstSounds, 28); }
+    static void PlayCongrat() { PlayInstead(SoundList::LstSounds, 0); }
     static void PlaySoundTrash() { PlaySlot(SoundList::LstSounds, 6); }
+    static void PlayButtonClick() { PlaySlot(SoundList::LstSounds, 7); }  // confirm, buy, claim
+    static void PlayUpgrade() { PlayInstead(SoundList::LstSounds, 12); }
+    static void PlayGameWin() { PlayInstead(SoundList::LstSounds, 13); }
+    static void PlayShowBubble() { PlayInstead(SoundList::LstSounds, 14); }
+    static void PlayCollectCream() { PlayInstead(SoundList::LstSounds, 17); }
+    static void PlayShowError() { PlayInstead(SoundList::LstSounds, 20); }
+    static void PalySoundOpen2nd() { PlayInstead(SoundList::LstSounds, 21); }
+    static void PlayLoadingSound() { PlaySlot(SoundList::LstSounds, 22); }
+    static void PlayIapSound() { PlaySlot(SoundList::LstSounds, 23); }
+    static void PlayGoalSound() { PlaySlot(SoundList::LstSounds, 24); }
+    static void PlayLoseSound() { PlaySlot(SoundList::LstSounds, 26); }
+    static void PlayFoodSound() { PlaySlot(SoundList::LstSounds, 27); }
+    static void PlayCameraSound() { PlaySlot(SoundList::LstSounds, 28); }
+    static void PlayOrderFinishSound() { PlaySlot(SoundList::LstSounds, 29); }
+    static void PlayTimeClockSound() { PlaySlot(SoundList::LstSounds, 30); }
+    static void PlayTimeUpSound() { PlaySlot(SoundList::LstSounds, 31); }
+    static void PlayLevelStartSound() { PlaySlot(SoundList::LstSounds, 32); }
     static void PlayCharHappySound() { PlaySlot(SoundList::LstSounds, 34); }
+    static void PlayCombo3Sound() { PlaySlot(SoundList::LstSounds, 35); }
+    static void PlayCombo4Sound() { PlaySlot(SoundList::LstSounds, 36); }
+    static void PlayCombo5Sound() { PlaySlot(SoundList::LstSounds, 37); }
+    static void PlayLvBtnClick() { PlaySlot(SoundList::LstSounds, 38); }
+    static void PlayLvClose() { PlaySlot(SoundList::LstSounds, 39); }
+    static void PlayButtonClose() { PlaySlot(SoundList::LstSounds, 40); }
+    static void PlayButtonNormalClick() { PlaySlot(SoundList::LstSounds, 41); }
+    static void PlayDecorate() { PlayInstead(SoundList::LstSounds, 45); }
+    static void PlayCollectKey() { PlaySlot(SoundList::LstSounds, 48); }
+
+    static void PlayAddMeat() { PlayInstead(SoundList::SoundGamePlay1, 0); }
+    static void PlayAddSauce() { PlayInstead(SoundList::SoundGamePlay1, 1); }
+    static void PlayAddTomato() { PlayInstead(SoundList::SoundGamePlay1, 2); }
+    static void PlayClickDrink() { PlayInstead(SoundList::SoundGamePlay1, 11); }
+    static void PlayMeatDone() { PlayInstead(SoundList::SoundGamePlay1, 13); }
+    static void PlayClickCoin() { PlaySlot(SoundList::SoundGamePlay1, 27); }
+    static void PlayRunCoin() { PlaySlot(SoundList::SoundGamePlay1, 28); }
+    static void PlayClickDish() { PlaySlot(SoundList::SoundGamePlay1, 29); }
+    static void PlayClickLike() { PlaySlot(SoundList::SoundGamePlay1, 30); }
+    static void PlayClickGem() { PlaySlot(SoundList::SoundGamePlay1, 31); }
+    static void PlayRunGem() { PlaySlot(SoundList::SoundGamePlay1, 32); }
+
+    void OnCreate() override;
+
+  private:
+    Ref<SoundSource> _sound;  // of what cuts off the one before
 };

@@ -58,7 +58,7 @@ class SoundTest : public EmptyStage {
     ~SoundTest() override {
         sound.StopMusic();
         sound.PauseAll(false);
-        for (const char* group : {"Master", "MusicVol", "SoundVol"}) sound.SetVolume(group, 0);
+        for (const char* group : {"Master", "MusicVol", "SoundVol", "LoopVol"}) sound.SetVolume(group, 0);
     }
     static bool WaitFor(const std::function<bool()>& holds) {
         for (int i = 0; i < 100 && !holds(); ++i) std::this_thread::sleep_for(10ms);
@@ -129,7 +129,7 @@ TEST_F(SoundTest, VolumesMuteTheirGroup) {
     loop.loop = true;
     loop.Play("pan/hiss");
     EXPECT_TRUE(IsHeard());
-    for (const char* group : {"SoundVol", "Master"}) {
+    for (const char* group : {"SoundVol", "LoopVol", "Master"}) {
         sound.SetVolume(group, -80);
         EXPECT_TRUE(FallsSilent()) << group;
         sound.SetVolume(group, 0);

@@ -81,10 +81,10 @@ int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view
     int free = FreeChannel();
     if (!chunk || free < 0) return 0;
 
-    channels[static_cast<size_t>(free)] = {++lastPlaying, volume, std::string(group)};
+    channels[static_cast<size_t>(free)] = {++lastPlaying, volume, std::string(group), loop};
     Mix_HaltChannel(free);  // the oldest effect gives way when all are busy
     Mix_GroupChannel(free, loop ? Loop : Once);
-    Mix_Volume(free, Loudness(group, volume));
+    Mix_Volume(free, Loudness(group, volume, loop));
     Mix_PlayChannel(free, chunk, loop ? -1 : 0);
     if (allPaused) Mix_Pause(free);
     return lastPlaying;
@@ -160,8 +160,8 @@ void Sound::PauseAll(bool paused) {
 
 // Volumes
 
-int Sound::Loudness(std::string_view group, float volume) const {
-    float sum = decibels.at("Master");
+int Sound::Loudness(std::string_view group, float volume, bool loop) const {
+    float sum = decibels.at("Master") + (loop ? decibels.at("LoopVol") : 0);
     if (!group.empty()) sum += Volume(group);
     return sum <= -80 ? 0 : static_cast<int>(std::lround(MIX_MAX_VOLUME * volume * std::pow(10.f, sum / 20)));
 }
@@ -183,6 +183,6 @@ float Sound::Volume(std::string_view group) const {
 void Sound::ApplyVolumes() {
     Mix_VolumeMusic(Loudness("MusicVol", 1));
     for (size_t i = 0; i < channels.size(); ++i)
-        if (channels[i].playing)
-            Mix_Volume(static_cast<int>(i), Loudness(channels[i].group, channels[i].volume));
+        if (auto& [playing, volume, group, loop] = channels[i]; playing)
+            Mix_Volume(static_cast<int>(i), Loudness(group, volume, loop));
 }

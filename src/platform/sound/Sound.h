@@ -1,6 +1,7 @@
 // Music, effects and loops by clip name ("kitchen/sizzle", see Clips.h). Works silently where there is no
 // device. Volumes are in dB, 0 as recorded, -80 silent, for the groups "MusicVol" (the music), "SoundVol"
-// (effects) and "Master" (both). They are never stored here.
+// (effects), "LoopVol" (those effects that loop, also obeying their own group) and "Master" (all). They are never
+// stored here.
 #pragma once
 #include <array>
 #include <filesystem>
@@ -51,16 +52,18 @@ class Sound {
         int playing = 0;
         float volume = 1;
         std::string group;
+        bool loop = false;
     };
     const std::string& Find(std::string_view clip) const;  // tells of a missing one
     void Note(const std::string& clip);
     int FreeChannel() const;
     int ChannelOf(int playing) const;
-    int Loudness(std::string_view group, float volume) const;  // as the mixer counts it
+    int Loudness(std::string_view group, float volume, bool loop = false) const;  // as the mixer counts it
     void ApplyVolumes();
 
     Clips clips;
-    std::map<std::string, float, std::less<>> decibels{{"Master", 0.f}, {"MusicVol", 0.f}, {"SoundVol", 0.f}};
+    std::map<std::string, float, std::less<>> decibels{
+        {"Master", 0.f}, {"MusicVol", 0.f}, {"SoundVol", 0.f}, {"LoopVol", 0.f}};
     std::array<Channel, 64> channels;
     int lastPlaying = 0;
     bool allPaused = false;

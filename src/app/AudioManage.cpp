@@ -1,0 +1,86 @@
+#include "app/AudioManage.h"
+
+#include "platform/base/Log.h"
+#include "platform/sound/Sound.h"
+#include "state/PlayerPrefsX.h"
+
+REGISTER_COMPONENT(AudioManage);
+
+namespace {
+constexpr float On = 0, Off = -80;  // decibels
+constexpr const char* ListNames[] = {"LstSounds", "SoundGamePlay1", "cookingSound"};
+
+std::string ClipIn(const std::string& list, int slot) {
+    auto clips = TheSound().ClipList(list);
+    if (slot >= 0 && slot < std::ssize(clips) && !clips[static_cast<size_t>(slot)].empty())
+        return clips[static_cast<size_t>(slot)];
+    LogError("no sound in slot " + std::to_string(slot) + " of " + list);
+    return "";
+}
+std::string ClipIn(SoundList list, int slot) { return ClipIn(ListNames[static_cast<int>(list)], slot); }
+
+void PlayOnce(const std::string& clip) {
+    if (!clip.empty()) TheSound().PlayOnce(clip);
+}
+
+void StartMusic(const std::string& clip, bool playNow) {
+    TheSound().SetMusic(clip);
+    if (playNow) TheSound().PlayMusic();
+    else TheSound().StopMusic();
+}
+
+void Switch(const char* group, bool on) { TheSound().SetVolume(group, on ? On : Off); }
+}  // namespace
+
+void AudioManage::OnCreate() {
+    Singleton::OnCreate();
+    _sound = node().Add<SoundSource>();
+    if (Instance().Get() == this) PlayAllAudio();
+}
+
+void AudioManage::PlaySlot(SoundList list, int slot) { PlayOnce(ClipIn(list, slot)); }
+
+void AudioManage::PlayInstead(SoundList list, int slot) {
+    std::string clip = ClipIn(list, slot);
+    auto audio = Instance();
+    if (!clip.empty() && audio && audio->_sound) audio->_sound->Play(clip);
+}
+
+void AudioManage::PlayGuestClip(const std::string& look, int slot) { PlayOnce(ClipIn(look, slot)); }
+
+void AudioManage::PlayMusic(const std::string& song, bool playNow) { StartMusic("music/" + song, playNow); }
+
+void AudioManage::PlayMusicSlot(int slot, bool playNow) {
+    if (auto clip = ClipIn(SoundList::LstSounds, slot); !clip.empty()) StartMusic(clip, playNow);
+}
+
+void AudioManage::PlayFanfare(int stars) { PlayOnce("music/win" + std::to_string(std::clamp(stars, 1, 3))); }
+
+bool AudioManage::IsMusicOn() { return PlayerPrefsX::GetBool("MusicVol", true); }
+bool AudioManage::IsSoundOn() { return PlayerPrefsX::GetBool("SoundVol", true); }
+
+void AudioManage::SettingMusic(bool on) {
+    PlayerPrefsX::SetBool("MusicVol", on);
+    Switch("MusicVol", on);
+}
+
+void AudioManage::SettingSound(bool on) {
+    PlayerPrefsX::SetBool("SoundVol", on);
+    Switch("SoundVol", on);
+}
+
+void AudioManage::PlayAllAudio() {
+    Switch("MusicVol", IsMusicOn());
+    Switch("SoundVol", IsSoundOn());
+    Switch("LoopVol", true);
+}
+
+void AudioManage::MuteAllAudio() {
+    Switch("MusicVol", false);
+    Switch("SoundVol", false);
+}
+
+void AudioManage::MuteMusic() {
+    Switch("MusicVol", false);
+    Switch("LoopVol", false);
+}

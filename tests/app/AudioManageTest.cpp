@@ -1,0 +1,60 @@
+#include "app/AudioManage.h"
+
+#include <filesystem>
+#include <fstream>
+#include <regex>
+
+#include "platform/sound/Sound.h"
+#include "support/Playthrough.h"
+
+namespace {
+float Volume(const char* group) { return TheSound().Volume(group); }
+}  // namespace
+
+// Calls name their slot in plain numbers, "PlaySlot(SoundList::cookingSound, burns ? 13 : 2)".
+TEST(AudioManage, EverySlotThatTheGameAsksForHasASound) {
+    const std::regex call(R"((?:PlaySlot|PlayInstead)\(SoundList::(\w+),([^;]*)\);)"), number(R"(\b\d+\b)");
+    int found = 0;
+    for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {
+        if (!entry.is_regular_file()) continue;
+        std::ifstream file(entry.path());
+        std::string text{std::istreambuf_iterator<char>(file), {}};
+        for (std::sregex_iterator one(text.begin(), text.end(), call), end; one != end; ++one) {
+            auto clips = TheSound().ClipList((*one)[1].str());
+            std::string slots = (*one)[2].str();
+            for (std::sregex_iterator slot(slots.begin(), slots.end(), number); slot != end; ++slot, ++found)
+                EXPECT_NE(clips.at(std::stoul(slot->str())), "") << entry.path() << ": " << one->str();
+        }
+    }
+    EXPECT_GT(found, 40);
+}
+
+TEST(AudioManage, WhatThePlayerSwitchedOffStaysOff) {
+    Playthrough play({});
+    AudioManage::SettingMusic(false);
+    AudioManage::MuteAllAudio();
+    EXPECT_EQ(Volume("SoundVol"), -80);
+    AudioManage::PlayAllAudio();
+    EXPECT_EQ(Volume("SoundVol"), 0);
+    EXPECT_EQ(Volume("MusicVol"), -80);
+    AudioManage::SettingMusic(true);
+    EXPECT_EQ(Volume("MusicVol"), 0);
+}
+
+TEST(AudioManage, AWinSilencesMusicAndPansButNotItsFanfare) {
+    Playthrough play({});
+    AudioManage::MuteMusic();
+    EXPECT_EQ(Volume("MusicVol"), -80);
+    EXPECT_EQ(Volume("LoopVol"), -80);
+    EXPECT_EQ(Volume("SoundVol"), 0);
+}
+
+TEST(AudioManage, AnUpgradeCutsOffTheCongratulationBeforeIt) {
+    Playthrough play({});
+    TheSound().TakePlayed();
+    AudioManage::PlayCongrat();
+    AudioManage::PlayUpgrade();
+    EXPECT_EQ(TheSound().TakePlayed(),
+              (std::vector<std::string>{"rewards/congratulation", "rewards/upgrade"}));
+    EXPECT_EQ(AudioManage::Instance()->node().GetAll<SoundSource>().size(), 1u);
+}
