@@ -1,6 +1,7 @@
 // Lays pictures out on pages and writes those, with the list that the game reads (src/platform/draw/Pictures.h).
 const fs = require('fs');
 const path = require('path');
+const { together } = require('./draw-all.js');
 const { cached, hash, read } = require('./pixels.js');
 const { sharp } = require('./render.js');
 const { placeOf } = require('./sets.js');
@@ -47,8 +48,8 @@ const entry = ({ at, width, height, scale, box: [left, top], panel, slice, place
   return { page, at, size, anchor, scale: scale === 2 ? undefined : scale, panel: middle && !slice ? undefined : panel, slice, place };
 };
 
-// Writes atlas/PAGE.png and pictures/SET.json and removes those of an earlier build.
-async function writeAtlases(out, pictures, together) {
+// Writes atlas/PAGE.png; gives the pages and what belongs into each pictures/SET.json.
+async function writeAtlases(out, pictures) {
   const packer = await packerModule;
   const groups = {}, sets = {};
   for (const picture of pictures) {

@@ -1,5 +1,5 @@
-// All pictures of the game, one after the other: those of the sheets, the figures in their own colours, the tiles of the
-// maps, and what the layouts draw by themselves.
+// All pictures of the game: those of the sheets, the figures in their own colours, the tiles of the maps, and what the
+// layouts draw by themselves.
 const fs = require('fs');
 const path = require('path');
 const { figures } = require('./figures.js');
@@ -34,21 +34,38 @@ function* sheetPictures(sheet, file, source) {
 }
 
 // A figure as a sheet: each bone that is not shared with all others, and each face.
-function* figurePictures({ name, bones }) {
-  const own = bones.filter(bone => bone.fill !== undefined);
+function* figurePictures(name) {
+  const { bones } = figures().find(figure => figure.name === name), own = bones.filter(bone => bone.fill !== undefined);
   const groups = own.flatMap(({ id, drawing, fill, faces }) => (faces ? Object.entries(faces).map(([word, face]) => [`face-${word}`, face, fill]) : [[id, drawing, fill]]));
   const source = groups.map(([id, drawing, fill]) => `<g id="${id}"><use href="../${drawing}" data-fill="${fill}"/></g>`).join('');
   yield* sheetPictures(`figures/${name}`, path.join(root, `figures/${name}.svg`), `<svg xmlns="http://www.w3.org/2000/svg">${source}</svg>`);
 }
 
-// `inline` is the folder of the sheets that the layouts leave behind.
-function* pictures(inline) {
-  for (const map of maps) yield* mapTiles(map);  // first: they take longest
-  const sheets = fs.readdirSync(root, { recursive: true }).filter(file => isSheet(file) && !/^(chef|customer)\.svg$/.test(file));
-  for (const file of [...sheets, 'resort/sprites.svg'].sort()) yield* sheetPictures(file.replace('.svg', ''), path.join(root, file));
-  for (const figure of figures()) yield* figurePictures(figure);
-  for (const file of fs.existsSync(inline) ? fs.readdirSync(inline).sort() : [])
-    if (file.endsWith('.svg')) yield* sheetPictures(`inline/${file.replace('.svg', '')}`, path.join(inline, file));
+// What can be drawn independently: [kind, name, file], those that take longest first. `inline` is the folder of the sheets
+// that the layouts leave behind.
+function sources(inline) {
+  const sheets = fs.readdirSync(root, { recursive: true }).filter(file => isSheet(file) && !/^(chef|customer)\.svg$/.test(file)).sort();
+  const own = fs.existsSync(inline) ? fs.readdirSync(inline).filter(file => file.endsWith('.svg')).sort() : [];
+  return [...[...maps].reverse().map(map => ['map', map]),
+    ...['resort/sprites.svg', ...sheets].map(file => ['sheet', file.replace('.svg', ''), path.join(root, file)]),
+    ...own.map(file => ['sheet', `inline/${file.replace('.svg', '')}`, path.join(inline, file)]),
+    ...figures().map(({ name }) => ['figure', name])];
 }
 
-module.exports = { pictures };
+// Everything a source may be drawn from: itself, the sheets it refers to, theirs, and what all figures are made of.
+const always = ['chef.svg', 'customer.svg', 'rig.json', 'hub/outfits.json', 'screens/parts.svg', 'hub/parts.svg', 'resort/items.json', 'resort/styles.json'];
+function filesOf([kind, name, file]) {
+  const found = new Set();
+  const add = one => {
+    if (found.has(one) || !fs.existsSync(one)) return;
+    found.add(one);
+    for (const [, other] of fs.readFileSync(one, 'utf8').matchAll(/href="([^"#]+\.svg)/g)) add(path.resolve(path.dirname(one), other));
+  };
+  [...always.map(one => path.join(root, one)), kind === 'map' ? path.join(root, name, 'map.svg') : file].filter(Boolean).forEach(add);
+  return [...found].sort();
+}
+
+const kinds = { map: mapTiles, sheet: sheetPictures, figure: figurePictures };
+const picturesOf = ([kind, ...what]) => kinds[kind](...what);
+
+module.exports = { sources, filesOf, picturesOf };

@@ -5,6 +5,7 @@ const { createHash } = require('crypto');
 const fs = require('fs');
 const path = require('path');
 const { promisify } = require('util');
+const { threadId } = require('worker_threads');
 const zlib = require('zlib');
 const { paint } = require('./render.js');
 
@@ -15,7 +16,7 @@ const version = hash(fs.readFileSync(__filename), fs.readFileSync(require.resolv
 // Gives the name of a file that `make` writes if it is not there yet; nobody ever sees half of it.
 let unfinishedFiles = 0;
 async function cached(name, make) {
-  const file = path.join(cache, name), unfinished = `${file}.${process.pid}-${++unfinishedFiles}`;
+  const file = path.join(cache, name), unfinished = `${file}.${process.pid}-${threadId}-${++unfinishedFiles}`;
   if (fs.existsSync(file)) return file;
   fs.mkdirSync(path.dirname(file), { recursive: true });
   await make(unfinished);
@@ -23,16 +24,23 @@ async function cached(name, make) {
   return file;
 }
 
-// What can be seen of a window: [left, top, right, bottom] in pixels, or nothing.
-function filled({ data, info: { width, height } }) {
-  let [left, top, right, bottom] = [width, height, 0, 0];
-  for (let y = 0, i = 3; y < height; y++)
-    for (let x = 0; x < width; x++, i += 4)
-      if (data[i] > 2) { left = Math.min(left, x); right = Math.max(right, x + 1); top = Math.min(top, y); bottom = y + 1; }
-  return right ? [left, top, right, bottom] : null;
+// What can be seen of a window: [left, top, right, bottom] in pixels, or nothing. The last channel is the opacity.
+function filled({ data, info: { width, height, channels } }) {
+  const isSeen = (x, y) => data[(y * width + x) * channels + channels - 1] > 2;
+  const rowIsEmpty = y => { for (let x = 0; x < width; x++) if (isSeen(x, y)) return false; return true; };
+  let top = 0, bottom = height;
+  while (top < height && rowIsEmpty(top)) top++;
+  if (top === height) return null;
+  while (rowIsEmpty(bottom - 1)) bottom--;
+  const columnIsEmpty = x => { for (let y = top; y < bottom; y++) if (isSeen(x, y)) return false; return true; };
+  let left = 0, right = width;
+  while (columnIsEmpty(left)) left++;
+  while (columnIsEmpty(right - 1)) right--;
+  return [left, top, right, bottom];
 }
 
 const look = (draw, window, scale) => paint(draw(...window), scale).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+const farLook = (draw, window, scale) => paint(draw(...window), scale).ensureAlpha().extractChannel(3).raw().toBuffer({ resolveWithObject: true });
 
 // Canvas units that are whole pixels at this scale: pictures begin and end on them.
 const stepOf = scale => [1, 2, 4, 8].find(step => Number.isInteger(step * scale));
@@ -43,9 +51,9 @@ const scaleFor = (width, height, soft) => (soft ? 0.25 : Math.max(width, height)
 
 // A far look finds where the drawing is, a close one is the picture itself.
 async function cut(draw, soft) {
-  const far = filled(await look(draw, [-2000, -2000, 14000, 4000], 1 / 8));
+  const far = filled(await farLook(draw, [-2000, -2000, 6000, 4000], 1 / 10));
   if (!far) throw new Error('is empty');
-  let box = far.map(value => value * 8 - 2000);
+  let box = far.map(value => value * 10 - 2000);
   for (;;) {
     const scale = scaleFor(box[2] - box[0], box[3] - box[1], soft), step = stepOf(scale);
     const [left, top, right, bottom] = widen([box[0] - 24, box[1] - 24, box[2] + 24, box[3] + 24], step);
@@ -72,11 +80,12 @@ function multiplied(pixels) {
 
 // A kept picture is one line that tells about it and its packed pixels.
 async function keep(file, { pixels, ...about }) {
-  fs.writeFileSync(file, Buffer.concat([Buffer.from(`${JSON.stringify(about)}\n`), await promisify(zlib.deflate)(pixels, { level: 1 })]));
+  fs.writeFileSync(file, Buffer.concat([Buffer.from(`${JSON.stringify(about)}\n`), await promisify(zlib.deflate)(pixels, { level: 1, chunkSize: 1 << 20 })]));
 }
-async function read(file) {
-  const data = fs.readFileSync(file), end = data.indexOf('\n');
-  return { ...JSON.parse(data.subarray(0, end)), pixels: await promisify(zlib.inflate)(data.subarray(end + 1)) };
+async function read(name) {
+  const data = fs.readFileSync(path.join(cache, name)), end = data.indexOf('\n');
+  const about = JSON.parse(data.subarray(0, end));
+  return { ...about, pixels: await promisify(zlib.inflate)(data.subarray(end + 1), { chunkSize: about.width * about.height * 4 + 64 }) };
 }
 function about(file) {
   const start = Buffer.alloc(300), handle = fs.openSync(file);
@@ -85,15 +94,15 @@ function about(file) {
   return JSON.parse(start.subarray(0, start.indexOf('\n')));
 }
 
-// {file, scale, box: [left, top, right, bottom] around the anchor, width, height in pixels}; a window is taken whole.
+// {file in the cache, scale, box: [left, top, right, bottom] around the anchor, width, height in pixels}; a window is taken whole.
 async function drawn(draw, { soft = false, scale, window } = {}) {
   const key = hash(version, draw(0, 0, 1, 1), window ? JSON.stringify([window, scale]) : String(soft));
-  const file = await cached(`pictures/${key.slice(0, 2)}/${key}`, async to => {
+  const file = `pictures/${key.slice(0, 2)}/${key}`, kept = await cached(file, async to => {
     if (!window) return keep(to, await cut(draw, soft));
     const [left, top, width, height] = window, whole = await look(draw, window, scale);
     return keep(to, { scale, box: [left, top, left + width, top + height], ...part(whole, [0, 0, whole.info.width, whole.info.height]) });
   });
-  return { file, ...about(file) };
+  return { file, ...about(kept) };
 }
 
 module.exports = { drawn, read, cached, hash };

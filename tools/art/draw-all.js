@@ -1,0 +1,53 @@
+// Draws all pictures, as many at once as there are processors. Each thread takes one sheet after the other; a sheet whose
+// files are as they were is not looked at again.
+const fs = require('fs');
+const os = require('os');
+const path = require('path');
+const { Worker, isMainThread, parentPort } = require('worker_threads');
+const hands = Math.min(8, os.availableParallelism?.() ?? os.cpus().length);
+if (isMainThread) process.env.UV_THREADPOOL_SIZE = hands;  // before the first picture is painted
+const { sources, filesOf, picturesOf } = require('./pictures.js');
+const { cached, drawn, hash } = require('./pixels.js');
+const { root, sharp } = require('./render.js');
+sharp.concurrency(1);
+
+// Works on some items at once; the answers keep their order.
+async function together(items, work, atOnce = hands) {
+  const source = items[Symbol.iterator](), answers = [];
+  let count = 0;
+  const hand = async () => { for (let next; !(next = source.next()).done;) { const i = count++; answers[i] = await work(next.value); } };
+  await Promise.all(Array.from({ length: atOnce }, hand));
+  return answers;
+}
+
+const drawSource = source => together(picturesOf(source), async ({ draw, ...picture }) => {
+  try { return { ...picture, ...await drawn(draw, picture.how) }; }
+  catch (error) { throw new Error(`${picture.name} ${error.message}`); }
+}, 4);
+
+const free = [];
+async function drawElsewhere(source) {
+  const worker = free.pop() || new Worker(__filename);
+  const { pictures, fault } = await new Promise((resolve, reject) => worker.removeAllListeners().on('message', resolve).on('error', reject).postMessage(source));
+  if (fault) throw new Error(fault);
+  free.push(worker);
+  return pictures;
+}
+if (!isMainThread) parentPort.on('message', source => drawSource(source)
+  .then(pictures => parentPort.postMessage({ pictures }), error => parentPort.postMessage({ fault: error.message })));
+
+// [{sheet, name, place, panel, slice, ... and what drawn() tells}]
+async function drawAll(inline) {
+  const tools = fs.readdirSync(__dirname, { recursive: true }).filter(file => file.endsWith('.js')).sort().map(file => fs.readFileSync(path.join(__dirname, file)));
+  const version = hash(...tools, fs.readFileSync(path.join(__dirname, '../package-lock.json'))), hashes = new Map();
+  const hashOf = file => hashes.get(file) || hashes.set(file, hash(fs.readFileSync(file))).get(file);
+  const lists = await together(sources(inline), async source => {
+    const key = hash(version, source[0], source[1], ...filesOf(source).map(file => path.relative(root, file) + hashOf(file)));
+    const list = await cached(`lists/${key}.json`, async to => fs.writeFileSync(to, JSON.stringify(await drawElsewhere(source))));
+    return JSON.parse(fs.readFileSync(list, 'utf8'));
+  });
+  await Promise.all(free.map(worker => worker.terminate()));
+  return lists.flat();
+}
+
+module.exports = { drawAll, together };
