@@ -2,26 +2,10 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
+#include "support/Environment.h"
 #include "support/TempFolder.h"
 
 namespace {
-// Sets a variable of the environment as long as it lives.
-class Environment {
-  public:
-    Environment(const char* its, const std::string& value)
-        : name(its), before(std::getenv(its) ? std::getenv(its) : "") {
-        setenv(name, value.c_str(), 1);
-    }
-    ~Environment() {
-        if (before.empty()) unsetenv(name);
-        else setenv(name, before.c_str(), 1);
-    }
-
-  private:
-    const char* name;
-    std::string before;
-};
-
 TEST(Device, KeepsItsIdInTheDataFolder) {
     TempFolder one, other;
     std::string id;

@@ -6,21 +6,18 @@
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "support/Environment.h"
 #include "support/TempFolder.h"
 
 namespace {
 class DatabaseFile : public testing::Test {
   protected:
     DatabaseFile() {
-        setenv("SKILLET_DATA", (folder / "data").c_str(), 1);
         Reset();
         GameConstan.dataLocal = package.string();
         ReplaceFile(package, shipped);
     }
-    ~DatabaseFile() override {
-        unsetenv("SKILLET_DATA");
-        Reset();
-    }
+    ~DatabaseFile() override { Reset(); }
     static void Reset() {
         GameSetting = {}, GameConstan = {}, ConnectDB = {};
         Store().DeleteAll();
@@ -35,6 +32,7 @@ class DatabaseFile : public testing::Test {
     }
 
     TempFolder folder;
+    Environment data{"SKILLET_DATA", folder / "data"};
     std::filesystem::path package = folder / "package/shipped.db";
     std::string shipped = *ReadFile(TheDevice().AssetFolder() / GameConstanState().dataLocal);
 };
