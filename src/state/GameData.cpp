@@ -24,6 +24,15 @@ StoredCount& StoredCount::operator=(int count) {
     return *this;
 }
 
+StoredCount& GameDataState::Booster(int number) {
+    StoredCount* const all[] = {&boostNoFire,      &boostTimer,        &boostPrice,
+                                &boostShoeSpeed,   &boostPatience,     &boostFastCook,
+                                &boostNeedMoreCus, &boostNeedMoreTime, &boost2ndChance};
+    if (number < 1 || number > std::ssize(all))
+        throw std::out_of_range("there is no booster " + std::to_string(number));
+    return *all[number - 1];
+}
+
 int GameDataState::OnGetLevel() {
     int level = Store().GetInt("Levels" + std::to_string(GameSetting.IDWorldMap), 1);
     const World* world = FindWorld(GameSetting.IDWorldMap);

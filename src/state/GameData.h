@@ -29,6 +29,7 @@ struct GameDataState {
     StoredCount boostNeedMoreCus{"BoosterCustomer", DEFAULT_BOOST_QUANTITY};
     StoredCount boostNeedMoreTime{"Booster30s", DEFAULT_BOOST_QUANTITY};
     StoredCount boost2ndChance{"BOOST_CHANCE_QUANTITY", DEFAULT_BOOST_QUANTITY};
+    StoredCount& Booster(int number);  // 1 to 9 in this order
 
     static int OnGetLevel();  // the newest open level of the current world
 

@@ -1,0 +1,32 @@
+#include "app/MyFirebase.h"
+
+#include "platform/peers/Statistics.h"
+
+MyFirebaseState MyFirebase;
+
+bool MyFirebaseState::IsFirebaseReady() {
+    if (!firebaseInitialized && !std::exchange(firebaseIniting, true))
+        TheStatistics()->Start([this](bool ready) {
+            firebaseIniting = false;
+            firebaseInitialized = ready;
+        });
+    return firebaseInitialized;
+}
+
+void MyFirebaseState::TrackEvent(const std::string& eventName, const Json& parameters) {
+    if (!IsFirebaseReady()) return;
+    Json sent = Json::Object{};
+    for (auto& [name, value] : parameters.Fields()) {
+        if (value.IsWhole() || value.IsDecimal()) sent.Set(name, value);
+        else sent.Set(name, value == Json(true) ? "True" : value == Json(false) ? "False" : value.Text());
+    }
+    TheStatistics()->Event(eventName, sent);
+}
+
+void MyFirebaseState::TrackScreen(const std::string& screenName) {
+    if (IsFirebaseReady()) TheStatistics()->Screen(screenName);
+}
+
+void MyFirebaseState::SetUserProperty(const std::string& name, const std::string& value) {
+    if (IsFirebaseReady()) TheStatistics()->Property(name, value);
+}

@@ -1,0 +1,209 @@
+#include "app/MyFirebaseTracking.h"
+
+#include "app/MyFirebase.h"
+#include "platform/device/Device.h"
+#include "platform/scene/SceneLoader.h"
+#include "platform/scene/Stage.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
+#include "state/GameSetting.h"
+#include "state/LevelState.h"
+#include "state/Outside.h"
+#include "state/Restaurants.h"
+
+namespace {
+using Text = const std::string&;
+
+std::string Join(std::initializer_list<int> numbers) {
+    std::string joined;
+    for (int number : numbers) joined += (joined.empty() ? "" : "_") + std::to_string(number);
+    return joined;
+}
+
+std::string LevelKey() {  // restaurant, rank, level: "3_2_0045"
+    return Join({GameSetting.IDRestaurant, GameSetting.RankLevel}) + "_" +
+           GetLevelTrackingFormat(GameSetting.Num_Levels);
+}
+
+Json With(Json parameters, const Json& more) {
+    for (auto& [name, value] : more.Fields()) parameters.Set(name, value);
+    return parameters;
+}
+
+Json Place() { return Json::Object{{"level", GameSetting.Num_Levels}, {"res_id", GameSetting.IDRestaurant}}; }
+
+Json PlaceAndScene() { return With(Place(), Json::Object{{"sceneName", TheStage().SceneName()}}); }
+
+Json LevelContext() {
+    return With(Place(), Json::Object{{"res_level_id", std::to_string(CheckLevelRest())},
+                                      {"sceneName", TheStage().SceneName()}});
+}
+
+void Track(const std::string& event, const Json& parameters = {}) {
+    MyFirebase.TrackEvent(event, With(parameters, LevelContext()));
+}
+
+std::string WithoutBlanks(std::string name) {
+    std::ranges::replace(name, ' ', '_');
+    return name;
+}
+
+// "MAP" or "GAMEPLAY"; "" elsewhere.
+std::string Location() {
+    int scene = TheStage().SceneIndex();
+    auto isHere = [scene](auto& place) { return place.scene == scene; };
+    return std::ranges::any_of(Worlds, isHere)        ? "MAP"
+           : std::ranges::any_of(Restaurants, isHere) ? "GAMEPLAY"
+                                                      : "";
+}
+
+void TrackChange(const std::string& event, int before, Text changeType, Text desc, Text detail, int change) {
+    Json parameters = Json::Object{{"change_type", changeType}, {"desc", desc}, {"detail", detail}};
+    parameters.Set("value_change", change < 0 ? Json(std::to_string(change)) : Json(change));
+    parameters.Set("value_after", int64_t{before} + change);
+    parameters.Set("value_before", before);
+    if (std::string location = Location(); !location.empty()) parameters.Set("location", location);
+    MyFirebase.TrackEvent(event, parameters);
+}
+
+int Point() {  // what the player has of the goal
+    int type = GameSetting.Type_Level;
+    return type == 1   ? GameSetting.Current_Coins
+           : type == 2 ? GameSetting.Current_Dishes
+                       : GameSetting.Current_Likes;
+}
+
+void TrackResult(const std::string& event, const Json& reasons) {
+    auto& level = GameSetting;
+    Json parameters =
+        Json::Object{{"current_lvl", LevelKey()},
+                     {"point", Point()},
+                     {"target_type", Join({level.Mode_Level, level.Type_Level, level.Condition_Level})},
+                     {"target_value", std::to_string(level.GOAL)}};
+    Json boosters = Json::Object{{"bstNofire", int{level.isNofire}},
+                                 {"bstTimer", int{level.isNoTimer}},
+                                 {"bstPrice", int{level.isNoPrice}},
+                                 {"bstSpeed", int{level.isUsingSpeed}},
+                                 {"bstPatience", level.Count_Pacitence},
+                                 {"bstFastcook", int{level.isUsingFaskcook}},
+                                 {"bstNMC", level.Count_NMC},
+                                 {"bstNMT", level.Count_NMT},
+                                 {"bst2nd", level.Count_2nd},
+                                 {"res_id", level.IDRestaurant},
+                                 {"sceneName", TheStage().SceneName()}};
+    MyFirebase.TrackEvent(event, With(With(parameters, reasons), boosters));
+}
+
+void TrackPack(const std::string& event, Text location, const Json& more) {
+    MyFirebase.TrackEvent(event, With(With(more, Json::Object{{"location", location}}), PlaceAndScene()));
+}
+
+Json ItemForSale(Text id, Text name, bool isPremium) {
+    return Json::Object{{"StoreName", ""}, {"isPremium", isPremium}, {"item_id", id}, {"item_name", name}};
+}
+}  // namespace
+
+namespace MyFirebaseTracking {
+void TrackCoinChange(Text changeType, Text desc, Text detail, int value_change, bool refresh) {
+    TrackChange("CoinChange", GameConstan.GetCoin(), changeType, desc, detail, value_change);
+    GameConstan.AddCoin(value_change, refresh);
+}
+
+void TrackGemChange(Text changeType, Text desc, Text detail, int value_change, bool refresh) {
+    TrackChange("GemChange", GameConstan.GetGem(), changeType, desc, detail, value_change);
+    GameConstan.AddGem(value_change, refresh);
+}
+
+void UpdateCoinGemEffect(int coins, int gems, Text changeType) {
+    Store().Batch([&] {
+        TrackCoinChange(changeType, "", "", coins, false);
+        TrackGemChange(changeType, "", "", gems, false);
+    });
+    Outside.RedrawTopBarMap();
+}
+
+void LevelStart(Json more) {
+    Track("LevelStart_" + LevelKey(), more);
+    SetUserProperties("LAST_LEVEL_PLAY", LevelKey());
+}
+void EndLevel(Json more) { Track("EndLevel_" + LevelKey(), more); }
+void LevelQuit(Json more) { Track("LevelQuit_" + LevelKey(), more); }
+void LevelStartShowTarget(Json more) {
+    Track("LevelStartShowTarget_" + Join({GameSetting.IDRestaurant}) + "_" +
+              GetLevelTrackingFormat(CheckLevelRest()),
+          more);
+}
+void TrackLevelGamewin(int coinByFood, int coinByCombo, int coinByTip) {
+    TrackResult(
+        "LevelWin",
+        Json::Object{{"coin_by_food", coinByFood}, {"coin_by_combo", coinByCombo}, {"coin_by_tip", coinByTip}});
+}
+void TrackLevelGameLost(Text lose_by) { TrackResult("LevelLose", Json::Object{{"lose_by", lose_by}}); }
+void SetLastLevelWin() { SetUserProperties("LAST_LEVEL_WIN", LevelKey()); }
+void SetLastLevelLose() { SetUserProperties("LAST_LEVEL_LOSE", LevelKey()); }
+void SkipLevel() { Track("SkipLevel"); }
+
+void CompleteTutorial(Text name) {
+    std::string known = WithoutBlanks(name);
+    Track("CompleteTutorial_" + known, Json::Object{{"tutorialName", known}});
+}
+void UseBoost(int id) { Track("UseBoost_" + std::to_string(id), Json::Object{{"boost_id", id}}); }
+void UserBoost() {
+    Json counts = Json::Object{};
+    int number = 0;
+    for (const char* name :
+         {"Nofire", "Timer", "Price", "Speed", "Patience", "Fastcook", "NMC", "NMT", "Chance"})
+        counts.Set(name, int{GameData.Booster(++number)});
+    SetUserProperties("BOOST", counts.Write());
+}
+void UseCharactor(int id, Text name) {
+    Track("UseCharactor_" + std::to_string(id) + "_" + name,
+          Json::Object{{"fashion", name}, {"charactor_id", id}});
+}
+
+void StoreOpened(Text storeName, bool isPremium) {
+    Track("StoreOpened", Json::Object{{"StoreName", storeName}, {"isPremium", isPremium}});
+}
+void ClickBuyItem(Text id, Text name, bool isPremium) {
+    Track("ClickBuyItem", ItemForSale(id, name, isPremium));
+}
+void BuyItemSucessfully(Text id, Text name, bool isPremium, float price, int offer, int gems) {
+    Json bought = Json::Object{{"isOffer", offer}, {"gem", gems}, {"price", Json(double{price}).Write()}};
+    Track("BuyItemSucessfully", With(ItemForSale(id, name, isPremium), bought));
+}
+void TrackBuyIAP(Text eventName, int price) {
+    MyFirebase.TrackEvent(eventName, Json::Object{{"price", price}});
+}
+void ShowStarterPack() { Track("ShowStarterPack"); }
+void ClickViewRewardAds(Text name) {
+    std::string known = WithoutBlanks(name);
+    Track("RewardAds_" + known, Json::Object{{"ad_name", known}});
+}
+void CoundAds() {
+    GameSetting.Count_Ads = Store().GetInt("Count_Ads") + 1;
+    SetUserProperties("COUND_ADS", std::to_string(GameSetting.Count_Ads));
+    Store().SetInt("Count_Ads", GameSetting.Count_Ads);
+}
+
+void TrackClickDownload(Text location, Json more) { TrackPack("ClickDownload_Bundle", location, more); }
+void TrackDownloading(Text location, Json more) { TrackPack("Downloading_Bundle", location, more); }
+void TrackDownloadDone(Text location, Json more) { TrackPack("DownloadDone_Bundle", location, more); }
+void TrackDownloadFail(Text location, Text detail, Json more) {
+    TrackPack("DownloadFail_Bundle", location, With(std::move(more), Json::Object{{"detail", detail}}));
+}
+void TrackCloseDownload(Text location, Text detail, Json more) {
+    TrackPack("Close_Download", location, With(std::move(more), Json::Object{{"detail", detail}}));
+}
+void TrackFreezeDownload(Text location, Text detail, Json more) {
+    TrackPack("TreoDownload", location, With(std::move(more), Json::Object{{"detail", detail}}));
+}
+
+void ScreenVisit(int scene) { MyFirebase.TrackScreen(SceneLoader::SceneList()[scene]); }
+void SetUserProperties(Text name, Text value) { MyFirebase.SetUserProperty(name, value); }
+void SetStartVersion() {
+    if (Store().HasKey("START_VERSION") || !MyFirebase.IsFirebaseReady()) return;
+    SetUserProperties("START_VERSION", TheDevice().AppVersion());
+    Store().SetString("START_VERSION", "ok");
+}
+}  // namespace MyFirebaseTracking

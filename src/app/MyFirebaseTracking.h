@@ -1,0 +1,54 @@
+// What the game tells the statistics, and the one road for coins and gems that are won or spent: the change is
+// told first, then made. Nothing here checks whether the player can afford it.
+#pragma once
+#include <string>
+
+#include "platform/base/Json.h"
+
+namespace MyFirebaseTracking {
+// `changeType` is the reason ("UPGRADE"), `value_change` below 0 takes; `refresh` redraws the bars of the map.
+void TrackCoinChange(const std::string& changeType, const std::string& desc, const std::string& detail,
+                     int value_change, bool refresh);
+void TrackGemChange(const std::string& changeType, const std::string& desc, const std::string& detail,
+                    int value_change, bool refresh);
+// Both, for prizes; then the counters of the map run up.
+void UpdateCoinGemEffect(int coins, int gems, const std::string& changeType);
+
+// A level. `more` is an object of further parameters; those of the level replace its own of the same name.
+void LevelStart(Json more = {});
+void EndLevel(Json more = {});
+void LevelQuit(Json more = {});
+void LevelStartShowTarget(Json more = {});
+void TrackLevelGamewin(int coinByFood, int coinByCombo, int coinByTip);
+void TrackLevelGameLost(const std::string& lose_by);  // "Thieu_coin", "ItemFire" ...
+void SetLastLevelWin();
+void SetLastLevelLose();
+void SkipLevel();
+
+void CompleteTutorial(const std::string& name);
+void UseBoost(int id);  // 1 no fire, 2 timer, 3 price, 4 speed, 5 patience, 6 fast cook, 7 guests, 8 time, 9 chance
+void UserBoost();  // how many of each the player has now
+void UseCharactor(int id, const std::string& name);
+
+// The shop and advertising.
+void StoreOpened(const std::string& storeName, bool isPremium);
+void ClickBuyItem(const std::string& id, const std::string& name, bool isPremium);
+void BuyItemSucessfully(const std::string& id, const std::string& name, bool isPremium, float price,
+                        int offer, int gems);
+void TrackBuyIAP(const std::string& eventName, int price);
+void ShowStarterPack();
+void ClickViewRewardAds(const std::string& name);
+void CoundAds();  // one more video was watched
+
+// Packs, by where the player asked for them.
+void TrackClickDownload(const std::string& location, Json more = {});
+void TrackDownloading(const std::string& location, Json more = {});
+void TrackDownloadDone(const std::string& location, Json more = {});
+void TrackDownloadFail(const std::string& location, const std::string& detail, Json more = {});
+void TrackCloseDownload(const std::string& location, const std::string& detail, Json more = {});
+void TrackFreezeDownload(const std::string& location, const std::string& detail, Json more = {});
+
+void ScreenVisit(int scene);
+void SetUserProperties(const std::string& name, const std::string& value);
+void SetStartVersion();  // once for each installation
+}  // namespace MyFirebaseTracking

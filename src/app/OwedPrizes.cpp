@@ -1,0 +1,87 @@
+#include "app/OwedPrizes.h"
+
+#include "app/MyFirebaseTracking.h"
+#include "platform/base/Json.h"
+#include "platform/scene/Stage.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameData.h"
+#include "state/ImmortalHeart.h"
+#include "state/Outside.h"
+#include "state/UserDataUtils.h"
+
+namespace {
+// {"last": 7, "owed": {"7": {"coins": 80, "reason": "ADD_COIN_WIN"}}}. Numbers are never used again, so that a late
+// screen cannot pay for another one. The game server keeps the record beside the balance it belongs to.
+constexpr const char* Key = "OwedPrizes";
+
+int NumberOf(const std::string& text) { return static_cast<int>(Json(text).Int()); }
+
+Json Record() { return Json::Parse(Store().GetString(Key)); }
+
+void Write(int last, const Json::Object& owed) {
+    UserDataUtils::SetString(Key, Json(Json::Object{{"last", last}, {"owed", owed}}).Write());
+}
+
+Json Noted(const Prize& prize) {
+    Json noted = Json::Object{};
+    for (auto [name, number] :
+         {std::pair{"coins", prize.coins}, {"gems", prize.gems}, {"heartMinutes", prize.heartMinutes}})
+        if (number != 0) noted.Set(name, number);
+    for (auto& [name, text] :
+         {std::pair{"reason", &prize.reason}, {"desc", &prize.desc}, {"detail", &prize.detail}})
+        if (!text->empty()) noted.Set(name, *text);
+    Json boosters = Json::Object{};
+    for (auto [booster, number] : prize.boosters) boosters.Set(std::to_string(booster), number);
+    if (!prize.boosters.empty()) noted.Set("boosters", boosters);
+    return noted;
+}
+
+void Give(const Json& prize) {
+    auto number = [&](const char* name) { return static_cast<int>(prize[name].Int()); };
+    std::string reason = prize["reason"].Text(), desc = prize["desc"].Text(), detail = prize["detail"].Text();
+    if (int gems = number("gems")) MyFirebaseTracking::TrackGemChange(reason, desc, detail, gems, false);
+    if (int coins = number("coins")) MyFirebaseTracking::TrackCoinChange(reason, desc, detail, coins, false);
+    if (int minutes = number("heartMinutes")) AddTimeInfinity(minutes);
+    for (auto& [booster, more] : prize["boosters"].Fields()) {
+        StoredCount& held = GameData.Booster(NumberOf(booster));
+        held = held + static_cast<int>(more.Int());
+    }
+}
+
+// Gives those that `isMeant` and strikes them off, in one write.
+void PayThose(const std::function<bool(int number)>& isMeant) {
+    Stage::Guard(nullptr, [&] {
+        Store().Batch([&] {
+            Json record = Record();
+            Json::Object left;
+            for (auto& [number, prize] : record["owed"].Fields())
+                if (isMeant(NumberOf(number))) Give(prize);
+                else left.emplace_back(number, prize);
+            if (left.size() == record["owed"].Fields().size()) return;
+            Write(static_cast<int>(record["last"].Int()), left);
+            TheStage().AtStepEnd([] { Outside.RedrawTopBarMap(), Outside.RedrawMiniTopbar(); });
+        });
+    });
+}
+}  // namespace
+
+void OwedPrizes::Owe(const Prize& prize) {
+    Store().Batch([&] {
+        Json record = Record();
+        int number = static_cast<int>(record["last"].Int()) + 1;
+        Json::Object all = record["owed"].Fields();
+        all.emplace_back(std::to_string(number), Noted(prize));
+        Write(number, all);
+        owed.push_back(number);
+    });
+}
+
+void OwedPrizes::Pay() {
+    if (owed.empty()) return;
+    auto numbers = std::exchange(owed, {});
+    PayThose([&](int number) { return std::ranges::count(numbers, number) > 0; });
+}
+
+void OwedPrizes::PayAll() {
+    PayThose([](int) { return true; });
+}

@@ -1,0 +1,36 @@
+// Prizes that the player sees arrive before he has them. They are recorded as owed at once, together with the marks
+// that belong to them, and paid when the coins have landed:
+//
+//     Store().Batch([&] { StoreRankAndKey(); prizes.Owe({.coins = 80, .reason = "ADD_COIN_WIN"}); });
+//     ... when the flight ends: prizes.Pay();
+//
+// A screen holds them as a field: what is still owed when the screen goes is paid then. Whatever happens between, even a
+// crash, each prize is paid once: recording is one write, paying is one write.
+#pragma once
+#include <map>
+#include <string>
+#include <vector>
+
+struct Prize {
+    int coins = 0, gems = 0;
+    int heartMinutes = 0;           // of unlimited hearts
+    std::map<int, int> boosters{};  // by number, see GameData.Booster
+    std::string reason{};           // for the statistics, with details if there are any
+    std::string desc{}, detail{};
+};
+
+class OwedPrizes {
+  public:
+    OwedPrizes() = default;
+    OwedPrizes(const OwedPrizes&) = delete;
+    ~OwedPrizes() { Pay(); }
+
+    void Owe(const Prize& prize);
+    void Pay();  // all of this screen; a second call does nothing
+    bool IsEmpty() const { return owed.empty(); }
+
+    static void PayAll();  // of every screen: when the program quits, and at its start after a crash
+
+  private:
+    std::vector<int> owed;  // their numbers in the record
+};

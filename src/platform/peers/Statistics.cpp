@@ -1,0 +1,43 @@
+#include "platform/peers/Statistics.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "platform/base/Calendar.h"
+#include "platform/device/Device.h"
+#include "platform/scene/Stage.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+constexpr uintmax_t Longest = 2'000'000;  // bytes; then a new file begins and the old one is kept beside it
+
+class EventLog : public Statistics {
+  public:
+    void Start(std::function<void(bool)> answer) override {
+        fs::path file = TheDevice().DataFolder() / "events.log";
+        std::error_code none;
+        fs::create_directories(file.parent_path(), none);
+        if (auto size = fs::file_size(file, none); !none && size > Longest)
+            fs::rename(file, file.string() + ".old", none);
+        log.open(file, std::ios::app);
+        TheStage().AtStepEnd([this, answer] { answer(log.is_open()); });
+    }
+    void Event(const std::string& name, const Json& parameters) override { Write(name, parameters.Write()); }
+    void Property(const std::string& name, const std::string& value) override {
+        Write("property " + name, value);
+    }
+    void Screen(const std::string& name) override { Write("screen", name); }
+
+  private:
+    void Write(const std::string& what, const std::string& more) {
+        log << Now().Text() << "  " << what << "  " << more << std::endl;  // at once: testers look while they play
+    }
+    std::ofstream log;
+};
+}  // namespace
+
+std::unique_ptr<Statistics>& TheStatistics() {
+    static std::unique_ptr<Statistics> service = std::make_unique<EventLog>();
+    return service;
+}

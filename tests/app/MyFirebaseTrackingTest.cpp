@@ -1,0 +1,75 @@
+#include "app/MyFirebaseTracking.h"
+
+#include <algorithm>
+
+#include "app/MyFirebase.h"
+#include "platform/peers/Statistics.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "support/Playthrough.h"
+
+namespace {
+struct Heard {
+    std::vector<std::string> events;
+    std::function<void(bool)> start;
+};
+
+class Listener : public Statistics {
+  public:
+    explicit Listener(Heard& into) : heard(into) {}
+    void Start(std::function<void(bool)> answer) override { heard.start = std::move(answer); }
+    void Event(const std::string& name, const Json& parameters) override {
+        heard.events.push_back(name + " " + parameters.Write());
+    }
+    void Property(const std::string& name, const std::string& value) override {
+        heard.events.push_back(name + "=" + value);
+    }
+    void Screen(const std::string& name) override { heard.events.push_back(name); }
+
+  private:
+    Heard& heard;
+};
+
+class Tracking : public testing::Test {
+  protected:
+    Tracking() : before(std::exchange(TheStatistics(), std::make_unique<Listener>(heard))) {
+        MyFirebase = {};
+    }
+    ~Tracking() override {
+        TheStatistics() = std::move(before);
+        MyFirebase = {};
+        GameSetting = {};
+    }
+    void BeReady() { MyFirebase.IsFirebaseReady(), heard.start(true); }
+    bool WasTold(const std::string& event) const { return std::ranges::count(heard.events, event) == 1; }
+
+    Heard heard;
+    Playthrough play{{}};
+    std::unique_ptr<Statistics> before;
+};
+}  // namespace
+
+TEST_F(Tracking, AChangeOfTheWalletIsToldAndMadeEvenIfNobodyHears) {
+    MyFirebaseTracking::TrackCoinChange("GIFT", "", "", 1000, false);
+    EXPECT_EQ(GameConstan.GetCoin(), 1000);
+    EXPECT_TRUE(heard.events.empty());
+
+    heard.start(true);
+    MyFirebaseTracking::TrackCoinChange("UPGRADE", "REST_1", "", -150, false);
+    EXPECT_EQ(GameConstan.GetCoin(), 850);
+    EXPECT_TRUE(WasTold(R"(CoinChange {"change_type":"UPGRADE","desc":"REST_1","detail":"","value_change":"-150",)"
+                        R"("value_after":850,"value_before":1000})"));
+}
+
+TEST_F(Tracking, ALevelIsNamedByRestaurantRankAndNumber) {
+    BeReady();
+    GameSetting.IDWorldMap = 1, GameSetting.IDRestaurant = 2, GameSetting.RankLevel = 1,
+    GameSetting.Num_Levels = 17;
+    MyFirebaseTracking::LevelStart(Json::Object{{"level", "another"}, {"hearts", 4}});
+    EXPECT_EQ(heard.events,
+              (std::vector<std::string>{
+                  R"(LevelStart_2_1_0017 {"level":17,"hearts":4,"res_id":2,"res_level_id":"7","sceneName":""})",
+                  "LAST_LEVEL_PLAY=2_1_0017"}));
+    MyFirebaseTracking::StoreOpened("gems", true);
+    EXPECT_NE(heard.events.back().find(R"("isPremium":"True")"), std::string::npos);
+}
