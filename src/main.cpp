@@ -12,6 +12,7 @@
 #include "platform/draw/Pictures.h"
 #include "platform/scene/SceneLoader.h"
 #include "platform/scene/Stage.h"
+#include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 
 namespace {
@@ -68,6 +69,7 @@ void Play() {
     auto since = [](Clock::time_point start) {
         return std::chrono::duration<double>(Clock::now() - start).count();
     };
+    TheDevice().onBackground.push_back([](bool) { Store().Flush(); });
     Window& window = TheWindow();
     for (auto last = Clock::now(); !TheDevice().wantsToQuit;) {
         window.HandleEvents();
@@ -79,6 +81,7 @@ void Play() {
         double passed = since(last);
         last = Clock::now();
         TheStage().Frame(Evened(passed));
+        Store().Step(static_cast<float>(passed));
         window.Draw();
         window.Show();
         if (double spare = StepSeconds - since(last); !window.WaitsForScreen() && spare > 0)
@@ -92,6 +95,7 @@ int main(int count, char** words) try {
     Wishes wishes = Read({words + 1, words + count});
     if (!wishes.screenshot.empty())
         setenv("SDL_VIDEODRIVER", "offscreen", 0), setenv("SDL_AUDIODRIVER", "dummy", 0);
+    else Store().Open(TheDevice().DataFolder() / "values");  // a picture shows the game of a new player
     TheWindow().Open(wishes.width, wishes.height);
     TheStage().prepare = Pictures::ReadAhead;
     if (wishes.scene.empty()) {
