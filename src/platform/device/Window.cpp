@@ -168,6 +168,11 @@ void Window::Draw() {
 
 void Window::Show() { SDL_GL_SwapWindow(window); }
 
+void Window::Finish() {
+    uint32_t pixel = 0;  // asking for one is the only wait that software drivers honour
+    glReadPixels(0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
+}
+
 Pixels Window::Photograph() {
     Draw();
     Pixels picture{static_cast<int>(pixels.x), static_cast<int>(pixels.y), {}};

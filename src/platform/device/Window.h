@@ -22,8 +22,9 @@ class Window {
     bool IsHidden() const { return hidden; }  // minimised or covered by the system, not just without focus
 
     void HandleEvents();
-    void Draw();  // the running game as it stands
-    void Show();  // what was drawn; waits for the screen if it can
+    void Draw();    // the running game as it stands
+    void Show();    // what was drawn; waits for the screen if it can
+    void Finish();  // waits until all is really drawn, for measurements
     bool WaitsForScreen() const { return waits; }
     Pixels Photograph();  // draws and reads it back
 

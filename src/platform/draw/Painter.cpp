@@ -84,13 +84,14 @@ void Painter::CutChildren(Rect window) {
 }
 
 // Pictures in a row that share everything become one piece.
-Painter::Piece& Painter::PieceFor(Page* page, const Texture* texture, int veil) {
-    Piece piece{here.layer, here.order, page, texture, veil, here.cut, static_cast<uint32_t>(indices.size()),
+Painter::Piece& Painter::PieceFor(Page* page, const Texture* texture, int copy, int veil) {
+    Piece piece{here.layer, here.order, page,     texture,
+                veil,       copy,       here.cut, static_cast<uint32_t>(indices.size()),
                 0};
     if (!pieces.empty() && veil < 0) {
         Piece& last = pieces.back();
         if (last.layer == piece.layer && last.order == piece.order && last.page == page &&
-            last.texture == texture && last.veil < 0 && last.cut == piece.cut)
+            last.texture == texture && last.copy == copy && last.veil < 0 && last.cut == piece.cut)
             return last;
     }
     return pieces.emplace_back(piece);
@@ -103,6 +104,18 @@ uint32_t Painter::Tint(const Look& look) const {
     auto byte = [](float part) { return static_cast<uint32_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
     uint32_t cover = look.blend == Blend::Add ? 0 : byte(alpha);
     return byte(colour.r * alpha) | byte(colour.g * alpha) << 8 | byte(colour.b * alpha) << 16 | cover << 24;
+}
+
+// Four points of a texture are read for one of the screen. A picture drawn at less than half its size is therefore
+// taken from a smaller copy; leaving the choice to the graphics card costs software drivers half their speed. One that
+// is squeezed in one direction only stays sharp in the other.
+int Painter::CopyFor(const Patch& patch, const Matrix& m) const {
+    Vec2 drawn{std::hypot(m.a, m.b) * patch.into.size.x * pixels,
+               std::hypot(m.c, m.d) * patch.into.size.y * pixels};
+    float smaller = std::min(patch.texels.x / drawn.x, patch.texels.y / drawn.y);
+    int copy = 0;
+    for (; smaller > 2.4f && copy < 6; smaller /= 2) ++copy;
+    return copy;
 }
 
 void Painter::AddPolygon(std::span<const Corner> polygon, const Matrix& matrix) {
@@ -127,8 +140,8 @@ void Painter::Add(Page* page, const Texture* texture, std::span<const Patch> pat
                   const Look& look, const Matrix& more) {
     uint32_t tint = Tint(look);
     if (tint == 0 || (look.fill != Fill::None && look.amount <= 0)) return;
-    PieceFor(page, texture);
     Matrix matrix = here.toCanvas * more;
+    PieceFor(page, texture, page ? CopyFor(patches.front(), matrix) : 0);
     auto cornersOf = [&](const Patch& patch) {
         Vec2 low = patch.into.at, high = low + patch.into.size, texel = patch.texel, end = texel + patch.texels;
         return std::array<Corner, 4>{{{{low.x, high.y}, texel, tint},
@@ -229,6 +242,6 @@ void Painter::Veil(Color colour, const std::vector<Hole>& holes) {
     colour = colour * nodeColour;
     colour.a *= here.opacity;
     if (colour.a <= 0) return;
-    PieceFor(nullptr, nullptr, static_cast<int>(veils.size()));
+    PieceFor(nullptr, nullptr, 0, static_cast<int>(veils.size()));
     veils.push_back({colour, holes});
 }

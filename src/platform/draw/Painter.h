@@ -57,6 +57,7 @@ class Painter {
         Page* page;  // either a page of the atlases, or a texture, or a veil
         const Texture* texture;
         int veil;
+        int copy;  // 0: the page itself, 1: its copy of half the size, ...
         int cut;
         uint32_t first, count;  // of the indices
     };
@@ -79,7 +80,8 @@ class Painter {
     void Add(Page* page, const Texture* texture, std::span<const Patch> patches, Rect whole, Vec2 middle,
              const Look& look, const Matrix& more = {});
     void AddPolygon(std::span<const Corner> corners, const Matrix& matrix);
-    Piece& PieceFor(Page* page, const Texture* texture, int veil = -1);
+    Piece& PieceFor(Page* page, const Texture* texture, int copy = 0, int veil = -1);
+    int CopyFor(const Patch& patch, const Matrix& matrix) const;
     uint32_t Tint(const Look& look) const;
 
     std::vector<Corner> corners;

@@ -24,13 +24,12 @@ const char* const PictureCorners = R"(
         place = texel * texelSize;
         colour = tint;
     })";
-// The smaller copies of a texture are soft: pictures are drawn from copies a little larger than needed.
 const char* const PicturePixels = R"(
     uniform sampler2D picture;
     in vec2 place;
     in vec4 colour;
     out vec4 result;
-    void main() { result = texture(picture, place, -0.6) * colour; })";
+    void main() { result = texture(picture, place) * colour; })";
 
 const char* const VeilCorners = R"(
     uniform vec2 canvas;
@@ -167,12 +166,13 @@ void Renderer::Show(const Painter& frame, Rect onScreen) {
         }
         size_t count = 0;
         for (; i < pieces.size() && pieces[i]->page == piece.page && pieces[i]->texture == piece.texture &&
-               pieces[i]->cut == piece.cut && pieces[i]->veil < 0;
+               pieces[i]->cut == piece.cut && pieces[i]->copy == piece.copy && pieces[i]->veil < 0;
              ++i)
             count += pieces[i]->count;
         const Texture& texture = piece.page ? piece.page->Ready() : piece.texture ? *piece.texture : white;
         glUseProgram(pictures);
         glBindTexture(GL_TEXTURE_2D, texture.Id());
+        if (piece.page) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, piece.copy);
         glUniform2f(glGetUniformLocation(pictures, "texelSize"), 1 / texture.Size().x, 1 / texture.Size().y);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
                        place(drawn * sizeof(uint32_t)));

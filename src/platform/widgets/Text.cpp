@@ -22,7 +22,7 @@ void Text::SayTerm(std::string_view newTerm, std::vector<std::string> newValues)
     values = std::move(newValues);
 }
 
-std::string Text::Words() const { return term.empty() ? text : Translate(term, values); }
+std::string Text::Words() const { return term.empty() ? text : Language::Format(Translate(term), values); }
 std::string Text::Shown() const { return WithoutMarks(Words()); }
 int Text::SignCount() const { return ::SignCount(Shown()); }
 

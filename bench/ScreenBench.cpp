@@ -1,0 +1,80 @@
+// Drawing for real, each frame waited for. Beside it, on the same machine:
+//   SDL_VIDEODRIVER=offscreen love bench/love
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "platform/device/Window.h"
+#include "platform/draw/Pictures.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+
+namespace {
+void OpenWindow() {
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    TheWindow().Open(1280, 720);
+}
+
+void MakeDisc() {
+    auto folder = std::filesystem::temp_directory_path() / "skillet-bench";
+    Pixels disc{64, 64, {}};
+    for (int i = 0; i < 64 * 64; ++i) {
+        float away = std::hypot(static_cast<float>(i % 64) - 31.5f, static_cast<float>(i / 64) - 31.5f);
+        float cover = std::clamp((31 - away) / 6, 0.0f, 1.0f) * 255;
+        for (float part : {1.0f, 0.5f, 0.7f, 1.0f}) disc.rgba.push_back(static_cast<uint8_t>(part * cover));
+    }
+    SavePng(disc, folder / "disc.png");
+    std::filesystem::create_directories(folder / "pictures");
+    std::ofstream(folder / "pictures/bench.json") << R"({"pages": ["disc.png"], "pictures": {"bench/disc":
+        {"page": 0, "at": [0, 0], "size": [64, 64], "anchor": [32, 32], "scale": 1}}})";
+    Pictures::AddFolder(folder);
+}
+
+struct Flies : Component {
+    float phase = 0, number = 0;
+    void OnUpdate() override {
+        float t = static_cast<float>(TheStage().gameTime) + phase;
+        node().at = {560 * std::cos(t + number), 300 * std::sin(t * 1.3f + number * 0.7f)};
+    }
+};
+
+void Sprites(benchmark::State& state) {
+    OpenWindow();
+    MakeDisc();
+    for (int i = 0; i < state.range(0); ++i) {
+        Node& node = TheStage().Root().AddChild("disc");
+        node.Add<Image>().Show("bench/disc");
+        auto& flies = node.Add<Flies>();
+        flies.number = static_cast<float>(i);
+        flies.phase = flies.number * 0.37f;
+    }
+    for (auto _ : state) {
+        TheStage().Step();
+        TheWindow().Draw();
+        TheWindow().Finish();
+    }
+    TheStage().Close();
+}
+BENCHMARK(Sprites)->Arg(2000)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// A number that counts up is painted anew in each frame.
+void CountingNumbers(benchmark::State& state) {
+    OpenWindow();
+    std::vector<Text*> numbers;
+    for (int i = 0; i < state.range(0); ++i) {
+        auto& text = TheStage().Root().AddChild("number").Add<Text>();
+        text.outline = {0.2f, 0.1f, 0.1f, 1};
+        text.fontSize = 32;
+        numbers.push_back(&text);
+    }
+    int count = 10000;
+    for (auto _ : state) {
+        for (Text* text : numbers) text->Say(std::to_string(++count));
+        TheWindow().Draw();
+    }
+    TheStage().Close();
+}
+BENCHMARK(CountingNumbers)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond)->UseRealTime();
+}
