@@ -6,25 +6,31 @@ const { cached, hash, read } = require('./pixels.js');
 const { sharp } = require('./render.js');
 const { placeOf } = require('./sets.js');
 
-const largest = 2048;
 const packerModule = import('maxrects-packer/dist/maxrects-packer.mjs');  // its form for require() is broken
 const rim = 4;  // clear pixels around each picture: its edges stay smooth when it is turned or drawn small
+const most = 2048;
 
-// [{name, width, height, pictures: [{..., at}]}]: those of one group share pages, large ones and tiles have their own.
-function pagesOf(name, pictures, { MaxRectsPacker }) {
-  const isAlone = ({ how, width, height }) => how.window || Math.max(width, height) + 2 * rim > largest || width * height > largest * largest / 3;
-  const packer = new MaxRectsPacker(largest, largest, rim, { smart: true, pot: true, square: false, border: rim });
-  const unique = new Map(pictures.filter(one => !isAlone(one)).map(one => [one.file, one]));
-  packer.addArray([...unique.values()].map(one => ({ width: one.width + rim, height: one.height + rim, file: one.file })));
-  const shared = packer.bins.map((bin, i) => {
-    const places = new Map(bin.rects.map(rect => [rect.file, [rect.x + rim / 2, rect.y + rim / 2]]));
-    return { name: `${name}-${i + 1}`, width: bin.width, height: bin.height, pictures: pictures.filter(one => places.has(one.file)).map(one => ({ ...one, at: places.get(one.file) })) };
-  });
-  const alone = pictures.filter(isAlone).map(one => {
-    const clear = one.how.window ? 0 : rim;  // tiles meet without a seam
-    return { name: one.name.replaceAll('/', '-'), width: one.width + 2 * clear, height: one.height + 2 * clear, pictures: [{ ...one, at: [clear, clear] }] };
-  });
-  return [...shared, ...alone];
+// Pages that hold some pictures: [{name, width, height, pictures: [{..., at}]}]. Equal ones lie there once.
+function packed(name, pictures, size, { MaxRectsPacker }) {
+  const packer = new MaxRectsPacker(size, size, rim, { smart: true, pot: size === most, square: false, border: rim });
+  const places = new Map(pictures.map(one => [one.file, { width: one.width + rim, height: one.height + rim }]));
+  packer.addArray([...places.values()]);
+  if (packer.rects.length !== places.size) throw new Error(`${name} has a picture larger than ${size} pixels`);
+  return packer.bins.map((bin, i) => ({ name: `${name}-${i + 1}`, width: bin.width, height: bin.height,
+    pictures: pictures.filter(one => bin.rects.includes(places.get(one.file))).map(one => {
+      const { x, y } = places.get(one.file);
+      return { ...one, at: [x + rim / 2, y + rim / 2] };
+    }) }));
+}
+
+// Small pictures share pages with all of their group, large ones with those of their sheet. Tiles of maps have a page each
+// and no rim, so that they meet without a seam.
+function pagesOf(name, pictures, packer) {
+  const isTile = one => one.how.window, isLarge = one => !isTile(one) && Math.max(one.width, one.height) + 4 * rim > most;
+  const sheets = new Set(pictures.filter(isLarge).map(one => one.sheet));
+  return [...packed(name, pictures.filter(one => !isTile(one) && !isLarge(one)), most, packer),
+    ...[...sheets].flatMap(sheet => packed(sheet.replaceAll('/', '-'), pictures.filter(one => isLarge(one) && one.sheet === sheet), 2 * most, packer)),
+    ...pictures.filter(isTile).map(one => ({ name: one.name.replaceAll('/', '-'), width: one.width, height: one.height, pictures: [{ ...one, at: [0, 0] }] }))];
 }
 
 async function draw({ width, height, pictures }) {

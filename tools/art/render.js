@@ -7,6 +7,7 @@
 //   <use href="FILE.svg#group">                 a group of any sheet, its own too, standing on its anchor
 //   ... width height                            stretched by the group's data-slice
 //   <image href="FILE.svg" data-without="ID .class">                        a whole drawing, less some groups
+//   <g data-goes-on="left right">                for wide screens: its last 160 units at that side of the screen once more, mirrored
 //   <text data-outline="#colour">               outline and shadow as the guide tells
 //   <g data-figure="chef|LOOK" data-pose data-face data-hold="near:GROUP,far:GROUP" data-outfit data-gaze>
 //                                               (held things are groups of screens/, hub/ or map1/parts.svg)
@@ -109,6 +110,7 @@ class Picture {
       if (href.startsWith('noto:')) made = this.icon(element, href.slice(5));
       else if (element.tagName === 'image' && href.endsWith('.svg')) made = this.drawing(element, path.resolve(path.dirname(sheet.file), href));
       else if (element.tagName === 'use' && href.includes('.svg#')) made = this.piece(element, href, sheet);
+      else if (element.hasAttribute('data-goes-on')) made = this.wider(element, sheet);
       else if (element.hasAttribute('data-figure')) made = this.figure(element);
       else if (element.hasAttribute('data-head')) made = this.head(element);
       else if (element.hasAttribute('data-outline')) made = this.outlined(element);
@@ -165,6 +167,24 @@ class Picture {
         parts.appendChild(cell);
       }
     return parts;
+  }
+
+  // What stands at the edge of the screen goes on behind it.
+  wider(element, sheet) {
+    const sides = element.getAttribute('data-goes-on').split(' '), [screen, more] = [1280, 160];
+    element.removeAttribute('data-goes-on');
+    this.expand(element, sheet);
+    const piece = (from, width, turn) => {
+      const cell = make('svg', `x="${from}" y="0" width="${width}" height="720" viewBox="${from} 0 ${width} 720"`), copy = make('g'), around = make('g', turn && `transform="${turn}"`);
+      for (const child of elements(element)) copy.appendChild(child.cloneNode(true));
+      this.fresh(copy);
+      cell.appendChild(copy);
+      around.appendChild(cell);
+      return around;
+    };
+    const [left, right] = ['left', 'right'].map(side => sides.includes(side));
+    return this.wrap(element, [piece(left ? 0 : -more, screen + (left ? 0 : more) + (right ? 0 : more)),
+      ...(left ? [piece(0, more, 'scale(-1 1)')] : []), ...(right ? [piece(screen - more, more, `translate(${2 * screen} 0) scale(-1 1)`)] : [])]);
   }
 
   drawing(element, file) {
