@@ -101,7 +101,7 @@ async function measurePictures(folder) {
   fs.rmSync(file);
   others.forEach((one, i) => {
     one.box = boxes[own.length + i];
-    if (one.panel && Math.min(one.box[0], one.box[1]) < -20) one.panel = undefined;  // that of a touch, around its anchor
+    if (one.panel && Math.hypot(...centre(one.box)) < Math.hypot(...one.panel) / 4) one.panel = undefined;  // for fingers, around its anchor
   });
   own.forEach((picture, i) => {
     picture.middle = picture.anchored ? [0, 0] : centre(boxes[i]).map(Math.round);
