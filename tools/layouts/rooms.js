@@ -27,7 +27,7 @@ function roomPieces(drawing) {
 class StationReader extends Reader {
   isLeftOut(element, next) {
     const [id, href] = ['id', 'href'].map(name => element.getAttribute(name) || '');
-    return super.isLeftOut(element, next) || id === 'top-bar' || /room\.svg|#top-bar$/.test(href) || element.hasAttribute('class') || (!id && this.isDrawn(element));
+    return super.isLeftOut(element, next) || id === 'top-bar' || /room\.svg|#top-bar$/.test(href) || element.hasAttribute('class') || this.isDrawn(element);
   }
   isDrawn(element) { return !(element.tagName === 'g' && element.hasAttribute('id')) && super.isDrawn(element); }
   piecesOf(element) {
@@ -37,4 +37,7 @@ class StationReader extends Reader {
   }
 }
 
-module.exports = { roomPieces, stationPieces: drawing => new StationReader(drawing).pieces() };
+const isSomething = piece => /^(chef|customer-)/.test(piece.id) || Boolean(piece.picture) || piece.children.some(isSomething);
+const stationPieces = drawing => new StationReader(drawing).pieces().filter(isSomething);
+
+module.exports = { roomPieces, stationPieces };
