@@ -8,15 +8,16 @@
 #include "level/Places.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/Component.h"
-#include "state/Singleton.h"
 
 class CustomerObject;
 class DishView;
 class ItemClick;
 class Skeleton;
 
-class CharacterObject : public MonoSingleton<CharacterObject> {
+class CharacterObject : public Component {
   public:
+    static Ref<CharacterObject> Instance();
+
     void MoveCharacter(WalkRequest to);
     void OnPauseAnimation();
     void UnPauseAnimation();

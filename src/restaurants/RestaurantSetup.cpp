@@ -17,6 +17,8 @@
 
 REGISTER_COMPONENT(RestaurantSetup);
 
+Ref<RestaurantSetup> RestaurantSetup::Instance() { return FindComponent<RestaurantSetup>(); }
+
 void RestaurantSetup::Fields(FieldList& f) {
     f("music", music);
     f("cuachinh", cuachinh);
@@ -47,7 +49,7 @@ Task RestaurantSetup::Unveil(int food) {
     for (auto& station : stations)
         if (station) {
             station->Revealed();
-            Burst("stars", TheStage().Root(), station->node().PlaceOnCanvas());
+            Burst("sparkles", TheStage().Root(), station->node().PlaceOnCanvas());
         }
 }
 

@@ -4,10 +4,11 @@
 #include <string>
 
 #include "platform/scene/Component.h"
-#include "state/Singleton.h"
 
-class RestaurantSetup : public MonoSingleton<RestaurantSetup> {
+class RestaurantSetup : public Component {
   public:
+    static Ref<RestaurantSetup> Instance();
+
     void OpenFood();  // the goal popup calls it when it has gone
 
     std::string music;           // "donut"

@@ -1,5 +1,7 @@
 #include "platform/motion/Tween.h"
 
+#include "platform/base/Log.h"
+#include "platform/widgets/Image.h"
 #include "support/EmptyStage.h"
 
 namespace {
@@ -11,24 +13,37 @@ class TweenTest : public EmptyStage {
 
 TEST_F(TweenTest, EachKindArrivesAtItsEndInTime) {
     Node& parent = root.AddChild("parent");
-    parent.at = {100, 0}, parent.scale = {2, 2};
+    parent.at = {100, 0}, parent.scale = {2, 2}, parent.size = {200, 100}, parent.pivot = {0, 0};
     node.SetParent(parent, false);
+    node.at = {0, 6}, node.anchor = {1, 1};
+    auto& image = node.Add<Image>();
+    Node& path = root.AddChild("path");
+    for (float x : {-50.0f, 50.0f}) path.AddChild("point").at = {x, 20};
+    float told = 0;
+    auto isNear = [](Vec2 a, Vec2 b) { return (a - b).Length() < 0.001f; };
     struct {
         const char* what;
         std::function<void(Tween&)> go;
         std::function<bool()> there;
     } cases[]{
         // clang-format off
-        {"place", [](Tween& t) { t.MoveTo({5, 6}); }, [&] { return node.at == Vec2{5, 6}; }},
         {"x alone", [](Tween& t) { t.MoveToX(9); }, [&] { return node.at == Vec2{9, 6}; }},
-        {"way", [](Tween& t) { t.MoveBy({1, 1}); }, [&] { return node.at == Vec2{10, 7}; }},
-        {"canvas", [](Tween& t) { t.MoveToCanvas({0, 0}); }, [&] { return node.PlaceOnCanvas().Length() < 0.01f; }},
-        {"jump", [](Tween& t) { t.JumpTo({3, 3}, 50, 2); }, [&] { return (node.at - Vec2{3, 3}).Length() < 0.1f; }},
-        {"path", [](Tween& t) { t.Along({{1, 1}, {2, 5}, {7, 7}}); }, [&] { return node.at == Vec2{7, 7}; }},
+        {"place", [](Tween& t) { t.MoveTo({5, 5}); }, [&] { return node.at == Vec2{5, 5}; }},
+        {"way", [](Tween& t) { t.MoveBy({1, 1}); }, [&] { return node.at == Vec2{6, 6}; }},
+        {"y in the parent", [](Tween& t) { t.MoveToLocalY(90); }, [&] { return node.at == Vec2{6, -10}; }},
+        {"in the parent", [](Tween& t) { t.MoveToLocal({0, 0}); }, [&] { return node.PlaceOnCanvas() == Vec2{100, 0}; }},
+        {"on the canvas", [](Tween& t) { t.MoveToCanvas({0, 0}); }, [&] { return isNear(node.PlaceOnCanvas(), {}); }},
+        {"jump", [](Tween& t) { t.JumpTo({3, 3}, 50, 2); }, [&] { return node.at == Vec2{3, 3}; }},
+        {"through points", [](Tween& t) { t.Along({{1, 1}, {2, 5}, {7, 7}}); }, [&] { return node.at == Vec2{7, 7}; }},
+        {"along a path", [](Tween& t) { t.Along("path"); }, [&] { return isNear(node.PlaceOnCanvas(), {50, 20}); }},
         {"scale", [](Tween& t) { t.ScaleTo({2, 3}); }, [&] { return node.scale == Vec2{2, 3}; }},
+        {"size", [](Tween& t) { t.SizeTo({20, 30}); }, [&] { return node.size == Vec2{20, 30}; }},
         {"turn", [](Tween& t) { t.TurnTo(720); }, [&] { return node.rotation == 720; }},
         {"turn on", [](Tween& t) { t.TurnBy(-90); }, [&] { return node.rotation == 630; }},
-        {"fade", [](Tween& t) { t.FadeTo(0.5f).FadeAllTo(0.25f); }, [&] { return node.colour.a == 0.5f && node.opacity == 0.25f; }},
+        {"colour", [](Tween& t) { t.ColourTo({0, 0.1f, 0.7f, 1}); }, [&] { return node.colour == Color{0, 0.1f, 0.7f, 1}; }},
+        {"fade", [](Tween& t) { t.FadeTo(0.5f).FadeAllTo(0.3f); }, [&] { return node.colour.a == 0.5f && node.opacity == 0.3f; }},
+        {"fill", [](Tween& t) { t.FillTo(0.4f); }, [&] { return image.amount == 0.4f; }},
+        {"number", [&](Tween& t) { t.Value(7, 0.7f, [&](float v) { told = v; }); }, [&] { return told == 0.7f; }},
         // clang-format on
     };
     for (auto& [what, go, there] : cases) {
@@ -36,7 +51,7 @@ TEST_F(TweenTest, EachKindArrivesAtItsEndInTime) {
         Tween tween = Animate(node).Over(0.1f).Then([&] { done = true; });
         go(tween);
         Advance(0.1 - 1 / 60.0);
-        EXPECT_FALSE(done) << what;
+        EXPECT_FALSE(done || there()) << what;
         TheStage().Step();
         EXPECT_TRUE(done && there()) << what;
         EXPECT_FALSE(tween.IsRunning()) << what;
@@ -44,39 +59,99 @@ TEST_F(TweenTest, EachKindArrivesAtItsEndInTime) {
 }
 
 TEST_F(TweenTest, OneWithoutLengthEndsInTheNextStepNeverAtOnce) {
-    bool done = false;
-    Animate(node).MoveToX(5).Over(0).Then([&] { done = true; });
+    int done = 0;
+    Animate(node).MoveToX(5).Over(0).Then([&] { ++done; });
     EXPECT_EQ(node.at.x, 0);
     TheStage().Step();
-    EXPECT_TRUE(done);
+    EXPECT_EQ(done, 1);
     EXPECT_EQ(node.at.x, 5);
+    Tween forEver = Animate(node).Over(0).Then([&] { ++done; }).Loop(Forever);
+    Advance(0.1);
+    EXPECT_EQ(done, 7);
+    forEver.Stop();
 }
 
-TEST_F(TweenTest, StagesFollowEachOtherWithoutLosingTime) {
+TEST_F(TweenTest, StagesAndWhatTheirEndsBeginLoseNoTime) {
     std::string order;
-    Animate(node).MoveToX(10).Over(0.1f).Then([&] { order += "a"; }).Next().Delay(0.1f).MoveToX(0).Over(0.1f).Then([&] {
-        order += "b";
-    });
+    // clang-format off
+    Animate(node).MoveToX(10).Over(0.1f).Then([&] { order += "a"; })
+        .Next().Delay(0.1f).MoveToX(0).Over(0.1f).Then([&] { order += "b"; });
+    // clang-format on
     Advance(0.2);
     EXPECT_EQ(order, "a");
-    EXPECT_NEAR(node.at.x, 10, 0.01);
+    EXPECT_EQ(node.at.x, 10);
     Advance(0.1);
     EXPECT_EQ(order, "ab");
     EXPECT_EQ(node.at.x, 0);
+
+    int walked = 0;  // 0.07 seconds are 4.2 steps of the game
+    std::function<void()> walk = [&] {
+        if (++walked <= 10) Animate(node).MoveBy({10, 0}).Over(0.07f).Then(walk);
+    };
+    walk();
+    Advance(0.7 - 1 / 60.0);
+    EXPECT_EQ(walked, 10);
+    TheStage().Step();
+    EXPECT_EQ(walked, 11);
+    EXPECT_NEAR(node.at.x, 100, 0.01);
 }
 
-TEST_F(TweenTest, LoopsRestartOrComeBack) {
-    Tween there = Animate(node).MoveToX(10).Over(0.1f).Loop(2, LoopKind::BackAndForth);
+TEST_F(TweenTest, LoopsBeginAnewOrComeBackAndFinishingKnowsWhereTheyEnd) {
+    struct {
+        int rounds;
+        LoopKind kind;
+        float end, finished;  // the place after all rounds, and after Finish in the second one
+    } cases[]{
+        {2, LoopKind::Restart, 20, 20},      {3, LoopKind::Restart, 20, 20},
+        {2, LoopKind::BackAndForth, 10, 10}, {3, LoopKind::BackAndForth, 20, 20},
+        {4, LoopKind::BackAndForth, 10, 10}, {Forever, LoopKind::BackAndForth, 20, 20},
+    };
+    for (auto& [rounds, kind, end, finished] : cases)
+        for (bool finish : {false, true}) {
+            int round = 0, all = 0;
+            node.at = {10, 0};
+            // Waits 0.1 s once, then each round takes 0.1 s + 0.1 s wait + 0.1 s.
+            Tween tween =
+                Animate(node).Delay(0.1f).MoveToX(50).Over(0.1f).Next().Delay(0.1f).MoveToX(20).Over(0.1f);
+            tween.Then([&] { ++round; }).Loop(rounds, kind).Then([&] { ++all; });
+            Advance(0.1 + 0.3 + 0.05);
+            EXPECT_EQ(round, 1);
+            if (finish) {
+                tween.Finish();
+            } else if (rounds == Forever) {
+                Advance(30);
+                EXPECT_TRUE(tween.IsRunning());
+                tween.Stop();
+                continue;
+            } else {
+                Advance(0.3 * (rounds - 1) - 0.05 - 1 / 60.0);
+                EXPECT_TRUE(tween.IsRunning()) << rounds;
+                TheStage().Step();
+            }
+            EXPECT_FALSE(tween.IsRunning()) << rounds;
+            EXPECT_EQ(node.at.x, finish ? finished : end) << rounds << static_cast<int>(kind) << finish;
+            EXPECT_EQ(all, 1);
+        }
+}
+
+TEST_F(TweenTest, ARoundThatBeginsAnewPutsEverythingBackAtOnce) {
+    Animate(node).MoveToX(10).Over(0.1f).Next().ScaleTo(2).Over(0.1f).Loop(2);
     Advance(0.2);
+    EXPECT_EQ(node.scale.x, 1);
     EXPECT_EQ(node.at.x, 0);
-    EXPECT_FALSE(there.IsRunning());
-    Tween turning = Animate(node).TurnBy(360).Over(0.5f).Loop(Forever);
-    Advance(3.25);
-    EXPECT_TRUE(turning.IsRunning());
-    turning.Stop();
-    float stopped = node.rotation;
-    Advance(0.2);
-    EXPECT_EQ(node.rotation, stopped);
+}
+
+TEST_F(TweenTest, APathIsWalkedAtAnEvenPaceThroughItsPoints) {
+    for (bool smooth : {false, true}) {
+        node.at = {};
+        Animate(node).Along({{10, 0}, {100, 0}}, smooth).Over(1).Ease(Ease::Linear);
+        Advance(0.1);
+        EXPECT_NEAR(node.at.x, 10, 0.01);
+        Advance(0.5);
+        EXPECT_NEAR(node.at.x, 60, smooth ? 6 : 0.01);
+        Advance(0.4);
+    }
+    EXPECT_THROW(Animate(node).Along("nowhere"), std::runtime_error);
 }
 
 TEST_F(TweenTest, HidingDoesNotStopItButRemovalDoes) {
@@ -91,26 +166,84 @@ TEST_F(TweenTest, HidingDoesNotStopItButRemovalDoes) {
     EXPECT_EQ(done, 1);
 }
 
-TEST_F(TweenTest, FinishingJumpsToTheEndOfAllStagesAndTellsIt) {
+TEST_F(TweenTest, TheLaterOfTwoOnOneValueWritesLast) {
+    Animate(node).MoveToX(10).Over(1);
+    Animate(node).MoveToX(-10).Over(0.1f);
+    Advance(0.1);
+    EXPECT_EQ(node.at.x, -10);
+    Advance(0.9);
+    EXPECT_EQ(node.at.x, 10);
+}
+
+TEST_F(TweenTest, StopAndFinishTakeThoseOfTheNameAndFinishTellsAllStages) {
     int told = 0;
-    Animate(node).MoveToX(10).Over(9).Then([&] { ++told; }).Next().ScaleTo(2).Over(9).Then([&] { ++told; });
+    auto tell = [&] { ++told; };
+    Animate(node).MoveToX(10).Over(9).Then(tell).Next().ScaleTo(2).Over(9).Then(tell);
+    Tween other = Animate(node).TurnTo(90).Over(9).Then(tell).Named("turn");
     TheStage().Step();
+    StopTweens(node, "turn");
+    EXPECT_FALSE(other.IsRunning());
+    EXPECT_TRUE(HasTweens(node));
     FinishTweens(node);
     EXPECT_EQ(told, 2);
     EXPECT_EQ(node.at.x, 10);
     EXPECT_EQ(node.scale.x, 2);
+    EXPECT_LT(node.rotation, 1);
     EXPECT_FALSE(HasTweens(node));
 }
 
-TEST_F(TweenTest, TheEndMayStartAnotherOneOnTheSameNode) {
-    int steps = 0;
-    std::function<void()> walk = [&] {
-        if (++steps < 5) Animate(node).MoveBy({10, 0}).Over(0.1f).Ease(Ease::Linear).Then(walk);
-    };
-    walk();
-    Advance(0.6);
-    EXPECT_EQ(steps, 5);
-    EXPECT_NEAR(node.at.x, 40, 0.01);
+// In the middle of a tween's work, told by its number and told by its end.
+TEST_F(TweenTest, CallsMayDoWhatTheyLike) {
+    for (bool atEnd : {false, true}) {
+        Tween tween;
+        Ref<Node> target;
+        struct {
+            const char* what;
+            std::function<void()> call;
+            int ends;  // how often Then is told
+        } cases[]{
+            {"stops it", [&] { tween.Stop(); }, atEnd ? 1 : 0},
+            {"finishes it", [&] { tween.Finish(); }, 1},
+            {"finishes all of the node", [&] { FinishTweens(*target); }, 1},
+            {"begins a hundred",
+             [&] {
+                 for (int i = 0; i < 100; ++i) Animate(*target).MoveToY(1).Over(0.1f);
+             },
+             1},
+            {"removes the node", [&] { target->Remove(); }, atEnd ? 1 : 0},
+            {"closes the scene", [&] { TheStage().Close(); }, atEnd ? 1 : 0},
+            {"throws", [&] { throw std::runtime_error("on purpose"); }, 1},
+        };
+        for (auto& [what, call, ends] : cases) {
+            int ended = 0;
+            bool called = false;
+            auto once = [&] {
+                if (!std::exchange(called, true)) call();
+            };
+            target = TheStage().Root().AddChild("target");
+            tween = Animate(*target).MoveToX(10).Over(0.1f).Value(0, 1, [&](float) {
+                if (!atEnd) once();
+            });
+            tween.Then([&] {
+                ++ended;
+                if (atEnd) once();
+            });
+            Advance(0.3);
+            EXPECT_TRUE(called) << what;
+            EXPECT_EQ(ended, ends) << what << atEnd;
+            EXPECT_FALSE(tween.IsRunning()) << what;
+            EXPECT_EQ(TakeLoggedErrors().size(), what == std::string("throws") ? 1u : 0u) << what;
+        }
+    }
+}
+
+TEST_F(TweenTest, WhatRunsCanNotBeChanged) {
+    Tween tween = Animate(node).MoveToX(10).Over(1);
+    TheStage().Step();
+    EXPECT_THROW(tween.MoveToY(10), std::logic_error);
+    tween.Stop();
+    tween.MoveToY(10);
+    Tween{}.Over(1).Stop();
 }
 
 TEST_F(TweenTest, RealTimeRunsWhileTheGameStandsStill) {
@@ -123,9 +256,10 @@ TEST_F(TweenTest, RealTimeRunsWhileTheGameStandsStill) {
 
 TEST_F(TweenTest, EasesBeginAtNothingAndEndAtAll) {
     for (int ease = 0; ease <= static_cast<int>(Ease::InOutElastic); ++ease) {
-        EXPECT_NEAR(EaseAt(static_cast<Ease>(ease), 0), 0, 0.001) << ease;
-        EXPECT_NEAR(EaseAt(static_cast<Ease>(ease), 1), 1, 0.001) << ease;
+        EXPECT_NEAR(EaseAt(static_cast<Ease>(ease), 0.0001f), 0, 0.02) << ease;
+        EXPECT_NEAR(EaseAt(static_cast<Ease>(ease), 0.9999f), 1, 0.02) << ease;
     }
     EXPECT_GT(EaseAt(Ease::OutBack, 0.7f), 1);
     EXPECT_LT(EaseAt(Ease::InBack, 0.3f), 0);
+    EXPECT_NEAR(EaseAt(Ease::InOutCubic, 0.25f), 0.0625f, 0.0001f);
 }

@@ -98,7 +98,7 @@ function skeletons() {
 function effect(fx) {
   const range = (text, sign = 1) => { const [from, to = from] = numbers(text); return [round(sign * from), round(sign * to)]; };
   const track = (text, other) => keys(text || other).map(({ time, value, more }) => [time, value, more || 'soft']);
-  return { pictures: words(fx.picture).map(pictureName), number: fx.number, over: fx.over || 0, life: range(fx.life), behind: fx.behind, edge: fx.edge,
+  return { pictures: words(fx.picture).map(pictureName), number: fx.number, over: fx.over || 0, life: range(fx.life), behind: fx.behind, stays: fx.stays, edge: fx.edge,
     at: up(numbers(fx.at)), from: [...numbers(fx.from), 0].slice(0, 2), angle: range(fx.angle, -1), speed: range(fx.speed), drag: fx.drag || 0, gravity: round(-(fx.gravity || 0)),
     sway: fx.sway || 0, turn: range(fx.turn, -1), spin: range(fx.spin, -1), flip: fx.flip || 0,
     size: track(fx.size, '0:1'), alpha: track(fx.alpha, '0:1'), colour: fx.colour && track(fx.colour) };

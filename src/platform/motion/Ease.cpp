@@ -5,30 +5,43 @@
 namespace {
 using std::numbers::pi_v;
 
+// The "in" form of the families, in the order of the enum; the others are made of it.
 float In(int family, float t) {
     constexpr float Back = 1.70158f;
     switch (family) {
         case 0: return t * t;
         case 1: return t * t * t;
         case 2: return t * t * t * t;
-        case 3: return t <= 0 ? 0 : std::pow(2.0f, 10 * (t - 1));
-        case 4: return 1 - std::sqrt(std::max(0.0f, 1 - t * t));
+        case 3: return std::exp2(10 * (t - 1));
+        case 4: return 1 - std::sqrt(1 - t * t);
         case 5: return 1 - std::cos(t * pi_v<float> / 2);
         case 6: return t * t * ((Back + 1) * t - Back);
-        default:
-            return t <= 0 || t >= 1
-                       ? t
-                       : -std::pow(2.0f, 10 * (t - 1)) * std::sin((t - 1.075f) * 2 * pi_v<float> / 0.3f);
+        default: return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075f) * 2 * pi_v<float> / 0.3f);
     }
 }
 }
 
 float EaseAt(Ease ease, float t) {
+    if (t <= 0) return 0;
+    if (t >= 1) return 1;
+    if (ease == Ease::OutQuad) return t * (2 - t);  // by far the most
     if (ease == Ease::Linear) return t;
+    if (ease == Ease::Spring) return 1 - std::cos(3.5f * pi_v<float> * t) * (1 - t) * (1 - t);
+    if (ease == Ease::Hold) return 0;
     int index = static_cast<int>(ease) - 1, family = index / 3;
     switch (index % 3) {
         case 0: return In(family, t);
         case 1: return 1 - In(family, 1 - t);
         default: return t < 0.5f ? In(family, 2 * t) / 2 : 1 - In(family, 2 - 2 * t) / 2;
     }
+}
+
+Ease EaseNamed(std::string_view word) {
+    static const std::map<std::string_view, Ease> words{
+        {"soft", Ease::InOutSine}, {"linear", Ease::Linear},  {"in", Ease::InQuad},
+        {"out", Ease::OutQuad},    {"in-back", Ease::InBack}, {"out-back", Ease::OutBack},
+        {"spring", Ease::Spring},  {"hold", Ease::Hold}};
+    auto known = words.find(word);
+    return known == words.end() ? throw std::runtime_error("there is no ease " + std::string(word))
+                                : known->second;
 }

@@ -7,6 +7,7 @@
 // A tween begins in the next step, from the values found then, and never completes inside the call that starts it;
 // one of length 0 sets its end value and completes in the next step. It goes on while its node is hidden and dies
 // with it. Two tweens may run on one value; the later writes last. Game time unless RealTime() is said.
+// Describe it at once: a tween that runs can be stopped or finished, but not changed.
 #pragma once
 #include <functional>
 #include <string_view>
@@ -23,13 +24,16 @@ enum class LoopKind { Restart, BackAndForth };
 class Tween {  // a handle: copy it, keep it, forget it; an empty one may be stopped, too
   public:
     // What changes. Each of these begins a change of this stage; several run side by side.
-    Tween& MoveTo(Vec2 at);  // Node::at
+    Tween& MoveTo(Vec2 at);  // Node::at, which counts from its anchor
     Tween& MoveToX(float x);
     Tween& MoveToY(float y);
     Tween& MoveBy(Vec2 way);
+    Tween& MoveToLocal(Vec2 place);  // counts from the parent's pivot, wherever the anchor is
+    Tween& MoveToLocalX(float x);
+    Tween& MoveToLocalY(float y);
     Tween& MoveToCanvas(Vec2 place);  // a place on the canvas, whatever the parent is
     Tween& JumpTo(Vec2 at, float height, int jumps = 1);
-    Tween& Along(std::vector<Vec2> points, bool smooth = true);  // through these places, from where it stands
+    Tween& Along(std::vector<Vec2> points, bool smooth = true);  // from where it stands, at an even pace
     Tween& Along(std::string_view path);  // the points are the children of this node of the scene, on the canvas
     Tween& ScaleTo(float scale);
     Tween& ScaleTo(Vec2 scale);
@@ -44,15 +48,15 @@ class Tween {  // a handle: copy it, keep it, forget it; an empty one may be sto
 
     // How, for the stage begun last.
     Tween& Over(float seconds);
-    Tween& Delay(float seconds);
+    Tween& Delay(float seconds);  // that of the first stage is waited for once, however often it loops
     Tween& Ease(::Ease ease);
-    Tween& Then(std::function<void()> done);  // several may be added
+    Tween& Then(std::function<void()> done);  // this stage is done, in every round; after Loop: all rounds are
 
     // The next stage begins when all before it is done; on another node if one is named.
     Tween& Next();
     Tween& Next(Node& node);
 
-    // For the whole.
+    // For the whole. Each round begins with the same values; there and back are two rounds.
     Tween& Loop(int times, LoopKind kind = LoopKind::Restart);
     Tween& RealTime();
     Tween& Named(std::string_view name);  // for StopTweens

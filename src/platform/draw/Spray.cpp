@@ -1,0 +1,120 @@
+#include "platform/draw/Spray.h"
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <numbers>
+
+#include "platform/base/Log.h"
+#include "platform/base/Random.h"
+#include "platform/device/Device.h"
+#include "platform/draw/Effect.h"
+#include "platform/draw/Painter.h"
+
+using nlohmann::json;
+using std::numbers::pi_v;
+
+namespace {
+constexpr float Degree = pi_v<float> / 180;
+using Effects = std::map<std::string, Effect, std::less<>>;
+
+template <class T>
+std::vector<Key<T>> Keys(const json& effect, const char* name) {
+    std::vector<Key<T>> keys;
+    if (!effect.contains(name)) return keys;
+    for (const json& key : effect[name]) {
+        T value;
+        if constexpr (std::is_same_v<T, Color>) value = Color::Hex(key[1].get<std::string>());
+        else value = key[1];
+        keys.push_back({key[0], value, EaseNamed(key[2].get<std::string>())});
+    }
+    return keys;
+}
+
+Effect Read(const json& data) {
+    Effect effect;
+    for (const json& picture : data.at("pictures"))
+        effect.pictures.push_back(Picture::TryFind(picture.get<std::string>()));
+    std::erase(effect.pictures, Picture{});
+    effect.number = data.at("number");
+    auto read = [&](const char* name, auto& field) {
+        if (data.contains(name)) data[name].get_to(field);
+    };
+    read("over", effect.over), read("life", effect.life), read("at", effect.at), read("from", effect.from);
+    read("angle", effect.angle), read("speed", effect.speed), read("drag", effect.drag);
+    read("gravity", effect.gravity), read("sway", effect.sway);
+    read("turn", effect.turn), read("spin", effect.spin), read("flip", effect.flip);
+    read("edge", effect.edge), read("behind", effect.behind), read("stays", effect.stays);
+    effect.size = Keys<float>(data, "size");
+    effect.alpha = Keys<float>(data, "alpha");
+    effect.colour = Keys<Color>(data, "colour");
+    return effect;
+}
+
+Effects ReadAll() {
+    Effects effects;
+    auto path = TheDevice().AssetFolder() / "effects.json";
+    try {
+        std::ifstream file(path);
+        json all = json::parse(file);
+        for (auto& [name, data] : all.items()) effects[name] = Read(data);
+    } catch (const std::exception& error) {
+        LogError(path.string() + ": " + error.what());
+    }
+    return effects;
+}
+
+float Pick(Effect::Range range, float part) { return Mix(range[0], range[1], part); }
+}
+
+const Effect* Spray::Find(std::string_view effect) {
+    static const Effects all = ReadAll();
+    auto found = all.find(effect);
+    return found == all.end() ? nullptr : &found->second;
+}
+
+Spray::Spray(const Effect& effect, std::optional<Vec2> to) : what(&effect), target(to) {
+    Random& chance = Chance();
+    for (int i = 0; i < effect.number; ++i) {
+        auto number = static_cast<float>(i);
+        float even =
+            (std::fmod(number * 0.618f, 1.0f) + chance.Part() * 0.2f) / 1.2f;  // all round, yet not in a row
+        float angle = Pick(effect.angle, even) * Degree, round = even * 2 * pi_v<float>;
+        Vec2 off = effect.edge ? Vec2{std::cos(round), std::sin(round)}
+                               : Vec2{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)};
+        Particle& one = particles.emplace_back();
+        one.born = effect.over * number / static_cast<float>(effect.number);
+        one.life = Pick(effect.life, chance.Part());
+        one.at = Vec2{effect.at[0], effect.at[1]} + Vec2{effect.from[0], effect.from[1]} * off;
+        one.way = Vec2{std::cos(angle), std::sin(angle)} * Pick(effect.speed, chance.Part());
+        one.turn = Pick(effect.turn, chance.Part()) * Degree;
+        one.spin = Pick(effect.spin, chance.Part()) * Degree;
+        one.phase = number;
+        ends = std::max(ends, one.born + one.life);
+    }
+}
+
+void Spray::EmitNoMore() {
+    std::erase_if(particles, [&](const Particle& one) { return one.born > age; });
+    ends = 0;
+    for (const Particle& one : particles) ends = std::max(ends, one.born + one.life);
+}
+
+void Spray::Draw(Painter& painter, const Matrix& place) const {
+    if (what->pictures.empty()) return;
+    for (const Particle& one : particles) {
+        float gone = age - one.born, part = gone / one.life;
+        if (gone < 0 || part >= 1) continue;
+        Vec2 at = one.at + one.way * (what->drag > 0 ? (1 - std::exp(-what->drag * gone)) / what->drag : gone);
+        at.x += what->sway * std::sin(gone * 5 + one.phase * 2);
+        at.y += what->gravity * gone * gone / 2;
+        if (target) at = Mix(at, *target, part * part);
+        float size = ValueAt(what->size, part), turn = one.turn + one.spin * gone;
+        float flip = what->flip > 0 ? std::cos(gone * what->flip * 2 * pi_v<float> + one.phase) : 1;
+        float c = std::cos(turn) * size, s = std::sin(turn) * size;
+        Painter::Look look;
+        if (!what->colour.empty()) look.colour = ValueAt(what->colour, part);
+        look.colour.a = ValueAt(what->alpha, part);
+        Picture picture = what->pictures[static_cast<size_t>(one.phase) % what->pictures.size()];
+        painter.Draw(picture, look, place * Matrix{c * flip, s * flip, -s, c, at.x, at.y});
+    }
+}

@@ -1,0 +1,38 @@
+// A value that changes over time, given at some moments. The ease of a key leads to it from the one before.
+#pragma once
+#include <vector>
+
+#include "platform/base/Vec2.h"
+#include "platform/motion/Ease.h"
+
+template <class T>
+struct Key {
+    float time;
+    T value;
+    Ease ease;
+};
+
+struct BetweenKeys {
+    size_t a, b;
+    float part;  // of the way from a to b
+};
+
+// Before the first and after the last key their values hold; with a loop's length the last leads on to the first.
+template <class T>
+BetweenKeys FindKeys(const std::vector<Key<T>>& keys, float time, float loop = 0) {
+    size_t next = 0, count = keys.size();
+    while (next < count && keys[next].time <= time) ++next;
+    if (loop <= 0 && (next == 0 || next == count)) return {next ? next - 1 : 0, next ? next - 1 : 0, 0};
+    BetweenKeys found{next ? next - 1 : count - 1, next < count ? next : 0, 0};
+    const Key<T>&a = keys[found.a], &b = keys[found.b];
+    float span = b.time - a.time + (b.time <= a.time ? loop : 0);
+    float gone = time - a.time + (time < a.time ? loop : 0);
+    if (span > 0) found.part = EaseAt(b.ease, gone / span);
+    return found;
+}
+
+template <class T>
+T ValueAt(const std::vector<Key<T>>& keys, float time, float loop = 0) {
+    auto [a, b, part] = FindKeys(keys, time, loop);
+    return Mix(keys[a].value, keys[b].value, part);
+}

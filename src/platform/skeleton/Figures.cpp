@@ -1,0 +1,218 @@
+#include "platform/skeleton/Figures.h"
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+#include "platform/base/Log.h"
+#include "platform/base/Names.h"
+#include "platform/device/Device.h"
+
+using nlohmann::json;
+
+namespace {
+struct Book {
+    json data;
+    std::map<std::string, Figure, std::less<>> figures;  // those somebody asked for
+    std::map<std::string, int, std::less<>> words{{"-", 0}};
+    std::map<int, Picture> pictures;  // what the words of clips show
+
+    Book() {
+        auto path = TheDevice().AssetFolder() / "skeletons.json";
+        try {
+            std::ifstream file(path);
+            data = json::parse(file);
+            for (auto& [word, picture] : data.at("pictures").items())
+                pictures[words.emplace(word, words.size()).first->second] =
+                    Picture::TryFind(picture.get<std::string>());
+        } catch (const json::exception& error) {
+            LogError(path.string() + ": " + error.what());
+            data = {{"figures", json::object()}};
+        }
+    }
+};
+
+Book& TheBook() {
+    static Book book;
+    return book;
+}
+
+const json& In(const json& data, const char* name) {  // nothing to loop over if it is not there
+    static const json nothing = json::object();
+    auto found = data.find(name);
+    return found == data.end() ? nothing : *found;
+}
+
+// "torso.turn" as a place in a pose; none for bones this figure has not.
+std::optional<size_t> PlaceOf(const Figure& figure, std::string_view name) {
+    static constexpr std::string_view values[]{"turn", "x", "y", "scale", "sx", "sy", "alpha", "z"};
+    auto dot = name.rfind('.');
+    int bone = figure.FindBone(name.substr(0, dot));
+    auto value = std::ranges::find(values, name.substr(dot + 1));
+    if (bone < 0 || value == std::end(values)) return {};
+    return static_cast<size_t>(bone * FigurePose::Count + (value - std::begin(values)));
+}
+
+template <class T>
+std::vector<Key<T>> Keys(const json& track, const std::function<T(const json&)>& value) {
+    std::vector<Key<T>> keys;
+    for (const json& key : track)
+        keys.push_back(
+            {key[0], value(key[1]), key.size() > 2 ? EaseNamed(key[2].get<std::string>()) : Ease::Hold});
+    return keys;
+}
+
+using PoseValues = std::map<size_t, float>;
+PoseValues ReadPose(const Figure& figure, const std::string& name) {
+    PoseValues values;
+    if (name == "-") return values;
+    for (auto& [key, value] : TheBook().data["poses"].at(name).items())
+        if (auto place = PlaceOf(figure, key)) values[*place] = value;
+    return values;
+}
+
+// From each key to the next; the last leads to the first if the clip is a loop, and else holds.
+std::vector<Key<std::vector<FigureClip::Change>>> ReadPoses(const Figure& figure, const json& track, bool loop) {
+    auto keys = Keys<PoseValues>(track, [&](const json& name) { return ReadPose(figure, name); });
+    std::vector<Key<std::vector<FigureClip::Change>>> poses;
+    for (size_t i = 0; i < keys.size(); ++i) {
+        const PoseValues &from = keys[i].value, &to = keys[i + 1 < keys.size() ? i + 1 : loop ? 0 : i].value;
+        PoseValues named = from;
+        named.insert(to.begin(), to.end());
+        auto in = [](const PoseValues& values, size_t place) {
+            auto value = values.find(place);
+            return value == values.end() ? NAN : value->second;
+        };
+        std::vector<FigureClip::Change> changes;
+        for (auto& [place, value] : named) changes.push_back({place, in(from, place), in(to, place)});
+        poses.push_back({keys[i].time, std::move(changes), keys[i].ease});
+    }
+    return poses;
+}
+
+FigureClip::Layer ReadLayer(const Figure& figure, const json& data) {
+    FigureClip::Layer layer;
+    layer.time = data.value("time", 0.0f);
+    layer.loop = data.value("loop", false) && layer.time > 0;
+    if (data.contains("pose")) layer.poses = ReadPoses(figure, data["pose"], layer.loop);
+    for (auto& [name, track] : In(data, "moves").items())
+        if (auto place = PlaceOf(figure, name))
+            layer.moves.push_back(
+                {*place, Keys<float>(track, [](const json& value) { return value.get<float>(); })});
+    for (auto& [name, track] : In(data, "pictures").items())
+        if (int bone = figure.FindBone(name); bone >= 0)
+            layer.shows.push_back({static_cast<size_t>(bone), Keys<int>(track, [](const json& word) {
+                                       return Figures::Word(word.get<std::string>());
+                                   })});
+    for (const json& event : In(data, "events")) {
+        auto bone = [&](size_t i) {
+            return event.size() > i ? figure.FindBone(event[i].get<std::string>()) : -1;
+        };
+        layer.events.push_back({event[0], event[1], bone(2), bone(3)});
+    }
+    return layer;
+}
+
+// A clip first takes the clips below it, played at its speed and size, then its own tracks.
+FigureClip Read(const Figure& figure, const json& data) {
+    FigureClip clip;
+    clip.time = std::max(0.01f, data.value("time", 0.0f));
+    clip.pace = data.value("pace", 0.0f);
+    clip.loop = data.value("loop", false);
+    float speed = data.value("speed", 1.0f), size = data.value("size", 1.0f);
+    for (const json& name : In(data, "on"))
+        if (const FigureClip* below = figure.FindClip(name.get<std::string>()))
+            for (FigureClip::Layer layer : below->layers) {
+                layer.speed *= speed;
+                layer.size *= size;
+                clip.layers.push_back(std::move(layer));
+            }
+    clip.layers.push_back(ReadLayer(figure, data));
+    clip.layers.back().size = size;
+    for (auto& layer : clip.layers)
+        for (auto& show : layer.shows) clip.tellsFace |= static_cast<int>(show.bone) == figure.face;
+    return clip;
+}
+
+// "idle-present": stands there and breathes, in the pose "present".
+std::optional<json> InPose(std::string_view name) {
+    constexpr std::string_view Standing = "idle-";
+    if (!name.starts_with(Standing)) return {};
+    std::string pose(name.substr(Standing.size()));
+    if (!TheBook().data["poses"].contains(pose)) return {};
+    return json{{"time", 3.2}, {"loop", true}, {"on", {"idle"}}, {"pose", {{0, pose, "soft"}}}};
+}
+
+Figure ReadFigure(std::string_view name, const json& data) {
+    auto picture = [](const json& of) { return Picture::TryFind(of.get<std::string>()); };
+    Figure figure;
+    figure.name = name;
+    figure.clips = data["clips"];
+    for (const json& one : data["bones"]) {
+        FigureBone bone;
+        bone.name = one["name"];
+        bone.word = Figures::Word(bone.name);
+        if (one.contains("parent")) bone.parent = figure.FindBone(one["parent"].get<std::string>());
+        bone.at = {one["at"][0], one["at"][1]};
+        if (one["at"].size() > 2) bone.size = one["at"][2];
+        if (one.contains("pivot")) bone.pivot = {one["pivot"][0], one["pivot"][1]};
+        bone.z = one.value("z", 0.0f);
+        if (one.contains("picture")) bone.pictures.fill(picture(one["picture"]));
+        for (size_t i = 0; one.contains("levels") && i < 3; ++i)
+            bone.pictures[i + 1] = picture(one["levels"][i]);
+        for (auto& [word, drawing] : In(one, "words").items())
+            bone.words[Figures::Word(word)] = picture(drawing);
+        figure.bones.push_back(std::move(bone));
+        for (int value = 0; value < FigurePose::Count; ++value)
+            figure.rest.values.push_back(value >= FigurePose::Scale && value <= FigurePose::Alpha ? 1.0f : 0.0f);
+    }
+    figure.rest.words.resize(figure.bones.size());
+    figure.face = figure.FindBone("face");
+    if (data.contains("manner")) {
+        const json& manner = TheBook().data["manners"][data["manner"].get<std::string>()];
+        figure.speed = manner.value("speed", 1.0f);
+        figure.size = manner.value("size", 1.0f);
+        for (auto& [clip, other] : In(manner, "instead").items()) figure.instead[clip] = other;
+    }
+    return figure;
+}
+}
+
+int Figure::FindBone(std::string_view bone) const {
+    auto found = std::ranges::find(bones, bone, &FigureBone::name);
+    return found == bones.end() ? -1 : static_cast<int>(found - bones.begin());
+}
+
+const FigureClip* Figure::FindClip(std::string_view clip) const {
+    if (auto known = ready.find(clip); known != ready.end()) return &known->second;
+    const json& family = TheBook().data["clips"][clips];
+    std::optional<json> data = family.contains(clip) ? family[std::string(clip)] : InPose(clip);
+    if (!data) return nullptr;
+    FigureClip read = Read(*this, *data);
+    if (clip.starts_with("lv") && clip.size() > 2) read.level = std::clamp(clip[2] - '0', 0, 3);
+    return &ready.emplace(clip, std::move(read)).first->second;
+}
+
+Picture Figure::PictureOf(size_t bone, int word, int level) const {
+    const FigureBone& one = bones[bone];
+    if (word == 0) return one.pictures[static_cast<size_t>(level)];
+    if (auto own = one.words.find(word); own != one.words.end()) return own->second;
+    auto shared = TheBook().pictures.find(word);
+    return shared == TheBook().pictures.end() ? Picture{} : shared->second;
+}
+
+const Figure* Figures::Find(std::string_view name) {
+    Book& book = TheBook();
+    if (auto known = book.figures.find(name); known != book.figures.end()) return &known->second;
+    const json& all = book.data["figures"];
+    if (all.contains(name))
+        return &book.figures.emplace(name, ReadFigure(name, all[std::string(name)])).first->second;
+    std::vector<std::string> known;
+    for (auto& [one, data] : all.items()) known.push_back(one);
+    LogError("there is no figure " + std::string(name) + Hint(name, known));
+    return nullptr;
+}
+
+int Figures::Word(std::string_view word) {
+    auto& words = TheBook().words;
+    return words.emplace(word, static_cast<int>(words.size())).first->second;
+}
