@@ -13,8 +13,6 @@
 
 REGISTER_COMPONENT(CharacterObject);
 
-Ref<CharacterObject> CharacterObject::Instance() { return FindComponent<CharacterObject>(); }
-
 void CharacterObject::Fields(FieldList& f) {
     f("body", body);
     f("dishes", dishes);

@@ -8,16 +8,15 @@
 #include "level/Places.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/Component.h"
+#include "state/Singleton.h"
 
 class CustomerObject;
 class DishView;
 class ItemClick;
 class Skeleton;
 
-class CharacterObject : public Component {
+class CharacterObject : public MonoSingleton<CharacterObject> {
   public:
-    static Ref<CharacterObject> Instance();
-
     void MoveCharacter(WalkRequest to);
     void OnPauseAnimation();
     void UnPauseAnimation();

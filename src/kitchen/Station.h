@@ -12,7 +12,7 @@ class Skeleton;
 class Station : public Component {
   public:
     std::string family;            // of the body
-    std::string rig = "pan";       // how it moves: the stations of content/art/motion
+    std::string rig = "fryer";     // how it moves: the stations of content/art/motion
     int product = 0;               // the item whose level it shows; 0: always 1
     int food = 0;                  // number of the restaurant's food it belongs to; 0: there from the start
     int fromLevel = 1;             // stands there from this upgrade level on; before: locked

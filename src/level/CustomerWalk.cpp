@@ -100,7 +100,7 @@ void CustomerObject::TakePlace() {
     idClick = seat->chef;
     IndexLine = seat->line;
     isOrder = true;
-    if (body) body->mirrored = seat->looksLeft;
+    if (body) body->mirrored = IsSeated() != seat->looksLeft;  // sitting figures are drawn looking left
 
     // He slips into his chair: the place tells where his feet are, how large he is and what he is drawn with.
     if (Node* feet = place->guestPlace.Get()) {
@@ -114,7 +114,7 @@ void CustomerObject::TakePlace() {
     Play(IsSeated() ? "sitting-idle" : "idle", true);
     idle = Run(IdleAlternation());
     if (coins) coins->Open(seat->line + 1);
-    if (StatusObj && !cusfollow) StatusObj->ShowOrder(LstIDFoodTemp, place->bubblePlace.Get());
+    if (StatusObj && !cusfollow) StatusObj->ShowOrder(LstIDFoodTemp, *place);
     TellLesson(IsSeated() ? LessonEvent::GuestAtSeat : LessonEvent::GuestAtBar, seat->line);
 }
 

@@ -1,6 +1,7 @@
 #include "level/GameManage.h"
 
 #include "chef/CharacterObject.h"
+#include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
 #include "level/Looks.h"
 #include "level_ui/TopBar.h"
@@ -10,6 +11,7 @@
 #include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
 #include "state/LevelState.h"
+#include "state/Outside.h"
 #include "tutorials/TutorialHC.h"
 
 REGISTER_COMPONENT(GameManage);
@@ -19,9 +21,26 @@ constexpr int MostGuests = 4;
 constexpr int LastSeconds = 5;  // nobody comes in any more
 }
 
-Ref<GameManage> GameManage::Instance() { return FindComponent<GameManage>(); }
+// The state asks these of whoever plays the level.
+static void AnswerForTheLevel() {
+    Outside.FreezeChef = [](bool stands) {
+        auto chef = CharacterObject::Instance();
+        if (chef) stands ? chef->OnPauseAnimation() : chef->UnPauseAnimation();
+    };
+    Outside.FreezeCustomer = [](CustomerObject& guest, bool stands) {
+        stands ? guest.OnPauseAnimation() : guest.UnPauseAnimation();
+    };
+    Outside.HideCustomer = [](CustomerObject& guest) { guest.node().Remove(); };
+    Outside.LetChefRun = [] {
+        if (auto chef = CharacterObject::Instance()) chef->SetAnimRun();
+    };
+    Outside.SpeedUpClocks = [] {
+        for (auto* clock : TheStage().Root().GetAll<ClockManage>(false)) clock->OnUsingBoostCookfast();
+    };
+}
 
 void GameManage::OnCreate() {
+    AnswerForTheLevel();
     ResetShift();
     look = Chance().Range(0, static_cast<int>(GuestLooks().size()));
     if (CountsGuests()) CusNum_Level = GameSetting.CUS_NUM;

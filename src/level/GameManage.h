@@ -7,14 +7,13 @@
 #include "kitchen/ItemClick.h"
 #include "level/Places.h"
 #include "platform/scene/Component.h"
+#include "state/Singleton.h"
 
 class CharacterObject;
 class CustomerObject;
 
-class GameManage : public Component {
+class GameManage : public MonoSingleton<GameManage> {
   public:
-    static Ref<GameManage> Instance();  // none outside a level
-
     // The places of the kitchen in the fixed order of its restaurant; the chef and the guests name them by number.
     std::vector<Ref<ItemClick>> LstItemClick;
     ItemClick* Place(int number) const;  // none for a gap

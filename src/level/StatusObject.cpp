@@ -2,6 +2,7 @@
 
 #include "app/AudioManage.h"
 #include "kitchen/DishView.h"
+#include "kitchen/ItemClick.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
@@ -26,17 +27,25 @@ void StatusObject::Fields(FieldList& f) {
     Touch::Fields(f);
 }
 
-void StatusObject::ShowOrder(const std::vector<int>& order, const Node* place) {
-    auto count = static_cast<float>(order.size());
+void StatusObject::ShowOrder(const std::vector<int>& order, const ItemClick& at) {
     if (order.empty()) return;
-    float side = place && place->scale.x < 0 ? -1 : 1;  // which way the tail points
-    if (place) node().SetPlaceOnCanvas(place->PlaceOnCanvas());
+    auto count = static_cast<float>(order.size());
+    float side = 1;  // the tail points to the left
+    if (Node* bubble = at.bubblePlace.Get(), *feet = at.guestPlace.Get(); bubble && feet) {
+        // He is still on his way into the chair: the bubble belongs where he will be.
+        node().at = (bubble->PlaceOnCanvas() - feet->PlaceOnCanvas()) / feet->scale.x;
+        if (bubble->scale.x < 0) side = -1;
+        if (order.size() == 3 && at.TypePos != TypeMovePos::BAR1 && at.TypePos != TypeMovePos::BAR2)
+            node().at.y -= 32;
+    }
+    Vec2 upright =
+        at.guestPlace ? at.guestPlace->scale : Vec2{1, 1};  // guests shrink with depth, their wishes don't
     node().layer = Layer::Bubbles;
     node().order = 0;
-    Vec2 upright = node().Parent()->scale;
     if (back) {
-        back->Show("ui/order-bubble-" + std::to_string(order.size()));
-        if (order.size() == 1) back->Show("level/parts/order-bubble-1");
+        static constexpr const char* sizes[]{"level/parts/order-bubble-1", "ui/order-bubble-2",
+                                             "ui/order-bubble-3"};
+        back->Show(sizes[std::min(order.size(), dishes.size()) - 1]);
         back->node().scale = {side, 1};
     }
     for (size_t i = 0; i < dishes.size(); ++i) {
@@ -51,7 +60,7 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const Node* place) {
     if (TimeLest) TimeLest->Begin({BarBesideMiddle * side, 0}, count * SlotHeight - 2);
 
     node().SetActive(true);
-    Vec2 full{1 / upright.x, 1 / upright.y};  // guests shrink with depth, their wishes don't
+    Vec2 full{1 / upright.x, 1 / upright.y};
     node().scale = full * 0.3f;
     Animate(node()).ScaleTo(full).Over(0.25f).Ease(Ease::OutBack);
 }

@@ -17,8 +17,6 @@
 
 REGISTER_COMPONENT(RestaurantSetup);
 
-Ref<RestaurantSetup> RestaurantSetup::Instance() { return FindComponent<RestaurantSetup>(); }
-
 void RestaurantSetup::Fields(FieldList& f) {
     f("music", music);
     f("cuachinh", cuachinh);
@@ -49,7 +47,7 @@ Task RestaurantSetup::Unveil(int food) {
     for (auto& station : stations)
         if (station) {
             station->Revealed();
-            Burst("sparkles", TheStage().Root(), station->node().PlaceOnCanvas());
+            Burst("stars", TheStage().Root(), station->node().PlaceOnCanvas());
         }
 }
 

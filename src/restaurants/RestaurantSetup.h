@@ -4,11 +4,10 @@
 #include <string>
 
 #include "platform/scene/Component.h"
+#include "state/Singleton.h"
 
-class RestaurantSetup : public Component {
+class RestaurantSetup : public MonoSingleton<RestaurantSetup> {
   public:
-    static Ref<RestaurantSetup> Instance();
-
     void OpenFood();  // the goal popup calls it when it has gone
 
     std::string music;           // "donut"

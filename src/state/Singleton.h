@@ -1,6 +1,7 @@
 // Components of which the game has one, found by `T::Instance()` without a search through the scene. Hidden
 // ones count; one in a scene that is still loading does not.
 #pragma once
+#include "platform/base/Names.h"
 #include "platform/device/Device.h"
 #include "platform/scene/Stage.h"
 

@@ -65,12 +65,13 @@ function settleGroup(group) {
   const single = !others.length && !(group.id && first.id);
   const isBackground = first.size && !first.id && first.opacity === undefined && !first.off &&
     others.every(other => !other.size || holds(boxOf(first), middleOf(other)));
-  if (single || isBackground) {
+  const isBody = first.picture && !first.id && first.opacity === undefined && group.placed && first.matrix.every((value, i) => value === identity[i]);
+  if (single || isBackground || isBody) {
     for (const other of others) adopt(first, other);
     const opacity = [group, first].some(one => one.opacity !== undefined) ? (group.opacity ?? 1) * (first.opacity ?? 1) : undefined;
     return { ...first, id: group.id || first.id, matrix: times(group.matrix, first.matrix), opacity, off: group.off || first.off };
   }
-  const box = union(group.children.filter(child => child.box).map(boxOf));
+  const boxes = group.children.filter(child => child.box).map(boxOf), box = boxes.length ? union(boxes) : [0, 0, 0, 0];
   const middle = group.placed ? [0, 0] : centre(box).map(Math.round);
   group.matrix = times(group.matrix, move(...middle));
   for (const child of group.children) child.matrix = times(move(-middle[0], -middle[1]), child.matrix);
@@ -102,19 +103,24 @@ function joinBars(settled, piece) {
   return settled;
 }
 
-// A bar uncovers its filling; in the drawing that is as long as the sample says.
-const isFilling = (piece, bar) => piece.size && bar.size && /-fill\b/.test(piece.called) && isUpright(piece) && holds(boxOf(bar), middleOf(piece));
+// A bar uncovers its filling; in the drawing that is as long as the sample says. Rings uncover theirs like a clock.
+const isFilling = (piece, bar) => /-fill\b/.test(piece.called) && isUpright(piece) && holds(boxOf(bar), middleOf(piece)) && Boolean(piece.size) === Boolean(bar.size) &&
+  !piece.lines && !bar.words.ProgressBar;
 
 function fill(bar, filling) {
   adopt(bar, filling);
-  const margin = filling.matrix[4] - filling.size[0] / 2 + bar.size[0] / 2, whole = bar.size[0] - 2 * margin;
-  bar.words.ProgressBar = { value: Math.round(filling.size[0] / whole * 100) / 100 };
-  bar.end = filling.matrix[4] + filling.size[0] / 2;
   filling.id = 'filling';
-  filling.matrix = move(0, filling.matrix[5]);
-  resize(filling, [whole, filling.size[1]]);
+  bar.words.ProgressBar = { value: 1 };
+  if (!filling.size) return void (filling.fill = 'Clockwise');
+  const along = filling.size[0] > filling.size[1] ? 0 : 1, end = along ? -1 : 1;  // from the left, or from below
+  const margin = bar.size[along] / 2 - filling.size[along] / 2 + filling.matrix[4 + along] * end, whole = bar.size[along] - 2 * margin;
+  bar.words.ProgressBar.value = Math.round(filling.size[along] / whole * 100) / 100;
+  if (along) filling.fill = 'Up';
+  else bar.end = filling.matrix[4] + filling.size[0] / 2;
+  filling.matrix = along ? move(filling.matrix[4], 0) : move(0, filling.matrix[5]);
+  resize(filling, along ? [filling.size[0], whole] : [whole, filling.size[1]]);
 }
-const isTip = (piece, bar) => bar.end !== undefined && !piece.lines && !piece.size && piece.box && Math.abs(middleOf(piece)[0] - apply(bar.matrix, [bar.end, 0])[0]) < 20 &&
+const isTip = (piece, bar) => bar.end !== undefined && !piece.id && !piece.lines && !piece.size && piece.box && Math.abs(middleOf(piece)[0] - apply(bar.matrix, [bar.end, 0])[0]) < 20 &&
   holds(boxOf(bar), middleOf(piece));
 
 // A list and the window it is seen through.
@@ -133,37 +139,34 @@ function list(group) {
 
 // ---- Room for texts ----
 
-// As wide as the text may become between its neighbours on the same background.
+// As wide as a text may become: to the edge of what it lies on, or to its neighbours there.
 function giveRoom(pieces, canvas) {
-  const visit = (piece, matrix, ground, groundBox) => {
-    const here = times(matrix, piece.matrix);
-    if (piece.lines) {
-      const box = boxIn(here, piece.box), [x, y] = [here[4], here[5]], scale = Math.hypot(here[0], here[1]);
-      const edge = Math.min(30, Math.max(8, (groundBox[2] - groundBox[0]) * 0.06));
-      let [left, right] = [Math.min(box[0], groundBox[0] + edge), Math.max(box[2], groundBox[2] - edge)];
-      for (const other of placed(ground.children, ground.here)) {
-        if (other.piece === piece || other.box[1] > box[3] - 4 || other.box[3] < box[1] + 4) continue;
-        if (other.box[2] <= box[0] + 4) left = Math.max(left, Math.min(box[0], other.box[2] + 6));
-        else if (other.box[0] >= box[2] - 4) right = Math.min(right, Math.max(box[2], other.box[0] - 6));
-      }
-      const { align } = piece.words.Text;
-      const room = align === 'Left' ? right - x : align === 'Right' ? x - left : 2 * Math.min(x - left, right - x);
-      piece.room = [Math.round(Math.max(widthToBreak(piece, room / scale), textWidth(piece) + 2)), textHeight(piece)];
-      piece.words.Text.smallest = Math.round(piece.words.Text.fontSize * smallestPart);
+  const all = [...placed(pieces, identity)];
+  for (const { piece, here, box } of all) {
+    if (!piece.lines) continue;
+    const [x, y] = here.slice(4), scale = Math.hypot(here[0], here[1]), width = ([left, , right]) => right - left;
+    const grounds = all.filter(other => !other.piece.lines && holds(other.box, centre(box)) && width(other.box) > width(box) * 0.9).map(other => other.box);
+    const ground = grounds.reduce((least, other) => (width(other) < width(least) ? other : least), canvas);
+    const edge = Math.min(30, 4 + width(ground) / 20);
+    let [left, right] = [Math.min(box[0], ground[0] + edge), Math.max(box[2], ground[2] - edge)];
+    for (const { piece: other, box: [l, t, r, b] } of all) {
+      if (other === piece || t > box[3] - 4 || b < box[1] + 4 || !holds(ground, [(l + r) / 2, (t + b) / 2])) continue;
+      if (r <= box[0] + 4) left = Math.max(left, Math.min(box[0], r + 6));
+      else if (l >= box[2] - 4) right = Math.min(right, Math.max(box[2], l - 6));
     }
-    const isGround = piece.size && piece.words.Image;
-    const next = isGround ? { children: piece.children, here } : ground;
-    for (const child of piece.children) visit(child, here, next, isGround ? boxIn(here, piece.box) : groundBox);
-  };
-  for (const piece of pieces) visit(piece, identity, { children: pieces, here: identity }, canvas);
+    const { Text } = piece.words;
+    const room = { Left: right - x, Right: x - left }[Text.align] || 2 * Math.min(x - left, right - x);
+    piece.room = [Math.round(Math.max(widthToBreak(piece, room / scale), textWidth(piece) + 2)), textHeight(piece)];
+    Text.smallest = Math.round(Text.fontSize * smallestPart);
+  }
 }
 
-// What stands on a ground, each thing with its box there.
+// Everything that is seen, with its box on the canvas.
 function* placed(pieces, matrix) {
   for (const piece of pieces) {
     const here = times(matrix, piece.matrix);
-    if (piece.words.Image || piece.lines) yield { piece, box: boxIn(here, piece.box) };
-    if (!piece.size) yield* placed(piece.children, here);
+    if (piece.words.Image || piece.lines) yield { piece, here, box: boxIn(here, piece.box) };
+    yield* placed(piece.children, here);
   }
 }
 

@@ -2,8 +2,8 @@
 // "inline/LAYOUT/NAME". Equal drawings are one picture.
 const fs = require('fs');
 const path = require('path');
-const { root, elements, walk, text, sprites: spritesOf } = require('../art/render.js');
-const { measure, together } = require('../art/index.js');
+const { root, walk, text, paint, sprites: spritesOf } = require('../art/render.js');
+const { together } = require('../art/index.js');
 const { sprites } = require('./drawing.js');
 const { identity, move, times, matrixOf, asNode, centre } = require('./places.js');
 
@@ -89,19 +89,27 @@ function write(file, groups) {
   fs.writeFileSync(file, `<svg xmlns="http://www.w3.org/2000/svg" width="1280" height="720">\n${groups.join('\n')}\n</svg>\n`);
 }
 
+// What can be seen of a drawing around its anchor: [left, top, right, bottom], to the unit if it is small.
+async function seen(draw, reach = 160, zoom = 1) {
+  const { data, info: { width, height, channels } } = await paint(draw(-reach, -reach, 2 * reach, 2 * reach), zoom).raw().toBuffer({ resolveWithObject: true });
+  let [left, top, right, bottom] = [width, height, 0, 0];
+  for (let y = 0, i = channels - 1; y < height; y++)
+    for (let x = 0; x < width; x++, i += channels)
+      if (data[i] > 2) { left = Math.min(left, x); right = Math.max(right, x + 1); top = Math.min(top, y); bottom = y + 1; }
+  const isWhole = left > 0 && top > 0 && right < width && bottom < height;
+  return isWhole || reach > 1000 ? [left, top, right, bottom].map(value => value / zoom - reach) : seen(draw, 1600, 1 / 4);
+}
+
 // Finds out what each picture fills, those of the sheets too, and puts the anchors of our own into their middle.
 async function measurePictures(folder) {
   const own = [...pictures.values()], others = [...sprites.values()].filter(one => !one.slice), file = path.join(folder, 'all.svg');
   const all = [...own, ...others.map(one => ({ content: `<use href="${one.file}#${one.id}"/>`, needs: new Map() }))];
   write(file, all.map((picture, i) => group(picture, `p${i}`, folder)));
-  const boxes = await together(spritesOf(file), async ({ draw }) => {
-    const [x, y, width, height] = await measure(draw);
-    return [x, y, x + width, y + height];
-  });
+  const boxes = await together(spritesOf(file), ({ draw }) => seen(draw));
   fs.rmSync(file);
   others.forEach((one, i) => {
     one.box = boxes[own.length + i];
-    if (one.panel && Math.min(one.box[0], one.box[1]) < -20) one.panel = undefined;  // that of a touch, around its anchor
+    if (one.panel && Math.hypot(...centre(one.box)) < Math.hypot(...one.panel) / 4) one.panel = undefined;  // for fingers, around its anchor
   });
   own.forEach((picture, i) => {
     picture.middle = picture.anchored ? [0, 0] : centre(boxes[i]).map(Math.round);

@@ -18,6 +18,8 @@ function nameAll(pieces, taken) {
   }
 }
 
+const imageOf = ({ words: { Image }, fill }) => (fill ? { picture: Image.name, fill } : Image.name);
+
 function nodeOf(piece) {
   const place = asNode(piece.matrix);
   if (!place) throw new Error(`${piece.name} is slanted: a node cannot be`);
@@ -32,8 +34,10 @@ function nodeOf(piece) {
   if (rotation) node.rotation = rotation;
   if (piece.opacity !== undefined && piece.opacity !== 1) node.opacity = rounded(piece.opacity, 3);
   if (piece.off) node.active = false;
+  if (piece.layer) node.layer = piece.layer;
+  if (piece.order !== undefined) node.order = piece.order;
   if (piece.colour && !/^#f+$/i.test(piece.colour)) node.colour = piece.colour;
-  for (const [name, words] of Object.entries(piece.words)) node[name] = words.name || words;
+  for (const [name, words] of Object.entries(piece.words)) node[name] = name === 'Image' ? imageOf(piece) : words;
   if (piece.children.length) node.children = piece.children.map(nodeOf);
   return node;
 }

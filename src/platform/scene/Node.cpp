@@ -49,6 +49,7 @@ std::string Node::Path() const { return parent && parent->parent ? parent->Path(
 Node& Node::AddChild(std::string called) {
     auto& child = children.emplace_back(std::make_unique<Node>(std::move(called)));
     child->parent = this;
+    child->anchor = pivot;  // counted from here, wherever the pivot lies
     if (active) child->Activate();
     return *child;
 }
@@ -70,6 +71,7 @@ void Node::SetParent(Node& other, bool keepPlaceOnCanvas) {
     if (active && !other.active) Deactivate();
     std::unique_ptr<Node> self = Detach();
     parent = &other;
+    anchor = other.pivot;
     other.children.push_back(std::move(self));
     if (keepPlaceOnCanvas) SetPlaceOnCanvas(place);
     if (on && other.active && !active) Activate();

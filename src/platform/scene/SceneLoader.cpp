@@ -284,6 +284,7 @@ Node& SceneLoader::Spawn(const std::string& templateName, Node& parent) {
     auto made = std::make_unique<Node>(templateName.substr(templateName.rfind('/') + 1));
     Node& node = *made;
     Builder builder("templates/" + templateName);
+    node.anchor = parent.pivot;
     node.parent = &parent;  // so that names are found outside the template, too
     builder.Build(node, SceneJson{{"template", templateName}});
     builder.FillFields();
