@@ -1,16 +1,47 @@
-// The hub of a level: knows every screen that can open over the kitchen and opens it by name. A screen that is not
-// there opens nothing and says so, and whatever waited for it goes on.
+// The hub of a level: opens every screen that can stand over the kitchen. A screen the game does not have (yet) opens
+// nothing, and what waited for it goes on. Screens and buttons ask HasScreen before they promise one.
 #pragma once
-#include "platform/scene/Component.h"
+#include <string>
 
-class UIGamePlayHandle : public Component {
+#include "platform/base/Json.h"
+#include "state/Kinds.h"
+#include "state/Singleton.h"
+
+class UIPopup;
+
+class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
   public:
-    static Ref<UIGamePlayHandle> Instance();
-
+    void ShowPause();
     void ShowGamewin();
     void ShowGamelose();
     void ShowNeedTime();
     void ShowNeedCus();
     void ShowChance(int levelType);  // the rule that broke, a LEVEL_TYPE
-    void CheckBackMap();
+
+    // Shops and offers. Their screens stand over the one that called them, which waits below and looks at the player's
+    // gems again when they have gone.
+    void showShopAI(int missingGems);
+    void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
+    void OnShowUpgrade();  // of the current restaurant
+    void ShowPopupFB();
+    void OnInitNoInternet();
+    static bool HasScreen(const std::string& name);
+
+    void CheckBackMap();          // the map of the current world
+    void Loading(int nextScene);  // leaves the level
+
+    // Uses in this level, for the statistics.
+    int _count_bstNMC = 0, _count_bstNMT = 0, _count_bst2nd = 0, _count_bstPatience = 0;
+
+    void ShowUIWarningSyn();  // the lesson that held it back is over
+
+    void Fields(FieldList& f) override;
+    void OnEnable() override;
+    void OnStart() override;
+
+  private:
+    void ShowRescue(const char* screen);
+    void HasAnotherDeviceLogined();
+
+    bool isShowSync = false;  // somebody plays on another device; told when the lesson ends
 };

@@ -1,9 +1,15 @@
-// The bar over a running level: time or guests left, the goal, the combo clock.
+// The bar over a running level: time or guests left, the goal, the rule and the combo clock. It keeps no clock of its own:
+// the level tells it what time it is.
 #pragma once
+#include "level_ui/Combo.h"
 #include "platform/scene/Component.h"
 #include "state/Kinds.h"
 
 class CustomerObject;
+class Image;
+class ProgressBar;
+class RuleMark;
+class Text;
 
 class TopBar : public Component {
   public:
@@ -12,13 +18,43 @@ class TopBar : public Component {
     void updateProgress();  // shows the goal's counter
     void ConvertIntToTime(int seconds);
     void TimeProgress();      // the time bar moves on by a second
-    void showTimeCusLevel();  // the level begins
+    void showTimeCusLevel();  // the level begins, or goes on with new time
     void ShowGuestsLeft(int guests);
+    void ShowTimeUp(bool up);
     void ShowCloseCus(bool closing);
-    void RotateIfinish(int state);  // a condition broke: 1, 2 thrown away, 3, 4 burnt
+    Node* iconCoins() const;  // where coins, dishes and likes fly to
+
+    // The rule of the level broke. States: 1 and 2 thrown away, 3 and 4 burnt, the second time after a second chance.
+    void RotateIfinish(int state);
     void RotateIfinishNomal();
-    void ShowBrokenRule(LEVEL_TYPE rule);          // the note under that mark
-    void FinishBrokenRule();                       // ends its flight at once
+    void ShowBrokenRule(LEVEL_TYPE rule);  // the note under its mark
+    void FinishBrokenRule();               // ends the show at once
+
     void UpdateClockCombo(CustomerObject& guest);  // a dish was served to him
-    Node* iconCoins() const;                       // where coins, dishes and likes fly to
+
+    void BuyGems(int missing);
+    void PauseGame();
+
+    void Fields(FieldList& f) override;
+    void OnStart() override;
+    void OnUpdate() override;
+
+  private:
+    void ShowCombo();
+    void ShowBanner(const char* term, bool shown);
+
+    Ref<Text> txtCUS_NUM, txtCoins, txtNumCombo, Close_txt;
+    Ref<Node> timePicture, guestsPicture;
+    Ref<ProgressBar> timeProgress, progressBar, ClockCombo;
+    Ref<Image> goalPicture;
+    Ref<RuleMark> iconFinish;
+    Ref<Node> ObjClose;
+
+    Combo combo;
+    bool cheeredFive = false;  // "+5" was shown since the combo last stood at three
+    int totalTime = 0;         // seconds of the full time bar
+    bool begun = false;
+    bool ticked = false;  // the last seconds were announced
+    bool bannerShown = false;
+    Vec2 bannerRest;
 };

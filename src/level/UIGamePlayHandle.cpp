@@ -1,0 +1,75 @@
+#include "level/UIGamePlayHandle.h"
+
+#include "level/GameManage.h"
+#include "level/UIGoal.h"
+#include "platform/scene/FieldList.h"
+#include "restaurants/LevelSetup.h"
+#include "state/GameSetting.h"
+#include "state/LevelState.h"
+#include "state/NotificationCenter.h"
+#include "state/Outside.h"
+#include "state/Restaurants.h"
+#include "tutorials/TutorialHC.h"
+#include "ui_fx/UIPopup.h"
+
+REGISTER_COMPONENT(UIGamePlayHandle);
+
+void UIGamePlayHandle::OnEnable() {
+    NotificationCenter.AddObserver(*this, "HasAnotherDeviceLogined", [this](const Json&) { HasAnotherDeviceLogined(); });
+}
+
+void UIGamePlayHandle::OnStart() {
+    GameSetting.SHOW_ADS = false;
+    After(0.5f, "goal", [] { UIGoal::Open(); });
+}
+
+bool UIGamePlayHandle::HasScreen(const std::string& name) { return HasPopup(name); }
+
+void UIGamePlayHandle::ShowPause() { OpenPopup("pause"); }
+void UIGamePlayHandle::ShowGamewin() {
+    if (!OpenPopup("win")) CheckBackMap();
+}
+void UIGamePlayHandle::ShowGamelose() {
+    if (!OpenPopup("lose")) CheckBackMap();
+}
+
+void UIGamePlayHandle::ShowRescue(const char* screen) {
+    auto level = GameManage::Instance();
+    if (!OpenPopup(screen) && level) level->InitGameLose(1);
+}
+void UIGamePlayHandle::ShowNeedTime() { ShowRescue("more-time"); }
+void UIGamePlayHandle::ShowNeedCus() { ShowRescue("more-customers"); }
+void UIGamePlayHandle::ShowChance(int) { ShowRescue("second-chance"); }
+
+// ---- Shops ----
+
+void UIGamePlayHandle::showShopAI(int) { OpenPopup("gems-short"); }
+void UIGamePlayHandle::OnShowShop(TAB_IAP) { OpenPopup("shop"); }
+void UIGamePlayHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
+void UIGamePlayHandle::ShowPopupFB() { OpenPopup("friends-login"); }
+void UIGamePlayHandle::OnInitNoInternet() { Outside.ShowNoInternet(); }
+
+// ---- Leaving ----
+
+void UIGamePlayHandle::CheckBackMap() {
+    if (const World* world = FindWorld(GameSetting.IDWorldMap)) Loading(world->scene);
+}
+
+void UIGamePlayHandle::Loading(int nextScene) {
+    if (!HasScene(nextScene)) PlayNewestLevel();
+    else TheStage().Load(nextScene);
+}
+
+// ---- Another device ----
+
+void UIGamePlayHandle::HasAnotherDeviceLogined() {
+    if (TutorialHC::Instance()) isShowSync = true;
+    else ShowUIWarningSyn();
+}
+
+void UIGamePlayHandle::ShowUIWarningSyn() {
+    isShowSync = false;
+    if (HasPopup("saved-elsewhere")) OnPauseGame(), OpenPopup("saved-elsewhere");
+}
+
+void UIGamePlayHandle::Fields(FieldList&) {}

@@ -1,0 +1,24 @@
+// Opens every level: drops in, tells what is asked for, leaves, and then the kitchen opens. Nobody comes and no clock runs
+// before that.
+#pragma once
+#include "platform/scene/Component.h"
+
+class Image;
+class Text;
+
+class UIGoal : public Component {
+  public:
+    static void Open();
+
+    void Fields(FieldList& f) override;
+    void OnEnable() override;
+
+  private:
+    void Fill();
+    Task Show();
+    void OpenKitchen();
+
+    Ref<Node> imgBG, SpineMC, veil;
+    Ref<Text> title, txtCusNum, target, txtIsFinish, txtCondition;
+    Ref<Image> iconType, imgType, imgCondition;
+};

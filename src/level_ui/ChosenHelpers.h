@@ -1,0 +1,15 @@
+// Badges on the top bar of the helpers chosen before the level, shown one after the other when the kitchen opens.
+#pragma once
+#include "platform/scene/Component.h"
+
+class ChosenHelpers : public Component {
+  public:
+    void Show();
+
+    void Fields(FieldList& f) override;
+    void OnCreate() override;
+
+  private:
+    Task Appear();
+    Ref<Node> objX2Coin, objNoFire;
+};

@@ -1,0 +1,86 @@
+#include "level_ui/RuleMark.h"
+
+#include "app/AudioManage.h"
+#include "kitchen/ClockManage.h"
+#include "kitchen/ItemClick.h"
+#include "level_ui/LevelRules.h"
+#include "platform/draw/Layers.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Shade.h"
+#include "platform/widgets/Text.h"
+#include "state/LevelState.h"
+
+REGISTER_COMPONENT(RuleMark);
+
+namespace {
+constexpr Vec2 Front{0, 90};
+constexpr float Large = 3;
+
+// Where it happened: the bin, or the first burnt pan.
+const Node* Culprit(int state) {
+    if (state == 1 || state == 2) {
+        for (auto* place : TheStage().Root().GetAll<ItemClick>(false))
+            if (place->TypePos == TypeMovePos::RECYCLE) return &place->node();
+    } else if (state != 0) {
+        for (auto* clock : TheStage().Root().GetAll<ClockManage>(false))
+            if (clock->isDone) return clock->node().Parent();
+    }
+    return nullptr;
+}
+}
+
+void RuleMark::OnCreate() {
+    rest = node().at, restScale = node().scale;
+    restLayer = node().layer, restOrder = node().order;
+    const RuleKind* rule = Rule();
+    if (auto* image = Get<Image>(); image && rule) image->Show(rule->picture);
+    node().SetActive(rule);
+}
+
+void RuleMark::Break(int state) {
+    if (cond) {
+        cond->holes.clear();
+        if (const Node* place = Culprit(state)) cond->Light(*place);
+        cond->node().SetActive(true);
+    }
+    AudioManage::MuteMusic();
+    AudioManage::PlaySlot(SoundList::LstSounds, 20);
+    node().layer = Layer::Popup;
+    node().order = 0;
+    show = Run(ComeForward(state == 0 ? 0 : 0.5f));
+}
+
+void RuleMark::Explain(LEVEL_TYPE rule) {
+    if (NoteIsfinish) NoteIsfinish->Say(OnGetGoalDescription(rule));
+}
+
+Task RuleMark::ComeForward(float after) {
+    co_await RealSeconds(after);
+    Animate(node()).MoveToCanvas(Front).ScaleTo(restScale * Large).Over(0.7f).RealTime();
+    co_await RealSeconds(0.7f);
+    if (NoteIsfinish) Animate(NoteIsfinish->node()).ScaleTo(1 / Large).FadeTo(1).Over(0.3f).RealTime();
+    co_await RealSeconds(1.8f);
+    if (NoteIsfinish) Animate(NoteIsfinish->node()).ScaleTo(0).FadeTo(0).Over(0.3f).RealTime();
+    co_await RealSeconds(0.3f);
+    Animate(node()).MoveTo(rest).ScaleTo(restScale).Over(0.7f).RealTime();
+    co_await RealSeconds(0.7f);
+    Finish();
+}
+
+void RuleMark::Finish() {
+    show.Stop();
+    StopTweens(node());
+    node().at = rest, node().scale = restScale;
+    node().layer = restLayer, node().order = restOrder;
+    if (NoteIsfinish) StopTweens(NoteIsfinish->node()), NoteIsfinish->node().scale = {};
+    if (cond) cond->node().SetActive(false);
+}
+
+void RuleMark::OnDisable() { Finish(); }
+
+void RuleMark::Fields(FieldList& f) {
+    f("NoteIsfinish", NoteIsfinish);
+    f("cond", cond);
+}

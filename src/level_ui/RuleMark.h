@@ -1,0 +1,29 @@
+// The mark on the top bar of what the level forbids. When the rule breaks it comes to the front with a word on what went
+// wrong, and the light falls on the pan or bin where it happened. All of it in real time: the level stands still.
+#pragma once
+#include "platform/motion/Tween.h"
+#include "platform/scene/Component.h"
+#include "state/Kinds.h"
+
+class Shade;
+class Text;
+
+class RuleMark : public Component {
+  public:
+    void Break(int state);  // 1, 2 thrown away, 3, 4 burnt, 0 nothing to point at
+    void Explain(LEVEL_TYPE rule);
+    void Finish();  // back in its place at once
+
+    void Fields(FieldList& f) override;
+    void OnCreate() override;
+    void OnDisable() override;
+
+  private:
+    Task ComeForward(float after);
+
+    Ref<Text> NoteIsfinish;
+    Ref<Shade> cond;
+    TaskHandle show;
+    Vec2 rest, restScale{1, 1};
+    int restLayer = 0, restOrder = 0;
+};

@@ -1,0 +1,211 @@
+#include "level_ui/TopBar.h"
+
+#include "app/AudioManage.h"
+#include "level/CustomerObject.h"
+#include "level/GameManage.h"
+#include "level/UIGamePlayHandle.h"
+#include "level_ui/LevelRules.h"
+#include "level_ui/RuleMark.h"
+#include "level_ui/TimeText.h"
+#include "platform/device/Device.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/ProgressBar.h"
+#include "platform/widgets/Text.h"
+#include "state/Achievements.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "tutorials/TutorialHC.h"
+#include "worldmap/Hearts.h"
+
+REGISTER_COMPONENT(TopBar);
+
+namespace {
+constexpr int LastSeconds = 6;
+constexpr int FirstPaidCombo = 3;
+
+// Who leaves the game in the middle of a level has lost a heart if he does not come back.
+void HoldHeart(bool hidden) {
+    if (!hidden) {
+        if (std::exchange(GameSetting.isTruHeart, false)) GameConstan.AddHeart(1);
+        return;
+    }
+    if (!TopBar::instance() || GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isTruHeart) return;
+    GameSetting.isTruHeart = TakeHeart();
+    Store().Flush();
+}
+[[maybe_unused]] const bool holdsHeart = (TheDevice().onBackground.emplace_back(HoldHeart), true);
+}
+
+Ref<TopBar> TopBar::instance() { return FindComponent<TopBar>(); }
+
+void TopBar::OnStart() {
+    totalTime = GameSetting.CUS_NUM;
+    bool timed = GameSetting.Mode_Level == 1;
+    if (timePicture) timePicture->SetActive(timed);
+    if (guestsPicture) guestsPicture->SetActive(!timed);
+    if (timeProgress) timeProgress->Set(timed ? 1 : 0);
+    if (txtCUS_NUM) txtCUS_NUM->Say(timed ? MinutesAndSeconds(totalTime) : std::to_string(totalTime));
+    if (goalPicture && Goal()) goalPicture->Show(Goal()->counterPicture);
+    if (ObjClose) bannerRest = ObjClose->at, ObjClose->SetActive(false);
+    if (txtCoins) txtCoins->Say("0 / " + std::to_string(GameSetting.GOAL));
+    if (progressBar) progressBar->Set(0);
+    ShowCombo();
+}
+
+// ---- The goal ----
+
+Node* TopBar::iconCoins() const { return goalPicture ? &goalPicture->node() : nullptr; }
+
+void TopBar::updateProgress() {
+    const GoalKind* goal = Goal();
+    if (!goal) return;
+    int& count = GameSetting.*goal->count;
+    count = std::max(0, count);
+    if (txtCoins) txtCoins->Say(std::to_string(count) + " / " + std::to_string(GameSetting.GOAL));
+    if (!progressBar) return;
+    float from = progressBar->Value();
+    float to = static_cast<float>(count) / static_cast<float>(std::max(1, GameSetting.GOAL));
+    StopTweens(progressBar->node(), "goal");
+    Animate(progressBar->node())
+        .Value(from, std::min(1.0f, to), [bar = progressBar](float part) { bar->Set(part); })
+        .Over(0.3f)
+        .Named("goal");
+}
+
+// ---- Time and guests ----
+
+void TopBar::ConvertIntToTime(int seconds) {
+    if (txtCUS_NUM) txtCUS_NUM->Say(MinutesAndSeconds(seconds));
+    if (seconds == 0) ShowTimeUp(true);
+    if (seconds > LastSeconds) ticked = false;
+    if (seconds == LastSeconds && !std::exchange(ticked, true)) AudioManage::PlaySlot(SoundList::LstSounds, 30);
+}
+
+void TopBar::TimeProgress() {
+    if (!timeProgress || timeProgress->Value() <= 0) return;
+    float to = static_cast<float>(GameSetting.CUS_NUM) / static_cast<float>(std::max(1, totalTime));
+    Animate(timeProgress->node())
+        .Value(timeProgress->Value(), to, [bar = timeProgress](float part) { bar->Set(part); })
+        .Over(1)
+        .Ease(Ease::Linear)
+        .Named("time");
+}
+
+void TopBar::showTimeCusLevel() {
+    if (std::exchange(begun, true)) totalTime = GameSetting.CUS_NUM;
+    if (timeProgress && GameSetting.Mode_Level == 1) {
+        StopTweens(timeProgress->node(), "time");
+        timeProgress->Set(1);
+    }
+    AudioManage::PlaySlot(SoundList::LstSounds, 32);
+}
+
+void TopBar::ShowGuestsLeft(int guests) {
+    if (txtCUS_NUM) txtCUS_NUM->Say(std::to_string(guests));
+}
+
+void TopBar::ShowTimeUp(bool up) { ShowBanner("Time up", up); }
+void TopBar::ShowCloseCus(bool closing) { ShowBanner("Close", closing); }
+
+void TopBar::ShowBanner(const char* term, bool shown) {
+    if (!ObjClose || std::exchange(bannerShown, shown) == shown) return;
+    if (Close_txt) Close_txt->SayTerm(term);
+    StopTweens(*ObjClose);
+    Vec2 above = bannerRest + Vec2{0, 234};
+    if (shown) {
+        ObjClose->SetActive(true);
+        ObjClose->at = above;
+        Animate(*ObjClose).MoveTo(bannerRest).Over(0.5f).Ease(Ease::OutBack).RealTime();
+        AudioManage::PlaySlot(SoundList::LstSounds, 31);
+    } else {
+        Animate(*ObjClose).MoveTo(above).Over(0.5f).RealTime().Then([this] {
+            ObjClose->SetActive(false);
+            showTimeCusLevel();
+        });
+    }
+}
+
+// ---- The rule ----
+
+void TopBar::RotateIfinish(int state) {
+    if (iconFinish) iconFinish->Break(state);
+}
+void TopBar::RotateIfinishNomal() {
+    if (iconFinish) iconFinish->Break(0);
+}
+void TopBar::ShowBrokenRule(LEVEL_TYPE rule) {
+    if (iconFinish) iconFinish->Explain(rule);
+}
+void TopBar::FinishBrokenRule() {
+    if (iconFinish) iconFinish->Finish();
+}
+
+// ---- The combo ----
+
+void TopBar::UpdateClockCombo(CustomerObject& guest) {
+    combo.Serve();
+    ShowCombo();
+    if (ClockCombo) Animate(ClockCombo->node()).ScaleTo(1.15f).Over(0.08f).Next().ScaleTo(1).Over(0.12f);
+    if (combo.count < FirstPaidCombo) return;
+    if (combo.count == FirstPaidCombo) cheeredFive = false;
+    if (combo.count == Combo::Most && std::exchange(cheeredFive, true)) return;
+    AudioManage::PlaySlot(SoundList::LstSounds, 35 + combo.count - FirstPaidCombo);
+    Node& cheer = TheStage().Spawn("combo-cheer", TheStage().Root());
+    bool left = GameSetting.IDRestaurant != 8 ? guest.IsSeated() : !guest.IsSeated();
+    cheer.SetPlaceOnCanvas(guest.node().ToCanvas() * Vec2{left ? -125.0f : 125.0f, guest.IsSeated() ? 275.0f : 320.0f});
+    if (auto texts = cheer.GetAll<Text>(); !texts.empty()) texts.front()->Say("x" + std::to_string(combo.count));
+}
+
+void TopBar::OnUpdate() {
+    if (combo.count == 0 || GameSetting.isOnPause || TutorialHC::Instance()) return;
+    int paid = combo.Drain(TheStage().GameStep() / std::max(0.1f, GameSetting.Time_Combo));
+    ShowCombo();
+    if (paid == 0) return;
+    if (int coins = Combo::Coins(paid)) {
+        GameSetting.Current_Coins += coins;
+        GameSetting.Coins_Combo += coins;
+        AddScoreAchiment(4 + paid - FirstPaidCombo);
+    }
+    updateProgress();
+}
+
+void TopBar::ShowCombo() {
+    if (!ClockCombo) return;
+    ClockCombo->node().SetActive(combo.count > 0);
+    ClockCombo->Set(combo.clock);
+    if (txtNumCombo) txtNumCombo->Say("x" + std::to_string(combo.count));
+}
+
+// ---- Buttons ----
+
+void TopBar::BuyGems(int missing) {
+    AudioManage::PlayButtonClick();
+    if (auto hub = UIGamePlayHandle::Instance()) hub->showShopAI(missing);
+}
+
+void TopBar::PauseGame() {
+    AudioManage::PlayButtonClick();
+    auto level = GameManage::Instance();
+    if (GameSetting.isPauseGame || GameSetting.isGameLose || (level && level->IsHandingOver())) return;
+    if (auto hub = UIGamePlayHandle::Instance()) hub->ShowPause();
+}
+
+void TopBar::Fields(FieldList& f) {
+    f("txtCUS_NUM", txtCUS_NUM);
+    f("timePicture", timePicture);
+    f("guestsPicture", guestsPicture);
+    f("timeProgress", timeProgress);
+    f("txtCoins", txtCoins);
+    f("progressBar", progressBar);
+    f("goalPicture", goalPicture);
+    f("iconFinish", iconFinish);
+    f("ClockCombo", ClockCombo);
+    f("txtNumCombo", txtNumCombo);
+    f("ObjClose", ObjClose);
+    f("Close_txt", Close_txt);
+    f.Action("PauseGame", &TopBar::PauseGame);
+}

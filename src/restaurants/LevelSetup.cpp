@@ -1,0 +1,86 @@
+#include "restaurants/LevelSetup.h"
+
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/scene/SceneLoader.h"
+#include "platform/scene/Stage.h"
+#include "state/Common.h"
+#include "state/ConnectDB.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
+#include "state/GameSetting.h"
+#include "state/Items.h"
+#include "state/Restaurants.h"
+#include "worldmap/LevelProgress.h"
+
+namespace {
+bool ReadLevel(int restaurant, int level, int rank) {
+    std::string suffix = std::to_string(restaurant) + std::to_string(rank);
+    try {
+        if (!ConnectDB.LoadInfoGameplay("GamePlay" + suffix, level)) return false;
+        ConnectDB.LoadCusNum("Cus_Order" + suffix, level);
+    } catch (const std::exception& error) {  // there is no such restaurant or rank
+        LogError(error.what());
+        return false;
+    }
+    if (GameSetting.Max_Cus == 0) LogError("level " + std::to_string(level) + " has no guests");
+    return GameSetting.Max_Cus > 0;
+}
+}
+
+bool PrepareAttempt(int restaurant, int level, int rank) {
+    const Restaurant* kitchen = FindRestaurant(restaurant);
+    const LevelSetting levelBefore = GameSetting;
+    const ProgressSetting progressBefore = GameSetting;
+    if (kitchen) {
+        GameSetting.IDWorldMap = kitchen->world;
+        GameSetting.IDRestaurant = restaurant;
+        GameSetting.Num_Levels = level;
+        GameSetting.RankLevel = rank;
+    }
+    if (!kitchen || !ReadLevel(restaurant, level, rank)) {
+        static_cast<LevelSetting&>(GameSetting) = levelBefore;
+        static_cast<ProgressSetting&>(GameSetting) = progressBefore;
+        return false;
+    }
+    GameSetting.IndexRankKey = GameSetting.IndexRankCard = 0;  // a level without a row gives neither
+    ConnectDB.LoadIndexRankKey(level);
+    ConnectDB.LoadUnlockFood(restaurant);
+    ConnectDB.LoadTimeInitCus(level);
+
+    GameSetting.isUsingFaskcook = false;
+    GameSetting.isNofire &= GameData.boostNoFire > 0;  // chosen, but used up by the attempt before
+    GameSetting.isNoTimer &= GameData.boostTimer > 0;
+    GameSetting.isNoPrice &= GameData.boostPrice > 0;
+    GameSetting.isUsedChanceBoost = GameSetting.isShowChane = false;
+    GameSetting.isStartGame = GameSetting.isPauseGame = false;
+    GameSetting.CountPointNull = 0;
+    LoadFoodPrice();
+    if (restaurant == 1)
+        GameSetting.TIME_CUS +=
+            static_cast<float>(Common.Res1_DecoFlower_Bonus + Common.Res1_DecoChair_Bonus);
+
+    GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // the map counts up from here
+    GameSetting.Current_Gems_Temp = GameConstan.GetGem();
+    return true;
+}
+
+bool PlayLevel(int restaurant, int level, int rank) {
+    if (!PrepareAttempt(restaurant, level, rank)) return false;
+    TheStage().Load(FindRestaurant(restaurant)->scene);
+    return true;
+}
+
+bool PlayAgain() { return PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel); }
+
+bool HasScene(int scene) {
+    auto scenes = SceneLoader::SceneList();
+    return std::filesystem::exists(TheDevice().AssetFolder() / "scenes" / (scenes[scene] + ".json"));
+}
+
+bool PlayNewestLevel() {
+    const Restaurant& shop = Restaurants[0];
+    int level = std::clamp(LevelProgress::NewestLevel(shop.world), shop.firstLevel, shop.lastLevel);
+    while (level > shop.firstLevel && LevelProgress::Rank(shop.world, level) == 3) --level;
+    return PlayLevel(shop.id, level, LevelProgress::NextRank(shop.world, level));
+}
