@@ -1,5 +1,7 @@
 // The game's program. For a look at a scene without playing:
 //   skillet-legend --scene NAME --screenshot FILE.png [--after SECONDS] [--size 1280x720] [--tap NODE]...
+//   skillet-legend --level 1-4-2 ...       restaurant 1, level 4, star 2, instead of a scene
+//   ... --popup NAME                       opens that screen, before the wait
 // Taps follow each other half a second apart, after the wait.
 #include <SDL.h>
 
@@ -14,10 +16,15 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
+#include "restaurants/LevelSetup.h"
+#include "state/ConnectDB.h"
+#include "state/Restaurants.h"
+#include "ui_fx/UIPopup.h"
 
 namespace {
 struct Wishes {
-    std::string scene, screenshot;
+    std::string scene, screenshot, popup;
+    std::array<int, 3> level{};  // restaurant, level, star
     double after = 1;
     int width = TheSettings().windowWidth, height = TheSettings().windowHeight;
     std::vector<std::string> taps;
@@ -32,7 +39,12 @@ Wishes Read(const std::vector<std::string>& words) {
         if (word == "--scene") wishes.scene = value;
         else if (word == "--screenshot") wishes.screenshot = value;
         else if (word == "--after") wishes.after = std::stod(value);
-        else if (word == "--tap") wishes.taps.push_back(value);
+        else if (word == "--popup") wishes.popup = value;
+        else if (word == "--level") {
+            auto& [restaurant, level, rank] = wishes.level;
+            if (std::sscanf(value.c_str(), "%d-%d-%d", &restaurant, &level, &rank) != 3)
+                throw std::runtime_error("a level is written like 1-4-2");
+        } else if (word == "--tap") wishes.taps.push_back(value);
         else if (word != "--size") throw std::runtime_error("there is no option " + word);
         else if (std::sscanf(value.c_str(), "%dx%d", &wishes.width, &wishes.height) != 2)
             throw std::runtime_error("a size is written like 1280x720");
@@ -44,7 +56,21 @@ void Advance(double seconds) {
     for (int steps = static_cast<int>(seconds * 60 + 0.5); steps > 0; --steps) TheStage().Step();
 }
 
+std::string SceneOf(const Wishes& wishes) {
+    if (auto [restaurant, level, rank] = wishes.level; restaurant) {
+        if (!ConnectDB.Connect()) throw std::runtime_error("there are no tables of levels");
+        ConnectDB.LoadDataGame();
+        if (!PrepareAttempt(restaurant, level, rank)) throw std::runtime_error("there is no such level");
+        return SceneLoader::SceneList().at(FindRestaurant(restaurant)->scene);
+    }
+    auto scenes = SceneLoader::SceneList();
+    if (wishes.scene.empty() && scenes.empty())
+        throw std::runtime_error("there are no scenes in " + TheDevice().AssetFolder().string());
+    return wishes.scene.empty() ? scenes.begin()->second : wishes.scene;
+}
+
 void TakeScreenshot(const Wishes& wishes) {
+    if (!wishes.popup.empty()) OpenPopup(wishes.popup);
     Advance(wishes.after);
     for (auto& name : wishes.taps) {
         Node* node = TheStage().Find(name);
@@ -98,13 +124,7 @@ int main(int count, char** words) try {
     else Store().Open(TheDevice().DataFolder() / "values");  // a picture shows the game of a new player
     TheWindow().Open(wishes.width, wishes.height);
     TheStage().prepare = Pictures::ReadAhead;
-    if (wishes.scene.empty()) {
-        auto scenes = SceneLoader::SceneList();
-        if (scenes.empty())
-            throw std::runtime_error("there are no scenes in " + TheDevice().AssetFolder().string());
-        wishes.scene = scenes.begin()->second;
-    }
-    TheStage().Open(wishes.scene);
+    TheStage().Open(SceneOf(wishes));
     if (wishes.screenshot.empty()) Play();
     else TakeScreenshot(wishes);
     return 0;
