@@ -15,7 +15,8 @@
 REGISTER_COMPONENT(UIGamePlayHandle);
 
 void UIGamePlayHandle::OnEnable() {
-    NotificationCenter.AddObserver(*this, "HasAnotherDeviceLogined", [this](const Json&) { HasAnotherDeviceLogined(); });
+    NotificationCenter.AddObserver(*this, "HasAnotherDeviceLogined",
+                                   [this](const Json&) { HasAnotherDeviceLogined(); });
 }
 
 void UIGamePlayHandle::OnStart() {

@@ -5,8 +5,8 @@
 struct Combo {
     static constexpr int Most = 5;
 
-    int count = 0;     // 0: none runs
-    float clock = 0;   // 1 full, 0 run out
+    int count = 0;      // 0: none runs
+    float clock = 0;    // 1 full, 0 run out
     bool full = false;  // a dish came while it stood at the most
 
     void Serve();

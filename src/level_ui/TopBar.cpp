@@ -33,7 +33,8 @@ void HoldHeart(bool hidden) {
         if (std::exchange(GameSetting.isTruHeart, false)) GameConstan.AddHeart(1);
         return;
     }
-    if (!TopBar::instance() || GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isTruHeart) return;
+    if (!TopBar::instance() || GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isTruHeart)
+        return;
     GameSetting.isTruHeart = TakeHeart();
     Store().Flush();
 }
@@ -82,7 +83,8 @@ void TopBar::ConvertIntToTime(int seconds) {
     if (txtCUS_NUM) txtCUS_NUM->Say(MinutesAndSeconds(seconds));
     if (seconds == 0) ShowTimeUp(true);
     if (seconds > LastSeconds) ticked = false;
-    if (seconds == LastSeconds && !std::exchange(ticked, true)) AudioManage::PlaySlot(SoundList::LstSounds, 30);
+    if (seconds == LastSeconds && !std::exchange(ticked, true))
+        AudioManage::PlaySlot(SoundList::LstSounds, 30);
 }
 
 void TopBar::TimeProgress() {
@@ -156,8 +158,10 @@ void TopBar::UpdateClockCombo(CustomerObject& guest) {
     AudioManage::PlaySlot(SoundList::LstSounds, 35 + combo.count - FirstPaidCombo);
     Node& cheer = TheStage().Spawn("combo-cheer", TheStage().Root());
     bool left = GameSetting.IDRestaurant != 8 ? guest.IsSeated() : !guest.IsSeated();
-    cheer.SetPlaceOnCanvas(guest.node().ToCanvas() * Vec2{left ? -125.0f : 125.0f, guest.IsSeated() ? 275.0f : 320.0f});
-    if (auto texts = cheer.GetAll<Text>(); !texts.empty()) texts.front()->Say("x" + std::to_string(combo.count));
+    cheer.SetPlaceOnCanvas(guest.node().ToCanvas() *
+                           Vec2{left ? -125.0f : 125.0f, guest.IsSeated() ? 275.0f : 320.0f});
+    if (auto texts = cheer.GetAll<Text>(); !texts.empty())
+        texts.front()->Say("x" + std::to_string(combo.count));
 }
 
 void TopBar::OnUpdate() {

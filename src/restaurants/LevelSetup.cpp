@@ -57,8 +57,7 @@ bool PrepareAttempt(int restaurant, int level, int rank) {
     GameSetting.CountPointNull = 0;
     LoadFoodPrice();
     if (restaurant == 1)
-        GameSetting.TIME_CUS +=
-            static_cast<float>(Common.Res1_DecoFlower_Bonus + Common.Res1_DecoChair_Bonus);
+        GameSetting.TIME_CUS += static_cast<float>(Common.Res1_DecoFlower_Bonus + Common.Res1_DecoChair_Bonus);
 
     GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // the map counts up from here
     GameSetting.Current_Gems_Temp = GameConstan.GetGem();
@@ -71,7 +70,9 @@ bool PlayLevel(int restaurant, int level, int rank) {
     return true;
 }
 
-bool PlayAgain() { return PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel); }
+bool PlayAgain() {
+    return PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
+}
 
 bool HasScene(int scene) {
     auto scenes = SceneLoader::SceneList();
