@@ -3,29 +3,8 @@
 const fs = require('fs');
 const path = require('path');
 const { figures } = require('./figures.js');
-const { compose, elements, isSheet, numbers, root, sprites, text } = require('./render.js');
-
-const maps = ['map1', 'map2', 'map3'];
-const tile = { width: 1024, height: 720, scale: 1.5 };
-const layers = { back: ['sky', 'hills'], land: ['ground', 'water', 'road', 'scenery', 'bridge-rails'] };
-
-// A map is one long landscape. Its still layers become tiles; "map1/map/back-1" lies behind the clouds, "land-1" before.
-function* mapTiles(map) {
-  const svg = compose(path.join(root, map, 'map.svg')), width = Number(svg.getAttribute('width'));
-  for (const [layer, names] of Object.entries(layers)) {
-    const still = svg.cloneNode(true);
-    for (const group of elements(still))
-      if (group.tagName === 'g' && !names.includes(group.getAttribute('id'))) still.removeChild(group);
-    const inside = text(still).replace(/^<svg[^>]*>|<\/svg>$/g, '');
-    const draw = (...window) => `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${window[2]}" height="${window[3]}" viewBox="${window.join(' ')}">${inside}</svg>`;
-    for (let i = 0; i * tile.width < width; i++) {
-      const window = [i * tile.width, 0, Math.min(tile.width, width - i * tile.width), tile.height];
-      yield { sheet: `${map}/map`, name: `${map}/map/${layer}-${i + 1}`, draw, how: { window, scale: tile.scale }, anchor: [0, 0], place: toCanvas(window) };
-    }
-  }
-}
-
-const toCanvas = ([x, y]) => [x - 640, 360 - y];
+const { maps, mapTiles, toCanvas } = require('./maps.js');
+const { isSheet, root, sprites } = require('./render.js');
 
 function* sheetPictures(sheet, file, source) {
   const standsInPlace = /(room|bars)$/.test(sheet);

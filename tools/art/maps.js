@@ -1,0 +1,54 @@
+// The maps: their still layers as tiles, and where the rest stands.
+const fs = require('fs');
+const path = require('path');
+const { compose, elements, numbers, parse, read, root, text } = require('./render.js');
+
+const maps = ['map1', 'map2', 'map3'];
+const tile = { width: 1024, height: 720, scale: 1.5 };
+const still = { back: ['sky', 'hills'], land: ['ground', 'water', 'road', 'scenery', 'bridge-rails'] };
+const loose = ['clouds', 'moving'];
+
+const toCanvas = ([x, y]) => [x - 640, 360 - y].map(value => Math.round(value * 10) / 10);
+
+// "map1/map/back-1" lies behind the clouds, "land-1" before them.
+function* mapTiles(map) {
+  const svg = compose(path.join(root, map, 'map.svg')), width = Number(svg.getAttribute('width'));
+  for (const [layer, names] of Object.entries(still)) {
+    const copy = svg.cloneNode(true);
+    for (const group of elements(copy))
+      if (group.tagName === 'g' && !names.includes(group.getAttribute('id'))) copy.removeChild(group);
+    const inside = text(copy).replace(/^<svg[^>]*>|<\/svg>$/g, '');
+    const draw = (...window) => `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${window[2]}" height="${window[3]}" viewBox="${window.join(' ')}">${inside}</svg>`;
+    for (let i = 0; i * tile.width < width; i++) {
+      const window = [i * tile.width, 0, Math.min(tile.width, width - i * tile.width), tile.height];
+      yield { sheet: `${map}/map`, name: `${map}/map/${layer}-${i + 1}`, draw, how: { window, scale: tile.scale }, place: toCanvas(window) };
+    }
+  }
+}
+
+// What nodes.json tells, and in `clouds` and `moving` all that it does not place: [{name, picture or figure and pose, at,
+// scale}], back to front.
+function mapPlaces(map) {
+  const told = fs.readFileSync(path.join(root, map, 'nodes.json'), 'utf8');
+  const isTold = picture => /cupcake-truck$/.test(picture) || told.includes(`"part":"${path.basename(picture)}"`);
+  const places = JSON.parse(told);
+
+  function* things(element, name, [x, y, sx, sy]) {
+    for (const child of elements(element)) {
+      const transform = child.getAttribute('transform') || '';
+      if (/rotate|skew|matrix/.test(transform)) throw new Error(`${map}/map.svg: ${name} may only be moved and scaled`);
+      const [dx = 0, dy = 0] = numbers((/translate\(([^)]*)\)/.exec(transform) || [])[1]), [a = 1, b = a] = numbers((/scale\(([^)]*)\)/.exec(transform) || [])[1]);
+      const here = [x + sx * dx, y + sy * dy, sx * a, sy * b], called = child.getAttribute('id') || name, href = child.getAttribute('href') || '';
+      const spot = { name: called, at: toCanvas(here), scale: here.slice(2).map(value => Math.round(value * 1000) / 1000) };
+      const picture = href && path.relative(root, path.resolve(root, map, href)).replace('.svg#', '/');
+      if (child.hasAttribute('data-figure')) yield { ...spot, figure: child.getAttribute('data-figure'), pose: child.getAttribute('data-pose') };
+      else if (picture && !isTold(picture)) yield { ...spot, picture };
+      else if (!picture) yield* things(child, called, here);
+    }
+  }
+  const svg = parse(read(path.join(root, map, 'map.svg')));
+  const layer = name => elements(svg).find(group => group.getAttribute('id') === name);
+  return { ...places, ...Object.fromEntries(loose.map(name => [name, [...things(layer(name), name, [0, 0, 1, 1])]])) };
+}
+
+module.exports = { maps, mapTiles, mapPlaces, toCanvas };
