@@ -1,7 +1,8 @@
 // Lays pictures out on pages and writes those, with the list that the game reads (src/platform/draw/Pictures.h).
 const fs = require('fs');
 const path = require('path');
-const { together } = require('./draw-all.js');
+const { hands } = require('./draw-all.js');
+const { together } = require('./measure.js');
 const { cached, hash, read } = require('./pixels.js');
 const { sharp } = require('./render.js');
 const { placeOf } = require('./sets.js');
@@ -64,7 +65,7 @@ async function writeAtlases(out, pictures) {
   }
   const pages = Object.entries(groups).flatMap(([name, group]) => pagesOf(name, group.pictures, packer).map(page => ({ ...page, set: group.set })));
   for (const folder of ['atlas', 'pictures']) fs.mkdirSync(path.join(out, folder), { recursive: true });
-  await together(pages, async page => place(await draw(page), path.join(out, 'atlas', `${page.name}.png`)));
+  await together(pages, async page => place(await draw(page), path.join(out, 'atlas', `${page.name}.png`)), hands);
   for (const { name, set, pictures: shown } of pages) {
     const list = sets[set] ??= { pages: [], pictures: {} };
     for (const one of shown) list.pictures[one.name] = entry(one, list.pages.length);

@@ -6,19 +6,11 @@ const path = require('path');
 const { Worker, isMainThread, parentPort } = require('worker_threads');
 const hands = Math.min(8, os.availableParallelism?.() ?? os.cpus().length);
 if (isMainThread) process.env.UV_THREADPOOL_SIZE = hands;  // before the first picture is painted
+const { together } = require('./measure.js');
 const { sources, filesOf, picturesOf } = require('./pictures.js');
 const { cached, drawn, hash } = require('./pixels.js');
 const { root, sharp } = require('./render.js');
 sharp.concurrency(1);
-
-// Works on some items at once; the answers keep their order.
-async function together(items, work, atOnce = hands) {
-  const source = items[Symbol.iterator](), answers = [];
-  let count = 0;
-  const hand = async () => { for (let next; !(next = source.next()).done;) { const i = count++; answers[i] = await work(next.value); } };
-  await Promise.all(Array.from({ length: atOnce }, hand));
-  return answers;
-}
 
 const drawSource = source => together(picturesOf(source), async ({ draw, ...picture }) => {
   try { return { ...picture, ...await drawn(draw, picture.how) }; }
@@ -45,9 +37,9 @@ async function drawAll(inline) {
     const key = hash(version, source[0], source[1], ...filesOf(source).map(file => path.relative(root, file) + hashOf(file)));
     const list = await cached(`lists/${key}.json`, async to => fs.writeFileSync(to, JSON.stringify(await drawElsewhere(source))));
     return JSON.parse(fs.readFileSync(list, 'utf8'));
-  });
+  }, hands);
   await Promise.all(free.map(worker => worker.terminate()));
   return lists.flat();
 }
 
-module.exports = { drawAll, together };
+module.exports = { drawAll, hands };

@@ -3,7 +3,7 @@
 const fs = require('fs');
 const path = require('path');
 const { root, walk, text, paint, sprites: spritesOf } = require('../art/render.js');
-const { together } = require('../art/index.js');
+const { together } = require('../art/measure.js');
 const { sprites } = require('./drawing.js');
 const { identity, move, times, matrixOf, asNode, centre } = require('./places.js');
 

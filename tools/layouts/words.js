@@ -1,6 +1,6 @@
 // How wide words of our font are: measured once for size 1.
 const { sharp } = require('../art/render.js');
-const { together } = require('../art/index.js');
+const { together } = require('../art/measure.js');
 
 const widths = new Map();
 const key = ({ heavy = true }, words) => `${heavy ? 'ExtraBold' : 'Bold'}|${words}`;
