@@ -57,6 +57,20 @@ class SceneLoaderTest : public EmptyStage {
 };
 }
 
+TEST_F(SceneLoaderTest, TakesOnePartOfALayoutAndLeavesPartsOut) {
+    Write("layouts/shop", R"({"children":[{"name":"list","children":[
+        {"name":"row","at":[0,90],"size":[80,20],"children":[{"name":"price"},{"name":"old-price"}]}]}]})");
+    Write("scenes/Room", R"({"children":[{"name":"one","layout":"shop#row","parts":{"old-price":null}},
+                                         {"name":"all","layout":"shop","parts":{"list/row":null}}]})");
+    TheStage().Open("Room");
+    Node* one = TheStage().Find("one");
+    EXPECT_EQ(one->at, Vec2{});
+    EXPECT_EQ(one->size, (Vec2{80, 20}));
+    EXPECT_TRUE(one->Find("price"));
+    EXPECT_FALSE(one->Find("old-price"));
+    EXPECT_EQ(TheStage().Find("all/list")->ChildCount(), 0);
+}
+
 TEST_F(SceneLoaderTest, ReadsNodesFieldsTemplatesAndActions) {
     Write("layouts/pan",
           R"({"name":"pan","size":[92,60],"children":[{"name":"lid","at":[0,5],"children":[{"name":"knob"}]}]})");

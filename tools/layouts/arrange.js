@@ -134,7 +134,7 @@ function list(group) {
   const place = times(move(...middle), content.matrix);
   for (const child of group.children) content.children.push({ ...child, matrix: times(inverse(place), child.matrix) });
   return { ...group, matrix: times(group.matrix, move(...middle)), size: [right - left, bottom - top], box: sized([right - left, bottom - top]),
-    words: { ScrollView: {} }, children: [content] };
+    words: { ScrollView: {}, Clip: {} }, children: [content] };
 }
 
 // ---- Room for texts ----

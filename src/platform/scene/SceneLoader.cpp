@@ -55,14 +55,21 @@ void AllNames(const SceneJson& tree, std::vector<std::string>& names) {
 
 void Lay(SceneJson& over, const SceneJson& words);
 
-void SetPart(SceneJson& tree, const std::string& name, const SceneJson& words) {
-    SceneJson* part = Named(tree, name);
-    if (!part) {
-        std::vector<std::string> known;
-        AllNames(tree, known);
-        throw std::runtime_error("has no part " + name + Hint(name, known));
+bool Remove(SceneJson& tree, const SceneJson* part) {
+    auto children = tree.find("children");
+    if (children == tree.end()) return false;
+    for (auto child = children->begin(); child != children->end(); ++child) {
+        if (&*child == part) return children->erase(child), true;
+        if (Remove(*child, part)) return true;
     }
-    Lay(*part, words);
+    return false;
+}
+
+SceneJson& Part(SceneJson& tree, const std::string& name) {
+    if (SceneJson* part = Named(tree, name)) return *part;
+    std::vector<std::string> known;
+    AllNames(tree, known);
+    throw std::runtime_error("has no part " + name + Hint(name, known));
 }
 
 SceneJson Expanded(const SceneJson& node, int depth = 0) {
@@ -71,11 +78,17 @@ SceneJson Expanded(const SceneJson& node, int depth = 0) {
         if (named == node.end()) continue;
         if (depth > 3)
             throw std::runtime_error("templates of templates of templates: " + named->get<std::string>());
-        std::string file = std::string(kind) + "s/" + named->get<std::string>();
+        std::string file = std::string(kind) + "s/" + named->get<std::string>(), part;
+        if (auto hash = file.find('#'); hash != file.npos) part = file.substr(hash + 1), file.resize(hash);
         SceneJson whole = Expanded(File(file), depth + 1);
         SceneJson words = node;
         words.erase(kind);
         try {
+            if (!part.empty()) {
+                SceneJson alone = Part(whole, part);
+                alone.erase("at");  // its place in the whole
+                whole = std::move(alone);
+            }
             Lay(whole, words);
         } catch (const std::exception& error) {
             throw std::runtime_error(file + " " + error.what());
@@ -88,7 +101,9 @@ SceneJson Expanded(const SceneJson& node, int depth = 0) {
 void Lay(SceneJson& over, const SceneJson& words) {
     for (auto& [key, value] : words.items()) {
         if (key == "parts") {
-            for (auto& [name, part] : value.items()) SetPart(over, name, part);
+            for (auto& [name, part] : value.items())
+                if (part.is_null()) Remove(over, &Part(over, name));
+                else Lay(Part(over, name), part);
         } else if (key == "set") {
             for (auto& [place, field] : value.items()) {
                 auto dot = place.find('.');

@@ -7,6 +7,7 @@ REGISTER_COMPONENT(ProgressBar);
 
 void ProgressBar::OnCreate() {
     if (!filling) filling = node().Find("filling");
+    if (!tip) tip = node().Find("tip");
     if (!filling) return;
     Rect bounds = filling->Bounds();
     fullWidth = bounds.size.x;
