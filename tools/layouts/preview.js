@@ -80,9 +80,10 @@ async function draw(node) {
 async function preview(name) {
   const drawing = path.join(root, `${name}.svg`), layout = JSON.parse(fs.readFileSync(path.join(out, 'layouts', `${name}.json`), 'utf8'));
   const original = Drawing.at(drawing), [left, top, width, height] = original.view;
-  const behind = elements(original.svg).filter(element => element.tagName === 'image').map(element => text(element)).join('');
-  const samples = elements(original.svg).filter(element => element.getAttribute('id') === 'samples').map(element => text(element)).join('');
-  const file = path.join(path.dirname(drawing), `.preview-${path.basename(name)}.svg`);
+  const shown = isWanted => elements(original.svg).filter(isWanted).map(element => text(element).replace(/href="([^":#]*\.svg)/g, (all, one) => `href="${path.resolve(path.dirname(drawing), one)}`)).join('');
+  const behind = shown(element => element.tagName === 'image'), samples = shown(element => element.getAttribute('id') === 'samples');
+  const file = path.join(to, `${name}.svg`);
+  fs.mkdirSync(path.dirname(file), { recursive: true });
   fs.writeFileSync(file, `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${original.view.join(' ')}">${behind}` +
     `<g transform="translate(${left + width / 2} ${top + height / 2})">${await draw(layout)}</g>${samples}</svg>`);
   try {
@@ -90,7 +91,6 @@ async function preview(name) {
     const [a, b] = await Promise.all(pictures.map(one => sharp(one).raw().toBuffer()));
     let sum = 0;
     for (let i = 0; i < a.length; ++i) sum += Math.abs(a[i] - b[i]);
-    fs.mkdirSync(path.join(to, path.dirname(name)), { recursive: true });
     await sharp({ create: { width, height: height * 2, channels: 3, background: '#888' } })
       .composite([{ input: pictures[0], left: 0, top: 0 }, { input: pictures[1], left: 0, top: height }]).png().toFile(path.join(to, `${name}.png`));
     console.log((sum / a.length).toFixed(2).padStart(7), name);
