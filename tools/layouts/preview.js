@@ -49,11 +49,11 @@ async function words({ size: [width, height] = [1e6, 1e6], colour = '#fff', Text
   }
 }
 
-function figure({ Skeleton: { figure: name, clip, mood, held = {}, outfit } }) {
+function figure({ Skeleton: { figure: name, clip, mood, held = {}, skin = '' } }) {
   const hold = Object.entries(held).map(([side, picture]) => `${side}:${sheetOf(picture).id}`).join(',');
   const shadow = '<ellipse cx="4" cy="1" rx="42" ry="9" fill="#5a1e3c" opacity=".26"/>';
   return `${shadow}<g data-figure="${name}" data-pose="${poses.find(pose => clipOf(pose) === clip)}" ${mood ? `data-face="${mood}"` : ''} ${hold ? `data-hold="${hold}"` : ''} ` +
-    `${outfit === undefined ? '' : `data-outfit="${outfit}"`}/>`;
+    `${skin ? `data-outfit="${skin.slice(8)}"` : ''}/>`;
 }
 
 let clips = 0;

@@ -116,7 +116,7 @@ class Reader {
     piece.words.Skeleton = clean({
       figure: piece.called, clip: clipOf(get(element, 'data-pose', 'idle')), mood: get(element, 'data-face'),
       held: held.length ? Object.fromEntries(held.map(([side, id]) => [side, sheetOf(id)])) : undefined,
-      outfit: get(element, 'data-outfit').replace(/^0$/, ''),
+      skin: number(element, 'data-outfit') ? `fashion-${get(element, 'data-outfit')}` : undefined,
     });
     return piece;
   }

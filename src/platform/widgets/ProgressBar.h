@@ -5,7 +5,7 @@
 class ProgressBar : public Component {
   public:
     Ref<Node> filling;  // its child "filling" unless named
-    Ref<Node> tip;      // travels along the end of the filling: a donut, a spark; its child "tip" unless named
+    Ref<Node> tip;  // travels along the end of the filling: a donut, a spark; its child "tip" unless named
 
     void Set(float part);  // clamped to 0..1
     float Value() const { return value; }
