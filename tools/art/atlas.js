@@ -27,11 +27,13 @@ function packed(name, pictures, size, { MaxRectsPacker }) {
 // Small pictures share pages with all of their group, large ones with those of their sheet. Tiles of maps have a page each
 // and no rim, so that they meet without a seam.
 function pagesOf(name, pictures, packer) {
-  const isTile = one => one.how.window, isLarge = one => !isTile(one) && Math.max(one.width, one.height) + 4 * rim > most;
-  const sheets = new Set(pictures.filter(isLarge).map(one => one.sheet));
-  return [...packed(name, pictures.filter(one => !isTile(one) && !isLarge(one)), most, packer),
-    ...[...sheets].flatMap(sheet => packed(sheet.replaceAll('/', '-'), pictures.filter(one => isLarge(one) && one.sheet === sheet), 2 * most, packer)),
-    ...pictures.filter(isTile).map(one => ({ name: one.name.replaceAll('/', '-'), width: one.width, height: one.height, pictures: [{ ...one, at: [0, 0] }] }))];
+  const tiles = pictures.filter(one => one.how.window), others = pictures.filter(one => !one.how.window);
+  const isLarge = one => Math.max(one.width, one.height) + 4 * rim > most;
+  const large = others.filter(isLarge), sheets = [...new Set(large.map(one => one.sheet))];
+  const fileName = one => one.replaceAll('/', '-');
+  return [...packed(name, others.filter(one => !isLarge(one)), most, packer),
+    ...sheets.flatMap(sheet => packed(fileName(sheet), large.filter(one => one.sheet === sheet), 2 * most, packer)),
+    ...tiles.map(one => ({ ...one, name: fileName(one.name), pictures: [{ ...one, at: [0, 0] }] }))];
 }
 
 async function draw({ width, height, pictures }) {
@@ -40,7 +42,8 @@ async function draw({ width, height, pictures }) {
     const page = Buffer.alloc(width * height * 4);
     for (const one of new Map(pictures.map(picture => [picture.file, picture])).values()) {
       const { pixels } = await read(one.file);
-      for (let y = 0; y < one.height; y++) pixels.copy(page, ((one.at[1] + y) * width + one.at[0]) * 4, y * one.width * 4, (y + 1) * one.width * 4);
+      const [x, top] = one.at, row = one.width * 4;
+      for (let y = 0; y < one.height; y++) pixels.copy(page, ((top + y) * width + x) * 4, y * row, (y + 1) * row);
     }
     await sharp(page, { raw: { width, height, channels: 4 } }).png({ compressionLevel: 6 }).toFile(to);
   });
@@ -63,7 +66,8 @@ async function writeAtlases(out, pictures) {
     const { set, pages } = placeOf(picture.sheet);
     ((groups[pages] ??= { set, pictures: [] }).pictures).push(picture);
   }
-  const pages = Object.entries(groups).flatMap(([name, group]) => pagesOf(name, group.pictures, packer).map(page => ({ ...page, set: group.set })));
+  const pages = Object.entries(groups).flatMap(([name, group]) =>
+    pagesOf(name, group.pictures, packer).map(page => ({ ...page, set: group.set })));
   for (const folder of ['atlas', 'pictures']) fs.mkdirSync(path.join(out, folder), { recursive: true });
   await together(pages, async page => place(await draw(page), path.join(out, 'atlas', `${page.name}.png`)), hands);
   for (const { name, set, pictures: shown } of pages) {

@@ -30,8 +30,9 @@ function play(book, family, name, t, state = {}, stretch = 1) {
 
 // Pictures that figures, clips and effects name and nobody draws.
 function missingPictures({ figures, pictures }, effects, drawn) {
-  const bones = Object.entries(figures).flatMap(([name, figure]) => figure.bones.map(bone => [`${name}, bone ${bone.name}`, bone]));
-  const named = [...bones.flatMap(([who, { picture, levels = [], words = {} }]) => [picture, ...levels, ...Object.values(words)].map(one => [who, one])),
+  const ofBone = ({ picture, levels = [], words = {} }) => [picture, ...levels, ...Object.values(words)];
+  const named = [
+    ...Object.entries(figures).flatMap(([name, figure]) => figure.bones.flatMap(bone => ofBone(bone).map(one => [`${name}, bone ${bone.name}`, one]))),
     ...Object.entries(pictures).map(([word, picture]) => [`the word ${word}`, picture]),
     ...Object.entries(effects).flatMap(([name, effect]) => effect.pictures.map(one => [`effect ${name}`, one]))];
   return named.filter(([, picture]) => picture && !drawn.has(picture)).map(([who, picture]) => `${who}: there is no picture ${picture}`);
@@ -39,13 +40,16 @@ function missingPictures({ figures, pictures }, effects, drawn) {
 
 // Bones that a clip moves though nobody who plays it has them, and words without a meaning. Chef and guests share clips.
 function missingBones({ figures, clips, pictures }) {
-  const people = ['chef', 'customer'];
+  const people = ['chef', 'customer'], plays = (family, figure) => figure.clips === family || people.includes(family) && people.includes(figure.clips);
   return Object.entries(clips).flatMap(([family, list]) => {
-    const bones = Object.values(figures).filter(figure => figure.clips === family || people.includes(family) && people.includes(figure.clips)).flatMap(figure => figure.bones), names = new Set(bones.map(bone => bone.name));
+    const bones = Object.values(figures).filter(figure => plays(family, figure)).flatMap(figure => figure.bones);
+    const names = new Set(bones.map(bone => bone.name));
     const words = new Set(['-', ...Object.keys(pictures), ...bones.flatMap(bone => Object.keys(bone.words || {}))]);
-    return Object.entries(list).flatMap(([name, clip]) => [
-      ...[...Object.keys(clip.moves || {}).map(key => key.split('.')[0]), ...Object.keys(clip.pictures || {})].filter(bone => !names.has(bone)).map(bone => `${family} ${name}: nobody has a bone ${bone}`),
-      ...Object.values(clip.pictures || {}).flat().filter(([, word]) => !words.has(word)).map(([, word]) => `${family} ${name}: ${word} is no picture`)]);
+    return Object.entries(list).flatMap(([name, { moves = {}, pictures: swaps = {} }]) => {
+      const moved = [...Object.keys(moves).map(key => key.split('.')[0]), ...Object.keys(swaps)], shown = Object.values(swaps).flat().map(([, word]) => word);
+      return [...moved.filter(bone => !names.has(bone)).map(bone => `${family} ${name}: nobody has a bone ${bone}`),
+        ...shown.filter(word => !words.has(word)).map(word => `${family} ${name}: ${word} is no picture`)];
+    });
   });
 }
 

@@ -20,7 +20,9 @@ const drawSource = source => together(picturesOf(source), async ({ draw, ...pict
 const free = [];
 async function drawElsewhere(source) {
   const worker = free.pop() || new Worker(__filename);
-  const { pictures, fault } = await new Promise((resolve, reject) => worker.removeAllListeners().on('message', resolve).on('error', reject).postMessage(source));
+  const { pictures, fault } = await new Promise((resolve, reject) => {
+    worker.removeAllListeners().on('message', resolve).on('error', reject).postMessage(source);
+  });
   if (fault) throw new Error(fault);
   free.push(worker);
   return pictures;
@@ -30,8 +32,8 @@ if (!isMainThread) parentPort.on('message', source => drawSource(source)
 
 // [{sheet, name, place, panel, slice, ... and what drawn() tells}]
 async function drawAll(inline) {
-  const tools = fs.readdirSync(__dirname, { recursive: true }).filter(file => file.endsWith('.js')).sort().map(file => fs.readFileSync(path.join(__dirname, file)));
-  const version = hash(...tools, fs.readFileSync(path.join(__dirname, '../package-lock.json'))), hashes = new Map();
+  const tools = fs.readdirSync(__dirname, { recursive: true }).filter(file => file.endsWith('.js')).sort();
+  const version = hash(...[...tools, '../package-lock.json'].map(file => fs.readFileSync(path.join(__dirname, file)))), hashes = new Map();
   const hashOf = file => hashes.get(file) || hashes.set(file, hash(fs.readFileSync(file))).get(file);
   const lists = await together(sources(inline), async source => {
     const key = hash(version, source[0], source[1], ...filesOf(source).map(file => path.relative(root, file) + hashOf(file)));

@@ -15,7 +15,7 @@ function figures() {
 }
 
 function bones(name) {
-  const list = figure(name).map(({ bone, id = bone, parent, at, z, pivot, picture, fill }) => ({ name: bone, id, parent, at, z, pivot, drawing: picture, fill }));
+  const list = figure(name).map(({ bone, id = bone, picture, ...more }) => ({ ...more, name: bone, id, drawing: picture }));
   const face = list.find(one => one.id === 'face-happy');
   face.faces = Object.fromEntries(faces.map(word => [word, figure(name, word).find(one => one.id === `face-${word}`).picture]));
   // Glasses slide with the face: they hang on it.
@@ -29,7 +29,7 @@ function dressed({ colours, hat, trim }) {
   const fill = Object.entries(colours).map(pair => pair.join(':')).join();
   const list = bones('chef').map(bone => (bone.fill === undefined ? bone : { ...bone, fill }));
   if (hat !== 'hat') Object.assign(list.find(bone => bone.name === 'hat'), { drawing: `hub/parts.svg#${hat}`, fill: '' });
-  if (trim) list.push({ name: 'trim', parent: 'torso', at: [0, 0], z: 21, drawing: `hub/parts.svg#${trim}`, fill: '' });
+  if (trim) list.push({ name: 'trim', id: 'trim', parent: 'torso', at: [0, 0], z: 21, drawing: `hub/parts.svg#${trim}`, fill: '' });
   return list;
 }
 

@@ -1,7 +1,7 @@
 // The maps: their still layers as tiles, and where the rest stands.
 const fs = require('fs');
 const path = require('path');
-const { compose, elements, numbers, parse, read, root, text } = require('./render.js');
+const { compose, elements, make, numbers, parse, read, root, text } = require('./render.js');
 
 const maps = ['map1', 'map2', 'map3'];
 const tile = { width: 1024, height: 720, scale: 1.5 };
@@ -18,7 +18,7 @@ function* mapTiles(map) {
     for (const group of elements(copy))
       if (group.tagName === 'g' && !names.includes(group.getAttribute('id'))) copy.removeChild(group);
     const inside = text(copy).replace(/^<svg[^>]*>|<\/svg>$/g, '');
-    const draw = (...window) => `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${window[2]}" height="${window[3]}" viewBox="${window.join(' ')}">${inside}</svg>`;
+    const draw = (...window) => text(make('svg', `width="${window[2]}" height="${window[3]}" viewBox="${window.join(' ')}"`)).replace(/\/>$/, `>${inside}</svg>`);
     for (let i = 0; i * tile.width < width; i++) {
       const window = [i * tile.width, 0, Math.min(tile.width, width - i * tile.width), tile.height];
       yield { sheet: `${map}/map`, name: `${map}/map/${layer}-${i + 1}`, draw, how: { window, scale: tile.scale }, place: toCanvas(window) };
@@ -37,7 +37,8 @@ function mapPlaces(map) {
     for (const child of elements(element)) {
       const transform = child.getAttribute('transform') || '';
       if (/rotate|skew|matrix/.test(transform)) throw new Error(`${map}/map.svg: ${name} may only be moved and scaled`);
-      const [dx = 0, dy = 0] = numbers((/translate\(([^)]*)\)/.exec(transform) || [])[1]), [a = 1, b = a] = numbers((/scale\(([^)]*)\)/.exec(transform) || [])[1]);
+      const values = kind => numbers((new RegExp(`${kind}\\(([^)]*)\\)`).exec(transform) || [])[1]);
+      const [dx = 0, dy = 0] = values('translate'), [a = 1, b = a] = values('scale');
       const here = [x + sx * dx, y + sy * dy, sx * a, sy * b], called = child.getAttribute('id') || name, href = child.getAttribute('href') || '';
       const spot = { name: called, at: toCanvas(here), scale: here.slice(2).map(value => Math.round(value * 1000) / 1000) };
       const picture = href && path.relative(root, path.resolve(root, map, href)).replace('.svg#', '/');

@@ -15,7 +15,8 @@ function* sheetPictures(sheet, file, source) {
 // A figure as a sheet: each bone that is not shared with all others, and each face.
 function* figurePictures(name) {
   const { bones } = figures().find(figure => figure.name === name), own = bones.filter(bone => bone.fill !== undefined);
-  const groups = own.flatMap(({ id, drawing, fill, faces }) => (faces ? Object.entries(faces).map(([word, face]) => [`face-${word}`, face, fill]) : [[id, drawing, fill]]));
+  const groups = own.flatMap(({ id, drawing, fill, faces = { [id]: drawing } }) =>
+    Object.entries(faces).map(([word, shown]) => [word === id ? id : `face-${word}`, shown, fill]));
   const source = groups.map(([id, drawing, fill]) => `<g id="${id}"><use href="../${drawing}" data-fill="${fill}"/></g>`).join('');
   yield* sheetPictures(`figures/${name}`, path.join(root, `figures/${name}.svg`), `<svg xmlns="http://www.w3.org/2000/svg">${source}</svg>`);
 }
@@ -32,7 +33,8 @@ function sources(inline) {
 }
 
 // Everything a source may be drawn from: itself, the sheets it refers to, theirs, and what all figures are made of.
-const always = ['chef.svg', 'customer.svg', 'rig.json', 'hub/outfits.json', 'screens/parts.svg', 'hub/parts.svg', 'resort/items.json', 'resort/styles.json'];
+const always = ['chef.svg', 'customer.svg', 'rig.json', 'hub/outfits.json', 'screens/parts.svg', 'hub/parts.svg', 'resort/items.json',
+  'resort/styles.json'];
 function filesOf([kind, name, file]) {
   const found = new Set();
   const add = one => {

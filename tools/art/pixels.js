@@ -44,7 +44,7 @@ const farLook = (draw, window, scale) => paint(draw(...window), scale).ensureAlp
 
 // Canvas units that are whole pixels at this scale: pictures begin and end on them.
 const stepOf = scale => [1, 2, 4, 8].find(step => Number.isInteger(step * scale));
-const widen = ([left, top, right, bottom], step) => [...[left, top].map(value => Math.floor(value / step) * step), ...[right, bottom].map(value => Math.ceil(value / step) * step)];
+const widen = (box, step) => box.map((value, i) => (i < 2 ? Math.floor(value / step) : Math.ceil(value / step)) * step);
 
 // Two pixels a canvas unit; large pieces of rooms get fewer, soft shades need hardly any.
 const scaleFor = (width, height, soft) => (soft ? 0.25 : Math.max(width, height) > 1020 ? 1.5 : 2);
@@ -60,7 +60,8 @@ async function cut(draw, soft) {
     const close = await look(draw, [left, top, right - left, bottom - top], scale), found = filled(close);
     if (!found) throw new Error('is empty');
     box = widen(found.map((value, i) => value / scale + [left, top][i % 2]), step);
-    if (box[0] > left && box[1] > top && box[2] < right && box[3] < bottom) return { scale, box, ...part(close, box.map((value, i) => (value - [left, top][i % 2]) * scale)) };
+    if (box[0] > left && box[1] > top && box[2] < right && box[3] < bottom)
+      return { scale, box, ...part(close, box.map((value, i) => (value - [left, top][i % 2]) * scale)) };
   }
 }
 
@@ -80,7 +81,8 @@ function multiplied(pixels) {
 
 // A kept picture is one line that tells about it and its packed pixels.
 async function keep(file, { pixels, ...about }) {
-  fs.writeFileSync(file, Buffer.concat([Buffer.from(`${JSON.stringify(about)}\n`), await promisify(zlib.deflate)(pixels, { level: 1, chunkSize: 1 << 20 })]));
+  const small = await promisify(zlib.deflate)(pixels, { level: 1, chunkSize: 1 << 20 });
+  fs.writeFileSync(file, Buffer.concat([Buffer.from(`${JSON.stringify(about)}\n`), small]));
 }
 async function read(name) {
   const data = fs.readFileSync(path.join(cache, name)), end = data.indexOf('\n');

@@ -338,7 +338,7 @@ function sprites(file, source) {
 const paint = (svg, scale = 1) => sharp(Buffer.from(svg), { density: 72 * scale, unlimited: true, limitInputPixels: false });
 const render = (file, out, { scale } = {}) => paint(text(compose(file)), scale).png().toFile(out);
 
-module.exports = { read, parse, elements, walk, numbers, text, compose, sprites, isSheet, render, paint, root, sharp };
+module.exports = { read, parse, make, elements, walk, numbers, text, compose, sprites, isSheet, render, paint, root, sharp };
 if (require.main === module) {
   const [file, out, ...rest] = process.argv.slice(2);
   const option = name => (rest.includes(name) ? rest[rest.indexOf(name) + 1] : undefined);

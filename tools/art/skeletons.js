@@ -39,7 +39,8 @@ const turned = (key, value) => (isTurnedOver(key) ? round(-value) : value);
 
 function compile(group, name) {
   const clip = { ...book.figure, ...book[group] }[name], found = find(group, name);
-  const made = { time: round(found.time), loop: found.loop || undefined, pace: pace(found), on: clip.on && words(clip.on), speed: clip.speed, size: clip.size };
+  const made = { time: round(found.time), loop: found.loop || undefined, pace: pace(found),
+    on: clip.on && words(clip.on), speed: clip.speed, size: clip.size };
   if (clip.pose) made.pose = keys(clip.pose).map(({ time, value, more }) => [time, value, more || 'soft']);
   for (const key of Object.keys(clip).filter(one => !ownWords.has(one))) {
     const track = keys(clip[key]), full = key.includes('.') ? key : `${key}.turn`;
@@ -55,11 +56,13 @@ const pace = clip => clip.pace || (clip.below.length && pace(clip.below[0]) ? ro
 const mirrored = key => `${key}~`;
 const mirroredValues = (key, value) => (/\.(turn|x)$/.test(key) ? round(-value) : value);
 const mirroredPose = pose => Object.fromEntries(Object.entries(pose).map(([key, value]) => [otherHand(key), mirroredValues(key, value)]));
+const mirroredTracks = (tracks, change) => tracks && Object.fromEntries(Object.entries(tracks).map(([key, track]) =>
+  [otherHand(key), track.map(([time, value, ...ease]) => [time, change(key, value), ...ease])]));
 const mirroredClip = clip => ({ ...clip,
   on: clip.on && clip.on.map(mirrored),
   pose: clip.pose && clip.pose.map(([time, pose, ease]) => [time, pose === '-' ? pose : mirrored(pose), ease]),
-  pictures: clip.pictures && Object.fromEntries(Object.entries(clip.pictures).map(([key, track]) => [otherHand(key), track])),
-  moves: clip.moves && Object.fromEntries(Object.entries(clip.moves).map(([key, track]) => [otherHand(key), track.map(([time, value, ease]) => [time, mirroredValues(key, value), ease])])),
+  pictures: mirroredTracks(clip.pictures, (key, word) => word),
+  moves: mirroredTracks(clip.moves, mirroredValues),
   events: clip.events && clip.events.map(([time, name, ...places]) => [time, name, ...places.map(otherHand)]) });
 
 function family(group) {
@@ -98,9 +101,10 @@ function skeletons() {
 function effect(fx) {
   const range = (text, sign = 1) => { const [from, to = from] = numbers(text); return [round(sign * from), round(sign * to)]; };
   const track = (text, other) => keys(text || other).map(({ time, value, more }) => [time, value, more || 'soft']);
-  return { pictures: words(fx.picture).map(pictureName), number: fx.number, over: fx.over || 0, life: range(fx.life), behind: fx.behind, stays: fx.stays, edge: fx.edge,
-    at: up(numbers(fx.at)), from: [...numbers(fx.from), 0].slice(0, 2), angle: range(fx.angle, -1), speed: range(fx.speed), drag: fx.drag || 0, gravity: round(-(fx.gravity || 0)),
-    sway: fx.sway || 0, turn: range(fx.turn, -1), spin: range(fx.spin, -1), flip: fx.flip || 0,
+  return { pictures: words(fx.picture).map(pictureName), number: fx.number, over: fx.over || 0, life: range(fx.life),
+    behind: fx.behind, stays: fx.stays, edge: fx.edge, at: up(numbers(fx.at)), from: [...numbers(fx.from), 0].slice(0, 2),
+    angle: range(fx.angle, -1), speed: range(fx.speed), drag: fx.drag || 0, gravity: round(-(fx.gravity || 0)), sway: fx.sway || 0,
+    turn: range(fx.turn, -1), spin: range(fx.spin, -1), flip: fx.flip || 0,
     size: track(fx.size, '0:1'), alpha: track(fx.alpha, '0:1'), colour: fx.colour && track(fx.colour) };
 }
 
