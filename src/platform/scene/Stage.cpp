@@ -61,7 +61,10 @@ void Stage::RunLoading() {
     auto loading = coming->loading;
     if (!coming->built) {
         Guard(nullptr, [&] { coming->built = SceneLoader::Scene(loading->scene); });
-        if (!coming->built) return coming.reset();  // the scene has a fault, which is in the log
+        if (!coming->built) {  // the scene has a fault, which is in the log
+            loading->failed = true;
+            return coming.reset();
+        }
         loading->progress = 0.3f;
         return;
     }

@@ -25,6 +25,7 @@ struct SceneLoading {
     float progress = 0;   // 0.9 when all is ready, 1 when it is open
     bool mayOpen = true;  // held back while false
     bool done = false;
+    bool failed = false;  // the scene has a fault; the running one stays
 };
 
 class Stage {

@@ -1,0 +1,111 @@
+#include "app/ProcessLoading.h"
+
+#include "app/AudioManage.h"
+#include "platform/base/Log.h"
+#include "platform/draw/Layers.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/ProgressBar.h"
+#include "platform/widgets/Text.h"
+#include "platform/widgets/Touch.h"
+#include "state/EventDispatcher.h"
+
+REGISTER_COMPONENT(ProcessLoading);
+
+namespace {
+constexpr float Covers = 0.25f, Leaves = 0.35f;  // seconds
+constexpr float FillsIn = 1;
+constexpr float RollsOnceIn = 200;  // canvas units, the donut at the end of the bar
+
+void PopUp(Node& node, float after) {
+    Vec2 rest = node.scale;
+    node.scale = {0, 0};
+    Animate(node).ScaleTo(rest).Over(0.4f).Delay(after).Ease(Ease::OutBack).RealTime();
+}
+}  // namespace
+
+Ref<ProcessLoading> ProcessLoading::Instance() {
+    for (Node* tree : {&TheStage().Root(), &TheStage().Persistent()})
+        for (auto* one : tree->GetAll<ProcessLoading>(false))
+            if (!one->IsRemoved()) return one;
+    return {};
+}
+
+bool ProcessLoading::IsLoading() {
+    auto screen = Instance();
+    return screen && screen->isLoading;
+}
+
+bool ProcessLoading::StartLoading(int nextScene, float delay) {
+    if (IsLoading()) return false;
+    auto screen = Instance();
+    if (!screen) screen = TheStage().Spawn("loading", TheStage().Persistent()).Get<ProcessLoading>();
+    screen->node().KeepBetweenScenes();
+    screen->isLoading = true;
+    screen->Run(screen->Switch(nextScene, delay));
+    return true;
+}
+
+Task ProcessLoading::Switch(int nextScene, float delay) {
+    co_await RealSeconds(delay);
+    auto next = TheStage().Load(nextScene);
+    next->mayOpen = false;
+    std::function<bool()> isReady = [next] { return next->progress >= 0.9f || next->failed; };
+    co_await Until(isReady);
+    if (!next->failed) {
+        Animate(node()).Value(0, 1, [this](float part) { SetProcess(part); }).Over(FillsIn).RealTime();
+        co_await RealSeconds(FillsIn);
+        SetProcess(1);
+        node().layer = Layer::Top;  // the title lay below its own popups
+        AudioManage::PlayAllAudio();
+        next->mayOpen = true;
+        std::function<bool()> isOpen = [next] { return next->done || next->failed; };
+        co_await Until(isOpen);
+        EventDispatcher.Dispatch(EventName::SwitchScene);
+    }
+    Leave();
+}
+
+void ProcessLoading::Leave() {
+    isLoading = false;
+    node().Add<TouchGroup>().deaf = true;
+    Animate(node()).FadeAllTo(0).Over(Leaves).RealTime().Then([this] { node().Remove(); });
+}
+
+void ProcessLoading::SetProcess(float part) {
+    if (barLoading) {
+        barLoading->Set(part);
+        if (barLoading->tip)
+            barLoading->tip->rotation = -360 * barLoading->node().size.x * part / RollsOnceIn;
+    }
+    if (txtProgress) txtProgress->Say(std::to_string(static_cast<int>(part * 100)) + "%");
+}
+
+void ProcessLoading::Fields(FieldList& f) {
+    f("barLoading", barLoading);
+    f("txtProgress", txtProgress);
+    f("logo", logo);
+    f("rectCharacter", rectCharacter);
+    f("slidesIn", slidesIn);
+}
+
+void ProcessLoading::OnCreate() {
+    node().Add<Blocker>();
+    SetProcess(0);
+}
+
+void ProcessLoading::OnEnable() {
+    if (!slidesIn) return;
+    After(
+        0.5f, "sound", [] { AudioManage::PlayLoadingSound(); }, Time::Real);
+    node().opacity = 0;
+    Animate(node()).FadeAllTo(1).Over(Covers).RealTime();
+    if (rectCharacter) {
+        Vec2 rest = rectCharacter->at;
+        rectCharacter->at.x -= 500;
+        Animate(*rectCharacter).MoveTo(rest).Over(0.9f).Ease(Ease::OutBack).RealTime();
+    }
+    if (logo) PopUp(*logo, 0.4f);
+    if (barLoading) PopUp(barLoading->node(), 0.7f);
+}

@@ -1,0 +1,33 @@
+// The loading screen, and the way from scene to scene: `ProcessLoading::StartLoading(GameConstan.id_map)`. It stays over
+// the next scene until that one shows, so whoever asked for it may be gone by then. The title of the game is one, too.
+#pragma once
+#include "platform/scene/Component.h"
+
+class ProgressBar;
+class Skeleton;
+class Text;
+
+class ProcessLoading : public Component {
+  public:
+    static Ref<ProcessLoading> Instance();  // while it shows
+
+    // After `delay` seconds of real time. False, and nothing happens, while another scene is on its way.
+    static bool StartLoading(int nextScene, float delay = 1);
+    static bool IsLoading();
+
+    void SetProcess(float part);  // bar and percentage
+
+    void Fields(FieldList& f) override;
+    void OnCreate() override;
+    void OnEnable() override;
+
+  private:
+    Task Switch(int nextScene, float delay);
+    void Leave();
+
+    Ref<ProgressBar> barLoading;
+    Ref<Text> txtProgress;
+    Ref<Node> logo, rectCharacter;
+    bool slidesIn = true;  // the curtain does, the title stands there from the start
+    bool isLoading = false;
+};

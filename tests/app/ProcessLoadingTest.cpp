@@ -1,0 +1,31 @@
+#include "app/ProcessLoading.h"
+
+#include "state/EventDispatcher.h"
+#include "support/Playthrough.h"
+
+namespace {
+class Switching : public testing::Test {
+  protected:
+    Switching() {
+        TheStage().AddScene(90, "Loading");
+        EventDispatcher.AddListener(EventName::SwitchScene, *listener, [this](int) { ++told; });
+    }
+    Playthrough play{{}};
+    Node* listener = &TheStage().Persistent().AddChild("listener");
+    int told = 0;
+};
+}  // namespace
+
+TEST_F(Switching, GoesOnAfterItsAskerAndWhileTheGameStandsStill) {
+    TheStage().timeScale = 0;
+    EXPECT_TRUE(ProcessLoading::StartLoading(90));
+    EXPECT_FALSE(ProcessLoading::StartLoading(2)) << "a second tap during the delay starts nothing";
+    play.Advance(1.9s);
+    EXPECT_EQ(TheStage().SceneName(), "") << "the bar takes its second";
+    EXPECT_EQ(told, 0);
+    play.Advance(0.5s);
+    EXPECT_EQ(TheStage().SceneName(), "Loading");
+    EXPECT_EQ(told, 1);
+    play.Advance(1s);
+    EXPECT_FALSE(play.Find("loading-screen"));
+}
