@@ -27,10 +27,10 @@ TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameAsksFor) {
         {{"chef", "chef-3"},
          {"walk", "walk-1-hand", "walk-2-hands", "run", "run-1-hand", "run-2-hands", "idle", "idle-1-hand",
           "idle-2-hands", "waiting", "game-win-2", "reach", "serve", "throw", "idle-present"}},
-        {{"student", "clerk", "skater", "granny", "gardener", "girl", "surfer", "artist", "grandpa", "runner", "schoolboy",
-          "singer"},
-         {"walk", "idle", "sitting-idle", "happy", "sitting-happy", "order", "sitting-oder", "sad", "sitting-sad",
-          "angry", "sitting-angry", "eating"}},
+        {{"student", "clerk", "skater", "granny", "gardener", "girl", "surfer", "artist", "grandpa", "runner",
+          "schoolboy", "singer"},
+         {"walk", "idle", "sitting-idle", "happy", "sitting-happy", "order", "sitting-oder", "sad",
+          "sitting-sad", "angry", "sitting-angry", "eating"}},
         {{"fryer", "box"},
          {"lv1-idle", "lv2-fx-tap", "lv3-working", "lv1-done", "lv1-burning", "lv2-burnt", "lv1-fx-unlock"}},
         {{"bin"}, {"bin-eat"}},
@@ -61,7 +61,8 @@ TEST_F(SkeletonTest, ClipsEndOnceOrTellEveryRound) {
         bool loop;
         double seconds;
         int ends;
-    } cases[]{{"walk", true, 2.6, 5}, {"walk", false, 2.6, 1}, {"waiting", true, 10.1, 2}, {"waiting", false, 9, 1}};
+    } cases[]{
+        {"walk", true, 2.6, 5}, {"walk", false, 2.6, 1}, {"waiting", true, 10.1, 2}, {"waiting", false, 9, 1}};
     for (auto& [clip, loop, seconds, ends] : cases) {
         int told = 0;
         chef.Play(clip, loop, [&] { ++told; });
@@ -128,7 +129,8 @@ TEST_F(SkeletonTest, ClipsChangeSoftly) {
 
 TEST_F(SkeletonTest, CallsMayChangeEverything) {
     Ref<Node> node = chef.node();
-    chef.Play("walk", false, [&] { chef.Become("granny"), chef.Play("happy", false, [&] { chef.node().Remove(); }); });
+    chef.Play("walk", false,
+              [&] { chef.Become("granny"), chef.Play("happy", false, [&] { chef.node().Remove(); }); });
     chef.onMoment = [&](const std::string& moment) {
         if (moment == "step") chef.Act("reach"), chef.Act("serve"), chef.onMoment = nullptr;
     };

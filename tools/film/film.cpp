@@ -61,7 +61,8 @@ void Paste(const Pixels& photo, Pixels& film, int column, int row) {
     int left = (photo.width - Width) / 2, top = photo.height / 2 - static_cast<int>(Floor) + 40 - Height;
     for (int y = 0; y < Height; ++y) {
         auto* from = &photo.rgba[static_cast<size_t>(((top + y) * photo.width + left) * 4)];
-        std::copy_n(from, Width * 4, &film.rgba[static_cast<size_t>(((row * Height + y) * Frames + column) * Width * 4)]);
+        std::copy_n(from, Width * 4,
+                    &film.rgba[static_cast<size_t>(((row * Height + y) * Frames + column) * Width * 4)]);
     }
 }
 }

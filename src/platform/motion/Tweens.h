@@ -69,8 +69,8 @@ struct Running {
     int id;
     uint64_t since;  // the step in which it was described
     Legs legs;
-    float time;      // in the leg that runs
-    size_t at = 0;   // which one that is
+    float time;     // in the leg that runs
+    size_t at = 0;  // which one that is
     int rounds = 1;
     bool comesBack = false;  // every second round backwards
     bool backwards = false, inRealTime = false, looped = false, over = false;
