@@ -26,3 +26,8 @@ void AddTimeInfinity(int minutes) {
 }
 
 bool CheckImmortalHeart() { return RunningUntil().has_value(); }
+
+int SecondsOfImmortalHeart() {
+    auto end = RunningUntil();
+    return end ? static_cast<int>(*end - Now()) : 0;
+}

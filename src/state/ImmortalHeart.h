@@ -3,3 +3,4 @@
 
 void AddTimeInfinity(int minutes);  // from now on; a longer time that runs already goes on instead
 bool CheckImmortalHeart();
+int SecondsOfImmortalHeart();  // left; 0 if no such time runs

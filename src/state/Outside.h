@@ -14,6 +14,7 @@ class Question {
         return ask = std::move(answer), *this;
     }
     Answer operator()(About... about) const { return ask ? ask(about...) : Answer(); }
+    explicit operator bool() const { return ask != nullptr; }  // somebody took it
 
   private:
     std::function<Answer(About...)> ask;
@@ -34,6 +35,8 @@ struct OutsideState {
     Question<void> AskForUserInfo;                     // the game server wants the new balance
     Question<void, const AdSettings&> StartAds;
     Question<void, const std::string&> ShowInterstitial;  // the place is for the statistics
+    // A video for a gift. Told at its end whether it was watched; buttons for it show only where somebody can play one.
+    Question<void, const std::string&, std::function<void(bool watched)>> ShowRewardedVideo;
     Question<void, const std::string&, int> LogAppEvent;  // for the social network: name, value
     Question<void> ShowNoInternet;                        // the popup of the open map or level
 

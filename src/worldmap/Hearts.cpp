@@ -1,32 +1,48 @@
 #include "worldmap/Hearts.h"
 
-#include "platform/base/Calendar.h"
+#include <algorithm>
+
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/ImmortalHeart.h"
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char* RefillMark = "TimeHeartBar";  // since when the next heart is on its way
+constexpr int Most = GameConstan.maxHeart, Takes = GameConstan.timeCoutHeart;
+constexpr const char* Mark = "TimeHeartBar";
+}  // namespace
+
+HeartClock HeartClock::At(DateTime now) const {
+    if (hearts >= Most) return {Most, {}};
+    DateTime from = since.value_or(now);
+    int64_t back = (now - from) / Takes;
+    if (now < from || hearts + back >= Most) return {Most, {}};  // a clock set back fills them, too
+    return {hearts + static_cast<int>(back), from + back * Takes};
 }
+
+int HeartClock::SecondsToNext(DateTime now) const {
+    return hearts >= Most ? 0 : std::clamp(Takes - static_cast<int>(now - since.value_or(now)), 0, Takes);
+}
+
+HeartClock RefillHeart() {
+    HeartClock before{GameConstan.GetHeart(), DateTime::Parse(Store().GetString(Mark))};
+    HeartClock after = before.At(Now());
+    if (after == before) return after;
+    Store().Batch([&] {
+        if (after.hearts != before.hearts) GameConstan.AddHeart(after.hearts - before.hearts);
+        if (after.since) UserDataUtils::SetString(Mark, after.since->Text());
+        else UserDataUtils::DeleteKey(Mark);
+    });
+    return after;
+}
+
+bool MayPlay() { return CheckImmortalHeart() || RefillHeart().hearts > 0; }
 
 bool TakeHeart() {
-    bool taken = GameConstan.GetHeart() > 0 && !CheckImmortalHeart();
-    Store().Batch([&] {
-        if (taken) GameConstan.AddHeart(-1);
-        if (!Store().HasKey(RefillMark)) UserDataUtils::SetString(RefillMark, Now().Text());
+    if (CheckImmortalHeart() || RefillHeart().hearts == 0) return false;
+    Store().Batch([] {
+        GameConstan.AddHeart(-1);
+        RefillHeart();
     });
-    return taken;
+    return true;
 }
-
-void RefillHeart() {
-    if (GameConstan.GetHeart() > 0) return;
-    DateTime since = DateTime::Parse(Store().GetString(RefillMark)).value_or(Now());
-    if (Now() - since < GameConstan.timeCoutHeart) return;
-    Store().Batch([&] {
-        GameConstan.AddHeart(1);
-        UserDataUtils::SetString(RefillMark, (since + GameConstan.timeCoutHeart).Text());
-    });
-}
-
-bool MayPlay() { return GameConstan.GetHeart() > 0 || CheckImmortalHeart(); }

@@ -11,7 +11,6 @@ struct SDL_Window;
 union SDL_Event;
 class Painter;
 class Renderer;
-class Tester;
 
 class Window {
   public:
@@ -27,13 +26,7 @@ class Window {
     void Show();    // what was drawn; waits for the screen if it can
     void Finish();  // waits until all is really drawn, for measurements
     bool WaitsForScreen() const { return waits; }
-    int Batches() const;               // sent in the last frame
-    Rect OnScreen(Rect canvas) const;  // in pixels, downwards
-    Pixels Photograph();               // draws and reads it back
-
-    struct Milliseconds {
-        float steps = 0, drawing = 0;  // of the last frame
-    } took;
+    Pixels Photograph();  // draws and reads it back
 
     void RenewGraphics();  // as if the system had taken the graphics card away and given it back
 
@@ -47,9 +40,8 @@ class Window {
     void* graphics = nullptr;
     std::unique_ptr<Painter> painter;
     std::unique_ptr<Renderer> renderer;
-    std::unique_ptr<Tester> tester;  // from the first F1 on
-    Vec2 pixels;                     // of the window
-    Rect onScreen;                   // the part the game fills; very wide or high windows have a rim
+    Vec2 pixels;    // of the window
+    Rect onScreen;  // the part the game fills; very wide or high windows have a rim
     bool hidden = false, waits = false;
 };
 

@@ -103,7 +103,6 @@ class FieldList {
         const char* name;
         void* place;
         void (*read)(const SceneJson&, void*, FieldSource&);
-        const std::type_info* type;
     };
     struct Call {
         const char* name;
@@ -114,10 +113,9 @@ class FieldList {
 
     template <class T>
     void operator()(const char* name, T& field) {
-        auto read = [](const SceneJson& value, void* place, FieldSource& source) {
-            ReadField(value, *static_cast<T*>(place), source);
-        };
-        fields.push_back({name, &field, read, &typeid(T)});
+        fields.push_back({name, &field, [](const SceneJson& value, void* place, FieldSource& source) {
+                              ReadField(value, *static_cast<T*>(place), source);
+                          }});
     }
 
     template <class C>

@@ -1,0 +1,74 @@
+#include "worldmap/DueScreens.h"
+
+#include "platform/store/KeyValueStore.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
+#include "state/GameSetting.h"
+#include "state/UserDataUtils.h"
+
+namespace {
+constexpr int GiftsFrom = 5, ReplayLessonAt = 8, HelpFrom = 24, PackFrom = 10;  // levels of the first world
+
+std::string HelpMark() { return "Showhelper" + std::to_string(Store().GetInt("GameLost")); }
+void NoteHelp() { UserDataUtils::SetString(HelpMark(), "Ok"); }
+void NotePiggyLeast() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
+void NotePiggyMost() { UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
+void NoteGuest() {
+    GameSetting._NumberWinAds = 0;
+    UserDataUtils::SetInt("_NumberWinAds", 0);
+}
+
+bool IsGiftDue(const MapVisit& v) {
+    if (v.lastGift.seconds == 0) return v.world == 1 && v.newest >= GiftsFrom;
+    return v.now.DayNumber() > v.lastGift.DayNumber();
+}
+bool NeedsHelp(const MapVisit& v) { return v.offers < 2 && v.losses % 2 == 1 && !v.wasHelped; }
+bool IsNewHere(const MapVisit& v) { return v.world == 1 && v.newest < HelpFrom; }
+bool IsFull(const MapVisit& v, int gems) { return v.offers < 2 && gems > 0 && v.piggy >= gems; }
+
+constexpr DueScreen Screens[] = {
+    {"daily-bonus", IsGiftDue},
+    {"lesson-cupcakes", [](const MapVisit& v) { return v.newest == v.cupcakesFrom && !v.knowsCupcakes; }},
+    {"lesson-resort", [](const MapVisit& v) { return v.newest == v.resortFrom && !v.knowsResort; }},
+    {"lesson-replay", [](const MapVisit& v) { return v.newest == ReplayLessonAt && !v.knowsReplay; }},
+    {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, NoteGuest},
+    {"helper-pack", NeedsHelp, NoteHelp, IsNewHere},
+    {"piggy-bank", [](const MapVisit& v) { return IsFull(v, v.piggyLeast) && !v.sawPiggyLeast; }, NotePiggyLeast},
+    {"piggy-bank", [](const MapVisit& v) { return IsFull(v, v.piggyMost) && !v.sawPiggyMost; }, NotePiggyMost},
+    {"starter-offer",
+     [](const MapVisit& v) { return v.offers >= 2 && v.online && (v.world != 1 || v.newest >= PackFrom); }},
+};
+}  // namespace
+
+MapVisit MapVisit::Current() {
+    auto knows = [](const char* key) { return Store().HasKey(key); };
+    return {
+        .world = GameSetting.IDWorldMap,
+        .newest = GameData.OnGetLevel(),
+        .now = Now(),
+        .lastGift =
+            knows("TimeLogin") ? DateTime::Parse(Store().GetString("TimeLogin")).value_or(Now()) : DateTime{},
+        .online = GameConstan.HasInternet(),
+        .offers = Store().GetInt("OpenOffer"),
+        .cupcakesFrom = GameSetting._openCupcake,
+        .resortFrom = GameSetting.UnlockDecorate,
+        .knowsCupcakes = knows("TutorialCupcakeMap"),
+        .knowsResort = knows("TusDecorate"),
+        .knowsReplay = knows("TutorialMap7"),
+        .wins = GameSetting._NumberWinAds,
+        .winsForGuest = GameSetting.Customerads_State,
+        .losses = Store().GetInt("GameLost"),
+        .wasHelped = knows(HelpMark().c_str()),
+        .piggy = Store().GetInt("gemCollect"),
+        .piggyLeast = GameSetting.GemPiggyMin,
+        .piggyMost = GameSetting.GemPiggyMax,
+        .sawPiggyLeast = knows("Open_Piggy_min"),
+        .sawPiggyMost = knows("Open_Piggy_max"),
+    };
+}
+
+const DueScreen* FindDueScreen(const MapVisit& visit, const std::function<bool(std::string_view)>& exists) {
+    for (const DueScreen& one : Screens)
+        if (one.isDue(visit) && exists(one.screen)) return one.waits && one.waits(visit) ? nullptr : &one;
+    return nullptr;
+}

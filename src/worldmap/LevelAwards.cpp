@@ -1,0 +1,33 @@
+#include "worldmap/LevelAwards.h"
+
+#include "platform/store/KeyValueStore.h"
+#include "state/ConnectDB.h"
+#include "worldmap/LevelProgress.h"
+
+namespace {
+const std::vector<ConfigRow>& Rows(int world) {
+    static const std::vector<ConfigRow> none;
+    return ConnectDB.tables.Empty() ? none : ConnectDB.Table("ControllKey_" + std::to_string(world)).rows;
+}
+LevelAwards Awards(const ConfigRow& row) {
+    auto star = [&](int column) { return row.Int(column) >= 1 && row.Int(column) <= 3 ? row.Int(column) : 0; };
+    return {star(1), star(2)};
+}
+}  // namespace
+
+LevelAwards LevelAwards::Of(int world, int level) {
+    for (const ConfigRow& row : Rows(world))
+        if (row.Int(0) == level) return Awards(row);
+    return {};
+}
+
+void CatchUpAwards(int world) {
+    Store().Batch([&] {
+        for (const ConfigRow& row : Rows(world)) {
+            int level = row.Int(0), stars = LevelProgress::Rank(world, level);
+            auto [keyStar, cardStar] = Awards(row);
+            if (keyStar > 0 && stars >= keyStar) LevelProgress::AwardKey(world, level);
+            if (cardStar > 0 && stars >= cardStar) LevelProgress::AwardCard(world, level);
+        }
+    });
+}

@@ -1,0 +1,165 @@
+#include "worldmap/LevelScreen.h"
+
+#include "app/AudioManage.h"
+#include "level_ui/LevelRules.h"
+#include "level_ui/TimeText.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/ProgressBar.h"
+#include "platform/widgets/Text.h"
+#include "restaurants/LevelSetup.h"
+#include "state/GameSetting.h"
+#include "state/LevelState.h"
+#include "state/Restaurants.h"
+#include "state/UserDataUtils.h"
+#include "worldmap/LevelProgress.h"
+#include "worldmap/ManageLevel.h"
+#include "worldmap/ModelBooster.h"
+#include "worldmap/UIMapHandle.h"
+
+REGISTER_COMPONENT(LevelScreen);
+
+namespace {
+constexpr int UpgradesFrom = 5;  // level of the first world
+}
+
+void LevelScreen::Open(bool hasJob) {
+    if (auto* popup = OpenPopup<LevelScreen>("level-start")) popup->ShowInfo(hasJob);
+}
+
+void LevelScreen::ShowInfo(bool hasJob) {
+    for (auto& part : objInfo) part->SetActive(hasJob);
+    for (auto& part : objNojob) part->SetActive(!hasJob);
+    if (!hasJob) BG->at.x = 0;
+    Level->SayTerm("Level1", {LevelName()});
+    ShowStars();
+    if (hasJob) ShowJob(), ShowHelpers();
+    btnUpgrade->SetActive(hasJob && HasPopup("upgrade") && GameSetting.Num_Levels >= UpgradesFrom);
+    if (!btnUpgrade->IsSwitchedOn()) btnPlay->at.x = 0;
+}
+
+void LevelScreen::ShowStars() {
+    int world = GameSetting.IDWorldMap, level = GameSetting.Num_Levels, rank = GameSetting.RankLevel;
+    int won = LevelProgress::Rank(world, level);
+    for (int star = 1; star <= 3; ++star)
+        LstImgrank[static_cast<size_t>(star) - 1]->Show(won >= star ? "ui/star-on" : "ui/star-off");
+    ProcessRank->Set(static_cast<float>(rank - 1) / 2);
+    rankNext->SetActive(won < 3);
+    auto markAt = [&](Node& award, bool given, int star) {
+        award.SetActive(won < 3 && !given && star >= 1 && star <= 3);
+        if (!award.IsSwitchedOn()) return;
+        award.at = LstImgrank[static_cast<size_t>(star) - 1]->node().at + Vec2{34, 21};
+    };
+    markAt(*objKey, LevelProgress::HasKey(world, level), GameSetting.IndexRankKey);
+    markAt(*objCard, LevelProgress::HasCard(world, level), GameSetting.IndexRankCard);
+    rankNext->at.x = LstImgrank[static_cast<size_t>(rank) - 1]->node().at.x;
+}
+
+void LevelScreen::ShowJob() {
+    bool timed = GameSetting.Mode_Level == 1;
+    imgTarget->Show(timed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
+    txtTarget->Say(timed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
+    txtGoalBubble3->SayTerm(timed ? "TargetMode2" : "TargetMode1");
+    if (auto* goal = Goal()) {
+        imgGoal1->Show(goal->picture);
+        txtGoalBubble1->Say(OnGetGoalDescription(goal->type, GameSetting.GOAL));
+    }
+    if (auto* rule = Rule()) {
+        imgGoal2->Show(rule->picture);
+        txtGoalBubble2->Say(OnGetGoalDescription(rule->type));
+        return;
+    }
+    goal2Parent->SetActive(false);  // two tiles in the middle instead of three
+    Node &first = *imgTarget->node().Parent(), &second = *imgGoal1->node().Parent();
+    float half = (second.at.x - first.at.x) / 2;
+    first.at.x += half, second.at.x += half;
+}
+
+void LevelScreen::ShowHelpers() {
+    for (auto& slot : boosters) slot->Show();
+    recommendBubble->scale = {0, 0};
+    After(
+        0.5f, "recommend", [this] { ShowRecommendation(); }, Time::Real);
+}
+
+void LevelScreen::ShowRecommendation() {
+    int slot = GameSetting.Recommend_Boost;
+    bool has = slot >= 1 && slot <= 3 && boosters[static_cast<size_t>(slot) - 1]->IsOpen() &&
+               !boosters[static_cast<size_t>(slot) - 1]->IsChosen();
+    StopTweens(*recommendBubble);
+    if (!has) return void(recommendBubble->scale = {0, 0});
+    recommendBubble->at.x = boosters[static_cast<size_t>(slot) - 1]->node().at.x;
+    Animate(*recommendBubble).ScaleTo(1).Over(0.5f).RealTime();
+    Animate(*recommendBubble)
+        .ScaleTo({1, 1.05f})
+        .Over(0.4f)
+        .Delay(0.5f)
+        .Next()
+        .ScaleTo({1.05f, 1})
+        .Over(0.4f)
+        .Loop(Forever, LoopKind::BackAndForth)
+        .RealTime();
+}
+
+void LevelScreen::ClickButton() {
+    if (std::exchange(onClickPlay, true) || IsClosing()) return;
+    AudioManage::PlayButtonClick();
+    const Restaurant& kitchen = *FindRestaurant(GameSetting.IDRestaurant);
+    if (!HasScene(kitchen.scene)) {
+        if (auto hub = UIMapHandle::Instance()) hub->ShowSoon(*btnPlay);
+        onClickPlay = false;
+        return;
+    }
+    UserDataUtils::SetInt("CountPlayLevel", Store().GetInt("CountPlayLevel") + 1);
+    onClickPlay = PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
+}
+
+void LevelScreen::ClickFindKey() {
+    int level = WorldProgress::Of(GameSetting.IDWorldMap).LevelToImprove(GameSetting.Num_Levels);
+    onClosed = [level] {
+        if (auto path = ManageLevel::Instance(); path && level > 0) path->OpenLevelScreen(level);
+    };
+    HidePopup();
+}
+
+void LevelScreen::ClickUpgrade() {
+    auto hub = UIMapHandle::Instance();
+    if (!hub) return;
+    hub->Open("upgrade", [self = Ref<LevelScreen>(this)] {  // what was bought there may change the level
+        if (!self) return;
+        PrepareAttempt(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
+        self->ShowHelpers();
+    });
+}
+
+void LevelScreen::OnClose() { AudioManage::PlayLvClose(); }
+
+void LevelScreen::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f("Level", Level);
+    f("txtTarget", txtTarget);
+    f("txtGoalBubble1", txtGoalBubble1);
+    f("txtGoalBubble2", txtGoalBubble2);
+    f("txtGoalBubble3", txtGoalBubble3);
+    f("imgTarget", imgTarget);
+    f("imgGoal1", imgGoal1);
+    f("imgGoal2", imgGoal2);
+    f("goal2Parent", goal2Parent);
+    f("objKey", objKey);
+    f("objCard", objCard);
+    f("rankNext", rankNext);
+    f("recommendBubble", recommendBubble);
+    f("btnUpgrade", btnUpgrade);
+    f("btnPlay", btnPlay);
+    f("ProcessRank", ProcessRank);
+    f("LstImgrank", LstImgrank);
+    f("boosters", boosters);
+    f("objInfo", objInfo);
+    f("objNojob", objNojob);
+    f.Action("ClickButton", &LevelScreen::ClickButton);
+    f.Action("ClickFindKey", &LevelScreen::ClickFindKey);
+    f.Action("ClickUpgrade", &LevelScreen::ClickUpgrade);
+}

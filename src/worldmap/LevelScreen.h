@@ -1,0 +1,41 @@
+// What a level asks for, which star it is played for, and the helpers to take along. Play is the only way on; a level whose
+// stars are all won has none and leads to the next one that still gives something.
+#pragma once
+#include <array>
+
+#include "ui_fx/UIPopup.h"
+
+class Image;
+class ModelBooster;
+class ProgressBar;
+class Text;
+
+class LevelScreen : public UIPopup {
+  public:
+    static void Open(bool hasJob);  // of the level in GameSetting
+
+    void ClickButton();  // Play
+    void ClickFindKey();
+    void ClickUpgrade();
+    void ShowRecommendation();
+
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnClose() override;
+
+  private:
+    void ShowInfo(bool hasJob);
+    void ShowStars();
+    void ShowJob();
+    void ShowHelpers();
+
+    Ref<Text> Level, txtTarget, txtGoalBubble1, txtGoalBubble2, txtGoalBubble3;
+    Ref<Image> imgTarget, imgGoal1, imgGoal2;
+    Ref<Node> goal2Parent, objKey, objCard, rankNext, recommendBubble, btnUpgrade, btnPlay;
+    Ref<ProgressBar> ProcessRank;
+    std::array<Ref<Image>, 3> LstImgrank;
+    std::array<Ref<ModelBooster>, 3> boosters;
+    std::vector<Ref<Node>> objInfo, objNojob;  // shown with and without stars to win
+    bool onClickPlay = false;
+};

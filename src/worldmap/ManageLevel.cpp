@@ -1,0 +1,127 @@
+#include "worldmap/ManageLevel.h"
+
+#include "app/AudioManage.h"
+#include "platform/device/Device.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/ScrollView.h"
+#include "platform/widgets/Text.h"
+#include "state/ConnectDB.h"
+#include "state/GameSetting.h"
+#include "state/UserDataUtils.h"
+#include "worldmap/DragSelectLevel.h"
+#include "worldmap/KeyLocks.h"
+#include "worldmap/LevelAwards.h"
+#include "worldmap/QuickPlay.h"
+#include "worldmap/RestaurantPlace.h"
+#include "worldmap/TopBarMap.h"
+
+REGISTER_COMPONENT(ManageLevel);
+
+namespace {
+constexpr int MapMusic = 9;
+constexpr Vec2 AvatarAbove{0, 80};
+}  // namespace
+
+void ManageLevel::OnCreate() {
+    KeyLocks::Load(world);
+    std::string newest = "Levels" + std::to_string(world);
+    if (Store().GetInt(newest) < 1) UserDataUtils::SetInt(newest, 1);
+    ConnectDB.InitStar();
+    for (size_t i = 0; i < places.size(); ++i) {
+        Node& node = TheStage().Spawn("map/level", *path);
+        node.name = "level-" + std::to_string(i + 1);
+        node.at = places[i];
+        auto* level = node.Get<DragSelectLevel>();
+        level->idLevel = static_cast<int>(i) + 1;
+        Drag_Level.emplace_back(level);
+    }
+}
+
+void ManageLevel::OnEnable() {
+    GameSetting.isOnPause = GameSetting.isPauseGame = false;
+    GameSetting.isGamewin = GameSetting.isGameLose = false;
+    GameSetting.isNeedTimer = GameSetting.isNeedCus = false;
+    AudioManage::PlayAllAudio();
+    AudioManage::PlayMusicSlot(MapMusic, true);
+    OnUpdate();
+}
+
+void ManageLevel::OnUpdate() { grid->node().size = TheDevice().canvas; }
+
+void ManageLevel::OnStart() {
+    CatchUpAwards(world);
+    if (auto bar = TopBarMap::Instance()) bar->UpdateKey(), bar->UpdateCard();
+    auto now = WorldProgress::Of(world);
+    bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == now.newest - 1;
+    avatarAt = justWon ? now.newest - 1 : now.newest;
+    avatar->at = Level(avatarAt)->node().at + AvatarAbove;
+    Scrollmap1(now.LevelToShow(GameSetting.Num_LevelsTmp));
+    GameSetting.LoginGame = GameSetting.SeclectMap = false;
+    ReUpdateUI();
+}
+
+DragSelectLevel* ManageLevel::Level(int level) const {
+    return level >= 1 && level <= static_cast<int>(Drag_Level.size())
+               ? Drag_Level[static_cast<size_t>(level) - 1].Get()
+               : nullptr;
+}
+
+void ManageLevel::Redraw() {
+    auto now = WorldProgress::Of(world);
+    for (auto& level : Drag_Level) level->Show(now);
+    for (auto* place : path->Parent()->GetAll<RestaurantPlace>()) place->Show(now);
+    if (auto quickPlay = FindComponent<QuickPlay>()) quickPlay->Show(now);
+
+    // The counter hangs below the lock; at the end of the world it lies on the square.
+    if (auto* lock = Level(now.lock))
+        lockCounter->at = lock->node().at - Vec2{0, now.lock > now.levels ? 105.0f : 40.0f};
+    if (auto* count = lockCounter->GetAll<Text>().front())
+        count->Say(std::to_string(now.keys) + "/" + std::to_string(now.lock - 1));
+}
+
+// It walks on from the level before when that one was just won.
+void ManageLevel::WalkAvatar(const WorldProgress& now) {
+    auto* next = Level(now.newest);
+    if (!next || avatarAt == now.newest) return;
+    avatarAt = now.newest;
+    Animate(*avatar).MoveTo(next->node().at + AvatarAbove).Over(1);
+}
+
+void ManageLevel::Scrollmap1(int level, float seconds) {
+    if (auto* its = Level(level)) grid->Show(its->node(), seconds);
+}
+
+void ManageLevel::OpenLevelScreen(int level) {
+    auto* its = Level(level);
+    if (!its) return;
+    Scrollmap1(level, 0.5f);
+    its->ClickButton();
+}
+
+void ManageLevel::OnScrollToTarget() {
+    auto now = WorldProgress::Of(world);
+    if (int level = now.LevelToOpen(GameSetting.Num_LevelsTmp)) OpenLevelScreen(level);
+    else Scrollmap1(now.newest, 0.5f);
+}
+
+void ManageLevel::EffectUnlock(int restaurant) {
+    auto now = WorldProgress::Of(world);
+    auto* spent = Level(now.lock - 10);
+    Redraw();
+    for (int level = now.lock - 9; spent && level <= std::min(now.lock, now.levels); ++level)
+        Level(level)->Reveal(spent->node().at, 0.2f * static_cast<float>(level - now.lock + 10));
+    for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
+        if (place->restaurant == restaurant) place->Open(), grid->Show(place->node(), 0.5f);
+}
+
+void ManageLevel::Fields(FieldList& f) {
+    f("world", world);
+    f("places", places);
+    f("grid", grid);
+    f("path", path);
+    f("avatar", avatar);
+    f("imgOvelay", imgOvelay);
+    f("lockCounter", lockCounter);
+}

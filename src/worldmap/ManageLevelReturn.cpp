@@ -1,0 +1,86 @@
+// What happens on the map when the player comes back to it.
+#include "app/AudioManage.h"
+#include "platform/widgets/Image.h"
+#include "state/GameSetting.h"
+#include "state/UserDataUtils.h"
+#include "ui_fx/FlyingRewards.h"
+#include "ui_fx/UIPopup.h"
+#include "worldmap/DragSelectLevel.h"
+#include "worldmap/DueScreens.h"
+#include "worldmap/ManageLevel.h"
+#include "worldmap/NewRestaurant.h"
+#include "worldmap/TopBarMap.h"
+#include "worldmap/UIMapHandle.h"
+
+namespace {
+constexpr float Settles = 0.5f;
+
+// Keeps taps off the map as long as it lives: however the steps end, the map is free again.
+class Cover {
+  public:
+    explicit Cover(Ref<Node> over) : node(std::move(over)) {
+        if (node) node->SetActive(true);
+    }
+    ~Cover() { Lift(); }
+    void Lift() {
+        if (node) node->SetActive(false);
+        node = nullptr;
+    }
+
+  private:
+    Ref<Node> node;
+};
+}  // namespace
+
+void ManageLevel::ReUpdateUI() {
+    comingBack.Stop();
+    comingBack = Run(ComeBack());
+}
+
+Task ManageLevel::ComeBack() {
+    Cover cover(imgOvelay);
+    Redraw();
+    co_await RealSeconds(Settles);
+    co_await ShowPrize(true);
+    co_await ShowPrize(false);
+    cover.Lift();
+    WalkAvatar(WorldProgress::Of(world));
+    co_await RealSeconds(Settles);
+    if (IsAnyPopupOpen() || OpenDueScreen() || std::exchange(GameSetting.isPlayGame, false)) co_return;
+    auto now = WorldProgress::Of(world);
+    if (int level = now.LevelToOpen(GameSetting.Num_LevelsTmp)) OpenLevelScreen(level);
+}
+
+// The key or card of the last win goes from its level to where such are counted.
+Task ManageLevel::ShowPrize(bool isKey) {
+    auto bar = TopBarMap::Instance();
+    auto* from = Level(GameSetting.Num_Levels);
+    bool won = std::exchange(isKey ? GameSetting.isShowKey : GameSetting.isShowCard, false);
+    if (!won || !bar || !from) co_return;
+    const Node& counter = isKey ? *bar->imgKey : *bar->imgCard;
+    Flight flight{isKey ? "map1/parts/fly-key" : "map1/parts/fly-card", from->node().PlaceOnCanvas(),
+                  counter.PlaceOnCanvas(), 1, 1.2f};
+    co_await RealSeconds(FlyRewards(flight));
+    AudioManage::PlayCollectKey();
+    if (!bar) co_return;
+    if (isKey) bar->PlayAnimationKey();
+    else bar->PlayAnimationCard();
+}
+
+bool ManageLevel::OpenDueScreen() {
+    auto hub = UIMapHandle::Instance();
+    auto now = WorldProgress::Of(world);
+    if (!hub) return false;
+    if (now.WaitsForFirstRestaurant()) return NewRestaurant::Open(now.RestaurantToOpen());
+    MapVisit visit = MapVisit::Current();
+    if (visit.offers >= 2 && !visit.online) UserDataUtils::SetInt("OpenOffer", 1);
+    const DueScreen* due = FindDueScreen(visit, &HasPopup);
+    if (!due) return false;
+    if (due->note) due->note();
+    hub->Open(due->screen, [newest = now.newest] {  // the next one may be due, and in the end the newest level opens
+        GameSetting.Num_LevelsTmp = newest - 1;
+        GameSetting.isPlayGame = false;
+        if (auto map = ManageLevel::Instance()) map->ReUpdateUI();
+    });
+    return true;
+}

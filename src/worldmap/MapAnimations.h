@@ -1,0 +1,31 @@
+// What moves by itself on a map: clouds drift, boats rock, steam rises, the newest level pulses. Every value is a formula
+// of the time since the scene opened, added to how the scene file has it.
+#pragma once
+#include <vector>
+
+#include "platform/draw/Picture.h"
+#include "platform/scene/Component.h"
+
+class MapAnimations : public Component {
+  public:
+    float seconds = 3;   // there and back, for the next four
+    float rises = 0;     // units
+    float rocks = 0;     // degrees to either side
+    float grows = 0;     // 0.08: up to 1.08 times as large
+    bool fades = false;  // only goes up, vanishes on the way and begins anew
+
+    float turns = 0;                // degrees a second
+    float drifts = 0;               // units a second; beyond the ends of the map it comes in at the other one
+    Vec2 ends{-900, 6800};          // of that way
+    std::vector<Picture> pictures;  // one after the other
+    float changes = 0.35f;          // seconds for each
+
+    void Fields(FieldList& f) override;
+    void OnCreate() override;
+    void OnUpdate() override;
+
+  private:
+    float time = 0, phase = 0;
+    Vec2 rest, restScale;
+    float restRotation = 0, restOpacity = 1;
+};

@@ -1,0 +1,65 @@
+#include "worldmap/MiniTopbar.h"
+
+#include "app/AudioManage.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/Stage.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
+#include "state/Outside.h"
+
+REGISTER_COMPONENT(MiniTopbar);
+
+namespace {
+constexpr float SlidesFor = 0.4f, Above = 195;
+constexpr int BoosterSound = 16;
+
+int AllBoosters() {
+    int all = 0;
+    for (int booster = 1; booster <= 9; ++booster) all += GameData.Booster(booster);
+    return all;
+}
+}  // namespace
+
+Ref<MiniTopbar> MiniTopbar::Instance() {
+    auto all = TheStage().Root().GetAll<MiniTopbar>(false);
+    return all.empty() ? nullptr : all.back();
+}
+
+void MiniTopbar::UpdateTopbar() {
+    for (auto* bar : TheStage().Root().GetAll<MiniTopbar>(false)) bar->Run();
+}
+
+void MiniTopbar::OnCreate() {
+    auto find = [&](const char* name) {
+        Node* label = node().Find(name);
+        return label ? label->Get<Text>() : nullptr;
+    };
+    txtCoin.text = find("wallet-coins-text");
+    txtGem.text = find("wallet-gems-text");
+    txtBoost.text = find("wallet-boosters-text");
+    rest = node().at;
+    Outside.RedrawMiniTopbar = &MiniTopbar::UpdateTopbar;
+}
+
+void MiniTopbar::OnEnable() {
+    txtCoin.Show(GameConstan.GetCoin());
+    txtGem.Show(GameConstan.GetGem());
+    txtBoost.Show(AllBoosters());
+    node().at = rest + Vec2{0, Above};
+    Animate(node()).MoveTo(rest).Over(SlidesFor).RealTime();
+}
+
+void MiniTopbar::Run() {
+    bool moreCoins = GameConstan.GetCoin() > txtCoin.Value(),
+         moreGems = GameConstan.GetGem() > txtGem.Value(), moreBoosters = AllBoosters() > txtBoost.Value();
+    if (txtCoin.RunTo(GameConstan.GetCoin()) && moreCoins && txtCoin.text) AudioManage::PlayRunCoin();
+    if (txtGem.RunTo(GameConstan.GetGem()) && moreGems && txtGem.text) AudioManage::PlayRunGem();
+    if (txtBoost.RunTo(AllBoosters()) && moreBoosters && txtBoost.text)
+        AudioManage::PlaySlot(SoundList::LstSounds, BoosterSound);
+}
+
+Vec2 MiniTopbar::PlaceOf(std::string_view wallet) const {
+    Node* its = node().name == wallet ? &node() : node().Find(wallet);
+    Node& target = its ? *its : node();
+    return target.ToCanvas() * Vec2{target.Bounds().at.x + 20, 0};
+}

@@ -1,0 +1,21 @@
+// The small wallet in the corner of a screen that earns or spends: coins, gems, helpers, as many of them as its layout has
+// (node "mini-top-bar"). Each screen brings its own, so whatever closes uncovers the one below.
+#pragma once
+#include "platform/scene/Component.h"
+#include "ui_fx/CountedNumber.h"
+
+class MiniTopbar : public Component {
+  public:
+    static Ref<MiniTopbar> Instance();  // the topmost one that shows
+    static void UpdateTopbar();         // all of them run to what the player has now
+
+    Vec2 PlaceOf(std::string_view wallet) const;  // "wallet-gems": where it flies to, on the canvas
+
+    void OnCreate() override;
+    void OnEnable() override;
+
+  private:
+    void Run();
+    CountedNumber txtCoin, txtGem, txtBoost;
+    Vec2 rest;
+};

@@ -1,0 +1,109 @@
+#include "worldmap/NewRestaurant.h"
+
+#include "app/AudioManage.h"
+#include "platform/draw/Particles.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+#include "ui_fx/FlyingRewards.h"
+#include "worldmap/KeyLocks.h"
+#include "worldmap/ManageLevel.h"
+#include "worldmap/MiniTopbar.h"
+#include "worldmap/TopBarMap.h"
+
+REGISTER_COMPONENT(NewRestaurant);
+
+bool NewRestaurant::Open(int restaurant) {
+    auto* popup = OpenPopup<NewRestaurant>("new-restaurant");
+    if (popup) popup->Fill(restaurant);
+    return popup != nullptr;
+}
+
+void NewRestaurant::OnShow() { AudioManage::PlayIapSound(); }
+
+void NewRestaurant::Fill(int restaurant) {
+    IDRes = restaurant;
+    reward = RestaurantReward::Of(restaurant);
+    GameSetting.SP_Res = reward.starterPack;
+    txtCoins->Say(std::to_string(reward.coins));
+    txtGems->Say(std::to_string(reward.gems));
+    txtHeart->Say(std::to_string(reward.heartMinutes) + " " + Translate("Min"));
+    txtCoins->node().Parent()->SetActive(reward.coins > 0);
+    txtGems->node().Parent()->SetActive(reward.gems > 0);
+    txtHeart->node().Parent()->SetActive(reward.heartMinutes > 0);
+    Run(Unveil());
+}
+
+// Grey first; the lock opens and drops, a flash, and the colours are there.
+Task NewRestaurant::Unveil() {
+    const Restaurant& its = *FindRestaurant(IDRes);
+    std::string landmark = "map" + std::to_string(its.world) + "/parts/landmark-" + std::string(its.theme);
+    Vec2 size = imgRes->node().scale;
+    imgRes->Show(landmark + "-locked");
+    lock->SetActive(false);
+    btnClaim->scale = {0, 0};
+    co_await RealSeconds(0.9f);
+    lock->SetActive(true);
+    imgRes->Show(landmark);
+    Burst("confetti", node(), imgRes->node().PlaceOnCanvas() + Vec2{0, 200});
+    Animate(imgRes->node())
+        .ScaleTo(size * 1.08f)
+        .Over(0.15f)
+        .Next()
+        .ScaleTo(size)
+        .Over(0.35f)
+        .Ease(Ease::OutBack)
+        .RealTime();
+    Animate(*lock).MoveBy({0, -60}).FadeAllTo(0).Over(0.6f).Ease(Ease::InQuad).RealTime();
+    co_await RealSeconds(0.6f);
+    Animate(*btnClaim).ScaleTo(1).Over(0.4f).Ease(Ease::OutBack).RealTime();
+}
+
+void NewRestaurant::OnClickCloseButton() {
+    if (std::exchange(clicked, true)) return;
+    AudioManage::PlayButtonNormalClick();
+    Store().Batch([&] {
+        if (KeyLocks::OpenRestaurant(IDRes))
+            prizes.Owe({.coins = reward.coins,
+                        .gems = reward.gems,
+                        .heartMinutes = reward.heartMinutes,
+                        .reason = "REWARD_NEW_REST"});
+    });
+    Run(Claim());
+}
+
+Task NewRestaurant::Claim() {
+    Animate(*btnClaim).ScaleTo(0).Over(0.15f).RealTime();
+    float takes = 0;
+    auto fly = [&](const char* picture, Text& row, const char* wallet, int amount) {
+        if (auto bar = MiniTopbar::Instance(); bar && amount > 0)
+            takes = std::max(takes, FlyRewards({picture, row.node().Parent()->PlaceOnCanvas(),
+                                                bar->PlaceOf(wallet), std::min(amount, 8), 0.8f}));
+    };
+    fly("screens/parts/coin", *txtCoins, "wallet-coins", reward.coins);
+    fly("screens/parts/gem", *txtGems, "wallet-gems", reward.gems);
+    co_await RealSeconds(takes);
+    prizes.Pay();
+    co_await RealSeconds(1);
+    onClosed = [restaurant = IDRes] {
+        if (auto bar = TopBarMap::Instance()) bar->updateHeart();
+        if (auto path = ManageLevel::Instance()) path->EffectUnlock(restaurant);
+    };
+    HidePopup();
+}
+
+void NewRestaurant::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f("imgRes", imgRes);
+    f("lock", lock);
+    f("btnClaim", btnClaim);
+    f("txtCoins", txtCoins);
+    f("txtGems", txtGems);
+    f("txtHeart", txtHeart);
+    f.Action("OnClickCloseButton", &NewRestaurant::OnClickCloseButton);
+}

@@ -1,0 +1,51 @@
+#include "worldmap/RestaurantPlace.h"
+
+#include "platform/draw/Particles.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "state/Restaurants.h"
+#include "ui_fx/UIPopup.h"
+#include "worldmap/UIMapHandle.h"
+#include "worldmap/WorldProgress.h"
+
+REGISTER_COMPONENT(RestaurantPlace);
+
+namespace {
+constexpr int UpgradesFrom = 5;  // level of the first world
+}
+
+void RestaurantPlace::Show(const WorldProgress& now) {
+    const Restaurant& its = *FindRestaurant(restaurant);
+    bool open = now.openRestaurants.contains(restaurant);
+    building->Show(open ? picture : picture + "-locked");
+    int from = restaurant == 1 ? UpgradesFrom : its.firstLevel;
+    plate->SetActive(now.newest >= from);
+    txtProgress->Say(std::to_string(std::min(now.keys, its.lastLevel)) + "/" + std::to_string(its.lastLevel));
+}
+
+void RestaurantPlace::Open() {
+    Node& house = building->node();
+    Vec2 rest = house.scale;
+    building->Show(picture);
+    Burst("confetti", node(), node().PlaceOnCanvas() + Vec2{0, 120});
+    Animate(house).ScaleTo(rest * 1.08f).Over(0.2f).Next().ScaleTo(rest).Over(0.3f).Ease(Ease::OutBack);
+}
+
+void RestaurantPlace::Tap() {
+    auto hub = UIMapHandle::Instance();
+    if (!hub) return;
+    bool open = building->picture.Name() == picture;
+    if (open && !HasPopup("upgrade")) hub->ShowSoon(*plate);
+    else hub->OnClickUpgrade(restaurant);
+}
+
+void RestaurantPlace::Fields(FieldList& f) {
+    f("restaurant", restaurant);
+    f("picture", picture);
+    f("building", building);
+    f("plate", plate);
+    f("txtProgress", txtProgress);
+    f.Action("Tap", &RestaurantPlace::Tap);
+}

@@ -1,0 +1,27 @@
+// A restaurant on the map: grey behind its lock, in colour once it is open. The plate in front of it tells the keys of its
+// levels; a tap leads to its upgrades, or to what it takes to open it.
+#pragma once
+#include <string>
+
+#include "platform/scene/Component.h"
+
+class Image;
+class Text;
+struct WorldProgress;
+
+class RestaurantPlace : public Component {
+  public:
+    int restaurant = 0;
+
+    void Show(const WorldProgress& now);
+    void Open();  // with a flash
+    void Tap();
+
+    void Fields(FieldList& f) override;
+
+  private:
+    std::string picture;  // "map1/parts/landmark-donut", and with "-locked"
+    Ref<Image> building;
+    Ref<Node> plate;
+    Ref<Text> txtProgress;
+};

@@ -1,0 +1,15 @@
+#include "worldmap/RestaurantReward.h"
+
+#include "platform/base/Log.h"
+#include "state/ConnectDB.h"
+
+RestaurantReward RestaurantReward::Of(int restaurant) {
+    if (!ConnectDB.tables.Empty())
+        for (const ConfigRow* row : ConnectDB.Table("RewardRest").Where("RestID", int64_t{restaurant}))
+            return {.coins = row->Int(2),
+                    .gems = row->Int(1),
+                    .heartMinutes = row->Int(4),
+                    .starterPack = row->Int(3)};
+    LogWarning("nothing is given for opening restaurant " + std::to_string(restaurant));
+    return {};
+}

@@ -1,0 +1,117 @@
+#include "worldmap/TopBarMap.h"
+
+#include "app/AudioManage.h"
+#include "platform/device/Device.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/ImmortalHeart.h"
+#include "state/Outside.h"
+#include "ui_fx/UIPopup.h"
+#include "worldmap/ClockText.h"
+#include "worldmap/Hearts.h"
+#include "worldmap/LevelProgress.h"
+#include "worldmap/UIMapHandle.h"
+#include "worldmap/WorldProgress.h"
+
+REGISTER_COMPONENT(TopBarMap);
+
+void TopBarMap::OnEnable() {
+    Outside.RedrawTopBarMap = [] {
+        if (auto bar = TopBarMap::Instance()) bar->updateCoinGem();
+    };
+    txtCoins.Show(GameSetting.isPlayGame ? GameConstan.GetCoin() : GameSetting.Current_Coins_Temp);
+    txtGems.Show(GameSetting.isPlayGame ? GameConstan.GetGem() : GameSetting.Current_Gems_Temp);
+    updateHeart();
+    UpdateKey();
+    UpdateCard();
+    Every(
+        1, "hearts", [this] { updateHeart(); }, Time::Real);
+}
+
+void TopBarMap::OnStart() {
+    After(
+        0.5f, "wallet", [this] { UpdateCoinsGemEffect(); }, Time::Real);
+}
+
+void TopBarMap::updateHeart() {
+    int endless = SecondsOfImmortalHeart();
+    infinityHeart->SetActive(endless > 0);
+    txtHeart->node().SetActive(endless == 0);
+    if (endless > 0) return txtTimeHeart->Say(ClockText(endless - 1));
+    HeartClock clock = RefillHeart();
+    txtHeart->Say(std::to_string(clock.hearts));
+    if (clock.hearts == GameConstan.maxHeart) txtTimeHeart->SayTerm("Full");
+    else txtTimeHeart->Say(ClockText(std::max(0, clock.SecondsToNext(Now()) - 1)));
+}
+
+void TopBarMap::updateCoinGem() {
+    txtCoins.Show(std::max(0, GameConstan.GetCoin()));
+    txtGems.Show(std::max(0, GameConstan.GetGem()));
+}
+
+void TopBarMap::UpdateCoinsGemEffect() {
+    txtCoins.RunTo(std::max(0, GameConstan.GetCoin()));
+    txtGems.RunTo(std::max(0, GameConstan.GetGem()));
+}
+
+// What was just won is counted when it has landed.
+void TopBarMap::UpdateKey() {
+    int keys = LevelProgress::Keys(GameSetting.IDWorldMap) - (GameSetting.isShowKey ? 1 : 0);
+    TxtKey->Say(std::to_string(std::max(0, keys)) + "/" + std::to_string(GameSetting.maxLevelWorld));
+    auto now = WorldProgress::Of(GameSetting.IDWorldMap);
+    txtStars->Say(std::to_string(now.AllStars()) + "/" + std::to_string(3 * now.levels));
+    txtLevel->Say(std::to_string(now.newest));
+}
+void TopBarMap::UpdateCard() {
+    textCard->Say(std::to_string(std::max(0, LevelProgress::Cards() - (GameSetting.isShowCard ? 1 : 0))));
+}
+
+void TopBarMap::Spring(Ref<Node>& counter) {
+    Animate(*counter).ScaleTo(1.15f).Over(0.12f).Next().ScaleTo(1).Over(0.25f).Ease(Ease::OutBack).RealTime();
+}
+void TopBarMap::PlayAnimationKey() { UpdateKey(), Spring(imgKey); }
+void TopBarMap::PlayAnimationCard() { UpdateCard(), Spring(imgCard); }
+
+void TopBarMap::BuyHeart() {
+    AudioManage::PlayButtonClick();
+    if (GameConstan.GetHeart() == GameConstan.maxHeart || CheckImmortalHeart()) return;
+    if (auto hub = UIMapHandle::Instance()) hub->Open("out-of-hearts");
+}
+
+void TopBarMap::BuyGems() {
+    AudioManage::PlayButtonClick();
+    auto hub = UIMapHandle::Instance();
+    if (hub && HasPopup("shop")) hub->OnShowShop(TAB_IAP::GEM);
+}
+
+void TopBarMap::ShowTutKey() {
+    AudioManage::PlayLvBtnClick();
+    if (auto hub = UIMapHandle::Instance()) hub->Open("keys-info");
+}
+void TopBarMap::ShowTutCard() {
+    AudioManage::PlayLvBtnClick();
+    if (auto hub = UIMapHandle::Instance()) hub->Open("cards-info");
+}
+
+void TopBarMap::Fields(FieldList& f) {
+    f("imgCoins", imgCoins);
+    f("imgGems", imgGems);
+    f("imgKey", imgKey);
+    f("imgHeart", imgHeart);
+    f("imgCard", imgCard);
+    f("txtCoins", txtCoins.text);
+    f("txtGems", txtGems.text);
+    f("txtHeart", txtHeart);
+    f("txtTimeHeart", txtTimeHeart);
+    f("TxtKey", TxtKey);
+    f("textCard", textCard);
+    f("txtStars", txtStars);
+    f("txtLevel", txtLevel);
+    f("infinityHeart", infinityHeart);
+    f.Action("BuyHeart", &TopBarMap::BuyHeart);
+    f.Action("BuyGems", &TopBarMap::BuyGems);
+    f.Action("ShowTutKey", &TopBarMap::ShowTutKey);
+    f.Action("ShowTutCard", &TopBarMap::ShowTutCard);
+}

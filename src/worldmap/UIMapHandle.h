@@ -1,0 +1,34 @@
+// The hub of a map: opens every screen that can stand over it. A screen the game does not have (yet) opens nothing, and
+// whatever waited for it goes on; buttons that would lead nowhere are hidden when the map opens.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "state/Kinds.h"
+#include "state/Singleton.h"
+
+class UIPopup;
+
+class UIMapHandle : public MonoSingleton<UIMapHandle> {
+  public:
+    // By its name in content/templates/popups. `closed` is also called, at once, if there is no such screen.
+    UIPopup* Open(std::string_view screen, std::function<void()> closed = {});
+    void Show(const std::string& screen) { Open(screen); }
+
+    void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
+    void ShowShopAI(int missingGems);
+    void OnShowFindKey();
+    void OnShowPopupUnlock();
+    void OnInitUIRestaurantInfo(int restaurant);
+    void OnClickUpgrade(int restaurant);  // its upgrades, or what it takes to open it
+    void OnShowUpgrade();                 // of the current restaurant
+    void OnInitUINoInternet();
+    void ShowPopupDeletePrefs();  // for testers, as the next one
+    void ShowPopupUnlock();
+
+    void ShowNote(const std::string& words, const Node& over);  // a short word on what was tapped
+    void ShowSoon(const Node& over);                            // ... that is not ready to play yet
+
+    void Fields(FieldList& f) override;
+    void OnStart() override;
+};

@@ -1,0 +1,35 @@
+#include "worldmap/UIRestaurantInfo.h"
+
+#include "app/AudioManage.h"
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+#include "worldmap/ManageLevel.h"
+#include "worldmap/WorldProgress.h"
+
+REGISTER_COMPONENT(UIRestaurantInfo);
+
+void UIRestaurantInfo::OnSetData(int restaurant) {
+    const Restaurant& its = *FindRestaurant(restaurant);
+    imgRes->Show("map" + std::to_string(its.world) + "/parts/landmark-" + std::string(its.theme) + "-locked");
+    txtRestaurant->SayTerm("ResName" + std::to_string(restaurant));
+    ShowKeys(WorldProgress::Of(its.world).keys, its.firstLevel - 1);
+}
+
+void UIRestaurantInfo::OnClickOKButton() {
+    AudioManage::PlayButtonClose();
+    if (int level = WorldProgress::Of(GameSetting.IDWorldMap).LevelForRestaurant()) return GoTo(level);
+    onClosed = [] {
+        if (auto path = ManageLevel::Instance()) path->OnScrollToTarget();
+    };
+    HidePopup();
+}
+
+void UIRestaurantInfo::Fields(FieldList& f) {
+    KeysPopup::Fields(f);
+    f("imgRes", imgRes);
+    f("txtRestaurant", txtRestaurant);
+    f.Action("OnClickOKButton", &UIRestaurantInfo::OnClickOKButton);
+}

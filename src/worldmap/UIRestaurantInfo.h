@@ -1,0 +1,17 @@
+// A restaurant that is still closed: how many keys open it, and the way to the next of them.
+#pragma once
+#include "worldmap/KeysPopup.h"
+
+class Image;
+
+class UIRestaurantInfo : public KeysPopup {
+  public:
+    void OnSetData(int restaurant);
+    void OnClickOKButton();
+
+    void Fields(FieldList& f) override;
+
+  private:
+    Ref<Image> imgRes;
+    Ref<Text> txtRestaurant;
+};

@@ -1,0 +1,34 @@
+#include "worldmap/UnlockLevel.h"
+
+#include "app/AudioManage.h"
+#include "platform/scene/FieldList.h"
+#include "state/GameSetting.h"
+#include "worldmap/KeyLocks.h"
+#include "worldmap/ManageLevel.h"
+#include "worldmap/NewRestaurant.h"
+#include "worldmap/WorldProgress.h"
+
+REGISTER_COMPONENT(UnlockLevel);
+
+void UnlockLevel::OnShow() {
+    auto now = WorldProgress::Of(GameSetting.IDWorldMap);
+    ShowKeys(now.keys, now.lock - 1);
+}
+
+void UnlockLevel::ClickUnlock() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    int world = GameSetting.IDWorldMap;
+    if (int restaurant = WorldProgress::Of(world).RestaurantToOpen())
+        onClosed = [restaurant] { NewRestaurant::Open(restaurant); };
+    else if (KeyLocks::OpenLevels(world))
+        onClosed = [] {
+            if (auto path = ManageLevel::Instance()) path->EffectUnlock();
+        };
+    HidePopup();
+}
+
+void UnlockLevel::Fields(FieldList& f) {
+    KeysPopup::Fields(f);
+    f.Action("ClickUnlock", &UnlockLevel::ClickUnlock);
+}

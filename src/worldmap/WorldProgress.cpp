@@ -1,0 +1,97 @@
+#include "worldmap/WorldProgress.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "platform/store/KeyValueStore.h"
+#include "state/Restaurants.h"
+#include "worldmap/LevelProgress.h"
+
+WorldProgress WorldProgress::Of(int world) {
+    WorldProgress now;
+    now.world = world;
+    if (const World* its = FindWorld(world)) now.levels = its->levels;
+    now.newest = std::clamp(LevelProgress::NewestLevel(world), 1, now.levels);
+    now.lock = Store().GetInt("LevelKeyLock" + std::to_string(world), 11);
+    now.keys = LevelProgress::Keys(world);
+    for (int level = 1; level <= now.levels; ++level) {
+        now.stars.push_back(LevelProgress::Rank(world, level));
+        if (LevelProgress::HasKey(world, level)) now.keysTaken.insert(level);
+    }
+    for (const Restaurant& one : Restaurants)
+        if (one.id == 1 || Store().HasKey("UnlockRes" + std::to_string(one.id)))
+            now.openRestaurants.insert(one.id);
+    return now;
+}
+
+int WorldProgress::Stars(int level) const {
+    return level >= 1 && level <= static_cast<int>(stars.size()) ? stars[static_cast<size_t>(level) - 1] : 0;
+}
+
+int WorldProgress::AllStars() const { return std::accumulate(stars.begin(), stars.end(), 0); }
+
+int WorldProgress::RestaurantToOpen() const {
+    for (const Restaurant& one : Restaurants)
+        if (one.world == world && !openRestaurants.contains(one.id) &&
+            (one.firstLevel == 1 || (one.firstLevel == lock && HasKeysForLock())))
+            return one.id;
+    return 0;
+}
+
+bool WorldProgress::WaitsForFirstRestaurant() const {
+    int next = RestaurantToOpen();
+    return next != 0 && FindRestaurant(next)->firstLevel == 1;
+}
+
+// At a lock or at the end of the world, with keys missing: no new level can be played.
+bool WorldProgress::IsStuck() const { return !HasKeysForLock() && (newest == lock || newest == levels); }
+
+int WorldProgress::MissingKey() const {  // among the ten levels before the lock; else one left behind earlier
+    int end = std::min(lock, levels + 1);
+    for (int from : {lock - 10, 1})
+        for (int level = std::max(from, 1); level < end; ++level)
+            if (!keysTaken.contains(level)) return level;
+    return 0;
+}
+
+int WorldProgress::WithStarsLeft(int from) const {  // down to the first level, then up to the last
+    for (int level = from; level >= 1; --level)
+        if (Stars(level) < 3) return level;
+    for (int level = from; level <= levels; ++level)
+        if (Stars(level) < 3) return level;
+    return 0;
+}
+
+int WorldProgress::LevelOfNextKey() const { return IsStuck() ? MissingKey() : newest; }
+
+int WorldProgress::LevelToImprove(int shown) const {
+    if (IsStuck()) return MissingKey();
+    return newest < levels ? newest : WithStarsLeft(shown);
+}
+
+int WorldProgress::LevelForRestaurant() const {
+    if (newest != lock) return 0;
+    for (int level = 1; level <= levels; ++level)
+        if (!keysTaken.contains(level)) return level;
+    return 0;
+}
+
+int WorldProgress::LevelOfQuickPlay() const {
+    if (newest < levels) return IsStuck() ? MissingKey() : newest;
+    if (Stars(levels) == 0) return levels;
+    return IsStuck() ? MissingKey() : WithStarsLeft(levels);
+}
+
+int WorldProgress::LevelToOpen(int playedLast) const {
+    if (HasAllKeys()) return 0;
+    bool wonNewest = playedLast == newest - 1;
+    if (!wonNewest && playedLast < lock - 10) return 0;  // went back to an earlier part of the world
+    if (newest == lock && !HasKeysForLock()) return MissingKey();
+    if (newest == levels && !HasKeysForLock() && Stars(levels) > 0) return MissingKey();
+    if (!wonNewest && newest == lock - 1 && keys == lock - 1) return 0;
+    return WaitsForFirstRestaurant() ? 0 : newest;
+}
+
+int WorldProgress::LevelToShow(int playedLast) const {
+    return playedLast > 0 && playedLast < newest - 1 ? playedLast : newest;
+}

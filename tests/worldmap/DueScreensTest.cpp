@@ -1,0 +1,51 @@
+#include "worldmap/DueScreens.h"
+
+namespace {
+const DateTime noon = DateTime::Of(2026, 6, 1, 12);
+
+MapVisit Quiet() {  // nothing is due
+    MapVisit visit;
+    visit.newest = 30, visit.now = noon, visit.lastGift = noon + -3600;
+    return visit;
+}
+
+TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
+    struct Case {
+        const char* what;
+        std::function<void(MapVisit&)> change;
+        std::string_view opens, missing = "-";  // "": nothing
+    };
+    auto full = [](MapVisit& v) { v.piggy = 50, v.piggyLeast = 40, v.piggyMost = 100; };
+    auto lost = [](MapVisit& v) { v.losses = 3; };
+    auto both = [=](MapVisit& v) { full(v), lost(v); };
+    for (auto& [what, change, opens, missing] : std::vector<Case>{
+             {"a quiet day", [](MapVisit&) {}, ""},
+             {"a new day", [](MapVisit& v) { v.lastGift = noon + -43201; }, "daily-bonus"},
+             {"no gift yet, too early", [](MapVisit& v) { v.lastGift = {}, v.newest = 4; }, ""},
+             {"no gift yet", [](MapVisit& v) { v.lastGift = {}, v.newest = 5; }, "daily-bonus"},
+             {"the gift first", [=](MapVisit& v) { both(v), v.lastGift = noon + -90000; }, "daily-bonus"},
+             {"a screen that does not exist is not due",
+              [=](MapVisit& v) { both(v), v.lastGift = noon + -90000; }, "helper-pack", "daily-bonus"},
+             {"replay lesson", [](MapVisit& v) { v.newest = 8; }, "lesson-replay"},
+             {"known", [](MapVisit& v) { v.newest = 8, v.knowsReplay = true; }, ""},
+             {"enough wins for a guest", [](MapVisit& v) { v.wins = 5, v.winsForGuest = 5; }, "guest-gift"},
+             {"guests never come", [](MapVisit& v) { v.wins = 5; }, ""},
+             {"lost", lost, "helper-pack"},
+             {"lost, helped already", [=](MapVisit& v) { lost(v), v.wasHelped = true; }, ""},
+             {"too early for help, and so for the piggy bank", [=](MapVisit& v) { both(v), v.newest = 20; },
+              ""},
+             {"the piggy bank waits for no help that does not exist", both, "piggy-bank", "helper-pack"},
+             {"full enough", full, "piggy-bank"},
+             {"seen", [=](MapVisit& v) { full(v), v.sawPiggyLeast = true; }, ""},
+             {"full", [=](MapVisit& v) { full(v), v.sawPiggyLeast = true, v.piggy = 100; }, "piggy-bank"},
+             {"the large offer in place of the small ones", [=](MapVisit& v) { both(v), v.offers = 2; },
+              "starter-offer"},
+             {"not without a network", [=](MapVisit& v) { v.offers = 2, v.online = false; }, ""},
+         }) {
+        MapVisit visit = Quiet();
+        change(visit);
+        const DueScreen* due = FindDueScreen(visit, [&](std::string_view name) { return name != missing; });
+        EXPECT_EQ(due ? due->screen : "", opens) << what;
+    }
+}
+}  // namespace

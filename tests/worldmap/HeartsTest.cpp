@@ -1,0 +1,59 @@
+#include "worldmap/Hearts.h"
+
+#include "platform/store/KeyValueStore.h"
+#include "state/GameConstan.h"
+#include "worldmap/ClockText.h"
+
+namespace {
+const DateTime noon = DateTime::Of(2026, 6, 1, 12);
+
+TEST(HeartClock, HeartsComeBackOneByOne) {
+    struct Case {
+        const char* what;
+        HeartClock before;
+        int64_t secondsAgo;  // -1e9: no mark
+        int hearts, toNext;
+    };
+    constexpr int64_t none = -1'000'000'000;
+    for (auto [what, before, ago, hearts, toNext] : {
+             Case{"on its way", {3, {}}, 100, 3, 1700},
+             Case{"one came, the rest of the time counts", {3, {}}, 45 * 60, 4, 900},
+             Case{"exactly all", {3, {}}, 3600, 5, 0},
+             Case{"long ago", {0, {}}, 86400 * 3, 5, 0},
+             Case{"the clock was set back", {2, {}}, -60, 5, 0},
+             Case{"no mark: begins now", {2, {}}, none, 2, 1800},
+             Case{"a mark too many", {5, {}}, 100, 5, 0},
+         }) {
+        if (ago != none) before.since = noon + -ago;
+        HeartClock after = before.At(noon);
+        EXPECT_EQ(after.hearts, hearts) << what;
+        EXPECT_EQ(after.SecondsToNext(noon), toNext) << what;
+        EXPECT_EQ(after.since.has_value(), hearts < 5) << what;
+        EXPECT_EQ(after.At(noon), after) << what << ": a second look changes nothing";
+    }
+}
+
+TEST(HeartClock, HeartsRefillWithTheMapClosed) {
+    DateTime now = noon;
+    SetNow([&] { return now; });
+    Store().DeleteAll();
+    GameConstan.AddHeart(-2);
+    Store().SetString("TimeHeartBar", "yesterday");  // unreadable: begins now, and stays begun
+    RefillHeart();
+    now = now + 1799;
+    EXPECT_EQ(RefillHeart().hearts, 3);
+    now = now + 1;
+    EXPECT_EQ(RefillHeart().hearts, 4);
+    now = now + 1800;
+    EXPECT_EQ(RefillHeart().hearts, 5);
+    EXPECT_FALSE(Store().HasKey("TimeHeartBar"));
+    Store().DeleteAll();
+    SetNow(nullptr);
+}
+
+TEST(HeartClock, WaitsAreReadable) {
+    EXPECT_EQ(ClockText(299), "04:59");
+    EXPECT_EQ(ClockText(7199), "119:59");
+    EXPECT_EQ(ClockText(3605, true), "01:00:05");
+}
+}  // namespace

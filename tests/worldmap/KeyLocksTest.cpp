@@ -1,0 +1,56 @@
+#include "worldmap/KeyLocks.h"
+
+#include "platform/store/KeyValueStore.h"
+#include "state/GameSetting.h"
+
+namespace {
+class KeyLocksTest : public testing::Test {
+  protected:
+    KeyLocksTest() { Reset(); }
+    ~KeyLocksTest() override { Reset(); }
+    static void Reset() {
+        Store().DeleteAll();
+        GameSetting = {};
+        GameSetting.IDWorldMap = 1;
+    }
+    static int Lock(int world) { return Store().GetInt("LevelKeyLock" + std::to_string(world), 11); }
+};
+
+TEST_F(KeyLocksTest, ALockOpensTenLevelsOnce) {
+    Store().SetInt("LevelKeyLock1", 21);
+    Store().SetInt("UnlockRes2", 1);
+    Store().SetInt("CurentKey1", 19);
+    EXPECT_FALSE(KeyLocks::OpenLevels(1));
+    Store().SetInt("CurentKey1", 20);
+    EXPECT_TRUE(KeyLocks::OpenLevels(1));
+    EXPECT_EQ(Lock(1), 31);
+    EXPECT_EQ(GameSetting._indexLevelKey, 31);
+    EXPECT_EQ(Store().GetString("Unlock121"), "Ok");
+    EXPECT_FALSE(KeyLocks::OpenLevels(1)) << "a second tap";
+}
+
+TEST_F(KeyLocksTest, ALockWithARestaurantOpensOnlyTogetherWithIt) {
+    Store().SetInt("CurentKey1", 12);  // more keys than needed count as well
+    EXPECT_FALSE(KeyLocks::OpenLevels(1));
+    EXPECT_FALSE(KeyLocks::OpenRestaurant(3));
+    EXPECT_TRUE(KeyLocks::OpenRestaurant(2));
+    EXPECT_EQ(Lock(1), 21);
+    EXPECT_FALSE(KeyLocks::OpenRestaurant(2));
+}
+
+TEST_F(KeyLocksTest, TheFirstRestaurantOfAWorldLeavesItsLock) {
+    Store().SetInt("Levels2", 8);  // progress that came from another device
+    Store().SetInt("CurentKey2", 7);
+    EXPECT_TRUE(KeyLocks::OpenRestaurant(4));
+    EXPECT_EQ(Lock(2), 11);
+    EXPECT_EQ(Store().GetInt("Levels2"), 8);
+}
+
+TEST_F(KeyLocksTest, NothingLiesBehindTheLastLock) {
+    Store().SetInt("LevelKeyLock1", 71);
+    Store().SetInt("UnlockRes2", 1), Store().SetInt("UnlockRes3", 1);
+    Store().SetInt("CurentKey1", 70);
+    EXPECT_FALSE(KeyLocks::OpenLevels(1));
+    EXPECT_EQ(Lock(1), 71);
+}
+}  // namespace

@@ -1,0 +1,142 @@
+// The map of the first world, played with real taps.
+#include "app/OwedPrizes.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Text.h"
+#include "state/ConnectDB.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "support/Playthrough.h"
+#include "ui_fx/UIPopup.h"
+#include "worldmap/DragSelectLevel.h"
+#include "worldmap/ManageLevel.h"
+
+namespace {
+class Map : public testing::Test {
+  protected:
+    Map() {
+        GameSetting = {};
+        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+        ConnectDB.LoadDataGame();
+    }
+    ~Map() override { GameSetting = {}; }
+
+    // As a player who has won all levels before `newest` with one star and comes from `playedLast`.
+    void Open(int newest, int playedLast = 0) {
+        Store().SetInt("Levels1", newest);
+        Store().SetString("TimeLogin", play.now.Text());
+        for (int level = 1; level < newest; ++level) {
+            std::string its = "1_" + std::to_string(level);
+            Store().SetInt("RankLevel_" + its, 1);
+            Store().SetString("GetKeyDone_" + its, "ok");
+        }
+        Store().SetInt("CurentKey1", newest - 1);
+        Store().SetInt("LevelKeyLock1", std::max(1, (newest + 8) / 10) * 10 + 1);
+        if (newest > 11) Store().SetInt("UnlockRes2", 1);
+        GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = playedLast;
+        TheStage().Open("Map1");
+    }
+    std::string Popup() const {
+        for (auto* popup : TheStage().Root().GetAll<UIPopup>(false))
+            if (!popup->IsClosing()) return popup->node().name;
+        return "";
+    }
+    int Keys() const { return Store().GetInt("CurentKey1"); }
+
+    Playthrough play{{}};
+};
+
+TEST_F(Map, ANewPlayerIsLedIntoTheFirstLevel) {
+    TheStage().Open("Map1");
+    play.Advance(2s);
+    EXPECT_EQ(Popup(), "level-start");
+    EXPECT_EQ(GameSetting.Num_Levels, 1);
+    EXPECT_EQ(GameSetting.RankLevel, 1);
+    play.Tap("button-close");
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "");
+    EXPECT_FALSE(play.IsShown("cover"));
+    EXPECT_EQ(Store().GetInt("Levels1"), 1);
+}
+
+TEST_F(Map, WhatTheLastWinBroughtFliesInAndThenTheNextLevelOpens) {
+    GameSetting.isShowKey = GameSetting.isShowCard = true;
+    Open(5, 4);
+    EXPECT_EQ(play.Find<Text>("keys")->Shown(), "3/70") << "it has not landed yet";
+    play.Advance(1s);
+    EXPECT_TRUE(play.IsShown("cover"));
+    play.Advance(2s);
+    EXPECT_EQ(play.Find<Text>("keys")->Shown(), "4/70");
+    EXPECT_FALSE(play.IsShown("cover"));
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "level-start");
+    EXPECT_EQ(GameSetting.Num_Levels, 5);
+    EXPECT_EQ(Keys(), 4);
+}
+
+TEST_F(Map, AKeyThatWasNeverGivenIsGivenOnce) {
+    Open(9, 2);
+    TheStage().Close();
+    Store().DeleteKey("GetKeyDone_1_3");
+    Store().SetInt("CurentKey1", 7);
+    for (int visit = 0; visit < 2; ++visit) {
+        TheStage().Open("Map1");
+        play.Advance(0.1s);
+        EXPECT_EQ(Keys(), 8);
+    }
+}
+
+TEST_F(Map, ALockWithoutItsKeysLeadsToTheNextKey) {
+    Open(21, 3);
+    Store().DeleteKey("GetKeyDone_1_13");
+    Store().SetInt("RankLevel_1_13", 0);
+    Store().SetInt("CurentKey1", 19);
+    play.Advance(2s);
+    ManageLevel::Instance()->Scrollmap1(21);
+    play.Tap("level-21");
+    play.Advance(1s);
+    ASSERT_EQ(Popup(), "find-key");
+    play.Tap("button-find");
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "level-start");
+    EXPECT_EQ(GameSetting.Num_Levels, 13);
+}
+
+TEST_F(Map, ARestaurantOpensOnceAndPaysOnceEvenIfTheGameStops) {
+    Open(11, 3);
+    int coins = GameConstan.GetCoin();
+    play.Advance(2s);
+    ASSERT_EQ(Popup(), "unlock-levels") << "the newest level is the lock, and its keys are there";
+    play.Tap("button-find");
+    play.Advance(3s);
+    ASSERT_EQ(Popup(), "new-restaurant");
+    EXPECT_FALSE(Store().HasKey("UnlockRes2"));
+    play.Tap("button-claim");
+    EXPECT_EQ(Store().GetInt("UnlockRes2"), 1);
+    EXPECT_EQ(Store().GetInt("LevelKeyLock1"), 21);
+    TheStage().Close();  // while the coins fly
+    OwedPrizes::PayAll();
+    EXPECT_EQ(GameConstan.GetCoin(), coins + 200);
+
+    TheStage().Open("Map1");
+    play.Advance(2s);
+    EXPECT_TRUE(ManageLevel::Instance()->Level(11)->IsOpen());
+    EXPECT_EQ(GameConstan.GetCoin(), coins + 200);
+}
+
+TEST_F(Map, WithoutAHeartNoLevelBeginsAndOneCostsGemsOnlyWhileItIsMissing) {
+    GameConstan.AddHeart(-5);
+    GameConstan.AddGem(GameSetting.priceBuyHeart + 1, false);
+    Open(5, 5);
+    play.Advance(2s);
+    ASSERT_EQ(Popup(), "out-of-hearts");
+    play.Tap("button-buy-heart");
+    play.Advance(1s);
+    EXPECT_EQ(GameConstan.GetHeart(), 1);
+    EXPECT_EQ(GameConstan.GetGem(), 1);
+    EXPECT_EQ(Popup(), "");
+
+    ManageLevel::Instance()->OpenLevelScreen(5);
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "level-start");
+}
+}  // namespace

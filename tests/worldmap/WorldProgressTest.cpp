@@ -1,0 +1,76 @@
+#include "worldmap/WorldProgress.h"
+
+namespace {
+// All keys of the levels before `newest` are there except `missing`.
+WorldProgress At(int newest, int lock, std::set<int> missing = {}) {
+    WorldProgress now;
+    now.newest = newest, now.lock = lock;
+    now.openRestaurants = {1, 2, 3};
+    now.stars.assign(70, 0);
+    for (int level = 1; level < newest; ++level) {
+        now.stars[static_cast<size_t>(level) - 1] = 1;
+        if (!missing.contains(level)) now.keysTaken.insert(level);
+    }
+    now.keys = static_cast<int>(now.keysTaken.size());
+    return now;
+}
+
+TEST(WorldProgress, TheMapOpensTheRightLevelByItself) {
+    struct Case {
+        const char* what;
+        WorldProgress now;
+        int playedLast, opens;
+    };
+    WorldProgress end = At(70, 71, {66});
+    end.stars[69] = 1, end.keysTaken.insert(70), end.keys = 69;
+    WorldProgress all = end;
+    all.keysTaken.insert(66), all.keys = 70;
+    for (auto& [what, now, playedLast, opens] : {
+             Case{"a new player", At(1, 11), 0, 1},
+             Case{"just won", At(5, 11), 4, 5},
+             Case{"lost the newest", At(5, 11), 5, 5},
+             Case{"went far back", At(25, 31), 3, 0},
+             Case{"the lock misses a key of its ten levels", At(21, 21, {14, 17}), 20, 14},
+             Case{"the lock misses a key from long ago", At(21, 21, {4}), 20, 4},
+             Case{"the lock can be opened", At(21, 21), 20, 21},
+             Case{"a last key was fetched while the newest waits", At(20, 21, {}), 15, 20},
+             Case{"the world ends with a key missing", end, 70, 66},
+             Case{"all keys of the world", all, 70, 0},
+         })
+        EXPECT_EQ(now.LevelToOpen(playedLast), opens) << what;
+}
+
+TEST(WorldProgress, ButtonsLeadToWhatStillGivesSomething) {
+    EXPECT_EQ(At(14, 21).LevelOfNextKey(), 14);
+    EXPECT_EQ(At(21, 21, {13}).LevelOfNextKey(), 13);
+    EXPECT_EQ(At(14, 21, {13}).LevelOfQuickPlay(), 14);
+    EXPECT_EQ(At(21, 21, {13}).LevelOfQuickPlay(), 13);
+    EXPECT_EQ(At(21, 21, {3}).LevelForRestaurant(), 3);
+    EXPECT_EQ(At(15, 21).LevelForRestaurant(), 0);
+
+    WorldProgress end = At(70, 71);  // the last level was never won
+    EXPECT_EQ(end.LevelOfQuickPlay(), 70);
+    end.stars.assign(70, 3);
+    end.keysTaken.insert(70), end.keys = 70;
+    EXPECT_EQ(end.LevelOfQuickPlay(), 0);
+    end.stars[11] = 2, end.stars[40] = 2;
+    EXPECT_EQ(end.LevelOfQuickPlay(), 41);
+    EXPECT_EQ(end.LevelToImprove(30), 12);
+    EXPECT_EQ(end.LevelToImprove(5), 12) << "nothing below: upwards";
+}
+
+TEST(WorldProgress, ARestaurantOpensWithItsLockAndTheFirstOfAWorldAtOnce) {
+    WorldProgress now = At(11, 11);
+    now.openRestaurants = {1};
+    EXPECT_EQ(now.RestaurantToOpen(), 2);
+    now.keys = 9;
+    EXPECT_EQ(now.RestaurantToOpen(), 0);
+
+    now = At(1, 11);
+    now.world = 2;
+    now.openRestaurants = {1};
+    EXPECT_EQ(now.RestaurantToOpen(), 4);
+    EXPECT_TRUE(now.WaitsForFirstRestaurant());
+    EXPECT_EQ(now.LevelToOpen(0), 0);
+}
+}  // namespace
