@@ -2,6 +2,7 @@
 //   skillet-legend --scene NAME --screenshot FILE.png [--after SECONDS] [--size 1280x720] [--tap NODE]...
 //   skillet-legend --level 1-4-2 ...       restaurant 1, level 4, star 2, instead of a scene
 //   ... --popup NAME                       opens that screen, before the wait
+//   ... --stored Levels1=17                as if the player had come that far
 // Taps follow each other half a second apart, after the wait.
 #include <SDL.h>
 
@@ -27,7 +28,7 @@ struct Wishes {
     std::array<int, 3> level{};  // restaurant, level, star
     double after = 1;
     int width = TheSettings().windowWidth, height = TheSettings().windowHeight;
-    std::vector<std::string> taps;
+    std::vector<std::string> taps, stored;
 };
 
 Wishes Read(const std::vector<std::string>& words) {
@@ -40,6 +41,7 @@ Wishes Read(const std::vector<std::string>& words) {
         else if (word == "--screenshot") wishes.screenshot = value;
         else if (word == "--after") wishes.after = std::stod(value);
         else if (word == "--popup") wishes.popup = value;
+        else if (word == "--stored") wishes.stored.push_back(value);
         else if (word == "--level") {
             auto& [restaurant, level, rank] = wishes.level;
             if (std::sscanf(value.c_str(), "%d-%d-%d", &restaurant, &level, &rank) != 3)
@@ -57,9 +59,11 @@ void Advance(double seconds) {
 }
 
 std::string SceneOf(const Wishes& wishes) {
-    if (auto [restaurant, level, rank] = wishes.level; restaurant) {
+    if (!wishes.scene.empty() || wishes.level[0]) {  // the first scene of the game does this by itself
         if (!ConnectDB.Connect()) throw std::runtime_error("there are no tables of levels");
         ConnectDB.LoadDataGame();
+    }
+    if (auto [restaurant, level, rank] = wishes.level; restaurant) {
         if (!PrepareAttempt(restaurant, level, rank)) throw std::runtime_error("there is no such level");
         return SceneLoader::SceneList().at(FindRestaurant(restaurant)->scene);
     }
@@ -67,6 +71,15 @@ std::string SceneOf(const Wishes& wishes) {
     if (wishes.scene.empty() && scenes.empty())
         throw std::runtime_error("there are no scenes in " + TheDevice().AssetFolder().string());
     return wishes.scene.empty() ? scenes.begin()->second : wishes.scene;
+}
+
+void Remember(const std::string& word) {
+    size_t sign = word.find('=');
+    if (sign == std::string::npos) throw std::runtime_error("a stored value is written like Levels1=17");
+    std::string key = word.substr(0, sign), value = word.substr(sign + 1);
+    bool isNumber = !value.empty() && value.find_first_not_of("0123456789") == std::string::npos;
+    if (isNumber) Store().SetInt(key, std::stoi(value));
+    else Store().SetString(key, value);
 }
 
 void TakeScreenshot(const Wishes& wishes) {
@@ -124,6 +137,7 @@ int main(int count, char** words) try {
     else Store().Open(TheDevice().DataFolder() / "values");  // a picture shows the game of a new player
     TheWindow().Open(wishes.width, wishes.height);
     TheStage().prepare = Pictures::ReadAhead;
+    for (const std::string& word : wishes.stored) Remember(word);
     TheStage().Open(SceneOf(wishes));
     if (wishes.screenshot.empty()) Play();
     else TakeScreenshot(wishes);

@@ -13,6 +13,7 @@
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/KeyLocks.h"
 #include "worldmap/LevelAwards.h"
+#include "worldmap/MapLand.h"
 #include "worldmap/QuickPlay.h"
 #include "worldmap/RestaurantPlace.h"
 #include "worldmap/TopBarMap.h"
@@ -25,7 +26,9 @@ constexpr Vec2 AvatarAbove{0, 80};
 }  // namespace
 
 void ManageLevel::OnCreate() {
+    world = land->world;
     KeyLocks::Load(world);
+    const std::vector<Vec2>& places = land->LevelPlaces();
     std::string newest = "Levels" + std::to_string(world);
     if (Store().GetInt(newest) < 1) UserDataUtils::SetInt(newest, 1);
     ConnectDB.InitStar();
@@ -117,8 +120,7 @@ void ManageLevel::EffectUnlock(int restaurant) {
 }
 
 void ManageLevel::Fields(FieldList& f) {
-    f("world", world);
-    f("places", places);
+    f("land", land);
     f("grid", grid);
     f("path", path);
     f("avatar", avatar);

@@ -8,6 +8,7 @@
 #include "worldmap/WorldProgress.h"
 
 class DragSelectLevel;
+class MapLand;
 class ScrollView;
 
 class ManageLevel : public MonoSingleton<ManageLevel> {
@@ -34,7 +35,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void WalkAvatar(const WorldProgress& now);
 
     int world = 1;
-    std::vector<Vec2> places;  // of levels 1, 2 ..., the last one is the end of the world
+    Ref<MapLand> land;
     std::vector<Ref<DragSelectLevel>> Drag_Level;
     Ref<ScrollView> grid;
     Ref<Node> path, avatar, imgOvelay, lockCounter;

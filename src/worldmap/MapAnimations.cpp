@@ -8,7 +8,11 @@
 
 REGISTER_COMPONENT(MapAnimations);
 
-void MapAnimations::Fields(FieldList& f) {
+namespace {
+constexpr float Beyond = 300;  // the edges of the map: out of sight there
+}
+
+void Movement::Fields(FieldList& f) {
     f("seconds", seconds);
     f("rises", rises);
     f("rocks", rocks);
@@ -16,7 +20,6 @@ void MapAnimations::Fields(FieldList& f) {
     f("fades", fades);
     f("turns", turns);
     f("drifts", drifts);
-    f("ends", ends);
     f("pictures", pictures);
     f("changes", changes);
 }
@@ -29,19 +32,24 @@ void MapAnimations::OnCreate() {
 
 void MapAnimations::OnUpdate() {
     time += StepSeconds;
-    float part = std::fmod((time + phase) / seconds, 1.0f), circle = 2 * std::numbers::pi_v<float> * part;
-    float up = fades ? part : 0.5f - 0.5f * std::cos(circle);
+    float part = std::fmod((time + phase) / how.seconds, 1.0f), circle = 2 * std::numbers::pi_v<float> * part;
+    float up = how.fades ? part : 0.5f - 0.5f * std::cos(circle);
     Node& self = node();
-    self.at = rest + Vec2{0, rises * up};
-    self.scale = restScale * (1 + grows * up);
-    if (fades) self.opacity = restOpacity * std::min(1.0f, 4 * part) * (1 - part);
-    if (rocks != 0 || turns != 0)
-        self.rotation = restRotation + rocks * std::sin(circle) + std::fmod(turns * time, 360.0f);
-    if (drifts != 0) {
-        float way = ends.y - ends.x, gone = std::fmod(rest.x - ends.x + drifts * time, way);
-        self.at.x = ends.x + (gone < 0 ? gone + way : gone);
-    }
-    if (pictures.empty()) return;
+    self.at = rest + Vec2{0, how.rises * up};
+    self.scale = restScale * (1 + how.grows * up);
+    if (how.fades) self.opacity = restOpacity * std::min(1.0f, 4 * part) * (1 - part);
+    self.rotation = restRotation + how.rocks * std::sin(circle) + std::fmod(how.turns * time, 360.0f);
+    if (how.drifts != 0) Drift();
+    if (how.pictures.empty()) return;
     if (auto* image = Get<Image>())
-        image->picture = pictures[static_cast<size_t>(time / changes) % pictures.size()];
+        image->picture = how.pictures[static_cast<size_t>(time / how.changes) % how.pictures.size()];
+}
+
+void MapAnimations::Drift() {
+    Rect map;
+    for (Node* above = node().Parent(); above && map.size.x == 0; above = above->Parent())
+        map = {above->size * above->pivot * -1, above->size};
+    float way = map.size.x + 2 * Beyond, first = map.at.x - Beyond;
+    float gone = std::fmod(rest.x - first + how.drifts * time, way);
+    node().at.x = first + (gone < 0 ? gone + way : gone);
 }

@@ -6,8 +6,7 @@
 #include "platform/draw/Picture.h"
 #include "platform/scene/Component.h"
 
-class MapAnimations : public Component {
-  public:
+struct Movement {
     float seconds = 3;   // there and back, for the next four
     float rises = 0;     // units
     float rocks = 0;     // degrees to either side
@@ -15,16 +14,24 @@ class MapAnimations : public Component {
     bool fades = false;  // only goes up, vanishes on the way and begins anew
 
     float turns = 0;                // degrees a second
-    float drifts = 0;               // units a second; beyond the ends of the map it comes in at the other one
-    Vec2 ends{-900, 6800};          // of that way
+    float drifts = 0;               // units a second; beyond one end of the map it comes in at the other
     std::vector<Picture> pictures;  // one after the other
     float changes = 0.35f;          // seconds for each
 
-    void Fields(FieldList& f) override;
+    void Fields(FieldList& f);
+};
+
+class MapAnimations : public Component {
+  public:
+    Movement how;
+
+    void Fields(FieldList& f) override { how.Fields(f); }
     void OnCreate() override;
     void OnUpdate() override;
 
   private:
+    void Drift();
+
     float time = 0, phase = 0;
     Vec2 rest, restScale;
     float restRotation = 0, restOpacity = 1;

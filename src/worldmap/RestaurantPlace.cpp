@@ -16,10 +16,17 @@ namespace {
 constexpr int UpgradesFrom = 5;  // level of the first world
 }
 
+void RestaurantPlace::Become(const Restaurant& its, float size) {
+    restaurant = its.id;
+    picture = "map" + std::to_string(its.world) + "/parts/landmark-" + std::string(its.theme);
+    building->node().scale = {size, size};
+}
+
 void RestaurantPlace::Show(const WorldProgress& now) {
     const Restaurant& its = *FindRestaurant(restaurant);
     bool open = now.openRestaurants.contains(restaurant);
     building->Show(open ? picture : picture + "-locked");
+    guests->SetActive(open);
     int from = restaurant == 1 ? UpgradesFrom : its.firstLevel;
     plate->SetActive(now.newest >= from);
     txtProgress->Say(std::to_string(std::min(now.keys, its.lastLevel)) + "/" + std::to_string(its.lastLevel));
@@ -29,6 +36,7 @@ void RestaurantPlace::Open() {
     Node& house = building->node();
     Vec2 rest = house.scale;
     building->Show(picture);
+    guests->SetActive(true);
     Burst("confetti", node(), node().PlaceOnCanvas() + Vec2{0, 120});
     Animate(house).ScaleTo(rest * 1.08f).Over(0.2f).Next().ScaleTo(rest).Over(0.3f).Ease(Ease::OutBack);
 }
@@ -42,8 +50,7 @@ void RestaurantPlace::Tap() {
 }
 
 void RestaurantPlace::Fields(FieldList& f) {
-    f("restaurant", restaurant);
-    f("picture", picture);
+    f("guests", guests);
     f("building", building);
     f("plate", plate);
     f("txtProgress", txtProgress);

@@ -7,12 +7,15 @@
 
 class Image;
 class Text;
+struct Restaurant;
 struct WorldProgress;
 
 class RestaurantPlace : public Component {
   public:
     int restaurant = 0;
+    Ref<Node> guests;  // there while it is open
 
+    void Become(const Restaurant& its, float size);
     void Show(const WorldProgress& now);
     void Open();  // with a flash
     void Tap();

@@ -1,24 +1,18 @@
 #include "worldmap/Stroll.h"
 
 #include "platform/motion/Tween.h"
-#include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
 
 REGISTER_COMPONENT(Stroll);
 
-void Stroll::Fields(FieldList& f) {
-    f("to", to);
-    f("seconds", seconds);
-}
-
-void Stroll::OnStart() { Run(Walk()); }
+void Stroll::OnEnable() { Run(Walk()); }
 
 Task Stroll::Walk() {
-    Vec2 ends[]{node().at, to};
+    co_await NextStep{};  // whoever placed him is ready then
     auto* figure = Get<Skeleton>();
-    for (int next = 1;; next = 1 - next) {
-        if (figure) figure->mirrored = ends[next].x < node().at.x;
-        Animate(node()).MoveTo(ends[next]).Over(seconds).Ease(Ease::Linear);
+    for (Vec2 next = way;; next = -next) {
+        if (figure) figure->mirrored = next.x < 0;
+        Animate(node()).MoveBy(next).Over(seconds).Ease(Ease::Linear);
         co_await Seconds(seconds);
     }
 }

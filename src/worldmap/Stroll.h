@@ -4,11 +4,10 @@
 
 class Stroll : public Component {
   public:
-    Vec2 to;
+    Vec2 way;  // to the other place
     float seconds = 5;
 
-    void Fields(FieldList& f) override;
-    void OnStart() override;
+    void OnEnable() override;
 
   private:
     Task Walk();

@@ -1,0 +1,116 @@
+#include "worldmap/MapLand.h"
+
+#include "platform/base/Files.h"
+#include "platform/device/Device.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+#include "platform/skeleton/Skeleton.h"
+#include "platform/widgets/Image.h"
+#include "state/Restaurants.h"
+#include "worldmap/RestaurantPlace.h"
+#include "worldmap/Stroll.h"
+
+REGISTER_COMPONENT(MapLand);
+
+namespace {
+constexpr float TileWidth = 1024;
+constexpr float Doorstep = 260;  // guests this near belong to a restaurant
+
+float Real(const Json& number, double otherwise = 0) { return static_cast<float>(number.Number(otherwise)); }
+Vec2 Pair(const Json& list) { return {Real(list[size_t{0}]), Real(list[size_t{1}])}; }
+Vec2 Spot(const Json& thing) { return {Real(thing["x"]), Real(thing["y"])}; }
+}  // namespace
+
+void MapLand::OnCreate() {
+    auto file = TheDevice().AssetFolder() / ("maps/map" + std::to_string(world) + ".json");
+    Json map = Json::Parse(ReadFile(file).value_or(""));
+    if (map.IsNull()) throw std::runtime_error(file.string() + " is missing or damaged");
+    float width = Real(map["map"]["width"]), left = Real(map["map"]["left"]);
+    node().size = {width, Real(map["map"]["height"])};
+    node().pivot = scenery->Parent()->anchor = {-left / width, 0.5f};  // so that level places count from the canvas
+
+    int tiles = static_cast<int>(std::ceil(width / TileWidth));
+    ShowTiles("back", tiles);
+    ShowThings(map["clouds"]);
+    ShowTiles("land", tiles);
+    ShowRestaurants(map["landmarks"]);
+    ShowWalker(map["walker"]);
+    ShowThings(map["moving"]);
+    for (const Json& level : map["nodes"].Items()) levels.push_back(Spot(level));
+    if (truck) truck->at = Spot(map["cupcakeTruck"]);
+}
+
+void MapLand::ShowTiles(const char* layer, int count) {
+    Node& all = scenery->AddChild(layer);
+    all.at = {-640, 360};
+    for (int tile = 1; tile <= count; ++tile)
+        all.AddChild("tile").Add<Image>().Show("map" + std::to_string(world) + "/map/" + layer + "-" +
+                                               std::to_string(tile));
+}
+
+void MapLand::ShowRestaurants(const Json& landmarks) {
+    for (const Json& one : landmarks.Items())
+        for (const Restaurant& its : Restaurants)
+            if (its.theme == one["restaurant"].Text()) {
+                Node& place = TheStage().Spawn("map/restaurant", *scenery);
+                place.at = Spot(one);
+                place.Get<RestaurantPlace>()->Become(its, Real(one["scale"], 1));
+            }
+}
+
+void MapLand::ShowWalker(const Json& walker) {
+    Vec2 from = Spot(walker["from"]), to = Spot(walker["to"]);
+    if (walker.IsNull()) return;
+    auto* stroll = TheStage().Spawn("map/walker", Home(from)).Get<Stroll>();
+    Put(stroll->node(), from);
+    stroll->way = to - from;
+    stroll->seconds = Real(walker["seconds"], 5);
+}
+
+void MapLand::ShowThings(const Json& things) {
+    Ref<Node> carrier;
+    for (const Json& thing : things.Items()) {
+        std::string name = thing["name"].Text(), figure = thing["figure"].Text();
+        auto kind = std::ranges::find_if(moves, [&](const Kind& one) { return name.starts_with(one.name); });
+        bool moving = kind != moves.end(), carried = carrier && carrier->name == name;
+        bool livesThere = !figure.empty() || (moving && kind->how.fades);
+        Vec2 at = Pair(thing["at"]);
+        Node& node = (carried ? *carrier : livesThere ? Home(at) : *scenery).AddChild(name);
+        Put(node, at);
+        node.scale = Pair(thing["scale"]);
+        if (figure.empty()) {
+            node.Add<Image>().Show(thing["picture"].Text());
+        } else {
+            auto& guest = node.Add<Skeleton>();
+            guest.Become(figure);
+            std::string clip = "idle-" + thing["pose"].Text();
+            guest.Play(guest.Has(clip) ? clip : "idle");
+        }
+        if (moving) {
+            Movement& how = node.Add<MapAnimations>().how = kind->how;
+            if (carried) how.turns = -how.turns;
+        }
+        if (!carried) carrier = moving && kind->together ? &node : nullptr;
+    }
+}
+
+void MapLand::Put(Node& node, Vec2 at) const { node.SetPlaceOnCanvas(scenery->ToCanvas() * at); }
+
+Node& MapLand::Home(Vec2 place) const {
+    for (auto* one : scenery->GetAll<RestaurantPlace>())
+        if (std::abs(one->node().at.x - place.x) < Doorstep && one->guests) return *one->guests;
+    return *scenery;
+}
+
+void MapLand::Kind::Fields(FieldList& f) {
+    f("name", name);
+    f("together", together);
+    how.Fields(f);
+}
+
+void MapLand::Fields(FieldList& f) {
+    f("world", world);
+    f("scenery", scenery);
+    f("truck", truck);
+    f("moves", moves);
+}

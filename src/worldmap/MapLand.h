@@ -1,0 +1,36 @@
+// The landscape of a world. What stands where comes from its drawing (assets: maps/map1.json); how things move from the
+// table in the scene, by their names. So a new world needs a drawing and no code.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "platform/base/Json.h"
+#include "platform/scene/Component.h"
+#include "worldmap/MapAnimations.h"
+
+class MapLand : public Component {
+  public:
+    int world = 1;
+    const std::vector<Vec2>& LevelPlaces() const { return levels; }  // the last one is the end of the world
+
+    void Fields(FieldList& f) override;
+    void OnCreate() override;
+
+  private:
+    struct Kind {
+        std::string name;       // or what their names begin with
+        bool together = false;  // the first one carries the others, and they stay upright
+        Movement how;
+        void Fields(FieldList& f);
+    };
+    void ShowTiles(const char* layer, int count);
+    void ShowThings(const Json& things);
+    void ShowRestaurants(const Json& landmarks);
+    void ShowWalker(const Json& walker);
+    void Put(Node& node, Vec2 at) const;
+    Node& Home(Vec2 place) const;  // of a guest or a smoking chimney: the restaurant there, which may be closed
+
+    std::vector<Kind> moves;
+    std::vector<Vec2> levels;
+    Ref<Node> scenery, truck;
+};
