@@ -7,6 +7,8 @@
 #include "platform/device/Device.h"
 #include "platform/device/Window.h"
 #include "platform/scene/SceneLoader.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Text.h"
 #include "support/EmptyStage.h"
 
 namespace {
@@ -33,7 +35,7 @@ class LayoutTest : public EmptyStage {
 };
 }
 
-TEST_F(LayoutTest, EachDrawnScreenOpensAndKnowsAllItsPictures) {
+TEST_F(LayoutTest, EachDrawnScreenOpensAndHasRoomForItsTextsInAllLanguages) {
     int count = 0;
     for (auto& entry : fs::recursive_directory_iterator(assets / "layouts")) {
         if (entry.path().extension() != ".json") continue;
@@ -44,6 +46,20 @@ TEST_F(LayoutTest, EachDrawnScreenOpensAndKnowsAllItsPictures) {
         Advance(0.1);
         EXPECT_GT(TheStage().Root().ChildCount(), 0) << name;
         ++count;
+        for (auto& language : Language::All()) {
+            Texts().Use(language);
+            for (Text* text : TheStage().Root().GetAll<Text>()) {
+                if (text->term.empty()) continue;
+                text->SayTerm(text->term, {"12", "12"});
+                Rect letters;
+                text->Bounds(letters);
+                EXPECT_LT(letters.size.x, text->node().size.x + 1)
+                    << text->node().Path() << ": " << text->Shown();
+                EXPECT_LT(letters.size.y, text->node().size.y + 3)
+                    << text->node().Path() << ": " << text->Shown();
+            }
+        }
+        Texts().Use("English");
         if (const char* to = getenv("SKILLET_PICTURES")) {
             auto file = fs::path(to) / (name + ".png");
             fs::create_directories(file.parent_path());
@@ -51,4 +67,22 @@ TEST_F(LayoutTest, EachDrawnScreenOpensAndKnowsAllItsPictures) {
         }
     }
     EXPECT_GT(count, 90);
+}
+
+TEST_F(LayoutTest, AWordAndItsSignStandInTheMiddleOfTheirButtonInAnyLanguage) {
+    std::ofstream(folder / "scenes/Screen.json") << R"({"children":[{"layout":"screens/pause"}]})";
+    TheStage().Open("Screen");
+    Node* word = TheStage().Find("button-restart/text-Restart");
+    Node* sign = TheStage().Find("button-restart/sign-replay");
+    for (std::string language : {"English", "German", "Russian", "Chinese"}) {
+        Texts().Use(language);
+        Advance(0.1);
+        Rect letters;
+        word->Get<Text>()->Bounds(letters);
+        float left = sign->at.x + sign->Bounds().at.x * sign->scale.x,
+              right = word->at.x + letters.at.x + letters.size.x;
+        EXPECT_NEAR(left, -right, 0.1f) << language;
+        EXPECT_LT(right, 92) << language;
+    }
+    Texts().Use("English");
 }

@@ -139,18 +139,21 @@ function list(group) {
 
 // ---- Room for texts ----
 
-// As wide as a text may become: to the edge of what it lies on, or to its neighbours there.
+// A text may become as wide as what it lies on, or up to its neighbours there; on a panel or tile also higher.
 function giveRoom(pieces, canvas) {
   const all = [...placed(pieces, identity)];
   for (const { piece, here, box } of all) {
     if (!piece.lines) continue;
     const [x, y] = here.slice(4), scale = Math.hypot(here[0], here[1]), width = ([left, , right]) => right - left;
-    const grounds = all.filter(other => !other.piece.lines && holds(other.box, centre(box)) && width(other.box) > width(box) * 0.9).map(other => other.box);
-    const ground = grounds.reduce((least, other) => (width(other) < width(least) ? other : least), canvas);
-    const edge = Math.min(30, 4 + width(ground) / 20);
-    let [left, right] = [Math.min(box[0], ground[0] + edge), Math.max(box[2], ground[2] - edge)];
-    for (const { piece: other, box: [l, t, r, b] } of all) {
-      if (other === piece || t > box[3] - 4 || b < box[1] + 4 || !holds(ground, [(l + r) / 2, (t + b) / 2])) continue;
+    const grounds = all.filter(other => !other.piece.lines && holds(other.box, centre(box)) && width(other.box) > width(box) * 0.9);
+    const ground = grounds.reduce((least, other) => (width(other.box) < width(least.box) ? other : least), { box: canvas });
+    const edge = Math.min(30, 4 + width(ground.box) / 20), inner = ground.box.map((value, i) => (i < 2 ? value + edge : value - edge));
+    const others = all.filter(other => other.piece !== piece && !holds(other.box, [x, y]) && holds(ground.box, centre(other.box))).map(other => other.box);
+
+    let [left, , right] = union([box, inner]);
+    const quarter = (box[3] - box[1]) / 4;
+    for (const [l, t, r, b] of others) {
+      if (t > box[3] - quarter || b < box[1] + quarter) continue;
       if (r <= box[0] + 4) left = Math.max(left, Math.min(box[0], r + 6));
       else if (l >= box[2] - 4) right = Math.min(right, Math.max(box[2], l - 6));
     }
@@ -158,6 +161,25 @@ function giveRoom(pieces, canvas) {
     const room = { Left: right - x, Right: x - left }[Text.align] || 2 * Math.min(x - left, right - x);
     piece.room = [Math.round(Math.max(widthToBreak(piece, room / scale), textWidth(piece) + 2)), textHeight(piece)];
     Text.smallest = Math.round(Text.fontSize * smallestPart);
+
+    if (!ground.piece || !/panel|inset|^tile|^speech|bubble/.test(ground.piece.called)) continue;
+    const side = { Left: [x, x + room], Right: [x - room, x] }[Text.align] || [x - room / 2, x + room / 2];
+    let half = Math.min(y - inner[1], inner[3] - y);
+    for (const [l, t, r, b] of others)
+      if (l < side[1] && r > side[0]) half = Math.min(half, b < y ? y - b : t - y);
+    piece.room[1] = Math.max(piece.room[1], Math.floor(2 * half / scale));
+  }
+}
+
+// A sign and the word after it fill a button together.
+function pairSigns(pieces) {
+  for (const button of every(pieces)) {
+    const [sign, word, more] = button.children;
+    if (!button.size || !/^button/.test(button.called) || more || !word || !word.lines || word.words.Text.align || !sign.picture || sign.size) continue;
+    const gap = Math.round(boxOf(word)[0] - boxOf(sign)[2]), [left, , right] = boxOf(sign);
+    if (gap < 0) continue;
+    word.words.BesideSign = { gap };
+    word.room[0] = Math.round(Math.max(word.room[0], button.size[0] * 0.9 - 8 - (right - left) - gap));
   }
 }
 
@@ -170,4 +192,4 @@ function* placed(pieces, matrix) {
   }
 }
 
-module.exports = { measureTexts, settleAll, giveRoom, every };
+module.exports = { measureTexts, settleAll, giveRoom, pairSigns, every };

@@ -5,7 +5,7 @@ const path = require('path');
 const { root, walk, text, paint, sprites: spritesOf } = require('../art/render.js');
 const { together } = require('../art/measure.js');
 const { sprites } = require('./drawing.js');
-const { identity, move, times, matrixOf, asNode, centre } = require('./places.js');
+const { identity, move, times, matrixOf, asNode, union, centre } = require('./places.js');
 
 const pictures = new Map();  // by what is drawn
 const get = (element, name) => element.getAttribute(name) || '';
@@ -96,8 +96,10 @@ async function seen(draw, reach = 160, zoom = 1) {
   for (let y = 0, i = channels - 1; y < height; y++)
     for (let x = 0; x < width; x++, i += channels)
       if (data[i] > 2) { left = Math.min(left, x); right = Math.max(right, x + 1); top = Math.min(top, y); bottom = y + 1; }
-  const isWhole = left > 0 && top > 0 && right < width && bottom < height;
-  return isWhole || reach > 1000 ? [left, top, right, bottom].map(value => value / zoom - reach) : seen(draw, 1600, 1 / 4);
+  const isWhole = right > left && left > 0 && top > 0 && right < width && bottom < height;
+  if (!isWhole && reach < 1000) return seen(draw, 1600, 1 / 4);
+  if (right <= left) throw new Error('a picture of a layout is empty');
+  return [left, top, right, bottom].map(value => value / zoom - reach);
 }
 
 // Finds out what each picture fills, those of the sheets too, and puts the anchors of our own into their middle.
@@ -109,7 +111,10 @@ async function measurePictures(folder) {
   fs.rmSync(file);
   others.forEach((one, i) => {
     one.box = boxes[own.length + i];
-    if (one.panel && Math.hypot(...centre(one.box)) < Math.hypot(...one.panel) / 4) one.panel = undefined;  // for fingers, around its anchor
+    if (!one.panel || Math.hypot(...centre(one.box)) > Math.hypot(...one.panel) / 4) return;
+    const [width, height] = one.panel;  // what a finger may touch, around the anchor
+    one.box = union([one.box, [-width / 2, -height / 2, width / 2, height / 2]]);
+    one.panel = undefined;
   });
   own.forEach((picture, i) => {
     picture.middle = picture.anchored ? [0, 0] : centre(boxes[i]).map(Math.round);
