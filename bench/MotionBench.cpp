@@ -1,15 +1,25 @@
-// What everything that moves costs in one step of the game.
+// A room full of figures: what their movements cost in one step, and what handing them to the painter costs.
 #include <benchmark/benchmark.h>
 
-#include "platform/motion/Tween.h"
+#include "platform/draw/Painter.h"
 #include "platform/scene/Stage.h"
+#include "platform/skeleton/Skeleton.h"
 
-static void Tweens(benchmark::State& state) {
-    Node& root = TheStage().Root();
-    for (int64_t i = 0; i < state.range(0); ++i)
-        Animate(root.AddChild("star")).MoveTo({100, 50}).Over(1e6f).Loop(Forever, LoopKind::BackAndForth);
-    for (auto _ : state) TheStage().Step();
+namespace {
+void Figures(benchmark::State& state) {
+    const char* looks[]{"chef", "student", "granny", "skater", "fryer", "clerk"};
+    for (int i = 0; i < state.range(0); ++i) {
+        auto& figure = TheStage().Root().AddChild("figure").Add<Skeleton>();
+        figure.Become(looks[i % 6]);
+        figure.Play(i % 6 == 4 ? "lv2-working" : i % 2 ? "happy" : "walk");
+    }
+    Painter painter;
+    for (auto _ : state) {
+        TheStage().Step();
+        painter.Begin({1280, 720}, 1);
+        painter.Tree(TheStage().Root());
+    }
     TheStage().Close();
-    TheStage().Step();
 }
-BENCHMARK(Tweens)->Arg(5000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(Figures)->Arg(30)->Unit(benchmark::kMicrosecond);
+}

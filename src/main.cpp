@@ -120,6 +120,7 @@ void Play() {
         double passed = since(last);
         last = Clock::now();
         TheStage().Frame(Evened(passed));
+        window.took.steps = static_cast<float>(since(last) * 1000);
         Store().Step(static_cast<float>(passed));
         window.Draw();
         window.Show();

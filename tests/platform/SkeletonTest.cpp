@@ -1,6 +1,7 @@
 #include "platform/skeleton/Skeleton.h"
 
 #include "platform/base/Log.h"
+#include "platform/device/Window.h"
 #include "support/EmptyStage.h"
 
 namespace {
@@ -8,6 +9,14 @@ class SkeletonTest : public EmptyStage {
   protected:
     SkeletonTest() { chef.Become("chef"); }
     Skeleton& chef = root.AddChild("chef").Add<Skeleton>();
+
+    bool ShowsSomethingAt(Vec2 place) {
+        TheWindow().Open(1280, 720);
+        Pixels photo = TheWindow().Photograph();
+        size_t column = static_cast<size_t>(place.x + 640), row = static_cast<size_t>(360 - place.y);
+        const uint8_t* point = &photo.rgba[(row * 1280 + column) * 4];
+        return point[0] + point[1] + point[2] > 0;
+    }
 };
 }
 
@@ -18,7 +27,8 @@ TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameAsksFor) {
         {{"chef", "chef-3"},
          {"walk", "walk-1-hand", "walk-2-hands", "run", "run-1-hand", "run-2-hands", "idle", "idle-1-hand",
           "idle-2-hands", "waiting", "game-win-2", "reach", "serve", "throw", "idle-present"}},
-        {{"student", "granny", "skater", "singer"},
+        {{"student", "clerk", "skater", "granny", "gardener", "girl", "surfer", "artist", "grandpa", "runner",
+          "schoolboy", "singer"},
          {"walk", "idle", "sitting-idle", "happy", "sitting-happy", "order", "sitting-oder", "sad",
           "sitting-sad", "angry", "sitting-angry", "eating"}},
         {{"fryer", "box"},
@@ -28,10 +38,7 @@ TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameAsksFor) {
     for (auto& [figures, clips] : cases)
         for (const char* figure : figures) {
             chef.Become(figure);
-            for (const char* clip : clips) {
-                EXPECT_TRUE(chef.Has(clip)) << figure << " " << clip;
-                EXPECT_GT(chef.Duration(clip), 0) << figure << " " << clip;
-            }
+            for (const char* clip : clips) EXPECT_GT(chef.Duration(clip), 0) << figure << " " << clip;
         }
 }
 
@@ -40,36 +47,107 @@ TEST_F(SkeletonTest, AnUnknownClipIsLoggedAndTheRunningOneGoesOn) {
     chef.Play("fly");
     EXPECT_EQ(chef.Playing(), "walk");
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
+    chef.Skin("fashion-2");
+    chef.Become("granny");  // knows it, too
+    EXPECT_EQ(chef.Playing(), "walk");
+    chef.Become("fryer");
+    EXPECT_FALSE(chef.Has("walk"));
+    Advance(1);
 }
 
-TEST_F(SkeletonTest, ItMovesItsBonesAndTellsTheEnd) {
-    chef.Play("walk");
-    Advance(0.2);
-    Vec2 foot = chef.BonePlace("leg-near");
-    Advance(0.1);
-    EXPECT_GT((chef.BonePlace("shoe-near") - foot).Length(), 1);
+TEST_F(SkeletonTest, ClipsEndOnceOrTellEveryRound) {
+    struct {
+        const char* clip;  // of 0.5 s, 5 s, 3.2 s
+        bool loop;
+        double seconds;
+        int ends;
+    } cases[]{
+        {"walk", true, 2.6, 5}, {"walk", false, 2.6, 1}, {"waiting", true, 10.1, 2}, {"waiting", false, 9, 1}};
+    for (auto& [clip, loop, seconds, ends] : cases) {
+        int told = 0;
+        chef.Play(clip, loop, [&] { ++told; });
+        Advance(seconds);
+        EXPECT_EQ(told, ends) << clip << loop;
+        if (loop) continue;
+        Vec2 still = chef.BonePlace("head");
+        Advance(0.3);
+        EXPECT_EQ(chef.BonePlace("head"), still) << clip;
+    }
+}
 
+TEST_F(SkeletonTest, EachMomentIsToldOnceARound) {
+    for (float speed : {0.7f, 1.0f, 3.1f}) {
+        std::map<std::string, int> moments;
+        chef.onMoment = [&](const std::string& moment) { ++moments[moment]; };
+        chef.speed = speed;
+        chef.Play("game-win-2");  // 0.9 s
+        chef.Restart();
+        Advance(0.9 * 10 / speed);
+        EXPECT_EQ(moments["jump"], 10) << speed;
+        EXPECT_EQ(moments["land"], 10) << speed;
+        EXPECT_FALSE(moments.contains("stars")) << "that is an effect";
+        chef.Play("idle");
+    }
+}
+
+TEST_F(SkeletonTest, AnActionRunsOverTheClipAndTheDishLeavesTheHand) {
+    Picture dish = Picture::Find("donut/dishes/dish-3-lv2");
+    chef.Play("idle-1-hand");
+    chef.Swap("held-near", dish);
+    Advance(0.5);
+    auto isHeld = [&] { return ShowsSomethingAt(chef.BonePlace("held-near") + Vec2{12, 30}); };
+    EXPECT_TRUE(isHeld());
     int ends = 0;
     std::string moments;
     chef.onMoment = [&](const std::string& moment) { moments += moment; };
     chef.Act("serve", [&] { ++ends; });
-    Advance(0.3);
-    EXPECT_TRUE(moments.ends_with("serve")) << moments;
+    Advance(0.15);
+    EXPECT_TRUE(isHeld());
+    EXPECT_EQ(moments, "");
+    Advance(0.1);
+    EXPECT_FALSE(isHeld());
+    EXPECT_EQ(moments, "serve");
     EXPECT_EQ(ends, 0);
     Advance(0.3);
     EXPECT_EQ(ends, 1);
-
-    chef.frozen = true;
-    TheStage().Step();
-    Vec2 still = chef.BonePlace("shoe-near");
-    Advance(0.2);
-    EXPECT_EQ(chef.BonePlace("shoe-near"), still);
+    EXPECT_TRUE(isHeld()) << "who takes it away for good is the game";
 }
 
-TEST_F(SkeletonTest, MirroredItLooksTheOtherWay) {
-    chef.Play("idle");
+TEST_F(SkeletonTest, ClipsChangeSoftly) {
+    Advance(0.5);
+    Vec2 before = chef.BonePlace("hand-near"), last = before;
+    chef.Play("idle-1-hand");  // lifts that hand
+    float longest = 0;
+    for (int i = 0; i < 10; ++i) {
+        TheStage().Step();
+        Vec2 now = chef.BonePlace("hand-near");
+        longest = std::max(longest, (now - std::exchange(last, now)).Length());
+    }
+    EXPECT_GT((last - before).Length(), 30);
+    EXPECT_LT(longest, 12);
+}
+
+TEST_F(SkeletonTest, CallsMayChangeEverything) {
+    Ref<Node> node = chef.node();
+    chef.Play("walk", false,
+              [&] { chef.Become("granny"), chef.Play("happy", false, [&] { chef.node().Remove(); }); });
+    chef.onMoment = [&](const std::string& moment) {
+        if (moment == "step") chef.Act("reach"), chef.Act("serve"), chef.onMoment = nullptr;
+    };
+    Advance(3);
+    EXPECT_FALSE(node);
+}
+
+TEST_F(SkeletonTest, GuestsDoNotBreatheTogetherAndFrozenOnesNotAtAll) {
+    auto& other = root.AddChild("other").Add<Skeleton>();
+    other.Become("chef");
+    Advance(0.3);
+    EXPECT_NE(other.BonePlace("head"), chef.BonePlace("head"));
+    chef.frozen = true;
     TheStage().Step();
-    float x = chef.BonePlace("hand-near").x;
+    Vec2 still = chef.BonePlace("head");
+    Advance(0.2);
+    EXPECT_EQ(chef.BonePlace("head"), still);
     chef.mirrored = true;
-    EXPECT_NEAR(chef.BonePlace("hand-near").x, -x, 0.01);
+    EXPECT_EQ(chef.BonePlace("head"), (Vec2{-still.x, still.y}));
 }

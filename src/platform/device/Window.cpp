@@ -7,9 +7,11 @@
 
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
+#include "platform/device/Settings.h"
 #include "platform/draw/Painter.h"
 #include "platform/draw/Renderer.h"
 #include "platform/scene/Stage.h"
+#include "platform/tester/Tester.h"
 #include "platform/widgets/Input.h"
 
 #if defined(__SANITIZE_ADDRESS__)
@@ -66,6 +68,7 @@ void Window::MakeGraphics() {
 void Window::RenewGraphics() {
     if (!window) return;
     DriverLeaks expected;
+    tester.reset();
     Texture::ContextLost();
     SDL_GL_DeleteContext(graphics);
     graphics = SDL_GL_CreateContext(window);
@@ -111,6 +114,7 @@ void Window::Handle(const SDL_Event& event) {
         if (now) TheInput().Forget();
         for (auto& call : TheDevice().onBackground) Stage::Guard(nullptr, [&] { call(now); });
     };
+    if (tester && tester->Handle(event)) return;
     Input& input = TheInput();
     switch (event.type) {
         case SDL_QUIT: return TheDevice().Quit();
@@ -145,6 +149,11 @@ void Window::Handle(const SDL_Event& event) {
                 case SDLK_RETURN:
                 case SDLK_KP_ENTER: return input.Press(Input::Key::Enter);
                 case SDLK_BACKSPACE: return input.Press(Input::Key::Erase);
+                case SDLK_F1:
+                    if (!TheSettings().testerTools) return;
+                    if (!tester) tester = std::make_unique<Tester>(window, graphics);
+                    tester->shown = !tester->shown;
+                    return;
                 case SDLK_F11: {
                     bool full = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
                     SDL_SetWindowFullscreen(window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
@@ -156,7 +165,17 @@ void Window::Handle(const SDL_Event& event) {
     }
 }
 
+int Window::Batches() const { return renderer ? renderer->batches : 0; }
+
+Rect Window::OnScreen(Rect canvas) const {
+    float perUnit = onScreen.size.x / TheDevice().canvas.x;
+    Vec2 middle = onScreen.Centre();
+    return {{middle.x + canvas.at.x * perUnit, pixels.y - middle.y - (canvas.at.y + canvas.size.y) * perUnit},
+            canvas.size * perUnit};
+}
+
 void Window::Draw() {
+    auto start = std::chrono::steady_clock::now();
     Vec2 canvas = TheDevice().canvas;
     painter->Begin(canvas, onScreen.size.x / canvas.x);
     painter->Tree(TheStage().Root());
@@ -164,6 +183,8 @@ void Window::Draw() {
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     renderer->Show(*painter, onScreen);
+    took.drawing = std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count();
+    if (tester && tester->shown) tester->Draw();
 }
 
 void Window::Show() { SDL_GL_SwapWindow(window); }

@@ -11,6 +11,7 @@ struct SDL_Window;
 union SDL_Event;
 class Painter;
 class Renderer;
+class Tester;
 
 class Window {
   public:
@@ -26,7 +27,13 @@ class Window {
     void Show();    // what was drawn; waits for the screen if it can
     void Finish();  // waits until all is really drawn, for measurements
     bool WaitsForScreen() const { return waits; }
-    Pixels Photograph();  // draws and reads it back
+    int Batches() const;               // sent in the last frame
+    Rect OnScreen(Rect canvas) const;  // in pixels, downwards
+    Pixels Photograph();               // draws and reads it back
+
+    struct Milliseconds {
+        float steps = 0, drawing = 0;  // of the last frame
+    } took;
 
     void RenewGraphics();  // as if the system had taken the graphics card away and given it back
 
@@ -40,8 +47,9 @@ class Window {
     void* graphics = nullptr;
     std::unique_ptr<Painter> painter;
     std::unique_ptr<Renderer> renderer;
-    Vec2 pixels;    // of the window
-    Rect onScreen;  // the part the game fills; very wide or high windows have a rim
+    std::unique_ptr<Tester> tester;  // from the first F1 on
+    Vec2 pixels;                     // of the window
+    Rect onScreen;                   // the part the game fills; very wide or high windows have a rim
     bool hidden = false, waits = false;
 };
 

@@ -12,7 +12,7 @@ namespace {
 // The stage that is being described; none if the tween is over or its node is gone.
 Leg* LastLeg(int id) {
     Running* one = TheTweens().Describe(id);
-    return one && one->legs.back().node ? &one->legs.back() : nullptr;
+    return one && one->legs.Last().node ? &one->legs.Last() : nullptr;
 }
 
 enum Counted { FromNothing, FromWhereItStands };
@@ -116,7 +116,7 @@ Tween& Tween::Ease(::Ease ease) {
 }
 Tween& Tween::Then(std::function<void()> done) {
     if (Running* one = TheTweens().Describe(id))
-        (one->looped ? one->then : one->legs.back().then).push_back(std::move(done));
+        (one->looped ? one->then : one->legs.Last().then).push_back(std::move(done));
     return *this;
 }
 
@@ -125,7 +125,7 @@ Tween& Tween::Next() {
     return leg ? Next(*leg->node) : *this;
 }
 Tween& Tween::Next(Node& node) {
-    if (Running* one = TheTweens().Describe(id)) one->legs.emplace_back().node = node;
+    if (Running* one = TheTweens().Describe(id)) one->legs.Add(node);
     return *this;
 }
 

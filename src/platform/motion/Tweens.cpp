@@ -13,9 +13,9 @@ void CallAll(const Leg& leg, const std::vector<std::function<void()>>& calls) {
     for (size_t i = 0; i < calls.size() && leg.node; ++i) Stage::Guard(leg.node.Get(), calls[i]);
 }
 
-float LengthOfRound(const Running& one) {
+float LengthOfRound(Running& one) {
     float length = 0;
-    for (const Leg& leg : one.legs) length += leg.delay + leg.length;
+    for (size_t i = 0; i < one.legs.Count(); ++i) length += one.legs[i].delay + one.legs[i].length;
     return length;
 }
 
@@ -82,12 +82,7 @@ Tweens::Tweens() {
 }
 
 Running& Tweens::Start(Node& node) {
-    Running& one = all.emplace_back();
-    one.id = ++lastId;
-    one.since = TheStage().steps;
-    one.time = spare;
-    one.legs.emplace_back().node = node;
-    return one;
+    return all.emplace_back(++lastId, TheStage().steps, tween::Legs(node), spare);
 }
 
 Running* Tweens::Find(int id) {
@@ -137,8 +132,8 @@ void Tweens::Advance(Running& one) {
 
 void Tweens::EndLeg(Running& one) {
     const Leg& done = one.legs[one.at];
-    one.legs.front().delay = 0;  // is waited for once, however often it loops
-    bool beginsAnew = false, isLast = one.at == (one.backwards ? 0 : one.legs.size() - 1);
+    one.legs[0].delay = 0;  // is waited for once, however often it loops
+    bool beginsAnew = false, isLast = one.at == (one.backwards ? 0 : one.legs.Count() - 1);
     if (!isLast) one.backwards ? --one.at : ++one.at;
     else if (one.rounds != Forever && --one.rounds == 0) one.over = true;
     else if (one.comesBack) one.backwards = !one.backwards;
@@ -151,20 +146,20 @@ void Tweens::EndLeg(Running& one) {
     if (allDone) CallAll(done, one.then);
     spare = 0;
     if (beginsAnew && !one.over)
-        for (size_t i = one.legs.size(); i-- > 0;) one.legs[i].Show(0);
+        for (size_t i = one.legs.Count(); i-- > 0;) one.legs[i].Show(0);
 }
 
 void Tweens::Finish(Running& one) {
     one.over = true;
     bool endsAtStart = one.comesBack && one.rounds != Forever && (one.rounds + one.backwards) % 2 == 0;
     if (one.backwards != endsAtStart)
-        one.at = endsAtStart ? one.legs.size() - 1 : 0;  // it turns round once more
+        one.at = endsAtStart ? one.legs.Count() - 1 : 0;  // it turns round once more
     for (;; endsAtStart ? --one.at : ++one.at) {
         Leg& leg = one.legs[one.at];
         if (!leg.node) return;
         if (!leg.begun) leg.Begin();
         leg.Show(endsAtStart ? 0 : 1);
         CallAll(leg, leg.then);
-        if (one.at == (endsAtStart ? 0 : one.legs.size() - 1)) return CallAll(leg, one.then);
+        if (one.at == (endsAtStart ? 0 : one.legs.Count() - 1)) return CallAll(leg, one.then);
     }
 }

@@ -52,15 +52,28 @@ struct Leg {  // what changes side by side; a stage of the tween
     void Show(float time);  // 0 to 1
 };
 
+class Legs {  // the first lies here: most tweens have no other, and each step looks at it
+  public:
+    explicit Legs(Node& node) { first.node = node; }
+    void Add(Node& node) { more.emplace_back().node = node; }
+    size_t Count() const { return 1 + more.size(); }
+    Leg& operator[](size_t i) { return i == 0 ? first : more[i - 1]; }
+    Leg& Last() { return more.empty() ? first : more.back(); }
+
+  private:
+    Leg first;
+    std::vector<Leg> more;
+};
+
 struct Running {
     int id;
     uint64_t since;  // the step in which it was described
-    float time = 0;  // in the leg that runs
-    size_t at = 0;   // which one that is
+    Legs legs;
+    float time;     // in the leg that runs
+    size_t at = 0;  // which one that is
     int rounds = 1;
     bool comesBack = false;  // every second round backwards
     bool backwards = false, inRealTime = false, looped = false, over = false;
-    std::vector<Leg> legs;
     std::vector<std::function<void()>> then;  // after all rounds
     std::string name;
 };

@@ -103,6 +103,7 @@ class FieldList {
         const char* name;
         void* place;
         void (*read)(const SceneJson&, void*, FieldSource&);
+        const std::type_info* type;
     };
     struct Call {
         const char* name;
@@ -113,9 +114,10 @@ class FieldList {
 
     template <class T>
     void operator()(const char* name, T& field) {
-        fields.push_back({name, &field, [](const SceneJson& value, void* place, FieldSource& source) {
-                              ReadField(value, *static_cast<T*>(place), source);
-                          }});
+        auto read = [](const SceneJson& value, void* place, FieldSource& source) {
+            ReadField(value, *static_cast<T*>(place), source);
+        };
+        fields.push_back({name, &field, read, &typeid(T)});
     }
 
     template <class C>

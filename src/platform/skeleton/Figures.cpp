@@ -6,6 +6,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/Names.h"
 #include "platform/device/Device.h"
+#include "platform/draw/Pictures.h"
 
 using nlohmann::json;
 
@@ -157,6 +158,9 @@ Figure ReadFigure(std::string_view name, const json& data) {
         if (one.contains("pivot")) bone.pivot = {one["pivot"][0], one["pivot"][1]};
         bone.z = one.value("z", 0.0f);
         if (one.contains("picture")) bone.pictures.fill(picture(one["picture"]));
+        // The drawings of panels count from their upper left corner, the game from their middle.
+        if (auto* panel = bone.pictures[0].data; panel && panel->sliced)
+            bone.pivot -= panel->bounds.size * Vec2{0.5f, -0.5f};
         for (size_t i = 0; one.contains("levels") && i < 3; ++i)
             bone.pictures[i + 1] = picture(one["levels"][i]);
         for (auto& [word, drawing] : In(one, "words").items())

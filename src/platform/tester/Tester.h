@@ -1,0 +1,36 @@
+// The testers' window over the game: the tree of nodes with the fields of their components, clocks, frame times.
+// F1 shows and hides it where the setting testerTools allows it. Other parts of the game bring sheets of their own.
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "platform/scene/Node.h"
+
+struct SDL_Window;
+union SDL_Event;
+
+class Tester {
+  public:
+    Tester(SDL_Window* window, void* graphics);
+    ~Tester();
+
+    bool shown = false;
+    bool Handle(const SDL_Event& event);  // true: meant for this window, not for the game
+    void Draw();
+
+    struct Sheet {
+        std::string title;
+        std::function<void()> draw;  // with Dear ImGui
+    };
+    static std::vector<Sheet>& Sheets();
+
+  private:
+    void Clocks();
+    void Tree(Node& node);
+    void Selected();
+
+    Ref<Node> selected;
+    std::vector<float> frames;  // milliseconds
+    size_t frame = 0;
+};

@@ -1,0 +1,59 @@
+#include "platform/draw/Particles.h"
+
+#include "platform/base/Log.h"
+#include "support/EmptyStage.h"
+
+namespace {
+class ParticlesTest : public EmptyStage {
+  protected:
+    Particles& steam = root.AddChild("steam").Add<Particles>();  // 3 within 0.9 s, each up to 1.2 s old
+};
+}
+
+TEST_F(ParticlesTest, ABurstEndsByItselfAStreamWhenItIsStopped) {
+    steam.Play("steam");
+    Advance(1.3);
+    EXPECT_TRUE(steam.IsPlaying());
+    Advance(0.7);
+    EXPECT_FALSE(steam.IsPlaying());
+
+    steam.repeating = true;
+    steam.Play();
+    Advance(10);
+    EXPECT_TRUE(steam.IsPlaying());
+    steam.StopEmission();
+    Advance(0.1);
+    EXPECT_TRUE(steam.IsPlaying()) << "what flies, flies on";
+    Advance(1.2);
+    EXPECT_FALSE(steam.IsPlaying());
+    steam.Play();
+    steam.Stop();
+    EXPECT_FALSE(steam.IsPlaying());
+}
+
+TEST_F(ParticlesTest, OnlyRealTimeGoesOnWhileTheGameStandsStill) {
+    TheStage().timeScale = 0;
+    for (bool realTime : {false, true}) {
+        steam.Stop();
+        steam.realTime = realTime;
+        steam.Play("steam");
+        Advance(3);
+        EXPECT_EQ(steam.IsPlaying(), !realTime);
+    }
+}
+
+TEST_F(ParticlesTest, ABurstOfItsOwnLeavesNothingBehind) {
+    Node& parent = root.AddChild("parent");
+    parent.at = {100, 0};
+    Burst("stars", parent, {20, 30});
+    EXPECT_EQ(parent.Child(0).PlaceOnCanvas(), (Vec2{20, 30}));
+    Advance(0.5);
+    EXPECT_EQ(parent.ChildCount(), 1);
+    Advance(0.5);
+    EXPECT_EQ(parent.ChildCount(), 0);
+    Burst("starz", parent, {});
+    EXPECT_EQ(TakeLoggedErrors().size(), 1u);
+    TheStage().Step();
+    TheStage().Step();
+    EXPECT_EQ(parent.ChildCount(), 0);
+}

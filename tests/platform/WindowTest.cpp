@@ -1,0 +1,96 @@
+#include "platform/device/Window.h"
+
+#include <SDL.h>
+
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Input.h"
+#include "support/EmptyStage.h"
+
+namespace {
+class WindowTest : public EmptyStage {
+  protected:
+    WindowTest() { TheWindow().Open(1280, 720); }
+    ~WindowTest() override {
+        TheWindow().Open(1280, 720);
+        TheWindow().HandleEvents();
+        TheSettings() = {};
+    }
+    static void Send(SDL_Event event) {
+        SDL_PushEvent(&event);
+        TheWindow().HandleEvents();
+    }
+    static void Mouse(Uint32 type, int x, int y) {
+        SDL_Event event{};
+        event.type = type;
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.x = x;
+        event.button.y = y;
+        Send(event);
+    }
+    static void Key(SDL_Keycode key) {
+        SDL_Event event{};
+        event.type = SDL_KEYDOWN;
+        event.key.keysym.sym = key;
+        Send(event);
+    }
+};
+}
+
+TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
+    struct Case {
+        int width, height;
+        Vec2 canvas;
+    };
+    for (const Case& one :
+         {Case{1280, 720, {1280, 720}}, Case{960, 540, {1280, 720}}, Case{1200, 600, {1440, 720}},
+          Case{1024, 768, {1280, 960}}, Case{1600, 400, {1600, 720}}}) {
+        TheWindow().Open(one.width, one.height);
+        EXPECT_NEAR(TheDevice().canvas.x, one.canvas.x, 1) << one.width;
+        EXPECT_NEAR(TheDevice().canvas.y, one.canvas.y, 1) << one.width;
+        TheStage().Step();
+        auto& button = root.AddChild("corner").Add<Button>();
+        button.node().size = {100, 100};
+        button.node().at = TheDevice().canvas * -0.5f + Vec2{50, 50};
+        bool pressed = false;
+        button.OnClick.Add([&] { pressed = true; });
+        int rim = one.width == 1600 ? (1600 - 889) / 2 : 0;  // beyond the widest canvas nothing is drawn
+        Mouse(SDL_MOUSEBUTTONDOWN, rim + 5, one.height - 5);
+        Mouse(SDL_MOUSEBUTTONUP, rim + 5, one.height - 5);
+        TheStage().Step();
+        EXPECT_TRUE(pressed) << one.width;
+        button.node().Remove();
+    }
+}
+
+TEST_F(WindowTest, TheGameHearsWhenItIsMinimisedButNotWhenItOnlyLosesTheFocus) {
+    std::string heard;
+    TheDevice().onBackground.emplace_back([&](bool hidden) { heard += hidden ? "away " : "back "; });
+    for (auto event : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_HIDDEN,
+                       SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_FOCUS_GAINED}) {
+        SDL_Event sent{};
+        sent.type = SDL_WINDOWEVENT;
+        sent.window.event = static_cast<Uint8>(event);
+        Send(sent);
+    }
+    TheDevice().onBackground.pop_back();
+    EXPECT_EQ(heard, "away back ");
+}
+
+TEST_F(WindowTest, TestersSeeTheSceneWhereTheSettingAllowsIt) {
+    auto shows = [] {
+        Pixels photo = TheWindow().Photograph();
+        return photo.rgba[(100 * 1280 + 100) * 4 + 2] > 0;
+    };
+    Key(SDLK_F1);
+    EXPECT_FALSE(shows());
+    TheSettings().testerTools = true;
+    Key(SDLK_F1);
+    EXPECT_TRUE(shows());
+    TheWindow().RenewGraphics();
+    Key(SDLK_F1);
+    EXPECT_TRUE(shows());
+    Key(SDLK_F1);
+    EXPECT_FALSE(shows());
+}
