@@ -1,0 +1,19 @@
+// The parts of a screen by the names they have in its drawing: `Say(*this, "price-one", "10")`. A name the drawing does
+// not have is an error that tells the nearest one.
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/scene/Component.h"
+
+Node& Part(const Component& screen, std::string_view name);
+void ShowPart(const Component& screen, std::string_view name, bool shown);
+void Say(const Component& screen, std::string_view name, const std::string& words);
+void Say(const Component& screen, std::string_view name, int number);
+void SayTerm(const Component& screen, std::string_view name, std::string_view term,
+             std::vector<std::string> values = {});
+void ShowPicture(const Component& screen, std::string_view name, std::string_view picture);
+
+// Hides a row of a panel and closes the gap it leaves.
+void TakeOut(const Component& screen, std::string_view row, float gap);
