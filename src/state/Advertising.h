@@ -1,5 +1,6 @@
-// The film between two levels.
+// The film between two levels: shown if enough levels ended since the last one.
 #pragma once
 #include <string>
 
-void showAdsGameWin(const std::string& adplace);  // if enough levels ended since the last one
+void showAdsGameWin(const std::string& adplace);
+void ShowAdsGameLost();  // has no switch of its own

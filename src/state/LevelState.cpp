@@ -20,7 +20,8 @@ void ResetShift() {
     shift.Current_Coins = shift.Current_Dishes = shift.Current_Likes = 0;
     shift.Coins_Recycle = shift.Coins_Combo = shift.Coins_DecoBonus = 0;
     shift.isHungry = shift.isItemFire = shift.isItemRecebin = false;
-    shift.isGamewin = shift.isGameLose = shift.isNeedTimer = shift.isNeedCus = false;
+    shift.isGamewin = shift.isGameLose = shift.isOnPause = shift.isPauseGame = false;
+    shift.isNeedTimer = shift.isNeedCus = shift.isNeedBoostChance = false;
     shift.Count_NMC = shift.Count_NMT = shift.Count_2nd = shift.Count_Speed = shift.Count_Pacitence = 0;
     shift.LstCustomerCreate.clear();
     shift.LstCustomerComplete.clear();
