@@ -1,0 +1,48 @@
+// What the statistics are told when a level ends.
+#include "app/MyFirebaseTracking.h"
+#include "level/GameManage.h"
+#include "platform/base/Json.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameData.h"
+#include "state/GameSetting.h"
+
+namespace {
+std::string YesNo(bool yes) { return yes ? "True" : "False"; }
+
+std::string BoostersUsed() {
+    Json::List uses;
+    for (int number : {int{GameSetting.isNofire}, int{GameSetting.isNoTimer}, int{GameSetting.isNoPrice},
+                       GameSetting.Count_NMC, GameSetting.Count_NMT, GameSetting.Count_2nd,
+                       GameSetting.Count_Speed, GameSetting.Count_Pacitence, int{GameData.boostFastCook}})
+        uses.emplace_back(std::to_string(number));
+    return Json(uses).Write();
+}
+
+std::string GuestsServed() {
+    Json::List rows;
+    for (int row : GameSetting.LstCusID) rows.emplace_back(row);
+    return Json(rows).Write();
+}
+}
+
+void GameManage::SendTracking(int won, int lost) {
+    auto text = [](int number) { return std::to_string(number); };
+    bool again = GameSetting.isUsedChanceBoost;  // a rule broke although it was forgiven once
+    MyFirebaseTracking::EndLevel(Json::Object{
+        {"Dishes", text(GameSetting.Current_Dishes)},
+        {"Likes", text(GameSetting.Current_Likes)},
+        {"Coins", text(GameSetting.Current_Coins)},
+        {"Type_Level", text(GameSetting.Type_Level)},
+        {"GOAL", text(GameSetting.GOAL)},
+        {"NumPlayLevel", text(Store().GetInt("CountPlayLevel"))},
+        {"ItemFire", YesNo(again && GameSetting.isItemFire)},
+        {"ItemRecycle", YesNo(again && GameSetting.isItemRecebin)},
+        {"CusLeave", YesNo(again && GameSetting.isHungry)},
+        {"LstCusID", GuestsServed()},
+        {"LstBoostUsingGameplay", BoostersUsed()},
+        {"Coins_Combo", text(GameSetting.Coins_Combo)},
+        {"Coins_Level", text(GameSetting.Current_Coins - GameSetting.Coins_Combo)},
+        {"GameWin", text(won)},
+        {"Gamelost", text(lost)},
+    });
+}
