@@ -1,7 +1,9 @@
 #include "level/UIGamePlayHandle.h"
 
+#include "app/ProcessLoading.h"
 #include "level/GameManage.h"
 #include "level/UIGoal.h"
+#include "level_ui/GameLost.h"
 #include "platform/scene/FieldList.h"
 #include "restaurants/LevelSetup.h"
 #include "state/GameSetting.h"
@@ -31,7 +33,8 @@ void UIGamePlayHandle::ShowGamewin() {
     if (!OpenPopup("win")) CheckBackMap();
 }
 void UIGamePlayHandle::ShowGamelose() {
-    if (!OpenPopup("lose")) CheckBackMap();
+    if (auto open = FindComponent<GameLost>()) open->Refresh();  // another screen stood over it
+    else if (!OpenPopup("lose")) CheckBackMap();
 }
 
 void UIGamePlayHandle::ShowRescue(const char* screen) {
@@ -58,7 +61,7 @@ void UIGamePlayHandle::CheckBackMap() {
 
 void UIGamePlayHandle::Loading(int nextScene) {
     if (!HasScene(nextScene)) PlayNewestLevel();
-    else TheStage().Load(nextScene);
+    else ProcessLoading::StartLoading(nextScene);
 }
 
 // ---- Another device ----

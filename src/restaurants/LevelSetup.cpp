@@ -1,9 +1,10 @@
 #include "restaurants/LevelSetup.h"
 
+#include "app/ProcessLoading.h"
+#include "level/GameManage.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/scene/SceneLoader.h"
-#include "platform/scene/Stage.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
@@ -66,7 +67,9 @@ bool PrepareAttempt(int restaurant, int level, int rank) {
 
 bool PlayLevel(int restaurant, int level, int rank) {
     if (!PrepareAttempt(restaurant, level, rank)) return false;
-    TheStage().Load(FindRestaurant(restaurant)->scene);
+    if (auto running = GameManage::Instance())
+        running->StopCountTimes();  // it stands until the new one opens
+    ProcessLoading::StartLoading(FindRestaurant(restaurant)->scene);
     return true;
 }
 

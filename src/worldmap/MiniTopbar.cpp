@@ -58,6 +58,14 @@ void MiniTopbar::Run() {
         AudioManage::PlaySlot(SoundList::LstSounds, BoosterSound);
 }
 
+void MiniTopbar::Refuse() {
+    Node* wallet = node().Find("wallet-gems");
+    if (!wallet || HasTweens(*wallet)) return;
+    Tween shake = Animate(*wallet);
+    for (float way : {-8.0f, 16.0f, -16.0f, 8.0f}) shake.MoveBy({way, 0}).Over(0.07f).Next();
+    shake.MoveBy({0, 0}).Over(0).RealTime();
+}
+
 Vec2 MiniTopbar::PlaceOf(std::string_view wallet) const {
     Node* its = node().name == wallet ? &node() : node().Find(wallet);
     Node& target = its ? *its : node();

@@ -1,15 +1,27 @@
 #include "support/Playthrough.h"
 
 #include "platform/base/Random.h"
+#include "platform/scene/SceneLoader.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
+#include "restaurants/LevelSetup.h"
+#include "state/ConnectDB.h"
+#include "state/Restaurants.h"
 
 Playthrough::Playthrough(const Start& start) : now(start.now) {
     Chance().Seed(start.seed);
     SetNow([this] { return now; });
     Store().DeleteAll();
     TheInput().Forget();
-    if (!start.scene.empty()) TheStage().Open(start.scene);
+    GameSetting = {};
+    if (start.restaurant) {
+        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+        ConnectDB.LoadDataGame();
+        EXPECT_TRUE(PrepareAttempt(start.restaurant, start.level, start.rank));
+        TheStage().Open(SceneLoader::SceneList().at(FindRestaurant(start.restaurant)->scene));
+    } else if (!start.scene.empty()) {
+        TheStage().Open(start.scene);
+    }
 }
 
 Playthrough::~Playthrough() {

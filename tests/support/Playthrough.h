@@ -18,7 +18,8 @@ using namespace std::chrono_literals;
 class Playthrough {
   public:
     struct Start {
-        std::string scene;  // "" opens none
+        std::string scene{};                      // "" opens none
+        int restaurant = 0, level = 1, rank = 1;  // a level instead
         unsigned seed = 1;
         DateTime now = DateTime::Of(2026, 6, 1, 12);
     };

@@ -1,0 +1,132 @@
+#include "level_ui/BoostGameplay.h"
+
+#include "app/AudioManage.h"
+#include "app/MyFirebaseTracking.h"
+#include "level/CustomerObject.h"
+#include "level/HeartTimeLest.h"
+#include "level/StatusObject.h"
+#include "level/UIGamePlayHandle.h"
+#include "level_ui/InfoGamePlay.h"
+#include "level_ui/UIBoostInfo.h"
+#include "platform/draw/Layers.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
+#include "state/LevelState.h"
+#include "state/Outside.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(BoostGameplay);
+
+namespace {
+constexpr int Speed = 1, Patience = 2, FastCook = 3;
+constexpr int FirstNumber = 4;  // of the three among all helpers
+constexpr float SmileFlies = 0.8f;
+
+std::string Slot(int id, const char* part = "") { return "helper-" + std::to_string(id) + part; }
+}
+
+const Booster& BoostGameplay::Kind(int id) { return BoosterNumber(FirstNumber - 1 + id); }
+
+void BoostGameplay::OnCreate() {
+    Outside.UseSpeedBooster = [] {
+        if (auto bar = Instance()) bar->UsingBoost(Speed);
+    };
+    ResetNumBoost();
+}
+
+void BoostGameplay::ResetNumBoost() {
+    for (int id : {Speed, Patience, FastCook}) Show(id);
+}
+
+void BoostGameplay::Show(int id) {
+    const Booster& kind = Kind(id);
+    int held = kind.Held();
+    bool locked = kind.IsLocked();
+    ShowPart(*this, Slot(id, "-lock"), locked);
+    ShowPart(*this, Slot(id, "-stock"), !locked && !used[id]);
+    ShowPart(*this, Slot(id, "-used"), used[id]);
+    Say(*this, Slot(id, "-count"), held > 0 ? std::to_string(held) : "+");
+}
+
+void BoostGameplay::CheckUnlockBoost() {
+    if (GameSetting.IDRestaurant != 2) return;  // where they are taught
+    for (int id : {Speed, Patience, FastCook}) {
+        const Booster& kind = Kind(id);
+        if (GameSetting.Num_Levels < GameSetting.*kind.unlockLevel || kind.IsTaught()) continue;
+        ShowPart(*this, Slot(id, "-lock"), false);
+        ShowPart(*this, Slot(id, "-stock"), true);
+        Animate(Part(*this, Slot(id))).ScaleTo(1.15f).Over(0.3f).Loop(6, LoopKind::BackAndForth);
+    }
+}
+
+void BoostGameplay::UsingBoost(int id) {
+    AudioManage::PlayButtonNormalClick();
+    const Booster& kind = Kind(id);
+    if (kind.IsLocked()) {
+        auto info = InfoGamePlay::Instance();
+        std::string level = std::to_string(GameSetting.*kind.unlockLevel);
+        if (info) info->Tell(Part(*this, Slot(id)), Translate("Unlockatlevel1", {level}));
+        return;
+    }
+    if (used[id]) return;
+    if (kind.Held() < 1) {
+        if (auto* offer = OpenPopup<UIBoostInfo>("booster-info")) offer->ShowInfoBoost(id);
+        return;
+    }
+    if (id == Patience) {
+        After(1.3f, "smile", [] { AudioManage::PlaySlot(SoundList::LstSounds, 42); });
+        if (!RefillPatience()) return;  // nobody waits: it is kept
+        if (auto hub = UIGamePlayHandle::Instance()) ++hub->_count_bstPatience;
+        ++GameSetting.Count_Pacitence;
+    } else {
+        used[id] = true;
+        if (id == Speed) UsingBoostSpeed(), ++GameSetting.Count_Speed;
+        else UsingBoostCook();
+    }
+    Spend(id);
+}
+
+void BoostGameplay::Spend(int id) {
+    const Booster& kind = Kind(id);
+    kind.Held() = kind.Held() - 1;
+    Show(id);
+    MyFirebaseTracking::UseBoost(kind.number);
+    MyFirebaseTracking::UserBoost();
+}
+
+bool BoostGameplay::RefillPatience() {
+    bool reached = false;
+    for (auto& guest : std::vector(GameSetting.LstCustomerCreate)) {
+        if (!guest || !guest->isOrder || guest->isServe) continue;
+        reached = true;
+        SendSmile(*guest);
+    }
+    return reached;
+}
+
+void BoostGameplay::SendSmile(CustomerObject& guest) {
+    auto arrive = [bubble = guest.StatusObj] {
+        if (bubble && bubble->TimeLest) bubble->TimeLest->AddTimesBoostPatience();
+    };
+    if (guest.cusfollow || !guest.StatusObj)
+        return After(SmileFlies, "smile " + std::to_string(guest.IndexLine), arrive);
+    Node& smile = TheStage().Root().AddChild("smile");
+    smile.layer = Layer::Interface;
+    smile.order = 20;
+    smile.Add<Image>().Show(Kind(Patience).picture);
+    smile.SetPlaceOnCanvas(Part(*this, Slot(Patience)).PlaceOnCanvas());
+    smile.scale = {0.7f, 0.7f};
+    Animate(smile)
+        .JumpTo(guest.StatusObj->node().PlaceOnCanvas(), 120)
+        .ScaleTo(0.45f)
+        .Over(SmileFlies)
+        .Then([node = Ref<Node>(smile), arrive] {
+            arrive();
+            if (node) node->Remove();
+        });
+}
+
+void BoostGameplay::Fields(FieldList& f) { f.Action("UsingBoost", &BoostGameplay::UsingBoost); }

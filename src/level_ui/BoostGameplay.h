@@ -1,0 +1,27 @@
+// The three helpers beside the top bar that work in the running level: 1 the chef runs, 2 all waiting guests are patient
+// again, 3 everything cooks in a flash. Speed and fast cooking work once a level, patience as long as there is some left.
+#pragma once
+#include "level_ui/Boosters.h"
+#include "state/Singleton.h"
+
+class CustomerObject;
+
+class BoostGameplay : public MonoSingleton<BoostGameplay> {
+  public:
+    static const Booster& Kind(int id);
+
+    void UsingBoost(int id);  // a tap
+    void CheckUnlockBoost();  // points at what this level opens
+    void ResetNumBoost();     // the counts changed elsewhere
+
+    void Fields(FieldList& f) override;
+    void OnCreate() override;
+
+  private:
+    void Show(int id);
+    void Spend(int id);
+    bool RefillPatience();
+    void SendSmile(CustomerObject& guest);
+
+    bool used[4] = {};
+};

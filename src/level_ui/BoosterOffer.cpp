@@ -1,0 +1,46 @@
+#include "level_ui/BoosterOffer.h"
+
+#include "app/AudioManage.h"
+#include "app/MyFirebaseTracking.h"
+#include "level/UIGamePlayHandle.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameConstan.h"
+#include "ui_fx/Parts.h"
+#include "worldmap/MiniTopbar.h"
+
+void BoosterOffer::ShowPrices() {
+    const Booster& kind = Kind();
+    Say(*this, "price-one", kind.Price());
+    Say(*this, "price-three", kind.PriceOfThree());
+    Say(*this, "saved", GameSetting._x3boost);
+    SayTerm(*this, "buy-one/text-BuyBoost", "BuyBoost", {"1"});
+    SayTerm(*this, "buy-three/text-BuyBoost", "BuyBoost", {"3"});
+}
+
+void BoosterOffer::Buy(int number) {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    const Booster& kind = Kind();
+    int price = number == 1 ? kind.Price() : kind.PriceOfThree();
+    if (int gems = GameConstan.GetGem(); gems < price) return TooFewGems(price - gems);
+    Store().Batch([&] {
+        auto [reason, desc] = Reason();
+        MyFirebaseTracking::TrackGemChange(reason, desc, "", -price, true);
+        kind.Held() = kind.Held() + number;
+        Use();
+    });
+}
+
+void BoosterOffer::TooFewGems(int missing) {
+    if (auto wallet = MiniTopbar::Instance()) wallet->Refuse();
+    auto hub = UIGamePlayHandle::Instance();
+    if (hub && UIGamePlayHandle::HasScreen("gems-short")) return hub->showShopAI(missing);
+    SayTerm(*this, "offer-text", "TopUpTitle");
+}
+
+void BoosterOffer::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("BuyOne", &BoosterOffer::BuyOne);
+    f.Action("BuyThree", &BoosterOffer::BuyThree);
+}

@@ -1,0 +1,35 @@
+#include "level_ui/Boosters.h"
+
+#include "platform/store/KeyValueStore.h"
+
+namespace {
+using Of = BoosterSetting;
+
+constexpr Booster Boosters[BoosterKinds]{
+    // Chosen before a level
+    {1, &Of::PriceNoFire, "hub/parts/boost-no-burn", "Boost2", "Shop6"},
+    {2, &Of::PriceTimer, "hub/parts/boost-quick-pans", "Boost3", "Shop7"},
+    {3, &Of::PriceDoubleCoin, "hub/parts/boost-double-coins", "Boost4", "Shop8"},
+    // Used while it runs
+    {4, &Of::PriceSpeed, "screens/parts/boost-speed", "Boost1", "Tus26", &Of::UnlockBoostSpeed,
+     "TutorialBoostSpeed"},
+    {5, &Of::PricePartience, "screens/parts/boost-patience", "Boost10", "Tus27", &Of::UnlockBoostPatience,
+     "TutorialBoostPatience"},
+    {6, &Of::PriceFastcook, "screens/parts/boost-fast-cook", "Boost11", "Tus28", &Of::UnlockBoostFastCook,
+     "TutorialBoostFastCook"},
+    // When it was nearly lost
+    {7, &Of::Price3Customer, "screens/parts/rescue-guests", "Boost7", "Boost5"},
+    {8, &Of::Price30s, "screens/parts/rescue-time", "Boost8", "Boost6"},
+    {9, &Of::priceChance, "hub/parts/boost-second-chance", "Boost9", "2nd5"},
+};
+}
+
+const Booster& BoosterNumber(int number) { return Boosters[std::clamp(number, 1, BoosterKinds) - 1]; }
+
+bool Booster::IsTaught() const { return lesson && Store().HasKey(lesson); }
+
+// The level that opens it does so with its lesson, so without that it is still closed there.
+bool Booster::IsLocked() const {
+    return unlockLevel && GameSetting.IDWorldMap == 1 && GameSetting.Num_Levels <= GameSetting.*unlockLevel &&
+           !IsTaught();
+}

@@ -1,0 +1,149 @@
+#include "level_ui/GameLost.h"
+
+#include "app/AudioManage.h"
+#include "app/MyFirebaseTracking.h"
+#include "level/UIGamePlayHandle.h"
+#include "level_ui/LevelResult.h"
+#include "level_ui/LevelRules.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/ProgressBar.h"
+#include "restaurants/LevelSetup.h"
+#include "state/Advertising.h"
+#include "state/GameConstan.h"
+#include "state/LevelState.h"
+#include "state/Outside.h"
+#include "state/UserDataUtils.h"
+#include "ui_fx/Parts.h"
+#include "worldmap/Hearts.h"
+
+REGISTER_COMPONENT(GameLost);
+
+namespace {
+constexpr float Gap = 12;  // between the rows of the panel
+
+// Upgrades of a restaurant are recommended until nearly all are bought.
+struct Upgrades {
+    const char* progress;
+    int recommendedBelow;
+};
+constexpr Upgrades UpgradesOf[]{
+    {"DONUT_UPGRADE_PROGRESS", 16},   {"BREAKFAST_UPGRADE_PROGRESS", 24},  {"BURGER_UPGRADE_PROGRESS", 26},
+    {"SEAFOOD_UPGRADE_PROGRESS", 30}, {"STEAKHOUSE_UPGRADE_PROGRESS", 26}, {"RES9_UPGRADE_PROGRESS", 28},
+    {"BBQ_UPGRADE_PROGRESS", 26},     {"KFC_UPGRADE_PROGRESS", 26},        {"PIZZA_UPGRADE_PROGRESS", 26},
+};
+
+bool WouldUpgradeHelp() {
+    int restaurant = GameSetting.IDRestaurant;
+    if (!UIGamePlayHandle::HasScreen("upgrade") || restaurant < 1 || restaurant > 9) return false;
+    if (restaurant == 1 && !Store().HasKey("TutorialUpgrade")) return false;
+    const Upgrades& upgrades = UpgradesOf[restaurant - 1];
+    return Store().GetInt(upgrades.progress) < upgrades.recommendedBelow;
+}
+
+void CountLoss() {  // the map offers a helping hand while the number is odd
+    GameSetting.GameLost = Store().GetInt("GameLost") + 1;
+    UserDataUtils::SetInt("GameLost", GameSetting.GameLost);
+}
+}
+
+void GameLost::OnShow() {
+    AudioManage::MuteMusic();
+    AudioManage::PlayLoseSound();
+    GameSetting.Current_Coins = LevelCoins(GameSetting, false);
+    GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isNoTimer = false;
+    GameSetting.isShowChane = false;
+    Outside.LogAppEvent("Lose_level_v" + GameSetting.strVersion, GameSetting.Num_Levels);
+    MyFirebaseTracking::SetLastLevelLose();
+    MyFirebaseTracking::TrackLevelGameLost(ReasonOfLoss());
+
+    SayTerm(*this, "level", "Level1", {LevelName()});
+    ShowGoal();
+    ShowRule();
+    ShowHint();
+    LoseHeart();
+}
+
+void GameLost::Refresh() {
+    if (!WouldUpgradeHelp()) TakeOut(*this, "upgrade-hint", Gap);
+}
+
+void GameLost::ShowGoal() {
+    const GoalKind* goal = Goal();
+    if (!goal) return;
+    ShowPicture(*this, "goal-picture", goal->picture);
+    Say(*this, "goal-text", OnGetGoalDescription(goal->type, GameSetting.GOAL));
+    Say(*this, "goal-count", std::to_string(GoalCount()) + " / " + std::to_string(GameSetting.GOAL));
+    if (auto* bar = Part(*this, "goal-bar").Get<ProgressBar>())
+        bar->Set(static_cast<float>(GoalCount()) / static_cast<float>(std::max(1, GameSetting.GOAL)));
+    ShowPicture(*this, "goal-mark", GoalReached() ? "screens/parts/mark-tick" : "screens/parts/mark-cross");
+}
+
+void GameLost::ShowRule() {
+    int helper = GameSetting.Type_Level == 1 ? 3 : 2;  // the pack that would have helped
+    if (const RuleKind* rule = Rule()) {
+        ShowPicture(*this, "rule-picture", rule->picture);
+        Say(*this, "rule-text", OnGetGoalDescription(rule->type));
+        ShowPicture(*this, "rule-mark", RuleBroken() ? "screens/parts/mark-cross" : "screens/parts/mark-tick");
+        if (RuleBroken()) helper = rule->helper;
+    } else {
+        TakeOut(*this, "rule-row", Gap);
+    }
+    GameSetting.HP_TypeBoost = helper;
+    UserDataUtils::SetInt("Helper", helper);
+}
+
+void GameLost::ShowHint() {
+    if (!WouldUpgradeHelp()) TakeOut(*this, "upgrade-hint", Gap);
+}
+
+void GameLost::LoseHeart() {
+    bool taken = !std::exchange(GameSetting.isGameLose, true) && TakeHeart();
+    ShowPart(*this, "heart-taken", taken);
+    if (!taken) return;
+    Node& heart = Part(*this, "heart-taken");
+    Animate(heart).ScaleTo(1.15f).Over(0.2f).Delay(0.5f).Next().ScaleTo(1).Over(0.2f).RealTime();
+    Animate(heart).MoveBy({0, 40}).FadeAllTo(0).Over(1).Delay(2.2f).RealTime();
+}
+
+void GameLost::Replay() {
+    if (IsClosing()) return;
+    RefillHeart();
+    if (!MayPlay()) {
+        OpenPopup("buy-heart");
+        return;
+    }
+    CountLoss();
+    GameSetting.ReplayGame = true;
+    AudioManage::PlayButtonNormalClick();
+    UnPauseGame();
+    HidePopup();
+    PlayAgain();
+}
+
+void GameLost::BackMap() {
+    if (IsClosing()) return;
+    CountLoss();
+    UnPauseGame();
+    AudioManage::PlayButtonClose();
+    UserDataUtils::SetInt("MaxAdsEndgameTemp", ++GameSetting.MaxAdsEndgameTemp);
+    ShowAdsGameLost();
+    GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;
+    HidePopup();
+    if (auto hub = UIGamePlayHandle::Instance()) hub->CheckBackMap();
+}
+
+void GameLost::OnShowNextPopup() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonClick();
+    GameConstan._gameLostShow = true;
+    if (auto hub = UIGamePlayHandle::Instance()) hub->OnShowUpgrade();
+}
+
+void GameLost::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("Replay", &GameLost::Replay);
+    f.Action("BackMap", &GameLost::BackMap);
+    f.Action("OnShowNextPopup", &GameLost::OnShowNextPopup);
+}

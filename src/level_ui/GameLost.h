@@ -1,0 +1,23 @@
+// The level is lost: shows what was missing, takes a heart, once for each attempt however often the screen comes back,
+// and offers to play again.
+#pragma once
+#include "ui_fx/UIPopup.h"
+
+class GameLost : public UIPopup {
+  public:
+    void Replay();
+    void BackMap();
+    void OnShowNextPopup();  // upgrades; the screen waits below
+    void Refresh();          // back from another screen
+
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnShow() override;
+
+  private:
+    void ShowGoal();
+    void ShowRule();
+    void ShowHint();
+    void LoseHeart();
+};

@@ -1,0 +1,214 @@
+#include "level_ui/GameWin.h"
+
+#include "app/AudioManage.h"
+#include "app/MyFirebaseTracking.h"
+#include "level/UIGamePlayHandle.h"
+#include "level_ui/LevelResult.h"
+#include "level_ui/LevelRules.h"
+#include "level_ui/WinRecord.h"
+#include "platform/base/Calendar.h"
+#include "platform/draw/Particles.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Text.h"
+#include "state/Advertising.h"
+#include "state/GameConstan.h"
+#include "state/GameSupportUI.h"
+#include "state/LevelState.h"
+#include "state/Outside.h"
+#include "state/UserDataUtils.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(GameWin);
+
+namespace {
+constexpr float CountTakes = 0.2f;
+constexpr const char* NoMoreDoubles = "MaxDoubleCoin";  // the day's last doubled win
+
+std::string RestaurantName() { return "REST_" + std::to_string(GameSetting.IDRestaurant); }
+}
+
+void GameWin::OnShow() {
+    AudioManage::PlayAllAudio();
+    AudioManage::MuteMusic();
+    AudioManage::PlayGameWin();
+    AudioManage::PlayFanfare(GameSetting.RankLevel);
+    StorePrizes();
+    MyFirebaseTracking::SetLastLevelWin();
+    MyFirebaseTracking::TrackLevelGamewin(coins - GameSetting.Coins_Combo, GameSetting.Coins_Combo, 0);
+
+    SayTerm(*this, "title", "WinTitle", {LevelName()});
+    for (const char* number : {"win-coins", "win-gems", "win-combo", "win-decoration"})
+        Say(*this, number, "");
+    ArrangeTiles();
+    ShowLuckyBox();
+    ShowPart(*this, "button-upgrade", UIGamePlayHandle::HasScreen("upgrade") && GameSetting.Num_Levels > 4);
+    for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
+    Animate(Part(*this, "rays")).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
+    Run(LandStars());
+    Run(CountUp());
+}
+
+// Progress and prizes are safe before anything moves.
+void GameWin::StorePrizes() {
+    coins = GameSetting.Current_Coins = LevelCoins(GameSetting, true);
+    Store().Batch([this] {
+        RecordWin();
+        owedGems.Owe({.gems = GameSetting.Bonus3Star, .reason = "BONUS_GAMEWIN"});
+        owedCoins.Owe({.coins = coins, .reason = "ADD_COIN_WIN", .desc = RestaurantName()});
+    });
+}
+
+// Key and card have a tile only where this star gives them; the others take their room.
+void GameWin::ArrangeTiles() {
+    std::vector<Node*> tiles{&Part(*this, "coins-tile"), &Part(*this, "gems-tile")};
+    float left = tiles[0]->at.x - tiles[0]->size.x / 2, gap = tiles[1]->at.x - tiles[0]->at.x - tiles[0]->size.x;
+    float width = 4 * tiles[0]->size.x + 3 * gap;
+    for (auto [name, given] : {std::pair{"key-tile", GameSetting.IndexRankKey == GameSetting.RankLevel},
+                               {"card-tile", GameSetting.IndexRankCard == GameSetting.RankLevel}}) {
+        ShowPart(*this, name, given);
+        if (given) tiles.push_back(&Part(*this, name));
+    }
+    float wide = (width - gap) / 2, narrow = (wide - gap) / 2;
+    float at = left;
+    for (size_t i = 0; i < tiles.size(); ++i) {
+        // Two tiles are both wide; of three the last one is.
+        float own = tiles.size() == 2 || (tiles.size() == 3 && i == 2) ? wide : narrow;
+        tiles[i]->size.x = own;
+        tiles[i]->at.x = at + own / 2;
+        at += own + gap;
+    }
+    bool decoration = GameSetting.Coins_DecoBonus >= 1;
+    ShowPart(*this, "deco-line", decoration);
+    if (decoration) return;
+    Node& combo = Part(*this, "combo-line");
+    combo.at.x = 0;
+}
+
+void GameWin::LandStar(int number) {
+    Node& star = Part(*this, "star-" + std::to_string(number));
+    Vec2 landed = star.scale;
+    star.SetActive(true);
+    star.scale = landed * 1.8f;
+    star.opacity = 0;
+    Animate(star).ScaleTo(landed).Over(0.25f).Ease(Ease::InQuad).RealTime().Then([&star, this] {
+        Burst("glint", node(), star.PlaceOnCanvas());
+    });
+    Animate(star).FadeAllTo(1).Over(0.1f).RealTime();
+}
+
+Task GameWin::LandStars() {
+    for (int star = 1; star <= GameSetting.RankLevel; ++star) {
+        co_await RealSeconds(0.25f);
+        LandStar(star);
+    }
+    co_await RealSeconds(0.3f);
+    Burst("confetti", node(), {-260, 300});
+    Burst("confetti", node(), {260, 300});
+}
+
+void GameWin::Count(const char* part, const char* sign, int first, int last) {
+    GameSupportUI::OnPlayCountEffect(first, last, CountTakes, *Part(*this, part).Get<Text>(), sign);
+}
+
+Task GameWin::CountUp() {
+    co_await RealSeconds(0.5f);
+    Count("win-gems", "+", 0, GameSetting.Bonus3Star);
+    co_await RealSeconds(CountTakes);
+    owedGems.Pay();
+    Count("win-coins", "", 0, coins);
+    co_await RealSeconds(CountTakes);
+    owedCoins.Pay();
+    Count("win-combo", "+", 0, GameSetting.Coins_Combo);
+    co_await RealSeconds(CountTakes);
+    Count("win-decoration", "+", 0, GameSetting.Coins_DecoBonus);
+}
+
+// ---- Double coins ----
+
+void GameWin::ShowLuckyBox() {
+    bool offered = CheckTypeLevel() && !isReward && !Store().HasKey(NoMoreDoubles) && coins > 0;
+    ShowPart(*this, "button-double-coins", offered && bool{Outside.ShowRewardedVideo});
+}
+
+void GameWin::WatchVideo() {
+    if (IsClosing() || isReward) return;
+    if (!Outside.HasInternet()) return Outside.ShowNoInternet();
+    AudioManage::PlayButtonClick();
+    Outside.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this)](bool seen) {
+        if (self && seen && !self->isReward) self->Run(self->DoubleCoins());
+    });
+}
+
+Task GameWin::DoubleCoins() {
+    isReward = true;
+    Store().Batch([this] {
+        MyFirebaseTracking::CoundAds();
+        Store().SetInt("_countDoubleCoin", --GameSetting._countDoubleCoin);
+        if (GameSetting._countDoubleCoin <= 0) Store().SetString(NoMoreDoubles, Now().Text());
+        owedDouble.Owe(
+            {.coins = coins, .reason = "ADD_COIN_WIN", .desc = RestaurantName(), .detail = "Double_coin"});
+    });
+    ShowLuckyBox();
+    Outside.LogAppEvent("Watch_ads_level_complete", 1);
+    Burst("coins", node(), Part(*this, "coins-tile").PlaceOnCanvas());
+    co_await RealSeconds(1);
+    AudioManage::PlayRunCoin();
+    Count("win-coins", "", coins, 2 * coins);
+    co_await RealSeconds(CountTakes);
+    owedDouble.Pay();
+}
+
+// ---- Ways on ----
+
+void GameWin::OnClose() {  // what is still on its way has arrived
+    owedGems.Pay();
+    owedCoins.Pay();
+    owedDouble.Pay();
+}
+
+void GameWin::btnGameWin() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    if (GameSetting.Num_Levels > 4 && !Store().HasKey("NoAds"))
+        UserDataUtils::SetInt("MaxAdsEndgameTemp", ++GameSetting.MaxAdsEndgameTemp);
+    GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isNoTimer = false;
+    HidePopup();
+    const char* screen = nullptr;
+    switch (TakeNextAfterWin(Outside.HasInternet())) {
+        case AfterWin::Map: break;
+        case AfterWin::Rating: screen = "rate"; break;
+        case AfterWin::StarterPack: screen = "starter-offer"; break;
+        case AfterWin::SpecialOffer: screen = "special-offer"; break;
+    }
+    GameSetting.isShowSPO = screen && screen != std::string_view("rate");
+    // These go on to the map by themselves when they close.
+    if (!screen || !OpenPopup(screen)) BackMap();
+}
+
+void GameWin::BackMap() {
+    if (auto hub = UIGamePlayHandle::Instance()) hub->CheckBackMap();
+    if (Outside.HasInternet()) showAdsGameWin("GameWin");
+}
+
+void GameWin::OnShowUpgrade() {
+    if (IsClosing()) return;
+    auto hub = UIGamePlayHandle::Instance();
+    if (!hub) return;
+    AudioManage::PlayButtonClick();
+    // The first upgrade of all is taught on the map.
+    if (GameSetting.IDRestaurant == 1 && !Store().HasKey("TutorialUpgrade")) {
+        HidePopup();
+        hub->Loading(GameConstan.id_map);
+    } else {
+        hub->OnShowUpgrade();
+    }
+}
+
+void GameWin::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("btnGameWin", &GameWin::btnGameWin);
+    f.Action("WatchVideo", &GameWin::WatchVideo);
+    f.Action("OnShowUpgrade", &GameWin::OnShowUpgrade);
+}

@@ -1,0 +1,32 @@
+// The level is won: stars land, the prizes are counted up and paid, each exactly once whatever the player taps.
+#pragma once
+#include "app/OwedPrizes.h"
+#include "ui_fx/UIPopup.h"
+
+class GameWin : public UIPopup {
+  public:
+    void btnGameWin();
+    void WatchVideo();  // doubles the coins
+    void OnShowUpgrade();
+
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnShow() override;
+    void OnClose() override;
+
+  private:
+    void StorePrizes();
+    void ArrangeTiles();
+    void ShowLuckyBox();
+    void LandStar(int number);
+    void Count(const char* part, const char* sign, int first, int last);
+    Task LandStars();
+    Task CountUp();
+    Task DoubleCoins();
+    void BackMap();
+
+    int coins = 0;
+    bool isReward = false;  // the coins were doubled
+    OwedPrizes owedGems, owedCoins, owedDouble;
+};

@@ -1,0 +1,69 @@
+#include "level_ui/InfoGamePlay.h"
+
+#include "app/AudioManage.h"
+#include "level_ui/LevelRules.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Input.h"
+#include "state/LevelState.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(InfoGamePlay);
+
+namespace {
+constexpr float Below = 78, EdgeOfScreen = 470;
+
+struct Sign {
+    const char *part, *term;  // without a term: the kind of the level tells it
+};
+constexpr Sign Signs[]{{"guests", nullptr},
+                       {"goal", nullptr},
+                       {"rule", nullptr},
+                       {"double-coins", "InfoX2"},
+                       {"no-fire", "InfoNoBurn"}};
+
+std::string Words(int id) {
+    if (const char* term = Signs[id - 2].term) return Translate(term);
+    if (id == 2) return Translate(GameSetting.Mode_Level == 1 ? "TargetMode2" : "TargetMode1");
+    if (id == 3) return Goal() ? Translate(Goal()->info) : "";
+    return Rule() ? OnGetGoalDescription(Rule()->type) : "";
+}
+}
+
+void InfoGamePlay::Show(int id) {
+    if (open || id < 2 || id > 6) return;
+    AudioManage::PlayButtonNormalClick();
+    Tell(Part(*this, Signs[id - 2].part), Words(id));
+}
+
+void InfoGamePlay::Tell(const Node& sign, const std::string& words) {
+    if (!bubble || words.empty()) return;
+    open = true, released = false;
+    Vec2 place = sign.PlaceOnCanvas();
+    bubble->SetActive(true);
+    bubble->SetPlaceOnCanvas({std::clamp(place.x, -EdgeOfScreen, EdgeOfScreen), place.y - Below});
+    Say(*this, "info-text", words);
+    StopTweens(*bubble);
+    bubble->scale = {0.6f, 0.6f};
+    Animate(*bubble).ScaleTo(1).Over(0.25f).Ease(Ease::OutBack).RealTime();
+    Cancel("Close");
+    After(1.5f, "Close", [this] { Close(); });
+}
+
+void InfoGamePlay::Close() {
+    Cancel("Close");
+    if (!std::exchange(open, false) || !bubble) return;
+    Animate(*bubble).ScaleTo(0).Over(0.12f).RealTime().Then([this] { bubble->SetActive(false); });
+}
+
+void InfoGamePlay::OnUpdate() {
+    if (!open) return;
+    if (!TheInput().IsDown()) released = true;
+    else if (released) Close();
+}
+
+void InfoGamePlay::Fields(FieldList& f) {
+    f("bubble", bubble);
+    f.Action("Show", &InfoGamePlay::Show);
+}

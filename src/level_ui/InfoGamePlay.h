@@ -1,0 +1,20 @@
+// A speech bubble under a sign of the top bar that tells what it means. It goes by itself, and at the next touch.
+#pragma once
+#include <string>
+
+#include "state/Singleton.h"
+
+class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
+  public:
+    void Show(int id);  // 2 time or guests, 3 the goal, 4 the rule, 5 double coins, 6 no burning
+    void Tell(const Node& sign, const std::string& words);
+    void Close();
+
+    void Fields(FieldList& f) override;
+    void OnUpdate() override;
+
+  private:
+    Ref<Node> bubble;
+    bool open = false;
+    bool released = false;  // the touch that opened it is over
+};

@@ -1,0 +1,19 @@
+#include "level_ui/LevelResult.h"
+
+#include "level_ui/LevelRules.h"
+
+int LevelCoins(const GameSettingState& level, bool won) {
+    int coins = level.Current_Coins;
+    if (level.Type_Level == 2 || level.Type_Level == 3) {
+        int count = level.Type_Level == 2 ? level.Current_Dishes : level.Current_Likes;
+        coins = count * (level.isNoPrice ? 20 : 10) + level.Coins_Combo - level.Coins_Recycle;
+        if (won) coins += level.Coins_DecoBonus;
+    }
+    return std::max(0, coins);
+}
+
+std::string ReasonOfLoss() {
+    std::string reason = Goal() && !GoalReached() ? Goal()->missed : "";
+    if (RuleBroken()) reason = Rule()->missed;
+    return reason + "_";
+}

@@ -1,0 +1,22 @@
+// The level stands still: go on, begin it anew, leave it, or switch sounds. Nothing is heard while it is open.
+#pragma once
+#include "ui_fx/UIPopup.h"
+
+class PauseGameControll : public UIPopup {
+  public:
+    void ContinusGame();
+    void ResetGame();
+    void ClickBackMap();
+    void SettingSound();
+    void SettingMusic();
+    void SettingNoti();
+
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnShow() override;
+
+  private:
+    void Resume();
+    void ShowSwitches();
+};

@@ -1,0 +1,92 @@
+#include "level_ui/PopupPause.h"
+
+#include "app/AudioManage.h"
+#include "app/MyFirebaseTracking.h"
+#include "level/GameManage.h"
+#include "level/UIGamePlayHandle.h"
+#include "level_ui/GameLost.h"
+#include "level_ui/LevelRules.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameConstan.h"
+#include "state/LevelState.h"
+#include "state/UserDataUtils.h"
+#include "ui_fx/Parts.h"
+#include "worldmap/Hearts.h"
+#include "worldmap/LevelProgress.h"
+#include "worldmap/MiniTopbar.h"
+
+REGISTER_COMPONENT(PopupPause);
+
+namespace {
+void LeaveLevel() {
+    GameSetting.isPauseGame = false;
+    GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isNoTimer = false;
+    GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;
+    Store().Batch([] {
+        TakeHeart();
+        int world = GameSetting.IDWorldMap;
+        if (LevelProgress::NewestLevel(world, 0) < 1)
+            UserDataUtils::SetInt("Levels" + std::to_string(world), 1);
+        GameSetting.Num_Levels = LevelProgress::NewestLevel(world);
+    });
+    if (auto hub = UIGamePlayHandle::Instance()) hub->CheckBackMap();
+}
+}
+
+void PopupPause::OnShow() {
+    AudioManage::PlayButtonClick();
+    if (!node().Find("heart-text")) return;
+    SayTerm(*this, "heart-text", "BuyHeartText", {LevelName()});
+    Say(*this, "price-heart", GameSetting.priceBuyHeart);
+}
+
+void PopupPause::btnYes() {
+    if (IsClosing()) return;
+    if (auto level = GameManage::Instance()) level->StopCountTimes();
+    DestroyAllCus();
+    HidePopup();
+    LeaveLevel();
+}
+
+void PopupPause::btnNo() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    HidePopup();
+    OpenPopup("pause");
+}
+
+void PopupPause::btnYesLost() {
+    auto lost = FindComponent<GameLost>();
+    if (IsClosing() || !lost) return;
+    AudioManage::PlayButtonNormalClick();
+    int price = GameSetting.priceBuyHeart, missing = price - GameConstan.GetGem();
+    if (missing > 0) {
+        if (auto wallet = MiniTopbar::Instance()) wallet->Refuse();
+        auto hub = UIGamePlayHandle::Instance();
+        if (hub && UIGamePlayHandle::HasScreen("gems-short")) hub->showShopAI(missing);
+        else SayTerm(*this, "heart-text", "TopUpTitle");
+        return;
+    }
+    Store().Batch([price] {
+        GameConstan.AddHeart(1);
+        MyFirebaseTracking::TrackGemChange("BUY_HEART", "", "", -price, false);
+    });
+    HidePopup();
+    lost->Replay();
+}
+
+void PopupPause::btnNoLost() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    HidePopup();
+    if (auto lost = FindComponent<GameLost>()) lost->BackMap();
+}
+
+void PopupPause::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("btnYes", &PopupPause::btnYes);
+    f.Action("btnNo", &PopupPause::btnNo);
+    f.Action("btnYesLost", &PopupPause::btnYesLost);
+    f.Action("btnNoLost", &PopupPause::btnNoLost);
+}

@@ -1,0 +1,17 @@
+// Two small questions about hearts. "quit": leaving a running level costs one. "buy-heart": replaying a lost one needs
+// one, which can be bought.
+#pragma once
+#include "ui_fx/UIPopup.h"
+
+class PopupPause : public UIPopup {
+  public:
+    void btnYes();      // leaves the level
+    void btnNo();       // back to the pause screen
+    void btnYesLost();  // buys a heart and plays again
+    void btnNoLost();   // to the map
+
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnShow() override;
+};

@@ -1,0 +1,142 @@
+#include "level_ui/RescueOffer.h"
+
+#include "app/AudioManage.h"
+#include "app/MyFirebaseTracking.h"
+#include "kitchen/ClockManage.h"
+#include "level/CustomerObject.h"
+#include "level/GameManage.h"
+#include "level/HeartTimeLest.h"
+#include "level/StatusObject.h"
+#include "level/UIGamePlayHandle.h"
+#include "level_ui/LevelRules.h"
+#include "level_ui/TopBar.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/Achievements.h"
+#include "state/LevelState.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(RescueOffer);
+
+namespace {
+constexpr int SecondsMore = 30, GuestsMore = 3;
+
+struct RescueKind {
+    int booster;
+    const char* reason;                  // of the gems spent
+    const char *offer, *offerInStock;    // terms
+    int achievement;                     // 0: none counts it
+    int ShiftSetting::*count;            // uses in this level, for the statistics ...
+    int UIGamePlayHandle::*countForHub;  // ... once more
+    bool ShiftSetting::*pending;         // the offer is open
+};
+constexpr RescueKind Kinds[]{
+    {8, "BUY_bstNMT", "nmt3", "nmt3", 8, &ShiftSetting::Count_NMT, &UIGamePlayHandle::_count_bstNMT,
+     &ShiftSetting::isNeedTimer},
+    {7, "BUY_NMC", "nmc3", "nmc3", 7, &ShiftSetting::Count_NMC, &UIGamePlayHandle::_count_bstNMC,
+     &ShiftSetting::isNeedCus},
+    {9, "BUY_bst2nd", "2nd5", "2nd1", 0, &ShiftSetting::Count_2nd, &UIGamePlayHandle::_count_bst2nd,
+     &ShiftSetting::isNeedBoostChance},
+};
+const RescueKind& Row(Rescue rescue) { return Kinds[static_cast<int>(rescue)]; }
+
+int LossCode(Rescue rescue) {
+    if (rescue != Rescue::SecondChance) return 1;
+    return GameSetting.isItemFire ? 2 : GameSetting.isItemRecebin ? 3 : GameSetting.isHungry ? 4 : 0;
+}
+}
+
+std::span<const std::string_view> NamesOf(Rescue) {
+    static constexpr std::string_view names[]{"MoreTime", "MoreGuests", "SecondChance"};
+    return names;
+}
+
+const Booster& RescueOffer::Kind() const { return BoosterNumber(Row(rescue).booster); }
+BoosterOffer::Charge RescueOffer::Reason() const { return {Row(rescue).reason, ""}; }
+
+void RescueOffer::OnShow() {
+    AudioManage::MuteMusic();
+    AudioManage::PlaySlot(SoundList::LstSounds, rescue == Rescue::SecondChance ? 21 : 7);
+    GameSetting.*Row(rescue).pending = true;
+    int held = Kind().Held();
+    ShowPrices();
+    ShowPart(*this, "buy", held < 1);
+    ShowPart(*this, "use", held > 0);
+    Say(*this, "stock", "x" + std::to_string(held));
+    SayTerm(*this, "offer-text", held > 0 ? Row(rescue).offerInStock : Row(rescue).offer);
+    if (const RuleKind* rule = Rule(); rule && rescue == Rescue::SecondChance) {
+        ShowPicture(*this, "rule", rule->picture);
+        SayTerm(*this, "what-happened", rule->chance);
+    }
+}
+
+void RescueOffer::OnClickUseBoostItem() {
+    if (IsClosing() || Kind().Held() < 1) return;
+    AudioManage::PlayButtonNormalClick();
+    Store().Batch([this] { Use(); });
+}
+
+void RescueOffer::Use() {
+    const RescueKind& row = Row(rescue);
+    Kind().Held() = Kind().Held() - 1;
+    GameSetting.*row.pending = false;
+    ++(GameSetting.*row.count);
+    if (auto hub = UIGamePlayHandle::Instance()) ++((*hub).*row.countForHub);
+    if (row.achievement) AddScoreAchiment(row.achievement);
+    MyFirebaseTracking::UseBoost(Kind().number);
+    MyFirebaseTracking::UserBoost();
+    HidePopup();
+    AudioManage::PlayAllAudio();
+    if (rescue == Rescue::SecondChance) Forgive();
+    else GoOn();
+}
+
+void RescueOffer::GoOn() const {
+    if (auto level = GameManage::Instance()) level->GoOnAfterRescue(SecondsMore, GuestsMore);
+    auto bar = TopBar::instance();
+    if (!bar) return;
+    if (rescue == Rescue::MoreTime) {
+        bar->ConvertIntToTime(SecondsMore);
+        bar->ShowTimeUp(false);
+    } else {
+        bar->ShowGuestsLeft(GuestsMore);
+        bar->ShowCloseCus(false);
+    }
+}
+
+// The rule counts as kept, and what was spoilt is mended: pans are fresh, guests patient.
+void RescueOffer::Forgive() const {
+    GameSetting.isUsedChanceBoost = true;
+    bool burnt = GameSetting.isItemFire, hungry = GameSetting.isHungry;
+    GameSetting.isItemFire = GameSetting.isItemRecebin = GameSetting.isHungry = false;
+    UnPauseGame();
+    if (auto level = GameManage::Instance()) {
+        level->_endGame = false;
+        if (level->CountCusTus >= GameSetting.Max_Cus) level->CountCusTus = 0;
+    }
+    if (burnt)
+        for (auto* clock : TheStage().Root().GetAll<ClockManage>()) clock->ResetUsingBoost();
+    if (hungry)
+        for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
+            if (guest && guest->isOrder && guest->StatusObj && guest->StatusObj->TimeLest)
+                guest->StatusObj->TimeLest->AddTimesBoost(GameSetting.TIME_CUS + GameData.OnGetDeltaSpeed());
+}
+
+void RescueOffer::Quit() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonClose();
+    GameSetting.*Row(rescue).pending = false;
+    HidePopup();
+    auto level = GameManage::Instance();
+    if (!level) return;
+    level->InitGameLose(LossCode(rescue));
+    level->_endGame = true;
+}
+
+void RescueOffer::Fields(FieldList& f) {
+    f("rescue", rescue);
+    BoosterOffer::Fields(f);
+    f.Action("OnClickUseBoostItem", &RescueOffer::OnClickUseBoostItem);
+    f.Action("Quit", &RescueOffer::Quit);
+}

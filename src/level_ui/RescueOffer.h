@@ -1,0 +1,27 @@
+// A level that is about to be lost may go on: with more time, with more guests, or as if its rule had never been broken.
+// The player uses a helper he owns or buys one. Who closes the offer has lost the level.
+#pragma once
+#include "level_ui/BoosterOffer.h"
+
+enum class Rescue { MoreTime, MoreGuests, SecondChance };
+std::span<const std::string_view> NamesOf(Rescue);
+
+class RescueOffer : public BoosterOffer {
+  public:
+    Rescue rescue = Rescue::MoreTime;
+
+    void OnClickUseBoostItem();
+    void Quit();
+
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnShow() override;
+    const Booster& Kind() const override;
+    Charge Reason() const override;
+    void Use() override;
+
+  private:
+    void GoOn() const;
+    void Forgive() const;
+};

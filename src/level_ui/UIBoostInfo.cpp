@@ -1,0 +1,68 @@
+#include "level_ui/UIBoostInfo.h"
+
+#include "app/AudioManage.h"
+#include "app/MyFirebaseTracking.h"
+#include "level/UIGamePlayHandle.h"
+#include "level_ui/BoostGameplay.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/LevelState.h"
+#include "state/Outside.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(UIBoostInfo);
+
+const Booster& UIBoostInfo::Kind() const { return BoostGameplay::Kind(IDBoost); }
+BoosterOffer::Charge UIBoostInfo::Reason() const {
+    return {"BUY_BOOST", "ID_BOOSTGP_" + std::to_string(IDBoost)};
+}
+
+void UIBoostInfo::OnShow() {
+    OnPauseGame();
+    AudioManage::MuteMusic();
+}
+void UIBoostInfo::OnClose() {
+    UnPauseGame();
+    AudioManage::PlayAllAudio();
+}
+
+void UIBoostInfo::ShowInfoBoost(int id) {
+    IDBoost = id;
+    const Booster& kind = Kind();
+    ShowPrices();
+    Say(*this, "price-before", 3 * kind.Price());
+    SayTerm(*this, "title", kind.name);
+    SayTerm(*this, "offer-text", kind.text);
+    ShowPicture(*this, "booster-picture", kind.picture);
+    ShowPart(*this, "button-video", bool{Outside.ShowRewardedVideo});
+}
+
+void UIBoostInfo::Use() {
+    HidePopup();  // first: the level goes on, the helper works in it
+    if (auto bar = BoostGameplay::Instance()) bar->UsingBoost(IDBoost);
+}
+
+void UIBoostInfo::WatchAds() {
+    if (IsClosing()) return;
+    if (!Outside.HasInternet()) return Outside.ShowNoInternet();
+    AudioManage::PlayButtonClick();
+    Outside.ShowRewardedVideo("BoostInfo", [self = Ref<UIBoostInfo>(this)](bool seen) {
+        if (!self || !seen || self->IsClosing()) return;
+        Store().Batch([&] {
+            MyFirebaseTracking::CoundAds();
+            self->Kind().Held() = self->Kind().Held() + 1;
+            self->Use();
+        });
+    });
+}
+
+void UIBoostInfo::Close() {
+    AudioManage::PlayButtonClose();
+    HidePopup();
+}
+
+void UIBoostInfo::Fields(FieldList& f) {
+    BoosterOffer::Fields(f);
+    f.Action("WatchAds", &UIBoostInfo::WatchAds);
+    f.Action("Close", &UIBoostInfo::Close);
+}

@@ -1,0 +1,79 @@
+#include "level_ui/WinRecord.h"
+
+#include "platform/base/Calendar.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/Achievements.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+#include "state/UserDataUtils.h"
+#include "worldmap/LevelProgress.h"
+
+namespace {
+// ---- The piggy bank: every win feeds it, until its time is over ----
+
+constexpr const char *Timer = "COUNT_DOWN_TIMER_PIGGYBANK", *Over = "Buy_piggy_bank", *Gems = "gemCollect";
+
+void BeginPiggyAnew() {  // with each new restaurant, once it was emptied
+    const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
+    bool first = restaurant && restaurant->id != 1 && GameSetting.Num_Levels == restaurant->firstLevel;
+    if (!first || !Store().HasKey(Over)) return;
+    for (const char* key : {Over, Gems, Timer, "Open_Piggy_min", "Open_Piggy_max"})
+        UserDataUtils::DeleteKey(key);
+}
+
+void FeedPiggy() {
+    if (!Store().HasKey(Timer)) {
+        if (!GameSetting.OpenPiggy) return;
+        UserDataUtils::SetString(Timer, (Now() + int64_t{3600} * GameSetting.TimePiggy).Text());
+    }
+    if (Store().HasKey(Over)) return;
+    if (DateTime::Parse(Store().GetString(Timer)).value_or(Now()) <= Now())
+        return UserDataUtils::SetString(Over, "Ok");
+    int held = Store().GetInt(Gems);
+    if (held >= GameSetting.GemPiggyMax) return;
+    bool belowMinimum = held < GameSetting.GemPiggyMin;
+    GameSetting.CollectPiggy = true;
+    GameSetting.GemCollectPiggy = belowMinimum ? GameSetting.GemColPiggy1 : GameSetting.GemColPiggy2;
+    int now = held + GameSetting.GemCollectPiggy;
+    UserDataUtils::SetInt(Gems, belowMinimum ? now : std::min(now, GameSetting.GemPiggyMax));
+}
+
+// Levels won in each restaurant are counted for an achievement.
+constexpr int AchievementOf[]{10, 16, 13, 28, 30, 33, 19, 22, 25};
+
+void EvenLosses() {  // who has played again since the start of the program and wins now needs no helping hand
+    if (!GameSetting.ReplayGame) return;
+    GameSetting.GameLost = Store().GetInt("GameLost");
+    if (GameSetting.GameLost % 2) UserDataUtils::SetInt("GameLost", ++GameSetting.GameLost);
+}
+
+bool IsDue(int count, int every) { return every > 0 && count >= 1 && count % every == 0; }
+}
+
+void RecordWin() {
+    GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;
+    GameSetting.isShowChane = false;
+    ++GameSetting._showRate;
+    ++GameSetting._showSP;
+    Store().Batch([] {
+        EvenLosses();
+        UserDataUtils::SetInt("_NumberWinAds", ++GameSetting._NumberWinAds);
+        LevelProgress::RecordWin();
+        if (FindRestaurant(GameSetting.IDRestaurant))
+            AddScoreAchiment(AchievementOf[GameSetting.IDRestaurant - 1]);
+        BeginPiggyAnew();
+        FeedPiggy();
+    });
+}
+
+AfterWin TakeNextAfterWin(bool online) {
+    if (online && IsDue(GameSetting._showRate, GameSetting.Rate_Num)) {
+        GameSetting._showRate = 0;
+        return Store().HasKey("Rate") ? AfterWin::Map : AfterWin::Rating;
+    }
+    if (GameSetting.SP_Res != 1 || GameSetting.SP_On != 1 || !IsDue(GameSetting._showSP, GameSetting.SP_Num))
+        return AfterWin::Map;
+    GameSetting._showSP = 0;
+    if (!Store().HasKey("BuyStaterPack")) return AfterWin::StarterPack;
+    return Store().HasKey("BUY_SPECIAL_OFFER") ? AfterWin::Map : AfterWin::SpecialOffer;
+}

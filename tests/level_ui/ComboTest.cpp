@@ -1,0 +1,22 @@
+#include "level_ui/Combo.h"
+
+// What a combo pays after so many dishes, each served well before the clock ran out.
+TEST(Combo, PaysByTheDishesServedInQuickSuccession) {
+    struct Case {
+        int dishes, coins;
+        float after;  // parts of a full clock since the last dish
+    };
+    for (auto [dishes, coins, after] : {Case{1, 0, 1}, Case{2, 0, 1}, Case{3, 5, 1}, Case{4, 10, 1},
+                                        Case{5, 15, 0.5f}, Case{6, 15, 0.2f}, Case{9, 15, 0.2f}}) {
+        Combo combo;
+        for (int i = 0; i < dishes; ++i) {
+            combo.Serve();
+            if (i + 1 < dishes) {
+                EXPECT_EQ(combo.Drain(0.1f), 0);
+            }
+        }
+        EXPECT_EQ(combo.Drain(after - 0.01f), 0) << dishes;
+        EXPECT_EQ(Combo::Coins(combo.Drain(0.02f)), coins) << dishes;
+        EXPECT_EQ(combo.count, dishes > Combo::Most ? 1 : 0) << "only a combo beyond its most goes on";
+    }
+}

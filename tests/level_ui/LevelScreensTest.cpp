@@ -1,0 +1,156 @@
+// Ends of a level and everything that opens over it, played by tapping.
+#include "level/GameManage.h"
+#include "platform/widgets/Text.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
+#include "state/GameSetting.h"
+#include "state/LevelState.h"
+#include "support/Playthrough.h"
+#include "worldmap/LevelProgress.h"
+
+namespace {
+constexpr int Win = 1, Lose = 2;
+
+class RunningLevel : public Playthrough {
+  public:
+    explicit RunningLevel(int level = 4, int rank = 1)
+        : Playthrough({.restaurant = 1, .level = level, .rank = rank}) {
+        EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 6s)) << "the kitchen does not open";
+    }
+    bool Sees(const std::string& screen, std::chrono::duration<double> within = 8s) {
+        return AdvanceUntil([&] { return IsShown(screen); }, within);
+    }
+    void End(int how) { GameManage::Instance()->TestButton(how); }
+    std::string Words(const std::string& node) { return Find<Text>(node)->Shown(); }
+};
+}
+
+TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
+    Playthrough play({.restaurant = 1, .level = 5});
+    EXPECT_TRUE(play.AdvanceUntil([&] { return play.IsShown("goal-panel"); }, 2s));
+    EXPECT_FALSE(GameSetting.isStartGame);
+    EXPECT_EQ(play.Find<Text>("goal-target")->Shown(), "9");
+    EXPECT_EQ(play.Find<Text>("goal-rule")->Shown(), "Burn nothing");
+    play.Advance(4s);
+    EXPECT_TRUE(GameSetting.isStartGame);
+    EXPECT_FALSE(play.Find("goal-panel"));
+}
+
+// However fast the player goes on, he has his prizes once.
+TEST(LevelScreens, AWinIsPaidExactlyOnce) {
+    for (auto waits : {0.4s, 0.75s, 3.0s}) {
+        RunningLevel play(4);
+        int coins = GameConstan.GetCoin();
+        GameSetting.Bonus3Star = 5;
+        int gems = GameConstan.GetGem();
+        play.End(Win);
+        ASSERT_TRUE(play.Sees("button-continue"));
+        play.Advance(waits);
+        play.Tap("button-continue");
+        play.Advance(1s);
+        EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL) << waits.count();
+        EXPECT_EQ(GameConstan.GetGem(), gems + 5) << waits.count();
+        EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
+    }
+}
+
+TEST(LevelScreens, ALostLevelCostsOneHeartAndMayBePlayedAgain) {
+    RunningLevel play;
+    play.End(Lose);
+    ASSERT_TRUE(play.Sees("button-replay"));
+    EXPECT_EQ(GameConstan.GetHeart(), 4);
+    play.Advance(1s);
+    play.Tap("button-replay");
+    ASSERT_TRUE(play.AdvanceUntil([] { return !GameSetting.isGameLose && GameSetting.isStartGame; }, 15s));
+    EXPECT_EQ(GameConstan.GetHeart(), 4);
+    EXPECT_EQ(GameSetting.CUS_NUM, 8) << "the new attempt begins with all its guests";
+}
+
+TEST(LevelScreens, WithoutAHeartThePlayerMayBuyOne) {
+    RunningLevel play;
+    GameConstan.SetHeart(1);
+    GameConstan.SetGem(GameSetting.priceBuyHeart);
+    play.End(Lose);
+    ASSERT_TRUE(play.Sees("button-replay"));
+    play.Advance(1s);
+    play.Tap("button-replay");
+    ASSERT_TRUE(play.Sees("price-heart"));
+    play.Advance(1s);
+    play.Tap("price-heart");
+    EXPECT_EQ(GameConstan.GetGem(), 0);
+    EXPECT_EQ(GameConstan.GetHeart(), 1);
+    EXPECT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame && !GameSetting.isGameLose; }, 15s));
+}
+
+TEST(LevelScreens, PauseHoldsTheLevelAndLeavingItCostsAHeart) {
+    RunningLevel play;
+    play.Tap("button-pause");
+    play.Advance(1s);
+    EXPECT_TRUE(GameSetting.isOnPause);
+    play.Tap("button-resume");
+    play.Advance(1s);
+    EXPECT_FALSE(GameSetting.isOnPause);
+    play.Tap("button-pause");
+    play.Advance(1s);
+    play.Tap("button-map");
+    play.Advance(1s);
+    play.Tap("button-no");  // stays
+    play.Advance(1s);
+    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    play.Tap("button-map");
+    play.Advance(1s);
+    play.Tap("button-yes");
+    EXPECT_EQ(GameConstan.GetHeart(), 4);
+}
+
+// A missed goal: the stored helper goes first, then gems, and without both the offer stays and says so.
+TEST(LevelScreens, MoreGuestsMayComeWhenTheGoalWasMissed) {
+    RunningLevel play;
+    auto miss = [&] {
+        DestroyAllCus();
+        GameManage::Instance()->CusNum_Level = 0;
+    };
+    GameData.boostNeedMoreCus = 1;
+    miss();
+    ASSERT_TRUE(play.Sees("button-use"));
+    play.Advance(1s);
+    play.Tap("button-use");
+    EXPECT_EQ(GameData.boostNeedMoreCus, 0);
+    EXPECT_FALSE(GameSetting.isOnPause);
+    EXPECT_EQ(GameSetting.LstCustomerCreate.size(), 1u) << "the first of them comes at once";
+
+    play.Advance(1s);
+    miss();
+    ASSERT_TRUE(play.Sees("buy-three"));
+    play.Advance(1s);
+    play.Tap("buy-three");
+    play.Advance(0.5s);
+    EXPECT_TRUE(GameSetting.isOnPause) << "nothing goes on for free";
+    EXPECT_EQ(play.Words("offer-text"), "A few gems short");
+    GameConstan.SetGem(3 * GameSetting.Price3Customer - GameSetting._x3boost);
+    play.Tap("buy-three");
+    EXPECT_EQ(GameConstan.GetGem(), 0);
+    EXPECT_EQ(GameData.boostNeedMoreCus, 2);
+    EXPECT_FALSE(GameSetting.isOnPause);
+
+    play.Advance(1s);
+    GameData.boostNeedMoreCus = 0;
+    miss();
+    ASSERT_TRUE(play.Sees("buy-three"));
+    play.Advance(1s);
+    play.Tap("button-close");
+    EXPECT_TRUE(play.Sees("button-replay"));
+}
+
+TEST(LevelScreens, ABrokenRuleIsForgivenOnce) {
+    RunningLevel play(5);
+    GameSetting.isItemFire = true;
+    ASSERT_TRUE(play.Sees("chance-loop"));
+    play.Advance(1s);
+    play.Tap("button-use");
+    play.Advance(1s);
+    EXPECT_FALSE(GameSetting.isOnPause || GameSetting.isItemFire);
+    GameSetting.isItemFire = true;
+    EXPECT_TRUE(play.Sees("button-replay"));
+    EXPECT_FALSE(play.IsShown("chance-loop"));
+}
