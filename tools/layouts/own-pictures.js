@@ -70,8 +70,11 @@ function ownPiece(run, drawing) {
   return { id: id || undefined, called, matrix, picture: keep(content, neededBy(content, drawing), called, sheet), words: {}, children: [] };
 }
 
-// A head alone, the chin on its anchor.
-const headPicture = (content, called) => keep(content, new Map(), called, 'heads', true);
+// A head alone, the chin on its anchor: "inline/heads/student", "inline/heads/chef-cheer".
+function headPicture(look, face = '', outfit = '') {
+  const words = { head: look, face, outfit }, given = Object.keys(words).filter(name => words[name]);
+  return keep(`<g ${given.map(name => `data-${name}="${words[name]}"`).join(' ')}/>`, new Map(), given.map(name => words[name]).join('-'), 'heads', true);
+}
 
 // A group of a sheet; the ids it brings become its own.
 function group(picture, name, folder) {

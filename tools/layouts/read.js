@@ -121,12 +121,9 @@ class Reader {
     return piece;
   }
 
-  // A head alone, its chin on the node's place.
   head(element, piece) {
-    const names = ['data-head', 'data-face', 'data-outfit'].filter(name => element.hasAttribute(name));
-    const called = names.map(name => get(element, name)).join('-');
-    const plain = `<g ${names.map(name => `${name}="${get(element, name)}"`).join(' ')}/>`;
-    return { ...piece, called: `head-${get(element, 'data-head')}`, picture: headPicture(plain, called) };
+    const [look, face, outfit] = ['data-head', 'data-face', 'data-outfit'].map(name => get(element, name));
+    return { ...piece, called: `head-${look}`, picture: headPicture(look, face, outfit) };
   }
 
   sprite(element, piece) {
