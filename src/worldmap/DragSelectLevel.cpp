@@ -92,7 +92,7 @@ void DragSelectLevel::Show(const WorldProgress& now) {
 }
 
 void DragSelectLevel::Reveal(Vec2 from, float after) {
-    Vec2 place = node().at;
+    StopTweens(node());
     node().at = from;
     node().scale = {0, 0};
     Animate(node())

@@ -12,6 +12,7 @@ LevelLook LookOf(const WorldProgress& now, int level);
 class DragSelectLevel : public Component {
   public:
     int idLevel = 0;
+    Vec2 place;  // on the map, wherever it is flying now
 
     void ClickButton();
     void Show(const WorldProgress& now);

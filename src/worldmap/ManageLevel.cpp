@@ -35,8 +35,8 @@ void ManageLevel::OnCreate() {
     for (size_t i = 0; i < places.size(); ++i) {
         Node& node = TheStage().Spawn("map/level", *path);
         node.name = "level-" + std::to_string(i + 1);
-        node.at = places[i];
         auto* level = node.Get<DragSelectLevel>();
+        level->place = node.at = places[i];
         level->idLevel = static_cast<int>(i) + 1;
         Drag_Level.emplace_back(level);
     }
@@ -59,7 +59,7 @@ void ManageLevel::OnStart() {
     auto now = WorldProgress::Of(world);
     bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == now.newest - 1;
     avatarAt = justWon ? now.newest - 1 : now.newest;
-    avatar->at = Level(avatarAt)->node().at + AvatarAbove;
+    avatar->at = Level(avatarAt)->place + AvatarAbove;
     Scrollmap1(now.LevelToShow(GameSetting.Num_LevelsTmp));
     GameSetting.LoginGame = GameSetting.SeclectMap = false;
     ReUpdateUI();
@@ -79,7 +79,7 @@ void ManageLevel::Redraw() {
 
     // The counter hangs below the lock; at the end of the world it lies on the square.
     if (auto* lock = Level(now.lock))
-        lockCounter->at = lock->node().at - Vec2{0, now.lock > now.levels ? 105.0f : 40.0f};
+        lockCounter->at = lock->place - Vec2{0, now.lock > now.levels ? 105.0f : 40.0f};
     if (auto* count = lockCounter->GetAll<Text>().front())
         count->Say(std::to_string(now.keys) + "/" + std::to_string(now.lock - 1));
 }
@@ -89,7 +89,7 @@ void ManageLevel::WalkAvatar(const WorldProgress& now) {
     auto* next = Level(now.newest);
     if (!next || avatarAt == now.newest) return;
     avatarAt = now.newest;
-    Animate(*avatar).MoveTo(next->node().at + AvatarAbove).Over(1);
+    Animate(*avatar).MoveTo(next->place + AvatarAbove).Over(1);
 }
 
 void ManageLevel::Scrollmap1(int level, float seconds) {
@@ -114,7 +114,7 @@ void ManageLevel::EffectUnlock(int restaurant) {
     auto* spent = Level(now.lock - 10);
     Redraw();
     for (int level = now.lock - 9; spent && level <= std::min(now.lock, now.levels); ++level)
-        Level(level)->Reveal(spent->node().at, 0.2f * static_cast<float>(level - now.lock + 10));
+        Level(level)->Reveal(spent->place, 0.2f * static_cast<float>(level - now.lock + 10));
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) place->Open(), grid->Show(place->node(), 0.5f);
 }

@@ -4,6 +4,7 @@
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
@@ -50,7 +51,8 @@ Task NewRestaurant::Unveil() {
     co_await RealSeconds(0.9f);
     lock->SetActive(true);
     imgRes->Show(landmark);
-    Burst("confetti", node(), imgRes->node().PlaceOnCanvas() + Vec2{0, 200});
+    for (float side : {-160.0f, 160.0f})
+        Burst("confetti", node(), imgRes->node().PlaceOnCanvas() + Vec2{side, 380}).node().scale = {2, 2};
     Animate(imgRes->node())
         .ScaleTo(size * 1.08f)
         .Over(0.15f)
@@ -78,7 +80,7 @@ void NewRestaurant::OnClickCloseButton() {
 }
 
 Task NewRestaurant::Claim() {
-    Animate(*btnClaim).ScaleTo(0).Over(0.15f).RealTime();
+    btnClaim->SetActive(false);
     float takes = 0;
     auto fly = [&](const char* picture, Text& row, const char* wallet, int amount) {
         if (auto bar = MiniTopbar::Instance(); bar && amount > 0)
@@ -87,6 +89,11 @@ Task NewRestaurant::Claim() {
     };
     fly("screens/parts/coin", *txtCoins, "wallet-coins", reward.coins);
     fly("screens/parts/gem", *txtGems, "wallet-gems", reward.gems);
+    if (reward.heartMinutes > 0) {
+        Node& badge = TheStage().Spawn("map/heart-reward", node());
+        badge.SetPlaceOnCanvas(txtHeart->node().PlaceOnCanvas());
+        badge.GetAll<Text>().front()->Say(std::to_string(reward.heartMinutes) + "m");
+    }
     co_await RealSeconds(takes);
     prizes.Pay();
     co_await RealSeconds(1);
