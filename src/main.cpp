@@ -142,6 +142,7 @@ int main(int count, char** words) try {
     TheStage().Open(SceneOf(wishes));
     if (wishes.screenshot.empty()) Play();
     else TakeScreenshot(wishes);
+    TheStage().Close();  // what screens still owe the player is paid
     return 0;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "Skillet Legend: %s\n", error.what());

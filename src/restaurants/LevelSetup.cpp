@@ -67,6 +67,7 @@ bool PrepareAttempt(int restaurant, int level, int rank) {
 
 bool PlayLevel(int restaurant, int level, int rank) {
     if (!PrepareAttempt(restaurant, level, rank)) return false;
+    GameSetting.isPlayGame = false;  // back on the map the next level opens by itself
     if (auto running = GameManage::Instance())
         running->StopCountTimes();  // it stands until the new one opens
     ProcessLoading::StartLoading(FindRestaurant(restaurant)->scene);

@@ -84,6 +84,7 @@ void TopBarMap::BuyGems() {
     AudioManage::PlayButtonClick();
     auto hub = UIMapHandle::Instance();
     if (hub && HasPopup("shop")) hub->OnShowShop(TAB_IAP::GEM);
+    else if (hub) hub->ShowSoon(*imgGems);
 }
 
 void TopBarMap::ShowTutKey() {

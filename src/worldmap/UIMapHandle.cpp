@@ -50,15 +50,21 @@ void UIMapHandle::OnClickUpgrade(int restaurant) {
 
 void UIMapHandle::OnShowUpgrade() { Open("upgrade"); }
 
-void UIMapHandle::ShowNote(const std::string& words, const Node& over) {
+// Above what was tapped, its tail on it; at the upper edge of the screen below it, upside down.
+void UIMapHandle::ShowNote(const std::string& words, const Node& on) {
+    constexpr float TailLeft = 66, Away = 42, RoomAbove = 270;
     Node& note = TheStage().Spawn("map/note", TheStage().Root());
-    Rect bounds = over.Bounds();
-    Vec2 top = over.ToCanvas() * Vec2{bounds.Centre().x, bounds.at.y + bounds.size.y};
-    note.SetPlaceOnCanvas({std::clamp(top.x, -500.0f, 500.0f), std::min(top.y + 34, 290.0f)});
-    for (Text* text : note.GetAll<Text>()) text->Say(words);
+    Rect bounds = on.Bounds();
+    Vec2 low = on.ToCanvas() * bounds.at, high = on.ToCanvas() * (bounds.at + bounds.size);
+    bool below = high.y > RoomAbove;
+    note.SetPlaceOnCanvas(
+        {std::clamp((low.x + high.x) / 2 + TailLeft, -500.0f, 500.0f), below ? low.y - Away : high.y + Away});
+    Node &bubble = *note.Find("bubble"), &text = *note.Find("words");
+    if (below) bubble.scale.y = text.scale.y = -1;
+    text.Get<Text>()->Say(words);
 }
 
-void UIMapHandle::ShowSoon(const Node& over) { ShowNote(Translate("ComingSoonTitle"), over); }
+void UIMapHandle::ShowSoon(const Node& on) { ShowNote(Translate("ComingSoonTitle"), on); }
 
 void UIMapHandle::OnStart() { UserDataUtils::SetInt("SHOW_ADS", 1); }
 

@@ -1,5 +1,6 @@
 // The map of the first world, played with real taps.
 #include "app/OwedPrizes.h"
+#include "level/GameManage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "state/ConnectDB.h"
@@ -8,6 +9,8 @@
 #include "support/Playthrough.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/DragSelectLevel.h"
+#include "worldmap/LevelAwards.h"
+#include "worldmap/LevelProgress.h"
 #include "worldmap/ManageLevel.h"
 
 namespace {
@@ -138,5 +141,49 @@ TEST_F(Map, WithoutAHeartNoLevelBeginsAndOneCostsGemsOnlyWhileItIsMissing) {
     ManageLevel::Instance()->OpenLevelScreen(5);
     play.Advance(1s);
     EXPECT_EQ(Popup(), "level-start");
+}
+// The whole loop of the game, by taps: map, level, win, map, next level. Nothing is lost and nothing counted twice.
+TEST_F(Map, TheLoopCloses) {
+    TheStage().Open("Map1");
+    int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem();
+    for (int level : {1, 2, 3}) {
+        ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "level-start"; }, 20s)) << "before level " << level;
+        EXPECT_EQ(GameSetting.Num_Levels, level);
+        play.Advance(1s);
+        play.Tap("button-play");
+        ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
+        GameManage::Instance()->TestButton(1);
+        ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-continue"); }, 20s));
+        play.Advance(2s);
+        coins += GameSetting.Current_Coins, gems += GameSetting.Bonus3Star;
+        play.Tap("button-continue");
+        ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
+        EXPECT_EQ(GameConstan.GetCoin(), coins);
+        EXPECT_EQ(GameConstan.GetGem(), gems);
+        EXPECT_EQ(LevelProgress::Rank(1, level), 1);
+        EXPECT_EQ(LevelProgress::NewestLevel(1), level + 1);
+        int due = 0;
+        for (int won = 1; won <= level; ++won) due += LevelAwards::Of(1, won).keyStar == 1;
+        EXPECT_EQ(Keys(), due);
+    }
+    play.Advance(5s);
+    EXPECT_EQ(play.Find<Text>("coins")->Shown(), std::to_string(coins));
+    EXPECT_EQ(GameConstan.GetHeart(), 5);
+}
+
+TEST_F(Map, ALostLevelWaitsOnTheMap) {
+    Open(4, 4);
+    ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "level-start"; }, 5s));
+    play.Advance(1s);
+    play.Tap("button-play");
+    ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
+    GameManage::Instance()->TestButton(2);
+    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
+    play.Advance(2s);
+    play.Tap("button-map");
+    ASSERT_TRUE(
+        play.AdvanceUntil([&] { return TheStage().SceneName() == "Map1" && Popup() == "level-start"; }, 20s));
+    EXPECT_EQ(GameSetting.Num_Levels, 4);
+    EXPECT_EQ(GameConstan.GetHeart(), 4);
 }
 }  // namespace
