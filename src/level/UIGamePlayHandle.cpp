@@ -1,11 +1,11 @@
 #include "level/UIGamePlayHandle.h"
 
+#include "app/MyFirebaseTracking.h"
 #include "app/ProcessLoading.h"
 #include "level/GameManage.h"
 #include "level/UIGoal.h"
 #include "level_ui/GameLost.h"
 #include "platform/scene/FieldList.h"
-#include "restaurants/LevelSetup.h"
 #include "state/GameSetting.h"
 #include "state/LevelState.h"
 #include "state/NotificationCenter.h"
@@ -23,6 +23,7 @@ void UIGamePlayHandle::OnEnable() {
 
 void UIGamePlayHandle::OnStart() {
     GameSetting.SHOW_ADS = false;
+    MyFirebaseTracking::LevelStart();
     After(0.5f, "goal", [] { UIGoal::Open(); });
 }
 
@@ -59,10 +60,7 @@ void UIGamePlayHandle::CheckBackMap() {
     if (const World* world = FindWorld(GameSetting.IDWorldMap)) Loading(world->scene);
 }
 
-void UIGamePlayHandle::Loading(int nextScene) {
-    if (!HasScene(nextScene)) PlayNewestLevel();
-    else ProcessLoading::StartLoading(nextScene);
-}
+void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nextScene); }
 
 // ---- Another device ----
 

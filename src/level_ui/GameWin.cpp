@@ -45,9 +45,24 @@ void GameWin::OnShow() {
     ShowLuckyBox();
     ShowPart(*this, "button-upgrade", UIGamePlayHandle::HasScreen("upgrade") && GameSetting.Num_Levels > 4);
     for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
-    Animate(Part(*this, "rays")).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
+    BringFriends();
     Run(LandStars());
     Run(CountUp());
+}
+
+// They jump in from below, the light comes up behind them.
+void GameWin::BringFriends() {
+    float after = 0.15f;
+    for (const char* friendly : {"chef", "guest-1", "guest-2"}) {
+        Node& figure = Part(*this, friendly);
+        Vec2 place = figure.at;
+        figure.at.y -= 420;
+        Animate(figure).MoveTo(place).Over(0.45f).Delay(after += 0.1f).Ease(Ease::OutBack).RealTime();
+    }
+    Node& rays = Part(*this, "rays");
+    float light = std::exchange(rays.opacity, 0.0f);
+    Animate(rays).FadeAllTo(light).Over(0.6f).RealTime();
+    Animate(rays).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
 }
 
 // Progress and prizes are safe before anything moves.
@@ -60,24 +75,25 @@ void GameWin::StorePrizes() {
     });
 }
 
-// Key and card have a tile only where this star gives them; the others take their room.
+// Only what there is has a tile; they share the room of four.
 void GameWin::ArrangeTiles() {
-    std::vector<Node*> tiles{&Part(*this, "coins-tile"), &Part(*this, "gems-tile")};
-    float left = tiles[0]->at.x - tiles[0]->size.x / 2, gap = tiles[1]->at.x - tiles[0]->at.x - tiles[0]->size.x;
-    float width = 4 * tiles[0]->size.x + 3 * gap;
-    for (auto [name, given] : {std::pair{"key-tile", GameSetting.IndexRankKey == GameSetting.RankLevel},
+    const Node &first = Part(*this, "coins-tile"), &second = Part(*this, "gems-tile");
+    float step = second.at.x - first.at.x, gap = step - first.size.x, left = first.at.x - first.size.x / 2;
+    std::vector<Node*> tiles;
+    for (auto [name, given] : {std::pair{"coins-tile", true},
+                               {"gems-tile", GameSetting.Bonus3Star > 0},
+                               {"key-tile", GameSetting.IndexRankKey == GameSetting.RankLevel},
                                {"card-tile", GameSetting.IndexRankCard == GameSetting.RankLevel}}) {
         ShowPart(*this, name, given);
         if (given) tiles.push_back(&Part(*this, name));
     }
-    float wide = (width - gap) / 2, narrow = (wide - gap) / 2;
-    float at = left;
-    for (size_t i = 0; i < tiles.size(); ++i) {
-        // Two tiles are both wide; of three the last one is.
-        float own = tiles.size() == 2 || (tiles.size() == 3 && i == 2) ? wide : narrow;
-        tiles[i]->size.x = own;
-        tiles[i]->at.x = at + own / 2;
-        at += own + gap;
+    static constexpr int roomOf[][4]{{4}, {2, 2}, {1, 1, 2}, {1, 1, 1, 1}};
+    const int* room = roomOf[tiles.size() - 1];
+    for (Node* tile : tiles) {
+        float width = static_cast<float>(*room++) * step;
+        tile->size.x = width - gap;
+        tile->at.x = left + tile->size.x / 2;
+        left += width;
     }
     bool decoration = GameSetting.Coins_DecoBonus >= 1;
     ShowPart(*this, "deco-line", decoration);

@@ -17,6 +17,7 @@ class GameWin : public UIPopup {
 
   private:
     void StorePrizes();
+    void BringFriends();
     void ArrangeTiles();
     void ShowLuckyBox();
     void LandStar(int number);

@@ -24,7 +24,7 @@ const Node* Culprit(int state) {
         for (auto* place : TheStage().Root().GetAll<ItemClick>(false))
             if (place->TypePos == TypeMovePos::RECYCLE) return &place->node();
     } else if (state != 0) {
-        for (auto* clock : TheStage().Root().GetAll<ClockManage>(false))
+        for (auto* clock : TheStage().Root().GetAll<ClockManage>())
             if (clock->isDone) return clock->node().Parent();
     }
     return nullptr;
@@ -48,7 +48,7 @@ void RuleMark::Break(int state) {
     AudioManage::MuteMusic();
     AudioManage::PlaySlot(SoundList::LstSounds, 20);
     node().layer = Layer::Popup;
-    node().order = 0;
+    node().order = 20;  // above the veil
     show = Run(ComeForward(state == 0 ? 0 : 0.5f));
 }
 

@@ -12,7 +12,6 @@
 #include "state/GameSetting.h"
 #include "state/Items.h"
 #include "state/Restaurants.h"
-#include "worldmap/LevelProgress.h"
 
 namespace {
 bool ReadLevel(int restaurant, int level, int rank) {
@@ -81,11 +80,4 @@ bool PlayAgain() {
 bool HasScene(int scene) {
     auto scenes = SceneLoader::SceneList();
     return std::filesystem::exists(TheDevice().AssetFolder() / "scenes" / (scenes[scene] + ".json"));
-}
-
-bool PlayNewestLevel() {
-    const Restaurant& shop = Restaurants[0];
-    int level = std::clamp(LevelProgress::NewestLevel(shop.world), shop.firstLevel, shop.lastLevel);
-    while (level > shop.firstLevel && LevelProgress::Rank(shop.world, level) == 3) --level;
-    return PlayLevel(shop.id, level, LevelProgress::NextRank(shop.world, level));
 }

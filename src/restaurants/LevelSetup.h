@@ -10,6 +10,4 @@ bool PrepareAttempt(int restaurant, int level, int rank);
 bool PlayLevel(int restaurant, int level, int rank);
 bool PlayAgain();  // the level that runs now
 
-// While there is no map to choose a level on: the newest open one of the donut shop that has stars left.
-bool HasScene(int scene);
-bool PlayNewestLevel();
+bool HasScene(int scene);  // else the restaurant or map is not built yet

@@ -132,6 +132,7 @@ void DragSelectLevel::ClickButton() {
         GameSetting.Num_Levels = idLevel;
         GameSetting.RankLevel = 3;
     } else if (!PrepareAttempt(kitchen->id, idLevel, now.Stars(idLevel) + 1)) {
+        if (auto map = UIMapHandle::Instance()) map->ShowSoon(node());
         return;
     }
     LevelScreen::Open(!allWon);

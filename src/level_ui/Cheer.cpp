@@ -1,0 +1,13 @@
+#include "level_ui/Cheer.h"
+
+#include "platform/draw/Particles.h"
+#include "platform/motion/Tween.h"
+
+REGISTER_COMPONENT(Cheer);
+
+void Cheer::OnEnable() {
+    node().scale = {0.4f, 0.4f};
+    Animate(node()).ScaleTo(1.15f).Over(0.5f).Ease(Ease::OutBack).RealTime();
+    for (float side : {-300.0f, 0.0f, 300.0f})
+        Burst("confetti", *node().Parent(), node().PlaceOnCanvas() + Vec2{side, 60});
+}
