@@ -1,29 +1,13 @@
 // Makes a tree for the game out of the pieces of a drawing: what lies on a tile or button belongs to it, a group stands
-// where its background stands, bars get their filling, lists their window, texts their room.
-const { measureWords, widthOf } = require('./words.js');
-const { identity, move, times, inverse, asNode, apply, union, boxIn, centre, holds } = require('./places.js');
+// where its background stands, bars get their filling, lists their window.
+const { textHeight, textWidth } = require('./room.js');
+const { identity, move, times, inverse, apply, union, boxIn, centre, holds } = require('./places.js');
 
 const carriers = /^(tile|wallet|button|pack|title-ribbon|label-ribbon|timer-pill|input-field|speech|talk-bubble|toast)/;
-const smallestPart = 0.6;  // of its size, to which a long translation may shrink
-
-const textWidth = ({ lines, words: { Text } }) => Math.max(...lines.map(line => widthOf(Text, line)));
-
-// Each line, and each with the first word of the next: that one must not fit.
-const longer = lines => lines.slice(1).map((line, i) => `${lines[i]} ${line.split(' ')[0]}`);
-const measureTexts = pieces => measureWords([...every(pieces)].filter(piece => piece.lines)
-  .flatMap(piece => [...piece.lines, ...longer(piece.lines)].map(line => [piece.words.Text, line])));
-
-// The width at which a text breaks as it is drawn, if there is one below the whole room.
-function widthToBreak({ lines, words: { Text } }, room) {
-  const least = textWidth({ lines, words: { Text } }), most = Math.min(room, ...longer(lines).map(line => widthOf(Text, line)));
-  return most < room && most > least ? least + (most - least) * 0.8 : room;
-}
 
 function* every(pieces) {
   for (const piece of pieces) { yield piece; yield* every(piece.children); }
 }
-
-// ---- The tree ----
 
 const boxOf = piece => boxIn(piece.matrix, piece.box);
 const middleOf = piece => apply(piece.matrix, centre(piece.box));
@@ -37,6 +21,7 @@ function adopt(parent, child) {
   parent.children.push(child);
 }
 
+// Puts a piece on the point that it turns and grows around, and tells what it fills.
 function settle(piece) {
   const { picture } = piece;
   if (picture) {
@@ -47,7 +32,7 @@ function settle(piece) {
     if (piece.size) piece.matrix = times(piece.matrix, move(piece.size[0] / 2, piece.size[1] / 2));
   }
   if (piece.lines) {
-    const { align, fontSize } = piece.words.Text, width = textWidth(piece), height = textHeight(piece);
+    const { align } = piece.words.Text, width = textWidth(piece), height = textHeight(piece);
     const left = align === 'Left' ? 0 : align === 'Right' ? -width : -width / 2;
     piece.box = [left, -height / 2, left + width, height / 2];
   }
@@ -55,8 +40,7 @@ function settle(piece) {
   return piece.children.length ? settleGroup(piece) : piece;
 }
 
-function textHeight({ lines, words: { Text: { fontSize, lineHeight = 1.15 } } }) { return Math.round(fontSize * lineHeight * lines.length); }
-
+// A group is its only child, or its background with all else on it; else it has its origin in the middle of its children.
 function settleGroup(group) {
   group.children = settleAll(group.children);
   if (group.window) return list(group);
@@ -83,6 +67,7 @@ function settleAll(pieces) {
   return pieces.map(settle).reduce(joinBars, []).reduce(carry, []);
 }
 
+// What lies on a tile or button before it belongs to it.
 function carry(settled, piece) {
   const before = settled[settled.length - 1];
   if (before && before.size && carriers.test(before.called) && piece.box && holds(boxOf(before), middleOf(piece))) adopt(before, piece);
@@ -137,59 +122,4 @@ function list(group) {
     words: { ScrollView: {}, Clip: {} }, children: [content] };
 }
 
-// ---- Room for texts ----
-
-// A text may become as wide as what it lies on, or up to its neighbours there; on a panel or tile also higher.
-function giveRoom(pieces, canvas) {
-  const all = [...placed(pieces, identity)];
-  for (const { piece, here, box } of all) {
-    if (!piece.lines) continue;
-    const [x, y] = here.slice(4), scale = Math.hypot(here[0], here[1]), width = ([left, , right]) => right - left;
-    const grounds = all.filter(other => !other.piece.lines && holds(other.box, centre(box)) && width(other.box) > width(box) * 0.9);
-    const ground = grounds.reduce((least, other) => (width(other.box) < width(least.box) ? other : least), { box: canvas });
-    const edge = Math.min(30, 4 + width(ground.box) / 20), inner = ground.box.map((value, i) => (i < 2 ? value + edge : value - edge));
-    const others = all.filter(other => other.piece !== piece && !holds(other.box, [x, y]) && holds(ground.box, centre(other.box))).map(other => other.box);
-
-    let [left, , right] = union([box, inner]);
-    const quarter = (box[3] - box[1]) / 4;
-    for (const [l, t, r, b] of others) {
-      if (t > box[3] - quarter || b < box[1] + quarter) continue;
-      if (r <= box[0] + 4) left = Math.max(left, Math.min(box[0], r + 6));
-      else if (l >= box[2] - 4) right = Math.min(right, Math.max(box[2], l - 6));
-    }
-    const { Text } = piece.words;
-    const room = { Left: right - x, Right: x - left }[Text.align] || 2 * Math.min(x - left, right - x);
-    piece.room = [Math.round(Math.max(widthToBreak(piece, room / scale), textWidth(piece) + 2)), textHeight(piece)];
-    Text.smallest = Math.round(Text.fontSize * smallestPart);
-
-    if (!ground.piece || !/panel|inset|^tile|^speech|bubble/.test(ground.piece.called)) continue;
-    const side = { Left: [x, x + room], Right: [x - room, x] }[Text.align] || [x - room / 2, x + room / 2];
-    let half = Math.min(y - inner[1], inner[3] - y);
-    for (const [l, t, r, b] of others)
-      if (l < side[1] && r > side[0]) half = Math.min(half, b < y ? y - b : t - y);
-    piece.room[1] = Math.max(piece.room[1], Math.floor(2 * half / scale));
-  }
-}
-
-// A sign and the word after it fill a button together.
-function pairSigns(pieces) {
-  for (const button of every(pieces)) {
-    const [sign, word, more] = button.children;
-    if (!button.size || !/^button/.test(button.called) || more || !word || !word.lines || word.words.Text.align || !sign.picture || sign.size) continue;
-    const gap = Math.round(boxOf(word)[0] - boxOf(sign)[2]), [left, , right] = boxOf(sign);
-    if (gap < 0) continue;
-    word.words.BesideSign = { gap };
-    word.room[0] = Math.round(Math.max(word.room[0], button.size[0] * 0.9 - 8 - (right - left) - gap));
-  }
-}
-
-// Everything that is seen, with its box on the canvas.
-function* placed(pieces, matrix) {
-  for (const piece of pieces) {
-    const here = times(matrix, piece.matrix);
-    if (piece.words.Image || piece.lines) yield { piece, here, box: boxIn(here, piece.box) };
-    yield* placed(piece.children, here);
-  }
-}
-
-module.exports = { measureTexts, settleAll, giveRoom, pairSigns, every };
+module.exports = { every, boxOf, settleAll };

@@ -1,6 +1,6 @@
 // A drawing of content/art, read once, and the sprites of its sheets.
 const path = require('path');
-const { root, isSheet, read, parse, elements, walk, numbers } = require('../art/render.js');
+const { root, isSheet, read, parse, walk, numbers } = require('../art/render.js');
 
 class Drawing {
   constructor(file) {

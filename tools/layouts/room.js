@@ -1,0 +1,76 @@
+// How much room texts have: translations are longer than the sample, and shrink only when they must.
+const { measureWords, widthOf } = require('./words.js');
+const { identity, times, union, boxIn, centre, holds } = require('./places.js');
+
+const smallestPart = 0.6;  // of its size
+
+const textWidth = ({ lines, words: { Text } }) => Math.max(...lines.map(line => widthOf(Text, line)));
+
+// Each line, and each with the first word of the next: that one must not fit.
+const longer = lines => lines.slice(1).map((line, i) => `${lines[i]} ${line.split(' ')[0]}`);
+const measureTexts = pieces => measureWords(pieces.filter(piece => piece.lines)
+  .flatMap(piece => [...piece.lines, ...longer(piece.lines)].map(line => [piece.words.Text, line])));
+
+// The width at which a text breaks as it is drawn, if there is one below the whole room.
+function widthToBreak({ lines, words: { Text } }, room) {
+  const least = textWidth({ lines, words: { Text } }), most = Math.min(room, ...longer(lines).map(line => widthOf(Text, line)));
+  return most < room && most > least ? least + (most - least) * 0.8 : room;
+}
+
+function textHeight({ lines, words: { Text: { fontSize, lineHeight = 1.15 } } }) { return Math.round(fontSize * lineHeight * lines.length); }
+
+// A text may become as wide as what it lies on, or up to its neighbours there; on a panel or tile also higher.
+function giveRoom(pieces, canvas) {
+  const all = [...placed(pieces, identity)];
+  for (const { piece, here, box, hidden } of all) {
+    if (!piece.lines) continue;
+    const [x, y] = here.slice(4), scale = Math.hypot(here[0], here[1]), width = ([left, , right]) => right - left;
+    const grounds = all.filter(other => !other.piece.lines && (!other.hidden || other.hidden === hidden) && holds(other.box, centre(box)) && width(other.box) > width(box) * 0.9);
+    const ground = grounds.reduce((least, other) => (width(other.box) < width(least.box) ? other : least), { box: canvas });
+    const edge = Math.min(30, 4 + width(ground.box) / 20), inner = ground.box.map((value, i) => (i < 2 ? value + edge : value - edge));
+    const others = all.filter(other => other.piece !== piece && other.hidden === hidden && !holds(other.box, [x, y]) && holds(ground.box, centre(other.box))).map(other => other.box);
+
+    let [left, , right] = union([box, inner]);
+    const quarter = (box[3] - box[1]) / 4;
+    for (const [l, t, r, b] of others) {
+      if (t > box[3] - quarter || b < box[1] + quarter) continue;
+      if (r <= box[0] + 4) left = Math.max(left, Math.min(box[0], r + 6));
+      else if (l >= box[2] - 4) right = Math.min(right, Math.max(box[2], l - 6));
+    }
+    const { Text } = piece.words;
+    const room = { Left: right - x, Right: x - left }[Text.align] || 2 * Math.min(x - left, right - x);
+    piece.room = [Math.round(Math.max(widthToBreak(piece, room / scale), textWidth(piece) + 2)), textHeight(piece)];
+    Text.smallest = Math.round(Text.fontSize * smallestPart);
+
+    if (!ground.piece || !/panel|inset|^tile|^speech|bubble/.test(ground.piece.called)) continue;
+    const side = { Left: [x, x + room], Right: [x - room, x] }[Text.align] || [x - room / 2, x + room / 2];
+    let half = Math.min(y - inner[1], inner[3] - y);
+    for (const [l, t, r, b] of others)
+      if (l < side[1] && r > side[0]) half = Math.min(half, b < y ? y - b : t - y);
+    piece.room[1] = Math.max(piece.room[1], Math.floor(2 * half / scale));
+  }
+}
+
+// A sign and the word after it fill a button together.
+function pairSigns(pieces) {
+  for (const button of pieces) {
+    const [sign, word, more] = button.children;
+    if (!button.size || !/^button/.test(button.called) || more || !word || !word.lines || word.words.Text.align || !sign.picture || sign.size) continue;
+    const gap = Math.round(boxIn(word.matrix, word.box)[0] - boxIn(sign.matrix, sign.box)[2]), [left, , right] = boxIn(sign.matrix, sign.box);
+    if (gap < 0) continue;
+    word.words.BesideSign = { gap };
+    word.room[0] = Math.round(Math.max(word.room[0], button.size[0] * 0.9 - 8 - (right - left) - gap));
+  }
+}
+
+// All pictures and texts, each with its box on the canvas. What is hidden shows at another time than the rest: `hidden`
+// is the group that comes and goes.
+function* placed(pieces, matrix, group) {
+  for (const piece of pieces) {
+    const here = times(matrix, piece.matrix), hidden = group || (piece.off ? piece : undefined);
+    if (piece.words.Image || piece.lines) yield { piece, here, hidden, box: boxIn(here, piece.box) };
+    yield* placed(piece.children, here, hidden);
+  }
+}
+
+module.exports = { measureTexts, textWidth, textHeight, giveRoom, pairSigns };
