@@ -46,11 +46,10 @@ void CharacterObject::ActionMove() {
     int next = way[steps++];
     if (body) {
         if (next % 28 != at % 28) body->mirrored = next % 28 < at % 28;
-        std::string clip = runs ? "run" : "walk";
+        std::string clip = "run";  // she is always in a hurry
         if (hands.Held() == 1) clip += "-1-hand";
         if (hands.Held() == 2) clip += "-2-hands";
         if (body->Playing() != clip) body->Play(clip, true);
-        body->speed = 1.4f;
     }
     at = next;
     StartStep();
@@ -59,7 +58,9 @@ void CharacterObject::ActionMove() {
 void CharacterObject::StartStep() {
     if (GameSetting.isOnPause) return;
     float seconds = std::max(0.02f, SpeedChar - GameData.OnGetDeltaSpeed());
-    step = Animate(node()).MoveTo(NodePlace(at)).Over(seconds).Ease(Ease::Linear).Then([this] {
+    Vec2 there = NodePlace(at);
+    if (body) body->KeepPace((there - node().at).Length() / seconds);
+    step = Animate(node()).MoveTo(there).Over(seconds).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();
     });
 }
@@ -92,7 +93,7 @@ void CharacterObject::OnUpdate() {
     node().order = static_cast<int>(std::lround(-node().at.y));
     for (size_t hand = 0; hand < dishes.size(); ++hand)
         if (dishes[hand] && body && dishes[hand]->node().IsActive()) {
-            Vec2 palm = body->BonePlace(hand == 0 ? "held-far" : "held-near");
+            Vec2 palm = body->BonePlace(hand == 0 ? "held-near" : "held-far");
             dishes[hand]->node().at = palm + Vec2{0, 30};
         }
 }
@@ -145,10 +146,7 @@ void CharacterObject::UnPauseAnimation() {
     if (IsMoving && !step.IsRunning()) StartStep();
 }
 
-void CharacterObject::SetAnimRun() {
-    runs = true;
-    SpeedChar = Common.TimeRunChar;
-}
+void CharacterObject::SetAnimRun() { SpeedChar = Common.TimeRunChar; }
 
 void CharacterObject::CharHappy() {
     won = true;

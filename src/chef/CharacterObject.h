@@ -61,7 +61,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     int at = 0;              // node of the grid
     int IndexPos = 0;        // which set of routes begins here
     float SpeedChar = 0.1f;  // seconds a step
-    bool runs = false, won = false;
+    bool won = false;
     WalkRequest request{};
     Tween step;
     TaskHandle bored;

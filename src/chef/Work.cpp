@@ -50,7 +50,7 @@ void CharacterObject::Serve(ItemClick& place) {
         guest->PriceFood += SellDish(GameSetting.IDRestaurant, dish);
         guest->ProductID.erase(guest->ProductID.begin() + static_cast<std::ptrdiff_t>(i));
         hands.Empty(hand);
-        if (body) body->Act("serve");
+        if (body) body->Act(hand == 0 ? "serve" : "serve-far");
     }
     if (!served) return guest->PlayWrongDish();
     if (guest->ProductID.empty()) {
@@ -74,7 +74,7 @@ void CharacterObject::StartPan(ItemClick& box) {
             continue;
         pan->_clock->Begin();
         AudioManage::PlaySlot(SoundList::cookingSound, 6);
-        if (body) body->Act("throw");
+        if (body) body->Act(hands.Held() == 0 ? "throw" : "throw-far");
         return;
     }
 }
@@ -99,14 +99,14 @@ void CharacterObject::Take(ItemClick& place) {
     if (!Combine(place)) return CheckFullHand();
     if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
     if (place._clock) place._clock->GetFood();
-    if (body) body->Act("reach");
+    if (body) body->Act(hands.Held() < 2 ? "reach" : "reach-far");
 }
 
 void CharacterObject::Add(ItemClick& place) {
     if (place.station) place.station->Tapped();
     if (!Combine(place)) return;
     if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
-    if (body) body->Act("reach");
+    if (body) body->Act(hands.Held() < 2 ? "reach" : "reach-far");
 }
 
 void CharacterObject::TakeDrink(ItemClick& place) {
@@ -114,7 +114,7 @@ void CharacterObject::TakeDrink(ItemClick& place) {
     if (!place.machine || !place.machine->TakeCup()) return;
     Combine(place);
     if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
-    if (body) body->Act("reach");
+    if (body) body->Act(hands.Held() < 2 ? "reach" : "reach-far");
 }
 
 // Takes up with the left hand first, puts down from the right one first.

@@ -100,7 +100,9 @@ void CustomerObject::TimeIsUp() {
 // ---- How he looks while he waits ----
 
 void CustomerObject::Play(std::string_view clip, bool loop) {
-    if (body) body->Play(clip, loop);
+    if (!body) return;
+    body->speed = 1;
+    body->Play(clip, loop);
 }
 
 // Every now and then he shows that he looks forward to his food.

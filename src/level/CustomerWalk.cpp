@@ -51,7 +51,9 @@ void CustomerObject::ActionMove() {
 // Each step takes the same time, whatever its length. A paused level holds the next one back.
 void CustomerObject::StartStep() {
     if (GameSetting.isOnPause || !node().IsActive()) return;
-    step = Animate(node()).MoveTo(NodePlace(node_)).Over(Common.TimeWalkCus).Ease(Ease::Linear).Then([this] {
+    Vec2 there = NodePlace(node_);
+    if (body) body->KeepPace((there - node().at).Length() / Common.TimeWalkCus);
+    step = Animate(node()).MoveTo(there).Over(Common.TimeWalkCus).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();
     });
 }

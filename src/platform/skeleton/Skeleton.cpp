@@ -118,6 +118,12 @@ float Skeleton::Pace(std::string_view name) const {
     return clip ? clip->pace * data->speed * data->size : 0;
 }
 
+void Skeleton::KeepPace(float ground) {
+    Matrix place = node().ToCanvas();
+    float pace = Pace(playing) * std::hypot(place.a, place.b);
+    if (pace > 0 && ground > 0) speed = std::min(ground / pace, 4.0f);  // beyond, legs are a blur
+}
+
 void Skeleton::Play(std::string_view name, bool loop, std::function<void()> atEnd) {
     if (!data) return void(playing = name);
     auto* clip = Find(name);

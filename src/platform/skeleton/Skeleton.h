@@ -32,6 +32,7 @@ class Skeleton : public Component {
     float Duration(std::string_view clip) const;  // seconds at speed 1; 0 if unknown
     float Pace(std::string_view clip) const;      // the ground it covers a second, at speed and scale 1
     const std::string& Playing() const { return playing; }
+    void KeepPace(float ground);  // sets the speed so that feet don't slide on what it covers of the canvas in a second
 
     // What a bone shows while no clip shows something else there ("body", "food", "held-near"), or what a word of the
     // clips stands for ("cup-full", "locked"). An empty picture shows nothing.
