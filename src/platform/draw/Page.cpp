@@ -1,5 +1,7 @@
 #include "platform/draw/Page.h"
 
+#include <SDL_image.h>
+
 #include "platform/base/Log.h"
 
 namespace {
@@ -9,17 +11,22 @@ std::vector<Page*> loaded;
 uint64_t frame = 1;
 }
 
-std::optional<Pixels> Page::Read() const { return LoadPicture(file); }
+Page::Surface Page::Read() const {
+    Surface surface(IMG_Load(file.c_str()), SDL_FreeSurface);
+    if (!surface || surface->format->format == SDL_PIXELFORMAT_RGBA32) return surface;
+    return {SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface};
+}
 
 const Texture& Page::Ready() {
     lastDrawn = frame;
     if (texture) return texture;
-    std::optional<Pixels> pixels = coming.valid() ? coming.get() : Read();
-    if (!pixels) {
+    Surface surface = coming.valid() ? coming.get() : Read();
+    if (surface) {
+        texture = Texture(surface->w, surface->h, surface->pixels);
+    } else {
         LogError(file.string() + " is missing or damaged");
-        pixels = Pixels{1, 1, std::vector<uint8_t>(4)};  // nothing shows, and nobody asks again
+        texture = Texture({1, 1, std::vector<uint8_t>(4)});  // nothing shows, and nobody asks again
     }
-    texture = Texture(*pixels, true);
     if (std::ranges::find(loaded, this) == loaded.end()) loaded.push_back(this);
     return texture;
 }

@@ -3,9 +3,11 @@
 #pragma once
 #include <filesystem>
 #include <future>
-#include <optional>
+#include <memory>
 
 #include "platform/draw/Texture.h"
+
+struct SDL_Surface;
 
 class Page {
   public:
@@ -17,10 +19,11 @@ class Page {
     static void FreeOldest();  // after each frame
 
   private:
-    std::optional<Pixels> Read() const;
+    using Surface = std::shared_ptr<SDL_Surface>;  // not Pixels: each copy of a sheet takes a while
+    Surface Read() const;
 
     std::filesystem::path file;
     Texture texture;
-    std::future<std::optional<Pixels>> coming;
+    std::future<Surface> coming;
     uint64_t lastDrawn = 0;
 };

@@ -87,7 +87,7 @@ Renderer::Renderer()
     glGenVertexArrays(1, &array);
     glGenBuffers(1, &corners);
     glGenBuffers(1, &indices);
-    white = Texture({1, 1, {255, 255, 255, 255}}, false);
+    white = Texture({1, 1, {255, 255, 255, 255}});
 }
 
 void Renderer::Show(const Painter& frame, Rect onScreen) {
@@ -98,6 +98,8 @@ void Renderer::Show(const Painter& frame, Rect onScreen) {
         if (piece.count > 0 || piece.veil >= 0) pieces.push_back(&piece);
     std::ranges::stable_sort(pieces, {},
                              [](const Piece* piece) { return std::pair(piece->layer, piece->order); });
+    for (const Piece* piece : pieces)
+        if (piece->page) piece->page->ReadAhead();  // side by side rather than one after the other
     std::vector<uint32_t> ordered;
     ordered.reserve(frame.indices.size());
     for (const Piece* piece : pieces)
@@ -171,8 +173,7 @@ void Renderer::Show(const Painter& frame, Rect onScreen) {
             count += pieces[i]->count;
         const Texture& texture = piece.page ? piece.page->Ready() : piece.texture ? *piece.texture : white;
         glUseProgram(pictures);
-        glBindTexture(GL_TEXTURE_2D, texture.Id());
-        if (piece.page) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, piece.copy);
+        texture.Use(piece.copy);
         glUniform2f(glGetUniformLocation(pictures, "texelSize"), 1 / texture.Size().x, 1 / texture.Size().y);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
                        place(drawn * sizeof(uint32_t)));

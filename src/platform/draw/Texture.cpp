@@ -2,15 +2,11 @@
 
 #include <epoxy/gl.h>
 
-Texture::Texture(const Pixels& premultiplied, bool drawnSmaller)
-    : size{static_cast<float>(premultiplied.width), static_cast<float>(premultiplied.height)},
-      smallerCopies(drawnSmaller),
-      context(currentContext) {
+Texture::Texture(int width, int height, const void* rgba)
+    : size{static_cast<float>(width), static_cast<float>(height)}, context(currentContext) {
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, premultiplied.width, premultiplied.height, 0, GL_RGBA,
-                 GL_UNSIGNED_BYTE, premultiplied.rgba.data());
-    if (drawnSmaller) glGenerateMipmap(GL_TEXTURE_2D);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -20,8 +16,9 @@ Texture::Texture(const Pixels& premultiplied, bool drawnSmaller)
 Texture& Texture::operator=(Texture&& other) noexcept {
     std::swap(id, other.id);
     std::swap(size, other.size);
-    std::swap(smallerCopies, other.smallerCopies);
     std::swap(context, other.context);
+    std::swap(hasCopies, other.hasCopies);
+    std::swap(used, other.used);
     return *this;
 }
 
@@ -29,7 +26,10 @@ Texture::~Texture() {
     if (*this) glDeleteTextures(1, &id);
 }
 
-size_t Texture::Bytes() const {
-    auto own = static_cast<size_t>(size.x * size.y) * 4;
-    return smallerCopies ? own * 4 / 3 : own;
+void Texture::Use(int copy) const {
+    glBindTexture(GL_TEXTURE_2D, id);
+    if (copy == used) return;
+    if (!std::exchange(hasCopies, true)) glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, copy);
+    used = copy;
 }

@@ -10,22 +10,28 @@
 class Texture {
   public:
     Texture() = default;
-    Texture(const Pixels& premultiplied, bool drawnSmaller);  // with smaller copies of itself, if it will be
+    Texture(int width, int height, const void* rgba);  // rows from the top, colours multiplied by their opacity
+    explicit Texture(const Pixels& premultiplied)
+        : Texture(premultiplied.width, premultiplied.height, premultiplied.rgba.data()) {}
     Texture(Texture&& other) noexcept { *this = std::move(other); }
     Texture& operator=(Texture&& other) noexcept;
     ~Texture();
 
     explicit operator bool() const { return id != 0 && context == currentContext; }
-    uint32_t Id() const { return id; }
     Vec2 Size() const { return size; }  // pixels
-    size_t Bytes() const;
+    size_t Bytes() const { return static_cast<size_t>(size.x * size.y) * 4; }
+
+    // For the next triangles. Copy 1 has half the size, 2 a quarter ...; they are made when first wanted, as most sheets
+    // never need them.
+    void Use(int copy) const;
 
     static void ContextLost() { ++currentContext; }
 
   private:
     uint32_t id = 0;
     Vec2 size;
-    bool smallerCopies = false;
     int context = 0;
+    mutable bool hasCopies = false;
+    mutable int used = 0;
     static inline int currentContext = 1;
 };

@@ -22,13 +22,16 @@ struct Closed {
 struct Shelf {
     Shelf() {
         if (TTF_Init() != 0) LogError(std::string("no fonts: ") + TTF_GetError());
-        for (size_t i = 0; i < Count; ++i) {
-            auto file = TheDevice().AssetFolder() / "fonts" / (std::string(Files[i]) + ".ttf");
-            if (auto bytes = ReadFile(file)) data[i] = std::move(*bytes);
-            else LogError("there is no font " + file.string());
-        }
     }
-    std::array<std::string, Count> data;
+    const std::string& Data(size_t face) {  // some are large: read when first needed
+        if (!data[face]) {
+            auto file = TheDevice().AssetFolder() / "fonts" / (std::string(Files[face]) + ".ttf");
+            data[face] = ReadFile(file);
+            if (!data[face]) LogError("there is no font " + file.string()), data[face] = "";
+        }
+        return *data[face];
+    }
+    std::array<std::optional<std::string>, Count> data;
     std::map<std::array<int, 3>, std::unique_ptr<TTF_Font, Closed>> open;
 };
 Shelf& TheShelf() {
@@ -41,7 +44,7 @@ _TTF_Font* Fonts::Get(int face, int pixels, int outline) {
     Shelf& shelf = TheShelf();
     auto known = shelf.open.find({face, pixels, outline});
     if (known != shelf.open.end()) return known->second.get();
-    const std::string& data = shelf.data[static_cast<size_t>(face)];
+    const std::string& data = shelf.Data(static_cast<size_t>(face));
     if (data.empty()) return nullptr;
     if (shelf.open.size() >= MostFonts)
         std::erase_if(shelf.open, [](auto& one) { return one.first[1] != MeasuredAt; });

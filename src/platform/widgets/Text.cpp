@@ -56,7 +56,7 @@ void Text::Draw(Painter& painter) {
     if (!made.texture || made.ink != ink || !fineEnough) {
         if (wanted <= 0) return;
         TextPicture picture = PaintText(layout, ink, wanted);
-        made.texture = picture.pixels.width > 0 ? Texture(picture.pixels, false) : Texture();
+        made.texture = picture.pixels.width > 0 ? Texture(picture.pixels) : Texture();
         made.into = picture.into;
         made.ink = ink;
         made.pixelsPerUnit = wanted;
