@@ -25,17 +25,9 @@ struct Stars {
 constexpr Stars StarPictures[] = {
     {"map1/parts/stars-1", 0.55f, 26}, {"map1/parts/stars-2", 0.5f, 25}, {"map1/parts/stars-3", 0.45f, 15}};
 
-struct Theme {  // of a won level, by restaurant within its world
-    const char *picture, *outline;
-};
-constexpr Theme Themes[] = {{"map1/parts/node-done-donut", "#8f1f4c"},
-                            {"map1/parts/node-done-breakfast", "#14588f"},
-                            {"map1/parts/node-done-burger", "#8c1f2f"}};
-
-const Theme& ThemeOf(const WorldProgress& now, int level) {
-    const Restaurant* its = RestaurantOfLevel(now.world, level);
-    return Themes[its ? static_cast<size_t>(its->id - 1) % 3 : 0];
-}
+// Around the numbers of won levels, by restaurant.
+constexpr const char* Outlines[] = {"#8f1f4c", "#14588f", "#8c1f2f", "#173a86", "#7d2f92",
+                                    "#8f3212", "#6b1a5e", "#173f8c", "#96380f"};
 }  // namespace
 
 LevelLook LookOf(const WorldProgress& now, int level) {
@@ -60,15 +52,15 @@ void DragSelectLevel::Fields(FieldList& f) {
 
 void DragSelectLevel::Show(const WorldProgress& now) {
     look = LookOf(now, idLevel);
-    const Theme& theme = ThemeOf(now, idLevel);
+    const Restaurant& kitchen = *RestaurantOfLevel(now.world, idLevel);
     bool isLevel = look == LevelLook::Won || look == LevelLook::Newest || look == LevelLook::Closed;
-    const char* picture = look == LevelLook::Lock     ? "map1/parts/node-lock"
-                          : look == LevelLook::End    ? "map1/parts/node-end"
-                          : look == LevelLook::Newest ? "map1/parts/node-current"
-                          : look == LevelLook::Closed ? "map1/parts/node-closed"
-                                                      : theme.picture;
+    std::string won = "map" + std::to_string(now.world) + "/parts/node-done-" + std::string(kitchen.theme);
     node().SetActive(look != LevelLook::Hidden);
-    imageButton->Get<Image>()->Show(picture);
+    imageButton->Get<Image>()->Show(look == LevelLook::Lock     ? "map1/parts/node-lock"
+                                    : look == LevelLook::End    ? "map1/parts/node-end"
+                                    : look == LevelLook::Newest ? "map1/parts/node-current"
+                                    : look == LevelLook::Closed ? "map1/parts/node-closed"
+                                                                : won);
     halo->SetActive(idLevel == now.newest);
     if (auto* button = Get<Button>())
         button->interactable = look != LevelLook::Closed && (look != LevelLook::End || idLevel == now.lock);
@@ -85,7 +77,7 @@ void DragSelectLevel::Show(const WorldProgress& now) {
     txtLevel->node().at.y = stars > 0 ? 2 : -1;
     txtLevel->outline = Color::Hex(look == LevelLook::Newest   ? "#2f6d10"
                                    : look == LevelLook::Closed ? "#84739c"
-                                                               : theme.outline);
+                                                               : Outlines[kitchen.id - 1]);
     txtLevel->Say(std::to_string(idLevel));
     markKey->SetActive(IsOpen() && !LevelProgress::HasKey(now.world, idLevel));
     markCard->SetActive(IsOpen() && !LevelProgress::HasCard(now.world, idLevel));
@@ -116,7 +108,8 @@ void DragSelectLevel::ClickButton() {
     auto hub = UIMapHandle::Instance();
     if (!hub) return;
     if (idLevel == now.lock) {
-        if (now.HasKeysForLock()) hub->OnShowPopupUnlock();
+        if (now.HasAllKeys()) hub->Open("world-complete");
+        else if (now.HasKeysForLock()) hub->OnShowPopupUnlock();
         else hub->OnShowFindKey();
         return;
     }

@@ -55,7 +55,6 @@ void ManageLevel::OnUpdate() { grid->node().size = TheDevice().canvas; }
 
 void ManageLevel::OnStart() {
     CatchUpAwards(world);
-    if (auto bar = TopBarMap::Instance()) bar->UpdateKey(), bar->UpdateCard();
     auto now = WorldProgress::Of(world);
     bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == now.newest - 1;
     avatarAt = justWon ? now.newest - 1 : now.newest;
@@ -76,6 +75,7 @@ void ManageLevel::Redraw() {
     for (auto& level : Drag_Level) level->Show(now);
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>()) place->Show(now);
     if (auto quickPlay = FindComponent<QuickPlay>()) quickPlay->Show(now);
+    if (auto bar = TopBarMap::Instance()) bar->UpdateKey(), bar->UpdateCard();
 
     // The counter hangs below the lock; at the end of the world it lies on the square.
     if (auto* lock = Level(now.lock))

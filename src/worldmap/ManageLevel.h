@@ -29,6 +29,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void OnUpdate() override;
 
   private:
+    class Cover;
     Task ComeBack();
     Task ShowPrize(bool isKey);
     bool OpenDueScreen();
@@ -40,5 +41,6 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Ref<ScrollView> grid;
     Ref<Node> path, avatar, imgOvelay, lockCounter;
     TaskHandle comingBack;
+    int covers = 0;
     int avatarAt = 0;  // level
 };

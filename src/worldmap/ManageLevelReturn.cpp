@@ -15,22 +15,25 @@
 namespace {
 constexpr float Settles = 0.5f;
 
-// Keeps taps off the map as long as it lives: however the steps end, the map is free again.
-class Cover {
+}  // namespace
+
+// Keeps taps off the map as long as it lives: however the steps end, the map is free again. The steps before may let go of
+// theirs only after the next have begun.
+class ManageLevel::Cover {
   public:
-    explicit Cover(Ref<Node> over) : node(std::move(over)) {
-        if (node) node->SetActive(true);
+    explicit Cover(ManageLevel& over) : map(over) {
+        ++over.covers;
+        over.imgOvelay->SetActive(true);
     }
     ~Cover() { Lift(); }
     void Lift() {
-        if (node) node->SetActive(false);
-        node = nullptr;
+        if (map && --map->covers == 0) map->imgOvelay->SetActive(false);
+        map = nullptr;
     }
 
   private:
-    Ref<Node> node;
+    Ref<ManageLevel> map;
 };
-}  // namespace
 
 void ManageLevel::ReUpdateUI() {
     comingBack.Stop();
@@ -38,7 +41,7 @@ void ManageLevel::ReUpdateUI() {
 }
 
 Task ManageLevel::ComeBack() {
-    Cover cover(imgOvelay);
+    Cover cover(*this);
     Redraw();
     co_await RealSeconds(Settles);
     co_await ShowPrize(true);

@@ -63,7 +63,7 @@ void PopupHeart::Refresh() {
 void PopupHeart::GiveHeart() {
     GameConstan.AddHeart(1);
     Refresh();
-    if (auto bar = TopBarMap::Instance()) bar->PlusHeart(), bar->UpdateCoinsGemEffect();
+    if (auto bar = TopBarMap::Instance()) bar->updateHeart(), bar->UpdateCoinsGemEffect();
 }
 
 void PopupHeart::BuyHeartForGems() {
@@ -97,7 +97,7 @@ void PopupHeart::WatchAdsHeart() {
             GameConstan.AddHeart(1);
             UserDataUtils::SetString(LastVideo, Now().Text());
         });
-        if (auto bar = TopBarMap::Instance()) bar->PlusHeart();
+        if (auto bar = TopBarMap::Instance()) bar->updateHeart();
         if (self) self->HidePopup();
     });
 }

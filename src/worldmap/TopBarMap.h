@@ -9,8 +9,6 @@ class TopBarMap : public MonoSingleton<TopBarMap> {
     Ref<Node> imgCoins, imgGems, imgKey, imgHeart, imgCard;
 
     void updateHeart();
-    void PlusHeart() { updateHeart(); }
-    void TimeImmortalHeart() { updateHeart(); }
     void updateCoinGem();         // at once
     void UpdateCoinsGemEffect();  // runs to what the player has now
     void UpdateKey();

@@ -8,6 +8,7 @@
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
 #include "ui_fx/UIPopup.h"
+#include "worldmap/DeletePrefs.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/LevelAwards.h"
 #include "worldmap/LevelProgress.h"
@@ -142,6 +143,46 @@ TEST_F(Map, WithoutAHeartNoLevelBeginsAndOneCostsGemsOnlyWhileItIsMissing) {
     play.Advance(1s);
     EXPECT_EQ(Popup(), "level-start");
 }
+TEST_F(Map, AFingerMovesTheLandAndOpensNothing) {
+    Open(30, 3);
+    play.Advance(2s);
+    auto* land = play.Find("land");
+    ManageLevel::Instance()->Scrollmap1(20);
+    float before = land->at.x;
+    Vec2 level = play.Find("level-20")->PlaceOnCanvas();
+    play.Drag(level, level + Vec2{-300, 0});
+    EXPECT_LT(land->at.x, before - 250);
+    for (int i = 0; i < 12; ++i) play.Drag({-500, -250}, {500, -250}, 0.1s);
+    play.Advance(2s);
+    EXPECT_NEAR(land->at.x, 0, 1) << "the land ends here";
+    EXPECT_EQ(Popup(), "");
+}
+
+TEST_F(Map, ATesterJumpsAndTheMapIsConsistent) {
+    struct Case {
+        int level, lock;
+        bool breakfast, burger;
+    };
+    for (auto [level, lock, breakfast, burger] :
+         {Case{1, 11, false, false}, Case{11, 11, false, false}, Case{12, 21, true, false},
+          Case{21, 21, true, false}, Case{25, 31, true, false}, Case{30, 31, true, false},
+          Case{41, 41, true, false}, Case{70, 71, true, true}}) {
+        Store().DeleteAll();
+        EXPECT_TRUE(JumpToLevel(1, level));
+        auto now = WorldProgress::Of(1);
+        EXPECT_EQ(now.newest, level);
+        EXPECT_EQ(now.lock, lock) << level;
+        EXPECT_EQ(now.keys, level - 1);
+        EXPECT_EQ(now.openRestaurants.contains(2), breakfast) << level;
+        EXPECT_EQ(now.openRestaurants.contains(3), burger) << level;
+    }
+    EXPECT_FALSE(JumpToLevel(1, 71));
+    EXPECT_FALSE(JumpToLevel(4, 1));
+    TakeBackLevel(1, 20, 3);
+    EXPECT_FALSE(LevelProgress::HasKey(1, 20));
+    EXPECT_EQ(LevelProgress::Rank(1, 20), 2);
+}
+
 // The whole loop of the game, by taps: map, level, win, map, next level. Nothing is lost and nothing counted twice.
 TEST_F(Map, TheLoopCloses) {
     TheStage().Open("Map1");
