@@ -39,7 +39,26 @@ function filled({ data, info: { width, height, channels } }) {
   return [left, top, right, bottom];
 }
 
-const look = (draw, window, scale) => paint(draw(...window), scale).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+// A window is painted piece by piece, for time grows with size times blurs. Blurs end where the painter's canvas ends, so
+// each piece gets an edge that is cut off again; small pictures have room enough around them.
+const piece = 1024;
+async function look(draw, [left, top, width, height], scale) {
+  const edge = Math.max(width, height) > 640 ? 32 : 0;
+  const info = { width: width * scale, height: height * scale, channels: 4 }, data = Buffer.alloc(info.width * info.height * 4);
+  const paintPiece = async (x, y) => {
+    const [w, h] = [Math.min(piece, width - x), Math.min(piece, height - y)], cut = edge * scale;
+    const window = [left + x - edge, top + y - edge, w + 2 * edge, h + 2 * edge];
+    const part = await paint(draw(...window), scale).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+    for (let line = 0; line < h * scale; line++) {
+      const from = ((cut + line) * part.info.width + cut) * 4;
+      part.data.copy(data, ((y * scale + line) * info.width + x * scale) * 4, from, from + w * scale * 4);
+    }
+  };
+  const pieces = [];
+  for (let y = 0; y < height; y += piece) for (let x = 0; x < width; x += piece) pieces.push(paintPiece(x, y));
+  await Promise.all(pieces);
+  return { data, info };
+}
 const farLook = (draw, window, scale) => paint(draw(...window), scale).ensureAlpha().extractChannel(3).raw().toBuffer({ resolveWithObject: true });
 
 // Canvas units that are whole pixels at this scale: pictures begin and end on them.
@@ -56,7 +75,7 @@ async function cut(draw, soft) {
   let box = far.map(value => value * 10 - 2000);
   for (;;) {
     const scale = scaleFor(box[2] - box[0], box[3] - box[1], soft), step = stepOf(scale);
-    const [left, top, right, bottom] = widen([box[0] - 24, box[1] - 24, box[2] + 24, box[3] + 24], step);
+    const [left, top, right, bottom] = widen([box[0] - 16, box[1] - 16, box[2] + 16, box[3] + 16], step);
     const close = await look(draw, [left, top, right - left, bottom - top], scale), found = filled(close);
     if (!found) throw new Error('is empty');
     box = widen(found.map((value, i) => value / scale + [left, top][i % 2]), step);
