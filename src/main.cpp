@@ -8,6 +8,7 @@
 
 #include <cstdio>
 
+#include "app/Services.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
@@ -108,7 +109,6 @@ void Play() {
     auto since = [](Clock::time_point start) {
         return std::chrono::duration<double>(Clock::now() - start).count();
     };
-    TheDevice().onBackground.push_back([](bool) { Store().Flush(); });
     Window& window = TheWindow();
     for (auto last = Clock::now(); !TheDevice().wantsToQuit;) {
         window.HandleEvents();
@@ -136,6 +136,7 @@ int main(int count, char** words) try {
     if (!wishes.screenshot.empty())
         setenv("SDL_VIDEODRIVER", "offscreen", 0), setenv("SDL_AUDIODRIVER", "dummy", 0);
     else Store().Open(TheDevice().DataFolder() / "values");  // a picture shows the game of a new player
+    StartServices();
     TheWindow().Open(wishes.width, wishes.height);
     TheStage().prepare = Pictures::ReadAhead;
     for (const std::string& word : wishes.stored) Remember(word);

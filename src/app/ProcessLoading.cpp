@@ -43,6 +43,7 @@ bool ProcessLoading::StartLoading(int nextScene, float delay) {
     if (!screen) screen = TheStage().Spawn("loading", TheStage().Persistent()).Get<ProcessLoading>();
     screen->node().KeepBetweenScenes();
     screen->isLoading = true;
+    screen->ShowBar();
     screen->Run(screen->Switch(nextScene, delay));
     return true;
 }
@@ -65,6 +66,12 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
         EventDispatcher.Dispatch(EventName::SwitchScene);
     }
     Leave();
+}
+
+void ProcessLoading::ShowBar() {
+    if (!barLoading) return;
+    barLoading->node().SetActive(true);
+    PopUp(barLoading->node(), slidesIn ? 0.7f : 0);
 }
 
 void ProcessLoading::Leave() {
@@ -107,5 +114,4 @@ void ProcessLoading::OnEnable() {
         Animate(*rectCharacter).MoveTo(rest).Over(0.9f).Ease(Ease::OutBack).RealTime();
     }
     if (logo) PopUp(*logo, 0.4f);
-    if (barLoading) PopUp(barLoading->node(), 0.7f);
 }

@@ -23,6 +23,7 @@ class ProcessLoading : public Component {
 
   private:
     Task Switch(int nextScene, float delay);
+    void ShowBar();
     void Leave();
 
     Ref<ProgressBar> barLoading;

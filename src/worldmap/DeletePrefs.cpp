@@ -1,6 +1,7 @@
 #include "worldmap/DeletePrefs.h"
 
 #include <charconv>
+#include "app/ProcessLoading.h"
 
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
@@ -65,7 +66,7 @@ void DeletePrefs::Unlock() {
     auto world = Number(*txtRank), level = Number(*txtLevel);
     const World* its = world ? FindWorld(*world) : nullptr;
     if (!its || !level || !HasScene(its->scene)) return;
-    if (JumpToLevel(*world, *level)) TheStage().Load(its->scene);
+    if (JumpToLevel(*world, *level)) ProcessLoading::StartLoading(its->scene);
 }
 
 void DeletePrefs::Fields(FieldList& f) {

@@ -10,7 +10,8 @@ namespace {
 using Field = std::variant<std::string Settings::*, bool Settings::*, int Settings::*>;
 const std::map<std::string, Field> fields = {
     {"webAddress", &Settings::webAddress},   {"supportAddress", &Settings::supportAddress},
-    {"privacyLink", &Settings::privacyLink}, {"testerTools", &Settings::testerTools},
+    {"privacyLink", &Settings::privacyLink}, {"storeLink", &Settings::storeLink},
+    {"countryLink", &Settings::countryLink}, {"testerTools", &Settings::testerTools},
     {"windowWidth", &Settings::windowWidth}, {"windowHeight", &Settings::windowHeight},
     {"language", &Settings::language},
 };
@@ -25,7 +26,8 @@ Settings Load() {
     settings.Read(TheDevice().DataFolder() / "settings.json");
     if (settings.webAddress.empty())
         settings.webAddress = "file://" + (TheDevice().AssetFolder().parent_path() / "webhost").string();
-    if (settings.privacyLink.starts_with('/')) settings.privacyLink.insert(0, settings.webAddress);
+    for (auto* link : {&settings.privacyLink, &settings.storeLink, &settings.countryLink})
+        if (link->starts_with('/')) link->insert(0, settings.webAddress);
     return settings;
 }
 }

@@ -7,7 +7,10 @@
 struct Settings {
     std::string webAddress;  // of the host of packs and database; "" becomes the folder build/webhost
     std::string supportAddress;
-    std::string privacyLink = "/privacy.html";  // what begins with a / lies on the web host
+    // What begins with a / lies on the web host.
+    std::string privacyLink = "/privacy.html";
+    std::string storeLink = "/store.html";      // the game's page in the store
+    std::string countryLink = "/country.json";  // answers {"countryCode": "DE"} for who asks
     bool testerTools = false;
     int windowWidth = 1280, windowHeight = 720;
     std::string language;  // "German"; "" leaves it to the player and the system

@@ -1,0 +1,87 @@
+#include "app/CheatForQA.h"
+
+#include <imgui.h>
+
+#include "app/Housekeeping.h"
+#include "app/ProcessLoading.h"
+#include "level/GameManage.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/tester/Tester.h"
+#include "restaurants/LevelSetup.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+#include "state/UserDataUtils.h"
+#include "worldmap/TopBarMap.h"
+#include "worldmap/UIMapHandle.h"
+
+namespace {
+void EndLevel(int how) {
+    if (auto level = GameManage::Instance()) level->TestButton(how);
+}
+
+void AddHearts() {
+    auto bar = TopBarMap::Instance();
+    if (!bar) return;
+    GameConstan.AddHeart(GameConstan.maxHeart);
+    bar->PlusHeart();
+}
+
+void AddKeys() {  // all but the lock's own
+    GameSetting.CurentKey = GameSetting._indexLevelKey - 1;
+    UserDataUtils::SetInt("CurentKey" + std::to_string(GameSetting.IDWorldMap), GameSetting.CurentKey);
+    if (auto bar = TopBarMap::Instance()) bar->UpdateKey();
+}
+
+void AddCards() {
+    GameSetting.CurentCard = Store().GetInt("CurentCard") + 100;
+    UserDataUtils::SetInt("CurentCard", GameSetting.CurentCard);
+    if (auto bar = TopBarMap::Instance()) bar->UpdateCard();
+}
+
+void GoToWorld(int id) {
+    const World* world = FindWorld(id);
+    if (!HasScene(world->scene) || ProcessLoading::IsLoading()) return;
+    GameSetting.IDWorldMap = id;
+    Store().Batch([id] {
+        UserDataUtils::SetInt("WorldMap", id);
+        std::string levels = "Levels" + std::to_string(id);
+        if (!Store().HasKey(levels)) UserDataUtils::SetInt(levels, 1);
+    });
+    ReadWorld();
+    ProcessLoading::StartLoading(world->scene);
+}
+
+void OnMap(void (UIMapHandle::*open)()) {
+    if (auto map = UIMapHandle::Instance()) (map.Get()->*open)();
+}
+
+struct Act {
+    const char* name;
+    void (*run)();
+};
+
+void AddSheet(const char* title, std::vector<Act> acts) {
+    Tester::Sheets().push_back({title, [acts = std::move(acts)] {
+                                    for (const Act& act : acts)
+                                        if (ImGui::Button(act.name, {150, 0})) TheStage().AtStepEnd(act.run);
+                                }});
+}
+}  // namespace
+
+void AddTesterSheets() {
+    AddSheet("GameVar", {{"GameWin", [] { EndLevel(1); }},
+                         {"GameLose", [] { EndLevel(2); }},
+                         {"Add Coins", [] { GameConstan.AddCoin(5000, true); }},
+                         {"Add Gems", [] { GameConstan.AddGem(100, true); }},
+                         {"Add Heart", AddHearts}});
+    AddSheet("Map", {{"Add Key", AddKeys},
+                     {"World 1", [] { GoToWorld(1); }},
+                     {"World 2", [] { GoToWorld(2); }},
+                     {"World 3", [] { GoToWorld(3); }},
+                     {"Delete", [] { OnMap(&UIMapHandle::ShowPopupDeletePrefs); }},
+                     {"Unlock", [] { OnMap(&UIMapHandle::ShowPopupUnlock); }}});
+    AddSheet("Card", {{"Add Card", AddCards},
+                      {"Reset Gems", [] { GameConstan.AddGem(-GameConstan.GetGem(), true); }},
+                      {"Show Key", [] { OnMap(&UIMapHandle::OnShowFindKey); }}});
+}

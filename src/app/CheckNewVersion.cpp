@@ -1,0 +1,44 @@
+#include "app/CheckNewVersion.h"
+
+#include "app/AudioManage.h"
+#include "app/DataController.h"
+#include "app/UINoInternetHandle.h"
+#include "platform/device/Device.h"
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Text.h"
+#include "state/GameConstan.h"
+
+REGISTER_COMPONENT(CheckNewVersion);
+
+void CheckNewVersion::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f("Title", Title);
+    f("txtContent", txtContent);
+    f("btnOK", btnOK);
+    f("btnLater", btnLater);
+    f.Action("OnClick", &CheckNewVersion::OnClick);
+    f.Action("ClickLater", &CheckNewVersion::ClickLater);
+}
+
+void CheckNewVersion::ShowInfo(const std::string& title, const std::string& content, const std::string& force) {
+    if (Title) Title->Say(title);
+    if (txtContent) txtContent->Say(content);
+    if (btnLater && force == "YES") {
+        btnLater->SetActive(false);
+        if (btnOK) btnOK->at.x = 0;
+    }
+}
+
+void CheckNewVersion::OnClick() {
+    AudioManage::PlayButtonClick();
+    if (GameConstan.HasInternet()) TheDevice().OpenLink(GameConstan.URL_UPDATE);
+    else UINoInternetHandle::Show();
+}
+
+void CheckNewVersion::ClickLater() {
+    AudioManage::PlayButtonClose();
+    onClosed = [] {
+        if (auto game = DataController::Instance()) game->StartGame();
+    };
+    HidePopup();
+}

@@ -1,0 +1,18 @@
+// Tells who played before that there is a newer version of the game. One that is forced leaves no way on.
+#pragma once
+#include "ui_fx/UIPopup.h"
+
+class Text;
+
+class CheckNewVersion : public UIPopup {
+  public:
+    void ShowInfo(const std::string& title, const std::string& content, const std::string& force);
+    void OnClick();     // to the store
+    void ClickLater();  // on into the game
+
+    void Fields(FieldList& f) override;
+
+  private:
+    Ref<Text> Title, txtContent;
+    Ref<Node> btnOK, btnLater;
+};

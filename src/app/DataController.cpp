@@ -1,0 +1,91 @@
+#include "app/DataController.h"
+
+#include "app/CheckNewVersion.h"
+#include "app/Housekeeping.h"
+#include "app/ProcessLoading.h"
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Text.h"
+#include "restaurants/LevelSetup.h"
+#include "state/ConnectDB.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+#include "state/UserDataUtils.h"
+
+REGISTER_COMPONENT(DataController);
+
+void DataController::Fields(FieldList& f) {
+    f("txtVersion", txtVersion);
+    f("btnUnlock", btnUnlock);
+    f("txtUnlock", txtUnlock);
+    f.Action("UnlockAllLevels", &DataController::UnlockAllLevels);
+}
+
+void DataController::OnStart() {
+    KeepHouse();
+    if (txtVersion) txtVersion->Say("v " + TheDevice().AppVersion());
+}
+
+// ---- Before the first scene ----
+
+void DataController::Greet() {
+    if (!OpenPopup("privacy")) StartGame();
+}
+
+void DataController::CheckUpdateVersion() {
+    ConnectDB.LoadInfoVersion();
+    auto& news = GameSetting;
+    bool isNews = news.strState == "ON" && GameConstan.compareString(TheDevice().AppVersion(), news.strVersion);
+    if (auto* popup = isNews ? OpenPopup<CheckNewVersion>("update") : nullptr)
+        popup->ShowInfo(news.strTitle, news.strContent, news.strForce);
+    else CheckThanksUpdate();
+}
+
+void DataController::CheckThanksUpdate() {
+    ConnectDB.LoadThanksUpdate();
+    std::string version = TheDevice().AppVersion();
+    bool isNew = version == GameSetting.strVersion && version != Store().GetString("ThanksVersion", "0");
+    bool isOfEarlierVersion = Store().HasKey("Levels") || Store().HasKey("keyLevelOpend");
+    if (!isNew || !OpenPopup(isOfEarlierVersion && HasPopup("new-start") ? "new-start" : "thanks"))
+        StartGame();
+}
+
+// ---- The first scene ----
+
+void DataController::StartGame() {
+    GameSetting.isPlayGame = true;
+    CheckOpenTestButton();
+    ConnectDB.LoadDataGame();
+    GameSetting.LoginGame = true;
+
+    const World* world = FindWorld(GameSetting.IDWorldMap);
+    if (!world || (world->id == 1 && !Store().HasKey("Levels1"))) PlayLevel(1, 1, 1);
+    else if (HasScene(world->scene)) ProcessLoading::StartLoading(world->scene);
+    else PlayNewestLevel();
+    for (auto [key, stars] : {std::pair{"CurrentStarWorld1", &GameSetting.CurrentStarWorld1},
+                              {"CurrentStarWorld2", &GameSetting.CurrentStarWorld2},
+                              {"CurrentStarWorld3", &GameSetting.CurrentStarWorld3}})
+        *stars = Store().GetInt(key);
+}
+
+// ---- Tools of devices for testing ----
+
+void DataController::CheckOpenTestButton() {
+    ConnectDB.LoadInfoTestButton();
+    if (GameSetting.StateTestButton == 1) TheSettings().testerTools = true;
+    if (btnUnlock) btnUnlock->SetActive(GameSetting.StateTestButton == 1);
+}
+
+void DataController::UnlockAllLevels() {
+    GameSetting.levelUlockTestbutton = std::min(GameSetting.levelUlockTestbutton, 70);
+    Store().Batch([] {
+        std::string world = std::to_string(GameSetting.IDWorldMap);
+        UserDataUtils::SetInt("Levels" + world, GameSetting.levelUlockTestbutton);
+        UserDataUtils::SetInt("TutorialMap", 1);
+    });
+    GameSetting.isUnlockAll = true;
+    if (txtUnlock) txtUnlock->Say("OK");
+}

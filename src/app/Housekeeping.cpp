@@ -1,0 +1,56 @@
+#include "app/Housekeeping.h"
+
+#include "platform/base/Calendar.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/Achievements.h"
+#include "state/ConnectDB.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+#include "state/UserDataUtils.h"
+
+namespace {
+constexpr int DaysPlayed = 1;  // the achievement
+
+// None if there is no such key; a text that is no date is older than any.
+std::optional<DateTime> Stored(const char* key) {
+    if (!Store().HasKey(key)) return {};
+    return DateTime::Parse(Store().GetString(key)).value_or(DateTime());
+}
+bool IsADayOld(DateTime time) { return Now() - time >= 86400; }
+
+void CountDays() {
+    auto last = Stored("TIME_PLAY");
+    if (last && !IsADayOld(*last)) return;
+    AddScoreAchiment(DaysPlayed);
+    UserDataUtils::SetString("TIME_PLAY", Now().Text());
+}
+
+void RenewDailyGifts() {
+    if (auto video = Stored("DAY_IAPADS"); video && IsADayOld(*video)) {
+        UserDataUtils::DeleteKey("DAY_IAPADS");
+        UserDataUtils::DeleteKey("Num_IAPAds");
+    }
+    if (auto spin = Stored("FreeSpin"); spin && (spin->DayOfYear() != Now().DayOfYear() || IsADayOld(*spin))) {
+        UserDataUtils::DeleteKey("FreeSpin");
+        Store().DeleteKey("Auto_show_comingsoon");
+    }
+}
+}  // namespace
+
+void KeepHouse() {
+    Store().Batch([] {
+        CountDays();
+        RenewDailyGifts();
+        UserDataUtils::SetInt("OpenOffer", Store().HasKey("OpenOffer") ? 2 : 1);
+    });
+    GameSetting.CurrentUpgradeCupcake = Store().GetInt("CurrentUpgradeCupcake", 1);
+    ReadWorld();
+}
+
+void ReadWorld() {
+    std::string world = std::to_string(GameSetting.IDWorldMap);
+    GameSetting.CurentKey = Store().GetInt("CurentKey" + world);
+    GameSetting._indexLevelKey = Store().GetInt("LevelKeyLock" + world, 11);
+    if (auto* known = FindWorld(GameSetting.IDWorldMap)) GameSetting.maxLevelWorld = known->levels;
+    ConnectDB.InitStar();
+}

@@ -1,0 +1,5 @@
+// What a new start of the program means for the player's stored values: a day played, a new free spin.
+#pragma once
+
+void KeepHouse();
+void ReadWorld();  // keys, locks and stars of the current world; also when a tester changes it

@@ -1,0 +1,41 @@
+#include "app/PlayerLanguage.h"
+
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
+#include "state/GameSetting.h"
+
+namespace {
+constexpr const char* Key = "SetCurrentLanguage";
+
+const std::map<std::string, int AppSetting::*> switches = {
+    {"Vietnamese", &AppSetting::Language_Vietnamese},
+    {"French", &AppSetting::Language_French},
+    {"Japanese", &AppSetting::Language_Japanese},
+    {"German", &AppSetting::Language_German},
+    {"Spanish", &AppSetting::Language_Spanish},
+    {"Italian", &AppSetting::Language_Italian},
+    {"Korean", &AppSetting::Language_Korean},
+    {"Russian", &AppSetting::Language_Russian},
+    {"Thai", &AppSetting::Language_Thai},
+    {"Chinese", &AppSetting::Language_Chinese},
+    {"Indionesia", &AppSetting::Language_Indonesian},
+};
+}  // namespace
+
+bool IsLanguageOffered(const std::string& name) {
+    auto found = switches.find(name);
+    return found == switches.end() || !GameSetting.isCheckConnected || GameSetting.*found->second == 1;
+}
+
+void ChooseLanguage() {
+    for (const std::string& wish : {TheSettings().language, Store().GetString(Key)})
+        if (!wish.empty() && Texts().Use(wish)) return;
+    std::string ofDevice = Language::OfCode(TheDevice().SystemLanguage());
+    Texts().Use(ofDevice.empty() || !IsLanguageOffered(ofDevice) ? "ENGLISH" : ofDevice);
+}
+
+void RememberLanguage(const std::string& name) {
+    if (Texts().Use(name)) Store().SetString(Key, name);
+}

@@ -1,0 +1,29 @@
+#include "app/PolycyControl.h"
+
+#include "app/AudioManage.h"
+#include "app/DataController.h"
+#include "app/MyFirebase.h"
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+#include "platform/scene/FieldList.h"
+#include "state/UserDataUtils.h"
+
+REGISTER_COMPONENT(PolycyControl);
+
+void PolycyControl::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("clickButtonPolycy", &PolycyControl::clickButtonPolycy);
+}
+
+void PolycyControl::OnShow() {
+    MyFirebase.TrackEvent("terms_dialog_displayed", Json::Object{{"terms_dialog_displayed", 1}});
+}
+
+void PolycyControl::clickButtonPolycy(int accept) {
+    AudioManage::PlayButtonClose();
+    if (accept == 0) return TheDevice().OpenLink(TheSettings().privacyLink);
+    if (IsClosing()) return;
+    UserDataUtils::SetInt("FirstInteraction", 1);
+    HidePopup();
+    if (auto game = DataController::Instance()) game->StartGame();
+}

@@ -1,0 +1,68 @@
+#include "app/Services.h"
+
+#include "app/AudioManage.h"
+#include "app/CheatForQA.h"
+#include "app/MyFirebaseTracking.h"
+#include "app/OwedPrizes.h"
+#include "app/SkeletonIRVExample.h"
+#include "app/UINoInternetHandle.h"
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+#include "platform/peers/Notifications.h"
+#include "platform/sound/Sound.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/NotificationCenter.h"
+#include "state/Outside.h"
+
+namespace {
+constexpr int64_t Day = 86400;
+
+// Called when the game goes to the background: one message after another invites the player back.
+void InvitePlayerBack() {
+    struct Invitation {
+        const char* term;
+        int days;
+    };
+    int minutes = 0;  // for testers
+    for (auto [term, days] :
+         {Invitation{"Push1", 1}, {"Push2", 3}, {"Push3", 5}, {"Push4", 7}, {"Push5", 14}, {"Push6", 21}, {"Push6", 30}})
+        TheNotifications()->Schedule(GameConstan.NameGame, Translate(term),
+                                     GameSetting.isUnlockAll ? 60 * ++minutes : days * Day);
+}
+
+// The main loop rests meanwhile, so the clocks of the game need no care.
+void OnBackground(bool hidden) {
+    TheSound().PauseAll(hidden);
+    if (hidden) {
+        InvitePlayerBack();
+        Store().Flush();
+    } else {
+        TheNotifications()->CancelAll();
+        NotificationCenter.PostNotification("CameBack");
+    }
+}
+
+void OnQuit() {
+    OwedPrizes::PayAll();
+    InvitePlayerBack();
+    Store().Flush();
+}
+}  // namespace
+
+void StartServices() {
+    TheSound();  // reads its clips in the background
+    TheNotifications()->CancelAll();
+    GameConstan.URL_UPDATE = TheSettings().storeLink;
+    Outside.HasInternet = &SkeletonIRVExample::HasInternet;
+    Outside.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
+    Outside.TellBoosterUse = &MyFirebaseTracking::UseBoost;
+    Outside.ShowNoInternet = &UINoInternetHandle::Show;
+    TheDevice().onBackground.emplace_back(OnBackground);
+    TheDevice().onQuit.emplace_back(OnQuit);
+    AddTesterSheets();
+    SkeletonIRVExample::Instance();
+    AudioManage::Instance();
+}

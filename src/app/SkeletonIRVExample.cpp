@@ -1,0 +1,17 @@
+#include "app/SkeletonIRVExample.h"
+
+#include "platform/net/HttpClient.h"
+#include "state/NotificationCenter.h"
+
+REGISTER_COMPONENT(SkeletonIRVExample);
+
+bool SkeletonIRVExample::HasInternet() { return Http().HasNetwork(); }
+
+void SkeletonIRVExample::OnEnable() {
+    online = HasInternet();
+    auto look = [this] {
+        if (std::exchange(online, HasInternet()) == online) return;
+        NotificationCenter.PostNotification("NetworkStatus", Json::Object{{"online", online}});
+    };
+    Every(1, "Look", look, Time::Real);
+}

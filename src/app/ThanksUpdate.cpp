@@ -1,0 +1,39 @@
+#include "app/ThanksUpdate.h"
+
+#include "app/AudioManage.h"
+#include "app/DataController.h"
+#include "app/MyFirebaseTracking.h"
+#include "platform/device/Device.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Text.h"
+#include "state/GameData.h"
+#include "state/GameSetting.h"
+#include "state/UserDataUtils.h"
+
+REGISTER_COMPONENT(ThanksUpdate);
+
+void ThanksUpdate::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f("numberReward", numberReward);
+    f.Action("RewardThanks", &ThanksUpdate::RewardThanks);
+}
+
+void ThanksUpdate::OnShow() {
+    if (numberReward) numberReward->Say("+" + std::to_string(GameSetting.coinThanks));
+    for (int number = 1; int& held : boosters) held = GameData.Booster(number++);
+}
+
+void ThanksUpdate::RewardThanks() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonClick();
+    Store().Batch([&] {
+        MyFirebaseTracking::TrackCoinChange("THANK_UPDATE", "", "", GameSetting.coinThanks, true);
+        for (int number = 1; int held : boosters) GameData.Booster(number++) = held;
+        UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
+    });
+    onClosed = [] {
+        if (auto game = DataController::Instance()) game->StartGame();
+    };
+    HidePopup();
+}

@@ -1,0 +1,19 @@
+// Thanks a player who has just updated the game, once for each version, with a few coins.
+#pragma once
+#include <array>
+
+#include "ui_fx/UIPopup.h"
+
+class Text;
+
+class ThanksUpdate : public UIPopup {
+  public:
+    void RewardThanks();
+
+    void Fields(FieldList& f) override;
+    void OnShow() override;
+
+  private:
+    Ref<Text> numberReward;
+    std::array<int, 9> boosters{};  // as they were when it opened; given back with the reward
+};

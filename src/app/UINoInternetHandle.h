@@ -1,0 +1,11 @@
+// "No connection": opens when something needs the internet, once, over whatever scene runs.
+#pragma once
+#include "ui_fx/UIPopup.h"
+
+class UINoInternetHandle : public UIPopup {
+  public:
+    static void Show();
+    void TryAgain();  // closes once there is a connection
+
+    void Fields(FieldList& f) override;
+};
