@@ -127,7 +127,6 @@ void Play() {
         if (double spare = StepSeconds - since(last); !window.WaitsForScreen() && spare > 0)
             SDL_Delay(static_cast<Uint32>(spare * 1000 + 0.5));
     }
-    for (auto& call : TheDevice().onQuit) Stage::Guard(nullptr, call);
 }
 }
 
@@ -144,6 +143,7 @@ int main(int count, char** words) try {
     if (wishes.screenshot.empty()) Play();
     else TakeScreenshot(wishes);
     TheStage().Close();  // what screens still owe the player is paid
+    for (auto& call : TheDevice().onQuit) Stage::Guard(nullptr, call);
     return 0;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "Skillet Legend: %s\n", error.what());

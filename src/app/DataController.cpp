@@ -62,9 +62,12 @@ void DataController::StartGame() {
     GameSetting.LoginGame = true;
 
     const World* world = FindWorld(GameSetting.IDWorldMap);
-    if (!world || (world->id == 1 && !Store().HasKey("Levels1"))) PlayLevel(1, 1, 1);
-    else if (HasScene(world->scene)) ProcessLoading::StartLoading(world->scene);
-    else PlayNewestLevel();
+    if (!world || !HasScene(world->scene)) {  // the pack of that world is not here
+        world = FindWorld(GameSetting.IDWorldMap = 1);
+        ReadWorld();
+    }
+    if (world->id == 1 && !Store().HasKey("Levels1")) PlayLevel(1, 1, 1);
+    else ProcessLoading::StartLoading(world->scene);
     for (auto [key, stars] : {std::pair{"CurrentStarWorld1", &GameSetting.CurrentStarWorld1},
                               {"CurrentStarWorld2", &GameSetting.CurrentStarWorld2},
                               {"CurrentStarWorld3", &GameSetting.CurrentStarWorld3}})

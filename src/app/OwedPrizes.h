@@ -29,7 +29,7 @@ class OwedPrizes {
     void Pay();  // all of this screen; a second call does nothing
     bool IsEmpty() const { return owed.empty(); }
 
-    static void PayAll();  // of every screen: when the program quits, and at its start after a crash
+    static void PayAll();  // what a crash left owed, at the next start
 
   private:
     std::vector<int> owed;  // their numbers in the record

@@ -3,7 +3,6 @@
 #include "app/AudioManage.h"
 #include "app/CheatForQA.h"
 #include "app/MyFirebaseTracking.h"
-#include "app/OwedPrizes.h"
 #include "app/SkeletonIRVExample.h"
 #include "app/UINoInternetHandle.h"
 #include "platform/device/Device.h"
@@ -46,7 +45,6 @@ void OnBackground(bool hidden) {
 }
 
 void OnQuit() {
-    OwedPrizes::PayAll();
     InvitePlayerBack();
     Store().Flush();
 }

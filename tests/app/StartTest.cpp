@@ -22,9 +22,7 @@ class Start : public testing::Test {
         GameConstan = {};
         Texts().Use("ENGLISH");
     }
-    static void OpenTitle() {
-        TheStage().Open("Loading");
-    }
+    static void OpenTitle() { TheStage().Open("Loading"); }
     bool Arrives(const std::string& scene) {
         return play.AdvanceUntil([&] { return TheStage().SceneName() == scene; }, 6s);
     }
