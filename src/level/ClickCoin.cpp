@@ -31,7 +31,7 @@ void ClickCoin::Pay(int coins) {
     Close();
     if (GameSetting.Type_Level == 1 && !guest->cusfollow && coins > 0) {
         Vec2 from = guest->node().ToCanvas() * Vec2{0, 160};
-        FlyCoins(id, coins, from);
+        FlyCoins(from);
         Node& bonus = TheStage().Spawn("coin-bonus", TheStage().Root());
         bonus.SetPlaceOnCanvas(from);
         if (auto texts = bonus.GetAll<Text>(); !texts.empty())

@@ -1,5 +1,6 @@
-// Coins of a guest fly from his place to the counter of the top bar, along the path of his place.
+// A guest pays: one large coin and two small ones fly from him to the counter of the top bar. Only a picture: the coins are
+// counted by whoever calls.
 #pragma once
 #include "platform/base/Vec2.h"
 
-void FlyCoins(int place, int coins, Vec2 from);
+void FlyCoins(Vec2 from);

@@ -1,43 +1,34 @@
 #include "ui_fx/FlyingRewards.h"
 
-#include "platform/draw/Layers.h"
+#include "platform/base/Random.h"
+#include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
-#include "platform/widgets/Image.h"
+#include "ui_fx/EffectController.h"
+#include "ui_fx/GoalFlight.h"
 
 namespace {
-constexpr float Appears = 0.25f, Flies = 0.55f, Apart = 0.05f;  // seconds
-constexpr float Spread = 46;
+constexpr float Scatters = 0.5f, Flies = 0.5f;  // seconds
+constexpr Vec2 Widely{90, 60};
 
-// Several burst out in a ring first; a single one only grows where it is.
-Vec2 Scatter(int piece, int pieces) {
-    if (pieces == 1) return {};
-    float angle = 2.4f * static_cast<float>(piece);  // the golden angle spreads any number evenly
-    return Vec2{std::cos(angle), std::sin(angle)} * (Spread * std::sqrt(static_cast<float>(piece + 1) / 4));
+// A single piece only rises a little; several scatter to all sides, more up than down.
+Vec2 Scatter(int pieces) {
+    if (pieces == 1) return {0, Widely.y / 2};
+    return Vec2{Chance().Range(-1.0f, 1.0f), Chance().Range(-0.4f, 1.0f)} * Widely;
 }
 }  // namespace
 
 float FlyRewards(const Flight& flight) {
-    Node& root = TheStage().Root();
     for (int i = 0; i < flight.pieces; ++i) {
-        Node& piece = root.AddChild("flying-reward");
-        piece.layer = Layer::Top;
-        piece.SetPlaceOnCanvas(flight.from);
-        piece.scale = {0, 0};
-        piece.Add<Image>().Show(flight.picture);
-        Animate(piece).MoveBy(Scatter(i, flight.pieces)).Over(Appears).RealTime();
-        Animate(piece)
-            .ScaleTo(flight.scale)
-            .Over(Appears)
-            .Ease(Ease::OutBack)
-            .Next()
-            .MoveToCanvas(flight.to)
-            .ScaleTo(flight.scale * 0.7f)
-            .Over(Flies)
-            .Ease(Ease::InOutQuad)
-            .Delay(Apart * static_cast<float>(i))
-            .Then([&piece] { piece.Remove(); })
-            .RealTime();
+        Node& piece = LaunchPicture(flight.picture, flight.from);
+        float starts = flight.apart * static_cast<float>(i);
+        Vec2 aside = piece.at + Scatter(flight.pieces);
+        Tween tween = Animate(piece).MoveTo(aside).ScaleTo(flight.scale).Over(Scatters).Delay(starts);
+        tween.Ease(Ease::OutExpo).Next().MoveToCanvas(flight.to).ScaleTo(flight.scale / 2).Over(Flies);
+        tween.Ease(Ease::InQuad).RealTime().Then([&piece, to = flight.to] {
+            EffectController::RunEffectTransForm(to, EffectName::EffectCollectCoin);
+            piece.Remove();
+        });
     }
-    return Appears + Flies + Apart * static_cast<float>(std::max(0, flight.pieces - 1));
+    return Scatters + Flies + flight.apart * static_cast<float>(std::max(0, flight.pieces - 1));
 }

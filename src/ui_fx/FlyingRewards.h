@@ -1,4 +1,5 @@
-// What was won flies to where it is counted: coins, gems, a key.
+// What was won flies to where it is counted: coins, gems, a key. The pieces burst out one after the other, scatter, fly off
+// and sparkle where they land. All in real time.
 #pragma once
 #include <string_view>
 
@@ -9,5 +10,6 @@ struct Flight {
     Vec2 from, to;  // on the canvas
     int pieces = 1;
     float scale = 1;
+    float apart = 0.08f;  // seconds between two pieces
 };
 float FlyRewards(const Flight& flight);  // seconds of real time until the last piece lands

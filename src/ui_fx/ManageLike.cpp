@@ -1,16 +1,20 @@
 #include "ui_fx/ManageLike.h"
 
 #include "app/AudioManage.h"
-#include "level_ui/TopBar.h"
+#include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
-#include "ui_fx/Flight.h"
+#include "ui_fx/GoalFlight.h"
 
-void FlyLike(int, Vec2 from) {
-    auto bar = TopBar::instance();
-    if (GameSetting.Type_Level != 3 || !bar) return;
-    auto arrived = [] {
-        AudioManage::PlaySlot(SoundList::SoundGamePlay1, 30);
-        if (auto counter = TopBar::instance()) counter->updateProgress();
-    };
-    Fly({"screens/parts/heart", 1, from + Vec2{0, 200}, Ref<Node>(bar->iconCoins()), 0.9f, 1, arrived});
+void FlyLike(int line, Vec2 from) {
+    std::string name = "like-" + std::to_string(line);
+    if (GameSetting.Type_Level != 3 || TheStage().Root().Find(name)) return;
+    constexpr float AboveHead = 200, Beat = 0.2f, Large = 1.2f, Small = 0.8f, Flying = 0.6f;
+    AudioManage::PlayClickLike();
+    Node& heart = LaunchPicture("screens/parts/heart", from + Vec2{0, AboveHead});
+    heart.name = name;
+    Tween tween = Animate(heart).ScaleTo(Large).Over(Beat);
+    tween.Next().ScaleTo(Small).Over(Beat).Delay(0.3f);
+    tween.Next().ScaleTo(Large).Over(Beat);
+    tween.Next().ScaleTo(Flying).Over(Beat);
+    FlyToGoal(tween, heart, 0.45f);
 }

@@ -9,17 +9,15 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Touch.h"
+#include "state/GameSupportUI.h"
 
 REGISTER_COMPONENT(UIPopup);
 
-namespace {
-constexpr float Arrives = 0.4f, Goes = 0.14f, VeilTakes = 0.25f;
-}
+using namespace GameSupportUI;
 
 void UIPopup::Fields(FieldList& f) {
     f("BG", BG);
     f("imgBlack", imgBlack);
-    f("from", from);
     f.Action("HidePopup", &UIPopup::HidePopup);
 }
 
@@ -27,48 +25,54 @@ void UIPopup::OnCreate() {
     if (!BG) BG = node().Find("popup");
     if (!imgBlack) imgBlack = node().Find("veil");
     if (imgBlack && !imgBlack->Get<Touch>()) imgBlack->Add<Blocker>();  // nothing below can be tapped
-    if (BG) rest = BG->at, restScale = BG->scale;
-    if (imgBlack) veil = imgBlack->opacity;
+    if (BG) restScale = BG->scale;
+    if (imgBlack) dark = imgBlack->opacity;
 }
 
 void UIPopup::OnEnable() {
     closing = false;
     OnShow();
-    if (imgBlack) {
-        imgBlack->opacity = 0;
-        Animate(*imgBlack).FadeAllTo(veil).Over(VeilTakes).RealTime();
-    }
-    auto shown = [this] {
+    ShowPopup([this] {
         if (onShown) onShown();
+    });
+}
+
+void UIPopup::ShowPopup(std::function<void()> callBack) {
+    if (imgBlack) imgBlack->opacity = 0;
+    auto arrived = [this, callBack = std::move(callBack)] {
+        if (imgBlack && !closing) Animate(*imgBlack).FadeAllTo(dark).Over(timeFade).RealTime();
+        if (callBack) callBack();
     };
-    if (!BG) return After(0, "shown", shown, Time::Real);
-    BG->at = rest;
-    if (from == "above") {
-        BG->at.y = rest.y + 500;
-        Animate(*BG).MoveTo(rest).Over(0.5f).Ease(Ease::OutBack).RealTime().Then(shown);
-    } else {
-        BG->scale = restScale * 0.8f;
-        BG->opacity = 0;
-        Animate(*BG).FadeAllTo(1).Over(0.1f).RealTime();
-        Animate(*BG).ScaleTo(restScale).Over(Arrives).Ease(Ease::OutBack).RealTime().Then(shown);
-    }
+    if (!BG) return After(0, "shown", arrived, Time::Real);
+    BG->scale = {0, 0};
+    Animate(*BG).ScaleTo(restScale).Over(timeStart).Ease(Ease::OutBack).RealTime().Then(arrived);
 }
 
 void UIPopup::HidePopup() {
     if (std::exchange(closing, true)) return;
     OnClose();
-    if (imgBlack) Animate(*imgBlack).FadeAllTo(0).Over(Goes).RealTime();
     if (BG) {
         StopTweens(*BG);
-        if (from == "above") Animate(*BG).MoveToY(rest.y + 600).Over(0.3f).Ease(Ease::InBack).RealTime();
-        else Animate(*BG).ScaleTo(restScale * 0.7f).FadeAllTo(0).Over(Goes).RealTime();
+        Animate(*BG).ScaleTo(restScale * endScale).FadeAllTo(0).Over(timeClose).RealTime();
     }
     auto gone = [this] {
         auto goOn = std::move(onClosed);
+        LiftVeil();
         node().Remove();
         if (goOn) goOn();
     };
-    After(from == "above" ? 0.3f : Goes, "gone", gone, Time::Real);
+    After(timeClose, "gone", gone, Time::Real);
+}
+
+// The veil fades on when the popup is gone already, and hinders nobody.
+void UIPopup::LiftVeil() {
+    if (!imgBlack || imgBlack.Get() == &node()) return;
+    Node& veil = *imgBlack;
+    for (auto* touch : veil.GetAll<Touch>()) touch->SetEnabled(false);
+    veil.layer = node().layer, veil.order = node().order;
+    veil.SetParent(TheStage().Root());
+    StopTweens(veil);
+    Animate(veil).FadeAllTo(0).Over(timeFade).RealTime().Then([&veil] { veil.Remove(); });
 }
 
 bool HasPopup(std::string_view name) {

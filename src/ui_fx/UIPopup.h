@@ -1,6 +1,7 @@
-// Every screen that opens over the game: springs in over a veil, and goes. A screen says what it is, never how it moves.
-// It stands in content/templates/popups/NAME.json, is made when it opens and removed when it has closed. All of it runs in
-// real time, so that it moves while the level stands still.
+// Every screen that opens over the game: its panel springs in, then the veil behind it darkens; and it goes. A screen says
+// what it is, never how it moves. It stands in content/templates/popups/NAME.json, is made when it opens and removed when
+// it has closed. All of it runs in real time, so that it moves while the level stands still. What its buttons do when
+// they come in stands in the EFPopupBtn of its panel.
 #pragma once
 #include <functional>
 #include <string_view>
@@ -9,12 +10,12 @@
 
 class UIPopup : public Component {
   public:
-    void HidePopup();  // a second call does nothing; "OnClick": "HidePopup" works in every screen
+    virtual void ShowPopup(std::function<void()> callBack = {});  // called when the panel has arrived
+    virtual void HidePopup();  // a second call does nothing; "OnClick": "HidePopup" works in every screen
     bool IsClosing() const { return closing; }
 
     std::function<void()> onShown;   // it has arrived
     std::function<void()> onClosed;  // it has gone; not when its scene ends
-    std::string from;                // where the panel comes from: "" springs in, "above" drops in
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -28,9 +29,11 @@ class UIPopup : public Component {
     Ref<Node> imgBlack;  // the veil, "veil" unless named
 
   private:
+    void LiftVeil();
+
     bool closing = false;
-    float veil = 1;
-    Vec2 rest, restScale{1, 1};
+    float dark = 1;  // the veil's opacity while the popup is shown
+    Vec2 restScale{1, 1};
 };
 
 // Opens a screen by name, on top of all that is open. None if the game has no such screen (yet): then the caller goes on

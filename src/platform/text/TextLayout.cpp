@@ -30,7 +30,7 @@ struct Word {  // what a line never breaks; blanks at its end count only if anot
     bool endsLine = false;
 };
 
-std::vector<Word> WordsOf(std::string_view marked, const TextStyle& style) {
+std::vector<Word> WordsOf(std::string_view marked, const TextShape& style) {
     std::vector<Word> words(1);
     char32_t before = 0;
     for (const MarkedWords& part : ReadMarks(marked)) {
@@ -88,7 +88,7 @@ float WidthOf(const std::vector<const Word*>& line) {
     for (const Word* word : line) width += word->width + word->blank;
     return line.empty() ? 0 : width - line.back()->blank;
 }
-float HeightOf(const std::vector<const Word*>& line, const TextStyle& style) {
+float HeightOf(const std::vector<const Word*>& line, const TextShape& style) {
     float size = 0;
     for (const Word* word : line)
         for (const TextRun& run : word->runs) size = std::max(size, run.size);
@@ -102,7 +102,7 @@ std::string WithoutMarks(std::string_view marked) {
     return words;
 }
 
-TextLayout LayOut(std::string_view marked, const TextStyle& style) {
+TextLayout LayOut(std::string_view marked, const TextShape& style) {
     std::vector<Word> words = WordsOf(marked, style);
     Vec2 room = style.room;
     std::vector<std::vector<const Word*>> lines;

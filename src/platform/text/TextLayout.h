@@ -8,14 +8,14 @@
 
 enum class Align { Left, Centre, Right };
 
-struct TextStyle {
+struct TextShape {
     float size = 24;           // canvas units, as all else
     float smallest = 0;        // 0: never shrinks
     float lineHeight = 1.15f;  // in parts of the size
     Vec2 room{};               // 0: as much as it needs
     Align align = Align::Centre;
     bool heavy = true;
-    friend bool operator==(const TextStyle&, const TextStyle&) = default;
+    friend bool operator==(const TextShape&, const TextShape&) = default;
 };
 
 struct TextRun {  // words that look the same
@@ -37,5 +37,5 @@ struct TextLayout {
     Rect bounds;  // around the origin
 };
 
-TextLayout LayOut(std::string_view marked, const TextStyle& style);
+TextLayout LayOut(std::string_view marked, const TextShape& style);
 std::string WithoutMarks(std::string_view marked);

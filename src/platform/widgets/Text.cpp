@@ -28,7 +28,7 @@ int Text::SignCount() const { return ::SignCount(Shown()); }
 
 const TextLayout& Text::Layout() const {
     const Node& self = node();
-    TextStyle style{fontSize, smallest, lineHeight, self.size, align, heavy};
+    TextShape style{fontSize, smallest, lineHeight, self.size, align, heavy};
     if (style.room == Vec2{}) style.room.x = width;
     int language = Texts().version;
     std::string words = Words();

@@ -24,6 +24,7 @@ class Text : public Component {
 
     void Say(std::string words);                                                      // as they are
     void SayTerm(std::string_view newTerm, std::vector<std::string> newValues = {});  // {0}, {1} ... become the values
+    std::string Words() const;  // in the player's language, with their marks
     std::string Shown() const;  // the words on the screen, without marks
     int SignCount() const;      // whole characters, not bytes
 
@@ -32,7 +33,6 @@ class Text : public Component {
     bool Bounds(Rect& bounds) const override;
 
   private:
-    std::string Words() const;
     const TextLayout& Layout() const;
     Vec2 Middle() const;  // where the origin of the layout lies on the node
 
@@ -40,7 +40,7 @@ class Text : public Component {
 
     struct Made {  // what was drawn last, and from what
         std::string words;
-        TextStyle style;
+        TextShape style;
         int language = -1;
         TextLayout layout;
         TextInk ink;

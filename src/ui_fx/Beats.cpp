@@ -1,0 +1,24 @@
+#include "ui_fx/Beats.h"
+
+namespace {
+constexpr std::string_view Name = "beats";
+}
+
+Tween Beats(Node& node, Vec2 rest, const Rhythm& rhythm) {
+    StopTweens(node, Name);
+    Tween tween = Animate(node);
+    for (const Beat& beat : rhythm.beats) {
+        if (&beat != rhythm.beats.data()) tween.Next();
+        tween.ScaleTo(rest * beat.scale).Over(beat.seconds).Ease(rhythm.ease);
+    }
+    if (rhythm.time == Time::Real) tween.RealTime();
+    return tween.Named(Name);
+}
+
+void StopBeats(const Node& node) { StopTweens(node, Name); }
+
+void Pulse(Node& counter) {
+    static constexpr Beat beats[]{{{1.5f, 1.5f}, 0.3f}, {{1.5f, 1.5f}, 0.2f}, {{1, 1}, 0.3f}};
+    FinishTweens(counter, Name);  // then it has its size at rest again
+    Beats(counter, counter.scale, {beats, Ease::OutExpo, Time::Game});
+}

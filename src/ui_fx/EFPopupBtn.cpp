@@ -1,0 +1,110 @@
+#include "ui_fx/EFPopupBtn.h"
+
+#include "platform/motion/Tween.h"
+#include "state/EventDispatcher.h"
+#include "ui_fx/UIPopup.h"
+
+REGISTER_COMPONENT(EFPopupBtn);
+
+namespace {
+constexpr float LightAlpha = 0.3f;
+constexpr std::string_view Panel = "panel", Shine = "shine";
+}
+
+void EFPopupBtn::OnCreate() {
+    movesPanel = !node().GetInParents<UIPopup>();
+    panelScale = node().scale;
+    for (Light& light : LightBtn)
+        if (light.LightEfBtn) light.at = light.LightEfBtn->at;
+}
+
+void EFPopupBtn::OnEnable() {
+    EventDispatcher.AddListener(EventName::MoreGemIAP, *this, [this](int) {  // a longer page: all comes in again
+        RestAll();
+        entrance.Stop();
+        entrance = Run(MoveBtn(true));
+    });
+    EventDispatcher.AddListener(EventName::HideCombo, *this, [this](int) { Run(HidePages()); });
+    if (movesPanel) ScalePopup();
+    entrance = Run(MoveBtn(false));
+}
+
+void EFPopupBtn::OnDisable() {
+    EventDispatcher.RemoveListener(EventName::MoreGemIAP, *this);
+    EventDispatcher.RemoveListener(EventName::HideCombo, *this);
+    RestAll();
+}
+
+void EFPopupBtn::RestAll() {
+    for (Entrance& one : Btn) one.Rest();
+    for (Light& light : LightBtn) {
+        if (!light.LightEfBtn) continue;
+        StopTweens(*light.LightEfBtn, Shine);
+        light.LightEfBtn->at = light.at;
+    }
+    if (!movesPanel) return;
+    StopTweens(node(), Panel);
+    node().scale = panelScale;
+}
+
+void EFPopupBtn::ScalePopup() {
+    if (!ScaleWhenShowPopup && !ScalePopupSlow) return;
+    float takes = TimeBack * (ScalePopupSlow ? 0.75f : 0.25f);
+    node().scale = {0, 0};
+    Animate(node()).ScaleTo(panelScale).Over(takes).RealTime().Named(Panel);
+}
+
+Task EFPopupBtn::MoveBtn(bool full) {
+    for (Entrance& one : Btn) one.Hide();
+    RunLights(full);
+    co_await RealSeconds(TimeWaitBeforeShowBtn);
+    Entrance::Timing timing{TimeBack, Range, full};
+    for (Entrance& one : Btn) one.Begin(timing);
+    if (!movesPanel || std::ranges::none_of(Btn, &Entrance::PulsesPanel)) co_return;
+    co_await RealSeconds(TimeBack / 2);
+    Tween pulse = Animate(node()).ScaleTo(panelScale * 0.99f).Over(TimeBack / 4);
+    pulse.Next().ScaleTo(panelScale).Over(TimeBack / 4).RealTime().Named(Panel);
+}
+
+void EFPopupBtn::RunLights(bool full) {
+    for (Light& light : LightBtn) {
+        if (!light.LightEfBtn) continue;
+        Node& shine = *light.LightEfBtn;
+        StopTweens(shine, Shine);
+        shine.at = light.at;
+        shine.colour.a = LightAlpha;
+        Tween way = Animate(shine).MoveTo(light.at + Vec2{RangeRunLight, 0}).Over(timerunLight);
+        way.Delay(full ? light.durationShowFull : light.duration);
+        way.Next().MoveTo(light.at).Over(0).RealTime().Named(Shine);
+    }
+}
+
+Task EFPopupBtn::HidePages() {
+    float takes = -1;
+    for (Entrance& one : Btn) {
+        if (!one.Goes() || !one.ob || !one.ob->IsActive()) continue;
+        one.FadeOut();
+        takes = takes < 0 ? one.duration : std::min(takes, one.duration);
+    }
+    if (takes < 0) co_return;
+    co_await RealSeconds(takes);
+    node().SetActive(false);
+}
+
+void EFPopupBtn::Light::Fields(FieldList& f) {
+    f("LightEfBtn", LightEfBtn);
+    f("duration", duration);
+    f("durationShowFull", durationShowFull);
+}
+
+void EFPopupBtn::Fields(FieldList& f) {
+    f("Btn", Btn);
+    f("LightBtn", LightBtn);
+    f("TimeWaitBeforeShowBtn", TimeWaitBeforeShowBtn);
+    f("TimeBack", TimeBack);
+    f("Range", Range);
+    f("RangeRunLight", RangeRunLight);
+    f("timerunLight", timerunLight);
+    f("ScaleWhenShowPopup", ScaleWhenShowPopup);
+    f("ScalePopupSlow", ScalePopupSlow);
+}

@@ -1,0 +1,113 @@
+#include "ui_fx/Entrance.h"
+
+#include "platform/motion/Tween.h"
+
+std::span<const std::string_view> NamesOf(MoveType) {
+    static constexpr std::string_view names[]{
+        "MoveLeftToRight",    "MoveRightToLeft",     "MoveUpToDown",    "MoveDownToUp",
+        "None",               "Scale",               "Show",            "MoveLeftToRNoScale",
+        "MoveRightToLNoScale", "MoveUptoDNocale",    "MoveDownToUNoscale", "Rotion",
+        "FaceIn_Out",         "PageScrollLeftR",     "PageScrollRighttL", "PageScrollUptD",
+        "PageScrollDowtU"};
+    return names;
+}
+
+namespace {
+constexpr std::string_view Name = "entrance";
+
+// Places are parts of the range, along the way it slides and counted from its place at rest; times are parts of TimeBack.
+struct Step {
+    float along, scale, takes;
+};
+constexpr Step grows[]{{0.2f, 1, 0.5f}, {-0.2f, 0.9f, 0.25f}, {0.133f, 1, 0.333f}, {-0.1f, 0.95f, 0.5f}, {0, 1, 0.667f}};
+constexpr Step slides[]{{-0.2f, 1, 0.25f}, {0.133f, 1, 0.333f}, {-0.1f, 1, 0.5f}, {0, 1, 0.667f}};
+constexpr Step pulsesTwice[]{{0, 1.1f, 0.25f}, {0, 1, 0.25f}, {0, 1.05f, 0.5f}, {0, 1, 0.5f}};
+constexpr Step pulses[]{{0, 1.05f, 0.5f}, {0, 1, 0.5f}};
+constexpr Step scrolls[]{{0, 1, 1}};
+constexpr Step appears[]{{0, 1, 0}};
+
+struct Motion {
+    std::span<const Step> steps;
+    Vec2 way{};            // it comes from the other side
+    float from = 1;        // how far, in ranges
+    float firstScale = 0;  // while it waits
+    float waits = 0;       // parts of TimeBack, before the first step
+    bool delayed = false;  // waits its own delay
+    bool fades = false, turns = false;
+};
+constexpr Vec2 Right{1, 0}, Left{-1, 0}, Down{0, -1}, Up{0, 1};
+constexpr Motion motions[]{
+    {.steps = grows, .way = Right, .waits = 0.25f},
+    {.steps = grows, .way = Left, .waits = 0.25f},
+    {.steps = grows, .way = Down, .waits = 0.25f},
+    {.steps = grows, .way = Up, .waits = 0.25f},
+    {.steps = appears},
+    {.steps = pulsesTwice},
+    {.steps = pulses, .delayed = true, .fades = true},
+    {.steps = slides, .way = Right, .firstScale = 1, .waits = 0.25f},
+    {.steps = slides, .way = Left, .firstScale = 1, .waits = 0.25f},
+    {.steps = slides, .way = Down, .firstScale = 1, .waits = 0.25f},
+    {.steps = slides, .way = Up, .firstScale = 1, .waits = 0.25f},
+    {.steps = pulses, .delayed = true, .fades = true, .turns = true},
+    {.steps = pulsesTwice, .delayed = true, .fades = true},
+    {.steps = scrolls, .way = Right, .from = 5, .firstScale = 1, .delayed = true},
+    {.steps = scrolls, .way = Left, .from = 5, .firstScale = 1, .delayed = true},
+    {.steps = scrolls, .way = Down, .from = 5, .firstScale = 1, .delayed = true},
+    {.steps = scrolls, .way = Up, .from = 5, .firstScale = 1, .delayed = true},
+};
+const Motion& MotionOf(MoveType type) { return motions[static_cast<size_t>(type)]; }
+}
+
+bool Entrance::PulsesPanel() const { return ob && ob->IsActive() && MotionOf(MoveType).waits > 0; }
+
+void Entrance::Hide() {
+    if (!ob || !ob->IsActive()) return;
+    if (!std::exchange(sized, true)) scale = ob->scale, rotation = ob->rotation, opacity = ob->opacity;
+    ob->scale = {0, 0};
+}
+
+void Entrance::Begin(const Timing& timing) {
+    if (!ob || !sized) return;
+    // Screens arrange their parts when they open; only now all stand where they belong.
+    if (!std::exchange(placed, true)) at = ob->at;
+    Rest();
+    if (!ob->IsActive()) return;
+    const Motion& motion = MotionOf(MoveType);
+    float delay = motion.delayed ? (timing.full ? durationShowFull : duration) : motion.waits * timing.TimeBack;
+    auto place = [&](float along) { return at + motion.way * (along * timing.Range); };
+    ob->at = place(-motion.from);
+    ob->scale = scale * motion.firstScale;
+
+    Tween tween = Animate(*ob);
+    for (const Step& step : motion.steps) {
+        bool first = &step == motion.steps.data();
+        if (!first) tween.Next();
+        tween.MoveTo(place(step.along)).ScaleTo(scale * step.scale).Over(step.takes * timing.TimeBack);
+        if (first) tween.Delay(delay);
+    }
+    tween.RealTime().Named(Name);
+    if (motion.fades) {
+        ob->opacity = 0;
+        Animate(*ob).FadeAllTo(opacity).Over(std::max(duration, 0.1f)).Delay(delay).RealTime().Named(Name);
+    }
+    if (motion.turns) {
+        ob->rotation = rotation + 180;
+        Animate(*ob).TurnTo(rotation).Over(timing.TimeBack).Delay(delay).RealTime().Named(Name);
+    }
+}
+
+void Entrance::Rest() {
+    if (!ob || !sized) return;
+    StopTweens(*ob, Name);
+    ob->scale = scale, ob->rotation = rotation, ob->opacity = opacity;
+    if (placed) ob->at = at;
+}
+
+void Entrance::FadeOut() { Animate(*ob).FadeAllTo(0).Over(duration).RealTime().Named(Name); }
+
+void Entrance::Fields(FieldList& f) {
+    f("ob", ob);
+    f("MoveType", MoveType);
+    f("duration", duration);
+    f("durationShowFull", durationShowFull);
+}

@@ -1,0 +1,16 @@
+// One component class, a table of kinds: scene files name each kind as if it were a component of its own.
+#pragma once
+#include <memory>
+#include <utility>
+
+#include "platform/scene/Component.h"
+
+template <class T, auto& kinds>
+bool RegisterKinds() {
+    [&]<size_t... all>(std::index_sequence<all...>) {
+        (RegisterComponent(kinds[all].name,
+                           []() -> std::unique_ptr<Component> { return std::make_unique<T>(kinds[all]); }),
+         ...);
+    }(std::make_index_sequence<std::size(kinds)>());
+    return true;
+}
