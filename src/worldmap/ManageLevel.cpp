@@ -51,7 +51,13 @@ void ManageLevel::OnEnable() {
     OnUpdate();
 }
 
-void ManageLevel::OnUpdate() { grid->node().size = TheDevice().canvas; }
+// The land fills the screen; where that is higher than the drawing, all of it is larger.
+void ManageLevel::OnUpdate() {
+    Vec2 screen = TheDevice().canvas;
+    float larger = std::max(1.0f, screen.y / land->node().size.y);
+    grid->node().scale = {larger, larger};
+    grid->node().size = screen / larger;
+}
 
 void ManageLevel::OnStart() {
     CatchUpAwards(world);
