@@ -77,4 +77,36 @@ void CountingNumbers(benchmark::State& state) {
     TheStage().Close();
 }
 BENCHMARK(CountingNumbers)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// From files to the first frame; the sheets are read anew each time.
+void OpenScene(benchmark::State& state, const char* scene) {
+    OpenWindow();
+    for (auto _ : state) {
+        TheWindow().RenewGraphics();
+        TheStage().Open(scene);
+        TheStage().Step();
+        TheWindow().Draw();
+        TheWindow().Finish();
+    }
+    TheStage().Close();
+}
+BENCHMARK_CAPTURE(OpenScene, Donut, "Donut")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+BENCHMARK_CAPTURE(OpenScene, Map1, "Map1")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+
+// "CPU" is what the game's own thread does; a software driver's threads work beside it.
+void SceneFrame(benchmark::State& state, const char* scene) {
+    OpenWindow();
+    TheStage().Open(scene);
+    for (int i = 0; i < 120; ++i) TheStage().Step();
+    TheWindow().Draw();
+    for (auto _ : state) {
+        TheStage().Step();
+        TheWindow().Draw();
+        TheWindow().Finish();
+    }
+    state.counters["batches"] = TheWindow().Batches();
+    TheStage().Close();
+}
+BENCHMARK_CAPTURE(SceneFrame, Donut, "Donut")->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(SceneFrame, Map1, "Map1")->Unit(benchmark::kMillisecond)->UseRealTime();
 }

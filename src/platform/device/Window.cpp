@@ -2,6 +2,9 @@
 
 #include <SDL.h>
 #include <epoxy/gl.h>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include <stdexcept>
 
@@ -37,6 +40,13 @@ Window::~Window() = default;  // the system takes window and graphics back when 
 
 void Window::Open(int width, int height) {
     if (window) return SDL_SetWindowSize(window, width, height), Measure();
+#ifdef __GLIBC__
+    // Sheets of pictures come and go. Giving their room back to the system and asking for it again takes longer than
+    // reading them.
+    mallopt(M_MMAP_THRESHOLD, 256 << 20);
+    mallopt(M_TRIM_THRESHOLD, 512 << 20);
+    mallopt(M_ARENA_MAX, 1);
+#endif
     DriverLeaks expected;
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
