@@ -1,0 +1,28 @@
+// The sample scene with every widget: it opens, all of it answers, and there is a picture of it to look at.
+#include "platform/device/Window.h"
+#include "platform/widgets/ScrollView.h"
+#include "platform/widgets/Text.h"
+#include "platform/widgets/TextInput.h"
+#include "platform/widgets/Toggle.h"
+#include "support/Playthrough.h"
+
+TEST(WidgetsTest, TheSampleSceneAnswersToFingersAndKeys) {
+    Playthrough play({.scene = "../../../tests/scenes/widgets"});
+    play.Advance(1s);
+    auto* sound = play.Find<Toggle>("sound");
+    bool before = sound->IsOn();
+    play.Tap("sound");
+    EXPECT_NE(sound->IsOn(), before);
+    EXPECT_EQ(play.IsShown("sound/on"), !before);
+
+    play.Tap("input");
+    play.Type("Wanda");
+    play.Tap("play");  // elsewhere: the typing is over
+    EXPECT_FALSE(play.Find<TextInput>("input")->HasFocus());
+    EXPECT_EQ(play.Find<Text>("typed")->Shown(), "Wanda");
+
+    play.Drag({400, 0}, {400, 80});
+    EXPECT_GT(play.Find<ScrollView>("window")->Position().y, 0.2f);
+
+    EXPECT_TRUE(Screenshot("build/widgets.png"));
+}
