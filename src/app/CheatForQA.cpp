@@ -24,7 +24,7 @@ void AddHearts() {
     auto bar = TopBarMap::Instance();
     if (!bar) return;
     GameConstan.AddHeart(GameConstan.maxHeart);
-    bar->PlusHeart();
+    bar->updateHeart();
 }
 
 void AddKeys() {  // all but the lock's own

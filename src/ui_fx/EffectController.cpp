@@ -18,9 +18,10 @@ void EffectController::MoveEffect(const EffectWay& way, std::function<void()> ar
     node.SetPlaceOnCanvas(way.from);
     auto& trail = node.Add<Particles>();
     trail.repeating = trail.staysBehind = true;
-    Tween tween = Animate(node).Value(0, 1, [](float) {}).Over(way.timeWait).Then([&trail, effect = std::string(way.effect)] {
-        trail.Play(effect);
-    });
+    Tween tween =
+        Animate(node).Value(0, 1, [](float) {}).Over(way.timeWait).Then([&trail, effect = std::string(way.effect)] {
+            trail.Play(effect);
+        });
     Vec2 goal = node.at + way.to - way.from;
     tween.Next().JumpTo(goal, way.height, way.jumps).Over(way.seconds).Then([&trail, arrived = std::move(arrived)] {
         trail.StopEmission();

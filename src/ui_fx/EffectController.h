@@ -8,9 +8,10 @@
 
 // Effects of content/art/motion/effects.json.
 namespace EffectName {
-inline constexpr std::string_view EffectDefaul = "stars", EffectStar = "stars", EffectPoint = "ring", EffectHeart = "hearts",
-                                  EffectCollectCoin = "glint", EffectPoinLight = "glow", EffectKey = "trail",
-                                  EffectSmoke = "poof", EffectLightYellow = "glow", EffectBufterFly = "butterflies",
+inline constexpr std::string_view EffectDefaul = "stars", EffectStar = "stars", EffectPoint = "ring",
+                                  EffectHeart = "hearts", EffectCollectCoin = "glint",
+                                  EffectPoinLight = "glow", EffectKey = "trail", EffectSmoke = "poof",
+                                  EffectLightYellow = "glow", EffectBufterFly = "butterflies",
                                   EffectDiamon = "gems", EffectDolar = "coins";
 }
 

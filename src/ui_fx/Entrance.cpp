@@ -3,12 +3,23 @@
 #include "platform/motion/Tween.h"
 
 std::span<const std::string_view> NamesOf(MoveType) {
-    static constexpr std::string_view names[]{
-        "MoveLeftToRight",    "MoveRightToLeft",     "MoveUpToDown",    "MoveDownToUp",
-        "None",               "Scale",               "Show",            "MoveLeftToRNoScale",
-        "MoveRightToLNoScale", "MoveUptoDNocale",    "MoveDownToUNoscale", "Rotion",
-        "FaceIn_Out",         "PageScrollLeftR",     "PageScrollRighttL", "PageScrollUptD",
-        "PageScrollDowtU"};
+    static constexpr std::string_view names[]{"MoveLeftToRight",
+                                              "MoveRightToLeft",
+                                              "MoveUpToDown",
+                                              "MoveDownToUp",
+                                              "None",
+                                              "Scale",
+                                              "Show",
+                                              "MoveLeftToRNoScale",
+                                              "MoveRightToLNoScale",
+                                              "MoveUptoDNocale",
+                                              "MoveDownToUNoscale",
+                                              "Rotion",
+                                              "FaceIn_Out",
+                                              "PageScrollLeftR",
+                                              "PageScrollRighttL",
+                                              "PageScrollUptD",
+                                              "PageScrollDowtU"};
     return names;
 }
 
@@ -19,7 +30,8 @@ constexpr std::string_view Name = "entrance";
 struct Step {
     float along, scale, takes;
 };
-constexpr Step grows[]{{0.2f, 1, 0.5f}, {-0.2f, 0.9f, 0.25f}, {0.133f, 1, 0.333f}, {-0.1f, 0.95f, 0.5f}, {0, 1, 0.667f}};
+constexpr Step grows[]{
+    {0.2f, 1, 0.5f}, {-0.2f, 0.9f, 0.25f}, {0.133f, 1, 0.333f}, {-0.1f, 0.95f, 0.5f}, {0, 1, 0.667f}};
 constexpr Step slides[]{{-0.2f, 1, 0.25f}, {0.133f, 1, 0.333f}, {-0.1f, 1, 0.5f}, {0, 1, 0.667f}};
 constexpr Step pulsesTwice[]{{0, 1.1f, 0.25f}, {0, 1, 0.25f}, {0, 1.05f, 0.5f}, {0, 1, 0.5f}};
 constexpr Step pulses[]{{0, 1.05f, 0.5f}, {0, 1, 0.5f}};

@@ -31,8 +31,8 @@ class Entrance {
     };
     void Hide();  // until it begins
     void Begin(const Timing& timing);
-    void Rest();     // where it belongs, at once
-    void FadeOut();  // over its duration
+    void Rest();               // where it belongs, at once
+    void FadeOut();            // over its duration
     bool PulsesPanel() const;  // the panel gives a little when it lands
     bool Goes() const { return MoveType == ::MoveType::FaceIn_Out; }
 

@@ -7,9 +7,9 @@ struct PulseKind {
     const char* name;
     Rhythm rhythm;
     bool endless = false;
-    float first = 1;   // its size when it shows, in parts of that at rest
-    float delay = 0;   // what pulses on a screen lets the screen come in first
-    float fades = 0;   // seconds in which it vanishes after all beats but the last
+    float first = 1;  // its size when it shows, in parts of that at rest
+    float delay = 0;  // what pulses on a screen lets the screen come in first
+    float fades = 0;  // seconds in which it vanishes after all beats but the last
 };
 
 class Pulsing : public Component {

@@ -21,8 +21,9 @@ void TextStyle::ChangeStyleText(TYPE_TEXT typeText) {
 
 void TextStyle::SetStyleText() {
     using namespace GameSupportUI;
-    static constexpr const TextColours* palette[]{nullptr,       &colorHeader,    &colorContent, &colorBtnGreen,
-                                                  &colorBtnRed,  &colorBtnYellow, &colorBtnGrey, &colorBtnBlue};
+    static constexpr const TextColours* palette[]{nullptr,        &colorHeader, &colorContent,
+                                                  &colorBtnGreen, &colorBtnRed, &colorBtnYellow,
+                                                  &colorBtnGrey,  &colorBtnBlue};
     if (!text) text = Get<Text>();
     const TextColours* colours = palette[static_cast<size_t>(TypeText)];
     if (!text || !colours) return;
