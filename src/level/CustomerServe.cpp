@@ -59,7 +59,7 @@ Task CustomerObject::Pay() {
 Task CustomerObject::EatAndGo() {
     co_await Seconds(1.8f);
     if (StatusObj) StatusObj->node().SetActive(false);
-    ShowYummy(IndexLine, node().PlaceOnCanvas());
+    ShowYummy(node().PlaceOnCanvas());
     Play(IsSeated() ? "eating" : "idle", true);
     co_await Seconds(IsSeated() ? 2 : 0.5f);
     GameSetting.LstCusID.push_back(ID_Cus);

@@ -10,6 +10,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"
+#include "ui_fx/StatePopupAnimation.h"
 
 REGISTER_COMPONENT(StatusObject);
 
@@ -92,7 +93,7 @@ void StatusObject::SelectStatus() {
     AudioManage::PlayButtonNormalClick();
     if (!ObjCustomer || ObjCustomer->IsMoving) return;
     Vec2 rest = node().Parent() ? Vec2{1 / node().Parent()->scale.x, 1 / node().Parent()->scale.y} : Vec2{1, 1};
-    Animate(node()).ScaleTo(rest * Vec2{1.06f, 0.94f}).Over(0.08f).Next().ScaleTo(rest).Over(0.12f);
+    BubbleEffect(node(), rest);
     auto level = GameManage::Instance();
     if (!ObjCustomer->isOrder || !level) return;
     level->SendChef({ObjCustomer->idClick, ObjCustomer->_typeMovePos});

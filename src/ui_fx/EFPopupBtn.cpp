@@ -1,6 +1,7 @@
 #include "ui_fx/EFPopupBtn.h"
 
 #include "platform/motion/Tween.h"
+#include "platform/widgets/Button.h"
 #include "state/EventDispatcher.h"
 #include "ui_fx/UIPopup.h"
 
@@ -19,14 +20,25 @@ void EFPopupBtn::OnCreate() {
 }
 
 void EFPopupBtn::OnEnable() {
-    EventDispatcher.AddListener(EventName::MoreGemIAP, *this, [this](int) {  // a longer page: all comes in again
-        RestAll();
-        entrance.Stop();
-        entrance = Run(MoveBtn(true));
-    });
+    EventDispatcher.AddListener(EventName::MoreGemIAP, *this, [this](int) { BringIn(true); });  // the page grew
     EventDispatcher.AddListener(EventName::HideCombo, *this, [this](int) { Run(HidePages()); });
     if (movesPanel) ScalePopup();
-    entrance = Run(MoveBtn(false));
+    BringIn(false);
+}
+
+void EFPopupBtn::BringIn(bool full) {
+    entrance.Stop();
+    for (Entrance& one : Btn) one.Rest();
+    entrance = Run(MoveBtn(full));
+}
+
+void EFPopupBtn::BringInButtons() {
+    constexpr float Wide = 150;
+    for (auto* button : node().GetAll<Button>()) {
+        bool isWide = button->node().size.x >= Wide;
+        Btn.emplace_back(button->node(), isWide ? MoveType::MoveDownToUp : MoveType::Scale);
+    }
+    BringIn(false);
 }
 
 void EFPopupBtn::OnDisable() {

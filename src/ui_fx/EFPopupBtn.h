@@ -21,12 +21,15 @@ class EFPopupBtn : public Component {
     float RangeRunLight = 450, timerunLight = 1;
     bool ScaleWhenShowPopup = true, ScalePopupSlow = false;
 
+    void BringInButtons();  // all of them, for a panel that lists nothing: wide ones from below, small ones pop up
+
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
 
   private:
+    void BringIn(bool full);
     Task MoveBtn(bool full);
     void ScalePopup();
     void RunLights(bool full);

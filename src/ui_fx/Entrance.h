@@ -20,6 +20,9 @@ std::span<const std::string_view> NamesOf(MoveType);
 // Its place and size at rest are those it had before it first moved, so it ends there whatever interrupts it.
 class Entrance {
   public:
+    Entrance() = default;
+    Entrance(Node& what, ::MoveType how) : ob(what), MoveType(how) {}
+
     Ref<Node> ob;
     ::MoveType MoveType = ::MoveType::Scale;
     float duration = 0, durationShowFull = 0;  // delay in seconds, also of the fading; the second one on a full page

@@ -1,6 +1,22 @@
 #include "ui_fx/PlayYummy.h"
 
+#include "platform/base/Random.h"
 #include "platform/draw/Particles.h"
 #include "platform/scene/Stage.h"
+#include "platform/widgets/Text.h"
 
-void ShowYummy(int, Vec2 at) { Burst("hearts", TheStage().Root(), at + Vec2{0, 160}); }
+void ShowYummy(Vec2 at) {
+    struct Praise {
+        const char* term;
+        float size;
+    };
+    static constexpr Praise praises[]{{"PraiseGood", 50}, {"PraiseTasty", 50}, {"PraiseYummy", 40}};
+    constexpr Vec2 AboveHead{0, 280};
+    const Praise& praise = praises[static_cast<size_t>(Chance().Range(0, 3))];
+    Node& words = TheStage().Spawn("praise", TheStage().Root());
+    words.SetPlaceOnCanvas(at + AboveHead);
+    Text& text = *words.GetAll<Text>().front();
+    text.SayTerm(praise.term);
+    text.fontSize = praise.size;
+    Burst("yummy", words, at + AboveHead * 0.6f);
+}

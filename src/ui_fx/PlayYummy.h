@@ -1,5 +1,5 @@
-// What a guest says of his food: "yummy", "tasty", "good".
+// What a guest says of his food: one of three words pops up over his head, with hearts and notes.
 #pragma once
 #include "platform/base/Vec2.h"
 
-void ShowYummy(int line, Vec2 at);
+void ShowYummy(Vec2 at);

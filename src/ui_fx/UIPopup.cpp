@@ -10,6 +10,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Touch.h"
 #include "state/GameSupportUI.h"
+#include "ui_fx/EFPopupBtn.h"
 
 REGISTER_COMPONENT(UIPopup);
 
@@ -32,6 +33,7 @@ void UIPopup::OnCreate() {
 void UIPopup::OnEnable() {
     closing = false;
     OnShow();
+    if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().BringInButtons();
     ShowPopup([this] {
         if (onShown) onShown();
     });
@@ -68,7 +70,7 @@ void UIPopup::HidePopup() {
 void UIPopup::LiftVeil() {
     if (!imgBlack || imgBlack.Get() == &node()) return;
     Node& veil = *imgBlack;
-    for (auto* touch : veil.GetAll<Touch>()) touch->SetEnabled(false);
+    veil.Add<TouchGroup>().deaf = true;
     veil.layer = node().layer, veil.order = node().order;
     veil.SetParent(TheStage().Root());
     StopTweens(veil);

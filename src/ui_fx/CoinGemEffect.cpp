@@ -1,0 +1,54 @@
+#include "ui_fx/CoinGemEffect.h"
+
+#include "platform/motion/Tween.h"
+
+REGISTER_COMPONENT(CoinGemEffect);
+
+namespace {
+constexpr float Shrinks = 0.85f, Smallest = 0.6f;
+}
+
+void CoinGemEffect::OnCreate() { _localPosition = node().at, _localScale = node().scale; }
+
+void CoinGemEffect::OnDisable() {
+    StopTweens(node());
+    node().at = _localPosition, node().scale = _localScale, node().opacity = 1;
+}
+
+void CoinGemEffect::Begin() {
+    node().SetActive(false);  // back to its place, whatever it did
+    node().SetActive(true);
+}
+
+CoinGemEffect::Done CoinGemEffect::End(Done done) {
+    return [this, done = std::move(done)] {
+        node().SetActive(false);
+        if (done) done();
+    };
+}
+
+void CoinGemEffect::JumpEffect(Vec2 to, Done done) { JumpEffect(node().PlaceOnCanvas(), to, std::move(done)); }
+
+void CoinGemEffect::JumpEffect(Vec2 over, Vec2 to, Done done) {
+    Begin();
+    constexpr float Height = 120, ToTheFirst = 1;
+    Vec2 here = node().PlaceOnCanvas();
+    Vec2 scale = _localScale * Smallest, goal = node().at + to - here;
+    Tween tween = Animate(node());
+    if (over != here) tween.MoveToCanvas(over).Over(ToTheFirst).Next();
+    tween.JumpTo(goal, Height).ScaleTo(scale).Over(Shrinks).RealTime().Then(End(std::move(done)));
+}
+
+void CoinGemEffect::MoveWithSpeed(float seconds, Vec2 target, Done done) {
+    Begin();
+    Vec2 scale = _localScale * Smallest;
+    Tween tween = Animate(node()).MoveToCanvas(target).ScaleTo(scale).Over(seconds).RealTime();
+    tween.Then(End(std::move(done)));
+}
+
+void CoinGemEffect::FadEffect(float y, Done done) {
+    Begin();
+    constexpr float Rises = 0.5f, Vanishes = 0.75f;
+    Animate(node()).MoveToY(y).Over(Rises).RealTime();
+    Animate(node()).FadeAllTo(0).Over(Vanishes).RealTime().Then(End(std::move(done)));
+}

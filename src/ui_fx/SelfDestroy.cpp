@@ -1,0 +1,20 @@
+#include "ui_fx/SelfDestroy.h"
+
+#include "platform/scene/FieldList.h"
+
+REGISTER_COMPONENT(SelfDestroy);
+
+void SelfDestroy::OnEnable() {
+    After(time, "goes", [this] {
+        if (_uiGoal) _uiGoal->SetActive(true);
+        if (CheckDestroy) node().SetActive(false);
+        else node().Remove();
+    });
+}
+void SelfDestroy::OnDisable() { Cancel("goes"); }
+
+void SelfDestroy::Fields(FieldList& f) {
+    f("time", time);
+    f("CheckDestroy", CheckDestroy);
+    f("_uiGoal", _uiGoal);
+}

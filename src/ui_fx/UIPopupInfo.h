@@ -1,0 +1,18 @@
+// The note of the booster shop: hangs over the booster that was tapped and says what it does, or from which level on the
+// player may have it. The shop shows and hides its node.
+#pragma once
+#include "platform/scene/Component.h"
+
+class Text;
+
+class UIPopupInfo : public Component {
+  public:
+    void ShowInforBoost(int typeBoost);  // 0 to 7, as the shop lists them
+
+    void Fields(FieldList& f) override;
+    void OnEnable() override;
+
+  private:
+    Ref<Text> txtContent;
+    std::vector<Ref<Node>> lstItem;  // the boosters of the shop
+};
