@@ -64,7 +64,6 @@ void CharacterObject::Serve(ItemClick& place) {
         guest->CusHappy();
     }
     if (auto bar = TopBar::instance()) bar->updateProgress();
-    TellLesson(LessonEvent::Served, static_cast<int>(place.TypePos));
 }
 
 void CharacterObject::StartPan(ItemClick& box) {

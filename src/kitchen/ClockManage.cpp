@@ -13,6 +13,8 @@
 
 REGISTER_COMPONENT(ClockManage);
 
+static constexpr float PoursInLesson = 0.5f;  // nobody learns by waiting for juice
+
 void ClockManage::Fields(FieldList& f) {
     f("product", product);
     f("burns", burns);
@@ -65,6 +67,7 @@ void ClockManage::Dial(float part, const char* fill) {
 
 void ClockManage::OnUpdate() {
     if (!GameSetting.isStartGame || GameSetting.isOnPause || GameSetting.isNeedTimer) return;
+    if (!burns && TutorialHC::Instance()) TimeCook = std::min(TimeCook, PoursInLesson);
     time += TheStage().GameStep();
     if (time < TimeCook) return Dial(time / TimeCook, "level/parts/clock-fill");
     if (!isComplete) return Cooked();  // always seen done before it can burn
@@ -85,7 +88,7 @@ void ClockManage::Cooked() {
     bool inLesson = static_cast<bool>(TutorialHC::Instance());
     if (!burns || GameSetting.isNofire || inLesson) node().SetActive(false);  // stays cooked, never burns
     if (onCooked) onCooked();
-    TellLesson(LessonEvent::FoodCooked, kind);
+    if (kind >= 0) TellLesson(LessonEvent::FoodCooked, kind);
 }
 
 void ClockManage::BurntUp() {
@@ -95,7 +98,7 @@ void ClockManage::BurntUp() {
     if (station) station->Show(Station::Look::Burnt);
     AudioManage::PlaySlot(SoundList::cookingSound, 8);
     node().SetActive(false);
-    TellLesson(LessonEvent::FoodBurnt, kind);
+    if (kind >= 0) TellLesson(LessonEvent::FoodBurnt, kind);
 }
 
 void ClockManage::GetFood() {

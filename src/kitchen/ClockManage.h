@@ -11,7 +11,7 @@ class ClockManage : public Component {
     int product = 0;     // the item whose level sets the times
     bool burns = true;   // a pan; else a machine, which hides its clock when it is done
     int soundGroup = 0;  // SoundLoops: which loop sounds while it works
-    int kind = 0;        // told to lessons: the first, second ... kind of pan of the kitchen
+    int kind = -1;       // told to lessons: which pan of the kitchen, from 0; -1: nobody learns by this one
 
     float TimeCook = 10, TimeBurnt = 8;
     float time = 0;

@@ -60,13 +60,16 @@ void DrinkMachine::PourNext() {
     }
 }
 
+Node* DrinkMachine::FullCup() const {
+    auto cup = std::ranges::find(full, true);
+    return cup == full.end() ? nullptr : cups[static_cast<size_t>(cup - full.begin())].Get();
+}
+
 bool DrinkMachine::TakeCup() {
-    for (int cup = 0; cup < CupCount(); ++cup) {
-        if (!full[static_cast<size_t>(cup)]) continue;
-        full[static_cast<size_t>(cup)] = false;
-        Show(static_cast<size_t>(cup), "empty");
-        PourNext();
-        return true;
-    }
-    return false;
+    auto cup = std::ranges::find(full, true);
+    if (cup == full.end()) return false;
+    *cup = false;
+    Show(static_cast<size_t>(cup - full.begin()), "empty");
+    PourNext();
+    return true;
 }

@@ -15,8 +15,9 @@ class DrinkMachine : public Component {
     int drinkProduct = 0;  // what is in them
 
     int CupCount() const;
-    void PourNext();  // nothing while it pours or all are full
-    bool TakeCup();   // false: none is full
+    void PourNext();        // nothing while it pours or all are full
+    Node* FullCup() const;  // the first one
+    bool TakeCup();         // false: none is full
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -66,6 +66,7 @@ void ItemClick::StartMoveCharacter() {
         firstTap = now;
     }
     PlayClickSpineAnimation();
+    TellLesson(LessonEvent::StationTapped, static_cast<int>(TypePos));
     Run(ShowCheck());
     if (auto level = GameManage::Instance()) level->SendChef({index, TypePos});
 }

@@ -63,7 +63,7 @@ void CustomerObject::InitDataCustomerObject(int row, bool follows) {
 
 void CustomerObject::InitDataCusTus2(int at, int row, int route) {
     LoadInfoOrder(row);
-    present = true;
+    present = isPlusHeart = true;  // gives no like
     ++GameSetting.CountPointNull;
     node_ = at;
     node().at = NodePlace(at);

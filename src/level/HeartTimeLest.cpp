@@ -94,6 +94,7 @@ void HeartTimeLest::AddTimes(float seconds) {
     if (timeTemp <= 0) return;
     wasFed = true;
     timeTemp = std::min(times, timeTemp + seconds);
+    TellLesson(LessonEvent::PatienceRefilled);
     Show();
 }
 

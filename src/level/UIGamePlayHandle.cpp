@@ -69,6 +69,10 @@ void UIGamePlayHandle::HasAnotherDeviceLogined() {
     else ShowUIWarningSyn();
 }
 
+void UIGamePlayHandle::LessonIsOver() {
+    if (isShowSync) ShowUIWarningSyn();
+}
+
 void UIGamePlayHandle::ShowUIWarningSyn() {
     isShowSync = false;
     if (HasPopup("saved-elsewhere")) OnPauseGame(), OpenPopup("saved-elsewhere");

@@ -33,7 +33,7 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     // Uses in this level, for the statistics.
     int _count_bstNMC = 0, _count_bstNMT = 0, _count_bst2nd = 0, _count_bstPatience = 0;
 
-    void ShowUIWarningSyn();  // the lesson that held it back is over
+    void LessonIsOver();  // what it held back shows now
 
     void Fields(FieldList& f) override;
     void OnEnable() override;
@@ -42,6 +42,7 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
   private:
     void ShowRescue(const char* screen);
     void HasAnotherDeviceLogined();
+    void ShowUIWarningSyn();
 
     bool isShowSync = false;  // somebody plays on another device; told when the lesson ends
 };

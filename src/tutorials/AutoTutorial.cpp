@@ -1,0 +1,127 @@
+#include "tutorials/AutoTutorial.h"
+
+#include "chef/CharacterObject.h"
+#include "kitchen/ClockManage.h"
+#include "kitchen/DrinkMachine.h"
+#include "level/CustomerObject.h"
+#include "level/GameManage.h"
+#include "level/HeartTimeLest.h"
+#include "level/StatusObject.h"
+#include "platform/motion/Tween.h"
+#include "state/GameSetting.h"
+#include "tutorials/Recipes.h"
+
+REGISTER_COMPONENT(AutoTutorial);
+
+namespace {
+constexpr float IdleTime = 4;
+
+// Whoever has got as far as the grill, the chicken and the pizza knows how to cook.
+bool HintsHere() {
+    int restaurant = GameSetting.IDRestaurant;
+    return restaurant <= 5 || restaurant == 7;
+}
+}
+
+void AutoTutorial::Tell(LessonEvent event, int detail) {
+    auto hint = Instance();
+    if (!hint) return;
+    switch (event) {
+        case LessonEvent::StationTapped:
+            if (hint->currentProduct && static_cast<int>(hint->currentProduct->TypePos) == detail)
+                hint->showNextStep();
+            else hint->resetTime();
+            break;
+        case LessonEvent::FoodCooked: hint->showNextStep(); break;
+        case LessonEvent::FoodBurnt:
+            if (hint->hand) hint->hand->Remove();
+            hint->currentProduct = {};
+            break;
+        case LessonEvent::PatienceRefilled: hint->resetTime(); break;
+        default: break;
+    }
+}
+
+void AutoTutorial::OnDisable() { destroyHand(); }
+
+void AutoTutorial::resetTime() {
+    timeShowAT = IdleTime;
+    destroyHand();
+    way.clear();
+}
+
+void AutoTutorial::destroyHand() {
+    if (hand) hand->Remove();
+    showAT = false;
+    currentProduct = {};
+}
+
+CustomerObject* AutoTutorial::Neediest() const {
+    CustomerObject* neediest = nullptr;
+    for (auto& guest : GameSetting.LstCustomerCreate) {
+        if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow || !guest->StatusObj) continue;
+        float left = guest->StatusObj->TimeLest->timeTemp;
+        if (!neediest || left < neediest->StatusObj->TimeLest->timeTemp) neediest = guest.Get();
+    }
+    return neediest;
+}
+
+void AutoTutorial::OnUpdate() {
+    if (GameSetting.isGamewin || GameSetting.isGameLose || TutorialHC::Instance()) return destroyHand();
+    if (!GameSetting.isStartGame || GameSetting.isOnPause || !HintsHere()) return;
+    timeShowAT -= TheStage().GameStep();
+    CustomerObject* neediest = Neediest();
+    if (!neediest) {
+        minCus = {};
+        return resetTime();
+    }
+    bool changed = minCus.Get() != neediest;
+    minCus = neediest;
+    if (changed && showAT) {
+        destroyHand();
+        Begin();
+    } else if (!changed && !showAT && timeShowAT <= 0) {
+        Begin();
+    }
+}
+
+// Only who has nothing in hand and nothing on the fire is taken along.
+void AutoTutorial::Begin() {
+    way.clear();
+    auto chef = CharacterObject::Instance();
+    auto level = GameManage::Instance();
+    if (!chef || !level || chef->hands.Held() > 0) return;
+    for (auto& place : level->LstItemClick)
+        if (place && place->_clock && place->_clock->burns && place->_clock->isNull) return;
+    auto dish = std::ranges::find_if(minCus->LstIDFoodTemp, [](int one) { return one > 0; });
+    if (dish == minCus->LstIDFoodTemp.end()) return;
+    std::vector<Ref<ItemClick>> found;
+    for (ItemClick* place : WayTo(*dish)) found.emplace_back(place);
+    if (found.empty() || !WouldWork(*found.front())) return;
+    way = std::move(found);
+    step = 0;
+    showNextStep();
+}
+
+void AutoTutorial::showNextStep() {
+    if (way.empty()) return;
+    destroyHand();
+    showAT = true;
+    if (step >= way.size()) {  // the dish is ready: to the guest with it
+        if (minCus && minCus->StatusObj) PointAt(minCus->StatusObj->node(), {});
+        way.clear();
+        return;
+    }
+    currentProduct = way[step++];
+    if (!currentProduct) return;
+    Node* cup = currentProduct->machine ? currentProduct->machine->FullCup() : nullptr;
+    if (cup) PointAt(*cup, {10, 30});
+    else PointAt(currentProduct->node(), {});
+}
+
+void AutoTutorial::PointAt(Node& there, Vec2 beside) {
+    hand = TheStage().Spawn("hint-hand", TheStage().Root());
+    Vec2 middle = there.ToCanvas() * (there.Bounds().Centre() + beside);
+    hand->SetPlaceOnCanvas(middle + Vec2{16, -34});
+    Animate(*hand).MoveBy({-8, 12}).Over(0.35f).Ease(Ease::InOutSine).Loop(Forever, LoopKind::BackAndForth);
+}

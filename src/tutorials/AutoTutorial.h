@@ -1,0 +1,34 @@
+// A hand for who stands idle: after four seconds it points at the station that serves the neediest guest, and then along
+// the way of his dish. Any other tap sends it away.
+#pragma once
+#include <vector>
+
+#include "state/Singleton.h"
+#include "tutorials/TutorialHC.h"
+
+class CustomerObject;
+
+class AutoTutorial : public MonoSingleton<AutoTutorial> {
+  public:
+    static void Tell(LessonEvent event, int detail);
+    Node* Hand() const { return hand.Get(); }
+
+    void OnUpdate() override;
+    void OnDisable() override;
+
+  private:
+    CustomerObject* Neediest() const;
+    void resetTime();
+    void showNextStep();
+    void destroyHand();
+    void Begin();
+    void PointAt(Node& node, Vec2 beside);
+
+    float timeShowAT = 4;
+    Ref<CustomerObject> minCus;
+    std::vector<Ref<ItemClick>> way;  // of his dish; none: a pan must cook first
+    size_t step = 0;                  // of the way, to be shown next
+    bool showAT = false;              // a hint is under way
+    Ref<Node> hand;
+    Ref<ItemClick> currentProduct;
+};

@@ -1,0 +1,95 @@
+#include "tutorials/LessonBook.h"
+
+#include <sstream>
+
+#include "platform/base/Files.h"
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+
+namespace {
+bool WordHolds(const std::string& word) {
+    int level = GameSetting.Num_Levels;
+    if (word == "any") return true;
+    if (word == "Speed") return level == GameSetting.UnlockBoostSpeed;
+    if (word == "Patience") return level == GameSetting.UnlockBoostPatience;
+    if (word == "FastCook") return level == GameSetting.UnlockBoostFastCook;
+    if (word == "Cupcake") return level == GameSetting._openCupcake;
+    if (word.front() == 'F') return level == GameSetting.UnlockFood[std::stoi(word.substr(1))];
+    return level == std::stoi(word);
+}
+
+bool Holds(const std::string& conditions, int guest) {
+    std::stringstream all(conditions);
+    for (std::string one; std::getline(all, one, ',');) {
+        std::string word = one.substr(0, one.find(' '));
+        size_t counted = one.find("guest ");
+        if (WordHolds(word) && (counted == std::string::npos || std::stoi(one.substr(counted + 6)) == guest))
+            return true;
+    }
+    return false;
+}
+}
+
+std::string LessonKeyOfLevel() {
+    return "Tutorial" + std::to_string(GameSetting.IDWorldMap) + std::to_string(GameSetting.Num_Levels);
+}
+
+LessonBook::LessonBook(const Json& file) {
+    for (const Json& one : file["starts"].Items()) {
+        LessonStart start{one["level"].Text(),
+                          one["key"].Text(),
+                          static_cast<int>(one["panel"].Int(-1)),
+                          one["guest"].Bool(),
+                          {},
+                          one["impatient"].Bool(),
+                          {}};
+        for (const Json& guest : one["guests"].Items())
+            start.guests.push_back({static_cast<int>(guest[size_t{0}].Int()), static_cast<int>(guest[1].Int())});
+        for (auto& [place, dish] : one["trays"].Fields())
+            start.trays.emplace_back(place, static_cast<int>(dish.Int()));
+        starts.push_back(std::move(start));
+    }
+    for (auto& [number, panel] : file["panels"].Fields()) {
+        std::string does = panel[1].Text();
+        size_t space = does.find(' ');
+        panels[std::stoi(number)] = {panel[size_t{0}].Text(), does.substr(0, space),
+                                     space == std::string::npos ? "" : does.substr(space + 1), panel[2].Text()};
+    }
+    for (auto& [event, rows] : file["events"].Fields())
+        for (auto& [condition, follows] : rows.Fields())
+            events[event].emplace_back(condition, follows.Text());
+}
+
+const LessonBook& LessonBook::Current() {
+    static std::map<std::string, LessonBook> books;
+    const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
+    std::string theme(restaurant ? restaurant->theme : "donut");
+    if (auto known = books.find(theme); known != books.end()) return known->second;
+    auto text = ReadFile(TheDevice().AssetFolder() / "lessons" / (theme + ".json"));
+    if (!text) LogError("lessons of " + theme + " cannot be read");
+    return books.emplace(theme, LessonBook(Json::Parse(text.value_or("{}")))).first->second;
+}
+
+const LessonStart* LessonBook::Start() const {
+    for (const LessonStart& start : starts) {
+        std::string key = start.key.empty() ? LessonKeyOfLevel() : start.key;
+        if (Holds(start.when, 0) && !Store().HasKey(key)) return &start;
+    }
+    return nullptr;
+}
+
+const LessonPanel* LessonBook::Panel(int number) const {
+    auto found = panels.find(number);
+    return found == panels.end() ? nullptr : &found->second;
+}
+
+std::string LessonBook::After(const std::string& event, int guest) const {
+    if (auto rows = events.find(event); rows != events.end())
+        for (auto& [condition, follows] : rows->second)
+            if (Holds(condition, guest)) return follows;
+    return "";
+}

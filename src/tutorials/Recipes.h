@@ -1,0 +1,10 @@
+// How the kitchen that is open makes its dishes, read from what its stations do. Lessons and hints point along this way.
+#pragma once
+#include <vector>
+
+class ItemClick;
+
+bool WouldWork(const ItemClick& place);  // a tap there does something now
+
+// The stations from the raw food to the dish. None stands where the player waits for a pan. Empty: nobody makes it.
+std::vector<ItemClick*> WayTo(int dish);

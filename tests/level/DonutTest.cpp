@@ -1,0 +1,52 @@
+#include "chef/CharacterObject.h"
+#include "kitchen/ClockManage.h"
+#include "level/CustomerObject.h"
+#include "level/GameManage.h"
+#include "platform/device/Window.h"
+#include "platform/store/KeyValueStore.h"
+#include "support/Cook.h"
+#include "support/Shift.h"
+
+TEST(Donut, AGuestComesInOrdersIsServedPaysAndGoes) {
+    Shift shift(3);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
+    Ref<CustomerObject> guest = GameSetting.LstCustomerCreate.front();
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return guest && guest->isOrder; }, 12s));
+    ASSERT_FALSE(guest->ProductID.empty());
+    auto chef = CharacterObject::Instance();
+    chef->hands.dish = {guest->ProductID[0], guest->ProductID.size() > 1 ? guest->ProductID[1] : 0};
+    int coins = GameSetting.Current_Coins;
+    GameManage::Instance()->SendChef({guest->idClick, guest->_typeMovePos});
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return guest->isServe; }, 3s));
+    shift.Advance(1.5s);
+    EXPECT_GT(GameSetting.Current_Coins, coins);
+    EXPECT_TRUE(shift.AdvanceUntil([&] { return !guest; }, 30s));
+}
+
+TEST(Donut, AForgottenPanBurnsAndADoubleTapThrowsItAway) {
+    Shift shift(5);
+    shift.Tap("box-dough");
+    auto* clock = shift.Find<ClockManage>("fryer-1/clock");
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->isComplete; }, 15s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->isDone; }, 30s));
+    EXPECT_TRUE(GameSetting.isItemFire);
+    shift.Tap("fryer-1");
+    shift.Tap("fryer-1");
+    EXPECT_FALSE(clock->isDone);
+    EXPECT_TRUE(GameSetting.isItemRecebin);
+}
+
+// For a look: LOOK=FOLDER writes a picture every two seconds of a shift.
+TEST(Donut, PicturesOfAShift) {
+    const char* folder = std::getenv("LOOK");
+    if (!folder) GTEST_SKIP();
+    TheWindow().Open(1280, 720);
+    Shift shift(std::getenv("LEVEL") ? std::atoi(std::getenv("LEVEL")) : 5);
+    Cook cook(shift);
+    for (int i = 0; i < 12; ++i) {
+        cook.PlayUntil([] { return false; }, 2s);
+        Screenshot(std::string(folder) + "/" + std::to_string(i) + ".png");
+    }
+    std::printf("coins %d dishes %d likes %d of %d\n", GameSetting.Current_Coins, GameSetting.Current_Dishes,
+                GameSetting.Current_Likes, GameSetting.GOAL);
+}
