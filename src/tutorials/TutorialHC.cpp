@@ -113,6 +113,10 @@ void TutorialHC::Show() {
     text.at.x = dish ? -40.0f : 10.0f;
     text.size.x = dish ? 262.0f : 390.0f;
     Light();
+    if (auto* button = target && !place ? target->Get<Button>() : nullptr)
+        button->OnClick.Add([lesson = Ref<TutorialHC>(this), next = panel->then] {
+            if (lesson && lesson->lit) lesson->Follow(next);
+        });
 }
 
 // The light closes in on its place from the whole screen. Guide and bubble make room for what they would hide.
@@ -198,22 +202,17 @@ void TutorialHC::ClickAnywhere() {
 }
 
 // A tap in the light. It goes to the real thing, once.
-void TutorialHC::OnClicked(const Pointer& pointer) {
+void TutorialHC::OnClicked(const Pointer&) {
     if (!lit || panel->tap == "wait") return;
     if (panel->tap == "anywhere") return ClickAnywhere();
-    if (place) {
-        Ref<ItemClick> tapped = place;
-        if (panel->then != "twice") Hide();
-        return tapped->StartMoveCharacter();
-    }
-    bool leaves = veil->holes.size() > 1 && (pointer.place - veil->holes[1].centre).Length() < 60;
-    Ref<Node> button = leaves ? leave : target;
-    std::string next = panel->then;
-    Hide();
-    if (auto* press = button ? button->Get<Button>() : nullptr) press->Press();
-    if (leaves) End(false);
-    else Follow(next);
+    if (!place) return;
+    Ref<ItemClick> tapped = place;
+    if (panel->then != "twice") Hide();
+    tapped->StartMoveCharacter();
 }
+
+// A lit button hears the finger itself.
+bool TutorialHC::Hit(Vec2) const { return !(lit && target && !place); }
 
 void TutorialHC::Follow(const std::string& next) {
     if (next.empty()) return;

@@ -31,7 +31,7 @@ class TutorialHC : public Touch {
     void OnUpdate() override;
     void OnDisable() override;
     void OnClicked(const Pointer& pointer) override;
-    bool Hit(Vec2) const override { return true; }
+    bool Hit(Vec2 placeOnCanvas) const override;
 
   private:
     void Show();
