@@ -3,8 +3,8 @@
 #include <charconv>
 #include "app/ProcessLoading.h"
 
+#include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
-#include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/TextInput.h"
 #include "restaurants/LevelSetup.h"
