@@ -33,9 +33,10 @@ template <class T>
 class Singleton : public MonoSingleton<T> {
   public:
     static Ref<T> Instance() {
-        if (auto known = MonoSingleton<T>::Instance()) return known;
-        if (TheDevice().wantsToQuit) return {};
-        return TheStage().Persistent().AddChild(NameOfType(typeid(T))).template Add<T>();
+        Ref<T> one = MonoSingleton<T>::Instance();
+        if (!one && !TheDevice().wantsToQuit)
+            one = TheStage().Persistent().AddChild(NameOfType(typeid(T))).template Add<T>();
+        return one;
     }
 
     void OnCreate() override {
