@@ -10,6 +10,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Shade.h"
+#include "state/GameSetting.h"
 #include "state/LevelState.h"
 #include "state/UserDataUtils.h"
 #include "tutorials/LessonBook.h"
@@ -89,6 +90,7 @@ void TutorialHC::SetStep(int step) {
 }
 
 void TutorialHC::OnUpdate() {
+    if (GameSetting.isGamewin || GameSetting.isGameLose) return End(false);
     bool canTap = lit && panel && panel->tap != "wait";
     if (!canTap && (waited += StepSeconds) > LongestWait) return End(false);
     if (!panel) return;
