@@ -1,7 +1,6 @@
 #include "level_ui/BoostGameplay.h"
 
 #include "app/AudioManage.h"
-#include "app/MyFirebaseTracking.h"
 #include "level/CustomerObject.h"
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
@@ -16,6 +15,7 @@
 #include "platform/widgets/Image.h"
 #include "state/LevelState.h"
 #include "state/Outside.h"
+#include "state/Restaurants.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(BoostGameplay);
@@ -24,6 +24,12 @@ namespace {
 constexpr int Speed = 1, Patience = 2, FastCook = 3;
 constexpr int FirstNumber = 4;  // of the three among all helpers
 constexpr float SmileFlies = 0.8f;
+
+// In the first restaurant nothing but locks would stand there to its last level.
+bool OpensHere(const Booster& kind) {
+    const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
+    return !kind.IsLocked() || (restaurant && GameSetting.*kind.unlockLevel <= restaurant->lastLevel);
+}
 
 std::string Slot(int id, const char* part = "") { return "helper-" + std::to_string(id) + part; }
 }
@@ -38,7 +44,12 @@ void BoostGameplay::OnCreate() {
 }
 
 void BoostGameplay::ResetNumBoost() {
-    for (int id : {Speed, Patience, FastCook}) Show(id);
+    bool any = false;
+    for (int id : {Speed, Patience, FastCook}) {
+        Show(id);
+        any |= OpensHere(Kind(id));
+    }
+    node().SetActive(any);
 }
 
 void BoostGameplay::Show(int id) {
@@ -86,15 +97,8 @@ void BoostGameplay::UsingBoost(int id) {
         if (id == Speed) UsingBoostSpeed(), ++GameSetting.Count_Speed;
         else UsingBoostCook();
     }
-    Spend(id);
-}
-
-void BoostGameplay::Spend(int id) {
-    const Booster& kind = Kind(id);
-    kind.Held() = kind.Held() - 1;
+    kind.Spend();
     Show(id);
-    MyFirebaseTracking::UseBoost(kind.number);
-    MyFirebaseTracking::UserBoost();
 }
 
 bool BoostGameplay::RefillPatience() {

@@ -19,7 +19,6 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
 
   private:
     void Show(int id);
-    void Spend(int id);
     bool RefillPatience();
     void SendSmile(CustomerObject& guest);
 

@@ -1,6 +1,8 @@
 #include "level_ui/Boosters.h"
 
+#include "app/MyFirebaseTracking.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/Outside.h"
 
 namespace {
 using Of = BoosterSetting;
@@ -25,6 +27,15 @@ constexpr Booster Boosters[BoosterKinds]{
 }
 
 const Booster& BoosterNumber(int number) { return Boosters[std::clamp(number, 1, BoosterKinds) - 1]; }
+
+void Booster::Spend() const {
+    Held() = std::max(0, Held() - 1);
+    MyFirebaseTracking::UseBoost(number);
+    MyFirebaseTracking::UserBoost();
+    if (number == 4 || number == 5 || number >= 8)
+        Outside.LogAppEvent("Use_Boost_" + std::to_string(number) + "_v" + GameSetting.strVersion,
+                            GameSetting.Num_Levels);
+}
 
 bool Booster::IsTaught() const { return lesson && Store().HasKey(lesson); }
 

@@ -17,6 +17,7 @@ struct Booster {
 
     StoredCount& Held() const { return GameData.Booster(number); }
     int Price() const { return GameSetting.*price; }
+    void Spend() const;  // one is used
     int PriceOfThree() const { return 3 * Price() - GameSetting._x3boost; }
     bool IsTaught() const;
     bool IsLocked() const;

@@ -66,7 +66,8 @@ void GameLost::OnShow() {
 }
 
 void GameLost::Refresh() {
-    if (!WouldUpgradeHelp()) TakeOut(*this, "upgrade-hint", Gap);
+    GameConstan._gameLostShow = false;
+    ShowHint();
 }
 
 void GameLost::ShowGoal() {

@@ -1,7 +1,6 @@
 #include "level_ui/RescueOffer.h"
 
 #include "app/AudioManage.h"
-#include "app/MyFirebaseTracking.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -79,13 +78,11 @@ void RescueOffer::OnClickUseBoostItem() {
 
 void RescueOffer::Use() {
     const RescueKind& row = Row(rescue);
-    Kind().Held() = Kind().Held() - 1;
+    Kind().Spend();
     GameSetting.*row.pending = false;
     ++(GameSetting.*row.count);
     if (auto hub = UIGamePlayHandle::Instance()) ++((*hub).*row.countForHub);
     if (row.achievement) AddScoreAchiment(row.achievement);
-    MyFirebaseTracking::UseBoost(Kind().number);
-    MyFirebaseTracking::UserBoost();
     HidePopup();
     AudioManage::PlayAllAudio();
     if (rescue == Rescue::SecondChance) Forgive();

@@ -32,14 +32,14 @@ const Node* Culprit(int state) {
 }
 
 void RuleMark::OnCreate() {
-    rest = node().at, restScale = node().scale;
-    restLayer = node().layer, restOrder = node().order;
     const RuleKind* rule = Rule();
     if (auto* image = Get<Image>(); image && rule) image->Show(rule->picture);
     node().SetActive(rule);
 }
 
 void RuleMark::Break(int state) {
+    Finish();
+    home = {node().at, node().scale, node().layer, node().order};
     if (cond) {
         cond->holes.clear();
         if (const Node* place = Culprit(state)) cond->Light(*place);
@@ -58,22 +58,24 @@ void RuleMark::Explain(LEVEL_TYPE rule) {
 
 Task RuleMark::ComeForward(float after) {
     co_await RealSeconds(after);
-    Animate(node()).MoveToCanvas(Front).ScaleTo(restScale * Large).Over(0.7f).RealTime();
+    Animate(node()).MoveToCanvas(Front).ScaleTo(home->scale * Large).Over(0.7f).RealTime();
     co_await RealSeconds(0.7f);
     if (NoteIsfinish) Animate(NoteIsfinish->node()).ScaleTo(1 / Large).FadeTo(1).Over(0.3f).RealTime();
     co_await RealSeconds(1.8f);
     if (NoteIsfinish) Animate(NoteIsfinish->node()).ScaleTo(0).FadeTo(0).Over(0.3f).RealTime();
     co_await RealSeconds(0.3f);
-    Animate(node()).MoveTo(rest).ScaleTo(restScale).Over(0.7f).RealTime();
+    Animate(node()).MoveTo(home->at).ScaleTo(home->scale).Over(0.7f).RealTime();
     co_await RealSeconds(0.7f);
     Finish();
 }
 
 void RuleMark::Finish() {
+    if (!home) return;
     show.Stop();
     StopTweens(node());
-    node().at = rest, node().scale = restScale;
-    node().layer = restLayer, node().order = restOrder;
+    node().at = home->at, node().scale = home->scale;
+    node().layer = home->layer, node().order = home->order;
+    home.reset();
     if (NoteIsfinish) StopTweens(NoteIsfinish->node()), NoteIsfinish->node().scale = {};
     if (cond) cond->node().SetActive(false);
 }

@@ -1,6 +1,8 @@
 // The mark on the top bar of what the level forbids. When the rule breaks it comes to the front with a word on what went
 // wrong, and the light falls on the pan or bin where it happened. All of it in real time: the level stands still.
 #pragma once
+#include <optional>
+
 #include "platform/motion/Tween.h"
 #include "platform/scene/Component.h"
 #include "state/Kinds.h"
@@ -24,6 +26,9 @@ class RuleMark : public Component {
     Ref<Text> NoteIsfinish;
     Ref<Shade> cond;
     TaskHandle show;
-    Vec2 rest, restScale{1, 1};
-    int restLayer = 0, restOrder = 0;
+    struct Home {
+        Vec2 at, scale;
+        int layer, order;
+    };
+    std::optional<Home> home;  // while it is away
 };

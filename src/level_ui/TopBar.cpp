@@ -5,6 +5,7 @@
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/LevelRules.h"
+#include "level_ui/PauseGameControll.h"
 #include "level_ui/RuleMark.h"
 #include "level_ui/TimeText.h"
 #include "platform/device/Device.h"
@@ -13,6 +14,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Image.h"
+#include "platform/widgets/Input.h"
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
 #include "state/Achievements.h"
@@ -55,6 +57,16 @@ void TopBar::OnStart() {
     if (txtCoins) txtCoins->Say("0 / " + std::to_string(GameSetting.GOAL));
     if (progressBar) progressBar->Set(0);
     ShowCombo();
+}
+
+void TopBar::OnEnable() {
+    TheInput().onBack = [this] { GoBack(); };
+}
+void TopBar::OnDisable() { TheInput().onBack = {}; }
+
+void TopBar::GoBack() {  // the device's back button pauses and goes on
+    if (auto pause = FindComponent<PauseGameControll>()) pause->ContinusGame();
+    else if (!IsAnyPopupOpen() && GameSetting.isStartGame) PauseGame();
 }
 
 // ---- The goal ----

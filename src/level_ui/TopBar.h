@@ -36,10 +36,13 @@ class TopBar : public Component {
     void PauseGame();
 
     void Fields(FieldList& f) override;
+    void OnEnable() override;
+    void OnDisable() override;
     void OnStart() override;
     void OnUpdate() override;
 
   private:
+    void GoBack();
     void ShowCombo();
     void ShowBanner(const char* term, bool shown);
 

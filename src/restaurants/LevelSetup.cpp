@@ -30,15 +30,14 @@ bool ReadLevel(int restaurant, int level, int rank) {
 
 bool PrepareAttempt(int restaurant, int level, int rank) {
     const Restaurant* kitchen = FindRestaurant(restaurant);
+    if (!kitchen) return LogError("there is no restaurant " + std::to_string(restaurant)), false;
     const LevelSetting levelBefore = GameSetting;
     const ProgressSetting progressBefore = GameSetting;
-    if (kitchen) {
-        GameSetting.IDWorldMap = kitchen->world;
-        GameSetting.IDRestaurant = restaurant;
-        GameSetting.Num_Levels = level;
-        GameSetting.RankLevel = rank;
-    }
-    if (!kitchen || !ReadLevel(restaurant, level, rank)) {
+    GameSetting.IDWorldMap = kitchen->world;
+    GameSetting.IDRestaurant = restaurant;
+    GameSetting.Num_Levels = level;
+    GameSetting.RankLevel = rank;
+    if (!ReadLevel(restaurant, level, rank)) {
         static_cast<LevelSetting&>(GameSetting) = levelBefore;
         static_cast<ProgressSetting&>(GameSetting) = progressBefore;
         return false;

@@ -27,7 +27,9 @@ CoinGemEffect::Done CoinGemEffect::End(Done done) {
     };
 }
 
-void CoinGemEffect::JumpEffect(Vec2 to, Done done) { JumpEffect(node().PlaceOnCanvas(), to, std::move(done)); }
+void CoinGemEffect::JumpEffect(Vec2 to, Done done) {
+    JumpEffect(node().PlaceOnCanvas(), to, std::move(done));
+}
 
 void CoinGemEffect::JumpEffect(Vec2 over, Vec2 to, Done done) {
     Begin();

@@ -8,10 +8,10 @@
 class CoinGemEffect : public Component {
   public:
     using Done = std::function<void()>;
-    void JumpEffect(Vec2 to, Done done = {});              // places on the canvas
-    void JumpEffect(Vec2 over, Vec2 to, Done done = {});   // first to `over`, and on from there
+    void JumpEffect(Vec2 to, Done done = {});             // places on the canvas
+    void JumpEffect(Vec2 over, Vec2 to, Done done = {});  // first to `over`, and on from there
     void MoveWithSpeed(float seconds, Vec2 target, Done done = {});
-    void FadEffect(float y, Done done = {});               // rises to this height inside its parent and vanishes
+    void FadEffect(float y, Done done = {});  // rises to this height inside its parent and vanishes
 
     void OnCreate() override;
     void OnDisable() override;

@@ -1,7 +1,7 @@
 #include "ui_fx/UIHoldHandle.h"
 
-#include "state/UserDataUtils.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(UIHoldHandle);
 

@@ -11,9 +11,9 @@ REGISTER_COMPONENT(UIPopupInfo);
 namespace {
 struct Booster {
     const char* term;
-    const char* key = nullptr;                     // stored once the player has it
-    int GameSettingState::*level = nullptr;        // from which he gets it
-    bool opensByLevel = false;                     // also without the key, above that level
+    const char* key = nullptr;               // stored once the player has it
+    int GameSettingState::*level = nullptr;  // from which he gets it
+    bool opensByLevel = false;               // also without the key, above that level
 };
 const Booster boosters[]{
     {"Shop6", "UnlockNofire", &GameSettingState::LevBossterNofire},

@@ -1,5 +1,7 @@
 // Ends of a level and everything that opens over it, played by tapping.
 #include "level/GameManage.h"
+#include "level_ui/BoostGameplay.h"
+#include "platform/device/Device.h"
 #include "platform/widgets/Text.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
@@ -101,6 +103,47 @@ TEST(LevelScreens, PauseHoldsTheLevelAndLeavingItCostsAHeart) {
     play.Advance(1s);
     play.Tap("button-yes");
     EXPECT_EQ(GameConstan.GetHeart(), 4);
+}
+
+TEST(LevelScreens, AHeartIsHeldWhileTheGameIsOutOfSight) {
+    RunningLevel play;
+    auto hide = [](bool hidden) {
+        for (auto& call : TheDevice().onBackground) call(hidden);
+    };
+    hide(true);
+    EXPECT_EQ(GameConstan.GetHeart(), 4);
+    hide(false);
+    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    hide(false);
+    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    GameConstan.SetHeart(0);
+    hide(true), hide(false);
+    EXPECT_EQ(GameConstan.GetHeart(), 0) << "nothing was held";
+}
+
+TEST(LevelScreens, HelpersWorkInTheLevelTheyAreBoughtIn) {
+    RunningLevel play(10);
+    EXPECT_FALSE(play.IsShown("helper-1")) << "none opens in this restaurant";
+    GameSetting.UnlockBoostSpeed = GameSetting.UnlockBoostPatience = GameSetting.UnlockBoostFastCook = 1;
+    BoostGameplay::Instance()->ResetNumBoost();
+    play.Tap("helper-3");
+    play.Tap("helper-3");
+    EXPECT_EQ(GameData.boostFastCook, 2) << "once a level";
+    EXPECT_TRUE(GameSetting.isUsingFaskcook);
+    play.Tap("helper-2");
+    EXPECT_EQ(GameData.boostPatience, 3) << "kept while nobody waits";
+
+    GameData.boostShoeSpeed = 0;
+    GameConstan.SetGem(GameSetting.PriceSpeed * 3 - GameSetting._x3boost);
+    play.Tap("helper-1");
+    play.Advance(1s);
+    EXPECT_TRUE(GameSetting.isOnPause);
+    play.Tap("buy-three");
+    play.Advance(1s);
+    EXPECT_FALSE(GameSetting.isOnPause);
+    EXPECT_EQ(GameConstan.GetGem(), 0);
+    EXPECT_EQ(GameData.boostShoeSpeed, 2) << "one of the three works already";
+    EXPECT_TRUE(play.IsShown("helper-1-used"));
 }
 
 // A missed goal: the stored helper goes first, then gems, and without both the offer stays and says so.

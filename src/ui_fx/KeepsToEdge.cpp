@@ -1,0 +1,20 @@
+#include "ui_fx/KeepsToEdge.h"
+
+#include "platform/device/Device.h"
+#include "platform/scene/FieldList.h"
+
+REGISTER_COMPONENT(KeepsToEdge);
+
+void KeepsToEdge::Fields(FieldList& f) { f("edge", edge); }
+
+void KeepsToEdge::OnUpdate() {
+    Rect safe = TheDevice().safeArea;
+    Vec2 more{edge.x < 0   ? safe.at.x + 640
+              : edge.x > 0 ? safe.at.x + safe.size.x - 640
+                           : 0,
+              edge.y < 0   ? safe.at.y + 360
+              : edge.y > 0 ? safe.at.y + safe.size.y - 360
+                           : 0};
+    if (more == moved) return;
+    node().at += more - std::exchange(moved, more);
+}

@@ -1,0 +1,38 @@
+#include "restaurants/LevelSetup.h"
+
+#include "platform/base/Log.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameData.h"
+#include "state/GameSetting.h"
+#include "support/Playthrough.h"
+
+TEST(LevelSetup, EveryAttemptBeginsAlike) {
+    Playthrough play({.restaurant = 1, .level = 6, .rank = 2});
+    float patience = GameSetting.TIME_CUS;
+    Store().SetInt("Res1_DecoFlower_Up", 3);  // the shop has flowers: guests wait longer
+    ASSERT_TRUE(PrepareAttempt(1, 6, 2));
+    const LevelSetting first = GameSetting;
+    EXPECT_GT(first.TIME_CUS, patience);
+    GameSetting.CUS_NUM = 3;
+    GameSetting.isUsingFaskcook = GameSetting.isUsedChanceBoost = GameSetting.isNofire =
+        GameSetting.isNoPrice = true;
+    GameData.boostNoFire = 0;
+    ASSERT_TRUE(PrepareAttempt(1, 6, 2));
+    EXPECT_EQ(GameSetting.TIME_CUS, first.TIME_CUS);
+    EXPECT_EQ(GameSetting.CUS_NUM, first.CUS_NUM);
+    EXPECT_FALSE(GameSetting.isUsingFaskcook || GameSetting.isUsedChanceBoost);
+    EXPECT_TRUE(GameSetting.isNoPrice) << "what was chosen stays chosen ...";
+    EXPECT_FALSE(GameSetting.isNofire) << "... while there is some left";
+}
+
+TEST(LevelSetup, ALevelThatDoesNotExistChangesNothing) {
+    Playthrough play({.restaurant = 1, .level = 6, .rank = 2});
+    int guests = GameSetting.Max_Cus, goal = GameSetting.GOAL;
+    for (auto [restaurant, level, rank] : {std::array{1, 11, 1}, {1, 6, 4}, {0, 1, 1}, {10, 1, 1}}) {
+        EXPECT_FALSE(PrepareAttempt(restaurant, level, rank)) << restaurant << "-" << level << "-" << rank;
+        EXPECT_FALSE(TakeLoggedErrors().empty()) << "the log tells why";
+        EXPECT_EQ(GameSetting.Num_Levels, 6);
+        EXPECT_EQ(GameSetting.Max_Cus, guests);
+        EXPECT_EQ(GameSetting.GOAL, goal);
+    }
+}
