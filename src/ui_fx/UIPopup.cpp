@@ -40,14 +40,17 @@ void UIPopup::OnEnable() {
 }
 
 void UIPopup::ShowPopup(std::function<void()> callBack) {
-    if (imgBlack) imgBlack->opacity = 0;
-    auto arrived = [this, callBack = std::move(callBack)] {
-        if (imgBlack && !closing) Animate(*imgBlack).FadeAllTo(dark).Over(timeFade).RealTime();
-        if (callBack) callBack();
-    };
-    if (!BG) return After(0, "shown", arrived, Time::Real);
+    constexpr float FiguresTake = 0.2f;  // what stands beside the panel
+    node().opacity = 0;
+    Animate(node()).FadeAllTo(1).Over(FiguresTake).RealTime();
+    if (imgBlack) {  // it still darkens when the panel has arrived
+        imgBlack->opacity = 0;
+        Animate(*imgBlack).FadeAllTo(dark).Over(timeStart + timeFade).RealTime();
+    }
+    if (!callBack) callBack = [] {};
+    if (!BG) return After(0, "shown", std::move(callBack), Time::Real);
     BG->scale = {0, 0};
-    Animate(*BG).ScaleTo(restScale).Over(timeStart).Ease(Ease::OutBack).RealTime().Then(arrived);
+    Animate(*BG).ScaleTo(restScale).Over(timeStart).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
 }
 
 void UIPopup::HidePopup() {
@@ -55,8 +58,10 @@ void UIPopup::HidePopup() {
     OnClose();
     if (BG) {
         StopTweens(*BG);
-        Animate(*BG).ScaleTo(restScale * endScale).FadeAllTo(0).Over(timeClose).RealTime();
+        Animate(*BG).ScaleTo(restScale * endScale).Over(timeClose).RealTime();
     }
+    for (Node* part : node().Children())
+        if (part != imgBlack.Get()) Animate(*part).FadeAllTo(0).Over(timeClose).RealTime();
     auto gone = [this] {
         auto goOn = std::move(onClosed);
         LiftVeil();

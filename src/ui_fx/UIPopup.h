@@ -1,4 +1,4 @@
-// Every screen that opens over the game: its panel springs in, then the veil behind it darkens; and it goes. A screen says
+// Every screen that opens over the game: its panel springs in while the veil behind it darkens; and it goes. A screen says
 // what it is, never how it moves. It stands in content/templates/popups/NAME.json, is made when it opens and removed when
 // it has closed. All of it runs in real time, so that it moves while the level stands still. Its buttons come in
 // after it, all alike unless its panel has an EFPopupBtn that tells otherwise.
