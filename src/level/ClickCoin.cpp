@@ -30,7 +30,7 @@ void ClickCoin::Pay(int coins) {
     guest->CountOut();
     Close();
     if (GameSetting.Type_Level == 1 && !guest->cusfollow && coins > 0) {
-        Vec2 from = guest->node().ToCanvas() * Vec2{0, 160};
+        Vec2 from = guest->node().ToCanvas() * Vec2{0, 110};
         FlyCoins(from);
         Node& bonus = TheStage().Spawn("coin-bonus", TheStage().Root());
         bonus.SetPlaceOnCanvas(from);

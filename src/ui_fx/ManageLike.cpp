@@ -8,7 +8,7 @@
 void FlyLike(int line, Vec2 from) {
     std::string name = "like-" + std::to_string(line);
     if (GameSetting.Type_Level != 3 || TheStage().Root().Find(name)) return;
-    constexpr float AboveHead = 200, Beat = 0.2f, Large = 1.2f, Small = 0.8f, Flying = 0.6f;
+    constexpr float AboveHead = 270, Beat = 0.2f, Large = 1.2f, Small = 0.8f, Flying = 0.6f;
     AudioManage::PlayClickLike();
     Node& heart = LaunchPicture("screens/parts/heart", from + Vec2{0, AboveHead});
     heart.name = name;

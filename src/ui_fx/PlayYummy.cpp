@@ -11,7 +11,7 @@ void ShowYummy(Vec2 at) {
         float size;
     };
     static constexpr Praise praises[]{{"PraiseGood", 50}, {"PraiseTasty", 50}, {"PraiseYummy", 40}};
-    constexpr Vec2 AboveHead{0, 280};
+    constexpr Vec2 AboveHead{0, 230};
     const Praise& praise = praises[static_cast<size_t>(Chance().Range(0, 3))];
     Node& words = TheStage().Spawn("praise", TheStage().Root());
     words.SetPlaceOnCanvas(at + AboveHead);

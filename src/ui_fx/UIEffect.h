@@ -7,6 +7,9 @@ class Text;
 
 class UIEffect : public Component {
   public:
+    Ref<Text> textutorial;  // the one beside it unless named
+    Ref<Node> btnNext;
+
     void ShowAll();  // the player does not want to wait
     bool IsComplete() const { return completetext; }
 
@@ -16,8 +19,6 @@ class UIEffect : public Component {
   private:
     Task Type();
 
-    Ref<Text> textutorial;  // the one beside it unless named
-    Ref<Node> btnNext;
     float wait = 0.3f, each = 0.02f;  // seconds: before it begins, for each sign
     bool completetext = false;
     TaskHandle typing;

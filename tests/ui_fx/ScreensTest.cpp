@@ -1,0 +1,152 @@
+// How screens, buttons and prizes move: whatever interrupts them, everything ends where it belongs.
+#include "platform/draw/Layers.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Input.h"
+#include "platform/widgets/Text.h"
+#include "state/EventDispatcher.h"
+#include "support/EmptyStage.h"
+#include "ui_fx/EFPopupBtn.h"
+#include "ui_fx/UIEffect.h"
+#include "ui_fx/UIPopup.h"
+
+namespace {
+class Screens : public EmptyStage {
+  protected:
+    Node& Add(Node& parent, const char* name, Vec2 at = {}, Vec2 size = {200, 100}) {
+        Node& node = parent.AddChild(name);
+        node.at = at, node.size = size;
+        return node;
+    }
+    // A button on a panel over a veil, in the way popups are drawn.
+    Node& OpenScreen() {
+        Node& screen = root.AddChild("screen");
+        screen.SetActive(false);
+        screen.layer = Layer::Popup;
+        Add(screen, "veil", {}, {1280, 720});
+        Node& panel = Add(screen, "popup", {0, 20}, {600, 400});
+        Add(panel, "button", {30, -100}).Add<Button>();
+        screen.Add<UIPopup>();
+        screen.SetActive(true);
+        return screen;
+    }
+    void Tap(Vec2 place) {
+        TheInput().Down(place);
+        Advance(0.05);
+        TheInput().Up(place);
+        Advance(0.05);
+    }
+};
+
+void ExpectAtRest(const Node& node, Vec2 at, Vec2 scale, const std::string& when) {
+    EXPECT_LT((node.at - at).Length(), 0.01f) << when << ": at " << node.at.x << ", " << node.at.y;
+    EXPECT_LT((node.scale - scale).Length(), 0.001f) << when << ": scale " << node.scale.x;
+    EXPECT_FLOAT_EQ(node.opacity, 1) << when;
+    EXPECT_FLOAT_EQ(node.rotation, 0) << when;
+}
+}
+
+TEST_F(Screens, AScreenSpringsInWhileTheLevelStandsStillAndGoesOnceHoweverEarly) {
+    TheStage().timeScale = 0;
+    int below = 0;
+    Node& ground = Add(root, "ground", {}, {1280, 720});
+    ground.Add<Button>().OnClick.Set([&] { ++below; });
+    for (double seconds : {0.0, 0.1, 0.3, 2.0}) {
+        Ref<Node> screen = OpenScreen();
+        int closed = 0;
+        auto* popup = screen->Get<UIPopup>();
+        popup->onClosed = [&] { ++closed; };
+        Advance(seconds);
+        if (seconds == 2.0) {
+            ExpectAtRest(*screen->Find("popup"), {0, 20}, {1, 1}, "open");
+            ExpectAtRest(*screen->Find("button"), {30, -100}, {1, 1}, "open");
+        }
+        Tap({-500, 250});
+        EXPECT_EQ(below, 0) << "the veil lets nothing through";
+        popup->HidePopup();
+        popup->HidePopup();
+        Advance(0.15);
+        EXPECT_FALSE(screen);
+        EXPECT_EQ(closed, 1) << seconds;
+        Tap({-500, 250});
+        EXPECT_EQ(std::exchange(below, 0), 1) << "the veil that still fades hinders nobody";
+        Advance(1);
+        EXPECT_FALSE(root.Find("veil"));
+    }
+}
+
+TEST_F(Screens, WhateverInterruptsAnEntranceEverythingEndsWhereItWasDrawn) {
+    Node& panel = Add(root, "panel");
+    panel.SetActive(false);
+    auto& entrances = panel.Add<EFPopupBtn>();
+    size_t kinds = NamesOf(MoveType{}).size();
+    for (size_t kind = 0; kind < kinds; ++kind) {
+        Node& part = Add(panel, "part", {static_cast<float>(kind) * 10, 5});
+        part.scale = {0.8f, 0.8f};
+        entrances.Btn.emplace_back(part, static_cast<MoveType>(kind));
+        entrances.Btn.back().duration = 0.2f;
+    }
+    auto expectAll = [&](const std::string& when) {
+        for (size_t kind = 0; kind < kinds; ++kind)
+            ExpectAtRest(*entrances.Btn[kind].ob, {static_cast<float>(kind) * 10, 5}, {0.8f, 0.8f},
+                         when + ", " + std::string(NamesOf(MoveType{})[kind]));
+        ExpectAtRest(panel, {}, {1, 1}, when);
+    };
+    for (double seconds : {0.0, 0.05, 0.15, 0.3, 0.6, 1.0}) {
+        panel.SetActive(true);
+        Advance(seconds);
+        panel.SetActive(false);
+        expectAll("hidden after " + std::to_string(seconds));
+        panel.SetActive(true);
+        Advance(seconds);
+        EventDispatcher.Dispatch(EventName::MoreGemIAP);  // all comes in again
+        Advance(2);
+        expectAll("replayed after " + std::to_string(seconds));
+        panel.SetActive(false);
+    }
+    panel.SetActive(true);
+    Advance(2);
+    EventDispatcher.Dispatch(EventName::HideCombo);
+    Advance(0.3);
+    EXPECT_FALSE(panel.IsActive()) << "a page that fades away takes its panel along";
+}
+
+TEST_F(Screens, ButtonsComeBackToTheirSizeHoweverFastTheyArePressed) {
+    for (const char* kind : {"Button", "UIButtonHandle", "UIButtonClickHandle", "UIClickHandle"}) {
+        Node& node = Add(root, kind);
+        node.scale = {0.5f, 0.5f};
+        auto& button = dynamic_cast<Button&>(node.Add(kind));
+        int clicks = 0;
+        button.OnClick.Set([&] { ++clicks; });
+        TheInput().Down({});
+        Advance(0.1);
+        EXPECT_NE(node.scale, (Vec2{0.5f, 0.5f})) << kind << " does not answer the finger";
+        TheInput().Up({});
+        Tap({});
+        Tap({});
+        Advance(1);
+        ExpectAtRest(node, {}, {0.5f, 0.5f}, kind);
+        EXPECT_EQ(clicks, 3) << kind;
+        node.Remove();
+    }
+}
+
+TEST_F(Screens, AStoryTypesWholeSignsAndColouredWordsAtOnceEachTimeItOpens) {
+    Node& page = Add(root, "page");
+    Node& next = Add(root, "next");
+    page.SetActive(false);
+    auto& text = page.Add<Text>();
+    auto& typing = page.Add<UIEffect>();
+    typing.btnNext = next;
+    text.Say("Đã <color=#ff0000>phở</color>");
+    for (int opened = 0; opened < 2; ++opened) {
+        page.SetActive(true);
+        EXPECT_FALSE(next.IsActive());
+        Advance(0.29);
+        EXPECT_EQ(text.visible, 0);
+        std::set<int> seen;
+        for (int step = 0; step < 20; ++step) Advance(1 / 60.0), seen.insert(text.visible);
+        EXPECT_EQ(seen, (std::set<int>{-1, 1, 2, 3, 6})) << "signs that showed at a time";
+        EXPECT_TRUE(next.IsActive());
+        page.SetActive(false);
+    }
+}
