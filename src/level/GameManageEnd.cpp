@@ -4,6 +4,7 @@
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
+#include "level_ui/LevelRules.h"
 #include "level_ui/TopBar.h"
 #include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
@@ -11,30 +12,10 @@
 #include "tutorials/TutorialHC.h"
 
 namespace {
-int GoalCounter() {
-    switch (GameSetting.Type_Level) {
-        case 1: return GameSetting.Current_Coins;
-        case 2: return GameSetting.Current_Dishes;
-        case 3: return GameSetting.Current_Likes;
-        default: return 0;
-    }
-}
-
-// The rules of a level by Condition_Level: what breaks them and what the top bar shows then.
-struct Rule {
-    LEVEL_TYPE type;
-    bool ShiftSetting::*broken;
-    int firstTime, secondTime;  // states of the mark on the top bar; 0: the plain one
-};
-constexpr Rule Rules[]{{LEVEL_TYPE::NONE, nullptr, 0, 0},
-                       {LEVEL_TYPE::NO_RECYLE, &ShiftSetting::isItemRecebin, 1, 2},
-                       {LEVEL_TYPE::NO_BURN, &ShiftSetting::isItemFire, 3, 4},
-                       {LEVEL_TYPE::NO_CUSTOMER_LEAVE, &ShiftSetting::isHungry, 0, 0}};
-
-void ShowBroken(const Rule& rule, int state) {
+void ShowBroken(const RuleKind& rule) {
     auto bar = TopBar::instance();
     if (!bar) return;
-    if (state) bar->RotateIfinish(state);
+    if (rule.mark) bar->RotateIfinish(rule.mark + (GameSetting.isUsedChanceBoost ? 1 : 0));
     else bar->RotateIfinishNomal();
     bar->ShowBrokenRule(rule.type);
 }
@@ -74,18 +55,12 @@ void GameManage::CountDownTimer() {
 }
 
 bool GameManage::RuleBroken() {
-    if (GameSetting.Condition_Level < 1 || GameSetting.Condition_Level > 3) return false;
-    const Rule& rule = Rules[GameSetting.Condition_Level];
-    if (!(GameSetting.*rule.broken)) return false;
+    if (!::RuleBroken()) return false;
     OnPauseGame();
     handingOver = true;
-    if (GameSetting.isUsedChanceBoost) {
-        ShowBroken(rule, rule.secondTime);
-        Run(ShowLost(1));
-    } else {
-        ShowBroken(rule, rule.firstTime);
-        Run(ShowChance(static_cast<int>(rule.type)));
-    }
+    ShowBroken(*Rule());
+    if (GameSetting.isUsedChanceBoost) Run(ShowLost(1));
+    else Run(ShowChance(static_cast<int>(Rule()->type)));
     return true;
 }
 
@@ -117,7 +92,7 @@ Task GameManage::EndGame(float after) {
     _endGame = true;
     handingOver = false;
     auto hub = UIGamePlayHandle::Instance();
-    if (GoalCounter() >= GameSetting.GOAL) {
+    if (GoalReached()) {
         OnShowGameWin();
     } else if (CountsGuests()) {
         if (hub) hub->ShowNeedCus();
@@ -178,12 +153,7 @@ void GameManage::InitGameLose(int typelost) {
 
 void GameManage::TestButton(int id) {
     if (id == 2) return InitGameLose(1);
-    if (id != 1) return;
-    switch (GameSetting.Type_Level) {
-        case 1: GameSetting.Current_Coins = GameSetting.GOAL; break;
-        case 2: GameSetting.Current_Dishes = GameSetting.GOAL; break;
-        case 3: GameSetting.Current_Likes = GameSetting.GOAL; break;
-        default: return;
-    }
+    if (id != 1 || !Goal()) return;
+    GameSetting.*Goal()->count = GameSetting.GOAL;
     OnShowGameWin();
 }

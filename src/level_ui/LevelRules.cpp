@@ -13,9 +13,9 @@ constexpr GoalKind Goals[]{
 };
 
 constexpr RuleKind Rules[]{
-    {LEVEL_TYPE::NO_RECYLE, "screens/parts/rule-no-trash", &Shift::isItemRecebin, 3, 1, "2nd2", "ItemRecebin"},
-    {LEVEL_TYPE::NO_BURN, "screens/parts/rule-no-burn", &Shift::isItemFire, 2, 1, "2nd3", "ItemFire"},
-    {LEVEL_TYPE::NO_CUSTOMER_LEAVE, "screens/parts/rule-no-anger", &Shift::isHungry, 4, 4, "2nd4", "Hungry"},
+    {LEVEL_TYPE::NO_RECYLE, "screens/parts/rule-no-trash", &Shift::isItemRecebin, 1, 1, "2nd2", "ItemRecebin"},
+    {LEVEL_TYPE::NO_BURN, "screens/parts/rule-no-burn", &Shift::isItemFire, 3, 1, "2nd3", "ItemFire"},
+    {LEVEL_TYPE::NO_CUSTOMER_LEAVE, "screens/parts/rule-no-anger", &Shift::isHungry, 0, 4, "2nd4", "Hungry"},
 };
 
 template <class Kind, size_t N>
@@ -26,12 +26,6 @@ const Kind* Row(const Kind (&kinds)[N], int number) {
 
 const GoalKind* Goal() { return Row(Goals, GameSetting.Type_Level); }
 const RuleKind* Rule() { return Row(Rules, GameSetting.Condition_Level); }
-
-const RuleKind* RuleOf(LEVEL_TYPE type) {
-    for (const RuleKind& rule : Rules)
-        if (rule.type == type) return &rule;
-    return nullptr;
-}
 
 int GoalCount() { return Goal() ? GameSetting.*Goal()->count : 0; }
 bool GoalReached() { return GoalCount() >= GameSetting.GOAL; }

@@ -18,7 +18,7 @@ struct RuleKind {  // by GameSetting.Condition_Level
     LEVEL_TYPE type;
     const char* picture;
     bool ShiftSetting::*broken;
-    int lossCode;        // told to the statistics when the second chance is declined
+    int mark;            // how TopBar::RotateIfinish shows it the first time; 0: RotateIfinishNomal does
     int helper;          // the kind of helper pack that fits such a loss
     const char* chance;  // term of what happened
     const char* missed;
@@ -26,7 +26,6 @@ struct RuleKind {  // by GameSetting.Condition_Level
 
 const GoalKind* Goal();  // of the chosen level; none for a kind that does not exist
 const RuleKind* Rule();  // none if it forbids nothing
-const RuleKind* RuleOf(LEVEL_TYPE type);
 
 int GoalCount();
 bool GoalReached();

@@ -198,11 +198,6 @@ void TopBar::ShowCombo() {
 
 // ---- Buttons ----
 
-void TopBar::BuyGems(int missing) {
-    AudioManage::PlayButtonClick();
-    if (auto hub = UIGamePlayHandle::Instance()) hub->showShopAI(missing);
-}
-
 void TopBar::PauseGame() {
     AudioManage::PlayButtonClick();
     auto level = GameManage::Instance();

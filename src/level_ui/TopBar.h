@@ -32,7 +32,6 @@ class TopBar : public Component {
 
     void UpdateClockCombo(CustomerObject& guest);  // a dish was served to him
 
-    void BuyGems(int missing);
     void PauseGame();
 
     void Fields(FieldList& f) override;
