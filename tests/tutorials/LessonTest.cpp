@@ -2,39 +2,13 @@
 
 #include "chef/CharacterObject.h"
 #include "level/GameManage.h"
-#include "platform/device/Window.h"
 #include "platform/store/KeyValueStore.h"
+#include "support/FollowLesson.h"
 #include "support/Shift.h"
 #include "tutorials/AutoTutorial.h"
 #include "tutorials/TutorialHC.h"
 
 namespace {
-// Does what the lesson shows until it is over; before each step it may do something else.
-std::vector<int> Follow(Playthrough& play, const std::function<void()>& before = {}) {
-    const char* look = std::getenv("LOOK");
-    std::vector<int> steps;
-    for (int i = 0; i < 1500 && TutorialHC::Instance(); ++i) {
-        auto lesson = TutorialHC::Instance();
-        if (!lesson->IsLit()) {
-            play.Advance(0.1s);
-            continue;
-        }
-        if (steps.empty() || steps.back() != lesson->CurrentStep) {
-            steps.push_back(lesson->CurrentStep);
-            play.Advance(0.6s);
-            if (look)
-                Screenshot(std::string(look) + "/" + std::to_string(GameSetting.Num_Levels) + "-" +
-                           std::to_string(steps.size()) + ".png");
-            if (before) before();
-            continue;
-        }
-        Node* target = lesson->Target();
-        play.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Vec2{0, -100});
-        play.Advance(0.3s);
-    }
-    return steps;
-}
-
 struct Row {
     int level;
     const char* key;
@@ -47,12 +21,11 @@ const Row Lessons[]{{1, "Tutorial11", {0, 1, 2, 3, 8, 18, 4, 5, 18, 17}},
 }
 
 TEST(Lessons, WhoDoesWhatTheyShowComesToTheirEnd) {
-    if (std::getenv("LOOK")) TheWindow().Open(1280, 720);
     for (const Row& row : Lessons) {
         SCOPED_TRACE(row.level);
         Shift shift(row.level);
         ASSERT_TRUE(TutorialHC::Instance());
-        EXPECT_EQ(Follow(shift), row.panels);
+        EXPECT_EQ(FollowLesson(shift), row.panels);
         EXPECT_TRUE(Store().HasKey(row.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     }
@@ -71,7 +44,7 @@ TEST(Lessons, WhoTapsElsewhereComesToTheSameEnd) {
                     shift.Tap(place->node().ToCanvas() * place->node().Bounds().Centre());
             EXPECT_EQ(GameManage::Instance()->ListTypePos.size(), queued);
         };
-        EXPECT_EQ(Follow(shift, elsewhere), row.panels);
+        EXPECT_EQ(FollowLesson(shift, elsewhere), row.panels);
     }
 }
 
