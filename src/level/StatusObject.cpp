@@ -60,6 +60,7 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const ItemClick& at)
     }
     if (TimeLest) TimeLest->Begin({BarBesideMiddle * side, 0}, count * SlotHeight - 2);
 
+    AudioManage::PlayShowBubble();
     node().SetActive(true);
     Vec2 full{1 / upright.x, 1 / upright.y};
     node().scale = full * 0.3f;

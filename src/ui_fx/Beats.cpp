@@ -17,8 +17,19 @@ Tween Beats(Node& node, Vec2 rest, const Rhythm& rhythm) {
 
 void StopBeats(const Node& node) { StopTweens(node, Name); }
 
+namespace {
+void Once(Node& counter, const Rhythm& rhythm) {
+    FinishTweens(counter, Name);  // then it has its size at rest again
+    Beats(counter, counter.scale, rhythm);
+}
+}
+
 void Pulse(Node& counter) {
     static constexpr Beat beats[]{{{1.5f, 1.5f}, 0.3f}, {{1.5f, 1.5f}, 0.2f}, {{1, 1}, 0.3f}};
-    FinishTweens(counter, Name);  // then it has its size at rest again
-    Beats(counter, counter.scale, {beats, Ease::OutExpo, Time::Game});
+    Once(counter, {beats, Ease::OutExpo, Time::Game});
+}
+
+void Hop(Node& number) {
+    static constexpr Beat beats[]{{{1.3f, 1.3f}, 0.12f}, {{1, 1}, 0.38f}};
+    Once(number, {beats});
 }

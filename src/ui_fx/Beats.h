@@ -19,5 +19,5 @@ struct Rhythm {
 Tween Beats(Node& node, Vec2 rest, const Rhythm& rhythm);
 void StopBeats(const Node& node);
 
-// A counter takes in what flew to it.
-void Pulse(Node& counter);
+void Pulse(Node& counter);  // of a level: takes in what flew to it
+void Hop(Node& number);     // grows for a moment, because it rises

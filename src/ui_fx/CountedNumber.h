@@ -3,6 +3,7 @@
 #include "platform/base/Ref.h"
 #include "platform/widgets/Text.h"
 #include "state/GameSupportUI.h"
+#include "ui_fx/Beats.h"
 
 class CountedNumber {
   public:
@@ -15,6 +16,7 @@ class CountedNumber {
     bool RunTo(int number) {  // false: it stands there already
         if (number == shown) return false;
         if (text) GameSupportUI::OnPlayCountEffect(shown, number, 0.5f, *text);
+        if (text && number > shown) Hop(text->node());
         shown = number;
         return true;
     }

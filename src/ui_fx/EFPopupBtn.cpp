@@ -1,15 +1,36 @@
 #include "ui_fx/EFPopupBtn.h"
 
+#include "platform/draw/Clip.h"
 #include "platform/motion/Tween.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
 #include "state/EventDispatcher.h"
 #include "ui_fx/UIPopup.h"
 
 REGISTER_COMPONENT(EFPopupBtn);
 
 namespace {
-constexpr float LightAlpha = 0.3f;
+constexpr float LightAlpha = 0.3f, ButtonStands = 0.6f;
 constexpr std::string_view Panel = "panel", Shine = "shine";
+
+bool IsMain(const Button& button) {  // a screen has one green button: the way on
+    auto* face = button.Get<Image>();
+    return face && face->picture == Picture::TryFind("ui/button-green");
+}
+
+// It shows only where the face of the button is.
+EFPopupBtn::Light MakeShine(Node& button) {
+    constexpr Vec2 Edge{28, 16};
+    Node& face = button.AddChild("face");
+    face.size = button.size - Edge;
+    face.at.y = 4;
+    face.Add<Clip>();
+    Node& shine = face.AddChild("shine");
+    shine.Add<Image>().Show("motion/parts/shine");
+    float way = face.size.x + 2 * shine.Bounds().size.x;
+    shine.at.x = -way / 2;
+    return {shine, ButtonStands, ButtonStands, shine.at};
+}
 }
 
 void EFPopupBtn::OnCreate() {
@@ -37,6 +58,7 @@ void EFPopupBtn::BringInButtons() {
     for (auto* button : node().GetAll<Button>()) {
         bool isWide = button->node().size.x >= Wide;
         Btn.emplace_back(button->node(), isWide ? MoveType::MoveDownToUp : MoveType::Scale);
+        if (IsMain(*button)) LightBtn.push_back(MakeShine(button->node()));
     }
     BringIn(false);
 }

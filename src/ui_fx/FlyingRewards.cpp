@@ -16,12 +16,19 @@ Vec2 Scatter(int pieces) {
     if (pieces == 1) return {0, Widely.y / 2};
     return Vec2{Chance().Range(-1.0f, 1.0f), Chance().Range(-0.4f, 1.0f)} * Widely;
 }
+
+void AddTrail(Node& piece) {
+    auto& trail = piece.Add<Particles>();
+    trail.repeating = trail.staysBehind = trail.realTime = true;
+    trail.Play(EffectName::EffectKey);
+}
 }  // namespace
 
 float FlyRewards(const Flight& flight) {
     for (int i = 0; i < flight.pieces; ++i) {
         Node& piece = LaunchPicture(flight.picture, flight.from);
         float starts = flight.apart * static_cast<float>(i);
+        if (flight.pieces == 1) AddTrail(piece);
         Vec2 aside = piece.at + Scatter(flight.pieces);
         Tween tween = Animate(piece).MoveTo(aside).ScaleTo(flight.scale).Over(Scatters).Delay(starts);
         tween.Ease(Ease::OutExpo).Next().MoveToCanvas(flight.to).ScaleTo(flight.scale / 2).Over(Flies);

@@ -2,12 +2,14 @@
 
 #include "platform/base/Utf8.h"
 #include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
 #include "platform/text/Marks.h"
 #include "platform/widgets/Text.h"
 
 REGISTER_COMPONENT(UIEffect);
 
 namespace {
+constexpr std::string_view GreetsByName = "TusDecorate11";
 constexpr float MarkedTakes = 0.01f;  // seconds, however long the words between two marks are
 }
 
@@ -22,6 +24,11 @@ void UIEffect::OnEnable() {
 
 Task UIEffect::Type() {
     co_await Seconds(wait);  // the page may still fill in its words
+    if (textutorial->term == GreetsByName) {
+        std::vector<std::string> name{Store().GetString("NamePlayer")};
+        std::erase_if(name[0], [](char sign) { return sign == '<' || sign == '>'; });  // marks are not for players
+        textutorial->SayTerm(GreetsByName, name);
+    }
     for (const MarkedWords& part : ReadMarks(textutorial->Words())) {
         bool whole = part.bold || part.colour || part.size > 0;
         int signs = SignCount(part.words);

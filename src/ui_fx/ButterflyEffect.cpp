@@ -1,0 +1,21 @@
+#include "ui_fx/ButterflyEffect.h"
+
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+
+REGISTER_COMPONENT(ButterflyEffect);
+
+void ButterflyEffect::OnStart() {
+    if (path.size() < 2) return;
+    constexpr float Flap = 0.13f;
+    Vec2 open = node().scale, closed = open * Vec2{0.25f, 1.05f};
+    Animate(node()).ScaleTo(closed).Over(Flap).Ease(Ease::InOutSine).Loop(Forever, LoopKind::BackAndForth);
+    node().SetPlaceOnCanvas(path.front());
+    Animate(node()).Along(path).Over(seconds).Delay(waits).Ease(Ease::Linear).Then([this] { node().Remove(); });
+}
+
+void ButterflyEffect::Fields(FieldList& f) {
+    f("path", path);
+    f("waits", waits);
+    f("seconds", seconds);
+}
