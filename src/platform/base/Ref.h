@@ -13,7 +13,7 @@ class Removable {
     Removable& operator=(const Removable&) = delete;
     virtual ~Removable() {
         MarkRemoved();
-        if (mark && --mark->users == 0) delete mark;
+        if (mark) Release(mark);
     }
 
     bool IsRemoved() const { return removed; }
@@ -30,6 +30,10 @@ class Removable {
         uint32_t users = 1;
         bool alive = true;
     };
+    // Not inline: g++ 12 would follow the counting halfway and warn of what can't happen.
+    [[gnu::noinline]] static void Release(Mark* mark) {
+        if (--mark->users == 0) delete mark;
+    }
     Mark* mark = nullptr;  // made by the first Ref
     bool removed = false;
 };
@@ -51,7 +55,7 @@ class RefBase {
         return std::swap(mark, copy.mark), *this;
     }
     ~RefBase() {
-        if (mark && --mark->users == 0) delete mark;
+        if (mark) Removable::Release(mark);
     }
     bool Alive() const { return mark && mark->alive; }
 
