@@ -4,6 +4,7 @@
 #include "app/DataController.h"
 #include "app/UINoInternetHandle.h"
 #include "platform/device/Device.h"
+#include "platform/device/Settings.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"
 #include "state/GameConstan.h"
@@ -21,8 +22,8 @@ void CheckNewVersion::Fields(FieldList& f) {
 }
 
 void CheckNewVersion::ShowInfo(const std::string& title, const std::string& content, const std::string& force) {
-    if (Title) Title->Say(title);
-    if (txtContent) txtContent->Say(content);
+    if (Title) Title->SayTerm(title);
+    if (txtContent) txtContent->SayTerm(content);
     if (btnLater && force == "YES") {
         btnLater->SetActive(false);
         if (btnOK) btnOK->at.x = 0;
@@ -31,7 +32,7 @@ void CheckNewVersion::ShowInfo(const std::string& title, const std::string& cont
 
 void CheckNewVersion::OnClick() {
     AudioManage::PlayButtonClick();
-    if (GameConstan.HasInternet()) TheDevice().OpenLink(GameConstan.URL_UPDATE);
+    if (GameConstan.HasInternet()) TheDevice().OpenLink(TheSettings().storeLink);
     else UINoInternetHandle::Show();
 }
 

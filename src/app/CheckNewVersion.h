@@ -6,6 +6,7 @@ class Text;
 
 class CheckNewVersion : public UIPopup {
   public:
+    // Title and content may be terms of the texts or plain words; `force` "YES" hides the way on.
     void ShowInfo(const std::string& title, const std::string& content, const std::string& force);
     void OnClick();     // to the store
     void ClickLater();  // on into the game

@@ -1,6 +1,7 @@
 #include "app/DataController.h"
 
 #include "app/CheckNewVersion.h"
+#include "app/CloudProgress.h"
 #include "app/Housekeeping.h"
 #include "app/ProcessLoading.h"
 #include "platform/device/Device.h"
@@ -12,6 +13,7 @@
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 
@@ -22,6 +24,13 @@ void DataController::Fields(FieldList& f) {
     f("btnUnlock", btnUnlock);
     f("txtUnlock", txtUnlock);
     f.Action("UnlockAllLevels", &DataController::UnlockAllLevels);
+}
+
+void DataController::OnEnable() {
+    NotificationCenter.AddObserver(*this, "OnChoiceAProgressDevice", [this](const Json&) {
+        UseCloudProgress();
+        StartGame();
+    });
 }
 
 void DataController::OnStart() {

@@ -12,6 +12,7 @@ class DataController : public MonoSingleton<DataController> {
     void StartGame();           // the first level, or the map of the player's world
 
     void Fields(FieldList& f) override;
+    void OnEnable() override;
     void OnStart() override;
 
   private:

@@ -6,7 +6,6 @@
 #include "app/SkeletonIRVExample.h"
 #include "app/UINoInternetHandle.h"
 #include "platform/device/Device.h"
-#include "platform/device/Settings.h"
 #include "platform/peers/Notifications.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
@@ -53,7 +52,6 @@ void OnQuit() {
 void StartServices() {
     TheSound();  // reads its clips in the background
     TheNotifications()->CancelAll();
-    GameConstan.URL_UPDATE = TheSettings().storeLink;
     Outside.HasInternet = &SkeletonIRVExample::HasInternet;
     Outside.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
     Outside.TellBoosterUse = &MyFirebaseTracking::UseBoost;

@@ -22,7 +22,6 @@ struct GameConstanState {
     static constexpr const char* APP_BUNDLE_ID = "com.brightfox.skilletlegend";
     static constexpr const char* PATH_DATABASE = "PATH_DATABASE";  // key: a downloaded database; the version follows
     static constexpr const char* isLikeFB = "isLikeFB";  // key: the gift for liking the page was taken
-    std::string URL_UPDATE;                              // the game's page in the store, from the settings
 
     std::string dataLocal = "DataSkilletLegend_101.db";  // shipped with the game
     std::string dataName = "DataSkilletLegend_101.db";   // what a downloaded one is saved as

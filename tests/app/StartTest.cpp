@@ -1,5 +1,8 @@
+#include <sqlite3.h>
+
 #include <filesystem>
 
+#include "app/PlayerLanguage.h"
 #include "app/ProcessLoading.h"
 #include "app/Services.h"
 #include "platform/base/Log.h"
@@ -9,8 +12,11 @@
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/NotificationCenter.h"
 #include "state/UserDataUtils.h"
+#include "support/Environment.h"
 #include "support/Playthrough.h"
+#include "support/TempFolder.h"
 
 namespace {
 // The first seconds of the program, with what the player's store holds from before.
@@ -22,12 +28,27 @@ class Start : public testing::Test {
         GameConstan = {};
         Texts().Use("ENGLISH");
     }
+    static void PlayedBefore() {
+        UserDataUtils::SetInt("FirstInteraction", 1);
+        UserDataUtils::SetInt("Levels1", 2);
+    }
+    // From now on the game reads changed tables, as if they had been downloaded.
+    void Change(const std::string& sql) {
+        if (!exists(tables)) copy_file(TheDevice().AssetFolder() / GameConstan.dataLocal, tables);
+        Store().SetString(GameConstan.PATH_DATABASE + version, tables);
+        sqlite3* opened = nullptr;
+        sqlite3_open(tables.c_str(), &opened);
+        EXPECT_EQ(sqlite3_exec(opened, sql.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
+        sqlite3_close(opened);
+    }
     static void OpenTitle() { TheStage().Open("Loading"); }
     bool Arrives(const std::string& scene) {
         return play.AdvanceUntil([&] { return TheStage().SceneName() == scene; }, 6s);
     }
     Playthrough play{{}};
     std::string version = TheDevice().AppVersion();
+    TempFolder folder;
+    std::filesystem::path tables = folder / "changed.db";
 };
 }  // namespace
 
@@ -52,8 +73,83 @@ TEST_F(Start, ANewPlayerAgreesAndStandsInTheFirstLevel) {
 }
 
 TEST_F(Start, WhoHasWonALevelComesToTheMap) {
-    UserDataUtils::SetInt("FirstInteraction", 1);
-    UserDataUtils::SetInt("Levels1", 2);
+    PlayedBefore();
     OpenTitle();
     EXPECT_TRUE(Arrives("Map1"));
+}
+
+TEST_F(Start, ANewerVersionIsToldOfAndAForcedOneLeavesNoWayOn) {
+    PlayedBefore();
+    Change("update Version set c1 = '9.0', c5 = 'ON'");
+    OpenTitle();
+    play.Advance(1s);
+    play.Tap("button-2");  // later
+    EXPECT_TRUE(Arrives("Map1"));
+
+    Change("update Version set c4 = 'YES'");
+    OpenTitle();
+    play.Advance(1s);
+    EXPECT_FALSE(play.IsShown("button-2"));
+    std::string opened;
+    TheDevice().openLink = [&](const std::string& address) { opened = address; };
+    play.Tap("button-1");
+    TheDevice().openLink = nullptr;
+    EXPECT_TRUE(opened.ends_with("/store.html")) << opened;
+    EXPECT_FALSE(Arrives("Map1"));
+}
+
+TEST_F(Start, AnUpdateIsThankedForOnce) {
+    PlayedBefore();
+    Store().SetString("ThanksVersion", "0.9");
+    Change("update Version set c1 = '" + version + "'");
+    OpenTitle();
+    play.Advance(1s);
+    play.Tap("button-1");
+    play.Tap("button-1");  // in a hurry
+    EXPECT_EQ(GameConstan.GetCoin(), 500);
+    EXPECT_TRUE(Arrives("Map1"));
+    OpenTitle();
+    EXPECT_TRUE(Arrives("Map1"));
+    EXPECT_EQ(GameConstan.GetCoin(), 500);
+}
+
+TEST_F(Start, WithoutItsTablesItOffersToTryAgain) {
+    PlayedBefore();
+    GameConstan.dataLocal = "none.db";
+    OpenTitle();
+    play.Advance(1s);
+    EXPECT_TRUE(play.IsShown("message-ok"));
+    TakeLoggedErrors();
+    GameConstan = {};
+    play.Tap("message-ok");
+    EXPECT_TRUE(Arrives("Map1"));
+}
+
+TEST_F(Start, SpeaksTheLanguageOfTheDeviceIfItIsOffered) {
+    PlayedBefore();
+    Environment french{"LANG", "fr_FR.UTF-8"};
+    OpenTitle();
+    play.Advance(0.5s);
+    EXPECT_EQ(Texts().Current(), "French");
+    Change("update Language set french = 0");
+    OpenTitle();
+    play.Advance(0.5s);
+    EXPECT_EQ(Texts().Current(), "ENGLISH");
+    RememberLanguage("German");
+    OpenTitle();
+    play.Advance(0.5s);
+    EXPECT_EQ(Texts().Current(), "German");
+}
+
+TEST_F(Start, TheGameOfTheServerReplacesTheOneHere) {
+    PlayedBefore();
+    OpenTitle();
+    play.Advance(0.02s);
+    Store().SetString("SYNC_DATA_CLOUD", R"({"MAX_LEVEL": "75-1", "PlayerCoins": 70})");
+    NotificationCenter.PostNotification("OnChoiceAProgressDevice");
+    EXPECT_EQ(Store().GetInt("Levels1"), 70);
+    EXPECT_EQ(Store().GetInt("Levels2"), 5);
+    EXPECT_EQ(Store().GetString("UnlockWorld2"), "ok");
+    EXPECT_EQ(GameConstan.GetCoin(), 70);
+    EXPECT_FALSE(Store().HasKey("SYNC_DATA_CLOUD"));
 }

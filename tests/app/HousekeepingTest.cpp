@@ -1,0 +1,24 @@
+#include "app/Housekeeping.h"
+
+#include "platform/store/KeyValueStore.h"
+#include "state/UserDataUtils.h"
+#include "support/Playthrough.h"
+
+TEST(Housekeeping, ADayCountsWhenItIsOver) {
+    struct Case {
+        const char *lastPlayed, *freeSpin;
+        bool countsDay, hasNewSpin;
+    };
+    for (auto [lastPlayed, freeSpin, countsDay, hasNewSpin] :
+         {Case{"2026-05-31 13:10:00", "2026-06-01 00:05:00", false, false},
+          {"2026-05-31 11:10:00", "2026-05-31 23:50:00", true, true},  // the spin is new from midnight on
+          {"yesterday", "yesterday", true, true}}) {
+        Playthrough play({.scene = "", .now = DateTime::Of(2026, 6, 1, 12)});
+        UserDataUtils::SetString("TIME_PLAY", lastPlayed);
+        UserDataUtils::SetString("FreeSpin", freeSpin);
+        KeepHouse();
+        EXPECT_EQ(Store().GetInt("ScoreType1"), countsDay) << lastPlayed;
+        EXPECT_EQ(Store().GetString("TIME_PLAY") == "2026-06-01 12:00:00", countsDay) << lastPlayed;
+        EXPECT_EQ(Store().HasKey("FreeSpin"), !hasNewSpin) << freeSpin;
+    }
+}
