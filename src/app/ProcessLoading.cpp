@@ -16,7 +16,8 @@ REGISTER_COMPONENT(ProcessLoading);
 namespace {
 constexpr float Covers = 0.25f, Leaves = 0.35f;  // seconds
 constexpr float FillsIn = 1;
-constexpr float RollsOnceIn = 200;  // canvas units, the donut at the end of the bar
+constexpr float BeforeTheLoad = 0.25f;  // of the bar
+constexpr float RollsOnceIn = 200;      // canvas units, the donut at the end of the bar
 
 void PopUp(Node& node, float after) {
     Vec2 rest = node.scale;
@@ -49,23 +50,31 @@ bool ProcessLoading::StartLoading(int nextScene, float delay) {
 }
 
 Task ProcessLoading::Switch(int nextScene, float delay) {
+    Fill(BeforeTheLoad, delay);
     co_await RealSeconds(delay);
-    auto next = TheStage().Load(nextScene);
+    std::shared_ptr<SceneLoading> next;
+    Stage::Guard(this, [&] { next = TheStage().Load(nextScene); });
+    if (!next) co_return Leave();  // there is no such scene
     next->mayOpen = false;
     std::function<bool()> isReady = [next] { return next->progress >= 0.9f || next->failed; };
     co_await Until(isReady);
-    if (!next->failed) {
-        Animate(node()).Value(0, 1, [this](float part) { SetProcess(part); }).Over(FillsIn).RealTime();
-        co_await RealSeconds(FillsIn);
-        SetProcess(1);
-        node().layer = Layer::Top;  // the title lay below its own popups
-        AudioManage::PlayAllAudio();
-        next->mayOpen = true;
-        std::function<bool()> isOpen = [next] { return next->done || next->failed; };
-        co_await Until(isOpen);
-        EventDispatcher.Dispatch(EventName::SwitchScene);
-    }
+    if (next->failed) co_return Leave();
+
+    Fill(1, FillsIn);
+    co_await RealSeconds(FillsIn);
+    SetProcess(1);
+    node().layer = Layer::Top;  // the title lay below its own popups
+    AudioManage::PlayAllAudio();
+    next->mayOpen = true;
+    std::function<bool()> isOpen = [next] { return next->done; };
+    co_await Until(isOpen);
+    EventDispatcher.Dispatch(EventName::SwitchScene);
     Leave();
+}
+
+void ProcessLoading::Fill(float to, float seconds) {
+    float from = barLoading ? barLoading->Value() : 0;
+    Animate(node()).Value(from, to, [this](float part) { SetProcess(part); }).Over(seconds).RealTime();
 }
 
 void ProcessLoading::ShowBar() {

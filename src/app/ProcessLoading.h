@@ -24,6 +24,7 @@ class ProcessLoading : public Component {
   private:
     Task Switch(int nextScene, float delay);
     void ShowBar();
+    void Fill(float to, float seconds);
     void Leave();
 
     Ref<ProgressBar> barLoading;

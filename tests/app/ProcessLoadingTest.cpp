@@ -1,5 +1,6 @@
 #include "app/ProcessLoading.h"
 
+#include "platform/base/Log.h"
 #include "state/EventDispatcher.h"
 #include "support/Playthrough.h"
 
@@ -28,4 +29,12 @@ TEST_F(Switching, GoesOnAfterItsAskerAndWhileTheGameStandsStill) {
     EXPECT_EQ(told, 1);
     play.Advance(1s);
     EXPECT_FALSE(play.Find("loading-screen"));
+}
+
+TEST_F(Switching, ASceneThatIsNotThereLeavesThePlayerWhereHeIs) {
+    ProcessLoading::StartLoading(77);
+    play.Advance(2s);
+    EXPECT_EQ(TakeLoggedErrors().size(), 1u);
+    EXPECT_FALSE(play.Find("loading-screen"));
+    EXPECT_TRUE(ProcessLoading::StartLoading(90)) << "and he can go elsewhere";
 }

@@ -34,9 +34,7 @@ const Texture& Page::Ready() {
 bool Page::ReadAhead() {
     if (texture) return true;
     if (!coming.valid()) coming = std::async(std::launch::async, [this] { return Read(); });
-    if (coming.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
-    Ready();
-    return true;
+    return coming.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 void Page::FreeOldest() {

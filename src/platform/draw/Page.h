@@ -14,7 +14,8 @@ class Page {
     explicit Page(std::filesystem::path picture) : file(std::move(picture)) {}
 
     const Texture& Ready();  // at once: waits if it must
-    bool ReadAhead();        // true when nothing is left to wait for
+    bool IsReady() const { return static_cast<bool>(texture); }
+    bool ReadAhead();  // in the background; true when Ready will not wait for the disk
 
     static void FreeOldest();  // after each frame
 

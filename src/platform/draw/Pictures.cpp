@@ -85,9 +85,13 @@ float Pictures::ReadAhead(Node& scene) {
     for (Image* image : scene.GetAll<Image>())
         if (image->picture) used.insert(image->picture.data->page);
     int ready = 0, all = 0;
+    bool passedOn = false;  // to the graphics card: one page a step, else the loading screen would stand still
     for (auto& set : All().sets) {
         if (std::ranges::none_of(set, [&](auto& page) { return used.contains(page.get()); })) continue;
-        for (auto& page : set) ready += page->ReadAhead(), ++all;
+        for (auto& page : set) {
+            if (!page->IsReady() && page->ReadAhead() && !std::exchange(passedOn, true)) page->Ready();
+            ready += page->IsReady(), ++all;
+        }
     }
     return all == 0 ? 1 : static_cast<float>(ready) / static_cast<float>(all);
 }
