@@ -27,18 +27,20 @@ CoinGemEffect::Done CoinGemEffect::End(Done done) {
     };
 }
 
+void CoinGemEffect::Jump(Tween tween, Vec2 to, Done done) {
+    constexpr float Height = 120;
+    Vec2 goal = node().at + to - node().PlaceOnCanvas(), scale = _localScale * Smallest;
+    tween.JumpTo(goal, Height).ScaleTo(scale).Over(Shrinks).RealTime().Then(End(std::move(done)));
+}
+
 void CoinGemEffect::JumpEffect(Vec2 to, Done done) {
-    JumpEffect(node().PlaceOnCanvas(), to, std::move(done));
+    Begin();
+    Jump(Animate(node()), to, std::move(done));
 }
 
 void CoinGemEffect::JumpEffect(Vec2 over, Vec2 to, Done done) {
     Begin();
-    constexpr float Height = 120, ToTheFirst = 1;
-    Vec2 here = node().PlaceOnCanvas();
-    Vec2 scale = _localScale * Smallest, goal = node().at + to - here;
-    Tween tween = Animate(node());
-    if (over != here) tween.MoveToCanvas(over).Over(ToTheFirst).Next();
-    tween.JumpTo(goal, Height).ScaleTo(scale).Over(Shrinks).RealTime().Then(End(std::move(done)));
+    Jump(Animate(node()).MoveToCanvas(over).Over(1).Next(), to, std::move(done));
 }
 
 void CoinGemEffect::MoveWithSpeed(float seconds, Vec2 target, Done done) {

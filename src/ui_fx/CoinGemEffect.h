@@ -3,7 +3,7 @@
 #pragma once
 #include <functional>
 
-#include "platform/scene/Component.h"
+#include "platform/motion/Tween.h"
 
 class CoinGemEffect : public Component {
   public:
@@ -18,6 +18,7 @@ class CoinGemEffect : public Component {
 
   private:
     void Begin();
+    void Jump(Tween tween, Vec2 to, Done done);
     Done End(Done done);
 
     Vec2 _localPosition, _localScale;

@@ -8,11 +8,13 @@ constexpr Beat calls[]{{{1.1f, 1.1f}, 1}, {{1, 1}, 1}};
 constexpr Beat shrinks[]{{{0.85f, 0.85f}, 1}, {{1, 1}, 1}};
 constexpr Beat pops[]{{{1, 1}, 0.6f}};
 constexpr Beat nods[]{{{1.1f, 1.1f}, 0.2f}, {{0.9f, 0.9f}, 0.2f}, {{1, 1}, 0.2f}};
+constexpr Beat blinks[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}, {{1, 1}, 0.6f}};
 constexpr float Arrived = 1.5f;  // seconds until the buttons of a screen stand still
 
 constexpr PulseKind kinds[]{
     {.name = "AnimationButtonScale", .rhythm = {breathes, Ease::OutQuad, Time::Game}, .endless = true, .delay = Arrived},
     {.name = "UIEffectButton", .rhythm = {calls, Ease::InOutQuad, Time::Game}, .endless = true, .delay = Arrived},
+    {.name = "PlayPoin", .rhythm = {blinks, Ease::OutQuad, Time::Game}, .endless = true},
     {.name = "UIAvatarAnimation", .rhythm = {shrinks, Ease::OutQuad, Time::Real}, .endless = true},
     {.name = "UIBubbleHandle", .rhythm = {pops, Ease::OutBack, Time::Real}, .first = 0},
     {.name = "UIBubbleAnimation", .rhythm = {nods, Ease::OutBack, Time::Game}, .fades = 1},

@@ -81,6 +81,7 @@ void NewRestaurant::OnClickCloseButton() {
 
 Task NewRestaurant::Claim() {
     btnClaim->SetActive(false);
+    AudioManage::PlayClickCoin();
     float takes = 0;
     auto fly = [&](const char* picture, Text& row, const char* wallet, int amount) {
         if (auto bar = MiniTopbar::Instance(); bar && amount > 0)

@@ -5,6 +5,7 @@
 #include "platform/widgets/Text.h"
 #include "state/EventDispatcher.h"
 #include "support/EmptyStage.h"
+#include "ui_fx/CoinGemEffect.h"
 #include "ui_fx/EFPopupBtn.h"
 #include "ui_fx/UIEffect.h"
 #include "ui_fx/UIPopup.h"
@@ -128,6 +129,28 @@ TEST_F(Screens, ButtonsComeBackToTheirSizeHoweverFastTheyArePressed) {
         EXPECT_EQ(clicks, 3) << kind;
         node.Remove();
     }
+}
+
+TEST_F(Screens, APrizeFliesOffAndLiesAtItsPlaceForTheNextTime) {
+    Node& picture = Add(root, "gem", {40, -60});
+    picture.SetActive(false);
+    auto& flies = picture.Add<CoinGemEffect>();
+    int landed = 0;
+    auto done = [&] { ++landed; };
+    for (int again = 0; again < 2; ++again) {
+        flies.JumpEffect({300, 300}, done);
+        Advance(0.4);
+        EXPECT_TRUE(picture.IsActive());
+        flies.JumpEffect({0, 0}, {300, 300}, done);  // the player was faster: only this one counts
+        Advance(1.9);
+        EXPECT_EQ(std::exchange(landed, 0), 1);
+        EXPECT_FALSE(picture.IsActive());
+        ExpectAtRest(picture, {40, -60}, {1, 1}, "landed");
+    }
+    flies.FadEffect(100, done);
+    Advance(1);
+    EXPECT_EQ(landed, 1);
+    ExpectAtRest(picture, {40, -60}, {1, 1}, "faded");
 }
 
 TEST_F(Screens, AStoryTypesWholeSignsAndColouredWordsAtOnceEachTimeItOpens) {
