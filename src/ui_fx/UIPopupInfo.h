@@ -7,12 +7,11 @@ class Text;
 
 class UIPopupInfo : public Component {
   public:
+    Ref<Text> txtContent;
+    std::vector<Ref<Node>> lstItem;  // the boosters of the shop
+
     void ShowInforBoost(int typeBoost);  // 0 to 7, as the shop lists them
 
     void Fields(FieldList& f) override;
     void OnEnable() override;
-
-  private:
-    Ref<Text> txtContent;
-    std::vector<Ref<Node>> lstItem;  // the boosters of the shop
 };

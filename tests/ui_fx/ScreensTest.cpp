@@ -1,14 +1,17 @@
 // How screens, buttons and prizes move: whatever interrupts them, everything ends where it belongs.
 #include "platform/draw/Layers.h"
+#include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "state/EventDispatcher.h"
+#include "state/GameSetting.h"
 #include "support/EmptyStage.h"
 #include "ui_fx/CoinGemEffect.h"
 #include "ui_fx/EFPopupBtn.h"
 #include "ui_fx/UIEffect.h"
 #include "ui_fx/UIPopup.h"
+#include "ui_fx/UIPopupInfo.h"
 
 namespace {
 class Screens : public EmptyStage {
@@ -151,6 +154,36 @@ TEST_F(Screens, APrizeFliesOffAndLiesAtItsPlaceForTheNextTime) {
     Advance(1);
     EXPECT_EQ(landed, 1);
     ExpectAtRest(picture, {40, -60}, {1, 1}, "faded");
+}
+
+TEST_F(Screens, TheShopSaysWhatABoosterDoesOrFromWhichLevelItComes) {
+    constexpr int NoFire = 0, Speed = 3, MoreGuests = 6;
+    struct Case {
+        int booster, level;
+        const char* stored;
+        const char* says;
+    };
+    GameSetting = {};
+    GameSetting.IDWorldMap = 1;
+    GameSetting.LevBossterNofire = 6, GameSetting.UnlockBoostSpeed = 8;
+    Node& note = Add(root, "note");
+    auto& text = note.Add<Text>();
+    auto& info = note.Add<UIPopupInfo>();
+    info.txtContent = text;
+    for (auto [booster, level, stored, says] :
+         {Case{NoFire, 20, "", "From level 6-1"},
+          {NoFire, 1, "UnlockNofire", "Nothing burns during the whole level."},
+          {Speed, 8, "", "From level 8-1"},
+          {Speed, 9, "", "The chef runs faster until the level ends."},
+          {MoreGuests, 1, "", "Three more guests come in after the last one."}}) {
+        Store().SetInt("Levels1", level);
+        if (*stored) Store().SetInt(stored, 1);
+        info.ShowInforBoost(booster);
+        EXPECT_EQ(text.Shown(), says);
+        if (*stored) Store().DeleteKey(stored);
+    }
+    Store().DeleteKey("Levels1");
+    GameSetting = {};
 }
 
 TEST_F(Screens, AStoryTypesWholeSignsAndColouredWordsAtOnceEachTimeItOpens) {
