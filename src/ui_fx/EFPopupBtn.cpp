@@ -26,7 +26,7 @@ EFPopupBtn::Light MakeShine(Node& button) {
     face.at.y = 4;
     face.Add<Clip>();
     Node& shine = face.AddChild("shine");
-    shine.Add<Image>().Show("motion/parts/shine");
+    shine.Add<Image>().picture = Picture::TryFind("motion/parts/shine");
     float way = face.size.x + 2 * shine.Bounds().size.x;
     shine.at.x = -way / 2;
     return {shine, ButtonStands, ButtonStands, shine.at};
