@@ -41,6 +41,10 @@ const char* const VeilCorners = R"(
     })";
 const char* const VeilPixels = R"(
     uniform vec4 colour;
+    out vec4 result;
+    void main() { result = colour; })";
+const char* const HolePixels = R"(
+    uniform vec4 colour;
     uniform vec4 holes[8];     // centre and half size
     uniform float rounding[8]; // of the corners
     uniform int holeCount;
@@ -83,29 +87,72 @@ uint32_t Program(const char* cornerCode, const char* pixelCode) {
 }
 
 Renderer::Renderer()
-    : pictures(Program(PictureCorners, PicturePixels)), veil(Program(VeilCorners, VeilPixels)) {
+    : pictures(Program(PictureCorners, PicturePixels)),
+      veil(Program(VeilCorners, VeilPixels)),
+      veilWithHoles(Program(VeilCorners, HolePixels)) {
     glGenVertexArrays(1, &array);
     glGenBuffers(1, &corners);
     glGenBuffers(1, &indices);
     white = Texture({1, 1, {255, 255, 255, 255}});
 }
 
-void Renderer::Show(const Painter& frame, Rect onScreen) {
-    using Corner = Painter::Corner;
-    using Piece = Painter::Piece;
+void Renderer::Show(const Painter& frame, Rect screen) {
+    canvas = frame.cuts[0].size;
+    onScreen = screen;
+    auto pieces = Sorted(frame);
+    for (const Piece* piece : pieces)
+        if (piece->page) piece->page->ReadAhead();  // side by side rather than one after the other
+    Upload(frame, pieces);
+
+    glViewport(static_cast<int>(onScreen.at.x), static_cast<int>(onScreen.at.y),
+               static_cast<int>(onScreen.size.x), static_cast<int>(onScreen.size.y));
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glEnable(GL_SCISSOR_TEST);
+    batches = 0;
+    size_t drawn = 0;  // indices so far
+    for (size_t i = 0; i < pieces.size(); ++batches) {
+        const Piece& piece = *pieces[i];
+        CutTo(frame.cuts[static_cast<size_t>(piece.cut)]);
+        if (piece.veil >= 0) {
+            DrawVeil(frame.veils[static_cast<size_t>(piece.veil)]);
+            ++i;
+            continue;
+        }
+        size_t count = 0;
+        auto sharesAll = [&](const Piece& other) {
+            return other.page == piece.page && other.texture == piece.texture && other.cut == piece.cut &&
+                   other.copy == piece.copy && other.veil < 0;
+        };
+        for (; i < pieces.size() && sharesAll(*pieces[i]); ++i) count += pieces[i]->count;
+        const Texture& texture = piece.page ? piece.page->Ready() : piece.texture ? *piece.texture : white;
+        Use(pictures);
+        texture.Use(piece.copy);
+        glUniform2f(glGetUniformLocation(pictures, "texelSize"), 1 / texture.Size().x, 1 / texture.Size().y);
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(drawn * sizeof(uint32_t)));
+        drawn += count;
+    }
+    glDisable(GL_SCISSOR_TEST);
+    Page::FreeOldest();
+}
+
+std::vector<const Painter::Piece*> Renderer::Sorted(const Painter& frame) {
     std::vector<const Piece*> pieces;
     for (const Piece& piece : frame.pieces)
         if (piece.count > 0 || piece.veil >= 0) pieces.push_back(&piece);
     std::ranges::stable_sort(pieces, {},
                              [](const Piece* piece) { return std::pair(piece->layer, piece->order); });
-    for (const Piece* piece : pieces)
-        if (piece->page) piece->page->ReadAhead();  // side by side rather than one after the other
+    return pieces;
+}
+
+void Renderer::Upload(const Painter& frame, const std::vector<const Piece*>& pieces) {
+    using Corner = Painter::Corner;
     std::vector<uint32_t> ordered;
     ordered.reserve(frame.indices.size());
     for (const Piece* piece : pieces)
         ordered.insert(ordered.end(), frame.indices.begin() + piece->first,
                        frame.indices.begin() + piece->first + piece->count);
-
     glBindVertexArray(array);
     glBindBuffer(GL_ARRAY_BUFFER, corners);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(frame.corners.size() * sizeof(Corner)),
@@ -118,67 +165,35 @@ void Renderer::Show(const Painter& frame, Rect onScreen) {
     glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), place(offsetof(Corner, texel)));
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Corner), place(offsetof(Corner, colour)));
     for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
+}
 
-    Vec2 canvas = frame.cuts[0].size;
+void Renderer::Use(uint32_t program) {
+    glUseProgram(program);
+    glUniform2f(glGetUniformLocation(program, "canvas"), canvas.x, canvas.y);
+}
+
+void Renderer::CutTo(Rect window) {
     Vec2 pixels{onScreen.size.x / canvas.x, onScreen.size.y / canvas.y};
-    for (uint32_t program : {pictures, veil}) {
-        glUseProgram(program);
-        glUniform2f(glGetUniformLocation(program, "canvas"), canvas.x, canvas.y);
-    }
-    glViewport(static_cast<int>(onScreen.at.x), static_cast<int>(onScreen.at.y),
-               static_cast<int>(onScreen.size.x), static_cast<int>(onScreen.size.y));
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glEnable(GL_SCISSOR_TEST);
+    Vec2 low = (window.at + canvas * 0.5f) * pixels, high = low + window.size * pixels;
+    int x = static_cast<int>(std::lround(low.x)), y = static_cast<int>(std::lround(low.y));
+    glScissor(static_cast<int>(onScreen.at.x) + x, static_cast<int>(onScreen.at.y) + y,
+              static_cast<int>(std::lround(high.x)) - x, static_cast<int>(std::lround(high.y)) - y);
+}
 
-    auto cutTo = [&](int cut) {
-        Rect window = frame.cuts[static_cast<size_t>(cut)];
-        Vec2 low = (window.at + canvas * 0.5f) * pixels, high = low + window.size * pixels;
-        int x = static_cast<int>(std::lround(low.x)), y = static_cast<int>(std::lround(low.y));
-        glScissor(static_cast<int>(onScreen.at.x) + x, static_cast<int>(onScreen.at.y) + y,
-                  static_cast<int>(std::lround(high.x)) - x, static_cast<int>(std::lround(high.y)) - y);
-    };
-    auto drawVeil = [&](const Painter::VeilLook& look) {
-        glUseProgram(veil);
-        Color c = look.colour;
-        glUniform4f(glGetUniformLocation(veil, "colour"), c.r * c.a, c.g * c.a, c.b * c.a, c.a);
-        int count = std::min(MostHoles, static_cast<int>(look.holes.size()));
-        glUniform1i(glGetUniformLocation(veil, "holeCount"), count);
-        for (int i = 0; i < count; ++i) {
-            const Hole& hole = look.holes[static_cast<size_t>(i)];
-            float smaller = std::min(hole.half.x, hole.half.y);
-            std::string index = "[" + std::to_string(i) + "]";
-            glUniform4f(glGetUniformLocation(veil, ("holes" + index).c_str()), hole.centre.x, hole.centre.y,
-                        hole.half.x, hole.half.y);
-            glUniform1f(glGetUniformLocation(veil, ("rounding" + index).c_str()),
-                        hole.round ? smaller : std::min(smaller, 18.0f));
-        }
-        glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
-    };
-
-    batches = 0;
-    size_t drawn = 0;
-    for (size_t i = 0; i < pieces.size(); ++batches) {
-        const Piece& piece = *pieces[i];
-        cutTo(piece.cut);
-        if (piece.veil >= 0) {
-            drawVeil(frame.veils[static_cast<size_t>(piece.veil)]);
-            ++i;
-            continue;
-        }
-        size_t count = 0;
-        for (; i < pieces.size() && pieces[i]->page == piece.page && pieces[i]->texture == piece.texture &&
-               pieces[i]->cut == piece.cut && pieces[i]->copy == piece.copy && pieces[i]->veil < 0;
-             ++i)
-            count += pieces[i]->count;
-        const Texture& texture = piece.page ? piece.page->Ready() : piece.texture ? *piece.texture : white;
-        glUseProgram(pictures);
-        texture.Use(piece.copy);
-        glUniform2f(glGetUniformLocation(pictures, "texelSize"), 1 / texture.Size().x, 1 / texture.Size().y);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
-                       place(drawn * sizeof(uint32_t)));
-        drawn += count;
+void Renderer::DrawVeil(const Painter::VeilLook& look) {
+    uint32_t program = look.holes.empty() ? veil : veilWithHoles;
+    auto place = [program](const std::string& name) { return glGetUniformLocation(program, name.c_str()); };
+    Use(program);
+    Color c = look.colour;
+    glUniform4f(place("colour"), c.r * c.a, c.g * c.a, c.b * c.a, c.a);
+    int count = std::min(MostHoles, static_cast<int>(look.holes.size()));
+    if (count > 0) glUniform1i(place("holeCount"), count);
+    for (int i = 0; i < count; ++i) {
+        const Hole& hole = look.holes[static_cast<size_t>(i)];
+        float smaller = std::min(hole.half.x, hole.half.y);
+        std::string index = "[" + std::to_string(i) + "]";
+        glUniform4f(place("holes" + index), hole.centre.x, hole.centre.y, hole.half.x, hole.half.y);
+        glUniform1f(place("rounding" + index), hole.round ? smaller : std::min(smaller, 18.0f));
     }
-    glDisable(GL_SCISSOR_TEST);
-    Page::FreeOldest();
+    glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
 }

@@ -14,7 +14,16 @@ class Renderer {
     int batches = 0;  // of the last frame
 
   private:
-    uint32_t pictures = 0, veil = 0;  // programs
+    using Piece = Painter::Piece;
+    static std::vector<const Piece*> Sorted(const Painter& frame);
+    void Upload(const Painter& frame, const std::vector<const Piece*>& pieces);
+    void Use(uint32_t program);
+    void CutTo(Rect window);
+    void DrawVeil(const Painter::VeilLook& look);
+
+    uint32_t pictures, veil, veilWithHoles;  // programs of the graphics card
     uint32_t array = 0, corners = 0, indices = 0;
     Texture white;
+    Vec2 canvas;  // of the running frame
+    Rect onScreen;
 };
