@@ -56,7 +56,7 @@ void AutoTutorial::destroyHand() {
     currentProduct = {};
 }
 
-CustomerObject* AutoTutorial::Neediest() const {
+CustomerObject* NeediestGuest() {
     CustomerObject* neediest = nullptr;
     for (auto& guest : GameSetting.LstCustomerCreate) {
         if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow || !guest->StatusObj) continue;
@@ -70,7 +70,7 @@ void AutoTutorial::OnUpdate() {
     if (GameSetting.isGamewin || GameSetting.isGameLose || TutorialHC::Instance()) return destroyHand();
     if (!GameSetting.isStartGame || GameSetting.isOnPause || !HintsHere()) return;
     timeShowAT -= TheStage().GameStep();
-    CustomerObject* neediest = Neediest();
+    CustomerObject* neediest = NeediestGuest();
     if (!neediest) {
         minCus = {};
         return resetTime();

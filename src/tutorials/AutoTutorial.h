@@ -8,6 +8,8 @@
 
 class CustomerObject;
 
+CustomerObject* NeediestGuest();  // with the least patience of those who wait; none: nobody does
+
 class AutoTutorial : public MonoSingleton<AutoTutorial> {
   public:
     static void Tell(LessonEvent event, int detail);
@@ -17,7 +19,6 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
     void OnDisable() override;
 
   private:
-    CustomerObject* Neediest() const;
     void resetTime();
     void showNextStep();
     void destroyHand();

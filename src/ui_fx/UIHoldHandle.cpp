@@ -19,9 +19,14 @@ void UIHoldHandle::OnUp(const Pointer&) {
     OnLearned();
 }
 
+void UIHoldHandle::OnClicked(const Pointer& pointer) {
+    if (pointer.heldFor < 0.5) OnTap();
+}
+
 void UIHoldHandle::Fields(FieldList& f) {
     f("OnMoveOut", OnMoveOut);
     f("OnMoveIn", OnMoveIn);
     f("OnLearned", OnLearned);
+    f("OnTap", OnTap);
     Touch::Fields(f);
 }

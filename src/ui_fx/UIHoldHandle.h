@@ -7,10 +7,12 @@
 class UIHoldHandle : public Touch {
   public:
     Actions OnMoveOut, OnMoveIn, OnLearned;
+    Actions OnTap;  // a short one
 
     void Fields(FieldList& f) override;
     void OnHeld(const Pointer& pointer) override;
     void OnUp(const Pointer& pointer) override;
+    void OnClicked(const Pointer& pointer) override;
 
   private:
     bool isHold = false;

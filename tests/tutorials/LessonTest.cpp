@@ -3,7 +3,9 @@
 #include "chef/CharacterObject.h"
 #include "level/GameManage.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Input.h"
 #include "support/FollowLesson.h"
+#include "support/Look.h"
 #include "support/Shift.h"
 #include "tutorials/AutoTutorial.h"
 #include "tutorials/TutorialHC.h"
@@ -72,4 +74,25 @@ TEST(Hints, WhoStandsIdleIsShownTheWayOfADish) {
     EXPECT_FALSE(hint->Hand());
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
     EXPECT_NEAR(hint->Hand()->PlaceOnCanvas().x, first.x, 12);
+}
+
+TEST(Hints, TheRecipeCardLooksOutForAMomentOrAsLongAsAFingerHoldsIt) {
+    Shift shift(4);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
+    Node* card = shift.Find("recipe-card");
+    float hidden = card->at.x;
+    Vec2 rim = card->PlaceOnCanvas() + Vec2{card->size.x / 2 - 20, 0};
+    shift.Tap(rim);
+    shift.Advance(1s);
+    EXPECT_GT(card->at.x, hidden + 150);
+    Look("recipe");
+    shift.Advance(3s);
+    EXPECT_NEAR(card->at.x, hidden, 1);
+
+    TheInput().Down(rim);
+    shift.Advance(5s);
+    EXPECT_GT(card->at.x, hidden + 150);
+    TheInput().Up(rim);
+    shift.Advance(1s);
+    EXPECT_NEAR(card->at.x, hidden, 1);
 }

@@ -1,0 +1,92 @@
+#include "tutorials/UIInstructionHandle.h"
+
+#include "app/AudioManage.h"
+#include "kitchen/DishView.h"
+#include "kitchen/ItemClick.h"
+#include "kitchen/Station.h"
+#include "level/CustomerObject.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Image.h"
+#include "tutorials/AutoTutorial.h"
+#include "tutorials/Recipes.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(UIInstructionHandle);
+
+namespace {
+constexpr int MostIngredients = 4;
+constexpr float Tucked = 100;  // as much as the dish needs to show
+constexpr float RoomEach = 74;
+constexpr Vec2 Room{62, 54};
+
+std::string Number(const char* name, int number) { return name + std::to_string(number); }
+
+// Drawings stand on their feet or on their middle; here all of them lie in the middle of their room.
+void Fit(Node& slot, std::string_view name) {
+    Node& inner = slot.Child(0);
+    auto* image = inner.Get<Image>();
+    image->Show(name);
+    Rect drawn = image->picture ? image->picture.Bounds() : Rect{};
+    float scale = std::min({1.0f, Room.x / std::max(1.0f, drawn.size.x), Room.y / std::max(1.0f, drawn.size.y)});
+    inner.scale = {scale, scale};
+    inner.at = drawn.Centre() * -scale;
+}
+}
+
+void UIInstructionHandle::Fields(FieldList& f) {
+    f.Action("OnMoveOut", &UIInstructionHandle::OnMoveOut);
+    f.Action("OnMoveIn", &UIInstructionHandle::OnMoveIn);
+    f.Action("OnClickInstructionButton", &UIInstructionHandle::OnClickInstructionButton);
+}
+
+void UIInstructionHandle::OnStart() {
+    startBarPosX = node().at.x;
+    OnSetInstruction(0, {});
+}
+
+void UIInstructionHandle::OnMoveOut() {
+    if (std::exchange(isLock, true)) return;
+    ShowRecipe();
+    AudioManage::PlaySlot(SoundList::LstSounds, 7);
+    StopTweens(node());
+    Animate(node()).MoveToX(endBarPosX).Over(0.5f).Then([this] { isLock = false; });
+}
+
+void UIInstructionHandle::OnMoveIn() {
+    StopTweens(node());
+    Animate(node()).MoveToX(startBarPosX).Over(0.5f).Ease(Ease::OutBack).Then([this] { isLock = false; });
+}
+
+void UIInstructionHandle::OnClickInstructionButton() {
+    if (isLock) return;
+    bool isOut = node().at.x > (startBarPosX + endBarPosX) / 2;
+    if (isOut) return OnMoveIn();
+    OnMoveOut();
+    After(2.5f, "in", [this] { OnMoveIn(); });
+}
+
+void UIInstructionHandle::ShowRecipe() {
+    CustomerObject* guest = NeediestGuest();
+    int dish = guest && !guest->ProductID.empty() ? guest->ProductID.front() : shown;
+    std::vector<std::string> ingredients;
+    for (ItemClick* place : WayTo(dish))
+        if (place && place->station)
+            ingredients.push_back(place->station->family + "-lv" + std::to_string(place->station->Level()));
+    OnSetInstruction(dish, ingredients);
+}
+
+void UIInstructionHandle::OnSetInstruction(int dish, const std::vector<std::string>& ingredients) {
+    shown = dish;
+    int count = std::min(MostIngredients, static_cast<int>(ingredients.size()));
+    endBarPosX = startBarPosX + Tucked + RoomEach * static_cast<float>(count);
+    Part(*this, "dish").Get<DishView>()->Show(dish);
+    for (int i = 0; i < MostIngredients; ++i) {
+        int slot = MostIngredients - i;  // they end beside the dish
+        bool used = i < count;
+        ShowPart(*this, Number("ingredient-", slot), used);
+        ShowPart(*this, Number("plus-", slot), used);
+        if (used)
+            Fit(Part(*this, Number("ingredient-", slot)), ingredients[static_cast<size_t>(count - 1 - i)]);
+    }
+}
