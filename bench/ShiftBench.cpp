@@ -1,0 +1,22 @@
+// Whole shifts of the donut shop, played by taps and drawn by nobody.
+#include <benchmark/benchmark.h>
+
+#include "platform/store/KeyValueStore.h"
+#include "support/Cook.h"
+#include "support/Shift.h"
+
+namespace {
+void WholeShift(benchmark::State& state) {
+    double played = 0;
+    for (auto _ : state) {
+        Shift shift(10, 1, 1, [] { Store().SetString("TutorialItemBurn", "Ok"); });
+        double began = TheStage().realTime;
+        Cook cook(shift);
+        cook.PlayUntil(
+            [] { return GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isOnPause; }, 600s);
+        played += TheStage().realTime - began;
+    }
+    state.counters["times real time"] = benchmark::Counter(played, benchmark::Counter::kIsRate);
+}
+BENCHMARK(WholeShift)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+}
