@@ -20,4 +20,5 @@ class Button : public Touch {
 
   private:
     Vec2 rest{1, 1};  // its scale when nobody presses it
+    bool isDown = false;
 };
