@@ -98,10 +98,14 @@ void TakeScreenshot(const Wishes& wishes) {
     if (!Screenshot(wishes.screenshot)) throw std::runtime_error("cannot write " + wishes.screenshot);
 }
 
-// The screen refreshes evenly, the clock is read unevenly: near a whole number of steps it is just that number.
-double Evened(double seconds) {
-    double steps = std::round(seconds / StepSeconds);
-    return std::abs(seconds - steps * StepSeconds) < 0.003 ? steps * StepSeconds : seconds;
+// The screen refreshes evenly, the clock is read unevenly: near a whole number of steps it is just that number. What
+// that leaves out is owed to the next frames, so that no clock of the game runs late.
+double Evened(double seconds, double& owed) {
+    seconds += std::exchange(owed, 0);
+    double even = std::round(seconds / StepSeconds) * StepSeconds;
+    if (std::abs(seconds - even) > 0.003) return seconds;
+    owed = seconds - even;
+    return even;
 }
 
 void Play() {
@@ -110,6 +114,7 @@ void Play() {
         return std::chrono::duration<double>(Clock::now() - start).count();
     };
     Window& window = TheWindow();
+    double owed = 0;
     for (auto last = Clock::now(); !TheDevice().wantsToQuit;) {
         window.HandleEvents();
         if (window.IsHidden()) {
@@ -119,7 +124,7 @@ void Play() {
         }
         double passed = since(last);
         last = Clock::now();
-        TheStage().Frame(Evened(passed));
+        TheStage().Frame(Evened(passed, owed));
         window.took.steps = static_cast<float>(since(last) * 1000);
         Store().Step(static_cast<float>(passed));
         window.Draw();

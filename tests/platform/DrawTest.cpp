@@ -22,6 +22,9 @@ class DrawTest : public EmptyStage {
         static TempFolder folder;
         static const bool painted = Paint(folder.path);
         EXPECT_TRUE(painted);
+        Node& night = Show(root, "test/dot", {}, {0, 0, 0, 1}).node();
+        night.size = root.size;
+        night.layer = -1;
     }
 
     // "test/panel": 40 x 40 units, blue, with a red rim of 10 that stretches along only; "test/dot": 20 x 20, white.
@@ -95,14 +98,15 @@ TEST_F(DrawTest, LaterCoversEarlierByLayerThenOrderThenPlaceInTheTree) {
 }
 
 TEST_F(DrawTest, APictureStandsOnItsAnchorAndTakesOnColourAndOpacity) {
-    Image& dot = Show(root, "test/dot", {100, 0}, Red);
+    Node& group = root.AddChild("group");
+    Image& dot = Show(group, "test/dot", {100, 0}, Red);
     Look();
     EXPECT_EQ(At(100, 10), "red");
     EXPECT_EQ(At(100, -5), "black");
-    root.opacity = 0.5f;
+    group.opacity = 0.5f;
     Look();
     EXPECT_EQ(At(100, 10), "half red");
-    root.opacity = 1;
+    group.opacity = 1;
     Show(root, "test/dot", {100, 0}, Green);
     dot.node().order = 1;
     dot.blend = Blend::Add;

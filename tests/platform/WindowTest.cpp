@@ -81,7 +81,7 @@ TEST_F(WindowTest, TheGameHearsWhenItIsMinimisedButNotWhenItOnlyLosesTheFocus) {
 TEST_F(WindowTest, TestersSeeTheSceneWhereTheSettingAllowsIt) {
     auto shows = [] {
         Pixels photo = TheWindow().Photograph();
-        return photo.rgba[(100 * 1280 + 100) * 4 + 2] > 0;
+        return photo.rgba[(100 * 1280 + 100) * 4] != photo.rgba[0];
     };
     Key(SDLK_F1);
     EXPECT_FALSE(shows());

@@ -28,6 +28,7 @@ struct DriverLeaks {
 
 namespace {
 constexpr Vec2 Smallest{1280, 720}, Largest{1600, 960};  // canvas units: beyond, nothing is drawn
+const Color Behind = Color::Hex("#2b0f24");              // plum, as all shadows of the drawings
 }
 
 Window& TheWindow() {
@@ -190,7 +191,7 @@ void Window::Draw() {
     painter->Begin(canvas, onScreen.size.x / canvas.x);
     painter->Tree(TheStage().Root());
     painter->Tree(TheStage().Persistent());
-    glClearColor(0, 0, 0, 1);
+    glClearColor(Behind.r, Behind.g, Behind.b, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     renderer->Show(*painter, onScreen);
     took.drawing = std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count();
