@@ -43,8 +43,6 @@ void HoldHeart(bool hidden) {
 [[maybe_unused]] const bool holdsHeart = (TheDevice().onBackground.emplace_back(HoldHeart), true);
 }
 
-Ref<TopBar> TopBar::instance() { return FindComponent<TopBar>(); }
-
 void TopBar::OnStart() {
     totalTime = GameSetting.CUS_NUM;
     bool timed = GameSetting.Mode_Level == 1;

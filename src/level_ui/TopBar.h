@@ -2,8 +2,8 @@
 // the level tells it what time it is.
 #pragma once
 #include "level_ui/Combo.h"
-#include "platform/scene/Component.h"
 #include "state/Kinds.h"
+#include "state/Singleton.h"
 
 class CustomerObject;
 class Image;
@@ -11,9 +11,9 @@ class ProgressBar;
 class RuleMark;
 class Text;
 
-class TopBar : public Component {
+class TopBar : public MonoSingleton<TopBar> {
   public:
-    static Ref<TopBar> instance();  // none outside a level
+    static Ref<TopBar> instance() { return Instance(); }  // none outside a level
 
     void updateProgress();  // shows the goal's counter
     void ConvertIntToTime(int seconds);

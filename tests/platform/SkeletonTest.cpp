@@ -15,7 +15,7 @@ class SkeletonTest : public EmptyStage {
         Pixels photo = TheWindow().Photograph();
         size_t column = static_cast<size_t>(place.x + 640), row = static_cast<size_t>(360 - place.y);
         const uint8_t* point = &photo.rgba[(row * 1280 + column) * 4];
-        return point[0] + point[1] + point[2] > 0;
+        return !std::equal(point, point + 3, photo.rgba.data());  // the corner shows what is behind all
     }
 };
 }

@@ -50,6 +50,7 @@ class SoundTest : public EmptyStage {
         std::ofstream(folder / "slots.json")
             << R"({"lists": {"Pans": ["", "pan/hiss"]}, "names": {"bgm_old": "song/slow"}})";
         TheSound().AddClips(folder);
+        Mix_HaltChannel(-1);  // what still rings from the tests before
         Mix_SetPostMix(Listen, nullptr);
     }
     static void TearDownTestSuite() { Mix_SetPostMix(nullptr, nullptr); }

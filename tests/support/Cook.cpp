@@ -2,99 +2,147 @@
 
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
+#include "kitchen/DrinkMachine.h"
 #include "kitchen/Station.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
-#include "state/GameSetting.h"
+#include "level_ui/LevelRules.h"
 
 namespace {
-std::vector<CustomerObject*> Waiting() {
-    std::vector<CustomerObject*> guests;
-    for (auto& guest : GameSetting.LstCustomerCreate)
-        if (guest && guest->isOrder && !guest->isServe && !guest->cusfollow) guests.push_back(guest.Get());
-    std::ranges::sort(guests, {}, [](CustomerObject* guest) { return guest->StatusObj->TimeLest->timeTemp; });
-    return guests;
-}
-
-std::vector<ItemClick*> Places() {
-    std::vector<ItemClick*> places;
-    for (auto& place : GameManage::Instance()->LstItemClick)
-        if (place && (!place->station || place->station->IsOpen())) places.push_back(place.Get());
-    return places;
-}
+Hands& Carried() { return CharacterObject::Instance()->hands; }
+bool Forbidden(LEVEL_TYPE what) { return Rule() && Rule()->type == what; }
+bool IsOpen(const ItemClick& place) { return !place.station || place.station->IsOpen(); }
 }
 
 bool Cook::PlayUntil(const std::function<bool()>& over, std::chrono::duration<double> most) {
-    for (auto left = most; left > 0s; left -= pause) {
-        if (over()) return true;
-        auto level = GameManage::Instance();
-        if (level && GameSetting.isStartGame && !GameSetting.isOnPause && level->ListTypePos.size() < 2)
-            if (ItemClick* place = NextTap())
-                play.Tap(place->node().ToCanvas() * place->node().Bounds().Centre());
+    const double end = TheStage().realTime + most.count();
+    while (!over() && TheStage().realTime < end) {
+        ItemClick* place = nullptr;
+        if (GameManage::Instance() && GameSetting.isStartGame && !GameSetting.isOnPause) place = NextTap();
+        bool burnt = place && place->_clock && place->_clock->isDone;
+        for (int taps = place ? burnt ? 2 : 1 : 0; taps > 0; --taps)
+            play.Tap(place->node().ToCanvas() * place->node().Bounds().Centre());
         play.AdvanceUntil(over, pause);
+        auto arrived = [&] {
+            auto level = GameManage::Instance();
+            return over() || !level || level->ListTypePos.empty();
+        };
+        play.AdvanceUntil(arrived, 5s);
     }
     return over();
 }
 
+void Cook::LookAround() {
+    guests.clear();
+    places.clear();
+    for (auto& guest : GameSetting.LstCustomerCreate)
+        if (guest && guest->isOrder && !guest->isServe && !guest->cusfollow) guests.push_back(guest.Get());
+    std::ranges::sort(guests, {}, [](CustomerObject* guest) { return guest->StatusObj->TimeLest->timeTemp; });
+    for (auto& place : GameManage::Instance()->LstItemClick)
+        if (place && IsOpen(*place)) places.push_back(place.Get());
+    spare.clear();
+    for (int dish : Carried().dish)
+        if (dish) spare.insert(dish);
+}
+
 ItemClick* Cook::NextTap() {
-    auto& hands = CharacterObject::Instance()->hands;
-    for (ItemClick* place : Places())  // burnt food first: it blocks a pan
+    LookAround();
+    for (auto next : {&Cook::ClearBurnt, &Cook::FillPan, &Cook::ServeAll, &Cook::Fetch, &Cook::ServeSome,
+                      &Cook::PutAway})
+        if (ItemClick* place = (this->*next)()) return place;
+    return nullptr;
+}
+
+ItemClick* Cook::ClearBurnt() {
+    if (Forbidden(LEVEL_TYPE::NO_RECYLE)) return nullptr;
+    for (ItemClick* place : places)
         if (place->_clock && place->_clock->isDone) return place;
-    auto guests = Waiting();
-    for (CustomerObject* guest : guests) {
-        int ready = 0;
-        for (int dish : guest->ProductID) ready += hands.Find(dish) >= 0;
-        bool all = ready == static_cast<int>(guest->ProductID.size());
-        if (ready > 0 && (all || hands.Free() < 0)) return guest->Place();
+    return nullptr;
+}
+
+// As much as the guests wait for, and one ahead unless food must not burn.
+ItemClick* Cook::FillPan() {
+    for (ItemClick* box : places) {
+        if (box->does != Verb::StartPan || box->pans.empty() || !box->pans[0]) continue;
+        const int food = box->pans[0]->makes.at(0)[1];
+        int needed = Forbidden(LEVEL_TYPE::NO_BURN) ? 0 : 1, free = 0;
+        for (CustomerObject* guest : guests)
+            for (int dish : guest->ProductID) needed += Plain(dish) == food;
+        for (int dish : spare) needed -= Plain(dish) == food;
+        for (ItemClick* tray : places) needed -= tray->idFood && Plain(tray->idFood) == food;
+        for (auto& pan : box->pans)
+            if (pan && IsOpen(*pan)) (pan->_clock->isNull ? needed : free) += pan->_clock->isNull ? -1 : 1;
+        if (free > 0 && needed > 0) return box;
     }
-    std::multiset<int> held(hands.dish.begin(), hands.dish.end());
+    return nullptr;
+}
+
+ItemClick* Cook::ServeAll() {
+    for (CustomerObject* guest : guests) {
+        std::multiset<int> missing(guest->ProductID.begin(), guest->ProductID.end());
+        if (std::ranges::includes(spare, missing)) return guest->Place();
+    }
+    return nullptr;
+}
+
+ItemClick* Cook::Fetch() {
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID) {
-            if (auto has = held.find(dish); has != held.end()) {
-                held.erase(has);
-                continue;
-            }
-            if (ItemClick* place = TowardsDish(dish)) return place;
+            if (auto has = spare.find(dish); has != spare.end()) spare.erase(has);
+            else if (ItemClick* place = TowardsDish(dish)) return place;
         }
-    if (hands.Held() > 0 && hands.Free() < 0)  // nobody wants what she carries: away with it, to a tray if one is free
-        for (ItemClick* place : Places())
-            if (place->does == Verb::Tray && !place->idFood) return place;
     return nullptr;
 }
 
 ItemClick* Cook::TowardsDish(int dish, int depth) {
-    auto& hands = CharacterObject::Instance()->hands;
     if (depth > 6) return nullptr;
-    for (ItemClick* place : Places())
-        if (place->does == Verb::Tray && place->idFood == dish && hands.Free() >= 0) return place;
-    ItemClick* pan = nullptr;
-    for (ItemClick* place : Places())
+    const bool handFree = Carried().Free() >= 0;
+    for (ItemClick* place : places)
+        if (place->does == Verb::Tray && place->idFood == dish && handFree) return place;
+    for (ItemClick* place : places)
         for (auto [from, to] : place->makes) {
             if (to != dish) continue;
-            if (from != 0) return hands.Find(from) >= 0 ? place : TowardsDish(from, depth + 1);
-            if (hands.Free() < 0) return nullptr;
-            if (place->does == Verb::Drink) return place;
-            if (!place->_clock) return place;
-            if (place->_clock->isComplete) return place;
-            pan = place;
+            if (from != 0) {
+                if (spare.contains(from)) return place;
+                if (ItemClick* before = TowardsDish(from, depth + 1)) return before;
+                continue;
+            }
+            bool ready = place->machine  ? place->machine->FullCup() != nullptr
+                         : place->_clock ? place->_clock->isComplete
+                                         : true;
+            if (handFree && ready) return place;
         }
-    return pan ? StartPanFor(*pan) : nullptr;
+    return nullptr;
 }
 
-// As many pans as guests wait for, and one ahead.
-ItemClick* Cook::StartPanFor(ItemClick& pan) {
-    for (ItemClick* box : Places()) {
-        if (box->does != Verb::StartPan) continue;
-        bool fills = false;
-        int working = 0, free = 0;
-        for (auto& one : box->pans) {
-            if (!one || (one->station && !one->station->IsOpen())) continue;
-            fills |= one == &pan;
-            (one->_clock->isNull ? working : free)++;
-        }
-        if (fills && free > 0 && working < static_cast<int>(Waiting().size()) + 1) return box;
-    }
+ItemClick* Cook::ServeSome() {
+    for (CustomerObject* guest : guests)
+        for (int dish : guest->ProductID)
+            if (Carried().Find(dish) >= 0) return guest->Place();
     return nullptr;
+}
+
+// What nobody wants goes on a tray, else into the bin; what would burn is taken off the fire.
+ItemClick* Cook::PutAway() {
+    ItemClick *tray = nullptr, *bin = nullptr;
+    for (ItemClick* place : places) {
+        if (place->does == Verb::Tray && !place->idFood) tray = place;
+        if (place->does == Verb::Trash && !Forbidden(LEVEL_TYPE::NO_RECYLE)) bin = place;
+    }
+    if (!spare.empty() && tray) return tray;
+    if (Carried().Free() < 0) return bin;
+    for (ItemClick* place : places)
+        if (ClockManage* clock = place->_clock.Get(); clock && clock->burns && clock->isComplete)
+            if (clock->time > clock->TimeCook + clock->TimeBurnt / 2) return place;
+    return nullptr;
+}
+
+int Cook::Plain(int dish) const {
+    for (int steps = 0; steps < 6; ++steps)
+        for (ItemClick* place : places)
+            for (auto [from, to] : place->makes)
+                if (to == dish && from != 0) dish = from;
+    return dish;
 }

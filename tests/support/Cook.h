@@ -1,5 +1,6 @@
-// A player who plays whole shifts by tapping: serves the guest with the least patience first, cooks ahead, keeps nothing
-// burning. It reads from the scene which station makes what, so it can cook in every restaurant.
+// A player who plays whole shifts by tapping: keeps the pans working, serves the guest with the least patience first and
+// saves on a tray what nobody waits for. Reads from the scene which station makes what, so it can cook in every
+// restaurant. `thinks` is the time from one tap to the next, if the chef is not on her way for longer.
 #pragma once
 #include <set>
 
@@ -14,10 +15,24 @@ class Cook {
     bool PlayUntil(const std::function<bool()>& over, std::chrono::duration<double> most);
 
   private:
+    void LookAround();
     ItemClick* NextTap();
-    ItemClick* TowardsDish(int dish, int depth = 0);  // what brings her a step nearer to it; none: wait
-    ItemClick* StartPanFor(ItemClick& pan);
+    // What she does, in this order. None: nothing of the kind is to be done.
+    ItemClick* ClearBurnt();
+    ItemClick* FillPan();
+    ItemClick* ServeAll();
+    ItemClick* Fetch();
+    ItemClick* ServeSome();
+    ItemClick* PutAway();
+
+    ItemClick* TowardsDish(int dish, int depth = 0);  // what brings her a step nearer to it
+    int Plain(int dish) const;                        // before anything was added to it
 
     Playthrough& play;
     std::chrono::duration<double> pause;
+
+    // What she sees before a tap.
+    std::vector<CustomerObject*> guests;  // who wait, the least patient first
+    std::vector<ItemClick*> places;       // that are open
+    std::multiset<int> spare;             // what she carries and nobody has claimed yet
 };

@@ -11,7 +11,7 @@ struct Shift : Playthrough {
         : Playthrough({.scene = "", .seed = seed}) {
         GameSetting = {};
         GameSetting.IDWorldMap = 1;
-        ConnectDB.Connect();
+        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
         ConnectDB.LoadDataGame();
         if (before) before();
         if (!PrepareAttempt(1, level, rank)) throw std::runtime_error("no such level");

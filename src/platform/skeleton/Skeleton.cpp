@@ -231,9 +231,6 @@ void Skeleton::Look() const {
     }
     if (sinceChange < ChangeTakes) pose.MixFrom(before, sinceChange / ChangeTakes);
     pieces = Stand(pose);
-    order.resize(pieces.size());
-    std::iota(order.begin(), order.end(), 0);
-    std::ranges::sort(order, {}, [&](size_t i) { return std::pair(data->bones[i].z + pieces[i].forward, i); });
 }
 
 std::vector<Skeleton::Piece> Skeleton::Stand(const FigurePose& stance) const {
@@ -276,6 +273,9 @@ void Skeleton::ShowFlying(Painter& painter, bool behind) const {
 void Skeleton::Draw(Painter& painter) {
     if (!data) return;
     Look();
+    order.resize(pieces.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::ranges::sort(order, {}, [&](size_t i) { return std::pair(data->bones[i].z + pieces[i].forward, i); });
     ShowFlying(painter, true);
     for (size_t i : order) {
         Picture picture = PictureOf(i, pose.words[i]);

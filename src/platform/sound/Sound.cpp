@@ -49,13 +49,14 @@ const std::string& Sound::Find(std::string_view clip) const {
 }
 
 void Sound::Note(const std::string& clip) {
-    if (played.size() == MostRemembered) played.erase(played.begin());
+    if (played.size() == MostRemembered) played.pop_front();
     played.push_back(clip);
 }
 
 std::vector<std::string> Sound::TakePlayed() {
     ofThisStep.clear();
-    return std::exchange(played, {});
+    auto taken = std::exchange(played, {});
+    return {taken.begin(), taken.end()};
 }
 
 std::vector<std::string> Sound::ClipList(std::string_view list) const {

@@ -4,6 +4,7 @@
 // stored here.
 #pragma once
 #include <array>
+#include <deque>
 #include <filesystem>
 #include <map>
 #include <set>
@@ -76,7 +77,7 @@ class Sound {
 
     std::set<std::string> ofThisStep;  // effects, so that none plays twice
     uint64_t lastStep = 0;
-    std::vector<std::string> played;
+    std::deque<std::string> played;
 };
 
 Sound& TheSound();
