@@ -8,7 +8,6 @@
 
 #include <cstdio>
 
-#include "app/Services.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
@@ -19,6 +18,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "restaurants/LevelSetup.h"
+#include "start/Services.h"
 #include "state/ConnectDB.h"
 #include "state/Restaurants.h"
 #include "ui_fx/UIPopup.h"

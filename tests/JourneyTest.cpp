@@ -1,9 +1,9 @@
 // The first evening of a new player, from the title to the map, all by taps.
 #include <gtest/gtest.h>
 
-#include "app/Services.h"
 #include "level/GameManage.h"
 #include "platform/store/KeyValueStore.h"
+#include "start/Services.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "support/Cook.h"

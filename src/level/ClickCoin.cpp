@@ -2,12 +2,12 @@
 
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
+#include "level_ui/CoinsEffect.h"
 #include "level_ui/TopBar.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
 #include "tutorials/TutorialHC.h"
-#include "ui_fx/CoinsEffect.h"
 
 REGISTER_COMPONENT(ClickCoin);
 

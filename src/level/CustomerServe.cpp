@@ -5,12 +5,12 @@
 #include "level/GameManage.h"
 #include "level/Looks.h"
 #include "level/StatusObject.h"
+#include "level_ui/ManageLike.h"
 #include "platform/base/Random.h"
 #include "platform/skeleton/Skeleton.h"
 #include "state/Achievements.h"
 #include "state/Common.h"
 #include "state/GameSetting.h"
-#include "ui_fx/ManageLike.h"
 #include "ui_fx/PlayYummy.h"
 
 void CustomerObject::ServeProductDone(int dish) {

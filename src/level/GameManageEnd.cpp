@@ -4,10 +4,10 @@
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
-#include "level_ui/LevelRules.h"
 #include "level_ui/TopBar.h"
 #include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
+#include "state/LevelRules.h"
 #include "state/LevelState.h"
 #include "tutorials/TutorialHC.h"
 

@@ -2,8 +2,6 @@
 
 #include "app/AudioManage.h"
 #include "level_ui/ChosenHelpers.h"
-#include "level_ui/LevelRules.h"
-#include "level_ui/TimeText.h"
 #include "level_ui/TopBar.h"
 #include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"
@@ -13,7 +11,9 @@
 #include "platform/widgets/Text.h"
 #include "restaurants/RestaurantSetup.h"
 #include "state/GameSetting.h"
+#include "state/LevelRules.h"
 #include "state/LevelState.h"
+#include "ui_fx/TimeText.h"
 
 REGISTER_COMPONENT(UIGoal);
 

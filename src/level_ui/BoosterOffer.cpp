@@ -6,8 +6,8 @@
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
+#include "ui_fx/MiniTopbar.h"
 #include "ui_fx/Parts.h"
-#include "worldmap/MiniTopbar.h"
 
 void BoosterOffer::ShowPrices() {
     const Booster& kind = Kind();

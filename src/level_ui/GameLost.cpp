@@ -4,7 +4,6 @@
 #include "app/MyFirebaseTracking.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/LevelResult.h"
-#include "level_ui/LevelRules.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
@@ -12,11 +11,12 @@
 #include "restaurants/LevelSetup.h"
 #include "state/Advertising.h"
 #include "state/GameConstan.h"
+#include "state/Hearts.h"
+#include "state/LevelRules.h"
 #include "state/LevelState.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"
-#include "worldmap/Hearts.h"
 
 REGISTER_COMPONENT(GameLost);
 

@@ -1,11 +1,11 @@
 #include "level_ui/InfoGamePlay.h"
 
 #include "app/AudioManage.h"
-#include "level_ui/LevelRules.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Input.h"
+#include "state/LevelRules.h"
 #include "state/LevelState.h"
 #include "ui_fx/Parts.h"
 

@@ -1,6 +1,6 @@
 #include "level_ui/LevelResult.h"
 
-#include "level_ui/LevelRules.h"
+#include "state/LevelRules.h"
 
 int LevelCoins(const GameSettingState& level, bool won) {
     int coins = level.Current_Coins;

@@ -1,10 +1,10 @@
 #include "level_ui/PauseGameControll.h"
 
 #include "app/AudioManage.h"
-#include "level_ui/LevelRules.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "restaurants/LevelSetup.h"
+#include "state/LevelRules.h"
 #include "state/LevelState.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"

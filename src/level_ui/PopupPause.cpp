@@ -5,16 +5,16 @@
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/GameLost.h"
-#include "level_ui/LevelRules.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
+#include "state/Hearts.h"
+#include "state/LevelProgress.h"
+#include "state/LevelRules.h"
 #include "state/LevelState.h"
 #include "state/UserDataUtils.h"
+#include "ui_fx/MiniTopbar.h"
 #include "ui_fx/Parts.h"
-#include "worldmap/Hearts.h"
-#include "worldmap/LevelProgress.h"
-#include "worldmap/MiniTopbar.h"
 
 REGISTER_COMPONENT(PopupPause);
 

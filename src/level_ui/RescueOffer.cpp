@@ -7,12 +7,12 @@
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
-#include "level_ui/LevelRules.h"
 #include "level_ui/TopBar.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/Achievements.h"
+#include "state/LevelRules.h"
 #include "state/LevelState.h"
 #include "ui_fx/Parts.h"
 

@@ -3,13 +3,13 @@
 #include "app/AudioManage.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/ItemClick.h"
-#include "level_ui/LevelRules.h"
 #include "platform/draw/Layers.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Shade.h"
 #include "platform/widgets/Text.h"
+#include "state/LevelRules.h"
 #include "state/LevelState.h"
 
 REGISTER_COMPONENT(RuleMark);

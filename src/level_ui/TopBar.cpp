@@ -4,10 +4,8 @@
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
-#include "level_ui/LevelRules.h"
 #include "level_ui/PauseGameControll.h"
 #include "level_ui/RuleMark.h"
-#include "level_ui/TimeText.h"
 #include "platform/device/Device.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
@@ -20,8 +18,10 @@
 #include "state/Achievements.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/Hearts.h"
+#include "state/LevelRules.h"
 #include "tutorials/TutorialHC.h"
-#include "worldmap/Hearts.h"
+#include "ui_fx/TimeText.h"
 
 REGISTER_COMPONENT(TopBar);
 

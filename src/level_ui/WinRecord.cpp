@@ -4,9 +4,9 @@
 #include "platform/store/KeyValueStore.h"
 #include "state/Achievements.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
-#include "worldmap/LevelProgress.h"
 
 namespace {
 // ---- The piggy bank: every win feeds it, until its time is over ----

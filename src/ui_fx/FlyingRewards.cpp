@@ -1,11 +1,12 @@
 #include "ui_fx/FlyingRewards.h"
 
 #include "platform/base/Random.h"
+#include "platform/draw/Layers.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
+#include "platform/widgets/Image.h"
 #include "ui_fx/EffectController.h"
-#include "ui_fx/GoalFlight.h"
 
 namespace {
 constexpr float Scatters = 0.5f, Flies = 0.5f;  // seconds
@@ -23,6 +24,15 @@ void AddTrail(Node& piece) {
     trail.Play(EffectName::EffectKey);
 }
 }  // namespace
+
+Node& LaunchPicture(std::string_view picture, Vec2 from) {
+    Node& piece = TheStage().Root().AddChild("flying");
+    piece.layer = Layer::Top;
+    piece.SetPlaceOnCanvas(from);
+    piece.scale = {0, 0};
+    piece.Add<Image>().Show(picture);
+    return piece;
+}
 
 float FlyRewards(const Flight& flight) {
     for (int i = 0; i < flight.pieces; ++i) {

@@ -5,6 +5,8 @@
 
 #include "platform/base/Vec2.h"
 
+class Node;
+
 struct Flight {
     std::string_view picture;
     Vec2 from, to;  // on the canvas
@@ -13,3 +15,5 @@ struct Flight {
     float apart = 0.08f;  // seconds between two pieces
 };
 float FlyRewards(const Flight& flight);  // seconds of real time until the last piece lands
+
+Node& LaunchPicture(std::string_view picture, Vec2 from);  // over everything, still without size

@@ -2,9 +2,9 @@
 
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
-#include "worldmap/LevelProgress.h"
 #include "worldmap/WorldProgress.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "platform/store/KeyValueStore.h"
 #include "state/ConnectDB.h"
-#include "worldmap/LevelProgress.h"
+#include "state/LevelProgress.h"
 
 namespace {
 const std::vector<ConfigRow>& Rows(int world) {

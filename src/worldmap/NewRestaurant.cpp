@@ -12,9 +12,9 @@
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "ui_fx/FlyingRewards.h"
+#include "ui_fx/MiniTopbar.h"
 #include "worldmap/KeyLocks.h"
 #include "worldmap/ManageLevel.h"
-#include "worldmap/MiniTopbar.h"
 #include "worldmap/TopBarMap.h"
 
 REGISTER_COMPONENT(NewRestaurant);

@@ -10,10 +10,10 @@
 #include "platform/widgets/Text.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/Hearts.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
-#include "worldmap/ClockText.h"
-#include "worldmap/Hearts.h"
+#include "ui_fx/TimeText.h"
 #include "worldmap/TopBarMap.h"
 #include "worldmap/UIMapHandle.h"
 

@@ -4,8 +4,8 @@
 #include <numeric>
 
 #include "platform/store/KeyValueStore.h"
+#include "state/LevelProgress.h"
 #include "state/Restaurants.h"
-#include "worldmap/LevelProgress.h"
 
 WorldProgress WorldProgress::Of(int world) {
     WorldProgress now;

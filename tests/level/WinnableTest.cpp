@@ -1,8 +1,8 @@
 // Whole shifts by real taps: what the balance tables ask can be reached in the real kitchen, and not by everybody.
 #include "level/GameManage.h"
-#include "level_ui/LevelRules.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/Items.h"
+#include "state/LevelRules.h"
 #include "support/Cook.h"
 #include "support/Shift.h"
 
@@ -68,9 +68,9 @@ TEST(DonutShop, ABrokenRuleStopsTheLevel) {
         int level, star;
         std::vector<const char*> taps;
     };
-    const Row rows[]{{5, 1, {"box-dough"}},                            // burns
+    const Row rows[]{{5, 1, {"box-dough"}},                          // burns
                      {8, 1, {"box-dough", "fryer-1", "trash-bin"}},  // thrown away
-                     {2, 2, {}}};                                      // nobody is served
+                     {2, 2, {}}};                                    // nobody is served
     for (const Row& row : rows) {
         DonutShift shift(row.level, row.star);
         for (auto* place : row.taps) shift.Tap(place), shift.Advance(6s);

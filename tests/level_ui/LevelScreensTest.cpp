@@ -6,9 +6,9 @@
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/LevelState.h"
 #include "support/Playthrough.h"
-#include "worldmap/LevelProgress.h"
 
 namespace {
 constexpr int Win = 1, Lose = 2;

@@ -5,8 +5,8 @@
 #include "platform/base/Calendar.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/Restaurants.h"
-#include "worldmap/LevelProgress.h"
 
 namespace {
 class Results : public testing::Test {

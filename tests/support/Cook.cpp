@@ -8,7 +8,7 @@
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
-#include "level_ui/LevelRules.h"
+#include "state/LevelRules.h"
 
 namespace {
 Hands& Carried() { return CharacterObject::Instance()->hands; }
@@ -49,8 +49,8 @@ void Cook::LookAround() {
 
 ItemClick* Cook::NextTap() {
     LookAround();
-    for (auto next : {&Cook::ClearBurnt, &Cook::FillPan, &Cook::ServeAll, &Cook::Fetch, &Cook::ServeSome,
-                      &Cook::PutAway})
+    for (auto next :
+         {&Cook::ClearBurnt, &Cook::FillPan, &Cook::ServeAll, &Cook::Fetch, &Cook::ServeSome, &Cook::PutAway})
         if (ItemClick* place = (this->*next)()) return place;
     return nullptr;
 }

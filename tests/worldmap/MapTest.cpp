@@ -6,12 +6,12 @@
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "support/Playthrough.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/DeletePrefs.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/LevelAwards.h"
-#include "worldmap/LevelProgress.h"
 #include "worldmap/ManageLevel.h"
 
 namespace {

@@ -1,8 +1,8 @@
-#include "worldmap/Hearts.h"
+#include "state/Hearts.h"
 
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
-#include "worldmap/ClockText.h"
+#include "ui_fx/TimeText.h"
 
 namespace {
 const DateTime noon = DateTime::Of(2026, 6, 1, 12);

@@ -1,6 +1,5 @@
-#include "app/EasyDownloaderExample.h"
+#include "start/EasyDownloaderExample.h"
 
-#include "app/DataController.h"
 #include "app/MyFirebase.h"
 #include "app/MyFirebaseTracking.h"
 #include "app/OwedPrizes.h"
@@ -9,6 +8,7 @@
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
 #include "platform/store/KeyValueStore.h"
+#include "start/DataController.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"

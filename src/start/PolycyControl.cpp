@@ -1,11 +1,11 @@
-#include "app/PolycyControl.h"
+#include "start/PolycyControl.h"
 
 #include "app/AudioManage.h"
-#include "app/DataController.h"
 #include "app/MyFirebase.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/scene/FieldList.h"
+#include "start/DataController.h"
 #include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(PolycyControl);

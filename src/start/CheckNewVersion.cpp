@@ -1,12 +1,12 @@
-#include "app/CheckNewVersion.h"
+#include "start/CheckNewVersion.h"
 
 #include "app/AudioManage.h"
-#include "app/DataController.h"
-#include "app/UINoInternetHandle.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"
+#include "start/DataController.h"
+#include "start/UINoInternetHandle.h"
 #include "state/GameConstan.h"
 
 REGISTER_COMPONENT(CheckNewVersion);

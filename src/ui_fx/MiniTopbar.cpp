@@ -1,4 +1,4 @@
-#include "worldmap/MiniTopbar.h"
+#include "ui_fx/MiniTopbar.h"
 
 #include "app/AudioManage.h"
 #include "platform/motion/Tween.h"

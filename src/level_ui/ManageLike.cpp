@@ -1,9 +1,10 @@
-#include "ui_fx/ManageLike.h"
+#include "level_ui/ManageLike.h"
 
 #include "app/AudioManage.h"
+#include "level_ui/GoalFlight.h"
 #include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
-#include "ui_fx/GoalFlight.h"
+#include "ui_fx/FlyingRewards.h"
 
 void FlyLike(int line, Vec2 from) {
     std::string name = "like-" + std::to_string(line);

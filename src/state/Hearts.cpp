@@ -1,4 +1,4 @@
-#include "worldmap/Hearts.h"
+#include "state/Hearts.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "app/Housekeeping.h"
+#include "start/Housekeeping.h"
 
 #include "platform/store/KeyValueStore.h"
 #include "state/UserDataUtils.h"

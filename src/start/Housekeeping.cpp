@@ -1,4 +1,4 @@
-#include "app/Housekeeping.h"
+#include "start/Housekeeping.h"
 
 #include "platform/base/Calendar.h"
 #include "platform/store/KeyValueStore.h"

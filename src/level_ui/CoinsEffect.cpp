@@ -1,7 +1,8 @@
-#include "ui_fx/CoinsEffect.h"
+#include "level_ui/CoinsEffect.h"
 
 #include "app/AudioManage.h"
-#include "ui_fx/GoalFlight.h"
+#include "level_ui/GoalFlight.h"
+#include "ui_fx/FlyingRewards.h"
 
 void FlyCoins(Vec2 from) {
     struct Coin {

@@ -4,11 +4,11 @@
 
 #include "app/PlayerLanguage.h"
 #include "app/ProcessLoading.h"
-#include "app/Services.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
+#include "start/Services.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"

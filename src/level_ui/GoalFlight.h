@@ -2,7 +2,5 @@
 #pragma once
 #include "platform/motion/Tween.h"
 
-Ref<Node> GoalCounter();                                   // none outside a level
-Node& LaunchPicture(std::string_view picture, Vec2 from);  // over everything, still without size
 // The rest of its way, in a bow, when `tween` has done what comes first.
 void FlyToGoal(Tween tween, Node& piece, float seconds);

@@ -1,13 +1,13 @@
-#include "app/CheatForQA.h"
+#include "start/CheatForQA.h"
 
 #include <imgui.h>
 
-#include "app/Housekeeping.h"
 #include "app/ProcessLoading.h"
 #include "level/GameManage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/tester/Tester.h"
 #include "restaurants/LevelSetup.h"
+#include "start/Housekeeping.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"

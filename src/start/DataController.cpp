@@ -1,8 +1,5 @@
-#include "app/DataController.h"
+#include "start/DataController.h"
 
-#include "app/CheckNewVersion.h"
-#include "app/CloudProgress.h"
-#include "app/Housekeeping.h"
 #include "app/ProcessLoading.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
@@ -10,6 +7,9 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "restaurants/LevelSetup.h"
+#include "start/CheckNewVersion.h"
+#include "start/CloudProgress.h"
+#include "start/Housekeeping.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -29,7 +29,7 @@ void DataController::Fields(FieldList& f) {
 void DataController::OnEnable() {
     NotificationCenter.AddObserver(*this, "OnChoiceAProgressDevice", [this](const Json&) {
         UseCloudProgress();
-        StartGame();
+        if (!ConnectDB.tables.Empty()) StartGame();  // else the start goes on by itself when they are read
     });
 }
 

@@ -1,4 +1,4 @@
-#include "worldmap/LevelProgress.h"
+#include "state/LevelProgress.h"
 
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"

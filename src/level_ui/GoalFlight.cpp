@@ -1,24 +1,12 @@
-#include "ui_fx/GoalFlight.h"
+#include "level_ui/GoalFlight.h"
 
 #include "app/AudioManage.h"
 #include "level_ui/TopBar.h"
-#include "platform/draw/Layers.h"
-#include "platform/scene/Stage.h"
-#include "platform/widgets/Image.h"
 #include "ui_fx/Beats.h"
 
-Ref<Node> GoalCounter() {
+static Ref<Node> GoalCounter() {  // none outside a level
     auto bar = TopBar::instance();
     return bar ? Ref<Node>(bar->iconCoins()) : Ref<Node>();
-}
-
-Node& LaunchPicture(std::string_view picture, Vec2 from) {
-    Node& piece = TheStage().Root().AddChild("flying");
-    piece.layer = Layer::Top;
-    piece.SetPlaceOnCanvas(from);
-    piece.scale = {0, 0};
-    piece.Add<Image>().Show(picture);
-    return piece;
 }
 
 void FlyToGoal(Tween tween, Node& piece, float seconds) {

@@ -1,4 +1,4 @@
-#include "app/UINoInternetHandle.h"
+#include "start/UINoInternetHandle.h"
 
 #include "app/AudioManage.h"
 #include "platform/motion/Tween.h"

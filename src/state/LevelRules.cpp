@@ -1,4 +1,4 @@
-#include "level_ui/LevelRules.h"
+#include "state/LevelRules.h"
 
 namespace {
 using Shift = ShiftSetting;

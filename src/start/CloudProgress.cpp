@@ -1,8 +1,8 @@
-#include "app/CloudProgress.h"
+#include "start/CloudProgress.h"
 
-#include "app/Housekeeping.h"
 #include "platform/base/Json.h"
 #include "platform/store/KeyValueStore.h"
+#include "start/Housekeeping.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "state/UserDataSyncTask.h"

@@ -1,0 +1,16 @@
+// Times as the screens tell them.
+#pragma once
+#include <string>
+
+inline std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
+
+// "1:05" for the 65 seconds of a level.
+inline std::string MinutesAndSeconds(int seconds) {
+    return std::to_string(seconds / 60) + ":" + TwoDigits(seconds % 60);
+}
+
+// "04:59" for what is left of a wait; from an hour on "01:00:05", where there is room for it.
+inline std::string ClockText(int seconds, bool withHours = false) {
+    if (withHours && seconds >= 3600) return TwoDigits(seconds / 3600) + ":" + ClockText(seconds % 3600);
+    return TwoDigits(seconds / 60) + ":" + TwoDigits(seconds % 60);
+}
