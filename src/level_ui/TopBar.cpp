@@ -123,6 +123,7 @@ void TopBar::ShowGuestsLeft(int guests) {
 void TopBar::ShowTimeUp(bool up) { ShowBanner("Time up", up); }
 void TopBar::ShowCloseCus(bool closing) { ShowBanner("Close", closing); }
 
+// Behind the sign of the closed door guests still wait: it goes again when it was read.
 void TopBar::ShowBanner(const char* term, bool shown) {
     if (!ObjClose || std::exchange(bannerShown, shown) == shown) return;
     if (Close_txt) Close_txt->SayTerm(term);
@@ -131,7 +132,8 @@ void TopBar::ShowBanner(const char* term, bool shown) {
     if (shown) {
         ObjClose->SetActive(true);
         ObjClose->at = above;
-        Animate(*ObjClose).MoveTo(bannerRest).Over(0.5f).Ease(Ease::OutBack).RealTime();
+        Tween drop = Animate(*ObjClose).MoveTo(bannerRest).Over(0.5f).Ease(Ease::OutBack).RealTime();
+        if (GameSetting.Mode_Level != 1) drop.Next().MoveTo(above).Delay(1.5f).Over(0.4f).Ease(Ease::InBack);
         AudioManage::PlaySlot(SoundList::LstSounds, 31);
     } else {
         Animate(*ObjClose).MoveTo(above).Over(0.5f).RealTime().Then([this] {

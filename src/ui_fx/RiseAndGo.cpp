@@ -10,7 +10,11 @@ void RiseAndGo::Fields(FieldList& f) {
     f("seconds", seconds);
 }
 
-void RiseAndGo::OnEnable() {
+// Only now it is where it was put. Over a guest at the back it would begin above the canvas.
+void RiseAndGo::OnStart() {
+    constexpr float Highest = 300;
+    Vec2 place = node().PlaceOnCanvas();
+    if (place.y > Highest) node().SetPlaceOnCanvas({place.x, Highest});
     Animate(node()).MoveBy({0, height}).Over(seconds);
     Animate(node()).FadeAllTo(0).Delay(seconds * 0.6f).Over(seconds * 0.4f).Then([this] { node().Remove(); });
 }

@@ -6,5 +6,5 @@ class RiseAndGo : public Component {
   public:
     float height = 50, seconds = 1.2f;
     void Fields(FieldList& f) override;
-    void OnEnable() override;
+    void OnStart() override;
 };

@@ -2,9 +2,6 @@
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
-#include "platform/device/Window.h"
-#include "platform/store/KeyValueStore.h"
-#include "support/Cook.h"
 #include "support/Shift.h"
 
 TEST(Donut, AGuestComesInOrdersIsServedPaysAndGoes) {
@@ -34,19 +31,4 @@ TEST(Donut, AForgottenPanBurnsAndADoubleTapThrowsItAway) {
     shift.Tap("fryer-1");
     EXPECT_FALSE(clock->isDone);
     EXPECT_TRUE(GameSetting.isItemRecebin);
-}
-
-// For a look: LOOK=FOLDER writes a picture every two seconds of a shift.
-TEST(Donut, PicturesOfAShift) {
-    const char* folder = std::getenv("LOOK");
-    if (!folder) GTEST_SKIP();
-    TheWindow().Open(1280, 720);
-    Shift shift(std::getenv("LEVEL") ? std::atoi(std::getenv("LEVEL")) : 5);
-    Cook cook(shift);
-    for (int i = 0; i < 12; ++i) {
-        cook.PlayUntil([] { return false; }, 2s);
-        Screenshot(std::string(folder) + "/" + std::to_string(i) + ".png");
-    }
-    std::printf("coins %d dishes %d likes %d of %d\n", GameSetting.Current_Coins, GameSetting.Current_Dishes,
-                GameSetting.Current_Likes, GameSetting.GOAL);
 }

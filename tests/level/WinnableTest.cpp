@@ -4,6 +4,7 @@
 #include "state/Items.h"
 #include "state/LevelRules.h"
 #include "support/Cook.h"
+#include "support/Look.h"
 #include "support/Shift.h"
 
 namespace {
@@ -77,4 +78,20 @@ TEST(DonutShop, ABrokenRuleStopsTheLevel) {
         EXPECT_TRUE(shift.AdvanceUntil([] { return GameSetting.isShowChane; }, 90s)) << LevelName();
         EXPECT_FALSE(GameSetting.isGamewin);
     }
+}
+
+// For a look: LOOK=FOLDER LEVEL=7 STAR=2 leaves a picture of every other second of a shift and of what follows it.
+TEST(DonutShop, PicturesOfAShift) {
+    if (!std::getenv("LOOK")) GTEST_SKIP();
+    auto number = [](const char* name, int usual) {
+        const char* value = std::getenv(name);
+        return value ? std::atoi(value) : usual;
+    };
+    DonutShift shift(number("LEVEL", 5), number("STAR", 1));
+    Cook cook(shift, Usual);
+    for (int after = 0; after < 5; after += DonutShift::IsOver()) {
+        cook.PlayUntil([] { return false; }, 2s);
+        Look("shift");
+    }
+    std::puts(Reached().c_str());
 }
