@@ -5,6 +5,8 @@
 //   ... --stored Levels1=17                as if the player had come that far
 // Taps follow each other half a second apart, after the wait.
 #include <SDL.h>
+#include <fcntl.h>
+#include <sys/file.h>
 
 #include <cstdio>
 
@@ -108,6 +110,16 @@ double Evened(double seconds, double& owed) {
     return even;
 }
 
+// Two games at once would overwrite each other's progress.
+void OpenStore() {
+    std::filesystem::path folder = TheDevice().DataFolder();
+    std::filesystem::create_directories(folder);
+    int lock = open((folder / "running").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);  // let go with the program
+    if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) != 0)
+        throw std::runtime_error("the game is open already");
+    Store().Open(folder / "values");
+}
+
 void Play() {
     using Clock = std::chrono::steady_clock;
     auto since = [](Clock::time_point start) {
@@ -139,7 +151,7 @@ int main(int count, char** words) try {
     Wishes wishes = Read({words + 1, words + count});
     if (!wishes.screenshot.empty())
         setenv("SDL_VIDEODRIVER", "offscreen", 0), setenv("SDL_AUDIODRIVER", "dummy", 0);
-    else Store().Open(TheDevice().DataFolder() / "values");  // a picture shows the game of a new player
+    else OpenStore();  // a picture shows the game of a new player
     StartServices();
     TheWindow().Open(wishes.width, wishes.height);
     TheStage().prepare = Pictures::ReadAhead;

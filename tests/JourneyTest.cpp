@@ -13,7 +13,6 @@
 
 namespace {
 struct Journey : testing::Test {
-    static void SetUpTestSuite() { StartServices(); }
     ~Journey() override { GameSetting = {}, GameConstan = {}; }
 
     bool Sees(const std::string& name, std::chrono::duration<double> most = 20s) {

@@ -7,6 +7,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
+#include "platform/peers/RemoteSettings.h"
 #include "platform/store/KeyValueStore.h"
 #include "start/DataController.h"
 #include "state/ConnectDB.h"
@@ -30,7 +31,10 @@ void EasyDownloaderExample::OnStart() { Run(Start()); }
 Task EasyDownloaderExample::Start() {
     OnCheckIPADDevice();
     ChooseLanguage();
-    if (GameConstan.HasInternet()) OnGetPlayerCountry();
+    if (GameConstan.HasInternet()) {
+        OnGetPlayerCountry();
+        TheRemoteSettings().Fetch(*this);
+    }
     GameConstan.CheckIDAdmob(nullptr);
     LoadDefaultVersionBundle();
     MyFirebase.IsFirebaseReady();  // asks it to start

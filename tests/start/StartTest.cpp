@@ -22,7 +22,6 @@ namespace {
 // The first seconds of the program, with what the player's store holds from before.
 class Start : public testing::Test {
   protected:
-    static void SetUpTestSuite() { StartServices(); }
     ~Start() override {
         GameSetting = {};
         GameConstan = {};

@@ -1,5 +1,6 @@
 #include "support/Playthrough.h"
 
+#include "app/Services.h"
 #include "platform/base/Random.h"
 #include "platform/scene/SceneLoader.h"
 #include "platform/store/KeyValueStore.h"
@@ -9,6 +10,7 @@
 #include "state/Restaurants.h"
 
 Playthrough::Playthrough(const Start& start) : now(start.now) {
+    [[maybe_unused]] static const bool started = (StartServices(), true);  // once, as in the program
     Chance().Seed(start.seed);
     SetNow([this] { return now; });
     Store().DeleteAll();

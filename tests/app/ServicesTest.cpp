@@ -1,0 +1,53 @@
+#include "app/SkeletonIRVExample.h"
+#include "platform/device/Device.h"
+#include "platform/net/HttpClient.h"
+#include "platform/peers/Notifications.h"
+#include "state/GameConstan.h"
+#include "state/NotificationCenter.h"
+#include "support/Playthrough.h"
+
+namespace {
+class Invitations : public Notifications {
+  public:
+    explicit Invitations(std::vector<int64_t>& into) : planned(into) {}
+    void Schedule(const std::string&, const std::string&, int64_t inSeconds) override {
+        planned.push_back(inSeconds);
+    }
+    void CancelAll() override { planned.clear(); }
+
+  private:
+    std::vector<int64_t>& planned;
+};
+
+class Services : public testing::Test {
+  protected:
+    Playthrough play{{}};
+};
+}  // namespace
+
+TEST_F(Services, InviteThePlayerBackWhileHeIsAway) {
+    std::vector<int64_t> planned;
+    auto before = std::exchange(TheNotifications(), std::make_unique<Invitations>(planned));
+    TheStage().timeScale = 0.5f;
+    for (auto& call : TheDevice().onBackground) call(true);
+    EXPECT_EQ(planned, (std::vector<int64_t>{86400, 259200, 432000, 604800, 1209600, 1814400, 2592000}));
+    for (auto& call : TheDevice().onBackground) call(false);
+    EXPECT_TRUE(planned.empty());
+    EXPECT_EQ(TheStage().timeScale, 0.5f);
+    TheNotifications() = std::move(before);
+}
+
+TEST_F(Services, TellWhenTheNetworkComesAndGoes) {
+    std::string heard;
+    Node& listener = TheStage().Persistent().AddChild("listener");
+    NotificationCenter.AddObserver(listener, "NetworkStatus", [&](const Json& now) { heard += now.Write(); });
+    SkeletonIRVExample::Instance();
+    play.Advance(2s);
+    EXPECT_TRUE(GameConstan.HasInternet());
+    Http().offline = true;
+    EXPECT_FALSE(GameConstan.HasInternet());
+    play.Advance(2s);
+    Http().offline = false;
+    play.Advance(2s);
+    EXPECT_EQ(heard, R"({"online":false}{"online":true})");
+}
