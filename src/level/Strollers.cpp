@@ -1,0 +1,52 @@
+#include "level/Strollers.h"
+
+#include "level/Looks.h"
+#include "platform/base/Random.h"
+#include "platform/draw/Layers.h"
+#include "platform/motion/Tween.h"
+#include "platform/skeleton/Skeleton.h"
+#include "tutorials/TutorialHC.h"
+
+REGISTER_COMPONENT(Strollers);
+
+namespace {
+struct Passing {
+    float setsOff, takes;  // seconds
+};
+constexpr Passing Timetable[]{{5, 12},     {12.5f, 12.2f}, {13, 13},    {13, 13.5f}, {28, 12},
+                              {44, 12.5f}, {44.2f, 13},    {57, 13.5f}, {56, 12.5f}, {56.1f, 13.2f}};
+constexpr int Last = std::size(Timetable) - 1;
+
+struct Lane {
+    float y, size;
+};
+constexpr Lane Lanes[]{{166, 0.7f}, {146, 0.78f}};  // the far pavement and the near one
+constexpr float Beyond = 860;                       // where the street leaves the widest picture
+}
+
+void Strollers::OnStart() { Run(Cycle()); }
+
+Task Strollers::Cycle() {
+    co_await Until([] { return !TutorialHC::Instance(); });
+    for (int number = 0; number <= Last; ++number) Run(SetOff(number));
+}
+
+Task Strollers::SetOff(int number) {
+    co_await Seconds(Timetable[number].setsOff);
+    int lane = Chance().Range(0, 2);
+    float side = Chance().Range(0, 2) ? 1.0f : -1.0f;
+    Node& walker = node().AddChild("stroller");
+    walker.layer = Layer::Street;
+    walker.order = 1 + lane;
+    walker.at = {-side * Beyond, Lanes[lane].y};
+    walker.scale = Vec2{1, 1} * Lanes[lane].size;
+    auto& figure = walker.Add<Skeleton>();
+    figure.Become(GuestLooks()[static_cast<size_t>(Chance().Range(0, static_cast<int>(GuestLooks().size())))]);
+    figure.mirrored = side < 0;
+    figure.Play("walk", true);
+    figure.KeepPace(2 * Beyond / Timetable[number].takes);
+    Animate(walker).MoveToX(side * Beyond).Over(Timetable[number].takes).Ease(Ease::Linear).Then([gone = Ref<Node>(walker)] {
+        if (gone) gone->Remove();
+    });
+    if (number == Last) Run(Cycle());
+}
