@@ -15,8 +15,9 @@ class WindowTest : public EmptyStage {
     ~WindowTest() override {
         TheWindow().Open(1280, 720);
         TheWindow().HandleEvents();
-        TheSettings() = {};
+        TheSettings() = settings;
     }
+    Settings settings = TheSettings();
     static void Send(SDL_Event event) {
         SDL_PushEvent(&event);
         TheWindow().HandleEvents();
