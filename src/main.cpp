@@ -10,6 +10,7 @@
 
 #include <cstdio>
 
+#include "app/PlayerLanguage.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
@@ -65,6 +66,7 @@ std::string SceneOf(const Wishes& wishes) {
     if (!wishes.scene.empty() || wishes.level[0]) {  // the first scene of the game does this by itself
         if (!ConnectDB.Connect()) throw std::runtime_error("there are no tables of levels");
         ConnectDB.LoadDataGame();
+        ChooseLanguage();
     }
     if (auto [restaurant, level, rank] = wishes.level; restaurant) {
         if (!PrepareAttempt(restaurant, level, rank)) throw std::runtime_error("there is no such level");
