@@ -32,6 +32,7 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayUpgrade() { PlayInstead(SoundList::LstSounds, 12); }
     static void PlayGameWin() { PlayInstead(SoundList::LstSounds, 13); }
     static void PlayShowBubble() { PlayInstead(SoundList::LstSounds, 14); }
+    static void PlayUnveil() { PlaySlot(SoundList::LstSounds, 15); }
     static void PlayCollectCream() { PlayInstead(SoundList::LstSounds, 17); }
     static void PlayShowError() { PlayInstead(SoundList::LstSounds, 20); }
     static void PalySoundOpen2nd() { PlayInstead(SoundList::LstSounds, 21); }
@@ -39,34 +40,31 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayIapSound() { PlaySlot(SoundList::LstSounds, 23); }
     static void PlayGoalSound() { PlaySlot(SoundList::LstSounds, 24); }
     static void PlayLoseSound() { PlaySlot(SoundList::LstSounds, 26); }
-    static void PlayFoodSound() { PlaySlot(SoundList::LstSounds, 27); }
     static void PlayCameraSound() { PlaySlot(SoundList::LstSounds, 28); }
     static void PlayOrderFinishSound() { PlaySlot(SoundList::LstSounds, 29); }
     static void PlayTimeClockSound() { PlaySlot(SoundList::LstSounds, 30); }
     static void PlayTimeUpSound() { PlaySlot(SoundList::LstSounds, 31); }
     static void PlayLevelStartSound() { PlaySlot(SoundList::LstSounds, 32); }
     static void PlayCharHappySound() { PlaySlot(SoundList::LstSounds, 34); }
-    static void PlayCombo3Sound() { PlaySlot(SoundList::LstSounds, 35); }
-    static void PlayCombo4Sound() { PlaySlot(SoundList::LstSounds, 36); }
-    static void PlayCombo5Sound() { PlaySlot(SoundList::LstSounds, 37); }
+    static void PlayComboSound(int dishes) { PlaySlot(SoundList::LstSounds, 32 + dishes); }  // 3 to 5
     static void PlayLvBtnClick() { PlaySlot(SoundList::LstSounds, 38); }
     static void PlayLvClose() { PlaySlot(SoundList::LstSounds, 39); }
     static void PlayButtonClose() { PlaySlot(SoundList::LstSounds, 40); }
     static void PlayButtonNormalClick() { PlaySlot(SoundList::LstSounds, 41); }
+    static void PlayPatienceBack() { PlaySlot(SoundList::LstSounds, 42); }
     static void PlayDecorate() { PlayInstead(SoundList::LstSounds, 45); }
     static void PlayCollectKey() { PlaySlot(SoundList::LstSounds, 48); }
 
-    static void PlayAddMeat() { PlayInstead(SoundList::SoundGamePlay1, 0); }
-    static void PlayAddSauce() { PlayInstead(SoundList::SoundGamePlay1, 1); }
-    static void PlayAddTomato() { PlayInstead(SoundList::SoundGamePlay1, 2); }
-    static void PlayClickDrink() { PlayInstead(SoundList::SoundGamePlay1, 11); }
-    static void PlayMeatDone() { PlayInstead(SoundList::SoundGamePlay1, 13); }
+    static void PlayTray() { PlaySlot(SoundList::SoundGamePlay1, 18); }
     static void PlayClickCoin() { PlaySlot(SoundList::SoundGamePlay1, 27); }
     static void PlayRunCoin() { PlaySlot(SoundList::SoundGamePlay1, 28); }
-    static void PlayClickDish() { PlaySlot(SoundList::SoundGamePlay1, 29); }
     static void PlayClickLike() { PlaySlot(SoundList::SoundGamePlay1, 30); }
     static void PlayClickGem() { PlaySlot(SoundList::SoundGamePlay1, 31); }
     static void PlayRunGem() { PlaySlot(SoundList::SoundGamePlay1, 32); }
+
+    static void PlayPanStarts() { PlaySlot(SoundList::cookingSound, 6); }
+    static void PlayCooked(bool inPan) { PlaySlot(SoundList::cookingSound, inPan ? 13 : 2); }
+    static void PlayBurnt() { PlaySlot(SoundList::cookingSound, 8); }
 
     void OnCreate() override;
 

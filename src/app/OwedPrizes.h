@@ -27,7 +27,6 @@ class OwedPrizes {
 
     void Owe(const Prize& prize);
     void Pay();  // all of this screen; a second call does nothing
-    bool IsEmpty() const { return owed.empty(); }
 
     static void PayAll();  // what a crash left owed, at the next start
 

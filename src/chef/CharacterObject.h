@@ -51,6 +51,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void TakeDrink(ItemClick& place);
     void UseTray(ItemClick& place);
     void Trash(ItemClick& bin);
+    void Reach(const ItemClick& place);    // moves and sounds like it
     bool Combine(const ItemClick& place);  // by its `makes`: left hand first
 
     Ref<Skeleton> body;

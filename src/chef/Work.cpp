@@ -72,7 +72,7 @@ void CharacterObject::StartPan(ItemClick& box) {
         if (!pan || !pan->_clock || pan->_clock->isNull || (pan->station && !pan->station->IsOpen()))
             continue;
         pan->_clock->Begin();
-        AudioManage::PlaySlot(SoundList::cookingSound, 6);
+        AudioManage::PlayPanStarts();
         if (body) body->Act(hands.Held() == 0 ? "throw" : "throw-far");
         return;
     }
@@ -93,27 +93,29 @@ bool CharacterObject::Combine(const ItemClick& place) {
     return false;
 }
 
+void CharacterObject::Reach(const ItemClick& place) {
+    if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
+    if (body) body->Act(hands.Held() < 2 ? "reach" : "reach-far");
+}
+
 void CharacterObject::Take(ItemClick& place) {
     if (place._clock && !place._clock->isComplete) return;
     if (!Combine(place)) return CheckFullHand();
-    if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
     if (place._clock) place._clock->GetFood();
-    if (body) body->Act(hands.Held() < 2 ? "reach" : "reach-far");
+    Reach(place);
 }
 
 void CharacterObject::Add(ItemClick& place) {
     if (place.station) place.station->Tapped();
     if (!Combine(place)) return;
-    if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
-    if (body) body->Act(hands.Held() < 2 ? "reach" : "reach-far");
+    Reach(place);
 }
 
 void CharacterObject::TakeDrink(ItemClick& place) {
     if (hands.Free() < 0) return CheckFullHand();
     if (!place.machine || !place.machine->TakeCup()) return;
     Combine(place);
-    if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
-    if (body) body->Act(hands.Held() < 2 ? "reach" : "reach-far");
+    Reach(place);
 }
 
 // Takes up with the left hand first, puts down from the right one first.
@@ -128,7 +130,7 @@ void CharacterObject::UseTray(ItemClick& place) {
         place.idFood = hands.dish[static_cast<size_t>(hand)];
         hands.Empty(hand);
     }
-    AudioManage::PlaySlot(SoundList::SoundGamePlay1, 18);
+    AudioManage::PlayTray();
     if (place.trayDish) place.trayDish->Show(place.idFood);
 }
 

@@ -83,7 +83,7 @@ void ClockManage::Cooked() {
     isComplete = true;
     time = TimeCook;
     if (burns && station) station->Show(Station::Look::Done);
-    AudioManage::PlaySlot(SoundList::cookingSound, burns ? 13 : 2);
+    AudioManage::PlayCooked(burns);
     Animate(node()).ScaleTo(0.5f).Over(0.08f).Next().ScaleTo(1.1f).Over(0.15f).Next().ScaleTo(1).Over(0.15f);
     bool inLesson = static_cast<bool>(TutorialHC::Instance());
     if (!burns || GameSetting.isNofire || inLesson) node().SetActive(false);  // stays cooked, never burns
@@ -96,7 +96,7 @@ void ClockManage::BurntUp() {
     isDone = true;
     GameSetting.isItemFire = true;
     if (station) station->Show(Station::Look::Burnt);
-    AudioManage::PlaySlot(SoundList::cookingSound, 8);
+    AudioManage::PlayBurnt();
     node().SetActive(false);
     if (kind >= 0) TellLesson(LessonEvent::FoodBurnt, kind);
 }
@@ -115,7 +115,8 @@ void ClockManage::OnUsingBoostCookfast() {
 
 // What burnt is fresh again, and what was about to burn begins to burn anew.
 void ClockManage::ResetUsingBoost() {
-    if (!burns || !isNull) return;
+    bool waitsSafely = isComplete && !isOpenClock;  // food that never burns
+    if (!burns || !isNull || waitsSafely) return;
     if (isDone) Begin();
     time = TimeCook;
     isComplete = warned = false;

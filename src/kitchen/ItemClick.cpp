@@ -13,6 +13,7 @@
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
 #include "tutorials/TutorialHC.h"
+#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(ItemClick);
 
@@ -67,19 +68,12 @@ void ItemClick::StartMoveCharacter() {
     }
     PlayClickSpineAnimation();
     TellLesson(LessonEvent::StationTapped, static_cast<int>(TypePos));
-    Run(ShowCheck());
+    Run(ShowFor(0.7f, CheckClick));
     if (auto level = GameManage::Instance()) level->SendChef({index, TypePos});
 }
 
 void ItemClick::PlayClickSpineAnimation() {
     if (station) station->Tapped();
-}
-
-Task ItemClick::ShowCheck() {
-    if (!CheckClick) co_return;
-    CheckClick->SetActive(true);
-    co_await Seconds(0.7f);
-    if (CheckClick) CheckClick->SetActive(false);
 }
 
 void ItemClick::ThrowBurntAway() {

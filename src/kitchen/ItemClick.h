@@ -57,7 +57,6 @@ class ItemClick : public Touch {
     void OnClicked(const Pointer& pointer) override;
 
   private:
-    Task ShowCheck();
     double firstTap = -10;
     Ref<Node> CheckClick;
 };

@@ -145,6 +145,5 @@ void GameManage::Fields(FieldList& f) {
     f("ObjCharacter", ObjCharacter);
     f("LstCustomer", LstCustomer);
     f("LockClick", LockClick);
-    f("Tutorial", Tutorial);
     f("starWin", starWin);
 }

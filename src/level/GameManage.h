@@ -46,7 +46,6 @@ class GameManage : public MonoSingleton<GameManage> {
 
     Ref<Node> LstCustomer;  // guests are put below it
     Ref<Node> LockClick;    // keeps taps away while the kitchen is closed
-    Ref<Node> Tutorial;     // the lesson of this restaurant
     Ref<Node> starWin;      // cheers and stars when the goal is reached
 
     void TestButton(int id);  // a tester wins (1) or loses (2) at once

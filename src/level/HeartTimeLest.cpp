@@ -114,7 +114,7 @@ void HeartTimeLest::GiveLikeBack() {
 void HeartTimeLest::AddTimesBoostPatience() { Run(Refill(patinceImg, 0.8f)); }
 
 void HeartTimeLest::runCupcakeAnimation() {
-    AudioManage::PlaySlot(SoundList::LstSounds, 42);
+    AudioManage::PlayPatienceBack();
     Run(Refill(creamImg, 0.4f));
 }
 

@@ -10,6 +10,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"
+#include "ui_fx/Parts.h"
 #include "ui_fx/StatePopupAnimation.h"
 
 REGISTER_COMPONENT(StatusObject);
@@ -98,12 +99,5 @@ void StatusObject::SelectStatus() {
     auto level = GameManage::Instance();
     if (!ObjCustomer->isOrder || !level) return;
     level->SendChef({ObjCustomer->idClick, ObjCustomer->_typeMovePos});
-    Run(ShowCheck());
-}
-
-Task StatusObject::ShowCheck() {
-    if (!CheckClick) co_return;
-    CheckClick->SetActive(true);
-    co_await Seconds(0.7f);
-    if (CheckClick) CheckClick->SetActive(false);
+    Run(ShowFor(0.7f, CheckClick));
 }

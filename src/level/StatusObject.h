@@ -27,7 +27,6 @@ class StatusObject : public Touch {
 
   private:
     Task TickOff(int slot);
-    Task ShowCheck();
 
     Ref<Image> back;
     std::array<Ref<DishView>, 3> dishes;

@@ -27,8 +27,6 @@ void UIGamePlayHandle::OnStart() {
     After(0.5f, "goal", [] { UIGoal::Open(); });
 }
 
-bool UIGamePlayHandle::HasScreen(const std::string& name) { return HasPopup(name); }
-
 void UIGamePlayHandle::ShowPause() { OpenPopup("pause"); }
 void UIGamePlayHandle::ShowGamewin() {
     if (!OpenPopup("win")) CheckBackMap();
@@ -51,8 +49,6 @@ void UIGamePlayHandle::ShowChance(int) { ShowRescue("second-chance"); }
 void UIGamePlayHandle::showShopAI(int) { OpenPopup("gems-short"); }
 void UIGamePlayHandle::OnShowShop(TAB_IAP) { OpenPopup("shop"); }
 void UIGamePlayHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
-void UIGamePlayHandle::ShowPopupFB() { OpenPopup("friends-login"); }
-void UIGamePlayHandle::OnInitNoInternet() { Outside.ShowNoInternet(); }
 
 // ---- Leaving ----
 

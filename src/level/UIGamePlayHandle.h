@@ -1,5 +1,5 @@
 // The hub of a level: opens every screen that can stand over the kitchen. A screen the game does not have (yet) opens
-// nothing, and what waited for it goes on. Screens and buttons ask HasScreen before they promise one.
+// nothing, and what waited for it goes on. Screens and buttons ask HasPopup before they promise one.
 #pragma once
 #include <string>
 
@@ -23,15 +23,9 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void showShopAI(int missingGems);
     void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
     void OnShowUpgrade();  // of the current restaurant
-    void ShowPopupFB();
-    void OnInitNoInternet();
-    static bool HasScreen(const std::string& name);
 
     void CheckBackMap();          // the map of the current world
     void Loading(int nextScene);  // leaves the level
-
-    // Uses in this level, for the statistics.
-    int _count_bstNMC = 0, _count_bstNMT = 0, _count_bst2nd = 0, _count_bstPatience = 0;
 
     void LessonIsOver();  // what it held back shows now
 

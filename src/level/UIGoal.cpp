@@ -1,6 +1,7 @@
 #include "level/UIGoal.h"
 
 #include "app/AudioManage.h"
+#include "level_ui/BoostGameplay.h"
 #include "level_ui/ChosenHelpers.h"
 #include "level_ui/TopBar.h"
 #include "platform/draw/Layers.h"
@@ -10,10 +11,8 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "restaurants/RestaurantSetup.h"
-#include "state/GameSetting.h"
 #include "state/LevelRules.h"
-#include "state/LevelState.h"
-#include "ui_fx/TimeText.h"
+#include "ui_fx/JobTiles.h"
 
 REGISTER_COMPONENT(UIGoal);
 
@@ -32,32 +31,14 @@ void Leave(Node& node, Vec2 to) { Animate(node).MoveBy(to).Over(0.5f).RealTime()
 void UIGoal::Open() { TheStage().Spawn("popups/goal", TheStage().Root()).layer = Layer::Popup; }
 
 void UIGoal::OnEnable() {
-    AudioManage::PlaySlot(SoundList::LstSounds, 24);
+    AudioManage::PlayGoalSound();
     Fill();
     Run(Show());
 }
 
 void UIGoal::Fill() {
-    bool timed = GameSetting.Mode_Level == 1;
     title->SayTerm("Level1", {LevelName()});
-    txtCusNum->Say(timed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
-    target->SayTerm(timed ? "TargetMode2" : "TargetMode1");
-    iconType->Show(timed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
-    if (auto* goal = Goal()) {
-        imgType->Show(goal->picture);
-        txtIsFinish->Say(OnGetGoalDescription(goal->type, GameSetting.GOAL));
-    }
-    if (auto* rule = Rule()) {
-        imgCondition->Show(rule->picture);
-        txtCondition->Say(OnGetGoalDescription(rule->type));
-        return;
-    }
-    // Two tiles instead of three, in the middle.
-    Node& third = *imgCondition->node().Parent();
-    Node &first = *iconType->node().Parent(), &second = *imgType->node().Parent();
-    third.SetActive(false);
-    float half = (second.at.x - first.at.x) / 2;
-    first.at.x += half, second.at.x += half;
+    ShowJob({*iconType, *imgType, *imgCondition, *txtCusNum, *target, *txtIsFinish, *txtCondition});
 }
 
 Task UIGoal::Show() {
@@ -74,6 +55,7 @@ Task UIGoal::Show() {
 
 void UIGoal::OpenKitchen() {
     if (auto restaurant = RestaurantSetup::Instance()) restaurant->OpenFood();
+    if (auto boosters = BoostGameplay::Instance()) boosters->CheckUnlockBoost();
     if (auto badges = FindComponent<ChosenHelpers>()) badges->Show();
     if (auto bar = TopBar::instance()) bar->showTimeCusLevel();
     node().Remove();

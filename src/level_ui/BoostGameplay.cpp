@@ -52,10 +52,12 @@ void BoostGameplay::ResetNumBoost() {
     node().SetActive(any);
 }
 
+bool BoostGameplay::IsLocked(int id) const { return Kind(id).IsLocked() && !taughtNow[id]; }
+
 void BoostGameplay::Show(int id) {
     const Booster& kind = Kind(id);
     int held = kind.Held();
-    bool locked = kind.IsLocked();
+    bool locked = IsLocked(id);
     ShowPart(*this, Slot(id, "-lock"), locked);
     ShowPart(*this, Slot(id, "-stock"), !locked && !used[id]);
     ShowPart(*this, Slot(id, "-used"), used[id]);
@@ -66,9 +68,9 @@ void BoostGameplay::CheckUnlockBoost() {
     if (GameSetting.IDRestaurant != 2) return;  // where they are taught
     for (int id : {Speed, Patience, FastCook}) {
         const Booster& kind = Kind(id);
-        if (GameSetting.Num_Levels < GameSetting.*kind.unlockLevel || kind.IsTaught()) continue;
-        ShowPart(*this, Slot(id, "-lock"), false);
-        ShowPart(*this, Slot(id, "-stock"), true);
+        if (GameSetting.Num_Levels < GameSetting.*kind.unlockLevel || kind.IsUnveiled()) continue;
+        taughtNow[id] = true;
+        Show(id);
         Animate(Part(*this, Slot(id))).ScaleTo(1.15f).Over(0.3f).Loop(6, LoopKind::BackAndForth);
     }
 }
@@ -76,7 +78,7 @@ void BoostGameplay::CheckUnlockBoost() {
 void BoostGameplay::UsingBoost(int id) {
     AudioManage::PlayButtonNormalClick();
     const Booster& kind = Kind(id);
-    if (kind.IsLocked()) {
+    if (IsLocked(id)) {
         auto info = InfoGamePlay::Instance();
         std::string level = std::to_string(GameSetting.*kind.unlockLevel);
         if (info) info->Tell(Part(*this, Slot(id)), Translate("Unlockatlevel1", {level}));
@@ -88,9 +90,8 @@ void BoostGameplay::UsingBoost(int id) {
         return;
     }
     if (id == Patience) {
-        After(1.3f, "smile", [] { AudioManage::PlaySlot(SoundList::LstSounds, 42); });
+        After(1.3f, "smile", &AudioManage::PlayPatienceBack);
         if (!RefillPatience()) return;  // nobody waits: it is kept
-        if (auto hub = UIGamePlayHandle::Instance()) ++hub->_count_bstPatience;
         ++GameSetting.Count_Pacitence;
     } else {
         used[id] = true;

@@ -1,7 +1,7 @@
 // The three helpers beside the top bar that work in the running level: 1 the chef runs, 2 all waiting guests are patient
 // again, 3 everything cooks in a flash. Speed and fast cooking work once a level, patience as long as there is some left.
 #pragma once
-#include "level_ui/Boosters.h"
+#include "app/Boosters.h"
 #include "state/Singleton.h"
 
 class CustomerObject;
@@ -11,7 +11,7 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
     static const Booster& Kind(int id);
 
     void UsingBoost(int id);  // a tap
-    void CheckUnlockBoost();  // points at what this level opens
+    void CheckUnlockBoost();  // opens and points at what this level teaches
     void ResetNumBoost();     // the counts changed elsewhere
 
     void Fields(FieldList& f) override;
@@ -22,5 +22,6 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
     bool RefillPatience();
     void SendSmile(CustomerObject& guest);
 
-    bool used[4] = {};
+    bool IsLocked(int id) const;
+    bool used[4] = {}, taughtNow[4] = {};
 };

@@ -2,11 +2,10 @@
 
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
-#include "level/UIGamePlayHandle.h"
+#include "level_ui/TooFewGems.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
-#include "ui_fx/MiniTopbar.h"
 #include "ui_fx/Parts.h"
 
 void BoosterOffer::ShowPrices() {
@@ -23,20 +22,13 @@ void BoosterOffer::Buy(int number) {
     AudioManage::PlayButtonNormalClick();
     const Booster& kind = Kind();
     int price = number == 1 ? kind.Price() : kind.PriceOfThree();
-    if (int gems = GameConstan.GetGem(); gems < price) return TooFewGems(price - gems);
+    if (int gems = GameConstan.GetGem(); gems < price) return TooFewGems(*this, "offer-text", price - gems);
     Store().Batch([&] {
         auto [reason, desc] = Reason();
         MyFirebaseTracking::TrackGemChange(reason, desc, "", -price, true);
         kind.Held() = kind.Held() + number;
         Use();
     });
-}
-
-void BoosterOffer::TooFewGems(int missing) {
-    if (auto wallet = MiniTopbar::Instance()) wallet->Refuse();
-    auto hub = UIGamePlayHandle::Instance();
-    if (hub && UIGamePlayHandle::HasScreen("gems-short")) return hub->showShopAI(missing);
-    SayTerm(*this, "offer-text", "TopUpTitle");
 }
 
 void BoosterOffer::Fields(FieldList& f) {

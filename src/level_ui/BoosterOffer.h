@@ -3,7 +3,7 @@
 #pragma once
 #include <string>
 
-#include "level_ui/Boosters.h"
+#include "app/Boosters.h"
 #include "ui_fx/UIPopup.h"
 
 class BoosterOffer : public UIPopup {
@@ -25,5 +25,4 @@ class BoosterOffer : public UIPopup {
 
   private:
     void Buy(int number);
-    void TooFewGems(int missing);
 };

@@ -15,6 +15,7 @@
 #include "state/LevelRules.h"
 #include "state/LevelState.h"
 #include "state/Outside.h"
+#include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"
 
@@ -23,23 +24,11 @@ REGISTER_COMPONENT(GameLost);
 namespace {
 constexpr float Gap = 12;  // between the rows of the panel
 
-// Upgrades of a restaurant are recommended until nearly all are bought.
-struct Upgrades {
-    const char* progress;
-    int recommendedBelow;
-};
-constexpr Upgrades UpgradesOf[]{
-    {"DONUT_UPGRADE_PROGRESS", 16},   {"BREAKFAST_UPGRADE_PROGRESS", 24},  {"BURGER_UPGRADE_PROGRESS", 26},
-    {"SEAFOOD_UPGRADE_PROGRESS", 30}, {"STEAKHOUSE_UPGRADE_PROGRESS", 26}, {"RES9_UPGRADE_PROGRESS", 28},
-    {"BBQ_UPGRADE_PROGRESS", 26},     {"KFC_UPGRADE_PROGRESS", 26},        {"PIZZA_UPGRADE_PROGRESS", 26},
-};
-
 bool WouldUpgradeHelp() {
-    int restaurant = GameSetting.IDRestaurant;
-    if (!UIGamePlayHandle::HasScreen("upgrade") || restaurant < 1 || restaurant > 9) return false;
-    if (restaurant == 1 && !Store().HasKey("TutorialUpgrade")) return false;
-    const Upgrades& upgrades = UpgradesOf[restaurant - 1];
-    return Store().GetInt(upgrades.progress) < upgrades.recommendedBelow;
+    const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
+    if (!HasPopup("upgrade") || !restaurant) return false;
+    if (restaurant->id == 1 && !Store().HasKey("TutorialUpgrade")) return false;
+    return Store().GetInt(std::string(restaurant->upgrades) + "_UPGRADE_PROGRESS") < restaurant->upgradeSteps;
 }
 
 void CountLoss() {  // the map offers a helping hand while the number is odd

@@ -43,7 +43,7 @@ void GameWin::OnShow() {
         Say(*this, number, "");
     ArrangeTiles();
     ShowLuckyBox();
-    ShowPart(*this, "button-upgrade", UIGamePlayHandle::HasScreen("upgrade") && GameSetting.Num_Levels > 4);
+    ShowPart(*this, "button-upgrade", HasPopup("upgrade") && GameSetting.Num_Levels > 4);
     for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
     BringFriends();
     Run(LandStars());

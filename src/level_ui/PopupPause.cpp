@@ -5,6 +5,7 @@
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/GameLost.h"
+#include "level_ui/TooFewGems.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
@@ -13,7 +14,6 @@
 #include "state/LevelRules.h"
 #include "state/LevelState.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/MiniTopbar.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(PopupPause);
@@ -61,13 +61,7 @@ void PopupPause::btnYesLost() {
     if (IsClosing() || !lost) return;
     AudioManage::PlayButtonNormalClick();
     int price = GameSetting.priceBuyHeart, missing = price - GameConstan.GetGem();
-    if (missing > 0) {
-        if (auto wallet = MiniTopbar::Instance()) wallet->Refuse();
-        auto hub = UIGamePlayHandle::Instance();
-        if (hub && UIGamePlayHandle::HasScreen("gems-short")) hub->showShopAI(missing);
-        else SayTerm(*this, "heart-text", "TopUpTitle");
-        return;
-    }
+    if (missing > 0) return TooFewGems(*this, "heart-text", missing);
     Store().Batch([price] {
         GameConstan.AddHeart(1);
         MyFirebaseTracking::TrackGemChange("BUY_HEART", "", "", -price, false);

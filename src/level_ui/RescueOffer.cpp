@@ -23,20 +23,16 @@ constexpr int SecondsMore = 30, GuestsMore = 3;
 
 struct RescueKind {
     int booster;
-    const char* reason;                  // of the gems spent
-    const char *offer, *offerInStock;    // terms
-    int achievement;                     // 0: none counts it
-    int ShiftSetting::*count;            // uses in this level, for the statistics ...
-    int UIGamePlayHandle::*countForHub;  // ... once more
-    bool ShiftSetting::*pending;         // the offer is open
+    const char* reason;                // of the gems spent
+    const char *offer, *offerInStock;  // terms
+    int achievement;                   // 0: none counts it
+    int ShiftSetting::*count;          // uses in this level, for the statistics
+    bool ShiftSetting::*pending;       // the offer is open
 };
 constexpr RescueKind Kinds[]{
-    {8, "BUY_bstNMT", "nmt3", "nmt3", 8, &ShiftSetting::Count_NMT, &UIGamePlayHandle::_count_bstNMT,
-     &ShiftSetting::isNeedTimer},
-    {7, "BUY_NMC", "nmc3", "nmc3", 7, &ShiftSetting::Count_NMC, &UIGamePlayHandle::_count_bstNMC,
-     &ShiftSetting::isNeedCus},
-    {9, "BUY_bst2nd", "2nd5", "2nd1", 0, &ShiftSetting::Count_2nd, &UIGamePlayHandle::_count_bst2nd,
-     &ShiftSetting::isNeedBoostChance},
+    {8, "BUY_bstNMT", "nmt3", "nmt3", 8, &ShiftSetting::Count_NMT, &ShiftSetting::isNeedTimer},
+    {7, "BUY_NMC", "nmc3", "nmc3", 7, &ShiftSetting::Count_NMC, &ShiftSetting::isNeedCus},
+    {9, "BUY_bst2nd", "2nd5", "2nd1", 0, &ShiftSetting::Count_2nd, &ShiftSetting::isNeedBoostChance},
 };
 const RescueKind& Row(Rescue rescue) { return Kinds[static_cast<int>(rescue)]; }
 
@@ -56,7 +52,8 @@ BoosterOffer::Charge RescueOffer::Reason() const { return {Row(rescue).reason, "
 
 void RescueOffer::OnShow() {
     AudioManage::MuteMusic();
-    AudioManage::PlaySlot(SoundList::LstSounds, rescue == Rescue::SecondChance ? 21 : 7);
+    if (rescue == Rescue::SecondChance) AudioManage::PalySoundOpen2nd();
+    else AudioManage::PlayButtonClick();
     GameSetting.*Row(rescue).pending = true;
     int held = Kind().Held();
     ShowPrices();
@@ -81,7 +78,6 @@ void RescueOffer::Use() {
     Kind().Spend();
     GameSetting.*row.pending = false;
     ++(GameSetting.*row.count);
-    if (auto hub = UIGamePlayHandle::Instance()) ++((*hub).*row.countForHub);
     if (row.achievement) AddScoreAchiment(row.achievement);
     HidePopup();
     AudioManage::PlayAllAudio();

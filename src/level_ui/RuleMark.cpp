@@ -46,7 +46,7 @@ void RuleMark::Break(int state) {
         cond->node().SetActive(true);
     }
     AudioManage::MuteMusic();
-    AudioManage::PlaySlot(SoundList::LstSounds, 20);
+    AudioManage::PlayShowError();
     node().layer = Layer::Popup;
     node().order = 20;  // above the veil
     show = Run(ComeForward(state == 0 ? 0 : 0.5f));

@@ -93,8 +93,7 @@ void TopBar::ConvertIntToTime(int seconds) {
     if (txtCUS_NUM) txtCUS_NUM->Say(MinutesAndSeconds(seconds));
     if (seconds == 0) ShowTimeUp(true);
     if (seconds > LastSeconds) ticked = false;
-    if (seconds == LastSeconds && !std::exchange(ticked, true))
-        AudioManage::PlaySlot(SoundList::LstSounds, 30);
+    if (seconds == LastSeconds && !std::exchange(ticked, true)) AudioManage::PlayTimeClockSound();
 }
 
 void TopBar::TimeProgress() {
@@ -113,7 +112,7 @@ void TopBar::showTimeCusLevel() {
         StopTweens(timeProgress->node(), "time");
         timeProgress->Set(1);
     }
-    AudioManage::PlaySlot(SoundList::LstSounds, 32);
+    AudioManage::PlayLevelStartSound();
 }
 
 void TopBar::ShowGuestsLeft(int guests) {
@@ -134,7 +133,7 @@ void TopBar::ShowBanner(const char* term, bool shown) {
         ObjClose->at = above;
         Tween drop = Animate(*ObjClose).MoveTo(bannerRest).Over(0.5f).Ease(Ease::OutBack).RealTime();
         if (GameSetting.Mode_Level != 1) drop.Next().MoveTo(above).Delay(1.5f).Over(0.4f).Ease(Ease::InBack);
-        AudioManage::PlaySlot(SoundList::LstSounds, 31);
+        AudioManage::PlayTimeUpSound();
     } else {
         Animate(*ObjClose).MoveTo(above).Over(0.5f).RealTime().Then([this] {
             ObjClose->SetActive(false);
@@ -167,7 +166,7 @@ void TopBar::UpdateClockCombo(CustomerObject& guest) {
     if (combo.count < FirstPaidCombo) return;
     if (combo.count == FirstPaidCombo) cheeredFive = false;
     if (combo.count == Combo::Most && std::exchange(cheeredFive, true)) return;
-    AudioManage::PlaySlot(SoundList::LstSounds, 35 + combo.count - FirstPaidCombo);
+    AudioManage::PlayComboSound(combo.count);
     Node& cheer = TheStage().Spawn("combo-cheer", TheStage().Root());
     bool left = GameSetting.IDRestaurant != 8 ? guest.IsSeated() : !guest.IsSeated();
     cheer.SetPlaceOnCanvas(guest.node().ToCanvas() *

@@ -42,7 +42,7 @@ Task RestaurantSetup::Unveil(int food) {
     for (auto* station : TheStage().Root().GetAll<Station>())
         if (station->food == food && station->IsOpen()) stations.emplace_back(station);
     if (stations.empty()) co_return;
-    AudioManage::PlaySlot(SoundList::LstSounds, 15);
+    AudioManage::PlayUnveil();
     co_await Seconds(0.4f);
     for (auto& station : stations)
         if (station) {

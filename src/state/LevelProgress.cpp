@@ -39,7 +39,6 @@ int LevelProgress::NewestLevel(int world, int ofNewPlayers) {
 int LevelProgress::Rank(int world, int level) {
     return std::clamp(Store().GetInt(Of("RankLevel_", world, level)), 0, 3);
 }
-int LevelProgress::NextRank(int world, int level) { return std::min(Rank(world, level) + 1, 3); }
 
 bool LevelProgress::HasKey(int world, int level) { return Store().HasKey(Of("GetKeyDone_", world, level)); }
 bool LevelProgress::HasCard(int world, int level) { return Store().HasKey(Of("GetCardDone_", world, level)); }

@@ -5,7 +5,6 @@
 namespace LevelProgress {
 int NewestLevel(int world, int ofNewPlayers = 1);  // the next one to play
 int Rank(int world, int level);                    // 0 never won, to 3
-int NextRank(int world, int level);                // the star it is played for now, 1 to 3
 bool HasKey(int world, int level);                 // it gave its key already
 bool HasCard(int world, int level);
 int Keys(int world);

@@ -26,7 +26,6 @@ void ResetShift() {
     shift.LstCustomerCreate.clear();
     shift.LstCustomerComplete.clear();
     shift.LstCusID.clear();
-    shift.LstUsingBoost.clear();
 }
 
 void OnPauseGame() {

@@ -1,11 +1,11 @@
 // Which lesson follows what happens in a level.
+#include "app/Boosters.h"
 #include "kitchen/DishView.h"
 #include "kitchen/ItemClick.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
-#include "level_ui/Boosters.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/LevelState.h"

@@ -103,7 +103,7 @@ void TutorialHC::OnUpdate() {
 
 void TutorialHC::Show() {
     lit = true;
-    AudioManage::PlaySlot(SoundList::LstSounds, 7);
+    AudioManage::PlayButtonClick();
     StopTweens(node());
     Animate(node()).FadeAllTo(1).Over(0.2f).RealTime();
 

@@ -48,7 +48,7 @@ void UIInstructionHandle::OnStart() {
 void UIInstructionHandle::OnMoveOut() {
     if (std::exchange(isLock, true)) return;
     ShowRecipe();
-    AudioManage::PlaySlot(SoundList::LstSounds, 7);
+    AudioManage::PlayButtonClick();
     StopTweens(node());
     Animate(node()).MoveToX(endBarPosX).Over(0.5f).Then([this] { isLock = false; });
 }

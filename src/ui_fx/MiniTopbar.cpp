@@ -1,6 +1,7 @@
 #include "ui_fx/MiniTopbar.h"
 
 #include "app/AudioManage.h"
+#include "app/Boosters.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
 #include "state/GameConstan.h"
@@ -15,7 +16,7 @@ constexpr int BoosterSound = 16;
 
 int AllBoosters() {
     int all = 0;
-    for (int booster = 1; booster <= 9; ++booster) all += GameData.Booster(booster);
+    for (int booster = 1; booster <= BoosterKinds; ++booster) all += GameData.Booster(booster);
     return all;
 }
 }  // namespace

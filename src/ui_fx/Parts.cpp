@@ -43,6 +43,13 @@ void ShowPicture(const Component& screen, std::string_view name, std::string_vie
     Get<Image>(screen, name).Show(picture);
 }
 
+Task ShowFor(float seconds, Ref<Node> part) {
+    if (!part) co_return;
+    part->SetActive(true);
+    co_await Seconds(seconds);
+    if (part) part->SetActive(false);
+}
+
 void TakeOut(const Component& screen, std::string_view row, float gap) {
     Node& gone = Part(screen, row);
     if (!gone.IsSwitchedOn()) return;

@@ -15,5 +15,7 @@ void SayTerm(const Component& screen, std::string_view name, std::string_view te
              std::vector<std::string> values = {});
 void ShowPicture(const Component& screen, std::string_view name, std::string_view picture);
 
+// Shows it for a moment: Run(ShowFor(0.7f, CheckClick)).
+Task ShowFor(float seconds, Ref<Node> part);
 // Hides a row of a panel and closes the gap it leaves.
 void TakeOut(const Component& screen, std::string_view row, float gap);

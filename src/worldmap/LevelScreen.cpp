@@ -15,7 +15,7 @@
 #include "state/LevelState.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/TimeText.h"
+#include "ui_fx/JobTiles.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/ModelBooster.h"
 #include "worldmap/UIMapHandle.h"
@@ -36,7 +36,10 @@ void LevelScreen::ShowInfo(bool hasJob) {
     if (!hasJob) BG->at.x = 0;
     Level->SayTerm("Level1", {LevelName()});
     ShowStars();
-    if (hasJob) ShowJob(), ShowHelpers();
+    if (hasJob) {
+        ShowJob({*imgTarget, *imgGoal1, *imgGoal2, *txtTarget, *txtGoalBubble3, *txtGoalBubble1, *txtGoalBubble2});
+        ShowHelpers();
+    }
     btnUpgrade->SetActive(hasJob && HasPopup("upgrade") && GameSetting.Num_Levels >= UpgradesFrom);
     if (!btnUpgrade->IsSwitchedOn()) btnPlay->at.x = 0;
 }
@@ -56,26 +59,6 @@ void LevelScreen::ShowStars() {
     markAt(*objKey, LevelProgress::HasKey(world, level), GameSetting.IndexRankKey);
     markAt(*objCard, LevelProgress::HasCard(world, level), GameSetting.IndexRankCard);
     rankNext->at.x = LstImgrank[static_cast<size_t>(rank) - 1]->node().at.x;
-}
-
-void LevelScreen::ShowJob() {
-    bool timed = GameSetting.Mode_Level == 1;
-    imgTarget->Show(timed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
-    txtTarget->Say(timed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
-    txtGoalBubble3->SayTerm(timed ? "TargetMode2" : "TargetMode1");
-    if (auto* goal = Goal()) {
-        imgGoal1->Show(goal->picture);
-        txtGoalBubble1->Say(OnGetGoalDescription(goal->type, GameSetting.GOAL));
-    }
-    if (auto* rule = Rule()) {
-        imgGoal2->Show(rule->picture);
-        txtGoalBubble2->Say(OnGetGoalDescription(rule->type));
-        return;
-    }
-    goal2Parent->SetActive(false);  // two tiles in the middle instead of three
-    Node &first = *imgTarget->node().Parent(), &second = *imgGoal1->node().Parent();
-    float half = (second.at.x - first.at.x) / 2;
-    first.at.x += half, second.at.x += half;
 }
 
 void LevelScreen::ShowHelpers() {
@@ -147,7 +130,6 @@ void LevelScreen::Fields(FieldList& f) {
     f("imgTarget", imgTarget);
     f("imgGoal1", imgGoal1);
     f("imgGoal2", imgGoal2);
-    f("goal2Parent", goal2Parent);
     f("objKey", objKey);
     f("objCard", objCard);
     f("rankNext", rankNext);

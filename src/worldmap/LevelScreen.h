@@ -27,12 +27,11 @@ class LevelScreen : public UIPopup {
   private:
     void ShowInfo(bool hasJob);
     void ShowStars();
-    void ShowJob();
     void ShowHelpers();
 
     Ref<Text> Level, txtTarget, txtGoalBubble1, txtGoalBubble2, txtGoalBubble3;
     Ref<Image> imgTarget, imgGoal1, imgGoal2;
-    Ref<Node> goal2Parent, objKey, objCard, rankNext, recommendBubble, btnUpgrade, btnPlay;
+    Ref<Node> objKey, objCard, rankNext, recommendBubble, btnUpgrade, btnPlay;
     Ref<ProgressBar> ProcessRank;
     std::array<Ref<Image>, 3> LstImgrank;
     std::array<Ref<ModelBooster>, 3> boosters;

@@ -1,13 +1,12 @@
 #include "worldmap/ModelBooster.h"
 
 #include "app/AudioManage.h"
+#include "app/Boosters.h"
 #include "platform/draw/Particles.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
-#include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/LevelScreen.h"
@@ -21,18 +20,12 @@ std::span<const std::string_view> NamesOf(BOOST_TYPE) {
 }
 
 namespace {
-struct Kind {
-    StoredCount GameDataState::*count;
-    bool ShiftSetting::*chosen;
-    int BoosterSetting::*fromLevel;
-    const char* unlocked;  // stored mark
-};
-const Kind Kinds[] = {
-    {&GameDataState::boostNoFire, &ShiftSetting::isNofire, &BoosterSetting::LevBossterNofire, "UnlockNofire"},
-    {&GameDataState::boostTimer, &ShiftSetting::isNoTimer, &BoosterSetting::LevBossterTimer, "UnlockTimer"},
-    {&GameDataState::boostPrice, &ShiftSetting::isNoPrice, &BoosterSetting::LevBossterPrice, "UnlockPrice"},
-};
-const Kind& KindOf(BOOST_TYPE type) { return Kinds[static_cast<size_t>(type)]; }
+bool& Chosen(BOOST_TYPE type) {
+    constexpr bool ShiftSetting::*chosen[]{&ShiftSetting::isNofire, &ShiftSetting::isNoTimer,
+                                           &ShiftSetting::isNoPrice};
+    return GameSetting.*chosen[static_cast<size_t>(type)];
+}
+const Booster& KindOf(BOOST_TYPE type) { return BoosterNumber(static_cast<int>(type) + 1); }
 }  // namespace
 
 void ModelBooster::OnCreate() {
@@ -41,24 +34,24 @@ void ModelBooster::OnCreate() {
     txtQuantity = its->GetAll<Text>().front();
 }
 
-bool ModelBooster::IsChosen() const { return GameSetting.*KindOf(type).chosen; }
-bool ModelBooster::IsOpen() const { return Store().HasKey(KindOf(type).unlocked); }
+bool ModelBooster::IsChosen() const { return Chosen(type); }
+bool ModelBooster::IsOpen() const { return KindOf(type).IsUnveiled(); }
 
 void ModelBooster::Show() {
-    GameSetting.*KindOf(type).chosen = false;
-    bool reached = GameSetting.IDWorldMap > 1 || GameSetting.Num_Levels >= GameSetting.*KindOf(type).fromLevel;
+    Chosen(type) = false;
+    bool reached = GameSetting.IDWorldMap > 1 || GameSetting.Num_Levels >= GameSetting.*KindOf(type).unlockLevel;
     if (!IsOpen() && reached) Unlock();
     Refresh();
 }
 
 void ModelBooster::Unlock() {
-    UserDataUtils::SetString(KindOf(type).unlocked, "OK");
+    UserDataUtils::SetString(KindOf(type).mark, "OK");
     After(
         0.5f, "unlocked", [this] { Burst("stars", node(), node().PlaceOnCanvas()); }, Time::Real);
 }
 
 void ModelBooster::Refresh() {
-    int left = GameData.*KindOf(type).count;
+    int left = KindOf(type).Held();
     bool open = IsOpen(), chosen = IsChosen();
     Get<Image>()->Show(!open    ? "ui/booster-slot-locked"
                        : chosen ? "hub/parts/slot-chosen"
@@ -76,15 +69,15 @@ void ModelBooster::Tap() {
     auto hub = UIMapHandle::Instance();
     if (!IsOpen()) {
         if (hub)
-            hub->ShowNote(Translate("Unlockatlevel1", {std::to_string(GameSetting.*KindOf(type).fromLevel)}),
-                          node());
+            hub->ShowNote(
+                Translate("Unlockatlevel1", {std::to_string(GameSetting.*KindOf(type).unlockLevel)}), node());
         return;
     }
-    if (!IsChosen() && GameData.*KindOf(type).count < 1) {
+    if (!IsChosen() && KindOf(type).Held() < 1) {
         if (hub) hub->OnShowShop(TAB_IAP::BOOST);
         return;
     }
-    GameSetting.*KindOf(type).chosen = !IsChosen();
+    Chosen(type) = !IsChosen();
     Refresh();
     if (auto screen = node().GetInParents<LevelScreen>()) screen->ShowRecommendation();
 }

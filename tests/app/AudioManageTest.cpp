@@ -26,7 +26,7 @@ TEST(AudioManage, EverySlotThatTheGameAsksForHasASound) {
                 EXPECT_NE(clips.at(std::stoul(slot->str())), "") << entry.path() << ": " << one->str();
         }
     }
-    EXPECT_GT(found, 40);
+    EXPECT_GT(found, 30);
 }
 
 TEST(AudioManage, WhatThePlayerSwitchedOffStaysOff) {

@@ -32,3 +32,14 @@ TEST(Donut, AForgottenPanBurnsAndADoubleTapThrowsItAway) {
     EXPECT_FALSE(clock->isDone);
     EXPECT_TRUE(GameSetting.isItemRecebin);
 }
+
+TEST(Donut, AfterASecondChanceFoodThatNeverBurnsCanStillBeTaken) {
+    Shift shift(5);
+    GameSetting.isNofire = true;
+    shift.Tap("box-dough");
+    auto* clock = shift.Find<ClockManage>("fryer-1/clock");
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->isComplete; }, 15s));
+    clock->ResetUsingBoost();
+    shift.Tap("fryer-1");
+    EXPECT_TRUE(shift.AdvanceUntil([] { return CharacterObject::Instance()->hands.Held() == 1; }, 5s));
+}

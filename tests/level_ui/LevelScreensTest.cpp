@@ -146,6 +146,19 @@ TEST(LevelScreens, HelpersWorkInTheLevelTheyAreBoughtIn) {
     EXPECT_TRUE(play.IsShown("helper-1-used"));
 }
 
+TEST(LevelScreens, ALevelThatTeachesAHelperLetsItWork) {
+    RunningLevel play(10);
+    GameSetting.IDRestaurant = 2;  // where they are taught
+    GameSetting.UnlockBoostFastCook = 10;
+    auto helpers = BoostGameplay::Instance();
+    helpers->ResetNumBoost();
+    EXPECT_TRUE(play.IsShown("helper-3-lock"));
+    helpers->CheckUnlockBoost();
+    EXPECT_FALSE(play.IsShown("helper-3-lock"));
+    play.Tap("helper-3");
+    EXPECT_TRUE(GameSetting.isUsingFaskcook);
+}
+
 // A missed goal: the stored helper goes first, then gems, and without both the offer stays and says so.
 TEST(LevelScreens, MoreGuestsMayComeWhenTheGoalWasMissed) {
     RunningLevel play;

@@ -9,8 +9,6 @@
 namespace {
 class InputTest : public EmptyStage {
   protected:
-    ~InputTest() override { TheInput().gate = {}; }
-
     Button& MakeButton(Node& parent, const std::string& name, Vec2 at, Vec2 size = {100, 100}) {
         Node& node = parent.AddChild(name);
         node.at = at, node.size = size;
@@ -56,11 +54,6 @@ TEST_F(InputTest, VeilsClipsAndGatesKeepTapsAway) {
     MakeButton(window, "outside", {0, 100});
     EXPECT_EQ(Tap({0, 10}), "inside ");
     EXPECT_EQ(Tap({0, 100}), "");
-
-    TheInput().gate = [](Vec2 place) { return place.x > 0; };
-    EXPECT_EQ(Tap({-10, 0}), "");
-    EXPECT_EQ(Tap({10, 0}), "inside ");
-    TheInput().gate = {};
 
     root.AddChild("veil").Add<Blocker>();
     EXPECT_EQ(Tap({0, 10}), "");

@@ -47,6 +47,12 @@ TEST_F(NodeTest, HooksOfATreeRunInOrderAndOnce) {
     TheStage().Step();
     EXPECT_EQ(TakeDiary(), "house.disable room.disable house.enable room.enable house.update room.update ");
 
+    house.Get<Diary>()->SetEnabled(false);  // it alone
+    TheStage().Step();
+    EXPECT_EQ(TakeDiary(), "house.disable room.update ");
+    house.Get<Diary>()->SetEnabled(true);
+    EXPECT_EQ(TakeDiary(), "house.enable ");
+
     house.Remove();
     EXPECT_EQ(TakeDiary(), "house.disable room.disable ");
     TheStage().Step();

@@ -31,7 +31,6 @@ Playthrough::~Playthrough() {
     for (Node* node : TheStage().Persistent().Children()) node->Remove();
     TheStage().timeScale = 1;
     TheStage().Step();
-    TheInput().gate = {};
     Store().DeleteAll();
     SetNow(nullptr);
 }

@@ -14,8 +14,6 @@ std::tm Parts(DateTime time) {
 }
 }
 
-int DateTime::Year() const { return Parts(*this).tm_year + 1900; }
-int DateTime::Month() const { return Parts(*this).tm_mon + 1; }
 int DateTime::Day() const { return Parts(*this).tm_mday; }
 int DateTime::DayOfYear() const { return Parts(*this).tm_yday + 1; }
 

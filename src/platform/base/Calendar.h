@@ -9,8 +9,6 @@
 struct DateTime {
     int64_t seconds = 0;  // local seconds since 1970: differences and calendar days read straight off
 
-    int Year() const;
-    int Month() const;      // 1 to 12
     int Day() const;        // 1 to 31
     int DayOfYear() const;  // 1 to 366
     int64_t DayNumber() const { return (seconds - (seconds % 86400 + 86400) % 86400) / 86400; }

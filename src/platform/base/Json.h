@@ -34,7 +34,6 @@ class Json {
     bool IsNull() const { return Is<std::monostate>(); }
     bool IsWhole() const { return Is<int64_t>(); }
     bool IsDecimal() const { return Is<double>(); }
-    bool IsText() const { return Is<std::string>(); }
     bool IsObject() const { return Is<Object>(); }
 
     // Numbers are read from numbers and from texts that hold one: servers mix them up.

@@ -23,7 +23,6 @@ class Device {
 
     Vec2 canvas{1280, 720};  // what is visible, in canvas units: 720 high on wide screens, 1280 wide on narrow ones
     Rect safeArea{{-640, -360}, {1280, 720}};  // free of notches
-    bool IsTablet() const { return canvas.x / canvas.y < 1.5f; }
 
     // Called when the window is hidden or minimised and when it comes back; losing the focus alone does not count.
     std::vector<std::function<void(bool hidden)>> onBackground;

@@ -36,7 +36,6 @@ class Component : public Removable {
     virtual bool Bounds(Rect&) const { return false; }  // the room its picture takes, if it has one
 
     Node& node() const { return *owner; }
-    bool IsEnabled() const { return enabled; }
     void SetEnabled(bool switchedOn);
     bool IsRunning() const;  // enabled on an active node
 

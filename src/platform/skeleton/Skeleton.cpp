@@ -155,15 +155,6 @@ void Skeleton::Act(std::string_view name, std::function<void()> atEnd) {
     stale = true;
 }
 
-void Skeleton::StopActing() {
-    if (actions.empty()) return;
-    Look();
-    before = pose;
-    sinceChange = 0;
-    actions.clear();
-    stale = true;
-}
-
 void Skeleton::OnUpdate() {
     if (!data || frozen) return;
     float step = TheStage().GameStep();

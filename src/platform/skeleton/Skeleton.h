@@ -25,7 +25,6 @@ class Skeleton : public Component {
     void Play(std::string_view clip) { Play(clip, LoopsByItself(clip)); }
     void Restart();  // the running clip from its first pose
     void Act(std::string_view action, std::function<void()> atEnd = {});  // once over the running clip: "serve", "throw"
-    void StopActing();
 
     bool Has(std::string_view clip) const { return Find(clip) != nullptr; }
     bool LoopsByItself(std::string_view clip) const;

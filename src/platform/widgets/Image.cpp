@@ -14,7 +14,6 @@ std::span<const std::string_view> NamesOf(Blend) {
 }
 
 void Image::Show(std::string_view name) { picture = Picture::Find(name); }
-void Image::SetNativeSize() { node().size = picture.Size(); }
 
 void Image::Draw(Painter& painter) {
     if (!shown) return;

@@ -13,7 +13,6 @@ class Image : public Component {
     bool shown = true;  // hides the picture alone, not the node
 
     void Show(std::string_view name);  // another picture by name
-    void SetNativeSize();
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;

@@ -36,7 +36,6 @@ Input::Input() {
 }
 
 std::vector<Touch*> Input::AllAt(Vec2 place) const {
-    if (gate && !gate(place)) return {};
     std::vector<Heard> all;
     Gather(TheStage().Root(), 0, 0, place, all);
     Gather(TheStage().Persistent(), 0, 0, place, all);

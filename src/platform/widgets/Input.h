@@ -24,12 +24,10 @@ class Input {
     enum class Key { Back, Enter, Erase };
     void Press(Key key);
 
-    Touch* TopmostAt(Vec2 place) const;  // who would get a tap there; none beyond the gate
+    Touch* TopmostAt(Vec2 place) const;  // who would get a tap there
     bool IsOverInterface(Vec2 place) const { return TopmostAt(place) != nullptr; }
     bool IsDown(int finger = 0) const { return fingers.contains(finger); }
 
-    // While set, only taps on places it allows are heard: a lesson's lit hole.
-    std::function<bool(Vec2 place)> gate;
     std::function<void()> onBack;                                // the device's back button
     std::vector<std::function<void(const Pointer&)>> onAnyDown;  // click effects, the idle clock
     Ref<TextInput> typing;                                       // has the keyboard

@@ -42,8 +42,6 @@ struct AppSetting {
     int Language_Russian = 0, Language_Thai = 0, Language_Chinese = 0, Language_Indonesian = 0;
     std::vector<std::string> lstLanguage;
 
-    bool isEnableMusic = false, isEnableSound = false;
-
     int StateTestButton = 0, levelUlockTestbutton = 0;  // tools on devices for testing
     bool isUnlockAll = false;
 

@@ -19,7 +19,6 @@ struct ProgressSetting {
 
     int CurrentStarWorld1 = 0, CurrentStarWorld2 = 0, CurrentStarWorld3 = 0;
     std::vector<int> LstStar;  // stars of each level of the world; level 1 is at 0
-    int _totalStar = 10;
 
     bool SeclectMap = false;  // a world was just chosen: the map does not scroll to the newest level
     bool LoginGame = false;   // the map opens for the first time in this run

@@ -6,7 +6,6 @@
 #include "platform/base/Ref.h"
 
 class CustomerObject;
-enum class TypePosChar : int;
 
 struct ShiftSetting {
     int Current_Coins = 0, Current_Likes = 0, Current_Dishes = 0;
@@ -17,11 +16,6 @@ struct ShiftSetting {
     std::vector<Ref<CustomerObject>> LstCustomerCreate;    // present
     std::vector<Ref<CustomerObject>> LstCustomerComplete;  // served and leaving
     std::vector<int> LstCusID;                             // those who have eaten, for the statistics
-    std::vector<std::string> LstUsingBoost;                // likewise
-    std::vector<int> ListId;                               // the burger chef's queue of taps: route ...
-    std::vector<TypePosChar> ListTypePos;                  // ... and place
-    int _countPosBar = 0, _countPosChair = 0;              // seats given out to burger customers
-    bool CusF1 = false, CusF2 = false;                     // a pair's first has sat down, the second has not
 
     bool isHungry = false;       // a customer left unserved
     bool isItemFire = false;     // food burnt
@@ -34,9 +28,6 @@ struct ShiftSetting {
     bool isGamewin = false, isGameLose = false;
     bool isNeedTimer = false, isNeedCus = false, isNeedBoostChance = false;  // the rescue offer that is open
     bool isShowChane = false, isUsedChanceBoost = false;                     // the second chance
-    bool isTutorial = false, isOpenEfeectTimeEnd = false;
-    int isShowPopupBoost = 0;  // 1 to 3: the booster popup to open again after the shop
-    bool isBuyBosster = false;
 
     bool isNofire = false, isNoTimer = false, isNoPrice = false;  // chosen before the level
     bool isUsingSpeed = false, isUsingFaskcook = false;

@@ -1,4 +1,4 @@
-#include "level_ui/Boosters.h"
+#include "app/Boosters.h"
 
 #include "app/MyFirebaseTracking.h"
 #include "platform/store/KeyValueStore.h"
@@ -9,9 +9,10 @@ using Of = BoosterSetting;
 
 constexpr Booster Boosters[BoosterKinds]{
     // Chosen before a level
-    {1, &Of::PriceNoFire, "hub/parts/boost-no-burn", "Boost2", "Shop6"},
-    {2, &Of::PriceTimer, "hub/parts/boost-quick-pans", "Boost3", "Shop7"},
-    {3, &Of::PriceDoubleCoin, "hub/parts/boost-double-coins", "Boost4", "Shop8"},
+    {1, &Of::PriceNoFire, "hub/parts/boost-no-burn", "Boost2", "Shop6", &Of::LevBossterNofire, "UnlockNofire"},
+    {2, &Of::PriceTimer, "hub/parts/boost-quick-pans", "Boost3", "Shop7", &Of::LevBossterTimer, "UnlockTimer"},
+    {3, &Of::PriceDoubleCoin, "hub/parts/boost-double-coins", "Boost4", "Shop8", &Of::LevBossterPrice,
+     "UnlockPrice"},
     // Used while it runs
     {4, &Of::PriceSpeed, "screens/parts/boost-speed", "Boost1", "Tus26", &Of::UnlockBoostSpeed,
      "TutorialBoostSpeed"},
@@ -37,10 +38,10 @@ void Booster::Spend() const {
                             GameSetting.Num_Levels);
 }
 
-bool Booster::IsTaught() const { return lesson && Store().HasKey(lesson); }
+bool Booster::IsUnveiled() const { return mark && Store().HasKey(mark); }
 
 // The level that opens it does so with its lesson, so without that it is still closed there.
 bool Booster::IsLocked() const {
     return unlockLevel && GameSetting.IDWorldMap == 1 && GameSetting.Num_Levels <= GameSetting.*unlockLevel &&
-           !IsTaught();
+           !IsUnveiled();
 }

@@ -11,16 +11,16 @@ struct Booster {
     const char* name;  // terms
     const char* text;
 
-    // Those used in a level open at a level of the first world, or with their lesson.
+    // Those for before and during a level open at one of the first world. The mark is stored when they were unveiled there.
     int BoosterSetting::*unlockLevel = nullptr;
-    const char* lesson = nullptr;  // stored when it was taught
+    const char* mark = nullptr;
 
     StoredCount& Held() const { return GameData.Booster(number); }
     int Price() const { return GameSetting.*price; }
     void Spend() const;  // one is used
     int PriceOfThree() const { return 3 * Price() - GameSetting._x3boost; }
-    bool IsTaught() const;
-    bool IsLocked() const;
+    bool IsUnveiled() const;
+    bool IsLocked() const;  // of those used in a level
 };
 
 inline constexpr int BoosterKinds = 9;

@@ -1,0 +1,28 @@
+#include "ui_fx/JobTiles.h"
+
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "state/GameSetting.h"
+#include "state/LevelRules.h"
+#include "state/LevelState.h"
+#include "ui_fx/TimeText.h"
+
+void ShowJob(const JobTiles& tiles) {
+    bool timed = GameSetting.Mode_Level == 1;
+    tiles.lengthPicture.Show(timed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
+    tiles.length.Say(timed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
+    tiles.lengthName.SayTerm(timed ? "TargetMode2" : "TargetMode1");
+    if (auto* goal = Goal()) {
+        tiles.goalPicture.Show(goal->picture);
+        tiles.goal.Say(OnGetGoalDescription(goal->type, GameSetting.GOAL));
+    }
+    if (auto* rule = Rule()) {
+        tiles.rulePicture.Show(rule->picture);
+        tiles.rule.Say(OnGetGoalDescription(rule->type));
+        return;
+    }
+    tiles.rulePicture.node().Parent()->SetActive(false);
+    Node &first = *tiles.lengthPicture.node().Parent(), &second = *tiles.goalPicture.node().Parent();
+    float half = (second.at.x - first.at.x) / 2;
+    first.at.x += half, second.at.x += half;
+}
