@@ -76,8 +76,9 @@ void TopBarMap::PlayAnimationCard() { UpdateCard(), Spring(imgCard); }
 
 void TopBarMap::BuyHeart() {
     AudioManage::PlayButtonClick();
-    if (GameConstan.GetHeart() == GameConstan.maxHeart || CheckImmortalHeart()) return;
-    if (auto hub = UIMapHandle::Instance()) hub->Open("out-of-hearts");
+    if (CheckImmortalHeart()) return;
+    bool full = GameConstan.GetHeart() == GameConstan.maxHeart;
+    if (auto hub = UIMapHandle::Instance()) hub->Open(full ? "full-hearts" : "out-of-hearts");
 }
 
 void TopBarMap::BuyGems() {
