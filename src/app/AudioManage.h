@@ -58,6 +58,7 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayTray() { PlaySlot(SoundList::SoundGamePlay1, 18); }
     static void PlayClickCoin() { PlaySlot(SoundList::SoundGamePlay1, 27); }
     static void PlayRunCoin() { PlaySlot(SoundList::SoundGamePlay1, 28); }
+    static void PlayClickDish() { PlaySlot(SoundList::SoundGamePlay1, 29); }
     static void PlayClickLike() { PlaySlot(SoundList::SoundGamePlay1, 30); }
     static void PlayClickGem() { PlaySlot(SoundList::SoundGamePlay1, 31); }
     static void PlayRunGem() { PlaySlot(SoundList::SoundGamePlay1, 32); }

@@ -5,6 +5,7 @@
 #include "level/GameManage.h"
 #include "level/Looks.h"
 #include "level/StatusObject.h"
+#include "level_ui/DishesEffect.h"
 #include "level_ui/ManageLike.h"
 #include "platform/base/Random.h"
 #include "platform/skeleton/Skeleton.h"
@@ -18,6 +19,7 @@ void CustomerObject::ServeProductDone(int dish) {
     if (isServe || slot == LstIDFoodTemp.end()) return;
     *slot = -1;  // a second dish of the same kind finds the next slot
     if (StatusObj) StatusObj->DishDone(static_cast<int>(slot - LstIDFoodTemp.begin()));
+    if (StatusObj) FlyDish(StatusObj->node().PlaceOnCanvas());
 }
 
 void CustomerObject::CusHappy() {

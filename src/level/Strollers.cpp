@@ -37,7 +37,7 @@ Task Strollers::SetOff(int number) {
     float side = Chance().Range(0, 2) ? 1.0f : -1.0f;
     Node& walker = node().AddChild("stroller");
     walker.layer = Layer::Street;
-    walker.order = 1 + lane;
+    walker.order = 2 + lane;
     walker.at = {-side * Beyond, Lanes[lane].y};
     walker.scale = Vec2{1, 1} * Lanes[lane].size;
     auto& figure = walker.Add<Skeleton>();

@@ -1,0 +1,30 @@
+#include "level/CarDonut.h"
+
+#include "platform/base/Random.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+
+REGISTER_COMPONENT(CarDonut);
+
+void CarDonut::Fields(FieldList& f) {
+    f("wheels", wheels);
+    f("timeRotion", timeRotion);
+    f("PosLeft", PosLeft);
+    f("PosRight", PosRight);
+}
+
+void CarDonut::OnStart() { Run(Drive()); }
+
+Task CarDonut::Drive() {
+    constexpr float Rest = 5, WheelRadius = 17;
+    float turn = (PosRight.x - PosLeft.x) / WheelRadius * 180 / 3.14159f;
+    for (;;) {
+        bool right = Chance().Range(0, 2) == 1;
+        node().at = right ? PosLeft : PosRight;
+        node().scale.x = right ? std::abs(node().scale.x) : -std::abs(node().scale.x);
+        Animate(node()).MoveTo(right ? PosRight : PosLeft).Over(timeRotion).Ease(Ease::Linear);
+        for (auto& wheel : wheels)  // mirrored with the car they roll the right way, too
+            if (wheel) Animate(*wheel).TurnBy(-turn).Over(timeRotion).Ease(Ease::Linear);
+        co_await Seconds(timeRotion + Rest);
+    }
+}

@@ -1,0 +1,17 @@
+// A car that drives past behind the windows, to and fro, with a rest between two drives.
+#pragma once
+#include <vector>
+
+#include "platform/scene/Component.h"
+
+class CarDonut : public Component {
+  public:
+    void Fields(FieldList& f) override;
+    void OnStart() override;
+
+  private:
+    Task Drive();
+    std::vector<Ref<Node>> wheels;
+    float timeRotion = 9;  // seconds of a drive
+    Vec2 PosLeft{-1000, 178}, PosRight{1000, 178};
+};
