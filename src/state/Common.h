@@ -20,7 +20,7 @@ struct CommonState {
     int SpinWheelCoins = 0;           // for another spin
 
     // The walking grid: nodes are numbered along the rows, from the lower left corner of the room.
-    static constexpr int sizeMapX = 28, sizeMapY = 12;
+    static constexpr int sizeMapX = 28;
     static constexpr float posX = -1036.8f, posY = -396, sizeWidth = 76.8f, sizeHeight = 72;
 };
 

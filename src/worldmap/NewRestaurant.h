@@ -29,6 +29,6 @@ class NewRestaurant : public UIPopup {
     OwedPrizes prizes;
     bool clicked = false;
     Ref<Image> imgRes;
-    Ref<Node> lock, btnClaim, rewards;
+    Ref<Node> lock, btnClaim;
     Ref<Text> txtCoins, txtGems, txtHeart;
 };

@@ -9,10 +9,8 @@ class TopBarMap : public MonoSingleton<TopBarMap> {
     Ref<Node> imgCoins, imgGems, imgKey, imgHeart, imgCard;
 
     void updateHeart();
-    void PlusHeart() { updateHeart(); }          // after a gift of hearts
-    void TimeImmortalHeart() { updateHeart(); }  // ... or of unlimited ones
-    void updateCoinGem();                        // at once
-    void UpdateCoinsGemEffect();                 // runs to what the player has now
+    void updateCoinGem();         // at once
+    void UpdateCoinsGemEffect();  // runs to what the player has now
     void UpdateKey();
     void UpdateCard();
     void PlayAnimationKey();  // one has landed

@@ -123,6 +123,15 @@ TEST_F(NodeTest, AnExceptionEndsOnlyItsOwnHook) {
     EXPECT_NE(errors[0].find("bad: out of flour"), std::string::npos) << errors[0];
 }
 
+TEST_F(NodeTest, SiblingsChangeTheirOrder) {
+    for (const char* name : {"a", "b", "c"}) root.AddChild(name);
+    root.Child(0).SetSiblingIndex(9);  // as far as it goes
+    root.Child(1).SetSiblingIndex(0);
+    std::string order;
+    for (Node* child : root.Children()) order += child->name;
+    EXPECT_EQ(order, "cba");
+}
+
 TEST_F(NodeTest, FindsByNameAndByWay) {
     Node& pan1 = root.AddChild("Pan1");
     Node& pan2 = root.AddChild("Pan2");
