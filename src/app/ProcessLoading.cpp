@@ -29,7 +29,7 @@ void PopUp(Node& node, float after) {
 Ref<ProcessLoading> ProcessLoading::Instance() {
     for (Node* tree : {&TheStage().Root(), &TheStage().Persistent()})
         for (auto* one : tree->GetAll<ProcessLoading>(false))
-            if (!one->IsRemoved()) return one;
+            if (!one->isLeaving) return one;
     return {};
 }
 
@@ -85,6 +85,7 @@ void ProcessLoading::ShowBar() {
 
 void ProcessLoading::Leave() {
     isLoading = false;
+    isLeaving = true;
     node().Add<TouchGroup>().deaf = true;
     Animate(node()).FadeAllTo(0).Over(Leaves).RealTime().Then([this] { node().Remove(); });
 }

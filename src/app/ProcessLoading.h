@@ -31,5 +31,5 @@ class ProcessLoading : public Component {
     Ref<Text> txtProgress;
     Ref<Node> logo, rectCharacter;
     bool slidesIn = true;  // the curtain does, the title stands there from the start
-    bool isLoading = false;
+    bool isLoading = false, isLeaving = false;
 };

@@ -18,8 +18,9 @@
 namespace {
 constexpr int64_t Day = 86400;
 
-// Called when the game goes to the background: one message after another invites the player back.
+// Called when the game goes away: one message after another, until the player is back.
 void InvitePlayerBack() {
+    TheNotifications()->CancelAll();
     struct Invitation {
         const char* term;
         int days;

@@ -1,0 +1,102 @@
+#include "start/CommandLine.h"
+
+#include <cstdio>
+#include <filesystem>
+
+#include "app/PlayerLanguage.h"
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+#include "platform/device/Window.h"
+#include "platform/scene/SceneLoader.h"
+#include "platform/scene/Stage.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Input.h"
+#include "restaurants/LevelSetup.h"
+#include "state/ConnectDB.h"
+#include "state/Restaurants.h"
+#include "ui_fx/UIPopup.h"
+
+namespace {
+// A picture shows the game of a new player and leaves no trace in that of whoever asks.
+void PrepareForPicture() {
+    std::string folder = std::filesystem::temp_directory_path() / "skillet-legend-picture";
+    for (auto [name, value] : {std::pair{"SDL_VIDEODRIVER", "offscreen"},
+                               {"SDL_AUDIODRIVER", "dummy"},
+                               {"SKILLET_DATA", folder.c_str()}})
+        setenv(name, value, 0);
+}
+
+void Remember(const std::string& word) {
+    size_t sign = word.find('=');
+    if (sign == std::string::npos) throw std::runtime_error("a stored value is written like Levels1=17");
+    std::string key = word.substr(0, sign), value = word.substr(sign + 1);
+    bool isNumber = !value.empty() && value.find_first_not_of("0123456789") == std::string::npos;
+    if (isNumber) Store().SetInt(key, std::stoi(value));
+    else Store().SetString(key, value);
+}
+
+void Advance(double seconds) {
+    for (int steps = static_cast<int>(seconds * 60 + 0.5); steps > 0; --steps) TheStage().Step();
+}
+}
+
+CommandLine::CommandLine(const std::vector<std::string>& words) {
+    for (size_t i = 0; i < words.size(); i += 2) {
+        const std::string& word = words[i];
+        if (i + 1 == words.size()) throw std::runtime_error(word + " needs a value");
+        const std::string& value = words[i + 1];
+        if (word == "--scene") scene = value;
+        else if (word == "--screenshot") screenshot = value;
+        else if (word == "--after") after = std::stod(value);
+        else if (word == "--popup") popup = value;
+        else if (word == "--stored") stored.push_back(value);
+        else if (word == "--tap") taps.push_back(value);
+        else if (word == "--level") {
+            if (std::sscanf(value.c_str(), "%d-%d-%d", &level[0], &level[1], &level[2]) != 3)
+                throw std::runtime_error("a level is written like 1-4-2");
+        } else if (word == "--size") {
+            if (std::sscanf(value.c_str(), "%dx%d", &width, &height) != 2)
+                throw std::runtime_error("a size is written like 1280x720");
+        } else {
+            throw std::runtime_error("there is no option " + word);
+        }
+    }
+    if (WantsPicture()) PrepareForPicture();
+}
+
+void CommandLine::Begin() const {
+    TheWindow().Open(width ? width : TheSettings().windowWidth, height ? height : TheSettings().windowHeight);
+    for (const std::string& word : stored) Remember(word);
+    TheStage().Open(FirstScene());
+}
+
+std::string CommandLine::FirstScene() const {
+    if (!scene.empty() || level[0]) {  // the title does this by itself
+        if (!ConnectDB.Connect()) throw std::runtime_error("there are no tables of levels");
+        ConnectDB.LoadDataGame();
+        ChooseLanguage();
+    }
+    auto scenes = SceneLoader::SceneList();
+    if (auto [restaurant, number, rank] = level; restaurant) {
+        if (!PrepareAttempt(restaurant, number, rank)) throw std::runtime_error("there is no such level");
+        return scenes.at(FindRestaurant(restaurant)->scene);
+    }
+    if (scene.empty() && scenes.empty())
+        throw std::runtime_error("there are no scenes in " + TheDevice().AssetFolder().string());
+    return scene.empty() ? scenes.begin()->second : scene;
+}
+
+void CommandLine::TakePicture() const {
+    if (!popup.empty()) OpenPopup(popup);
+    Advance(after);
+    for (auto& name : taps) {
+        Node* node = TheStage().Find(name);
+        if (!node) throw std::runtime_error("there is no " + name + " to tap");
+        Vec2 place = node->ToCanvas() * node->Bounds().Centre();
+        TheInput().Down(place);
+        Advance(0.1);
+        TheInput().Up(place);
+        Advance(0.5);
+    }
+    if (!Screenshot(screenshot)) throw std::runtime_error("cannot write " + screenshot);
+}
