@@ -138,7 +138,9 @@ void CharacterObject::CheckFullHand() {
 }
 
 void CharacterObject::OnPauseAnimation() {
-    if (IsMoving && body) body->frozen = true;
+    if (!IsMoving) return;
+    step.Stop();
+    if (body) body->frozen = true;
 }
 
 void CharacterObject::UnPauseAnimation() {
@@ -156,5 +158,5 @@ void CharacterObject::CharHappy() {
     hands = {};
     ShowHands();
     AudioManage::PlayCharHappySound();
-    if (body) body->mirrored = false, body->speed = 1, body->Play("game-win-2", true);
+    if (body) body->frozen = body->mirrored = false, body->speed = 1, body->Play("game-win-2", true);
 }

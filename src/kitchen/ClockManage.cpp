@@ -82,6 +82,7 @@ void ClockManage::OnUpdate() {
 void ClockManage::Cooked() {
     isComplete = true;
     time = TimeCook;
+    SoundLoops::Update();
     if (burns && station) station->Show(Station::Look::Done);
     AudioManage::PlayCooked(burns);
     Animate(node()).ScaleTo(0.5f).Over(0.08f).Next().ScaleTo(1.1f).Over(0.15f).Next().ScaleTo(1).Over(0.15f);

@@ -101,7 +101,9 @@ void CustomerObject::CountOut() {
 }
 
 void CustomerObject::OnPauseAnimation() {
-    if (IsMoving && body) body->frozen = true;
+    if (!IsMoving) return;
+    step.Stop();
+    if (body) body->frozen = true;
 }
 
 void CustomerObject::UnPauseAnimation() {

@@ -50,6 +50,7 @@ void CustomerObject::ActionMove() {
 
 // Each step takes the same time, whatever its length. A paused level holds the next one back.
 void CustomerObject::StartStep() {
+    if (GameSetting.isOnPause && body) body->frozen = true;  // who is on his way home stands still only now
     if (GameSetting.isOnPause || !node().IsActive()) return;
     Vec2 there = NodePlace(node_);
     if (body) body->KeepPace((there - node().at).Length() / Common.TimeWalkCus);

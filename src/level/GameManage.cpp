@@ -2,6 +2,7 @@
 
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
+#include "kitchen/SoundLoops.h"
 #include "level/CustomerObject.h"
 #include "level/Looks.h"
 #include "level_ui/TopBar.h"
@@ -63,6 +64,8 @@ bool GameManage::CountsGuests() const { return GameSetting.Mode_Level != 1; }
 int GameManage::GuestsToCome() const { return CountsGuests() ? CusNum_Level : GameSetting.CUS_NUM; }
 
 void GameManage::OnUpdate() {
+    bool stands = GameSetting.isOnPause || GameSetting.isNeedTimer;
+    if (std::exchange(stood, stands) != stands) SoundLoops::Update();
     if (TutorialHC::Instance() || !GameSetting.isStartGame || GameSetting.isOnPause) return;
     if (GameSetting.CountPointNull >= MostGuests) return;
     time += TheStage().GameStep();

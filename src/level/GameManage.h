@@ -75,5 +75,6 @@ class GameManage : public MonoSingleton<GameManage> {
     int tenths = 0;      // of the running second
     int look = 0;        // of the next guest
     bool handingOver = false;
+    bool stood = false;        // the level did, a step ago
     int lostWhilePaused = -1;  // a loss that fell due behind the pause popup
 };

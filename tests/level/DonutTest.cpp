@@ -2,6 +2,8 @@
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
+#include "platform/sound/SoundSource.h"
+#include "state/LevelState.h"
 #include "support/Shift.h"
 
 TEST(Donut, AGuestComesInOrdersIsServedPaysAndGoes) {
@@ -42,4 +44,37 @@ TEST(Donut, AfterASecondChanceFoodThatNeverBurnsCanStillBeTaken) {
     clock->ResetUsingBoost();
     shift.Tap("fryer-1");
     EXPECT_TRUE(shift.AdvanceUntil([] { return CharacterObject::Instance()->hands.Held() == 1; }, 5s));
+}
+
+TEST(Donut, NobodyWalksOnWhileTheLevelStandsAndAllGoOnAfterwards) {
+    Shift shift(3);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
+    Ref<CustomerObject> guest = GameSetting.LstCustomerCreate.front();
+    Node& chef = CharacterObject::Instance()->node();
+    shift.Tap("juice-machine");
+    shift.Advance(0.15s);
+    OnPauseGame();
+    Vec2 guestStands = guest->node().at, chefStands = chef.at;
+    shift.Advance(2s);
+    EXPECT_EQ(guest->node().at, guestStands);
+    EXPECT_EQ(chef.at, chefStands);
+    UnPauseGame();
+    EXPECT_TRUE(shift.AdvanceUntil([&] { return guest->isOrder; }, 12s));
+    EXPECT_FALSE(CharacterObject::Instance()->IsMoving);
+}
+
+TEST(Donut, PansSizzleOnlyWhileTheyFry) {
+    Shift shift(5);
+    auto* sizzle = shift.Find<SoundSource>("loop-0");
+    shift.Tap("box-dough");
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return sizzle->IsPlaying(); }, 3s));
+    OnPauseGame();
+    shift.Advance(0.1s);
+    EXPECT_FALSE(sizzle->IsPlaying());
+    UnPauseGame();
+    shift.Advance(0.1s);
+    EXPECT_TRUE(sizzle->IsPlaying());
+    auto* clock = shift.Find<ClockManage>("fryer-1/clock");
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->isComplete; }, 15s));
+    EXPECT_FALSE(sizzle->IsPlaying());
 }
