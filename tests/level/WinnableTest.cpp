@@ -19,7 +19,7 @@ int Owned(const Item& item, int level, int star) {
 }
 
 struct DonutShift : Shift {
-    DonutShift(int level, int star) : Shift(level, star, 1, [=] { Prepare(level, star); }) {}
+    DonutShift(int level, int star) : Shift(level, star, [=] { Prepare(level, star); }) {}
 
     static void Prepare(int level, int star) {
         for (auto lesson : {"Tutorial11", "Tutorial12", "TutorialTime", "TutorialLike", "TutorialItemBurn"})

@@ -8,17 +8,13 @@
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/LevelState.h"
-#include "support/Playthrough.h"
+#include "support/Shift.h"
 
 namespace {
 constexpr int Win = 1, Lose = 2;
 
-class RunningLevel : public Playthrough {
-  public:
-    explicit RunningLevel(int level = 4, int rank = 1)
-        : Playthrough({.restaurant = 1, .level = level, .rank = rank}) {
-        EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 6s)) << "the kitchen does not open";
-    }
+struct RunningLevel : Shift {
+    explicit RunningLevel(int level = 4, int rank = 1) : Shift(level, rank) {}
     bool Sees(const std::string& screen, std::chrono::duration<double> within = 8s) {
         return AdvanceUntil([&] { return IsShown(screen); }, within);
     }

@@ -18,7 +18,9 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     GameSetting = {};
     if (start.restaurant) {
         if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+        GameSetting.IDWorldMap = FindRestaurant(start.restaurant)->world;
         ConnectDB.LoadDataGame();
+        if (start.before) start.before();
         EXPECT_TRUE(PrepareAttempt(start.restaurant, start.level, start.rank));
         TheStage().Open(SceneLoader::SceneList().at(FindRestaurant(start.restaurant)->scene));
     } else if (!start.scene.empty()) {

@@ -8,6 +8,7 @@
 // Everything a run depends on starts the same each time: chance, calendar, stored values, global state.
 #pragma once
 #include <chrono>
+#include <functional>
 #include <string>
 
 #include "platform/base/Calendar.h"
@@ -20,6 +21,7 @@ class Playthrough {
     struct Start {
         std::string scene{};                      // "" opens none
         int restaurant = 0, level = 1, rank = 1;  // a level instead
+        std::function<void()> before{};           // what the player did before that level
         unsigned seed = 1;
         DateTime now = DateTime::Of(2026, 6, 1, 12);
     };
