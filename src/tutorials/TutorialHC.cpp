@@ -116,8 +116,8 @@ void TutorialHC::Show() {
     text.size.x = dish ? 262.0f : 390.0f;
     Light();
     if (auto* button = target && !place ? target->Get<Button>() : nullptr)
-        button->OnClick.Add([lesson = Ref<TutorialHC>(this), next = panel->then] {
-            if (lesson && lesson->lit) lesson->Follow(next);
+        button->OnClick.Add([lesson = Ref<TutorialHC>(this), of = panel] {
+            if (lesson && lesson->lit && lesson->panel == of) lesson->Follow(of->then);
         });
 }
 
