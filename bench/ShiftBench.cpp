@@ -9,12 +9,13 @@ namespace {
 void WholeShift(benchmark::State& state) {
     double played = 0;
     for (auto _ : state) {
-        Shift shift(10, 1, 1, [] { Store().SetString("TutorialItemBurn", "Ok"); });
+        Shift shift(10, 1, [] { Store().SetString("TutorialItemBurn", "Ok"); });
         double began = TheStage().realTime;
         Cook cook(shift);
         cook.PlayUntil(
             [] { return GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isOnPause; }, 600s);
         played += TheStage().realTime - began;
+        state.counters["dishes"] = GameSetting.Current_Dishes;
     }
     state.counters["times real time"] = benchmark::Counter(played, benchmark::Counter::kIsRate);
 }

@@ -81,7 +81,8 @@ void CustomerObject::Stand() {
     if (place && place->ObjCustomerCurrent == this) return;  // the place says how he stands
     float y = node().at.y;
     constexpr float Doorstep = 108;  // the street falls back faster, so that faces show below the awning
-    float size = std::clamp(1 - (y + 36) / 216 * 0.22f, 0.78f, 1.0f) - std::clamp((y - Doorstep) / 72, 0.0f, 1.0f) * 0.12f;
+    float size = std::clamp(1 - (y + 36) / 216 * 0.22f, 0.78f, 1.0f) -
+                 std::clamp((y - Doorstep) / 72, 0.0f, 1.0f) * 0.12f;
     node().scale = {size, size};
     bool outside = node_ >= DoorOf(GameSetting.IDRestaurant).outsideFrom;
     node().layer = outside ? Layer::Street : Layer::Guests;
