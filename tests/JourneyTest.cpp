@@ -41,7 +41,7 @@ TEST_F(Journey, FromTheTitleThroughTheFirstLevels) {
     ASSERT_TRUE(Sees("button-accept"));
     Look("title");
     play.Tap("button-accept");
-    for (int level = 1; level <= 7; ++level) {
+    for (int level = 1; level <= 10; ++level) {
         SCOPED_TRACE(level);
         ASSERT_TRUE(PlayLevel()) << "coins " << GameSetting.Current_Coins << " dishes "
                                  << GameSetting.Current_Dishes << " likes " << GameSetting.Current_Likes
@@ -52,8 +52,23 @@ TEST_F(Journey, FromTheTitleThroughTheFirstLevels) {
         play.Tap("button-continue");
         ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
         Look("map");
+        if (level == 10) break;
         ASSERT_TRUE(Sees("button-play"));
         Look("level-start");
         play.Tap("button-play");
     }
+
+    // Ten keys open the lock and the next restaurant, which pays its welcome once.
+    ASSERT_TRUE(Sees("button-find"));
+    Look("lock");
+    int coins = GameConstan.GetCoin();
+    play.Tap("button-find");
+    ASSERT_TRUE(Sees("button-claim"));
+    play.Advance(4s);  // it opens first
+    Look("new-restaurant");
+    play.Tap("button-claim");
+    play.Advance(4s);
+    Look("opened");
+    EXPECT_GT(GameConstan.GetCoin(), coins);
+    EXPECT_TRUE(Store().HasKey("UnlockRes2"));
 }
