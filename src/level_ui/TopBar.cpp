@@ -122,7 +122,7 @@ void TopBar::ShowGuestsLeft(int guests) {
 void TopBar::ShowTimeUp(bool up) { ShowBanner("Time up", up); }
 void TopBar::ShowCloseCus(bool closing) { ShowBanner("Close", closing); }
 
-// Behind the sign of the closed door guests still wait: it goes again when it was read.
+// Behind the sign guests still wait, and the cheer of a won level needs its room: it goes again when it was read.
 void TopBar::ShowBanner(const char* term, bool shown) {
     if (!ObjClose || std::exchange(bannerShown, shown) == shown) return;
     if (Close_txt) Close_txt->SayTerm(term);
@@ -132,7 +132,7 @@ void TopBar::ShowBanner(const char* term, bool shown) {
         ObjClose->SetActive(true);
         ObjClose->at = above;
         Tween drop = Animate(*ObjClose).MoveTo(bannerRest).Over(0.5f).Ease(Ease::OutBack).RealTime();
-        if (GameSetting.Mode_Level != 1) drop.Next().MoveTo(above).Delay(1.5f).Over(0.4f).Ease(Ease::InBack);
+        drop.Next().MoveTo(above).Delay(GameSetting.Mode_Level == 1 ? 3.0f : 1.5f).Over(0.4f).Ease(Ease::InBack);
         AudioManage::PlayTimeUpSound();
     } else {
         Animate(*ObjClose).MoveTo(above).Over(0.5f).RealTime().Then([this] {
