@@ -67,7 +67,8 @@ CustomerObject* NeediestGuest() {
 }
 
 void AutoTutorial::OnUpdate() {
-    if (GameSetting.isGamewin || GameSetting.isGameLose || TutorialHC::Instance()) return destroyHand();
+    if (GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isNeedTimer || TutorialHC::Instance())
+        return destroyHand();
     if (!GameSetting.isStartGame || GameSetting.isOnPause || !HintsHere()) return;
     timeShowAT -= TheStage().GameStep();
     CustomerObject* neediest = NeediestGuest();
