@@ -28,7 +28,7 @@ void RestaurantPlace::Show(const WorldProgress& now) {
     building->Show(open ? picture : picture + "-locked");
     guests->SetActive(open);
     int from = restaurant == 1 ? UpgradesFrom : its.firstLevel;
-    plate->SetActive(now.newest >= from);
+    plate->SetActive(now.newest >= from && HasPopup("upgrade"));
     txtProgress->Say(std::to_string(std::min(now.keys, its.lastLevel)) + "/" + std::to_string(its.lastLevel));
 }
 

@@ -63,7 +63,7 @@ async function writeAtlases(out, pictures) {
   const packer = await packerModule;
   const groups = {}, sets = {};
   for (const picture of pictures) {
-    const { set, pages } = placeOf(picture.sheet);
+    const { set, pages } = placeOf(picture.sheet, picture.name);
     ((groups[pages] ??= { set, pictures: [] }).pictures).push(picture);
   }
   const pages = Object.entries(groups).flatMap(([name, group]) =>

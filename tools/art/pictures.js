@@ -4,12 +4,21 @@ const fs = require('fs');
 const path = require('path');
 const { figures } = require('./figures.js');
 const { maps, mapTiles, toCanvas } = require('./maps.js');
+const { landPiece } = require('./resort/generate.js');
 const { isSheet, root, sprites } = require('./render.js');
 
 function* sheetPictures(sheet, file, source) {
   const standsInPlace = /(room|bars)$/.test(sheet);
   for (const { id, at, panel, slice, draw } of sprites(file, source))
-    yield { sheet, name: `${sheet}/${id}`, draw, how: { soft: id === 'vignette' }, panel, slice, place: standsInPlace ? toCanvas(at) : undefined };
+    if (sheet !== 'resort/sprites' || id !== 'bg') yield { sheet, name: `${sheet}/${id}`, draw, how: { soft: id === 'vignette' }, panel, slice, place: standsInPlace ? toCanvas(at) : undefined };
+}
+
+// The resort's land, in tiles as those of the maps.
+function* landTiles() {
+  for (let i = 0; i < 4; i++) {
+    const window = [i % 2 * 1280, (i >> 1) * 720, 1280, 720];
+    yield { sheet: 'resort/land', name: `resort/land/land-${i + 1}`, draw: (...piece) => landPiece(piece), how: { window, scale: 1.5 }, place: [window[0] - 1280, 720 - window[1]] };
+  }
 }
 
 // A figure as a sheet: each bone that is not shared with all others, and each face.
@@ -26,7 +35,7 @@ function* figurePictures(name) {
 function sources(inline) {
   const sheets = fs.readdirSync(root, { recursive: true }).filter(file => isSheet(file) && !/^(chef|customer)\.svg$/.test(file)).sort();
   const own = fs.existsSync(inline) ? fs.readdirSync(inline).filter(file => file.endsWith('.svg')).sort() : [];
-  return [...[...maps].reverse().map(map => ['map', map]),
+  return [['land', 'resort'], ...[...maps].reverse().map(map => ['map', map]),
     ...['resort/sprites.svg', ...sheets].map(file => ['sheet', file.replace('.svg', ''), path.join(root, file)]),
     ...own.map(file => ['sheet', `inline/${file.replace('.svg', '')}`, path.join(inline, file)]),
     ...figures().map(({ name }) => ['figure', name])];
@@ -46,7 +55,7 @@ function filesOf([kind, name, file]) {
   return [...found].sort();
 }
 
-const kinds = { map: mapTiles, sheet: sheetPictures, figure: figurePictures };
+const kinds = { map: mapTiles, land: landTiles, sheet: sheetPictures, figure: figurePictures };
 const picturesOf = ([kind, ...what]) => kinds[kind](...what);
 
 module.exports = { sources, filesOf, picturesOf };

@@ -1,4 +1,4 @@
-// The nine restaurants: their rooms, and where the stations, the chef and the guests stand in them.
+// The restaurants: their rooms, and where the stations, the chef and the guests stand in them.
 const { elements } = require('../art/render.js');
 const { sprite } = require('./drawing.js');
 const { Reader } = require('./read.js');

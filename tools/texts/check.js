@@ -68,7 +68,7 @@ function repeated(name) {
 function markThaiBreaks() {
   const words = new Intl.Segmenter('th', { granularity: 'word' });
   // Loanwords that the segmenter would tear apart.
-  const whole = /(เหรอ|อัปเกรด|สตรอว์เบอร์รี|เชอร์รี|เฟรนช์ฟรายส์|ครัวซองต์|คัพเค้ก|ชอร์ตเค้ก|ทาร์ต|สปา|สเต๊ก|โคล่า|วานิลลา|วิดีโอ|รีสอร์ต|โอลีฟ|สไลเดอร์|มินิกอล์ฟ|ดาร์ก|ช็อกโกแลต|ไอศกรีม|คลาสสิก|คลาวด์|เกม|เบอร์เกอร์|วอลเตอร์|เบอร์รี|ทาร์ทาร์|ผักกาด)/;
+  const whole = /(เหรอ|อัปเกรด|สตรอว์เบอร์รี|เชอร์รี|เฟรนช์ฟรายส์|ครัวซองต์|คัพเค้ก|ชอร์ตเค้ก|ทาร์ต|สปา|สเต๊ก|โคล่า|วานิลลา|วิดีโอ|รีสอร์ต|โอลีฟ|สไลเดอร์|มินิกอล์ฟ|ดาร์ก|ช็อกโกแลต|ไอศกรีม|คลาสสิก|คลาวด์|เกม|เบอร์เกอร์|วอลเตอร์|เบอร์รี|ทาร์ทาร์|ผักกาด|ทาโก้|ชิมิชังก้า|คอนช่า|ซาวร์ครีม|ไลก์)/;
   const thai = fs.readFileSync(file('th.json'), 'utf8').replace(/\u200b/g, '').replace(/[\u0e00-\u0e7f]+/g, run =>
     run.split(whole).flatMap((part, i) => (i % 2 ? part : [...words.segment(part)].map(word => word.segment))).join('\u200b').replace(/\u200b(?=[ๆฯ])/g, ''));
   fs.writeFileSync(file('th.json'), thai);

@@ -58,6 +58,16 @@ const sheet = () => {
 // ---------- places
 /** Sprite of part i of an item, as the map draws it. */
 const spriteOf = (item, i, style) => `item${item.art || item.id}_${item.use ? item.use[i] : 1}_${style}`;
+/** Whether a plant would hide a piece that is rebuilt before its thicket goes. */
+const crowns = {tree: [-56, -162, 56, -50], palm: [-68, -166, 68, -90], bush: [-36, -54, 36, 0]};
+function hides(kind, x, y, thicket) {
+  const [l, t, r, b] = crowns[kind];
+  return LIST.items.some(item => item.id < thicket && item.kind !== 'ground' && item.at.some(([px, py], i) => {
+    const [pl, pt, pr, pb] = sprites[spriteOf(item, i, 1)].box;
+    const w = Math.min(x + r, px + pr) - Math.max(x + l, px + pl), h = Math.min(y + b, py + pb) - Math.max(y + t, py + pt);
+    return py < y && w > 0 && h > 0 && w * h > .12 * (pr - pl) * (pb - pt);
+  }));
+}
 /** Trees, bushes and palms that cover an area until it is cleared. */
 function thicket({item, at: [x, y], size: [a, b]}) {
   const next = D.random(item * 7717), plants = [];
@@ -68,7 +78,9 @@ function thicket({item, at: [x, y], size: [a, b]}) {
       const px = Math.round(x - half + (i + .5 * (row % 2)) * half * 2 / Math.max(1, count - .5) + next() * 16 - 8),
             py = Math.round(y + dy * b + next() * 12 - 6), dice = next();
       const kind = py > 1010 ? (dice < .65 ? 'palm' : 'bush') : dice < .12 ? 'palm' : dice < .74 ? 'tree' : 'bush';
-      plants.push([kind, px, py, +(.82 + next() * .36).toFixed(2) * (next() < .5 ? -1 : 1)]);
+      const low = hides(kind, px, py, item) ? 'bush' : kind;
+      if (low === 'bush' && hides(low, px, py, item)) { next(), next(); continue; }
+      plants.push([low, px, py, +(.82 + next() * .36).toFixed(2) * (next() < .5 ? -1 : 1)]);
     }
   }
   return {item, plants: plants.sort((p, q) => p[2] - q[2])};
@@ -114,17 +126,21 @@ function layout() {
   const mean = (list, i) => list.reduce((sum, p) => sum + p[i], 0) / list.length;
   const part = (item, [x, y], i) => {
     const {flat, box} = sprites[spriteOf(item, i, 1)];
-    return {...place(x, y), layer: item.kind === 'ground' ? 'ground' : flat ? 'flat' : 'upright', box: box.map(v => +(v / 45).toFixed(3))};
+    return {picture: `item${item.art || item.id}_${item.use ? item.use[i] : 1}`, ...place(x, y), layer: item.kind === 'ground' ? 'ground' : flat ? 'flat' : 'upright', box: box.map(v => +(v / 45).toFixed(3))};
   };
   return {
-    items: LIST.items.map(item => ({id: item.id, name: item.name, ...place(mean(item.at, 0), mean(item.at, 1)), parts: item.at.map((p, i) => part(item, p, i))})),
+    items: LIST.items.map(item => ({id: item.id, name: item.name, worn: item.worn, text: `Mission${item.text || item.id}`, icon: `ic_mission${item.icon || item.id}`, comes: item.comes || 'falls', preview: `item${item.preview || item.id}_1`, ...place(mean(item.at, 0), mean(item.at, 1)), parts: item.at.map((p, i) => part(item, p, i))})),
     trees: thickets.map(t => ({item: t.item, plants: t.plants.map(([sprite, x, y, k]) => ({sprite, ...place(x, y), scale: Math.abs(k), mirrored: k < 0}))})),
     scenery: LIST.scenery.map(([sprite, x, y]) => ({sprite, ...place(x, y)})),
     downloads: Object.entries(LIST.downloads).map(([pack, [x, y]]) => ({pack: +pack, ...place(x, y)}))
   };
 }
 
-module.exports = {sheet, layout};
+/** A piece of the island itself. */
+const landPiece = ([x, y, width, height]) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${x} ${y} ${width} ${height}"><defs>${gradients(sprites.bg.body)}</defs>${sprites.bg.body}</svg>`;
+
+module.exports = {sheet, layout, landPiece};
 
 if (require.main === module) {
   const out = path.resolve(process.argv[2]), write = (name, text) => fs.writeFileSync(path.join(out, name), text);
