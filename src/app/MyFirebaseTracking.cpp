@@ -8,7 +8,7 @@
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
-#include "state/LevelState.h"
+#include "state/LevelRules.h"
 #include "state/Outside.h"
 #include "state/Restaurants.h"
 

@@ -2,7 +2,7 @@
 
 #include "app/AudioManage.h"
 #include "kitchen/DishView.h"
-#include "level/GameManage.h"
+#include "kitchen/ItemClick.h"
 #include "platform/draw/Layers.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
@@ -10,6 +10,7 @@
 #include "state/Common.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/LevelEvents.h"
 
 REGISTER_COMPONENT(CharacterObject);
 
@@ -22,6 +23,9 @@ void CharacterObject::Fields(FieldList& f) {
 void CharacterObject::OnCreate() {
     at = ChefStart(GameSetting.IDRestaurant);
     node().at = NodePlace(at);
+    Hear(LevelEvent::PlaceTapped, *this, [this](const LevelNews& news) {
+        SendChef({news.place->index, news.place});
+    });
 }
 
 void CharacterObject::OnEnable() {
@@ -30,8 +34,13 @@ void CharacterObject::OnEnable() {
     PlayPose();
 }
 
-void CharacterObject::MoveCharacter(WalkRequest to) {
-    request = to;
+void CharacterObject::SendChef(WalkRequest to) {
+    ListTypePos.push_back(to);
+    if (ListTypePos.size() == 1) MoveCharacter(to);
+}
+
+void CharacterObject::MoveCharacter(const WalkRequest& to) {
+    goal = to.place;
     IsMoving = true;
     bored.Stop();
     auto nodes = ChefRoute(GameSetting.IDRestaurant, IndexPos, to.route);
@@ -68,13 +77,7 @@ void CharacterObject::StartStep() {
 void CharacterObject::Arrive() {
     IsMoving = false;
     IndexPos = ChefZone(GameSetting.IDRestaurant, at);
-    auto level = GameManage::Instance();
-    if (!level) return;
-    for (auto& place : level->LstItemClick)
-        if (place && place->TypePos == request.place && place->does != Verb::Nothing) {
-            Work(*place);
-            break;
-        }
+    if (goal) Work(*goal);
     ShowHands();
     PlayPose();
     StateCharDone();
@@ -82,10 +85,8 @@ void CharacterObject::Arrive() {
 
 // The tap is done with only now, so that she never forgets one that comes while she works.
 void CharacterObject::StateCharDone() {
-    auto level = GameManage::Instance();
-    if (!level || level->ListTypePos.empty()) return;
-    level->ListTypePos.pop_front();
-    if (!level->ListTypePos.empty()) MoveCharacter(level->ListTypePos.front());
+    if (!ListTypePos.empty()) ListTypePos.pop_front();
+    if (!ListTypePos.empty()) MoveCharacter(ListTypePos.front());
 }
 
 void CharacterObject::OnUpdate() {

@@ -1,23 +1,30 @@
 // The chef: follows the taps one after the other, walks from node to node and does what is to be done there. A tap never
-// interrupts a walk. Where she stands tells which of her routes lead on (IndexPos).
+// interrupts a walk. Where she stands tells which of her routes lead on (IndexPos). She knows the kitchen and nobody else:
+// who is served takes the dishes out of her hands.
 #pragma once
 #include <array>
+#include <deque>
 #include <vector>
 
-#include "chef/Hands.h"
-#include "level/Places.h"
+#include "kitchen/Hands.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/Component.h"
 #include "state/Singleton.h"
 
-class CustomerObject;
 class DishView;
 class ItemClick;
 class Skeleton;
 
+// One tap that she has still to follow.
+struct WalkRequest {
+    int route;  // which of hers leads there
+    Ref<ItemClick> place;
+};
+
 class CharacterObject : public MonoSingleton<CharacterObject> {
   public:
-    void MoveCharacter(WalkRequest to);
+    void SendChef(WalkRequest to);        // the one way in for taps of all kinds
+    std::deque<WalkRequest> ListTypePos;  // she follows the first until it is done
     void OnPauseAnimation();
     void UnPauseAnimation();
     void SetAnimRun();  // the speed booster works
@@ -25,7 +32,8 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
 
     Hands hands;
     void ShowHands();
-    void CheckFullHand();  // both are full: she says so
+    bool Can(const ItemClick& place) const;  // a tap there does something now
+    void CheckFullHand();                    // both are full: she says so
 
     bool IsMoving = false;
 
@@ -35,6 +43,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void OnUpdate() override;
 
   private:
+    void MoveCharacter(const WalkRequest& to);
     void ActionMove();
     void StartStep();
     void Arrive();
@@ -63,7 +72,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     int IndexPos = 0;        // which set of routes begins here
     float SpeedChar = 0.1f;  // seconds a step
     bool won = false;
-    WalkRequest request{};
+    Ref<ItemClick> goal;  // where she works when she has arrived
     Tween step;
     TaskHandle bored;
 };

@@ -6,15 +6,8 @@
 #include "kitchen/DrinkMachine.h"
 #include "kitchen/ItemClick.h"
 #include "kitchen/Station.h"
-#include "level/CustomerObject.h"
-#include "level/HeartTimeLest.h"
-#include "level/StatusObject.h"
-#include "level_ui/TopBar.h"
 #include "platform/skeleton/Skeleton.h"
-#include "state/Achievements.h"
-#include "state/GameSetting.h"
-#include "state/Prices.h"
-#include "tutorials/TutorialHC.h"
+#include "state/LevelEvents.h"
 
 void CharacterObject::Work(ItemClick& place) {
     switch (place.does) {
@@ -27,50 +20,41 @@ void CharacterObject::Work(ItemClick& place) {
         case Verb::Tray: UseTray(place); break;
         case Verb::Trash: Trash(place); break;
     }
-    TellLesson(LessonEvent::StationUsed, static_cast<int>(place.TypePos));
+    Tell(LevelEvent::StationUsed, {.place = &place});
 }
 
-// Hands over every dish the guest still waits for, one after the other.
+bool CharacterObject::Can(const ItemClick& place) const {
+    auto combines = [&] {
+        return std::ranges::any_of(place.makes, [&](auto recipe) {
+            return recipe[0] == 0 ? hands.Free() >= 0 : hands.Find(recipe[0]) >= 0;
+        });
+    };
+    if (!place.IsOpen()) return false;
+    switch (place.does) {
+        case Verb::Nothing: return false;
+        case Verb::Serve: return place.Wants(hands);
+        case Verb::StartPan:
+            return std::ranges::any_of(place.pans, [](auto& pan) {
+                return pan && pan->_clock && !pan->_clock->isNull && pan->IsOpen();
+            });
+        case Verb::Take: return (!place._clock || place._clock->isComplete) && combines();
+        case Verb::Add: return combines();
+        case Verb::Drink: return place.machine && place.machine->FullCup() && combines();
+        case Verb::Tray: return place.idFood ? hands.Free() >= 0 : hands.Held() > 0;
+        case Verb::Trash: return hands.Held() > 0;
+    }
+    return false;
+}
+
 void CharacterObject::Serve(ItemClick& place) {
-    Ref<CustomerObject> guest = place.ObjCustomerCurrent;
-    if (!guest || guest->ProductID.empty() || !guest->isOrder) return;
-    bool served = false;
-    for (size_t i = 0; guest && i < guest->ProductID.size();) {
-        int dish = guest->ProductID[i], hand = hands.Find(dish);
-        if (hand < 0) {
-            ++i;
-            continue;
-        }
-        served = true;
-        if (auto bar = TopBar::instance()) bar->UpdateClockCombo(*guest);
-        ++GameSetting.Current_Dishes;
-        if (guest->StatusObj && guest->StatusObj->TimeLest)
-            guest->StatusObj->TimeLest->AddTimes(GameSetting.calExtraTime);
-        guest->ServeProductDone(dish);
-        guest->PriceFood += SellDish(GameSetting.IDRestaurant, dish);
-        guest->ProductID.erase(guest->ProductID.begin() + static_cast<std::ptrdiff_t>(i));
-        hands.Empty(hand);
+    for (int hand : place.Serve(hands))
         if (body) body->Act(hand == 0 ? "serve" : "serve-far");
-    }
-    if (!served) return guest->PlayWrongDish();
-    if (guest->ProductID.empty()) {
-        if (!guest->isSad && !guest->isAngry && !guest->isPlusHeart) {
-            ++GameSetting.Current_Likes;
-            if (GameSetting.Type_Level == 3) AddScoreAchiment(2);
-            guest->ShowLikeEffect();
-        }
-        guest->CusHappyDone();
-    } else {
-        guest->CusHappy();
-    }
-    if (auto bar = TopBar::instance()) bar->updateProgress();
 }
 
 void CharacterObject::StartPan(ItemClick& box) {
     if (box.station) box.station->Tapped();
     for (auto& pan : box.pans) {
-        if (!pan || !pan->_clock || pan->_clock->isNull || (pan->station && !pan->station->IsOpen()))
-            continue;
+        if (!pan || !pan->_clock || pan->_clock->isNull || !pan->IsOpen()) continue;
         pan->_clock->Begin();
         AudioManage::PlayPanStarts();
         if (body) body->Act(hands.Held() == 0 ? "throw" : "throw-far");

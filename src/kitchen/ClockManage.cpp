@@ -9,7 +9,7 @@
 #include "platform/widgets/Image.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
-#include "tutorials/TutorialHC.h"
+#include "state/LevelEvents.h"
 
 REGISTER_COMPONENT(ClockManage);
 
@@ -67,7 +67,7 @@ void ClockManage::Dial(float part, const char* fill) {
 
 void ClockManage::OnUpdate() {
     if (!GameSetting.isStartGame || GameSetting.isOnPause || GameSetting.isNeedTimer) return;
-    if (!burns && TutorialHC::Instance()) TimeCook = std::min(TimeCook, PoursInLesson);
+    if (!burns && GameSetting.isInLesson) TimeCook = std::min(TimeCook, PoursInLesson);
     time += TheStage().GameStep();
     if (time < TimeCook) return Dial(time / TimeCook, "level/parts/clock-fill");
     if (!isComplete) return Cooked();  // always seen done before it can burn
@@ -86,10 +86,10 @@ void ClockManage::Cooked() {
     if (burns && station) station->Show(Station::Look::Done);
     AudioManage::PlayCooked(burns);
     Animate(node()).ScaleTo(0.5f).Over(0.08f).Next().ScaleTo(1.1f).Over(0.15f).Next().ScaleTo(1).Over(0.15f);
-    bool inLesson = static_cast<bool>(TutorialHC::Instance());
-    if (!burns || GameSetting.isNofire || inLesson) node().SetActive(false);  // stays cooked, never burns
+    if (!burns || GameSetting.isNofire || GameSetting.isInLesson)
+        node().SetActive(false);  // stays cooked, never burns
     if (onCooked) onCooked();
-    if (kind >= 0) TellLesson(LessonEvent::FoodCooked, kind);
+    if (kind >= 0) Tell(LevelEvent::FoodCooked, {.detail = kind});
 }
 
 void ClockManage::BurntUp() {
@@ -99,7 +99,7 @@ void ClockManage::BurntUp() {
     if (station) station->Show(Station::Look::Burnt);
     AudioManage::PlayBurnt();
     node().SetActive(false);
-    if (kind >= 0) TellLesson(LessonEvent::FoodBurnt, kind);
+    if (kind >= 0) Tell(LevelEvent::FoodBurnt, {.detail = kind});
 }
 
 void ClockManage::GetFood() {

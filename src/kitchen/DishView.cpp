@@ -1,8 +1,8 @@
 #include "kitchen/DishView.h"
 
+#include "kitchen/Dishes.h"
 #include "platform/draw/Painter.h"
 #include "platform/scene/FieldList.h"
-#include "restaurants/Dishes.h"
 #include "state/GameSetting.h"
 
 REGISTER_COMPONENT(DishView);

@@ -5,14 +5,13 @@
 #include "kitchen/DishView.h"
 #include "kitchen/DrinkMachine.h"
 #include "kitchen/Station.h"
-#include "level/GameManage.h"
-#include "level_ui/TopBar.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
-#include "tutorials/TutorialHC.h"
+#include "state/LevelEvents.h"
+#include "state/LevelRules.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(ItemClick);
@@ -34,8 +33,6 @@ void ItemClick::Fields(FieldList& f) {
     f("_clock", _clock);
     f("station", station);
     f("machine", machine);
-    f("guestPlace", guestPlace);
-    f("bubblePlace", bubblePlace);
     f("trayDish", trayDish);
     f("CheckClick", CheckClick);
     Touch::Fields(f);
@@ -47,10 +44,10 @@ void ItemClick::OnCreate() {  // what hangs on the node needs no naming
     if (!machine) machine = node().Get<DrinkMachine>();
     if (!trayDish && does == Verb::Tray && !node().GetAll<DishView>().empty())
         trayDish = node().GetAll<DishView>().front();
-    if (!guestPlace) guestPlace = node().Find("guest");
-    if (!bubblePlace) bubblePlace = node().Find("bubble");
     if (!CheckClick) CheckClick = node().Find("check");
 }
+
+bool ItemClick::IsOpen() const { return !station || station->IsOpen(); }
 
 void ItemClick::OnClicked(const Pointer&) { StartMoveCharacter(); }
 
@@ -67,9 +64,8 @@ void ItemClick::StartMoveCharacter() {
         firstTap = now;
     }
     PlayClickSpineAnimation();
-    TellLesson(LessonEvent::StationTapped, static_cast<int>(TypePos));
     Run(ShowFor(0.7f, CheckClick));
-    if (auto level = GameManage::Instance()) level->SendChef({index, TypePos});
+    Tell(LevelEvent::PlaceTapped, {.place = this});
 }
 
 void ItemClick::PlayClickSpineAnimation() {
@@ -80,19 +76,19 @@ void ItemClick::ThrowBurntAway() {
     AudioManage::PlaySoundTrash();
     _clock->GetFood();
     ItemClick* bin = nullptr;
-    if (auto level = GameManage::Instance())
-        for (auto& place : level->LstItemClick)
-            if (place && place->does == Verb::Trash) bin = place.Get();
+    for (auto* place : TheStage().Root().GetAll<ItemClick>())
+        if (place->does == Verb::Trash) bin = place;
     PayForWaste(bin);
-    TellLesson(LessonEvent::BurntThrownAway, static_cast<int>(TypePos));
+    Tell(LevelEvent::BurntThrownAway);
 }
 
 void PayForWaste(ItemClick* bin) {
     constexpr int Coins = 3;
-    GameSetting.Current_Coins -= Coins;
+    int& earned = GameSetting.Current_Coins;
+    earned -= Coins;
+    if (CheckTypeLevel()) earned = std::max(0, earned);  // a goal never counts less than none
     GameSetting.Coins_Recycle += Coins;
     GameSetting.isItemRecebin = true;
-    if (auto bar = TopBar::instance()) bar->updateProgress();
     if (!bin) return;
     if (bin->station) bin->station->Eat();
     Node& loss = TheStage().Spawn("coin-loss", bin->node());

@@ -1,15 +1,15 @@
-// A place of the kitchen that can be tapped: a station, a tray, a guest's seat, the bin. A tap queues a walk for the
-// chef; what she does there stands in the scene file: which verb, with which dishes. So a new kitchen needs a new scene
-// and no new code. Burnt food is thrown away by tapping its pan twice.
+// A place of the kitchen that can be tapped: a station, a tray, the bin, and where a guest is served. A tap queues a walk
+// for the chef; what she does there stands in the scene file: which verb, with which dishes. So a new kitchen needs a new
+// scene and no new code. Burnt food is thrown away by tapping its pan twice.
 #pragma once
 #include <array>
 #include <vector>
 
-#include "level/Places.h"
+#include "kitchen/Hands.h"
+#include "kitchen/Places.h"
 #include "platform/widgets/Touch.h"
 
 class ClockManage;
-class CustomerObject;
 class DishView;
 class DrinkMachine;
 class Station;
@@ -40,17 +40,18 @@ class ItemClick : public Touch {
     Ref<Station> station;
     Ref<DrinkMachine> machine;
 
-    bool IsLock = false;                     // a guest holds or heads for this spot
-    Ref<CustomerObject> ObjCustomerCurrent;  // who sits or stands here
-    Ref<Node> guestPlace;                    // where the guest's feet stand, and his size
-    Ref<Node> bubblePlace;  // the middle of his order bubble; scale x -1: it opens to the left
-
     int idFood = 0;  // the dish on a tray; 0: empty
     Ref<DishView> trayDish;
+
+    bool IsOpen() const;  // what stands here is in play
 
     void StartMoveCharacter();  // the tap
     void PlayClickSpineAnimation();
     void ThrowBurntAway();
+
+    // Where somebody is served: he takes what he waits for. Tells the hands it was in, one after the other.
+    virtual std::vector<int> Serve(Hands&) { return {}; }
+    virtual bool Wants(const Hands&) const { return false; }
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -1,9 +1,9 @@
 #include "kitchen/Station.h"
 
+#include "kitchen/Foods.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
-#include "restaurants/Foods.h"
 #include "state/Items.h"
 
 REGISTER_COMPONENT(Station);

@@ -1,4 +1,4 @@
-// A guest's payment: counted once, whatever collects it. In levels that ask for coins they fly to the top bar.
+// A guest's payment: counted once, whatever collects it.
 #pragma once
 #include "platform/scene/Component.h"
 

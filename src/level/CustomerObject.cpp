@@ -1,11 +1,10 @@
 #include "level/CustomerObject.h"
 
 #include "app/AudioManage.h"
-#include "kitchen/ItemClick.h"
 #include "level/ClickCoin.h"
 #include "level/GameManage.h"
+#include "level/GuestPlace.h"
 #include "level/Looks.h"
-#include "level/Seats.h"
 #include "level/StatusObject.h"
 #include "platform/draw/Layers.h"
 #include "platform/scene/FieldList.h"

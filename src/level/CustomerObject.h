@@ -5,15 +5,15 @@
 #include <string>
 #include <vector>
 
-#include "level/Places.h"
+#include "kitchen/Hands.h"
+#include "level/Seats.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/Component.h"
 
 class ClickCoin;
-class ItemClick;
+class GuestPlace;
 class Skeleton;
 class StatusObject;
-struct Seat;
 
 class CustomerObject : public Component {
   public:
@@ -27,6 +27,7 @@ class CustomerObject : public Component {
     int PriceFood = 0;               // the bill so far
     int ID_Cus = 0;                  // number of his order row
     int ID_Order = 0;                // the kind of place he wants
+    bool toFirstTable = false;       // a lesson wants him there
     bool cusfollow = false;          // the second one of a table for two: shows no bubble, pays nothing
 
     // How he feels; the patience bar says it.
@@ -42,16 +43,12 @@ class CustomerObject : public Component {
     bool IsMoving = false;
     int IndexLine = 0;
     int idClick = 0;  // the chef's route to him
-    TypeMovePos _typeMovePos = TypeMovePos::NONE;
-    ItemClick* Place() const { return place.Get(); }
+    GuestPlace* Place() const { return place.Get(); }
     bool IsSeated() const { return MoveTarget == Target::TAKEACHAIR; }
 
-    // The chef.
-    void ServeProductDone(int dish);
-    void CusHappy();      // a dish came, others are missing
-    void CusHappyDone();  // all came: he pays, eats and goes
-    void ShowLikeEffect();
-    void PlayWrongDish();
+    // Takes every dish he still waits for, one after the other; tells the hands it was in.
+    std::vector<int> TakeDishes(Hands& hands);
+    bool Wants(const Hands& hands) const;
 
     void ExitTimeLest(bool gaveUp);
     void TimeIsUp();             // the level's clock ran out
@@ -80,6 +77,11 @@ class CustomerObject : public Component {
     void LeaveRestaurant();
     void Stand();  // size and order of drawing follow his place in the room
 
+    void ServeProductDone(int dish);
+    void CusHappy();      // a dish came, others are missing
+    void CusHappyDone();  // all came: he pays, eats and goes
+    void ShowLikeEffect();
+    void PlayWrongDish();
     void Play(std::string_view clip, bool loop);
     Task IdleAlternation();
     Task Mood(float after);
@@ -90,7 +92,7 @@ class CustomerObject : public Component {
 
     std::string look;
     Ref<Skeleton> body;
-    Ref<ItemClick> place;  // held from the decision at the entrance on
+    Ref<GuestPlace> place;  // held from the decision at the entrance on
     const Seat* seat = nullptr;
     std::vector<int> way;
     size_t steps = 0;  // of the way, gone or under way

@@ -2,24 +2,61 @@
 #include "app/AudioManage.h"
 #include "level/ClickCoin.h"
 #include "level/CustomerObject.h"
-#include "level/GameManage.h"
+#include "level/GuestPlace.h"
+#include "level/HeartTimeLest.h"
 #include "level/Looks.h"
 #include "level/StatusObject.h"
-#include "level_ui/DishesEffect.h"
-#include "level_ui/ManageLike.h"
 #include "platform/base/Random.h"
 #include "platform/skeleton/Skeleton.h"
 #include "state/Achievements.h"
 #include "state/Common.h"
 #include "state/GameSetting.h"
+#include "state/LevelEvents.h"
+#include "state/Prices.h"
 #include "ui_fx/PlayYummy.h"
+
+bool CustomerObject::Wants(const Hands& hands) const {
+    return isOrder && std::ranges::any_of(ProductID, [&](int dish) { return hands.Find(dish) >= 0; });
+}
+
+std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
+    std::vector<int> taken;
+    if (ProductID.empty() || !isOrder) return taken;
+    for (size_t i = 0; i < ProductID.size();) {
+        int dish = ProductID[i], hand = hands.Find(dish);
+        if (hand < 0) {
+            ++i;
+            continue;
+        }
+        ++GameSetting.Current_Dishes;
+        if (StatusObj && StatusObj->TimeLest) StatusObj->TimeLest->AddTimes(GameSetting.calExtraTime);
+        ServeProductDone(dish);
+        PriceFood += SellDish(GameSetting.IDRestaurant, dish);
+        ProductID.erase(ProductID.begin() + static_cast<std::ptrdiff_t>(i));
+        hands.Empty(hand);
+        taken.push_back(hand);
+    }
+    if (taken.empty()) {
+        PlayWrongDish();
+    } else if (!ProductID.empty()) {
+        CusHappy();
+    } else {
+        if (!isSad && !isAngry && !isPlusHeart) {
+            ++GameSetting.Current_Likes;
+            if (GameSetting.Type_Level == 3) AddScoreAchiment(2);
+            ShowLikeEffect();
+        }
+        CusHappyDone();
+    }
+    return taken;
+}
 
 void CustomerObject::ServeProductDone(int dish) {
     auto slot = std::ranges::find(LstIDFoodTemp, dish);
     if (isServe || slot == LstIDFoodTemp.end()) return;
     *slot = -1;  // a second dish of the same kind finds the next slot
     if (StatusObj) StatusObj->DishDone(static_cast<int>(slot - LstIDFoodTemp.begin()));
-    if (StatusObj) FlyDish(StatusObj->node().PlaceOnCanvas());
+    Tell(LevelEvent::DishServed, {.guest = this});
 }
 
 void CustomerObject::CusHappy() {
@@ -75,7 +112,7 @@ Task CustomerObject::EatAndGo() {
 
 void CustomerObject::ShowLikeEffect() {
     if (StatusObj) StatusObj->HideHeart();
-    FlyLike(IndexLine, node().PlaceOnCanvas());
+    Tell(LevelEvent::GuestLiked, {.guest = this});
 }
 
 void CustomerObject::ExitTimeLest(bool gaveUp) {

@@ -1,18 +1,16 @@
 // How a guest gets about: in from the street, to a place or away again, and out when all is done.
 #include "app/AudioManage.h"
-#include "kitchen/ItemClick.h"
 #include "level/ClickCoin.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
-#include "level/Seats.h"
+#include "level/GuestPlace.h"
 #include "level/StatusObject.h"
 #include "platform/base/Random.h"
 #include "platform/draw/Layers.h"
 #include "platform/skeleton/Skeleton.h"
-#include "restaurants/Doors.h"
 #include "state/Common.h"
 #include "state/GameSetting.h"
-#include "tutorials/TutorialHC.h"
+#include "state/LevelEvents.h"
 
 void CustomerObject::Walk(Target to, int route) {
     auto nodes = CustomerRoute(GameSetting.IDRestaurant,
@@ -73,14 +71,14 @@ void CustomerObject::Arrive() {
 }
 
 void CustomerObject::EnterRestaurant() {
-    OpenDoor(DoorKind::Main);
     auto level = GameManage::Instance();
     if (!level) return;
     bool stillTime = level->CountsGuests() || GameSetting.CUS_NUM > 3;
     GuestWish wish{GameSetting.IDRestaurant, ID_Order, entrance, cusfollow ? level->pairPlace : -1};
     auto taken = [&](int number) { return !level->Place(number) || level->Place(number)->IsLock; };
     seat = stillTime ? ChooseSeat(wish, taken, [](int beyond) { return Chance().Range(0, beyond); }) : nullptr;
-    if (TellLesson(LessonEvent::GuestAtEntrance, level->CountCusTus))
+    Tell(LevelEvent::GuestAtEntrance, {.guest = this});
+    if (toFirstTable)
         if (const Seat* table = FindSeat(GameSetting.IDRestaurant, Target::TAKEACHAIR, 0);
             table && !taken(table->place))
             seat = table;
@@ -99,7 +97,6 @@ void CustomerObject::EnterRestaurant() {
 void CustomerObject::TakePlace() {
     if (!seat || !place) return;
     place->ObjCustomerCurrent = this;
-    _typeMovePos = place->TypePos;
     idClick = seat->chef;
     IndexLine = seat->line;
     isOrder = true;
@@ -118,7 +115,7 @@ void CustomerObject::TakePlace() {
     idle = Run(IdleAlternation());
     if (coins) coins->Open(seat->line + 1);
     if (StatusObj && !cusfollow) StatusObj->ShowOrder(LstIDFoodTemp, *place);
-    TellLesson(IsSeated() ? LessonEvent::GuestAtSeat : LessonEvent::GuestAtBar, seat->line);
+    Tell(IsSeated() ? LevelEvent::GuestAtSeat : LevelEvent::GuestAtBar, {.detail = seat->line, .guest = this});
 }
 
 // His place is free again as soon as he gets up, unless another one holds it already.
@@ -140,9 +137,7 @@ void CustomerObject::DoneLest() {
 void CustomerObject::LeaveRestaurant() {
     if (isHungry && !cusfollow) GameSetting.isHungry = true;
     std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));
-    int last = node_;
-    if (last == 173) OpenDoor(DoorKind::Side);
-    if (last == 212 || last == 183) OpenDoor(DoorKind::Main);
+    Tell(LevelEvent::GuestGoes, {.detail = node_, .guest = this});
 
     int restaurant = GameSetting.IDRestaurant, route = wayRoute;
     if (restaurant == 7) route = IndexLine <= 1 ? 1 : IndexLine == 3 ? 2 : 0;

@@ -1,19 +1,15 @@
 #include "level/GameManage.h"
 
 #include "chef/CharacterObject.h"
-#include "kitchen/ClockManage.h"
 #include "kitchen/SoundLoops.h"
 #include "level/CustomerObject.h"
+#include "level/LevelState.h"
 #include "level/Looks.h"
-#include "level_ui/TopBar.h"
 #include "platform/base/Log.h"
 #include "platform/base/Random.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
-#include "state/LevelState.h"
-#include "state/Outside.h"
-#include "tutorials/TutorialHC.h"
 
 REGISTER_COMPONENT(GameManage);
 
@@ -22,42 +18,17 @@ constexpr int MostGuests = 4;
 constexpr int LastSeconds = 5;  // nobody comes in any more
 }
 
-// The state asks these of whoever plays the level.
-static void AnswerForTheLevel() {
-    Outside.FreezeChef = [](bool stands) {
-        auto chef = CharacterObject::Instance();
-        if (chef) stands ? chef->OnPauseAnimation() : chef->UnPauseAnimation();
-    };
-    Outside.FreezeCustomer = [](CustomerObject& guest, bool stands) {
-        stands ? guest.OnPauseAnimation() : guest.UnPauseAnimation();
-    };
-    Outside.HideCustomer = [](CustomerObject& guest) { guest.node().Remove(); };
-    Outside.LetChefRun = [] {
-        if (auto chef = CharacterObject::Instance()) chef->SetAnimRun();
-    };
-    Outside.SpeedUpClocks = [] {
-        for (auto* clock : TheStage().Root().GetAll<ClockManage>(false)) clock->OnUsingBoostCookfast();
-    };
-}
-
 void GameManage::OnCreate() {
-    AnswerForTheLevel();
     ResetShift();
     look = Chance().Range(0, static_cast<int>(GuestLooks().size()));
-    if (CountsGuests()) CusNum_Level = GameSetting.CUS_NUM;
+    if (CountsGuests()) CusNum_Level = GuestsOutside = GameSetting.CUS_NUM;
 }
 
 void GameManage::OnDisable() { GameSetting.isStartGame = false; }
 
-ItemClick* GameManage::Place(int number) const {
+GuestPlace* GameManage::Place(int number) const {
     if (number < 0 || number >= static_cast<int>(LstItemClick.size())) return nullptr;
-    return LstItemClick[static_cast<size_t>(number)].Get();
-}
-
-void GameManage::SendChef(WalkRequest to) {
-    TypePos = to.place;
-    ListTypePos.push_back(to);
-    if (ListTypePos.size() == 1 && ObjCharacter) ObjCharacter->MoveCharacter(to);
+    return dynamic_cast<GuestPlace*>(LstItemClick[static_cast<size_t>(number)].Get());
 }
 
 bool GameManage::CountsGuests() const { return GameSetting.Mode_Level != 1; }
@@ -66,7 +37,7 @@ int GameManage::GuestsToCome() const { return CountsGuests() ? CusNum_Level : Ga
 void GameManage::OnUpdate() {
     bool stands = GameSetting.isOnPause || GameSetting.isNeedTimer;
     if (std::exchange(stood, stands) != stands) SoundLoops::Update();
-    if (TutorialHC::Instance() || !GameSetting.isStartGame || GameSetting.isOnPause) return;
+    if (GameSetting.isInLesson || !GameSetting.isStartGame || GameSetting.isOnPause) return;
     if (GameSetting.CountPointNull >= MostGuests) return;
     time += TheStage().GameStep();
     if (GuestsToCome() < 1 || time < interval) return;
@@ -87,7 +58,7 @@ bool GameManage::SeatsTaken(const InfoCustomer& row) const {
     static constexpr Pair pairs[]{{1, 1, 0, 1}, {1, 2, 3, 5}, {2, 1, 0, 1}, {2, 2, 2, 3}, {2, 3, 2, 3}};
     for (const Pair& pair : pairs) {
         if (pair.restaurant != GameSetting.IDRestaurant || pair.wish != row.IDPos) continue;
-        ItemClick *first = Place(pair.first), *second = Place(pair.second);
+        GuestPlace *first = Place(pair.first), *second = Place(pair.second);
         return first && second && first->IsLock && second->IsLock;
     }
     return false;
@@ -136,12 +107,7 @@ void GameManage::CreateCustomerTus2(int node, int route) {
     guest.InitDataCusTus2(node, CountCusTus, route);
 }
 
-void GameManage::SetCusnumTopbar() {
-    auto bar = TopBar::instance();
-    if (!CountsGuests() || !bar) return;
-    if (CusNum_Level <= 0) bar->ShowCloseCus(true);
-    bar->ShowGuestsLeft(std::max(0, CusNum_Level));
-}
+void GameManage::SetCusnumTopbar() { GuestsOutside = std::max(0, CusNum_Level); }
 
 void GameManage::Fields(FieldList& f) {
     f("LstItemClick", LstItemClick);

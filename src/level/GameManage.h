@@ -1,27 +1,19 @@
-// Runs one shift: lets the guests in, keeps the chef's list of taps, counts the time, watches the rule of the level
-// and decides how it ends. Everything that is true of the running shift alone is reset here when its scene opens.
+// Runs one shift: lets the guests in, counts the time, watches the rule of the level and decides how it ends. Everything
+// that is true of the running shift alone is reset here when its scene opens.
 #pragma once
-#include <deque>
 #include <vector>
 
-#include "kitchen/ItemClick.h"
-#include "level/Places.h"
+#include "level/GuestPlace.h"
 #include "platform/scene/Component.h"
 #include "state/Singleton.h"
 
 class CharacterObject;
-class CustomerObject;
 
 class GameManage : public MonoSingleton<GameManage> {
   public:
-    // The places of the kitchen in the fixed order of its restaurant; the chef and the guests name them by number.
+    // The places of the kitchen in the fixed order of its restaurant; the guests name them by number.
     std::vector<Ref<ItemClick>> LstItemClick;
-    ItemClick* Place(int number) const;  // none for a gap
-
-    // The chef's list of taps: she follows the first until it is done.
-    std::deque<WalkRequest> ListTypePos;
-    TypeMovePos TypePos = TypeMovePos::NONE;  // the last tapped one
-    void SendChef(WalkRequest to);            // the one way in for taps of all kinds
+    GuestPlace* Place(int number) const;  // where a guest can be; else none
     Ref<CharacterObject> ObjCharacter;
 
     void CountTime();  // the level-start step calls it when the kitchen is open
@@ -35,6 +27,7 @@ class GameManage : public MonoSingleton<GameManage> {
     int CusNum_Level = 0;       // guests still to come, if guests are counted
     int CountCoinsTip = 0;      // coin bubbles that are not collected yet
     int pairPlace = -1;         // the seat of the first one of a table for two, until the second sits down
+    int GuestsOutside = 0;      // the same as the top bar shows it: one comes off when he enters
     void SetCusnumTopbar();
 
     // Ends of a level. A rescue that is taken goes on with a fresh round of orders.

@@ -3,23 +3,11 @@
 #include "chef/CharacterObject.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
+#include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
-#include "level_ui/TopBar.h"
-#include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
+#include "state/LevelEvents.h"
 #include "state/LevelRules.h"
-#include "state/LevelState.h"
-#include "tutorials/TutorialHC.h"
-
-namespace {
-void ShowBroken(const RuleKind& rule) {
-    auto bar = TopBar::instance();
-    if (!bar) return;
-    if (rule.mark) bar->RotateIfinish(rule.mark + (GameSetting.isUsedChanceBoost ? 1 : 0));
-    else bar->RotateIfinishNomal();
-    bar->ShowBrokenRule(rule.type);
-}
-}
 
 void GameManage::CountTime() {
     Cancel("CountDownTimer");
@@ -29,9 +17,10 @@ void GameManage::StopCountTimes() { Cancel("CountDownTimer"); }
 
 // Ten times a second. Whole tenths are counted: ten additions of 0.1 miss the second.
 void GameManage::CountDownTimer() {
+    if (!GameSetting.isStartGame) return;  // the next level opens already
     if (lostWhilePaused >= 0 && !GameSetting.isPauseGame)
         return InitGameLose(std::exchange(lostWhilePaused, -1));
-    if (GameSetting.isOnPause || handingOver || TutorialHC::Instance() || GameSetting.CUS_NUM < 1) return;
+    if (GameSetting.isOnPause || handingOver || GameSetting.isInLesson || GameSetting.CUS_NUM < 1) return;
     if (!_endGame && RuleBroken()) return;
     if (CountsGuests()) {
         if (CusNum_Level > 0 || !GameSetting.LstCustomerCreate.empty() || _endGame || CountCoinsTip > 0)
@@ -40,13 +29,10 @@ void GameManage::CountDownTimer() {
         Run(EndGame(0));
         return;
     }
-    auto bar = TopBar::instance();
     if (++tenths == 10) {
         tenths = 0;
         --GameSetting.CUS_NUM;
-        if (bar) bar->TimeProgress();
     }
-    if (bar) bar->ConvertIntToTime(GameSetting.CUS_NUM);
     if (GameSetting.CUS_NUM > 0) return;
     if (LockClick) LockClick->SetActive(true);
     GameSetting.isNeedTimer = true;
@@ -58,7 +44,7 @@ bool GameManage::RuleBroken() {
     if (!::RuleBroken()) return false;
     OnPauseGame();
     handingOver = true;
-    ShowBroken(*Rule());
+    Tell(LevelEvent::RuleBroken);
     if (GameSetting.isUsedChanceBoost) Run(ShowLost(1));
     else Run(ShowChance(static_cast<int>(Rule()->type)));
     return true;
@@ -66,7 +52,6 @@ bool GameManage::RuleBroken() {
 
 Task GameManage::ShowChance(int levelType) {
     co_await RealSeconds(3.5f);
-    if (auto bar = TopBar::instance()) bar->FinishBrokenRule();
     handingOver = false;
     GameSetting.isShowChane = true;
     if (auto hub = UIGamePlayHandle::Instance()) hub->ShowChance(levelType);
@@ -96,7 +81,7 @@ Task GameManage::EndGame(float after) {
         OnShowGameWin();
     } else if (CountsGuests()) {
         if (hub) hub->ShowNeedCus();
-        TellLesson(LessonEvent::NeedMoreGuests);
+        Tell(LevelEvent::GuestsMissing);
     } else if (hub) {
         hub->ShowNeedTime();
     }
@@ -105,7 +90,7 @@ Task GameManage::EndGame(float after) {
 void GameManage::GoOnAfterRescue(int seconds, int guests) {
     GameSetting.CountPointNull = 0;  // the room is empty
     GameSetting.CUS_NUM = CountsGuests() ? guests : seconds;
-    if (CountsGuests()) CusNum_Level = guests;
+    if (CountsGuests()) CusNum_Level = GuestsOutside = guests;
     GameSetting.isNeedTimer = false;
     if (LockClick) LockClick->SetActive(false);
     CountCusTus = 0;

@@ -9,7 +9,7 @@
 #include "platform/widgets/Image.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
-#include "tutorials/TutorialHC.h"
+#include "state/LevelEvents.h"
 
 REGISTER_COMPONENT(HeartTimeLest);
 
@@ -52,7 +52,7 @@ void HeartTimeLest::Show() {
 
 void HeartTimeLest::OnUpdate() {
     CustomerObject* guest = Guest();
-    if (!guest || guest->isServe || TutorialHC::Instance() || GameSetting.isOnPause || isCupcakeAnimationRunning)
+    if (!guest || guest->isServe || GameSetting.isInLesson || GameSetting.isOnPause || isCupcakeAnimationRunning)
         return;
     timeTemp -= TheStage().GameStep();
     Show();
@@ -94,7 +94,7 @@ void HeartTimeLest::AddTimes(float seconds) {
     if (timeTemp <= 0) return;
     wasFed = true;
     timeTemp = std::min(times, timeTemp + seconds);
-    TellLesson(LessonEvent::PatienceRefilled);
+    Tell(LevelEvent::PatienceRefilled);
     Show();
 }
 

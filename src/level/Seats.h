@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "level/Places.h"
+enum class Target { TAKEACHAIR, GOTOBAR, PAYMENT, DONTSERVE, COMPLETE, START };
 
 struct Seat {
     int restaurant;

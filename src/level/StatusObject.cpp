@@ -1,10 +1,10 @@
 #include "level/StatusObject.h"
 
 #include "app/AudioManage.h"
+#include "chef/CharacterObject.h"
 #include "kitchen/DishView.h"
-#include "kitchen/ItemClick.h"
 #include "level/CustomerObject.h"
-#include "level/GameManage.h"
+#include "level/GuestPlace.h"
 #include "level/HeartTimeLest.h"
 #include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"
@@ -29,7 +29,7 @@ void StatusObject::Fields(FieldList& f) {
     Touch::Fields(f);
 }
 
-void StatusObject::ShowOrder(const std::vector<int>& order, const ItemClick& at) {
+void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at) {
     if (order.empty()) return;
     auto count = static_cast<float>(order.size());
     float side = 1;  // the tail points to the left
@@ -96,8 +96,8 @@ void StatusObject::SelectStatus() {
     if (!ObjCustomer || ObjCustomer->IsMoving) return;
     Vec2 rest = node().Parent() ? Vec2{1 / node().Parent()->scale.x, 1 / node().Parent()->scale.y} : Vec2{1, 1};
     BubbleEffect(node(), rest);
-    auto level = GameManage::Instance();
-    if (!ObjCustomer->isOrder || !level) return;
-    level->SendChef({ObjCustomer->idClick, ObjCustomer->_typeMovePos});
+    auto chef = CharacterObject::Instance();
+    if (!ObjCustomer->isOrder || !chef) return;
+    chef->SendChef({ObjCustomer->idClick, ObjCustomer->Place()});
     Run(ShowFor(0.7f, CheckClick));
 }

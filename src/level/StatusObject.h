@@ -10,14 +10,14 @@ class CustomerObject;
 class DishView;
 class HeartTimeLest;
 class Image;
-class ItemClick;
+class GuestPlace;
 
 class StatusObject : public Touch {
   public:
     Ref<CustomerObject> ObjCustomer;
     Ref<HeartTimeLest> TimeLest;
 
-    void ShowOrder(const std::vector<int>& dishes, const ItemClick& at);
+    void ShowOrder(const std::vector<int>& dishes, const GuestPlace& at);
     void DishDone(int slot);
     void HideHeart();
     void SelectStatus();  // the tap

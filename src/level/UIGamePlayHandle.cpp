@@ -3,15 +3,11 @@
 #include "app/MyFirebaseTracking.h"
 #include "app/ProcessLoading.h"
 #include "level/GameManage.h"
-#include "level/UIGoal.h"
-#include "level_ui/GameLost.h"
+#include "level/LevelState.h"
 #include "platform/scene/FieldList.h"
 #include "state/GameSetting.h"
-#include "state/LevelState.h"
 #include "state/NotificationCenter.h"
-#include "state/Outside.h"
 #include "state/Restaurants.h"
-#include "tutorials/TutorialHC.h"
 #include "ui_fx/UIPopup.h"
 
 REGISTER_COMPONENT(UIGamePlayHandle);
@@ -24,7 +20,7 @@ void UIGamePlayHandle::OnEnable() {
 void UIGamePlayHandle::OnStart() {
     GameSetting.SHOW_ADS = false;
     MyFirebaseTracking::LevelStart();
-    After(0.5f, "goal", [] { UIGoal::Open(); });
+    After(0.5f, "goal", [] { OpenPopup("goal"); });
 }
 
 void UIGamePlayHandle::ShowPause() { OpenPopup("pause"); }
@@ -32,8 +28,9 @@ void UIGamePlayHandle::ShowGamewin() {
     if (!OpenPopup("win")) CheckBackMap();
 }
 void UIGamePlayHandle::ShowGamelose() {
-    if (auto open = FindComponent<GameLost>()) open->Refresh();  // another screen stood over it
-    else if (!OpenPopup("lose")) CheckBackMap();
+    if (lost) return lost->OnUncovered();
+    lost = OpenPopup("lose");
+    if (!lost) CheckBackMap();
 }
 
 void UIGamePlayHandle::ShowRescue(const char* screen) {
@@ -61,7 +58,7 @@ void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nex
 // ---- Another device ----
 
 void UIGamePlayHandle::HasAnotherDeviceLogined() {
-    if (TutorialHC::Instance()) isShowSync = true;
+    if (GameSetting.isInLesson) isShowSync = true;
     else ShowUIWarningSyn();
 }
 

@@ -38,5 +38,6 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void HasAnotherDeviceLogined();
     void ShowUIWarningSyn();
 
+    Ref<UIPopup> lost;        // the lose screen, while it is open
     bool isShowSync = false;  // somebody plays on another device; told when the lesson ends
 };

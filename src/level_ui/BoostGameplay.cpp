@@ -3,6 +3,7 @@
 #include "app/AudioManage.h"
 #include "level/CustomerObject.h"
 #include "level/HeartTimeLest.h"
+#include "level/LevelState.h"
 #include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/InfoGamePlay.h"
@@ -13,8 +14,6 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
-#include "state/LevelState.h"
-#include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "ui_fx/Parts.h"
 
@@ -36,12 +35,7 @@ std::string Slot(int id, const char* part = "") { return "helper-" + std::to_str
 
 const Booster& BoostGameplay::Kind(int id) { return BoosterNumber(FirstNumber - 1 + id); }
 
-void BoostGameplay::OnCreate() {
-    Outside.UseSpeedBooster = [] {
-        if (auto bar = Instance()) bar->UsingBoost(Speed);
-    };
-    ResetNumBoost();
-}
+void BoostGameplay::OnCreate() { ResetNumBoost(); }
 
 void BoostGameplay::ResetNumBoost() {
     bool any = false;
@@ -62,6 +56,10 @@ void BoostGameplay::Show(int id) {
     ShowPart(*this, Slot(id, "-stock"), !locked && !used[id]);
     ShowPart(*this, Slot(id, "-used"), used[id]);
     Say(*this, Slot(id, "-count"), held > 0 ? std::to_string(held) : "+");
+}
+
+void BoostGameplay::UseChosen() {
+    if (GameSetting.isUsingSpeed) UsingBoost(Speed);
 }
 
 void BoostGameplay::CheckUnlockBoost() {

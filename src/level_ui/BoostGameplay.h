@@ -11,6 +11,7 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
     static const Booster& Kind(int id);
 
     void UsingBoost(int id);  // a tap
+    void UseChosen();         // what was chosen before the level
     void CheckUnlockBoost();  // opens and points at what this level teaches
     void ResetNumBoost();     // the counts changed elsewhere
 

@@ -1,17 +1,28 @@
-#include "level_ui/DishesEffect.h"
-
+// In levels that ask for dishes, each one that is served shows up at the guest and flies to the goal's counter. Only a
+// picture: the dish is counted already.
 #include "app/AudioManage.h"
+#include "level/CustomerObject.h"
+#include "level/StatusObject.h"
 #include "level_ui/GoalFlight.h"
 #include "state/GameSetting.h"
+#include "state/LevelEvents.h"
 #include "ui_fx/FlyingRewards.h"
 
-void FlyDish(Vec2 from) {
-    if (GameSetting.Type_Level != 2) return;
+static void FlyDish(const CustomerObject& guest) {
+    if (GameSetting.Type_Level != 2 || !guest.StatusObj) return;
     AudioManage::PlayClickDish();
-    Node& dish = LaunchPicture("screens/parts/goal-dishes", from);
+    Node& dish = LaunchPicture("screens/parts/goal-dishes", guest.StatusObj->node().PlaceOnCanvas());
     Tween tween = Animate(dish).ScaleTo(0.1f).Over(0.2f);
     tween.Next().ScaleTo(0.8f).Over(0.1f).Delay(0.3f);
     tween.Next().ScaleTo(1.2f).Over(0.1f);
     tween.Next().ScaleTo(1).Over(0.1f);
     FlyToGoal(tween, dish, 0.45f);
 }
+
+class DishesEffect : public Component {
+  public:
+    void OnCreate() override {
+        Hear(LevelEvent::DishServed, *this, [](const LevelNews& news) { FlyDish(*news.guest); });
+    }
+};
+REGISTER_COMPONENT(DishesEffect);

@@ -1,19 +1,19 @@
 #include "level_ui/GameLost.h"
 
 #include "app/AudioManage.h"
+#include "app/LevelSetup.h"
 #include "app/MyFirebaseTracking.h"
+#include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/LevelResult.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/ProgressBar.h"
-#include "restaurants/LevelSetup.h"
 #include "state/Advertising.h"
 #include "state/GameConstan.h"
 #include "state/Hearts.h"
 #include "state/LevelRules.h"
-#include "state/LevelState.h"
 #include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
@@ -54,7 +54,7 @@ void GameLost::OnShow() {
     LoseHeart();
 }
 
-void GameLost::Refresh() {
+void GameLost::OnUncovered() {
     GameConstan._gameLostShow = false;
     ShowHint();
 }

@@ -8,7 +8,7 @@ class GameLost : public UIPopup {
     void Replay();
     void BackMap();
     void OnShowNextPopup();  // upgrades; the screen waits below
-    void Refresh();          // back from another screen
+    void OnUncovered() override;
 
     void Fields(FieldList& f) override;
 

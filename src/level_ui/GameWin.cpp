@@ -15,7 +15,6 @@
 #include "state/GameConstan.h"
 #include "state/GameSupportUI.h"
 #include "state/LevelRules.h"
-#include "state/LevelState.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"

@@ -15,7 +15,6 @@ void FlyToGoal(Tween tween, Node& piece, float seconds) {
     Vec2 bow{Mix(from.x, goal.x, 0.35f), Mix(from.y, goal.y, 0.8f)};
     tween.Next().Along({bow, goal}).Over(seconds).Ease(Ease::Linear).Then([&piece] {
         AudioManage::PlayRunCoin();
-        if (auto bar = TopBar::instance()) bar->updateProgress();
         if (auto target = GoalCounter()) Pulse(*target);
         piece.Remove();
     });

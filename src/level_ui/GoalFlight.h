@@ -1,4 +1,4 @@
-// Something a guest gives flies to the goal's counter of a running level; the counter takes it in and shows its new number.
+// Something a guest gives flies to the goal's counter of a running level; the counter takes it in.
 #pragma once
 #include "platform/motion/Tween.h"
 

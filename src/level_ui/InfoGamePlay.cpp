@@ -6,7 +6,6 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Input.h"
 #include "state/LevelRules.h"
-#include "state/LevelState.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(InfoGamePlay);

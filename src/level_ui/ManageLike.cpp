@@ -1,17 +1,19 @@
-#include "level_ui/ManageLike.h"
-
+// In levels that ask for likes, the like of a guest swells over his head and flies to the goal's counter. Only a picture:
+// the like is counted already.
 #include "app/AudioManage.h"
+#include "level/CustomerObject.h"
 #include "level_ui/GoalFlight.h"
 #include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
+#include "state/LevelEvents.h"
 #include "ui_fx/FlyingRewards.h"
 
-void FlyLike(int line, Vec2 from) {
-    std::string name = "like-" + std::to_string(line);
+static void FlyLike(const CustomerObject& guest) {
+    std::string name = "like-" + std::to_string(guest.IndexLine);
     if (GameSetting.Type_Level != 3 || TheStage().Root().Find(name)) return;
     constexpr float AboveHead = 270, Beat = 0.2f, Large = 1.2f, Small = 0.8f, Flying = 0.6f;
     AudioManage::PlayClickLike();
-    Node& heart = LaunchPicture("screens/parts/heart", from + Vec2{0, AboveHead});
+    Node& heart = LaunchPicture("screens/parts/heart", guest.node().PlaceOnCanvas() + Vec2{0, AboveHead});
     heart.name = name;
     Tween tween = Animate(heart).ScaleTo(Large).Over(Beat);
     tween.Next().ScaleTo(Small).Over(Beat).Delay(0.3f);
@@ -19,3 +21,11 @@ void FlyLike(int line, Vec2 from) {
     tween.Next().ScaleTo(Flying).Over(Beat);
     FlyToGoal(tween, heart, 0.45f);
 }
+
+class ManageLike : public Component {
+  public:
+    void OnCreate() override {
+        Hear(LevelEvent::GuestLiked, *this, [](const LevelNews& news) { FlyLike(*news.guest); });
+    }
+};
+REGISTER_COMPONENT(ManageLike);

@@ -1,11 +1,11 @@
 #include "level_ui/PauseGameControll.h"
 
 #include "app/AudioManage.h"
+#include "app/LevelSetup.h"
+#include "level/LevelState.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
-#include "restaurants/LevelSetup.h"
 #include "state/LevelRules.h"
-#include "state/LevelState.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"
 

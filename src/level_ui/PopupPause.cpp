@@ -3,6 +3,7 @@
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
 #include "level/GameManage.h"
+#include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/GameLost.h"
 #include "level_ui/TooFewGems.h"
@@ -12,7 +13,6 @@
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
 #include "state/LevelRules.h"
-#include "state/LevelState.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"
 

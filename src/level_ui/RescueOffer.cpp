@@ -5,15 +5,15 @@
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
+#include "level/LevelState.h"
 #include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
-#include "level_ui/TopBar.h"
+#include "level_ui/RuleMark.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/Achievements.h"
 #include "state/LevelRules.h"
-#include "state/LevelState.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(RescueOffer);
@@ -52,8 +52,12 @@ BoosterOffer::Charge RescueOffer::Reason() const { return {Row(rescue).reason, "
 
 void RescueOffer::OnShow() {
     AudioManage::MuteMusic();
-    if (rescue == Rescue::SecondChance) AudioManage::PalySoundOpen2nd();
-    else AudioManage::PlayButtonClick();
+    if (rescue == Rescue::SecondChance) {
+        AudioManage::PalySoundOpen2nd();
+        if (auto broken = FindComponent<RuleMark>()) broken->Finish();
+    } else {
+        AudioManage::PlayButtonClick();
+    }
     GameSetting.*Row(rescue).pending = true;
     int held = Kind().Held();
     ShowPrices();
@@ -87,15 +91,6 @@ void RescueOffer::Use() {
 
 void RescueOffer::GoOn() const {
     if (auto level = GameManage::Instance()) level->GoOnAfterRescue(SecondsMore, GuestsMore);
-    auto bar = TopBar::instance();
-    if (!bar) return;
-    if (rescue == Rescue::MoreTime) {
-        bar->ConvertIntToTime(SecondsMore);
-        bar->ShowTimeUp(false);
-    } else {
-        bar->ShowGuestsLeft(GuestsMore);
-        bar->ShowCloseCus(false);
-    }
 }
 
 // The rule counts as kept, and what was spoilt is mended: pans are fresh, guests patient.

@@ -9,8 +9,8 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Shade.h"
 #include "platform/widgets/Text.h"
+#include "state/LevelEvents.h"
 #include "state/LevelRules.h"
-#include "state/LevelState.h"
 
 REGISTER_COMPONENT(RuleMark);
 
@@ -19,11 +19,11 @@ constexpr Vec2 Front{0, 90};
 constexpr float Large = 3;
 
 // Where it happened: the bin, or the first burnt pan.
-const Node* Culprit(int state) {
-    if (state == 1 || state == 2) {
+const Node* Culprit(LEVEL_TYPE rule) {
+    if (rule == LEVEL_TYPE::NO_RECYLE) {
         for (auto* place : TheStage().Root().GetAll<ItemClick>(false))
             if (place->TypePos == TypeMovePos::RECYCLE) return &place->node();
-    } else if (state != 0) {
+    } else if (rule == LEVEL_TYPE::NO_BURN) {
         for (auto* clock : TheStage().Root().GetAll<ClockManage>())
             if (clock->isDone) return clock->node().Parent();
     }
@@ -35,25 +35,26 @@ void RuleMark::OnCreate() {
     const RuleKind* rule = Rule();
     if (auto* image = Get<Image>(); image && rule) image->Show(rule->picture);
     node().SetActive(rule);
+    Hear(LevelEvent::RuleBroken, *this, [this](const LevelNews&) { Break(); });
 }
 
-void RuleMark::Break(int state) {
+void RuleMark::Break() {
+    const RuleKind* rule = Rule();
+    if (!rule) return;
     Finish();
+    const Node* place = Culprit(rule->type);
     home = {node().at, node().scale, node().layer, node().order};
     if (cond) {
         cond->holes.clear();
-        if (const Node* place = Culprit(state)) cond->Light(*place);
+        if (place) cond->Light(*place);
         cond->node().SetActive(true);
     }
     AudioManage::MuteMusic();
     AudioManage::PlayShowError();
     node().layer = Layer::Popup;
     node().order = 20;  // above the veil
-    show = Run(ComeForward(state == 0 ? 0 : 0.5f));
-}
-
-void RuleMark::Explain(LEVEL_TYPE rule) {
-    if (NoteIsfinish) NoteIsfinish->Say(OnGetGoalDescription(rule));
+    show = Run(ComeForward(place ? 0.5f : 0));
+    if (NoteIsfinish) NoteIsfinish->Say(OnGetGoalDescription(rule->type));
 }
 
 Task RuleMark::ComeForward(float after) {

@@ -5,15 +5,12 @@
 
 #include "platform/motion/Tween.h"
 #include "platform/scene/Component.h"
-#include "state/Kinds.h"
 
 class Shade;
 class Text;
 
 class RuleMark : public Component {
   public:
-    void Break(int state);  // 1, 2 thrown away, 3, 4 burnt, 0 nothing to point at
-    void Explain(LEVEL_TYPE rule);
     void Finish();  // back in its place at once
 
     void Fields(FieldList& f) override;
@@ -21,6 +18,7 @@ class RuleMark : public Component {
     void OnDisable() override;
 
   private:
+    void Break();
     Task ComeForward(float after);
 
     Ref<Text> NoteIsfinish;

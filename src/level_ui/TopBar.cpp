@@ -5,7 +5,6 @@
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/PauseGameControll.h"
-#include "level_ui/RuleMark.h"
 #include "platform/device/Device.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
@@ -19,8 +18,8 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
+#include "state/LevelEvents.h"
 #include "state/LevelRules.h"
-#include "tutorials/TutorialHC.h"
 #include "ui_fx/TimeText.h"
 
 REGISTER_COMPONENT(TopBar);
@@ -43,8 +42,12 @@ void HoldHeart(bool hidden) {
 [[maybe_unused]] const bool holdsHeart = (TheDevice().onBackground.emplace_back(HoldHeart), true);
 }
 
+void TopBar::OnCreate() {
+    Hear(LevelEvent::DishServed, *this, [this](const LevelNews& news) { UpdateClockCombo(*news.guest); });
+}
+
 void TopBar::OnStart() {
-    totalTime = GameSetting.CUS_NUM;
+    totalTime = shownLeft = GameSetting.CUS_NUM;
     bool timed = GameSetting.Mode_Level == 1;
     if (timePicture) timePicture->SetActive(timed);
     if (guestsPicture) guestsPicture->SetActive(!timed);
@@ -74,12 +77,10 @@ Node* TopBar::iconCoins() const { return goalPicture ? &goalPicture->node() : nu
 void TopBar::updateProgress() {
     const GoalKind* goal = Goal();
     if (!goal) return;
-    int& count = GameSetting.*goal->count;
-    count = std::max(0, count);
-    if (txtCoins) txtCoins->Say(std::to_string(count) + " / " + std::to_string(GameSetting.GOAL));
+    if (txtCoins) txtCoins->Say(std::to_string(shownCount) + " / " + std::to_string(GameSetting.GOAL));
     if (!progressBar) return;
     float from = progressBar->Value();
-    float to = static_cast<float>(count) / static_cast<float>(std::max(1, GameSetting.GOAL));
+    float to = static_cast<float>(shownCount) / static_cast<float>(std::max(1, GameSetting.GOAL));
     StopTweens(progressBar->node(), "goal");
     Animate(progressBar->node())
         .Value(from, std::min(1.0f, to), [bar = progressBar](float part) { bar->Set(part); })
@@ -89,21 +90,19 @@ void TopBar::updateProgress() {
 
 // ---- Time and guests ----
 
-void TopBar::ConvertIntToTime(int seconds) {
-    if (txtCUS_NUM) txtCUS_NUM->Say(MinutesAndSeconds(seconds));
-    if (seconds == 0) ShowTimeUp(true);
-    if (seconds > LastSeconds) ticked = false;
-    if (seconds == LastSeconds && !std::exchange(ticked, true)) AudioManage::PlayTimeClockSound();
-}
-
-void TopBar::TimeProgress() {
-    if (!timeProgress || timeProgress->Value() <= 0) return;
-    float to = static_cast<float>(GameSetting.CUS_NUM) / static_cast<float>(std::max(1, totalTime));
-    Animate(timeProgress->node())
-        .Value(timeProgress->Value(), to, [bar = timeProgress](float part) { bar->Set(part); })
-        .Over(1)
-        .Ease(Ease::Linear)
-        .Named("time");
+// The bar glides on with each second.
+void TopBar::ShowLeft(int left) {
+    bool timed = GameSetting.Mode_Level == 1;
+    if (txtCUS_NUM) txtCUS_NUM->Say(timed ? MinutesAndSeconds(left) : std::to_string(left));
+    if (timed && timeProgress && timeProgress->Value() > 0)
+        Animate(timeProgress->node())
+            .Value(timeProgress->Value(), static_cast<float>(left) / static_cast<float>(std::max(1, totalTime)),
+                   [bar = timeProgress](float part) { bar->Set(part); })
+            .Over(1)
+            .Ease(Ease::Linear)
+            .Named("time");
+    if (timed && left == LastSeconds) AudioManage::PlayTimeClockSound();
+    ShowBanner(timed ? "Time up" : "Close", left == 0);
 }
 
 void TopBar::showTimeCusLevel() {
@@ -114,13 +113,6 @@ void TopBar::showTimeCusLevel() {
     }
     AudioManage::PlayLevelStartSound();
 }
-
-void TopBar::ShowGuestsLeft(int guests) {
-    if (txtCUS_NUM) txtCUS_NUM->Say(std::to_string(guests));
-}
-
-void TopBar::ShowTimeUp(bool up) { ShowBanner("Time up", up); }
-void TopBar::ShowCloseCus(bool closing) { ShowBanner("Close", closing); }
 
 // Behind the sign guests still wait, and the cheer of a won level needs its room: it goes again when it was read.
 void TopBar::ShowBanner(const char* term, bool shown) {
@@ -142,24 +134,9 @@ void TopBar::ShowBanner(const char* term, bool shown) {
     }
 }
 
-// ---- The rule ----
-
-void TopBar::RotateIfinish(int state) {
-    if (iconFinish) iconFinish->Break(state);
-}
-void TopBar::RotateIfinishNomal() {
-    if (iconFinish) iconFinish->Break(0);
-}
-void TopBar::ShowBrokenRule(LEVEL_TYPE rule) {
-    if (iconFinish) iconFinish->Explain(rule);
-}
-void TopBar::FinishBrokenRule() {
-    if (iconFinish) iconFinish->Finish();
-}
-
 // ---- The combo ----
 
-void TopBar::UpdateClockCombo(CustomerObject& guest) {
+void TopBar::UpdateClockCombo(const CustomerObject& guest) {
     combo.Serve();
     ShowCombo();
     if (ClockCombo) Animate(ClockCombo->node()).ScaleTo(1.15f).Over(0.08f).Next().ScaleTo(1).Over(0.12f);
@@ -176,7 +153,16 @@ void TopBar::UpdateClockCombo(CustomerObject& guest) {
 }
 
 void TopBar::OnUpdate() {
-    if (combo.count == 0 || GameSetting.isOnPause || TutorialHC::Instance()) return;
+    if (!GameSetting.isStartGame) return;  // what it would read belongs to the next level
+    if (int count = GoalCount(); std::exchange(shownCount, count) != count) updateProgress();
+    auto level = GameManage::Instance();
+    int left = level && level->CountsGuests() ? level->GuestsOutside : GameSetting.CUS_NUM;
+    if (std::exchange(shownLeft, left) != left) ShowLeft(left);
+    DrainCombo();
+}
+
+void TopBar::DrainCombo() {
+    if (combo.count == 0 || GameSetting.isOnPause || GameSetting.isInLesson) return;
     int paid = combo.Drain(TheStage().GameStep() / std::max(0.1f, GameSetting.Time_Combo));
     ShowCombo();
     if (paid == 0) return;
@@ -185,7 +171,6 @@ void TopBar::OnUpdate() {
         GameSetting.Coins_Combo += coins;
         AddScoreAchiment(4 + paid - FirstPaidCombo);
     }
-    updateProgress();
 }
 
 void TopBar::ShowCombo() {
@@ -212,7 +197,6 @@ void TopBar::Fields(FieldList& f) {
     f("txtCoins", txtCoins);
     f("progressBar", progressBar);
     f("goalPicture", goalPicture);
-    f("iconFinish", iconFinish);
     f("ClockCombo", ClockCombo);
     f("txtNumCombo", txtNumCombo);
     f("ObjClose", ObjClose);

@@ -2,11 +2,11 @@
 
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
+#include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/BoostGameplay.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
-#include "state/LevelState.h"
 #include "state/Outside.h"
 #include "ui_fx/Parts.h"
 

@@ -2,18 +2,16 @@
 
 #include "app/AudioManage.h"
 #include "kitchen/DrinkMachine.h"
+#include "kitchen/Foods.h"
 #include "kitchen/Station.h"
 #include "level/GameManage.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "restaurants/Doors.h"
-#include "restaurants/Foods.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
-#include "state/LevelState.h"
-#include "tutorials/TutorialHC.h"
+#include "state/LevelEvents.h"
 
 REGISTER_COMPONENT(RestaurantSetup);
 
@@ -23,7 +21,15 @@ void RestaurantSetup::Fields(FieldList& f) {
     f("cuaphu", cuaphu);
 }
 
-void RestaurantSetup::OnCreate() { AudioManage::PlayMusic(music, false); }
+void RestaurantSetup::OnCreate() {
+    AudioManage::PlayMusic(music, false);
+    Hear(LevelEvent::GuestAtEntrance, *this, [this](const LevelNews&) { OpenDoor(cuachinh); });
+    Hear(LevelEvent::GuestGoes, *this, [this](const LevelNews& news) {
+        int last = news.detail;
+        if (last == 173) OpenDoor(cuaphu);
+        if (last == 212 || last == 183) OpenDoor(cuachinh);
+    });
+}
 void RestaurantSetup::OnEnable() { AudioManage::PlayAllAudio(); }
 
 void RestaurantSetup::OpenFood() {
@@ -52,10 +58,9 @@ Task RestaurantSetup::Unveil(int food) {
 }
 
 void RestaurantSetup::SetTutorial() {
-    OnUseBoostLevelscreen();
     for (auto* station : TheStage().Root().GetAll<Station>(false))
         if (station->product && TakeJustUpgraded(station->product)) station->Upgraded();
-    TellLesson(LessonEvent::LevelBegins, GameSetting.Num_Levels);
+    Tell(LevelEvent::LevelBegins);
     GameSetting.isStartGame = true;
     if (auto level = GameManage::Instance()) {
         level->CountTime();
@@ -64,9 +69,7 @@ void RestaurantSetup::SetTutorial() {
 }
 
 // The leaf folds towards its hinge and swings back.
-void OpenDoor(DoorKind door) {
-    auto setup = RestaurantSetup::Instance();
-    Node* leaf = !setup ? nullptr : door == DoorKind::Main ? setup->cuachinh.Get() : setup->cuaphu.Get();
+void RestaurantSetup::OpenDoor(Ref<Node> leaf) {
     if (!leaf) return;
     StopTweens(*leaf);
     Animate(*leaf).ScaleTo({0.3f, 1}).Over(0.25f).Next().Delay(1).ScaleTo({1, 1}).Over(0.35f);

@@ -20,4 +20,5 @@ class RestaurantSetup : public MonoSingleton<RestaurantSetup> {
   private:
     Task Unveil(int food);
     void SetTutorial();
+    void OpenDoor(Ref<Node> leaf);
 };

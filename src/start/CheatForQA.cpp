@@ -2,11 +2,11 @@
 
 #include <imgui.h>
 
+#include "app/LevelSetup.h"
 #include "app/ProcessLoading.h"
 #include "level/GameManage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/tester/Tester.h"
-#include "restaurants/LevelSetup.h"
 #include "start/Housekeeping.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "app/LevelSetup.h"
 #include "app/PlayerLanguage.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
@@ -11,7 +12,6 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
-#include "restaurants/LevelSetup.h"
 #include "state/ConnectDB.h"
 #include "state/Restaurants.h"
 #include "ui_fx/UIPopup.h"

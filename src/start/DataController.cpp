@@ -1,12 +1,12 @@
 #include "start/DataController.h"
 
+#include "app/LevelSetup.h"
 #include "app/ProcessLoading.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
-#include "restaurants/LevelSetup.h"
 #include "start/CheckNewVersion.h"
 #include "start/CloudProgress.h"
 #include "start/Housekeeping.h"

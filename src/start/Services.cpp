@@ -55,7 +55,6 @@ void StartServices() {
     TheNotifications()->CancelAll();
     Outside.HasInternet = &SkeletonIRVExample::HasInternet;
     Outside.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
-    Outside.TellBoosterUse = &MyFirebaseTracking::UseBoost;
     Outside.ShowNoInternet = &UINoInternetHandle::Show;
     TheDevice().onBackground.emplace_back(OnBackground);
     TheDevice().onQuit.emplace_back(OnQuit);

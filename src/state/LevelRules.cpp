@@ -1,5 +1,8 @@
 #include "state/LevelRules.h"
 
+#include "platform/text/Language.h"
+#include "state/Restaurants.h"
+
 namespace {
 using Shift = ShiftSetting;
 
@@ -13,9 +16,9 @@ constexpr GoalKind Goals[]{
 };
 
 constexpr RuleKind Rules[]{
-    {LEVEL_TYPE::NO_RECYLE, "screens/parts/rule-no-trash", &Shift::isItemRecebin, 1, 1, "2nd2", "ItemRecebin"},
-    {LEVEL_TYPE::NO_BURN, "screens/parts/rule-no-burn", &Shift::isItemFire, 3, 1, "2nd3", "ItemFire"},
-    {LEVEL_TYPE::NO_CUSTOMER_LEAVE, "screens/parts/rule-no-anger", &Shift::isHungry, 0, 4, "2nd4", "Hungry"},
+    {LEVEL_TYPE::NO_RECYLE, "screens/parts/rule-no-trash", &Shift::isItemRecebin, 1, "2nd2", "ItemRecebin"},
+    {LEVEL_TYPE::NO_BURN, "screens/parts/rule-no-burn", &Shift::isItemFire, 1, "2nd3", "ItemFire"},
+    {LEVEL_TYPE::NO_CUSTOMER_LEAVE, "screens/parts/rule-no-anger", &Shift::isHungry, 4, "2nd4", "Hungry"},
 };
 
 template <class Kind, size_t N>
@@ -33,4 +36,28 @@ bool RuleBroken() { return Rule() && GameSetting.*Rule()->broken; }
 
 std::string LevelName() {
     return std::to_string(GameSetting.Num_Levels) + "-" + std::to_string(GameSetting.RankLevel);
+}
+
+int CheckLevelRest() {
+    const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
+    if (!restaurant || restaurant->world != GameSetting.IDWorldMap) return 0;
+    return GameSetting.Num_Levels - restaurant->firstLevel + 1;
+}
+
+bool CheckTypeLevel() { return GameSetting.Type_Level != 2 && GameSetting.Type_Level != 3; }
+
+int getScore() {
+    int type = GameSetting.Type_Level;
+    return type == 1 ? GameSetting.GOAL : type == 2 || type == 3 ? GameSetting.GOAL * 10 : 0;
+}
+
+std::string OnGetGoalDescription(LEVEL_TYPE type, int goal) {
+    constexpr const char* terms[] = {nullptr,      "Levscreen5", "Levscreen3", "Levscreen6",
+                                     "Levscreen9", "Levscreen7", "Levscreen8"};
+    return type == LEVEL_TYPE::NONE ? "" : Translate(terms[static_cast<int>(type)], {std::to_string(goal)});
+}
+
+std::string GetLevelTrackingFormat(int level) {
+    std::string number = std::to_string(level);
+    return std::string(4 - std::min(number.size(), size_t{4}), '0') + number;
 }

@@ -18,7 +18,6 @@ struct RuleKind {  // by GameSetting.Condition_Level
     LEVEL_TYPE type;
     const char* picture;
     bool ShiftSetting::*broken;
-    int mark;            // how TopBar::RotateIfinish shows it the first time; 0: RotateIfinishNomal does
     int helper;          // the kind of helper pack that fits such a loss
     const char* chance;  // term of what happened
     const char* missed;
@@ -32,3 +31,9 @@ bool GoalReached();
 bool RuleBroken();  // false, too, if there is none
 
 std::string LevelName();  // "12-2": level and star
+
+int CheckLevelRest();   // the level's number within its restaurant; 0 if it is none of this world
+bool CheckTypeLevel();  // the goal is coins
+int getScore();         // for the high scores
+std::string OnGetGoalDescription(LEVEL_TYPE type, int goal = 0);  // "Serve 12 dishes"
+std::string GetLevelTrackingFormat(int level);                    // 7 is "0007"

@@ -26,8 +26,6 @@ struct AdSettings {
     std::optional<int> mediation;  // 0 AdMob, 1 IronSource
 };
 
-class CustomerObject;
-
 struct OutsideState {
     Question<bool> HasInternet;
     Question<void, const std::string&, const std::string&> SetUserProperty;  // for the statistics: name, value
@@ -39,15 +37,6 @@ struct OutsideState {
     Question<void, const std::string&, std::function<void(bool watched)>> ShowRewardedVideo;
     Question<void, const std::string&, int> LogAppEvent;  // for the social network: name, value
     Question<void> ShowNoInternet;                        // the popup of the open map or level
-
-    // The running level
-    Question<void, bool> FreezeChef;  // true: she stands still, false: she goes on
-    Question<void, CustomerObject&, bool> FreezeCustomer;
-    Question<void, CustomerObject&> HideCustomer;
-    Question<void> LetChefRun;           // steps of Common.TimeRunChar
-    Question<void> SpeedUpClocks;        // of what is cooking now
-    Question<void> UseSpeedBooster;      // as if it was pressed in the bar of boosters
-    Question<void, int> TellBoosterUse;  // for the statistics: 1 no burning, 2 timer, 3 double coins, 4 speed
 };
 
 extern OutsideState Outside;

@@ -9,6 +9,7 @@
 #include "level/StatusObject.h"
 #include "platform/motion/Tween.h"
 #include "state/GameSetting.h"
+#include "state/LevelEvents.h"
 #include "tutorials/Recipes.h"
 
 REGISTER_COMPONENT(AutoTutorial);
@@ -23,23 +24,17 @@ bool HintsHere() {
 }
 }
 
-void AutoTutorial::Tell(LessonEvent event, int detail) {
-    auto hint = Instance();
-    if (!hint) return;
-    switch (event) {
-        case LessonEvent::StationTapped:
-            if (hint->currentProduct && static_cast<int>(hint->currentProduct->TypePos) == detail)
-                hint->showNextStep();
-            else hint->resetTime();
-            break;
-        case LessonEvent::FoodCooked: hint->showNextStep(); break;
-        case LessonEvent::FoodBurnt:
-            if (hint->hand) hint->hand->Remove();
-            hint->currentProduct = {};
-            break;
-        case LessonEvent::PatienceRefilled: hint->resetTime(); break;
-        default: break;
-    }
+void AutoTutorial::OnCreate() {
+    Hear(LevelEvent::PlaceTapped, *this, [this](const LevelNews& news) {
+        if (currentProduct.Get() == news.place) showNextStep();
+        else resetTime();
+    });
+    Hear(LevelEvent::PatienceRefilled, *this, [this](const LevelNews&) { resetTime(); });
+    Hear(LevelEvent::FoodCooked, *this, [this](const LevelNews&) { showNextStep(); });
+    Hear(LevelEvent::FoodBurnt, *this, [this](const LevelNews&) {
+        if (hand) hand->Remove();
+        currentProduct = {};
+    });
 }
 
 void AutoTutorial::OnDisable() { destroyHand(); }
@@ -67,7 +62,7 @@ CustomerObject* NeediestGuest() {
 }
 
 void AutoTutorial::OnUpdate() {
-    if (GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isNeedTimer || TutorialHC::Instance())
+    if (GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isNeedTimer || GameSetting.isInLesson)
         return destroyHand();
     if (!GameSetting.isStartGame || GameSetting.isOnPause || !HintsHere()) return;
     timeShowAT -= TheStage().GameStep();
@@ -98,7 +93,7 @@ void AutoTutorial::Begin() {
     if (dish == minCus->LstIDFoodTemp.end()) return;
     std::vector<Ref<ItemClick>> found;
     for (ItemClick* place : WayTo(*dish)) found.emplace_back(place);
-    if (found.empty() || !WouldWork(*found.front())) return;
+    if (found.empty() || !chef->Can(*found.front())) return;
     way = std::move(found);
     step = 0;
     showNextStep();

@@ -4,17 +4,17 @@
 #include <vector>
 
 #include "state/Singleton.h"
-#include "tutorials/TutorialHC.h"
 
 class CustomerObject;
+class ItemClick;
 
 CustomerObject* NeediestGuest();  // with the least patience of those who wait; none: nobody does
 
 class AutoTutorial : public MonoSingleton<AutoTutorial> {
   public:
-    static void Tell(LessonEvent event, int detail);
     Node* Hand() const { return hand.Get(); }
 
+    void OnCreate() override;
     void OnUpdate() override;
     void OnDisable() override;
 

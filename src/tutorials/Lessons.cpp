@@ -1,16 +1,15 @@
 // Which lesson follows what happens in a level.
 #include "app/Boosters.h"
 #include "kitchen/DishView.h"
-#include "kitchen/ItemClick.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
+#include "level/LevelState.h"
 #include "level/StatusObject.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"
-#include "state/LevelState.h"
+#include "state/LevelEvents.h"
 #include "state/UserDataUtils.h"
-#include "tutorials/AutoTutorial.h"
 #include "tutorials/LessonBook.h"
 #include "tutorials/TutorialHC.h"
 
@@ -19,20 +18,20 @@ constexpr const char* BurnKey = "TutorialItemBurn";
 constexpr const char* MoreGuestsKey = "TutorialNMC";
 constexpr int LateGuests = 7;  // among the helpers
 
-std::string NameOf(int place) { return std::string(NamesOf(TypeMovePos{})[static_cast<size_t>(place)]); }
+std::string NameOf(TypeMovePos place) { return std::string(NamesOf(place)[static_cast<size_t>(place)]); }
 
 void LayReady(const std::string& tray, int dish) {
     for (auto& place : GameManage::Instance()->LstItemClick)
-        if (place && NameOf(static_cast<int>(place->TypePos)) == tray) {
+        if (place && NameOf(place->TypePos) == tray) {
             place->idFood = dish;
             if (place->trayDish) place->trayDish->Show(dish);
         }
 }
 
-bool BeginLevel() {
+void BeginLevel() {
     auto level = GameManage::Instance();
     const LessonStart* start = LessonBook::Current().Start();
-    if (!level || !start) return false;
+    if (!level || !start) return;
     TutorialHC& lesson = TutorialHC::Begin(start->key.empty() ? LessonKeyOfLevel() : start->key);
     for (auto [node, route] : start->guests) level->CreateCustomerTus2(node, route);
     if (!start->guests.empty()) level->SetCusnumTopbar();
@@ -42,60 +41,60 @@ bool BeginLevel() {
     for (auto& [tray, dish] : start->trays) LayReady(tray, dish);
     if (start->guest) level->CreateCustomer();
     if (start->panel >= 0) lesson.SetStep(start->panel);
-    return true;
 }
 
 // Forgotten food is shown once, while the level waits: not where a rule of the level was broken by it, or would be by
 // throwing it away.
-bool ShowBurnt(int clock) {
+void ShowBurnt(int clock) {
     bool ruleForbids = GameSetting.Condition_Level == 1 || GameSetting.Condition_Level == 2;
     std::string next = LessonBook::Current().After("burnt " + std::to_string(clock), 0);
-    if (next.empty() || ruleForbids || TutorialHC::Instance() || Store().HasKey(BurnKey)) return false;
+    if (next.empty() || ruleForbids || TutorialHC::Instance() || Store().HasKey(BurnKey)) return;
     TutorialHC& lesson = TutorialHC::Begin(BurnKey);
     lesson.paused = true;
     OnPauseGame();
     lesson.Follow(next);
-    return true;
 }
 
-bool ThrownAway() {
+void ThrownAway() {
     auto lesson = TutorialHC::Instance();
     if (lesson && lesson->paused) lesson->End(true);
     else if (!Store().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");  // he knows it
-    return static_cast<bool>(lesson);
 }
 
-bool OfferMoreGuests() {
+void OfferMoreGuests() {
     std::string next = LessonBook::Current().After("more guests", 0);
-    if (next.empty() || Store().HasKey(MoreGuestsKey) || BoosterNumber(LateGuests).Held() < 1) return false;
+    if (next.empty() || Store().HasKey(MoreGuestsKey) || BoosterNumber(LateGuests).Held() < 1) return;
     auto level = GameManage::Instance();
     level->After(
         0.5f, "more guests", [next] { TutorialHC::Begin(MoreGuestsKey).Follow(next); }, Time::Real);
-    return true;
-}
 }
 
-bool TellLesson(LessonEvent event, int detail) {
-    AutoTutorial::Tell(event, detail);
-    std::string name;
-    switch (event) {
-        case LessonEvent::LevelBegins: return BeginLevel();
-        case LessonEvent::FoodBurnt: return ShowBurnt(detail);
-        case LessonEvent::BurntThrownAway: return ThrownAway();
-        case LessonEvent::NeedMoreGuests: return OfferMoreGuests();
-        case LessonEvent::GuestAtEntrance: name = "entrance"; break;
-        case LessonEvent::GuestAtBar: name = detail == 0 ? "bar" : ""; break;
-        case LessonEvent::GuestAtSeat: name = "seat"; break;
-        case LessonEvent::GuestPaid: name = detail == 0 ? "paid" : ""; break;
-        case LessonEvent::StationUsed: name = "chef " + NameOf(detail); break;
-        case LessonEvent::FoodCooked: name = "cooked " + std::to_string(detail); break;
-        case LessonEvent::StationTapped:
-        case LessonEvent::PatienceRefilled: break;
-    }
+// True: the lesson goes on with it.
+bool Follow(const std::string& happened) {
     auto lesson = TutorialHC::Instance();
     auto level = GameManage::Instance();
-    if (!lesson || !level || name.empty()) return false;
-    std::string next = LessonBook::Current().After(name, level->CountCusTus);
+    if (!lesson || !level) return false;
+    std::string next = LessonBook::Current().After(happened, level->CountCusTus);
     lesson->Follow(next);
     return !next.empty();
 }
+}
+
+class Lessons : public Component {
+  public:
+    void OnCreate() override {
+        using News = const LevelNews&;
+        Hear(LevelEvent::LevelBegins, *this, [](News) { BeginLevel(); });
+        Hear(LevelEvent::FoodBurnt, *this, [](News news) { ShowBurnt(news.detail); });
+        Hear(LevelEvent::BurntThrownAway, *this, [](News) { ThrownAway(); });
+        Hear(LevelEvent::GuestsMissing, *this, [](News) { OfferMoreGuests(); });
+        Hear(LevelEvent::GuestAtEntrance, *this,
+             [](News news) { news.guest->toFirstTable = Follow("entrance"); });
+        Hear(LevelEvent::GuestAtBar, *this, [](News news) { news.detail == 0 && Follow("bar"); });
+        Hear(LevelEvent::GuestAtSeat, *this, [](News) { Follow("seat"); });
+        Hear(LevelEvent::GuestPaid, *this, [](News news) { !news.guest->IsSeated() && Follow("paid"); });
+        Hear(LevelEvent::StationUsed, *this, [](News news) { Follow("chef " + NameOf(news.place->TypePos)); });
+        Hear(LevelEvent::FoodCooked, *this, [](News news) { Follow("cooked " + std::to_string(news.detail)); });
+    }
+};
+REGISTER_COMPONENT(Lessons);

@@ -4,7 +4,5 @@
 
 class ItemClick;
 
-bool WouldWork(const ItemClick& place);  // a tap there does something now
-
 // The stations from the raw food to the dish. None stands where the player waits for a pan. Empty: nobody makes it.
 std::vector<ItemClick*> WayTo(int dish);

@@ -2,19 +2,20 @@
 
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
+#include "chef/CharacterObject.h"
 #include "kitchen/DishView.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
+#include "level/GuestPlace.h"
+#include "level/LevelState.h"
 #include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
 #include "platform/motion/Tween.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Shade.h"
 #include "state/GameSetting.h"
-#include "state/LevelState.h"
 #include "state/UserDataUtils.h"
 #include "tutorials/LessonBook.h"
-#include "tutorials/Recipes.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(TutorialHC);
@@ -48,8 +49,7 @@ Hole AroundGuest(const CustomerObject& guest) {
 
 int DishFor(const ItemClick& place) {
     if (place.idFood) return place.idFood;
-    if (place.does == Verb::Serve && place.ObjCustomerCurrent && !place.ObjCustomerCurrent->ProductID.empty())
-        return place.ObjCustomerCurrent->ProductID.front();
+    if (auto* guest = GuestAt(place); guest && !guest->ProductID.empty()) return guest->ProductID.front();
     return place.makes.empty() ? 0 : place.makes.front()[1];
 }
 }
@@ -71,10 +71,17 @@ void TutorialHC::OnCreate() {
     node().opacity = 0;
 }
 
-void TutorialHC::OnEnable() { current = this; }
+void TutorialHC::OnEnable() {
+    current = this;
+    GameSetting.isInLesson = true;
+}
 
-void TutorialHC::OnDisable() {
-    if (current.Get() == this) current = {};
+void TutorialHC::OnDisable() { Leave(); }
+
+void TutorialHC::Leave() {
+    if (current.Get() != this) return;
+    current = {};
+    GameSetting.isInLesson = false;
 }
 
 void TutorialHC::SetStep(int step) {
@@ -98,7 +105,8 @@ void TutorialHC::OnUpdate() {
         if (!place && canTap && panel->tap != "anywhere" && (!target || !target->IsActive())) End(false);
         return;
     }
-    if (!place || panel->then == "twice" || WouldWork(*place)) Show();
+    auto chef = CharacterObject::Instance();
+    if (!place || panel->then == "twice" || (chef && chef->Can(*place))) Show();
 }
 
 void TutorialHC::Show() {
@@ -131,7 +139,7 @@ void TutorialHC::Light() {
     float lower = 0;
     if (shown) {
         veil->Light(*shown);
-        if (place && place->ObjCustomerCurrent) veil->holes[0] = AroundGuest(*place->ObjCustomerCurrent);
+        if (auto* guest = place ? GuestAt(*place) : nullptr) veil->holes[0] = AroundGuest(*guest);
         Hole light = veil->holes[0];
         Vec2 least = light.centre - light.half, most = light.centre + light.half;
         if (least.x < 215 && most.x > -530 && least.y < 245 && most.y > 0) lower = 270;
@@ -230,7 +238,7 @@ void TutorialHC::End(bool learnt) {
         UserDataUtils::SetString(key, "Ok");
         MyFirebaseTracking::CompleteTutorial(key);
     }
-    current = {};
+    Leave();
     if (paused) UnPauseGame();
     if (auto hub = UIGamePlayHandle::Instance()) hub->LessonIsOver();
     node().Remove();

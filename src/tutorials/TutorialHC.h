@@ -37,6 +37,7 @@ class TutorialHC : public Touch {
     void Show();
     void Light();
     void Hide();
+    void Leave();  // the level goes on without it
     void Point(Vec2 centre, Vec2 half, bool fromRight);
     void ClickAnywhere();
 
@@ -48,21 +49,3 @@ class TutorialHC : public Touch {
     bool lit = false;
     float waited = 0;  // for the step to become possible
 };
-
-// Things that happen in a level and may begin a lesson, take it a step further or end it. Whoever makes them happen
-// says so here and knows nothing of lessons.
-enum class LessonEvent {
-    LevelBegins,
-    GuestAtEntrance,
-    GuestAtBar,  // detail: which place, from 0
-    GuestAtSeat,
-    GuestPaid,      // detail: 1 if he sat at a table
-    StationTapped,  // detail: place kind (TypeMovePos), here and below
-    StationUsed,
-    FoodCooked,  // detail: kind of clock
-    FoodBurnt,
-    BurntThrownAway,
-    PatienceRefilled,
-    NeedMoreGuests,
-};
-bool TellLesson(LessonEvent event, int detail = 0);  // true: a lesson took it up

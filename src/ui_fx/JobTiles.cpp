@@ -4,7 +4,6 @@
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
-#include "state/LevelState.h"
 #include "ui_fx/TimeText.h"
 
 void ShowJob(const JobTiles& tiles) {

@@ -14,6 +14,8 @@ class UIPopup : public Component {
     virtual void HidePopup();  // a second call does nothing; "OnClick": "HidePopup" works in every screen
     bool IsClosing() const { return closing; }
 
+    virtual void OnUncovered() {}  // another screen stood over it and has gone
+
     std::function<void()> onShown;   // it has arrived
     std::function<void()> onClosed;  // it has gone; not when its scene ends
 

@@ -3,11 +3,11 @@
 #include <charconv>
 #include "app/ProcessLoading.h"
 
+#include "app/LevelSetup.h"
 #include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/TextInput.h"
-#include "restaurants/LevelSetup.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"

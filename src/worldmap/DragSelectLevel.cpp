@@ -1,12 +1,12 @@
 #include "worldmap/DragSelectLevel.h"
 
 #include "app/AudioManage.h"
+#include "app/LevelSetup.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
-#include "restaurants/LevelSetup.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"

@@ -2,8 +2,8 @@
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
+#include "level/LevelState.h"
 #include "platform/sound/SoundSource.h"
-#include "state/LevelState.h"
 #include "support/Shift.h"
 
 TEST(Donut, AGuestComesInOrdersIsServedPaysAndGoes) {
@@ -15,7 +15,7 @@ TEST(Donut, AGuestComesInOrdersIsServedPaysAndGoes) {
     auto chef = CharacterObject::Instance();
     chef->hands.dish = {guest->ProductID[0], guest->ProductID.size() > 1 ? guest->ProductID[1] : 0};
     int coins = GameSetting.Current_Coins;
-    GameManage::Instance()->SendChef({guest->idClick, guest->_typeMovePos});
+    chef->SendChef({guest->idClick, guest->Place()});
     ASSERT_TRUE(shift.AdvanceUntil([&] { return guest->isServe; }, 3s));
     shift.Advance(1.5s);
     EXPECT_GT(GameSetting.Current_Coins, coins);

@@ -1,5 +1,6 @@
 // Ends of a level and everything that opens over it, played by tapping.
 #include "level/GameManage.h"
+#include "level/LevelState.h"
 #include "level_ui/BoostGameplay.h"
 #include "platform/device/Device.h"
 #include "platform/widgets/Text.h"
@@ -7,7 +8,6 @@
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
-#include "state/LevelState.h"
 #include "support/Shift.h"
 
 namespace {

@@ -3,7 +3,6 @@
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DrinkMachine.h"
-#include "kitchen/Station.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
@@ -13,7 +12,6 @@
 namespace {
 Hands& Carried() { return CharacterObject::Instance()->hands; }
 bool Forbidden(LEVEL_TYPE what) { return Rule() && Rule()->type == what; }
-bool IsOpen(const ItemClick& place) { return !place.station || place.station->IsOpen(); }
 }
 
 bool Cook::PlayUntil(const std::function<bool()>& over, std::chrono::duration<double> most) {
@@ -26,8 +24,8 @@ bool Cook::PlayUntil(const std::function<bool()>& over, std::chrono::duration<do
             play.Tap(place->node().ToCanvas() * place->node().Bounds().Centre());
         play.AdvanceUntil(over, pause);
         auto arrived = [&] {
-            auto level = GameManage::Instance();
-            return over() || !level || level->ListTypePos.empty();
+            auto chef = CharacterObject::Instance();
+            return over() || !chef || chef->ListTypePos.empty();
         };
         play.AdvanceUntil(arrived, 5s);
     }
@@ -41,7 +39,7 @@ void Cook::LookAround() {
         if (guest && guest->isOrder && !guest->isServe && !guest->cusfollow) guests.push_back(guest.Get());
     std::ranges::sort(guests, {}, [](CustomerObject* guest) { return guest->StatusObj->TimeLest->timeTemp; });
     for (auto& place : GameManage::Instance()->LstItemClick)
-        if (place && IsOpen(*place)) places.push_back(place.Get());
+        if (place && place->IsOpen()) places.push_back(place.Get());
     spare.clear();
     for (int dish : Carried().dish)
         if (dish) spare.insert(dish);
@@ -73,7 +71,7 @@ ItemClick* Cook::FillPan() {
         for (int dish : spare) needed -= Plain(dish) == food;
         for (ItemClick* tray : places) needed -= tray->idFood && Plain(tray->idFood) == food;
         for (auto& pan : box->pans)
-            if (pan && IsOpen(*pan)) (pan->_clock->isNull ? needed : free) += pan->_clock->isNull ? -1 : 1;
+            if (pan && pan->IsOpen()) (pan->_clock->isNull ? needed : free) += pan->_clock->isNull ? -1 : 1;
         if (free > 0 && needed > 0) return box;
     }
     return nullptr;

@@ -4,7 +4,7 @@
 #pragma once
 #include <set>
 
-#include "kitchen/ItemClick.h"
+#include "level/GuestPlace.h"
 #include "support/Playthrough.h"
 
 class Cook {

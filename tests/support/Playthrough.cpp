@@ -1,10 +1,10 @@
 #include "support/Playthrough.h"
 
+#include "app/LevelSetup.h"
 #include "platform/base/Random.h"
 #include "platform/scene/SceneLoader.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
-#include "restaurants/LevelSetup.h"
 #include "start/Services.h"
 #include "state/ConnectDB.h"
 #include "state/Restaurants.h"

@@ -40,11 +40,11 @@ TEST(Lessons, WhoTapsElsewhereComesToTheSameEnd) {
         auto elsewhere = [&] {
             auto lesson = TutorialHC::Instance();
             if (!lesson->Target()) return;
-            size_t queued = GameManage::Instance()->ListTypePos.size();
+            size_t queued = CharacterObject::Instance()->ListTypePos.size();
             for (auto& place : GameManage::Instance()->LstItemClick)
                 if (place && &place->node() != lesson->Target())
                     shift.Tap(place->node().ToCanvas() * place->node().Bounds().Centre());
-            EXPECT_EQ(GameManage::Instance()->ListTypePos.size(), queued);
+            EXPECT_EQ(CharacterObject::Instance()->ListTypePos.size(), queued);
         };
         EXPECT_EQ(FollowLesson(shift, elsewhere), row.panels);
     }

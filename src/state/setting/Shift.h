@@ -24,6 +24,7 @@ struct ShiftSetting {
 
     bool isStartGame = false;  // customers come, clocks run
     bool isOnPause = false;
+    bool isInLesson = false;   // guests, clocks and patience wait for it
     bool isPauseGame = false;  // the pause popup is open
     bool isGamewin = false, isGameLose = false;
     bool isNeedTimer = false, isNeedCus = false, isNeedBoostChance = false;  // the rescue offer that is open

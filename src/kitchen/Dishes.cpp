@@ -1,4 +1,4 @@
-#include "restaurants/Dishes.h"
+#include "kitchen/Dishes.h"
 
 #include "platform/draw/Picture.h"
 #include "state/Items.h"

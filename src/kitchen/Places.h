@@ -1,9 +1,7 @@
-// Where taps send the chef and where guests go. One set of words for all restaurants.
+// The places of a kitchen where the chef has something to do. One set of words for all restaurants.
 #pragma once
 #include <span>
 #include <string_view>
-
-enum class Target { TAKEACHAIR, GOTOBAR, PAYMENT, DONTSERVE, COMPLETE, START };
 
 enum class TypeMovePos {
     CHAIR1,
@@ -48,9 +46,3 @@ enum class TypeMovePos {
     VEGETABLE
 };
 std::span<const std::string_view> NamesOf(TypeMovePos);
-
-// One tap that the chef has still to follow.
-struct WalkRequest {
-    int route;          // which of her routes leads there
-    TypeMovePos place;  // what she does on arrival
-};

@@ -1,4 +1,4 @@
-#include "level/Places.h"
+#include "kitchen/Places.h"
 
 std::span<const std::string_view> NamesOf(TypeMovePos) {
     static constexpr std::string_view names[]{

@@ -1,4 +1,4 @@
-#include "restaurants/Foods.h"
+#include "kitchen/Foods.h"
 
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"

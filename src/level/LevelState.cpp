@@ -1,12 +1,13 @@
-#include "state/LevelState.h"
+#include "level/LevelState.h"
 
+#include "app/MyFirebaseTracking.h"
+#include "chef/CharacterObject.h"
+#include "kitchen/ClockManage.h"
+#include "level/CustomerObject.h"
 #include "platform/store/KeyValueStore.h"
-#include "platform/text/Language.h"
 #include "state/Common.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
-#include "state/Outside.h"
-#include "state/Restaurants.h"
 
 namespace {
 void ForEach(const std::vector<Ref<CustomerObject>>& listed, const auto& call) {
@@ -30,46 +31,22 @@ void ResetShift() {
 
 void OnPauseGame() {
     if (std::exchange(GameSetting.isOnPause, true)) return;
-    Outside.FreezeChef(true);
-    ForEach(GameSetting.LstCustomerCreate, [](auto& customer) { Outside.FreezeCustomer(customer, true); });
+    if (auto chef = CharacterObject::Instance()) chef->OnPauseAnimation();
+    ForEach(GameSetting.LstCustomerCreate, [](auto& customer) { customer.OnPauseAnimation(); });
 }
 
 void UnPauseGame() {
     if (!std::exchange(GameSetting.isOnPause, false)) return;
-    Outside.FreezeChef(false);
+    if (auto chef = CharacterObject::Instance()) chef->UnPauseAnimation();
     for (auto* listed : {&GameSetting.LstCustomerCreate, &GameSetting.LstCustomerComplete})
-        ForEach(*listed, [](auto& customer) { Outside.FreezeCustomer(customer, false); });
+        ForEach(*listed, [](auto& customer) { customer.UnPauseAnimation(); });
 }
 
 void DestroyAllCus() {
     for (auto* listed : {&GameSetting.LstCustomerCreate, &GameSetting.LstCustomerComplete}) {
-        ForEach(*listed, [](auto& customer) { Outside.HideCustomer(customer); });
+        ForEach(*listed, [](auto& customer) { customer.node().Remove(); });
         listed->clear();
     }
-}
-
-int CheckLevelRest() {
-    const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
-    if (!restaurant || restaurant->world != GameSetting.IDWorldMap) return 0;
-    return GameSetting.Num_Levels - restaurant->firstLevel + 1;
-}
-
-bool CheckTypeLevel() { return GameSetting.Type_Level != 2 && GameSetting.Type_Level != 3; }
-
-int getScore() {
-    int type = GameSetting.Type_Level;
-    return type == 1 ? GameSetting.GOAL : type == 2 || type == 3 ? GameSetting.GOAL * 10 : 0;
-}
-
-std::string OnGetGoalDescription(LEVEL_TYPE type, int goal) {
-    constexpr const char* terms[] = {nullptr,      "Levscreen5", "Levscreen3", "Levscreen6",
-                                     "Levscreen9", "Levscreen7", "Levscreen8"};
-    return type == LEVEL_TYPE::NONE ? "" : Translate(terms[static_cast<int>(type)], {std::to_string(goal)});
-}
-
-std::string GetLevelTrackingFormat(int level) {
-    std::string number = std::to_string(level);
-    return std::string(4 - std::min(number.size(), size_t{4}), '0') + number;
 }
 
 void OnUseBoostLevelscreen() {
@@ -85,21 +62,19 @@ void OnUseBoostLevelscreen() {
             ++kind;
             if (!chosen) continue;
             held = std::max(0, held - 1);
-            Outside.TellBoosterUse(kind);
+            MyFirebaseTracking::UseBoost(kind);
         }
     });
-    if (!GameSetting.isUsingSpeed) return;
-    Outside.UseSpeedBooster();
-    Outside.TellBoosterUse(4);
+    if (GameSetting.isUsingSpeed) MyFirebaseTracking::UseBoost(4);
 }
 
 void UsingBoostSpeed() {
     Common.TimeRunChar = Common.TimeWalkChar * GameSetting._boostSpeed / 100;
     GameSetting.isUsingSpeed = true;
-    Outside.LetChefRun();
+    if (auto chef = CharacterObject::Instance()) chef->SetAnimRun();
 }
 
 void UsingBoostCook() {
     GameSetting.isUsingFaskcook = true;
-    Outside.SpeedUpClocks();
+    for (auto* clock : TheStage().Root().GetAll<ClockManage>(false)) clock->OnUsingBoostCookfast();
 }

@@ -1,4 +1,4 @@
-#include "restaurants/LevelSetup.h"
+#include "app/LevelSetup.h"
 
 #include "platform/base/Log.h"
 #include "platform/store/KeyValueStore.h"

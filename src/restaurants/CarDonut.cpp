@@ -1,4 +1,4 @@
-#include "level/CarDonut.h"
+#include "restaurants/CarDonut.h"
 
 #include "platform/base/Random.h"
 #include "platform/motion/Tween.h"

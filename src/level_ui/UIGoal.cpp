@@ -1,13 +1,12 @@
-#include "level/UIGoal.h"
+#include "level_ui/UIGoal.h"
 
 #include "app/AudioManage.h"
+#include "level/LevelState.h"
 #include "level_ui/BoostGameplay.h"
 #include "level_ui/ChosenHelpers.h"
 #include "level_ui/TopBar.h"
-#include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/scene/Stage.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "restaurants/RestaurantSetup.h"
@@ -27,8 +26,6 @@ void ComeIn(Node& node, Vec2 from, Vec2 beyond) {
 }
 void Leave(Node& node, Vec2 to) { Animate(node).MoveBy(to).Over(0.5f).RealTime(); }
 }
-
-void UIGoal::Open() { TheStage().Spawn("popups/goal", TheStage().Root()).layer = Layer::Popup; }
 
 void UIGoal::OnEnable() {
     AudioManage::PlayGoalSound();
@@ -54,8 +51,11 @@ Task UIGoal::Show() {
 }
 
 void UIGoal::OpenKitchen() {
+    OnUseBoostLevelscreen();
+    auto boosters = BoostGameplay::Instance();
+    if (boosters) boosters->UseChosen();
     if (auto restaurant = RestaurantSetup::Instance()) restaurant->OpenFood();
-    if (auto boosters = BoostGameplay::Instance()) boosters->CheckUnlockBoost();
+    if (boosters) boosters->CheckUnlockBoost();
     if (auto badges = FindComponent<ChosenHelpers>()) badges->Show();
     if (auto bar = TopBar::instance()) bar->showTimeCusLevel();
     node().Remove();

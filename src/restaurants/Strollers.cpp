@@ -1,11 +1,11 @@
-#include "level/Strollers.h"
+#include "restaurants/Strollers.h"
 
 #include "level/Looks.h"
 #include "platform/base/Random.h"
 #include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"
 #include "platform/skeleton/Skeleton.h"
-#include "tutorials/TutorialHC.h"
+#include "state/GameSetting.h"
 
 REGISTER_COMPONENT(Strollers);
 
@@ -27,7 +27,7 @@ constexpr float Beyond = 860;                       // where the street leaves t
 void Strollers::OnStart() { Run(Cycle()); }
 
 Task Strollers::Cycle() {
-    co_await Until([] { return !TutorialHC::Instance(); });
+    co_await Until([] { return !GameSetting.isInLesson; });
     for (int number = 0; number <= Last; ++number) Run(SetOff(number));
 }
 

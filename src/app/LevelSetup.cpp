@@ -1,7 +1,6 @@
-#include "restaurants/LevelSetup.h"
+#include "app/LevelSetup.h"
 
 #include "app/ProcessLoading.h"
-#include "level/GameManage.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/scene/SceneLoader.h"
@@ -66,8 +65,6 @@ bool PrepareAttempt(int restaurant, int level, int rank) {
 bool PlayLevel(int restaurant, int level, int rank) {
     if (!PrepareAttempt(restaurant, level, rank)) return false;
     GameSetting.isPlayGame = false;  // back on the map the next level opens by itself
-    if (auto running = GameManage::Instance())
-        running->StopCountTimes();  // it stands until the new one opens
     ProcessLoading::StartLoading(FindRestaurant(restaurant)->scene);
     return true;
 }

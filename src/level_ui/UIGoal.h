@@ -8,8 +8,6 @@ class Text;
 
 class UIGoal : public Component {
   public:
-    static void Open();
-
     void Fields(FieldList& f) override;
     void OnEnable() override;
 

@@ -1,6 +1,8 @@
 // Pause, boosters, unlimited hearts and what the player owns.
-#include "state/LevelState.h"
+#include "level/LevelState.h"
+#include "state/LevelRules.h"
 
+#include "app/MyFirebase.h"
 #include "platform/base/Calendar.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/Advertising.h"
@@ -11,6 +13,7 @@
 #include "state/Outside.h"
 #include "state/TestButton.h"
 #include "state/UserDataSyncTask.h"
+#include "support/HeardStatistics.h"
 
 namespace {
 class LevelState : public testing::Test {
@@ -18,25 +21,21 @@ class LevelState : public testing::Test {
     LevelState() { Reset(); }
     ~LevelState() override {
         Reset();
-        Outside = before;
+        Outside = outside;
         SetNow(nullptr);
     }
     static void Reset() { GameSetting = {}, Common = {}, UserDataSyncTask = {}, Store().DeleteAll(); }
 
-    OutsideState before = Outside;
+    OutsideState outside = Outside;
 };
 
 TEST_F(LevelState, APauseIsOneFlagForAllWhoAskForIt) {
-    std::string told;
-    Outside.FreezeChef = [&](bool still) { told += still ? "stands " : "goes on "; };
     UnPauseGame();
     OnPauseGame();
     OnPauseGame();
     EXPECT_TRUE(GameSetting.isOnPause);
     UnPauseGame();
-    UnPauseGame();
     EXPECT_FALSE(GameSetting.isOnPause);
-    EXPECT_EQ(told, "stands goes on ");
 }
 
 TEST_F(LevelState, ALevelCountsWithinItsRestaurant) {
@@ -58,15 +57,23 @@ TEST_F(LevelState, ALevelCountsWithinItsRestaurant) {
 }
 
 TEST_F(LevelState, ChosenBoostersAreTakenOnceAndNeverBelowNone) {
-    std::string told;
-    Outside.TellBoosterUse = [&](int kind) { told += std::to_string(kind); };
+    Heard heard;
+    auto before = std::exchange(TheStatistics(), std::make_unique<Listener>(heard));
+    MyFirebase = {};
+    MyFirebase.IsFirebaseReady(), heard.start(true);
     GameData.boostPrice = 0;
     GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isUsingSpeed = true;
     OnUseBoostLevelscreen();
     EXPECT_EQ(GameData.boostNoFire, 2);
     EXPECT_EQ(GameData.boostTimer, 3);
     EXPECT_EQ(GameData.boostPrice, 0);
-    EXPECT_EQ(told, "134");
+    for (const char* kind : {"1", "3", "4"})
+        EXPECT_EQ(
+            std::ranges::count_if(
+                heard.events, [&](auto& event) { return event.starts_with("UseBoost_" + std::string(kind)); }),
+            1);
+    TheStatistics() = std::move(before);
+    MyFirebase = {};
     EXPECT_EQ(UserDataSyncTask.DataNeedSync.Write(), R"({"BossterPrice":0,"BossterNofire":2})");
 
     Common.TimeWalkChar = 0.1f, GameSetting._boostSpeed = 50;

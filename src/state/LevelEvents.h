@@ -1,0 +1,42 @@
+// What happens in a running level. Whoever makes it happen tells it once and knows nobody who hears it: the chef, the
+// doors, the top bar, lessons and hints.
+//
+//     Tell(LevelEvent::FoodBurnt, {.detail = kind});
+//     Hear(LevelEvent::GuestPaid, *this, [](const LevelNews& news) { FlyCoins(*news.guest, news.detail); });
+//
+// All have heard it when Tell returns. Who hears ends with its owner.
+#pragma once
+#include <functional>
+
+#include "platform/base/Ref.h"
+
+class CustomerObject;
+class ItemClick;
+
+enum class LevelEvent {
+    LevelBegins,
+    PlaceTapped,      // place
+    StationUsed,      // place: the chef has been there
+    FoodCooked,       // detail: kind of clock
+    FoodBurnt,        // the same
+    BurntThrownAway,  // by a double tap
+    GuestAtEntrance,  // guest
+    GuestAtBar,       // guest; detail: which place, from 0
+    GuestAtSeat,      // the same
+    DishServed,       // guest
+    PatienceRefilled,
+    GuestLiked,    // guest
+    GuestPaid,     // guest; detail: coins
+    GuestGoes,     // guest; detail: the node he leaves by
+    RuleBroken,    // that of the level
+    GuestsMissing  // all are gone and the goal is not reached
+};
+
+struct LevelNews {
+    int detail = 0;
+    CustomerObject* guest = nullptr;
+    ItemClick* place = nullptr;
+};
+
+void Tell(LevelEvent event, const LevelNews& news = {});
+void Hear(LevelEvent event, Removable& owner, std::function<void(const LevelNews&)> handler);
