@@ -3,6 +3,7 @@
 #include "app/AudioManage.h"
 #include "platform/base/Log.h"
 #include "platform/draw/Layers.h"
+#include "platform/draw/Pictures.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
@@ -56,9 +57,13 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
     Stage::Guard(this, [&] { next = TheStage().Load(nextScene); });
     if (!next) co_return Leave();  // there is no such scene
     next->mayOpen = false;
+    TheStage().Root().opacity = 0;  // covered: its pictures make room for the next ones
     std::function<bool()> isReady = [next] { return next->progress >= 0.9f || next->failed; };
     co_await Until(isReady);
-    if (next->failed) co_return Leave();
+    if (next->failed) {
+        TheStage().Root().opacity = 1;
+        co_return Leave();
+    }
 
     Fill(1, FillsIn);
     co_await RealSeconds(FillsIn);
@@ -116,8 +121,9 @@ void ProcessLoading::OnEnable() {
     if (!slidesIn) return;
     After(
         0.5f, "sound", [] { AudioManage::PlayLoadingSound(); }, Time::Real);
+    Pictures::ReadAhead(node());  // in the background, until the first of it shows
     node().opacity = 0;
-    Animate(node()).FadeAllTo(1).Over(Covers).RealTime();
+    Animate(node()).FadeAllTo(1).Over(Covers).Delay(0.1f).RealTime();
     if (rectCharacter) {
         Vec2 rest = rectCharacter->at;
         rectCharacter->at.x -= 500;

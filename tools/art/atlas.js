@@ -9,13 +9,14 @@ const { placeOf } = require('./sets.js');
 
 const packerModule = import('maxrects-packer/dist/maxrects-packer.mjs');  // its form for require() is broken
 const rim = 4;  // clear pixels around each picture: its edges stay smooth when it is turned or drawn small
-const most = 2048;
+const most = 1024;  // of pages that pictures share
+const large = 320;  // from here on they stand alone
 
 // Pages that hold some pictures: [{name, width, height, pictures: [{..., at}]}]. Equal ones lie there once.
 function packed(name, pictures, size, { MaxRectsPacker }) {
   const packer = new MaxRectsPacker(size, size, rim, { smart: true, pot: size === most, square: false, border: rim });
-  const places = new Map(pictures.map(one => [one.file, { width: one.width + rim, height: one.height + rim }]));
-  packer.addArray([...places.values()]);
+  const places = new Map(pictures.map(one => [one.file, { width: one.width + rim, height: one.height + rim, sheet: one.sheet }]));
+  for (const sheet of new Set(pictures.map(one => one.sheet))) packer.addArray([...places.values()].filter(one => one.sheet === sheet));
   if (packer.rects.length !== places.size) throw new Error(`${name} has a picture larger than ${size} pixels`);
   return packer.bins.map((bin, i) => ({ name: `${name}-${i + 1}`, width: bin.width, height: bin.height,
     pictures: pictures.filter(one => bin.rects.includes(places.get(one.file))).map(one => {
@@ -24,15 +25,15 @@ function packed(name, pictures, size, { MaxRectsPacker }) {
     }) }));
 }
 
-// Small pictures share pages with all of their group, large ones with those of their sheet. Tiles of maps have a page each
-// and no rim, so that they meet without a seam.
+// A page takes memory as a whole as soon as one of its pictures shows. Only small ones share pages, therefore, with others
+// of their group. Tiles of maps have no rim, so that they meet without a seam.
 function pagesOf(name, pictures, packer) {
   const tiles = pictures.filter(one => one.how.window), others = pictures.filter(one => !one.how.window);
-  const isLarge = one => Math.max(one.width, one.height) + 4 * rim > most;
-  const large = others.filter(isLarge), sheets = [...new Set(large.map(one => one.sheet))];
+  const isLarge = one => Math.max(one.width, one.height) > large;
+  const alone = others.filter(isLarge), files = [...new Set(alone.map(one => one.file))];
   const fileName = one => one.replaceAll('/', '-');
   return [...packed(name, others.filter(one => !isLarge(one)), most, packer),
-    ...sheets.flatMap(sheet => packed(fileName(sheet), large.filter(one => one.sheet === sheet), 2 * most, packer)),
+    ...files.map(file => alone.filter(one => one.file === file)).flatMap(same => packed(fileName(same[0].name), same, 4 * most, packer)),
     ...tiles.map(one => ({ ...one, name: fileName(one.name), pictures: [{ ...one, at: [0, 0] }] }))];
 }
 

@@ -198,7 +198,10 @@ void Window::Draw() {
     if (tester && tester->shown) tester->Draw();
 }
 
-void Window::Show() { SDL_GL_SwapWindow(window); }
+void Window::Show() {
+    glFlush();  // where nothing is shown, swapping does not: all frames would pile up
+    SDL_GL_SwapWindow(window);
+}
 
 void Window::Finish() {
     uint32_t pixel = 0;  // asking for one is the only wait that software drivers honour

@@ -1,14 +1,17 @@
 #include "platform/draw/Page.h"
 
 #include <SDL_image.h>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include "platform/base/Log.h"
 
 namespace {
-constexpr size_t MostBytes = 384 << 20;
+constexpr size_t MostBytes = 128 << 20;
 
 std::vector<Page*> loaded;
-uint64_t frame = 1;
+uint64_t frame = 1, lastFreed = 0;
 }
 
 Page::Surface Page::Read() const {
@@ -31,7 +34,8 @@ const Texture& Page::Ready() {
     return texture;
 }
 
-bool Page::ReadAhead() {
+bool Page::ReadAhead(int frames) {
+    lastDrawn = std::max(lastDrawn, frame + static_cast<uint64_t>(frames));
     if (texture) return true;
     if (!coming.valid()) coming = std::async(std::launch::async, [this] { return Read(); });
     return coming.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
@@ -46,6 +50,11 @@ void Page::FreeOldest() {
         bytes -= (*oldest)->texture.Bytes();
         (*oldest)->texture = {};
         loaded.erase(oldest);
+        lastFreed = frame;
     }
+#ifdef __GLIBC__
+    if (frame == lastFreed + 120)
+        malloc_trim(0);  // takes a frame's time: once, when a change of scenes is over
+#endif
     ++frame;
 }

@@ -15,16 +15,23 @@ class Page {
 
     const Texture& Ready();  // at once: waits if it must
     bool IsReady() const { return static_cast<bool>(texture); }
-    bool ReadAhead();  // in the background; true when Ready will not wait for the disk
+    // In the background; true when Ready will not wait for the disk. Stays for so many frames, drawn or not.
+    bool ReadAhead(int frames = 0);
 
     static void FreeOldest();  // after each frame
+
+    // What a scene showed before, it will show again: its windows then open without waiting for their pictures.
+    void ShownIn(const std::string& scene) { scenes |= Mark(scene); }
+    bool WasShownIn(const std::string& scene) const { return scenes & Mark(scene); }
 
   private:
     using Surface = std::shared_ptr<SDL_Surface>;  // not Pixels: each copy of a sheet takes a while
     Surface Read() const;
+    static uint64_t Mark(const std::string& scene) { return 1ull << std::hash<std::string>()(scene) % 64; }
 
     std::filesystem::path file;
     Texture texture;
     std::future<Surface> coming;
     uint64_t lastDrawn = 0;
+    uint64_t scenes = 0;
 };

@@ -12,6 +12,9 @@
 namespace {
 using Json = nlohmann::json;
 
+constexpr size_t MostComing = 8;  // pages at a time
+constexpr int SoonShown = 600;    // frames: the windows that a scene opens with
+
 struct Known {
     std::map<std::string, Picture::Data, std::less<>> pictures;
     std::vector<std::vector<std::unique_ptr<Page>>> sets;
@@ -84,15 +87,16 @@ float Pictures::ReadAhead(Node& scene) {
     std::set<const Page*> used;
     for (Image* image : scene.GetAll<Image>())
         if (image->picture) used.insert(image->picture.data->page);
-    int ready = 0, all = 0;
+    size_t ready = 0, all = 0;
     bool passedOn = false;  // to the graphics card: one page a step, else the loading screen would stand still
-    for (auto& set : All().sets) {
-        if (std::ranges::none_of(set, [&](auto& page) { return used.contains(page.get()); })) continue;
+    for (auto& set : All().sets)
         for (auto& page : set) {
-            if (!page->IsReady() && page->ReadAhead() && !std::exchange(passedOn, true)) page->Ready();
-            ready += page->IsReady(), ++all;
+            if (!used.contains(page.get()) && !page->WasShownIn(scene.name)) continue;
+            if (++all > ready + MostComing) continue;  // until they are there they take their room twice
+            if (page->ReadAhead(SoonShown) && !page->IsReady() && !std::exchange(passedOn, true))
+                page->Ready();
+            ready += page->IsReady();
         }
-    }
     return all == 0 ? 1 : static_cast<float>(ready) / static_cast<float>(all);
 }
 

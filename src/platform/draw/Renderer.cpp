@@ -7,6 +7,7 @@
 #include <string>
 
 #include "platform/draw/Page.h"
+#include "platform/scene/Stage.h"
 
 namespace {
 constexpr int MostHoles = 8;
@@ -93,6 +94,7 @@ Renderer::Renderer()
     glGenVertexArrays(1, &array);
     glGenBuffers(1, &corners);
     glGenBuffers(1, &indices);
+    texelSize = glGetUniformLocation(pictures, "texelSize");
     white = Texture({1, 1, {255, 255, 255, 255}});
 }
 
@@ -100,8 +102,11 @@ void Renderer::Show(const Painter& frame, Rect screen) {
     canvas = frame.cuts[0].size;
     onScreen = screen;
     auto pieces = Sorted(frame);
-    for (const Piece* piece : pieces)
-        if (piece->page) piece->page->ReadAhead();  // side by side rather than one after the other
+    for (const Piece* piece : pieces) {
+        if (!piece->page) continue;
+        piece->page->ReadAhead();  // side by side rather than one after the other
+        piece->page->ShownIn(TheStage().SceneName());
+    }
     Upload(frame, pieces);
 
     glViewport(static_cast<int>(onScreen.at.x), static_cast<int>(onScreen.at.y),
@@ -110,6 +115,7 @@ void Renderer::Show(const Painter& frame, Rect screen) {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_SCISSOR_TEST);
     batches = 0;
+    running = 0;
     size_t drawn = 0;  // indices so far
     for (size_t i = 0; i < pieces.size(); ++batches) {
         const Piece& piece = *pieces[i];
@@ -126,9 +132,9 @@ void Renderer::Show(const Painter& frame, Rect screen) {
         };
         for (; i < pieces.size() && sharesAll(*pieces[i]); ++i) count += pieces[i]->count;
         const Texture& texture = piece.page ? piece.page->Ready() : piece.texture ? *piece.texture : white;
-        Use(pictures);
+        if (running != pictures) Use(pictures);
         texture.Use(piece.copy);
-        glUniform2f(glGetUniformLocation(pictures, "texelSize"), 1 / texture.Size().x, 1 / texture.Size().y);
+        glUniform2f(texelSize, 1 / texture.Size().x, 1 / texture.Size().y);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(drawn * sizeof(uint32_t)));
         drawn += count;
@@ -168,7 +174,7 @@ void Renderer::Upload(const Painter& frame, const std::vector<const Piece*>& pie
 }
 
 void Renderer::Use(uint32_t program) {
-    glUseProgram(program);
+    glUseProgram(running = program);
     glUniform2f(glGetUniformLocation(program, "canvas"), canvas.x, canvas.y);
 }
 

@@ -22,6 +22,8 @@ class Renderer {
     void DrawVeil(const Painter::VeilLook& look);
 
     uint32_t pictures, veil, veilWithHoles;  // programs of the graphics card
+    uint32_t running = 0;                    // one of them
+    int texelSize = 0;                       // where the first one takes it
     uint32_t array = 0, corners = 0, indices = 0;
     Texture white;
     Vec2 canvas;  // of the running frame

@@ -19,7 +19,7 @@ class Texture {
 
     explicit operator bool() const { return id != 0 && context == currentContext; }
     Vec2 Size() const { return size; }  // pixels
-    size_t Bytes() const { return static_cast<size_t>(size.x * size.y) * 4; }
+    size_t Bytes() const { return static_cast<size_t>(size.x * size.y) * 4 * (hasCopies ? 4 : 3) / 3; }
 
     // For the next triangles. Copy 1 has half the size, 2 a quarter ...; they are made when first wanted, as most sheets
     // never need them.
