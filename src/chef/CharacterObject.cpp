@@ -94,8 +94,13 @@ void CharacterObject::OnUpdate() {
     node().order = static_cast<int>(std::lround(-node().at.y));
     for (size_t hand = 0; hand < dishes.size(); ++hand)
         if (dishes[hand] && body && dishes[hand]->node().IsActive()) {
-            Vec2 palm = body->BonePlace(hand == 0 ? "held-near" : "held-far");
-            dishes[hand]->node().at = palm + Vec2{0, 30};
+            Node& dish = dishes[hand]->node();
+            dish.at = body->BonePlace(hand == 0 ? "held-near" : "held-far") + Vec2{0, 30};
+            hands.at[hand] = dish.PlaceOnCanvas();
+            auto& [from, left] = comes[hand];
+            left = std::max(0.0f, left - TheStage().GameStep() / 0.2f);
+            dish.SetPlaceOnCanvas(Mix(hands.at[hand], from, left) + Vec2{0, 160 * left * (1 - left)});
+            dish.layer = left > 0 ? Layer::Bubbles : Node::Inherit;
         }
 }
 
@@ -104,6 +109,7 @@ void CharacterObject::ShowHands() {
         if (!dishes[hand]) continue;
         int dish = hands.dish[hand];
         if (dishes[hand]->Shown() == dish && dishes[hand]->node().IsSwitchedOn() == (dish != 0)) continue;
+        if (dish && !dishes[hand]->Shown() && goal) comes[hand] = {goal->node().PlaceOnCanvas(), 1};
         dishes[hand]->Show(dish);
         dishes[hand]->node().SetActive(dish != 0);
         dishes[hand]->node().scale = {0.7f, 0.7f};

@@ -33,7 +33,12 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     Hands hands;
     void ShowHands();
     bool Can(const ItemClick& place) const;  // a tap there does something now
-    void CheckFullHand();                    // both are full: she says so
+    struct Change {
+        int hand = -1;  // none fits
+        int dish = 0;   // that is in it then
+    };
+    Change WouldMake(const ItemClick& place) const;  // by its `makes`: what she holds before an empty hand
+    void CheckFullHand();                            // both are full: she says so
 
     bool IsMoving = false;
 
@@ -61,10 +66,15 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void UseTray(ItemClick& place);
     void Trash(ItemClick& bin);
     void Reach(const ItemClick& place);    // moves and sounds like it
-    bool Combine(const ItemClick& place);  // by its `makes`: left hand first
+    bool Combine(const ItemClick& place);  // false: no hand fits
 
     Ref<Skeleton> body;
     std::array<Ref<DishView>, 2> dishes;
+    struct Coming {  // in a bow from where she took it
+        Vec2 from;   // on the canvas
+        float left;  // of the way: 1 there, 0 in her hand
+    };
+    std::array<Coming, 2> comes{};
     Ref<Node> fullHands;
     std::vector<int> way;
     size_t steps = 0;

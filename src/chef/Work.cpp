@@ -6,8 +6,25 @@
 #include "kitchen/DrinkMachine.h"
 #include "kitchen/ItemClick.h"
 #include "kitchen/Station.h"
+#include "platform/motion/Tween.h"
 #include "platform/skeleton/Skeleton.h"
 #include "state/LevelEvents.h"
+
+namespace {
+// What lies on a place can be taken: half made things only out of pans.
+bool IsReady(const ItemClick& place) { return place._clock ? place.idFood != 0 : place.idFood > 0; }
+
+struct OnBoard {
+    ItemClick* board = nullptr;
+    int dish = 0;  // that lies there afterwards
+};
+OnBoard FindBoard(const ItemClick& box) {
+    for (auto& board : box.onto)
+        for (auto [from, to] : box.makes)
+            if (board && board->IsOpen() && board->idFood == from) return {board.Get(), to};
+    return {};
+}
+}
 
 void CharacterObject::Work(ItemClick& place) {
     switch (place.does) {
@@ -19,28 +36,28 @@ void CharacterObject::Work(ItemClick& place) {
         case Verb::Drink: TakeDrink(place); break;
         case Verb::Tray: UseTray(place); break;
         case Verb::Trash: Trash(place); break;
+        case Verb::Bake: StartPan(place); break;
     }
     Tell(LevelEvent::StationUsed, {.place = &place});
 }
 
 bool CharacterObject::Can(const ItemClick& place) const {
-    auto combines = [&] {
-        return std::ranges::any_of(place.makes, [&](auto recipe) {
-            return recipe[0] == 0 ? hands.Free() >= 0 : hands.Find(recipe[0]) >= 0;
-        });
-    };
+    const bool combines = WouldMake(place).hand >= 0;
     if (!place.IsOpen()) return false;
     switch (place.does) {
         case Verb::Nothing: return false;
         case Verb::Serve: return place.Wants(hands);
+        case Verb::Bake:
+            if (place.idFood <= 0) return false;
+            [[fallthrough]];
         case Verb::StartPan:
-            return std::ranges::any_of(place.pans, [](auto& pan) {
-                return pan && pan->_clock && !pan->_clock->isNull && pan->IsOpen();
-            });
-        case Verb::Take: return (!place._clock || place._clock->isComplete) && combines();
-        case Verb::Add: return combines();
-        case Verb::Drink: return place.machine && place.machine->FullCup() && combines();
-        case Verb::Tray: return place.idFood ? hands.Free() >= 0 : hands.Held() > 0;
+            return std::ranges::any_of(place.pans, [](auto& pan) { return pan && pan->IsFree(); });
+        case Verb::Take:
+            if (place._clock && !place._clock->isComplete) return false;
+            return place.Holds() ? IsReady(place) && hands.Free() >= 0 : combines;
+        case Verb::Add: return place.onto.empty() ? combines : FindBoard(place).board != nullptr;
+        case Verb::Drink: return place.machine && place.machine->FullCup() && combines;
+        case Verb::Tray: return place.idFood ? hands.Free() >= 0 : hands.dish[0] > 0 || hands.dish[1] > 0;
         case Verb::Trash: return hands.Held() > 0;
     }
     return false;
@@ -53,8 +70,12 @@ void CharacterObject::Serve(ItemClick& place) {
 
 void CharacterObject::StartPan(ItemClick& box) {
     if (box.station) box.station->Tapped();
+    const bool fromBoard = box.does == Verb::Bake;
+    if (fromBoard && box.idFood <= 0) return;  // empty, or only half made
     for (auto& pan : box.pans) {
-        if (!pan || !pan->_clock || pan->_clock->isNull || !pan->IsOpen()) continue;
+        if (!pan || !pan->IsFree()) continue;
+        pan->Lay(fromBoard ? box.idFood : box.puts);
+        if (fromBoard) box.Lay(0);
         pan->_clock->Begin();
         AudioManage::PlayPanStarts();
         if (body) body->Act(hands.Held() == 0 ? "throw" : "throw-far");
@@ -62,19 +83,21 @@ void CharacterObject::StartPan(ItemClick& box) {
     }
 }
 
-bool CharacterObject::Combine(const ItemClick& place) {
-    for (int hand : {0, 1})
-        for (auto [from, to] : place.makes)
-            if (from != 0 && hands.dish[static_cast<size_t>(hand)] == from) {
-                hands.dish[static_cast<size_t>(hand)] = to;
-                return true;
-            }
+CharacterObject::Change CharacterObject::WouldMake(const ItemClick& place) const {
+    const std::span all(place.makes);
+    for (auto recipes : {all.first(place.preferred), all.subspan(place.preferred)})
+        for (int hand : {0, 1})
+            for (auto [from, to] : recipes)
+                if (from != 0 && hands.dish[static_cast<size_t>(hand)] == from) return {hand, to};
     for (auto [from, to] : place.makes)
-        if (from == 0 && hands.Free() >= 0) {
-            hands.dish[static_cast<size_t>(hands.Free())] = to;
-            return true;
-        }
-    return false;
+        if (from == 0) return {hands.Free(), to};
+    return {};
+}
+
+bool CharacterObject::Combine(const ItemClick& place) {
+    auto [hand, dish] = WouldMake(place);
+    if (hand >= 0) hands.dish[static_cast<size_t>(hand)] = dish;
+    return hand >= 0;
 }
 
 void CharacterObject::Reach(const ItemClick& place) {
@@ -84,14 +107,29 @@ void CharacterObject::Reach(const ItemClick& place) {
 
 void CharacterObject::Take(ItemClick& place) {
     if (place._clock && !place._clock->isComplete) return;
-    if (!Combine(place)) return CheckFullHand();
+    if (place.Holds()) {
+        if (!IsReady(place)) return;
+        if (hands.Free() < 0) return CheckFullHand();
+        hands.dish[static_cast<size_t>(hands.Free())] = place.idFood;
+        place.Lay(0);
+        if (place.machine) place.machine->Emptied(place.node());
+    } else if (!Combine(place)) {
+        return CheckFullHand();
+    }
     if (place._clock) place._clock->GetFood();
     Reach(place);
 }
 
 void CharacterObject::Add(ItemClick& place) {
     if (place.station) place.station->Tapped();
-    if (!Combine(place)) return;
+    if (!place.onto.empty()) {
+        auto [board, dish] = FindBoard(place);
+        if (!board) return;
+        board->Lay(dish);
+    } else if (!Combine(place)) {
+        if (std::ranges::any_of(place.makes, [](auto& recipe) { return recipe[0] == 0; })) CheckFullHand();
+        return;
+    }
     Reach(place);
 }
 
@@ -102,20 +140,28 @@ void CharacterObject::TakeDrink(ItemClick& place) {
     Reach(place);
 }
 
+static void PutDown(Node& dish, Vec2 from) {
+    FinishTweens(dish);
+    Vec2 there = dish.at;
+    dish.SetPlaceOnCanvas(from);
+    Animate(dish).JumpTo(there, 40).Over(0.2f);
+}
+
 // Takes up with the left hand first, puts down from the right one first.
 void CharacterObject::UseTray(ItemClick& place) {
     if (place.idFood) {
         int hand = hands.Free();
         if (hand < 0) return CheckFullHand();
-        hands.dish[static_cast<size_t>(hand)] = std::exchange(place.idFood, 0);
+        hands.dish[static_cast<size_t>(hand)] = place.idFood;
+        place.Lay(0);
     } else {
-        int hand = hands.dish[1] ? 1 : 0;
-        if (!hands.dish[static_cast<size_t>(hand)]) return;
-        place.idFood = hands.dish[static_cast<size_t>(hand)];
+        int hand = hands.dish[1] > 0 ? 1 : 0;
+        if (hands.dish[static_cast<size_t>(hand)] <= 0) return;  // what is half made stays in her hands
+        place.Lay(hands.dish[static_cast<size_t>(hand)]);
+        if (place.trayDish) PutDown(place.trayDish->node(), hands.at[static_cast<size_t>(hand)]);
         hands.Empty(hand);
     }
     AudioManage::PlayTray();
-    if (place.trayDish) place.trayDish->Show(place.idFood);
 }
 
 void CharacterObject::Trash(ItemClick& bin) {

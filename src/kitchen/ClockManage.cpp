@@ -6,27 +6,37 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/widgets/Image.h"
+#include "platform/widgets/ProgressBar.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
 #include "state/LevelEvents.h"
+#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(ClockManage);
 
-static constexpr float PoursInLesson = 0.5f;  // nobody learns by waiting for juice
+namespace {
+constexpr float PoursInLesson = 0.5f;  // nobody learns by waiting for juice
+
+// Springs in, then hops now and then until somebody comes.
+void CallForTap(Node& tick) {
+    StopTweens(tick);
+    tick.scale = {0.2f, 0.2f};
+    Animate(tick).ScaleTo(1).Over(0.35f).Ease(Ease::OutBack);
+    Tween hop = Animate(tick).ScaleTo(1.18f).Delay(1.2f).Over(0.12f);
+    hop.Next().ScaleTo(1).Over(0.25f).Ease(Ease::OutBack).Next().ScaleTo(1).Over(1).Loop(Forever);
+}
+}
 
 void ClockManage::Fields(FieldList& f) {
     f("product", product);
     f("burns", burns);
     f("soundGroup", soundGroup);
     f("kind", kind);
-    f("ring", ring);
 }
 
 void ClockManage::OnCreate() {
     station = node().GetInParents<Station>();
-    if (!ring)
-        if (Node* found = node().Find("ring")) ring = found->Get<Image>();
+    if (!product && station) product = station->product;
 }
 
 void ClockManage::Begin() {
@@ -45,9 +55,9 @@ void ClockManage::OnEnable() {
     isComplete = isDone = warned = false;
     time = 0;
     SetTimes();
-    Dial(0, "level/parts/clock-fill");
+    Dial("cooking", 0);
     SoundLoops::Update();
-    if (burns && station) station->Show(Station::Look::Working);
+    if (station) station->Show(Station::Look::Working);
     node().scale = {0, 0};
     Animate(node()).ScaleTo(1.08f).Over(0.1f).Next().ScaleTo(1).Over(0.1f);
 }
@@ -58,36 +68,38 @@ void ClockManage::OnDisable() {
     SoundLoops::Update();
 }
 
-void ClockManage::Dial(float part, const char* fill) {
-    if (!ring) return;
-    ring->Show(fill);
-    ring->fill = Fill::Clockwise;
-    ring->amount = std::clamp(part, 0.0f, 1.0f);
+Node& ClockManage::Sign(std::string_view name) {
+    for (Node* sign : node().Children()) sign->SetActive(sign->name == name);
+    return Part(*this, name);
 }
 
+void ClockManage::Dial(std::string_view name, float part) { Sign(name).Get<ProgressBar>()->Set(part); }
+
 void ClockManage::OnUpdate() {
-    if (!GameSetting.isStartGame || GameSetting.isOnPause || GameSetting.isNeedTimer) return;
+    if (!isOpenClock || !GameSetting.isStartGame || GameSetting.isOnPause || GameSetting.isNeedTimer) return;
     if (!burns && GameSetting.isInLesson) TimeCook = std::min(TimeCook, PoursInLesson);
     time += TheStage().GameStep();
-    if (time < TimeCook) return Dial(time / TimeCook, "level/parts/clock-fill");
+    if (time < TimeCook) return Dial("cooking", time / TimeCook);
     if (!isComplete) return Cooked();  // always seen done before it can burn
+    constexpr float LastQuarter = 0.75f;
     float burnt = (time - TimeCook) / TimeBurnt;
     if (burnt >= 1) return BurntUp();
-    Dial(burnt, warned ? "ui/clock-burning" : "level/parts/clock-fill");
-    if (burnt < 0.75f || std::exchange(warned, true)) return;
+    if (burnt < LastQuarter) return;
+    Dial("burning", (burnt - LastQuarter) / (1 - LastQuarter));
+    if (std::exchange(warned, true)) return;
     if (station) station->Show(Station::Look::Burning);
-    Animate(node()).ScaleTo(1.12f).Over(0.12f).Loop(Forever, LoopKind::BackAndForth);
+    Animate(node()).ScaleTo(1.16f).Over(0.12f).Loop(Forever, LoopKind::BackAndForth);
 }
 
 void ClockManage::Cooked() {
     isComplete = true;
     time = TimeCook;
+    isOpenClock = burns && !GameSetting.isNofire && !GameSetting.isInLesson;  // else it waits and never burns
     SoundLoops::Update();
-    if (burns && station) station->Show(Station::Look::Done);
+    if (station) station->Show(Station::Look::Done);
     AudioManage::PlayCooked(burns);
-    Animate(node()).ScaleTo(0.5f).Over(0.08f).Next().ScaleTo(1.1f).Over(0.15f).Next().ScaleTo(1).Over(0.15f);
-    if (!burns || GameSetting.isNofire || GameSetting.isInLesson)
-        node().SetActive(false);  // stays cooked, never burns
+    if (burns) CallForTap(Sign("ready"));
+    else node().SetActive(false);
     if (onCooked) onCooked();
     if (kind >= 0) Tell(LevelEvent::FoodCooked, {.detail = kind});
 }

@@ -1,14 +1,14 @@
-// The clock over a pan or machine. Showing its node starts it: first the food cooks, then it burns, with a warning in the
-// last quarter. A machine is done when it is done. Times come from the item's upgrade level.
+// The clock over a pan or machine. Showing its node starts it: first the food cooks, then it burns. It shows one of three:
+// how long the food still needs, a tick as long as it can be taken, and in the last quarter how soon it burns. A machine is
+// done when it is done. Times come from the item's upgrade level.
 #pragma once
 #include "platform/scene/Component.h"
 
-class Image;
 class Station;
 
 class ClockManage : public Component {
   public:
-    int product = 0;     // the item whose level sets the times
+    int product = 0;     // the item whose level sets the times; 0: that of its station
     bool burns = true;   // a pan; else a machine, which hides its clock when it is done
     int soundGroup = 0;  // SoundLoops: which loop sounds while it works
     int kind = -1;       // told to lessons: which pan of the kitchen, from 0; -1: nobody learns by this one
@@ -36,9 +36,9 @@ class ClockManage : public Component {
     void SetTimes();
     void Cooked();
     void BurntUp();
-    void Dial(float part, const char* fill);
+    Node& Sign(std::string_view name);  // "cooking", "ready" or "burning": only this one shows
+    void Dial(std::string_view name, float part);
 
     Ref<Station> station;
-    Ref<Image> ring;
     bool warned = false;
 };

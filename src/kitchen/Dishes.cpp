@@ -1,38 +1,121 @@
 #include "kitchen/Dishes.h"
 
+#include <set>
+
 #include "platform/draw/Picture.h"
 #include "state/Items.h"
 #include "state/Prices.h"
 #include "state/Restaurants.h"
 
 namespace {
-// What stands on a donut beside its icing, back to front. The icing follows the donut's level, the rest that of its own
-// item, so that sprinkles of another level can be seen.
-std::vector<std::string> Donut(int donut, int topping, bool pink, bool sprinkles) {
-    std::vector<std::string> layers;
-    if (donut == 3) layers.push_back("gold-doily");
-    layers.push_back("donut-fried");
-    if (donut >= 2) layers.push_back(pink ? "rim-pink" : "rim-choc");
-    layers.push_back(pink ? "icing-pink" : "icing-choc");
-    if (sprinkles) layers.push_back(pink ? "sprinkles" : "sprinkles-white");
-    if (topping == 3) layers.insert(layers.end(), {"cream-swirl", pink ? "berry" : "cookie"});
-    return layers;
+// What is seen of an item on a dish, back to front. Dishes that need no layers show the level of their first item.
+struct Layer {
+    int restaurant;
+    int item;             // lies on the dish; below 0: this half made thing
+    const char* picture;  // "": only the level counts
+    int shows;            // the item whose level it shows; 0: looks the same at all levels
+    int from = 1;         // seen from this level on
+};
+constexpr Layer Layers[]{
+    {1, 3, "layer-gold-doily", 3, 3},
+    {1, 3, "layer-donut-fried", 3},
+    {1, 5, "layer-rim-pink", 3, 2},
+    {1, 6, "layer-rim-choc", 3, 2},
+    {1, 5, "layer-icing-pink", 3},
+    {1, 6, "layer-icing-choc", 3},
+    {1, 7, "layer-sprinkles", 7},
+    {1, 8, "layer-sprinkles-white", 8},
+    {1, 7, "layer-cream-swirl", 7, 3},
+    {1, 8, "layer-cream-swirl", 8, 3},
+    {1, 7, "layer-berry", 7, 3},
+    {1, 8, "layer-cookie", 8, 3},
+
+    {2, 9, "", 9},  // pancakes show their syrup
+
+    {3, -1, "half-patty", 6},
+    {3, -2, "half-bun", 5},
+    {3, -3, "half-sausage", 10},
+    {3, -4, "half-dog-bun", 9},
+
+    {4, -1, "half-fish-vegetables", 6},
+    {4, -3, "half-lobster-vegetables", 9},
+    {4, 5, "layer-plate", 5},
+    {4, 8, "layer-plate", 8},
+    {4, 6, "layer-fish-vegetables", 6},
+    {4, 9, "layer-lobster-vegetables", 9},
+    {4, 5, "layer-fish", 5},
+    {4, 8, "layer-lobster", 8},
+    {4, 7, "layer-fish-sauce-1", 7},
+    {4, 14, "layer-fish-sauce-2", 14},
+    {4, 10, "layer-lobster-sauce-1", 10},
+    {4, 15, "layer-lobster-sauce-2", 15},
+
+    {5, 3, "", 3},  // cakes show their chocolate
+    {5, 4, "", 4},
+    {5, 5, "", 5},
+
+    {6, 8, "layer-veg", 0},
+    {6, 9, "layer-potato", 9},
+    {6, 5, "layer-fish", 5},
+    {6, 6, "layer-beef", 6},
+    {6, 7, "layer-onion", 0},
+
+    {7, 5, "layer-gold-leaf", 5, 3},
+    {7, 9, "layer-gold-leaf", 9, 3},
+    {7, 7, "layer-lemon", 0},
+    {7, 5, "layer-shrimp", 5},
+    {7, 6, "layer-cucumber", 6},
+    {7, 9, "layer-meat", 9},
+    {7, 11, "layer-cheese", 11},
+    {7, 10, "layer-corn", 0},
+    {7, 8, "layer-chili", 0},
+
+    {8, 7, "layer-gold-doily", 7, 3},
+    {8, 8, "layer-gold-doily", 8, 3},
+    {8, 7, "layer-boat-blue", 0},
+    {8, 8, "layer-boat-red", 0},
+    {8, 7, "layer-drums", 7},
+    {8, 8, "layer-wings", 8},
+    {8, 9, "layer-chili", 9},
+    {8, 10, "layer-lemon", 10},
+    {8, 7, "layer-boat-blue-front", 0},
+    {8, 8, "layer-boat-red-front", 0},
+
+    {9, -1, "layer-base-raw", 0},
+    {9, -2, "layer-cone", 10},
+    {9, 6, "layer-gold-doily", 6, 3},
+    {9, 6, "layer-base", 6},
+    {9, 7, "layer-sauce", 7},
+    {9, 8, "layer-chili", 8},
+    {9, 9, "layer-mushroom", 9},
+    {9, 10, "layer-cone", 10},
+    {9, 11, "layer-scoop-strawberry", 11},
+    {9, 12, "layer-scoop-vanilla", 12},
+    {9, 13, "layer-scoop-chocolate", 13},
+};
 }
+
+std::string PictureAtLevel(const std::string& name, int level) {
+    for (const std::string& one : {name + "-lv" + std::to_string(level), name, name + "-lv1"})
+        if (Picture::TryFind(one)) return one;
+    return "";
 }
 
 std::vector<std::string> PicturesOfDish(int restaurant, int dish) {
     const Restaurant* place = FindRestaurant(restaurant);
     const Dish* recipe = FindDish(restaurant, dish);
     if (!place || !recipe) return {};
-    std::string folder = std::string(place->theme) + "/dishes/";
-    int level = UpgradeLevel(recipe->products[0], restaurant), last = level;
-    for (int product : recipe->products)
-        if (product) last = UpgradeLevel(product, restaurant);
-    if (restaurant == 1 && (dish == 4 || dish == 6) && last != level) {
-        std::vector<std::string> pictures;
-        for (auto& layer : Donut(level, last, dish == 4, true)) pictures.push_back(folder + "layer-" + layer);
-        return pictures;
+    const std::string folder = std::string(place->theme) + "/dishes/";
+    std::vector<std::string> layers;
+    std::set<int> levels;
+    for (const Layer& layer : Layers) {
+        const bool isOn = dish < 0 ? layer.item == dish : std::ranges::count(recipe->products, layer.item) > 0;
+        if (layer.restaurant != restaurant || !isOn) continue;
+        const int level = layer.shows ? UpgradeLevel(layer.shows, restaurant) : 1;
+        if (layer.shows) levels.insert(level);
+        if (level >= layer.from) layers.push_back(PictureAtLevel(folder + layer.picture, level));
     }
-    std::string name = folder + "dish-" + std::to_string(dish);
-    return {Picture::TryFind(name + "-lv" + std::to_string(level)) ? name + "-lv" + std::to_string(level) : name};
+    if (levels.empty()) levels.insert(UpgradeLevel(recipe->products[0], restaurant));
+    std::string whole = PictureAtLevel(folder + "dish-" + std::to_string(dish), *levels.begin());
+    return levels.size() == 1 && !whole.empty() ? std::vector{whole} : layers;
 }

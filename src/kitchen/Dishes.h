@@ -1,6 +1,10 @@
-// How a dish looks at the player's upgrade levels. One picture where all its items have the same level, else its layers.
+// How dishes look at the player's upgrade levels, and the one rule by which things of a kitchen are named: NAME-lvN if
+// that level is drawn, else NAME.
 #pragma once
 #include <string>
 #include <vector>
 
-std::vector<std::string> PicturesOfDish(int restaurant, int dish);  // back to front
+std::string PictureAtLevel(const std::string& name, int level);  // "" if there is none
+
+// Back to front. One picture where all items that show have the same level, else their layers.
+std::vector<std::string> PicturesOfDish(int restaurant, int dish);

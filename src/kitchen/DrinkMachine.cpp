@@ -1,7 +1,10 @@
 #include "kitchen/DrinkMachine.h"
 
-#include "app/AudioManage.h"
 #include "kitchen/ClockManage.h"
+#include "kitchen/Dishes.h"
+#include "kitchen/ItemClick.h"
+#include "kitchen/Station.h"
+#include "platform/draw/Picture.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"
@@ -9,67 +12,107 @@
 
 REGISTER_COMPONENT(DrinkMachine);
 
+std::span<const std::string_view> NamesOf(Fills) {
+    static constexpr std::string_view names[]{"OneByOne", "Each", "Batch"};
+    return names;
+}
+
 void DrinkMachine::Fields(FieldList& f) {
     f("cups", cups);
+    f("spots", spots);
+    f("fills", fills);
     f("drink", drink);
+    f("counted", counted);
+    f("counter", counter);
+    f("gives", gives);
     f("product", product);
     f("drinkProduct", drinkProduct);
 }
 
 void DrinkMachine::OnCreate() {
-    full.resize(cups.size());
-    if (auto clocks = node().GetAll<ClockManage>(); !clocks.empty()) clock = clocks.front();
-    if (!clock) return;
-    clock->onCooked = [this] {
-        size_t done = static_cast<size_t>(std::exchange(pouring, -1));
-        if (done >= full.size()) return;
-        full[done] = true;
-        Show(done, "full");
-        clock->isNull = false;
-        PourNext();
-    };
+    states.resize(cups.size());
+    station = node().Get<Station>();
+    if (!product && station) product = station->product;
+    for (auto* clock : node().GetAll<ClockManage>()) {
+        clocks.emplace_back(clock);
+        clock->onCooked = [this, clock] { Filled(*clock); };
+    }
 }
 
 int DrinkMachine::CupCount() const { return std::min(UpgradeLevel(product), static_cast<int>(cups.size())); }
 
+ClockManage* DrinkMachine::ClockOf(size_t cup) const {
+    size_t own = fills == Fills::Each ? cup : 0;
+    return own < clocks.size() ? clocks[own].Get() : nullptr;
+}
+
 void DrinkMachine::OnEnable() {
+    const bool isOpen = !station || station->IsOpen();
+    const auto count = static_cast<size_t>(CupCount());
     for (size_t i = 0; i < cups.size(); ++i) {
-        if (cups[i]) cups[i]->SetActive(static_cast<int>(i) < CupCount());
-        Show(i, full[i] ? "full" : "empty");
+        if (cups[i]) cups[i]->SetActive(isOpen && i < count);
+        if (cups[i] && i < count && count <= spots.size()) cups[i]->at = spots[count - 1].at(i);
+        Become(i, states[i]);
     }
 }
 
-void DrinkMachine::Show(size_t cup, const char* state) {
-    Image* image = cups[cup] ? cups[cup]->Get<Image>() : nullptr;
-    if (!image) return;
-    std::string level = state == std::string("full") ? "-lv" + std::to_string(UpgradeLevel(drinkProduct)) : "";
-    image->Show(drink + "-" + state + level);
-    if (Node* stream = cups[cup]->Find("stream")) stream->SetActive(state == std::string("filling"));
-    if (state == std::string("full"))
-        Animate(*cups[cup]).ScaleTo({1.1f, 0.92f}).Over(0.08f).Next().ScaleTo(1).Over(0.12f);
+void DrinkMachine::Open() {
+    OnEnable();
+    PourNext();
+}
+
+void DrinkMachine::Become(size_t cup, Cup next) {
+    states[cup] = next;
+    const int level = UpgradeLevel(drinkProduct);
+    if (Image* all = counter ? counter->Get<Image>() : nullptr) {
+        const bool isLocked = station && !station->IsOpen();
+        const auto full = std::ranges::count(states, Cup::Full);
+        all->Show(isLocked ? counted + "-locked" : PictureAtLevel(counted + "-" + std::to_string(full), level));
+    }
+    Node* place = cups[cup].Get();
+    if (gives && next == Cup::Full && place) place->Get<ItemClick>()->Lay(gives);
+    Image* image = place ? place->Get<Image>() : nullptr;
+    if (!image || drink.empty()) return;
+    static constexpr const char* names[]{"-empty", "-filling", "-full"};
+    std::string picture = PictureAtLevel(drink + names[static_cast<int>(next)], level);
+    if (picture.empty() && next == Cup::Full) picture = PictureAtLevel(drink, level);
+    if (!picture.empty() || next == Cup::Empty) image->picture = Picture::TryFind(picture);
+    if (Node* stream = place->Find("stream")) stream->SetActive(next == Cup::Filling);
+    if (next == Cup::Full) Animate(*place).ScaleTo({1.1f, 0.92f}).Over(0.08f).Next().ScaleTo(1).Over(0.12f);
 }
 
 void DrinkMachine::PourNext() {
-    if (pouring >= 0 || !clock) return;
-    for (int cup = 0; cup < CupCount(); ++cup) {
-        if (full[static_cast<size_t>(cup)]) continue;
-        pouring = cup;
-        Show(static_cast<size_t>(cup), "filling");
-        clock->Begin();
-        return;
+    if (station && !station->IsOpen()) return;
+    for (size_t cup = 0; cup < static_cast<size_t>(CupCount()); ++cup) {
+        ClockManage* clock = ClockOf(cup);
+        if (!clock || states[cup] != Cup::Empty) continue;
+        if (clock->isNull && fills != Fills::Batch)
+            continue;  // what is taken from a batch joins the next one
+        Become(cup, Cup::Filling);
+        if (!clock->isNull) clock->Begin();
     }
 }
 
+void DrinkMachine::Filled(ClockManage& by) {
+    for (size_t cup = 0; cup < cups.size(); ++cup)
+        if (states[cup] == Cup::Filling && ClockOf(cup) == &by) Become(cup, Cup::Full);
+    by.isNull = false;
+    PourNext();
+}
+
 Node* DrinkMachine::FullCup() const {
-    auto cup = std::ranges::find(full, true);
-    return cup == full.end() ? nullptr : cups[static_cast<size_t>(cup - full.begin())].Get();
+    auto cup = std::ranges::find(states, Cup::Full);
+    return cup == states.end() ? nullptr : cups[static_cast<size_t>(cup - states.begin())].Get();
 }
 
 bool DrinkMachine::TakeCup() {
-    auto cup = std::ranges::find(full, true);
-    if (cup == full.end()) return false;
-    *cup = false;
-    Show(static_cast<size_t>(cup - full.begin()), "empty");
+    Node* cup = FullCup();
+    if (cup) Emptied(*cup);
+    return cup;
+}
+
+void DrinkMachine::Emptied(const Node& cup) {
+    for (size_t i = 0; i < cups.size(); ++i)
+        if (cups[i].Get() == &cup) Become(i, Cup::Empty);
     PourNext();
-    return true;
 }

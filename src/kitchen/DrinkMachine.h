@@ -1,31 +1,47 @@
-// Fills a row of cups, one after the other: as many as its upgrade level. The chef takes full ones.
+// Fills a row of places with drinks, bowls or portions: as many as its upgrade level. The chef takes full ones.
 #pragma once
+#include <span>
 #include <vector>
 
 #include "platform/scene/Component.h"
 
 class ClockManage;
-class Skeleton;
+class Station;
+
+enum class Fills { OneByOne, Each, Batch };  // a cup after the other; every cup by itself; all at once
+std::span<const std::string_view> NamesOf(Fills);
 
 class DrinkMachine : public Component {
   public:
     std::vector<Ref<Node>> cups;
-    std::string drink;     // pictures of the cups: "donut/stations/cup"
-    int product = 0;       // the machine, whose level counts its cups
+    std::vector<std::vector<Vec2>> spots;  // where they stand at each level, if not always at the same places
+    Fills fills = Fills::OneByOne;
+    int product = 0;       // the machine, whose level counts its cups; 0: that of its station
     int drinkProduct = 0;  // what is in them
+    int gives = 0;         // where the cups are places of their own: what it puts there
+
+    // Pictures: "donut/stations/cup" gives cup-empty, -filling and -full; a loaf that is seen only when it is done has its
+    // name alone. Or one picture for all, by how many are full: "burger/stations/fries-tray", shown by `counter`.
+    std::string drink, counted;
+    Ref<Node> counter;
 
     int CupCount() const;
-    void PourNext();        // nothing while it pours or all are full
+    void Open();            // the kitchen opens, or it was just unveiled
+    void PourNext();        // whatever is empty and has its turn
     Node* FullCup() const;  // the first one
     bool TakeCup();         // false: none is full
+    void Emptied(const Node& cup);
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnEnable() override;
 
   private:
-    void Show(size_t cup, const char* state);
-    std::vector<bool> full;
-    int pouring = -1;
-    Ref<ClockManage> clock;
+    enum class Cup { Empty, Filling, Full };
+    ClockManage* ClockOf(size_t cup) const;
+    void Filled(ClockManage& by);
+    void Become(size_t cup, Cup next);
+    std::vector<Cup> states;
+    std::vector<Ref<ClockManage>> clocks;
+    Ref<Station> station;
 };

@@ -2,14 +2,17 @@
 #pragma once
 #include <array>
 
+#include "platform/base/Vec2.h"
+
 struct Hands {
     std::array<int, 2> dish{};  // left, right; 0: empty
+    std::array<Vec2, 2> at{};   // where they are, on the canvas
 
     int Free() const { return dish[0] == 0 ? 0 : dish[1] == 0 ? 1 : -1; }
     int Held() const { return (dish[0] != 0) + (dish[1] != 0); }
     int Find(int wanted) const { return dish[0] == wanted ? 0 : dish[1] == wanted ? 1 : -1; }
     void Empty(int hand) {  // what is in the right hand moves to the left
-        if (hand == 0) dish[0] = dish[1];
+        if (hand == 0) dish[0] = dish[1], at[0] = at[1];
         dish[1] = 0;
     }
 };

@@ -12,13 +12,14 @@
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
+#include "ui_fx/Beats.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(ItemClick);
 
 std::span<const std::string_view> NamesOf(Verb) {
-    static constexpr std::string_view names[]{"Nothing", "Serve", "StartPan", "Take",
-                                              "Add",     "Drink", "Tray",     "Trash"};
+    static constexpr std::string_view names[]{"Nothing", "Serve", "StartPan", "Take", "Add",
+                                              "Drink",   "Tray",  "Trash",    "Bake"};
     return names;
 }
 
@@ -27,27 +28,46 @@ void ItemClick::Fields(FieldList& f) {
     f("index", index);
     f("does", does);
     f("makes", makes);
+    f("otherwise", otherwise);
     f("sound", sound);
     f("clickSound", clickSound);
     f("pans", pans);
+    f("puts", puts);
+    f("onto", onto);
+    f("otherHalf", otherHalf);
     f("_clock", _clock);
     f("station", station);
     f("machine", machine);
     f("trayDish", trayDish);
-    f("CheckClick", CheckClick);
     Touch::Fields(f);
 }
 
-void ItemClick::OnCreate() {  // what hangs on the node needs no naming
+void ItemClick::OnCreate() {
+    preferred = makes.size();
+    makes.insert(makes.end(), otherwise.begin(), otherwise.end());
+    // What hangs on the node needs no naming.
     if (!_clock && !node().GetAll<ClockManage>().empty()) _clock = node().GetAll<ClockManage>().front();
     if (!station) station = node().Get<Station>();
     if (!machine) machine = node().Get<DrinkMachine>();
-    if (!trayDish && does == Verb::Tray && !node().GetAll<DishView>().empty())
-        trayDish = node().GetAll<DishView>().front();
-    if (!CheckClick) CheckClick = node().Find("check");
+    if (!trayDish && !node().GetAll<DishView>().empty()) trayDish = node().GetAll<DishView>().front();
 }
 
 bool ItemClick::IsOpen() const { return !station || station->IsOpen(); }
+
+bool ItemClick::IsFree() const {
+    auto inUse = [](const ItemClick& half) { return half._clock && half._clock->isNull; };
+    return _clock && IsOpen() && !inUse(*this) && !(otherHalf && inUse(*otherHalf));
+}
+
+void ItemClick::Lay(int dish) {
+    idFood = dish;
+    if (trayDish) trayDish->Show(dish);
+    if (station) station->Lay(dish);
+}
+
+bool ItemClick::Hit(Vec2 placeOnCanvas) const {
+    return !(station && station->IsHidden()) && Touch::Hit(placeOnCanvas);
+}
 
 void ItemClick::OnClicked(const Pointer&) { StartMoveCharacter(); }
 
@@ -57,24 +77,27 @@ void ItemClick::StartMoveCharacter() {
 
     constexpr double SecondTapWithin = 0.5;
     double now = TheStage().realTime;
-    if (_clock && _clock->isDone && now - firstTap <= SecondTapWithin) {
+    const bool isWaste = _clock ? _clock->isDone : does == Verb::Bake && idFood > 0;
+    if (isWaste && now - firstTap <= SecondTapWithin) {
         firstTap = -10;
-        ThrowBurntAway();
+        ThrowAway();
     } else {
         firstTap = now;
     }
-    PlayClickSpineAnimation();
-    Run(ShowFor(0.7f, CheckClick));
-    Tell(LevelEvent::PlaceTapped, {.place = this});
+    Answer();
+    if (does == Verb::Bake) After(0.3f, "bake", [this] { Tell(LevelEvent::PlaceTapped, {.place = this}); });
+    else Tell(LevelEvent::PlaceTapped, {.place = this});
 }
 
-void ItemClick::PlayClickSpineAnimation() {
+void ItemClick::Answer() {
     if (station) station->Tapped();
+    if (_clock) Hop(_clock->node());
 }
 
-void ItemClick::ThrowBurntAway() {
+void ItemClick::ThrowAway() {
     AudioManage::PlaySoundTrash();
-    _clock->GetFood();
+    if (_clock) _clock->GetFood();
+    Lay(0);
     ItemClick* bin = nullptr;
     for (auto* place : TheStage().Root().GetAll<ItemClick>())
         if (place->does == Verb::Trash) bin = place;

@@ -1,6 +1,6 @@
 // A place of the kitchen that can be tapped: a station, a tray, the bin, and where a guest is served. A tap queues a walk
 // for the chef; what she does there stands in the scene file: which verb, with which dishes. So a new kitchen needs a new
-// scene and no new code. Burnt food is thrown away by tapping its pan twice.
+// scene and no new code. Burnt food and what lies on a board are thrown away by tapping them twice.
 #pragma once
 #include <array>
 #include <vector>
@@ -18,11 +18,12 @@ enum class Verb {
     Nothing,
     Serve,     // the guest of this place
     StartPan,  // put food into the first free one of `pans`
-    Take,      // what the clock has cooked, or what never runs out
-    Add,       // to a dish in her hands, by `makes`
+    Take,      // what is cooked or never runs out, by `makes`; without them: what was put here
+    Add,       // by `makes`, to a dish in her hands or to what lies on one of `onto`
     Drink,     // a full cup of the machine
     Tray,      // put a dish down or take it up
     Trash,
+    Bake,  // what lies here, in the first free one of `pans`
 };
 std::span<const std::string_view> NamesOf(Verb);
 
@@ -31,23 +32,32 @@ class ItemClick : public Touch {
     TypeMovePos TypePos = TypeMovePos::NONE;
     int index = 0;  // the chef's route to it
     Verb does = Verb::Nothing;
-    std::vector<std::array<int, 2>> makes;  // {dish before, dish after}; before 0: into an empty hand
-    int sound = -1;                         // SoundGamePlay1, when it is done
+    // {dish before, dish after}; before 0: into an empty hand. Those of `otherwise` count only if she holds nothing that
+    // the others fit; they stand behind the `preferred` ones.
+    std::vector<std::array<int, 2>> makes, otherwise;
+    size_t preferred = 0;
+    int sound = -1;       // SoundGamePlay1, when it is done
     int clickSound = -1;  // SoundGamePlay1, when it is tapped; -1: the plain click, -2: none
 
     std::vector<Ref<ItemClick>> pans;  // that this box fills, in order
+    int puts = 0;                      // what then lies there; 0: the pan knows by its `makes`
+    std::vector<Ref<ItemClick>> onto;  // boards: the first where `makes` fits
+    Ref<ItemClick> otherHalf;          // of a grill: only one half is in use at a time
     Ref<ClockManage> _clock;
     Ref<Station> station;
     Ref<DrinkMachine> machine;
 
-    int idFood = 0;  // the dish on a tray; 0: empty
+    int idFood = 0;  // the dish on a tray, on a board, in a pan; 0: none, or the pan knows
     Ref<DishView> trayDish;
 
     bool IsOpen() const;  // what stands here is in play
+    bool IsFree() const;  // a pan, for new food
+    bool Holds() const { return does == Verb::Take && makes.empty(); }
+    void Lay(int dish);
 
     void StartMoveCharacter();  // the tap
-    void PlayClickSpineAnimation();
-    void ThrowBurntAway();
+    virtual void Answer();      // it shows that it was tapped
+    void ThrowAway();           // what is burnt, or lies on a board
 
     // Where somebody is served: he takes what he waits for. Tells the hands it was in, one after the other.
     virtual std::vector<int> Serve(Hands&) { return {}; }
@@ -56,10 +66,10 @@ class ItemClick : public Touch {
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnClicked(const Pointer& pointer) override;
+    bool Hit(Vec2 placeOnCanvas) const override;
 
   private:
     double firstTap = -10;
-    Ref<Node> CheckClick;
 };
 
 void PayForWaste(ItemClick* bin);  // 3 coins, and the rule against throwing away is broken

@@ -43,6 +43,23 @@ enum class TypeMovePos {
     CONCHAS,
     MACHINECONCHAS,
     SAUSAGE,
-    VEGETABLE
+    VEGETABLE,
+    DISKMEAT,
+    BUNBURGER,
+    PANBURGER,
+    PANBURGER2,
+    PANBURGER3,
+    TOMATO,
+    LECTUCE,
+    DISKHOTDOG,
+    BUNHOTDOG,
+    PANHOTDOG,
+    PANHOTDOG2,
+    PANHOTDOG3,
+    TUONG,
+    FRIESMACHINE,
+    FRIES,
+    SODA,
+    CUPCAKE
 };
 std::span<const std::string_view> NamesOf(TypeMovePos);

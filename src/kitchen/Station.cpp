@@ -1,9 +1,11 @@
 #include "kitchen/Station.h"
 
+#include "kitchen/Dishes.h"
 #include "kitchen/Foods.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
+#include "state/GameSetting.h"
 #include "state/Items.h"
 
 REGISTER_COMPONENT(Station);
@@ -11,33 +13,76 @@ REGISTER_COMPONENT(Station);
 void Station::Fields(FieldList& f) {
     f("family", family);
     f("rig", rig);
+    f("spots", spots);
     f("product", product);
     f("food", food);
+    f("term", term);
+    f("later", later);
     f("fromLevel", fromLevel);
+    f("inside", inside);
+    f("foodProduct", foodProduct);
     f("raw", raw);
     f("done", done);
     f("burnt", burnt);
 }
 
 int Station::Level() const { return product ? UpgradeLevel(product) : 1; }
-bool Station::IsOpen() const { return Level() >= fromLevel && (food == 0 || IsFoodInPlay(food)); }
+bool Station::IsInPlay() const { return Level() >= fromLevel && (food == 0 || IsFoodInPlay(food)); }
+bool Station::IsOpen() const { return look != Look::Locked && IsInPlay(); }
+bool Station::IsHidden() const { return look == Look::Locked && Body().empty(); }
 
 void Station::OnCreate() {
     body = node().Get<Skeleton>();
     if (!body) body = node().Add<Skeleton>();
     body->Become(rig);
+    if (Picture lid = Picture::TryFind(family + "-locked"))
+        body->Swap("locked", lid);  // for the clip that opens it
 }
 
-void Station::OnEnable() { Show(IsOpen() ? Look::Idle : Look::Locked); }
+void Station::OnEnable() {
+    if (!spots.empty()) node().at = spots[std::min(static_cast<size_t>(Level()), spots.size()) - 1];
+    look = IsInPlay() ? Look::Idle : Look::Locked;
+    Refresh();
+}
 
 void Station::Show(Look next) {
-    look = next;
-    bool locked = look == Look::Locked;
-    Picture own = Picture::TryFind(family + (locked ? "-locked" : "-lv" + std::to_string(Level())));
-    body->Swap("body", own ? own : Picture::Find(family));
-    const std::string& inside = look == Look::Working ? raw : look == Look::Burnt ? burnt : done;
-    bool filled = !locked && look != Look::Idle && !inside.empty();
-    body->Swap("food", filled ? Picture::Find(inside) : Picture{});
+    const Look before = std::exchange(look, next);
+    const bool isAtRest = next == Look::Idle || next == Look::Locked;
+    if (!isAtRest && Inside().empty() && Body() == PictureAtLevel(family, Level())) look = Look::Idle;
+    if (look != Look::Idle || before != look) Refresh();
+}
+
+void Station::Lay(int newDish) {
+    dish = newDish;
+    if (look == Look::Idle) Refresh();  // else the next look shows it
+}
+
+static constexpr const char* States[]{"-locked", "", "-working", "-done", "-done", "-burnt"};
+
+std::string Station::Body() const {
+    const std::string state = States[static_cast<int>(look)];
+    const std::string own =
+        look == Look::Locked ? family + state : family + "-lv" + std::to_string(Level()) + state;
+    if (Picture::TryFind(own)) return own;
+    return look == Look::Locked ? "" : PictureAtLevel(family, Level());
+}
+
+std::string Station::Inside() const {
+    if (look == Look::Locked || (look == Look::Idle && !dish)) return "";
+    const std::string& given = look == Look::Working ? raw : look == Look::Burnt ? burnt : done;
+    if (!given.empty() && look != Look::Idle) return given;
+    std::string name = inside.empty() ? family : inside;
+    if (dish) name += "-" + std::to_string(std::abs(dish));
+    name = PictureAtLevel(name + States[static_cast<int>(look)], foodProduct ? UpgradeLevel(foodProduct) : 1);
+    if (!name.empty() || !dish || look == Look::Working || look == Look::Burnt) return name;
+    auto ready = PicturesOfDish(GameSetting.IDRestaurant, dish);
+    return ready.empty() ? "" : ready.front();
+}
+
+void Station::Refresh() {
+    const std::string shown = Body(), lies = Inside();
+    body->Swap("body", shown.empty() ? Picture{} : Picture::Find(shown));
+    body->Swap("food", lies.empty() ? Picture{} : Picture::Find(lies));
     static constexpr const char* clips[]{"idle", "idle", "working", "done", "burning", "burnt"};
     Play(clips[static_cast<int>(look)], false);
     if (look == Look::Done) Play("fx-done", true);
@@ -52,6 +97,6 @@ void Station::Play(const std::string& clip, bool once) {
 }
 
 void Station::Tapped() { Play("fx-tap", true); }
-void Station::Upgraded() { Show(look), Play("fx-upgrade", true); }
+void Station::Upgraded() { Refresh(), Play("fx-upgrade", true); }
 void Station::Revealed() { Show(Look::Idle), Play("fx-unlock", true); }
 void Station::Eat() { body->Act("bin-eat"); }

@@ -5,6 +5,7 @@
 #include "level/GameManage.h"
 #include "level/GuestPlace.h"
 #include "level/Looks.h"
+#include "level/Meal.h"
 #include "level/StatusObject.h"
 #include "platform/draw/Layers.h"
 #include "platform/scene/FieldList.h"
@@ -19,6 +20,7 @@ void CustomerObject::Fields(FieldList& f) {
     f("body", body);
     f("StatusObj", StatusObj);
     f("coins", coins);
+    f("meal", meal);
 }
 
 void CustomerObject::OnCreate() {
@@ -42,10 +44,16 @@ void CustomerObject::LoadInfoOrder(int row) {
     LstIDFoodTemp = ProductID;
 }
 
-void CustomerObject::InitDataCustomerObject(int row, bool follows) {
+void CustomerObject::InitDataCustomerObject(int row, CustomerObject* follows) {
     LoadInfoOrder(row);
     cusfollow = follows;
-    if (!follows) present = true, ++GameSetting.CountPointNull;
+    if (follows) {
+        companion = follows;
+        follows->companion = this;
+        Wear(follows->look);
+    } else {
+        present = true, ++GameSetting.CountPointNull;
+    }
 
     int restaurant = GameSetting.IDRestaurant;
     const Door* door = &DoorOf(restaurant);
@@ -88,6 +96,18 @@ void CustomerObject::Stand() {
     node().order = outside ? 1 : static_cast<int>(std::lround(-y));
 }
 
+bool CustomerObject::IsAt(Vec2 placeOnCanvas) const {
+    return body && body->node().Bounds().Contains(body->node().ToCanvas().Inverse() * placeOnCanvas);
+}
+
+Vec2 CustomerObject::BesideHead(bool whereBubbleIs) const {
+    constexpr float Highest = 240, Widest = 560;  // below the bars, even when it has risen, and on every screen
+    float side = StatusObj && (StatusObj->node().at.x > 0) == whereBubbleIs ? 1.0f : -1.0f;
+    auto there = [&] { return node().ToCanvas() * Vec2{side * 116, 205}; };
+    if (std::abs(there().x) > Widest) side = -side;
+    return {there().x, std::min(there().y, Highest)};
+}
+
 void CustomerObject::OnUpdate() {
     if (IsMoving) Stand();
 }
@@ -112,4 +132,9 @@ void CustomerObject::UnPauseAnimation() {
     if (IsMoving && !step.IsRunning()) StartStep();
 }
 
-void CustomerObject::PlayWrongDish() { AudioManage::PlayGuestClip(look, 6); }
+void CustomerObject::PlayWrongDish(const Hands& offered) {
+    if (StatusObj) StatusObj->AskAgain();
+    if (offered.Held() == 0) return;
+    AudioManage::PlayGuestClip(look, 6);
+    if (body) body->Act("no");
+}

@@ -12,13 +12,14 @@
 
 class ClickCoin;
 class GuestPlace;
+class Meal;
 class Skeleton;
 class StatusObject;
 
 class CustomerObject : public Component {
   public:
     void Wear(const std::string& look);
-    void InitDataCustomerObject(int row, bool follows);  // walks in from the street
+    void InitDataCustomerObject(int row, CustomerObject* follows = nullptr);  // walks in from the street
     void InitDataCusTus2(int node, int row, int route);  // a lesson's guest stands at his place at once
 
     // The order.
@@ -28,7 +29,10 @@ class CustomerObject : public Component {
     int ID_Cus = 0;                  // number of his order row
     int ID_Order = 0;                // the kind of place he wants
     bool toFirstTable = false;       // a lesson wants him there
-    bool cusfollow = false;          // the second one of a table for two: shows no bubble, pays nothing
+    // Of a table for two: they know each other. The second one has the same order and feels, eats and goes with the first;
+    // he shows no bubble and pays nothing.
+    Ref<CustomerObject> companion;
+    bool cusfollow = false;  // he is the second
 
     // How he feels; the patience bar says it.
     bool isSad = false, isAngry = false;
@@ -45,14 +49,20 @@ class CustomerObject : public Component {
     int idClick = 0;  // the chef's route to him
     GuestPlace* Place() const { return place.Get(); }
     bool IsSeated() const { return MoveTarget == Target::TAKEACHAIR; }
+    bool IsAt(Vec2 placeOnCanvas) const;
+    Vec2 BesideHead(bool whereBubbleIs) const;  // on the canvas: for words of praise
 
     // Takes every dish he still waits for, one after the other; tells the hands it was in.
     std::vector<int> TakeDishes(Hands& hands);
     bool Wants(const Hands& hands) const;
 
     void ExitTimeLest(bool gaveUp);
-    void TimeIsUp();             // the level's clock ran out
-    void CountOut();             // no longer one of those present
+    void TimeIsUp();  // the level's clock ran out
+    void CountOut();  // no longer one of those present
+    bool IsDone() const {
+        return !present && !isHungry;
+    }  // nothing more comes of him; who gave up still complains
+    void Celebrate();
     void PlayMood(float after);  // the clip that fits how he feels
 
     void OnPauseAnimation();
@@ -60,6 +70,7 @@ class CustomerObject : public Component {
 
     Ref<StatusObject> StatusObj;  // his order bubble with the patience bar
     Ref<ClickCoin> coins;
+    Ref<Meal> meal;
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -67,6 +78,7 @@ class CustomerObject : public Component {
     void OnDisable() override;
 
   private:
+    CustomerObject* Second() const;  // who sits with him by now
     void LoadInfoOrder(int row);
     void Walk(Target to, int route);
     void ActionMove();
@@ -77,17 +89,17 @@ class CustomerObject : public Component {
     void LeaveRestaurant();
     void Stand();  // size and order of drawing follow his place in the room
 
-    void ServeProductDone(int dish);
+    void ServeProductDone(int dish, Vec2 from, float after);
     void CusHappy();      // a dish came, others are missing
     void CusHappyDone();  // all came: he pays, eats and goes
     void ShowLikeEffect();
-    void PlayWrongDish();
+    void PlayWrongDish(const Hands& offered);
     void Play(std::string_view clip, bool loop);
     Task IdleAlternation();
     Task Mood(float after);
+    Task Cheer();
     Task Pay();
     Task EatAndGo();
-    Task Photograph();
     void DoneLest();
 
     std::string look;

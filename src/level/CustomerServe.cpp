@@ -5,6 +5,7 @@
 #include "level/GuestPlace.h"
 #include "level/HeartTimeLest.h"
 #include "level/Looks.h"
+#include "level/Meal.h"
 #include "level/StatusObject.h"
 #include "platform/base/Random.h"
 #include "platform/skeleton/Skeleton.h"
@@ -15,12 +16,18 @@
 #include "state/Prices.h"
 #include "ui_fx/PlayYummy.h"
 
+CustomerObject* CustomerObject::Second() const {
+    return !cusfollow && companion && companion->isOrder ? companion.Get() : nullptr;
+}
+
 bool CustomerObject::Wants(const Hands& hands) const {
+    if (cusfollow) return companion && companion->Wants(hands);
     return isOrder && std::ranges::any_of(ProductID, [&](int dish) { return hands.Find(dish) >= 0; });
 }
 
 std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
     std::vector<int> taken;
+    if (cusfollow) return companion ? companion->TakeDishes(hands) : taken;
     if (ProductID.empty() || !isOrder) return taken;
     for (size_t i = 0; i < ProductID.size();) {
         int dish = ProductID[i], hand = hands.Find(dish);
@@ -30,14 +37,15 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
         }
         ++GameSetting.Current_Dishes;
         if (StatusObj && StatusObj->TimeLest) StatusObj->TimeLest->AddTimes(GameSetting.calExtraTime);
-        ServeProductDone(dish);
+        ServeProductDone(dish, hands.at[static_cast<size_t>(hand)], static_cast<float>(taken.size()) * 0.08f);
         PriceFood += SellDish(GameSetting.IDRestaurant, dish);
         ProductID.erase(ProductID.begin() + static_cast<std::ptrdiff_t>(i));
         hands.Empty(hand);
         taken.push_back(hand);
     }
+    if (companion) companion->ProductID = ProductID;
     if (taken.empty()) {
-        PlayWrongDish();
+        PlayWrongDish(hands);
     } else if (!ProductID.empty()) {
         CusHappy();
     } else {
@@ -51,38 +59,48 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
     return taken;
 }
 
-void CustomerObject::ServeProductDone(int dish) {
-    auto slot = std::ranges::find(LstIDFoodTemp, dish);
-    if (isServe || slot == LstIDFoodTemp.end()) return;
-    *slot = -1;  // a second dish of the same kind finds the next slot
-    if (StatusObj) StatusObj->DishDone(static_cast<int>(slot - LstIDFoodTemp.begin()));
+void CustomerObject::ServeProductDone(int dish, Vec2 from, float after) {
+    auto found = std::ranges::find(LstIDFoodTemp, dish);
+    if (isServe || found == LstIDFoodTemp.end()) return;
+    *found = -1;  // a second dish of the same kind finds the next slot
+    auto slot = static_cast<int>(found - LstIDFoodTemp.begin());
+    constexpr float Apart = 28;
+    float beside = (static_cast<float>(slot) - static_cast<float>(LstIDFoodTemp.size() - 1) / 2) * Apart;
+    if (meal && place && place->plate) meal->Receive(dish, {from, *place->plate, beside, after});
+    if (StatusObj) StatusObj->DishDone(slot);
     Tell(LevelEvent::DishServed, {.guest = this});
 }
 
 void CustomerObject::CusHappy() {
     if (isServe) return;
-    AudioManage::PlayOrderFinishSound();
     idle.Stop();
-    Play(IsSeated() ? "sitting-happy" : "happy", false);
-    PlayMood(1);
+    PlayMood(Meal::Lands + 1);
+    Run(Cheer());
+    if (auto* second = Second()) second->CusHappy();
 }
 
 // He pays at once, eats, and goes.
 void CustomerObject::CusHappyDone() {
     if (std::exchange(isServe, true)) return;
-    AudioManage::PlayOrderFinishSound();
-    AudioManage::PlayGuestClip(look, 2);
     idle.Stop();
     mood.Stop();
-    Play(IsSeated() ? "sitting-happy" : "happy", false);
-    if (HasCamera(look)) Run(Photograph());
+    if (body) body->Face("happy");
+    Run(Cheer());
     Run(Pay());
     Run(EatAndGo());
+    if (auto* second = Second()) second->CusHappyDone();
 }
 
-Task CustomerObject::Photograph() {
-    co_await Seconds(0.5f);
-    AudioManage::PlayCameraSound();
+// As soon as the dish stands before him.
+Task CustomerObject::Cheer() {
+    co_await Seconds(Meal::Lands);
+    AudioManage::PlayOrderFinishSound();
+    Play(IsSeated() ? "sitting-happy" : "happy", false);
+    if (!isServe) co_return;
+    co_await Seconds(0.15f);  // after the clink of the plate
+    AudioManage::PlayGuestClip(look, 2);
+    co_await Seconds(0.2f);
+    if (HasCamera(look)) AudioManage::PlayCameraSound();
 }
 
 Task CustomerObject::Pay() {
@@ -93,21 +111,28 @@ Task CustomerObject::Pay() {
         GameSetting.Coins_DecoBonus += bonus;
     }
     if (coins) coins->Pay(PriceFood + bonus);
+    GameSetting.LstCusID.push_back(ID_Cus);  // now: the shift may be over before he has eaten
+    AddScoreAchiment(3);
 }
 
 Task CustomerObject::EatAndGo() {
-    co_await Seconds(1.8f);
-    if (StatusObj) StatusObj->node().SetActive(false);
-    ShowYummy(node().PlaceOnCanvas());
-    Play(IsSeated() ? "eating" : "idle", true);
-    co_await Seconds(IsSeated() ? 2 : 0.5f);
-    GameSetting.LstCusID.push_back(ID_Cus);
-    AddScoreAchiment(3);
+    constexpr float AllTicked = 0.95f, FirstBite = 0.25f, Lingers = 1;
+    co_await Seconds(AllTicked);
+    if (StatusObj) StatusObj->Close();
+    co_await Seconds(0.1f);
+    Play(IsSeated() ? "sitting-eating" : "eating", true);
+    if (body && meal) body->speed = IsSeated() ? 1.4f : 1.6f, meal->Eat(*body, IsSeated() ? 4 : 3);
+    co_await Seconds(FirstBite);
+    ShowYummy(BesideHead(true));
+    co_await Seconds(IsSeated() ? 2.5f : 1);
     isOrder = false;
     isPayment = true;
-    Play(IsSeated() ? "sitting-idle" : "idle", true);
-    co_await Seconds(1);
+    co_await Seconds(Lingers);
     DoneLest();
+}
+
+void CustomerObject::Celebrate() {
+    if (isServe && !IsMoving) Play(IsSeated() ? "sitting-happy" : "happy", true);
 }
 
 void CustomerObject::ShowLikeEffect() {
@@ -162,6 +187,11 @@ Task CustomerObject::IdleAlternation() {
 void CustomerObject::PlayMood(float after) {
     mood.Stop();
     mood = Run(Mood(after));
+    if (auto* second = Second()) {
+        second->isSad = isSad;
+        second->isAngry = isAngry;
+        second->PlayMood(after);
+    }
 }
 
 Task CustomerObject::Mood(float after) {

@@ -4,6 +4,7 @@
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/GuestPlace.h"
+#include "level/Meal.h"
 #include "level/StatusObject.h"
 #include "platform/base/Random.h"
 #include "platform/draw/Layers.h"
@@ -74,9 +75,10 @@ void CustomerObject::EnterRestaurant() {
     auto level = GameManage::Instance();
     if (!level) return;
     bool stillTime = level->CountsGuests() || GameSetting.CUS_NUM > 3;
-    GuestWish wish{GameSetting.IDRestaurant, ID_Order, entrance, cusfollow ? level->pairPlace : -1};
-    auto taken = [&](int number) { return !level->Place(number) || level->Place(number)->IsLock; };
-    seat = stillTime ? ChooseSeat(wish, taken, [](int beyond) { return Chance().Range(0, beyond); }) : nullptr;
+    GuestWish wish{GameSetting.IDRestaurant, ID_Order, entrance};
+    auto taken = [&](int number) { return level->IsTaken(number); };
+    if (cusfollow) seat = companion && companion->seat ? SeatAcross(*companion->seat) : nullptr;
+    else if (stillTime) seat = ChooseSeat(wish, taken, [](int beyond) { return Chance().Range(0, beyond); });
     Tell(LevelEvent::GuestAtEntrance, {.guest = this});
     if (toFirstTable)
         if (const Seat* table = FindSeat(GameSetting.IDRestaurant, Target::TAKEACHAIR, 0);
@@ -90,7 +92,6 @@ void CustomerObject::EnterRestaurant() {
     }
     place = level->Place(seat->place);
     place->IsLock = true;
-    if (ID_Order == 3 && !cusfollow) level->pairPlace = seat->place;
     Walk(seat->kind, seat->route);
 }
 
@@ -115,6 +116,8 @@ void CustomerObject::TakePlace() {
     idle = Run(IdleAlternation());
     if (coins) coins->Open(seat->line + 1);
     if (StatusObj && !cusfollow) StatusObj->ShowOrder(LstIDFoodTemp, *place);
+    if (cusfollow && (!companion || companion->leaving)) return DoneLest();
+    if (cusfollow && companion->isServe) CusHappyDone();
     Tell(IsSeated() ? LevelEvent::GuestAtSeat : LevelEvent::GuestAtBar, {.detail = seat->line, .guest = this});
 }
 
@@ -130,8 +133,10 @@ void CustomerObject::DoneLest() {
     isOrder = false;
     if (StatusObj) StatusObj->node().SetActive(false);
     if (coins) coins->Close();
+    if (meal) meal->Clear();
     StopTweens(node());
     Walk(Target::DONTSERVE, IndexLine);
+    if (auto* second = Second()) second->DoneLest();
 }
 
 void CustomerObject::LeaveRestaurant() {

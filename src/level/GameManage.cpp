@@ -50,19 +50,7 @@ int GameManage::NextRow() {
     return next <= GameSetting.Max_Cus ? next : std::min(2, GameSetting.Max_Cus);
 }
 
-// A guest who wants a bar place or a table waits outside while both of that kind are taken.
-bool GameManage::SeatsTaken(const InfoCustomer& row) const {
-    struct Pair {
-        int restaurant, wish, first, second;
-    };
-    static constexpr Pair pairs[]{{1, 1, 0, 1}, {1, 2, 3, 5}, {2, 1, 0, 1}, {2, 2, 2, 3}, {2, 3, 2, 3}};
-    for (const Pair& pair : pairs) {
-        if (pair.restaurant != GameSetting.IDRestaurant || pair.wish != row.IDPos) continue;
-        GuestPlace *first = Place(pair.first), *second = Place(pair.second);
-        return first && second && first->IsLock && second->IsLock;
-    }
-    return false;
-}
+bool GameManage::IsTaken(int place) const { return !Place(place) || Place(place)->IsLock; }
 
 CustomerObject& GameManage::MakeGuest() {
     const std::string& name = GuestLooks()[static_cast<size_t>(look)];
@@ -81,21 +69,22 @@ bool GameManage::CreateCustomer() {
         LogWarning("level " + std::to_string(GameSetting.Num_Levels) + " has no order " + std::to_string(row));
         return false;
     }
-    if (SeatsTaken(order->second)) return false;
+    const GuestWish wish{GameSetting.IDRestaurant, order->second.IDPos, 0};
+    if (!HasRoom(wish, [this](int place) { return IsTaken(place); })) return false;  // he waits outside
     CountCusTus = row;
 
     CustomerObject& guest = MakeGuest();
     look = (look + 1) % static_cast<int>(GuestLooks().size());
     --CusNum_Level;
-    guest.InitDataCustomerObject(row, false);
-    if (order->second.IDPos == 3) Run(Companion(row));
+    guest.InitDataCustomerObject(row);
+    if (order->second.IDPos == 3) Run(Companion(Ref<CustomerObject>(guest)));
     time = 0;
     return true;
 }
 
-Task GameManage::Companion(int row) {
+Task GameManage::Companion(Ref<CustomerObject> first) {
     co_await Seconds(0.25f);
-    MakeGuest().InitDataCustomerObject(row, true);
+    if (first) MakeGuest().InitDataCustomerObject(first->ID_Cus, first.Get());
 }
 
 void GameManage::CreateCustomerTus2(int node, int route) {

@@ -14,6 +14,7 @@ class GameManage : public MonoSingleton<GameManage> {
     // The places of the kitchen in the fixed order of its restaurant; the guests name them by number.
     std::vector<Ref<ItemClick>> LstItemClick;
     GuestPlace* Place(int number) const;  // where a guest can be; else none
+    bool IsTaken(int place) const;        // or isn't there
     Ref<CharacterObject> ObjCharacter;
 
     void CountTime();  // the level-start step calls it when the kitchen is open
@@ -26,7 +27,6 @@ class GameManage : public MonoSingleton<GameManage> {
     int CountCusTus = 0;        // number of the order row given out last, from 1
     int CusNum_Level = 0;       // guests still to come, if guests are counted
     int CountCoinsTip = 0;      // coin bubbles that are not collected yet
-    int pairPlace = -1;         // the seat of the first one of a table for two, until the second sits down
     int GuestsOutside = 0;      // the same as the top bar shows it: one comes off when he enters
     void SetCusnumTopbar();
 
@@ -50,16 +50,15 @@ class GameManage : public MonoSingleton<GameManage> {
 
   private:
     CustomerObject& MakeGuest();
-    bool SeatsTaken(const struct InfoCustomer& row) const;
     int NextRow();
-    Task Companion(int row);  // of a table for two
+    Task Companion(Ref<CustomerObject> first);  // of a table for two
 
     void CountDownTimer();
     bool RuleBroken();
     Task ShowChance(int levelType);
     Task ShowLost(int typelost);
     Task TimeIsUp();
-    Task EndGame(float after);
+    Task EndGame();
     Task Win();
     void SendTracking(int won, int lost);
 

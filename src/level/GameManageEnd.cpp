@@ -23,10 +23,10 @@ void GameManage::CountDownTimer() {
     if (GameSetting.isOnPause || handingOver || GameSetting.isInLesson || GameSetting.CUS_NUM < 1) return;
     if (!_endGame && RuleBroken()) return;
     if (CountsGuests()) {
-        if (CusNum_Level > 0 || !GameSetting.LstCustomerCreate.empty() || _endGame || CountCoinsTip > 0)
-            return;
+        auto done = [](auto& guest) { return !guest || guest->IsDone(); };
+        if (CusNum_Level > 0 || _endGame || !std::ranges::all_of(GameSetting.LstCustomerCreate, done)) return;
         _endGame = handingOver = true;
-        Run(EndGame(0));
+        Run(EndGame());
         return;
     }
     if (++tenths == 10) {
@@ -63,23 +63,27 @@ Task GameManage::ShowLost(int typelost) {
     InitGameLose(typelost);
 }
 
+// What was tapped in time still counts, and who was served pays.
 Task GameManage::TimeIsUp() {
-    co_await Seconds(3);
+    co_await Until([this] { return !ObjCharacter || ObjCharacter->ListTypePos.empty(); });
+    co_await Seconds(1.2f);
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
         if (guest) guest->TimeIsUp();
-    co_await EndGame(3);
+    co_await EndGame();
 }
 
-Task GameManage::EndGame(float after) {
-    co_await Seconds(after);
-    DestroyAllCus();
-    OnPauseGame();
+Task GameManage::EndGame() {
     _endGame = true;
-    handingOver = false;
-    auto hub = UIGamePlayHandle::Instance();
+    Tell(LevelEvent::ShiftIsOver);
     if (GoalReached()) {
         OnShowGameWin();
-    } else if (CountsGuests()) {
+        co_return;
+    }
+    co_await Seconds(1);  // he has just begun to eat
+    OnPauseGame();
+    handingOver = false;
+    auto hub = UIGamePlayHandle::Instance();
+    if (CountsGuests()) {
         if (hub) hub->ShowNeedCus();
         Tell(LevelEvent::GuestsMissing);
     } else if (hub) {
@@ -88,7 +92,9 @@ Task GameManage::EndGame(float after) {
 }
 
 void GameManage::GoOnAfterRescue(int seconds, int guests) {
-    GameSetting.CountPointNull = 0;  // the room is empty
+    GameSetting.CountPointNull = 0;  // nobody waits any more
+    for (auto& guest : GameSetting.LstCustomerCreate)
+        if (guest) guest->isHungry = false;  // who is still on his way out spoils nothing
     GameSetting.CUS_NUM = CountsGuests() ? guests : seconds;
     if (CountsGuests()) CusNum_Level = GuestsOutside = guests;
     GameSetting.isNeedTimer = false;
@@ -101,19 +107,23 @@ void GameManage::GoOnAfterRescue(int seconds, int guests) {
 }
 
 void GameManage::OnShowGameWin() {
-    DestroyAllCus();
     if (ObjCharacter) ObjCharacter->CharHappy();
     if (LockClick) LockClick->SetActive(true);
     _endGame = handingOver = true;
+    GameSetting.isNeedTimer = true;  // pans stand still, guests don't
     Run(Win());
 }
 
+// All who are there cheer with her.
 Task GameManage::Win() {
-    co_await Seconds(2);
+    co_await Seconds(0.4f);
     AudioManage::MuteMusic();
     GameSetting.isGamewin = true;
     if (starWin) starWin->SetActive(true);
-    co_await Seconds(1.5f);
+    for (auto& guest : GameSetting.LstCustomerCreate)
+        if (guest) guest->Celebrate();
+    co_await Seconds(2.2f);
+    OnPauseGame();
     GameSetting.isNeedTimer = false;
     SendTracking(1, 0);
     if (starWin) starWin->SetActive(false);

@@ -1,6 +1,7 @@
 #include "level/GuestPlace.h"
 
 #include "level/CustomerObject.h"
+#include "level/StatusObject.h"
 #include "platform/scene/FieldList.h"
 
 REGISTER_COMPONENT(GuestPlace);
@@ -8,6 +9,7 @@ REGISTER_COMPONENT(GuestPlace);
 void GuestPlace::Fields(FieldList& f) {
     f("guestPlace", guestPlace);
     f("bubblePlace", bubblePlace);
+    f("plate", plate);
     ItemClick::Fields(f);
 }
 
@@ -15,6 +17,7 @@ void GuestPlace::OnCreate() {
     does = Verb::Serve;
     if (!guestPlace) guestPlace = node().Find("guest");
     if (!bubblePlace) bubblePlace = node().Find("bubble");
+    if (!plate) plate = node().Find("plate");
     ItemClick::OnCreate();
 }
 
@@ -24,6 +27,14 @@ std::vector<int> GuestPlace::Serve(Hands& hands) {
 
 bool GuestPlace::Wants(const Hands& hands) const {
     return ObjCustomerCurrent && ObjCustomerCurrent->Wants(hands);
+}
+
+bool GuestPlace::Hit(Vec2 placeOnCanvas) const {
+    return ItemClick::Hit(placeOnCanvas) || (ObjCustomerCurrent && ObjCustomerCurrent->IsAt(placeOnCanvas));
+}
+
+void GuestPlace::Answer() {
+    if (ObjCustomerCurrent && ObjCustomerCurrent->StatusObj) ObjCustomerCurrent->StatusObj->Nod();
 }
 
 CustomerObject* GuestAt(const ItemClick& place) {

@@ -10,9 +10,13 @@ class GuestPlace : public ItemClick {
     Ref<CustomerObject> ObjCustomerCurrent;  // who sits or stands here
     Ref<Node> guestPlace;                    // where the guest's feet stand, and his size
     Ref<Node> bubblePlace;  // the middle of his order bubble; scale x -1: it opens to the left
+    Ref<Node> plate;        // where his dishes stand, and what they are drawn with
 
     std::vector<int> Serve(Hands& hands) override;
     bool Wants(const Hands& hands) const override;
+
+    bool Hit(Vec2 placeOnCanvas) const override;  // who sits here hears from head to foot
+    void Answer() override;
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

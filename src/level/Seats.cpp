@@ -76,21 +76,34 @@ const Seat* ChooseSeat(const GuestWish& wish, const std::function<bool(int)>& ta
     std::vector<const Seat*> any, bar, table;
     for (const Seat& seat : Seats) {
         if (seat.restaurant != wish.restaurant || taken(seat.place)) continue;
-        if (wish.companionOf >= 0 && seat.partner == wish.companionOf) return &seat;
         if (seat.partner >= 0 || (seat.door && seat.door != wish.entrance)) continue;
         any.push_back(&seat);
         (seat.kind == Bar ? bar : table).push_back(&seat);
     }
-    if (wish.companionOf >= 0 || any.empty()) return nullptr;
+    if (any.empty()) return nullptr;
     const Seat* wished = wish.kind == 1   ? Pick(bar, chance)
                          : wish.kind >= 2 ? Pick(table, chance)
                                           : any.front();
     return wished ? wished : any.front();  // rather any place than none
 }
 
+bool HasRoom(const GuestWish& wish, const std::function<bool(int)>& taken) {
+    if (wish.kind == 0) return true;
+    return std::ranges::any_of(Seats, [&](const Seat& seat) {
+        return seat.restaurant == wish.restaurant && seat.partner < 0 &&
+               seat.kind == (wish.kind == 1 ? Bar : Table) && !taken(seat.place);
+    });
+}
+
 const Seat* FindSeat(int restaurant, Target kind, int route) {
     for (const Seat& seat : Seats)
         if (seat.restaurant == restaurant && seat.kind == kind && seat.route == route) return &seat;
+    return nullptr;
+}
+
+const Seat* SeatAcross(const Seat& first) {
+    for (const Seat& seat : Seats)
+        if (seat.restaurant == first.restaurant && seat.partner == first.place) return &seat;
     return nullptr;
 }
 

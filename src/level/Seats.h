@@ -19,15 +19,16 @@ struct Seat {
 
 struct GuestWish {
     int restaurant;
-    int kind;              // IDPos: 0 any place, 1 bar, 2 table, 3 table for two
-    int entrance;          // node of the door
-    int companionOf = -1;  // place of the one who came first
+    int kind;      // IDPos: 0 any place, 1 bar, 2 table, 3 table for two
+    int entrance;  // node of the door
 };
 
 // None: turned away. `taken` tells which places are held, `chance` picks among two of a kind.
 const Seat* ChooseSeat(const GuestWish& wish, const std::function<bool(int place)>& taken,
                        const std::function<int(int beyond)>& chance);
+bool HasRoom(const GuestWish& wish, const std::function<bool(int place)>& taken);  // of the kind he wishes
 const Seat* FindSeat(int restaurant, Target kind, int route);
+const Seat* SeatAcross(const Seat& first);  // of a table for two
 
 // The way in and out.
 struct Door {

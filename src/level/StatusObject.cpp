@@ -6,10 +6,12 @@
 #include "level/CustomerObject.h"
 #include "level/GuestPlace.h"
 #include "level/HeartTimeLest.h"
+#include "level/Meal.h"
 #include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"
+#include "ui_fx/Beats.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/StatePopupAnimation.h"
 
@@ -40,8 +42,8 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at
         if (order.size() == 3 && at.TypePos != TypeMovePos::BAR1 && at.TypePos != TypeMovePos::BAR2)
             node().at.y -= 32;
     }
-    Vec2 upright =
-        at.guestPlace ? at.guestPlace->scale : Vec2{1, 1};  // guests shrink with depth, their wishes don't
+    Vec2 size = at.guestPlace ? at.guestPlace->scale : Vec2{1, 1};
+    upright = {1 / size.x, 1 / size.y};  // guests shrink with depth, their wishes don't
     node().layer = Layer::Bubbles;
     node().order = 0;
     if (back) {
@@ -59,23 +61,26 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at
         dishes[i]->node().at = {-DishBesideMiddle * side, ((count - 1) / 2 - static_cast<float>(i)) * SlotHeight};
         if (ticks[i]) ticks[i]->SetActive(false), ticks[i]->at = dishes[i]->node().at;
     }
+    if (CheckClick) CheckClick->at = {0, -count * SlotHeight / 2 - 6};  // on a dish it would say "served"
     if (TimeLest) TimeLest->Begin({BarBesideMiddle * side, 0}, count * SlotHeight - 2);
 
     AudioManage::PlayShowBubble();
     node().SetActive(true);
-    Vec2 full{1 / upright.x, 1 / upright.y};
-    node().scale = full * 0.3f;
-    Animate(node()).ScaleTo(full).Over(0.25f).Ease(Ease::OutBack);
+    node().scale = upright * 0.3f;
+    Animate(node()).ScaleTo(upright).Over(0.25f).Ease(Ease::OutBack);
 }
 
-void StatusObject::DishDone(int slot) { Run(TickOff(slot)); }
+void StatusObject::DishDone(int slot) {
+    Settle();
+    Run(TickOff(slot));
+}
 
 Task StatusObject::TickOff(int slot) {
     auto i = static_cast<size_t>(slot);
     if (i >= dishes.size() || !dishes[i]) co_return;
     Node& dish = dishes[i]->node();
     Animate(dish).ScaleTo(1.15f).Over(0.05f).Next().ScaleTo(1).Over(0.1f);
-    co_await Seconds(0.2f);
+    co_await Seconds(Meal::Lands);
     if (ticks[i]) {
         ticks[i]->SetActive(true);
         ticks[i]->scale = {0, 0};
@@ -89,15 +94,51 @@ void StatusObject::HideHeart() {
     if (TimeLest) TimeLest->HideHeart();
 }
 
+void StatusObject::Close() {
+    Animate(node()).ScaleTo(0).Over(0.18f).Ease(Ease::InBack).Then([this] { node().SetActive(false); });
+}
+
 void StatusObject::OnClicked(const Pointer&) { SelectStatus(); }
 
 void StatusObject::SelectStatus() {
     AudioManage::PlayButtonNormalClick();
     if (!ObjCustomer || ObjCustomer->IsMoving) return;
-    Vec2 rest = node().Parent() ? Vec2{1 / node().Parent()->scale.x, 1 / node().Parent()->scale.y} : Vec2{1, 1};
-    BubbleEffect(node(), rest);
+    Nod();
     auto chef = CharacterObject::Instance();
     if (!ObjCustomer->isOrder || !chef) return;
     chef->SendChef({ObjCustomer->idClick, ObjCustomer->Place()});
+}
+
+void StatusObject::Nod() {
+    BubbleEffect(node(), upright);
     Run(ShowFor(0.7f, CheckClick));
+}
+
+// The chef was here: he isn't the next one any more.
+void StatusObject::Settle() {
+    if (CheckClick) CheckClick->SetActive(false);
+    StopBeats(node());
+    Animate(node()).ScaleTo(upright).Over(0.2f);
+}
+
+void StatusObject::AskAgain() {
+    Settle();
+    float after = 0;
+    for (size_t i = 0; i < dishes.size(); ++i) {
+        if (!dishes[i] || !dishes[i]->node().IsActive() || !ObjCustomer || ObjCustomer->LstIDFoodTemp[i] < 0)
+            continue;
+        Node& dish = dishes[i]->node();
+        FinishTweens(dish, "asks");
+        Animate(dish).JumpTo(dish.at, 16, 2).Delay(after).Over(0.6f).Ease(Ease::Linear).Named("asks");
+        Tween tween = Animate(dish).ScaleTo(1.25f).Delay(after).Over(0.12f);
+        tween.Next()
+            .ScaleTo(1.25f)
+            .Over(0.3f)
+            .Next()
+            .ScaleTo(1)
+            .Over(0.25f)
+            .Ease(Ease::OutBack)
+            .Named("asks");
+        after += 0.12f;
+    }
 }

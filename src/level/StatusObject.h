@@ -20,6 +20,9 @@ class StatusObject : public Touch {
     void ShowOrder(const std::vector<int>& dishes, const GuestPlace& at);
     void DishDone(int slot);
     void HideHeart();
+    void Nod();       // he was tapped
+    void AskAgain();  // what he still waits for hops
+    void Close();
     void SelectStatus();  // the tap
 
     void Fields(FieldList& f) override;
@@ -27,7 +30,9 @@ class StatusObject : public Touch {
 
   private:
     Task TickOff(int slot);
+    void Settle();
 
+    Vec2 upright{1, 1};  // its size at rest
     Ref<Image> back;
     std::array<Ref<DishView>, 3> dishes;
     std::array<Ref<Node>, 3> ticks;

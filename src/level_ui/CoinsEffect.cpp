@@ -1,7 +1,8 @@
-// In levels that ask for coins, one large and two small ones fly from a guest who pays to the goal's counter. Only a
+// In levels that ask for coins, one large and two small ones fly from the plate of a guest who pays to the goal's counter. Only a
 // picture: the coins are counted already.
 #include "app/AudioManage.h"
 #include "level/CustomerObject.h"
+#include "level/GuestPlace.h"
 #include "level_ui/GoalFlight.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Text.h"
@@ -16,7 +17,8 @@ static void FlyCoins(const CustomerObject& guest, int coins) {
     };
     constexpr Coin pieces[]{{0.1f, 0.8f}, {0.466f, 0.6f}, {0.532f, 0.6f}};
     constexpr float Appears = 0.2f, Flies = 0.66f;
-    Vec2 from = guest.node().ToCanvas() * Vec2{0, 110};
+    const Node& plate = guest.Place() && guest.Place()->plate ? *guest.Place()->plate : guest.node();
+    Vec2 from = plate.PlaceOnCanvas() + Vec2{0, 20};
     AudioManage::PlayClickCoin();
     for (const Coin& coin : pieces) {
         Node& piece = LaunchPicture("screens/parts/coin", from);

@@ -12,7 +12,9 @@ static Ref<Node> GoalCounter() {  // none outside a level
 void FlyToGoal(Tween tween, Node& piece, float seconds) {
     auto counter = GoalCounter();
     Vec2 from = piece.PlaceOnCanvas(), goal = counter ? counter->PlaceOnCanvas() : from + Vec2{0, 200};
-    Vec2 bow{Mix(from.x, goal.x, 0.35f), Mix(from.y, goal.y, 0.8f)};
+    Vec2 way = goal - from;
+    Vec2 bend = std::abs(way.x) > way.y ? Vec2{0.35f, 0.8f} : Vec2{0.8f, 0.35f};  // around the guest's face
+    Vec2 bow = from + way * bend;
     tween.Next().Along({bow, goal}).Over(seconds).Ease(Ease::Linear).Then([&piece] {
         AudioManage::PlayRunCoin();
         if (auto target = GoalCounter()) Pulse(*target);

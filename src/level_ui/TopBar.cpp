@@ -44,6 +44,7 @@ void HoldHeart(bool hidden) {
 
 void TopBar::OnCreate() {
     Hear(LevelEvent::DishServed, *this, [this](const LevelNews& news) { UpdateClockCombo(*news.guest); });
+    Hear(LevelEvent::ShiftIsOver, *this, [this](const LevelNews&) { PayCombo(std::exchange(combo, {}).count); });
 }
 
 void TopBar::OnStart() {
@@ -54,7 +55,7 @@ void TopBar::OnStart() {
     if (timeProgress) timeProgress->Set(timed ? 1 : 0);
     if (txtCUS_NUM) txtCUS_NUM->Say(timed ? MinutesAndSeconds(totalTime) : std::to_string(totalTime));
     if (goalPicture && Goal()) goalPicture->Show(Goal()->counterPicture);
-    if (ObjClose) bannerRest = ObjClose->at, ObjClose->SetActive(false);
+    if (ObjClose) ObjClose->SetActive(false);
     if (txtCoins) txtCoins->Say("0 / " + std::to_string(GameSetting.GOAL));
     if (progressBar) progressBar->Set(0);
     ShowCombo();
@@ -102,7 +103,7 @@ void TopBar::ShowLeft(int left) {
             .Ease(Ease::Linear)
             .Named("time");
     if (timed && left == LastSeconds) AudioManage::PlayTimeClockSound();
-    ShowBanner(timed ? "Time up" : "Close", left == 0);
+    ShowSign(timed ? "Time up" : "Close", left == 0);
 }
 
 void TopBar::showTimeCusLevel() {
@@ -114,24 +115,21 @@ void TopBar::showTimeCusLevel() {
     AudioManage::PlayLevelStartSound();
 }
 
-// Behind the sign guests still wait, and the cheer of a won level needs its room: it goes again when it was read.
-void TopBar::ShowBanner(const char* term, bool shown) {
-    if (!ObjClose || std::exchange(bannerShown, shown) == shown) return;
-    if (Close_txt) Close_txt->SayTerm(term);
+// It hangs where it covers nothing, and so may stay: it springs in and swings out.
+void TopBar::ShowSign(const char* term, bool shown) {
+    if (!ObjClose || std::exchange(signShown, shown) == shown) return;
     StopTweens(*ObjClose);
-    Vec2 above = bannerRest + Vec2{0, 234};
-    if (shown) {
-        ObjClose->SetActive(true);
-        ObjClose->at = above;
-        Tween drop = Animate(*ObjClose).MoveTo(bannerRest).Over(0.5f).Ease(Ease::OutBack).RealTime();
-        drop.Next().MoveTo(above).Delay(GameSetting.Mode_Level == 1 ? 3.0f : 1.5f).Over(0.4f).Ease(Ease::InBack);
-        AudioManage::PlayTimeUpSound();
-    } else {
-        Animate(*ObjClose).MoveTo(above).Over(0.5f).RealTime().Then([this] {
-            ObjClose->SetActive(false);
-            showTimeCusLevel();
-        });
+    if (!shown) {
+        Animate(*ObjClose).ScaleTo(0).Over(0.2f).Ease(Ease::InBack).Then([this] { ObjClose->SetActive(false); });
+        return showTimeCusLevel();
     }
+    if (Close_txt) Close_txt->SayTerm(term);
+    ObjClose->SetActive(true);
+    ObjClose->scale = {0.3f, 0.3f};
+    ObjClose->rotation = 14;
+    Animate(*ObjClose).ScaleTo(1).Over(0.35f).Ease(Ease::OutBack);
+    Animate(*ObjClose).TurnTo(0).Over(1.1f).Ease(Ease::Spring);
+    AudioManage::PlayTimeUpSound();
 }
 
 // ---- The combo ----
@@ -145,9 +143,7 @@ void TopBar::UpdateClockCombo(const CustomerObject& guest) {
     if (combo.count == Combo::Most && std::exchange(cheeredFive, true)) return;
     AudioManage::PlayComboSound(combo.count);
     Node& cheer = TheStage().Spawn("combo-cheer", TheStage().Root());
-    bool left = GameSetting.IDRestaurant != 8 ? guest.IsSeated() : !guest.IsSeated();
-    cheer.SetPlaceOnCanvas(guest.node().ToCanvas() *
-                           Vec2{left ? -125.0f : 125.0f, guest.IsSeated() ? 275.0f : 320.0f});
+    cheer.SetPlaceOnCanvas(guest.BesideHead(false));
     if (auto texts = cheer.GetAll<Text>(); !texts.empty())
         texts.front()->Say("x" + std::to_string(combo.count));
 }
@@ -163,13 +159,15 @@ void TopBar::OnUpdate() {
 
 void TopBar::DrainCombo() {
     if (combo.count == 0 || GameSetting.isOnPause || GameSetting.isInLesson) return;
-    int paid = combo.Drain(TheStage().GameStep() / std::max(0.1f, GameSetting.Time_Combo));
+    PayCombo(combo.Drain(TheStage().GameStep() / std::max(0.1f, GameSetting.Time_Combo)));
+}
+
+void TopBar::PayCombo(int reached) {
     ShowCombo();
-    if (paid == 0) return;
-    if (int coins = Combo::Coins(paid)) {
+    if (int coins = Combo::Coins(reached)) {
         GameSetting.Current_Coins += coins;
         GameSetting.Coins_Combo += coins;
-        AddScoreAchiment(4 + paid - FirstPaidCombo);
+        AddScoreAchiment(4 + reached - FirstPaidCombo);
     }
 }
 

@@ -31,8 +31,9 @@ class TopBar : public MonoSingleton<TopBar> {
     void ShowLeft(int left);                             // seconds or guests
     void UpdateClockCombo(const CustomerObject& guest);  // a dish was served to him
     void DrainCombo();
+    void PayCombo(int reached);
     void ShowCombo();
-    void ShowBanner(const char* term, bool shown);
+    void ShowSign(const char* term, bool shown);  // closing time, or the time is up
 
     Ref<Text> txtCUS_NUM, txtCoins, txtNumCombo, Close_txt;
     Ref<Node> timePicture, guestsPicture;
@@ -45,6 +46,5 @@ class TopBar : public MonoSingleton<TopBar> {
     int shownCount = 0, shownLeft = 0;
     int totalTime = 0;  // seconds of the full time bar
     bool begun = false;
-    bool bannerShown = false;
-    Vec2 bannerRest;
+    bool signShown = false;
 };

@@ -1,6 +1,9 @@
 #include "restaurants/RestaurantSetup.h"
 
+#include <set>
+
 #include "app/AudioManage.h"
+#include "kitchen/DishView.h"
 #include "kitchen/DrinkMachine.h"
 #include "kitchen/Foods.h"
 #include "kitchen/Station.h"
@@ -9,6 +12,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
+#include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
 #include "state/LevelEvents.h"
@@ -33,33 +37,78 @@ void RestaurantSetup::OnCreate() {
 void RestaurantSetup::OnEnable() { AudioManage::PlayAllAudio(); }
 
 void RestaurantSetup::OpenFood() {
-    for (auto* machine : TheStage().Root().GetAll<DrinkMachine>(false)) machine->PourNext();
+    for (auto* machine : TheStage().Root().GetAll<DrinkMachine>(false)) machine->Open();
+    std::vector<int> fresh;
     for (int food = 1; food <= 11; ++food)
-        if (IsFoodNew(food)) {
-            RememberFood(food);  // at once: leaving in the middle does not unveil it twice
-            Run(Unveil(food));
-        }
+        if (IsFoodNew(food)) fresh.push_back(food);
+    for (int food : fresh) {
+        RememberFood(food);  // at once: leaving in the middle does not unveil it twice
+        Run(Unveil(food, fresh.size() == 1));
+    }
     AudioManage::PlayMusic(music, true);
     SetTutorial();
 }
 
-Task RestaurantSetup::Unveil(int food) {
-    std::vector<Ref<Station>> stations;
+// Where several are new, as on the first day, none is presented.
+Task RestaurantSetup::Unveil(int food, bool presented) {
+    std::map<float, std::vector<Ref<Station>>> steps;
+    Ref<Station> named;
     for (auto* station : TheStage().Root().GetAll<Station>())
-        if (station->food == food && station->IsOpen()) stations.emplace_back(station);
-    if (stations.empty()) co_return;
+        if (station->food == food && station->IsInPlay()) {
+            steps[station->later].emplace_back(station);
+            if (!station->term.empty()) named = station;
+        }
+    if (steps.empty()) co_return;
     AudioManage::PlayUnveil();
-    co_await Seconds(0.4f);
+    if (presented && named) co_await Present(named);
+    else co_await Seconds(0.4f);
+    for (auto& [later, stations] : steps) Run(Reveal(stations, later));
+}
+
+Task RestaurantSetup::Reveal(std::vector<Ref<Station>> stations, float later) {
+    if (later > 0) {
+        co_await Seconds(later);
+        AudioManage::PlayUnveil();
+    }
     for (auto& station : stations)
         if (station) {
             station->Revealed();
             Burst("stars", TheStage().Root(), station->node().PlaceOnCanvas());
+            if (auto* machine = station->node().Get<DrinkMachine>()) machine->Open();
         }
 }
 
+// The dish that the first guest orders springs in, tells its name and flies to where it is made.
+Task RestaurantSetup::Present(Ref<Station> station) {
+    const auto& orders = GameSetting._infoCusLevel;
+    if (orders.empty()) co_return;
+    constexpr float Large = 2.4f, Flies = 0.45f;
+    Ref<Node> card = TheStage().Spawn("new-dish", TheStage().Root());
+    Node &dish = *card->Find("dish"), &label = *card->Find("label"), &halo = *card->Find("halo"),
+         &rays = *card->Find("rays");
+    dish.Get<DishView>()->Show(orders.begin()->second.IDFood1);
+    label.GetAll<Text>().front()->SayTerm(station->term);
+    Animate(dish).ScaleTo(Large).Over(0.45f).Ease(Ease::OutBack);
+    Animate(halo).ScaleTo(0.9f).Over(0.35f);
+    Animate(rays).ScaleTo(0.8f).Over(0.4f).Delay(0.05f);
+    Animate(rays).TurnBy(-40).Over(2).Ease(Ease::Linear);
+    Animate(label).ScaleTo(1).Over(0.35f).Delay(0.15f).Ease(Ease::OutBack);
+    co_await Seconds(1.4f);
+    for (Node* part : {&halo, &rays, &label}) Animate(*part).ScaleTo(0).Over(0.2f).Ease(Ease::InBack);
+    Vec2 there = card->ToCanvas().Inverse() * station->node().PlaceOnCanvas();
+    Animate(dish).JumpTo(there, 90).ScaleTo(0.8f).Over(Flies).Ease(Ease::InQuad);
+    co_await Seconds(Flies);
+    card->Remove();
+}
+
 void RestaurantSetup::SetTutorial() {
-    for (auto* station : TheStage().Root().GetAll<Station>(false))
-        if (station->product && TakeJustUpgraded(station->product)) station->Upgraded();
+    const std::set<int> upgraded = TakeJustUpgraded();
+    for (auto* station : TheStage().Root().GetAll<Station>(false)) {
+        auto* machine = station->node().Get<DrinkMachine>();
+        const bool shows =
+            upgraded.contains(station->product) || (machine && upgraded.contains(machine->drinkProduct));
+        if (shows && station->IsOpen()) station->Upgraded();
+    }
     Tell(LevelEvent::LevelBegins);
     GameSetting.isStartGame = true;
     if (auto level = GameManage::Instance()) {

@@ -2,9 +2,12 @@
 // the machines and the music, uses the chosen boosters. What a restaurant has of its own stands in its scene file.
 #pragma once
 #include <string>
+#include <vector>
 
 #include "platform/scene/Component.h"
 #include "state/Singleton.h"
+
+class Station;
 
 class RestaurantSetup : public MonoSingleton<RestaurantSetup> {
   public:
@@ -18,7 +21,9 @@ class RestaurantSetup : public MonoSingleton<RestaurantSetup> {
     void OnEnable() override;
 
   private:
-    Task Unveil(int food);
+    Task Unveil(int food, bool presented);
+    Task Present(Ref<Station> station);
+    Task Reveal(std::vector<Ref<Station>> stations, float later);
     void SetTutorial();
     void OpenDoor(Ref<Node> leaf);
 };

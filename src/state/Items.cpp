@@ -62,8 +62,8 @@ void RaiseUpgradeLevel(int product) {
     GameSetting.isUpgrade[item->restaurant].insert(product);
 }
 
-bool TakeJustUpgraded(int product) {
-    return GameSetting.isUpgrade[GameSetting.IDRestaurant].erase(product) > 0;
+std::set<int> TakeJustUpgraded() {
+    return std::exchange(GameSetting.isUpgrade[GameSetting.IDRestaurant], {});
 }
 
 float CookTime(int product) {

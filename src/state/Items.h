@@ -2,6 +2,7 @@
 // player's level of each. What an item does at a level stands in the configuration tables and is read there
 // each time, so no copy of it can be out of date. `product` counts anew in each restaurant.
 #pragma once
+#include <set>
 #include <span>
 #include <string_view>
 
@@ -24,7 +25,7 @@ const Item* FindItem(int product, int restaurant = GameSetting.IDRestaurant);  /
 int UpgradeLevel(std::string_view key);  // "Pan_Donut_Up": 1 to 3
 int UpgradeLevel(int product, int restaurant = GameSetting.IDRestaurant);
 void RaiseUpgradeLevel(int product);  // a purchase; decorations go straight to level 3
-bool TakeJustUpgraded(int product);   // bought since the restaurant's last level; asked once it is forgotten
+std::set<int> TakeJustUpgraded();  // products bought since the restaurant's last level; asked once they are forgotten
 
 float CookTime(int product);  // seconds, under the boosters that work now
 float BurnTime(int product);

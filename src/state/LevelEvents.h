@@ -29,6 +29,7 @@ enum class LevelEvent {
     GuestPaid,     // guest; detail: coins
     GuestGoes,     // guest; detail: the node he leaves by
     RuleBroken,    // that of the level
+    ShiftIsOver,   // nobody comes any more and all have paid; what is still to be counted is counted now
     GuestsMissing  // all are gone and the goal is not reached
 };
 

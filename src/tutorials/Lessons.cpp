@@ -1,6 +1,5 @@
 // Which lesson follows what happens in a level.
 #include "app/Boosters.h"
-#include "kitchen/DishView.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
@@ -22,10 +21,7 @@ std::string NameOf(TypeMovePos place) { return std::string(NamesOf(place)[static
 
 void LayReady(const std::string& tray, int dish) {
     for (auto& place : GameManage::Instance()->LstItemClick)
-        if (place && NameOf(place->TypePos) == tray) {
-            place->idFood = dish;
-            if (place->trayDish) place->trayDish->Show(dish);
-        }
+        if (place && NameOf(place->TypePos) == tray) place->Lay(dish);
 }
 
 void BeginLevel() {
@@ -94,7 +90,11 @@ class Lessons : public Component {
         Hear(LevelEvent::GuestAtSeat, *this, [](News) { Follow("seat"); });
         Hear(LevelEvent::GuestPaid, *this, [](News news) { !news.guest->IsSeated() && Follow("paid"); });
         Hear(LevelEvent::StationUsed, *this, [](News news) { Follow("chef " + NameOf(news.place->TypePos)); });
-        Hear(LevelEvent::FoodCooked, *this, [](News news) { Follow("cooked " + std::to_string(news.detail)); });
+        Hear(LevelEvent::FoodCooked, *this, [](News news) {
+            auto lesson = TutorialHC::Instance();  // a machine that fills again doesn't take it back a step
+            auto* panel = lesson ? LessonBook::Current().Panel(lesson->CurrentStep) : nullptr;
+            if (panel && panel->tap == "wait") Follow("cooked " + std::to_string(news.detail));
+        });
     }
 };
 REGISTER_COMPONENT(Lessons);

@@ -1,5 +1,6 @@
 #include "tutorials/Recipes.h"
 
+#include "kitchen/DrinkMachine.h"
 #include "level/GameManage.h"
 
 namespace {
@@ -9,18 +10,23 @@ ItemClick* BoxOf(const ItemClick& pan) {
             return box.Get();
     return nullptr;
 }
+
+bool ComesFromAMachine(int dish) {
+    return std::ranges::any_of(GameManage::Instance()->LstItemClick, [&](auto& place) {
+        return place && place->machine && place->machine->gives == dish;
+    });
 }
 
-std::vector<ItemClick*> WayTo(int dish) {
-    auto level = GameManage::Instance();
-    if (!level) return {};
-    for (auto& place : level->LstItemClick) {
+// Until it is in her hand, or on the board where it is put together.
+std::vector<ItemClick*> Making(int dish) {
+    for (auto& place : GameManage::Instance()->LstItemClick) {
         if (!place || !place->IsOpen()) continue;
+        if (place->puts && place->puts == dish) return {place.Get(), nullptr, place->pans[0].Get()};
         for (auto [from, to] : place->makes) {
             if (to != dish) continue;
             std::vector<ItemClick*> way;
-            if (from != 0) {
-                way = WayTo(from);
+            if (from != 0 && !ComesFromAMachine(from)) {
+                way = Making(from);
                 if (way.empty()) continue;
             } else if (ItemClick* box = BoxOf(*place)) {
                 way = {box, nullptr};
@@ -30,4 +36,15 @@ std::vector<ItemClick*> WayTo(int dish) {
         }
     }
     return {};
+}
+}
+
+std::vector<ItemClick*> WayTo(int dish) {
+    if (!GameManage::Instance()) return {};
+    std::vector<ItemClick*> way = Making(dish);
+    if (way.empty() || way.back()->onto.empty()) return way;
+    ItemClick* board = way.back()->onto[0].Get();
+    way.push_back(board);
+    if (board && !board->pans.empty()) way.insert(way.end(), {nullptr, board->pans[0].Get()});
+    return way;
 }

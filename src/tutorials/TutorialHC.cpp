@@ -27,12 +27,16 @@ Ref<TutorialHC> current;
 // What points at the lit place, and where around it: in halves of the ring's size, as it is drawn.
 constexpr const char* Around[]{"halo", "spot-ring", "sparkle", "sparkle-2", "sparkle-3", "hint-hand"};
 
+// Where two places have one word, as the halves of a grill: the one that can be used.
 ItemClick* FindPlace(const std::string& kind) {
-    if (auto level = GameManage::Instance())
-        for (auto& place : level->LstItemClick)
-            if (place && NamesOf(TypeMovePos{})[static_cast<size_t>(place->TypePos)] == kind)
-                return place.Get();
-    return nullptr;
+    auto level = GameManage::Instance();
+    auto chef = CharacterObject::Instance();
+    ItemClick* found = nullptr;
+    for (auto& place : level ? level->LstItemClick : std::vector<Ref<ItemClick>>{})
+        if (place && NamesOf(TypeMovePos{})[static_cast<size_t>(place->TypePos)] == kind &&
+            (!found || (chef && chef->Can(*place) && !chef->Can(*found))))
+            found = place.Get();
+    return found;
 }
 
 // The guest with his order.

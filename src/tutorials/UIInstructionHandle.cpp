@@ -2,6 +2,7 @@
 
 #include "app/AudioManage.h"
 #include "kitchen/DishView.h"
+#include "kitchen/Dishes.h"
 #include "kitchen/ItemClick.h"
 #include "kitchen/Station.h"
 #include "level/CustomerObject.h"
@@ -72,7 +73,8 @@ void UIInstructionHandle::ShowRecipe() {
     std::vector<std::string> ingredients;
     for (ItemClick* place : WayTo(dish))
         if (place && place->station)
-            ingredients.push_back(place->station->family + "-lv" + std::to_string(place->station->Level()));
+            if (auto picture = PictureAtLevel(place->station->family, place->station->Level()); !picture.empty())
+                ingredients.push_back(picture);
     OnSetInstruction(dish, ingredients);
 }
 

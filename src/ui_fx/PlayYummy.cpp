@@ -11,12 +11,11 @@ void ShowYummy(Vec2 at) {
         float size;
     };
     static constexpr Praise praises[]{{"PraiseGood", 50}, {"PraiseTasty", 50}, {"PraiseYummy", 40}};
-    constexpr Vec2 AboveHead{0, 230};
     const Praise& praise = praises[static_cast<size_t>(Chance().Range(0, 3))];
     Node& words = TheStage().Spawn("praise", TheStage().Root());
-    words.SetPlaceOnCanvas(at + AboveHead);
+    words.SetPlaceOnCanvas(at);
     Text& text = *words.GetAll<Text>().front();
     text.SayTerm(praise.term);
     text.fontSize = praise.size;
-    Burst("yummy", words, at + AboveHead * 0.6f);
+    Burst("yummy", words, at - Vec2{0, 70});
 }

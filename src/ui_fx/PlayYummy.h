@@ -1,4 +1,4 @@
-// What a guest says of his food: one of three words pops up over his head, with hearts and notes.
+// What a guest says of his food: one of three words pops up beside his head, with hearts and notes.
 #pragma once
 #include "platform/base/Vec2.h"
 

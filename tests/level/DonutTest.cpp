@@ -1,10 +1,18 @@
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
+#include "kitchen/DishView.h"
+#include "kitchen/Foods.h"
+#include "kitchen/Station.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/LevelState.h"
+#include "level_ui/Combo.h"
 #include "platform/sound/SoundSource.h"
+#include "platform/widgets/Input.h"
+#include "state/LevelEvents.h"
+#include "support/Cook.h"
 #include "support/Shift.h"
+#include "tutorials/AutoTutorial.h"
 
 TEST(Donut, AGuestComesInOrdersIsServedPaysAndGoes) {
     Shift shift(3);
@@ -20,6 +28,46 @@ TEST(Donut, AGuestComesInOrdersIsServedPaysAndGoes) {
     shift.Advance(1.5s);
     EXPECT_GT(GameSetting.Current_Coins, coins);
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !guest; }, 30s));
+}
+
+TEST(Donut, AGuestHearsFromHeadToFoot) {
+    Shift shift(3);
+    CustomerObject* guest = nullptr;
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return (guest = NeediestGuest()) != nullptr; }, 15s));
+    for (float height : {20.0f, 110.0f, 190.0f})  // legs, chest, face
+        EXPECT_EQ(TheInput().TopmostAt(guest->node().ToCanvas() * Vec2{0, height}), guest->Place()) << height;
+}
+
+TEST(Donut, TheResultComesSoonAfterTheLastHandOver) {
+    Shift shift(4);
+    Cook cook(shift);
+    auto allServed = [level = GameManage::Instance()] {
+        return level->CusNum_Level == 0 &&
+               std::ranges::all_of(GameSetting.LstCustomerCreate, [](auto& guest) { return guest->isServe; });
+    };
+    ASSERT_TRUE(cook.PlayUntil(allServed, 200s));
+    EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("win"); }, 4s));
+    EXPECT_EQ(std::ssize(GameSetting.LstCusID), GameManage::Instance()->CountCusTus)
+        << "the last ones count, too";
+}
+
+TEST(Donut, AComboThatStillRunsPaysWhenTheShiftIsOver) {
+    Shift shift(3);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
+    for (int dish = 0; dish < 3; ++dish)
+        Tell(LevelEvent::DishServed, {.guest = GameSetting.LstCustomerCreate.front().Get()});
+    Tell(LevelEvent::ShiftIsOver);
+    EXPECT_EQ(GameSetting.Coins_Combo, Combo::Coins(3));
+}
+
+TEST(Donut, ANewDishIsPresentedAndThenOpen) {
+    Shift shift(5, 1, [] {
+        for (int food : {1, 2, 3}) RememberFood(food);
+    });
+    ASSERT_TRUE(shift.Find("new-dish"));
+    EXPECT_EQ(shift.Find<DishView>("new-dish/dish")->Shown(), 4);
+    EXPECT_TRUE(shift.AdvanceUntil([&] { return !shift.Find("new-dish"); }, 2s));
+    EXPECT_EQ(shift.Find<Station>("box-sprinkles")->Shown(), Station::Look::Idle);
 }
 
 TEST(Donut, AForgottenPanBurnsAndADoubleTapThrowsItAway) {

@@ -143,8 +143,8 @@ TEST_F(SceneLoaderTest, ASecondCopyOfAPersistentNodeStaysOut) {
 
 TEST_F(SceneLoaderTest, ALoadWaitsUntilItMayOpen) {
     Write("scenes/Room", R"({"children":[{"name":"door"}]})");
-    Write("scenes/scenes", R"({"Room": 4})");
-    auto loading = TheStage().Load(4);
+    Write("scenes/scenes", R"({"Room": 99})");
+    auto loading = TheStage().Load(99);
     loading->mayOpen = false;
     Advance(1);
     EXPECT_FLOAT_EQ(loading->progress, 0.9f);
@@ -153,5 +153,5 @@ TEST_F(SceneLoaderTest, ALoadWaitsUntilItMayOpen) {
     Advance(0.1);
     EXPECT_TRUE(loading->done);
     EXPECT_TRUE(TheStage().Find("door"));
-    EXPECT_EQ(TheStage().SceneIndex(), 4);
+    EXPECT_EQ(TheStage().SceneIndex(), 99);
 }

@@ -3,15 +3,50 @@
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DrinkMachine.h"
+#include "kitchen/Station.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
+#include "level/GuestPlace.h"
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
+#include "platform/widgets/Input.h"
 #include "state/LevelRules.h"
 
 namespace {
 Hands& Carried() { return CharacterObject::Instance()->hands; }
 bool Forbidden(LEVEL_TYPE what) { return Rule() && Rule()->type == what; }
+bool IsReady(const ItemClick& place) {
+    if (place.Holds() && !place._clock)
+        return place.idFood > 0;  // half made things can only be taken out of pans
+    return place.machine  ? place.machine->FullCup() != nullptr
+           : place._clock ? place._clock->isComplete
+                          : true;
+}
+bool BurnsSoon(const ItemClick& pan) {
+    const ClockManage* clock = pan._clock.Get();
+    return clock && clock->burns && clock->isComplete && clock->time > clock->TimeCook + clock->TimeBurnt / 2;
+}
+// What an ingredient would be added to.
+int Takes(const ItemClick& place) {
+    int hand = CharacterObject::Instance()->WouldMake(place).hand;
+    return hand < 0 ? 0 : Carried().dish[static_cast<size_t>(hand)];
+}
+int FoodOf(const ItemClick& pan) {
+    for (auto [from, to] : pan.makes)
+        if (from == 0) return to;
+    return 0;
+}
+// Who sits in front may cover a seat: then his order is tapped.
+Vec2 WhereSeen(const ItemClick& place) {
+    Vec2 middle = place.node().ToCanvas() * place.node().Bounds().Centre();
+    CustomerObject* guest = GuestAt(place);
+    if (!guest || !guest->StatusObj || TheInput().TopmostAt(middle) == &place) return middle;
+    return guest->StatusObj->node().PlaceOnCanvas();
+}
+int FoodFrom(const ItemClick& box) {  // what it fills its pans with; 0: it fills none
+    if (box.does != Verb::StartPan || box.pans.empty() || !box.pans[0]) return 0;
+    return box.puts ? box.puts : FoodOf(*box.pans[0]);
+}
 }
 
 bool Cook::PlayUntil(const std::function<bool()>& over, std::chrono::duration<double> most) {
@@ -20,8 +55,7 @@ bool Cook::PlayUntil(const std::function<bool()>& over, std::chrono::duration<do
         ItemClick* place = nullptr;
         if (GameManage::Instance() && GameSetting.isStartGame && !GameSetting.isOnPause) place = NextTap();
         bool burnt = place && place->_clock && place->_clock->isDone;
-        for (int taps = place ? burnt ? 2 : 1 : 0; taps > 0; --taps)
-            play.Tap(place->node().ToCanvas() * place->node().Bounds().Centre());
+        for (int taps = place ? burnt ? 2 : 1 : 0; taps > 0; --taps) play.Tap(WhereSeen(*place));
         play.AdvanceUntil(over, pause);
         auto arrived = [&] {
             auto chef = CharacterObject::Instance();
@@ -47,8 +81,8 @@ void Cook::LookAround() {
 
 ItemClick* Cook::NextTap() {
     LookAround();
-    for (auto next :
-         {&Cook::ClearBurnt, &Cook::FillPan, &Cook::ServeAll, &Cook::Fetch, &Cook::ServeSome, &Cook::PutAway})
+    for (auto next : {&Cook::ClearBurnt, &Cook::SaveFood, &Cook::FillPan, &Cook::Build, &Cook::ServeAll,
+                      &Cook::Fetch, &Cook::ServeSome, &Cook::PutAway})
         if (ItemClick* place = (this->*next)()) return place;
     return nullptr;
 }
@@ -60,20 +94,80 @@ ItemClick* Cook::ClearBurnt() {
     return nullptr;
 }
 
-// As much as the guests wait for, and one ahead unless food must not burn.
+// What somebody waits for comes off the fire before it burns.
+ItemClick* Cook::SaveFood() {
+    if (Carried().Free() < 0) return nullptr;
+    for (ItemClick* place : places)
+        if (BurnsSoon(*place) && IsWanted(place->idFood ? place->idFood : FoodOf(*place))) return place;
+    return nullptr;
+}
+
+// What the guests wait for, the least patient first; then one ahead, but not where it would take the place of
+// something else.
 ItemClick* Cook::FillPan() {
-    for (ItemClick* box : places) {
-        if (box->does != Verb::StartPan || box->pans.empty() || !box->pans[0]) continue;
-        const int food = box->pans[0]->makes.at(0)[1];
-        int needed = Forbidden(LEVEL_TYPE::NO_BURN) ? 0 : 1, free = 0;
-        for (CustomerObject* guest : guests)
-            for (int dish : guest->ProductID) needed += Plain(dish) == food;
-        for (int dish : spare) needed -= Plain(dish) == food;
-        for (ItemClick* tray : places) needed -= tray->idFood && Plain(tray->idFood) == food;
-        for (auto& pan : box->pans)
-            if (pan && pan->IsOpen()) (pan->_clock->isNull ? needed : free) += pan->_clock->isNull ? -1 : 1;
-        if (free > 0 && needed > 0) return box;
+    auto hasRoom = [](ItemClick* box) {
+        return std::ranges::any_of(box->pans, [](auto& pan) { return pan && pan->IsFree(); });
+    };
+    std::multiset<int> there = spare;  // in her hands, on trays and boards, in pans
+    for (ItemClick* place : places) {
+        const bool cooks = place->_clock && place->_clock->burns;
+        if (cooks ? place->_clock->isNull && !place->_clock->isDone : place->idFood != 0)
+            there.insert(place->idFood ? place->idFood : FoodOf(*place));
     }
+    for (CustomerObject* guest : guests)
+        for (int dish : guest->ProductID)
+            for (ItemClick* box : places) {
+                const int food = FoodFrom(*box);
+                if (!food || !IsMadeOf(dish, food)) continue;
+                auto part = std::find_if(there.rbegin(), there.rend(),  // a finished one rather than a plain one
+                                         [&](int one) { return IsMadeOf(dish, one) && IsMadeOf(one, food); });
+                if (part != there.rend()) there.erase(std::next(part).base());
+                else if (hasRoom(box)) return box;
+            }
+    if (Forbidden(LEVEL_TYPE::NO_BURN)) return nullptr;
+    for (ItemClick* box : places) {
+        const int food = FoodFrom(*box);
+        auto shares = [&](ItemClick* other) {
+            return other != box && FoodFrom(*other) && other->pans[0] == box->pans[0];
+        };
+        auto isIt = [&](int one) { return IsMadeOf(one, food); };
+        if (food && hasRoom(box) && std::ranges::none_of(places, shares) && std::ranges::none_of(there, isIt))
+            return box;
+    }
+    return nullptr;
+}
+
+// What is put together on boards: a step nearer to the first dish that is neither there nor under way.
+ItemClick* Cook::Build() {
+    std::multiset<int> there = spare;
+    std::vector<ItemClick*> boards;
+    for (ItemClick* place : places)
+        if (place->does == Verb::Bake) boards.push_back(place);
+        else if (place->idFood > 0 && !(place->_clock && place->_clock->isDone)) there.insert(place->idFood);
+    for (CustomerObject* guest : guests)
+        for (int dish : guest->ProductID) {
+            if (auto has = there.find(dish); has != there.end()) {
+                there.erase(has);
+            } else if (auto board = std::ranges::find(boards, dish, &ItemClick::idFood); board != boards.end()) {
+                if (std::ranges::any_of((*board)->pans, [](auto& pan) { return pan && pan->IsFree(); }))
+                    return *board;
+                boards.erase(board);  // waits for an oven
+            } else if (ItemClick* place = TowardsBoard(dish)) {
+                return place;
+            }
+        }
+    return nullptr;
+}
+
+ItemClick* Cook::TowardsBoard(int dish, int depth) {
+    if (depth > 6) return nullptr;
+    for (ItemClick* place : places)
+        for (auto [from, to] : place->makes) {
+            if (to != dish || place->onto.empty()) continue;
+            for (auto& board : place->onto)
+                if (board && board->IsOpen() && board->idFood == from) return place;
+            if (from != 0) return TowardsBoard(from, depth + 1);
+        }
     return nullptr;
 }
 
@@ -98,19 +192,21 @@ ItemClick* Cook::TowardsDish(int dish, int depth) {
     if (depth > 6) return nullptr;
     const bool handFree = Carried().Free() >= 0;
     for (ItemClick* place : places)
-        if (place->does == Verb::Tray && place->idFood == dish && handFree) return place;
+        if ((place->does == Verb::Tray || (place->Holds() && IsReady(*place))) && place->idFood == dish && handFree)
+            return place;
     for (ItemClick* place : places)
         for (auto [from, to] : place->makes) {
-            if (to != dish) continue;
+            if (to != dish || !IsReady(*place) || !place->onto.empty()) continue;
             if (from != 0) {
-                if (spare.contains(from)) return place;
+                if (spare.contains(from)) {
+                    int first = Takes(*place);
+                    if (first == from || !IsWanted(first)) return place;
+                    continue;  // it would spoil what she holds in the other hand
+                }
                 if (ItemClick* before = TowardsDish(from, depth + 1)) return before;
                 continue;
             }
-            bool ready = place->machine  ? place->machine->FullCup() != nullptr
-                         : place->_clock ? place->_clock->isComplete
-                                         : true;
-            if (handFree && ready) return place;
+            if (handFree) return place;
         }
     return nullptr;
 }
@@ -129,18 +225,23 @@ ItemClick* Cook::PutAway() {
         if (place->does == Verb::Tray && !place->idFood) tray = place;
         if (place->does == Verb::Trash && !Forbidden(LEVEL_TYPE::NO_RECYLE)) bin = place;
     }
-    if (!spare.empty() && tray) return tray;
+    if (std::ranges::any_of(spare, [](int dish) { return dish > 0; }) && tray) return tray;
     if (Carried().Free() < 0) return bin;
     for (ItemClick* place : places)
-        if (ClockManage* clock = place->_clock.Get(); clock && clock->burns && clock->isComplete)
-            if (clock->time > clock->TimeCook + clock->TimeBurnt / 2) return place;
+        if (BurnsSoon(*place)) return place;
     return nullptr;
 }
 
-int Cook::Plain(int dish) const {
-    for (int steps = 0; steps < 6; ++steps)
-        for (ItemClick* place : places)
-            for (auto [from, to] : place->makes)
-                if (to == dish && from != 0) dish = from;
-    return dish;
+bool Cook::IsWanted(int food) const {
+    return std::ranges::any_of(guests, [&](CustomerObject* guest) {
+        return std::ranges::any_of(guest->ProductID, [&](int dish) { return IsMadeOf(dish, food); });
+    });
+}
+
+bool Cook::IsMadeOf(int dish, int food, int depth) const {
+    if (dish == food || depth > 6) return dish == food;
+    for (ItemClick* place : places)
+        for (auto [from, to] : place->makes)
+            if (to == dish && from != 0 && IsMadeOf(from, food, depth + 1)) return true;
+    return false;
 }

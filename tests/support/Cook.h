@@ -19,14 +19,18 @@ class Cook {
     ItemClick* NextTap();
     // What she does, in this order. None: nothing of the kind is to be done.
     ItemClick* ClearBurnt();
+    ItemClick* SaveFood();
     ItemClick* FillPan();
+    ItemClick* Build();
+    ItemClick* TowardsBoard(int dish, int depth = 0);
     ItemClick* ServeAll();
     ItemClick* Fetch();
     ItemClick* ServeSome();
     ItemClick* PutAway();
 
     ItemClick* TowardsDish(int dish, int depth = 0);  // what brings her a step nearer to it
-    int Plain(int dish) const;                        // before anything was added to it
+    bool IsWanted(int food) const;                    // by somebody who waits, as it is or with more on it
+    bool IsMadeOf(int dish, int food, int depth = 0) const;
 
     Playthrough& play;
     std::chrono::duration<double> pause;

@@ -10,7 +10,7 @@ void Look(const std::string& called) {
     if (!folder) return;
     static int count = 0;
     if (!TheWindow().IsOpen()) TheWindow().Open(1280, 720);
-    char number[8];
+    char number[12];
     std::snprintf(number, sizeof number, "%03d", ++count);
     Screenshot(std::string(folder) + "/" + number + "-" + called + ".png");
 }

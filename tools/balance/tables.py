@@ -34,10 +34,10 @@ def read_kitchens():
     for words in lines("kitchens.txt"):
         key, rest = words[0], " ".join(words[1:])
         if key == "kitchen":
-            name, world, levels = split(words[2:])
+            name, world, levels, scene = split(words[2:])
             first, last = levels.split()[1].split("-")
             kitchen = Record(id=int(words[1]), name=name, world=int(world.split()[1]),
-                             first=int(first), last=int(last), dishes={})
+                             first=int(first), last=int(last), scene=scene, awards={}, dishes={}, halves={})
             kitchens[kitchen.id] = kitchen
         elif key == "street":
             kitchen.street, kitchen.street_first, kitchen.least = map(int, words[1:])
@@ -48,6 +48,11 @@ def read_kitchens():
             kitchen.foods = [tuple(map(int, food.split(":"))) for food in words[1:]]
         elif key == "station":
             kitchen.stations = {int(item): kind for item, kind in map(str.split, rest.split(","))}
+        elif key == "half":
+            name, item = split(words[2:])
+            kitchen.halves[int(words[1])] = Record(name=name, items=[int(item)], award=0)
+        elif key == "award":
+            kitchen.awards |= {int(dish): int(words[1]) for dish in words[2:]}
         elif key == "dish":
             name, foods, items, made = split(words[2:])
             source, *more = made.split()
@@ -60,6 +65,7 @@ def read_kitchens():
             dish.starts = dish.kind in ("pan", "pot")
             dish.taps = len(dish.points) + (1 + dish.prepare) * dish.starts
             dish.level = max([kitchen.first] + [kitchen.foods[int(n) - 1][0] for n in foods.split("+") if n != "-"])
+            dish.award = kitchen.awards.get(dish.id, 0)
             kitchen.dishes[dish.id] = dish
     return kitchens
 

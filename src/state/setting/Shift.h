@@ -15,7 +15,7 @@ struct ShiftSetting {
 
     std::vector<Ref<CustomerObject>> LstCustomerCreate;    // present
     std::vector<Ref<CustomerObject>> LstCustomerComplete;  // served and leaving
-    std::vector<int> LstCusID;                             // those who have eaten, for the statistics
+    std::vector<int> LstCusID;                             // those who were served, for the statistics
 
     bool isHungry = false;       // a customer left unserved
     bool isItemFire = false;     // food burnt

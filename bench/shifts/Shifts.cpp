@@ -1,0 +1,88 @@
+// Plays every level and star of a kitchen by taps and tells what came of each shift:
+//     shifts RESTAURANT [SECONDS FROM TAP TO TAP] [LEVEL-STAR ...]
+// TRACE=1 prints what lies where whenever it changes; LOOK=FOLDER leaves a picture there every 10 seconds.
+#include "chef/CharacterObject.h"
+#include "kitchen/ClockManage.h"
+#include "level/CustomerObject.h"
+#include "level/GameManage.h"
+#include "level/HeartTimeLest.h"
+#include "level/StatusObject.h"
+#include "state/LevelRules.h"
+#include "state/Restaurants.h"
+#include "support/Cook.h"
+#include "support/KitchenShift.h"
+#include "support/Look.h"
+
+namespace {
+std::string WhatLiesWhere() {
+    std::string all;
+    auto& hands = CharacterObject::Instance()->hands.dish;
+    all = "hands " + std::to_string(hands[0]) + " " + std::to_string(hands[1]) + " |";
+    for (auto& place : GameManage::Instance()->LstItemClick) {
+        const ClockManage* clock = place && place->_clock && place->_clock->burns ? place->_clock.Get() : nullptr;
+        if (!place || !(clock ? clock->isNull : place->idFood != 0)) continue;
+        all += " " + place->node().name + ":" + std::to_string(place->idFood);
+        if (clock) all += clock->isDone ? " burnt" : clock->isComplete ? " done" : " cooks";
+    }
+    all += " |";
+    for (auto& guest : GameSetting.LstCustomerCreate) {
+        if (!guest || !guest->isOrder || guest->isServe) continue;
+        all += " (";
+        for (int dish : guest->ProductID) all += std::to_string(dish) + " ";
+        all += ")";
+    }
+    return all;
+}
+
+bool Play(const Restaurant& kitchen, int level, int star, double pause) {
+    KitchenShift play(kitchen.id, level, star);
+    std::set<const void*> gaveUp, burning;
+    int burnt = 0;
+    std::string before;
+    double began = TheStage().realTime, last = began, stuck = 0;
+    auto watch = [&] {
+        const double now = TheStage().realTime;
+        auto kitchenNow = GameManage::Instance();
+        if (!kitchenNow || !CharacterObject::Instance()) return KitchenShift::IsOver();
+        for (auto& guest : GameSetting.LstCustomerCreate)
+            if (guest && guest->isHungry) gaveUp.insert(guest.Get());
+        for (auto& place : kitchenNow->LstItemClick)
+            if (ClockManage* clock = place ? place->_clock.Get() : nullptr) {
+                if (!clock->isDone) burning.erase(clock);
+                else burnt += burning.insert(clock).second;
+            }
+        if (CharacterObject::Instance()->hands.Free() < 0 && CharacterObject::Instance()->ListTypePos.empty())
+            stuck += now - last;
+        if (int(now / 10) != int(last / 10)) Look(std::to_string(level));
+        last = now;
+        if (std::getenv("TRACE"))
+            if (std::string after = WhatLiesWhere(); std::exchange(before, after) != after)
+                std::printf("%8.1f %s\n", now - began, after.c_str());
+        return KitchenShift::IsOver();
+    };
+    Cook(play, std::chrono::duration<double>(pause)).PlayUntil(watch, 400s);
+    std::printf(
+        "%d-%d %-4s goal %d: %d of %d, rule %d%s, %.0f s, gave up %zu, burnt %d, binned %d, stands with full "
+        "hands %.0f s\n",
+        level, star, GameSetting.isGamewin ? "won" : "LOST", GameSetting.Type_Level, GoalCount(),
+        GameSetting.GOAL, GameSetting.Condition_Level, RuleBroken() ? " BROKEN" : "", last - began,
+        gaveUp.size(), burnt, GameSetting.Coins_Recycle / 3, stuck);
+    return GameSetting.isGamewin;
+}
+}
+
+int main(int count, char** words) {
+    const Restaurant* kitchen = count > 1 ? FindRestaurant(std::atoi(words[1])) : nullptr;
+    if (!kitchen) return std::puts("shifts RESTAURANT [SECONDS FROM TAP TO TAP] [LEVEL-STAR ...]"), 1;
+    const double pause = count > 2 ? std::atof(words[2]) : 0.7;
+    const std::set<std::string> only(words + std::min(count, 3), words + count);
+    int won[3]{}, all[3]{};
+    for (int star : {1, 2, 3})
+        for (int level = kitchen->firstLevel; level <= kitchen->lastLevel; ++level) {
+            if (!only.empty() && !only.contains(std::to_string(level) + "-" + std::to_string(star))) continue;
+            ++all[star - 1];
+            won[star - 1] += Play(*kitchen, level, star, pause);
+        }
+    std::printf("restaurant %d, %.2f s a tap: won %d of %d, %d of %d, %d of %d\n", kitchen->id, pause, won[0],
+                all[0], won[1], all[1], won[2], all[2]);
+}

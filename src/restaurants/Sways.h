@@ -1,0 +1,20 @@
+// Swings, drifts or breathes for ever, each at its own time: lanterns, tails, boats, flames.
+#pragma once
+#include "platform/scene/Component.h"
+
+class Sways : public Component {
+  public:
+    float turn = 0;      // degrees to either side
+    Vec2 about;          // the point it swings about, from its own place
+    Vec2 drift;          // canvas units to either side
+    Vec2 stretch{1, 1};  // at its largest
+    float seconds = 3;   // there and back
+
+    void Fields(FieldList& f) override;
+    void OnStart() override;
+    void OnUpdate() override;
+
+  private:
+    Vec2 place, size;
+    float time = 0;
+};

@@ -1,0 +1,17 @@
+// Goes from one place to another again and again: cars, a scooter, a boy who runs back and forth.
+#pragma once
+#include "platform/scene/Component.h"
+
+class Travels : public Component {
+  public:
+    Vec2 from, to;
+    float seconds = 5;       // from there to there
+    float waits = 0;         // before each way
+    bool comesBack = false;  // turned round; else it begins anew
+
+    void Fields(FieldList& f) override;
+    void OnStart() override;
+
+  private:
+    Task Go();
+};

@@ -1,0 +1,80 @@
+// Two friends at one table: whatever happens to the first happens to the second, who comes a moment later.
+#include "chef/CharacterObject.h"
+#include "level/CustomerObject.h"
+#include "level/GameManage.h"
+#include "level/HeartTimeLest.h"
+#include "level/StatusObject.h"
+#include "state/GameSetting.h"
+#include "support/Equip.h"
+#include "support/Playthrough.h"
+
+struct TableForTwo : testing::TestWithParam<int>, Playthrough {
+    TableForTwo()
+        : Playthrough(
+              {.restaurant = GetParam(), .level = Level(), .before = [] { Equip(GetParam(), Level(), 1); }}) {}
+    static int Level() { return GetParam() == 2 ? 30 : 60; }
+
+    void SetUp() override {
+        GameSetting._infoCusLevel[0] = {1, 1, 2, 0, 3};
+        ASSERT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 10s));
+        ASSERT_TRUE(AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 5s));
+        first = GameSetting.LstCustomerCreate.front();
+        ASSERT_TRUE(AdvanceUntil([&] { return bool(first->companion); }, 1s));
+        second = first->companion;
+    }
+    void BothSitDown() {
+        ASSERT_TRUE(AdvanceUntil([&] { return first->isOrder && second->isOrder; }, 20s));
+    }
+    void OnlyTheFirstSitsDown() {
+        second->OnPauseAnimation();
+        ASSERT_TRUE(AdvanceUntil([&] { return first->isOrder; }, 20s));
+    }
+    bool BothAreGone() {
+        return AdvanceUntil([&] { return !first && !second; }, 40s);
+    }
+    void Serve(ItemClick& at, int dish) {
+        auto chef = CharacterObject::Instance();
+        chef->hands.dish = {dish, 0};
+        chef->SendChef({first->idClick, &at});
+        AdvanceUntil([&] { return chef->ListTypePos.empty(); }, 5s);
+    }
+    Ref<CustomerObject> first, second;
+};
+INSTANTIATE_TEST_SUITE_P(Restaurant, TableForTwo, testing::Values(2, 3));
+
+TEST_P(TableForTwo, ATapAtEitherSeatServesBothAndOnePays) {
+    BothSitDown();
+    Serve(*second->Place(), 1);
+    EXPECT_EQ(first->ProductID, std::vector{2});
+    EXPECT_EQ(second->ProductID, std::vector{2});
+    EXPECT_EQ(GameSetting.Current_Dishes, 1);
+    Serve(*first->Place(), 2);
+    EXPECT_TRUE(first->isServe && second->isServe);
+    EXPECT_EQ(second->PriceFood, 0);
+    ASSERT_TRUE(AdvanceUntil([&] { return !first->Place(); }, 20s));
+    EXPECT_FALSE(second->Place()) << "he stays";
+    EXPECT_TRUE(BothAreGone());
+}
+
+TEST_P(TableForTwo, GivesUpTogether) {
+    BothSitDown();
+    first->StatusObj->TimeLest->timeTemp = 0.1f;
+    EXPECT_TRUE(BothAreGone());
+    EXPECT_TRUE(GameSetting.isHungry);
+}
+
+TEST_P(TableForTwo, WhoComesTooLateForTheFoodLeavesWithHisFriend) {
+    OnlyTheFirstSitsDown();
+    Hands full{{1, 2}};
+    first->TakeDishes(full);
+    second->UnPauseAnimation();
+    EXPECT_TRUE(BothAreGone());
+}
+
+TEST_P(TableForTwo, WhoFindsHisFriendGoneTurnsRound) {
+    OnlyTheFirstSitsDown();
+    first->ExitTimeLest(true);
+    Advance(10s);
+    second->UnPauseAnimation();
+    EXPECT_TRUE(BothAreGone());
+}

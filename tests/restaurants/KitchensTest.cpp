@@ -1,0 +1,104 @@
+// What is true of every kitchen: it can be won by taps, and everything in it has its picture.
+#include "kitchen/Dishes.h"
+#include "level/GameManage.h"
+#include "platform/base/Random.h"
+#include "platform/draw/Picture.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/Items.h"
+#include "state/LevelRules.h"
+#include "state/Prices.h"
+#include "state/Restaurants.h"
+#include "support/Cook.h"
+#include "support/FollowLesson.h"
+#include "support/KitchenShift.h"
+#include "tutorials/LessonBook.h"
+#include "tutorials/Recipes.h"
+
+struct Kitchen : testing::TestWithParam<int> {};  // the restaurant
+INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, 10));
+
+// Errors that the game logs on the way, of a missing picture for one, fail the test.
+TEST_P(Kitchen, IsWonByTapsAtEveryStar) {
+    const int last = FindRestaurant(GetParam())->lastLevel;
+    for (int star : {1, 2, 3}) {
+        KitchenShift shift(GetParam(), last - 10 * (3 - star), star);
+        EXPECT_TRUE(Cook(shift, 0.7s).PlayUntil(KitchenShift::IsOver, 400s)) << "the level does not end";
+        EXPECT_TRUE(GameSetting.isGamewin) << LevelName() << ": " << GoalCount() << " of " << GameSetting.GOAL
+                                           << (RuleBroken() ? ", rule" : "");
+    }
+}
+
+TEST_P(Kitchen, TeachesWhatIsNew) {
+    const Restaurant& kitchen = *FindRestaurant(GetParam());
+    int lessons = 0;
+    for (int level = kitchen.firstLevel; level <= kitchen.lastLevel; ++level) {
+        Playthrough play({.restaurant = kitchen.id, .level = level});
+        ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+        const LessonStart* start = LessonBook::Current().Start();
+        if (!start || start->when == "Cupcake") continue;  // its button is still to come
+        ++lessons;
+        FollowLesson(play);
+        EXPECT_TRUE(Store().HasKey(start->key.empty() ? LessonKeyOfLevel() : start->key)) << "level " << level;
+    }
+    EXPECT_GT(lessons, 0);
+}
+
+// Five levels, so that there are clocks, guests and rules of all kinds among them, and friends at one table.
+TEST_P(Kitchen, ClosesWhateverIsTapped) {
+    const int last = FindRestaurant(GetParam())->lastLevel;
+    for (int level = last - 4; level <= last; ++level) {
+        KitchenShift shift(GetParam(), level, 1);
+        auto tapAnything = [&] {
+            auto kitchen = GameManage::Instance();
+            if (!kitchen || GameSetting.isOnPause) return KitchenShift::IsOver();
+            auto& places = kitchen->LstItemClick;
+            auto& place = places[static_cast<size_t>(Chance().Range(0, static_cast<int>(places.size())))];
+            if (place && place->node().IsActive() && Chance().Range(0, 20) == 0)
+                shift.Tap(place->node().ToCanvas() * place->node().Bounds().Centre());
+            return KitchenShift::IsOver();
+        };
+        EXPECT_TRUE(shift.AdvanceUntil(tapAnything, 500s)) << "level " << level;
+    }
+}
+
+TEST_P(Kitchen, TheHintKnowsTheWayToEveryDish) {
+    KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
+    shift.Advance(4s);  // everything is unveiled
+    for (auto& [row, order] : GameSetting._infoCusLevel)
+        for (int dish : {order.IDFood1, order.IDFood2, order.IDFood3})
+            EXPECT_EQ(WayTo(dish).empty(), dish == 0) << "dish " << dish;
+}
+
+TEST_P(Kitchen, EveryPanelOfItsLessonsPointsAtSomething) {
+    KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
+    std::set<std::string> known{"anywhere", "wait", "cupcake"};  // its button is still to come
+    for (auto& place : GameManage::Instance()->LstItemClick)
+        if (place) known.emplace(NamesOf(place->TypePos)[static_cast<size_t>(place->TypePos)]);
+    for (int number = 0; number < 50; ++number) {
+        auto* panel = LessonBook::Current().Panel(number);
+        EXPECT_TRUE(!panel || known.contains(panel->tap) || shift.Find(panel->tap))
+            << number << ": " << panel->tap;
+    }
+}
+
+TEST(Dishes, HaveAPictureAtEveryLevelOfTheirItems) {
+    Playthrough play({});
+    for (const Dish& dish : Dishes()) {
+        std::vector<const Item*> items;
+        for (int product : dish.products)
+            if (product) items.push_back(FindItem(product, dish.restaurant));
+        for (int mix = 0; mix < std::pow(3, items.size()); ++mix) {
+            std::string levels;
+            for (int rest = mix; const Item* item : items) {
+                Store().SetInt(std::string(item->level), 1 + rest % 3);
+                levels += std::to_string(1 + rest % 3);
+                rest /= 3;
+            }
+            auto pictures = PicturesOfDish(dish.restaurant, dish.id);
+            const bool isThere = !pictures.empty() && std::ranges::all_of(pictures, [](auto& name) {
+                return bool(Picture::TryFind(name));
+            });
+            EXPECT_TRUE(isThere) << "restaurant " << dish.restaurant << ", dish " << dish.id << ", " << levels;
+        }
+    }
+}

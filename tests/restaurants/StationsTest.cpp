@@ -1,0 +1,96 @@
+// What the stations of some kitchens do that no other test would miss.
+#include "chef/CharacterObject.h"
+#include "kitchen/ClockManage.h"
+#include "kitchen/DrinkMachine.h"
+#include "kitchen/ItemClick.h"
+#include "support/KitchenShift.h"
+
+namespace {
+struct At : KitchenShift {
+    At(int restaurant, int level, int star = 3) : KitchenShift(restaurant, level, star) { Advance(4s); }
+    void Do(const char* station) {
+        Tap(station);
+        Advance(0.4s);  // a board waits for a second tap
+        EXPECT_TRUE(AdvanceUntil([] { return Chef().ListTypePos.empty(); }, 5s));
+    }
+    static CharacterObject& Chef() { return *CharacterObject::Instance(); }
+    static std::array<int, 2>& Hands() { return Chef().hands.dish; }
+    int On(const char* place) { return Find<ItemClick>(place)->idFood; }
+    bool IsBusy(const char* pan) { return Find<ItemClick>(pan)->_clock->isNull; }
+};
+using Held = std::array<int, 2>;
+}
+
+TEST(Stations, APizzaIsLaidInOrderAndBakedOrThrownAway) {
+    At pizza(9, 88);
+    pizza.Do("box-sauce");
+    EXPECT_EQ(pizza.On("board-1"), 0) << "sauce without dough";
+    pizza.Do("box-dough");
+    pizza.Do("board-1");
+    pizza.Tap("board-1"), pizza.Do("board-1");
+    EXPECT_EQ(pizza.On("board-1"), -1) << "dough alone stays";
+    pizza.Do("box-sauce");
+    pizza.Tap("board-1"), pizza.Do("board-1");
+    EXPECT_EQ(pizza.On("board-1"), 0);
+    EXPECT_EQ(GameSetting.Coins_Recycle, 3);
+    pizza.Do("box-dough"), pizza.Do("box-sauce"), pizza.Do("box-chili"), pizza.Do("board-1");
+    EXPECT_EQ(pizza.On("oven-1"), 3);
+    ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.Find<ItemClick>("oven-1")->_clock->isComplete; }, 20s));
+    pizza.Do("oven-1");
+    EXPECT_EQ(At::Hands(), (Held{3, 0}));
+    EXPECT_FALSE(pizza.IsBusy("oven-1"));
+}
+
+TEST(Stations, AGrillCooksOneThingAtATime) {
+    At bbq(7, 28);
+    for (int i = 0; i < 4; ++i) bbq.Do("box-shrimp");
+    bbq.Do("box-meat");
+    for (auto* half : {"meat-1", "meat-2", "meat-3", "meat-4"}) EXPECT_FALSE(bbq.IsBusy(half)) << half;
+}
+
+TEST(Stations, GarnishesGoOntoFishFirst) {
+    At grill(6, 88);
+    At::Hands() = {9, 2};
+    grill.Do("box-onion");
+    EXPECT_EQ(At::Hands(), (Held{9, 3}));
+    grill.Do("box-onion");
+    EXPECT_EQ(At::Hands(), (Held{10, 3}));
+}
+
+TEST(Stations, BunAndPattyComeInEitherOrderAndWaitInTheHand) {
+    At burger(3, 68);
+    burger.Do("box-buns");
+    EXPECT_EQ(At::Hands(), (Held{-2, 0}));
+    burger.Do("hold-tray-1");
+    EXPECT_EQ(burger.On("hold-tray-1"), 0);
+    burger.Do("box-patties");
+    ASSERT_TRUE(
+        burger.AdvanceUntil([&] { return burger.Find<ItemClick>("burger-pan-1")->_clock->isComplete; }, 20s));
+    burger.Do("burger-pan-1");
+    EXPECT_EQ(At::Hands(), (Held{2, 0}));
+    At::Hands() = {-1, 0};
+    burger.Do("box-buns");
+    EXPECT_EQ(At::Hands(), (Held{2, 0}));
+}
+
+TEST(Stations, ALoafThatIsTakenJoinsTheNextBatch) {
+    At breakfast(2, 38);
+    auto* oven = breakfast.Find<DrinkMachine>("oven");
+    auto isFull = [&] { return oven->FullCup() != nullptr; };
+    ASSERT_TRUE(breakfast.AdvanceUntil(isFull, 20s));
+    breakfast.Do("oven");
+    breakfast.Do("oven");
+    At::Hands() = {};
+    breakfast.Do("oven");
+    EXPECT_FALSE(isFull());
+    EXPECT_TRUE(breakfast.AdvanceUntil(isFull, 20s));
+}
+
+TEST(Stations, SoupNeverBurns) {
+    At chicken(8, 58);
+    chicken.Do("box-vegetable");
+    chicken.Advance(25s);
+    EXPECT_TRUE(chicken.Find<ItemClick>("soup-pot-1")->_clock->isComplete);
+    chicken.Do("soup-pot-1");
+    EXPECT_EQ(At::Hands(), (Held{10, 0}));
+}

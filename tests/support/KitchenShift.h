@@ -1,0 +1,20 @@
+// A level of any kitchen, with what a player owns by then. The goal was shown, the kitchen has just opened.
+#pragma once
+#include "level/GameManage.h"
+#include "state/GameSetting.h"
+#include "support/Equip.h"
+#include "support/Playthrough.h"
+
+struct KitchenShift : Playthrough {
+    KitchenShift(int restaurant, int level, int star)
+        : Playthrough({.restaurant = restaurant, .level = level, .rank = star, .before = [=] {
+                           Equip(restaurant, level, star);
+                       }}) {
+        EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+    }
+    static bool IsOver() {
+        auto shift = GameManage::Instance();
+        return GameSetting.isGamewin || GameSetting.isShowChane ||
+               (shift && shift->_endGame && !shift->IsHandingOver());
+    }
+};
