@@ -1,5 +1,5 @@
 // Draws a sprite as it lies in the atlas: cut to what can be seen, colours multiplied by their opacity.
-// Each is drawn once for all builds: it is kept in SKILLET_CACHE (build/cache) by the hash of its drawing. Several builds
+// Each is drawn once for all builds: it is kept in tools/cache-folder.js by the hash of its drawing. Several builds
 // may share that folder and run at the same time.
 const { createHash } = require('crypto');
 const fs = require('fs');
@@ -7,9 +7,9 @@ const path = require('path');
 const { promisify } = require('util');
 const { threadId } = require('worker_threads');
 const zlib = require('zlib');
+const cache = require('../cache-folder.js');
 const { paint } = require('./render.js');
 
-const cache = path.resolve(process.env.SKILLET_CACHE || path.join(__dirname, '../../build/cache'));
 const hash = (...parts) => parts.reduce((sum, part) => sum.update(part), createHash('sha256')).digest('hex').slice(0, 32);
 const version = hash(fs.readFileSync(__filename), fs.readFileSync(require.resolve('sharp/package.json')));
 
