@@ -1,8 +1,8 @@
 #include "ui_fx/UIEffect.h"
 
+#include "app/PlayerName.h"
 #include "platform/base/Utf8.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
 #include "platform/text/Marks.h"
 #include "platform/widgets/Text.h"
 
@@ -24,11 +24,7 @@ void UIEffect::OnEnable() {
 
 Task UIEffect::Type() {
     co_await Seconds(wait);  // the page may still fill in its words
-    if (textutorial->term == GreetsByName) {
-        std::vector<std::string> name{Store().GetString("NamePlayer")};
-        std::erase_if(name[0], [](char sign) { return sign == '<' || sign == '>'; });  // marks are not for players
-        textutorial->SayTerm(GreetsByName, name);
-    }
+    if (textutorial->term == GreetsByName) textutorial->SayTerm(GreetsByName, {PlayerName()});
     for (const MarkedWords& part : ReadMarks(textutorial->Words())) {
         bool whole = part.bold || part.colour || part.size > 0;
         int signs = SignCount(part.words);
