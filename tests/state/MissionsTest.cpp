@@ -1,0 +1,80 @@
+// The jobs of the resort, on the tables that the game ships.
+#include "state/Missions.h"
+
+#include <set>
+
+#include "platform/base/Random.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/ConnectDB.h"
+
+namespace {
+class MissionsTest : public testing::Test {
+  protected:
+    MissionsTest() {
+        Store().DeleteAll();
+        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+    }
+    ~MissionsTest() override { Store().DeleteAll(); }
+};
+
+TEST_F(MissionsTest, WhateverTheOrderEveryJobCanBeDoneAndEveryPresentTaken) {
+    for (unsigned seed = 1; seed <= 20; ++seed) {
+        Store().DeleteAll();
+        Store().SetInt("CurentCard", 217);
+        Chance().Seed(seed);
+        std::set<int> phases, presents;
+        for (int job = 1; job <= Missions::Jobs; ++job) {
+            auto open = Missions::OpenJobs();
+            ASSERT_FALSE(open.empty()) << "stuck after " << job - 1;
+            phases.insert(open.front().phase);
+            ASSERT_TRUE(Missions::Do(Chance().Pick(open).id));
+            // Some presents wait for a while.
+            for (Rung rung; (job == Missions::Jobs || Chance().Range(0, 3) == 0) &&
+                            (rung = Missions::CurrentRung()).IsReady();)
+                EXPECT_TRUE(Missions::Take(rung.number) && presents.insert(rung.number).second);
+        }
+        EXPECT_TRUE(Missions::IsFinished());
+        EXPECT_EQ(phases.size(), 28);
+        EXPECT_EQ(presents.size(), 12);
+        EXPECT_EQ(Store().GetInt("CurentCard"), 0);
+    }
+}
+
+TEST_F(MissionsTest, WhatIsDoneNotOpenOrTooDearChangesNothing) {
+    Store().SetInt("CurentCard", 2);
+    ASSERT_TRUE(Missions::Do(1));
+    ASSERT_TRUE(Missions::Do(3));
+    auto before = Store().Keys();
+    for (int job : {1, 3, 5, 0, -1, 96}) EXPECT_FALSE(Missions::Do(job)) << job;
+    Store().SetInt("CurentCard", 0);
+    EXPECT_FALSE(Missions::Do(2)) << "one card is missing";
+    EXPECT_EQ(Store().Keys(), before);
+    EXPECT_EQ(Store().GetInt("CurentCard"), 0);
+}
+
+TEST_F(MissionsTest, AnOddSavedGameGoesOn) {
+    Store().SetInt("CurentCard", -3);
+    Store().SetInt("MissionPhase", 17);
+    Store().SetInt("UnlockResortItem96", 1);
+    EXPECT_EQ(Missions::DoneJobs(), 0);
+    EXPECT_TRUE(Missions::Do(1)) << "the first one is free";
+    for (auto [stored, style] : {std::pair{7, 3}, {0, 1}, {-1, 1}, {2, 2}}) {
+        Store().SetInt("UnlockResortItem1", stored);
+        EXPECT_EQ(Missions::Style(1), style) << stored;
+    }
+}
+
+TEST_F(MissionsTest, OnlyAFullRungGivesItsPresentAndOnlyOnce) {
+    for (int job : {1, 2}) Store().SetInt("UnlockResortItem" + std::to_string(job), 1);
+    EXPECT_EQ(Missions::CurrentRung().done, 2);
+    EXPECT_FALSE(Missions::Take(1));
+    for (int job : {3, 4}) Store().SetInt("UnlockResortItem" + std::to_string(job), 1);
+    EXPECT_EQ(Missions::CurrentRung().done, 3);
+    EXPECT_FALSE(Missions::Take(2));
+    EXPECT_TRUE(Missions::Take(1));
+    EXPECT_FALSE(Missions::Take(1));
+    Rung next = Missions::CurrentRung();
+    EXPECT_EQ(next.number, 2);
+    EXPECT_EQ(next.done, 1) << "the fourth job counts for it";
+}
+}  // namespace
