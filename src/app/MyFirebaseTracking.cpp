@@ -115,14 +115,6 @@ void TrackGemChange(Text changeType, Text desc, Text detail, int value_change, b
     GameConstan.AddGem(value_change, refresh);
 }
 
-void UpdateCoinGemEffect(int coins, int gems, Text changeType) {
-    Store().Batch([&] {
-        TrackCoinChange(changeType, "", "", coins, false);
-        TrackGemChange(changeType, "", "", gems, false);
-    });
-    Outside.RedrawTopBarMap();
-}
-
 void LevelStart(Json more) {
     Track("LevelStart_" + LevelKey(), more);
     SetUserProperties("LAST_LEVEL_PLAY", LevelKey());

@@ -1,18 +1,16 @@
-// What the game tells the statistics, and the one road for coins and gems that are won or spent: the change is
-// told first, then made. Nothing here checks whether the player can afford it.
+// What the game tells the statistics.
 #pragma once
 #include <string>
 
 #include "platform/base/Json.h"
 
 namespace MyFirebaseTracking {
-// `changeType` is the reason ("UPGRADE"), `value_change` below 0 takes; `refresh` redraws the bars of the map.
+// These tell a change and make it. Only Pay and OwedPrizes call them: nothing here checks whether the player can
+// afford it. `changeType` is the reason ("UPGRADE"), `value_change` below 0 takes; `refresh` redraws the wallets.
 void TrackCoinChange(const std::string& changeType, const std::string& desc, const std::string& detail,
                      int value_change, bool refresh);
 void TrackGemChange(const std::string& changeType, const std::string& desc, const std::string& detail,
                     int value_change, bool refresh);
-// Both, for prizes; then the counters of the map run up.
-void UpdateCoinGemEffect(int coins, int gems, const std::string& changeType);
 
 // A level. `more` is an object of further parameters; those of the level replace its own of the same name.
 void LevelStart(Json more = {});

@@ -43,7 +43,6 @@ void UIGamePlayHandle::ShowChance(int) { ShowRescue("second-chance"); }
 
 // ---- Shops ----
 
-void UIGamePlayHandle::showShopAI(int) { OpenPopup("gems-short"); }
 void UIGamePlayHandle::OnShowShop(TAB_IAP) { OpenPopup("shop"); }
 void UIGamePlayHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
 

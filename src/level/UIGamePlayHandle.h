@@ -20,7 +20,6 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
 
     // Shops and offers. Their screens stand over the one that called them, which waits below and looks at the player's
     // gems again when they have gone.
-    void showShopAI(int missingGems);
     void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
     void OnShowUpgrade();  // of the current restaurant
 

@@ -1,11 +1,8 @@
 #include "level_ui/BoosterOffer.h"
 
 #include "app/AudioManage.h"
-#include "app/MyFirebaseTracking.h"
-#include "level_ui/TooFewGems.h"
+#include "app/Pay.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
-#include "state/GameConstan.h"
 #include "ui_fx/Parts.h"
 
 void BoosterOffer::ShowPrices() {
@@ -22,10 +19,8 @@ void BoosterOffer::Buy(int number) {
     AudioManage::PlayButtonNormalClick();
     const Booster& kind = Kind();
     int price = number == 1 ? kind.Price() : kind.PriceOfThree();
-    if (int gems = GameConstan.GetGem(); gems < price) return TooFewGems(*this, "offer-text", price - gems);
-    Store().Batch([&] {
-        auto [reason, desc] = Reason();
-        MyFirebaseTracking::TrackGemChange(reason, desc, "", -price, true);
+    auto [reason, desc] = Reason();
+    Pay({.gems = price, .reason = reason, .desc = desc}, [&] {
         kind.Held() = kind.Held() + number;
         Use();
     });

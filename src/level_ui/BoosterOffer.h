@@ -1,5 +1,5 @@
 // Sells a helper while the level stands still, one or three at once, and uses one of them right away. Without enough gems
-// it stays open and says so, or lets the player get some.
+// it stays open.
 #pragma once
 #include <string>
 

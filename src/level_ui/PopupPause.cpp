@@ -1,12 +1,11 @@
 #include "level_ui/PopupPause.h"
 
 #include "app/AudioManage.h"
-#include "app/MyFirebaseTracking.h"
+#include "app/Pay.h"
 #include "level/GameManage.h"
 #include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/GameLost.h"
-#include "level_ui/TooFewGems.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
@@ -60,14 +59,11 @@ void PopupPause::btnYesLost() {
     auto lost = FindComponent<GameLost>();
     if (IsClosing() || !lost) return;
     AudioManage::PlayButtonNormalClick();
-    int price = GameSetting.priceBuyHeart, missing = price - GameConstan.GetGem();
-    if (missing > 0) return TooFewGems(*this, "heart-text", missing);
-    Store().Batch([price] {
+    Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [&] {
         GameConstan.AddHeart(1);
-        MyFirebaseTracking::TrackGemChange("BUY_HEART", "", "", -price, false);
+        HidePopup();
+        lost->Replay();
     });
-    HidePopup();
-    lost->Replay();
 }
 
 void PopupPause::btnNoLost() {

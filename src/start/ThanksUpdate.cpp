@@ -1,7 +1,7 @@
 #include "start/ThanksUpdate.h"
 
 #include "app/AudioManage.h"
-#include "app/MyFirebaseTracking.h"
+#include "app/OwedPrizes.h"
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
@@ -28,7 +28,7 @@ void ThanksUpdate::RewardThanks() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     Store().Batch([&] {
-        MyFirebaseTracking::TrackCoinChange("THANK_UPDATE", "", "", GameSetting.coinThanks, true);
+        OwedPrizes().Owe({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});  // paid at once
         for (int number = 1; int held : boosters) GameData.Booster(number++) = held;
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });

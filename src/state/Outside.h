@@ -30,7 +30,12 @@ struct OutsideState {
     Question<bool> HasInternet;
     Question<void, const std::string&, const std::string&> SetUserProperty;  // for the statistics: name, value
     Question<void> RedrawTopBarMap, RedrawMiniTopbar;  // coins and gems, where such a bar is open
-    Question<void> AskForUserInfo;                     // the game server wants the new balance
+    // A price was more than the player has. Where nobody can offer him anything, the wallet shakes: "wallet-gems".
+    Question<void, const std::string&> ShakeWallet;
+    Question<void, int> OfferGems;  // the number that is missing
+    // Gems for the coins that are missing from a price. Told when he agrees: what to take for it.
+    Question<void, int, std::function<void(int coins, int gems)>> OfferConversion;
+    Question<void> AskForUserInfo;  // the game server wants the new balance
     Question<void, const AdSettings&> StartAds;
     Question<void, const std::string&> ShowInterstitial;  // the place is for the statistics
     // A video for a gift. Told at its end whether it was watched; buttons for it show only where somebody can play one.

@@ -40,6 +40,9 @@ void MiniTopbar::OnCreate() {
     txtBoost.text = find("wallet-boosters-text");
     rest = node().at;
     Outside.RedrawMiniTopbar = &MiniTopbar::UpdateTopbar;
+    Outside.ShakeWallet = [](const std::string& wallet) {
+        if (auto bar = Instance()) bar->Refuse(wallet);
+    };
 }
 
 void MiniTopbar::OnEnable() {
@@ -59,8 +62,8 @@ void MiniTopbar::Run() {
         AudioManage::PlaySlot(SoundList::LstSounds, BoosterSound);
 }
 
-void MiniTopbar::Refuse() {
-    Node* wallet = node().Find("wallet-gems");
+void MiniTopbar::Refuse(std::string_view name) {
+    Node* wallet = node().Find(name);
     if (!wallet || HasTweens(*wallet)) return;
     Tween shake = Animate(*wallet);
     for (float way : {-8.0f, 16.0f, -16.0f, 8.0f}) shake.MoveBy({way, 0}).Over(0.07f).Next();

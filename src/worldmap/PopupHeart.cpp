@@ -2,9 +2,9 @@
 
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
+#include "app/Pay.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
-#include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
@@ -69,19 +69,7 @@ void PopupHeart::GiveHeart() {
 void PopupHeart::BuyHeartForGems() {
     AudioManage::PlayButtonNormalClick();
     if (IsClosing() || GameConstan.GetHeart() == GameConstan.maxHeart) return;
-    int price = GameSetting.priceBuyHeart, missing = price - GameConstan.GetGem();
-    auto hub = UIMapHandle::Instance();
-    if (missing > 0) {
-        if (!hub) return;
-        if (HasPopup("gems-short")) hub->ShowShopAI(missing);
-        else hub->ShowNote(Translate("TopUpTitle"), btnBuy->node());
-        return;
-    }
-    Store().Batch([&] {
-        MyFirebaseTracking::TrackGemChange("BUY_HEART", "", "", -price, false);
-        GiveHeart();
-    });
-    HidePopup();
+    Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [this] { GiveHeart(), HidePopup(); });
 }
 
 void PopupHeart::WatchAdsHeart() {

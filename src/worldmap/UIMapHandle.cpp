@@ -27,7 +27,6 @@ UIPopup* UIMapHandle::Open(std::string_view screen, std::function<void()> closed
 }
 
 void UIMapHandle::OnShowShop(TAB_IAP tab) { Open(ShopTabs[static_cast<size_t>(tab)]); }
-void UIMapHandle::ShowShopAI(int) { Open("gems-short"); }
 void UIMapHandle::OnShowFindKey() { Open("find-key"); }
 void UIMapHandle::OnShowPopupUnlock() { Open("unlock-levels"); }
 void UIMapHandle::OnInitUINoInternet() { Open("no-internet"); }

@@ -16,7 +16,6 @@ class UIMapHandle : public MonoSingleton<UIMapHandle> {
     void Show(const std::string& screen) { Open(screen); }
 
     void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
-    void ShowShopAI(int missingGems);
     void OnShowFindKey();
     void OnShowPopupUnlock();
     void OnInitUIRestaurantInfo(int restaurant);

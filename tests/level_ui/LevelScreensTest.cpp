@@ -155,7 +155,7 @@ TEST(LevelScreens, ALevelThatTeachesAHelperLetsItWork) {
     EXPECT_TRUE(GameSetting.isUsingFaskcook);
 }
 
-// A missed goal: the stored helper goes first, then gems, and without both the offer stays and says so.
+// A missed goal: the stored helper goes first, then gems, and without both the offer stays.
 TEST(LevelScreens, MoreGuestsMayComeWhenTheGoalWasMissed) {
     RunningLevel play;
     auto miss = [&] {
@@ -178,7 +178,6 @@ TEST(LevelScreens, MoreGuestsMayComeWhenTheGoalWasMissed) {
     play.Tap("buy-three");
     play.Advance(0.5s);
     EXPECT_TRUE(GameSetting.isOnPause) << "nothing goes on for free";
-    EXPECT_EQ(play.Words("offer-text"), "A few gems short");
     GameConstan.SetGem(3 * GameSetting.Price3Customer - GameSetting._x3boost);
     play.Tap("buy-three");
     EXPECT_EQ(GameConstan.GetGem(), 0);

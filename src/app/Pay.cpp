@@ -1,0 +1,34 @@
+#include "app/Pay.h"
+
+#include "app/MyFirebaseTracking.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameConstan.h"
+#include "state/Outside.h"
+
+namespace {
+void OfferGems(int missing) {
+    if (Outside.OfferGems) Outside.OfferGems(missing);
+    else Outside.ShakeWallet("wallet-gems");
+}
+
+void OfferConversion(const Price& price, const std::function<void()>& give) {
+    if (!Outside.OfferConversion) return Outside.ShakeWallet("wallet-coins");
+    Outside.OfferConversion(price.coins, [price, give](int coins, int gems) {
+        Price instead = price;
+        instead.coins = coins, instead.gems = std::max(0, price.gems) + gems;
+        Pay(instead, give);
+    });
+}
+}  // namespace
+
+void Pay(const Price& price, const std::function<void()>& give) {
+    int coins = std::max(0, price.coins), gems = std::max(0, price.gems);
+    if (int missing = gems - GameConstan.GetGem(); gems > 0 && missing > 0) return OfferGems(missing);
+    if (coins > 0 && coins > GameConstan.GetCoin()) return OfferConversion(price, give);
+    Store().Batch([&] {
+        if (gems) MyFirebaseTracking::TrackGemChange(price.reason, price.desc, price.detail, -gems, false);
+        if (coins) MyFirebaseTracking::TrackCoinChange(price.reason, price.desc, price.detail, -coins, false);
+        give();
+    });
+    Outside.RedrawTopBarMap(), Outside.RedrawMiniTopbar();
+}

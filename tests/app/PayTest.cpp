@@ -1,0 +1,61 @@
+#include "app/Pay.h"
+
+#include "platform/store/KeyValueStore.h"
+#include "state/GameConstan.h"
+#include "state/Outside.h"
+
+namespace {
+class PayTest : public testing::Test {
+  protected:
+    PayTest() : before(std::exchange(Outside, {})) { Store().DeleteAll(); }
+    ~PayTest() override { Store().DeleteAll(), Outside = before; }
+
+    void Buy(int coins, int gems) {
+        Pay({.coins = coins, .gems = gems, .reason = "TEST"}, [this] { ++bought; });
+    }
+    OutsideState before;
+    int bought = 0;
+};
+}  // namespace
+
+TEST_F(PayTest, TakesThePriceOnlyForTheGoodsAndOffersWhatIsMissing) {
+    struct Case {
+        int coins, gems;  // the price; the player has 100 coins and 10 gems
+        int coinsLeft, gemsLeft, bought;
+        const char* offered;
+    };
+    std::string offered;
+    Outside.OfferGems = [&](int missing) { offered = std::to_string(missing) + " gems"; };
+    Outside.OfferConversion = [&](int price, const std::function<void(int, int)>& agree) {
+        offered = "instead of " + std::to_string(price) + " coins";
+        agree(100, (price - 100 + 19) / 20);
+    };
+    for (auto [coins, gems, coinsLeft, gemsLeft, times, offer] : {
+             Case{0, 0, 100, 10, 1, ""}, Case{100, 10, 0, 0, 1, ""}, Case{-5, -5, 100, 10, 1, ""},
+             Case{100, 13, 100, 10, 0, "3 gems"}, Case{140, 8, 0, 0, 1, "instead of 140 coins"},
+             Case{140, 9, 100, 10, 0, "1 gems"},  // after he agreed to the conversion
+         }) {
+        GameConstan.SetCoin(100), GameConstan.SetGem(10);
+        bought = 0, offered.clear();
+        Buy(coins, gems);
+        SCOPED_TRACE(std::to_string(coins) + " coins, " + std::to_string(gems) + " gems");
+        EXPECT_EQ(GameConstan.GetCoin(), coinsLeft);
+        EXPECT_EQ(GameConstan.GetGem(), gemsLeft);
+        EXPECT_EQ(bought, times);
+        EXPECT_EQ(offered, offer);
+    }
+}
+
+TEST_F(PayTest, ShakesTheWalletWhileNobodyOffersAnything) {
+    std::vector<std::string> shaken;
+    Outside.ShakeWallet = [&](const std::string& wallet) { shaken.push_back(wallet); };
+    Buy(0, 1), Buy(1, 0);
+    EXPECT_EQ(shaken, (std::vector<std::string>{"wallet-gems", "wallet-coins"}));
+    EXPECT_EQ(bought, 0);
+}
+
+TEST_F(PayTest, TakesNothingWhenTheGoodsCannotBeGiven) {
+    GameConstan.SetGem(10);
+    EXPECT_ANY_THROW(Pay({.gems = 10, .reason = "TEST"}, [] { throw std::runtime_error("no such thing"); }));
+    EXPECT_EQ(GameConstan.GetGem(), 10);
+}
