@@ -194,12 +194,12 @@ void GameWin::btnGameWin() {
     switch (TakeNextAfterWin(Outside.HasInternet())) {
         case AfterWin::Map: break;
         case AfterWin::Rating: screen = "rate"; break;
-        case AfterWin::StarterPack: screen = "starter-offer"; break;
+        case AfterWin::StarterPack: screen = "starter-pack"; break;
         case AfterWin::SpecialOffer: screen = "special-offer"; break;
     }
-    GameSetting.isShowSPO = screen && screen != std::string_view("rate");
-    // These go on to the map by themselves when they close.
-    if (!screen || !OpenPopup(screen)) BackMap();
+    UIPopup* next = screen ? OpenPopup(screen) : nullptr;
+    if (next) next->onClosed = &GameWin::BackMap;
+    else BackMap();
 }
 
 void GameWin::BackMap() {

@@ -25,7 +25,7 @@ class GameWin : public UIPopup {
     Task LandStars();
     Task CountUp();
     Task DoubleCoins();
-    void BackMap();
+    static void BackMap();
 
     int coins = 0;
     bool isReward = false;  // the coins were doubled

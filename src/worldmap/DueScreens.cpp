@@ -5,14 +5,17 @@
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
+#include "worldmap/WorldProgress.h"
 
 namespace {
+constexpr bool Offer = true;
 constexpr int GiftsFrom = 5, ReplayLessonAt = 8, HelpFrom = 24, PackFrom = 10;  // levels of the first world
 
 std::string HelpMark() { return "Showhelper" + std::to_string(Store().GetInt("GameLost")); }
 void NoteHelp() { UserDataUtils::SetString(HelpMark(), "Ok"); }
 void NotePiggyLeast() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
-void NotePiggyMost() { UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
+void NotePiggyMost() { NotePiggyLeast(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
+void NoteLimitedOffer() { UserDataUtils::SetInt("OpenOffer", 1); }
 void NoteGuest() {
     GameSetting._NumberWinAds = 0;
     UserDataUtils::SetInt("_NumberWinAds", 0);
@@ -26,22 +29,31 @@ bool NeedsHelp(const MapVisit& v) { return v.offers < 2 && v.losses % 2 == 1 && 
 bool IsNewHere(const MapVisit& v) { return v.world == 1 && v.newest < HelpFrom; }
 bool IsFull(const MapVisit& v, int gems) { return v.offers < 2 && gems > 0 && v.piggy >= gems; }
 
+// What was paid or won first, then gifts, lessons and what a notification asked for, offers last.
 constexpr DueScreen Screens[] = {
+    {"saved-elsewhere", [](const MapVisit& v) { return v.choosesGame; }},
+    {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }},
+    {"world-complete", [](const MapVisit& v) { return v.worldDone; }},
     {"daily-bonus", IsGiftDue},
     {"lesson-cupcakes", [](const MapVisit& v) { return v.newest == v.cupcakesFrom && !v.knowsCupcakes; }},
     {"lesson-resort", [](const MapVisit& v) { return v.newest == v.resortFrom && !v.knowsResort; }},
     {"lesson-replay", [](const MapVisit& v) { return v.newest == ReplayLessonAt && !v.knowsReplay; }},
-    {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, NoteGuest},
-    {"helper-pack", NeedsHelp, NoteHelp, IsNewHere},
-    {"piggy-bank", [](const MapVisit& v) { return IsFull(v, v.piggyLeast) && !v.sawPiggyLeast; }, NotePiggyLeast},
-    {"piggy-bank", [](const MapVisit& v) { return IsFull(v, v.piggyMost) && !v.sawPiggyMost; }, NotePiggyMost},
-    {"starter-offer",
-     [](const MapVisit& v) { return v.offers >= 2 && v.online && (v.world != 1 || v.newest >= PackFrom); }},
+    {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, Offer,
+     NoteGuest},
+    {"helper-pack", NeedsHelp, Offer, NoteHelp, IsNewHere},
+    {"piggy-bank", [](const MapVisit& v) { return IsFull(v, v.piggyMost) && !v.sawPiggyMost; }, Offer,
+     NotePiggyMost},
+    {"piggy-bank", [](const MapVisit& v) { return IsFull(v, v.piggyLeast) && !v.sawPiggyLeast; }, Offer,
+     NotePiggyLeast},
+    {"limited-offer", [](const MapVisit& v) { return v.HasLimitedOffer(); }, Offer, NoteLimitedOffer},
 };
 }  // namespace
 
+bool MapVisit::HasLimitedOffer() const { return offers >= 2 && online && (world != 1 || newest >= PackFrom); }
+
 MapVisit MapVisit::Current() {
     auto knows = [](const char* key) { return Store().HasKey(key); };
+    auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     return {
         .world = GameSetting.IDWorldMap,
         .newest = GameData.OnGetLevel(),
@@ -49,6 +61,9 @@ MapVisit MapVisit::Current() {
         .lastGift =
             knows("TimeLogin") ? DateTime::Parse(Store().GetString("TimeLogin")).value_or(Now()) : DateTime{},
         .online = GameConstan.HasInternet(),
+        .choosesGame = Store().GetInt("IS_NEED_CHOICE_SYNC") > 0,
+        .waitsForFirstRestaurant = progress.WaitsForFirstRestaurant(),
+        .worldDone = progress.HasAllKeys() && !knows(("RewardWorld" + std::to_string(progress.world)).c_str()),
         .offers = Store().GetInt("OpenOffer"),
         .cupcakesFrom = GameSetting._openCupcake,
         .resortFrom = GameSetting.UnlockDecorate,
@@ -67,8 +82,13 @@ MapVisit MapVisit::Current() {
     };
 }
 
-const DueScreen* FindDueScreen(const MapVisit& visit, const std::function<bool(std::string_view)>& exists) {
-    for (const DueScreen& one : Screens)
-        if (one.isDue(visit) && exists(one.screen)) return one.waits && one.waits(visit) ? nullptr : &one;
+const DueScreen* DueScreens::Next(const MapVisit& visit, const std::function<bool(std::string_view)>& exists) {
+    for (const DueScreen& one : Screens) {
+        if (shown.contains(one.screen) || !one.isDue(visit) || !exists(one.screen)) continue;
+        if (one.waits && one.waits(visit)) return nullptr;
+        if (one.isOffer && std::exchange(hasOffered, true)) return nullptr;
+        shown.insert(one.screen);
+        return &one;
+    }
     return nullptr;
 }

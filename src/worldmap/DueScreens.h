@@ -1,7 +1,8 @@
-// What opens by itself when the player is back on the map: the daily gift, a lesson, an offer. At most one at a time, the
-// first of the table that is due. A screen the game does not have (yet) is never due.
+// What opens by itself when the player is back on the map. One table tells the order: a feature adds its row, or only its
+// template if the row is there. A screen the game does not have (yet) is never due.
 #pragma once
 #include <functional>
+#include <set>
 #include <string_view>
 
 #include "platform/base/Calendar.h"
@@ -10,7 +11,9 @@ struct MapVisit {
     int world = 1, newest = 1;
     DateTime now, lastGift;  // lastGift.seconds 0: never taken
     bool online = true;
-    int offers = 0;  // "OpenOffer": from 2 on the starter pack is offered instead of the small ones
+    bool choosesGame = false;  // another device's saved game waits for an answer
+    bool waitsForFirstRestaurant = false, worldDone = false;
+    int offers = 0;  // "OpenOffer": from 2 on the limited offer comes instead of the small ones
 
     int cupcakesFrom = 0, resortFrom = 0;                                  // levels
     bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;  // the lesson was there
@@ -21,14 +24,24 @@ struct MapVisit {
     int piggy = 0, piggyLeast = 0, piggyMost = 0;
     bool sawPiggyLeast = false, sawPiggyMost = false;
 
+    bool HasLimitedOffer() const;
     static MapVisit Current();
 };
 
 struct DueScreen {
     std::string_view screen;
     bool (*isDue)(const MapVisit&);
+    bool isOffer = false;                      // it wants something of the player: one such a visit
     void (*note)() = nullptr;                  // that it was shown
     bool (*waits)(const MapVisit&) = nullptr;  // due, but not yet: until then nothing after it in the table opens either
 };
 
-const DueScreen* FindDueScreen(const MapVisit& visit, const std::function<bool(std::string_view)>& exists);
+// Lives as long as the map is open, and opens no screen twice, whether the player took what it had or not.
+class DueScreens {
+  public:
+    const DueScreen* Next(const MapVisit& visit, const std::function<bool(std::string_view)>& exists);
+
+  private:
+    std::set<std::string_view> shown;
+    bool hasOffered = false;
+};

@@ -1,10 +1,11 @@
 // The way of levels through a world: scrolls, shows what is open and walks the player's marker on. Whenever the player
-// comes back, what the last win brought flies to the top bar, then at most one screen opens by itself, and if none is due
-// the next level does. Every screen that closes may begin that again with ReUpdateUI; the map is covered only meanwhile.
+// comes back, what the last win brought flies to the top bar, then the screens that are due open one after the other, and in
+// the end the next level does. All of it waits while the player looks at something else; then no level opens by itself.
 #pragma once
 #include <vector>
 
 #include "state/Singleton.h"
+#include "worldmap/DueScreens.h"
 #include "worldmap/WorldProgress.h"
 
 class DragSelectLevel;
@@ -13,7 +14,7 @@ class ScrollView;
 
 class ManageLevel : public MonoSingleton<ManageLevel> {
   public:
-    void ReUpdateUI();
+    void ReUpdateUI();  // begins that, also when something new is due while the map is open
     void Redraw();
 
     DragSelectLevel* Level(int level) const;  // none beyond the end
@@ -41,6 +42,8 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Ref<ScrollView> grid;
     Ref<Node> path, avatar, imgOvelay, lockCounter;
     TaskHandle comingBack;
+    DueScreens dueScreens;
+    bool mayLeadOn = true;  // into the next level, once
     int covers = 0;
     int avatarAt = 0;  // level
 };

@@ -3,18 +3,20 @@
 #include "platform/widgets/Image.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
+#include "tutorials/TutorialHC.h"
 #include "ui_fx/FlyingRewards.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/DueScreens.h"
 #include "worldmap/ManageLevel.h"
-#include "worldmap/NewRestaurant.h"
 #include "worldmap/TopBarMap.h"
 #include "worldmap/UIMapHandle.h"
 
 namespace {
 constexpr float Settles = 0.5f;
 
+// Not while a screen closes either: another may follow it. Films are screens, too.
+bool IsFree() { return TheStage().Root().GetAll<UIPopup>(false).empty() && !TutorialHC::Instance(); }
 }  // namespace
 
 // Keeps taps off the map as long as it lives: however the steps end, the map is free again. The steps before may let go of
@@ -48,10 +50,16 @@ Task ManageLevel::ComeBack() {
     co_await ShowPrize(false);
     cover.Lift();
     WalkAvatar(WorldProgress::Of(world));
-    co_await RealSeconds(Settles);
-    if (IsAnyPopupOpen() || OpenDueScreen() || std::exchange(GameSetting.isPlayGame, false)) co_return;
-    auto now = WorldProgress::Of(world);
-    if (int level = now.LevelToOpen(GameSetting.Num_LevelsTmp)) OpenLevelScreen(level);
+    const Until free(&IsFree);
+    for (;;) {
+        co_await RealSeconds(Settles);
+        if (!IsFree()) mayLeadOn = false;  // the player went his own way
+        else if (!OpenDueScreen()) break;
+        co_await free;
+    }
+    bool fromStart = std::exchange(GameSetting.isPlayGame, false);
+    if (!std::exchange(mayLeadOn, false) || fromStart) co_return;
+    if (int level = WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp)) OpenLevelScreen(level);
 }
 
 // The key or card of the last win goes from its level to where such are counted.
@@ -71,19 +79,13 @@ Task ManageLevel::ShowPrize(bool isKey) {
 }
 
 bool ManageLevel::OpenDueScreen() {
-    auto hub = UIMapHandle::Instance();
-    auto now = WorldProgress::Of(world);
-    if (!hub) return false;
-    if (now.WaitsForFirstRestaurant()) return NewRestaurant::Open(now.RestaurantToOpen());
     MapVisit visit = MapVisit::Current();
-    if (visit.offers >= 2 && !visit.online) UserDataUtils::SetInt("OpenOffer", 1);
-    const DueScreen* due = FindDueScreen(visit, &HasPopup);
+    if (visit.offers >= 2 && !visit.HasLimitedOffer()) UserDataUtils::SetInt("OpenOffer", 1);
+    const DueScreen* due = dueScreens.Next(visit, &HasPopup);
     if (!due) return false;
     if (due->note) due->note();
-    hub->Open(due->screen, [newest = now.newest] {  // the next one may be due, and in the end the newest level opens
-        GameSetting.Num_LevelsTmp = newest - 1;
-        GameSetting.isPlayGame = false;
-        if (auto map = ManageLevel::Instance()) map->ReUpdateUI();
-    });
+    OpenPopup(due->screen);
+    GameSetting.Num_LevelsTmp = visit.newest - 1;  // in the end the newest level opens
+    GameSetting.isPlayGame = false;
     return true;
 }

@@ -16,16 +16,14 @@
 #include "worldmap/KeyLocks.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/TopBarMap.h"
+#include "worldmap/WorldProgress.h"
 
 REGISTER_COMPONENT(NewRestaurant);
 
-bool NewRestaurant::Open(int restaurant) {
-    auto* popup = OpenPopup<NewRestaurant>("new-restaurant");
-    if (popup) popup->Fill(restaurant);
-    return popup != nullptr;
+void NewRestaurant::OnShow() {
+    AudioManage::PlayIapSound();
+    if (int next = WorldProgress::Of(GameSetting.IDWorldMap).RestaurantToOpen()) Fill(next);
 }
-
-void NewRestaurant::OnShow() { AudioManage::PlayIapSound(); }
 
 void NewRestaurant::Fill(int restaurant) {
     IDRes = restaurant;

@@ -1,4 +1,4 @@
-// A restaurant opens: lock off, colours on, and the reward. With the tap on the button the restaurant is open and the
+// The next restaurant opens: lock off, colours on, and the reward. With the tap on the button the restaurant is open and the
 // reward recorded, in one write; whatever happens after that, both are there.
 #pragma once
 #include "app/OwedPrizes.h"
@@ -10,8 +10,6 @@ class Text;
 
 class NewRestaurant : public UIPopup {
   public:
-    static bool Open(int restaurant);  // false if the game has no such screen
-
     void OnClickCloseButton();  // claims
 
     void Fields(FieldList& f) override;

@@ -5,7 +5,6 @@
 #include "state/GameSetting.h"
 #include "worldmap/KeyLocks.h"
 #include "worldmap/ManageLevel.h"
-#include "worldmap/NewRestaurant.h"
 #include "worldmap/WorldProgress.h"
 
 REGISTER_COMPONENT(UnlockLevel);
@@ -19,8 +18,7 @@ void UnlockLevel::ClickUnlock() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     int world = GameSetting.IDWorldMap;
-    if (int restaurant = WorldProgress::Of(world).RestaurantToOpen())
-        onClosed = [restaurant] { NewRestaurant::Open(restaurant); };
+    if (WorldProgress::Of(world).RestaurantToOpen()) onClosed = [] { OpenPopup("new-restaurant"); };
     else if (KeyLocks::OpenLevels(world))
         onClosed = [] {
             if (auto path = ManageLevel::Instance()) path->EffectUnlock();

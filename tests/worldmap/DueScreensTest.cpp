@@ -20,6 +20,12 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
     auto both = [=](MapVisit& v) { full(v), lost(v); };
     for (auto& [what, change, opens, missing] : std::vector<Case>{
              {"a quiet day", [](MapVisit&) {}, ""},
+             {"another device's game before all",
+              [=](MapVisit& v) { both(v), v.choosesGame = v.worldDone = true; }, "saved-elsewhere"},
+             {"a new world", [](MapVisit& v) { v.waitsForFirstRestaurant = true, v.lastGift = noon + -90000; },
+              "new-restaurant"},
+             {"the last key", [](MapVisit& v) { v.worldDone = true, v.lastGift = noon + -90000; },
+              "world-complete"},
              {"a new day", [](MapVisit& v) { v.lastGift = noon + -43201; }, "daily-bonus"},
              {"no gift yet, too early", [](MapVisit& v) { v.lastGift = {}, v.newest = 4; }, ""},
              {"no gift yet", [](MapVisit& v) { v.lastGift = {}, v.newest = 5; }, "daily-bonus"},
@@ -39,13 +45,28 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
              {"seen", [=](MapVisit& v) { full(v), v.sawPiggyLeast = true; }, ""},
              {"full", [=](MapVisit& v) { full(v), v.sawPiggyLeast = true, v.piggy = 100; }, "piggy-bank"},
              {"the large offer in place of the small ones", [=](MapVisit& v) { both(v), v.offers = 2; },
-              "starter-offer"},
+              "limited-offer"},
+             {"too early for the large offer", [](MapVisit& v) { v.offers = 2, v.newest = 9; }, ""},
              {"not without a network", [=](MapVisit& v) { v.offers = 2, v.online = false; }, ""},
          }) {
         MapVisit visit = Quiet();
         change(visit);
-        const DueScreen* due = FindDueScreen(visit, [&](std::string_view name) { return name != missing; });
+        const DueScreen* due = DueScreens().Next(visit, [&](std::string_view name) { return name != missing; });
         EXPECT_EQ(due ? due->screen : "", opens) << what;
+    }
+}
+
+TEST(DueScreens, EachOnceAVisitAndOneOfferAtMost) {
+    MapVisit visit = Quiet();
+    visit.worldDone = true, visit.lastGift = noon + -90000;
+    visit.losses = 3, visit.piggy = 100, visit.piggyLeast = 40, visit.piggyMost = 100;
+    auto all = [](std::string_view) { return true; };
+    for (int times = 0; times < 2; ++times) {  // nothing was taken: all of it is due again the next time
+        DueScreens screens;
+        for (std::string_view opens : {"world-complete", "daily-bonus", "helper-pack", ""}) {
+            const DueScreen* due = screens.Next(visit, all);
+            EXPECT_EQ(due ? due->screen : "", opens);
+        }
     }
 }
 }  // namespace

@@ -50,7 +50,7 @@ struct ShopSetting {
 
     int PlayerCoins = 0, PlayerGems = 3;                // as the map shows them
     int Current_Coins_Temp = 0, Current_Gems_Temp = 0;  // where the next count-up starts
-    bool isAdsStaterPack = false, isShowSPO = false, clickBuyShop = false;
+    bool isAdsStaterPack = false, clickBuyShop = false;
     bool isPlusCoins = false, isPlusGems = false;  // chosen in the shop's video popup
     PredictionRemote TypeOfPredict = PredictionRemote::DEFAULT;
 };
