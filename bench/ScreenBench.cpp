@@ -10,6 +10,8 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
+#include "state/ConnectDB.h"
+#include "state/Missions.h"
 
 namespace {
 void OpenWindow() {
@@ -78,9 +80,16 @@ void CountingNumbers(benchmark::State& state) {
 }
 BENCHMARK(CountingNumbers)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond)->UseRealTime();
 
+// All pieces stand: no other view shows as much.
+void RebuildResort() {
+    ConnectDB.Connect();
+    for (int piece = 1; piece <= Missions::Jobs; ++piece) Missions::SetStyle(piece, piece % 3 + 1);
+}
+
 // From files to the first frame; the sheets are read anew each time.
 void OpenScene(benchmark::State& state, const char* scene) {
     OpenWindow();
+    if (scene == std::string("Resort")) RebuildResort();
     for (auto _ : state) {
         TheWindow().RenewGraphics();
         TheStage().Open(scene);
@@ -92,10 +101,12 @@ void OpenScene(benchmark::State& state, const char* scene) {
 }
 BENCHMARK_CAPTURE(OpenScene, Donut, "Donut")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 BENCHMARK_CAPTURE(OpenScene, Map1, "Map1")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+BENCHMARK_CAPTURE(OpenScene, Resort, "Resort")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 
 // "CPU" is what the game's own thread does; a software driver's threads work beside it.
 void SceneFrame(benchmark::State& state, const char* scene) {
     OpenWindow();
+    if (scene == std::string("Resort")) RebuildResort();
     TheStage().Open(scene);
     for (int i = 0; i < 120; ++i) TheStage().Step();
     TheWindow().Draw();
@@ -109,4 +120,5 @@ void SceneFrame(benchmark::State& state, const char* scene) {
 }
 BENCHMARK_CAPTURE(SceneFrame, Donut, "Donut")->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK_CAPTURE(SceneFrame, Map1, "Map1")->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(SceneFrame, Resort, "Resort")->Unit(benchmark::kMillisecond)->UseRealTime();
 }

@@ -7,11 +7,9 @@ EventDispatcherState EventDispatcher;
 std::span<const std::string_view> NamesOf(EventName) {
     // clang-format off
     static constexpr std::string_view names[] = {
-        "NONE", "MoreGemIAP", "PassAchievement", "ClickBtnMission", "ShowMission", "ClickBuyHeart", "HideCombo",
-        "SwitchScene", "ClaimMissionItem", "ReOpenMissionPop", "ShowRewardMSB", "HidePopbarCard",
-        "ShowTopbarCard", "ShowLevelScreen", "ShowFindKey", "ShowCustomerAds", "ShowAchievementNotice",
-        "ShowHelpPerPack", "ShowUnlockLevel", "ShowTuslevel7", "ShowTusCupcakeMap", "ShowTusDecorate",
-        "ShowTusDailybonus"};
+        "NONE", "MoreGemIAP", "PassAchievement", "ClickBuyHeart", "HideCombo", "SwitchScene", "ShowRewardMSB",
+        "ShowLevelScreen", "ShowFindKey", "ShowCustomerAds", "ShowAchievementNotice", "ShowHelpPerPack",
+        "ShowUnlockLevel", "ShowTuslevel7", "ShowTusCupcakeMap", "ShowTusDecorate", "ShowTusDailybonus"};
     // clang-format on
     return names;
 }

@@ -1,7 +1,7 @@
 // Screens and popups ask each other to show or to refresh themselves:
 //
-//     EventDispatcher.AddListener(EventName::ShowMission, *this, [this](int) { ShowMission(); });
-//     EventDispatcher.Dispatch(EventName::ShowMission);
+//     EventDispatcher.AddListener(EventName::SwitchScene, *this, [this](int) { HidePopup(); });
+//     EventDispatcher.Dispatch(EventName::SwitchScene);
 //
 // All listeners have run when Dispatch returns. One listener of an owner for each event; it ends with its
 // owner.
@@ -13,8 +13,7 @@
 
 // clang-format off
 enum class EventName {
-    NONE, MoreGemIAP, PassAchievement, ClickBtnMission, ShowMission, ClickBuyHeart, HideCombo, SwitchScene,
-    ClaimMissionItem, ReOpenMissionPop, ShowRewardMSB, HidePopbarCard, ShowTopbarCard, ShowLevelScreen,
+    NONE, MoreGemIAP, PassAchievement, ClickBuyHeart, HideCombo, SwitchScene, ShowRewardMSB, ShowLevelScreen,
     ShowFindKey, ShowCustomerAds, ShowAchievementNotice, ShowHelpPerPack, ShowUnlockLevel, ShowTuslevel7,
     ShowTusCupcakeMap, ShowTusDecorate, ShowTusDailybonus
 };

@@ -1,4 +1,4 @@
-// Lets a scene react to an event without code: "EventListener": {"eventName": "ShowMission", "handler":
+// Lets a scene react to an event without code: "EventListener": {"eventName": "SwitchScene", "handler":
 // "..."}. It hears nothing while it is hidden.
 #pragma once
 #include "platform/scene/FieldList.h"

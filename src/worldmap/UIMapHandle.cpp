@@ -1,14 +1,20 @@
 #include "worldmap/UIMapHandle.h"
 
 #include "app/AudioManage.h"
+#include "app/ProcessLoading.h"
 #include "platform/draw/Layers.h"
 #include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Text.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/Outside.h"
+#include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
+#include "ui_fx/Parts.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/UIRestaurantInfo.h"
 #include "worldmap/WorldProgress.h"
@@ -17,6 +23,11 @@ REGISTER_COMPONENT(UIMapHandle);
 
 namespace {
 constexpr const char* ShopTabs[] = {"shop", "shop-boosters", "shop-daily"};
+
+bool IsResortOpen() {
+    return GameSetting.IDWorldMap != 1 || Store().HasKey("TusDecorate") ||
+           GameData.OnGetLevel() >= GameSetting.UnlockDecorate;
+}
 }  // namespace
 
 UIPopup* UIMapHandle::Open(std::string_view screen, std::function<void()> closed) {
@@ -49,6 +60,20 @@ void UIMapHandle::OnClickUpgrade(int restaurant) {
 
 void UIMapHandle::OnShowUpgrade() { Open("upgrade"); }
 
+void UIMapHandle::LoadingResortMap() {
+    AudioManage::PlayButtonNormalClick();
+    bool isThere = TheStage().SceneIndex() == GameConstan.id_scene_Resort;
+    if (!isThere && !IsResortOpen()) {
+        if (UIPopup* popup = Open("resort-closed"))
+            SayTerm(*popup, "resort-closed-text", "TusDecorate19", {std::to_string(GameSetting.UnlockDecorate)});
+        return;
+    }
+    if (!isThere && !Store().HasKey("TusDecorate")) UserDataUtils::SetString("TusDecorate", "Ok");
+    GameSetting.isPlayGame = true;  // the wallet stands still, and no level opens by itself
+    const World* world = FindWorld(GameSetting.IDWorldMap);
+    ProcessLoading::StartLoading(isThere ? (world ? *world : Worlds[0]).scene : GameConstan.id_scene_Resort);
+}
+
 // Above what was tapped, its tail on it; at the upper edge of the screen below it, upside down.
 void UIMapHandle::ShowNote(const std::string& words, const Node& on) {
     constexpr float TailLeft = 66, Away = 42, RoomAbove = 270;
@@ -67,4 +92,7 @@ void UIMapHandle::ShowSoon(const Node& on) { ShowNote(Translate("ComingSoonTitle
 
 void UIMapHandle::OnStart() { UserDataUtils::SetInt("SHOW_ADS", 1); }
 
-void UIMapHandle::Fields(FieldList& f) { f.Action("Show", &UIMapHandle::Show); }
+void UIMapHandle::Fields(FieldList& f) {
+    f.Action("Show", &UIMapHandle::Show);
+    f.Action("LoadingResortMap", &UIMapHandle::LoadingResortMap);
+}

@@ -20,21 +20,21 @@ class Signals : public EmptyStage {
 TEST_F(Signals, TheNewestListenerOfTheSmallestPriorityComesFirst) {
     using enum EventName;
     Node &a = Owner("a"), &b = Owner("b"), &c = Owner("c"), &last = Owner("z");
-    EventDispatcher.AddListener(ShowMission, last, Writes("z"), 9);
-    EventDispatcher.AddListener(ShowMission, a, Writes("a"));
-    EventDispatcher.AddListener(ShowMission, b, Writes("b"));
-    EventDispatcher.AddListener(ShowMission, c, Writes("c"));
-    EventDispatcher.AddListener(ShowMission, c, Writes("C"));  // on its second enable
+    EventDispatcher.AddListener(ShowFindKey, last, Writes("z"), 9);
+    EventDispatcher.AddListener(ShowFindKey, a, Writes("a"));
+    EventDispatcher.AddListener(ShowFindKey, b, Writes("b"));
+    EventDispatcher.AddListener(ShowFindKey, c, Writes("c"));
+    EventDispatcher.AddListener(ShowFindKey, c, Writes("C"));  // on its second enable
     EventDispatcher.Dispatch(HideCombo);
-    EventDispatcher.Dispatch(ShowMission, 1);
+    EventDispatcher.Dispatch(ShowFindKey, 1);
     EXPECT_EQ(std::exchange(told, ""), "c1b1a1z1");
 
-    EventDispatcher.RemoveListener(ShowMission, c);
+    EventDispatcher.RemoveListener(ShowFindKey, c);
     a.Remove();
-    EventDispatcher.Dispatch(ShowMission);
+    EventDispatcher.Dispatch(ShowFindKey);
     EXPECT_EQ(std::exchange(told, ""), "bz");
     EventDispatcher.Paused = true;
-    EventDispatcher.Dispatch(ShowMission);
+    EventDispatcher.Dispatch(ShowFindKey);
     EXPECT_EQ(told, "");
 }
 

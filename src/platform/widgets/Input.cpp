@@ -55,6 +55,12 @@ Touch* Input::TopmostAt(Vec2 place) const {
     return all.empty() ? nullptr : all.front();
 }
 
+std::vector<Pointer> Input::Fingers() const {
+    std::vector<Pointer> all;
+    for (auto& [number, finger] : fingers) all.push_back(finger.pointer);
+    return all;
+}
+
 void Input::Down(Vec2 place, int finger) {
     events.push_back([=, this] { FingerDown(place, finger); });
 }

@@ -3,11 +3,10 @@
 #include <vector>
 
 struct ProgressSetting {
-    int IDWorldMap = 0;     // 1 to 3; 0 on the resort map
-    int PreviousWorld = 0;  // to return to from the resort
-    int IDRestaurant = 0;   // 1 to 9, see Restaurants.h
-    int Num_Levels = 0;     // counted within the world
-    int RankLevel = 0;      // 1 to 3: the star that is played for
+    int IDWorldMap = 0;    // 1 to 3; on the island of the resort the one he came from
+    int IDRestaurant = 0;  // 1 to 9, see Restaurants.h
+    int Num_Levels = 0;    // counted within the world
+    int RankLevel = 0;     // 1 to 3: the star that is played for
     int maxLevelWorld = 0;
     int Num_LevelsTmp = 0;  // the level last left; the map goes on from it
 

@@ -1,0 +1,122 @@
+#include "resort/ManageDecoPanel.h"
+
+#include "app/AudioManage.h"
+#include "app/Pay.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Image.h"
+#include "resort/ManageResort.h"
+#include "resort/ManageResortItem.h"
+#include "state/UserDataUtils.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(ManageDecoPanel);
+
+namespace {
+constexpr float SlidesIn = 0.3f, Hidden = 230;  // seconds; canvas units below its place
+
+std::string Of(const char* part, int style) { return part + std::to_string(style); }
+std::string OwnedKey(int piece, int style) {
+    return "BuyResortItem" + std::to_string(piece) + "_" + std::to_string(style);
+}
+bool Owns(int piece, int style) { return Store().HasKey(OwnedKey(piece, style)); }
+bool OwnsAny(int piece) { return Owns(piece, 1) || Owns(piece, 2) || Owns(piece, 3); }
+
+void FitIntoTile(Node& picture) {
+    constexpr Vec2 Room{140, 104}, Middle{0, 4};
+    Rect bounds = picture.Get<Image>()->picture.Bounds();
+    float scale = std::min({1.0f, Room.x / bounds.size.x, Room.y / bounds.size.y});
+    picture.scale = {scale, scale};
+    picture.at = Middle - bounds.Centre() * scale;
+}
+}  // namespace
+
+void ManageDecoPanel::Open(int id) {
+    auto resort = ManageResort::Instance();
+    const Decoration* piece = resort ? resort->Land().Piece(id) : nullptr;
+    if (!piece) return;
+    if (auto* panel = OpenPopup<ManageDecoPanel>("decorate")) panel->Fill(*piece);
+}
+
+void ManageDecoPanel::Fill(const Decoration& piece) {
+    AudioManage::PlayButtonClick();
+    item = piece;
+    gift = piece.comes == Decoration::Arrival::Chosen && !OwnsAny(piece.id);
+    if (!gift && !OwnsAny(piece.id)) UserDataUtils::SetString(OwnedKey(piece.id, 1), "OK");
+    idNewSprite = Missions::Style(piece.id);
+    for (int style = 1; style <= 3; ++style) {
+        ShowPicture(*this, Of("picture-", style), StyledPicture(piece.preview, style));
+        FitIntoTile(Part(*this, Of("picture-", style)));
+        Say(*this, Of("gems-", style), piece.gems);
+    }
+    ShowPart(*this, "button-cancel", !gift);
+    showHighlight();
+    auto resort = ManageResort::Instance();
+    resort->loadSprite(piece.id);
+    resort->Item(piece.id)->playEffect();
+}
+
+void ManageDecoPanel::showHighlight() {
+    for (int style = 1; style <= 3; ++style) {
+        bool chosen = style == idNewSprite;
+        ShowPicture(*this, Of("style-", style),
+                    chosen ? "resort/panel/style-tile-chosen" : "resort/panel/style-tile");
+        ShowPart(*this, Of("price-", style), chosen && !gift && !Owns(item.id, style));
+    }
+}
+
+void ManageDecoPanel::onClickBtnDeco(int style) {
+    AudioManage::PlayButtonNormalClick();
+    tapped = true;
+    if (style == idNewSprite || IsClosing()) return;
+    idNewSprite = style;
+    showHighlight();
+    if (auto resort = ManageResort::Instance()) {
+        resort->loadNewSprite(item.id, style);
+        resort->Item(item.id)->playEffect();
+    }
+}
+
+void ManageDecoPanel::onClickBtnV() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    auto keep = [piece = item.id, style = idNewSprite, panel = Ref(this)] {
+        bool isNew = !Owns(piece, style);
+        Store().Batch([&] {
+            if (isNew) UserDataUtils::SetString(OwnedKey(piece, style), "OK");
+            Missions::SetStyle(piece, style);
+        });
+        if (panel) panel->HidePopup();
+        if (auto resort = ManageResort::Instance(); resort && isNew) resort->Item(piece)->playFirework(0);
+    };
+    if (gift || Owns(item.id, idNewSprite)) keep();
+    else if (item.phase > 0) Pay({.gems = item.gems, .reason = "BUY_RESORTITEM"}, keep);
+}
+
+void ManageDecoPanel::onClickBtnX() {
+    AudioManage::PlayButtonClose();
+    HidePopup();
+}
+
+void ManageDecoPanel::ShowPopup(std::function<void()> callBack) {
+    Vec2 rest = node().at;
+    node().at.y -= Hidden;
+    Animate(node()).MoveTo(rest).Over(SlidesIn).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
+}
+
+void ManageDecoPanel::OnClose() {
+    Animate(node()).MoveBy({0, -Hidden}).Over(SlidesIn).Ease(Ease::InQuad).RealTime();
+    auto resort = ManageResort::Instance();
+    if (!resort || !resort->Item(item.id)) return;
+    resort->Item(item.id)->stopEffect();
+    resort->loadSprite(item.id);
+    resort->ReOpenMission();
+}
+
+void ManageDecoPanel::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("onClickBtnDeco", &ManageDecoPanel::onClickBtnDeco);
+    f.Action("onClickBtnV", &ManageDecoPanel::onClickBtnV);
+    f.Action("onClickBtnX", &ManageDecoPanel::onClickBtnX);
+}

@@ -1,0 +1,31 @@
+// Gives a finished piece one of three styles. The island shows each at once; only the tick keeps it. The first style of a
+// piece that comes by choice is a gift, and then there is no way out but to choose. Bought styles stay the player's.
+#pragma once
+#include "resort/Island.h"
+#include "ui_fx/UIPopup.h"
+
+class ManageDecoPanel : public UIPopup {
+  public:
+    static void Open(int piece);
+
+    void onClickBtnDeco(int style);
+    void onClickBtnV();  // the tick
+    void onClickBtnX();
+
+    bool IsGift() const { return gift; }
+    bool HasTapped() const { return tapped; }  // a style, since it opened
+
+    void ShowPopup(std::function<void()> callBack) override;
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnClose() override;
+
+  private:
+    void Fill(const Decoration& piece);
+    void showHighlight();
+
+    Decoration item;
+    int idNewSprite = 0;
+    bool gift = false, tapped = false;
+};

@@ -1,0 +1,156 @@
+#include "resort/ManageResort.h"
+
+#include "app/AudioManage.h"
+#include "platform/device/Device.h"
+#include "platform/draw/Layers.h"
+#include "platform/draw/Particles.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Input.h"
+#include "resort/ManageDecoPanel.h"
+#include "resort/ManageResortItem.h"
+#include "ui_fx/UIPopup.h"
+
+REGISTER_COMPONENT(ManageResort);
+
+namespace {
+constexpr int ResortMusic = 9;
+constexpr float CameraTakes = 1, HoldTakes = 0.5f;  // seconds
+}  // namespace
+
+void ManageResort::OnCreate() {
+    land = Island::Read(TheDevice().AssetFolder() / "resort.json");
+    for (const Island::Plant& plant : land.scenery) Plant(plant, *world);
+    for (const Decoration& piece : land.pieces)
+        item.emplace_back(&world->AddChild("").Add<ManageResortItem>())->Become(piece);
+    for (const Island::Thicket& thicket : land.thickets) {
+        Node& all = world->AddChild("thicket-" + std::to_string(thicket.piece));
+        for (const Island::Plant& plant : thicket.plants) Plant(plant, all);
+    }
+}
+
+void ManageResort::Plant(const Island::Plant& plant, Node& parent) {
+    Node& node = parent.AddChild("plant");
+    node.at = plant.at;
+    node.scale = plant.scale;
+    node.layer = Layer::Guests;
+    node.order = static_cast<int>(-plant.at.y);
+    node.Add<Image>().Show(plant.picture);
+}
+
+void ManageResort::OnEnable() {
+    AudioManage::PlayAllAudio();
+    AudioManage::PlayMusicSlot(ResortMusic, true);
+    loadItem();
+}
+
+void ManageResort::OnStart() {
+    scrollCamera();
+    if (Missions::DoneJobs() > 0) ReOpenMission();
+}
+
+ManageResortItem* ManageResort::Item(int piece) const {
+    auto found = std::ranges::find_if(item, [&](auto& one) { return one && one->Its().id == piece; });
+    return found == item.end() ? nullptr : found->Get();
+}
+
+void ManageResort::loadItem() {
+    for (auto& one : item) loadSprite(one->Its().id);
+}
+
+void ManageResort::loadSprite(int piece) {
+    loadNewSprite(piece, Missions::Style(piece));
+    if (auto* its = Item(piece); its && its->IsThere()) disableTree(piece, true);
+}
+
+void ManageResort::loadNewSprite(int piece, int style) {
+    if (auto* its = Item(piece)) its->loadSprite(style);
+}
+
+// The plants go one after the other.
+void ManageResort::disableTree(int piece, bool atOnce) {
+    Node* thicket = world->Find("thicket-" + std::to_string(piece));
+    if (!thicket || !thicket->IsSwitchedOn()) return;
+    if (atOnce) return thicket->SetActive(false);
+    float after = 0;
+    for (Node* plant : thicket->Children()) {
+        auto vanish = [plant = Ref(plant)] {
+            Burst("glint", *plant->Parent(), plant->PlaceOnCanvas());
+            plant->SetActive(false);
+        };
+        Animate(*plant).ScaleTo(0).Over(0.3f).Delay(after += 0.03f).Ease(Ease::InBack).Then(vanish);
+    }
+}
+
+// The first visit shows the whole island, later ones what is newest there.
+void ManageResort::scrollCamera() {
+    if (!Store().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::Far, 0);
+    const Decoration* newest = land.Piece(1);
+    for (auto& one : item)
+        if (one->IsThere()) newest = &one->Its();
+    if (!newest) return;
+    view->MoveMapToElement(newest->at, PichZoom::Near, 0);
+    view->MoveMapToElement(newest->at, PichZoom::Usual, CameraTakes);
+}
+
+bool ManageResort::CanChange(const ManageResortItem& its) const { return its.IsThere() && !IsAnyPopupOpen(); }
+
+void ManageResort::Change(const ManageResortItem& its) {
+    if (!CanChange(its)) return;
+    int piece = its.Its().id;
+    bool isThere = view->LooksAt(its.Its().at);
+    if (!isThere) view->MoveMapToElement(its.Its().at, PichZoom::Usual, HoldTakes);
+    After(isThere ? 0 : HoldTakes, "change", [this, piece] {
+        if (!IsAnyPopupOpen()) ManageDecoPanel::Open(piece);
+    });
+}
+
+void ManageResort::Rebuild(int job, float after) {
+    asking.Stop();
+    leading.Stop();
+    leading = Run(Lead(job, after));
+}
+
+Task ManageResort::Lead(int job, float after) {
+    Ref<ManageResortItem> its = Item(job);
+    if (!its) co_return;
+    Decoration::Arrival comes = its->Its().comes;
+    {
+        TapCover::Hold quiet(*imgBlock);
+        co_await RealSeconds(after);
+        view->MoveMapToElement(its->Its().at, PichZoom::Usual, CameraTakes);
+        co_await RealSeconds(CameraTakes);
+        if (comes != Decoration::Arrival::Chosen) {
+            loadNewSprite(job, Missions::Style(job));
+            disableTree(job, false);
+            if (comes == Decoration::Arrival::Falls) its->playEffect2();
+            co_await RealSeconds(1);
+        }
+    }
+    if (comes == Decoration::Arrival::Chosen) ManageDecoPanel::Open(job);
+    else ReOpenMission();
+}
+
+void ManageResort::ReOpenMission() {
+    asking.Stop();
+    asking = Run(Ask());
+}
+
+Task ManageResort::Ask() {
+    do co_await RealSeconds(2);
+    while (!TheInput().Fingers().empty());
+    if (!IsAnyPopupOpen()) OpenMissions();
+}
+
+void ManageResort::OpenMissions() {
+    OpenPopup(Missions::IsFinished() && !Missions::CurrentRung().IsReady() ? "resort-complete" : "missions");
+}
+
+void ManageResort::Fields(FieldList& f) {
+    f("view", view);
+    f("world", world);
+    f("imgBlock", imgBlock);
+    f.Action("OpenMissions", &ManageResort::OpenMissions);
+}

@@ -1,0 +1,141 @@
+#include "resort/ManageResortItem.h"
+
+#include "app/AudioManage.h"
+#include "platform/draw/Layers.h"
+#include "platform/motion/Tween.h"
+#include "platform/sound/Sound.h"
+#include "platform/widgets/Image.h"
+#include "resort/ResortItemClick.h"
+
+REGISTER_COMPONENT(ManageResortItem);
+
+namespace {
+constexpr float Height = 31;  // that pieces fall from
+constexpr float Falls = 0.5f;
+
+// What stands nearer covers what stands behind it.
+int OrderOf(Vec2 foot) { return static_cast<int>(-foot.y); }
+}  // namespace
+
+void ManageResortItem::Become(const Decoration& piece) {
+    its = &piece;
+    node().name = "piece-" + std::to_string(piece.id);
+    node().at = piece.at;
+    for (const Decoration::Part& one : piece.parts) {
+        Node& part = node().AddChild("part");
+        part.at = one.at - piece.at;
+        part.layer = one.layer;
+        part.order = one.layer == Layer::Guests ? OrderOf(one.at) : 0;
+        part.Add<Image>();
+        part.Add<ResortItemClick>();
+        parts.emplace_back(&part);
+    }
+}
+
+bool ManageResortItem::IsThere() const { return Missions::Style(its->id) > 0 && its->IsHere(); }
+
+void ManageResortItem::loadSprite(int style) {
+    if (!its->IsHere()) style = 0;
+    for (size_t i = 0; i < parts.size(); ++i) {
+        std::string picture = style > 0 ? StyledPicture(its->parts[i].picture, style)
+                              : i == 0  ? its->worn
+                                        : "";
+        parts[i]->SetActive(!picture.empty());
+        if (!picture.empty()) parts[i]->Get<Image>()->Show(picture);
+    }
+}
+
+void ManageResortItem::stopEffect() {
+    for (auto& part : parts) {
+        StopTweens(*part, "shimmer");
+        part->colour = {};
+    }
+    if (sparkles) sparkles->Remove();
+}
+
+void ManageResortItem::Drop() {
+    for (size_t i = 0; i < parts.size(); ++i) {
+        Vec2 rest = its->parts[i].at - its->at;
+        StopTweens(*parts[i], "drop");
+        parts[i]->at = rest + Vec2{0, Height};
+        Animate(*parts[i]).MoveTo(rest).Over(Falls).Ease(Ease::OutBack).Named("drop");
+    }
+}
+
+void ManageResortItem::playEffect() {
+    stopEffect();
+    Drop();
+    const Color dim = Color::Hex("#dcdcdc");
+    for (auto& part : parts)
+        Animate(*part)
+            .ColourTo(dim)
+            .Over(0.7f)
+            .Delay(Falls)
+            .Loop(Forever, LoopKind::BackAndForth)
+            .Named("shimmer");
+    Sparkle();
+}
+
+// Six stars around it, one after the other.
+void ManageResortItem::Sparkle() {
+    constexpr Vec2 Around[]{{-0.55f, 0.95f}, {0.2f, 1.05f}, {0.6f, 0.75f},
+                            {-0.62f, 0.5f},  {0.55f, 0.3f}, {-0.3f, 1.15f}};
+    Rect room = Room();
+    sparkles = &node().AddChild("sparkles");
+    sparkles->layer = Layer::Bubbles;
+    float after = 0;
+    for (Vec2 place : Around) {
+        Node& star = sparkles->AddChild("star");
+        star.at = room.at + Vec2{(place.x + 0.5f) * room.size.x, place.y * room.size.y};
+        star.scale = {0, 0};
+        star.Add<Image>().Show("screens/parts/sparkle");
+        Animate(star).ScaleTo(0.8f).TurnBy(40).Over(0.6f).Delay(after += 0.2f).Loop(Forever, LoopKind::BackAndForth);
+    }
+}
+
+void ManageResortItem::playEffect2() {
+    stopEffect();
+    Drop();
+    playFirework(0.3f);
+}
+
+void ManageResortItem::playFirework(float time) { Run(Fireworks(time)); }
+
+Task ManageResortItem::Fireworks(float after) {
+    constexpr float MusicWaits = 4.4f, CheersAfter = 0.45f, Apart = 0.25f;
+    constexpr Vec2 Places[]{{-80, 40}, {75, 90}, {0, 150}, {120, 20}, {-130, 110}, {30, 60}};  // above it
+    co_await Seconds(after);
+    TheSound().PauseMusic(true);
+    After(MusicWaits, "music", [] { TheSound().PauseMusic(false); });
+    AudioManage::PlayDecorate();
+    After(CheersAfter, "cheer", &AudioManage::PlayCongrat);
+    Rect room = Room();
+    Vec2 top{room.Centre().x, room.at.y + room.size.y};
+    int colour = 0;
+    for (Vec2 place : Places) {
+        Burn(colour++ % 3 + 1, top + place);
+        co_await Seconds(Apart);
+    }
+}
+
+void ManageResortItem::Burn(int colour, Vec2 at) {
+    Node& light = node().AddChild("firework");
+    light.layer = Layer::Bubbles;
+    light.at = at;
+    light.scale = {0.2f, 0.2f};
+    light.Add<Image>().Show("resort/panel/firework-" + std::to_string(colour));
+    Animate(light).ScaleTo(1.7f).Over(0.9f).Ease(Ease::OutCubic);
+    Animate(light).FadeAllTo(0).Over(0.4f).Delay(0.6f).Then([&light] { light.Remove(); });
+}
+
+Rect ManageResortItem::Room() const {
+    Vec2 low{1e6f, 1e6f}, high = -low;
+    for (auto& part : parts) {
+        if (!part->IsSwitchedOn()) continue;
+        Rect bounds = part->Get<Image>()->picture.Bounds();
+        Vec2 corner = part->at + bounds.at, other = corner + bounds.size;
+        low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
+        high = {std::max(high.x, other.x), std::max(high.y, other.y)};
+    }
+    return {low, high - low};
+}

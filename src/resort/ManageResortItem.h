@@ -1,0 +1,31 @@
+// One piece of the resort on the island, with all its parts.
+#pragma once
+#include <vector>
+
+#include "platform/scene/Component.h"
+#include "resort/Island.h"
+
+class ManageResortItem : public Component {
+  public:
+    const Decoration& Its() const { return *its; }
+    void Become(const Decoration& piece);  // which outlives it
+
+    bool IsThere() const;        // rebuilt, and its pictures are on this device
+    void loadSprite(int style);  // 0: as its place looks before
+
+    void playEffect();   // hops, then shimmers among sparkles until stopEffect
+    void playEffect2();  // drops from above, with fireworks
+    void stopEffect();
+    void playFirework(float time);  // after so many seconds; the music waits for it
+
+  private:
+    void Drop();
+    Task Fireworks(float after);
+    void Burn(int colour, Vec2 at);
+    void Sparkle();
+    Rect Room() const;  // that its pictures take
+
+    const Decoration* its = nullptr;
+    std::vector<Ref<Node>> parts;
+    Ref<Node> sparkles;
+};

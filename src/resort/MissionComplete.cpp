@@ -1,0 +1,51 @@
+#include "resort/MissionComplete.h"
+
+#include "app/AudioManage.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/UserDataUtils.h"
+#include "ui_fx/FlyingRewards.h"
+#include "ui_fx/MiniTopbar.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(MissionComplete);
+
+namespace {
+constexpr const char* Taken = "RewardMission";
+}
+
+void MissionComplete::OnShow() {
+    AudioManage::PlayCongrat();
+    bool isTaken = Store().HasKey(Taken);
+    Say(*this, "reward-gems", rewardGem);
+    ShowPart(*this, "reward", !isTaken);
+    if (isTaken) SayTerm(*this, "text-Collect", "F10");
+}
+
+void MissionComplete::onClaimReward() {
+    if (std::exchange(clicked, true)) return;
+    AudioManage::PlayButtonClick();
+    if (Store().HasKey(Taken)) return HidePopup();
+    Store().Batch([&] {
+        UserDataUtils::SetString(Taken, "OK");
+        prizes.Owe({.gems = rewardGem, .reason = "REWARD_MISSION"});
+    });
+    Run(Fly());
+}
+
+Task MissionComplete::Fly() {
+    ShowPart(*this, "button-collect", false);
+    if (auto bar = MiniTopbar::Instance()) {
+        Flight gems{"screens/parts/gem", Part(*this, "reward").PlaceOnCanvas(), bar->PlaceOf("wallet-gems"), 8};
+        co_await RealSeconds(FlyRewards(gems));
+    }
+    prizes.Pay();
+    co_await RealSeconds(1);
+    HidePopup();
+}
+
+void MissionComplete::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f("rewardGem", rewardGem);
+    f.Action("onClaimReward", &MissionComplete::onClaimReward);
+}

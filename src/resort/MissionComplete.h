@@ -1,0 +1,21 @@
+// The whole resort is rebuilt: thanks, and gems the first time.
+#pragma once
+#include "app/OwedPrizes.h"
+#include "ui_fx/UIPopup.h"
+
+class MissionComplete : public UIPopup {
+  public:
+    void onClaimReward();
+
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnShow() override;
+
+  private:
+    Task Fly();
+
+    int rewardGem = 50;
+    OwedPrizes prizes;
+    bool clicked = false;
+};

@@ -1,0 +1,23 @@
+// The list of jobs: those of the running phase, and how far it is to the next present.
+#pragma once
+#include "ui_fx/CountedNumber.h"
+#include "ui_fx/UIPopup.h"
+
+class MissionItem;
+
+class MissionControl : public UIPopup {
+  public:
+    void Do(MissionItem& row);
+
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnShow() override;
+
+  private:
+    void FillRows();
+    void ShowProgress();
+
+    CountedNumber pearlText;  // cards
+    Ref<Node> gridView;
+};

@@ -1,0 +1,54 @@
+#include "resort/MissionItem.h"
+
+#include "app/AudioManage.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "resort/MissionControl.h"
+#include "state/LevelProgress.h"
+#include "ui_fx/EffectController.h"
+#include "ui_fx/FlyingRewards.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(MissionItem);
+
+namespace {
+constexpr float Flies = 0.9f, Shrinks = 0.4f;
+}
+
+void MissionItem::Fill(const Decoration& piece) {
+    id = piece.id;
+    pearl = piece.cards;
+    node().name = "mission-" + std::to_string(id);
+    ShowPicture(*this, "picture", piece.icon);
+    SayTerm(*this, "text", piece.text);
+    Say(*this, "cards-needed", pearl);
+    bool canPay = LevelProgress::Cards() >= pearl || pearl == 0;
+    ShowPart(*this, "do", canPay);
+    ShowPart(*this, "later", !canPay);
+}
+
+void MissionItem::OnClick() {
+    if (auto* list = node().GetInParents<MissionControl>()) list->Do(*this);
+}
+
+float MissionItem::PayWith(Vec2 purse) {
+    Run(Go(purse));
+    return Flies + 2 * Shrinks;
+}
+
+Task MissionItem::Go(Vec2 purse) {
+    Vec2 slot = Part(*this, "fly-card").PlaceOnCanvas();
+    Node& card = LaunchPicture("map1/parts/fly-card", purse);
+    Animate(card).ScaleTo(1.4f).Over(Flies / 2).Next().ScaleTo(1).Over(Flies / 2).RealTime();
+    Animate(card).MoveToCanvas(slot).TurnBy(-360).Over(Flies).Ease(Ease::InOutQuad).RealTime().Then([&card, slot] {
+        EffectController::RunEffectTransForm(slot, EffectName::EffectPoint);
+        card.Remove();
+    });
+    co_await RealSeconds(Flies);
+    AudioManage::PlayOrderFinishSound();
+    ShowPart(*this, "do", false);
+    co_await RealSeconds(Shrinks);
+    Animate(node()).ScaleTo(0.5f).FadeAllTo(0).Over(Shrinks).Ease(Ease::InBack).RealTime();
+}
+
+void MissionItem::Fields(FieldList& f) { f.Action("OnClick", &MissionItem::OnClick); }

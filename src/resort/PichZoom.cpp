@@ -1,0 +1,83 @@
+#include "resort/PichZoom.h"
+
+#include "platform/device/Device.h"
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Input.h"
+#include "resort/Island.h"
+
+REGISTER_COMPONENT(PichZoom);
+
+namespace {
+constexpr float WheelNotch = 1.12f;
+}
+
+void PichZoom::OnCreate() { camera->limits = {Island::Size * -0.5f, Island::Size}; }
+
+// On wide or high windows the smallest view is larger than on others: the sea ends at the edge of the land.
+float PichZoom::Within(float zoom) const {
+    Vec2 canvas = TheDevice().canvas;
+    return std::clamp(zoom, std::max({Far, canvas.x / Island::Size.x, canvas.y / Island::Size.y}), Near);
+}
+
+Vec2 PichZoom::Within(Vec2 place, float zoom) const {
+    Vec2 free = (Island::Size - TheDevice().canvas / zoom) / 2;
+    free = {std::max(0.0f, free.x), std::max(0.0f, free.y)};
+    return {std::clamp(place.x, -free.x, free.x), std::clamp(place.y, -free.y, free.y)};
+}
+
+void PichZoom::MoveMapToElement(Vec2 place, float zoom, float seconds) {
+    moving.Stop();
+    zoom = Within(zoom);
+    place = Within(place, zoom);
+    if (seconds <= 0) return camera->LookAt(place, zoom);
+    auto look = [this, from = camera->looksAt, fromZoom = camera->zoom, place, zoom](float part) {
+        camera->LookAt(Mix(from, place, part), Mix(fromZoom, zoom, part));
+    };
+    moving = Animate(node()).Value(0, 1, look).Over(seconds).Ease(Ease::InOutQuad).RealTime();
+}
+
+bool PichZoom::LooksAt(Vec2 place) const {
+    return (Within(place, camera->zoom) - camera->looksAt).Length() < 1;
+}
+
+Vec2 PichZoom::OnCanvas(Vec2 place) const { return camera->node().ToCanvas() * place; }
+
+void PichZoom::Zoom(float times, Vec2 around) {
+    Vec2 there = camera->InWorld(around);
+    float zoom = Within(camera->zoom * times);
+    camera->LookAt(there - around / zoom, zoom);
+}
+
+void PichZoom::OnUpdate() {
+    if (camera->zoom != Within(camera->zoom)) Zoom(1, {});  // the window has changed its shape
+}
+
+void PichZoom::OnDown(const Pointer&) { moving.Stop(); }
+
+bool PichZoom::OnDrag(const Pointer& pointer) {
+    moving.Stop();
+    Vec2 before = pointer.place - pointer.moved;
+    auto fingers = TheInput().Fingers();
+    auto other = std::ranges::find_if(fingers, [&](const Pointer& one) { return one.finger != pointer.finger; });
+    if (other == fingers.end()) {
+        camera->LookAt(camera->looksAt - pointer.moved / camera->zoom, camera->zoom);
+        return true;
+    }
+    constexpr float Nearest = 20;  // fingers that touch tell nothing
+    float was = std::max(Nearest, (before - other->place).Length());
+    float is = std::max(Nearest, (pointer.place - other->place).Length());
+    Zoom(is / was, (before + other->place) / 2);
+    camera->LookAt(camera->looksAt - pointer.moved / (2 * camera->zoom), camera->zoom);
+    return true;
+}
+
+bool PichZoom::OnWheel(float lines) {
+    moving.Stop();
+    Zoom(std::pow(WheelNotch, lines), {});
+    return true;
+}
+
+void PichZoom::Fields(FieldList& f) {
+    f("camera", camera);
+    Touch::Fields(f);
+}

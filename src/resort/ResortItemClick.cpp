@@ -1,0 +1,40 @@
+#include "resort/ResortItemClick.h"
+
+#include "platform/motion/Tween.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Input.h"
+#include "resort/ManageResort.h"
+#include "resort/ManageResortItem.h"
+
+REGISTER_COMPONENT(ResortItemClick);
+
+void ResortItemClick::OnDown(const Pointer& pointer) {
+    constexpr float Closes = 0.5f, Shows = 0.1f;  // who only pulls never sees it
+    held = false;
+    auto resort = ManageResort::Instance();
+    if (!resort) return;
+    resort->view->OnDown(pointer);
+    if (TheInput().Fingers().size() > 1 || !resort->CanChange(*node().GetInParents<ManageResortItem>()))
+        return;
+    ring = &TheStage().Spawn("resort/hold", TheStage().Root());
+    ring->SetPlaceOnCanvas(pointer.place);
+    ring->opacity = 0;
+    Animate(*ring).FadeAllTo(1).Over(Shows).Delay(Shows).RealTime();
+    Node& filling = *ring->Find("filling");
+    filling.Get<Image>()->amount = 0;
+    Animate(filling).FillTo(1).Over(Closes).Ease(Ease::Linear).RealTime();
+}
+
+void ResortItemClick::OnUp(const Pointer&) {
+    if (ring) ring->Remove();
+}
+
+void ResortItemClick::OnHeld(const Pointer& pointer) {
+    OnUp(pointer);
+    auto resort = ManageResort::Instance();
+    held = resort && TheInput().Fingers().size() == 1;
+    if (held) resort->Change(*node().GetInParents<ManageResortItem>());
+}
+
+bool ResortItemClick::OnDrag(const Pointer&) { return held; }  // the camera is on its way to the piece

@@ -1,0 +1,269 @@
+// The island of the resort, played with real fingers.
+#include "app/ProcessLoading.h"
+#include "platform/base/Files.h"
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/scene/SceneLoader.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Input.h"
+#include "platform/widgets/Text.h"
+#include "resort/ManageDecoPanel.h"
+#include "resort/ManageResort.h"
+#include "resort/ManageResortItem.h"
+#include "state/ConnectDB.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+#include "support/Environment.h"
+#include "support/Playthrough.h"
+#include "support/TempFolder.h"
+#include "worldmap/UIMapHandle.h"
+
+namespace {
+class Resort : public testing::Test {
+  protected:
+    Resort() {
+        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+        ConnectDB.LoadDataGame();
+        GameSetting.IDWorldMap = 1;
+        Store().SetString("Decorate", "Ok");
+    }
+    ~Resort() override { GameSetting = {}; }
+
+    // With the first pieces rebuilt in their first style.
+    void Open(int pieces) {
+        for (int piece = 1; piece <= pieces; ++piece) {
+            Store().SetInt("UnlockResortItem" + std::to_string(piece), 1);
+            Store().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
+        }
+        TheStage().Open("Resort");
+        play.Advance(1.5s);
+        if (pieces == 0) return;
+        EXPECT_TRUE(Waits("missions")) << "it opens by itself";
+        play.Advance(1s);
+        play.Tap("button-close");
+        play.Advance(1s);
+    }
+    std::string Popup() const {
+        for (auto* popup : TheStage().Root().GetAll<UIPopup>(false))
+            if (!popup->IsClosing()) return popup->node().name;
+        return "";
+    }
+    bool Waits(const std::string& popup, std::chrono::duration<double> most = 10s) {
+        return play.AdvanceUntil([&] { return Popup() == popup && !play.IsShown("cover"); }, most);
+    }
+    static Vec2 PlaceOf(int piece) {
+        Node& part = ManageResort::Instance()->Item(piece)->node().Child(0);
+        return part.ToCanvas() * part.Bounds().Centre();
+    }
+    void Hold(int piece) {
+        TheInput().Down(PlaceOf(piece));
+        play.Advance(0.6s);
+        TheInput().Up(PlaceOf(piece));
+        play.Advance(1s);
+    }
+
+    Playthrough play{{}};
+};
+
+TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
+    GameConstan.SetGem(7);
+    Open(1);
+    Hold(1);
+    ASSERT_EQ(Popup(), "decorate");
+    play.Tap("style-3");
+    play.Advance(0.5s);
+    EXPECT_TRUE(play.IsShown("price-3"));
+    play.Tap("button-cancel");
+    play.Advance(1s);
+    EXPECT_EQ(Missions::Style(1), 1);
+    for (int style : {3, 1, 3}) {
+        Hold(1);
+        play.Tap("style-" + std::to_string(style));
+        play.Tap("button-confirm");
+        play.Tap("button-confirm");
+        play.Advance(1s);
+        EXPECT_EQ(Missions::Style(1), style);
+        EXPECT_EQ(GameConstan.GetGem(), 2);
+    }
+    Hold(1);
+    play.Tap("style-2");
+    play.Tap("button-confirm");
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "decorate") << "it costs more than he has";
+    EXPECT_EQ(Missions::Style(1), 3);
+    EXPECT_FALSE(Store().HasKey("BuyResortItem1_2"));
+}
+
+TEST_F(Resort, AGiftThatWasNeverChosenWaits) {
+    Open(1);
+    Store().DeleteKey("BuyResortItem1_1");  // the game was closed between the job and the tick
+    Hold(1);
+    ASSERT_EQ(Popup(), "decorate");
+    EXPECT_FALSE(play.IsShown("button-cancel"));
+    play.Tap("style-2");
+    play.Tap("button-confirm");
+    play.Advance(1s);
+    EXPECT_EQ(Missions::Style(1), 2);
+    EXPECT_EQ(GameConstan.GetGem(), 0);
+    Hold(1);
+    EXPECT_TRUE(play.IsShown("button-cancel"));
+}
+
+TEST_F(Resort, FingersPullAndZoomWithoutAJumpAndNeverLeaveTheLand) {
+    for (Vec2 canvas : {Vec2{1280, 720}, {1600, 720}, {1280, 960}}) {
+        TheDevice().canvas = canvas;
+        Open(0);
+        auto* camera = play.Find<Camera>("world");
+        auto isOnLand = [&] {
+            Rect view = camera->View();
+            return view.at.x >= -1280.5f && view.at.y >= -720.5f && view.at.x + view.size.x <= 1280.5f &&
+                   view.at.y + view.size.y <= 720.5f;
+        };
+        for (float lines : {-40.0f, 40.0f}) {
+            TheInput().Wheel({}, lines);
+            play.Advance(0.1s);
+            EXPECT_TRUE(isOnLand()) << canvas.x << " wheel " << lines;
+        }
+        for (Vec2 corner : {Vec2{1, 1}, {-1, 1}, {1, -1}, {-1, -1}}) {
+            for (int pull = 0; pull < 8; ++pull) play.Drag(corner * 200, corner * -200, 0.1s);
+            EXPECT_TRUE(isOnLand());
+            EXPECT_NEAR(camera->looksAt.x * corner.x, 1280 - canvas.x / 3.2f, 1) << "up to the edge";
+        }
+
+        camera->LookAt({}, 1);
+        Vec2 left{-200, 10}, right{200, 10};
+        TheInput().Down(left, 1);
+        TheInput().Down(right, 2);
+        Vec2 underMiddle = camera->InWorld({0, 10});
+        for (int step = 1; step <= 20; ++step) {
+            TheInput().Move(left + Vec2{-5.0f * static_cast<float>(step), 0}, 1);
+            TheInput().Move(right + Vec2{5.0f * static_cast<float>(step), 0}, 2);
+            play.Advance(1s / 60.0);
+        }
+        EXPECT_NEAR(camera->zoom, 1.5f, 0.1f);
+        EXPECT_LT((camera->InWorld({0, 10}) - underMiddle).Length(), 15);
+        Vec2 before = camera->looksAt;
+        TheInput().Up({-300, 10}, 1);
+        TheInput().Move({301, 10}, 2);
+        play.Advance(0.1s);
+        EXPECT_LT((camera->looksAt - before).Length(), 2) << "the other finger stayed where it was";
+        TheInput().Up({301, 10}, 2);
+        play.Advance(0.1s);
+    }
+    TheDevice().canvas = {1280, 720};
+}
+
+TEST_F(Resort, OnlyAQuietFingerOpensTheStyles) {
+    Open(1);
+    Vec2 hotel = PlaceOf(1);
+    TheInput().Down(hotel);
+    play.Advance(0.3s);
+    TheInput().Move(hotel + Vec2{30, 0});
+    play.Advance(0.5s);
+    TheInput().Up(hotel + Vec2{30, 0});
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "") << "it pulled the island";
+    hotel = PlaceOf(1);
+    TheInput().Down(hotel, 1);
+    play.Advance(0.2s);
+    TheInput().Down(hotel + Vec2{60, 0}, 2);
+    play.Advance(0.5s);
+    TheInput().Up(hotel, 1);
+    TheInput().Up(hotel + Vec2{60, 0}, 2);
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "") << "two fingers zoom";
+    EXPECT_FALSE(play.Find("hold"));
+}
+
+TEST_F(Resort, ThereAndBackChangesNothing) {
+    auto scenes = SceneLoader::SceneList();
+    for (const World& world : Worlds) {
+        if (!scenes.contains(world.scene)) continue;  // its map is not drawn yet
+        GameSetting.IDWorldMap = world.id;
+        Store().SetInt("Levels" + std::to_string(world.id), 9);
+        Store().SetString("TimeLogin", play.now.Text());
+        GameConstan.SetCoin(1234);
+        GameSetting.isPlayGame = true;
+        TheStage().Open(scenes.at(world.scene));
+        play.Advance(2s);
+        UIMapHandle::Instance()->LoadingResortMap();
+        play.Advance(1s);
+        if (world.id == 1) {
+            EXPECT_EQ(Popup(), "resort-closed") << "it opens at level 10";
+            play.Tap("resort-closed-ok");
+            Store().SetInt("Levels1", 10);
+            UIMapHandle::Instance()->LoadingResortMap();
+        }
+        auto arrives = [&](int scene) {
+            return play.AdvanceUntil(
+                [&] { return TheStage().SceneIndex() == scene && !ProcessLoading::Instance(); }, 20s);
+        };
+        ASSERT_TRUE(arrives(GameConstan.id_scene_Resort));
+        EXPECT_EQ(play.Find<Text>("coins")->Shown(), "1234");
+        EXPECT_EQ(play.Find<Text>("profile-level")->Shown(), std::to_string(world.id == 1 ? 10 : 9));
+        play.Tap("tab-map");
+        ASSERT_TRUE(arrives(world.scene));
+        EXPECT_EQ(play.Find<Text>("coins")->Shown(), "1234");
+        play.Advance(3s);
+        EXPECT_EQ(Popup(), "") << "no level opens by itself";
+        EXPECT_EQ(GameSetting.IDWorldMap, world.id);
+    }
+}
+
+TEST_F(Resort, WhateverIsDamagedTheWayBackIsOpen) {
+    TempFolder assets;
+    for (auto& entry : std::filesystem::directory_iterator(TheDevice().AssetFolder()))
+        if (entry.path().filename() != "resort.json")
+            std::filesystem::create_symlink(std::filesystem::absolute(entry.path()),
+                                            assets / entry.path().filename());
+    auto island = Json::Parse(*ReadFile(TheDevice().AssetFolder() / "resort.json"));
+    Environment told("SKILLET_ASSETS", assets.path);
+    // No file, half a file, one whose first piece has pictures that never came.
+    std::string whole = island.Write(), lost = whole;
+    lost.replace(lost.find("\"picture\":\"item1_1\""), 19, "\"picture\":\"lost1_1\"");
+    for (const std::string& text : {std::string(), whole.substr(0, whole.size() / 2), lost}) {
+        if (!text.empty()) ReplaceFile(assets / "resort.json", text);
+        Store().SetInt("UnlockResortItem1", 7);
+        Store().SetInt("UnlockResortItem96", 1);
+        TheStage().Open("Resort");
+        EXPECT_EQ(TakeLoggedErrors().size(), text == lost ? 0u : 1u);
+        play.Advance(5s);
+        if (Popup() == "missions") play.Tap("button-close");
+        play.Advance(1s);
+        if (text == lost) {
+            EXPECT_FALSE(ManageResort::Instance()->Item(1)->IsThere());
+            EXPECT_TRUE(ManageResort::Instance()->Item(1)->node().Child(0).IsActive()) << "the old hotel";
+        }
+        play.Tap("tab-map");
+        EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
+    }
+}
+
+// All by taps: every job, a style for each gift, every present.
+TEST_F(Resort, TheWholeIslandIsRebuilt) {
+    Store().SetInt("CurentCard", 217);
+    Store().DeleteKey("Decorate");
+    Open(0);
+    play.Tap("button-missions");
+    for (int done = 0; done < Missions::Jobs; ++done) {
+        ASSERT_TRUE(Waits("missions")) << "after " << done;
+        play.Advance(0.7s);
+        int job = Missions::OpenJobs().front().id;
+        Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->PlaceOnCanvas();
+        play.Tap(button), play.Tap(button);
+        ASSERT_EQ(Missions::DoneJobs(), done + 1);
+        if (ManageResort::Instance()->Land().Piece(job)->comes != Decoration::Arrival::Chosen) continue;
+        ASSERT_TRUE(Waits("decorate")) << job;
+        play.Advance(0.4s);
+        int style = 1 + job % 3;
+        play.Tap("style-" + std::to_string(style));
+        play.Tap("button-confirm");
+        EXPECT_EQ(Missions::Style(job), style);
+    }
+    EXPECT_EQ(Store().GetInt("CurentCard"), 0);
+    for (const Decoration& piece : ManageResort::Instance()->Land().pieces)
+        EXPECT_TRUE(ManageResort::Instance()->Item(piece.id)->IsThere()) << piece.id;
+}
+}  // namespace
