@@ -140,7 +140,7 @@ void ManageResort::ReOpenMission() {
 
 Task ManageResort::Ask() {
     do co_await RealSeconds(2);
-    while (!TheInput().Fingers().empty());
+    while (!TheInput().AllDown().empty());
     if (!IsAnyPopupOpen()) OpenMissions();
 }
 

@@ -57,7 +57,7 @@ void PichZoom::OnDown(const Pointer&) { moving.Stop(); }
 bool PichZoom::OnDrag(const Pointer& pointer) {
     moving.Stop();
     Vec2 before = pointer.place - pointer.moved;
-    auto fingers = TheInput().Fingers();
+    auto fingers = TheInput().AllDown();
     auto other = std::ranges::find_if(fingers, [&](const Pointer& one) { return one.finger != pointer.finger; });
     if (other == fingers.end()) {
         camera->LookAt(camera->looksAt - pointer.moved / camera->zoom, camera->zoom);

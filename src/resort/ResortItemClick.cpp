@@ -15,7 +15,7 @@ void ResortItemClick::OnDown(const Pointer& pointer) {
     auto resort = ManageResort::Instance();
     if (!resort) return;
     resort->view->OnDown(pointer);
-    if (TheInput().Fingers().size() > 1 || !resort->CanChange(*node().GetInParents<ManageResortItem>()))
+    if (TheInput().AllDown().size() > 1 || !resort->CanChange(*node().GetInParents<ManageResortItem>()))
         return;
     ring = &TheStage().Spawn("resort/hold", TheStage().Root());
     ring->SetPlaceOnCanvas(pointer.place);
@@ -33,7 +33,7 @@ void ResortItemClick::OnUp(const Pointer&) {
 void ResortItemClick::OnHeld(const Pointer& pointer) {
     OnUp(pointer);
     auto resort = ManageResort::Instance();
-    held = resort && TheInput().Fingers().size() == 1;
+    held = resort && TheInput().AllDown().size() == 1;
     if (held) resort->Change(*node().GetInParents<ManageResortItem>());
 }
 

@@ -55,7 +55,7 @@ Touch* Input::TopmostAt(Vec2 place) const {
     return all.empty() ? nullptr : all.front();
 }
 
-std::vector<Pointer> Input::Fingers() const {
+std::vector<Pointer> Input::AllDown() const {
     std::vector<Pointer> all;
     for (auto& [number, finger] : fingers) all.push_back(finger.pointer);
     return all;

@@ -27,7 +27,7 @@ class Input {
     Touch* TopmostAt(Vec2 place) const;  // who would get a tap there
     bool IsOverInterface(Vec2 place) const { return TopmostAt(place) != nullptr; }
     bool IsDown(int finger = 0) const { return fingers.contains(finger); }
-    std::vector<Pointer> Fingers() const;  // all that are down now
+    std::vector<Pointer> AllDown() const;  // every finger on the screen
 
     std::function<void()> onBack;                                // the device's back button
     std::vector<std::function<void(const Pointer&)>> onAnyDown;  // click effects, the idle clock
