@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "state/Singleton.h"
+#include "ui_fx/TapCover.h"
 #include "worldmap/DueScreens.h"
 #include "worldmap/WorldProgress.h"
 
@@ -30,7 +31,6 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void OnUpdate() override;
 
   private:
-    class Cover;
     Task ComeBack();
     Task ShowPrize(bool isKey);
     bool OpenDueScreen();
@@ -40,10 +40,10 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Ref<MapLand> land;
     std::vector<Ref<DragSelectLevel>> Drag_Level;
     Ref<ScrollView> grid;
-    Ref<Node> path, avatar, imgOvelay, lockCounter;
+    Ref<Node> path, avatar, lockCounter;
+    Ref<TapCover> imgOvelay;
     TaskHandle comingBack;
     DueScreens dueScreens;
     bool mayLeadOn = true;  // into the next level, once
-    int covers = 0;
-    int avatarAt = 0;  // level
+    int avatarAt = 0;       // level
 };

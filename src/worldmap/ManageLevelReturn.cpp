@@ -19,36 +19,18 @@ constexpr float Settles = 0.5f;
 bool IsFree() { return TheStage().Root().GetAll<UIPopup>(false).empty() && !TutorialHC::Instance(); }
 }  // namespace
 
-// Keeps taps off the map as long as it lives: however the steps end, the map is free again. The steps before may let go of
-// theirs only after the next have begun.
-class ManageLevel::Cover {
-  public:
-    explicit Cover(ManageLevel& over) : map(over) {
-        ++over.covers;
-        over.imgOvelay->SetActive(true);
-    }
-    ~Cover() { Lift(); }
-    void Lift() {
-        if (map && --map->covers == 0) map->imgOvelay->SetActive(false);
-        map = nullptr;
-    }
-
-  private:
-    Ref<ManageLevel> map;
-};
-
 void ManageLevel::ReUpdateUI() {
     comingBack.Stop();
     comingBack = Run(ComeBack());
 }
 
 Task ManageLevel::ComeBack() {
-    Cover cover(*this);
+    TapCover::Hold quiet(*imgOvelay);
     Redraw();
     co_await RealSeconds(Settles);
     co_await ShowPrize(true);
     co_await ShowPrize(false);
-    cover.Lift();
+    quiet.Lift();
     WalkAvatar(WorldProgress::Of(world));
     const Until free(&IsFree);
     for (;;) {
