@@ -11,6 +11,7 @@
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
+#include "ui_fx/Note.h"
 #include "worldmap/LevelScreen.h"
 #include "worldmap/TopBarMap.h"
 #include "worldmap/UIMapHandle.h"
@@ -125,8 +126,7 @@ void DragSelectLevel::ClickButton() {
         GameSetting.Num_Levels = idLevel;
         GameSetting.RankLevel = 3;
     } else if (!PrepareAttempt(kitchen->id, idLevel, now.Stars(idLevel) + 1)) {
-        if (auto map = UIMapHandle::Instance()) map->ShowSoon(node());
-        return;
+        return ShowSoon(node());
     }
     LevelScreen::Open(!allWon);
 }

@@ -15,6 +15,7 @@
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/JobTiles.h"
+#include "ui_fx/Note.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/ModelBooster.h"
 #include "worldmap/UIMapHandle.h"
@@ -91,7 +92,7 @@ void LevelScreen::ClickButton() {
     AudioManage::PlayButtonClick();
     const Restaurant& kitchen = *FindRestaurant(GameSetting.IDRestaurant);
     if (!HasScene(kitchen.scene)) {
-        if (auto hub = UIMapHandle::Instance()) hub->ShowSoon(*btnPlay);
+        ShowSoon(*btnPlay);
         onClickPlay = false;
         return;
     }

@@ -9,6 +9,7 @@
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
+#include "ui_fx/Note.h"
 #include "worldmap/LevelScreen.h"
 #include "worldmap/UIMapHandle.h"
 
@@ -66,15 +67,11 @@ void ModelBooster::Refresh() {
 
 void ModelBooster::Tap() {
     AudioManage::PlayButtonNormalClick();
-    auto hub = UIMapHandle::Instance();
-    if (!IsOpen()) {
-        if (hub)
-            hub->ShowNote(
-                Translate("Unlockatlevel1", {std::to_string(GameSetting.*KindOf(type).unlockLevel)}), node());
-        return;
-    }
+    if (!IsOpen())
+        return ShowNote(Translate("Unlockatlevel1", {std::to_string(GameSetting.*KindOf(type).unlockLevel)}),
+                        node());
     if (!IsChosen() && KindOf(type).Held() < 1) {
-        if (hub) hub->OnShowShop(TAB_IAP::BOOST);
+        if (auto hub = UIMapHandle::Instance()) hub->OnShowShop(TAB_IAP::BOOST);
         return;
     }
     Chosen(type) = !IsChosen();

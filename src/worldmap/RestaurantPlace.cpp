@@ -6,6 +6,7 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "state/Restaurants.h"
+#include "ui_fx/Note.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/UIMapHandle.h"
 #include "worldmap/WorldProgress.h"
@@ -45,7 +46,7 @@ void RestaurantPlace::Tap() {
     auto hub = UIMapHandle::Instance();
     if (!hub) return;
     bool open = building->picture.Name() == picture;
-    if (open && !HasPopup("upgrade")) hub->ShowSoon(*plate);
+    if (open && !HasPopup("upgrade")) ShowSoon(*plate);
     else hub->OnClickUpgrade(restaurant);
 }
 

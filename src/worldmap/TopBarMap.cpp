@@ -10,6 +10,7 @@
 #include "state/ImmortalHeart.h"
 #include "state/LevelProgress.h"
 #include "state/Outside.h"
+#include "ui_fx/Note.h"
 #include "ui_fx/TimeText.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/UIMapHandle.h"
@@ -83,9 +84,8 @@ void TopBarMap::BuyHeart() {
 
 void TopBarMap::BuyGems() {
     AudioManage::PlayButtonClick();
-    auto hub = UIMapHandle::Instance();
-    if (hub && HasPopup("shop")) hub->OnShowShop(TAB_IAP::GEM);
-    else if (hub) hub->ShowSoon(*imgGems);
+    if (!HasPopup("shop")) return ShowSoon(*imgGems);
+    if (auto hub = UIMapHandle::Instance()) hub->OnShowShop(TAB_IAP::GEM);
 }
 
 void TopBarMap::ShowTutKey() {

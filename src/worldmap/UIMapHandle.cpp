@@ -2,12 +2,9 @@
 
 #include "app/AudioManage.h"
 #include "app/ProcessLoading.h"
-#include "platform/draw/Layers.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
-#include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
-#include "platform/widgets/Text.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
@@ -73,22 +70,6 @@ void UIMapHandle::LoadingResortMap() {
     const World* world = FindWorld(GameSetting.IDWorldMap);
     ProcessLoading::StartLoading(isThere ? (world ? *world : Worlds[0]).scene : GameConstan.id_scene_Resort);
 }
-
-// Above what was tapped, its tail on it; at the upper edge of the screen below it, upside down.
-void UIMapHandle::ShowNote(const std::string& words, const Node& on) {
-    constexpr float TailLeft = 66, Away = 42, RoomAbove = 270;
-    Node& note = TheStage().Spawn("map/note", TheStage().Root());
-    Rect bounds = on.Bounds();
-    Vec2 low = on.ToCanvas() * bounds.at, high = on.ToCanvas() * (bounds.at + bounds.size);
-    bool below = high.y > RoomAbove;
-    note.SetPlaceOnCanvas(
-        {std::clamp((low.x + high.x) / 2 + TailLeft, -500.0f, 500.0f), below ? low.y - Away : high.y + Away});
-    Node &bubble = *note.Find("bubble"), &text = *note.Find("words");
-    if (below) bubble.scale.y = text.scale.y = -1;
-    text.Get<Text>()->Say(words);
-}
-
-void UIMapHandle::ShowSoon(const Node& on) { ShowNote(Translate("ComingSoonTitle"), on); }
 
 void UIMapHandle::OnStart() { UserDataUtils::SetInt("SHOW_ADS", 1); }
 

@@ -26,9 +26,6 @@ class UIMapHandle : public MonoSingleton<UIMapHandle> {
     void ShowPopupDeletePrefs();  // for testers, as the next one
     void ShowPopupUnlock();
 
-    void ShowNote(const std::string& words, const Node& on);  // a short word on what was tapped
-    void ShowSoon(const Node& on);                            // ... that is not ready to play yet
-
     void Fields(FieldList& f) override;
     void OnStart() override;
 };

@@ -108,3 +108,17 @@ TEST_F(InputTest, SeveralFingersTapSideBySide) {
     TheStage().Step();
     EXPECT_EQ(clicked, "left right ");
 }
+
+TEST_F(InputTest, TellsEveryFingerThatIsDown) {
+    TheInput().Down({10, 0}, 1);
+    TheInput().Down({-10, 0}, 4);
+    TheInput().Move({-30, 0}, 4);
+    TheStage().Step();
+    auto all = TheInput().AllDown();
+    ASSERT_EQ(all.size(), 2u);
+    EXPECT_EQ(all[1].place.x, -30);
+    TheInput().Up({10, 0}, 1);
+    TheInput().Up({-30, 0}, 4);
+    TheStage().Step();
+    EXPECT_TRUE(TheInput().AllDown().empty());
+}

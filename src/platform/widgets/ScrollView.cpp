@@ -3,11 +3,18 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
+#include "platform/widgets/Layout.h"
 
 REGISTER_COMPONENT(ScrollView);
 
 void ScrollView::OnCreate() {
     if (!content && node().ChildCount() > 0) content = node().Child(0);
+    if (!content) return;
+    if (content->Get<Layout>()) {  // a list that grows keeps its first row in sight
+        if (horizontal) content->pivot.x = 0;
+        if (vertical) content->pivot.y = 1;
+    }
+    SetPosition({0, 0});
 }
 
 // The content may be smaller than the window: then both ends are the same place.

@@ -1,0 +1,29 @@
+#include "platform/widgets/ScrollBar.h"
+
+#include "platform/scene/FieldList.h"
+
+REGISTER_COMPONENT(ScrollBar);
+
+namespace {
+constexpr float ShortestThumb = 48;  // of an endless list; its round ends take 24
+}
+
+void ScrollBar::OnStart() { OnUpdate(); }
+
+void ScrollBar::OnUpdate() {
+    if (!of || !of->content || !thumb) return;
+    float track = node().size.y, window = of->node().Bounds().size.y, list = of->content->size.y;
+    bool scrolls = list > window + 1;
+    node().opacity = scrolls ? 1.0f : 0.0f;  // switched off it would never come back
+    thumb->SetActive(scrolls);
+    if (!scrolls) return;
+    thumb->size.y = std::clamp(track * window / list, std::min(ShortestThumb, track), track);
+    float way = track - thumb->size.y, gone = std::clamp(of->Position().y, 0.0f, 1.0f);
+    Vec2 middle = node().Bounds().Centre() + Vec2{0, way * (0.5f - gone)};
+    thumb->SetPlaceOnCanvas(node().ToCanvas() * middle);
+}
+
+void ScrollBar::Fields(FieldList& f) {
+    f("of", of);
+    f("thumb", thumb);
+}

@@ -1,0 +1,21 @@
+#include "ui_fx/Note.h"
+
+#include "platform/scene/Stage.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Text.h"
+
+// Above what was tapped, its tail on it; at the upper edge of the screen below it, upside down.
+void ShowNote(const std::string& words, const Node& on) {
+    constexpr float TailLeft = 66, Away = 42, RoomAbove = 270;
+    Node& note = TheStage().Spawn("map/note", TheStage().Root());
+    Rect bounds = on.Bounds();
+    Vec2 low = on.ToCanvas() * bounds.at, high = on.ToCanvas() * (bounds.at + bounds.size);
+    bool below = high.y > RoomAbove;
+    note.SetPlaceOnCanvas(
+        {std::clamp((low.x + high.x) / 2 + TailLeft, -500.0f, 500.0f), below ? low.y - Away : high.y + Away});
+    Node &bubble = *note.Find("bubble"), &text = *note.Find("words");
+    if (below) bubble.scale.y = text.scale.y = -1;
+    text.Get<Text>()->Say(words);
+}
+
+void ShowSoon(const Node& on) { ShowNote(Translate("ComingSoonTitle"), on); }
