@@ -44,6 +44,7 @@ void KeepHouse() {
         UserDataUtils::SetInt("OpenOffer", Store().HasKey("OpenOffer") ? 2 : 1);
     });
     GameSetting.CurrentUpgradeCupcake = Store().GetInt("CurrentUpgradeCupcake", 1);
+    GameSetting._NumberWinAds = Store().GetInt("_NumberWinAds");
     ReadWorld();
 }
 

@@ -21,6 +21,7 @@ constexpr int64_t Day = 86400;
 // Called when the game goes away: one message after another, until the player is back.
 void InvitePlayerBack() {
     TheNotifications()->CancelAll();
+    if (Store().GetInt("OpenNotifi", 1) == 0) return;  // switched off in the settings
     struct Invitation {
         const char* term;
         int days;

@@ -3,10 +3,21 @@
 #include <csignal>
 
 #include "platform/base/Files.h"
+#include "platform/net/Digest.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/store/StoreText.h"
 #include "support/TempFolder.h"
 
 namespace {
+TEST(KeyValueStore, TakesNoTextWithoutItsLastLineEnd) {
+    for (const std::string lines : {"a\tint\t1", "a\tint\t1\nb\tint\t2"}) {
+        std::string title = ToText({});
+        title.resize(title.find("checksum ") + 9);
+        EXPECT_FALSE(FromText(title + Sha256(lines) + "\n" + lines));
+        EXPECT_TRUE(FromText(title + Sha256(lines + "\n") + "\n" + lines + "\n"));
+    }
+}
+
 TEST(KeyValueStore, KeepsEveryKindOfValueOverARestart) {
     TempFolder folder;
     const std::string odd = "tab\t, line\n, back\\slash\\n, Größe, zero" + std::string(1, '\0');

@@ -2,6 +2,7 @@
 #include "platform/device/Device.h"
 #include "platform/net/HttpClient.h"
 #include "platform/peers/Notifications.h"
+#include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/NotificationCenter.h"
 #include "support/Playthrough.h"
@@ -34,6 +35,10 @@ TEST_F(Services, InviteThePlayerBackWhileHeIsAway) {
     for (auto& call : TheDevice().onBackground) call(false);
     EXPECT_TRUE(planned.empty());
     EXPECT_EQ(TheStage().timeScale, 0.5f);
+    Store().SetInt("OpenNotifi", 0);
+    for (auto& call : TheDevice().onBackground) call(true);
+    EXPECT_TRUE(planned.empty()) << "notices are switched off";
+    for (auto& call : TheDevice().onBackground) call(false);
     TheNotifications() = std::move(before);
 }
 

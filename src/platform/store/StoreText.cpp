@@ -63,6 +63,7 @@ std::string ToText(const StoredValues& values) {
 std::optional<StoredValues> FromText(const std::string& text) {
     size_t start = text.find('\n') + 1;  // 0 if there is no line at all
     std::string_view lines = std::string_view(text).substr(start);
+    if (!lines.empty() && lines.back() != '\n') return {};
     if (text.substr(0, start) != title + Sha256(lines) + "\n") return {};
 
     StoredValues values;
