@@ -11,6 +11,7 @@
 #include "platform/widgets/Input.h"
 #include "resort/ManageDecoPanel.h"
 #include "resort/ManageResortItem.h"
+#include "state/UserDataUtils.h"
 #include "ui_fx/UIPopup.h"
 
 REGISTER_COMPONENT(ManageResort);
@@ -99,6 +100,7 @@ bool ManageResort::CanChange(const ManageResortItem& its) const { return its.IsT
 
 void ManageResort::Change(const ManageResortItem& its) {
     if (!CanChange(its)) return;
+    if (Store().HasKey("TusD") && !Store().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");
     int piece = its.Its().id;
     bool isThere = view->LooksAt(its.Its().at);
     if (!isThere) view->MoveMapToElement(its.Its().at, PichZoom::Usual, HoldTakes);
@@ -139,8 +141,9 @@ void ManageResort::ReOpenMission() {
 }
 
 Task ManageResort::Ask() {
+    auto isBusy = [] { return !TheInput().AllDown().empty(); };
     do co_await RealSeconds(2);
-    while (!TheInput().AllDown().empty());
+    while (isBusy());
     if (!IsAnyPopupOpen()) OpenMissions();
 }
 

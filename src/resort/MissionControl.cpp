@@ -3,9 +3,7 @@
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
-#include "platform/widgets/Layout.h"
 #include "platform/widgets/ProgressBar.h"
-#include "platform/widgets/ScrollView.h"
 #include "resort/ManageResort.h"
 #include "resort/MissionItem.h"
 #include "state/LevelProgress.h"
@@ -28,8 +26,6 @@ void MissionControl::FillRows() {
     for (const Job& job : Missions::OpenJobs())
         if (const Decoration* piece = resort->Land().Piece(job.id))
             TheStage().Spawn("resort/mission", *gridView).Get<MissionItem>()->Fill(*piece);
-    gridView->Get<Layout>()->Arrange();
-    gridView->GetInParents<ScrollView>()->SetPosition({});
 }
 
 void MissionControl::ShowProgress() {

@@ -52,9 +52,12 @@ void PichZoom::OnUpdate() {
     if (camera->zoom != Within(camera->zoom)) Zoom(1, {});  // the window has changed its shape
 }
 
-void PichZoom::OnDown(const Pointer&) { moving.Stop(); }
+void PichZoom::OnDown(const Pointer&) {
+    if (!blockMove) moving.Stop();
+}
 
 bool PichZoom::OnDrag(const Pointer& pointer) {
+    if (blockMove) return false;
     moving.Stop();
     Vec2 before = pointer.place - pointer.moved;
     auto fingers = TheInput().AllDown();
@@ -72,6 +75,7 @@ bool PichZoom::OnDrag(const Pointer& pointer) {
 }
 
 bool PichZoom::OnWheel(float lines) {
+    if (blockMove) return false;
     moving.Stop();
     Zoom(std::pow(WheelNotch, lines), {});
     return true;

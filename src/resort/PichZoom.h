@@ -8,6 +8,7 @@
 class PichZoom : public Touch {
   public:
     static constexpr float Near = 1.6f, Usual = 1.143f, Far = 0.5f;
+    bool blockMove = false;  // a lesson shows something: fingers and wheel do nothing
 
     // Place and zoom together. The newest wish wins, and a finger ends it.
     void MoveMapToElement(Vec2 place, float zoom, float seconds);

@@ -1,4 +1,5 @@
 // The island of the resort, played with real fingers.
+#include "app/OwedPrizes.h"
 #include "app/ProcessLoading.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
@@ -109,6 +110,63 @@ TEST_F(Resort, AGiftThatWasNeverChosenWaits) {
     EXPECT_EQ(GameConstan.GetGem(), 0);
     Hold(1);
     EXPECT_TRUE(play.IsShown("button-cancel"));
+}
+
+// At any moment the store on the disk tells a whole game: nothing is paid without its piece or style, nothing had for nothing.
+TEST_F(Resort, KilledAtAnyMomentNothingIsLostOrDoubled) {
+    constexpr int Cards = 10, Gems = 50;
+    TempFolder folder;
+    Store().Open(folder / "store");
+    Store().SetInt("CurentCard", Cards);
+    Store().SetInt("PlayerGems1", Gems);
+    std::vector<std::filesystem::path> killed;
+    std::string last;
+    auto goOn = [&](std::chrono::duration<double> time) {
+        play.AdvanceUntil(
+            [&] {
+                Store().Flush();
+                auto now = ReadFile(folder / "store").value_or("");
+                if (now != std::exchange(last, now))
+                    copy(folder / "store", killed.emplace_back(folder / std::to_string(killed.size())));
+                return false;
+            },
+            time);
+    };
+    TheStage().Open("Resort");
+    goOn(1.5s);
+    play.Tap("button-missions");
+    for (int job : {1, 2, 3, 4}) {
+        goOn(1s);
+        Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->PlaceOnCanvas();
+        for (int tap = 0; tap < 3; ++tap) play.Tap(button), goOn(0.1s);
+        goOn(3.5s);
+        if (job < 4) play.Tap("style-2"), play.Tap("button-confirm"), play.Tap("button-confirm");
+        goOn(4s);
+    }
+    play.Tap("button-close");
+    goOn(1s);
+    Hold(4);
+    for (const char* style : {"style-3", "style-1", "style-2"}) play.Tap(style);
+    play.Tap("button-confirm"), play.Tap("button-confirm");
+    goOn(2s);
+
+    EXPECT_GT(killed.size(), 8u);
+    for (auto& file : killed) {
+        Store().Open(file);
+        OwedPrizes::PayAll();
+        int cards = Cards, gems = Gems;
+        for (int piece = 1; piece <= Missions::Jobs; ++piece) {
+            if (Missions::Style(piece) == 0) continue;
+            cards -= Missions::Find(piece).cards;
+            int styles = 0;
+            for (const char* style : {"_1", "_2", "_3"})
+                styles += Store().HasKey("BuyResortItem" + std::to_string(piece) + style);
+            gems -= std::max(0, styles - 1) * Missions::Find(piece).gems;
+        }
+        EXPECT_EQ(Store().GetInt("CurentCard"), cards) << file;
+        EXPECT_EQ(GameConstan.GetGem(), gems) << file;
+    }
+    Store().DeleteAll(), Store().Open("");
 }
 
 TEST_F(Resort, FingersPullAndZoomWithoutAJumpAndNeverLeaveTheLand) {
