@@ -6,6 +6,7 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
+#include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
@@ -67,7 +68,9 @@ LessonBook::LessonBook(const Json& file) {
 const LessonBook& LessonBook::Current() {
     static std::map<std::string, LessonBook> books;
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
-    std::string theme(restaurant ? restaurant->theme : "donut");
+    std::string theme(TheStage().SceneName().starts_with("Map") ? "map"
+                      : restaurant                              ? restaurant->theme
+                                                                : "donut");
     if (auto known = books.find(theme); known != books.end()) return known->second;
     auto text = ReadFile(TheDevice().AssetFolder() / "lessons" / (theme + ".json"));
     if (!text) LogError("lessons of " + theme + " cannot be read");
@@ -77,7 +80,8 @@ const LessonBook& LessonBook::Current() {
 const LessonStart* LessonBook::Start() const {
     for (const LessonStart& start : starts) {
         std::string key = start.key.empty() ? LessonKeyOfLevel() : start.key;
-        if (Holds(start.when, 0) && !Store().HasKey(key)) return &start;
+        bool ordered = !start.key.empty() || GameSetting.RankLevel <= 1;  // later stars ask for other dishes
+        if (ordered && Holds(start.when, 0) && !Store().HasKey(key)) return &start;
     }
     return nullptr;
 }

@@ -29,7 +29,7 @@ struct LessonPanel {
 
 class LessonBook {
   public:
-    static const LessonBook& Current();  // of the restaurant whose level runs
+    static const LessonBook& Current();  // of the restaurant whose level runs, or of the map
 
     const LessonStart* Start() const;  // that of this level, unless it was learnt
     const LessonPanel* Panel(int number) const;

@@ -10,12 +10,12 @@
 #include "level/LevelState.h"
 #include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
-#include "platform/motion/Tween.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Shade.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
 #include "tutorials/LessonBook.h"
+#include "ui_fx/LessonLight.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(TutorialHC);
@@ -23,9 +23,6 @@ REGISTER_COMPONENT(TutorialHC);
 namespace {
 constexpr float LongestWait = 25;  // seconds without a step that can be done: then the player goes on alone
 Ref<TutorialHC> current;
-
-// What points at the lit place, and where around it: in halves of the ring's size, as it is drawn.
-constexpr const char* Around[]{"halo", "spot-ring", "sparkle", "sparkle-2", "sparkle-3", "hint-hand"};
 
 // Where two places have one word, as the halves of a grill: the one that can be used.
 ItemClick* FindPlace(const std::string& kind) {
@@ -62,7 +59,7 @@ Ref<TutorialHC> TutorialHC::Instance() { return current; }
 
 TutorialHC& TutorialHC::Begin(const std::string& key) {
     if (current) current->End(false);
-    auto& lesson = *TheStage().Spawn("lesson", TheStage().Root()).Get<TutorialHC>();
+    auto& lesson = TheStage().Spawn("lesson", TheStage().Root()).Add<TutorialHC>();
     lesson.key = key;
     return lesson;
 }
@@ -70,9 +67,8 @@ TutorialHC& TutorialHC::Begin(const std::string& key) {
 void TutorialHC::Fields(FieldList& f) { Touch::Fields(f); }
 
 void TutorialHC::OnCreate() {
-    veil = Part(*this, "veil").Get<Shade>();
-    veil->OnClick.Set([this] { ClickAnywhere(); });
-    node().opacity = 0;
+    light = Get<LessonLight>();
+    Part(*this, "veil").Get<Shade>()->OnClick.Set([this] { ClickAnywhere(); });
 }
 
 void TutorialHC::OnEnable() {
@@ -101,7 +97,10 @@ void TutorialHC::SetStep(int step) {
 }
 
 void TutorialHC::OnUpdate() {
-    if (GameSetting.isGamewin || GameSetting.isGameLose) return End(false);
+    if (GameManage::Instance() && (GameSetting.isGamewin || GameSetting.isGameLose)) return End(false);
+    light->StepAside(GameSetting.isPauseGame);
+    if (GameSetting.isPauseGame) return;
+    if (paused) OnPauseGame();  // whoever closed the pause screen has let the level go on
     bool canTap = lit && panel && panel->tap != "wait";
     if (!canTap && (waited += StepSeconds) > LongestWait) return End(false);
     if (!panel) return;
@@ -109,6 +108,7 @@ void TutorialHC::OnUpdate() {
         if (!place && canTap && panel->tap != "anywhere" && (!target || !target->IsActive())) End(false);
         return;
     }
+    if (target && !place && target->ToCanvas().a == 0) return;  // its screen is only springing in
     auto chef = CharacterObject::Instance();
     if (!place || panel->then == "twice" || (chef && chef->Can(*place))) Show();
 }
@@ -116,10 +116,6 @@ void TutorialHC::OnUpdate() {
 void TutorialHC::Show() {
     lit = true;
     AudioManage::PlayButtonClick();
-    StopTweens(node());
-    Animate(node()).FadeAllTo(1).Over(0.2f).RealTime();
-
-    SayTerm(*this, "lesson-text", panel->term);
     int dish = place ? DishFor(*place) : 0;
     ShowPart(*this, "lesson-picture", dish != 0);
     Part(*this, "lesson-dish").Get<DishView>()->Show(dish);
@@ -133,80 +129,26 @@ void TutorialHC::Show() {
         });
 }
 
-// The light closes in on its place from the whole screen. Guide and bubble make room for what they would hide.
+// What the panel speaks of is lit; the guests and their orders stay in sight.
 void TutorialHC::Light() {
-    veil->holes.clear();
-    Node* shown = panel->tap == "anywhere" ? leave.Get() : target.Get();
-    veil->colour.a = panel->tap == "wait" ? 0.0f : 0.66f;
-    for (const char* name : Around) ShowPart(*this, name, shown != nullptr);
-    ShowPart(*this, "hint-hand", shown && panel->tap != "anywhere");
-    float lower = 0;
-    if (shown) {
-        veil->Light(*shown);
-        if (auto* guest = place ? GuestAt(*place) : nullptr) veil->holes[0] = AroundGuest(*guest);
-        Hole light = veil->holes[0];
-        Vec2 least = light.centre - light.half, most = light.centre + light.half;
-        if (least.x < 215 && most.x > -530 && least.y < 245 && most.y > 0) lower = 270;
-        Point(light.centre, light.half, lower > 0 || light.centre.x < -420);
-        if (leave && leave.Get() != shown) veil->Light(*leave);
-        Animate(veil->node())
-            .Value(1, 0,
-                   [this, light](float open) {
-                       if (veil && !veil->holes.empty())
-                           veil->holes[0].half = light.half + Vec2{900, 900} * open;
-                   })
-            .Over(0.4f)
-            .Ease(Ease::OutQuad)
-            .RealTime();
-    }
-    for (const char* name : {"guide", "lesson-bubble"}) {
-        Node& part = Part(*this, name);
-        float rest = (name[0] == 'g' ? 126.0f : 139.0f) - lower;
-        part.at.y = rest - 24;
-        part.scale = Vec2{1, 1} * (name[0] == 'g' ? 1.0f : 0.9f);
-        Animate(part).MoveToY(rest).ScaleTo(name[0] == 'g' ? 1.15f : 1.0f).Over(0.3f).Ease(Ease::OutBack).RealTime();
-    }
-}
-
-void TutorialHC::Point(Vec2 centre, Vec2 half, bool fromRight) {
-    constexpr Vec2 RingCentre{277, -219}, RingHalf{111, 113};  // as they are drawn
-    constexpr std::pair<const char*, Vec2> Places[]{{"halo", RingCentre},
-                                                    {"spot-ring", RingCentre},
-                                                    {"sparkle", {372, -142}},
-                                                    {"sparkle-2", {182, -116}},
-                                                    {"sparkle-3", {406, -280}}};
-    for (auto [name, drawn] : Places) {
-        Vec2 away = drawn - RingCentre;
-        Part(*this, name).at = centre + Vec2{away.x / RingHalf.x * half.x, away.y / RingHalf.y * half.y};
-    }
-    Part(*this, "halo").size = half * 3.4f;
-    Node& ring = Part(*this, "spot-ring");
-    StopTweens(ring);
-    ring.size = half * 2;
-    ring.scale = {1, 1};
-    Animate(ring).ScaleTo(1.05f).Over(0.45f).Ease(Ease::InOutSine).Loop(Forever, LoopKind::BackAndForth).RealTime();
-    Node& hand = Part(*this, "hint-hand");
-    StopTweens(hand);
-    float side = fromRight ? 1.0f : -1.0f;
-    hand.at = centre + Vec2{side * (half.x + 34), -(half.y * 0.4f + 40)};
-    hand.scale = {-side * 1.35f, 1.35f};
-    hand.rotation = side * 62;
-    Animate(hand)
-        .MoveBy({-side * 10, 8})
-        .Over(0.4f)
-        .Ease(Ease::InOutSine)
-        .Loop(Forever, LoopKind::BackAndForth)
-        .RealTime();
+    bool anywhere = panel->tap == "anywhere";
+    LessonLight::Panel next{.term = panel->term, .points = !anywhere, .dark = panel->tap != "wait"};
+    auto around = [](CustomerObject& guest) {
+        return [guest = Ref<CustomerObject>(&guest)] { return guest ? AroundGuest(*guest) : Hole{}; };
+    };
+    if (auto* guest = place ? GuestAt(*place) : nullptr) next.lit.push_back(around(*guest));
+    else if (target) next.lit.push_back(PlaceOf(*target));
+    if (leave) next.lit.push_back(PlaceOf(*leave));
+    for (auto& guest : GameSetting.LstCustomerCreate)
+        if (guest && guest->node().IsActive()) next.seen.push_back(around(*guest));
+    light->Show(std::move(next));
 }
 
 void TutorialHC::Hide() {
     lit = false;
     panel = nullptr;
     waited = 0;
-    veil->holes.clear();
-    StopTweens(veil->node());
-    StopTweens(node());
-    Animate(node()).FadeAllTo(0).Over(0.12f).RealTime();
+    light->Hide();
 }
 
 void TutorialHC::ClickAnywhere() {

@@ -8,7 +8,7 @@
 #include "platform/widgets/Touch.h"
 
 class ItemClick;
-class Shade;
+class LessonLight;
 struct LessonPanel;
 
 class TutorialHC : public Touch {
@@ -38,14 +38,13 @@ class TutorialHC : public Touch {
     void Light();
     void Hide();
     void Leave();  // the level goes on without it
-    void Point(Vec2 centre, Vec2 half, bool fromRight);
     void ClickAnywhere();
 
     std::string key;
     const LessonPanel* panel = nullptr;
     Ref<Node> target, leave;
     Ref<ItemClick> place;
-    Ref<Shade> veil;
+    Ref<LessonLight> light;
     bool lit = false;
     float waited = 0;  // for the step to become possible
 };

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "chef/CharacterObject.h"
+#include "level/CustomerObject.h"
 #include "level/GameManage.h"
+#include "level/StatusObject.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
+#include "platform/widgets/Shade.h"
 #include "support/FollowLesson.h"
 #include "support/Look.h"
 #include "support/Shift.h"
@@ -50,13 +53,58 @@ TEST(Lessons, WhoTapsElsewhereComesToTheSameEnd) {
     }
 }
 
+TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrder) {
+    Shift shift(1);
+    FollowLesson(shift, [&] {
+        SCOPED_TRACE(TutorialHC::Instance()->CurrentStep);
+        std::vector<Node*> seen{TutorialHC::Instance()->Target()};
+        for (auto& guest : GameSetting.LstCustomerCreate)
+            if (guest && guest->StatusObj) seen.push_back(&guest->StatusObj->node());
+        for (const char* name : {"guide", "lesson-bubble"}) {
+            Hole part = Around(*shift.Find(name), 0);
+            for (Node* node : seen) {
+                if (!node || !node->IsActive()) continue;
+                Vec2 place = node->ToCanvas() * node->Bounds().Centre();
+                EXPECT_FALSE(std::abs(place.x - part.centre.x) < part.half.x &&
+                             std::abs(place.y - part.centre.y) < part.half.y)
+                    << name << " covers " << node->name;
+            }
+        }
+    });
+}
+
+TEST(Lessons, APauseTakesNoTimeFromThemAndItsButtonsAnswer) {
+    Shift shift(1);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, 5s));
+    shift.Advance(0.6s);
+    shift.Tap(Vec2{0, -100});
+    shift.Advance(0.5s);
+    TheInput().Press(Input::Key::Back);
+    shift.Advance(40s);
+    Look("pause-in-lesson");
+    shift.Tap("button-resume");
+    shift.Advance(1s);
+    EXPECT_FALSE(GameSetting.isPauseGame);
+    EXPECT_EQ(FollowLesson(shift), std::vector(Lessons[0].panels.begin() + 1, Lessons[0].panels.end()));
+}
+
+TEST(Lessons, LaterStarsDontTeachWhatNobodyOrdersThere) {
+    for (int level : {1, 2})
+        for (int rank : {2, 3})
+            EXPECT_FALSE((Shift(level, rank), TutorialHC::Instance())) << level << " " << rank;
+}
+
 TEST(Lessons, TheFirstBurntPanIsShownOnceAndWaitsForTheDoubleTap) {
     Shift shift(5);
     GameSetting.Condition_Level = 0;
     shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 45s));
     EXPECT_TRUE(GameSetting.isOnPause);
-    shift.Advance(0.6s);
+    TheInput().Press(Input::Key::Back);
+    shift.Advance(1s);
+    shift.Tap("button-resume");
+    shift.Advance(1s);
+    EXPECT_TRUE(GameSetting.isOnPause) << "the level goes on behind the lesson";
     Vec2 pan = shift.Find("fryer-1")->PlaceOnCanvas();
     shift.Tap(pan);
     shift.Tap(pan);

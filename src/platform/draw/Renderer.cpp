@@ -199,7 +199,7 @@ void Renderer::DrawVeil(const Painter::VeilLook& look) {
         float smaller = std::min(hole.half.x, hole.half.y);
         std::string index = "[" + std::to_string(i) + "]";
         glUniform4f(place("holes" + index), hole.centre.x, hole.centre.y, hole.half.x, hole.half.y);
-        glUniform1f(place("rounding" + index), hole.round ? smaller : std::min(smaller, 18.0f));
+        glUniform1f(place("rounding" + index), hole.round ? smaller : std::min(smaller, 54.0f));
     }
     glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
 }

@@ -5,6 +5,8 @@
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Touch.h"
 
+Hole Around(const Node& node, float margin = 12);  // the room it takes on the canvas now
+
 class Shade : public Touch {
   public:
     Color colour = Color::Hex("#3d12308c");
