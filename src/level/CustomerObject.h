@@ -90,6 +90,8 @@ class CustomerObject : public Component {
     void Stand();  // size and order of drawing follow his place in the room
 
     void ServeProductDone(int dish, Vec2 from, float after);
+    void SetDown(int dish, int slot, Vec2 from, float after);  // on his plate
+    void FindServed();
     void CusHappy();      // a dish came, others are missing
     void CusHappyDone();  // all came: he pays, eats and goes
     void ShowLikeEffect();

@@ -64,11 +64,25 @@ void CustomerObject::ServeProductDone(int dish, Vec2 from, float after) {
     if (isServe || found == LstIDFoodTemp.end()) return;
     *found = -1;  // a second dish of the same kind finds the next slot
     auto slot = static_cast<int>(found - LstIDFoodTemp.begin());
+    SetDown(dish, slot, from, after);
+    if (auto* second = Second()) second->SetDown(dish, slot, from, after);
+    if (StatusObj) StatusObj->DishDone(slot);
+    Tell(LevelEvent::DishServed, {.guest = this});
+}
+
+void CustomerObject::SetDown(int dish, int slot, Vec2 from, float after) {
     constexpr float Apart = 28;
     float beside = (static_cast<float>(slot) - static_cast<float>(LstIDFoodTemp.size() - 1) / 2) * Apart;
     if (meal && place && place->plate) meal->Receive(dish, {from, *place->plate, beside, after});
-    if (StatusObj) StatusObj->DishDone(slot);
-    Tell(LevelEvent::DishServed, {.guest = this});
+}
+
+// What his friend was served before he sat down stands there for him, too.
+void CustomerObject::FindServed() {
+    if (!companion || !place || !place->plate) return;
+    const auto& his = companion->LstIDFoodTemp;
+    for (size_t slot = 0; slot < std::min(his.size(), LstIDFoodTemp.size()); ++slot)
+        if (his[slot] < 0)
+            SetDown(LstIDFoodTemp[slot], static_cast<int>(slot), place->plate->PlaceOnCanvas(), 0);
 }
 
 void CustomerObject::CusHappy() {

@@ -117,6 +117,7 @@ void CustomerObject::TakePlace() {
     if (coins) coins->Open(seat->line + 1);
     if (StatusObj && !cusfollow) StatusObj->ShowOrder(LstIDFoodTemp, *place);
     if (cusfollow && (!companion || companion->leaving)) return DoneLest();
+    if (cusfollow) FindServed();
     if (cusfollow && companion->isServe) CusHappyDone();
     Tell(IsSeated() ? LevelEvent::GuestAtSeat : LevelEvent::GuestAtBar, {.detail = seat->line, .guest = this});
 }

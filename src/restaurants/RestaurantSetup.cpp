@@ -16,6 +16,7 @@
 #include "state/GameSetting.h"
 #include "state/Items.h"
 #include "state/LevelEvents.h"
+#include "state/Restaurants.h"
 
 REGISTER_COMPONENT(RestaurantSetup);
 
@@ -41,15 +42,17 @@ void RestaurantSetup::OpenFood() {
     std::vector<int> fresh;
     for (int food = 1; food <= 11; ++food)
         if (IsFoodNew(food)) fresh.push_back(food);
+    const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant);
+    const bool isFirstDay = kitchen && GameSetting.Num_Levels == kitchen->firstLevel;  // its lesson comes first
     for (int food : fresh) {
         RememberFood(food);  // at once: leaving in the middle does not unveil it twice
-        Run(Unveil(food, fresh.size() == 1));
+        Run(Unveil(food, fresh.size() == 1 && !isFirstDay));
     }
     AudioManage::PlayMusic(music, true);
     SetTutorial();
 }
 
-// Where several are new, as on the first day, none is presented.
+// Where several are new none is presented.
 Task RestaurantSetup::Unveil(int food, bool presented) {
     std::map<float, std::vector<Ref<Station>>> steps;
     Ref<Station> named;

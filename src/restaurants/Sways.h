@@ -1,4 +1,4 @@
-// Swings, drifts or breathes for ever, each at its own time: lanterns, tails, boats, flames.
+// Swings, drifts or breathes, each at its own time: lanterns, tails, boats, flames. For ever, or only when a guest comes in.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -8,7 +8,9 @@ class Sways : public Component {
     Vec2 about;          // the point it swings about, from its own place
     Vec2 drift;          // canvas units to either side
     Vec2 stretch{1, 1};  // at its largest
+    float dims = 0;      // part of its light that goes
     float seconds = 3;   // there and back
+    bool forGuests = false;
 
     void Fields(FieldList& f) override;
     void OnStart() override;
@@ -17,4 +19,5 @@ class Sways : public Component {
   private:
     Vec2 place, size;
     float time = 0;
+    float strength = 1, left = 0;  // seconds until it comes to rest
 };

@@ -10,15 +10,16 @@ void Travels::Fields(FieldList& f) {
     f("to", to);
     f("seconds", seconds);
     f("waits", waits);
+    f("waitsFirst", waitsFirst);
     f("comesBack", comesBack);
 }
 
 void Travels::OnStart() { Run(Go()); }
 
 Task Travels::Go() {
-    for (;;) {
+    for (float pause = waitsFirst < 0 ? waits : waitsFirst;; pause = waits) {
         node().at = from;
-        co_await Seconds(waits);
+        co_await Seconds(pause);
         Animate(node()).MoveTo(to).Over(seconds).Ease(Ease::Linear);
         co_await Seconds(seconds);
         if (!comesBack) continue;

@@ -7,6 +7,7 @@ class Travels : public Component {
     Vec2 from, to;
     float seconds = 5;       // from there to there
     float waits = 0;         // before each way
+    float waitsFirst = -1;   // before the first one, if not as long: so that cars follow each other
     bool comesBack = false;  // turned round; else it begins anew
 
     void Fields(FieldList& f) override;

@@ -3,6 +3,7 @@
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
+#include "level/Meal.h"
 #include "level/StatusObject.h"
 #include "state/GameSetting.h"
 #include "support/Equip.h"
@@ -26,6 +27,7 @@ struct TableForTwo : testing::TestWithParam<int>, Playthrough {
         ASSERT_TRUE(AdvanceUntil([&] { return first->isOrder && second->isOrder; }, 20s));
     }
     void OnlyTheFirstSitsDown() {
+        ASSERT_TRUE(AdvanceUntil([&] { return second->Place(); }, 20s));
         second->OnPauseAnimation();
         ASSERT_TRUE(AdvanceUntil([&] { return first->isOrder; }, 20s));
     }
@@ -38,6 +40,7 @@ struct TableForTwo : testing::TestWithParam<int>, Playthrough {
         chef->SendChef({first->idClick, &at});
         AdvanceUntil([&] { return chef->ListTypePos.empty(); }, 5s);
     }
+    static size_t Plates(const CustomerObject& guest) { return guest.meal->node().Children().size(); }
     Ref<CustomerObject> first, second;
 };
 INSTANTIATE_TEST_SUITE_P(Restaurant, TableForTwo, testing::Values(2, 3));
@@ -50,6 +53,8 @@ TEST_P(TableForTwo, ATapAtEitherSeatServesBothAndOnePays) {
     EXPECT_EQ(GameSetting.Current_Dishes, 1);
     Serve(*first->Place(), 2);
     EXPECT_TRUE(first->isServe && second->isServe);
+    EXPECT_EQ(Plates(*first), 2u);
+    EXPECT_EQ(Plates(*second), 2u) << "each eats his own";
     EXPECT_EQ(second->PriceFood, 0);
     ASSERT_TRUE(AdvanceUntil([&] { return !first->Place(); }, 20s));
     EXPECT_FALSE(second->Place()) << "he stays";
@@ -68,6 +73,8 @@ TEST_P(TableForTwo, WhoComesTooLateForTheFoodLeavesWithHisFriend) {
     Hands full{{1, 2}};
     first->TakeDishes(full);
     second->UnPauseAnimation();
+    ASSERT_TRUE(AdvanceUntil([&] { return second->isOrder; }, 3s));
+    EXPECT_EQ(Plates(*second), 2u);
     EXPECT_TRUE(BothAreGone());
 }
 

@@ -1,9 +1,13 @@
 // What is true of every kitchen: it can be won by taps, and everything in it has its picture.
 #include "kitchen/Dishes.h"
+#include "kitchen/Station.h"
 #include "level/GameManage.h"
+#include "level/GuestPlace.h"
 #include "platform/base/Random.h"
 #include "platform/draw/Picture.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
+#include "state/Common.h"
 #include "state/Items.h"
 #include "state/LevelRules.h"
 #include "state/Prices.h"
@@ -78,6 +82,27 @@ TEST_P(Kitchen, EveryPanelOfItsLessonsPointsAtSomething) {
         auto* panel = LessonBook::Current().Panel(number);
         EXPECT_TRUE(!panel || known.contains(panel->tap) || shift.Find(panel->tap))
             << number << ": " << panel->tap;
+    }
+}
+
+TEST_P(Kitchen, HasANameForEveryNewDish) {
+    KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
+    std::map<int, int> names;  // by food
+    for (auto* station : TheStage().Root().GetAll<Station>(false)) {
+        if (!station->food) continue;
+        names[station->food] += !station->term.empty();
+        EXPECT_TRUE(station->term.empty() || Texts().Has(station->term)) << station->term;
+    }
+    for (auto [food, count] : names) EXPECT_EQ(count, 1) << "food " << food;
+}
+
+// She stands before the room: what she has just served must not vanish behind her hat.
+TEST_P(Kitchen, ShowsWhatWasServed) {
+    KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
+    for (auto* seat : TheStage().Root().GetAll<GuestPlace>(false)) {
+        const Vec2 plate = seat->plate->PlaceOnCanvas(),
+                   chef = NodePlace(ChefRoute(GetParam(), 0, seat->index).back());
+        EXPECT_GT(std::abs(plate.x - chef.x), 60) << seat->node().name;
     }
 }
 
