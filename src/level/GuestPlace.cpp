@@ -9,6 +9,7 @@ REGISTER_COMPONENT(GuestPlace);
 void GuestPlace::Fields(FieldList& f) {
     f("guestPlace", guestPlace);
     f("bubblePlace", bubblePlace);
+    f("bubbleRises", bubbleRises);
     f("plate", plate);
     ItemClick::Fields(f);
 }

@@ -39,8 +39,8 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at
         // He is still on his way into the chair: the bubble belongs where he will be.
         node().at = (bubble->PlaceOnCanvas() - feet->PlaceOnCanvas()) / feet->scale.x;
         if (bubble->scale.x < 0) side = -1;
-        if (order.size() == 3 && at.TypePos != TypeMovePos::BAR1 && at.TypePos != TypeMovePos::BAR2)
-            node().at.y -= 32;
+        if (order.size() > 1)
+            node().at.y += at.bubbleRises[std::min<size_t>(order.size(), 3) - 2] / feet->scale.y;
     }
     Vec2 size = at.guestPlace ? at.guestPlace->scale : Vec2{1, 1};
     upright = {1 / size.x, 1 / size.y};  // guests shrink with depth, their wishes don't
