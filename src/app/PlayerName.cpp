@@ -2,9 +2,9 @@
 
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
+#include "state/CleanName.h"
 
 std::string PlayerName() {
-    std::string name = Store().GetString("NamePlayer");
-    std::erase_if(name, [](char sign) { return sign == '<' || sign == '>'; });
+    std::string name = CleanName(Store().GetString("NamePlayer"));
     return name.empty() ? Translate("NameDefault") : name;
 }

@@ -1,11 +1,11 @@
 #include "level_ui/WinRecord.h"
 
-#include "platform/base/Calendar.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/Achievements.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
+#include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 
 namespace {
@@ -27,8 +27,7 @@ void FeedPiggy() {
         UserDataUtils::SetString(Timer, (Now() + int64_t{3600} * GameSetting.TimePiggy).Text());
     }
     if (Store().HasKey(Over)) return;
-    if (DateTime::Parse(Store().GetString(Timer)).value_or(Now()) <= Now())
-        return UserDataUtils::SetString(Over, "Ok");
+    if (StoredEnd(Timer) <= Now()) return UserDataUtils::SetString(Over, "Ok");
     int held = Store().GetInt(Gems);
     if (held >= GameSetting.GemPiggyMax) return;
     bool belowMinimum = held < GameSetting.GemPiggyMin;

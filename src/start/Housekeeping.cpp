@@ -1,36 +1,31 @@
 #include "start/Housekeeping.h"
 
-#include "platform/base/Calendar.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/Achievements.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
+#include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 
 namespace {
 constexpr int DaysPlayed = 1;  // the achievement
 
-// None if there is no such key; a text that is no date is older than any.
-std::optional<DateTime> Stored(const char* key) {
-    if (!Store().HasKey(key)) return {};
-    return DateTime::Parse(Store().GetString(key)).value_or(DateTime());
-}
 bool IsADayOld(DateTime time) { return Now() - time >= 86400; }
 
 void CountDays() {
-    auto last = Stored("TIME_PLAY");
+    auto last = StoredTime("TIME_PLAY");
     if (last && !IsADayOld(*last)) return;
     AddScoreAchiment(DaysPlayed);
     UserDataUtils::SetString("TIME_PLAY", Now().Text());
 }
 
 void RenewDailyGifts() {
-    if (auto video = Stored("DAY_IAPADS"); video && IsADayOld(*video)) {
+    if (auto video = StoredTime("DAY_IAPADS"); video && IsADayOld(*video)) {
         UserDataUtils::DeleteKey("DAY_IAPADS");
         UserDataUtils::DeleteKey("Num_IAPAds");
     }
-    if (auto spin = Stored("FreeSpin"); spin && (spin->DayOfYear() != Now().DayOfYear() || IsADayOld(*spin))) {
+    if (auto spin = StoredTime("FreeSpin"); spin && (spin->DayOfYear() != Now().DayOfYear() || IsADayOld(*spin))) {
         UserDataUtils::DeleteKey("FreeSpin");
         Store().DeleteKey("Auto_show_comingsoon");
     }

@@ -25,6 +25,7 @@ int HeartClock::SecondsToNext(DateTime now) const {
 }
 
 HeartClock RefillHeart() {
+    // Not StoredTime: a mark in the future fills the hearts, and one that is missing is written below.
     HeartClock before{GameConstan.GetHeart(), DateTime::Parse(Store().GetString(Mark))};
     HeartClock after = before.At(Now());
     if (after == before) return after;

@@ -1,16 +1,17 @@
 #include "state/ImmortalHeart.h"
 
-#include "platform/base/Calendar.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 
 namespace {
 constexpr const char *Start = "ImmortalHeart", *Minutes = "TimeImmortalHeart";
 
-// None if no time runs. One that begins in the future was stored while the device's clock was wrong.
+// None if no time runs.
 std::optional<DateTime> RunningUntil() {
-    auto start = DateTime::Parse(Store().GetString(Start));
-    if (!start || *start > Now()) return {};
+    bool isAhead = DateTime::Parse(Store().GetString(Start)) > Now();  // the clock was: such a gift gives nothing
+    auto start = isAhead ? std::nullopt : StoredTime(Start);
+    if (!start) return {};
     DateTime end = *start + int64_t{60} * Store().GetInt(Minutes, 30);
     return end < Now() ? std::nullopt : std::optional(end);
 }

@@ -1,10 +1,10 @@
 #include "worldmap/CupcakeTruck.h"
 
-#include "platform/base/Calendar.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
+#include "state/StoredTime.h"
 #include "ui_fx/TimeText.h"
 
 REGISTER_COMPONENT(CupcakeTruck);
@@ -20,9 +20,8 @@ bool IsOpen() {
 }
 
 int SecondsUntilCupcakes() {
-    if (!Store().HasKey(LastTime)) return 0;
-    auto last = DateTime::Parse(Store().GetString(LastTime));
-    int64_t left = last ? *last + Wait - Now() : 0;  // a date that cannot be read must not block them for ever
+    auto last = StoredTime(LastTime);
+    int64_t left = last ? *last + Wait - Now() : 0;
     if (left > 0) return static_cast<int>(left);
     Store().DeleteKey(LastTime);
     return 0;

@@ -4,6 +4,7 @@
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/WorldProgress.h"
 
@@ -58,8 +59,7 @@ MapVisit MapVisit::Current() {
         .world = GameSetting.IDWorldMap,
         .newest = GameData.OnGetLevel(),
         .now = Now(),
-        .lastGift =
-            knows("TimeLogin") ? DateTime::Parse(Store().GetString("TimeLogin")).value_or(Now()) : DateTime{},
+        .lastGift = StoredTime("TimeLogin").value_or(DateTime{}),
         .online = GameConstan.HasInternet(),
         .choosesGame = Store().GetInt("IS_NEED_CHOICE_SYNC") > 0,
         .waitsForFirstRestaurant = progress.WaitsForFirstRestaurant(),

@@ -12,6 +12,7 @@
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
 #include "state/Outside.h"
+#include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/TimeText.h"
 #include "worldmap/TopBarMap.h"
@@ -24,7 +25,7 @@ constexpr const char* LastVideo = "TimeHeartVideo";
 }
 
 int SecondsToHeartVideo(DateTime now) {
-    auto watched = DateTime::Parse(Store().GetString(LastVideo));
+    auto watched = StoredTime(LastVideo);
     int64_t rests = int64_t{60} * GameSetting.timeAdsHeart;
     return watched ? static_cast<int>(std::clamp<int64_t>(*watched + rests - now, 0, rests)) : 0;
 }

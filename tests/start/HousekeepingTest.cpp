@@ -12,13 +12,17 @@ TEST(Housekeeping, ADayCountsWhenItIsOver) {
     for (auto [lastPlayed, freeSpin, countsDay, hasNewSpin] :
          {Case{"2026-05-31 13:10:00", "2026-06-01 00:05:00", false, false},
           {"2026-05-31 11:10:00", "2026-05-31 23:50:00", true, true},  // the spin is new from midnight on
-          {"yesterday", "yesterday", true, true}}) {
+          {"yesterday", "yesterday", false, false},  // unreadable or from a clock that was ahead: begins anew
+          {"2031-01-01 00:00:00", "2031-01-01 00:00:00", false, false}}) {
         Playthrough play({.scene = "", .now = DateTime::Of(2026, 6, 1, 12)});
         UserDataUtils::SetString("TIME_PLAY", lastPlayed);
         UserDataUtils::SetString("FreeSpin", freeSpin);
         KeepHouse();
         EXPECT_EQ(Store().GetInt("ScoreType1"), countsDay) << lastPlayed;
-        EXPECT_EQ(Store().GetString("TIME_PLAY") == "2026-06-01 12:00:00", countsDay) << lastPlayed;
         EXPECT_EQ(Store().HasKey("FreeSpin"), !hasNewSpin) << freeSpin;
+        play.now = play.now + 86400;
+        KeepHouse();
+        EXPECT_EQ(Store().GetInt("ScoreType1"), countsDay + 1) << lastPlayed;
+        EXPECT_FALSE(Store().HasKey("FreeSpin")) << freeSpin;
     }
 }

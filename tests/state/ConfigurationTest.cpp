@@ -144,7 +144,7 @@ TEST_F(Configuration, DoubledWinsComeBackOnTheNextDay) {
     };
     SetNow([] { return DateTime::Of(2026, 3, 1, 0, 10); });
     for (auto [usedUp, left] : {Case{"2026-03-01 00:05:00", 0}, Case{"2026-02-28 23:55:00", 5},
-                                Case{"2025-03-01 00:05:00", 5}, Case{"yesterday", 5}}) {
+                                Case{"2025-03-01 00:05:00", 5}, Case{"yesterday", 0}}) {
         GameSetting._countDoubleCoin = 0;
         GameSetting._maxDoubleCoin = 5;
         Store().SetString("MaxDoubleCoin", usedUp);

@@ -236,8 +236,9 @@ TEST_F(Map, TheCupcakeTruckTellsItsWaitAndForgetsItWhenItIsOver) {
         int left;
     };
     play.now = DateTime::Of(2026, 6, 1, 12);
-    for (auto [stored, left] : {Case{"", 0}, Case{"2026-06-01 11:00:30", 3630}, Case{"2026-06-01 10:00:01", 1},
-                                Case{"2026-06-01 10:00:00", 0}, Case{"yesterday", 0}}) {
+    for (auto [stored, left] :
+         {Case{"", 0}, Case{"2026-06-01 11:00:30", 3630}, Case{"2026-06-01 10:00:01", 1},
+          Case{"2026-06-01 10:00:00", 0}, Case{"yesterday", 7200}, Case{"2031-01-01 00:00:00", 7200}}) {
         Store().DeleteKey("last_cupcake_receive_time");
         if (*stored) Store().SetString("last_cupcake_receive_time", stored);
         EXPECT_EQ(SecondsUntilCupcakes(), left) << stored;

@@ -12,6 +12,7 @@ std::string FirstSigns(std::string_view text, int count) {
 }
 
 char32_t TakeSign(std::string_view& text) {
+    constexpr char32_t least[]{0, 0, 0x80, 0x800, 0x10000};  // a sign written longer than it needs hides what it is
     auto first = static_cast<unsigned char>(text.front());
     size_t length = first < 0x80 ? 1 : first >= 0xf0 ? 4 : first >= 0xe0 ? 3 : first >= 0xc0 ? 2 : 0;
     char32_t sign = length == 1 ? first : first & (0x7f >> length);
@@ -20,6 +21,7 @@ char32_t TakeSign(std::string_view& text) {
         whole = !Begins(text[i]);
         sign = sign << 6 | (static_cast<unsigned char>(text[i]) & 0x3f);
     }
+    whole = whole && sign >= least[length] && sign <= 0x10ffff && (sign < 0xd800 || sign > 0xdfff);
     text.remove_prefix(whole ? length : 1);
     return whole ? sign : 0xfffd;
 }

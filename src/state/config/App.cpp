@@ -1,12 +1,12 @@
 // Readers of the program's own tables: advertising, languages, versions, test devices, walking speeds; and
 // the look-ups of cooking times and prices.
-#include "platform/base/Calendar.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
+#include "state/StoredTime.h"
 #include "state/config/Columns.h"
 
 namespace {
@@ -45,15 +45,14 @@ void ConnectDBState::LoadMaxAds() {
     CheckMaxDoubleCoin();
 }
 
-// "MaxDoubleCoin" says when the last doubled win of a day was used up. A text that is no date counts as an
-// old day.
+// "MaxDoubleCoin" says when the last doubled win of a day was used up.
 void ConnectDBState::CheckMaxDoubleCoin() {
-    if (!Store().HasKey("MaxDoubleCoin")) {
+    auto usedUp = StoredTime("MaxDoubleCoin");
+    if (!usedUp) {
         g._countDoubleCoin = Store().GetInt("_countDoubleCoin", g._maxDoubleCoin);
         return;
     }
-    auto usedUp = DateTime::Parse(Store().GetString("MaxDoubleCoin"));
-    if (usedUp && usedUp->DayNumber() == Now().DayNumber()) return;
+    if (usedUp->DayNumber() == Now().DayNumber()) return;
     Store().DeleteKey("MaxDoubleCoin");
     Store().DeleteKey("_countDoubleCoin");
     g._countDoubleCoin = g._maxDoubleCoin;
