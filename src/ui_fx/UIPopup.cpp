@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "app/AudioManage.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/draw/Layers.h"
@@ -19,7 +20,7 @@ using namespace GameSupportUI;
 void UIPopup::Fields(FieldList& f) {
     f("BG", BG);
     f("imgBlack", imgBlack);
-    f.Action("HidePopup", &UIPopup::HidePopup);
+    f.Action("HidePopup", &UIPopup::Dismiss);
 }
 
 void UIPopup::OnCreate() {
@@ -31,12 +32,25 @@ void UIPopup::OnCreate() {
 }
 
 void UIPopup::OnEnable() {
-    closing = false;
+    arrived = closing = false;
     OnShow();
+    node().opacity = 0;
+    Run(Arrive());
+}
+
+// Its pictures are read first: else the game would stand still while it springs in.
+Task UIPopup::Arrive() {
+    constexpr double MostWait = 0.4;
+    const double began = TheStage().realTime;
+    auto isReady = [this] { return !TheStage().prepare || TheStage().prepare(node()) >= 1; };
+    while (!isReady() && TheStage().realTime - began < MostWait) co_await RealSeconds(0);
+    if (closing) co_return;
     if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().BringInButtons();
-    ShowPopup([this] {
+    std::function<void()> tell = [this] {
+        arrived = true;
         if (onShown) onShown();
-    });
+    };
+    ShowPopup(std::move(tell));
 }
 
 void UIPopup::ShowPopup(std::function<void()> callBack) {
@@ -62,13 +76,22 @@ void UIPopup::HidePopup() {
     }
     for (Node* part : node().Children())
         if (part != imgBlack.Get()) Animate(*part).FadeAllTo(0).Over(timeClose).RealTime();
-    auto gone = [this] {
-        auto goOn = std::move(onClosed);
-        LiftVeil();
-        node().Remove();
-        if (goOn) goOn();
-    };
-    After(timeClose, "gone", gone, Time::Real);
+    After(
+        timeClose, "gone", [this] { Go(); }, Time::Real);
+}
+
+void UIPopup::Dismiss() {
+    if (!closing) AudioManage::PlayLvClose();
+    HidePopup();
+}
+
+void UIPopup::Go() {
+    auto goOn = std::move(onClosed);
+    LiftVeil();
+    node().Remove();
+    Ref<UIPopup> below(TopPopup());
+    if (goOn) goOn();
+    if (below && below.Get() == TopPopup()) below->OnUncovered();
 }
 
 // The veil fades on when the popup is gone already, and hinders nobody.
@@ -92,14 +115,24 @@ UIPopup* OpenPopup(std::string_view name) {
         LogWarning("there is no screen " + std::string(name));
         return nullptr;
     }
+    auto bringUp = [](Node& node) {
+        node.layer = Layer::Popup;
+        node.order = static_cast<int>(TheStage().steps);  // the newest on top
+    };
+    for (UIPopup* open : TheStage().Root().GetAll<UIPopup>(false))
+        if (open->openedAs == name && !open->closing) return bringUp(open->node()), open;
     Node& node = TheStage().Spawn("popups/" + std::string(name), TheStage().Root());
-    node.layer = Layer::Popup;
-    node.order = static_cast<int>(TheStage().steps);  // the newest on top
-    return node.Get<UIPopup>();
+    bringUp(node);
+    auto* popup = node.Get<UIPopup>();
+    if (popup) popup->openedAs = name;
+    return popup;
 }
 
-bool IsAnyPopupOpen() {
+UIPopup* TopPopup() {
+    UIPopup* top = nullptr;
     for (auto* popup : TheStage().Root().GetAll<UIPopup>(false))
-        if (!popup->IsClosing()) return true;
-    return false;
+        if (!popup->IsClosing() && (!top || popup->node().order >= top->node().order)) top = popup;
+    return top;
 }
+
+bool IsAnyPopupOpen() { return TopPopup() != nullptr; }

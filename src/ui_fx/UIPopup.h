@@ -11,10 +11,12 @@
 class UIPopup : public Component {
   public:
     virtual void ShowPopup(std::function<void()> callBack = {});  // called when the panel has arrived
-    virtual void HidePopup();  // a second call does nothing; "OnClick": "HidePopup" works in every screen
+    virtual void HidePopup();                                     // a second call does nothing
+    void Dismiss();  // the player closes it, with the sound of that: "OnClick": "HidePopup", Esc
+    bool HasArrived() const { return arrived; }  // lessons light nothing that still springs in
     bool IsClosing() const { return closing; }
 
-    virtual void OnUncovered() {}  // another screen stood over it and has gone
+    virtual void OnUncovered() {}  // another screen stood over it and has gone: the player may own more now
 
     std::function<void()> onShown;   // it has arrived
     std::function<void()> onClosed;  // it has gone; not when its scene ends
@@ -31,15 +33,19 @@ class UIPopup : public Component {
     Ref<Node> imgBlack;  // the veil, "veil" unless named
 
   private:
+    friend UIPopup* OpenPopup(std::string_view name);
+    Task Arrive();
+    void Go();
     void LiftVeil();
 
-    bool closing = false;
+    std::string openedAs;  // the name it was opened by
+    bool arrived = false, closing = false;
     float dark = 1;  // the veil's opacity while the popup is shown
     Vec2 restScale{1, 1};
 };
 
-// Opens a screen by name, on top of all that is open. None if the game has no such screen (yet): then the caller goes on
-// as if it had been closed.
+// Opens a screen by name, on top of all that is open; one that is open already comes back to the top. None if the game has
+// no such screen (yet): then the caller goes on as if it had been closed.
 UIPopup* OpenPopup(std::string_view name);
 template <class T>
 T* OpenPopup(std::string_view name) {
@@ -47,3 +53,4 @@ T* OpenPopup(std::string_view name) {
 }
 bool HasPopup(std::string_view name);
 bool IsAnyPopupOpen();
+UIPopup* TopPopup();  // none if none is open

@@ -118,8 +118,6 @@ void LevelScreen::ClickUpgrade() {
     });
 }
 
-void LevelScreen::OnClose() { AudioManage::PlayLvClose(); }
-
 void LevelScreen::Fields(FieldList& f) {
     UIPopup::Fields(f);
     f("Level", Level);
