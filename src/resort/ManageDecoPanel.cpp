@@ -44,6 +44,7 @@ void ManageDecoPanel::Fill(const Decoration& piece) {
     item = piece;
     gift = piece.comes == Decoration::Arrival::Chosen && !OwnsAny(piece.id);
     if (!gift && !OwnsAny(piece.id)) UserDataUtils::SetString(OwnedKey(piece.id, 1), "OK");
+    if (!gift && !Store().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");  // he knows how to
     idNewSprite = Missions::Style(piece.id);
     for (int style = 1; style <= 3; ++style) {
         ShowPicture(*this, Of("picture-", style), StyledPicture(piece.preview, style));

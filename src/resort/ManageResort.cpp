@@ -11,7 +11,7 @@
 #include "platform/widgets/Input.h"
 #include "resort/ManageDecoPanel.h"
 #include "resort/ManageResortItem.h"
-#include "state/UserDataUtils.h"
+#include "resort/TutorialDecorate.h"
 #include "ui_fx/UIPopup.h"
 
 REGISTER_COMPONENT(ManageResort);
@@ -100,7 +100,6 @@ bool ManageResort::CanChange(const ManageResortItem& its) const { return its.IsT
 
 void ManageResort::Change(const ManageResortItem& its) {
     if (!CanChange(its)) return;
-    if (Store().HasKey("TusD") && !Store().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");
     int piece = its.Its().id;
     bool isThere = view->LooksAt(its.Its().at);
     if (!isThere) view->MoveMapToElement(its.Its().at, PichZoom::Usual, HoldTakes);
@@ -141,7 +140,10 @@ void ManageResort::ReOpenMission() {
 }
 
 Task ManageResort::Ask() {
-    auto isBusy = [] { return !TheInput().AllDown().empty(); };
+    auto isBusy = [] {
+        auto lesson = TutorialDecorate::Instance();
+        return !TheInput().AllDown().empty() || (lesson && lesson->CurrentStep != 0);
+    };
     do co_await RealSeconds(2);
     while (isBusy());
     if (!IsAnyPopupOpen()) OpenMissions();

@@ -8,15 +8,18 @@
 #include "platform/scene/SceneLoader.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
+#include "platform/widgets/Shade.h"
 #include "platform/widgets/Text.h"
 #include "resort/ManageDecoPanel.h"
 #include "resort/ManageResort.h"
 #include "resort/ManageResortItem.h"
+#include "resort/TutorialDecorate.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "support/Environment.h"
+#include "support/Look.h"
 #include "support/Playthrough.h"
 #include "support/TempFolder.h"
 #include "worldmap/UIMapHandle.h"
@@ -39,7 +42,9 @@ class Resort : public testing::Test {
             Store().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
         }
         TheStage().Open("Resort");
-        play.Advance(1.5s);
+        play.Advance(0.1s);
+        TutorialDecorate::Instance()->CancelAll();  // no lesson
+        play.Advance(1.4s);
         if (pieces == 0) return;
         EXPECT_TRUE(Waits("missions")) << "it opens by itself";
         play.Advance(1s);
@@ -117,6 +122,7 @@ TEST_F(Resort, KilledAtAnyMomentNothingIsLostOrDoubled) {
     constexpr int Cards = 10, Gems = 50;
     TempFolder folder;
     Store().Open(folder / "store");
+    Store().SetString("Decorate", "Ok");
     Store().SetInt("CurentCard", Cards);
     Store().SetInt("PlayerGems1", Gems);
     std::vector<std::filesystem::path> killed;
@@ -132,8 +138,7 @@ TEST_F(Resort, KilledAtAnyMomentNothingIsLostOrDoubled) {
             },
             time);
     };
-    TheStage().Open("Resort");
-    goOn(1.5s);
+    Open(0);
     play.Tap("button-missions");
     for (int job : {1, 2, 3, 4}) {
         goOn(1s);
@@ -299,10 +304,51 @@ TEST_F(Resort, WhateverIsDamagedTheWayBackIsOpen) {
     }
 }
 
+// The lesson, by touching only what is lit. `leavesAt`: the player goes and comes back when this step shows.
+TEST_F(Resort, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
+    for (int leavesAt : {0, 2, 5, 6, 7, 8}) {
+        Store().DeleteAll();
+        Store().SetString("NamePlayer", "Mia");
+        Store().SetInt("PlayerGems1", 5);
+        TheStage().Open("Resort");
+        std::vector<int> steps;
+        auto step = [] { return TutorialDecorate::Instance()->CurrentStep; };
+        while (!Store().HasKey("BuyResortItem1_3")) {
+            ASSERT_TRUE(play.AdvanceUntil([&] { return step() != 0 || Popup() == "story-resort"; }, 10s))
+                << "nothing is lit after " << (steps.empty() ? 0 : steps.back()) << ", left at " << leavesAt;
+            play.Advance(0.5s);
+            if (Popup() == "story-resort") {
+                play.Tap("button-skip");
+                continue;
+            }
+            steps.push_back(step());
+            Look("lesson");
+            if (step() == leavesAt) {
+                leavesAt = 0;
+                TheStage().Open("Resort");
+                continue;
+            }
+            auto holes = play.Find<Shade>("lesson/veil")->holes;
+            Vec2 last = holes.empty() ? Vec2{0, 100} : (step() == 6 ? holes.front() : holes.back()).centre;
+            EXPECT_EQ(play.Find<Shade>("lesson/veil")->Hit({-600, 340}), true);
+            TheInput().Down(last);
+            play.Advance(step() == 4 ? 0.7s : 0.05s);
+            TheInput().Up(last);
+            play.Advance(0.3s);
+            if (steps.back() == 8 && !play.AdvanceUntil([&] { return step() != 0; }, 1.5s))
+                TheStage().Open("Resort");  // the rest comes with the next visit
+            if (steps.back() == 9) play.Tap("button-confirm");
+            ASSERT_LT(steps.size(), 12u);
+        }
+        EXPECT_EQ(steps.back(), 9);
+        EXPECT_EQ(GameConstan.GetGem(), 0);
+        EXPECT_EQ(Missions::Style(1), 3);
+    }
+}
+
 // All by taps: every job, a style for each gift, every present.
 TEST_F(Resort, TheWholeIslandIsRebuilt) {
     Store().SetInt("CurentCard", 217);
-    Store().DeleteKey("Decorate");
     Open(0);
     play.Tap("button-missions");
     for (int done = 0; done < Missions::Jobs; ++done) {

@@ -1,0 +1,108 @@
+#include "resort/TutorialDecorate.h"
+
+#include "app/PlayerName.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Shade.h"
+#include "resort/ManageDecoPanel.h"
+#include "resort/ManageResort.h"
+#include "ui_fx/LessonLight.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(TutorialDecorate);
+
+namespace {
+constexpr int Settles = 6;  // looks, ten a second: then what a step lights has arrived
+const std::vector<std::string> Styles{"style-1", "style-2", "style-3"};
+}  // namespace
+
+struct TutorialDecorate::Step {
+    int number;
+    const char* term;
+    std::vector<std::string> lit;  // none: a tap anywhere leads on
+    bool (*fits)(const Visit& now);
+    bool isDark = true;  // not where the player must see what he chooses
+    bool comesOnce = false;
+};
+
+const TutorialDecorate::Step* TutorialDecorate::Find(const Visit& now, const std::set<int>& seen) {
+    using V = const Visit&;
+    // clang-format off
+    static const std::vector<Step> steps{
+        {2, "TusDecorate12", {"button-missions"}, [](V v) { return v.jobs == 0 && v.heardStory && v.screen.empty(); }},
+        {5, "TusDecorate13", {"mission-1/do"}, [](V v) { return v.jobs == 0 && v.screen == "missions"; }},
+        {6, "TusDecorate14", Styles, [](V v) { return v.jobs == 1 && v.choosesGift && !v.hasTapped; }, false},
+        {7, "TusDecorate15", {"button-confirm"}, [](V v) { return v.jobs == 1 && v.choosesGift && v.hasTapped; }, false},
+        {8, "TusDecorate16", {}, [](V v) { return v.choseGift && v.screen.empty(); }, false, true},
+        {4, "TusDecorate17", {"piece-1/part"}, [](V v) { return v.learnsChange && !v.knowsChange && v.screen.empty(); }},
+        {9, "TusDecorate18", Styles, [](V v) { return v.learnsChange && v.choosesStyle && !v.hasTapped; }, false, true}};
+    // clang-format on
+    for (const Step& step : steps)
+        if (step.fits(now) && !(step.comesOnce && seen.contains(step.number))) return &step;
+    return nullptr;
+}
+
+void TutorialDecorate::OnStart() {
+    visit.heardStory = Store().HasKey("Decorate");
+    visit.learnsChange = Store().HasKey("TusD") && !Store().HasKey("ChangeD");
+    if (!visit.heardStory) Run(TellStory());
+    Every(
+        0.1f, "look", [this] { Look(); }, Time::Real);
+}
+
+Task TutorialDecorate::TellStory() {
+    co_await RealSeconds(1);
+    Ref<UIPopup> story = OpenPopup("story-resort");
+    const Until isOver([story] { return !story; });
+    co_await isOver;
+    if (auto resort = ManageResort::Instance())
+        if (auto* hotel = resort->Land().Piece(1))
+            resort->view->MoveMapToElement(hotel->at, PichZoom::Usual, 1);
+    co_await RealSeconds(1);
+    visit.heardStory = true;
+}
+
+void TutorialDecorate::Look() {
+    UIPopup* open = nullptr;
+    for (auto* popup : TheStage().Root().GetAll<UIPopup>(false)) open = popup;
+    auto* panel = dynamic_cast<ManageDecoPanel*>(open);
+    visit.jobs = Missions::DoneJobs();
+    visit.screen = open ? open->node().name : "";
+    visit.choosesGift = panel && panel->IsGift();
+    visit.choosesStyle = panel && !panel->IsGift();
+    visit.hasTapped = panel && panel->HasTapped();
+    visit.knowsChange = Store().HasKey("ChangeD");
+
+    const Step* step = Find(visit, seen);
+    int number = step ? step->number : 0;
+    if (number == CurrentStep) return;
+    if (CurrentStep != 0) End();
+    looks = number == std::exchange(coming, number) ? looks + 1 : 0;
+    if (step && looks >= Settles) Show(*step);
+}
+
+void TutorialDecorate::Show(const Step& step) {
+    LessonLight::Panel panel{.term = step.term, .dark = step.isDark};
+    for (const std::string& name : step.lit)
+        if (Node* node = TheStage().Find(name)) panel.lit.push_back(PlaceOf(*node));
+    if (panel.lit.size() < step.lit.size()) return;  // it is on its way
+    if (Node* hotel = TheStage().Find("piece-1/part"); hotel && !step.isDark)
+        panel.seen.push_back(PlaceOf(*hotel));
+    CurrentStep = step.number;
+    auto resort = ManageResort::Instance();
+    resort->view->blockMove = true;
+    if (step.number == 4) resort->view->MoveMapToElement(resort->Land().Piece(1)->at, PichZoom::Usual, 0.5f);
+    if (!light) light = TheStage().Spawn("resort/lesson", TheStage().Root()).Get<LessonLight>();
+    light->Show(panel);
+    SayTerm(*light, "lesson-text", step.term, {PlayerName()});
+    Part(*light, "veil").Get<Shade>()->OnClick.Set([this, anywhere = step.lit.empty()] {
+        if (anywhere) End();
+    });
+}
+
+void TutorialDecorate::End() {
+    seen.insert(CurrentStep);
+    visit.choseGift = CurrentStep == 7;
+    CurrentStep = coming = looks = 0;
+    if (light) light->node().Remove();
+    if (auto resort = ManageResort::Instance()) resort->view->blockMove = false;
+}

@@ -1,0 +1,36 @@
+// The story of the resort and the lesson of its first jobs. It follows the game: it looks which step fits to what is stored
+// and open, and lights that. So it goes on after a detour or a crash, and no screen has to know of it.
+#pragma once
+#include <set>
+
+#include "state/Singleton.h"
+
+class LessonLight;
+
+class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
+  public:
+    int CurrentStep = 0;  // 0: nothing is lit
+
+    void OnStart() override;
+
+  private:
+    struct Step;
+    struct Visit {     // what the steps look at
+        int jobs = 0;  // done
+        std::string screen{};
+        bool choosesGift = false, choosesStyle = false, hasTapped = false;  // in the panel of styles
+        bool heardStory = false, choseGift = false;
+        bool learnsChange = false, knowsChange = false;  // that finished pieces can be changed
+    };
+    static const Step* Find(const Visit& now, const std::set<int>& seen);
+
+    Task TellStory();
+    void Look();
+    void Show(const Step& step);
+    void End();
+
+    Visit visit;
+    std::set<int> seen;
+    int coming = 0, looks = 0;  // a step that fits, and for how long
+    Ref<LessonLight> light;
+};
