@@ -7,8 +7,9 @@
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
+#include "social/CloudProgress.h"
+#include "social/UserDataSyncBehavior.h"
 #include "start/CheckNewVersion.h"
-#include "start/CloudProgress.h"
 #include "start/Housekeeping.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
@@ -28,13 +29,16 @@ void DataController::Fields(FieldList& f) {
 
 void DataController::OnEnable() {
     NotificationCenter.AddObserver(*this, "OnChoiceAProgressDevice", [this](const Json&) {
-        UseCloudProgress();
+        if (!UseCloudProgress()) return;
+        GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
+        ReadWorld();
         if (!ConnectDB.tables.Empty()) StartGame();  // else the start goes on by itself when they are read
     });
 }
 
 void DataController::OnStart() {
     KeepHouse();
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->Begin();
     if (txtVersion) txtVersion->Say("v " + TheDevice().AppVersion());
 }
 

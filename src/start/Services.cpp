@@ -8,6 +8,7 @@
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
+#include "social/TestServer.h"
 #include "start/CheatForQA.h"
 #include "start/UINoInternetHandle.h"
 #include "state/GameConstan.h"
@@ -60,6 +61,7 @@ void StartServices() {
     TheDevice().onBackground.emplace_back(OnBackground);
     TheDevice().onQuit.emplace_back(OnQuit);
     AddTesterSheets();
+    ServeThisMachine();
     SkeletonIRVExample::Instance();
     AudioManage::Instance();
 }

@@ -16,9 +16,10 @@ constexpr std::string_view KeyIgnoreSync[] = {"dataName",      "VersionDB",     
                                               "SYNC_USER_ID",  "SYNC_LOGIN_TYPE", "SYNC_DEVICE_ID",
                                               "SYNC_USERNAME", "LIST_KEY_IN_GAME"};
 
-// What outlives a change to another saved game, though it is synced: the settings and the social login.
-constexpr std::string_view Settings[] = {"SetCurrentLanguage", "MusicVol", "SoundVol",
-                                         "OpenNotifi",         "fb_id",    "fb_name"};
+// What outlives a change to another saved game, though it is synced: the settings, the social login with its gift, and what
+// was paid for on this device.
+constexpr std::string_view Settings[] = {
+    "SetCurrentLanguage", "MusicVol", "SoundVol", "OpenNotifi", "fb_id", "fb_name", "LoginGiftDue", "NoAds"};
 
 // Decimal whatever a save says: money, times and the bonuses of outfits.
 constexpr std::string_view LIST_KEY_FORCE_FLOAT[] = {"Money",        "TimeCook", "TimeBurnt",
@@ -92,6 +93,12 @@ Json UserDataSyncTaskState::GetAllDataSync() {
         if (type == DATA_TYPE::STRING) all.emplace_back(key, Store().GetString(key));
     }
     return all;
+}
+
+bool UserDataSyncTaskState::IsProgress(const std::string& save) try {
+    return !Read(save).empty();
+} catch (const std::exception&) {
+    return false;
 }
 
 bool UserDataSyncTaskState::ForceUseDataFromServer(const std::string& save, int clearAllOldData) try {

@@ -16,6 +16,7 @@ struct UserDataSyncTaskState {
     static Json GetAllDataSync();                   // every synced key that the store holds
     static bool IsIgnored(const std::string& key);  // belongs to this device: never sent, never taken over
 
+    static bool IsProgress(const std::string& save);  // it can be read whole and holds anything at all
     // Takes over a saved game, a JSON object of keys and values; with `clearAllOldData` 1 nothing of the old
     // progress stays. False if it cannot be used: then nothing has changed.
     bool ForceUseDataFromServer(const std::string& save, int clearAllOldData);

@@ -5,15 +5,19 @@
 #include "platform/scene/SceneLoader.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
+#include "social/TestServer.h"
 #include "start/Services.h"
 #include "state/ConnectDB.h"
 #include "state/Restaurants.h"
+#include "state/UserDataSyncTask.h"
 
 Playthrough::Playthrough(const Start& start) : now(start.now) {
     [[maybe_unused]] static const bool started = (StartServices(), true);  // once, as in the program
     Chance().Seed(start.seed);
     SetNow([this] { return now; });
     Store().DeleteAll();
+    UserDataSyncTask = {};
+    if (auto* server = ServerOfThisMachine()) server->ForgetEverybody();
     TheInput().Forget();
     GameSetting = {};
     if (start.restaurant) {

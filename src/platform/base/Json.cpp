@@ -102,13 +102,13 @@ Json& Json::Set(const std::string& key, Json to) {
     return object.emplace_back(key, std::move(to)).second;
 }
 
-const Json::List& Json::Items() const {
+const Json::List& Json::Items() const& {
     static const List empty;
     auto list = std::get_if<List>(&held);
     return list ? *list : empty;
 }
 
-const Json::Object& Json::Fields() const {
+const Json::Object& Json::Fields() const& {
     static const Object empty;
     auto object = std::get_if<Object>(&held);
     return object ? *object : empty;

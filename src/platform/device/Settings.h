@@ -6,6 +6,9 @@
 
 struct Settings {
     std::string webAddress;  // of the host of packs and database; "" becomes the folder build/webhost
+    // Of the game server, up to ".../api2/". "file://FOLDER" has the program itself serve it from there, "" from a folder of
+    // this device.
+    std::string serverAddress;
     std::string supportAddress;
     // What begins with a / lies on the web host.
     std::string privacyLink = "/privacy.html";

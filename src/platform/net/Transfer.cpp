@@ -32,6 +32,7 @@ void HttpRequest::Transfer::FromServer(std::shared_ptr<CURLM> through, const std
     easy = curl_easy_init();
     auto set = [this](CURLoption option, auto value) { curl_easy_setopt(easy, option, value); };
     set(CURLOPT_URL, address.c_str());
+    if (address.starts_with("http://127.0.0.1")) set(CURLOPT_PROXY, "");  // none leads back to this machine
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, address.starts_with("https:") ? "https" : "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);

@@ -1,0 +1,92 @@
+#include "social/CloudProgress.h"
+
+#include "platform/base/Json.h"
+#include "platform/store/KeyValueStore.h"
+#include "social/UserDataSyncBehavior.h"
+#include "state/GameConstan.h"
+#include "state/Restaurants.h"
+#include "state/UserDataSyncTask.h"
+#include "state/UserDataUtils.h"
+
+namespace {
+// "83-1": the best level, counted through all worlds, and its rank.
+int LevelOf(const std::string& maxLevel) {
+    return static_cast<int>(Json(maxLevel.substr(0, maxLevel.find('-'))).Int());
+}
+
+void RaiseTo(const std::string& key, int least) {  // other tools write only some of the keys: nothing sinks
+    if (Store().GetInt(key) < least) UserDataUtils::SetInt(key, least);
+}
+
+void OpenWorldsUpTo(int level) {  // all worlds before are done
+    for (const World& world : Worlds) {
+        std::string id = std::to_string(world.id);
+        RaiseTo("Levels" + id, std::clamp(level, 1, world.levels));
+        if (level <= world.levels || &world == std::end(Worlds) - 1) {
+            if (!Store().HasKey("WorldMap") && world.id > 1) UserDataUtils::SetInt("WorldMap", world.id);
+            return;
+        }
+        RaiseTo("CurentKey" + id, world.levels);
+        UserDataUtils::SetString("UnlockWorld" + std::to_string(world.id + 1), "ok");
+        level -= world.levels;
+    }
+}
+
+std::string AsDate(const std::string& stamp) {  // "20260131182005..."
+    if (stamp.size() < 14) return "";
+    auto part = [&](size_t at, size_t size) { return stamp.substr(at, size); };
+    return part(0, 4) + "/" + part(4, 2) + "/" + part(6, 2) + " " + part(8, 2) + ":" + part(10, 2) + ":" +
+           part(12, 2);
+}
+
+SavedGame Described(const std::string& maxLevel, int coins, int gems, const std::string& stamp) {
+    SavedGame game{.level = "1", .world = "WorldName1", .coins = coins, .gems = gems, .time = AsDate(stamp)};
+    int level = LevelOf(maxLevel);
+    if (level <= 0) return game;
+    const World* world = Worlds;
+    for (; level > world->levels && world != std::end(Worlds) - 1; ++world) level -= world->levels;
+    game.world = "WorldName" + std::to_string(world->id);
+    game.level = std::to_string(level);
+    if (size_t sign = maxLevel.find('-'); sign != std::string::npos) game.level += maxLevel.substr(sign, 2);
+    return game;
+}
+
+// This device knows now what the server holds, and may replace it.
+void NoteChoice(const std::string& stamp) {
+    for (const char* key :
+         {"IS_NEED_CHOICE_SYNC", "SYNC_DATA_CLOUD", "SYNC_DATA_CLOUD_DELKEY", "SYNC_LAST_TIME_CLOUD"})
+        Store().DeleteKey(key);
+    Store().SetString("SYNC_LAST_TIME", stamp);
+}
+}  // namespace
+
+SavedGame SavedGame::OfDevice() {
+    return Described(Store().GetString("MAX_LEVEL", "1-1"), GameConstan.GetCoin(), GameConstan.GetGem(),
+                     Store().GetString("SYNC_LAST_TIME"));
+}
+
+SavedGame SavedGame::OfCloud() {
+    Json save = Json::Parse(Store().GetString("SYNC_DATA_CLOUD"));
+    return Described(save["MAX_LEVEL"].Text(), static_cast<int>(save["PlayerCoins"].Int()),
+                     static_cast<int>(save["PlayerGems1"].Int()), Store().GetString("SYNC_LAST_TIME_CLOUD"));
+}
+
+bool UseCloudProgress() {
+    std::string save = Store().GetString("SYNC_DATA_CLOUD"),
+                stamp = Store().GetString("SYNC_LAST_TIME_CLOUD");
+    if (!UserDataSyncTask.IsProgress(save)) return false;  // an empty one would wipe the player
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->BeginNewRound();
+    Store().Batch([&] {
+        UserDataSyncTask.ForceUseDataFromServer(save, Store().GetInt("SYNC_DATA_CLOUD_DELKEY"));
+        OpenWorldsUpTo(LevelOf(Json::Parse(save)["MAX_LEVEL"].Text()));
+        NoteChoice(stamp);  // last: the old progress went with all its keys
+    });
+    Store().Flush();
+    return true;
+}
+
+void KeepLocalProgress() {
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->BeginNewRound();
+    Store().Batch([] { NoteChoice(Store().GetString("SYNC_LAST_TIME_CLOUD")); });
+    Store().Flush();
+}

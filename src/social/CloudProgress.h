@@ -1,0 +1,19 @@
+// Two saved games, one on this device and one on the game server: what each of them holds, and going on with either. Which
+// one, the player says (SceneSyncDataController). The offered one waits in the store, so a closed game asks again.
+#pragma once
+#include <string>
+
+// "IS_NEED_CHOICE_SYNC"
+inline constexpr int PlayerChooses = 1, ServerHasChosen = 2;
+
+struct SavedGame {             // as a card shows it
+    std::string level, world;  // "15-2", the term of its world
+    int coins = 0, gems = 0;
+    std::string time;  // of the last sync, "2026/01/31 18:20:05"
+
+    static SavedGame OfDevice();
+    static SavedGame OfCloud();
+};
+
+bool UseCloudProgress();  // false if it cannot be used: then nothing has changed
+void KeepLocalProgress();

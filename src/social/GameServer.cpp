@@ -1,0 +1,77 @@
+#include "social/GameServer.h"
+
+#include <stdexcept>
+
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+#include "platform/net/HttpClient.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
+#include "state/UserDataSyncTask.h"
+
+namespace {
+constexpr float Patience = 30;  // seconds; who is silent for longer counts as out of reach
+constexpr size_t LoggedStatus = 40;
+
+using Fields = std::vector<std::string>;
+const std::map<std::string, Fields> Requests = {
+    {"user_login_by_device_id",
+     {"user_id", "username", "device_id", "login_type", "os", "language", "sync_last_time"}},
+    {"user_login_by_cloud_username",
+     {"user_id", "username", "device_id", "login_type", "fullname", "os", "language", "sync_last_time"}},
+    {"user_sync_data",
+     {"user_id", "username", "device_id", "login_type", "os", "language", "data_sync", "key_remove",
+      "sync_last_time"}},
+    {"user_force_sync_data",
+     {"user_id", "username", "device_id", "login_type", "os", "language", "data_sync", "sync_last_time"}},
+    {"friend_add_facebook_friends", {"user_id", "friend_fb_ids"}},
+    {"user_info_get_list_facebook", {"user_fb_ids"}},
+    {"highscore_level_add",
+     {"user_id", "username", "login_type", "device_id", "rest_id", "tier", "level", "score"}},
+    {"highscore_level_get_friend",
+     {"user_id", "username", "login_type", "device_id", "rest_id", "tier", "level"}},
+};
+
+std::string SystemLanguage() {  // its English name, as far as the game knows it
+    std::string code = TheDevice().SystemLanguage(), name = Language::OfCode(code);
+    return code == "en" ? "English" : name.empty() ? code : name;
+}
+
+std::string Own(const std::string& field) {
+    if (field == "user_id") return UserDataSyncTask.GetUserID();
+    if (field == "username") return UserDataSyncTask.GetUserName();
+    if (field == "device_id") return UserDataSyncTask.GetDeviceID();
+    if (field == "login_type") return UserDataSyncTask.GetLoginType();
+    if (field == "fullname") return UserDataSyncTask.GetUserFullName();
+    if (field == "os") return UserDataSyncTask.GetOSType();
+    if (field == "language") return SystemLanguage();
+    if (field == "sync_last_time") return Store().GetString("SYNC_LAST_TIME", "0");
+    throw std::logic_error("the game server must be told " + field);
+}
+}  // namespace
+
+ServerReply ServerReply::Read(const std::string& body) {
+    Json whole = Json::Parse(body);
+    ServerReply reply{.ok = whole["status"].Text() == "0", .status = whole["status"], .data = whole["data"]};
+    if (Json inside = Json::Parse(reply.data.Text()); !inside.IsNull())
+        reply.data = inside;  // JSON within JSON
+    return reply;
+}
+
+void GameServer::Ask(Removable& owner, const std::string& what, const std::map<std::string, std::string>& more,
+                     std::function<void(const ServerReply&)> then) {
+    HttpForm form;
+    for (const std::string& field : Requests.at(what)) {
+        auto told = more.find(field);
+        form.emplace_back(field, told == more.end() ? Own(field) : told->second);
+    }
+    auto read = [what, then = std::move(then)](const HttpAnswer& answer) {
+        ServerReply reply = ServerReply::Read(answer.body);
+        if (!answer.Arrived()) Log(what + ": " + answer.error);
+        else if (!reply.ok)
+            LogWarning(what + ": the game server says " + reply.status.Write().substr(0, LoggedStatus));
+        then(reply);
+    };
+    Http().Post(TheSettings().serverAddress + what, form, {.timeout = Patience}).Then(owner, read);
+}

@@ -1,0 +1,120 @@
+#include "social/TestPlayers.h"
+
+#include "platform/base/Calendar.h"
+
+namespace {
+constexpr int64_t FirstNumber = 101;  // smaller ones belong to invented friends
+
+const std::string& Text(const Database::Cell& cell) { return std::get<std::string>(cell); }
+
+// The first 14 digits are a time, which players get to see; the rest makes it differ from all others.
+std::string StampAfter(const TestPlayer& player) {
+    std::string digits;
+    for (char c : Now().Text())
+        if (c >= '0' && c <= '9') digits += c;
+    size_t last = player.stamp.rfind('-');
+    int64_t number = last == std::string::npos ? 0 : Json(player.stamp.substr(last + 1)).Int();
+    return digits + "-" + std::to_string(player.id) + "-" + std::to_string(number + 1);
+}
+
+std::filesystem::path Made(const std::filesystem::path& folder) {
+    std::filesystem::create_directories(folder);
+    return folder / "players.db";
+}
+}  // namespace
+
+TestPlayers::TestPlayers(const std::filesystem::path& folder) : file(Made(folder), Database::For::Writing) {
+    for (const char* wish :
+         {"pragma journal_mode = wal", "pragma synchronous = off",
+          "create table if not exists player (id integer primary key, device text, username text, stamp "
+          "text, "
+          "before text, writer text)",
+          "create table if not exists save (player integer, key text, value text, primary key (player, key)) "
+          "without rowid",
+          "create table if not exists score (player integer, level text, best integer, primary key (player, "
+          "level)) without rowid"})
+        file.Ask(wish);
+}
+
+std::optional<TestPlayer> TestPlayers::FindBy(const char* column, const Database::Cell& value) {
+    auto found = file.Ask(
+        "select id, device, username, stamp, before, writer from player where " + std::string(column) + " = ?",
+        {value});
+    if (found.empty()) return {};
+    auto& row = found[0];
+    return TestPlayer{
+        std::get<int64_t>(row[0]), Text(row[1]), Text(row[2]), Text(row[3]), Text(row[4]), Text(row[5])};
+}
+std::optional<TestPlayer> TestPlayers::Find(int64_t id) { return FindBy("id", id); }
+std::optional<TestPlayer> TestPlayers::FindDevice(const std::string& device) {
+    return FindBy("device", device);
+}
+std::optional<TestPlayer> TestPlayers::FindName(const std::string& username) {
+    return FindBy("username", username);
+}
+
+TestPlayer TestPlayers::Add(const std::string& device, const std::string& username) {
+    TestPlayer fresh{.device = device, .username = username};
+    fresh.id =
+        std::get<int64_t>(file.Ask("insert into player select max(coalesce(max(id) + 1, 0), ?), ?, ?, '0', "
+                                   "'0', '' from player returning id",
+                                   {FirstNumber, device, username})[0][0]);
+    return fresh;
+}
+
+std::string TestPlayers::Save(int64_t player) {
+    std::string save;
+    for (auto& row : file.Ask("select key, value from save where player = ?", {player}))
+        save += (save.empty() ? "" : ",") + Json(Text(row[0])).Write() + ":" + Text(row[1]);
+    return "{" + save + "}";
+}
+
+bool TestPlayers::HasWonLevel(int64_t player) {  // "3-1" counts as 3
+    return !file.Ask(
+                    "select 1 from save where player = ? and key in ('MAX_LEVEL', 'Levels1', 'Levels2', "
+                    "'Levels3') and "
+                    "cast(trim(value, '\"') as integer) > 1",
+                    {player})
+                .empty();
+}
+
+void TestPlayers::Write(TestPlayer& player, const Json& keys, const Json& removed, bool everything) {
+    player.stamp = StampAfter(player);
+    file.Ask("begin immediate");
+    try {
+        Change(player.id, keys, removed, everything);
+        file.Ask("update player set stamp = ?, before = ?, writer = ? where id = ?",
+                 {player.stamp, player.before, player.writer, player.id});
+        file.Ask("commit");
+    } catch (...) {
+        file.Ask("rollback");
+        throw;
+    }
+}
+
+void TestPlayers::Change(int64_t player, const Json& keys, const Json& removed, bool everything) {
+    std::map<std::string, std::string> old;
+    if (everything)
+        for (auto& row : file.Ask("select key, value from save where player = ?", {player}))
+            old.emplace(Text(row[0]), Text(row[1]));
+    for (auto& [key, value] : keys.Fields()) {
+        std::string text = value.Write();
+        auto same = old.find(key);
+        if (same == old.end() || same->second != text)
+            file.Ask("insert or replace into save values (?, ?, ?)", {player, key, text});
+        if (same != old.end()) old.erase(same);
+    }
+    auto remove = [&](const std::string& key) {
+        file.Ask("delete from save where player = ? and key = ?", {player, key});
+    };
+    for (auto& [key, value] : old) remove(key);
+    for (const Json& key : removed.Items()) remove(key.Text());
+}
+
+int TestPlayers::RecordScore(int64_t player, const std::string& level, int score) {
+    auto best = file.Ask(
+        "insert into score values (?, ?, ?) on conflict do update set best = max(best, excluded.best) "
+        "returning best",
+        {player, level, int64_t{score}});
+    return static_cast<int>(std::get<int64_t>(best[0][0]));
+}

@@ -1,0 +1,101 @@
+#include "social/TestServer.h"
+
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+
+namespace {
+constexpr std::string_view Root = "/api2/", FileKind = "file://";
+
+Json Reply(int status, const Json& data) {
+    return Json::Object{{"status", std::to_string(status)}, {"data", data.Write()}};
+}
+
+// A write counts if the device knows what is stored here. If only the last answer got lost, it still brings the stamp from
+// before: that is no other device.
+bool Knows(const TestPlayer& player, const HttpServer::Question& question) {
+    const std::string& brings = question["sync_last_time"];
+    return player.stamp == brings || (player.writer == question["device_id"] && player.before == brings);
+}
+}  // namespace
+
+TestServer::TestServer(std::filesystem::path keepsIn)
+    : folder(std::move(keepsIn)),
+      http([this](const HttpServer::Question& question) { return Answer(question); }) {}
+
+TestPlayers& TestServer::Players() {
+    if (!players) players = std::make_unique<TestPlayers>(folder);
+    return *players;
+}
+
+void TestServer::ForgetEverybody() {
+    players.reset();
+    std::filesystem::remove_all(folder);
+}
+
+HttpAnswer TestServer::Answer(const HttpServer::Question& question) {
+    ++asked;
+    if (saysInstead)
+        if (auto other = saysInstead(question)) return *other;
+    std::string_view what = question.path;
+    if (!what.starts_with(Root)) return {404, "", "no such page"};
+    what.remove_prefix(Root.size());
+    Json reply;
+    if (what == "user_login_by_device_id") reply = Login(question, false);
+    if (what == "user_login_by_cloud_username") reply = Login(question, true);
+    if (what == "user_sync_data") reply = Sync(question, false);
+    if (what == "user_force_sync_data") reply = Sync(question, true);
+    if (losesAnswers) return {};
+    return reply.IsNull() ? HttpAnswer{404, "", "no such request"} : HttpAnswer{200, "", reply.Write()};
+}
+
+Json TestServer::Elsewhere(const TestPlayer& player) {
+    return Json::Object{{"show_choice_popup", 1},
+                        {"old_data", Players().Save(player.id)},
+                        {"is_delete_old", 1},
+                        {"sync_last_time", player.stamp}};
+}
+
+Json TestServer::Login(const HttpServer::Question& question, bool byName) {
+    const std::string &name = question["username"], &device = question["device_id"];
+    if ((byName ? name : device).empty()) return Reply(1, Json::Object{{"need_create_new_device", 1}});
+    auto known = byName ? Players().FindName(name) : Players().FindDevice(device);
+    TestPlayer player = known ? *known : Players().Add(byName ? "" : device, byName ? name : "");
+    Json data = Json::Object{{"user_id", player.id}, {"first_login", known ? 0 : 1}};
+    if (!Players().HasWonLevel(player.id)) data.Set("need_force_sync", 1);
+    else if (!Knows(player, question))
+        for (auto& [field, value] : Elsewhere(player).Fields()) data.Set(field, value);
+    return Reply(0, data);
+}
+
+Json TestServer::Sync(const HttpServer::Question& question, bool everything) {
+    auto player = Players().Find(Json(question["user_id"]).Int());
+    bool byName = question["login_type"] == "1";
+    const std::string& name = question[byName ? "username" : "device_id"];
+    if (!player || name.empty() || name != (byName ? player->username : player->device))
+        return Reply(1, Json::Object{{"need_relogin", 1}});
+    if (!Knows(*player, question)) {
+        if (Players().HasWonLevel(player->id)) return Reply(1, Elsewhere(*player));
+        if (!everything)
+            return Reply(1, Json::Object{{"need_force_sync", 1}});  // else two beginnings would mix
+    }
+    Json keys = Json::Parse(question["data_sync"]);
+    if (!keys.IsObject()) return Reply(2, Json::Object{});
+    player->before = question["sync_last_time"];
+    player->writer = question["device_id"];
+    Players().Write(*player, keys, Json::Parse(question["key_remove"]), everything);
+    return Reply(0, Json::Object{{"sync_last_time", player->stamp}});
+}
+
+namespace {
+std::unique_ptr<TestServer> running;
+}
+TestServer* ServerOfThisMachine() { return running.get(); }
+
+void ServeThisMachine() {
+    std::string& address = TheSettings().serverAddress;
+    if (!address.empty() && !address.starts_with(FileKind)) return;
+    std::filesystem::path folder = address.empty() ? TheDevice().DataFolder() / "server"
+                                                   : std::filesystem::path(address.substr(FileKind.size()));
+    running = std::make_unique<TestServer>(folder);
+    address = running->Address();
+}

@@ -1,0 +1,160 @@
+#include "social/UserDataSyncBehavior.h"
+
+#include "app/MyFirebaseTracking.h"
+#include "platform/base/Log.h"
+#include "platform/store/KeyValueStore.h"
+#include "social/CloudProgress.h"
+#include "state/GameConstan.h"
+#include "state/NotificationCenter.h"
+
+REGISTER_COMPONENT(UserDataSyncBehavior);
+
+namespace {
+constexpr float LoginAgain = 15;  // seconds
+constexpr int MostNewDevices = 5;
+constexpr const char* NewDevices = "RETRY_LOGIN_BY_OTHER_DEVICE";
+
+std::string AsList(const std::vector<std::string>& keys) {
+    return Json(Json::List(keys.begin(), keys.end())).Write();
+}
+
+void MakeNewDevice() {
+    int made = Store().GetInt(NewDevices);
+    if (made >= MostNewDevices) return;
+    Store().SetInt(NewDevices, made + 1);
+    UserDataSyncTask.CreateNewDeviceID("");
+}
+}  // namespace
+
+bool UserDataSyncBehavior::CheckIsLogined() {
+    return Store().HasKey("SYNC_LOGIN_TYPE") && Store().GetInt("SYNC_USER_ID") != 0;
+}
+bool UserDataSyncBehavior::IsChoicePending() { return Store().HasKey("IS_NEED_CHOICE_SYNC"); }
+
+void UserDataSyncBehavior::OnEnable() {
+    NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& status) {
+        if (status["online"].Bool() && !CheckIsLogined()) DoRelogin();
+    });
+}
+
+void UserDataSyncBehavior::Begin() {
+    if (CheckIsLogined()) StartInvokeSyncData();
+    else DoRelogin();
+}
+
+void UserDataSyncBehavior::BeginNewRound() {
+    ++round;
+    TakeBack();
+    sendsAll = true;
+}
+
+std::function<void(const ServerReply&)> UserDataSyncBehavior::InThisRound(
+    std::function<void(const ServerReply&)> then) {
+    return [this, then = std::move(then), asked = round](const ServerReply& reply) {
+        if (asked == round) then(reply);
+    };
+}
+
+// ---- Login ----
+
+void UserDataSyncBehavior::DoRelogin() {
+    Cancel("login");
+    if (!GameConstan.HasInternet()) return LoginAgainLater();
+    StopInvokeSyncData();
+    BeginNewRound();
+    underWay.emplace();
+    bool byName = !Store().GetString("SYNC_USERNAME").empty();
+    auto then = InThisRound([this, byName](const ServerReply& reply) { LoggedIn(reply, byName); });
+    if (byName) GameServer::Ask(*this, "user_login_by_cloud_username", {{"login_type", "1"}}, then);
+    else GameServer::Ask(*this, "user_login_by_device_id", {}, then);
+}
+
+void UserDataSyncBehavior::LoginAgainLater() {
+    After(
+        LoginAgain, "login", [this] { DoRelogin(); }, Time::Real);
+}
+
+void UserDataSyncBehavior::LoggedIn(const ServerReply& reply, bool byName) {
+    underWay.reset();
+    int number = static_cast<int>(reply.data["user_id"].Int());
+    if (!reply.ok || number <= 0) {
+        if (reply.Wants("need_create_new_device")) MakeNewDevice();
+        return LoginAgainLater();
+    }
+    Store().Batch([&] {
+        Store().SetInt("SYNC_USER_ID", number);
+        Store().SetInt("SYNC_LOGIN_TYPE", byName ? 1 : 0);
+        Store().DeleteKey(NewDevices);
+    });
+    MyFirebaseTracking::SetUserProperties("SYNC_USER_ID", UserDataSyncTask.GetUserID());
+    MyFirebaseTracking::SetUserProperties("SYNC_LOGIN_TYPE", UserDataSyncTask.GetLoginType());
+    Obey(reply);
+    StartInvokeSyncData();
+}
+
+// ---- Sync ----
+
+void UserDataSyncBehavior::StartInvokeSyncData() {
+    if (IsWaiting("sync")) return;
+    DoSyncUserData();
+    Every(
+        TIME_SYNC_USER_DATA, "sync", [this] { DoSyncUserData(); }, Time::Real);
+}
+void UserDataSyncBehavior::StopInvokeSyncData() { Cancel("sync"); }
+
+void UserDataSyncBehavior::DoSyncUserData() {
+    if (IsAsking() || !CheckIsLogined() || IsChoicePending() || !GameConstan.HasInternet()) return;
+    if (!sendsAll && !UserDataSyncTask.IsNeedSync()) return;
+    underWay = std::exchange(UserDataSyncTask, {});
+    auto then = InThisRound([this](const ServerReply& reply) { Synced(reply); });
+    if (sendsAll)
+        GameServer::Ask(*this, "user_force_sync_data",
+                        {{"data_sync", UserDataSyncTask.GetAllDataSync().Write()}}, then);
+    else
+        GameServer::Ask(
+            *this, "user_sync_data",
+            {{"data_sync", underWay->DataNeedSync.Write()}, {"key_remove", AsList(underWay->KeyNeedDelSync)}},
+            then);
+}
+
+void UserDataSyncBehavior::Synced(const ServerReply& reply) {
+    std::string stamp = reply.data["sync_last_time"].Text();
+    sendsAll = !reply.ok || stamp.empty();  // who says yes without a stamp is not our server
+    if (sendsAll) return TakeBack(), Obey(reply);
+    underWay.reset();
+    Store().SetString("SYNC_LAST_TIME", stamp);
+}
+
+// What did not arrive goes back into the queue, below what has changed since.
+void UserDataSyncBehavior::TakeBack() {
+    if (!underWay) return;
+    auto newer = std::exchange(UserDataSyncTask, *std::exchange(underWay, {}));
+    for (auto& key : newer.KeyNeedDelSync) UserDataSyncTask.DeleteSyncKey(key);
+    for (auto& [key, value] : newer.DataNeedSync.Fields()) UserDataSyncTask.AddSyncKey(key, value);
+}
+
+// ---- What the server wants ----
+
+void UserDataSyncBehavior::Obey(const ServerReply& reply) {
+    if (reply.Wants("need_relogin")) {
+        StopInvokeSyncData();
+        Store().DeleteKey("SYNC_USER_ID");
+        LoginAgainLater();
+    } else if (reply.Wants("need_force_sync")) sendsAll = true;
+    else if (reply.Wants("show_choice_popup")) KeepForChoice(reply, true);
+    else if (reply.Wants("force_use_data_server")) KeepForChoice(reply, false);
+}
+
+void UserDataSyncBehavior::KeepForChoice(const ServerReply& reply, bool asksPlayer) {
+    std::string save = reply.data["old_data"].Text();
+    if (!UserDataSyncTask.IsProgress(save))
+        return LogWarning("the game server offers a progress that is none");
+    Store().Batch([&] {
+        Store().SetInt("IS_NEED_CHOICE_SYNC", asksPlayer ? PlayerChooses : ServerHasChosen);
+        Store().SetString("SYNC_DATA_CLOUD", save);
+        Store().SetString("SYNC_LAST_TIME_CLOUD", reply.data["sync_last_time"].Text());
+        Store().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));
+    });
+    Store().Flush();
+    NotificationCenter.PostNotification("HasAnotherDeviceLogined");
+}

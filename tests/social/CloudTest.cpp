@@ -1,0 +1,214 @@
+// The copy of the progress on the game server, over a good line, a bad one and none.
+#include "platform/base/Log.h"
+#include "platform/device/Settings.h"
+#include "platform/net/HttpClient.h"
+#include "social/CloudProgress.h"
+#include "support/Devices.h"
+
+namespace {
+struct Cloud : Devices {
+    ~Cloud() override { Http().offline = false; }
+    static void Win(int level) {
+        UserDataUtils::SetInt("Levels1", level + 1);
+        UserDataUtils::SetString("MAX_LEVEL", std::to_string(level + 1) + "-1");
+    }
+};
+using Question = HttpServer::Question;
+}  // namespace
+
+TEST_F(Cloud, FollowsThePlayerAndIsQuietWhenNothingChanges) {
+    Take("tablet");
+    UserDataUtils::SetFloat("Money", 3);
+    UserDataUtils::SetString("Name", "Jö & \"Co\"=1");
+    Sync();
+    EXPECT_EQ(OnServer(), R"({"Money":3.0,"Name":"Jö & \"Co\"=1"})");
+    int asked = server.asked;
+    play.Advance(30s);
+    EXPECT_EQ(server.asked, asked);
+
+    UserDataUtils::SetInt("Levels1", 2);
+    UserDataUtils::DeleteKey("Name");
+    play.Advance(6s);
+    EXPECT_EQ(OnServer(), R"({"Levels1":2,"Money":3.0})");
+    EXPECT_EQ(server.asked, asked + 1);
+}
+
+TEST_F(Cloud, ABadLineLosesNothingAndIsNoSecondDevice) {
+    std::function<void(bool)> lines[] = {
+        [this](bool bad) { server.losesAnswers = bad; },
+        [this](bool bad) {
+            server.saysInstead =
+                bad ? [](const Question&) { return HttpAnswer{}; } : decltype(server.saysInstead){};
+        },
+        [](bool bad) { Http().offline = bad; },
+    };
+    Take("tablet");
+    Win(3);
+    Sync();
+    int coins = 0;
+    for (auto& line : lines) {
+        UserDataUtils::SetString("Gone", "x");
+        play.Advance(6s);
+        line(true);
+        for (int i = 0; i < 2; ++i) {
+            UserDataUtils::SetInt("PlayerCoins", ++coins);
+            if (i == 0) UserDataUtils::DeleteKey("Gone");
+            play.Advance(15s);
+        }
+        EXPECT_NE(OnServer(), "{}");
+        play.Advance(600s);
+        line(false);
+        play.Advance(20s);
+        EXPECT_EQ(OnServer(), Here());
+        EXPECT_EQ(Json::Parse(OnServer())["PlayerCoins"].Int(), coins);
+        EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
+    }
+}
+
+TEST_F(Cloud, NonsenseChangesNothing) {
+    Take("tablet");
+    Win(3);
+    Sync();
+    std::vector<std::string> answers = {"",
+                                        "<html>Welcome to HotelNet!</html>",
+                                        "[]",
+                                        R"({"status":{}})",
+                                        R"({"status":0})",
+                                        R"({"status":"0","data":"{}"})",
+                                        R"({"status":0,"data":7})"};
+    for (const char* status : {"0", "1"})
+        for (const char* flag : {"show_choice_popup", "force_use_data_server"})
+            for (const char* save :
+                 {"", "{}", "null", "[1]", R"({"PlayerCoins":1)", R"({"PlayerCoins":1,"Money":"much"})"}) {
+                Json data = Json::Object{{flag, 1}, {"old_data", save}, {"is_delete_old", 1}};
+                answers.push_back(Json(Json::Object{{"status", status}, {"data", data.Write()}}).Write());
+            }
+    int coins = 10;
+    for (bool loggedIn : {true, false})
+        for (auto& nonsense : answers) {
+            SCOPED_TRACE(nonsense);
+            if (!loggedIn) Store().DeleteKey("SYNC_USER_ID"), UserDataSyncBehavior::Instance()->DoRelogin();
+            server.saysInstead = [&](const Question&) { return HttpAnswer{200, "", nonsense}; };
+            UserDataUtils::SetInt("PlayerCoins", ++coins);
+            play.Advance(6s);
+            EXPECT_EQ(GameConstan.GetCoin(), coins);
+            EXPECT_EQ(Store().GetInt("Levels1"), 4);
+            EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
+            server.saysInstead = nullptr;
+            if (loggedIn) continue;
+            play.Advance(25s);
+            EXPECT_EQ(OnServer(), Here());
+        }
+}
+
+TEST_F(Cloud, AServerThatForgotThePlayerLearnsEverythingAnew) {
+    Take("tablet");
+    Win(3);
+    Sync();
+    server.ForgetEverybody();
+    UserDataUtils::SetInt("PlayerCoins", 5);
+    play.Advance(30s);  // one more login
+    EXPECT_EQ(OnServer(), Here());
+}
+
+TEST_F(Cloud, AnOldDeviceNeverOverwritesNewerProgressUnasked) {
+    Take("tablet");
+    Store().SetString("SYNC_USERNAME", "noah");
+    Win(3);
+    Sync();
+    std::string first = Here();
+    for (bool keepsCloud : {true, false}) {
+        Take("phone");
+        Store().SetString("SYNC_USERNAME", "noah");
+        Win(1);
+        Sync();
+        ASSERT_TRUE(UserDataSyncBehavior::IsChoicePending())
+            << "a new device may not push the game away either";
+        EXPECT_TRUE(UseCloudProgress());
+        Win(8);
+        Sync(12s);
+        std::string newer = Here();
+        EXPECT_EQ(OnServer(), newer);
+
+        Take("tablet");
+        UserDataUtils::SetInt("PlayerCoins", 7);
+        Sync(60s);
+        ASSERT_TRUE(UserDataSyncBehavior::IsChoicePending());
+        EXPECT_EQ(OnServer(), newer);
+        EXPECT_EQ(SavedGame::OfDevice().level, "4-1");
+        EXPECT_EQ(SavedGame::OfCloud().level, "9-1");
+        if (keepsCloud) UseCloudProgress();
+        else KeepLocalProgress();
+        Sync(60s);
+        EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending()) << "asked again";
+        EXPECT_EQ(Store().GetInt("Levels1"), keepsCloud ? 9 : 4);
+        EXPECT_EQ(OnServer(), Here());
+        Win(3);
+        play.Advance(6s);
+    }
+}
+
+TEST_F(Cloud, AKilledGameAndTheServerAgreeAfterTheNextStart) {
+    for (int steps : {0, 1, 2, 3, 4, 6, 9, 40, 90}) {
+        SCOPED_TRACE(steps);
+        std::string device = "tablet " + std::to_string(steps);
+        Take(device);
+        Win(3);
+        Sync();
+        UserDataUtils::SetInt("PlayerCoins", 5);
+        UserDataUtils::SetString("Gone", "x");
+        play.Advance(6s);
+        UserDataUtils::DeleteKey("Gone");
+        EXPECT_TRUE(play.AdvanceUntil([] { return UserDataSyncBehavior::Instance()->IsAsking(); }, 6s));
+        for (int i = 0; i < steps; ++i) TheStage().Step();
+        Kill(device);
+        Sync(12s);
+        EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
+        EXPECT_EQ(OnServer(), Here());
+        EXPECT_EQ(GameConstan.GetCoin(), 5);
+    }
+}
+
+TEST_F(Cloud, ATakeOverOpensTheWorldsOfTheBestLevelAndLowersNothing) {
+    struct Case {
+        const char* save;
+        int levels1, levels2, levels3, world;
+        const char *card, *name;
+    };
+    for (auto& [save, levels1, levels2, levels3, world, card, name] :
+         {Case{R"({"MAX_LEVEL":"175-2"})", 70, 90, 15, 3, "15-2", "WorldName3"},
+          Case{R"({"MAX_LEVEL":"160-1"})", 70, 90, 0, 2, "90-1", "WorldName2"},
+          Case{R"({"MAX_LEVEL":"150-1"})", 70, 80, 0, 2, "80-1", "WorldName2"},
+          Case{R"({"MAX_LEVEL":"70-3","WorldMap":1})", 70, 0, 0, 1, "70-3", "WorldName1"},
+          Case{R"({"Levels1":40,"MAX_LEVEL":"12-1"})", 40, 0, 0, 1, "12-1", "WorldName1"},
+          Case{R"({"Levels1":40})", 40, 0, 0, 1, "1", "WorldName1"},
+          Case{R"({"PlayerCoins":3})", 1, 0, 0, 1, "1", "WorldName1"}}) {
+        SCOPED_TRACE(save);
+        Store().DeleteAll();
+        Store().SetString("SYNC_DATA_CLOUD", save);
+        Store().SetInt("SYNC_DATA_CLOUD_DELKEY", 1);
+        Store().SetString("SYNC_LAST_TIME_CLOUD", "20260131235959-7-1");
+        Store().SetInt("NoAds", 1);
+        EXPECT_EQ(SavedGame::OfCloud().level, card);
+        EXPECT_EQ(SavedGame::OfCloud().world, name);
+        EXPECT_EQ(SavedGame::OfCloud().time, "2026/01/31 23:59:59");
+        EXPECT_TRUE(UseCloudProgress());
+        EXPECT_EQ(Store().GetInt("Levels1"), levels1);
+        EXPECT_EQ(Store().GetInt("Levels2"), levels2);
+        EXPECT_EQ(Store().GetInt("Levels3"), levels3);
+        EXPECT_EQ(Store().GetInt("WorldMap", 1), world);
+        EXPECT_TRUE(Store().HasKey("NoAds")) << "it was paid for";
+        EXPECT_EQ(Store().GetString("SYNC_LAST_TIME"), "20260131235959-7-1");
+    }
+}
+
+TEST_F(Cloud, ADeviceTheServerDoesNotAcceptGetsANewNameFiveTimesAtMost) {
+    Take("tablet");
+    std::set<std::string> devices;
+    server.saysInstead = [&](const Question& question) {
+        devices.insert(question["device_id"]);
+        return HttpAnswer{200, "", R"({"status":"1","data":"{\"need_create_new_device\":1}"})"};
+    };
+    Sync(600s);
+    EXPECT_EQ(devices.size(), 6u);
+}

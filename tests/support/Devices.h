@@ -1,0 +1,73 @@
+// One player with several devices, each with a data folder and a store of its own, and the game server of this machine.
+#pragma once
+#include "platform/store/KeyValueStore.h"
+#include "social/TestServer.h"
+#include "social/UserDataSyncBehavior.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/UserDataUtils.h"
+#include "support/Environment.h"
+#include "support/Playthrough.h"
+#include "support/TempFolder.h"
+
+class Devices : public testing::Test {
+  protected:
+    Devices() {
+        [[maybe_unused]] static const bool once = (TheStage().EachStep(Stage::Phase::Input, ToDisk), true);
+    }
+    ~Devices() override {
+        server.losesAnswers = false;
+        server.saysInstead = nullptr;
+        End();
+        Store().Open({});
+        GameConstan = {};
+    }
+    // Puts the running one down and goes on with that one, before its first scene.
+    void Take(const std::string& name) {
+        End();
+        create_directories(folder / name);
+        inUse.reset();
+        inUse = std::make_unique<Environment>("SKILLET_DATA", folder / name);
+        Store().Open(folder / name / "values");
+        UserDataSyncTask = {};
+    }
+    // The program ends without a word. What the disk does not have yet is lost.
+    void Kill(const std::string& name) {
+        auto values = folder / name / "values", asItWas = folder / name / "as-it-was";
+        if (exists(values)) copy_file(values, asItWas, std::filesystem::copy_options::overwrite_existing);
+        End();
+        Store().Open({});
+        if (exists(asItWas)) rename(asItWas, values);
+        Take(name);
+    }
+    void Sync(std::chrono::duration<double> time = 6s) {
+        UserDataSyncBehavior::Instance()->Begin();
+        play.Advance(time);
+    }
+
+    static std::string Here() { return Sorted(UserDataSyncTask.GetAllDataSync()); }
+    std::string OnServer() {
+        return Sorted(Json::Parse(server.Players().Save(Json(UserDataSyncTask.GetUserID()).Int())));
+    }
+    static std::string Sorted(const Json& progress) {
+        Json::Object keys = progress.Fields();
+        std::ranges::sort(keys, {}, &std::pair<std::string, Json>::first);
+        return Json(keys).Write();
+    }
+
+    TempFolder folder;
+    Playthrough play{{}};
+    TestServer& server = *ServerOfThisMachine();
+
+  private:
+    static void ToDisk() {  // once a second, as the main loop does
+        if (TheStage().steps % 60 == 0) Store().Flush();
+    }
+    static void End() {
+        TheStage().Close();
+        for (Node* node : TheStage().Persistent().Children()) node->Remove();
+        TheStage().Step();
+        GameSetting = {};
+    }
+    std::unique_ptr<Environment> inUse;
+};
