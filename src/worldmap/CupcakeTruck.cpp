@@ -12,11 +12,11 @@ REGISTER_COMPONENT(CupcakeTruck);
 namespace {
 constexpr int64_t Wait = 2 * 60 * 60;
 constexpr const char* LastTime = "last_cupcake_receive_time";
+}
 
-bool IsOpen() {
+bool CupcakeTruck::IsOpen() {
     return GameSetting.isUnlockAll || Store().HasKey("TutorialCupcakeMap") ||
            Store().GetInt("Levels1") >= GameSetting._openCupcake;
-}
 }
 
 int SecondsUntilCupcakes() {
@@ -28,7 +28,6 @@ int SecondsUntilCupcakes() {
 }
 
 void CupcakeTruck::OnEnable() {
-    if (!IsOpen()) return node().SetActive(false);
     CheckTimeCupcake();
     Every(
         1, "wait", [this] { CheckTimeCupcake(); }, Time::Real);

@@ -8,6 +8,7 @@ int SecondsUntilCupcakes();  // 0: they can be taken; forgets a wait that is ove
 
 class CupcakeTruck : public Component {
   public:
+    static bool IsOpen();     // it comes to the map from a level on
     void CheckTimeCupcake();  // again after cupcakes were taken
 
     void Fields(FieldList& f) override;

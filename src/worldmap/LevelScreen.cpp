@@ -19,12 +19,11 @@
 #include "worldmap/ManageLevel.h"
 #include "worldmap/ModelBooster.h"
 #include "worldmap/UIMapHandle.h"
+#include "worldmap/WorldProgress.h"
 
 REGISTER_COMPONENT(LevelScreen);
 
-namespace {
-constexpr int UpgradesFrom = 5;  // level of the first world
-}
+namespace {}
 
 void LevelScreen::Open(bool hasJob) {
     if (auto* popup = OpenPopup<LevelScreen>("level-start")) popup->ShowInfo(hasJob);

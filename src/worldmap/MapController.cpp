@@ -1,11 +1,15 @@
 #include "worldmap/MapController.h"
 
+#include <algorithm>
+
 #include "platform/device/Device.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/Text.h"
 #include "ui_fx/UIPopup.h"
-#include "worldmap/UIMapHandle.h"
+#include "worldmap/MapButtons.h"
 
 REGISTER_COMPONENT(MapController);
 
@@ -13,50 +17,55 @@ void MapController::Bar::Fields(FieldList& f) {
     f("bar", bar);
     f("away", away);
 }
-void MapController::Way::Fields(FieldList& f) {
-    f("button", button);
-    f("screen", screen);
-}
 
 void MapController::Fields(FieldList& f) {
     f("bars", bars);
-    f("buttons", buttons);
     f.Action("HidenNav", &MapController::HidenNav);
     f.Action("ShowNav", &MapController::ShowNav);
 }
 
 void MapController::OnCreate() {
     for (Bar& one : bars) one.rest = one.bar->at;
-    for (Way& one : buttons) {
-        one.button->SetActive(HasPopup(one.screen));
-        auto open = [screen = one.screen] {
-            if (auto hub = UIMapHandle::Instance()) hub->Open(screen);
-        };
-        one.button->Add<Button>().OnClick.Add(open);
-    }
-    for (Bar& one : bars) one.bar->SetActive(LeadsSomewhere(*one.bar));
+    BindButtons();
+    ShowButtons();
 }
 
-// A bar all of whose buttons are hidden is only in the way.
-bool MapController::LeadsSomewhere(const Node& bar) const {
-    bool hasWays = false;
-    for (const Way& one : buttons) {
-        if (one.button->Parent() != &bar) continue;
-        hasWays = true;
-        if (one.button->IsSwitchedOn()) return true;
+void MapController::BindButtons() {
+    for (const MapButton& one : MapButtons()) {
+        Node* button = TheStage().Find(one.button);
+        if (!button || button->Get<Button>()) continue;  // not on this map, or it has a way of its own here
+        button->Add<Button>().OnClick.Add([&one] { one.Open(); });
+        ways.push_back({Ref<Node>(button), &one});
     }
-    return !hasWays;
+}
+
+void MapController::ShowButtons() {
+    for (const Way& one : ways) one.button->SetActive(one.to->LeadsSomewhere());
+    for (const Way& one : ways) {  // a bar all of whose children are hidden is only in the way
+        Node& bar = *one.button->Parent();
+        bar.SetActive(std::ranges::any_of(bar.Children(), &Node::IsSwitchedOn));
+    }
+    for (const MapDot& one : MapDots()) {
+        Node* dot = TheStage().Find(one.dot);
+        if (!dot) continue;
+        int waiting = one.waiting();
+        dot->SetActive(waiting > 0);
+        for (Text* number : dot->GetAll<Text>())  // some say only that something waits: "!"
+            if (number->Shown() != "!") number->Say(std::to_string(waiting));
+    }
 }
 
 void MapController::OnEnable() {
     Look();
     Every(
         0.1f, "look", [this] { Look(); }, Time::Real);
+    Every(
+        1, "buttons", [this] { ShowButtons(); }, Time::Real);
 }
 
 void MapController::Look() {
-    bool covered = IsAnyPopupOpen();
-    if (covered != hidden) return Slide(covered);
+    bool away = putAway || IsAnyPopupOpen();
+    if (away != hidden) return Slide(away);
     for (Bar& one : bars)  // the window may have changed its shape
         if (!HasTweens(*one.bar)) one.bar->at = one.Place(hidden);
 }
@@ -67,11 +76,12 @@ Vec2 MapController::Bar::Place(bool hidden) const {
     return rest + Vec2{side(away.x), side(away.y)} * more + (hidden ? away : Vec2{});
 }
 
-void MapController::HidenNav() { Slide(true); }
-void MapController::ShowNav() { Slide(false); }
+void MapController::HidenNav() { putAway = true, Look(); }
+void MapController::ShowNav() { putAway = false, Look(); }
 
 void MapController::Slide(bool out) {
     hidden = out;
+    if (!out) ShowButtons();  // what covered them may have changed what waits there
     for (Bar& one : bars) {
         StopTweens(*one.bar, "slide");
         Animate(*one.bar)

@@ -1,13 +1,15 @@
 // The bars around a map. They leave the screen while something covers it and come back when it has gone, by themselves:
-// no screen has to ask for it.
+// no screen has to ask for it. What their buttons lead to stands in MapButtons.cpp.
 #pragma once
 #include <vector>
 
 #include "state/Singleton.h"
 
+struct MapButton;
+
 class MapController : public MonoSingleton<MapController> {
   public:
-    void HidenNav();
+    void HidenNav();  // until ShowNav, whatever opens and closes meanwhile
     void ShowNav();
 
     void Fields(FieldList& f) override;
@@ -15,9 +17,10 @@ class MapController : public MonoSingleton<MapController> {
     void OnEnable() override;
 
   private:
+    void BindButtons();
+    void ShowButtons();  // those that lead somewhere, and the dots where something waits
     void Look();
     void Slide(bool out);
-    bool LeadsSomewhere(const Node& bar) const;
 
     struct Bar {
         Ref<Node> bar;
@@ -26,12 +29,12 @@ class MapController : public MonoSingleton<MapController> {
         Vec2 Place(bool hidden) const;
         void Fields(FieldList& f);
     };
-    struct Way {  // a button and the screen it opens
+    struct Way {
         Ref<Node> button;
-        std::string screen;
-        void Fields(FieldList& f);
+        const MapButton* to;
     };
     std::vector<Bar> bars;
-    std::vector<Way> buttons;
+    std::vector<Way> ways;
     bool hidden = false;
+    bool putAway = false;  // by HidenNav
 };

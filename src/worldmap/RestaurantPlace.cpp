@@ -6,16 +6,11 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "state/Restaurants.h"
-#include "ui_fx/Note.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/UIMapHandle.h"
 #include "worldmap/WorldProgress.h"
 
 REGISTER_COMPONENT(RestaurantPlace);
-
-namespace {
-constexpr int UpgradesFrom = 5;  // level of the first world
-}
 
 void RestaurantPlace::Become(const Restaurant& its, float size) {
     restaurant = its.id;
@@ -46,8 +41,7 @@ void RestaurantPlace::Tap() {
     auto hub = UIMapHandle::Instance();
     if (!hub) return;
     bool open = building->picture.Name() == picture;
-    if (open && !HasPopup("upgrade")) ShowSoon(*plate);
-    else hub->OnClickUpgrade(restaurant);
+    if (!open || HasPopup("upgrade")) hub->OnClickUpgrade(restaurant);
 }
 
 void RestaurantPlace::Fields(FieldList& f) {

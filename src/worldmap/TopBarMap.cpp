@@ -10,7 +10,6 @@
 #include "state/ImmortalHeart.h"
 #include "state/LevelProgress.h"
 #include "state/Outside.h"
-#include "ui_fx/Note.h"
 #include "ui_fx/TimeText.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/UIMapHandle.h"
@@ -83,8 +82,8 @@ void TopBarMap::BuyHeart() {
 }
 
 void TopBarMap::BuyGems() {
+    if (!HasPopup("shop")) return;
     AudioManage::PlayButtonClick();
-    if (!HasPopup("shop")) return ShowSoon(*imgGems);
     if (auto hub = UIMapHandle::Instance()) hub->OnShowShop(TAB_IAP::GEM);
 }
 

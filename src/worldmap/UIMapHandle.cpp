@@ -20,11 +20,6 @@ REGISTER_COMPONENT(UIMapHandle);
 
 namespace {
 constexpr const char* ShopTabs[] = {"shop", "shop-boosters", "shop-daily"};
-
-bool IsResortOpen() {
-    return GameSetting.IDWorldMap != 1 || Store().HasKey("TusDecorate") ||
-           GameData.OnGetLevel() >= GameSetting.UnlockDecorate;
-}
 }  // namespace
 
 UIPopup* UIMapHandle::Open(std::string_view screen, std::function<void()> closed) {
@@ -56,6 +51,11 @@ void UIMapHandle::OnClickUpgrade(int restaurant) {
 }
 
 void UIMapHandle::OnShowUpgrade() { Open("upgrade"); }
+
+bool UIMapHandle::IsResortOpen() {
+    return GameSetting.IDWorldMap != 1 || Store().HasKey("TusDecorate") ||
+           GameData.OnGetLevel() >= GameSetting.UnlockDecorate;
+}
 
 void UIMapHandle::LoadingResortMap() {
     AudioManage::PlayButtonNormalClick();

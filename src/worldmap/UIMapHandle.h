@@ -22,6 +22,7 @@ class UIMapHandle : public MonoSingleton<UIMapHandle> {
     void OnClickUpgrade(int restaurant);  // its upgrades, or what it takes to open it
     void OnShowUpgrade();                 // of the current restaurant
     void OnInitUINoInternet();
+    static bool IsResortOpen();   // from a level of the first world on, and for ever after the first journey
     void LoadingResortMap();      // from a map to the resort, and back to the map the player came from
     void ShowPopupDeletePrefs();  // for testers, as the next one
     void ShowPopupUnlock();

@@ -43,6 +43,13 @@ bool WorldProgress::WaitsForFirstRestaurant() const {
     return next != 0 && FindRestaurant(next)->firstLevel == 1;
 }
 
+int WorldProgress::RestaurantToUpgrade() const {
+    int last = 0;
+    for (const Restaurant& one : Restaurants)
+        if (one.world == world && openRestaurants.contains(one.id)) last = one.id;
+    return world == 1 && newest < UpgradesFrom ? 0 : last;
+}
+
 // At a lock or at the end of the world, with keys missing: no new level can be played.
 bool WorldProgress::IsStuck() const { return !HasKeysForLock() && (newest == lock || newest == levels); }
 

@@ -4,6 +4,8 @@
 #include <set>
 #include <vector>
 
+inline constexpr int UpgradesFrom = 5;  // level of the first world
+
 struct WorldProgress {
     int world = 1;
     int levels = 70;          // of the world
@@ -24,6 +26,7 @@ struct WorldProgress {
     // The first restaurant of a later world opens with the first visit, before any key; else the one behind the lock.
     int RestaurantToOpen() const;  // 0: only levels lie behind it
     bool WaitsForFirstRestaurant() const;
+    int RestaurantToUpgrade() const;  // the newest open one; 0: none yet
 
     // Where the buttons that help the player on lead to. 0: nowhere.
     int LevelOfNextKey() const;           // the popups about locks

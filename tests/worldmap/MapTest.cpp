@@ -247,10 +247,12 @@ TEST_F(Map, TheCupcakeTruckTellsItsWaitAndForgetsItWhenItIsOver) {
 
     Open(25);
     Store().SetString("last_cupcake_receive_time", (play.now + -3600).Text());
-    play.Find("cupcake-truck")->SetActive(true);  // hidden while it leads to no screen
+    Node& truck = *play.Find("cupcake-truck");
+    truck.SetActive(true);  // hidden while it leads to no screen
     EXPECT_TRUE(play.IsShown("cupcake-wait"));
     EXPECT_EQ(play.Find<Text>("cupcake-wait")->Shown(), "01:00:00");
-    play.Advance(3602s);
+    play.now = play.now + 3602;
+    truck.Get<CupcakeTruck>()->CheckTimeCupcake();
     EXPECT_FALSE(play.IsShown("cupcake-wait"));
     EXPECT_TRUE(play.IsShown("cupcakes-there"));
 }

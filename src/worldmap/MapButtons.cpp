@@ -1,0 +1,56 @@
+#include "worldmap/MapButtons.h"
+
+#include "app/LevelSetup.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/Missions.h"
+#include "state/Outside.h"
+#include "ui_fx/UIPopup.h"
+#include "worldmap/CupcakeTruck.h"
+#include "worldmap/UIMapHandle.h"
+#include "worldmap/WorldProgress.h"
+
+namespace {
+int RestaurantToUpgrade() { return WorldProgress::Of(GameSetting.IDWorldMap).RestaurantToUpgrade(); }
+void ShowUpgrades(UIMapHandle& hub) { hub.OnClickUpgrade(RestaurantToUpgrade()); }
+
+constexpr MapButton Buttons[] = {
+    {"button-daily", "daily-bonus"},
+    {"button-awards", "achievements"},
+    {"button-outfits", "outfits"},
+    {"button-spin", "spin-wheel"},
+    {"button-video", "free-film", [] { return bool(Outside.ShowRewardedVideo); }},
+    {"button-offers", "starter-kits"},
+    {"button-piggy", "piggy-bank"},
+    {"button-resort", "", [] { return HasScene(GameConstan.id_scene_Resort); },
+     [](UIMapHandle& hub) { hub.LoadingResortMap(); }},
+    {"button-worlds", "worlds"},
+    {"tab-map", "places"},
+    {"tab-upgrades", "upgrade", [] { return RestaurantToUpgrade() > 0; }, ShowUpgrades},
+    {"tab-shop", "shop"},
+    {"tab-friends", "friends"},
+    {"tab-settings", "settings"},
+    {"coins-plus", "shop"},
+    {"gems-plus", "shop"},
+    {"cupcake-truck", "cupcakes", &CupcakeTruck::IsOpen},
+};
+
+constexpr MapDot Dots[] = {
+    {"resort-note",
+     [] { return UIMapHandle::IsResortOpen() ? static_cast<int>(Missions::OpenJobs().size()) : 0; }},
+};
+}  // namespace
+
+std::span<const MapButton> MapButtons() { return Buttons; }
+std::span<const MapDot> MapDots() { return Dots; }
+
+bool MapButton::LeadsSomewhere() const {
+    return (screen.empty() || HasPopup(screen)) && (!isThere || isThere());
+}
+
+void MapButton::Open() const {
+    auto hub = UIMapHandle::Instance();
+    if (!hub) return;
+    if (open) open(*hub);
+    else hub->Open(screen);
+}

@@ -1,0 +1,25 @@
+// Where the buttons around a map lead, and what the red dots on them count. A button shows by itself as soon as the game
+// has its screen; a new one is a new row.
+#pragma once
+#include <span>
+#include <string_view>
+
+class UIMapHandle;
+
+struct MapButton {
+    std::string_view button;               // as the drawing names it
+    std::string_view screen;               // that it opens; "": `open` leads elsewhere
+    bool (*isThere)() = nullptr;           // some come and go
+    void (*open)(UIMapHandle&) = nullptr;  // for those that do more than open their screen
+
+    bool LeadsSomewhere() const;
+    void Open() const;
+};
+
+struct MapDot {
+    std::string_view dot;
+    int (*waiting)();  // how many wait there for the player; at 0 the dot is hidden
+};
+
+std::span<const MapButton> MapButtons();
+std::span<const MapDot> MapDots();

@@ -1,0 +1,75 @@
+// The bars around a map and what their buttons lead to.
+#include "worldmap/MapController.h"
+
+#include <algorithm>
+
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Text.h"
+#include "state/ConnectDB.h"
+#include "state/GameSetting.h"
+#include "state/Missions.h"
+#include "support/Playthrough.h"
+#include "ui_fx/UIPopup.h"
+#include "worldmap/MapButtons.h"
+#include "worldmap/UIMapHandle.h"
+
+namespace {
+class MapBars : public testing::Test {
+  protected:
+    MapBars() {
+        GameSetting = {};
+        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+        ConnectDB.LoadDataGame();
+    }
+    ~MapBars() override { GameSetting = {}; }
+
+    void Open(int newest) {
+        Store().SetInt("Levels1", newest);
+        GameSetting.isPlayGame = true;  // no level opens by itself
+        GameSetting.Num_LevelsTmp = 0;
+        TheStage().Open("Map1");
+        play.Advance(1.5s);
+    }
+
+    Playthrough play{{}};
+};
+}  // namespace
+
+TEST_F(MapBars, AButtonShowsWhenItLeadsSomewhereAndABarWhileOneOfItsButtonsDoes) {
+    Open(12);
+    for (const MapButton& one : MapButtons()) {
+        Node* button = play.Find(std::string(one.button));
+        ASSERT_TRUE(button) << one.button;
+        EXPECT_EQ(button->IsSwitchedOn(), one.LeadsSomewhere()) << one.button;
+        EXPECT_EQ(button->Parent()->IsSwitchedOn(),
+                  std::ranges::any_of(button->Parent()->Children(), &Node::IsSwitchedOn))
+            << one.button;
+    }
+    for (const MapDot& one : MapDots()) EXPECT_TRUE(play.Find(std::string(one.dot))) << one.dot;
+}
+
+TEST_F(MapBars, TheResortsDotCountsItsJobsOnceItIsOpen) {
+    Open(GameSetting.UnlockDecorate - 1);
+    EXPECT_FALSE(play.IsShown("resort-note"));
+    Store().SetInt("Levels1", GameSetting.UnlockDecorate);
+    play.Advance(1.1s);
+    EXPECT_TRUE(play.IsShown("resort-note"));
+    EXPECT_EQ(play.Find<Text>("resort-note/number")->Shown(), std::to_string(Missions::OpenJobs().size()));
+}
+
+TEST_F(MapBars, WhoeverPutsThemAwayBringsThemBack) {
+    Open(25);
+    float shown = play.Find("top-bar")->at.y;
+    auto isAway = [&] { return play.Find("top-bar")->at.y > shown + 50; };
+    MapController::Instance()->HidenNav();
+    play.Advance(2s);
+    EXPECT_TRUE(isAway());
+    UIPopup* popup = UIMapHandle::Instance()->Open("keys-info");
+    play.Advance(1s);
+    popup->HidePopup();
+    play.Advance(2s);
+    EXPECT_TRUE(isAway()) << "a popup that closes is none of their business";
+    MapController::Instance()->ShowNav();
+    play.Advance(2s);
+    EXPECT_NEAR(play.Find("top-bar")->at.y, shown, 1);
+}
