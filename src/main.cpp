@@ -1,5 +1,5 @@
 // The game's program: opens the player's store and the first scene and keeps the game moving until he leaves. For options see
-// start/CommandLine.h.
+// start/CommandLine.cpp.
 #include <SDL.h>
 #include <fcntl.h>
 #include <sys/file.h>
@@ -64,6 +64,7 @@ void Play() {
 
 int main(int count, char** words) try {
     CommandLine wishes({words + 1, words + count});
+    if (wishes.WantsHelp()) return std::fputs(CommandLine::Help, stdout), 0;
     if (!wishes.WantsPicture()) OpenStore();
     StartServices();
     TheStage().prepare = Pictures::ReadAhead;

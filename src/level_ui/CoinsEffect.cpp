@@ -20,10 +20,11 @@ static void FlyCoins(const CustomerObject& guest, int coins) {
     const Node& plate = guest.Place() && guest.Place()->plate ? *guest.Place()->plate : guest.node();
     Vec2 from = plate.PlaceOnCanvas() + Vec2{0, 20};
     AudioManage::PlayClickCoin();
+    int worth = coins;  // the first one brings it all
     for (const Coin& coin : pieces) {
         Node& piece = LaunchPicture("screens/parts/coin", from);
         Tween tween = Animate(piece).ScaleTo(coin.size).Over(Appears).Delay(coin.starts).Ease(Ease::OutBack);
-        FlyToGoal(tween, piece, Flies);
+        FlyToGoal(tween, piece, Flies, std::exchange(worth, 0));
     }
     Node& bonus = TheStage().Spawn("coin-bonus", TheStage().Root());
     bonus.SetPlaceOnCanvas(from);

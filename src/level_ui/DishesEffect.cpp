@@ -16,7 +16,7 @@ static void FlyDish(const CustomerObject& guest) {
     tween.Next().ScaleTo(0.8f).Over(0.1f).Delay(0.3f);
     tween.Next().ScaleTo(1.2f).Over(0.1f);
     tween.Next().ScaleTo(1).Over(0.1f);
-    FlyToGoal(tween, dish, 0.45f);
+    FlyToGoal(tween, dish, 0.45f, 1);
 }
 
 class DishesEffect : public Component {

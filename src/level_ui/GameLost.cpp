@@ -31,6 +31,8 @@ bool WouldUpgradeHelp() {
     return Store().GetInt(std::string(restaurant->upgrades) + "_UPGRADE_PROGRESS") < restaurant->upgradeSteps;
 }
 
+bool WasClose() { return 5 * GoalCount() >= 4 * GameSetting.GOAL; }
+
 void CountLoss() {  // the map offers a helping hand while the number is odd
     GameSetting.GameLost = Store().GetInt("GameLost") + 1;
     UserDataUtils::SetInt("GameLost", GameSetting.GameLost);
@@ -47,6 +49,7 @@ void GameLost::OnShow() {
     MyFirebaseTracking::SetLastLevelLose();
     MyFirebaseTracking::TrackLevelGameLost(ReasonOfLoss());
 
+    SayTerm(*this, "title", WasClose() ? "LoseTitle" : "LoseTitleFar");
     SayTerm(*this, "level", "Level1", {LevelName()});
     ShowGoal();
     ShowRule();

@@ -9,9 +9,10 @@ static Ref<Node> GoalCounter() {  // none outside a level
     return bar ? Ref<Node>(bar->iconCoins()) : Ref<Node>();
 }
 
-void FlyToGoal(Tween tween, Node& piece, float seconds) {
+void FlyToGoal(Tween tween, Node& piece, float seconds, int worth) {
     auto counter = GoalCounter();
     Vec2 from = piece.PlaceOnCanvas(), goal = counter ? counter->PlaceOnCanvas() : from + Vec2{0, 200};
+    if (auto bar = TopBar::instance()) bar->Await(piece, worth);
     Vec2 way = goal - from;
     Vec2 bend = std::abs(way.x) > way.y ? Vec2{0.35f, 0.8f} : Vec2{0.8f, 0.35f};  // around the guest's face
     Vec2 bow = from + way * bend;

@@ -2,5 +2,5 @@
 #pragma once
 #include "platform/motion/Tween.h"
 
-// The rest of its way, in a bow, when `tween` has done what comes first.
-void FlyToGoal(Tween tween, Node& piece, float seconds);
+// The rest of its way, in a bow, when `tween` has done what comes first. The counter rises by `worth` when it lands.
+void FlyToGoal(Tween tween, Node& piece, float seconds, int worth);

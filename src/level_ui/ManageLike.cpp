@@ -19,7 +19,7 @@ static void FlyLike(const CustomerObject& guest) {
     tween.Next().ScaleTo(Small).Over(Beat).Delay(0.3f);
     tween.Next().ScaleTo(Large).Over(Beat);
     tween.Next().ScaleTo(Flying).Over(Beat);
-    FlyToGoal(tween, heart, 0.45f);
+    FlyToGoal(tween, heart, 0.45f, 1);
 }
 
 class ManageLike : public Component {

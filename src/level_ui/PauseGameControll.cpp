@@ -34,11 +34,15 @@ void PauseGameControll::ShowSwitches() {
     }
 }
 
-void PauseGameControll::Resume() {
+void PauseGameControll::BackToKitchen() {
     AudioManage::PlayAllAudio();
     AudioManage::PlayButtonNormalClick();
     GameSetting.isPauseGame = false;
     UnPauseGame();
+}
+
+void PauseGameControll::Resume() {
+    BackToKitchen();
     HidePopup();
 }
 

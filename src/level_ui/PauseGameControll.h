@@ -4,6 +4,7 @@
 
 class PauseGameControll : public UIPopup {
   public:
+    static void BackToKitchen();  // from any screen that came of it
     void ContinusGame();
     void ResetGame();
     void ClickBackMap();

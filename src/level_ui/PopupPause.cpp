@@ -6,6 +6,7 @@
 #include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/GameLost.h"
+#include "level_ui/PauseGameControll.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
@@ -50,9 +51,8 @@ void PopupPause::btnYes() {
 
 void PopupPause::btnNo() {
     if (IsClosing()) return;
-    AudioManage::PlayButtonNormalClick();
     HidePopup();
-    OpenPopup("pause");
+    PauseGameControll::BackToKitchen();
 }
 
 void PopupPause::btnYesLost() {

@@ -6,7 +6,7 @@
 class PopupPause : public UIPopup {
   public:
     void btnYes();      // leaves the level
-    void btnNo();       // back to the pause screen
+    void btnNo();       // back to the kitchen
     void btnYesLost();  // buys a heart and plays again
     void btnNoLost();   // to the map
 

@@ -9,6 +9,7 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Shade.h"
 #include "platform/widgets/Text.h"
+#include "state/GameSupportUI.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 
@@ -47,6 +48,8 @@ void RuleMark::Break() {
     if (cond) {
         cond->holes.clear();
         if (place) cond->Light(*place);
+        StopTweens(cond->node());
+        cond->node().opacity = 1;
         cond->node().SetActive(true);
     }
     AudioManage::MuteMusic();
@@ -78,7 +81,10 @@ void RuleMark::Finish() {
     node().layer = home->layer, node().order = home->order;
     home.reset();
     if (NoteIsfinish) StopTweens(NoteIsfinish->node()), NoteIsfinish->node().scale = {};
-    if (cond) cond->node().SetActive(false);
+    if (!cond) return;
+    auto off = [light = cond] { light->node().SetActive(false); };
+    constexpr float UntilTheNextVeilIsDark = GameSupportUI::timeStart + GameSupportUI::timeFade;
+    Animate(cond->node()).FadeAllTo(0).Over(UntilTheNextVeilIsDark).RealTime().Then(off);
 }
 
 void RuleMark::OnDisable() { Finish(); }

@@ -75,6 +75,19 @@ void TopBar::GoBack() {  // the device's back button pauses and goes on
 
 Node* TopBar::iconCoins() const { return goalPicture ? &goalPicture->node() : nullptr; }
 
+void TopBar::Await(Node& piece, int worth) {
+    std::erase_if(flying, [](const Flying& one) { return !one.piece; });
+    flying.push_back({Ref<Node>(&piece), worth});
+}
+
+// It waits with what it gains, not with what it loses.
+int TopBar::LandedCount() const {
+    int landed = GoalCount();
+    for (const Flying& one : flying)
+        if (one.piece) landed -= one.worth;
+    return std::min(GoalCount(), std::max(shownCount, landed));
+}
+
 void TopBar::updateProgress() {
     const GoalKind* goal = Goal();
     if (!goal) return;
@@ -150,7 +163,7 @@ void TopBar::UpdateClockCombo(const CustomerObject& guest) {
 
 void TopBar::OnUpdate() {
     if (!GameSetting.isStartGame) return;  // what it would read belongs to the next level
-    if (int count = GoalCount(); std::exchange(shownCount, count) != count) updateProgress();
+    if (int count = LandedCount(); std::exchange(shownCount, count) != count) updateProgress();
     auto level = GameManage::Instance();
     int left = level && level->CountsGuests() ? level->GuestsOutside : GameSetting.CUS_NUM;
     if (std::exchange(shownLeft, left) != left) ShowLeft(left);

@@ -13,8 +13,9 @@ class TopBar : public MonoSingleton<TopBar> {
   public:
     static Ref<TopBar> instance() { return Instance(); }  // none outside a level
 
-    void showTimeCusLevel();  // the level begins, or goes on with new time
-    Node* iconCoins() const;  // where coins, dishes and likes fly to
+    void showTimeCusLevel();             // the level begins, or goes on with new time
+    Node* iconCoins() const;             // where coins, dishes and likes fly to
+    void Await(Node& piece, int worth);  // one of them: the counter rises when it has landed
 
     void PauseGame();
 
@@ -27,6 +28,7 @@ class TopBar : public MonoSingleton<TopBar> {
 
   private:
     void GoBack();
+    int LandedCount() const;
     void updateProgress();                               // the goal's counter
     void ShowLeft(int left);                             // seconds or guests
     void UpdateClockCombo(const CustomerObject& guest);  // a dish was served to him
@@ -44,6 +46,11 @@ class TopBar : public MonoSingleton<TopBar> {
     Combo combo;
     bool cheeredFive = false;  // "+5" was shown since the combo last stood at three
     int shownCount = 0, shownLeft = 0;
+    struct Flying {
+        Ref<Node> piece;  // gone when it has landed
+        int worth;
+    };
+    std::vector<Flying> flying;
     int totalTime = 0;  // seconds of the full time bar
     bool begun = false;
     bool signShown = false;

@@ -40,9 +40,25 @@ void Advance(double seconds) {
 }
 }
 
+const char* const CommandLine::Help = R"(Skillet Legend
+Without options the game begins at its title.
+
+  --scene NAME           begins there: Map1, Resort ...
+  --level 1-4-2          begins with a level: restaurant 1, level 4, star 2
+  --stored Levels1=17    as if the player had come that far; as often as needed
+  --size 1280x720        of the window
+
+A picture instead of a game:
+  --screenshot FILE.png  what it shows
+  --popup NAME           opens that screen first
+  --after SECONDS        how long it waits, 1 if not told
+  --tap NODE             then taps there; several follow each other half a second apart
+)";
+
 CommandLine::CommandLine(const std::vector<std::string>& words) {
     for (size_t i = 0; i < words.size(); i += 2) {
         const std::string& word = words[i];
+        if (help = word == "--help"; help) return;
         if (i + 1 == words.size()) throw std::runtime_error(word + " needs a value");
         const std::string& value = words[i + 1];
         if (word == "--scene") scene = value;

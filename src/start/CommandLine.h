@@ -1,9 +1,4 @@
-// Begins elsewhere than at the title, or only takes a picture:
-//   skillet-legend --scene NAME --screenshot FILE.png [--after SECONDS] [--size 1280x720] [--tap NODE]...
-//   skillet-legend --level 1-4-2 ...       restaurant 1, level 4, star 2, instead of a scene
-//   ... --popup NAME                       opens that screen, before the wait
-//   ... --stored Levels1=17                as if the player had come that far
-// Taps follow each other half a second apart, after the wait. What is wrong in it is thrown.
+// Begins elsewhere than at the title, or only takes a picture: `--help` tells the options. What is wrong in them is thrown.
 #pragma once
 #include <array>
 #include <string>
@@ -13,6 +8,8 @@ class CommandLine {
   public:
     explicit CommandLine(const std::vector<std::string>& words);
 
+    static const char* const Help;
+    bool WantsHelp() const { return help; }
     bool WantsPicture() const { return !screenshot.empty(); }
     void Begin() const;  // opens window and scene
     void TakePicture() const;
@@ -25,4 +22,5 @@ class CommandLine {
     double after = 1;
     int width = 0, height = 0;  // 0: as the settings say
     std::vector<std::string> taps, stored;
+    bool help = false;
 };

@@ -2,13 +2,16 @@
 #include "level/GameManage.h"
 #include "level/LevelState.h"
 #include "level_ui/BoostGameplay.h"
+#include "level_ui/GoalFlight.h"
 #include "platform/device/Device.h"
+#include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "support/Shift.h"
+#include "ui_fx/FlyingRewards.h"
 
 namespace {
 constexpr int Win = 1, Lose = 2;
@@ -64,6 +67,44 @@ TEST(LevelScreens, ALostLevelCostsOneHeartAndMayBePlayedAgain) {
     EXPECT_EQ(GameSetting.CUS_NUM, 8) << "the new attempt begins with all its guests";
 }
 
+TEST(LevelScreens, SoCloseIsSaidOnlyWhenItWas) {
+    for (auto [part, title] : {std::pair{0.3, "Not this time!"}, {0.9, "So close!"}}) {
+        RunningLevel play;
+        GameSetting.Current_Coins = static_cast<int>(part * GameSetting.GOAL);
+        play.End(Lose);
+        ASSERT_TRUE(play.Sees("button-replay"));
+        EXPECT_EQ(play.Words("lose/title"), title);
+    }
+}
+
+TEST(LevelScreens, TheGoalCountsWhatHasLanded) {
+    RunningLevel play;
+    std::string goal = " / " + std::to_string(GameSetting.GOAL);
+    Node& coin = LaunchPicture("screens/parts/coin", {});
+    FlyToGoal(Animate(coin).ScaleTo(1).Over(0.2f), coin, 0.5f, 20);
+    GameSetting.Current_Coins += 20;
+    play.Advance(0.6s);
+    EXPECT_EQ(play.Words("goal-count"), "0" + goal);
+    play.Advance(0.2s);
+    EXPECT_EQ(play.Words("goal-count"), "20" + goal);
+}
+
+TEST(LevelScreens, TheBackKeyPausesAndGoesOnButGivesNothingUp) {
+    RunningLevel play;
+    auto back = [&] {
+        TheInput().Press(Input::Key::Back);
+        play.Advance(1s);
+    };
+    back();
+    EXPECT_TRUE(play.IsShown("button-resume"));
+    back();
+    EXPECT_FALSE(play.IsShown("button-resume") || GameSetting.isOnPause);
+    play.End(Lose);
+    ASSERT_TRUE(play.Sees("button-replay"));
+    back();
+    EXPECT_TRUE(play.IsShown("button-replay"));
+}
+
 TEST(LevelScreens, WithoutAHeartThePlayerMayBuyOne) {
     RunningLevel play;
     GameConstan.SetHeart(1);
@@ -92,9 +133,12 @@ TEST(LevelScreens, PauseHoldsTheLevelAndLeavingItCostsAHeart) {
     play.Advance(1s);
     play.Tap("button-map");
     play.Advance(1s);
-    play.Tap("button-no");  // stays
+    play.Tap("button-no");  // keeps cooking
     play.Advance(1s);
+    EXPECT_FALSE(GameSetting.isOnPause || GameSetting.isPauseGame);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
+    play.Tap("button-pause");
+    play.Advance(1s);
     play.Tap("button-map");
     play.Advance(1s);
     play.Tap("button-yes");

@@ -79,6 +79,21 @@ TEST_F(WindowTest, TheGameHearsWhenItIsMinimisedButNotWhenItOnlyLosesTheFocus) {
     EXPECT_EQ(heard, "away back ");
 }
 
+TEST_F(WindowTest, WhoeverClosesItHasLeftTheGame) {
+    std::string heard;
+    TheDevice().onBackground.emplace_back([&](bool hidden) { heard += hidden ? "away " : "back "; });
+    SDL_Event event{};
+    event.type = SDL_QUIT;
+    Send(event);
+    EXPECT_EQ(heard, "away ");
+    EXPECT_TRUE(TheDevice().wantsToQuit);
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = SDL_WINDOWEVENT_RESTORED;
+    Send(event);
+    TheDevice().wantsToQuit = false;
+    TheDevice().onBackground.pop_back();
+}
+
 TEST_F(WindowTest, TestersSeeTheSceneWhereTheSettingAllowsIt) {
     auto shows = [] {
         Pixels photo = TheWindow().Photograph();

@@ -29,6 +29,18 @@ struct DriverLeaks {
 namespace {
 constexpr Vec2 Smallest{1280, 720}, Largest{1600, 960};  // canvas units: beyond, nothing is drawn
 const Color Behind = Color::Hex("#2b0f24");              // plum, as all shadows of the drawings
+
+// As large as wanted, if the desktop leaves room for it and its title. Pictures are taken without a screen: there any size
+// fits.
+Vec2 FitScreen(Vec2 wanted) {
+    constexpr float Title = 40;
+    SDL_Rect room{};
+    std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (driver == "offscreen" || driver == "dummy" || SDL_GetDisplayUsableBounds(0, &room) != 0)
+        return wanted;
+    return wanted * std::min({1.0f, static_cast<float>(room.w) / wanted.x,
+                              (static_cast<float>(room.h) - Title) / wanted.y});
+}
 }
 
 Window& TheWindow() {
@@ -54,6 +66,8 @@ void Window::Open(int width, int height) {
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(std::string("no screen: ") + SDL_GetError());
+    Vec2 size = FitScreen({static_cast<float>(width), static_cast<float>(height)});
+    width = static_cast<int>(size.x), height = static_cast<int>(size.y);
     auto attempt = [&](int profile, int major, int minor) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, profile);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, major);
@@ -128,7 +142,7 @@ void Window::Handle(const SDL_Event& event) {
     if (tester && tester->Handle(event)) return;
     Input& input = TheInput();
     switch (event.type) {
-        case SDL_QUIT: return TheDevice().Quit();
+        case SDL_QUIT: return hide(true), TheDevice().Quit();  // whoever closes the window has left it, too
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN)
