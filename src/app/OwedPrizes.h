@@ -5,10 +5,12 @@
 //     ... when the flight ends: prizes.Pay();
 //
 // A screen holds them as a field: what is still owed when the screen goes is paid then. Whatever happens between, even a
-// crash, each prize is paid once: recording is one write, paying is one write.
+// crash, each prize is paid once: recording is one write, paying is one write. They can be moved to the screen that shows
+// them: see ui_fx/RewardPopup.h.
 #pragma once
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
 struct Prize {
@@ -22,7 +24,8 @@ struct Prize {
 class OwedPrizes {
   public:
     OwedPrizes() = default;
-    OwedPrizes(const OwedPrizes&) = delete;
+    OwedPrizes(OwedPrizes&& other) noexcept : owed(std::exchange(other.owed, {})) {}  // now this one pays
+    OwedPrizes& operator=(OwedPrizes&& other) noexcept { return std::swap(owed, other.owed), *this; }
     ~OwedPrizes() { Pay(); }
 
     void Owe(const Prize& prize);

@@ -4,7 +4,8 @@
 //
 // Charge and goods are one write. If the player has too little, nothing is taken and `give` isn't called: he is offered
 // gems, or gems in place of the coins he lacks. When he agrees to those, `give` is called then. So all that a purchase
-// changes belongs into `give`, and no screen compares balances itself.
+// changes belongs into `give`, and no screen compares balances itself. It may come long after the screen has gone: what is
+// bought for coins holds its screen by `Ref` and does without it.
 #pragma once
 #include <functional>
 #include <string>

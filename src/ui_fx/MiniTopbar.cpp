@@ -4,9 +4,15 @@
 #include "app/Boosters.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
+#include "platform/widgets/Button.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
+#include "state/Hearts.h"
+#include "state/ImmortalHeart.h"
 #include "state/Outside.h"
+#include "ui_fx/Note.h"
+#include "ui_fx/TimeText.h"
+#include "ui_fx/UIPopup.h"
 
 REGISTER_COMPONENT(MiniTopbar);
 
@@ -18,6 +24,12 @@ int AllBoosters() {
     int all = 0;
     for (int booster = 1; booster <= BoosterKinds; ++booster) all += GameData.Booster(booster);
     return all;
+}
+
+void OpenShop(const Node& wallet) {
+    AudioManage::PlayButtonClick();
+    if (HasPopup("shop")) OpenPopup("shop");
+    else ShowSoon(wallet);
 }
 }  // namespace
 
@@ -38,6 +50,10 @@ void MiniTopbar::OnCreate() {
     txtCoin.text = find("wallet-coins-text");
     txtGem.text = find("wallet-gems-text");
     txtBoost.text = find("wallet-boosters-text");
+    txtHeart = find("wallet-hearts-text");
+    for (Node* wallet : node().Children())
+        if (wallet->name.starts_with("wallet-") && !wallet->Get<Button>())
+            wallet->Add<Button>().OnClick.Set([wallet] { OpenShop(*wallet); });
     rest = node().at;
     Outside.RedrawMiniTopbar = &MiniTopbar::UpdateTopbar;
     Outside.ShakeWallet = [](const std::string& wallet) {
@@ -49,6 +65,9 @@ void MiniTopbar::OnEnable() {
     txtCoin.Show(GameConstan.GetCoin());
     txtGem.Show(GameConstan.GetGem());
     txtBoost.Show(AllBoosters());
+    ShowHearts();
+    Every(
+        1, "hearts", [this] { ShowHearts(); }, Time::Real);
     node().at = rest + Vec2{0, Above};
     Animate(node()).MoveTo(rest).Over(SlidesFor).RealTime();
 }
@@ -60,6 +79,13 @@ void MiniTopbar::Run() {
     if (txtGem.RunTo(GameConstan.GetGem()) && moreGems && txtGem.text) AudioManage::PlayRunGem();
     if (txtBoost.RunTo(AllBoosters()) && moreBoosters && txtBoost.text)
         AudioManage::PlaySlot(SoundList::LstSounds, BoosterSound);
+    ShowHearts();
+}
+
+void MiniTopbar::ShowHearts() {
+    if (!txtHeart) return;
+    int endless = SecondsOfImmortalHeart();
+    txtHeart->Say(endless > 0 ? ClockText(endless, true) : std::to_string(RefillHeart().hearts));
 }
 
 void MiniTopbar::Refuse(std::string_view name) {

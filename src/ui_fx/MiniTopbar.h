@@ -1,5 +1,6 @@
-// The small wallet in the corner of a screen that earns or spends: coins, gems, helpers, as many of them as its layout has
-// (node "mini-top-bar"). Each screen brings its own, so whatever closes uncovers the one below.
+// The small wallet in the corner of a screen that earns or spends: coins, gems, hearts, helpers, as many of them as its
+// layout has (node "mini-top-bar"). A tap on one leads to the shop. Each screen brings its own, so whatever closes uncovers
+// the one below.
 #pragma once
 #include "platform/scene/Component.h"
 #include "ui_fx/CountedNumber.h"
@@ -17,6 +18,8 @@ class MiniTopbar : public Component {
 
   private:
     void Run();
+    void ShowHearts();  // or how long they are endless
     CountedNumber txtCoin, txtGem, txtBoost;
+    Ref<Text> txtHeart;
     Vec2 rest;
 };

@@ -1,0 +1,174 @@
+#include "ui_fx/RewardPopup.h"
+
+#include "app/AudioManage.h"
+#include "app/Boosters.h"
+#include "platform/draw/Particles.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "ui_fx/FlyingRewards.h"
+#include "ui_fx/MiniTopbar.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(RewardPopup);
+
+namespace {
+struct Kind {
+    int Prize::*amount;
+    const char *tile, *treasure, *wallet;
+    int pieces;  // that fly, at most
+};
+constexpr Kind Money[]{{&Prize::coins, "tile", "treasure-coins", "wallet-coins", 8},
+                       {&Prize::gems, "tile-2", "treasure-gems", "wallet-gems", 8},
+                       {&Prize::heartMinutes, "tile-3", "treasure-hearts", "wallet-hearts", 1}};
+
+std::string HelperName(int booster) { return "helper-" + std::to_string(booster); }
+}  // namespace
+
+RewardPopup& RewardPopup::Open(const Prize& prize, OwedPrizes owed, std::string_view title) {
+    auto& popup = dynamic_cast<RewardPopup&>(*OpenPopup("reward"));
+    SayTerm(popup, "title", title);
+    popup.Add(prize, std::move(owed));
+    return popup;
+}
+
+void RewardPopup::Add(const Prize& more, OwedPrizes owed) {
+    for (const Kind& kind : Money) prize.*kind.amount += more.*kind.amount;
+    for (auto [booster, number] : more.boosters) prize.boosters[booster] += number;
+    allOwed.push_back(std::move(owed));
+    ShowAmounts();
+}
+
+void RewardPopup::OfferMore(std::function<void()> clicked) {
+    onMore = std::move(clicked);
+    ShowPart(*this, "button-double", true);
+}
+
+void RewardPopup::ClickMore() {
+    if (collects || !onMore) return;
+    AudioManage::PlayButtonClick();
+    ShowPart(*this, "button-double", false);
+    std::exchange(onMore, {})();
+}
+
+// Only what is won has a tile and lies in the box; a row that is alone stands in the middle.
+void RewardPopup::ShowAmounts() {
+    bool money = false, helpers = false;
+    auto show = [&](const std::string& name, int amount, const std::string& words, bool& row) {
+        Node& thing = Part(*this, name);
+        thing.SetActive(amount > 0);
+        thing.Find("number")->Get<Text>()->Say(words);
+        row |= amount > 0;
+    };
+    for (const Kind& kind : Money) {
+        int amount = prize.*kind.amount;
+        std::string unit = kind.amount == &Prize::heartMinutes ? " " + Translate("Min") : "";
+        show(kind.tile, amount, std::to_string(amount) + unit, money);
+        ShowPart(*this, kind.treasure, amount > 0);
+    }
+    for (int booster = 1; booster <= BoosterKinds; ++booster) {
+        int amount = prize.boosters[booster];
+        show(HelperName(booster), amount, "x" + std::to_string(amount), helpers);
+    }
+    ShowPart(*this, "treasure-helpers", helpers);
+    if (helpers) FillWithHelpers();
+    constexpr float Apart = 46;
+    Part(*this, "money").at.y = helpers ? Apart : 0;
+    Part(*this, "helpers").at.y = money ? -Apart : 0;
+}
+
+// As many lie in the box as are drawn there, but only kinds that are won.
+void RewardPopup::FillWithHelpers() {
+    auto inBox = Part(*this, "treasure-helpers").Children();
+    for (size_t next = 0; next < inBox.size();)
+        for (auto [booster, number] : prize.boosters)
+            if (number > 0 && next < inBox.size())
+                inBox[next++]->Get<Image>()->Show("hub/parts/" + HelperName(booster));
+}
+
+void RewardPopup::OnShow() { ShowAmounts(); }
+
+void RewardPopup::ShowPopup(std::function<void()> callBack) {
+    UIPopup::ShowPopup(std::move(callBack));
+    Run(Unwrap());
+}
+
+// The box shakes twice, the lid flies off, and all that is in it comes up.
+Task RewardPopup::Unwrap() {
+    Node &closed = Part(*this, "gift-closed"), &lid = Part(*this, "gift-lid"), &rays = Part(*this, "rays");
+    std::vector<std::pair<Node*, Vec2>> inside;
+    for (const char* name :
+         {"treasure", "halo", "sparkle", "sparkle-2", "sparkle-3", "sparkle-4", "amounts", "buttons"}) {
+        Node& part = Part(*this, name);
+        inside.emplace_back(&part, std::exchange(part.scale, Vec2{0, 0}));
+    }
+    float light = std::exchange(rays.opacity, 0.0f);
+    ShowPart(*this, "gift-box", false);
+    lid.SetActive(false);
+    Vec2 size = std::exchange(closed.scale, Vec2{0, 0});
+    Animate(closed).ScaleTo(size).Over(0.35f).Ease(Ease::OutBack).RealTime();
+    co_await RealSeconds(0.4f);
+    for (int shake = 0; shake < 2; ++shake) {
+        Tween tween = Animate(closed);
+        for (float turn : {7.0f, -7.0f, 4.0f, 0.0f}) tween.TurnTo(turn).Over(0.05f).Next();
+        tween.TurnTo(0).Over(0).RealTime();
+        co_await RealSeconds(0.3f);
+    }
+
+    AudioManage::PlayCongrat();
+    closed.SetActive(false);
+    ShowPart(*this, "gift-box", true);
+    lid.SetActive(true);
+    Vec2 away = std::exchange(lid.at, closed.at);
+    float turned = std::exchange(lid.rotation, 0.0f);
+    Animate(lid).JumpTo(away, 50).TurnTo(turned - 360).Over(0.6f).RealTime();
+    Animate(rays).FadeAllTo(light).Over(0.4f).RealTime();
+    Animate(rays).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
+    for (float side : {-260.0f, 260.0f}) Burst("confetti", node(), {side, 300});
+    float after = 0;
+    for (auto [part, rest] : inside)
+        Animate(*part).ScaleTo(rest).Over(0.4f).Delay(after += 0.08f).Ease(Ease::OutBack).RealTime();
+}
+
+void RewardPopup::Collect() {
+    if (std::exchange(collects, true)) return;
+    AudioManage::PlayButtonClick();
+    Run(Claim());
+}
+
+float RewardPopup::Fly(const Node& thing, std::string_view picture, std::string_view wallet, int pieces) {
+    return FlyRewards({picture, thing.PlaceOnCanvas(), MiniTopbar::Instance()->PlaceOf(wallet), pieces, 0.8f});
+}
+
+Task RewardPopup::Claim() {
+    Animate(Part(*this, "buttons")).ScaleTo(0).Over(0.2f).RealTime();
+    Animate(Part(*this, "treasure")).ScaleTo(0).Over(0.4f).Ease(Ease::InQuad).RealTime();
+    if (prize.gems > 0) AudioManage::PlayClickGem();
+    else AudioManage::PlayClickCoin();
+    float takes = 0;
+    for (const Kind& kind : Money)
+        if (int amount = prize.*kind.amount; amount > 0) {
+            Node& picture = *Part(*this, kind.tile).Find("picture");
+            takes = std::max(takes, Fly(picture, picture.Get<Image>()->picture.Name(), kind.wallet,
+                                        std::min(amount, kind.pieces)));
+        }
+    for (auto [booster, number] : prize.boosters)
+        if (number > 0) {
+            Node& helper = Part(*this, HelperName(booster));
+            takes = std::max(takes, Fly(helper, helper.Get<Image>()->picture.Name(), "wallet-boosters", 1));
+        }
+    co_await RealSeconds(takes);
+    allOwed.clear();
+    co_await RealSeconds(1);
+    HidePopup();
+}
+
+void RewardPopup::OnClose() { allOwed.clear(); }
+
+void RewardPopup::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("Collect", &RewardPopup::Collect);
+    f.Action("ClickMore", &RewardPopup::ClickMore);
+}
