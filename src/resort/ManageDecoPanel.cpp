@@ -106,6 +106,10 @@ void ManageDecoPanel::ShowPopup(std::function<void()> callBack) {
     Animate(node()).MoveTo(rest).Over(SlidesIn).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
 }
 
+void ManageDecoPanel::HidePopup() {
+    if (!gift || OwnsAny(item.id)) UIPopup::HidePopup();
+}
+
 void ManageDecoPanel::OnClose() {
     Animate(node()).MoveBy({0, -Hidden}).Over(SlidesIn).Ease(Ease::InQuad).RealTime();
     auto resort = ManageResort::Instance();

@@ -16,6 +16,7 @@ class ManageDecoPanel : public UIPopup {
     bool HasTapped() const { return tapped; }  // a style, since it opened
 
     void ShowPopup(std::function<void()> callBack) override;
+    void HidePopup() override;  // not before a gift was chosen
     void Fields(FieldList& f) override;
 
   protected:

@@ -1,14 +1,18 @@
 #include "resort/MissionControl.h"
 
 #include "app/AudioManage.h"
+#include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/ProgressBar.h"
 #include "resort/ManageResort.h"
 #include "resort/MissionItem.h"
+#include "resort/Presents.h"
 #include "state/LevelProgress.h"
 #include "state/UserDataUtils.h"
+#include "ui_fx/FlyingRewards.h"
 #include "ui_fx/Parts.h"
+#include "ui_fx/RewardPopup.h"
 #include "worldmap/TopBarMap.h"
 
 REGISTER_COMPONENT(MissionControl);
@@ -18,6 +22,41 @@ void MissionControl::OnShow() {
     pearlText.Show(std::max(0, LevelProgress::Cards()));
     FillRows();
     ShowProgress();
+    AutoClaimRewardMSB();
+}
+
+void MissionControl::OnUncovered() {
+    ShowProgress();
+    AutoClaimRewardMSB();
+}
+
+void MissionControl::AutoClaimRewardMSB() {
+    claims = Missions::CurrentRung().IsReady();
+    if (claims) return void(Run(Burst()));
+    if (!Missions::IsFinished()) return;
+    HidePopup();  // and the thanks for all of it follow
+    if (auto resort = ManageResort::Instance()) resort->ReOpenMission();
+}
+
+// The present flies out of the list and bursts. It is the player's before that.
+Task MissionControl::Burst() {
+    constexpr float Waits = 1.2f, Flies = 0.6f;
+    constexpr Vec2 Opens{0, 60};
+    co_await RealSeconds(Waits);
+    Rung rung = Missions::CurrentRung();
+    Prize prize = PrizeOf(rung);
+    OwedPrizes owed;
+    Store().Batch([&] {
+        if (Missions::Take(rung.number)) owed.Owe(prize);
+        else prize = {};
+    });
+    Node& gift = Part(*this, "gift-closed");
+    Node& flying = LaunchPicture("screens/parts/gift-closed", gift.PlaceOnCanvas());
+    flying.scale = gift.scale;
+    Animate(flying).MoveToCanvas(Opens).ScaleTo(1.2f).Over(Flies).Ease(Ease::InOutQuad).RealTime();
+    Animate(flying).FadeAllTo(0).Over(0.1f).Delay(Flies + 0.3f).RealTime().Then([&flying] { flying.Remove(); });
+    co_await RealSeconds(Flies);
+    RewardPopup::Open(prize, std::move(owed));
 }
 
 void MissionControl::FillRows() {
@@ -38,7 +77,7 @@ void MissionControl::ShowProgress() {
 
 void MissionControl::Do(MissionItem& row) {
     auto resort = ManageResort::Instance();
-    if (IsClosing() || !resort) return;
+    if (IsClosing() || claims || !resort) return;
     AudioManage::PlayButtonNormalClick();
     int job = row.Number();
     if (!Missions::Do(job)) {

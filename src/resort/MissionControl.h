@@ -11,13 +11,18 @@ class MissionControl : public UIPopup {
 
     void Fields(FieldList& f) override;
 
+    void OnUncovered() override;
+
   protected:
     void OnShow() override;
 
   private:
+    void AutoClaimRewardMSB();  // soon, if a present is due
+    Task Burst();
     void FillRows();
     void ShowProgress();
 
     CountedNumber pearlText;  // cards
     Ref<Node> gridView;
+    bool claims = false;  // a present is on its way; jobs wait for it
 };

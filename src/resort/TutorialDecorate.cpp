@@ -62,8 +62,7 @@ Task TutorialDecorate::TellStory() {
 }
 
 void TutorialDecorate::Look() {
-    UIPopup* open = nullptr;
-    for (auto* popup : TheStage().Root().GetAll<UIPopup>(false)) open = popup;
+    UIPopup* open = TopPopup();
     auto* panel = dynamic_cast<ManageDecoPanel*>(open);
     visit.jobs = Missions::DoneJobs();
     visit.screen = open ? open->node().name : "";

@@ -13,6 +13,7 @@
 #include "resort/ManageDecoPanel.h"
 #include "resort/ManageResort.h"
 #include "resort/ManageResortItem.h"
+#include "resort/Presents.h"
 #include "resort/TutorialDecorate.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
@@ -52,9 +53,8 @@ class Resort : public testing::Test {
         play.Advance(1s);
     }
     std::string Popup() const {
-        for (auto* popup : TheStage().Root().GetAll<UIPopup>(false))
-            if (!popup->IsClosing()) return popup->node().name;
-        return "";
+        UIPopup* top = TopPopup();
+        return top ? top->node().name : "";
     }
     bool Waits(const std::string& popup, std::chrono::duration<double> most = 10s) {
         return play.AdvanceUntil([&] { return Popup() == popup && !play.IsShown("cover"); }, most);
@@ -146,7 +146,8 @@ TEST_F(Resort, KilledAtAnyMomentNothingIsLostOrDoubled) {
         for (int tap = 0; tap < 3; ++tap) play.Tap(button), goOn(0.1s);
         goOn(3.5s);
         if (job < 4) play.Tap("style-2"), play.Tap("button-confirm"), play.Tap("button-confirm");
-        goOn(4s);
+        goOn(job == 3 ? 8s : 4s);
+        if (job == 3) play.Tap("button-collect"), play.Tap("button-collect"), goOn(4s);
     }
     play.Tap("button-close");
     goOn(1s);
@@ -159,7 +160,8 @@ TEST_F(Resort, KilledAtAnyMomentNothingIsLostOrDoubled) {
     for (auto& file : killed) {
         Store().Open(file);
         OwedPrizes::PayAll();
-        int cards = Cards, gems = Gems;
+        bool tookPresent = Store().GetInt("BigMission1strClaim") == 1;
+        int cards = Cards, gems = Gems + (tookPresent ? 3 : 0);
         for (int piece = 1; piece <= Missions::Jobs; ++piece) {
             if (Missions::Style(piece) == 0) continue;
             cards -= Missions::Find(piece).cards;
@@ -170,6 +172,7 @@ TEST_F(Resort, KilledAtAnyMomentNothingIsLostOrDoubled) {
         }
         EXPECT_EQ(Store().GetInt("CurentCard"), cards) << file;
         EXPECT_EQ(GameConstan.GetGem(), gems) << file;
+        EXPECT_EQ(GameConstan.GetCoin(), tookPresent ? 200 : 0) << file;
     }
     Store().DeleteAll(), Store().Open("");
 }
@@ -350,9 +353,21 @@ TEST_F(Resort, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
 TEST_F(Resort, TheWholeIslandIsRebuilt) {
     Store().SetInt("CurentCard", 217);
     Open(0);
+    int coins = 0, gems = 50, presents = 0;
+    auto takePresents = [&] {
+        while (Missions::CurrentRung().IsReady()) {
+            Prize prize = PrizeOf(Missions::CurrentRung());
+            coins += prize.coins, gems += prize.gems, ++presents;
+            ASSERT_TRUE(Waits("reward"));
+            play.Advance(3s);
+            play.Tap("button-collect");
+            ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() != "reward"; }, 10s));
+        }
+    };
     play.Tap("button-missions");
     for (int done = 0; done < Missions::Jobs; ++done) {
         ASSERT_TRUE(Waits("missions")) << "after " << done;
+        takePresents();
         play.Advance(0.7s);
         int job = Missions::OpenJobs().front().id;
         Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->PlaceOnCanvas();
@@ -366,6 +381,16 @@ TEST_F(Resort, TheWholeIslandIsRebuilt) {
         play.Tap("button-confirm");
         EXPECT_EQ(Missions::Style(job), style);
     }
+    ASSERT_TRUE(Waits("missions"));
+    takePresents();
+    ASSERT_TRUE(Waits("resort-complete"));
+    play.Advance(1s);
+    Vec2 collect = play.Find("button-collect")->PlaceOnCanvas();
+    play.Tap(collect), play.Tap(collect);
+    ASSERT_TRUE(Waits(""));
+    EXPECT_EQ(presents, 12);
+    EXPECT_EQ(GameConstan.GetCoin(), coins);
+    EXPECT_EQ(GameConstan.GetGem(), gems);
     EXPECT_EQ(Store().GetInt("CurentCard"), 0);
     for (const Decoration& piece : ManageResort::Instance()->Land().pieces)
         EXPECT_TRUE(ManageResort::Instance()->Item(piece.id)->IsThere()) << piece.id;
