@@ -1,6 +1,7 @@
 #include <sys/wait.h>
 
 #include <csignal>
+#include <fstream>
 
 #include "platform/base/Files.h"
 #include "platform/net/Digest.h"
@@ -84,7 +85,7 @@ TEST(KeyValueStore, ABatchReachesTheDiskWholeOrNotAtAll) {
     store.Batch([&] {
         store.SetInt("coins", 1);
         store.Batch([&] { store.SetInt("gems", 2); });
-        store.Flush();
+        EXPECT_FALSE(store.Flush());
         store.Step(5);
         EXPECT_EQ(onDisk("coins"), 0);
     });
@@ -97,6 +98,24 @@ TEST(KeyValueStore, ABatchReachesTheDiskWholeOrNotAtAll) {
     };
     EXPECT_THROW(store.Batch(fails), std::runtime_error);
     EXPECT_EQ(store.GetInt("coins"), 1);
+}
+
+TEST(KeyValueStore, TellsWhetherTheDiskTookIt) {
+    TempFolder folder;
+    KeyValueStore store;
+    store.Open(folder / "gone/values");
+    store.SetInt("coins", 1);
+    EXPECT_TRUE(store.Flush());
+    std::filesystem::remove_all(folder / "gone");
+    std::ofstream(folder / "gone") << "a file where the folder was";
+    store.SetInt("coins", 2);
+    EXPECT_FALSE(store.Flush());
+    EXPECT_FALSE(store.Flush()) << "still not written";
+    std::filesystem::remove(folder / "gone");
+    EXPECT_TRUE(store.Flush());
+    KeyValueStore reader;
+    reader.Open(folder / "gone/values");
+    EXPECT_EQ(reader.GetInt("coins"), 2);
 }
 
 TEST(KeyValueStore, ADamagedFileFallsBackToTheVersionBefore) {

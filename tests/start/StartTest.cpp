@@ -100,7 +100,6 @@ TEST_F(Start, ANewerVersionIsToldOfAndAForcedOneLeavesNoWayOn) {
 TEST_F(Start, AnUpdateIsThankedForOnce) {
     PlayedBefore();
     Store().SetString("ThanksVersion", "0.9");
-    Change("update Version set c1 = '" + version + "'");
     OpenTitle();
     play.Advance(1s);
     play.Tap("button-1");

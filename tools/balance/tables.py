@@ -1,9 +1,11 @@
 """Turns the texts of content/balance into the tables of the configuration database. No chance is involved."""
+import re
 import shlex
 from pathlib import Path
 from types import SimpleNamespace as Record
 
-TEXTS = Path(__file__).parents[2] / "content/balance"
+REPOSITORY = Path(__file__).parents[2]
+TEXTS = REPOSITORY / "content/balance"
 GOALS = {"coins": 1, "dishes": 2, "likes": 3}
 RULES = {"": 0, "bin": 1, "fire": 2, "leave": 3}
 STARS = (1, 2, 3)
@@ -274,6 +276,10 @@ def card_star(number):
 
 # The database
 
+def program_version():
+    return re.search(r"project\(.*? VERSION ([0-9.]+)", (REPOSITORY / "CMakeLists.txt").read_text())[1]
+
+
 def read_sheets():
     """The tables that stand as they are: {name: (columns, rows)}."""
     tables = {}
@@ -291,7 +297,7 @@ def read_sheets():
             elif shape == "sheet":
                 position, row = int(words[0]), rows[-1]
                 row += [0] * (position + 1 - len(row))
-                row[position] = line.partition("|")[2].partition(" #")[0].strip()
+                row[position] = line.partition("|")[2].partition(" #")[0].strip().replace("{version}", program_version())
             elif shape == "work":                              # one line for several jobs
                 phase, jobs, cards, gems, pack = words
                 first, last = (jobs.split("-") * 2)[:2]

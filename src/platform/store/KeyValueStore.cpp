@@ -135,13 +135,15 @@ void KeyValueStore::Batch(const std::function<void()>& changes) {
     if (--data->batches == 0 && std::exchange(data->flushAfterBatch, false)) Flush();
 }
 
-void KeyValueStore::Flush() {
+bool KeyValueStore::Flush() {
     data->flushAfterBatch = data->batches > 0;
-    if (data->file.empty() || data->batches) return;
+    if (data->batches) return false;
+    if (data->file.empty()) return true;  // has no disk
     data->FinishWriting();
-    if (!std::exchange(data->changed, false) || Write(data->file, ToText(data->values))) return;
+    if (!std::exchange(data->changed, false) || Write(data->file, ToText(data->values))) return true;
     data->changed = true;
     data->waited = writeAfter - retryAfter;
+    return false;
 }
 
 void KeyValueStore::Step(float seconds) {

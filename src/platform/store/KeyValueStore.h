@@ -33,7 +33,9 @@ class KeyValueStore {
 
     // Everything that `changes` writes reaches the disk as one: all of it or nothing. Batches may nest.
     void Batch(const std::function<void()>& changes);
-    void Flush();  // writes now what is not written yet; also called when the game goes to the background
+    // Writes now what is not written yet; also called when the game goes to the background. False if the disk refused, which
+    // is tried again later, or if it has to wait for the end of a Batch.
+    bool Flush();
     void Step(float seconds);  // called once a frame: writes when a second has gone by since the first change
 
   private:
