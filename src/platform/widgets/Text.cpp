@@ -13,6 +13,7 @@ std::span<const std::string_view> NamesOf(Align) {
 }
 
 void Text::Say(std::string words) {
+    told = true;
     term.clear();
     text = std::move(words);
 }

@@ -24,9 +24,10 @@ class Text : public Component {
 
     void Say(std::string words);                                                      // as they are
     void SayTerm(std::string_view newTerm, std::vector<std::string> newValues = {});  // {0}, {1} ... become the values
-    std::string Words() const;  // in the player's language, with their marks
-    std::string Shown() const;  // the words on the screen, without marks
-    int SignCount() const;      // whole characters, not bytes
+    std::string Words() const;                               // in the player's language, with their marks
+    std::string Shown() const;                               // the words on the screen, without marks
+    bool IsSample() const { return !told && term.empty(); }  // nobody has said anything yet
+    int SignCount() const;                                   // whole characters, not bytes
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;
@@ -37,6 +38,7 @@ class Text : public Component {
     Vec2 Middle() const;  // where the origin of the layout lies on the node
 
     std::vector<std::string> values;
+    bool told = false;
 
     struct Made {  // what was drawn last, and from what
         std::string words;

@@ -1,0 +1,100 @@
+// Opens every screen the game has where it belongs, looks at it for a second and closes it. A new one is tested by being
+// there; only those that need a level or the resort around them are named here.
+#include <filesystem>
+#include <set>
+
+#include "level_ui/UIBoostInfo.h"
+#include "platform/device/Device.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Text.h"
+#include "state/ConnectDB.h"
+#include "state/GameSetting.h"
+#include "support/KitchenShift.h"
+#include "support/Playthrough.h"
+#include "ui_fx/UIPopup.h"
+#include "worldmap/ManageLevel.h"
+
+namespace {
+const std::set<std::string> OfLevels{"booster-info", "buy-heart", "lose", "more-customers", "more-time",
+                                     "pause",        "quit",      "win",  "second-chance"},
+    OfTheResort{"missions", "resort-complete"}, OfTheTitle{"start-error", "privacy", "update", "thanks"},
+    // These show what the moment brings: a restaurant to open, a level that begins.
+    WithTheirOwnTests{"goal", "new-restaurant", "locked-restaurant", "decorate"};
+
+// Some are told what they are about.
+const std::map<std::string, void (*)()> Openers{
+    {"booster-info", [] { OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(1); }},
+    {"level-start", [] { ManageLevel::Instance()->OpenLevelScreen(9); }},
+};
+
+// Numbers that never change: one heart, what a rescue brings, the level with a key in a picture.
+bool IsMeantSo(const Text& text) {
+    static const std::set<std::string> always{"+1", "-1", "+3", "+30 s"};
+    return always.contains(text.text) || text.node().Parent()->name == "step-1";
+}
+
+std::vector<std::string> Screens() {
+    std::vector<std::string> names;
+    for (auto& file : std::filesystem::directory_iterator(TheDevice().AssetFolder() / "templates/popups"))
+        names.push_back(file.path().stem());
+    std::ranges::sort(names);
+    return names;
+}
+
+// Numbers that a drawing shows as an example and that nobody replaced: a price, a countdown, a stock.
+void ExpectNoSamples(const Node& screen, const std::string& name) {
+    for (auto* text : screen.GetAll<Text>(false))
+        if (text->IsSample() && !IsMeantSo(*text) && text->text.find_first_of("0123456789") != std::string::npos)
+            ADD_FAILURE() << name << " shows the sample " << text->text << " of " << text->node().Path();
+}
+
+void LookAt(Playthrough& play, const std::vector<std::string>& names) {
+    for (const std::string& name : names) {
+        SCOPED_TRACE(name);
+        while (UIPopup* other = TopPopup()) other->onClosed = {}, other->HidePopup();
+        play.Advance(1s);
+        const size_t before = TheStage().Root().Children().size();
+        if (auto opener = Openers.find(name); opener != Openers.end()) opener->second();
+        else OpenPopup(name);
+        play.Advance(1s);
+        Ref<UIPopup> open(TopPopup());
+        ASSERT_TRUE(open) << name << " does not open";
+        EXPECT_TRUE(open->HasArrived()) << name;
+        ExpectNoSamples(open->node(), name);
+        open->onClosed = {};
+        open->HidePopup();
+        play.Advance(2s);
+        EXPECT_FALSE(open) << name << " stays";
+        EXPECT_LE(TheStage().Root().Children().size(), before) << name << " leaves something behind";
+    }
+}
+}
+
+TEST(EveryScreen, OfTheMapsShowsItsOwnWordsAndGoesWithoutATrace) {
+    Playthrough play{{}};
+    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+    ConnectDB.LoadDataGame();
+    Store().SetInt("Levels1", 12);
+    TheStage().Open("Map1");
+    std::vector<std::string> names = Screens();
+    std::erase_if(names, [](auto& name) {
+        return OfLevels.contains(name) || OfTheResort.contains(name) || OfTheTitle.contains(name) ||
+               WithTheirOwnTests.contains(name);
+    });
+    LookAt(play, names);
+}
+
+TEST(EveryScreen, OfALevelShowsItsOwnWordsAndGoesWithoutATrace) {
+    KitchenShift play(1, 8, 1);
+    LookAt(play, {OfLevels.begin(), OfLevels.end()});
+}
+
+TEST(EveryScreen, OfTheResortShowsItsOwnWordsAndGoesWithoutATrace) {
+    Playthrough play{{}};
+    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+    ConnectDB.LoadDataGame();
+    Store().SetInt("Decorate", 1);
+    Store().SetInt("TusD", 1);
+    TheStage().Open("Resort");
+    LookAt(play, {OfTheResort.begin(), OfTheResort.end()});
+}
