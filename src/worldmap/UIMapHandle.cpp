@@ -1,10 +1,13 @@
 #include "worldmap/UIMapHandle.h"
 
+#include <algorithm>
+
 #include "app/AudioManage.h"
 #include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/Input.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
@@ -20,6 +23,32 @@ REGISTER_COMPONENT(UIMapHandle);
 
 namespace {
 constexpr const char* ShopTabs[] = {"shop", "shop-boosters", "shop-daily"};
+
+// As its cross does, or its only button. A screen that asks for a choice waits for it.
+void CloseTopmost() {
+    UIPopup* top = UIMapHandle::Instance() ? TopPopup() : nullptr;
+    if (!top || !top->HasArrived() || GameSetting.isInLesson) return;
+    auto buttons = top->node().GetAll<Button>(false);
+    auto cross = std::ranges::find(buttons, "button-close", [](const Button* one) { return one->node().name; });
+    if (cross != buttons.end()) (*cross)->Press();
+    else if (buttons.size() == 1) buttons.front()->Press();
+}
+
+// On its veil, but not through its panel.
+bool IsBesideTopmost(Vec2 place) {
+    UIPopup* top = TopPopup();
+    Touch* hit = TheInput().TopmostAt(place);
+    const Node* panel = top ? top->node().Find("popup") : nullptr;
+    return panel && hit && &hit->node() == top->node().Find("veil") &&
+           !panel->Bounds().Contains(panel->ToCanvas().Inverse() * place);
+}
+
+[[maybe_unused]] const bool hearsTapsBeside = [] {
+    TheInput().onAnyDown.emplace_back([](const Pointer& finger) {
+        if (UIMapHandle::Instance() && IsBesideTopmost(finger.place)) CloseTopmost();
+    });
+    return true;
+}();
 }  // namespace
 
 UIPopup* UIMapHandle::Open(std::string_view screen, std::function<void()> closed) {
@@ -71,7 +100,10 @@ void UIMapHandle::LoadingResortMap() {
     ProcessLoading::StartLoading(isThere ? (world ? *world : Worlds[0]).scene : GameConstan.id_scene_Resort);
 }
 
-void UIMapHandle::OnStart() { UserDataUtils::SetInt("SHOW_ADS", 1); }
+void UIMapHandle::OnStart() {
+    UserDataUtils::SetInt("SHOW_ADS", 1);
+    TheInput().onBack = &CloseTopmost;
+}
 
 void UIMapHandle::Fields(FieldList& f) {
     f.Action("Show", &UIMapHandle::Show);

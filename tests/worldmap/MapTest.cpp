@@ -2,6 +2,7 @@
 #include "app/OwedPrizes.h"
 #include "level/GameManage.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
@@ -14,6 +15,7 @@
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/LevelAwards.h"
 #include "worldmap/ManageLevel.h"
+#include "worldmap/UIMapHandle.h"
 
 namespace {
 class Map : public testing::Test {
@@ -144,6 +146,33 @@ TEST_F(Map, WithoutAHeartNoLevelBeginsAndOneCostsGemsOnlyWhileItIsMissing) {
     play.Advance(1s);
     EXPECT_EQ(Popup(), "level-start");
 }
+TEST_F(Map, EscAndATapBesideItCloseTheTopmostScreen) {
+    Open(12);
+    play.Advance(2s);
+    auto opens = [&](const char* screen) {
+        UIMapHandle::Instance()->Open(screen);
+        play.Advance(1.5s);
+    };
+    auto presses = [&] {
+        TheInput().Press(Input::Key::Back);
+        play.Advance(1s);
+    };
+    if (!Popup().empty()) presses();
+    opens("keys-info"), opens("cards-info");
+    presses();
+    EXPECT_EQ(Popup(), "keys-info");
+    const Node& panel = *play.Find("keys-info/popup");
+    play.Tap(panel.ToCanvas() * (panel.Bounds().at + Vec2{30, 30}));
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "keys-info") << "that was on it";
+    play.Tap(Vec2{-620, -20});
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "");
+    opens("full-hearts");
+    presses();
+    EXPECT_EQ(Popup(), "") << "its only button";
+}
+
 TEST_F(Map, AFingerMovesTheLandAndOpensNothing) {
     Open(30, 3);
     play.Advance(2s);
