@@ -26,7 +26,7 @@ TEST(StoryPages, ATapCompletesThePageTheNextOneTurnsItAndTheMapsMusicComesBack) 
             play.Advance(0.5s);
             EXPECT_TRUE(play.IsShown("speaker-right"));
             EXPECT_EQ(words->Words().find("{0}"), std::string::npos);
-            EXPECT_NE(words->Words().find("bMia"), std::string::npos) << words->Words();
+            EXPECT_NE(words->Words().find(", Mia!"), std::string::npos) << words->Words();
             for (int tap = 0; tap < 4; ++tap) play.Tap(Vec2{0, 0});
         }
         play.Advance(0.5s);
