@@ -3,6 +3,7 @@
 #include "kitchen/ClockManage.h"
 #include "kitchen/Dishes.h"
 #include "kitchen/ItemClick.h"
+#include "kitchen/Jug.h"
 #include "kitchen/Station.h"
 #include "platform/draw/Picture.h"
 #include "platform/motion/Tween.h"
@@ -20,10 +21,12 @@ std::span<const std::string_view> NamesOf(Fills) {
 void DrinkMachine::Fields(FieldList& f) {
     f("cups", cups);
     f("spots", spots);
+    f("sizes", sizes);
     f("fills", fills);
     f("drink", drink);
     f("counted", counted);
     f("counter", counter);
+    f("jug", jug);
     f("gives", gives);
     f("product", product);
     f("drinkProduct", drinkProduct);
@@ -31,6 +34,7 @@ void DrinkMachine::Fields(FieldList& f) {
 
 void DrinkMachine::OnCreate() {
     states.resize(cups.size());
+    for (auto& cup : cups) upright.push_back(cup ? cup->scale : Vec2{1, 1});
     station = node().Get<Station>();
     if (!product && station) product = station->product;
     for (auto* clock : node().GetAll<ClockManage>()) {
@@ -52,6 +56,7 @@ void DrinkMachine::OnEnable() {
     for (size_t i = 0; i < cups.size(); ++i) {
         if (cups[i]) cups[i]->SetActive(isOpen && i < count);
         if (cups[i] && i < count && count <= spots.size()) cups[i]->at = spots[count - 1].at(i);
+        if (cups[i] && count <= sizes.size()) cups[i]->scale = upright[i] = Vec2{1, 1} * sizes[count - 1];
         Become(i, states[i]);
     }
 }
@@ -78,7 +83,10 @@ void DrinkMachine::Become(size_t cup, Cup next) {
     if (picture.empty() && next == Cup::Full) picture = PictureAtLevel(drink, level);
     if (!picture.empty() || next == Cup::Empty) image->picture = Picture::TryFind(picture);
     if (Node* stream = place->Find("stream")) stream->SetActive(next == Cup::Filling);
-    if (next == Cup::Full) Animate(*place).ScaleTo({1.1f, 0.92f}).Over(0.08f).Next().ScaleTo(1).Over(0.12f);
+    if (jug) jug->PourInto(CupIn(Cup::Filling));
+    if (next != Cup::Full) return;
+    const Vec2 full = upright[cup];
+    Animate(*place).ScaleTo(full * Vec2{1.1f, 0.92f}).Over(0.08f).Next().ScaleTo(full).Over(0.12f);
 }
 
 void DrinkMachine::PourNext() {
@@ -100,8 +108,10 @@ void DrinkMachine::Filled(ClockManage& by) {
     PourNext();
 }
 
-Node* DrinkMachine::FullCup() const {
-    auto cup = std::ranges::find(states, Cup::Full);
+Node* DrinkMachine::FullCup() const { return CupIn(Cup::Full); }
+
+Node* DrinkMachine::CupIn(Cup state) const {
+    auto cup = std::ranges::find(states, state);
     return cup == states.end() ? nullptr : cups[static_cast<size_t>(cup - states.begin())].Get();
 }
 

@@ -6,6 +6,7 @@
 #include "platform/scene/Component.h"
 
 class ClockManage;
+class Jug;
 class Station;
 
 enum class Fills { OneByOne, Each, Batch };  // a cup after the other; every cup by itself; all at once
@@ -15,6 +16,7 @@ class DrinkMachine : public Component {
   public:
     std::vector<Ref<Node>> cups;
     std::vector<std::vector<Vec2>> spots;  // where they stand at each level, if not always at the same places
+    std::vector<float> sizes;              // how large they are at each level, if not always the same
     Fills fills = Fills::OneByOne;
     int product = 0;       // the machine, whose level counts its cups; 0: that of its station
     int drinkProduct = 0;  // what is in them
@@ -24,6 +26,7 @@ class DrinkMachine : public Component {
     // name alone. Or one picture for all, by how many are full: "burger/stations/fries-tray", shown by `counter`.
     std::string drink, counted;
     Ref<Node> counter;
+    Ref<Jug> jug;  // pours, where the drink doesn't come out of a tap
 
     int CupCount() const;
     void Open();            // the kitchen opens, or it was just unveiled
@@ -41,7 +44,9 @@ class DrinkMachine : public Component {
     ClockManage* ClockOf(size_t cup) const;
     void Filled(ClockManage& by);
     void Become(size_t cup, Cup next);
+    Node* CupIn(Cup state) const;
     std::vector<Cup> states;
+    std::vector<Vec2> upright;  // the size of each cup
     std::vector<Ref<ClockManage>> clocks;
     Ref<Station> station;
 };

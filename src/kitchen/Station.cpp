@@ -24,6 +24,7 @@ void Station::Fields(FieldList& f) {
     f("raw", raw);
     f("done", done);
     f("burnt", burnt);
+    f("beside", beside);
 }
 
 int Station::Level() const { return product ? UpgradeLevel(product) : 1; }
@@ -82,6 +83,7 @@ std::string Station::Inside() const {
 void Station::Refresh() {
     const std::string shown = Body(), lies = Inside();
     body->Swap("body", shown.empty() ? Picture{} : Picture::Find(shown));
+    if (beside) beside->SetActive(look != Look::Locked && look != Look::Idle);
     body->Swap("food", lies.empty() ? Picture{} : Picture::Find(lies));
     static constexpr const char* clips[]{"idle", "idle", "working", "done", "burning", "burnt"};
     Play(clips[static_cast<int>(look)], false);

@@ -87,11 +87,12 @@ void CustomerObject::InitDataCusTus2(int at, int row, int route) {
 void CustomerObject::Stand() {
     if (place && place->ObjCustomerCurrent == this) return;  // the place says how he stands
     float y = node().at.y;
-    constexpr float Doorstep = 108;  // the street falls back faster, so that faces show below the awning
+    const Door& door = DoorOf(GameSetting.IDRestaurant);
+    constexpr float Doorstep = 108;  // the street may fall back faster, so that faces show below the awning
     float size = std::clamp(1 - (y + 36) / 216 * 0.22f, 0.78f, 1.0f) -
-                 std::clamp((y - Doorstep) / 72, 0.0f, 1.0f) * 0.12f;
+                 std::clamp((y - Doorstep) / 72, 0.0f, 1.0f) * door.fallsBack;
     node().scale = {size, size};
-    bool outside = node_ >= DoorOf(GameSetting.IDRestaurant).outsideFrom;
+    bool outside = node_ >= door.outsideFrom;
     node().layer = outside ? Layer::Street : Layer::Guests;
     node().order = outside ? 1 : static_cast<int>(std::lround(-y));
 }

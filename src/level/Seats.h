@@ -40,6 +40,7 @@ struct Door {
     int turnedAway;             // exit route of those who find no place
     int outsideFrom;            // nodes from here on lie in the street, behind the windows
     bool secondLeg;             // after the exit route another one leads away
+    float fallsBack = 0.12f;    // how much smaller the far end of the street makes a guest
 };
 const Door& DoorOf(int restaurant);
 const Door& SideDoorOfChicken();

@@ -5,7 +5,6 @@
 #include "platform/base/Random.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "state/LevelEvents.h"
 
 REGISTER_COMPONENT(Sways);
 
@@ -16,31 +15,29 @@ void Sways::Fields(FieldList& f) {
     f("stretch", stretch);
     f("dims", dims);
     f("seconds", seconds);
-    f("forGuests", forGuests);
+    Stirred::Fields(f);
 }
 
 void Sways::OnStart() {
+    Stirred::OnStart();
     place = node().at;
     size = node().scale;
     time = Chance().Part() * seconds;
-    if (!forGuests) return;
-    strength = 0;
-    Hear(LevelEvent::GuestAtEntrance, *this, [this](const LevelNews&) { left = seconds; });
+    strength = IsStirred() ? 1 : 0;
 }
 
 void Sways::OnUpdate() {
+    Stirred::OnUpdate();
     constexpr float Pi = std::numbers::pi_v<float>;
     const float step = TheStage().GameStep();
     time += step;
-    if (forGuests) {
-        left -= step;
-        strength = std::clamp(strength + (left > 0 ? step * 2 : -step / seconds), 0.0f, 1.0f);
-    }
+    strength = std::clamp(strength + (IsStirred() ? step * 2 : -step / seconds), 0.0f, 1.0f);
     const float side = std::sin(time / seconds * 2 * Pi) * strength, angle = turn * side * Pi / 180;
     const float c = std::cos(angle), s = std::sin(angle);
-    const Vec2 turned{about.x * c - about.y * s, about.x * s + about.y * c};
+    const Vec2 grown = Vec2{1, 1} + (stretch - Vec2{1, 1}) * side, held = about * grown;
+    const Vec2 turned{held.x * c - held.y * s, held.x * s + held.y * c};
     node().rotation = turn * side;
     node().at = place + about - turned + drift * side;
-    node().scale = size * (Vec2{1, 1} + (stretch - Vec2{1, 1}) * side);
+    node().scale = size * grown;
     if (dims > 0) node().opacity = 1 - dims * (1 + side) / 2;
 }

@@ -12,6 +12,7 @@ void Travels::Fields(FieldList& f) {
     f("waits", waits);
     f("waitsFirst", waitsFirst);
     f("comesBack", comesBack);
+    f("fades", fades);
 }
 
 void Travels::OnStart() { Run(Go()); }
@@ -21,6 +22,7 @@ Task Travels::Go() {
         node().at = from;
         co_await Seconds(pause);
         Animate(node()).MoveTo(to).Over(seconds).Ease(Ease::Linear);
+        if (fades) node().opacity = 1, Animate(node()).FadeAllTo(0).Over(seconds).Ease(Ease::InQuad);
         co_await Seconds(seconds);
         if (!comesBack) continue;
         std::swap(from, to);

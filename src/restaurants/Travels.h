@@ -9,6 +9,7 @@ class Travels : public Component {
     float waits = 0;         // before each way
     float waitsFirst = -1;   // before the first one, if not as long: so that cars follow each other
     bool comesBack = false;  // turned round; else it begins anew
+    bool fades = false;      // on its way: notes, bubbles, steam
 
     void Fields(FieldList& f) override;
     void OnStart() override;

@@ -71,6 +71,18 @@ TEST_F(SceneLoaderTest, TakesOnePartOfALayoutAndLeavesPartsOut) {
     EXPECT_EQ(TheStage().Find("all/list")->ChildCount(), 0);
 }
 
+TEST_F(SceneLoaderTest, ReachesIntoALayoutWithinATemplate) {
+    Write("layouts/bar", R"({"children":[{"name":"bell","at":[1,1]},{"name":"lamp"},{"name":"cup","scale":2}]})");
+    Write("templates/room", R"({"children":[{"name":"bar","layout":"bar","parts":{"bell":{"scale":3}}}]})");
+    Write("scenes/Room", R"({"children":[
+        {"name":"room","template":"room","parts":{"bar":{"parts":{"bell":{"at":[5,6]},"lamp":null}}}}]})");
+    TheStage().Open("Room");
+    EXPECT_EQ(TheStage().Find("room/bar/bell")->at, (Vec2{5, 6}));
+    EXPECT_EQ(TheStage().Find("room/bar/bell")->scale.x, 3);
+    EXPECT_EQ(TheStage().Find("room/bar/cup")->scale.x, 2);
+    EXPECT_FALSE(TheStage().Find("room/bar/lamp"));
+}
+
 TEST_F(SceneLoaderTest, ReadsNodesFieldsTemplatesAndActions) {
     Write("layouts/pan",
           R"({"name":"pan","size":[92,60],"children":[{"name":"lid","at":[0,5],"children":[{"name":"knob"}]}]})");

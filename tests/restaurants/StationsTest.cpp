@@ -46,6 +46,23 @@ TEST(Stations, AGrillCooksOneThingAtATime) {
     for (int i = 0; i < 4; ++i) bbq.Do("box-shrimp");
     bbq.Do("box-meat");
     for (auto* half : {"meat-1", "meat-2", "meat-3", "meat-4"}) EXPECT_FALSE(bbq.IsBusy(half)) << half;
+    EXPECT_TRUE(bbq.IsShown("shrimp-1/rests"));
+    ASSERT_TRUE(bbq.AdvanceUntil([&] { return bbq.Find<ItemClick>("shrimp-1")->_clock->isComplete; }, 20s));
+    bbq.Do("shrimp-1");
+    EXPECT_FALSE(bbq.IsShown("shrimp-1/rests"));
+}
+
+TEST(Stations, AJugPoursIntoTheGlassThatWasTaken) {
+    At seafood(4, 28);
+    Node &jug = *seafood.Find("cola-stand/jug"), &glass = *seafood.Find("cola-stand/cup-1");
+    const Vec2 stand = jug.at, size = glass.scale;
+    seafood.Do("cola-stand");
+    seafood.Advance(0.3s);
+    EXPECT_NE(jug.at, stand);
+    EXPECT_TRUE(seafood.IsShown("cola-stand/jug/stream"));
+    ASSERT_TRUE(seafood.AdvanceUntil([&] { return jug.at == stand; }, 20s));
+    seafood.Advance(0.5s);
+    EXPECT_EQ(glass.scale, size) << "however often it was filled";
 }
 
 TEST(Stations, GarnishesGoOntoFishFirst) {

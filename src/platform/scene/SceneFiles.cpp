@@ -67,7 +67,11 @@ SceneJson& Part(SceneJson& tree, const std::string& name) {
 
 void Lay(SceneJson& over, const SceneJson& words) {
     for (auto& [key, value] : words.items()) {
-        if (key == "parts") {
+        if (key == "parts" && (over.contains("layout") || over.contains("template"))) {
+            for (auto& [name, part] : value.items())  // they are not unfolded yet
+                if (part.is_null()) over["parts"][name] = nullptr;
+                else Lay(over["parts"][name], part);
+        } else if (key == "parts") {
             for (auto& [name, part] : value.items())
                 if (part.is_null()) Remove(over, &Part(over, name));
                 else Lay(Part(over, name), part);

@@ -1,0 +1,34 @@
+#include "kitchen/Jug.h"
+
+#include "kitchen/Dishes.h"
+#include "platform/draw/Picture.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Image.h"
+#include "state/Items.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(Jug);
+
+void Jug::Fields(FieldList& f) {
+    f("picture", picture);
+    f("product", product);
+    f("beside", beside);
+}
+
+void Jug::OnCreate() { stand = there = node().at; }
+
+void Jug::OnEnable() {
+    if (auto* image = node().Get<Image>()) image->Show(PictureAtLevel(picture, UpgradeLevel(product)));
+}
+
+void Jug::PourInto(const Node* glass) {
+    if (const Vec2 next = glass ? glass->at + beside : stand; std::exchange(there, next) == next) return;
+    StopTweens(node());
+    Node& stream = Part(*this, "stream");
+    stream.SetActive(false);
+    Animate(node()).TurnTo(glass ? 45 : 0).Over(0.25f);
+    Animate(node()).MoveTo(there).Over(0.25f).Ease(Ease::InOutQuad).Then([&stream, pours = !!glass] {
+        stream.SetActive(pours);
+    });
+}

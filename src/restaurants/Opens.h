@@ -1,0 +1,15 @@
+// A door that opens, or a picture that gives way to another one for a moment: a cat that looks up.
+#pragma once
+#include "restaurants/Stirred.h"
+
+class Opens : public Stirred {
+  public:
+    Vec2 leaf{1, 1};  // how the open leaf is squeezed towards its hinge
+    Ref<Node> into;   // or what is seen in its place
+
+    void Fields(FieldList& f) override;
+    void OnUpdate() override;
+
+  private:
+    float part = 0;  // that is open
+};
