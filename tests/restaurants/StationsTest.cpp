@@ -55,6 +55,7 @@ TEST(Stations, AGrillCooksOneThingAtATime) {
 TEST(Stations, AJugPoursIntoTheGlassThatWasTaken) {
     At seafood(4, 28);
     Node &jug = *seafood.Find("cola-stand/jug"), &glass = *seafood.Find("cola-stand/cup-1");
+    seafood.Advance(20s);  // all glasses are full
     const Vec2 stand = jug.at, size = glass.scale;
     seafood.Do("cola-stand");
     seafood.Advance(0.3s);
