@@ -4,6 +4,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/scene/FieldList.h"
+#include "platform/text/Language.h"
 #include "platform/widgets/Text.h"
 #include "start/DataController.h"
 #include "start/UINoInternetHandle.h"
@@ -22,8 +23,13 @@ void CheckNewVersion::Fields(FieldList& f) {
 }
 
 void CheckNewVersion::ShowInfo(const std::string& title, const std::string& content, const std::string& force) {
-    if (Title) Title->SayTerm(title);
-    if (txtContent) txtContent->SayTerm(content);
+    auto say = [](Text* label, const std::string& words) {  // downloaded tables may bring news in plain words
+        if (!label) return;
+        if (Texts().Has(words)) label->SayTerm(words);
+        else label->Say(words);
+    };
+    say(Title.Get(), title);
+    say(txtContent.Get(), content);
     if (btnLater && force == "YES") {
         btnLater->SetActive(false);
         if (btnOK) btnOK->at.x = 0;

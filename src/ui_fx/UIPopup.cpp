@@ -4,6 +4,7 @@
 
 #include "app/AudioManage.h"
 #include "platform/base/Log.h"
+#include "platform/base/Names.h"
 #include "platform/device/Device.h"
 #include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"
@@ -12,6 +13,7 @@
 #include "platform/widgets/Touch.h"
 #include "state/GameSupportUI.h"
 #include "ui_fx/EFPopupBtn.h"
+#include "ui_fx/ScreensToCome.h"
 
 REGISTER_COMPONENT(UIPopup);
 
@@ -106,15 +108,18 @@ void UIPopup::LiftVeil() {
 }
 
 bool HasPopup(std::string_view name) {
-    return std::filesystem::exists(TheDevice().AssetFolder() / "templates/popups" /
-                                   (std::string(name) + ".json"));
+    auto folder = TheDevice().AssetFolder() / "templates/popups";
+    if (std::filesystem::exists(folder / (std::string(name) + ".json"))) return true;
+    if (std::ranges::find(ScreensToCome, name) == std::end(ScreensToCome)) {
+        std::vector<std::string> known(std::begin(ScreensToCome), std::end(ScreensToCome));
+        for (auto& file : std::filesystem::directory_iterator(folder)) known.push_back(file.path().stem());
+        LogError("there is no screen " + std::string(name) + Hint(name, known));
+    }
+    return false;
 }
 
 UIPopup* OpenPopup(std::string_view name) {
-    if (!HasPopup(name)) {
-        LogWarning("there is no screen " + std::string(name));
-        return nullptr;
-    }
+    if (!HasPopup(name)) return nullptr;
     auto bringUp = [](Node& node) {
         node.layer = Layer::Popup;
         node.order = static_cast<int>(TheStage().steps);  // the newest on top

@@ -2,6 +2,7 @@
 #include "platform/base/Log.h"
 #include "platform/net/HttpClient.h"
 #include "platform/scene/Stage.h"
+#include "support/Environment.h"
 #include "support/TempFolder.h"
 #include "support/WebServer.h"
 
@@ -48,6 +49,14 @@ TEST_F(HttpTest, TellsAnErrorPageFromNoAnswer) {
     }
     EXPECT_EQ(Finish(Http().Get("http://127.0.0.1:1/")).status, 0);
     EXPECT_EQ(Finish(Http().Get("ftp://127.0.0.1/x")).status, 0);
+}
+
+TEST_F(HttpTest, NoProxyStandsBetweenTheGameAndThisMachine) {
+    Environment proxy{"http_proxy", server.address}, nearby{"no_proxy", "intranet.example"};
+    Finish(Http().Get("http://elsewhere.example/"));
+    EXPECT_TRUE(asked.starts_with("GET http://elsewhere.example/")) << asked;
+    Finish(Http().Get(server.address + "/here"));
+    EXPECT_TRUE(asked.starts_with("GET /here")) << asked;
 }
 
 TEST_F(HttpTest, ATimeOutEndsTheWait) {

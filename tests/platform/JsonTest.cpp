@@ -12,6 +12,15 @@ TEST(Json, KeepsOrderAndKindsOfNumbers) {
     EXPECT_EQ(json.Fields().front().first, "z");
 }
 
+TEST(Json, WhatWasJustParsedLivesAsLongAsTheLoopOverIt) {
+    const std::string text =
+        R"({"list": ["a text too long to lie inside the string itself", "another one, even longer"]})";
+    std::string all;
+    for (auto& item : Json::Parse(text)["list"].Items()) all += item.Text().front();
+    for (auto& [key, list] : Json::Parse(text).Fields()) all += key + list[1].Text().back();
+    EXPECT_EQ(all, "aalistr");
+}
+
 TEST(Json, AStrangeAnswerGivesTheDefaults) {
     Json json = Json::Parse(R"({"number":"12","decimal":"2.5","word":"x","whole":7,"huge":1e300,"list":[1]})");
     EXPECT_EQ(json["number"].Int(), 12);

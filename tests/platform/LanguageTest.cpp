@@ -1,7 +1,10 @@
 #include <unistd.h>
 
 #include <fstream>
+#include <regex>
 
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
 #include "platform/text/Language.h"
 
 namespace {
@@ -26,6 +29,9 @@ TEST_F(LanguageTest, MissingTextsAreToldInEnglishAndMissingTermsAsThemselves) {
                               {"up1", "up1"},  // two terms: no guess
                               {"Nowhere", "Nowhere"}, {"", ""}};
     for (auto& [term, text] : cases) EXPECT_EQ(texts.Get(term), text);
+    EXPECT_EQ(texts.Get("Nowhere"), "Nowhere") << "is asked for in each frame";
+    EXPECT_EQ(TakeLoggedErrors(), (std::vector<std::string>{"there is no text up1; the nearest is UP1",
+                                                            "there is no text Nowhere"}));
     EXPECT_TRUE(texts.Has("Tip1"));
     EXPECT_FALSE(texts.Has("Nowhere"));
 }
@@ -61,4 +67,17 @@ TEST(Language, FormatFillsEachPlaceOnce) {
         {"Пончики: {0}", {"21"}, "Пончики: 21"},
     };
     for (auto& one : cases) EXPECT_EQ(Language::Format(one.text, one.values), one.filled);
+}
+
+// Most are also told by the tests that open their screen; this finds those that only a rare moment shows.
+TEST(Language, EachTermThatTheCodeNamesHasAText) {
+    const std::regex calls(R"re((?:\.|->|\b)(?:SayTerm\((?:\*\w+, "[^"]+", )?|Translate\()"([^"]+)"[,)}])re");
+    int found = 0;
+    for (auto& file : std::filesystem::recursive_directory_iterator("src")) {
+        if (file.path().extension() != ".cpp") continue;
+        std::string code = ReadFile(file.path()).value();
+        for (std::sregex_iterator call(code.begin(), code.end(), calls), end; call != end; ++call, ++found)
+            EXPECT_TRUE(Texts().Has(call->str(1))) << file.path() << ": " << call->str(1);
+    }
+    EXPECT_GT(found, 10);
 }

@@ -65,6 +65,9 @@ TEST_F(TweenTest, OneWithoutLengthEndsInTheNextStepNeverAtOnce) {
     TheStage().Step();
     EXPECT_EQ(done, 1);
     EXPECT_EQ(node.at.x, 5);
+    Animate(node).MoveToX(6).Over(0).Then({}).Loop(1).Then({});  // nothing is to follow
+    TheStage().Step();
+    EXPECT_EQ(node.at.x, 6);
     Tween forEver = Animate(node).Over(0).Then([&] { ++done; }).Loop(Forever);
     Advance(0.1);
     EXPECT_EQ(done, 7);

@@ -86,13 +86,13 @@ std::string Json::Text(const std::string& otherwise) const {
     return IsNull() ? otherwise : Write();
 }
 
-const Json& Json::operator[](std::string_view key) const {
+const Json& Json::operator[](std::string_view key) const& {
     for (auto& [name, item] : Fields())
         if (name == key) return item;
     return none;
 }
 
-const Json& Json::operator[](size_t index) const { return index < Items().size() ? Items()[index] : none; }
+const Json& Json::operator[](size_t index) const& { return index < Items().size() ? Items()[index] : none; }
 
 Json& Json::Set(const std::string& key, Json to) {
     if (!IsObject()) held = Object();

@@ -42,11 +42,13 @@ class Json {
     bool Bool(bool otherwise = false) const;
     std::string Text(const std::string& otherwise = "") const;  // a text as it is, anything but null as Write has it
 
-    const Json& operator[](std::string_view key) const;  // null if there is none
-    const Json& operator[](size_t index) const;          // of a list
-    Json& Set(const std::string& key, Json to);          // makes this an object if it is none
-    const List& Items() const&;                          // empty unless this is a list
-    const Object& Fields() const&;                       // empty unless this is an object
+    const Json& operator[](std::string_view key) const&;  // null if there is none
+    const Json& operator[](size_t index) const&;          // of a list
+    Json operator[](std::string_view key) && { return std::as_const(*this)[key]; }
+    Json operator[](size_t index) && { return std::as_const(*this)[index]; }
+    Json& Set(const std::string& key, Json to);  // makes this an object if it is none
+    const List& Items() const&;                  // empty unless this is a list
+    const Object& Fields() const&;               // empty unless this is an object
     // For loops over what was just parsed: for (auto& one : Json::Parse(text).Items())
     List Items() && { return std::as_const(*this).Items(); }
     Object Fields() && { return std::as_const(*this).Fields(); }

@@ -98,7 +98,8 @@ Tween& Tween::Along(std::string_view path) {
 }
 
 Tween& Tween::Value(float from, float to, std::function<void(float)> each) {
-    if (Leg* leg = LastLeg(id)) leg->told.push_back({from, to, std::move(each)});
+    Leg* leg = LastLeg(id);
+    if (leg && each) leg->told.push_back({from, to, std::move(each)});
     return *this;
 }
 
@@ -115,7 +116,8 @@ Tween& Tween::Ease(::Ease ease) {
     return *this;
 }
 Tween& Tween::Then(std::function<void()> done) {
-    if (Running* one = TheTweens().Describe(id))
+    Running* one = TheTweens().Describe(id);
+    if (one && done)  // callers pass on what they were given, which may be nothing
         (one->looped ? one->then : one->legs.Last().then).push_back(std::move(done));
     return *this;
 }

@@ -11,6 +11,13 @@ std::string Encoded(CURL* easy, const std::string& text) {
         curl_easy_escape(easy, text.data(), static_cast<int>(text.size())), curl_free);
     return result.get();
 }
+
+// Hosts that are asked without a proxy: those the player's system names, and always this machine.
+std::string HostsNearby() {
+    const char* named = std::getenv("no_proxy") ? std::getenv("no_proxy") : std::getenv("NO_PROXY");
+    std::string hosts = named ? named : "";
+    return hosts == "*" ? hosts : "localhost,127.0.0.0/8,::1," + hosts;
+}
 }
 
 HttpRequest::Transfer::Transfer(HttpOptions wishes) : options(std::move(wishes)) {
@@ -32,11 +39,11 @@ void HttpRequest::Transfer::FromServer(std::shared_ptr<CURLM> through, const std
     easy = curl_easy_init();
     auto set = [this](CURLoption option, auto value) { curl_easy_setopt(easy, option, value); };
     set(CURLOPT_URL, address.c_str());
-    if (address.starts_with("http://127.0.0.1")) set(CURLOPT_PROXY, "");  // none leads back to this machine
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, address.starts_with("https:") ? "https" : "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 10L);
+    set(CURLOPT_NOPROXY, HostsNearby().c_str());
     set(CURLOPT_USERAGENT, ("SkilletLegend/" + TheDevice().AppVersion()).c_str());
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_CONNECTTIMEOUT, connectSeconds);

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "platform/base/Log.h"
+#include "platform/base/Names.h"
 #include "platform/device/Device.h"
 
 namespace {
@@ -87,7 +88,15 @@ const std::string* Language::Find(std::string_view term) const {
 
 std::string Language::Get(std::string_view term) const {
     auto* text = Find(term);
+    if (!text) TellMissing(term);
     return text ? *text : std::string(term);
+}
+
+void Language::TellMissing(std::string_view term) const {
+    if (term.empty() || !missing.emplace(term).second) return;
+    std::vector<std::string> known;
+    for (auto& [name, text] : *english) known.push_back(name);
+    LogError("there is no text " + std::string(term) + Hint(term, known));
 }
 
 bool Language::Has(std::string_view term) const { return Find(term) != nullptr; }

@@ -1,8 +1,9 @@
-// The texts of the game, by term. A term missing in a language is told in English, one missing there as
-// itself.
+// The texts of the game, by term. A term missing in a language is told in English, one missing there as itself, and that is
+// an error.
 #pragma once
 #include <filesystem>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -30,13 +31,15 @@ class Language {
     const Table& Read(const std::string& code);
     const std::string* Look(std::string_view term) const;  // as it is written
     const std::string* Find(std::string_view term) const;
+    void TellMissing(std::string_view term) const;
 
     std::filesystem::path folder;
     std::map<std::string, Table> tables;  // by code
     const Table* english;
     const Table* spoken;
-    Table spellings;     // of the terms, by their small letters; "" where two terms differ in capitals only
-    size_t current = 0;  // place in All()
+    Table spellings;  // of the terms, by their small letters; "" where two terms differ in capitals only
+    mutable std::set<std::string, std::less<>> missing;  // terms that were asked for; each is told once
+    size_t current = 0;                                  // place in All()
 };
 
 Language& Texts();
