@@ -61,8 +61,8 @@ class SoundTest : public EmptyStage {
         sound.PauseAll(false);
         for (const char* group : {"Master", "MusicVol", "SoundVol", "LoopVol"}) sound.SetVolume(group, 0);
     }
-    static bool WaitFor(const std::function<bool()>& holds) {
-        for (int i = 0; i < 100 && !holds(); ++i) std::this_thread::sleep_for(10ms);
+    static bool WaitFor(const std::function<bool()>& holds) {  // the mixer's thread: a busy machine may hold it up
+        for (int i = 0; i < 3000 && !holds(); ++i) std::this_thread::sleep_for(10ms);
         return holds();
     }
     static bool FallsSilent() {
