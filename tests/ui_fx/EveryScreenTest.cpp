@@ -4,6 +4,7 @@
 #include <set>
 
 #include "level_ui/UIBoostInfo.h"
+#include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
@@ -11,6 +12,7 @@
 #include "state/GameSetting.h"
 #include "support/KitchenShift.h"
 #include "support/Playthrough.h"
+#include "ui_fx/ScreensToCome.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/ManageLevel.h"
 
@@ -97,4 +99,12 @@ TEST(EveryScreen, OfTheResortShowsItsOwnWordsAndGoesWithoutATrace) {
     Store().SetInt("TusD", 1);
     TheStage().Open("Resort");
     LookAt(play, {OfTheResort.begin(), OfTheResort.end()});
+}
+
+TEST(EveryScreen, IsHiddenInSilenceOnlyWhileItIsToCome) {
+    EXPECT_TRUE(HasPopup("pause"));
+    HasPopup(ScreensToCome[0]);
+    EXPECT_EQ(TakeLoggedErrors().size(), 0);
+    EXPECT_FALSE(HasPopup("pasue"));
+    EXPECT_EQ(TakeLoggedErrors(), std::vector<std::string>{"there is no screen pasue; the nearest is pause"});
 }

@@ -8,6 +8,7 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
+#include "state/Outside.h"
 #include "support/Playthrough.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/CupcakeTruck.h"
@@ -146,6 +147,7 @@ TEST_F(Map, WithoutAHeartNoLevelBeginsAndOneCostsGemsOnlyWhileItIsMissing) {
     play.Advance(1s);
     EXPECT_EQ(Popup(), "level-start");
 }
+
 TEST_F(Map, EscAndATapBesideItCloseTheTopmostScreen) {
     Open(12);
     play.Advance(2s);
@@ -171,6 +173,28 @@ TEST_F(Map, EscAndATapBesideItCloseTheTopmostScreen) {
     opens("full-hearts");
     presses();
     EXPECT_EQ(Popup(), "") << "its only button";
+}
+
+TEST_F(Map, AFilmGivesOneHeartAndThenRests) {
+    auto before = std::exchange(Outside.HasInternet, {});
+    int films = 0;
+    Outside.HasInternet = [] { return true; };
+    Outside.ShowRewardedVideo = [&](const std::string&, const std::function<void(bool)>& done) {
+        ++films, done(true);
+    };
+    Open(9);
+    GameConstan.SetHeart(2);
+    for (int visit = 0; visit < 2; ++visit) {
+        OpenPopup("out-of-hearts");
+        play.Advance(1s);
+        play.Tap("button-watch");
+        play.Advance(1s);
+        EXPECT_EQ(GameConstan.GetHeart(), 3);
+        EXPECT_EQ(Popup(), visit == 0 ? "" : "out-of-hearts");
+    }
+    EXPECT_EQ(films, 1);
+    Outside.ShowRewardedVideo = {};
+    Outside.HasInternet = before;
 }
 
 TEST_F(Map, AFingerMovesTheLandAndOpensNothing) {
