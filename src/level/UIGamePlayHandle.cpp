@@ -5,6 +5,7 @@
 #include "level/GameManage.h"
 #include "level/LevelState.h"
 #include "platform/scene/FieldList.h"
+#include "social/UserDataSyncBehavior.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
@@ -20,7 +21,9 @@ void UIGamePlayHandle::OnEnable() {
 void UIGamePlayHandle::OnStart() {
     GameSetting.SHOW_ADS = false;
     MyFirebaseTracking::LevelStart();
-    After(0.5f, "goal", [] { OpenPopup("goal"); });
+    After(0.5f, "goal", [this] {
+        if (!ShowUIWarningSyn()) OpenPopup("goal");
+    });
 }
 
 void UIGamePlayHandle::ShowPause() { OpenPopup("pause"); }
@@ -57,17 +60,14 @@ void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nex
 // ---- Another device ----
 
 void UIGamePlayHandle::HasAnotherDeviceLogined() {
-    if (GameSetting.isInLesson) isShowSync = true;
-    else ShowUIWarningSyn();
+    if (!GameSetting.isInLesson) ShowUIWarningSyn();
 }
+void UIGamePlayHandle::LessonIsOver() { ShowUIWarningSyn(); }
 
-void UIGamePlayHandle::LessonIsOver() {
-    if (isShowSync) ShowUIWarningSyn();
-}
-
-void UIGamePlayHandle::ShowUIWarningSyn() {
-    isShowSync = false;
-    if (HasPopup("saved-elsewhere")) OnPauseGame(), OpenPopup("saved-elsewhere");
+bool UIGamePlayHandle::ShowUIWarningSyn() {
+    if (!UserDataSyncBehavior::IsChoicePending() || !HasPopup("saved-elsewhere")) return false;
+    OnPauseGame();
+    return OpenPopup("saved-elsewhere") != nullptr;
 }
 
 void UIGamePlayHandle::Fields(FieldList&) {}

@@ -35,8 +35,7 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
   private:
     void ShowRescue(const char* screen);
     void HasAnotherDeviceLogined();
-    void ShowUIWarningSyn();
+    bool ShowUIWarningSyn();  // false: he has nothing to choose
 
-    Ref<UIPopup> lost;        // the lose screen, while it is open
-    bool isShowSync = false;  // somebody plays on another device; told when the lesson ends
+    Ref<UIPopup> lost;  // the lose screen, while it is open
 };

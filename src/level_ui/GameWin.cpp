@@ -8,9 +8,11 @@
 #include "platform/base/Calendar.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
+#include "platform/peers/Friends.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
+#include "social/HighScores.h"
 #include "state/Advertising.h"
 #include "state/GameConstan.h"
 #include "state/GameSupportUI.h"
@@ -45,8 +47,19 @@ void GameWin::OnShow() {
     ShowPart(*this, "button-upgrade", HasPopup("upgrade") && GameSetting.Num_Levels > 4);
     for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
     BringFriends();
+    ResetFB();
     Run(LandStars());
     Run(CountUp());
+}
+
+// The best chefs stand in place of the two guests, where the game knows friends.
+void GameWin::ResetFB() {
+    Part(*this, "score-list").Get<HighScores>()->Show();
+    for (const char* guest : {"guest-1", "guest-2"}) ShowPart(*this, guest, !TheFriends());
+}
+
+void GameWin::OnUncovered() {  // he may have logged in
+    if (TheFriends()) ResetFB();
 }
 
 // They jump in from below, the light comes up behind them.

@@ -8,8 +8,10 @@ class GameWin : public UIPopup {
     void btnGameWin();
     void WatchVideo();  // doubles the coins
     void OnShowUpgrade();
+    void ResetFB();  // sends the score and shows the best chefs
 
     void Fields(FieldList& f) override;
+    void OnUncovered() override;
 
   protected:
     void OnShow() override;

@@ -2,6 +2,7 @@
 
 #include "platform/base/Json.h"
 #include "platform/store/KeyValueStore.h"
+#include "social/BestLevel.h"
 #include "social/UserDataSyncBehavior.h"
 #include "state/GameConstan.h"
 #include "state/Restaurants.h"
@@ -9,11 +10,6 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// "83-1": the best level, counted through all worlds, and its rank.
-int LevelOf(const std::string& maxLevel) {
-    return static_cast<int>(Json(maxLevel.substr(0, maxLevel.find('-'))).Int());
-}
-
 void RaiseTo(const std::string& key, int least) {  // other tools write only some of the keys: nothing sinks
     if (Store().GetInt(key) < least) UserDataUtils::SetInt(key, least);
 }
@@ -40,15 +36,12 @@ std::string AsDate(const std::string& stamp) {  // "20260131182005..."
 }
 
 SavedGame Described(const std::string& maxLevel, int coins, int gems, const std::string& stamp) {
-    SavedGame game{.level = "1", .world = "WorldName1", .coins = coins, .gems = gems, .time = AsDate(stamp)};
-    int level = LevelOf(maxLevel);
-    if (level <= 0) return game;
-    const World* world = Worlds;
-    for (; level > world->levels && world != std::end(Worlds) - 1; ++world) level -= world->levels;
-    game.world = "WorldName" + std::to_string(world->id);
-    game.level = std::to_string(level);
-    if (size_t sign = maxLevel.find('-'); sign != std::string::npos) game.level += maxLevel.substr(sign, 2);
-    return game;
+    BestLevel best = BestLevel::Read(maxLevel);
+    return {.level = best.total ? best.Text() : "1",
+            .world = best.WorldName(),
+            .coins = coins,
+            .gems = gems,
+            .time = AsDate(stamp)};
 }
 
 // This device knows now what the server holds, and may replace it.
@@ -78,7 +71,7 @@ bool UseCloudProgress() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->BeginNewRound();
     Store().Batch([&] {
         UserDataSyncTask.ForceUseDataFromServer(save, Store().GetInt("SYNC_DATA_CLOUD_DELKEY"));
-        OpenWorldsUpTo(LevelOf(Json::Parse(save)["MAX_LEVEL"].Text()));
+        OpenWorldsUpTo(BestLevel::Read(Json::Parse(save)["MAX_LEVEL"].Text()).total);
         NoteChoice(stamp);  // last: the old progress went with all its keys
     });
     Store().Flush();

@@ -2,6 +2,7 @@
 
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
+#include "social/TestFriends.h"
 
 namespace {
 constexpr std::string_view Root = "/api2/", FileKind = "file://";
@@ -44,6 +45,10 @@ HttpAnswer TestServer::Answer(const HttpServer::Question& question) {
     if (what == "user_login_by_cloud_username") reply = Login(question, true);
     if (what == "user_sync_data") reply = Sync(question, false);
     if (what == "user_force_sync_data") reply = Sync(question, true);
+    if (what == "friend_add_facebook_friends") reply = Reply(0, Json::Object{});
+    if (what == "user_info_get_list_facebook") reply = FriendsOf(question);
+    if (what == "highscore_level_add") reply = Scores(question, true);
+    if (what == "highscore_level_get_friend") reply = Scores(question, false);
     if (losesAnswers) return {};
     return reply.IsNull() ? HttpAnswer{404, "", "no such request"} : HttpAnswer{200, "", reply.Write()};
 }
@@ -84,6 +89,46 @@ Json TestServer::Sync(const HttpServer::Question& question, bool everything) {
     player->writer = question["device_id"];
     Players().Write(*player, keys, Json::Parse(question["key_remove"]), everything);
     return Reply(0, Json::Object{{"sync_last_time", player->stamp}});
+}
+
+// ---- Friends ----
+
+// The invented ones, unless somebody has really logged in by that name: then he counts.
+Json TestServer::FriendsOf(const HttpServer::Question& question) {
+    Json found = Json::Object{};
+    auto invented = InventedFriends();
+    for (const Json& name : Json::Parse(question["user_fb_ids"]).Items()) {
+        auto known = std::ranges::find(invented, name.Text(), [](auto& one) { return one.person.id; });
+        auto player = Players().FindName(name.Text());
+        if (!player && known == invented.end()) continue;
+        Json record = Json::Object{{"username", name}};
+        record.Set("id", player ? player->id : int64_t{known->number});
+        record.Set("name", known == invented.end() ? name : known->person.name);
+        record.Set("level", player ? "L" + Json::Parse(Players().Save(player->id))["MAX_LEVEL"].Text("1-1")
+                                   : known->level);
+        found.Set("friend" + record["id"].Text(), record.Write());
+    }
+    return Reply(0, found);
+}
+
+// Invented friends are always near the player: two a little better, the others a little worse.
+Json TestServer::Scores(const HttpServer::Question& question, bool isNew) {
+    auto player = Players().Find(Json(question["user_id"]).Int());
+    if (!player) return Reply(1, Json::Object{});
+    std::string level = question["rest_id"] + "-" + question["level"] + "-" + question["tier"];
+    int score = isNew ? static_cast<int>(Json(question["score"]).Int()) : 0;
+    int best = Players().RecordScore(player->id, level, score);
+    if (isNew) return Reply(0, Json::Object{});
+    std::vector<std::pair<int64_t, int64_t>> scores{{best, player->id}};
+    for (auto& one : InventedFriends())
+        if (!Players().FindName(one.person.id))
+            scores.emplace_back(best * (116 - 7 * one.number) / 100, one.number);
+    std::ranges::sort(scores, std::greater());
+    Json::List list;
+    for (auto [points, number] : scores)
+        list.emplace_back(
+            Json::Object{{"id", number}, {"score", points}, {"rank", static_cast<int>(list.size()) + 1}});
+    return Reply(0, list);
 }
 
 namespace {

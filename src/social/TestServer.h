@@ -22,6 +22,8 @@ class TestServer {
     HttpAnswer Answer(const HttpServer::Question& question);
     Json Login(const HttpServer::Question& question, bool byName);
     Json Sync(const HttpServer::Question& question, bool everything);
+    Json FriendsOf(const HttpServer::Question& question);
+    Json Scores(const HttpServer::Question& question, bool isNew);
     Json Elsewhere(const TestPlayer& player);  // what the player has to choose from
 
     std::filesystem::path folder;

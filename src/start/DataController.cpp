@@ -8,6 +8,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "social/CloudProgress.h"
+#include "social/MyFacebookUtil.h"
 #include "social/UserDataSyncBehavior.h"
 #include "start/CheckNewVersion.h"
 #include "start/Housekeeping.h"
@@ -69,10 +70,13 @@ void DataController::CheckThanksUpdate() {
 // ---- The first scene ----
 
 void DataController::StartGame() {
+    if (UserDataSyncBehavior::IsChoicePending())
+        return void(ProcessLoading::StartLoading(GameConstan.id_scene_SyncData));
     GameSetting.isPlayGame = true;
     CheckOpenTestButton();
     ConnectDB.LoadDataGame();
     GameSetting.LoginGame = true;
+    MyFacebookUtil::PayNotedGift();
 
     const World* world = FindWorld(GameSetting.IDWorldMap);
     if (!world || !HasScene(world->scene)) {  // the pack of that world is not here

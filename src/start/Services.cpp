@@ -4,10 +4,12 @@
 #include "app/MyFirebaseTracking.h"
 #include "app/SkeletonIRVExample.h"
 #include "platform/device/Device.h"
+#include "platform/device/Settings.h"
 #include "platform/peers/Notifications.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
+#include "social/TestFriends.h"
 #include "social/TestServer.h"
 #include "start/CheatForQA.h"
 #include "start/UINoInternetHandle.h"
@@ -62,6 +64,7 @@ void StartServices() {
     TheDevice().onQuit.emplace_back(OnQuit);
     AddTesterSheets();
     ServeThisMachine();
+    if (TheSettings().friends == "test") UseTestFriends();
     SkeletonIRVExample::Instance();
     AudioManage::Instance();
 }

@@ -9,6 +9,7 @@
 #include "platform/widgets/Text.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
+#include "state/NotificationCenter.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/KeyLocks.h"
@@ -43,6 +44,7 @@ void ManageLevel::OnCreate() {
 }
 
 void ManageLevel::OnEnable() {
+    NotificationCenter.AddObserver(*this, "HasAnotherDeviceLogined", [this](const Json&) { ReUpdateUI(); });
     GameSetting.isOnPause = GameSetting.isPauseGame = false;
     GameSetting.isGamewin = GameSetting.isGameLose = false;
     GameSetting.isNeedTimer = GameSetting.isNeedCus = false;

@@ -1,6 +1,8 @@
 #include "worldmap/MapButtons.h"
 
 #include "app/LevelSetup.h"
+#include "platform/peers/Friends.h"
+#include "social/HeartPost.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Missions.h"
@@ -28,7 +30,8 @@ constexpr MapButton Buttons[] = {
     {"tab-map", "places"},
     {"tab-upgrades", "upgrade", [] { return RestaurantToUpgrade() > 0; }, ShowUpgrades},
     {"tab-shop", "shop"},
-    {"tab-friends", "friends"},
+    {"tab-friends", "friends", [] { return TheFriends() != nullptr; },
+     [](UIMapHandle& hub) { hub.ShowPopupFriends(); }},
     {"tab-settings", "settings"},
     {"coins-plus", "shop"},
     {"gems-plus", "shop"},
@@ -36,6 +39,7 @@ constexpr MapButton Buttons[] = {
 };
 
 constexpr MapDot Dots[] = {
+    {"friends-note", [] { return HeartPost::Instance()->Count(true) + HeartPost::Instance()->Count(false); }},
     {"resort-note",
      [] { return UIMapHandle::IsResortOpen() ? static_cast<int>(Missions::OpenJobs().size()) : 0; }},
 };

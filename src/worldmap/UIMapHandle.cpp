@@ -8,6 +8,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
+#include "social/MyFacebookUtil.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
@@ -77,6 +78,12 @@ void UIMapHandle::OnClickUpgrade(int restaurant) {
     AudioManage::PlayButtonClick();
     GameSetting.IDRestaurant = restaurant;
     OnShowUpgrade();
+}
+
+void UIMapHandle::ShowPopupFriends() {
+    AudioManage::PlayButtonNormalClick();
+    if (!GameConstan.HasInternet()) return OnInitUINoInternet();
+    Open(MyFacebookUtil::ScreenOfFriends());
 }
 
 void UIMapHandle::OnShowUpgrade() { Open("upgrade"); }

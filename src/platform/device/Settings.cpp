@@ -9,11 +9,17 @@
 namespace {
 using Field = std::variant<std::string Settings::*, bool Settings::*, int Settings::*>;
 const std::map<std::string, Field> fields = {
-    {"webAddress", &Settings::webAddress},         {"serverAddress", &Settings::serverAddress},
-    {"supportAddress", &Settings::supportAddress}, {"privacyLink", &Settings::privacyLink},
-    {"storeLink", &Settings::storeLink},           {"countryLink", &Settings::countryLink},
-    {"testerTools", &Settings::testerTools},       {"windowWidth", &Settings::windowWidth},
-    {"windowHeight", &Settings::windowHeight},     {"language", &Settings::language},
+    {"webAddress", &Settings::webAddress},
+    {"serverAddress", &Settings::serverAddress},
+    {"supportAddress", &Settings::supportAddress},
+    {"privacyLink", &Settings::privacyLink},
+    {"storeLink", &Settings::storeLink},
+    {"countryLink", &Settings::countryLink},
+    {"testerTools", &Settings::testerTools},
+    {"windowWidth", &Settings::windowWidth},
+    {"windowHeight", &Settings::windowHeight},
+    {"language", &Settings::language},
+    {"friends", &Settings::friends},
 };
 
 void Take(const Json& from, std::string& to) { to = from.Text(to); }

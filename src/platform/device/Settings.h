@@ -9,6 +9,7 @@ struct Settings {
     // Of the game server, up to ".../api2/". "file://FOLDER" has the program itself serve it from there, "" from a folder of
     // this device.
     std::string serverAddress;
+    std::string friends;  // the social network: "test" invents one, "" is none
     std::string supportAddress;
     // What begins with a / lies on the web host.
     std::string privacyLink = "/privacy.html";

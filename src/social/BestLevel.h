@@ -1,0 +1,14 @@
+// How far somebody has cooked, as the game server tells it: "175-2" is level 175, counted through all worlds, at its second
+// star. On the map that is level 15 of world 3.
+#pragma once
+#include <string>
+
+struct BestLevel {
+    int total = 0;  // 0: it could not be read
+    int rank = 1;
+    int world = 1, level = 1;
+
+    static BestLevel Read(const std::string& told);
+    std::string Text() const { return std::to_string(level) + "-" + std::to_string(rank); }  // "15-2"
+    std::string WorldName() const { return "WorldName" + std::to_string(world); }            // a term
+};

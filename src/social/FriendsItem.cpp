@@ -1,0 +1,35 @@
+#include "social/FriendsItem.h"
+
+#include "platform/scene/Stage.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Image.h"
+#include "social/Avatar.h"
+#include "state/CleanName.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(FriendsItem);
+
+FriendsItem& FriendsItem::Add(std::string_view row, Node& list) {
+    return *TheStage().Spawn(row, list).Get<FriendsItem>();
+}
+
+void FriendsItem::ShowPerson(const Person& person) {
+    Say(*this, "name", person.name);
+    Part(*this, "face").Get<Avatar>()->Show(person.photo);
+}
+
+void FriendsItem::ShowPlayer() {
+    node().Get<Image>()->Show("screens/parts/tile-gold");
+    Node& photo = Part(*this, "photo");
+    (photo.Get<Image>() ? photo : *photo.Children().front()).Get<Image>()->Show("inline/heads/chef");
+    std::string name = CleanName(Store().GetString("fb_name"));
+    name.empty() ? SayTerm(*this, "name", "F25") : Say(*this, "name", name);
+}
+
+void FriendsItem::SetRank(int rank) {
+    bool hasMedal = rank >= 1 && rank <= 3;
+    for (const char* part : {"medal", "rank"}) ShowPart(*this, part, hasMedal);
+    ShowPart(*this, "place", rank > 3);
+    if (hasMedal) ShowPicture(*this, "medal", "hub/parts/rank-" + std::to_string(rank));
+    Say(*this, hasMedal ? "rank" : "place", rank);
+}

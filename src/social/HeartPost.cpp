@@ -1,0 +1,122 @@
+#include "social/HeartPost.h"
+
+#include "platform/base/Calendar.h"
+#include "platform/base/Json.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/CleanName.h"
+#include "state/GameConstan.h"
+#include "state/Outside.h"
+#include "ui_fx/UIPopup.h"
+
+REGISTER_COMPONENT(HeartPost);
+
+namespace {
+std::string Today() { return Now().Text().substr(0, 10); }
+std::string Stamp(const std::string& to, bool asks) { return (asks ? "timeask_" : "timesend_") + to; }
+
+std::string Payload(bool asks) {
+    return Json(Json::Object{{"type", asks ? "ask_lives" : "send_lives"}, {"userId", Store().GetString("fb_id")}})
+        .Write();
+}
+
+void Send(const std::vector<std::string>& to, bool asks, std::function<void(std::vector<std::string>)> then) {
+    TheFriends()->Send(to, GameConstan.NameGame, Payload(asks), [=](const std::vector<std::string>& delivered) {
+        Store().Batch([&] {
+            for (auto& id : delivered) Store().SetString(Stamp(id, asks), Today());
+        });
+        then(delivered);
+    });
+}
+}  // namespace
+
+bool HeartPost::MayWrite(const std::string& to, bool asks) {
+    return Store().GetString(Stamp(to, asks)) != Today();
+}
+
+void HeartPost::Write(const std::vector<std::string>& to, bool asks) {
+    if (to.empty() || !TheFriends()) return;
+    Send(to, asks, [self = Ref(this)](const std::vector<std::string>&) {
+        if (self) self->Load();
+    });
+}
+
+void HeartPost::Load() {
+    if (!TheFriends() || Store().GetString("fb_id").empty()) return;
+    TheFriends()->Inbox([self = Ref(this)](const std::optional<std::vector<FriendMessage>>& inbox) {
+        if (!self || !inbox) return;
+        self->messages.clear();
+        for (const FriendMessage& one : *inbox) {
+            std::string type = Json::Parse(one.data)["type"].Text();
+            if (one.id.empty() || one.from.id.empty() || (type != "send_lives" && type != "ask_lives"))
+                continue;
+            self->messages.push_back(
+                {one.id, {one.from.id, CleanName(one.from.name), one.from.photo}, type == "send_lives"});
+        }
+        self->Changed();
+    });
+}
+
+std::vector<HeartMessage> HeartPost::Messages() const {
+    auto open = messages;
+    std::erase_if(open, [this](auto& one) { return underWay.contains(one.id); });
+    return open;
+}
+
+int HeartPost::Count(bool gifts) const {
+    return static_cast<int>(std::ranges::count(Messages(), gifts, &HeartMessage::isGift));
+}
+
+int HeartPost::Room() const {
+    auto isOnItsWay = [this](auto& one) { return one.isGift && underWay.contains(one.id); };
+    return GameConstan.maxHeart - GameConstan.GetHeart() -
+           static_cast<int>(std::ranges::count_if(messages, isOnItsWay));
+}
+
+void HeartPost::Accept(const std::string& gift) {
+    if (underWay.contains(gift)) return;
+    if (Room() <= 0) return void(OpenPopup("full-hearts"));
+    Remove(gift, [] {
+        GameConstan.AddHeart(1);
+        Outside.RedrawTopBarMap();
+    });
+}
+
+void HeartPost::AcceptAll() {
+    if (Count(true) > 0 && Room() <= 0) return void(OpenPopup("full-hearts"));
+    for (auto& one : Messages())
+        if (one.isGift && Room() > 0) Accept(one.id);
+}
+
+void HeartPost::Answer(const std::vector<std::string>& asks) {
+    std::vector<std::string> to;
+    for (auto& one : Messages())
+        if (std::ranges::count(asks, one.id) && !std::ranges::count(to, one.from.id))
+            to.push_back(one.from.id);
+    if (to.empty()) return;
+    underWay.insert(asks.begin(), asks.end());
+    Changed();
+    Send(to, false, [self = Ref(this), asks](const std::vector<std::string>& delivered) {
+        if (!self) return;
+        for (auto& id : asks) self->underWay.erase(id);
+        for (auto& one : self->Messages())
+            if (std::ranges::count(asks, one.id) && std::ranges::count(delivered, one.from.id))
+                self->Remove(one.id);
+        self->Changed();
+    });
+}
+
+void HeartPost::Remove(const std::string& message, std::function<void()> then) {
+    underWay.insert(message);
+    Changed();
+    TheFriends()->Delete(message, [self = Ref(this), message, then](bool done) {
+        if (done && then) then();
+        if (!self) return;
+        self->underWay.erase(message);
+        if (done) std::erase_if(self->messages, [&](auto& one) { return one.id == message; });
+        self->Changed();
+    });
+}
+
+void HeartPost::Changed() const {
+    if (onChange) onChange();
+}

@@ -1,0 +1,86 @@
+#include "social/MyFacebookUtil.h"
+
+#include "platform/store/KeyValueStore.h"
+#include "social/GameServer.h"
+#include "social/UserDataSyncBehavior.h"
+#include "state/CleanName.h"
+#include "state/ConnectDB.h"
+#include "state/GameSetting.h"
+#include "state/UserDataUtils.h"
+
+REGISTER_COMPONENT(MyFacebookUtil);
+
+namespace {
+constexpr const char *GiftTaken = "RewardLoginFB", *GiftNoted = "LoginGiftDue";
+}
+
+bool MyFacebookUtil::IsLoginFB() { return TheFriends() && !Store().GetString("fb_id").empty(); }
+
+void MyFacebookUtil::DoLoginFB(std::function<void(bool)> then) {
+    if (!TheFriends()) return then(false);
+    TheFriends()->LogIn([self = Ref(this), then](std::optional<Person> player) {
+        if (!self || !player || player->id.empty()) return then(false);
+        Store().Batch([&] {
+            std::string name = CleanName(player->name);
+            Store().SetString("fb_id", player->id);
+            Store().SetString("fb_name", name);
+            UserDataUtils::SetString("SYNC_USERNAME", player->id);
+            UserDataUtils::SetString("USERNAME_CLOUD", name);
+        });
+        if (auto sync = UserDataSyncBehavior::Instance()) sync->DoRelogin();
+        self->DoGetFriendsInfo();
+        then(true);
+    });
+}
+
+void MyFacebookUtil::DoGetFriendsInfo(std::function<void()> then) {
+    if (!IsLoginFB()) return;
+    TheFriends()->List([self = Ref(this), then](const std::vector<Person>& people) {
+        if (!self) return;
+        Json::List ids;
+        for (const Person& one : people) ids.emplace_back(one.id);
+        std::string list = Json(ids).Write();
+        if (UserDataSyncBehavior::CheckIsLogined())
+            GameServer::Ask(*self, "friend_add_facebook_friends", {{"friend_fb_ids", list}},
+                            [](const ServerReply&) {});
+        auto read = [self, people, then](const ServerReply& reply) {
+            if (!reply.ok) return;
+            self->friends.clear();
+            for (auto& [name, text] : reply.data.Fields()) {
+                Json record = text.IsObject() ? text : Json::Parse(text.Text());
+                auto known = std::ranges::find(people, record["username"].Text(), &Person::id);
+                std::string level = record["level"].Text();
+                int number = static_cast<int>(record["id"].Int());
+                if (known == people.end() || number <= 0)
+                    continue;  // one that cannot be read is left out, not the rest
+                BestLevel best = BestLevel::Read(level.empty() ? "" : level.substr(1));  // "L83-2"
+                self->friends.push_back({{known->id, CleanName(known->name), known->photo}, number, best});
+            }
+            if (then) then();
+        };
+        GameServer::Ask(*self, "user_info_get_list_facebook", {{"user_fb_ids", list}}, read);
+    });
+}
+
+bool MyFacebookUtil::OweLoginGift(OwedPrizes& gift) {
+    if (Store().HasKey(GiftTaken)) return false;
+    ConnectDB.LoadRewardLoginFB();
+    Store().Batch([&] {
+        gift.Owe({.gems = GameSetting.FB_RewardGem,
+                  .heartMinutes = GameSetting.FB_RewardHeart,
+                  .reason = "REWARD_LOGINFB"});
+        UserDataUtils::SetString(GiftTaken, "ok");
+    });
+    return true;
+}
+
+void MyFacebookUtil::NoteLoginGift() { Store().SetInt(GiftNoted, 1); }
+
+void MyFacebookUtil::PayNotedGift() {
+    if (!Store().HasKey(GiftNoted)) return;
+    Store().Batch([] {
+        Store().DeleteKey(GiftNoted);
+        OwedPrizes gift;
+        OweLoginGift(gift);
+    });
+}

@@ -1,0 +1,31 @@
+// The player in the social network: his login there, his friends and how far they have cooked. Without a network of friends
+// (see platform/peers/Friends.h) he is never logged in.
+#pragma once
+#include <functional>
+
+#include "app/OwedPrizes.h"
+#include "platform/peers/Friends.h"
+#include "social/BestLevel.h"
+#include "state/Singleton.h"
+
+struct InfoFriends {
+    Person person;
+    int number = 0;  // on the game server
+    BestLevel best;
+};
+
+class MyFacebookUtil : public Singleton<MyFacebookUtil> {
+  public:
+    static bool IsLoginFB();
+    static const char* ScreenOfFriends() { return IsLoginFB() ? "friends" : "friends-login"; }
+
+    void DoLoginFB(std::function<void(bool done)> then);
+    void DoGetFriendsInfo(std::function<void()> then = {});  // those the game server knows
+    std::vector<InfoFriends> friends;
+
+    // The first login brings a gift, once in each saved game. While the player has to choose one it is noted, and paid into
+    // the chosen one when that begins.
+    static bool OweLoginGift(OwedPrizes& gift);  // false if he has had it
+    static void NoteLoginGift();
+    static void PayNotedGift();
+};

@@ -1,0 +1,148 @@
+#include "social/MyFriends.h"
+
+#include "app/AudioManage.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Toggle.h"
+#include "social/FriendsItem.h"
+#include "social/HeartPost.h"
+#include "social/MyFacebookUtil.h"
+#include "state/GameConstan.h"
+#include "ui_fx/Parts.h"
+#include "ui_fx/Tabs.h"
+
+REGISTER_COMPONENT(MyFriends);
+
+void MyFriends::OnShow() {
+    tabs->onChosen = [this](const std::string&) { Refresh(); };
+    auto post = HeartPost::Instance();
+    post->onChange = [self = Ref(this)] {
+        if (self) self->Refresh();
+    };
+    post->Load();
+    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)] {
+        if (self) self->Refresh();
+    });
+    Refresh();
+}
+
+void MyFriends::Refresh() {
+    std::vector<std::string> chosen;  // a list that fills up takes no tick away
+    for (auto& [id, tick] : ticks)
+        if (tick && tick->IsOn()) chosen.push_back(id);
+    ticks.clear();
+    for (Node* row : content->Children()) row->Remove();
+
+    bool isInbox = tabs->Chosen() == "tab-inbox", asks = tabs->Chosen() == "tab-ask";
+    ShowPart(*this, "nothing", false);
+    ShowPart(*this, "button-all", !isInbox);
+    ShowPart(*this, "button-send", !isInbox);
+    ShowPart(*this, "button-help-all", isInbox);
+    ShowPart(*this, "button-accept-all", isInbox);
+    SayTerm(*this, "button-send/text-FriendsSend", asks ? "FriendsAsk" : "FriendsSend");
+    Say(*this, "wallet-hearts-text", GameConstan.GetHeart());
+    auto post = HeartPost::Instance();
+    SetNotiInbox(post->Count(true), post->Count(false));
+    isInbox ? ShowInbox() : ShowFriends(asks);
+    for (auto& id : chosen)
+        if (ticks.contains(id)) ticks[id]->Set(true);
+}
+
+void MyFriends::SetNotiInbox(int send, int ask) {
+    for (const char* part : {"count-badge", "inbox-count"}) ShowPart(*this, part, send + ask > 0);
+    Say(*this, "inbox-count", send + ask);
+}
+
+// ---- Friends ----
+
+void MyFriends::ShowFriends(bool asks) {
+    int own = BestLevel::Read(Store().GetString("MAX_LEVEL", "1-1")).total;
+    auto friends = MyFacebookUtil::Instance()->friends;
+    std::ranges::stable_sort(friends, std::greater(), [](auto& one) { return one.best.total; });
+    int rank = 0;
+    bool isListed = false;
+    for (const InfoFriends& one : friends) {
+        if (!isListed && one.best.total <= own) AddRow(nullptr, asks, ++rank), isListed = true;
+        AddRow(&one, asks, ++rank);
+    }
+    if (!isListed) AddRow(nullptr, asks, ++rank);
+    FriendsItem& goal = FriendsItem::Add("friend-goal", *content);  // of everybody: the last star of the last level
+    goal.SetRank(0);
+    SayTerm(goal, "name", "TopChef");
+    SayTerm(goal, "world", BestLevel::Read("250-3").WorldName());
+    Say(goal, "level", BestLevel::Read("250-3").Text());
+}
+
+void MyFriends::AddRow(const InfoFriends* one, bool asks, int rank) {
+    FriendsItem& row = FriendsItem::Add("friend-row", *content);
+    row.SetRank(rank);
+    one ? row.ShowPerson(one->person) : row.ShowPlayer();
+    BestLevel best = one ? one->best : BestLevel::Read(Store().GetString("MAX_LEVEL", "1-1"));
+    SayTerm(row, "world", best.WorldName());
+    Say(row, "level", best.Text());
+    bool mayWrite = one && HeartPost::MayWrite(one->person.id, asks);
+    ShowPart(row, "heart", one != nullptr);
+    ShowPart(row, "one-more", one && !asks);
+    if (asks) ShowPicture(row, "heart", "screens/parts/heart-empty");
+    Toggle& tick = *row.node().Get<Toggle>();
+    tick.interactable = mayWrite;
+    if (mayWrite) ticks[one->person.id] = tick;
+    else
+        for (const char* part : {"tick-on", "tick-off"}) ShowPart(row, part, false);
+}
+
+void MyFriends::SelectAll() {
+    AudioManage::PlayButtonNormalClick();
+    bool all = std::ranges::all_of(ticks, [](auto& one) { return one.second->IsOn(); });
+    for (auto& [id, tick] : ticks) tick->Set(!all);
+}
+
+void MyFriends::SendHearts() {
+    AudioManage::PlayButtonNormalClick();
+    std::vector<std::string> to;
+    for (auto& [id, tick] : ticks)
+        if (tick->IsOn()) to.push_back(id);
+    HeartPost::Instance()->Write(to, tabs->Chosen() == "tab-ask");
+}
+
+// ---- Inbox ----
+
+void MyFriends::ShowInbox() {
+    auto messages = HeartPost::Instance()->Messages();
+    ShowPart(*this, "nothing", messages.empty());
+    int gifts = HeartPost::Instance()->Count(true);
+    Say(*this, "button-accept-all/text-Accept", Translate("F29") + (gifts ? " +" + std::to_string(gifts) : ""));
+    for (const HeartMessage& one : messages) {
+        FriendsItem& row = FriendsItem::Add(one.isGift ? "inbox-gift" : "inbox-ask", *content);
+        row.ShowPerson(one.from);
+        Part(row, "button").Add<Button>().OnClick.Add([id = one.id, isGift = one.isGift] {
+            AudioManage::PlayButtonNormalClick();
+            isGift ? HeartPost::Instance()->Accept(id) : HeartPost::Instance()->Answer({id});
+        });
+    }
+}
+
+void MyFriends::AcceptAll() {
+    AudioManage::PlayButtonNormalClick();
+    HeartPost::Instance()->AcceptAll();
+}
+
+void MyFriends::HelpAll() {
+    AudioManage::PlayButtonNormalClick();
+    std::vector<std::string> asks;
+    for (const HeartMessage& one : HeartPost::Instance()->Messages())
+        if (!one.isGift) asks.push_back(one.id);
+    HeartPost::Instance()->Answer(asks);
+}
+
+void MyFriends::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f("content", content);
+    f("tabs", tabs);
+    f.Action("SelectAll", &MyFriends::SelectAll);
+    f.Action("SendHearts", &MyFriends::SendHearts);
+    f.Action("AcceptAll", &MyFriends::AcceptAll);
+    f.Action("HelpAll", &MyFriends::HelpAll);
+}

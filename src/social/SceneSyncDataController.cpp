@@ -1,0 +1,50 @@
+#include "social/SceneSyncDataController.h"
+
+#include "app/AudioManage.h"
+#include "app/ProcessLoading.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Button.h"
+#include "social/CloudProgress.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(SceneSyncDataController);
+
+void SceneSyncDataController::OnShow() {
+    Tell("device", SavedGame::OfDevice());
+    Tell("cloud", SavedGame::OfCloud());
+    int pending = Store().GetInt("IS_NEED_CHOICE_SYNC");
+    if (pending == PlayerChooses) return;
+    After(
+        0, "choose", [this, pending] { pending == ServerHasChosen ? clickChoiceProgress("CLOUD") : GoOn(); },
+        Time::Real);
+}
+
+void SceneSyncDataController::Tell(const std::string& card, const SavedGame& game) {
+    SayTerm(*this, card + "/level", "Level1", {game.level});
+    SayTerm(*this, card + "/world", game.world);
+    Say(*this, card + "/coins", game.coins);
+    Say(*this, card + "/gems", game.gems);
+    Say(*this, card + "/time", game.time);
+}
+
+void SceneSyncDataController::clickChoiceProgress(const std::string& card) {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    if (card != "CLOUD") KeepLocalProgress();
+    else if (!UseCloudProgress()) return void(Part(*this, "keep-cloud").Get<Button>()->interactable = false);
+    GoOn();
+}
+
+void SceneSyncDataController::GoOn() {
+    HidePopup();
+    GameSetting = {};
+    ProcessLoading::StartLoading(GameConstan.id_scene_Loading, 0.3f);
+}
+
+void SceneSyncDataController::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("clickChoiceProgress", &SceneSyncDataController::clickChoiceProgress);
+}

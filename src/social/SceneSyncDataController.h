@@ -1,0 +1,18 @@
+// Two saved games: the player says which one he goes on with. The scene stands between them, so that nothing runs while one
+// replaces the other; then the game begins anew and reads everything from the store.
+#pragma once
+#include "ui_fx/UIPopup.h"
+
+class SceneSyncDataController : public UIPopup {
+  public:
+    void clickChoiceProgress(const std::string& card);  // "LOCAL" or "CLOUD"
+
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnShow() override;
+
+  private:
+    void Tell(const std::string& card, const struct SavedGame& game);
+    void GoOn();
+};

@@ -1,0 +1,13 @@
+// A social network made of invented friends, for testers and tests. They answer an ask for a heart, and once a day some of
+// them write by themselves.
+#pragma once
+#include "platform/peers/Friends.h"
+
+struct InventedFriend {
+    int number;  // on the game server
+    Person person;
+    std::string level;  // "L83-2"
+};
+std::vector<InventedFriend> InventedFriends();  // content/webhost/friends
+
+void UseTestFriends();

@@ -1,0 +1,66 @@
+#include "social/UIPopupLoginFB.h"
+
+#include "app/AudioManage.h"
+#include "app/ProcessLoading.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "social/MyFacebookUtil.h"
+#include "social/UserDataSyncBehavior.h"
+#include "state/ConnectDB.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/Outside.h"
+#include "ui_fx/FlyingRewards.h"
+#include "ui_fx/MiniTopbar.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(UIPopupLoginFB);
+
+void UIPopupLoginFB::OnShow() {
+    ConnectDB.LoadRewardLoginFB();
+    SayTerm(*this, "text-F32", "F32", {std::to_string(GameSetting.FB_RewardGem)});
+    SayTerm(*this, "text-F33", "F33", {std::to_string(GameSetting.FB_RewardHeart)});
+    ShowPart(*this, "first-gift", !Store().HasKey("RewardLoginFB"));
+}
+
+void UIPopupLoginFB::LoginFB() {
+    if (isClickConnectFB || IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
+    isClickConnectFB = true;
+    MyFacebookUtil::Instance()->DoLoginFB([self = Ref(this)](bool done) {
+        if (!self) return;
+        if (done) self->Run(self->Welcome());
+        else self->isClickConnectFB = false;
+    });
+}
+
+// The game server may know this player from another device. Then he chooses first, and the gift waits for the chosen game.
+Task UIPopupLoginFB::Welcome() {
+    constexpr float MostWait = 5;
+    auto sync = UserDataSyncBehavior::Instance();
+    for (float waited = 0; waited < MostWait && sync && sync->IsAsking(); waited += 0.1f)
+        co_await RealSeconds(0.1f);
+    if (UserDataSyncBehavior::IsChoicePending()) {
+        MyFacebookUtil::NoteLoginGift();
+        ProcessLoading::StartLoading(GameConstan.id_scene_SyncData, 0);
+        co_return;
+    }
+    if (MyFacebookUtil::OweLoginGift(gift)) {
+        auto wallet = MiniTopbar::Instance();
+        Flight flight{.picture = "screens/parts/gem",
+                      .from = Part(*this, "gift-gems").PlaceOnCanvas(),
+                      .to = wallet ? wallet->PlaceOf("wallet-gems") : Vec2{},
+                      .pieces = 6};
+        float lands = FlyRewards(flight);
+        co_await RealSeconds(lands);
+        gift.Pay();
+        co_await RealSeconds(0.4f);
+    }
+    HidePopup();
+}
+
+void UIPopupLoginFB::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("LoginFB", &UIPopupLoginFB::LoginFB);
+}

@@ -1,0 +1,18 @@
+// Invites the player to meet his friends. The first login brings a gift.
+#pragma once
+#include "app/OwedPrizes.h"
+#include "ui_fx/UIPopup.h"
+
+class UIPopupLoginFB : public UIPopup {
+  public:
+    void LoginFB();
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnShow() override;
+
+  private:
+    Task Welcome();
+    bool isClickConnectFB = false;
+    OwedPrizes gift;
+};

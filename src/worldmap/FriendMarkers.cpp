@@ -1,0 +1,49 @@
+#include "worldmap/FriendMarkers.h"
+
+#include <map>
+
+#include "platform/widgets/Button.h"
+#include "social/Avatar.h"
+#include "social/HeartPost.h"
+#include "social/MyFacebookUtil.h"
+#include "state/GameData.h"
+#include "state/GameSetting.h"
+#include "ui_fx/Note.h"
+#include "worldmap/DragSelectLevel.h"
+#include "worldmap/ManageLevel.h"
+
+REGISTER_COMPONENT(FriendMarkers);
+
+namespace {
+constexpr float Above = 80, Beside = 58;  // the next one at the same level stands there
+constexpr int FirstLevel = 2;             // a world's first level says nothing of who stands there
+}  // namespace
+
+void FriendMarkers::OnStart() {
+    if (!MyFacebookUtil::IsLoginFB()) return;
+    Show();
+    HeartPost::Instance()->Load();
+    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)] {
+        if (self) self->Show();
+    });
+}
+
+void FriendMarkers::Show() {
+    for (auto& old : std::exchange(markers, {}))
+        if (old) old->Remove();
+    auto map = ManageLevel::Instance();
+    int newest = GameData.OnGetLevel();
+    std::map<int, int> standing{{newest, 1}};  // at each level; the player himself is one of them
+    for (const InfoFriends& one : MyFacebookUtil::Instance()->friends) {
+        if (one.best.world != GameSetting.IDWorldMap || one.best.level < FirstLevel || one.best.level > newest)
+            continue;
+        DragSelectLevel* level = map ? map->Level(one.best.level) : nullptr;
+        if (!level) continue;
+        Node& marker = TheStage().Spawn("map/friend-marker", node());
+        marker.at = level->place + Vec2{Beside * static_cast<float>(standing[one.best.level]++), Above};
+        marker.Find("face")->Get<Avatar>()->Show(one.person.photo);
+        marker.Get<Button>()->OnClick.Add(
+            [name = one.person.name, on = Ref<Node>(marker)] { ShowNote(name, *on); });
+        markers.emplace_back(marker);
+    }
+}

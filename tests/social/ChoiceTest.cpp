@@ -1,0 +1,128 @@
+// Two devices, one player: he is asked which game he goes on with, wherever he is.
+#include "app/LevelSetup.h"
+#include "social/MyFacebookUtil.h"
+#include "social/TestFriends.h"
+#include "state/ConnectDB.h"
+#include "state/LevelProgress.h"
+#include "support/Devices.h"
+#include "support/Evening.h"
+#include "support/Look.h"
+
+namespace {
+struct Choice : Devices {
+    ~Choice() override { TheFriends() = nullptr; }
+
+    // A player who has come to this level on this device, on his map.
+    void Arrive(int level) {
+        UserDataUtils::SetInt("FirstInteraction", 1);
+        UserDataUtils::SetInt("Levels1", level);
+        UserDataUtils::SetString("MAX_LEVEL", std::to_string(level) + "-1");
+        UserDataUtils::SetString("TimeLogin", play.now.Text());
+        TheStage().Open("Loading");
+        EXPECT_TRUE(evening.IsIn("Map1"));
+        play.Advance(1s);
+    }
+    void LogIn(const char* player) {
+        OpenPopup("friends-login");
+        ASSERT_TRUE(evening.Sees("friends-login/popup/button-login"));
+        Look("login");
+        play.Tap("friends-login/popup/button-login");
+        ASSERT_TRUE(evening.Sees("test-login/popup/button-login"));
+        play.Tap(player);
+        Look("who");
+        play.Tap("test-login/popup/button-login");
+    }
+    Evening evening{play};
+};
+}  // namespace
+
+TEST_F(Choice, ALoginBringsAGiftAndOnASecondDeviceTheQuestion) {
+    UseTestFriends();
+    Take("tablet");
+    Arrive(9);
+    int gems = GameConstan.GetGem();
+    LogIn("player-2");
+    play.Advance(8s);
+    EXPECT_EQ(GameConstan.GetGem(), gems + 10);
+    EXPECT_EQ(OnServer(), Here());
+
+    for (bool keepsCloud : {true, false}) {
+        SCOPED_TRACE(keepsCloud);
+        Take(keepsCloud ? "phone" : "laptop");
+        Arrive(4);
+        UserDataUtils::SetInt("PlayerCoins", 77);
+        gems = GameConstan.GetGem();
+        LogIn("player-2");
+        ASSERT_TRUE(evening.IsIn("SyncData"));
+        ASSERT_TRUE(evening.Sees("keep-cloud"));
+        Look("choice");
+        play.Tap(keepsCloud ? "keep-cloud" : "keep-device");
+        ASSERT_TRUE(evening.IsIn("Map1"));
+        play.Advance(8s);
+        EXPECT_EQ(LevelProgress::NewestLevel(1), keepsCloud ? 9 : 4);
+        EXPECT_EQ(GameConstan.GetGem(), keepsCloud ? 10 : gems + 10) << "the gift is paid once in each game";
+        EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
+        EXPECT_EQ(OnServer(), Here());
+    }
+}
+
+TEST_F(Choice, ALevelTellsOfTheOtherDeviceAndLeavingItCostsNothing) {
+    for (bool inLesson : {false, true}) {
+        SCOPED_TRACE(inLesson);
+        std::string tablet = inLesson ? "tablet in a lesson" : "tablet";
+        Take(tablet);
+        Store().SetString("SYNC_USERNAME", tablet);
+        Arrive(inLesson ? 2 : 5);
+        play.Advance(6s);
+        ASSERT_TRUE(PrepareAttempt(1, inLesson ? 2 : 4, 1));
+        TheStage().Open("Donut");
+        if (inLesson) {
+            ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isInLesson; }, 20s));
+        } else {
+            play.Advance(8s);
+        }
+        auto player = server.Players().FindName(tablet);
+        player->writer = "phone";
+        server.Players().Write(*player, Json::Object{{"PlayerCoins", 1}, {"MAX_LEVEL", "12-1"}}, {}, false);
+        std::string newer = server.Players().Save(player->id);
+        UserDataUtils::SetInt("PlayerCoins", 77);
+        play.Advance(7s);
+        if (inLesson) {
+            EXPECT_FALSE(play.IsShown("other-device-ok")) << "a lesson goes to its end first";
+            FollowLesson(play);
+        }
+        ASSERT_TRUE(evening.Sees("other-device-ok"));
+        Look("elsewhere");
+        EXPECT_EQ(server.Players().Save(player->id), newer) << "nothing is overwritten unasked";
+        play.Tap("other-device-ok");
+        ASSERT_TRUE(evening.IsIn("SyncData"));
+        ASSERT_TRUE(evening.Sees("keep-device"));
+        play.Tap("keep-device");
+        ASSERT_TRUE(evening.IsIn("Map1"));
+        play.Advance(8s);
+        EXPECT_EQ(GameConstan.GetCoin(), 77);
+        EXPECT_EQ(GameConstan.GetHeart(), 5);
+        EXPECT_EQ(OnServer(), Here());
+    }
+}
+
+TEST_F(Choice, AClosedGameAsksAgainBeforeItsFirstScene) {
+    Take("tablet");
+    Arrive(5);
+    play.Advance(6s);
+    Store().SetInt("IS_NEED_CHOICE_SYNC", 1);
+    Store().SetString("SYNC_DATA_CLOUD", R"({"MAX_LEVEL":"75-1","PlayerCoins":70,"FirstInteraction":1})");
+    Store().SetInt("SYNC_DATA_CLOUD_DELKEY", 1);
+    Store().SetString("SYNC_LAST_TIME_CLOUD", Store().GetString("SYNC_LAST_TIME"));
+    Take("tablet");
+    TheStage().Open("Loading");
+    ASSERT_TRUE(evening.IsIn("SyncData"));
+    ASSERT_TRUE(evening.Sees("keep-cloud"));
+    play.Tap("keep-cloud");
+    TheStage().Step();
+    Kill("tablet");  // between the takeover and the new beginning
+    TheStage().Open("Loading");
+    ASSERT_TRUE(evening.IsIn("Map1"));
+    EXPECT_EQ(GameConstan.GetCoin(), 70);
+    EXPECT_EQ(LevelProgress::NewestLevel(2), 5);
+}

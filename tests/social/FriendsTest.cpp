@@ -1,0 +1,173 @@
+// Friends: hearts that come and go, and the best chefs.
+#include "platform/base/Json.h"
+#include "platform/widgets/Text.h"
+#include "social/HeartPost.h"
+#include "social/HighScores.h"
+#include "social/MyFacebookUtil.h"
+#include "social/TestFriends.h"
+#include "support/Devices.h"
+#include "support/Evening.h"
+#include "support/Look.h"
+
+namespace {
+// A network whose answers wait for the test.
+struct Network : Friends {
+    std::vector<FriendMessage> inbox;
+    std::vector<std::function<void(bool)>> deletions;
+    std::vector<std::string> delivers, sent;
+
+    void LogIn(std::function<void(std::optional<Person>)>) override {}
+    void List(std::function<void(std::vector<Person>)> answer) override { answer({}); }
+    void Send(const std::vector<std::string>& to, const std::string&, const std::string&,
+              std::function<void(std::vector<std::string>)> answer) override {
+        sent.insert(sent.end(), to.begin(), to.end());
+        answer(delivers);
+    }
+    void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> answer) override {
+        answer(inbox);
+    }
+    void Delete(const std::string& message, std::function<void(bool)> answer) override {
+        deletions.push_back([=, this](bool done) {
+            if (done) std::erase_if(inbox, [&](auto& one) { return one.id == message; });
+            answer(done);
+        });
+    }
+    void Answer(bool done) {
+        for (auto& one : std::exchange(deletions, {})) one(done);
+    }
+};
+
+struct Hearts : testing::Test {
+    Hearts() {
+        auto made = std::make_unique<Network>();
+        network = made.get();
+        TheFriends() = std::move(made);
+        Store().SetString("fb_id", "me");
+        for (int i = 1; i <= 4; ++i) Write("gift-" + std::to_string(i), R"({"type":"send_lives"})");
+        Write("broken", "{\"type");
+        Write("ask-1", R"({"type":"ask_lives"})");
+        Write("ask-2", R"({"type":"ask_lives"})");
+        post->Load();
+    }
+    ~Hearts() override { TheFriends() = nullptr; }
+    void Write(const std::string& id, const std::string& data) {
+        network->inbox.push_back({id, {"friend of " + id, "<size=90>Ann"}, data});
+    }
+    Playthrough play{{}};
+    Network* network = nullptr;
+    Ref<HeartPost> post = HeartPost::Instance();
+};
+}  // namespace
+
+TEST_F(Hearts, AGiftCountsOnceHoweverOftenItIsTapped) {
+    EXPECT_EQ(post->Messages().size(), 6u) << "a damaged message hides no other";
+    EXPECT_EQ(post->Messages()[0].from.name, "Ann");
+    GameConstan.SetHeart(1);
+    post->Accept("gift-1");
+    post->Accept("gift-1");
+    EXPECT_EQ(GameConstan.GetHeart(), 1) << "it is not confirmed yet";
+    network->Answer(true);
+    EXPECT_EQ(GameConstan.GetHeart(), 2);
+    post->Accept("gift-2");
+    network->Answer(false);
+    EXPECT_EQ(GameConstan.GetHeart(), 2);
+    post->Accept("gift-2");
+    network->Answer(true);
+    EXPECT_EQ(GameConstan.GetHeart(), 3);
+}
+
+TEST_F(Hearts, OnlyAsManyAreTakenAsThereIsRoomFor) {
+    GameConstan.SetHeart(3);
+    post->AcceptAll();
+    post->AcceptAll();
+    network->Answer(true);
+    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    EXPECT_EQ(post->Count(true), 2);
+}
+
+TEST_F(Hearts, AnAskGoesWhenTheHeartWasSent) {
+    network->delivers = {"friend of ask-2"};
+    post->Answer({"ask-1", "ask-2"});
+    network->Answer(true);
+    EXPECT_EQ(network->sent.size(), 2u);
+    EXPECT_EQ(post->Count(false), 1);
+    EXPECT_FALSE(HeartPost::MayWrite("friend of ask-2", false));
+    EXPECT_TRUE(HeartPost::MayWrite("friend of ask-1", false));
+    play.now = play.now + 86400;
+    EXPECT_TRUE(HeartPost::MayWrite("friend of ask-2", false));
+}
+
+TEST(BestChefs, TheGoalStandsBeforeTheFirstWhoStayedBelow) {
+    constexpr int Goal = DataScore::TopChef;
+    struct Case {
+        std::vector<DataScore> best;
+        int goal;
+        std::vector<std::pair<int, int>> rows;  // who, place
+    };
+    std::vector<DataScore> two{{7, 300, 1}, {9, 120, 2}}, twenty;
+    for (int i = 1; i <= 20; ++i) twenty.push_back({i, 1000 - i, i});
+    for (auto& [best, goal, rows] :
+         {Case{two, 200, {{7, 1}, {Goal, 2}, {9, 3}}}, Case{two, 100, {{7, 1}, {9, 2}, {Goal, 3}}},
+          Case{two, 400, {{Goal, 1}, {7, 2}, {9, 3}}}, Case{{{9, 50, 1}}, 60, {{Goal, 1}, {9, 2}}},
+          Case{twenty, 998, {{1, 1}, {2, 2}, {Goal, 3}, {3, 4}, {9, 10}}}}) {
+        std::vector<std::pair<int, int>> shown;
+        for (const DataScore& one : WithTopChef(best, goal, 9, 5)) shown.emplace_back(one.id, one.rank);
+        EXPECT_EQ(shown, rows) << goal;
+    }
+}
+
+namespace {
+struct FriendsOnScreen : Devices {
+    ~FriendsOnScreen() override { TheFriends() = nullptr; }
+    void Begin() {
+        Take("tablet");
+        UserDataUtils::SetInt("FirstInteraction", 1);
+        UserDataUtils::SetInt("Levels1", 20);
+        UserDataUtils::SetString("MAX_LEVEL", "20-1");
+        UserDataUtils::SetString("TimeLogin", play.now.Text());
+        TheStage().Open("Loading");
+        ASSERT_TRUE(evening.IsIn("Map1"));
+        play.Advance(2s);
+    }
+    Evening evening{play};
+};
+}  // namespace
+
+TEST_F(FriendsOnScreen, WithoutANetworkNoButtonMentionsThem) {
+    Begin();
+    EXPECT_FALSE(play.IsShown("tab-friends"));
+}
+
+TEST_F(FriendsOnScreen, StandOnTheMapAndInTheListAndWriteEachOther) {
+    UseTestFriends();
+    Store().SetString("fb_id", "noah");
+    Begin();
+    Store().SetString("fb_id", "noah");
+    Store().SetString("fb_name", "Noah");
+    MyFacebookUtil::Instance()->DoGetFriendsInfo();
+    play.Advance(1s);
+    EXPECT_EQ(MyFacebookUtil::Instance()->friends.size(), 5u);
+    GameConstan.SetHeart(2);
+    ASSERT_TRUE(play.IsShown("tab-friends"));
+    for (UIPopup* open = TopPopup(); open; open = TopPopup()) open->HidePopup(), play.Advance(1s);
+    play.Tap("tab-friends");
+    ASSERT_TRUE(evening.Sees("button-send"));
+    Look("friends");
+    play.Tap("button-all");
+    play.Tap("button-send");
+    play.Advance(0.5s);
+    Look("sent");
+    EXPECT_FALSE(HeartPost::MayWrite("lina", false));
+    play.Tap("tab-ask");
+    play.Advance(0.5s);
+    Look("ask");
+    play.Tap("button-all");
+    play.Tap("button-send");
+    play.Tap("tab-inbox");
+    play.Advance(0.5s);
+    Look("inbox");
+    play.Tap("button-accept-all");
+    play.Advance(0.5s);
+    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    Look("taken");
+}

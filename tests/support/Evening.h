@@ -1,0 +1,31 @@
+// What a player does from the title on, by taps alone, over several scenes.
+#pragma once
+#include "level/GameManage.h"
+#include "support/Cook.h"
+#include "support/FollowLesson.h"
+#include "tutorials/TutorialHC.h"
+#include "ui_fx/UIPopup.h"
+
+struct Evening {
+    Playthrough& play;
+
+    bool Sees(const std::string& name, std::chrono::duration<double> most = 20s) const {
+        bool seen = play.AdvanceUntil([&] { return play.IsShown(name); }, most);
+        if (seen) play.Advance(0.8s);
+        return seen;
+    }
+    bool IsIn(const std::string& scene) const {
+        return play.AdvanceUntil([&] { return TheStage().SceneName() == scene; }, 20s);
+    }
+    bool PlayLevel() const {
+        if (!play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s))
+            return false;
+        Cook cook(play);
+        auto over = [&] { return play.IsShown("button-continue") || GameSetting.isGameLose; };
+        for (int i = 0; i < 60 && !over(); ++i) {
+            FollowLesson(play);
+            cook.PlayUntil([&] { return over() || TutorialHC::Instance(); }, 10s);
+        }
+        return play.IsShown("button-continue");
+    }
+};
