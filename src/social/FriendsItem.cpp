@@ -27,9 +27,11 @@ void FriendsItem::ShowPlayer() {
 }
 
 void FriendsItem::SetRank(int rank) {
-    bool hasMedal = rank >= 1 && rank <= 3;
-    for (const char* part : {"medal", "rank"}) ShowPart(*this, part, hasMedal);
-    ShowPart(*this, "place", rank > 3);
+    bool hasMedal = rank >= 1 && rank <= 3,
+         hasPlace = node().Find("place");  // small rows write on the medal's place
+    ShowPart(*this, "medal", hasMedal);
+    ShowPart(*this, "rank", hasMedal || (!hasPlace && rank > 0));
+    if (hasPlace) ShowPart(*this, "place", rank > 3);
     if (hasMedal) ShowPicture(*this, "medal", "hub/parts/rank-" + std::to_string(rank));
-    Say(*this, hasMedal ? "rank" : "place", rank);
+    Say(*this, hasMedal || !hasPlace ? "rank" : "place", rank);
 }

@@ -1,4 +1,5 @@
 // The copy of the progress on the game server, over a good line, a bad one and none.
+#include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
@@ -211,4 +212,33 @@ TEST_F(Cloud, ADeviceTheServerDoesNotAcceptGetsANewNameFiveTimesAtMost) {
     };
     Sync(600s);
     EXPECT_EQ(devices.size(), 6u);
+}
+
+TEST_F(Cloud, LogsNameNobodyAndTellNothingOfTheGame) {
+    testing::internal::CaptureStderr();
+    testing::internal::CaptureStdout();
+    Take("tablet");
+    std::vector<std::string> secrets{UserDataSyncTask.GetDeviceID(), "network-id-4711", "Rosalind Pepperpot",
+                                     "rare-value-0815"};
+    Store().SetString("SYNC_USERNAME", secrets[1]);
+    Store().SetString("fb_name", secrets[2]);
+    UserDataUtils::SetString("NamePlayer", secrets[3]);
+    Win(3);
+    Sync();
+    for (bool bad : {true, false}) {
+        server.losesAnswers = bad;
+        UserDataUtils::SetInt("PlayerCoins", 5);
+        play.Advance(12s);
+    }
+    Store().DeleteKey("SYNC_LAST_TIME");  // as if another device had written
+    UserDataUtils::SetInt("PlayerCoins", 6);
+    play.Advance(12s);
+    EXPECT_TRUE(UserDataSyncBehavior::IsChoicePending());
+    UseCloudProgress();
+    std::string said = testing::internal::GetCapturedStderr() + testing::internal::GetCapturedStdout();
+    for (auto& file : std::filesystem::recursive_directory_iterator(folder / "tablet"))
+        if (file.path().string().find("event") != std::string::npos || file.path().extension() == ".log")
+            said += ReadFile(file.path()).value_or("");
+    for (auto& secret : secrets) EXPECT_EQ(said.find(secret), std::string::npos) << secret;
+    EXPECT_FALSE(said.empty());
 }

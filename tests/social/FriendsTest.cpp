@@ -1,6 +1,8 @@
 // Friends: hearts that come and go, and the best chefs.
+#include "app/LevelSetup.h"
 #include "platform/base/Json.h"
 #include "platform/widgets/Text.h"
+#include "social/FriendsItem.h"
 #include "social/HeartPost.h"
 #include "social/HighScores.h"
 #include "social/MyFacebookUtil.h"
@@ -170,4 +172,22 @@ TEST_F(FriendsOnScreen, StandOnTheMapAndInTheListAndWriteEachOther) {
     play.Advance(0.5s);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     Look("taken");
+}
+
+TEST_F(FriendsOnScreen, StandAmongTheBestChefsOfAWonLevel) {
+    UseTestFriends();
+    Begin();
+    for (bool isLoggedIn : {false, true}) {
+        if (isLoggedIn) Store().SetString("fb_id", "noah");
+        ASSERT_TRUE(PrepareAttempt(1, 8, 1));
+        TheStage().Open("Donut");
+        ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+        OpenPopup("win");
+        play.Advance(4s);
+        Look("win");
+        EXPECT_EQ(play.IsShown("score-list/logged-out"), !isLoggedIn);
+        Node* list = play.Find("score-list");
+        ASSERT_TRUE(list);
+        EXPECT_EQ(list->GetAll<FriendsItem>().size(), isLoggedIn ? 5u : 0u);
+    }
 }
