@@ -1,38 +1,22 @@
 // The first evening of a new player, from the title to the map, all by taps.
 #include <gtest/gtest.h>
 
-#include "level/GameManage.h"
 #include "platform/store/KeyValueStore.h"
 #include "start/Services.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "support/Cook.h"
-#include "support/FollowLesson.h"
+#include "support/Evening.h"
 #include "support/Look.h"
-#include "tutorials/TutorialHC.h"
 
 namespace {
 struct Journey : testing::Test {
     ~Journey() override { GameSetting = {}, GameConstan = {}; }
 
-    bool Sees(const std::string& name, std::chrono::duration<double> most = 20s) {
-        bool seen = play.AdvanceUntil([&] { return play.IsShown(name); }, most);
-        if (seen) play.Advance(0.8s);
-        return seen;
-    }
-    bool PlayLevel() {
-        if (!play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s))
-            return false;
-        Cook cook(play);
-        auto over = [&] { return play.IsShown("button-continue") || GameSetting.isGameLose; };
-        for (int i = 0; i < 60 && !over(); ++i) {
-            FollowLesson(play);
-            cook.PlayUntil([&] { return over() || TutorialHC::Instance(); }, 10s);
-            if (i % 4 == 0) Look("level-" + std::to_string(GameSetting.Num_Levels));
-        }
-        return play.IsShown("button-continue");
-    }
+    bool Sees(const std::string& name) { return evening.Sees(name); }
+    bool PlayLevel() { return evening.PlayLevel(); }
+
     Playthrough play{{}};
+    Evening evening{play};
 };
 }
 

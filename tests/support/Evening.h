@@ -1,8 +1,10 @@
 // What a player does from the title on, by taps alone, over several scenes.
 #pragma once
 #include "level/GameManage.h"
+#include "state/GameSetting.h"
 #include "support/Cook.h"
 #include "support/FollowLesson.h"
+#include "support/Look.h"
 #include "tutorials/TutorialHC.h"
 #include "ui_fx/UIPopup.h"
 
@@ -25,6 +27,7 @@ struct Evening {
         for (int i = 0; i < 60 && !over(); ++i) {
             FollowLesson(play);
             cook.PlayUntil([&] { return over() || TutorialHC::Instance(); }, 10s);
+            if (i % 4 == 0) Look("level-" + std::to_string(GameSetting.Num_Levels));
         }
         return play.IsShown("button-continue");
     }
