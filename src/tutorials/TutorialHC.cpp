@@ -3,6 +3,7 @@
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
 #include "chef/CharacterObject.h"
+#include "kitchen/ClockManage.h"
 #include "kitchen/DishView.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -129,7 +130,7 @@ void TutorialHC::Show() {
         });
 }
 
-// What the panel speaks of is lit; the guests and their orders stay in sight.
+// What the panel speaks of is lit; the guests, their orders and what they wait for stay in sight.
 void TutorialHC::Light() {
     bool anywhere = panel->tap == "anywhere";
     LessonLight::Panel next{.term = panel->term, .points = !anywhere, .dark = panel->tap != "wait"};
@@ -141,6 +142,8 @@ void TutorialHC::Light() {
     if (leave) next.lit.push_back(PlaceOf(*leave));
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest && guest->node().IsActive()) next.seen.push_back(around(*guest));
+    for (auto* clock : TheStage().Root().GetAll<ClockManage>())
+        if (!next.dark && clock->burns) next.seen.push_back(PlaceOf(*clock->node().Parent()));  // what cooks
     light->Show(std::move(next));
 }
 
