@@ -9,23 +9,21 @@ REGISTER_COMPONENT(DishView);
 
 void DishView::Show(int newDish) {
     dish = newDish;
-    ShowPictures(dish ? PicturesOfDish(GameSetting.IDRestaurant, dish) : std::vector<std::string>{});
-}
-
-void DishView::ShowPictures(const std::vector<std::string>& names) {
-    pictures.clear();
-    for (auto& name : names)
-        if (Picture picture = Picture::Find(name)) pictures.push_back(picture);
+    parts.clear();
+    if (!dish) return;
+    for (const DishPart& part : PicturesOfDish(GameSetting.IDRestaurant, dish))
+        if (Picture picture = Picture::Find(part.picture))
+            parts.push_back({picture, {part.size, 0, 0, part.size, 0, part.up}});
 }
 
 void DishView::Fields(FieldList& f) { f("dish", dish); }
 
 void DishView::Draw(Painter& painter) {
-    for (Picture picture : pictures) painter.Draw(picture, {node().colour});
+    for (auto& [picture, lies] : parts) painter.Draw(picture, {node().colour}, lies);
 }
 
 bool DishView::Bounds(Rect& bounds) const {
-    if (pictures.empty()) return false;
-    bounds = pictures.front().Bounds();
+    if (parts.empty()) return false;
+    bounds = parts.front().picture.Bounds();
     return true;
 }

@@ -1,6 +1,5 @@
 // Shows a dish as the player's upgrades make it: in a bubble, on a tray, in the chef's hand.
 #pragma once
-#include <string>
 #include <vector>
 
 #include "platform/draw/Picture.h"
@@ -8,8 +7,7 @@
 
 class DishView : public Component {
   public:
-    void Show(int dish);                                       // of the current restaurant; 0: nothing
-    void ShowPictures(const std::vector<std::string>& names);  // back to front, for what is half made
+    void Show(int dish);  // of the current restaurant; 0: nothing
     int Shown() const { return dish; }
 
     void Fields(FieldList& f) override;
@@ -18,5 +16,9 @@ class DishView : public Component {
 
   private:
     int dish = 0;
-    std::vector<Picture> pictures;
+    struct Part {
+        Picture picture;
+        Matrix lies;
+    };
+    std::vector<Part> parts;
 };

@@ -15,6 +15,7 @@ struct Layer {
     const char* picture;  // "": only the level counts
     int shows;            // the item whose level it shows; 0: looks the same at all levels
     int from = 1;         // seen from this level on
+    float step = 0;       // how much higher the next one lies
 };
 constexpr Layer Layers[]{
     {1, 3, "layer-gold-doily", 3, 3},
@@ -36,6 +37,23 @@ constexpr Layer Layers[]{
     {3, -2, "half-bun", 5},
     {3, -3, "half-sausage", 10},
     {3, -4, "half-dog-bun", 9},
+    {3, 5, "layer-burger-doily", 5, 3},
+    {3, 5, "layer-bun-bottom", 0, 1, 10},
+    {3, 6, "layer-patty", 0, 1, 10},
+    {3, 6, "layer-cheese", 6, 2, 2.5f},
+    {3, 7, "layer-lettuce", 0, 1, 6},
+    {3, 8, "layer-tomato-slices", 0, 1, 8},
+    {3, 5, "layer-bun-top", 5},
+    {3, 5, "layer-sesame", 5, 2},
+    {3, 5, "layer-flag-pick", 5, 3},
+    {3, 9, "layer-dog-doily", 9, 3},
+    {3, 9, "layer-laid-dog-bun-back", 0},
+    {3, 10, "layer-laid-sausage", 0},
+    {3, 10, "layer-laid-sausage-cuts", 10, 2},
+    {3, 9, "layer-laid-dog-bun-front", 0},
+    {3, 9, "layer-laid-dog-seeds", 9, 2},
+    {3, 11, "layer-laid-ketchup", 0},
+    {3, 10, "layer-laid-parsley", 10, 3},
 
     {4, -1, "half-fish-vegetables", 6},
     {4, -3, "half-lobster-vegetables", 9},
@@ -101,21 +119,32 @@ std::string PictureAtLevel(const std::string& name, int level) {
     return "";
 }
 
-std::vector<std::string> PicturesOfDish(int restaurant, int dish) {
+// What is stacked stands with its middle where that of the whole picture is.
+static void Settle(std::vector<DishPart>& layers, float height) {
+    constexpr float Foot = 16.5f, Size = 0.92f;
+    for (DishPart& layer : layers) layer.up = (layer.up - Foot - height / 2) * Size, layer.size = Size;
+}
+
+std::vector<DishPart> PicturesOfDish(int restaurant, int dish) {
     const Restaurant* place = FindRestaurant(restaurant);
     const Dish* recipe = FindDish(restaurant, dish);
     if (!place || !recipe) return {};
     const std::string folder = std::string(place->theme) + "/dishes/";
-    std::vector<std::string> layers;
+    std::vector<DishPart> layers;
     std::set<int> levels;
+    float height = 0;
     for (const Layer& layer : Layers) {
         const bool isOn = dish < 0 ? layer.item == dish : std::ranges::count(recipe->products, layer.item) > 0;
         if (layer.restaurant != restaurant || !isOn) continue;
         const int level = layer.shows ? UpgradeLevel(layer.shows, restaurant) : 1;
         if (layer.shows) levels.insert(level);
-        if (level >= layer.from) layers.push_back(PictureAtLevel(folder + layer.picture, level));
+        if (level < layer.from) continue;
+        layers.push_back({PictureAtLevel(folder + layer.picture, level), height});
+        height += layer.step;
     }
     if (levels.empty()) levels.insert(UpgradeLevel(recipe->products[0], restaurant));
     std::string whole = PictureAtLevel(folder + "dish-" + std::to_string(dish), *levels.begin());
-    return levels.size() == 1 && !whole.empty() ? std::vector{whole} : layers;
+    if (levels.size() == 1 && !whole.empty()) return {{whole}};
+    if (height > 0) Settle(layers, height);
+    return layers;
 }

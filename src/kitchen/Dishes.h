@@ -6,5 +6,10 @@
 
 std::string PictureAtLevel(const std::string& name, int level);  // "" if there is none
 
+struct DishPart {
+    std::string picture;
+    float up = 0, size = 1;  // a burger's parts lie on each other
+};
+
 // Back to front. One picture where all items that show have the same level, else their layers.
-std::vector<std::string> PicturesOfDish(int restaurant, int dish);
+std::vector<DishPart> PicturesOfDish(int restaurant, int dish);

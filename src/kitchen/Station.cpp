@@ -77,7 +77,7 @@ std::string Station::Inside() const {
     name = PictureAtLevel(name + States[static_cast<int>(look)], foodProduct ? UpgradeLevel(foodProduct) : 1);
     if (!name.empty() || !dish || look == Look::Working || look == Look::Burnt) return name;
     auto ready = PicturesOfDish(GameSetting.IDRestaurant, dish);
-    return ready.empty() ? "" : ready.front();
+    return ready.empty() ? "" : ready.front().picture;
 }
 
 void Station::Refresh() {

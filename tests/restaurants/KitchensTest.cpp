@@ -120,8 +120,8 @@ TEST(Dishes, HaveAPictureAtEveryLevelOfTheirItems) {
                 rest /= 3;
             }
             auto pictures = PicturesOfDish(dish.restaurant, dish.id);
-            const bool isThere = !pictures.empty() && std::ranges::all_of(pictures, [](auto& name) {
-                return bool(Picture::TryFind(name));
+            const bool isThere = !pictures.empty() && std::ranges::all_of(pictures, [](auto& part) {
+                return bool(Picture::TryFind(part.picture));
             });
             EXPECT_TRUE(isThere) << "restaurant " << dish.restaurant << ", dish " << dish.id << ", " << levels;
         }
