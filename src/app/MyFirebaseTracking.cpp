@@ -67,24 +67,17 @@ void TrackChange(const std::string& event, int before, Text changeType, Text des
     MyFirebase.TrackEvent(event, parameters);
 }
 
-int Point() {  // what the player has of the goal
-    int type = GameSetting.Type_Level;
-    return type == 1   ? GameSetting.Current_Coins
-           : type == 2 ? GameSetting.Current_Dishes
-                       : GameSetting.Current_Likes;
-}
-
 void TrackResult(const std::string& event, const Json& reasons) {
     auto& level = GameSetting;
     Json parameters =
         Json::Object{{"current_lvl", LevelKey()},
-                     {"point", Point()},
+                     {"point", GoalCount()},
                      {"target_type", Join({level.Mode_Level, level.Type_Level, level.Condition_Level})},
                      {"target_value", std::to_string(level.GOAL)}};
     Json boosters = Json::Object{{"bstNofire", int{level.isNofire}},
                                  {"bstTimer", int{level.isNoTimer}},
                                  {"bstPrice", int{level.isNoPrice}},
-                                 {"bstSpeed", int{level.isUsingSpeed}},
+                                 {"bstSpeed", level.Count_Speed},
                                  {"bstPatience", level.Count_Pacitence},
                                  {"bstFastcook", int{level.isUsingFaskcook}},
                                  {"bstNMC", level.Count_NMC},

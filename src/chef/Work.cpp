@@ -53,7 +53,7 @@ bool CharacterObject::Can(const ItemClick& place) const {
         case Verb::StartPan:
             return std::ranges::any_of(place.pans, [](auto& pan) { return pan && pan->IsFree(); });
         case Verb::Take:
-            if (place._clock && !place._clock->isComplete) return false;
+            if (place._clock && !place._clock->IsCooked()) return false;
             return place.Holds() ? IsReady(place) && hands.Free() >= 0 : combines;
         case Verb::Add: return place.onto.empty() ? combines : FindBoard(place).board != nullptr;
         case Verb::Drink: return place.machine && place.machine->FullCup() && combines;
@@ -106,7 +106,7 @@ void CharacterObject::Reach(const ItemClick& place) {
 }
 
 void CharacterObject::Take(ItemClick& place) {
-    if (place._clock && !place._clock->isComplete) return;
+    if (place._clock && !place._clock->IsCooked()) return;
     if (place.Holds()) {
         if (!IsReady(place)) return;
         if (hands.Free() < 0) return CheckFullHand();

@@ -19,6 +19,9 @@ class ClockManage : public Component {
     bool isComplete = false;   // cooked, can be taken
     bool isDone = false;       // burnt
     bool isOpenClock = false;  // cooking or burning
+    bool IsFree() const { return !isNull; }
+    bool IsCooked() const { return isComplete; }
+    bool IsBurnt() const { return isDone; }
     std::function<void()> onCooked;
 
     void Begin();

@@ -94,10 +94,10 @@ void DrinkMachine::PourNext() {
     for (size_t cup = 0; cup < static_cast<size_t>(CupCount()); ++cup) {
         ClockManage* clock = ClockOf(cup);
         if (!clock || states[cup] != Cup::Empty) continue;
-        if (clock->isNull && fills != Fills::Batch)
+        if (!clock->IsFree() && fills != Fills::Batch)
             continue;  // what is taken from a batch joins the next one
         Become(cup, Cup::Filling);
-        if (!clock->isNull) clock->Begin();
+        if (clock->IsFree()) clock->Begin();
     }
 }
 

@@ -13,7 +13,7 @@ void SoundLoops::Update() {
         if (!source) continue;
         bool works = false, stands = GameSetting.isOnPause || GameSetting.isNeedTimer;
         for (auto* clock : TheStage().Root().GetAll<ClockManage>(false))
-            works |= !stands && clock->soundGroup == group && clock->isOpenClock && !clock->isComplete;
+            works |= !stands && clock->soundGroup == group && clock->isOpenClock && !clock->IsCooked();
         if (works && !source->IsPlaying()) source->Play();
         if (!works && source->IsPlaying()) source->Stop();
     }

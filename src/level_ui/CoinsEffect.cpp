@@ -6,12 +6,12 @@
 #include "level_ui/GoalFlight.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Text.h"
-#include "state/GameSetting.h"
 #include "state/LevelEvents.h"
+#include "state/LevelRules.h"
 #include "ui_fx/FlyingRewards.h"
 
 static void FlyCoins(const CustomerObject& guest, int coins) {
-    if (GameSetting.Type_Level != 1 || guest.cusfollow || coins <= 0) return;
+    if (!AsksFor(LEVEL_TYPE::COIN) || guest.cusfollow || coins <= 0) return;
     struct Coin {
         float starts, size;
     };

@@ -4,12 +4,12 @@
 #include "level/CustomerObject.h"
 #include "level/StatusObject.h"
 #include "level_ui/GoalFlight.h"
-#include "state/GameSetting.h"
 #include "state/LevelEvents.h"
+#include "state/LevelRules.h"
 #include "ui_fx/FlyingRewards.h"
 
 static void FlyDish(const CustomerObject& guest) {
-    if (GameSetting.Type_Level != 2 || !guest.StatusObj) return;
+    if (!AsksFor(LEVEL_TYPE::DISH) || !guest.StatusObj) return;
     AudioManage::PlayClickDish();
     Node& dish = LaunchPicture("screens/parts/goal-dishes", guest.StatusObj->node().PlaceOnCanvas());
     Tween tween = Animate(dish).ScaleTo(0.1f).Over(0.2f);

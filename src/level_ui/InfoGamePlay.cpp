@@ -24,7 +24,7 @@ constexpr Sign Signs[]{{"guests", nullptr},
 
 std::string Words(int id) {
     if (const char* term = Signs[id - 2].term) return Translate(term);
-    if (id == 2) return Translate(GameSetting.Mode_Level == 1 ? "TargetMode2" : "TargetMode1");
+    if (id == 2) return Translate(IsTimed() ? "TargetMode2" : "TargetMode1");
     if (id == 3) return Goal() ? Translate(Goal()->info) : "";
     return Rule() ? OnGetGoalDescription(Rule()->type) : "";
 }

@@ -4,13 +4,13 @@
 #include "level/CustomerObject.h"
 #include "level_ui/GoalFlight.h"
 #include "platform/scene/Stage.h"
-#include "state/GameSetting.h"
 #include "state/LevelEvents.h"
+#include "state/LevelRules.h"
 #include "ui_fx/FlyingRewards.h"
 
 static void FlyLike(const CustomerObject& guest) {
     std::string name = "like-" + std::to_string(guest.IndexLine);
-    if (GameSetting.Type_Level != 3 || TheStage().Root().Find(name)) return;
+    if (!AsksFor(LEVEL_TYPE::LIKE) || TheStage().Root().Find(name)) return;
     constexpr float AboveHead = 270, Beat = 0.2f, Large = 1.2f, Small = 0.8f, Flying = 0.6f;
     AudioManage::PlayClickLike();
     Node& heart = LaunchPicture("screens/parts/heart", guest.node().PlaceOnCanvas() + Vec2{0, AboveHead});

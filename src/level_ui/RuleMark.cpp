@@ -26,7 +26,7 @@ const Node* Culprit(LEVEL_TYPE rule) {
             if (place->TypePos == TypeMovePos::RECYCLE) return &place->node();
     } else if (rule == LEVEL_TYPE::NO_BURN) {
         for (auto* clock : TheStage().Root().GetAll<ClockManage>())
-            if (clock->isDone) return clock->node().Parent();
+            if (clock->IsBurnt()) return clock->node().Parent();
     }
     return nullptr;
 }

@@ -49,7 +49,7 @@ void TopBar::OnCreate() {
 
 void TopBar::OnStart() {
     totalTime = shownLeft = GameSetting.CUS_NUM;
-    bool timed = GameSetting.Mode_Level == 1;
+    bool timed = IsTimed();
     if (timePicture) timePicture->SetActive(timed);
     if (guestsPicture) guestsPicture->SetActive(!timed);
     if (timeProgress) timeProgress->Set(timed ? 1 : 0);
@@ -106,7 +106,7 @@ void TopBar::updateProgress() {
 
 // The bar glides on with each second.
 void TopBar::ShowLeft(int left) {
-    bool timed = GameSetting.Mode_Level == 1;
+    bool timed = IsTimed();
     if (txtCUS_NUM) txtCUS_NUM->Say(timed ? MinutesAndSeconds(left) : std::to_string(left));
     if (timed && timeProgress && timeProgress->Value() > 0)
         Animate(timeProgress->node())
@@ -121,7 +121,7 @@ void TopBar::ShowLeft(int left) {
 
 void TopBar::showTimeCusLevel() {
     if (std::exchange(begun, true)) totalTime = GameSetting.CUS_NUM;
-    if (timeProgress && GameSetting.Mode_Level == 1) {
+    if (timeProgress && IsTimed()) {
         StopTweens(timeProgress->node(), "time");
         timeProgress->Set(1);
     }

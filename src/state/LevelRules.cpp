@@ -30,6 +30,10 @@ const Kind* Row(const Kind (&kinds)[N], int number) {
 const GoalKind* Goal() { return Row(Goals, GameSetting.Type_Level); }
 const RuleKind* Rule() { return Row(Rules, GameSetting.Condition_Level); }
 
+bool AsksFor(LEVEL_TYPE goal) { return Goal() && Goal()->type == goal; }
+bool Forbids(LEVEL_TYPE rule) { return Rule() && Rule()->type == rule; }
+bool IsTimed() { return GameSetting.Mode_Level == 1; }
+
 int GoalCount() { return Goal() ? GameSetting.*Goal()->count : 0; }
 bool GoalReached() { return GoalCount() >= GameSetting.GOAL; }
 bool RuleBroken() { return Rule() && GameSetting.*Rule()->broken; }

@@ -25,6 +25,9 @@ struct RuleKind {  // by GameSetting.Condition_Level
 
 const GoalKind* Goal();  // of the chosen level; none for a kind that does not exist
 const RuleKind* Rule();  // none if it forbids nothing
+bool AsksFor(LEVEL_TYPE goal);
+bool Forbids(LEVEL_TYPE rule);
+bool IsTimed();  // it ends when the time is up, else with its last guest
 
 int GoalCount();
 bool GoalReached();

@@ -88,7 +88,7 @@ void AutoTutorial::Begin() {
     auto level = GameManage::Instance();
     if (!chef || !level || chef->hands.Held() > 0) return;
     for (auto& place : level->LstItemClick)
-        if (place && place->_clock && place->_clock->burns && place->_clock->isNull) return;
+        if (place && place->_clock && place->_clock->burns && !place->_clock->IsFree()) return;
     auto dish = std::ranges::find_if(minCus->LstIDFoodTemp, [](int one) { return one > 0; });
     if (dish == minCus->LstIDFoodTemp.end()) return;
     std::vector<Ref<ItemClick>> found;

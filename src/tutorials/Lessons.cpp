@@ -8,6 +8,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
+#include "state/LevelRules.h"
 #include "state/UserDataUtils.h"
 #include "tutorials/LessonBook.h"
 #include "tutorials/TutorialHC.h"
@@ -42,7 +43,7 @@ void BeginLevel() {
 // Forgotten food is shown once, while the level waits: not where a rule of the level was broken by it, or would be by
 // throwing it away.
 void ShowBurnt(int clock) {
-    bool ruleForbids = GameSetting.Condition_Level == 1 || GameSetting.Condition_Level == 2;
+    bool ruleForbids = Forbids(LEVEL_TYPE::NO_RECYLE) || Forbids(LEVEL_TYPE::NO_BURN);
     std::string next = LessonBook::Current().After("burnt " + std::to_string(clock), 0);
     if (next.empty() || ruleForbids || TutorialHC::Instance() || Store().HasKey(BurnKey)) return;
     TutorialHC& lesson = TutorialHC::Begin(BurnKey);

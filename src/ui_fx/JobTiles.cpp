@@ -7,7 +7,7 @@
 #include "ui_fx/TimeText.h"
 
 void ShowJob(const JobTiles& tiles) {
-    bool timed = GameSetting.Mode_Level == 1;
+    bool timed = IsTimed();
     tiles.lengthPicture.Show(timed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
     tiles.length.Say(timed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
     tiles.lengthName.SayTerm(timed ? "TargetMode2" : "TargetMode1");

@@ -16,7 +16,7 @@ struct At : KitchenShift {
     static CharacterObject& Chef() { return *CharacterObject::Instance(); }
     static std::array<int, 2>& Hands() { return Chef().hands.dish; }
     int On(const char* place) { return Find<ItemClick>(place)->idFood; }
-    bool IsBusy(const char* pan) { return Find<ItemClick>(pan)->_clock->isNull; }
+    bool IsBusy(const char* pan) { return !Find<ItemClick>(pan)->_clock->IsFree(); }
 };
 using Held = std::array<int, 2>;
 }
@@ -35,7 +35,7 @@ TEST(Stations, APizzaIsLaidInOrderAndBakedOrThrownAway) {
     EXPECT_EQ(GameSetting.Coins_Recycle, 3);
     pizza.Do("box-dough"), pizza.Do("box-sauce"), pizza.Do("box-chili"), pizza.Do("board-1");
     EXPECT_EQ(pizza.On("oven-1"), 3);
-    ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.Find<ItemClick>("oven-1")->_clock->isComplete; }, 20s));
+    ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.Find<ItemClick>("oven-1")->_clock->IsCooked(); }, 20s));
     pizza.Do("oven-1");
     EXPECT_EQ(At::Hands(), (Held{3, 0}));
     EXPECT_FALSE(pizza.IsBusy("oven-1"));
@@ -83,7 +83,7 @@ TEST(Stations, BunAndPattyComeInEitherOrderAndWaitInTheHand) {
     EXPECT_EQ(burger.On("hold-tray-1"), 0);
     burger.Do("box-patties");
     ASSERT_TRUE(
-        burger.AdvanceUntil([&] { return burger.Find<ItemClick>("burger-pan-1")->_clock->isComplete; }, 20s));
+        burger.AdvanceUntil([&] { return burger.Find<ItemClick>("burger-pan-1")->_clock->IsCooked(); }, 20s));
     burger.Do("burger-pan-1");
     EXPECT_EQ(At::Hands(), (Held{2, 0}));
     At::Hands() = {-1, 0};
@@ -108,7 +108,7 @@ TEST(Stations, SoupNeverBurns) {
     At chicken(8, 58);
     chicken.Do("box-vegetable");
     chicken.Advance(25s);
-    EXPECT_TRUE(chicken.Find<ItemClick>("soup-pot-1")->_clock->isComplete);
+    EXPECT_TRUE(chicken.Find<ItemClick>("soup-pot-1")->_clock->IsCooked());
     chicken.Do("soup-pot-1");
     EXPECT_EQ(At::Hands(), (Held{10, 0}));
 }

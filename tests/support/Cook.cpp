@@ -14,17 +14,16 @@
 
 namespace {
 Hands& Carried() { return CharacterObject::Instance()->hands; }
-bool Forbidden(LEVEL_TYPE what) { return Rule() && Rule()->type == what; }
 bool IsReady(const ItemClick& place) {
     if (place.Holds() && !place._clock)
         return place.idFood > 0;  // half made things can only be taken out of pans
     return place.machine  ? place.machine->FullCup() != nullptr
-           : place._clock ? place._clock->isComplete
+           : place._clock ? place._clock->IsCooked()
                           : true;
 }
 bool BurnsSoon(const ItemClick& pan) {
     const ClockManage* clock = pan._clock.Get();
-    return clock && clock->burns && clock->isComplete && clock->time > clock->TimeCook + clock->TimeBurnt / 2;
+    return clock && clock->burns && clock->IsCooked() && clock->time > clock->TimeCook + clock->TimeBurnt / 2;
 }
 // What an ingredient would be added to.
 int Takes(const ItemClick& place) {
@@ -54,7 +53,7 @@ bool Cook::PlayUntil(const std::function<bool()>& over, std::chrono::duration<do
     while (!over() && TheStage().realTime < end) {
         ItemClick* place = nullptr;
         if (GameManage::Instance() && GameSetting.isStartGame && !GameSetting.isOnPause) place = NextTap();
-        bool burnt = place && place->_clock && place->_clock->isDone;
+        bool burnt = place && place->_clock && place->_clock->IsBurnt();
         for (int taps = place ? burnt ? 2 : 1 : 0; taps > 0; --taps) play.Tap(WhereSeen(*place));
         play.AdvanceUntil(over, pause);
         auto arrived = [&] {
@@ -88,9 +87,9 @@ ItemClick* Cook::NextTap() {
 }
 
 ItemClick* Cook::ClearBurnt() {
-    if (Forbidden(LEVEL_TYPE::NO_RECYLE)) return nullptr;
+    if (Forbids(LEVEL_TYPE::NO_RECYLE)) return nullptr;
     for (ItemClick* place : places)
-        if (place->_clock && place->_clock->isDone) return place;
+        if (place->_clock && place->_clock->IsBurnt()) return place;
     return nullptr;
 }
 
@@ -111,7 +110,7 @@ ItemClick* Cook::FillPan() {
     std::multiset<int> there = spare;  // in her hands, on trays and boards, in pans
     for (ItemClick* place : places) {
         const bool cooks = place->_clock && place->_clock->burns;
-        if (cooks ? place->_clock->isNull && !place->_clock->isDone : place->idFood != 0)
+        if (cooks ? !place->_clock->IsFree() && !place->_clock->IsBurnt() : place->idFood != 0)
             there.insert(place->idFood ? place->idFood : FoodOf(*place));
     }
     for (CustomerObject* guest : guests)
@@ -124,7 +123,7 @@ ItemClick* Cook::FillPan() {
                 if (part != there.rend()) there.erase(std::next(part).base());
                 else if (hasRoom(box)) return box;
             }
-    if (Forbidden(LEVEL_TYPE::NO_BURN)) return nullptr;
+    if (Forbids(LEVEL_TYPE::NO_BURN)) return nullptr;
     for (ItemClick* box : places) {
         const int food = FoodFrom(*box);
         auto shares = [&](ItemClick* other) {
@@ -143,7 +142,8 @@ ItemClick* Cook::Build() {
     std::vector<ItemClick*> boards;
     for (ItemClick* place : places)
         if (place->does == Verb::Bake) boards.push_back(place);
-        else if (place->idFood > 0 && !(place->_clock && place->_clock->isDone)) there.insert(place->idFood);
+        else if (place->idFood > 0 && !(place->_clock && place->_clock->IsBurnt()))
+            there.insert(place->idFood);
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID) {
             if (auto has = there.find(dish); has != there.end()) {
@@ -223,7 +223,7 @@ ItemClick* Cook::PutAway() {
     ItemClick *tray = nullptr, *bin = nullptr;
     for (ItemClick* place : places) {
         if (place->does == Verb::Tray && !place->idFood) tray = place;
-        if (place->does == Verb::Trash && !Forbidden(LEVEL_TYPE::NO_RECYLE)) bin = place;
+        if (place->does == Verb::Trash && !Forbids(LEVEL_TYPE::NO_RECYLE)) bin = place;
     }
     if (std::ranges::any_of(spare, [](int dish) { return dish > 0; }) && tray) return tray;
     if (Carried().Free() < 0) return bin;
