@@ -1,17 +1,16 @@
 #include "state/ImmortalHeart.h"
 
+#include "platform/base/Calendar.h"
 #include "platform/store/KeyValueStore.h"
-#include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 
 namespace {
 constexpr const char *Start = "ImmortalHeart", *Minutes = "TimeImmortalHeart";
 
-// None if no time runs.
+// None if no time runs. One that begins in the future was stored while the device's clock was wrong: it gives nothing.
 std::optional<DateTime> RunningUntil() {
-    bool isAhead = DateTime::Parse(Store().GetString(Start)) > Now();  // the clock was: such a gift gives nothing
-    auto start = isAhead ? std::nullopt : StoredTime(Start);
-    if (!start) return {};
+    auto start = DateTime::Parse(Store().GetString(Start));
+    if (!start || *start > Now()) return {};
     DateTime end = *start + int64_t{60} * Store().GetInt(Minutes, 30);
     return end < Now() ? std::nullopt : std::optional(end);
 }
