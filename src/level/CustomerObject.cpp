@@ -50,7 +50,6 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* follows) {
     if (follows) {
         companion = follows;
         follows->companion = this;
-        Wear(follows->look);
     } else {
         present = true, ++GameSetting.CountPointNull;
     }

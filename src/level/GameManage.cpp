@@ -10,17 +10,20 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
+#include "state/LevelRules.h"
 
 REGISTER_COMPONENT(GameManage);
 
 namespace {
 constexpr int MostGuests = 4;
 constexpr int LastSeconds = 5;  // nobody comes in any more
+constexpr size_t PassersBy = 3;
 }
 
 void GameManage::OnCreate() {
-    ResetShift();
-    look = Chance().Range(0, static_cast<int>(GuestLooks().size()));
+    static_cast<ShiftSetting&>(GameSetting) = {};
+    people = GuestLooks();
+    Chance().Shuffle(people);
     if (CountsGuests()) CusNum_Level = GuestsOutside = GameSetting.CUS_NUM;
 }
 
@@ -31,7 +34,7 @@ GuestPlace* GameManage::Place(int number) const {
     return dynamic_cast<GuestPlace*>(LstItemClick[static_cast<size_t>(number)].Get());
 }
 
-bool GameManage::CountsGuests() const { return GameSetting.Mode_Level != 1; }
+bool GameManage::CountsGuests() const { return !IsTimed(); }
 int GameManage::GuestsToCome() const { return CountsGuests() ? CusNum_Level : GameSetting.CUS_NUM; }
 
 void GameManage::OnUpdate() {
@@ -52,11 +55,14 @@ int GameManage::NextRow() {
 
 bool GameManage::IsTaken(int place) const { return !Place(place) || Place(place)->IsLock; }
 
+const std::string& GameManage::PasserBy() const {
+    return people[people.size() - 1 - static_cast<size_t>(Chance().Range(0, static_cast<int>(PassersBy)))];
+}
+
 CustomerObject& GameManage::MakeGuest() {
-    const std::string& name = GuestLooks()[static_cast<size_t>(look)];
     Node& node = TheStage().Spawn("customer", LstCustomer ? *LstCustomer : TheStage().Root());
     auto& guest = *node.Get<CustomerObject>();
-    guest.Wear(name);
+    guest.Wear(people[nextOne++ % (people.size() - PassersBy)]);
     GameSetting.LstCustomerCreate.emplace_back(guest);
     return guest;
 }
@@ -74,7 +80,6 @@ bool GameManage::CreateCustomer() {
     CountCusTus = row;
 
     CustomerObject& guest = MakeGuest();
-    look = (look + 1) % static_cast<int>(GuestLooks().size());
     --CusNum_Level;
     guest.InitDataCustomerObject(row);
     if (order->second.IDPos == 3) Run(Companion(Ref<CustomerObject>(guest)));
@@ -91,7 +96,6 @@ void GameManage::CreateCustomerTus2(int node, int route) {
     time = 0;
     CountCusTus = NextRow();
     CustomerObject& guest = MakeGuest();
-    look = (look + 1) % static_cast<int>(GuestLooks().size());
     --CusNum_Level;
     guest.InitDataCusTus2(node, CountCusTus, route);
 }

@@ -1,6 +1,7 @@
 // Runs one shift: lets the guests in, counts the time, watches the rule of the level and decides how it ends. Everything
 // that is true of the running shift alone is reset here when its scene opens.
 #pragma once
+#include <string>
 #include <vector>
 
 #include "level/GuestPlace.h"
@@ -17,6 +18,8 @@ class GameManage : public MonoSingleton<GameManage> {
     bool IsTaken(int place) const;        // or isn't there
     Ref<CharacterObject> ObjCharacter;
 
+    const std::string& PasserBy() const;  // the figure of somebody who does not come in today
+
     void CountTime();  // the level-start step calls it when the kitchen is open
     void StopCountTimes();
     bool CreateCustomer();                         // the next guest; false if none may come now
@@ -32,6 +35,7 @@ class GameManage : public MonoSingleton<GameManage> {
 
     // Ends of a level. A rescue that is taken goes on with a fresh round of orders.
     void GoOnAfterRescue(int seconds, int guests);
+    void ForgiveAll();  // no rule was broken, nor will it be by guests who gave up and are still on their way out
     void InitGameLose(int typelost);  // 1 goal missed or rule broken again, 2 burnt, 3 thrown away, 4 a guest left
     void OnShowGameWin();
     bool IsHandingOver() const { return handingOver; }  // an end is decided and about to show: no pause now
@@ -62,10 +66,11 @@ class GameManage : public MonoSingleton<GameManage> {
     Task Win();
     void SendTracking(int won, int lost);
 
-    float time = 0;      // since the last guest came
-    float interval = 0;  // until the next: 0 before the first
-    int tenths = 0;      // of the running second
-    int look = 0;        // of the next guest
+    float time = 0;                   // since the last guest came
+    float interval = 0;               // until the next: 0 before the first
+    int tenths = 0;                   // of the running second
+    std::vector<std::string> people;  // of today, by their figures: guests take turns, the last ones only pass by
+    size_t nextOne = 0;
     bool handingOver = false;
     bool stood = false;        // the level did, a step ago
     int lostWhilePaused = -1;  // a loss that fell due behind the pause popup

@@ -1,6 +1,6 @@
 #include "restaurants/Strollers.h"
 
-#include "level/Looks.h"
+#include "level/GameManage.h"
 #include "platform/base/Random.h"
 #include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"
@@ -22,6 +22,7 @@ struct Lane {
 };
 constexpr Lane Lanes[]{{166, 0.7f}, {146, 0.78f}};  // the far pavement and the near one
 constexpr float Beyond = 860;                       // where the street leaves the widest picture
+constexpr float Pale = 0.6f;                        // nobody takes them for guests
 }
 
 void Strollers::OnStart() { Run(Cycle()); }
@@ -40,8 +41,9 @@ Task Strollers::SetOff(int number) {
     walker.order = 2 + lane;
     walker.at = {-side * Beyond, Lanes[lane].y};
     walker.scale = Vec2{1, 1} * Lanes[lane].size;
+    walker.colour.a = Pale;
     auto& figure = walker.Add<Skeleton>();
-    figure.Become(GuestLooks()[static_cast<size_t>(Chance().Range(0, static_cast<int>(GuestLooks().size())))]);
+    if (auto level = GameManage::Instance()) figure.Become(level->PasserBy());
     figure.mirrored = side < 0;
     figure.Play("walk", true);
     figure.KeepPace(2 * Beyond / Timetable[number].takes);

@@ -16,6 +16,11 @@ class Random {
     T& Pick(std::vector<T>& from) {
         return from.at(static_cast<size_t>(Range(0, static_cast<int>(from.size()))));
     }
+    template <class T>
+    void Shuffle(std::vector<T>& all) {
+        for (size_t i = all.size(); i > 1; --i)
+            std::swap(all[i - 1], all[static_cast<size_t>(Range(0, static_cast<int>(i)))]);
+    }
 
   private:
     std::mt19937 engine{std::random_device{}()};
