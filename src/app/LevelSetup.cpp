@@ -46,13 +46,11 @@ bool PrepareAttempt(int restaurant, int level, int rank) {
     ConnectDB.LoadUnlockFood(restaurant);
     ConnectDB.LoadTimeInitCus(level);
 
-    GameSetting.isUsingFaskcook = false;
+    GameSetting.isStartGame = false;                   // the level that ran until now is over
     GameSetting.isNofire &= GameData.boostNoFire > 0;  // chosen, but used up by the attempt before
     GameSetting.isNoTimer &= GameData.boostTimer > 0;
     GameSetting.isNoPrice &= GameData.boostPrice > 0;
-    GameSetting.isUsedChanceBoost = GameSetting.isShowChane = false;
-    GameSetting.isStartGame = GameSetting.isPauseGame = false;
-    GameSetting.CountPointNull = 0;
+    GameSetting.isUsingSpeed &= GameData.boostShoeSpeed > 0;
     LoadFoodPrice();
     if (restaurant == 1)
         GameSetting.TIME_CUS += static_cast<float>(Common.Res1_DecoFlower_Bonus + Common.Res1_DecoChair_Bonus);

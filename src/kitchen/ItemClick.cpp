@@ -55,7 +55,7 @@ void ItemClick::OnCreate() {
 bool ItemClick::IsOpen() const { return !station || station->IsOpen(); }
 
 bool ItemClick::IsFree() const {
-    auto inUse = [](const ItemClick& half) { return half._clock && half._clock->isNull; };
+    auto inUse = [](const ItemClick& half) { return half._clock && !half._clock->IsFree(); };
     return _clock && IsOpen() && !inUse(*this) && !(otherHalf && inUse(*otherHalf));
 }
 
@@ -74,10 +74,11 @@ void ItemClick::OnClicked(const Pointer&) { StartMoveCharacter(); }
 void ItemClick::StartMoveCharacter() {
     if (clickSound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, clickSound);
     else if (clickSound == -1) AudioManage::PlayButtonNormalClick();
+    if (!IsOpen()) return station->Refuse();
 
     constexpr double SecondTapWithin = 0.5;
     double now = TheStage().realTime;
-    const bool isWaste = _clock ? _clock->isDone : does == Verb::Bake && idFood > 0;
+    const bool isWaste = _clock ? _clock->IsBurnt() : does == Verb::Bake && idFood > 0;
     if (isWaste && now - firstTap <= SecondTapWithin) {
         firstTap = -10;
         ThrowAway();

@@ -5,8 +5,10 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
+#include "platform/text/Language.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
+#include "ui_fx/Note.h"
 
 REGISTER_COMPONENT(Station);
 
@@ -99,6 +101,13 @@ void Station::Play(const std::string& clip, bool once) {
 }
 
 void Station::Tapped() { Play("fx-tap", true); }
+void Station::Refuse() {
+    Play("fx-refuse", true);
+    const int level = food ? GameSetting.UnlockFood[food] : 0;
+    ShowNote(level > GameSetting.Num_Levels ? Translate("Unlockatlevel1", {std::to_string(level)})
+                                            : Translate("Upgrade"),
+             node());
+}
 void Station::Upgraded() { Refresh(), Play("fx-upgrade", true); }
 void Station::Revealed() { Show(Look::Idle), Play("fx-unlock", true); }
 void Station::Eat() { body->Act("bin-eat"); }

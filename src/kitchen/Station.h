@@ -37,6 +37,7 @@ class Station : public Component {
     bool IsOpen() const;    // and it was unveiled
     bool IsHidden() const;  // until then: it has no locked look
     void Tapped();
+    void Refuse();  // it is closed: shakes and says what opens it
     void Upgraded();
     void Revealed();
     void Eat();  // the bin

@@ -13,6 +13,7 @@
 #include "state/Common.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
+#include "state/LevelRules.h"
 #include "state/Prices.h"
 #include "ui_fx/PlayYummy.h"
 
@@ -51,7 +52,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
     } else {
         if (!isSad && !isAngry && !isPlusHeart) {
             ++GameSetting.Current_Likes;
-            if (GameSetting.Type_Level == 3) AddScoreAchiment(2);
+            if (AsksFor(LEVEL_TYPE::LIKE)) AddScoreAchiment(2);
             ShowLikeEffect();
         }
         CusHappyDone();

@@ -35,9 +35,6 @@ void CustomerObject::ActionMove() {
         return Arrive();
     }
     int next = way[steps++];
-    const Door& door = DoorOf(GameSetting.IDRestaurant);
-    auto level = GameManage::Instance();
-    if (next == door.counted && MoveTarget == Target::START && !cusfollow && level) level->SetCusnumTopbar();
     if (body) {
         bool left = next <= node_ && node_ - next < 28;
         body->mirrored = left;
@@ -74,6 +71,7 @@ void CustomerObject::Arrive() {
 void CustomerObject::EnterRestaurant() {
     auto level = GameManage::Instance();
     if (!level) return;
+    level->SetCusnumTopbar();
     bool stillTime = level->CountsGuests() || GameSetting.CUS_NUM > 3;
     GuestWish wish{GameSetting.IDRestaurant, ID_Order, entrance};
     auto taken = [&](int number) { return level->IsTaken(number); };

@@ -82,6 +82,10 @@ Task GameManage::EndGame() {
     co_await Seconds(1);  // he has just begun to eat
     OnPauseGame();
     handingOver = false;
+    if (::RuleBroken()) {  // more time or guests would not save it
+        InitGameLose(1);
+        co_return;
+    }
     auto hub = UIGamePlayHandle::Instance();
     if (CountsGuests()) {
         if (hub) hub->ShowNeedCus();
@@ -91,10 +95,15 @@ Task GameManage::EndGame() {
     }
 }
 
-void GameManage::GoOnAfterRescue(int seconds, int guests) {
-    GameSetting.CountPointNull = 0;  // nobody waits any more
+void GameManage::ForgiveAll() {
+    GameSetting.isItemFire = GameSetting.isItemRecebin = GameSetting.isHungry = false;
     for (auto& guest : GameSetting.LstCustomerCreate)
-        if (guest) guest->isHungry = false;  // who is still on his way out spoils nothing
+        if (guest) guest->isHungry = false;
+}
+
+void GameManage::GoOnAfterRescue(int seconds, int guests) {
+    ForgiveAll();
+    GameSetting.CountPointNull = 0;  // nobody waits any more
     GameSetting.CUS_NUM = CountsGuests() ? guests : seconds;
     if (CountsGuests()) CusNum_Level = GuestsOutside = guests;
     GameSetting.isNeedTimer = false;

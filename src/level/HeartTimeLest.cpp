@@ -10,6 +10,7 @@
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
+#include "state/LevelRules.h"
 
 REGISTER_COMPONENT(HeartTimeLest);
 
@@ -34,7 +35,7 @@ void HeartTimeLest::Begin(Vec2 place, float newHeight) {
     Enter(Stage::Green);
     isFullTimes = false;
     ResetTime();
-    if (_heart) _heart->SetActive(GameSetting.Type_Level == 3);
+    if (_heart) _heart->SetActive(AsksFor(LEVEL_TYPE::LIKE));
 }
 
 void HeartTimeLest::ResetTime() {
@@ -52,8 +53,8 @@ void HeartTimeLest::Show() {
 
 void HeartTimeLest::OnUpdate() {
     CustomerObject* guest = Guest();
-    if (!guest || guest->isServe || GameSetting.isInLesson || GameSetting.isOnPause || isCupcakeAnimationRunning)
-        return;
+    const bool stands = GameSetting.isInLesson || GameSetting.isOnPause || GameSetting.isNeedTimer;
+    if (!guest || guest->isServe || stands || isCupcakeAnimationRunning) return;
     timeTemp -= TheStage().GameStep();
     Show();
     float left = timeTemp / times;
@@ -108,7 +109,7 @@ void HeartTimeLest::GiveLikeBack() {
     CustomerObject* guest = Guest();
     if (!guest) return;
     guest->isSad = guest->isAngry = guest->isPlusHeart = false;
-    if (_heart) _heart->SetActive(GameSetting.Type_Level == 3);
+    if (_heart) _heart->SetActive(AsksFor(LEVEL_TYPE::LIKE));
 }
 
 void HeartTimeLest::AddTimesBoostPatience() { Run(Refill(patinceImg, 0.8f)); }

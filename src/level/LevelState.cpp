@@ -16,19 +16,6 @@ void ForEach(const std::vector<Ref<CustomerObject>>& listed, const auto& call) {
 }
 }  // namespace
 
-void ResetShift() {
-    auto& shift = GameSetting;
-    shift.Current_Coins = shift.Current_Dishes = shift.Current_Likes = 0;
-    shift.Coins_Recycle = shift.Coins_Combo = shift.Coins_DecoBonus = 0;
-    shift.isHungry = shift.isItemFire = shift.isItemRecebin = false;
-    shift.isGamewin = shift.isGameLose = shift.isOnPause = shift.isPauseGame = false;
-    shift.isNeedTimer = shift.isNeedCus = shift.isNeedBoostChance = false;
-    shift.Count_NMC = shift.Count_NMT = shift.Count_2nd = shift.Count_Speed = shift.Count_Pacitence = 0;
-    shift.LstCustomerCreate.clear();
-    shift.LstCustomerComplete.clear();
-    shift.LstCusID.clear();
-}
-
 void OnPauseGame() {
     if (std::exchange(GameSetting.isOnPause, true)) return;
     if (auto chef = CharacterObject::Instance()) chef->OnPauseAnimation();
@@ -70,7 +57,6 @@ void OnUseBoostLevelscreen() {
 
 void UsingBoostSpeed() {
     Common.TimeRunChar = Common.TimeWalkChar * GameSetting._boostSpeed / 100;
-    GameSetting.isUsingSpeed = true;
     if (auto chef = CharacterObject::Instance()) chef->SetAnimRun();
 }
 

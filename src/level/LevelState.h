@@ -2,8 +2,6 @@
 // that change it.
 #pragma once
 
-void ResetShift();  // a level begins: nothing earned, nothing gone wrong, nobody there; chosen boosters stay
-
 // One flag and no counter: whoever resumes first ends the pause for all.
 void OnPauseGame();
 void UnPauseGame();

@@ -36,7 +36,6 @@ struct Door {
     int firstNode, firstRoute;  // of the first guest of a level, who begins nearer
     int node, route;            // of all others
     int entrance;               // where a seat is chosen
-    int counted;                // stepping here, a guest counts as come in
     int turnedAway;             // exit route of those who find no place
     int outsideFrom;            // nodes from here on lie in the street, behind the windows
     bool secondLeg;             // after the exit route another one leads away

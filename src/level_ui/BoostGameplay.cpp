@@ -59,7 +59,7 @@ void BoostGameplay::Show(int id) {
 }
 
 void BoostGameplay::UseChosen() {
-    if (GameSetting.isUsingSpeed) UsingBoost(Speed);
+    if (std::exchange(GameSetting.isUsingSpeed, false)) UsingBoost(Speed);
 }
 
 void BoostGameplay::CheckUnlockBoost() {

@@ -43,8 +43,7 @@ void GameLost::OnShow() {
     AudioManage::MuteMusic();
     AudioManage::PlayLoseSound();
     GameSetting.Current_Coins = LevelCoins(GameSetting, false);
-    GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isNoTimer = false;
-    GameSetting.isShowChane = false;
+    static_cast<ChosenSetting&>(GameSetting) = {};
     Outside.LogAppEvent("Lose_level_v" + GameSetting.strVersion, GameSetting.Num_Levels);
     MyFirebaseTracking::SetLastLevelLose();
     MyFirebaseTracking::TrackLevelGameLost(ReasonOfLoss());
@@ -74,7 +73,7 @@ void GameLost::ShowGoal() {
 }
 
 void GameLost::ShowRule() {
-    int helper = GameSetting.Type_Level == 1 ? 3 : 2;  // the pack that would have helped
+    int helper = AsksFor(LEVEL_TYPE::COIN) ? 3 : 2;  // the pack that would have helped
     if (const RuleKind* rule = Rule()) {
         ShowPicture(*this, "rule-picture", rule->picture);
         Say(*this, "rule-text", OnGetGoalDescription(rule->type));

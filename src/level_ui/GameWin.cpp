@@ -201,7 +201,7 @@ void GameWin::btnGameWin() {
     AudioManage::PlayButtonNormalClick();
     if (GameSetting.Num_Levels > 4 && !Store().HasKey("NoAds"))
         UserDataUtils::SetInt("MaxAdsEndgameTemp", ++GameSetting.MaxAdsEndgameTemp);
-    GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isNoTimer = false;
+    static_cast<ChosenSetting&>(GameSetting) = {};
     HidePopup();
     const char* screen = nullptr;
     switch (TakeNextAfterWin(Outside.HasInternet())) {

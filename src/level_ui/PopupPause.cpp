@@ -21,7 +21,7 @@ REGISTER_COMPONENT(PopupPause);
 namespace {
 void LeaveLevel() {
     GameSetting.isPauseGame = false;
-    GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isNoTimer = false;
+    static_cast<ChosenSetting&>(GameSetting) = {};
     GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;
     Store().Batch([] {
         TakeHeart();

@@ -97,9 +97,9 @@ void RescueOffer::GoOn() const {
 void RescueOffer::Forgive() const {
     GameSetting.isUsedChanceBoost = true;
     bool burnt = GameSetting.isItemFire, hungry = GameSetting.isHungry;
-    GameSetting.isItemFire = GameSetting.isItemRecebin = GameSetting.isHungry = false;
     UnPauseGame();
     if (auto level = GameManage::Instance()) {
+        level->ForgiveAll();
         level->_endGame = false;
         if (level->CountCusTus >= GameSetting.Max_Cus) level->CountCusTus = 0;
     }
@@ -108,7 +108,7 @@ void RescueOffer::Forgive() const {
     if (hungry)
         for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
             if (guest && guest->isOrder && guest->StatusObj && guest->StatusObj->TimeLest)
-                guest->StatusObj->TimeLest->AddTimesBoost(GameSetting.TIME_CUS + GameData.OnGetDeltaSpeed());
+                guest->StatusObj->TimeLest->AddTimesBoost(GameSetting.TIME_CUS + GameData.OnGetDeltaTimeWait());
 }
 
 void RescueOffer::Quit() {

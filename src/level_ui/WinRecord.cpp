@@ -51,7 +51,6 @@ bool IsDue(int count, int every) { return every > 0 && count >= 1 && count % eve
 
 void RecordWin() {
     GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;
-    GameSetting.isShowChane = false;
     ++GameSetting._showRate;
     ++GameSetting._showSP;
     Store().Batch([] {

@@ -14,6 +14,7 @@
 
 struct GameSettingState : ProgressSetting,
                           LevelSetting,
+                          ChosenSetting,
                           ShiftSetting,
                           BoosterSetting,
                           ShopSetting,

@@ -45,9 +45,7 @@ void ManageLevel::OnCreate() {
 
 void ManageLevel::OnEnable() {
     NotificationCenter.AddObserver(*this, "HasAnotherDeviceLogined", [this](const Json&) { ReUpdateUI(); });
-    GameSetting.isOnPause = GameSetting.isPauseGame = false;
-    GameSetting.isGamewin = GameSetting.isGameLose = false;
-    GameSetting.isNeedTimer = GameSetting.isNeedCus = false;
+    static_cast<ShiftSetting&>(GameSetting) = {};  // no level runs here
     AudioManage::PlayAllAudio();
     AudioManage::PlayMusicSlot(MapMusic, true);
     OnUpdate();

@@ -22,8 +22,8 @@ std::span<const std::string_view> NamesOf(BOOST_TYPE) {
 
 namespace {
 bool& Chosen(BOOST_TYPE type) {
-    constexpr bool ShiftSetting::*chosen[]{&ShiftSetting::isNofire, &ShiftSetting::isNoTimer,
-                                           &ShiftSetting::isNoPrice};
+    constexpr bool ChosenSetting::*chosen[]{&ChosenSetting::isNofire, &ChosenSetting::isNoTimer,
+                                            &ChosenSetting::isNoPrice};
     return GameSetting.*chosen[static_cast<size_t>(type)];
 }
 const Booster& KindOf(BOOST_TYPE type) { return BoosterNumber(static_cast<int>(type) + 1); }

@@ -20,6 +20,8 @@ TEST(LevelSetup, EveryAttemptBeginsAlike) {
     ASSERT_TRUE(PrepareAttempt(1, 6, 2));
     EXPECT_EQ(GameSetting.TIME_CUS, first.TIME_CUS);
     EXPECT_EQ(GameSetting.CUS_NUM, first.CUS_NUM);
+    TheStage().Open("Donut");
+    play.Advance(0.1s);
     EXPECT_FALSE(GameSetting.isUsingFaskcook || GameSetting.isUsedChanceBoost);
     EXPECT_TRUE(GameSetting.isNoPrice) << "what was chosen stays chosen ...";
     EXPECT_FALSE(GameSetting.isNofire) << "... while there is some left";

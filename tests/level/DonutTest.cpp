@@ -5,10 +5,16 @@
 #include "kitchen/Station.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
+#include "level/HeartTimeLest.h"
 #include "level/LevelState.h"
+#include "level/StatusObject.h"
 #include "level_ui/Combo.h"
+#include "level_ui/TopBar.h"
 #include "platform/sound/SoundSource.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
+#include "platform/widgets/Text.h"
 #include "state/LevelEvents.h"
 #include "support/Cook.h"
 #include "support/Shift.h"
@@ -30,12 +36,72 @@ TEST(Donut, AGuestComesInOrdersIsServedPaysAndGoes) {
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !guest; }, 30s));
 }
 
+// Coins, dishes or likes: what the level asks for is seen on its way to the counter.
+TEST(Donut, WhatAGuestGivesFliesToTheGoal) {
+    for (int type : {1, 2, 3}) {
+        Shift shift(3, 1, [] { Store().SetInt("TutorialLike", 1); });
+        GameSetting.Type_Level = type;
+        ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
+        CustomerObject& guest = *NeediestGuest();
+        auto chef = CharacterObject::Instance();
+        chef->hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+        shift.Tap(guest.StatusObj->node().PlaceOnCanvas());
+        Vec2 counter = TopBar::instance()->iconCoins()->PlaceOnCanvas();
+        auto arrives = [&] {
+            return std::ranges::any_of(TheStage().Root().Children(), [&](Node* node) {
+                return node->Get<Image>() && (node->PlaceOnCanvas() - counter).Length() < 40;
+            });
+        };
+        EXPECT_TRUE(shift.AdvanceUntil(arrives, 6s)) << "goal " << type;
+    }
+}
+
+TEST(Donut, AGuestLikesWhatComesInTheFirstHalfOfHisPatience) {
+    for (auto [left, likes] : {std::pair{0.6f, 1}, {0.45f, 0}}) {
+        Shift shift(3);
+        ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
+        CustomerObject& guest = *NeediestGuest();
+        guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * left;
+        shift.Advance(0.1s);
+        Hands hands;
+        hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+        guest.TakeDishes(hands);
+        EXPECT_EQ(GameSetting.Current_Likes, likes) << left;
+    }
+}
+
+TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
+    Shift shift(9);
+    auto level = GameManage::Instance();
+    GameSetting.Condition_Level = 0;
+    GameSetting.CUS_NUM = 500;
+    EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus == 6; }, 200s)) << "five gave up";
+    level->CountCusTus = GameSetting.Max_Cus;
+    EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus < GameSetting.Max_Cus; }, 60s));
+    EXPECT_EQ(level->CountCusTus, 2) << "the first order is only for the first guest";
+}
+
 TEST(Donut, AGuestHearsFromHeadToFoot) {
     Shift shift(3);
     CustomerObject* guest = nullptr;
     ASSERT_TRUE(shift.AdvanceUntil([&] { return (guest = NeediestGuest()) != nullptr; }, 15s));
     for (float height : {20.0f, 110.0f, 190.0f})  // legs, chest, face
         EXPECT_EQ(TheInput().TopmostAt(guest->node().ToCanvas() * Vec2{0, height}), guest->Place()) << height;
+}
+
+TEST(Donut, AClosedStationTellsWhenItOpensAndSendsNobody) {
+    Shift shift(1, 1, [] { Store().SetInt("Tutorial11", 1); });
+    auto chef = CharacterObject::Instance();
+    chef->hands.dish = {2, 0};  // a donut that would take the icing
+    for (auto [station, words] : {std::pair{"box-icing-choc", "From level 3"}, {"fryer-3", "Upgrade"}}) {
+        shift.Tap(station);
+        shift.Advance(0.1s);
+        EXPECT_TRUE(chef->ListTypePos.empty()) << station;
+        ASSERT_TRUE(shift.Find("note/words")) << station;
+        EXPECT_EQ(shift.Find<Text>("note/words")->Shown(), words);
+        shift.Advance(3s);
+    }
+    EXPECT_EQ(chef->hands.dish[0], 2);
 }
 
 TEST(Donut, TheResultComesSoonAfterTheLastHandOver) {
@@ -74,12 +140,12 @@ TEST(Donut, AForgottenPanBurnsAndADoubleTapThrowsItAway) {
     Shift shift(5);
     shift.Tap("box-dough");
     auto* clock = shift.Find<ClockManage>("fryer-1/clock");
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->isComplete; }, 15s));
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->isDone; }, 30s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->IsCooked(); }, 15s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->IsBurnt(); }, 30s));
     EXPECT_TRUE(GameSetting.isItemFire);
     shift.Tap("fryer-1");
     shift.Tap("fryer-1");
-    EXPECT_FALSE(clock->isDone);
+    EXPECT_FALSE(clock->IsBurnt());
     EXPECT_TRUE(GameSetting.isItemRecebin);
 }
 
@@ -88,7 +154,7 @@ TEST(Donut, AfterASecondChanceFoodThatNeverBurnsCanStillBeTaken) {
     GameSetting.isNofire = true;
     shift.Tap("box-dough");
     auto* clock = shift.Find<ClockManage>("fryer-1/clock");
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->isComplete; }, 15s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->IsCooked(); }, 15s));
     clock->ResetUsingBoost();
     shift.Tap("fryer-1");
     EXPECT_TRUE(shift.AdvanceUntil([] { return CharacterObject::Instance()->hands.Held() == 1; }, 5s));
@@ -123,6 +189,6 @@ TEST(Donut, PansSizzleOnlyWhileTheyFry) {
     shift.Advance(0.1s);
     EXPECT_TRUE(sizzle->IsPlaying());
     auto* clock = shift.Find<ClockManage>("fryer-1/clock");
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->isComplete; }, 15s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->IsCooked(); }, 15s));
     EXPECT_FALSE(sizzle->IsPlaying());
 }

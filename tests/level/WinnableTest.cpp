@@ -80,7 +80,8 @@ TEST(DonutShop, ABrokenRuleStopsTheLevel) {
     }
 }
 
-// For a look: LOOK=FOLDER LEVEL=7 STAR=2 leaves a picture of every other second of a shift and of what follows it.
+// For a look: LOOK=FOLDER LEVEL=7 STAR=2 leaves a picture of every other second of a shift and of what follows it. For a
+// film strip of one moment: FROM=21 EVERY=1 SHOTS=40 begins at the 21st second and waits a tenth of a second.
 TEST(DonutShop, PicturesOfAShift) {
     if (!std::getenv("LOOK")) GTEST_SKIP();
     auto number = [](const char* name, int usual) {
@@ -89,8 +90,12 @@ TEST(DonutShop, PicturesOfAShift) {
     };
     DonutShift shift(number("LEVEL", 5), number("STAR", 1));
     Cook cook(shift, Usual);
-    for (int after = 0; after < 5; after += DonutShift::IsOver()) {
-        cook.PlayUntil([] { return false; }, 2s);
+    auto play = [&](double seconds) {
+        cook.PlayUntil([] { return false; }, std::chrono::duration<double>(seconds));
+    };
+    play(number("FROM", 0));
+    for (int left = number("SHOTS", 100); left > 0; --left) {
+        play(number("EVERY", 20) * 0.1);
         Look("shift");
     }
     std::puts(Reached().c_str());

@@ -1,6 +1,7 @@
 // Ends of a level and everything that opens over it, played by tapping.
 #include "level/GameManage.h"
 #include "level/LevelState.h"
+#include "level/UIGamePlayHandle.h"
 #include "level_ui/BoostGameplay.h"
 #include "level_ui/GoalFlight.h"
 #include "platform/device/Device.h"
@@ -59,6 +60,7 @@ TEST(LevelScreens, ALostLevelCostsOneHeartAndMayBePlayedAgain) {
     RunningLevel play;
     play.End(Lose);
     ASSERT_TRUE(play.Sees("button-replay"));
+    UIGamePlayHandle::Instance()->ShowGamelose();  // he comes back to it from a shop
     EXPECT_EQ(GameConstan.GetHeart(), 4);
     play.Advance(1s);
     play.Tap("button-replay");

@@ -29,6 +29,9 @@ TEST_P(Kitchen, IsWonByTapsAtEveryStar) {
         EXPECT_TRUE(Cook(shift, 0.7s).PlayUntil(KitchenShift::IsOver, 400s)) << "the level does not end";
         EXPECT_TRUE(GameSetting.isGamewin) << LevelName() << ": " << GoalCount() << " of " << GameSetting.GOAL
                                            << (RuleBroken() ? ", rule" : "");
+        if (!IsTimed()) {
+            EXPECT_EQ(GameManage::Instance()->GuestsOutside, 0) << "the counter saw all come in";
+        }
     }
 }
 

@@ -23,6 +23,7 @@ struct ProgressSetting {
     bool LoginGame = false;   // the map opens for the first time in this run
     bool isPlayGame = false;  // from the start until the map was seen: it opens no level by itself
     int GameLost = 0;
+    bool isTruHeart = false;  // a heart is held while the game is in the background
     bool ReplayGame = false;
     int _NumberWinAds = 0;
 };

@@ -1,4 +1,5 @@
-// The running level: what was earned, what went wrong, who is there, which boosters work.
+// The running level: what was earned, what went wrong, who is there, which boosters work. Its scene resets all of it when
+// it opens. What was chosen on the way there stays.
 #pragma once
 #include <string>
 #include <vector>
@@ -6,6 +7,11 @@
 #include "platform/base/Ref.h"
 
 class CustomerObject;
+
+struct ChosenSetting {  // before the level
+    bool isNofire = false, isNoTimer = false, isNoPrice = false;
+    bool isUsingSpeed = false;  // until the chef runs
+};
 
 struct ShiftSetting {
     int Current_Coins = 0, Current_Likes = 0, Current_Dishes = 0;
@@ -20,7 +26,6 @@ struct ShiftSetting {
     bool isHungry = false;       // a customer left unserved
     bool isItemFire = false;     // food burnt
     bool isItemRecebin = false;  // food was thrown away
-    bool isTruHeart = false;     // a heart is held while the game is in the background
 
     bool isStartGame = false;  // customers come, clocks run
     bool isOnPause = false;
@@ -30,8 +35,7 @@ struct ShiftSetting {
     bool isNeedTimer = false, isNeedCus = false, isNeedBoostChance = false;  // the rescue offer that is open
     bool isShowChane = false, isUsedChanceBoost = false;                     // the second chance
 
-    bool isNofire = false, isNoTimer = false, isNoPrice = false;  // chosen before the level
-    bool isUsingSpeed = false, isUsingFaskcook = false;
+    bool isUsingFaskcook = false;
     int Count_NMC = 0, Count_NMT = 0, Count_2nd = 0, Count_Speed = 0,
         Count_Pacitence = 0;  // uses in this level
 };

@@ -1,0 +1,72 @@
+// A level that was about to be lost goes on: what the player paid for must not be worthless at once.
+#include "level/CustomerObject.h"
+#include "level/GameManage.h"
+#include "level/HeartTimeLest.h"
+#include "level/StatusObject.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameData.h"
+#include "state/LevelRules.h"
+#include "support/Shift.h"
+
+namespace {
+constexpr int NobodyLeaves = 3;
+
+void GiveUpAfter(CustomerObject& guest, float seconds) { guest.StatusObj->TimeLest->timeTemp = seconds; }
+
+struct StrictShift : Shift {
+    explicit StrictShift(int level) : Shift(level, level == 7 ? 2 : 1) {
+        GameSetting.Condition_Level = NobodyLeaves;
+        GameSetting.GOAL = 1000;
+    }
+    std::vector<Ref<CustomerObject>> Waiting(size_t number) {
+        std::vector<Ref<CustomerObject>> all;
+        EXPECT_TRUE(AdvanceUntil(
+            [&] {
+                all.clear();
+                for (auto& guest : GameSetting.LstCustomerCreate)
+                    if (guest && guest->isOrder) all.push_back(guest), GiveUpAfter(*guest, 30);
+                return all.size() >= number;
+            },
+            60s));
+        return all;
+    }
+    void Use() {
+        ASSERT_TRUE(AdvanceUntil([this] { return IsShown("button-use"); }, 30s));
+        Advance(1s);
+        Tap("button-use");
+    }
+};
+}
+
+TEST(Rescue, ASecondChanceForgivesWhoIsStillOnHisWayOut) {
+    StrictShift shift(7);
+    Store().SetString("TYPE_USE_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER");
+    Store().SetInt("DELTA_CUSTOMER_PATIENCE_BURGER", 30);
+    auto waiting = shift.Waiting(3);
+    GiveUpAfter(*waiting[0], 0.5f), GiveUpAfter(*waiting[1], 1.5f), GiveUpAfter(*waiting[2], 15);
+    shift.Use();
+    EXPECT_FALSE(shift.AdvanceUntil(&RuleBroken, 10s));
+    EXPECT_TRUE(GameSetting.isUsedChanceBoost);
+    auto& patience = *waiting[2]->StatusObj->TimeLest;
+    EXPECT_GT(patience.timeTemp, patience.times - 12) << "who stayed is patient again";
+}
+
+// A guest gives up around the end of the time.
+TEST(Rescue, TimeIsOnlySoldForALevelThatItSaves) {
+    for (bool hasGone : {false, true}) {  // else he is still on his way out
+        StrictShift shift(9);
+        auto waiting = shift.Waiting(1);
+        GameSetting.CUS_NUM = 1;
+        if (hasGone) GiveUpAfter(*waiting[0], 0.05f);
+        ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));
+        if (hasGone) {
+            EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("lose"); }, 10s));
+            EXPECT_FALSE(shift.IsShown("button-use"));
+        } else {
+            waiting[0]->ExitTimeLest(true);
+            shift.Use();
+            EXPECT_FALSE(shift.AdvanceUntil(&RuleBroken, 8s));
+            EXPECT_GT(GameSetting.CUS_NUM, 15);
+        }
+    }
+}

@@ -1,0 +1,89 @@
+// What the player chose or bought works in the level it is for, and is taken from him once.
+#include "app/Boosters.h"
+#include "app/LevelSetup.h"
+#include "kitchen/ClockManage.h"
+#include "level/CustomerObject.h"
+#include "level/HeartTimeLest.h"
+#include "level/StatusObject.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/Prices.h"
+#include "support/Shift.h"
+
+namespace {
+void Unveiled() {
+    for (int number : {4, 5, 6}) Store().SetInt(BoosterNumber(number).mark, 1);
+}
+
+struct Kitchen {
+    double walks = 0, cooks = 0;  // seconds
+    bool burns = false;
+    int price = 0;
+};
+Kitchen Try(Shift& shift) {
+    auto* clock = shift.Find<ClockManage>("fryer-1/clock");
+    auto secondsUntil = [&](const std::function<bool()>& holds) {
+        double began = TheStage().gameTime;
+        shift.AdvanceUntil(holds, 40s);
+        return TheStage().gameTime - began;
+    };
+    Kitchen seen;
+    shift.Tap("box-dough");
+    seen.walks = secondsUntil([&] { return !clock->IsFree(); });
+    seen.cooks = secondsUntil([&] { return clock->IsCooked(); });
+    seen.burns = shift.AdvanceUntil([&] { return clock->IsBurnt(); }, 40s);
+    seen.price = PriceOfDish(1, 2);
+    return seen;
+}
+}
+
+TEST(Helpers, WhatWasChosenBeforeTheLevelWorksInIt) {
+    Shift usual(5, 1, Unveiled);
+    const Kitchen plain = Try(usual);
+    EXPECT_TRUE(plain.burns);
+    constexpr bool ChosenSetting::*choices[]{&ChosenSetting::isNofire, &ChosenSetting::isNoTimer,
+                                             &ChosenSetting::isNoPrice, &ChosenSetting::isUsingSpeed};
+    for (int number = 1; number <= 4; ++number) {
+        Shift shift(5, 1, [&] { Unveiled(), GameSetting.*choices[number - 1] = true; });
+        const Kitchen helped = Try(shift);
+        EXPECT_EQ(helped.burns, number != 1);
+        EXPECT_NEAR(helped.cooks, plain.cooks / (number == 2 ? 2 : 1), 0.1) << number;
+        EXPECT_EQ(helped.price, plain.price * (number == 3 ? 2 : 1)) << number;
+        EXPECT_EQ(helped.walks < plain.walks * 0.9, number == 4) << number;
+        for (int other = 1; other <= 4; ++other)
+            EXPECT_EQ(BoosterNumber(other).Held(), other == number ? 2 : 3) << number << ", " << other;
+    }
+}
+
+TEST(Helpers, OneThatWasTappedEndsWithItsLevel) {
+    Shift shift(5, 1, Unveiled);
+    int held = 3;
+    for (int helper : {1, 3}) {
+        shift.Tap("helper-" + std::to_string(helper));
+        shift.Advance(0.2s);
+        EXPECT_EQ(BoosterNumber(3 + helper).Held(), held - 1);
+        BoosterNumber(3 + helper).Held() = 0;
+    }
+    PlayAgain();
+    ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
+    ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
+    shift.Advance(1s);
+    EXPECT_FALSE(shift.IsShown("booster-info")) << "nothing is sold that nobody asked for";
+    EXPECT_GT(Try(shift).cooks, 2);
+}
+
+TEST(Helpers, PatienceIsFilledForAllWhoWait) {
+    Shift shift(5, 1, Unveiled);
+    std::vector<HeartTimeLest*> waiting;
+    ASSERT_TRUE(shift.AdvanceUntil(
+        [&] {
+            waiting.clear();
+            for (auto& guest : GameSetting.LstCustomerCreate)
+                if (guest->isOrder) waiting.push_back(guest->StatusObj->TimeLest.Get());
+            return waiting.size() >= 2;
+        },
+        30s));
+    for (auto* patience : waiting) patience->timeTemp = 8;
+    shift.Tap("helper-2");
+    shift.Advance(3s);
+    for (auto* patience : waiting) EXPECT_GT(patience->timeTemp, patience->times - 3);
+}
