@@ -14,7 +14,7 @@ constexpr int NobodyLeaves = 3;
 void GiveUpAfter(CustomerObject& guest, float seconds) { guest.StatusObj->TimeLest->timeTemp = seconds; }
 
 struct StrictShift : Shift {
-    explicit StrictShift(int level) : Shift(level, level == 7 ? 2 : 1) {
+    explicit StrictShift(int level) : Shift(level, 1, [] { Store().SetInt("TutorialLike", 1); }) {
         GameSetting.Condition_Level = NobodyLeaves;
         GameSetting.GOAL = 1000;
     }

@@ -1,5 +1,6 @@
 // The one source of chance. A test seeds it and gets the same game again.
 #pragma once
+#include <algorithm>
 #include <random>
 #include <vector>
 
@@ -18,8 +19,7 @@ class Random {
     }
     template <class T>
     void Shuffle(std::vector<T>& all) {
-        for (size_t i = all.size(); i > 1; --i)
-            std::swap(all[i - 1], all[static_cast<size_t>(Range(0, static_cast<int>(i)))]);
+        std::ranges::shuffle(all, std::mt19937(engine()));
     }
 
   private:
