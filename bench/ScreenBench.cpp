@@ -2,16 +2,21 @@
 //   SDL_VIDEODRIVER=offscreen love bench/love
 #include <benchmark/benchmark.h>
 
+#include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "platform/device/Window.h"
 #include "platform/draw/Pictures.h"
 #include "platform/scene/Stage.h"
+#include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "state/ConnectDB.h"
+#include "state/GameSetting.h"
 #include "state/Missions.h"
+#include "ui_fx/UIPopup.h"
 
 namespace {
 void OpenWindow() {
@@ -102,6 +107,35 @@ void OpenScene(benchmark::State& state, const char* scene) {
 BENCHMARK_CAPTURE(OpenScene, Donut, "Donut")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 BENCHMARK_CAPTURE(OpenScene, Map1, "Map1")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 BENCHMARK_CAPTURE(OpenScene, Resort, "Resort")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+
+// A popup full of pictures that were not read yet, at 60 frames a second: how long the worst frame takes.
+void OpenUpgrades(benchmark::State& state, bool readsAhead) {
+    using Clock = std::chrono::steady_clock;
+    OpenWindow();
+    ConnectDB.Connect();
+    GameSetting.IDRestaurant = 3;
+    Store().SetInt("Levels1", 70);
+    auto prepare = TheStage().prepare;
+    if (!readsAhead) TheStage().prepare = nullptr;
+    double longest = 0;
+    for (auto _ : state) {
+        TheWindow().RenewGraphics();
+        OpenPopup("upgrade");
+        for (int frame = 0; frame < 60; ++frame) {
+            auto began = Clock::now();
+            TheStage().Step();
+            TheWindow().Draw();
+            TheWindow().Finish();
+            longest = std::max(longest, std::chrono::duration<double, std::milli>(Clock::now() - began).count());
+            std::this_thread::sleep_until(began + std::chrono::microseconds(16667));
+        }
+        TheStage().Close();
+    }
+    state.counters["longest ms"] = longest;
+    TheStage().prepare = prepare;
+}
+BENCHMARK_CAPTURE(OpenUpgrades, AtOnce, false)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+BENCHMARK_CAPTURE(OpenUpgrades, ReadAhead, true)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 
 // "CPU" is what the game's own thread does; a software driver's threads work beside it.
 void SceneFrame(benchmark::State& state, const char* scene) {

@@ -39,6 +39,11 @@ TEST_F(Journey, FromTheTitleThroughTheFirstLevels) {
         if (level == 10) break;
         ASSERT_TRUE(Sees("button-play"));
         Look("level-start");
+        if (!FollowLesson(play).empty()) {
+            play.Advance(3s);
+            play.Tap("upgrade/button-close");
+            ASSERT_TRUE(Sees("button-play"));
+        }
         play.Tap("button-play");
     }
 

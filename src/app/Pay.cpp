@@ -6,11 +6,6 @@
 #include "state/Outside.h"
 
 namespace {
-void OfferGems(int missing) {
-    if (Outside.OfferGems) Outside.OfferGems(missing);
-    else Outside.ShakeWallet("wallet-gems");
-}
-
 void OfferConversion(const Price& price, const std::function<void()>& give) {
     if (!Outside.OfferConversion) return Outside.ShakeWallet("wallet-coins");
     Outside.OfferConversion(price.coins, [price, give](int coins, int gems) {
@@ -20,6 +15,11 @@ void OfferConversion(const Price& price, const std::function<void()>& give) {
     });
 }
 }  // namespace
+
+void OfferGems(int missing) {
+    if (Outside.OfferGems) Outside.OfferGems(missing);
+    else Outside.ShakeWallet("wallet-gems");
+}
 
 void Pay(const Price& price, const std::function<void()>& give) {
     int coins = std::max(0, price.coins), gems = std::max(0, price.gems);

@@ -17,3 +17,4 @@ struct Price {
 };
 
 void Pay(const Price& price, const std::function<void()>& give);
+void OfferGems(int missing);  // for who asks for gems only to hand the price on

@@ -15,21 +15,14 @@
 #include "state/Hearts.h"
 #include "state/LevelRules.h"
 #include "state/Outside.h"
-#include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"
+#include "upgrades/Offers.h"
 
 REGISTER_COMPONENT(GameLost);
 
 namespace {
 constexpr float Gap = 12;  // between the rows of the panel
-
-bool WouldUpgradeHelp() {
-    const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
-    if (!HasPopup("upgrade") || !restaurant) return false;
-    if (restaurant->id == 1 && !Store().HasKey("TutorialUpgrade")) return false;
-    return Store().GetInt(std::string(restaurant->upgrades) + "_UPGRADE_PROGRESS") < restaurant->upgradeSteps;
-}
 
 bool WasClose() { return 5 * GoalCount() >= 4 * GameSetting.GOAL; }
 
@@ -56,10 +49,7 @@ void GameLost::OnShow() {
     LoseHeart();
 }
 
-void GameLost::OnUncovered() {
-    GameConstan._gameLostShow = false;
-    ShowHint();
-}
+void GameLost::OnUncovered() { ShowHint(); }
 
 void GameLost::ShowGoal() {
     const GoalKind* goal = Goal();
@@ -87,7 +77,7 @@ void GameLost::ShowRule() {
 }
 
 void GameLost::ShowHint() {
-    if (!WouldUpgradeHelp()) TakeOut(*this, "upgrade-hint", Gap);
+    if (!IsAnythingToUpgrade(GameSetting.IDRestaurant)) TakeOut(*this, "upgrade-hint", Gap);
 }
 
 void GameLost::LoseHeart() {
@@ -129,7 +119,6 @@ void GameLost::BackMap() {
 void GameLost::OnShowNextPopup() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
-    GameConstan._gameLostShow = true;
     if (auto hub = UIGamePlayHandle::Instance()) hub->OnShowUpgrade();
 }
 

@@ -20,6 +20,7 @@
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"
+#include "upgrades/Offers.h"
 
 REGISTER_COMPONENT(GameWin);
 
@@ -44,7 +45,7 @@ void GameWin::OnShow() {
         Say(*this, number, "");
     ArrangeTiles();
     ShowLuckyBox();
-    ShowPart(*this, "button-upgrade", HasPopup("upgrade") && GameSetting.Num_Levels > 4);
+    ShowPart(*this, "button-upgrade", HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
     BringFriends();
     ResetFB();

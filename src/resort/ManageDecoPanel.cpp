@@ -5,7 +5,6 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
-#include "platform/widgets/Image.h"
 #include "resort/ManageResort.h"
 #include "resort/ManageResortItem.h"
 #include "state/UserDataUtils.h"
@@ -22,14 +21,6 @@ std::string OwnedKey(int piece, int style) {
 }
 bool Owns(int piece, int style) { return Store().HasKey(OwnedKey(piece, style)); }
 bool OwnsAny(int piece) { return Owns(piece, 1) || Owns(piece, 2) || Owns(piece, 3); }
-
-void FitIntoTile(Node& picture) {
-    constexpr Vec2 Room{140, 104}, Middle{0, 4};
-    Rect bounds = picture.Get<Image>()->picture.Bounds();
-    float scale = std::min({1.0f, Room.x / bounds.size.x, Room.y / bounds.size.y});
-    picture.scale = {scale, scale};
-    picture.at = Middle - bounds.Centre() * scale;
-}
 }  // namespace
 
 void ManageDecoPanel::Open(int id) {
@@ -47,8 +38,7 @@ void ManageDecoPanel::Fill(const Decoration& piece) {
     if (!gift && !Store().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");  // he knows how to
     idNewSprite = Missions::Style(piece.id);
     for (int style = 1; style <= 3; ++style) {
-        ShowPicture(*this, Of("picture-", style), StyledPicture(piece.preview, style));
-        FitIntoTile(Part(*this, Of("picture-", style)));
+        FitPicture(*this, Of("picture-", style), StyledPicture(piece.preview, style), {0, 4}, {140, 104});
         Say(*this, Of("gems-", style), piece.gems);
     }
     ShowPart(*this, "button-cancel", !gift);

@@ -17,6 +17,7 @@
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 #include "state/Outside.h"
+#include "ui_fx/ConvertCoinToGem.h"
 
 namespace {
 constexpr int64_t Day = 86400;
@@ -60,6 +61,7 @@ void StartServices() {
     Outside.HasInternet = &SkeletonIRVExample::HasInternet;
     Outside.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
     Outside.ShowNoInternet = &UINoInternetHandle::Show;
+    Outside.OfferConversion = &ConvertCoinToGem::Offer;
     TheDevice().onBackground.emplace_back(OnBackground);
     TheDevice().onQuit.emplace_back(OnQuit);
     AddTesterSheets();

@@ -65,7 +65,9 @@ struct ConnectDBState {
     static void LoadInfoTestButton();
     static void LoadSpeedChar();
 
-    // An item at an upgrade level: seconds to cook and until it burns; coins, or the bonus of a decoration.
+    // An item at an upgrade level: its whole row, none is a fault of the tables; seconds to cook and until it burns;
+    // coins, or the bonus of a decoration.
+    static const ConfigRow* FindUpgrade(int id, int rank, int restaurant = GameSetting.IDRestaurant);
     static std::array<float, 2> GetCookingTime(int id, int rank, int restaurant = GameSetting.IDRestaurant);
     static int GetPriceFood(int id, int rank, int restaurant = GameSetting.IDRestaurant);
 };

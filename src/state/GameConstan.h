@@ -37,8 +37,6 @@ struct GameConstanState {
     Numbered<int, 24> localPricePack;  // whole-number prices, for the player's total
     int localPricePiggy = 0;
 
-    bool _gameLostShow = false;  // the lose screen sent the player elsewhere; leaving there goes back through it
-
     static int GetCoin();
     static int GetGem();
     static int GetHeart();  // 0 to 5

@@ -15,6 +15,8 @@ struct Item {
     int restaurant;              // 0: of none that is open
     int product;                 // 0: in no table, its level changes nothing
     std::string_view level;      // key of its level; "" stays at level 1
+    std::string_view name{};     // the term; "" has no card on the upgrade screen
+    std::string_view picture{};  // among the stations of its restaurant, unless it names another folder
     std::string_view value{};    // key of its seconds, its price or its bonus
     std::string_view burning{};  // of a pan: key of the seconds until it burns
 };

@@ -20,7 +20,6 @@ struct Restaurant {
     std::string_view suffix;
     int firstLevel, lastLevel;  // within the world; also its nodes on the map
     std::string_view upgrades;  // begins the stored keys of its upgrade screen: DONUT_UPGRADE_PROGRESS
-    int upgradeSteps;           // until nothing is left to upgrade
 };
 
 inline constexpr World Worlds[] = {
@@ -30,15 +29,15 @@ inline constexpr World Worlds[] = {
 };
 
 inline constexpr Restaurant Restaurants[] = {
-    {1, "donut", 1, 2, "", "", 1, 10, "DONUT", 16},
-    {2, "breakfast", 1, 11, "", "", 11, 40, "BREAKFAST", 24},
-    {3, "burger", 1, 3, "", "", 41, 70, "BURGER", 26},
-    {4, "seafood", 2, 5, "seafood", "Res7", 1, 30, "SEAFOOD", 30},
-    {5, "cakes", 2, 6, "cake", "Res8", 31, 60, "STEAKHOUSE", 26},
-    {6, "grill", 2, 7, "res9", "Res9", 61, 90, "RES9", 28},
-    {7, "bbq", 3, 4, "bbq", "Res4", 1, 30, "BBQ", 26},
-    {8, "chicken", 3, 13, "kfc", "Res5", 31, 60, "KFC", 26},
-    {9, "pizza", 3, 12, "pizza", "Res6", 61, 90, "PIZZA", 28},
+    {1, "donut", 1, 2, "", "", 1, 10, "DONUT"},
+    {2, "breakfast", 1, 11, "", "", 11, 40, "BREAKFAST"},
+    {3, "burger", 1, 3, "", "", 41, 70, "BURGER"},
+    {4, "seafood", 2, 5, "seafood", "Res7", 1, 30, "SEAFOOD"},
+    {5, "cakes", 2, 6, "cake", "Res8", 31, 60, "STEAKHOUSE"},
+    {6, "grill", 2, 7, "res9", "Res9", 61, 90, "RES9"},
+    {7, "bbq", 3, 4, "bbq", "Res4", 1, 30, "BBQ"},
+    {8, "chicken", 3, 13, "kfc", "Res5", 31, 60, "KFC"},
+    {9, "pizza", 3, 12, "pizza", "Res6", 61, 90, "PIZZA"},
 };
 
 const World* FindWorld(int id);  // none for the resort and unknown numbers

@@ -22,8 +22,8 @@ struct LessonStart {
 
 struct LessonPanel {
     std::string term;
-    std::string tap;    // a place of the kitchen, a button, "anywhere" or "wait"
-    std::string then;   // after a tap: "guest", "end" or a panel; "twice": the place is tapped two times
+    std::string tap;  // a place of the kitchen, a button, "anywhere" or "wait"
+    std::string then;  // after a tap: "guest", "end", "wait" or a panel; "twice": the place is tapped two times
     std::string leave;  // a second button that stays free and leaves the lesson; of "anywhere": what is lit
 };
 

@@ -176,9 +176,9 @@ bool TutorialHC::Hit(Vec2) const { return !(lit && target && !place); }
 void TutorialHC::Follow(const std::string& next) {
     if (next.empty()) return;
     if (next == "end") return End(true);
-    if (next != "guest") return SetStep(std::stoi(next));
+    if (next != "guest" && next != "wait") return SetStep(std::stoi(next));
     if (lit) Hide();
-    if (auto level = GameManage::Instance()) level->CreateCustomer();
+    if (auto level = GameManage::Instance(); level && next == "guest") level->CreateCustomer();
 }
 
 void TutorialHC::End(bool learnt) {

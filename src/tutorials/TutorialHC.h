@@ -18,7 +18,7 @@ class TutorialHC : public Touch {
 
     void SetStep(int step);
     int CurrentStep = 0;
-    void Follow(const std::string& next);  // a panel, "end", "guest"; nothing: the panel stays
+    void Follow(const std::string& next);  // a panel, "end", "guest", "wait"; nothing: the panel stays
     void End(bool learnt);
     bool paused = false;  // it holds the level
 

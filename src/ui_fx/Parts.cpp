@@ -43,6 +43,17 @@ void ShowPicture(const Component& screen, std::string_view name, std::string_vie
     Get<Image>(screen, name).Show(picture);
 }
 
+void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 middle,
+                Vec2 room, float most) {
+    auto& image = Get<Image>(screen, name);
+    image.Show(picture);
+    Rect bounds = image.picture.Bounds();
+    float scale =
+        std::min({most, room.x / std::max(1.0f, bounds.size.x), room.y / std::max(1.0f, bounds.size.y)});
+    image.node().scale = {scale, scale};
+    image.node().at = middle - bounds.Centre() * scale;
+}
+
 Task ShowFor(float seconds, Ref<Node> part) {
     if (!part) co_return;
     part->SetActive(true);

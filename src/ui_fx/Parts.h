@@ -14,6 +14,9 @@ void Say(const Component& screen, std::string_view name, int number);
 void SayTerm(const Component& screen, std::string_view name, std::string_view term,
              std::vector<std::string> values = {});
 void ShowPicture(const Component& screen, std::string_view name, std::string_view picture);
+// As large as it fits into a room of its parent, at most `most` times its size: pictures stand on feet of all kinds.
+void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 middle,
+                Vec2 room, float most = 1);
 
 // Shows it for a moment: Run(ShowFor(0.7f, CheckClick)).
 Task ShowFor(float seconds, Ref<Node> part);

@@ -14,8 +14,10 @@
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
+#include "tutorials/TutorialHC.h"
 #include "ui_fx/JobTiles.h"
 #include "ui_fx/Note.h"
+#include "upgrades/Offers.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/ModelBooster.h"
 #include "worldmap/UIMapHandle.h"
@@ -23,7 +25,9 @@
 
 REGISTER_COMPONENT(LevelScreen);
 
-namespace {}
+namespace {
+constexpr int FirstUpgrade = 5, ChooseFryer = 17;  // panels of the map's lessons
+}
 
 void LevelScreen::Open(bool hasJob) {
     if (auto* popup = OpenPopup<LevelScreen>("level-start")) popup->ShowInfo(hasJob);
@@ -39,8 +43,14 @@ void LevelScreen::ShowInfo(bool hasJob) {
         ShowJob({*imgTarget, *imgGoal1, *imgGoal2, *txtTarget, *txtGoalBubble3, *txtGoalBubble1, *txtGoalBubble2});
         ShowHelpers();
     }
-    btnUpgrade->SetActive(hasJob && HasPopup("upgrade") && GameSetting.Num_Levels >= UpgradesFrom);
+    btnUpgrade->SetActive(hasJob && HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     if (!btnUpgrade->IsSwitchedOn()) btnPlay->at.x = 0;
+    else if (IsUpgradeLessonDue())
+        onShown = [] { TutorialHC::Begin("TutorialUpgrade").SetStep(FirstUpgrade); };
+}
+
+void LevelScreen::OnClose() {  // a lesson that speaks of it begins anew the next time
+    if (auto lesson = TutorialHC::Instance()) lesson->End(false);
 }
 
 void LevelScreen::ShowStars() {
@@ -109,12 +119,18 @@ void LevelScreen::ClickFindKey() {
 
 void LevelScreen::ClickUpgrade() {
     auto hub = UIMapHandle::Instance();
-    if (!hub) return;
-    hub->Open("upgrade", [self = Ref<LevelScreen>(this)] {  // what was bought there may change the level
-        if (!self) return;
-        PrepareAttempt(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
-        self->ShowHelpers();
-    });
+    if (!hub || IsClosing()) return;
+    AudioManage::PlayButtonClick();
+    UIPopup* upgrades =
+        hub->Open("upgrade", [self = Ref<LevelScreen>(this)] {  // what was bought may change the level
+            if (!self) return;
+            PrepareAttempt(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
+            self->ShowHelpers();
+        });
+    if (!upgrades || !TutorialHC::Instance()) return;
+    upgrades->onShown = [] {
+        if (auto lesson = TutorialHC::Instance()) lesson->SetStep(ChooseFryer);
+    };
 }
 
 void LevelScreen::Fields(FieldList& f) {

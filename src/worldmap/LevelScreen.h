@@ -22,6 +22,8 @@ class LevelScreen : public UIPopup {
     void Fields(FieldList& f) override;
 
   protected:
+    void OnClose() override;
+
   private:
     void ShowInfo(bool hasJob);
     void ShowStars();

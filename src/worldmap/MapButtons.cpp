@@ -8,12 +8,17 @@
 #include "state/Missions.h"
 #include "state/Outside.h"
 #include "ui_fx/UIPopup.h"
+#include "upgrades/Offers.h"
 #include "worldmap/CupcakeTruck.h"
 #include "worldmap/UIMapHandle.h"
 #include "worldmap/WorldProgress.h"
 
 namespace {
-int RestaurantToUpgrade() { return WorldProgress::Of(GameSetting.IDWorldMap).RestaurantToUpgrade(); }
+int RestaurantToUpgrade() {
+    auto now = WorldProgress::Of(GameSetting.IDWorldMap);
+    int newest = now.RestaurantToUpgrade();
+    return HasUpgrades(newest, now.newest) ? newest : 0;
+}
 void ShowUpgrades(UIMapHandle& hub) { hub.OnClickUpgrade(RestaurantToUpgrade()); }
 
 constexpr MapButton Buttons[] = {

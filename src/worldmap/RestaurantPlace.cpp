@@ -6,7 +6,7 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "state/Restaurants.h"
-#include "ui_fx/UIPopup.h"
+#include "upgrades/Offers.h"
 #include "worldmap/UIMapHandle.h"
 #include "worldmap/WorldProgress.h"
 
@@ -23,8 +23,7 @@ void RestaurantPlace::Show(const WorldProgress& now) {
     bool open = now.openRestaurants.contains(restaurant);
     building->Show(open ? picture : picture + "-locked");
     guests->SetActive(open);
-    int from = restaurant == 1 ? UpgradesFrom : its.firstLevel;
-    plate->SetActive(now.newest >= from && HasPopup("upgrade"));
+    plate->SetActive(now.newest >= its.firstLevel && HasUpgrades(restaurant, now.newest));
     txtProgress->Say(std::to_string(std::min(now.keys, its.lastLevel)) + "/" + std::to_string(its.lastLevel));
 }
 
@@ -41,7 +40,7 @@ void RestaurantPlace::Tap() {
     auto hub = UIMapHandle::Instance();
     if (!hub) return;
     bool open = building->picture.Name() == picture;
-    if (!open || HasPopup("upgrade")) hub->OnClickUpgrade(restaurant);
+    if (!open || plate->IsSwitchedOn()) hub->OnClickUpgrade(restaurant);
 }
 
 void RestaurantPlace::Fields(FieldList& f) {

@@ -47,7 +47,7 @@ int WorldProgress::RestaurantToUpgrade() const {
     int last = 0;
     for (const Restaurant& one : Restaurants)
         if (one.world == world && openRestaurants.contains(one.id)) last = one.id;
-    return world == 1 && newest < UpgradesFrom ? 0 : last;
+    return last;
 }
 
 // At a lock or at the end of the world, with keys missing: no new level can be played.

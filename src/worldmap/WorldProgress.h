@@ -4,8 +4,6 @@
 #include <set>
 #include <vector>
 
-inline constexpr int UpgradesFrom = 5;  // level of the first world
-
 struct WorldProgress {
     int world = 1;
     int levels = 70;          // of the world

@@ -11,18 +11,6 @@
 
 namespace {
 auto& g = GameSetting;
-
-// The row of an item at an upgrade level; none is a fault of the tables.
-const ConfigRow* FindUpgrade(int id, int rank, int restaurant) {
-    const ConfigTable& table = ConnectDB.Table("Upgrade_" + std::to_string(restaurant));
-    int rankAt = table.PositionOf("Rank");
-    const ConfigRow* found = nullptr;
-    for (const ConfigRow* row : table.Where("IdProduct", id))
-        if (row->Int(rankAt) == rank) found = row;
-    if (!found)
-        LogError(table.name + " has no item " + std::to_string(id) + " at level " + std::to_string(rank));
-    return found;
-}
 }  // namespace
 
 void ConnectDBState::LoadRateAds() {
@@ -124,6 +112,17 @@ void ConnectDBState::LoadInfoTestButton() {
 
 void ConnectDBState::LoadSpeedChar() {
     Load("SpeedChar", "Id", 1, {{1, &Common.TimeWalkChar}, {2, &Common.TimeWalkCus}});
+}
+
+const ConfigRow* ConnectDBState::FindUpgrade(int id, int rank, int restaurant) {
+    const ConfigTable& table = ConnectDB.Table("Upgrade_" + std::to_string(restaurant));
+    int rankAt = table.PositionOf("Rank");
+    const ConfigRow* found = nullptr;
+    for (const ConfigRow* row : table.Where("IdProduct", id))
+        if (row->Int(rankAt) == rank) found = row;
+    if (!found)
+        LogError(table.name + " has no item " + std::to_string(id) + " at level " + std::to_string(rank));
+    return found;
 }
 
 std::array<float, 2> ConnectDBState::GetCookingTime(int id, int rank, int restaurant) {

@@ -1,0 +1,43 @@
+#include "upgrades/Gifts.h"
+
+#include "platform/scene/Stage.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/ConnectDB.h"
+#include "state/Items.h"
+#include "state/Restaurants.h"
+#include "state/UserDataUtils.h"
+
+namespace {
+constexpr int Gifts = 3;
+
+bool HasGifts(int restaurant) { return restaurant != 1 && restaurant != 3; }
+
+std::string KeyOf(int restaurant, int gift) {
+    return std::string(FindRestaurant(restaurant)->upgrades) + "_REWARD_UPGRADE_" + std::to_string(gift);
+}
+
+int CoinsOf(int gift) {
+    auto rows = ConnectDB.Table("UpgradeReward").Where("ID", 1);
+    return rows.empty() ? 0 : std::max(0, rows.back()->Int(gift));
+}
+}  // namespace
+
+Prize OweDueGifts(const std::vector<Offer>& offers, OwedPrizes& owed) {
+    Prize prize;
+    int restaurant = offers.empty() ? 1 : offers.front().item->restaurant;
+    if (!HasGifts(restaurant)) return prize;
+    bool onMap = TheStage().SceneName().starts_with("Map");
+    prize.reason = onMap ? "REWARD,UPGRADE" : "REWARD_UPGRADE";
+    if (!onMap) prize.desc = "REST_" + std::to_string(restaurant);
+    auto [made, all] = PurchasesOf(offers);
+    Store().Batch([&, made = made, all = all] {
+        for (int gift = 1; gift <= Gifts; ++gift) {
+            std::string key = KeyOf(restaurant, gift);
+            if (Gifts * made < gift * all || Store().HasKey(key)) continue;
+            UserDataUtils::SetInt(key, 1);
+            prize.coins += CoinsOf(gift);
+        }
+        if (prize.coins > 0) owed.Owe(prize);
+    });
+    return prize;
+}

@@ -1,0 +1,91 @@
+#include "upgrades/InfoUpgrade.h"
+
+#include "app/AudioManage.h"
+#include "platform/draw/Particles.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/ProgressBar.h"
+#include "state/GameConstan.h"
+#include "state/Items.h"
+#include "ui_fx/Parts.h"
+#include "upgrades/UIUpgradeHandle.h"
+
+REGISTER_COMPONENT(InfoUpgrade);
+
+namespace {
+constexpr float NextAt = 167, AloneAt = 121;  // the place of a value beside the one before it, and without it
+}
+
+void InfoUpgrade::Show(const Offer& its) {
+    offer = its;
+    bool locked = offer.state == Offer::State::Locked, full = offer.state == Offer::State::Full;
+    StopTweens(Part(*this, "item-picture"));
+    SayTerm(*this, "item-name", offer.item->name);
+    SayTerm(*this, "item-locked", "Up51", {std::to_string(offer.from)});
+    FitPicture(*this, "item-picture", offer.picture, {0, 106}, {220, 118}, 2.2f);
+    for (const char* part : {"item-lock", "item-locked"}) ShowPart(*this, part, locked);
+    for (const char* part : {"item-picture", "item-star-1", "item-star-2"}) ShowPart(*this, part, !locked);
+    ShowPart(*this, "item-star-1/star-on", offer.level > 1);
+    ShowPart(*this, "item-star-2/star-on", full);
+    ShowPart(*this, "item-best", full);
+    for (int line : {1, 2}) ShowGain(line, full);
+    ShowPart(*this, "button-upgrade", offer.forSale);
+    if (offer.forSale) ShowPrice();
+}
+
+void InfoUpgrade::ShowGain(int line, bool full) {
+    std::string row = "stat-" + std::to_string(line);
+    bool shown = offer.state != Offer::State::Locked && line <= static_cast<int>(offer.gains.size());
+    ShowPart(*this, row, shown);
+    if (!shown) return;
+    const Gain& gain = offer.gains[static_cast<size_t>(line) - 1];
+    bool alone = full || gain.now == gain.next;
+    SayTerm(*this, row + "-title", gain.term);
+    FitPicture(*this, row + "-sign", gain.sign, {-177, 0}, {46, 46});
+    Say(*this, row + "-now", gain.now);
+    Say(*this, row + "-next", gain.next);
+    ShowPart(*this, row + "-now", !alone);
+    ShowPart(*this, row + "-arrow", !alone);
+    Part(*this, row + "-next").at.x = alone ? AloneAt : NextAt;
+    float steps = static_cast<float>(offer.level - 1) / static_cast<float>(GameConstan.MaxUpgrade - 1);
+    Part(*this, row + "/bar-slim").Get<ProgressBar>()->Set(alone ? 1 : steps);
+}
+
+void InfoUpgrade::ShowPrice() {
+    bool free = offer.coins == 0 && offer.gems == 0;
+    ShowPart(*this, "price-sign", !free);
+    if (free) return SayTerm(*this, "price", "Free");
+    ShowPicture(*this, "price-sign", offer.coins > 0 ? "screens/parts/coin" : "screens/parts/gem");
+    Say(*this, "price", offer.coins > 0 ? offer.coins : offer.gems);
+}
+
+void InfoUpgrade::OnClickUpgradeButton() {
+    AudioManage::PlayButtonNormalClick();
+    auto* screen = node().GetInParents<UIUpgradeHandle>();
+    if (!screen || screen->IsClosing()) return;
+    Buy(offer, [screen = Ref<UIUpgradeHandle>(screen), product = offer.item->product] {
+        if (screen) screen->Bought(product);
+    });
+}
+
+void InfoUpgrade::OnUpdateProgress(const Offer& now) {
+    Show(now);
+    ShowPart(*this, "button-upgrade", false);
+    offer.forSale = false;
+    OnPlayEffect();
+}
+
+void InfoUpgrade::OnPlayEffect() {
+    Node& picture = Part(*this, "item-picture");
+    Vec2 rest = std::exchange(picture.scale, Vec2{0, 0});
+    Tween pop = Animate(picture);
+    for (auto [size, seconds] : {std::pair{1.2f, 0.5f}, {0.9f, 0.2f}, {1.0f, 0.2f}})
+        pop.ScaleTo(rest * size).Over(seconds).Next();
+    pop.ScaleTo(rest).Over(0.2f).RealTime();
+    Vec2 middle = Part(*this, "podium").PlaceOnCanvas();
+    for (Vec2 away : {Vec2{-90, 70}, {0, 110}, {90, 60}}) Burst("glint", node(), middle + away);
+}
+
+void InfoUpgrade::Fields(FieldList& f) {
+    f.Action("OnClickUpgradeButton", &InfoUpgrade::OnClickUpgradeButton);
+}

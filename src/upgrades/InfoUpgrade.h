@@ -1,0 +1,21 @@
+// The chosen item of the upgrade screen: what it gives now and next, and the button that buys it.
+#pragma once
+#include "upgrades/Offers.h"
+
+#include "platform/scene/Component.h"
+
+class InfoUpgrade : public Component {
+  public:
+    void Show(const Offer& offer);
+    void OnUpdateProgress(const Offer& now);  // bought: the new look pops up; no button until something else is shown
+    void OnClickUpgradeButton();
+
+    void Fields(FieldList& f) override;
+
+  private:
+    void ShowGain(int line, bool full);
+    void ShowPrice();
+    void OnPlayEffect();
+
+    Offer offer{};
+};

@@ -1,0 +1,75 @@
+#include "upgrades/ItemHandle.h"
+
+#include "app/AudioManage.h"
+#include "platform/draw/Particles.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Image.h"
+#include "state/Items.h"
+#include "ui_fx/Parts.h"
+#include "upgrades/Offers.h"
+#include "upgrades/UIUpgradeHandle.h"
+
+REGISTER_COMPONENT(ItemHandle);
+
+void ItemHandle::OnCreate() { lockAt = Part(*this, "card-lock").at; }
+
+void ItemHandle::Show(const Offer& offer) {
+    id = offer.item->product;
+    bool locked = offer.state == Offer::State::Locked, full = offer.state == Offer::State::Full;
+    StopTasks();
+    Node &lock = Part(*this, "card-lock"), &picture = Part(*this, "card-picture");
+    StopTweens(lock), StopTweens(picture);
+    lock.at = lockAt, lock.opacity = 1, lock.rotation = 0;
+    ShowPicture(*this, "card-lock", "hub/parts/lock-closed");
+    FitPicture(*this, "card-picture", offer.picture, {0, 16}, {116, 84}, 1.2f);
+    Get<Image>()->Show(locked ? "hub/parts/tile-locked"
+                       : full ? "screens/parts/tile-gold"
+                              : "screens/parts/tile");
+    for (const char* part : {"card-picture", "card-star-1", "card-star-2"}) ShowPart(*this, part, !locked);
+    ShowPart(*this, "card-star-1/star-on", offer.level > 1);
+    ShowPart(*this, "card-star-2/star-on", full);
+    ShowPart(*this, "mark-best", full);
+    lock.SetActive(locked);
+    ShowPart(*this, "card-level", locked);
+    SayTerm(*this, "card-level", "Level1", {std::to_string(offer.from)});
+}
+
+void ItemHandle::Mark(bool chosen) const { ShowPart(*this, "card-select", chosen); }
+void ItemHandle::Recommend(bool advised) const { ShowPart(*this, "card-recommend", advised); }
+
+void ItemHandle::playUnbox() { Run(Unbox()); }
+
+// The lock shakes, opens and falls; what it kept grows out.
+Task ItemHandle::Unbox() {
+    Node &lock = Part(*this, "card-lock"), &picture = Part(*this, "card-picture");
+    Vec2 rest = std::exchange(picture.scale, Vec2{0, 0});
+    lock.SetActive(true);
+    co_await RealSeconds(0.7f);
+    Tween shake = Animate(lock);
+    for (float degrees : {12.0f, -12.0f, 10.0f, 0.0f}) shake.TurnTo(degrees).Over(0.1f).Next();
+    shake.TurnTo(0).Over(0).RealTime();
+    co_await RealSeconds(0.4f);
+    ShowPicture(*this, "card-lock", "hub/parts/lock-open");
+    Animate(lock).MoveBy({0, -50}).FadeAllTo(0).Over(0.4f).Delay(0.1f).Ease(Ease::InQuad).RealTime();
+    co_await RealSeconds(0.2f);
+    Animate(picture).ScaleTo(rest * 1.15f).Over(0.5f).Next().ScaleTo(rest).Over(0.2f).RealTime();
+    co_await RealSeconds(0.7f);
+    lock.SetActive(false);
+}
+
+void ItemHandle::OnUpgradeSuccess(const Offer& now) {
+    AudioManage::PlayUpgrade();
+    Show(now);
+    Node& star = Part(*this, now.state == Offer::State::Full ? "card-star-2/star-on" : "card-star-1/star-on");
+    Vec2 rest = star.scale;
+    star.scale = rest * 2.2f;
+    Animate(star).ScaleTo(rest).Over(0.35f).Ease(Ease::OutBack).RealTime();
+    Burst("glint", node(), star.PlaceOnCanvas());
+}
+
+void ItemHandle::OnClickUpgradeButton() {
+    if (auto* screen = node().GetInParents<UIUpgradeHandle>()) screen->Choose(id);
+}
+
+void ItemHandle::Fields(FieldList& f) { f.Action("OnClickUpgradeButton", &ItemHandle::OnClickUpgradeButton); }

@@ -1,0 +1,129 @@
+#include "upgrades/Offers.h"
+
+#include <algorithm>
+
+#include "app/Pay.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/ConnectDB.h"
+#include "state/GameConstan.h"
+#include "state/Items.h"
+#include "state/LevelProgress.h"
+#include "state/Restaurants.h"
+#include "state/UserDataUtils.h"
+
+namespace {
+constexpr const char* Learnt = "TutorialUpgrade";
+constexpr int Fryer = 2;          // of the donut shop: the lesson is about it
+constexpr int NeverAdvised = 40;  // and above
+constexpr int UpgradesFrom = 5;   // level of the donut shop
+constexpr const char* Clock = "screens/parts/goal-time";
+constexpr const char* Coin = "screens/parts/coin";
+constexpr const char* Slots = "hub/parts/stat-slots";
+
+enum Column { Value = 2, Coins = 3, From = 4, Name = 5, Gems = 6, Advice = 7, Burns = 8, Places = 9 };
+
+bool IsOpen(int world, int from) {
+    int newest = LevelProgress::NewestLevel(world);
+    int lock = Store().GetInt("LevelKeyLock" + std::to_string(world), 11);
+    return newest > from || (newest == from && from != lock);
+}
+
+std::vector<Gain> GainsOf(const Item& item, const ConfigRow& now, const ConfigRow& next) {
+    auto gain = [&](std::string_view term, std::string_view sign, Column column) {
+        return Gain{term, sign, now.Int(column), next.Int(column)};
+    };
+    if (item.kind == ItemKind::Food) return {gain("Up3", Coin, Value)};
+    if (item.kind == ItemKind::Decoration)
+        return {item.value == "Res1_DecoTable_Bonus" ? gain("Up13", Coin, Value) : gain("UP14", Clock, Value)};
+    std::vector<Gain> gains;
+    if (!item.value.empty()) gains.push_back(gain("Up10", Clock, Value));
+    if (now.Int(Places) != next.Int(Places)) gains.push_back(gain("Up11", Slots, Places));
+    else if (next.Int(Burns) > 0) gains.push_back(gain("UP18", Clock, Burns));
+    return gains;
+}
+
+std::string PictureOf(const Item& item, int level) {
+    std::string name(FindRestaurant(item.restaurant)->theme);
+    name += item.picture.find('/') != std::string_view::npos ? "/" : "/stations/";
+    name += item.picture;
+    return item.kind == ItemKind::Decoration ? name : name + "-lv" + std::to_string(level);
+}
+
+void Record(int product) {
+    const Restaurant& its = *FindRestaurant(GameSetting.IDRestaurant);
+    RaiseUpgradeLevel(product);
+    std::string count = std::string(its.upgrades) + "_UPGRADE_PROGRESS";
+    UserDataUtils::SetInt(count, Store().GetInt(count) + 1);
+    if (its.id == 1 && product == Fryer && !Store().HasKey(Learnt)) UserDataUtils::SetString(Learnt, "Ok");
+}
+}  // namespace
+
+std::vector<Offer> OffersOf(int restaurant) {
+    std::vector<Offer> offers;
+    const Restaurant* its = FindRestaurant(restaurant);
+    for (const Item& item : Items) {
+        if (!its || item.restaurant != restaurant || item.name.empty()) continue;
+        int most = GameConstan.MaxUpgrade, level = UpgradeLevel(item.product, restaurant);
+        int next = item.kind == ItemKind::Decoration ? most : std::min(level + 1, most);
+        const ConfigRow* now = ConnectDB.FindUpgrade(item.product, next - 1, restaurant);
+        const ConfigRow* step = now ? ConnectDB.FindUpgrade(item.product, next, restaurant) : nullptr;
+        if (!now) continue;
+        Offer offer{.item = &item, .state = Offer::State::Open, .level = level, .from = now->Int(From)};
+        if (!IsOpen(its->world, offer.from)) offer.state = Offer::State::Locked;
+        else if (level >= most) offer.state = Offer::State::Full;
+        offer.forSale = offer.state == Offer::State::Open && step;
+        offer.name = now->Text(Name);
+        offer.picture = PictureOf(item, next);
+        offer.gains = GainsOf(item, *now, step ? *step : *now);
+        if (step) {
+            offer.coins = std::max(0, step->Int(Coins));
+            offer.gems = std::max(0, step->Int(Gems));
+            offer.advice = step->Int(Advice);
+        }
+        offers.push_back(std::move(offer));
+    }
+    return offers;
+}
+
+const Offer* Advised(const std::vector<Offer>& offers) {
+    const Offer* best = nullptr;
+    for (const Offer& offer : offers)
+        if (offer.forSale && offer.advice > 0 && offer.advice < (best ? best->advice : NeverAdvised))
+            best = &offer;
+    return best;
+}
+
+Purchases PurchasesOf(const std::vector<Offer>& offers) {
+    Purchases count;
+    for (const Offer& offer : offers) {
+        bool atOnce = offer.item->kind == ItemKind::Decoration;
+        count.made += atOnce ? offer.level / GameConstan.MaxUpgrade : offer.level - 1;
+        count.all += atOnce ? 1 : GameConstan.MaxUpgrade - 1;
+    }
+    return count;
+}
+
+bool HasUpgrades(int restaurant, int level) {
+    return restaurant != 1 || level >= UpgradesFrom || Store().HasKey(Learnt);
+}
+
+bool IsUpgradeLessonDue() {
+    if (GameSetting.IDRestaurant != 1 || Store().HasKey(Learnt)) return false;
+    if (UpgradeLevel(Fryer, 1) == 1) return true;
+    UserDataUtils::SetString(Learnt, "Ok");
+    return false;
+}
+
+bool IsAnythingToUpgrade(int restaurant) {
+    if (restaurant == 1 && !Store().HasKey(Learnt)) return false;
+    return std::ranges::any_of(OffersOf(restaurant), &Offer::forSale);
+}
+
+void Buy(const Offer& offer, const std::function<void()>& bought) {
+    if (!offer.forSale) return;
+    Pay({.coins = offer.coins,
+         .gems = offer.gems,
+         .reason = "UPGRADE",
+         .desc = "REST_" + std::to_string(offer.item->restaurant)},
+        [product = offer.item->product, bought] { Record(product), bought(); });
+}

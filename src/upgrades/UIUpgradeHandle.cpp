@@ -1,0 +1,135 @@
+#include "upgrades/UIUpgradeHandle.h"
+
+#include <algorithm>
+
+#include "app/AudioManage.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/ScrollView.h"
+#include "state/Items.h"
+#include "state/Outside.h"
+#include "state/UserDataUtils.h"
+#include "ui_fx/Parts.h"
+#include "ui_fx/RewardPopup.h"
+#include "upgrades/Gifts.h"
+#include "upgrades/InfoUpgrade.h"
+#include "upgrades/ItemHandle.h"
+
+REGISTER_COMPONENT(UIUpgradeHandle);
+
+namespace {
+constexpr int Columns = 4;
+constexpr Vec2 First{-234, 91}, Pitch{148, 149};  // of the cards; from the middle of the list and from its upper end
+constexpr float CardChanges = 1.5f, NextAdvice = 1.0f;  // seconds after a purchase, and after that
+}
+
+void UIUpgradeHandle::OnShow() {
+    SayTerm(*this, "title", "ResName" + std::to_string(GameSetting.IDRestaurant));
+    offers = OffersOf();
+    DealCards();
+    UnboxNew();
+    CheckRecomend();
+    Run(Greet());
+}
+
+void UIUpgradeHandle::DealCards() {
+    Node& list = *_scroll->content;
+    int count = static_cast<int>(offers.size()), rows = (count + Columns - 1) / Columns;
+    list.size.y = std::max(_scroll->node().size.y, static_cast<float>(rows) * Pitch.y + 2 * First.y - Pitch.y);
+    for (int i = 0; i < count; ++i) {
+        const Offer& offer = offers[static_cast<size_t>(i)];
+        Node& card = TheStage().Spawn("upgrade-card", list);
+        card.name = "item-" + std::to_string(offer.item->product);
+        card.at = {First.x + static_cast<float>(i % Columns) * Pitch.x,
+                   list.size.y / 2 - First.y - static_cast<float>(i / Columns) * Pitch.y};
+        LstItemHandle.emplace_back(card.Get<ItemHandle>());
+        LstItemHandle.back()->Show(offer);
+    }
+    _scroll->SetPosition({0, 0});
+}
+
+void UIUpgradeHandle::UnboxNew() {
+    Store().Batch([this] {
+        for (size_t i = 0; i < offers.size(); ++i) {
+            std::string seen = "Unlocked: " + offers[i].name + std::to_string(GameSetting.IDRestaurant);
+            if (offers[i].state != Offer::State::Open || Store().HasKey(seen)) continue;
+            UserDataUtils::SetString(seen, "OK");
+            LstItemHandle[i]->playUnbox();
+        }
+    });
+}
+
+const Offer* UIUpgradeHandle::Find(int product) const {
+    auto found = std::ranges::find_if(offers, [=](auto& offer) { return offer.item->product == product; });
+    return found == offers.end() ? nullptr : &*found;
+}
+
+// Without advice the first pan is shown: it is what the restaurant lives from.
+void UIUpgradeHandle::CheckRecomend() {
+    const Offer* advised = Advised(offers);
+    for (auto& card : LstItemHandle) card->Recommend(advised && advised->item->product == card->Product());
+    auto pan = std::ranges::find_if(offers, [](auto& offer) { return offer.item->kind == ItemKind::Pan; });
+    const Offer* shown = advised ? advised : pan != offers.end() ? &*pan : nullptr;
+    ShowPart(*this, "detail", shown);
+    if (!shown) return;
+    Show(shown->item->product);
+    for (auto& card : LstItemHandle)
+        if (card->Product() == shown->item->product) _scroll->Show(card->node(), HasArrived() ? 0.5f : 0);
+}
+
+void UIUpgradeHandle::Show(int product) {
+    for (auto& card : LstItemHandle) card->Mark(card->Product() == product);
+    if (const Offer* offer = Find(product)) info->Show(*offer);
+}
+
+void UIUpgradeHandle::Choose(int product) {
+    if (isUpgrading || IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    Show(product);
+}
+
+void UIUpgradeHandle::Bought(int product) {
+    isUpgrading = true;
+    offers = OffersOf();
+    if (const Offer* now = Find(product)) info->OnUpdateProgress(*now);
+    Run(GoOn(product));
+}
+
+Task UIUpgradeHandle::GoOn(int product) {
+    co_await RealSeconds(CardChanges);
+    for (auto& card : LstItemHandle) {
+        card->Recommend(false);
+        if (const Offer* now = Find(product); now && card->Product() == product) card->OnUpgradeSuccess(*now);
+    }
+    co_await RealSeconds(NextAdvice);
+    isUpgrading = false;
+    CheckRecomend();
+    GiveGifts();
+}
+
+// Whoever closed the screen right after a purchase gets its gift now.
+Task UIUpgradeHandle::Greet() {
+    while (!HasArrived()) co_await RealSeconds(0);
+    GiveGifts();
+}
+
+void UIUpgradeHandle::GiveGifts() {
+    OwedPrizes owed;
+    Prize prize = OweDueGifts(offers, owed);
+    if (prize.coins > 0) RewardPopup::Open(prize, std::move(owed));
+}
+
+void UIUpgradeHandle::OnShowPopupIAP() {
+    if (!HasPopup("shop") || IsClosing()) return;
+    AudioManage::PlayButtonClick();
+    Outside.LogAppEvent("Click_Upgrade_ShowShop", 1);
+    OpenPopup("shop");
+}
+
+void UIUpgradeHandle::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f("info", info);
+    f("_scroll", _scroll);
+    f.Action("OnShowPopupIAP", &UIUpgradeHandle::OnShowPopupIAP);
+}

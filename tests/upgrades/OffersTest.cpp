@@ -1,0 +1,149 @@
+// What all nine restaurants have to improve, from the tables that the game ships.
+#include "upgrades/Offers.h"
+
+#include <sqlite3.h>
+
+#include "app/OwedPrizes.h"
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/draw/Picture.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
+#include "state/ConnectDB.h"
+#include "state/GameConstan.h"
+#include "state/Items.h"
+#include "state/Restaurants.h"
+#include "support/TempFolder.h"
+#include "upgrades/Gifts.h"
+
+namespace {
+class Offers : public testing::Test {
+  protected:
+    Offers() {
+        Reset();
+        EXPECT_TRUE(ConnectDB.tables.Read(TheDevice().AssetFolder() / GameConstan.dataLocal));
+    }
+    ~Offers() override { Reset(); }
+    static void Reset() {
+        GameSetting = {}, GameConstan = {}, ConnectDB = {};
+        Store().DeleteAll();
+    }
+    static void Enter(int restaurant, int level = 90) {
+        const Restaurant& its = *FindRestaurant(restaurant);
+        GameSetting.IDRestaurant = restaurant, GameSetting.IDWorldMap = its.world;
+        Store().SetInt("Levels" + std::to_string(its.world), level);
+    }
+    void Change(const std::string& sql) {  // the tables, as a web host might send them
+        std::filesystem::path file = folder / "changed.db";
+        copy(TheDevice().AssetFolder() / GameConstan.dataLocal, file,
+             std::filesystem::copy_options::overwrite_existing);
+        sqlite3* database = nullptr;
+        ASSERT_EQ(sqlite3_open(file.c_str(), &database), SQLITE_OK);
+        EXPECT_EQ(sqlite3_exec(database, sql.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
+        sqlite3_close(database);
+        ASSERT_TRUE(ConnectDB.tables.Read(file));
+    }
+    TempFolder folder;
+};
+}  // namespace
+
+TEST_F(Offers, TheAdviceLeadsThroughAllPurchasesOfARestaurantAndItsGifts) {
+    constexpr int Purchases[]{19, 24, 26, 30, 24, 28, 26, 28, 30};
+    for (const Restaurant& its : Restaurants) {
+        SCOPED_TRACE(its.theme);
+        Enter(its.id);
+        EXPECT_EQ(IsAnythingToUpgrade(its.id), its.id != 1) << "the map teaches the first one";
+        for (const Offer& offer : OffersOf()) {
+            EXPECT_EQ(Translate(offer.item->name), offer.name);
+            EXPECT_FALSE(offer.gains.empty()) << offer.name;
+        }
+        int made = 0, spent = 0, gifts = 0, coins = 0;
+        for (; made < 99; ++made) {
+            auto offers = OffersOf();
+            EXPECT_EQ(PurchasesOf(offers).made, made);
+            OwedPrizes owed;
+            if (int gift = OweDueGifts(offers, owed).coins) ++gifts, coins += gift;
+            const Offer* next = Advised(offers);
+            if (!next) break;
+            EXPECT_TRUE(Picture::TryFind(next->picture)) << next->picture;
+            spent += next->coins + next->gems;
+            GameConstan.SetCoin(next->coins), GameConstan.SetGem(next->gems);
+            Buy(*next, [] {});
+            EXPECT_EQ(GameConstan.GetCoin() + GameConstan.GetGem(), 0);
+        }
+        EXPECT_EQ(made, Purchases[its.id - 1]);
+        EXPECT_EQ(PurchasesOf(OffersOf()).all, made);
+        EXPECT_EQ(Store().GetInt(std::string(its.upgrades) + "_UPGRADE_PROGRESS"), made);
+        EXPECT_FALSE(IsAnythingToUpgrade(its.id));
+        EXPECT_GT(spent, 4000);
+        bool hasGifts = its.id != 1 && its.id != 3;
+        EXPECT_EQ(gifts, hasGifts ? 3 : 0);
+        EXPECT_EQ(coins, hasGifts ? 1900 : 0);
+    }
+}
+
+TEST_F(Offers, TellWhatTheNextStepBrings) {
+    struct Case {
+        int restaurant, product, level;
+        std::vector<std::string> lines;
+    };
+    for (const Case& one : {
+             Case{1, 2, 1, {"Up10 5 4", "Up11 2 4"}},
+             {1, 2, 2, {"Up10 4 3", "UP18 12 14"}},
+             {1, 2, 3, {"Up10 4 3", "UP18 12 14"}},
+             {1, 9, 1, {"Up13 0 2"}},
+             {1, 11, 3, {"UP14 0 3"}},
+             {2, 5, 2, {"Up3 8 10"}},
+             {3, 1, 1, {"Up10 5 4", "Up11 1 2"}},
+             {9, 5, 2, {"Up11 2 3"}},
+         }) {
+        Enter(one.restaurant);
+        const Item& item = *FindItem(one.product);
+        Store().SetInt(std::string(item.level), one.level);
+        std::vector<std::string> lines;
+        for (const Offer& offer : OffersOf())
+            for (const Gain& gain : offer.gains)
+                if (offer.item == &item)
+                    lines.push_back(std::string(gain.term) + " " + std::to_string(gain.now) + " " +
+                                    std::to_string(gain.next));
+        EXPECT_EQ(lines, one.lines) << item.level;
+    }
+}
+
+TEST_F(Offers, OpenWithTheirLevelAndWaitForALockThatLiesOnIt) {
+    auto open = [](int restaurant) {
+        return std::ranges::count_if(OffersOf(restaurant),
+                                     [](auto& offer) { return offer.state != Offer::State::Locked; });
+    };
+    Enter(1, 4);
+    EXPECT_EQ(open(1), 0);
+    Enter(1, 5);
+    EXPECT_EQ(open(1), 2);
+    Enter(2, 11);
+    EXPECT_EQ(open(2), 0) << "the lock lies on level 11";
+    Store().SetInt("LevelKeyLock1", 21);
+    EXPECT_EQ(open(2), 2);
+}
+
+TEST_F(Offers, SellNothingThatTheTablesDoNotHaveAndNothingBelowNothing) {
+    Change(
+        "delete from Upgrade_2 where IdProduct=1 and Rank=2; update Upgrade_2 set coins=-500 where "
+        "IdProduct=2;");
+    Enter(2);
+    GameConstan.SetCoin(100);
+    auto offers = OffersOf();
+    EXPECT_EQ(TakeLoggedErrors().size(), 1u);
+    EXPECT_FALSE(offers[0].forSale);
+    for (int item : {0, 1}) Buy(offers[static_cast<size_t>(item)], [] {});
+    EXPECT_EQ(UpgradeLevel(1), 1);
+    EXPECT_EQ(UpgradeLevel(2), 2);
+    EXPECT_EQ(GameConstan.GetCoin(), 100);
+}
+
+TEST_F(Offers, AreShownFromTheStartEverywhereButInTheDonutShop) {
+    EXPECT_FALSE(HasUpgrades(1, 4));
+    EXPECT_TRUE(HasUpgrades(1, 5));
+    EXPECT_TRUE(HasUpgrades(4, 1));
+    Store().SetString("TutorialUpgrade", "Ok");
+    EXPECT_TRUE(HasUpgrades(1, 2));
+}

@@ -1,0 +1,209 @@
+// The upgrade screen, by taps: from the map, from a lost level, and by a player who taps wildly.
+#include <random>
+
+#include "app/LevelSetup.h"
+#include "app/OwedPrizes.h"
+#include "level/GameManage.h"
+#include "platform/base/Files.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Input.h"
+#include "state/ConnectDB.h"
+#include "state/GameConstan.h"
+#include "state/Items.h"
+#include "support/Equip.h"
+#include "support/FollowLesson.h"
+#include "support/TempFolder.h"
+#include "tutorials/TutorialHC.h"
+#include "ui_fx/ConvertCoinToGem.h"
+#include "ui_fx/UIPopup.h"
+#include "upgrades/Offers.h"
+
+namespace {
+class Upgrades : public testing::Test {
+  protected:
+    Upgrades() {
+        GameSetting = {};
+        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+        ConnectDB.LoadDataGame();
+        GameConstan.GemConvert = 20;
+    }
+    ~Upgrades() override { GameSetting = {}; }
+
+    std::string Popup() const { return TopPopup() ? TopPopup()->node().name : ""; }
+    bool Waits(const std::string& popup) {
+        bool came = play.AdvanceUntil([&] { return Popup() == popup && TopPopup()->HasArrived(); }, 20s);
+        play.Advance(0.8s);
+        return came;
+    }
+    // The screen over an empty stage.
+    void Open(int restaurant, int coins, int gems) {
+        GameSetting.IDRestaurant = restaurant;
+        for (const char* world : {"1", "2", "3"}) Store().SetInt(std::string("Levels") + world, 90);
+        GameConstan.SetCoin(coins), GameConstan.SetGem(gems);
+        OpenPopup("upgrade");
+    }
+    // What the levels of the current restaurant cost, gifts taken off.
+    static std::pair<int, int> Spent() {
+        int coins = 0, gems = 0;
+        for (const Offer& offer : OffersOf())
+            for (int level = 2; level <= offer.level; ++level) {
+                const ConfigRow* row = ConnectDB.FindUpgrade(offer.item->product, level);
+                coins += row->Int(3), gems += row->Int(6);
+            }
+        for (auto [gift, worth] : {std::pair{"_1", 300}, {"_2", 600}, {"_3", 1000}})
+            if (Store().HasKey(std::string("BREAKFAST_REWARD_UPGRADE") + gift)) coins -= worth;
+        return {coins, gems};
+    }
+    Playthrough play{{}};
+};
+}  // namespace
+
+TEST_F(Upgrades, TheFirstOneIsTaughtOnTheMapAndCooksInTheNextLevel) {
+    Store().SetInt("Levels1", 5);
+    Store().SetInt("Tutorial15", 1);
+    Store().SetString("TimeLogin", play.now.Text());
+    for (const char* level : {"1", "2", "3", "4"}) {
+        Store().SetInt(std::string("RankLevel_1_") + level, 1);
+        Store().SetString(std::string("GetKeyDone_1_") + level, "ok");
+    }
+    Store().SetInt("CurentKey1", 4);
+    GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = 4;
+    TheStage().Open("Map1");
+    ASSERT_TRUE(Waits("level-start"));
+    EXPECT_EQ(FollowLesson(play), (std::vector<int>{5, 6, 17, 7}));
+    EXPECT_EQ(UpgradeLevel("Pan_Donut_Up"), 2);
+    EXPECT_TRUE(Store().HasKey("TutorialUpgrade"));
+    play.Advance(3s);
+    play.Tap("upgrade/button-close");
+    ASSERT_TRUE(Waits("level-start"));
+    EXPECT_FALSE(TutorialHC::Instance());
+    play.Tap("button-play");
+    ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
+    EXPECT_TRUE(play.IsShown("fryer-4"));
+}
+
+TEST_F(Upgrades, ALostLevelIsPlayedAgainInABetterKitchen) {
+    Store().SetInt("Levels1", 15), Store().SetInt("LevelKeyLock1", 21);
+    Equip(2, 11, 1);
+    Store().SetInt("Pan_Egg_Up", 1);
+    ASSERT_TRUE(PrepareAttempt(2, 11, 1));
+    TheStage().Open("Breakfast");
+    ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
+    GameManage::Instance()->TestButton(2);
+    ASSERT_TRUE(Waits("lose"));
+    play.Advance(3s);
+    int hearts = GameConstan.GetHeart();
+    GameConstan.SetCoin(310);
+    play.Tap("lose/button-upgrade");
+    ASSERT_TRUE(Waits("upgrade"));
+    float before = CookTime(2);
+    play.Tap("upgrade/item-2");
+    play.Advance(0.3s);
+    play.Tap("upgrade/button-upgrade");
+    play.Advance(0.5s);
+    EXPECT_EQ(GameConstan.GetCoin(), 0);
+    play.Tap("upgrade/button-close");  // while it is still celebrated
+    ASSERT_TRUE(Waits("lose"));
+    EXPECT_EQ(GameConstan.GetHeart(), hearts);
+    play.Tap("button-replay");
+    ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
+    EXPECT_LT(CookTime(2), before);
+}
+
+TEST_F(Upgrades, WhateverIsTappedAndClosedThePriceIsWhatWasGained) {
+    std::mt19937 dice(3);
+    auto below = [&](size_t number) { return static_cast<size_t>(dice()) % number; };
+    constexpr int Coins = 5000, Gems = 70;
+    Open(2, Coins, Gems);
+    int bought = 0;
+    for (int tap = 0; tap < 400; ++tap) {
+        if (!TopPopup()) OpenPopup("upgrade");
+        std::vector<Button*> buttons = TopPopup()->node().GetAll<Button>(false);
+        std::erase_if(buttons, [](Button* one) { return one->node().name.starts_with("wallet"); });
+        if (!buttons.empty()) {
+            Node& button = buttons[below(buttons.size())]->node();
+            play.Tap(button.ToCanvas() * button.Bounds().Centre());
+        }
+        play.Advance(0.02s * below(60));
+        bought = Store().GetInt("BREAKFAST_UPGRADE_PROGRESS");
+    }
+    TheStage().Close();
+    EXPECT_GT(bought, 8);
+    EXPECT_EQ(PurchasesOf(OffersOf()).made, bought);
+    auto [coins, gems] = Spent();
+    int converted = Gems - GameConstan.GetGem() - gems;  // gems in place of coins
+    EXPECT_GE(converted, 0);
+    EXPECT_GE(GameConstan.GetCoin() + coins, Coins);
+    EXPECT_LE(GameConstan.GetCoin() + coins, Coins + converted * 20) << "a begun gem counts whole";
+}
+
+TEST_F(Upgrades, KilledAtAnyWriteMoneyAndLevelGoTogetherAndAGiftComesOnce) {
+    constexpr int Coins = 9000, Gems = 30;
+    TempFolder folder;
+    Store().Open(folder / "store");
+    std::vector<std::filesystem::path> killed;
+    std::string last;
+    Open(2, Coins, Gems);
+    auto goOn = [&](std::chrono::duration<double> time) {
+        auto keep = [&] {
+            Store().Flush();
+            auto now = ReadFile(folder / "store").value_or("");
+            if (now != std::exchange(last, now))
+                copy(folder / "store", killed.emplace_back(folder / std::to_string(killed.size())));
+            return false;
+        };
+        play.AdvanceUntil(keep, time);
+    };
+    goOn(1s);
+    for (int purchase = 0; purchase < 9; ++purchase) {
+        play.Tap("upgrade/button-upgrade");
+        goOn(3.5s);
+        if (Popup() != "reward") continue;
+        goOn(4s);
+        play.Tap("button-collect");
+        goOn(3s);
+    }
+    EXPECT_GT(killed.size(), 10u);
+    EXPECT_TRUE(Store().HasKey("BREAKFAST_REWARD_UPGRADE_1"));
+    for (auto& file : killed) {
+        Store().Open(file);
+        OwedPrizes::PayAll();
+        auto [coins, gems] = Spent();
+        EXPECT_EQ(GameConstan.GetCoin() + coins, Coins) << file;
+        EXPECT_EQ(GameConstan.GetGem() + gems, Gems) << file;
+    }
+    Store().DeleteAll(), Store().Open("");
+}
+
+TEST_F(Upgrades, GemsReplaceTheCoinsThatAreMissingWhenHeAgrees) {
+    struct Case {
+        int rate, missing, gained, coins, gems;  // gained while he thinks
+    };
+    constexpr int Price = 100;
+    for (auto [rate, missing, gained, coins, gems] : {Case{20, 1, 0, 99, 1},
+                                                      {20, 20, 0, 80, 1},
+                                                      {20, 21, 0, 79, 2},
+                                                      {0, 21, 0, 79, 2},
+                                                      {-3, 40, 0, 60, 2},
+                                                      {20, 50, 30, 80, 1},
+                                                      {20, 50, 90, 100, 0}}) {
+        SCOPED_TRACE(testing::Message() << missing << " missing at " << rate);
+        GameConstan.GemConvert = rate;
+        GameConstan.SetCoin(Price - missing), GameConstan.SetGem(5);
+        std::vector<int> taken;
+        ConvertCoinToGem::Offer(Price, [&](int c, int g) { taken = {c, g}; });
+        play.Advance(1s);
+        GameConstan.SetCoin(Price - missing + gained);
+        play.Tap("button-pay"), play.Tap("button-pay");
+        EXPECT_EQ(taken, (std::vector<int>{coins, gems}));
+        play.Advance(1s);
+        EXPECT_EQ(Popup(), "");
+    }
+    GameConstan.SetCoin(0), GameConstan.SetGem(4);
+    ConvertCoinToGem::Offer(Price, [](int, int) { ADD_FAILURE() << "he has too few gems"; });
+    play.Advance(1s);
+    play.Tap("button-pay");
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "coins-short") << "it waits until he has them";
+}
