@@ -90,13 +90,16 @@ TEST(DonutShop, PicturesOfAShift) {
     };
     DonutShift shift(number("LEVEL", 5), number("STAR", 1));
     Cook cook(shift, Usual);
-    auto play = [&](double seconds) {
-        cook.PlayUntil([] { return false; }, std::chrono::duration<double>(seconds));
+    double next = TheStage().realTime + number("FROM", 0);
+    int left = number("SHOTS", 100);
+    auto watched = [&] {
+        if (left > 0 && TheStage().realTime >= next) {
+            next += number("EVERY", 20) * 0.1;
+            Look("shift");
+            --left;
+        }
+        return left == 0;
     };
-    play(number("FROM", 0));
-    for (int left = number("SHOTS", 100); left > 0; --left) {
-        play(number("EVERY", 20) * 0.1);
-        Look("shift");
-    }
+    cook.PlayUntil(watched, 600s);
     std::puts(Reached().c_str());
 }
