@@ -64,7 +64,7 @@ void HighScores::Ask() {
     if (!MyFacebookUtil::IsLoginFB()) return;
     auto known = [this] {
         auto level = ThisLevel();
-        level["login_type"] = "1";
+        level.emplace("login_type", "1");
         GameServer::Ask(*this, "highscore_level_get_friend", level, [this](const ServerReply& reply) {
             std::vector<DataScore> best;
             auto& friends = MyFacebookUtil::Instance()->friends;
