@@ -19,12 +19,9 @@ std::string Payload(bool asks) {
         .Write();
 }
 
-void Send(const std::vector<std::string>& to, bool asks, std::function<void(std::vector<std::string>)> then) {
-    TheFriends()->Send(to, GameConstan.NameGame, Payload(asks), [=](const std::vector<std::string>& delivered) {
-        Store().Batch([&] {
-            for (auto& id : delivered) Store().SetString(Stamp(id, asks), Today());
-        });
-        then(delivered);
+void NoteToday(const std::vector<std::string>& delivered, bool asks) {
+    Store().Batch([&] {
+        for (auto& id : delivered) Store().SetString(Stamp(id, asks), Today());
     });
 }
 }  // namespace
@@ -34,9 +31,14 @@ bool HeartPost::MayWrite(const std::string& to, bool asks) {
 }
 
 void HeartPost::Write(const std::vector<std::string>& to, bool asks) {
-    if (to.empty() || !TheFriends()) return;
-    Send(to, asks, [self = Ref(this)](const std::vector<std::string>&) {
-        if (self) self->Load();
+    if (to.empty() || isWriting || !TheFriends()) return;
+    isWriting = true;
+    TheFriends()->Send(to, GameConstan.NameGame, Payload(asks), [self = Ref(this), asks](const auto& delivered) {
+        NoteToday(delivered, asks);
+        if (!self) return;
+        self->isWriting = false;
+        self->Changed();
+        self->Load();
     });
 }
 
@@ -87,7 +89,16 @@ void HeartPost::AcceptAll() {
         if (one.isGift && Room() > 0) Accept(one.id);
 }
 
-void HeartPost::Answer(const std::vector<std::string>& asks) {
+void HeartPost::Answer(const std::string& ask) { Answer(std::vector{ask}, false); }
+
+void HeartPost::AnswerAll() {
+    std::vector<std::string> asks;
+    for (auto& one : Messages())
+        if (!one.isGift) asks.push_back(one.id);
+    Answer(asks, true);
+}
+
+void HeartPost::Answer(const std::vector<std::string>& asks, bool countsForToday) {
     std::vector<std::string> to;
     for (auto& one : Messages())
         if (std::ranges::count(asks, one.id) && !std::ranges::count(to, one.from.id))
@@ -95,7 +106,8 @@ void HeartPost::Answer(const std::vector<std::string>& asks) {
     if (to.empty()) return;
     underWay.insert(asks.begin(), asks.end());
     Changed();
-    Send(to, false, [self = Ref(this), asks](const std::vector<std::string>& delivered) {
+    TheFriends()->Send(to, GameConstan.NameGame, Payload(false), [=, self = Ref(this)](const auto& delivered) {
+        if (countsForToday) NoteToday(delivered, false);
         if (!self) return;
         for (auto& id : asks) self->underWay.erase(id);
         for (auto& one : self->Messages())

@@ -23,16 +23,19 @@ class HeartPost : public Singleton<HeartPost> {
     int Count(bool gifts) const;
 
     void Accept(const std::string& gift);
-    void AcceptAll();                                   // as many as there is room for
-    void Answer(const std::vector<std::string>& asks);  // gives each of them a heart
+    void AcceptAll();                     // as many as there is room for
+    void Answer(const std::string& ask);  // gives that friend a heart, whatever he was given today
+    void AnswerAll();
 
     std::function<void()> onChange;  // for the screen that shows it
 
   private:
     int Room() const;
+    void Answer(const std::vector<std::string>& asks, bool countsForToday);
     void Remove(const std::string& message, std::function<void()> then = {});
     void Changed() const;
 
     std::vector<HeartMessage> messages;
+    bool isWriting = false;
     std::set<std::string> underWay;  // their numbers; hearts on the way take their place already
 };

@@ -6,12 +6,19 @@
 #include "state/CleanName.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
+#include "state/NotificationCenter.h"
 #include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(MyFacebookUtil);
 
 namespace {
 constexpr const char *GiftTaken = "RewardLoginFB", *GiftNoted = "LoginGiftDue";
+
+std::string Numbers(const std::vector<Person>& people) {
+    Json::List ids;
+    for (const Person& one : people) ids.emplace_back(one.id);
+    return Json(ids).Write();
+}
 }
 
 bool MyFacebookUtil::IsLoginFB() { return TheFriends() && !Store().GetString("fb_id").empty(); }
@@ -28,7 +35,7 @@ void MyFacebookUtil::DoLoginFB(std::function<void(bool)> then) {
             UserDataUtils::SetString("USERNAME_CLOUD", name);
         });
         if (auto sync = UserDataSyncBehavior::Instance()) sync->DoRelogin();
-        self->DoGetFriendsInfo();
+        NotificationCenter.PostNotification("FacebookLoginSuccess");
         then(true);
     });
 }
@@ -37,12 +44,6 @@ void MyFacebookUtil::DoGetFriendsInfo(std::function<void()> then) {
     if (!IsLoginFB()) return;
     TheFriends()->List([self = Ref(this), then](const std::vector<Person>& people) {
         if (!self) return;
-        Json::List ids;
-        for (const Person& one : people) ids.emplace_back(one.id);
-        std::string list = Json(ids).Write();
-        if (UserDataSyncBehavior::CheckIsLogined())
-            GameServer::Ask(*self, "friend_add_facebook_friends", {{"friend_fb_ids", list}},
-                            [](const ServerReply&) {});
         auto read = [self, people, then](const ServerReply& reply) {
             if (!reply.ok) return;
             self->friends.clear();
@@ -58,29 +59,36 @@ void MyFacebookUtil::DoGetFriendsInfo(std::function<void()> then) {
             }
             if (then) then();
         };
-        GameServer::Ask(*self, "user_info_get_list_facebook", {{"user_fb_ids", list}}, read);
+        GameServer::Ask(*self, "user_info_get_list_facebook", {{"user_fb_ids", Numbers(people)}}, read);
+    });
+}
+
+void MyFacebookUtil::AddFriendsToServer() {
+    if (!IsLoginFB()) return;
+    TheFriends()->List([self = Ref(this)](const std::vector<Person>& people) {
+        if (self)
+            GameServer::Ask(*self, "friend_add_facebook_friends", {{"friend_fb_ids", Numbers(people)}},
+                            [](const ServerReply&) {});
     });
 }
 
 bool MyFacebookUtil::OweLoginGift(OwedPrizes& gift) {
-    if (Store().HasKey(GiftTaken)) return false;
-    ConnectDB.LoadRewardLoginFB();
+    bool isFirst = !Store().HasKey(GiftTaken);
+    if (isFirst) ConnectDB.LoadRewardLoginFB();
     Store().Batch([&] {
+        Store().DeleteKey(GiftNoted);
+        if (!isFirst) return;
         gift.Owe({.gems = GameSetting.FB_RewardGem,
                   .heartMinutes = GameSetting.FB_RewardHeart,
                   .reason = "REWARD_LOGINFB"});
         UserDataUtils::SetString(GiftTaken, "ok");
     });
-    return true;
+    return isFirst;
 }
 
 void MyFacebookUtil::NoteLoginGift() { Store().SetInt(GiftNoted, 1); }
 
 void MyFacebookUtil::PayNotedGift() {
-    if (!Store().HasKey(GiftNoted)) return;
-    Store().Batch([] {
-        Store().DeleteKey(GiftNoted);
-        OwedPrizes gift;
-        OweLoginGift(gift);
-    });
+    OwedPrizes gift;
+    if (Store().HasKey(GiftNoted)) OweLoginGift(gift);
 }

@@ -21,10 +21,11 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
 
     void DoLoginFB(std::function<void(bool done)> then);
     void DoGetFriendsInfo(std::function<void()> then = {});  // those the game server knows
+    void AddFriendsToServer();                               // tells it whose scores he may see
     std::vector<InfoFriends> friends;
 
-    // The first login brings a gift, once in each saved game. While the player has to choose one it is noted, and paid into
-    // the chosen one when that begins.
+    // The first login brings a gift, once in each saved game. It is noted until the player has it: if he has to choose a game
+    // first, or closes this one, it is paid at the next start.
     static bool OweLoginGift(OwedPrizes& gift);  // false if he has had it
     static void NoteLoginGift();
     static void PayNotedGift();

@@ -16,7 +16,7 @@
 REGISTER_COMPONENT(MyFriends);
 
 void MyFriends::OnShow() {
-    tabs->onChosen = [this](const std::string&) { Refresh(); };
+    tabs->onChosen = [this](const std::string&) { ticks.clear(), Refresh(); };
     auto post = HeartPost::Instance();
     post->onChange = [self = Ref(this)] {
         if (self) self->Refresh();
@@ -47,7 +47,7 @@ void MyFriends::Refresh() {
     SetNotiInbox(post->Count(true), post->Count(false));
     isInbox ? ShowInbox() : ShowFriends(asks);
     for (auto& id : chosen)
-        if (ticks.contains(id)) ticks[id]->Set(true);
+        if (ticks.contains(id)) Tick(*ticks[id], true);
 }
 
 void MyFriends::SetNotiInbox(int send, int ask) {
@@ -88,15 +88,25 @@ void MyFriends::AddRow(const InfoFriends* one, bool asks, int rank) {
     if (asks) ShowPicture(row, "heart", "screens/parts/heart-empty");
     Toggle& tick = *row.node().Get<Toggle>();
     tick.interactable = mayWrite;
-    if (mayWrite) ticks[one->person.id] = tick;
-    else
+    if (mayWrite) {
+        ticks[one->person.id] = tick;
+        tick.OnChange.Add([this] {
+            if (!ticksByItself) AudioManage::PlayButtonNormalClick();
+        });
+    } else
         for (const char* part : {"tick-on", "tick-off"}) ShowPart(row, part, false);
+}
+
+void MyFriends::Tick(Toggle& tick, bool on) {
+    ticksByItself = true;
+    tick.Set(on);
+    ticksByItself = false;
 }
 
 void MyFriends::SelectAll() {
     AudioManage::PlayButtonNormalClick();
     bool all = std::ranges::all_of(ticks, [](auto& one) { return one.second->IsOn(); });
-    for (auto& [id, tick] : ticks) tick->Set(!all);
+    for (auto& [id, tick] : ticks) Tick(*tick, !all);
 }
 
 void MyFriends::SendHearts() {
@@ -119,7 +129,7 @@ void MyFriends::ShowInbox() {
         row.ShowPerson(one.from);
         Part(row, "button").Add<Button>().OnClick.Add([id = one.id, isGift = one.isGift] {
             AudioManage::PlayButtonNormalClick();
-            isGift ? HeartPost::Instance()->Accept(id) : HeartPost::Instance()->Answer({id});
+            isGift ? HeartPost::Instance()->Accept(id) : HeartPost::Instance()->Answer(id);
         });
     }
 }
@@ -131,10 +141,7 @@ void MyFriends::AcceptAll() {
 
 void MyFriends::HelpAll() {
     AudioManage::PlayButtonNormalClick();
-    std::vector<std::string> asks;
-    for (const HeartMessage& one : HeartPost::Instance()->Messages())
-        if (!one.isGift) asks.push_back(one.id);
-    HeartPost::Instance()->Answer(asks);
+    HeartPost::Instance()->AnswerAll();
 }
 
 void MyFriends::Fields(FieldList& f) {

@@ -26,9 +26,11 @@ class MyFriends : public UIPopup {
     void Refresh();
     void ShowFriends(bool asks);
     void ShowInbox();
+    void Tick(Toggle& tick, bool on);
     void AddRow(const InfoFriends* one, bool asks, int rank);
 
     Ref<Node> content;
     Ref<Tabs> tabs;
     std::map<std::string, Ref<Toggle>> ticks;  // of friends who may get one today
+    bool ticksByItself = false;                // without a sound
 };

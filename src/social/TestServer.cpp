@@ -1,5 +1,6 @@
 #include "social/TestServer.h"
 
+#include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "social/TestFriends.h"
@@ -38,6 +39,7 @@ HttpAnswer TestServer::Answer(const HttpServer::Question& question) {
     if (saysInstead)
         if (auto other = saysInstead(question)) return *other;
     std::string_view what = question.path;
+    if (what == "/socket.io/") return socket.Answer(question);
     if (!what.starts_with(Root)) return {404, "", "no such page"};
     what.remove_prefix(Root.size());
     Json reply;
@@ -141,6 +143,11 @@ void ServeThisMachine() {
     if (!address.empty() && !address.starts_with(FileKind)) return;
     std::filesystem::path folder = address.empty() ? TheDevice().DataFolder() / "server"
                                                    : std::filesystem::path(address.substr(FileKind.size()));
-    running = std::make_unique<TestServer>(folder);
-    address = running->Address();
+    try {
+        running = std::make_unique<TestServer>(folder);
+        address = running->Address();
+    } catch (const std::exception& problem) {  // then the player is on his own, as without a network
+        LogWarning(problem.what());
+        address.clear();
+    }
 }

@@ -5,6 +5,7 @@
 
 #include "platform/net/HttpServer.h"
 #include "social/TestPlayers.h"
+#include "social/TestSocket.h"
 
 class TestServer {
   public:
@@ -28,6 +29,7 @@ class TestServer {
 
     std::filesystem::path folder;
     std::unique_ptr<TestPlayers> players;
+    TestSocket socket;
     HttpServer http;
 };
 

@@ -29,6 +29,7 @@ void UIPopupLoginFB::LoginFB() {
     if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
     isClickConnectFB = true;
     MyFacebookUtil::Instance()->DoLoginFB([self = Ref(this)](bool done) {
+        if (done) MyFacebookUtil::NoteLoginGift();
         if (!self) return;
         if (done) self->Run(self->Welcome());
         else self->isClickConnectFB = false;
@@ -42,7 +43,6 @@ Task UIPopupLoginFB::Welcome() {
     for (float waited = 0; waited < MostWait && sync && sync->IsAsking(); waited += 0.1f)
         co_await RealSeconds(0.1f);
     if (UserDataSyncBehavior::IsChoicePending()) {
-        MyFacebookUtil::NoteLoginGift();
         ProcessLoading::StartLoading(GameConstan.id_scene_SyncData, 0);
         co_return;
     }

@@ -4,6 +4,7 @@
 #include "platform/base/Log.h"
 #include "platform/store/KeyValueStore.h"
 #include "social/CloudProgress.h"
+#include "social/MyFacebookUtil.h"
 #include "state/GameConstan.h"
 #include "state/NotificationCenter.h"
 
@@ -88,6 +89,7 @@ void UserDataSyncBehavior::LoggedIn(const ServerReply& reply, bool byName) {
     });
     MyFirebaseTracking::SetUserProperties("SYNC_USER_ID", UserDataSyncTask.GetUserID());
     MyFirebaseTracking::SetUserProperties("SYNC_LOGIN_TYPE", UserDataSyncTask.GetLoginType());
+    if (byName) MyFacebookUtil::Instance()->AddFriendsToServer();
     Obey(reply);
     StartInvokeSyncData();
 }

@@ -7,10 +7,9 @@
 #include "level/GameManage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/tester/Tester.h"
-#include "social/TestServer.h"
 #include "start/Housekeeping.h"
+#include "start/OnlineSheet.h"
 #include "state/GameConstan.h"
-#include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
@@ -70,31 +69,10 @@ void AddSheet(const char* title, std::vector<Act> acts) {
                                 }});
 }
 
-// Makes the server hold the game of another device, one level on.
-void CookElsewhere(TestServer& server) {
-    auto player = server.Players().Find(Store().GetInt("SYNC_USER_ID"));
-    if (!player) return;
-    player->writer = "another device";
-    std::string level = std::to_string(GameData.OnGetLevel() + 1) + "-1";
-    server.Players().Write(*player, Json::Object{{"MAX_LEVEL", level}}, {}, false);
-}
-
-void DrawCloud() {
-    ImGui::Text("player %d", Store().GetInt("SYNC_USER_ID"));
-    ImGui::Text("last sync %s", Store().GetString("SYNC_LAST_TIME", "never").c_str());
-    TestServer* server = ServerOfThisMachine();
-    if (!server) return;
-    ImGui::Checkbox("Lose answers", &server->losesAnswers);
-    bool refuses = server->saysInstead != nullptr;
-    if (ImGui::Checkbox("Refuse", &refuses))
-        server->saysInstead = refuses ? [](const HttpServer::Question&) { return HttpAnswer{}; }
-                                      : decltype(server->saysInstead){};
-    if (ImGui::Button("Cook elsewhere", {150, 0})) TheStage().AtStepEnd([server] { CookElsewhere(*server); });
-}
 }  // namespace
 
 void AddTesterSheets() {
-    Tester::Sheets().push_back({"Cloud", DrawCloud});
+    Tester::Sheets().push_back({"Online", DrawOnlineSheet});
     AddSheet("GameVar", {{"GameWin", [] { EndLevel(1); }},
                          {"GameLose", [] { EndLevel(2); }},
                          {"Add Coins", [] { GameConstan.AddCoin(5000, true); }},

@@ -4,10 +4,10 @@
 
 #include "platform/widgets/Button.h"
 #include "social/Avatar.h"
-#include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/NotificationCenter.h"
 #include "ui_fx/Note.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/ManageLevel.h"
@@ -20,9 +20,13 @@ constexpr int FirstLevel = 2;             // a world's first level says nothing 
 }  // namespace
 
 void FriendMarkers::OnStart() {
+    NotificationCenter.AddObserver(*this, "FacebookLoginSuccess", [this](const Json&) { Bring(); });
+    Bring();
+}
+
+void FriendMarkers::Bring() {
     if (!MyFacebookUtil::IsLoginFB()) return;
     Show();
-    HeartPost::Instance()->Load();
     MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)] {
         if (self) self->Show();
     });

@@ -11,6 +11,7 @@ class FriendMarkers : public Component {
     void OnStart() override;
 
   private:
+    void Bring();
     void Show();
     std::vector<Ref<Node>> markers;
 };

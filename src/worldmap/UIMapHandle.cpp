@@ -8,10 +8,12 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
+#include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/NotificationCenter.h"
 #include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
@@ -107,7 +109,11 @@ void UIMapHandle::LoadingResortMap() {
     ProcessLoading::StartLoading(isThere ? (world ? *world : Worlds[0]).scene : GameConstan.id_scene_Resort);
 }
 
+void UIMapHandle::LoadInbox() { HeartPost::Instance()->Load(); }
+
 void UIMapHandle::OnStart() {
+    NotificationCenter.AddObserver(*this, "FacebookLoginSuccess", [this](const Json&) { LoadInbox(); });
+    LoadInbox();
     UserDataUtils::SetInt("SHOW_ADS", 1);
     TheInput().onBack = &CloseTopmost;
 }

@@ -21,6 +21,7 @@ class UIMapHandle : public MonoSingleton<UIMapHandle> {
     void OnInitUIRestaurantInfo(int restaurant);
     void OnClickUpgrade(int restaurant);  // its upgrades, or what it takes to open it
     void ShowPopupFriends();              // or the way to them
+    void LoadInbox();                     // what friends have written
     void OnShowUpgrade();                 // of the current restaurant
     void OnInitUINoInternet();
     static bool IsResortOpen();   // from a level of the first world on, and for ever after the first journey

@@ -1,5 +1,6 @@
 // Two devices, one player: he is asked which game he goes on with, wherever he is.
 #include "app/LevelSetup.h"
+#include "platform/net/HttpClient.h"
 #include "social/MyFacebookUtil.h"
 #include "social/TestFriends.h"
 #include "state/ConnectDB.h"
@@ -10,7 +11,10 @@
 
 namespace {
 struct Choice : Devices {
-    ~Choice() override { TheFriends() = nullptr; }
+    ~Choice() override {
+        TheFriends() = nullptr;
+        Http().offline = false;
+    }
 
     // A player who has come to this level on this device, on his map.
     void Arrive(int level) {
@@ -31,6 +35,23 @@ struct Choice : Devices {
         play.Tap(player);
         Look("who");
         play.Tap("test-login/popup/button-login");
+    }
+    std::string OfServer(const std::string& player) {
+        return server.Players().Save(server.Players().FindName(player)->id);
+    }
+    std::string CookElsewhere(const std::string& name) {
+        auto player = server.Players().FindName(name);
+        player->writer = "phone";
+        server.Players().Write(*player, Json::Object{{"PlayerCoins", 1}, {"MAX_LEVEL", "12-1"}}, {}, false);
+        return OfServer(name);
+    }
+    void Choose(bool keepsCloud) {  // between 77 coins here and the game that was cooked elsewhere
+        ASSERT_TRUE(evening.IsIn("SyncData"));
+        ASSERT_TRUE(evening.Sees("keep-device"));
+        play.Tap(keepsCloud ? "keep-cloud" : "keep-device");
+        ASSERT_TRUE(evening.IsIn("Map1"));
+        EXPECT_EQ(GameConstan.GetCoin(), keepsCloud ? 1 : 77);
+        EXPECT_EQ(LevelProgress::NewestLevel(1) == 12, keepsCloud);
     }
     Evening evening{play};
 };
@@ -67,9 +88,10 @@ TEST_F(Choice, ALoginBringsAGiftAndOnASecondDeviceTheQuestion) {
 }
 
 TEST_F(Choice, ALevelTellsOfTheOtherDeviceAndLeavingItCostsNothing) {
-    for (bool inLesson : {false, true}) {
-        SCOPED_TRACE(inLesson);
-        std::string tablet = inLesson ? "tablet in a lesson" : "tablet";
+    for (auto [inLesson, keepsCloud] : {std::pair{false, false}, {false, true}, {true, false}, {true, true}}) {
+        std::string tablet =
+            std::string("tablet") + (inLesson ? " in a lesson" : "") + (keepsCloud ? " left behind" : "");
+        SCOPED_TRACE(tablet);
         Take(tablet);
         Store().SetString("SYNC_USERNAME", tablet);
         Arrive(inLesson ? 2 : 5);
@@ -81,10 +103,7 @@ TEST_F(Choice, ALevelTellsOfTheOtherDeviceAndLeavingItCostsNothing) {
         } else {
             play.Advance(8s);
         }
-        auto player = server.Players().FindName(tablet);
-        player->writer = "phone";
-        server.Players().Write(*player, Json::Object{{"PlayerCoins", 1}, {"MAX_LEVEL", "12-1"}}, {}, false);
-        std::string newer = server.Players().Save(player->id);
+        std::string newer = CookElsewhere(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
         play.Advance(7s);
         if (inLesson) {
@@ -93,15 +112,35 @@ TEST_F(Choice, ALevelTellsOfTheOtherDeviceAndLeavingItCostsNothing) {
         }
         ASSERT_TRUE(evening.Sees("other-device-ok"));
         Look("elsewhere");
-        EXPECT_EQ(server.Players().Save(player->id), newer) << "nothing is overwritten unasked";
+        EXPECT_EQ(OfServer(tablet), newer) << "nothing is overwritten unasked";
         play.Tap("other-device-ok");
-        ASSERT_TRUE(evening.IsIn("SyncData"));
-        ASSERT_TRUE(evening.Sees("keep-device"));
-        play.Tap("keep-device");
-        ASSERT_TRUE(evening.IsIn("Map1"));
+        Choose(keepsCloud);
         play.Advance(8s);
-        EXPECT_EQ(GameConstan.GetCoin(), 77);
         EXPECT_EQ(GameConstan.GetHeart(), 5);
+        EXPECT_EQ(OnServer(), Here());
+    }
+}
+
+TEST_F(Choice, CountsWithoutANetworkToo) {
+    for (bool keepsCloud : {false, true}) {
+        SCOPED_TRACE(keepsCloud);
+        std::string tablet = keepsCloud ? "tablet left behind" : "tablet";
+        Take(tablet);
+        Store().SetString("SYNC_USERNAME", tablet);
+        Arrive(5);
+        play.Advance(6s);
+        CookElsewhere(tablet);
+        UserDataUtils::SetInt("PlayerCoins", 77);
+        ASSERT_TRUE(evening.Sees("other-device-ok"));
+        Http().offline = true;
+        play.Tap("other-device-ok");
+        Choose(keepsCloud);
+        play.Advance(60s);
+        UserDataUtils::SetInt("PlayerGems1", 40);
+        Http().offline = false;
+        play.Advance(20s);
+        EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending()) << "asked again";
+        EXPECT_EQ(GameConstan.GetGem(), 40);
         EXPECT_EQ(OnServer(), Here());
     }
 }

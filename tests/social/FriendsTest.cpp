@@ -17,13 +17,17 @@ struct Network : Friends {
     std::vector<FriendMessage> inbox;
     std::vector<std::function<void(bool)>> deletions;
     std::vector<std::string> delivers, sent;
+    std::vector<Person> people;
+    std::function<void()> held;  // the answer to what was sent last, while the line is slow
+    bool isSlow = false;
 
     void LogIn(std::function<void(std::optional<Person>)>) override {}
-    void List(std::function<void(std::vector<Person>)> answer) override { answer({}); }
+    void List(std::function<void(std::vector<Person>)> answer) override { answer(people); }
     void Send(const std::vector<std::string>& to, const std::string&, const std::string&,
               std::function<void(std::vector<std::string>)> answer) override {
         sent.insert(sent.end(), to.begin(), to.end());
-        answer(delivers);
+        if (isSlow) held = [=] { answer(to); };
+        else answer(delivers);
     }
     void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> answer) override {
         answer(inbox);
@@ -89,7 +93,7 @@ TEST_F(Hearts, OnlyAsManyAreTakenAsThereIsRoomFor) {
 
 TEST_F(Hearts, AnAskGoesWhenTheHeartWasSent) {
     network->delivers = {"friend of ask-2"};
-    post->Answer({"ask-1", "ask-2"});
+    post->AnswerAll();
     network->Answer(true);
     EXPECT_EQ(network->sent.size(), 2u);
     EXPECT_EQ(post->Count(false), 1);
@@ -121,8 +125,10 @@ TEST(BestChefs, TheGoalStandsBeforeTheFirstWhoStayedBelow) {
 namespace {
 struct FriendsOnScreen : Devices {
     ~FriendsOnScreen() override { TheFriends() = nullptr; }
-    void Begin() {
+    void Begin(const char* loggedInAs = "") {
         Take("tablet");
+        Store().SetString("fb_id", loggedInAs);
+        Store().SetString("fb_name", loggedInAs);
         UserDataUtils::SetInt("FirstInteraction", 1);
         UserDataUtils::SetInt("Levels1", 20);
         UserDataUtils::SetString("MAX_LEVEL", "20-1");
@@ -142,10 +148,7 @@ TEST_F(FriendsOnScreen, WithoutANetworkNoButtonMentionsThem) {
 
 TEST_F(FriendsOnScreen, StandOnTheMapAndInTheListAndWriteEachOther) {
     UseTestFriends();
-    Store().SetString("fb_id", "noah");
-    Begin();
-    Store().SetString("fb_id", "noah");
-    Store().SetString("fb_name", "Noah");
+    Begin("noah");
     MyFacebookUtil::Instance()->DoGetFriendsInfo();
     play.Advance(1s);
     EXPECT_EQ(MyFacebookUtil::Instance()->friends.size(), 5u);
@@ -172,6 +175,32 @@ TEST_F(FriendsOnScreen, StandOnTheMapAndInTheListAndWriteEachOther) {
     play.Advance(0.5s);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     Look("taken");
+}
+
+TEST_F(FriendsOnScreen, AreWrittenToOnceHoweverQuickTheTapsAndWhateverTabIsOpenWhenTheAnswerComes) {
+    auto made = std::make_unique<Network>();
+    Network& network = *made;
+    network.people = {{"lina", "Lina"}, {"tom", "Tom"}};
+    network.isSlow = true;
+    TheFriends() = std::move(made);
+    Begin("noah");
+    for (UIPopup* open = TopPopup(); open; open = TopPopup()) open->HidePopup(), play.Advance(1s);
+    play.Tap("tab-friends");
+    ASSERT_TRUE(evening.Sees("button-send"));
+    play.Tap("button-all");
+    play.Tap("button-send");
+    play.Tap("button-send");
+    EXPECT_EQ(network.sent, (std::vector<std::string>{"lina", "tom"}));
+    play.Tap("tab-ask");
+    play.Tap("button-send");
+    EXPECT_EQ(network.sent.size(), 2u) << "nobody is chosen here yet";
+    play.Tap("tab-inbox");
+    network.held();
+    play.Advance(1s);
+    EXPECT_TRUE(play.IsShown("button-accept-all"));
+    EXPECT_FALSE(play.IsShown("button-send"));
+    EXPECT_FALSE(HeartPost::MayWrite("lina", false));
+    EXPECT_TRUE(HeartPost::MayWrite("lina", true));
 }
 
 TEST_F(FriendsOnScreen, StandAmongTheBestChefsOfAWonLevel) {

@@ -1,0 +1,95 @@
+#include "social/ConnectSocket.h"
+
+#include <sstream>
+
+#include "platform/base/Log.h"
+#include "platform/device/Settings.h"
+#include "platform/net/HttpClient.h"
+#include "platform/scene/Stage.h"
+
+REGISTER_COMPONENT(ConnectSocket);
+
+namespace {
+constexpr float Pause = 0.5f, TryAgain = 3;  // seconds
+constexpr int MostTries = 5;
+constexpr char Between = '\x1e';  // packets of one answer
+
+// The first digits of a packet tell its kind.
+constexpr const char *Opened = "0", *Closed = "1", *Ping = "2", *Pong = "3", *Join = "40", *Leave = "41",
+                     *Event = "42", *Refused = "44";
+
+// An answer is a call with one text: ___eio[0]("...");
+std::string Unwrapped(const std::string& body) {
+    size_t first = body.find('('), last = body.rfind(')');
+    return first < last && last != std::string::npos
+               ? Json::Parse(body.substr(first + 1, last - first - 1)).Text()
+               : "";
+}
+}  // namespace
+
+std::string ConnectSocket::Address() const {
+    const std::string& server = TheSettings().serverAddress;
+    std::string host = server.substr(0, server.find('/', server.find("://") + 3));
+    return host + "/socket.io/?EIO=4&transport=polling&j=0" + (session.empty() ? "" : "&sid=" + session);
+}
+
+void ConnectSocket::OnStart() { Open(); }
+void ConnectSocket::OnDestroy() {
+    if (!session.empty()) Send(Closed);
+}
+
+void ConnectSocket::Send(const std::string& packet) const {  // it arrives though this one may go
+    Http().Post(Address(), {{"d", packet}}).Then(TheStage().Persistent(), [](const HttpAnswer&) {});
+}
+
+void ConnectSocket::Emit(const char* event, const char* word) const {
+    if (connected) Send(Event + Json(Json::List{event, word}).Write());
+}
+void ConnectSocket::SendChatMessage() { Emit("chat message", "hello!!!"); }
+void ConnectSocket::SendTimerMessage() { Emit("timer", "12321312"); }
+
+void ConnectSocket::Open() {
+    session.clear();
+    Listen();
+}
+
+void ConnectSocket::Listen() {
+    Http().Get(Address()).Then(*this, [this](const HttpAnswer& answer) {
+        std::istringstream packets(answer.Ok() ? Unwrapped(answer.body) : "");
+        if (packets.peek() == EOF) return Lost();
+        for (std::string packet; std::getline(packets, packet, Between);) Hear(packet);
+        if (!session.empty())
+            After(
+                Pause, "listen", [this] { Listen(); }, Time::Real);
+    });
+}
+
+void ConnectSocket::Hear(const std::string& packet) {
+    if (packet.starts_with(Opened)) {
+        session = Json::Parse(packet.substr(1))["sid"].Text();
+        Send(Join);
+    } else if (packet == Ping) {
+        Send(Pong);
+    } else if (packet.starts_with(Join)) {
+        connected = true;
+        Log(std::exchange(tries, 0) ? "Reconnected" : "Connected");
+    } else if (packet.starts_with(Event)) {
+        Json event = Json::Parse(packet.substr(2));
+        if (event[0].Text() == "chat message") Log("OnChatMessage : " + event[1].Text());
+    } else if (packet.starts_with(Refused)) {
+        LogWarning("server error!");
+    } else if (packet == Closed || packet == Leave) {
+        Lost();
+    }
+}
+
+void ConnectSocket::Lost() {
+    session.clear();
+    if (std::exchange(connected, false)) Log("Disconnected");
+    else LogWarning("Internal error!");
+    if (tries == MostTries) return Log("ReconnectFailed");
+    ++tries;
+    Log("Reconnecting");
+    After(
+        TryAgain, "again", [this] { Log("ReconnectAttempt"), Open(); }, Time::Real);
+}

@@ -1,0 +1,28 @@
+// A testers' client of the live server (socket.io) beside the game server: it connects, logs what it hears and can say two
+// things. It speaks by plain requests, as browsers without sockets do.
+#pragma once
+#include "platform/base/Json.h"
+#include "platform/scene/Component.h"
+
+class ConnectSocket : public Component {
+  public:
+    void SendChatMessage();
+    void SendTimerMessage();
+    bool IsConnected() const { return connected; }
+
+    void OnStart() override;
+    void OnDestroy() override;
+
+  private:
+    std::string Address() const;
+    void Send(const std::string& packet) const;
+    void Emit(const char* event, const char* word) const;
+    void Open();
+    void Listen();
+    void Hear(const std::string& packet);
+    void Lost();
+
+    std::string session;  // "" until the server has opened one
+    bool connected = false;
+    int tries = 0;  // since the connection was lost
+};

@@ -1,0 +1,11 @@
+#include "social/CreateTeam.h"
+
+#include "platform/device/Settings.h"
+#include "state/GameSetting.h"
+
+void CreateTeam::NextLevel() {
+    int stars = GameSetting.CurrentStarWorld1 + GameSetting.CurrentStarWorld2 + GameSetting.CurrentStarWorld3;
+    if (level < stars) ++level;
+}
+
+std::string CreateTeam::URL_CREATE_TEAM() { return TheSettings().serverAddress + "apix/team_create"; }

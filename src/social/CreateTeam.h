@@ -1,0 +1,23 @@
+// A team to be: of which type, and from how many stars on. No server founds teams yet.
+#pragma once
+#include <algorithm>
+#include <array>
+#include <string>
+
+class CreateTeam {
+  public:
+    static constexpr std::array strTypeTeam{"Private", "Public"};
+
+    void NextTeamType() { type = (type + 1) % strTypeTeam.size(); }
+    void PrevTeamType() { type = (type + strTypeTeam.size() - 1) % strTypeTeam.size(); }
+    void NextLevel();  // up to the player's own stars
+    void PrevLevel() { level = std::max(0, level - 1); }
+
+    const char* Type() const { return strTypeTeam[type]; }
+    int Level() const { return level; }
+    static std::string URL_CREATE_TEAM();
+
+  private:
+    size_t type = 0;
+    int level = 0;
+};

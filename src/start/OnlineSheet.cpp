@@ -1,0 +1,103 @@
+#include "start/OnlineSheet.h"
+
+#include <imgui.h>
+
+#include "app/AudioManage.h"
+#include "platform/store/KeyValueStore.h"
+#include "social/ConnectSocket.h"
+#include "social/CreateTeam.h"
+#include "social/TestServer.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
+#include "state/Outside.h"
+
+namespace {
+void AddButton(const char* name, std::function<void()> run) {  // it may open a screen: not while one is drawn
+    if (ImGui::Button(name)) TheStage().AtStepEnd(std::move(run));
+}
+
+void Headline(const char* text) {
+    ImGui::Separator();
+    ImGui::TextUnformatted(text);
+}
+
+// ---- The saved game ----
+
+// Makes the server hold the game of another device, one level on.
+void CookElsewhere() {
+    TestServer& server = *ServerOfThisMachine();
+    auto player = server.Players().Find(Store().GetInt("SYNC_USER_ID"));
+    if (!player) return;
+    player->writer = "another device";
+    std::string level = std::to_string(GameData.OnGetLevel() + 1) + "-1";
+    server.Players().Write(*player, Json::Object{{"MAX_LEVEL", level}}, {}, false);
+}
+
+void DrawCloud() {
+    ImGui::Text("player %d", Store().GetInt("SYNC_USER_ID"));
+    ImGui::Text("last sync %s", Store().GetString("SYNC_LAST_TIME", "never").c_str());
+    TestServer* server = ServerOfThisMachine();
+    if (!server) return;
+    ImGui::Checkbox("Lose answers", &server->losesAnswers);
+    ImGui::SameLine();
+    bool refuses = server->saysInstead != nullptr;
+    if (ImGui::Checkbox("Refuse", &refuses))
+        server->saysInstead = refuses ? [](const HttpServer::Question&) { return HttpAnswer{}; }
+                                      : decltype(server->saysInstead){};
+    ImGui::SameLine();
+    AddButton("Cook elsewhere", &CookElsewhere);
+}
+
+// ---- The live server ----
+
+void DrawSocket() {
+    static Ref<ConnectSocket> socket;
+    if (!socket)
+        return AddButton("Connect",
+                         [] { socket = TheStage().Persistent().AddChild("socket").Add<ConnectSocket>(); });
+    ImGui::TextUnformatted(socket->IsConnected() ? "connected" : "not connected");
+    AddButton("Chat message", [] { socket->SendChatMessage(); });
+    ImGui::SameLine();
+    AddButton("Timer", [] { socket->SendTimerMessage(); });
+    ImGui::SameLine();
+    AddButton("Close", [] { socket->node().Remove(); });
+}
+
+// ---- Teams and achievements ----
+
+void DrawChoice(const char* name, const std::string& chosen, std::function<void()> previous,
+                std::function<void()> next) {
+    ImGui::PushID(name);
+    AddButton("<", std::move(previous));
+    ImGui::SameLine();
+    AddButton(">", std::move(next));
+    ImGui::SameLine();
+    ImGui::Text("%s %s", name, chosen.c_str());
+    ImGui::PopID();
+}
+
+void DrawTeam() {
+    static CreateTeam team;
+    DrawChoice(
+        "type", team.Type(), [] { team.PrevTeamType(); }, [] { team.NextTeamType(); });
+    DrawChoice(
+        "level", std::to_string(team.Level()), [] { team.PrevLevel(); }, [] { team.NextLevel(); });
+    ImGui::TextUnformatted(CreateTeam::URL_CREATE_TEAM().c_str());
+}
+
+void onClickGGPlayAchievement() {
+    AudioManage::PlayButtonClick();
+    if (!GameConstan.HasInternet()) Outside.ShowNoInternet();
+}
+}  // namespace
+
+void DrawOnlineSheet() {
+    Headline("Saved game");
+    DrawCloud();
+    Headline("Live server");
+    DrawSocket();
+    Headline("Team");
+    DrawTeam();
+    Headline("Achievements");
+    AddButton("Show", &onClickGGPlayAchievement);
+}
