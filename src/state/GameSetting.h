@@ -9,7 +9,6 @@
 #include "state/setting/Rewards.h"
 #include "state/setting/Shift.h"
 #include "state/setting/Shop.h"
-#include "state/setting/Social.h"
 #include "state/setting/Upgrades.h"
 
 struct GameSettingState : ProgressSetting,
@@ -20,7 +19,6 @@ struct GameSettingState : ProgressSetting,
                           ShopSetting,
                           RewardSetting,
                           UpgradeSetting,
-                          SocialSetting,
                           AppSetting {};
 
 extern GameSettingState GameSetting;

@@ -9,8 +9,6 @@ enum class BOOST_TYPE { NOFIRE, TIMER, PRICE };  // chosen before a level
 
 enum class TAB_IAP { GEM, BOOST, DAILY };  // the shop's tabs
 
-enum class PredictionRemote { DEFAULT, MORE_ADS, MORE_IAP };
-
 // One customer of a level: up to three dishes (0 none) and the kind of seat.
 struct InfoCustomer {
     int ID = 0;

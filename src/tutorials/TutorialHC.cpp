@@ -42,9 +42,10 @@ Hole AroundGuest(const CustomerObject& guest) {
     Vec2 feet = guest.node().PlaceOnCanvas(), size = guest.node().scale;
     Vec2 least = feet + Vec2{-62 * size.x, 8}, most = feet + Vec2{62 * size.x, 205 * size.y};
     if (guest.StatusObj && guest.StatusObj->node().IsActive()) {
-        Vec2 order = guest.StatusObj->node().PlaceOnCanvas();
-        least = {std::min(least.x, order.x - 62), std::min(least.y, order.y - 52)};
-        most = {std::max(most.x, order.x + 62), std::max(most.y, order.y + 52)};
+        Hole order = Around(Part(*guest.StatusObj, "back"), 4);  // the bubble, as large as his order
+        least = {std::min(least.x, order.centre.x - order.half.x),
+                 std::min(least.y, order.centre.y - order.half.y)};
+        most = {std::max(most.x, order.centre.x + order.half.x), std::max(most.y, order.centre.y + order.half.y)};
     }
     return {(least + most) * 0.5f, (most - least) * 0.5f, false};
 }

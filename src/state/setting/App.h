@@ -4,30 +4,25 @@
 #include <string>
 #include <vector>
 
-#include "platform/base/Ref.h"
 #include "state/Numbered.h"
-
-class LoadAds;
 
 struct AppSetting {
     int Ads_On = 1;   // advertising between levels at all
     int Ads_Num = 3;  // level ends without it
     int State_AdsWin = 0, State_AdsPause = 0, NumberAdsPause = 0;
-    float TimeCallAds = 0;                   // seconds of the waiting overlay
-    int MaxAdsEndgame = 0;                   // a day
-    int MaxAdsEndgameTemp = 0;               // level ends since the last one
-    int WatchAds = 0, MaxWatchAds = 0;       // the map's videos today
-    int WatchAdsShop = 0, MaxWatchShop = 0;  // the shop's
-    bool isWatchAdsMap = false, isCheckTimeAdsPause = false, isShowadsBackmap = false;
+    float TimeCallAds = 0;              // seconds of the waiting overlay
+    int MaxAdsEndgame = 0;              // a day
+    int MaxAdsEndgameTemp = 0;          // level ends since the last one
+    int WatchAds = 0, MaxWatchAds = 0;  // the map's videos today
+    int MaxWatchShop = 0;               // the shop's a day
+    bool isShowadsBackmap = false;
     int Count_Ads = 0;
     bool SHOW_ADS = true;
-    Ref<LoadAds> popupLoadAds;
 
     int Rate_On = 0, Rate_Num = 5, _showRate = 0;
     int SP_On = 1, SP_Num = 4, SP_Res = 0, _showSP = 0;  // the starter pack after a win
 
-    std::string SERVER_API_BASE_URL;  // from the settings; its path ends in /api2/
-    bool isCheckConnected = false;    // the configuration tables are there
+    bool isCheckConnected = false;                                     // the configuration tables are there
     std::string strVersion, strTitle, strContent, strForce, strState;  // the notice of a newer version
     std::vector<std::string> LstAppName, LstLinkGoodglePlay, LstLinkAppStore;  // more games
 
@@ -40,10 +35,7 @@ struct AppSetting {
     int Language_English = 0, Language_Vietnamese = 0, Language_French = 0, Language_Japanese = 0;
     int Language_German = 0, Language_Spanish = 0, Language_Italian = 0, Language_Korean = 0;
     int Language_Russian = 0, Language_Thai = 0, Language_Chinese = 0, Language_Indonesian = 0;
-    std::vector<std::string> lstLanguage;
 
     int StateTestButton = 0, levelUlockTestbutton = 0;  // tools on devices for testing
     bool isUnlockAll = false;
-
-    bool OpenAchieControl = false;  // the achievements opened over another popup
 };

@@ -37,20 +37,12 @@ struct ShopSetting {
     int GemPiggyMin = 0, GemPiggyMax = 0;
     int GemColPiggy1 = 0, GemColPiggy2 = 0;  // gems a win puts in: below the minimum, from there on
     int TimePiggy = 0;                       // hours from the first gem
-    int GemPiggy = 0, GemCollectPiggy = 0;   // held; added by the last win
+    int GemCollectPiggy = 0;                 // added by the last win
     bool CollectPiggy = false;
     int OpenPiggy = 0;
 
-    std::vector<std::string> localPriceArray;
     std::map<std::string, std::string> localPriceDictionary;  // by product id, as the player reads it
     std::map<std::string, float> _priceDictionary;
-    std::string IAP_Currency;
-    bool isLoadIAPDone = false;
-    std::string VipUser = "KM";  // else PUR_ or VIPC_ and what was spent
 
-    int PlayerCoins = 0, PlayerGems = 3;                // as the map shows them
     int Current_Coins_Temp = 0, Current_Gems_Temp = 0;  // where the next count-up starts
-    bool isAdsStaterPack = false, clickBuyShop = false;
-    bool isPlusCoins = false, isPlusGems = false;  // chosen in the shop's video popup
-    PredictionRemote TypeOfPredict = PredictionRemote::DEFAULT;
 };
