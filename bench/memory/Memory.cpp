@@ -1,0 +1,75 @@
+// How much memory the game takes where players spend their time, and at the worst moment on the way there:
+//     SDL_VIDEODRIVER=offscreen memory
+// It goes the way of a player who knows the first kitchens: title, map, a level, its map again, twenty times.
+#include <SDL.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+
+#include "app/LevelSetup.h"
+#include "app/ProcessLoading.h"
+#include "platform/device/Window.h"
+#include "platform/draw/Pictures.h"
+#include "platform/scene/SceneLoader.h"
+#include "platform/scene/Stage.h"
+#include "platform/store/KeyValueStore.h"
+#include "start/Services.h"
+#include "state/Restaurants.h"
+
+namespace {
+int Megabytes(const char* what) {
+    std::ifstream status("/proc/self/status");
+    for (std::string word; status >> word;)
+        if (long kilobytes = 0; word == what && status >> kilobytes)
+            return static_cast<int>(kilobytes / 1024);
+    return 0;
+}
+
+void Play(double seconds) {
+    for (int i = 0; i < seconds * 60; ++i) {
+        const Uint64 began = SDL_GetTicks64();
+        TheWindow().HandleEvents();
+        TheStage().Frame(StepSeconds);
+        TheWindow().Draw();
+        TheWindow().Finish();
+        if (Uint64 took = SDL_GetTicks64() - began; took < 16) SDL_Delay(static_cast<Uint32>(16 - took));
+    }
+}
+
+void Tell(const std::string& place) {
+    std::printf("%-12s %4d MB, on the way there %4d MB\n", place.c_str(), Megabytes("VmRSS:"),
+                Megabytes("VmHWM:"));
+    std::fflush(stdout);
+    std::ofstream("/proc/self/clear_refs") << 5;  // the worst moment counts from here
+}
+
+void ArriveAt(const std::string& scene) {
+    for (int i = 0; i < 60 && (ProcessLoading::IsLoading() || TheStage().SceneName() != scene); ++i)
+        Play(0.5);
+    Play(6);  // popups spring in, and what was freed has gone back
+    Tell(TheStage().SceneName());
+}
+}
+
+int main() {
+    Store().Batch([] {
+        for (auto [key, value] : {std::pair{"FirstInteraction", 1}, {"Levels1", 50}, {"TutorialMap", 1}})
+            Store().SetInt(key, value);
+    });
+    StartServices();
+    TheStage().prepare = Pictures::ReadAhead;
+    TheWindow().Open(1280, 720);
+    TheStage().Open("Loading");
+    Play(1);
+    Tell("title");
+    ArriveAt("Map1");
+    for (int change = 0; change < 10; ++change) {
+        const Restaurant& kitchen = Restaurants[change % 3];
+        PlayLevel(kitchen.id, kitchen.firstLevel + 7, 1);
+        ArriveAt(SceneLoader::SceneList()[kitchen.scene]);
+        ProcessLoading::StartLoading(Worlds[0].scene);
+        ArriveAt("Map1");
+    }
+    TheStage().Close();
+}
