@@ -11,6 +11,7 @@
 #include "platform/widgets/Text.h"
 #include "platform/widgets/Touch.h"
 #include "state/EventDispatcher.h"
+#include "state/Outside.h"
 
 REGISTER_COMPONENT(ProcessLoading);
 
@@ -69,6 +70,8 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
     co_await RealSeconds(FillsIn);
     SetProcess(1);
     node().layer = Layer::Top;  // the title lay below its own popups
+    std::function<bool()> isSeen = [] { return !Outside.IsFilmPlaying(); };
+    co_await Until(isSeen);
     AudioManage::PlayAllAudio();
     next->mayOpen = true;
     std::function<bool()> isOpen = [next] { return next->done; };

@@ -20,6 +20,7 @@
 #include "state/Hearts.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
+#include "state/Outside.h"
 #include "ui_fx/TimeText.h"
 
 REGISTER_COMPONENT(TopBar);
@@ -67,6 +68,7 @@ void TopBar::OnEnable() {
 void TopBar::OnDisable() { TheInput().onBack = {}; }
 
 void TopBar::GoBack() {  // the device's back button pauses and goes on
+    if (Outside.IsFilmPlaying()) return;
     if (auto pause = FindComponent<PauseGameControll>()) pause->ContinusGame();
     else if (!IsAnyPopupOpen() && GameSetting.isStartGame) PauseGame();
 }

@@ -40,6 +40,8 @@ struct OutsideState {
     Question<void, const std::string&> ShowInterstitial;  // the place is for the statistics
     // A video for a gift. Told at its end whether it was watched; buttons for it show only where somebody can play one.
     Question<void, const std::string&, std::function<void(bool watched)>> ShowRewardedVideo;
+    Question<bool> IsFilmPlaying;                         // it covers everything: nothing may begin below it
+    Question<void> OfferFilmAfterShop;                    // the shop has closed on a map
     Question<void, const std::string&, int> LogAppEvent;  // for the social network: name, value
     Question<void> ShowNoInternet;                        // the popup of the open map or level
 };

@@ -5,6 +5,7 @@
 #include "level/HeartTimeLest.h"
 #include "level/LevelState.h"
 #include "level/StatusObject.h"
+#include "level_ui/UIGameplayCupcakeBtnHandle.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
@@ -32,6 +33,8 @@ void BeginLevel() {
     TutorialHC& lesson = TutorialHC::Begin(start->key.empty() ? LessonKeyOfLevel() : start->key);
     for (auto [node, route] : start->guests) level->CreateCustomerTus2(node, route);
     if (!start->guests.empty()) level->SetCusnumTopbar();
+    if (auto cupcakes = UIGameplayCupcakeBtnHandle::Instance(); cupcakes && start->when == "Cupcake")
+        cupcakes->GiveOneToLearn();
     if (start->impatient)
         for (auto& guest : GameSetting.LstCustomerCreate)
             if (guest && guest->StatusObj) guest->StatusObj->TimeLest->SetTimeCupcake();

@@ -4,11 +4,8 @@
 
 class Text;
 
-int SecondsUntilCupcakes();  // 0: they can be taken; forgets a wait that is over
-
 class CupcakeTruck : public Component {
   public:
-    static bool IsOpen();     // it comes to the map from a level on
     void CheckTimeCupcake();  // again after cupcakes were taken
 
     void Fields(FieldList& f) override;

@@ -2,6 +2,7 @@
 #include "app/AudioManage.h"
 #include "platform/widgets/Image.h"
 #include "state/GameSetting.h"
+#include "state/Outside.h"
 #include "state/UserDataUtils.h"
 #include "tutorials/TutorialHC.h"
 #include "ui_fx/FlyingRewards.h"
@@ -15,8 +16,11 @@
 namespace {
 constexpr float Settles = 0.5f;
 
-// Not while a screen closes either: another may follow it. Films are screens, too.
-bool IsFree() { return TheStage().Root().GetAll<UIPopup>(false).empty() && !TutorialHC::Instance(); }
+// Not while a screen closes either: another may follow it.
+bool IsFree() {
+    return TheStage().Root().GetAll<UIPopup>(false).empty() && !TutorialHC::Instance() &&
+           !Outside.IsFilmPlaying();
+}
 }  // namespace
 
 void ManageLevel::ReUpdateUI() {

@@ -3,13 +3,13 @@
 #include "app/LevelSetup.h"
 #include "platform/peers/Friends.h"
 #include "social/HeartPost.h"
+#include "state/Cupcakes.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Missions.h"
 #include "state/Outside.h"
 #include "ui_fx/UIPopup.h"
 #include "upgrades/Offers.h"
-#include "worldmap/CupcakeTruck.h"
 #include "worldmap/UIMapHandle.h"
 #include "worldmap/WorldProgress.h"
 
@@ -40,7 +40,7 @@ constexpr MapButton Buttons[] = {
     {"tab-settings", "settings"},
     {"coins-plus", "shop"},
     {"gems-plus", "shop"},
-    {"cupcake-truck", "cupcakes", &CupcakeTruck::IsOpen},
+    {"cupcake-truck", "cupcakes", &Cupcakes::AreOffered},
 };
 
 constexpr MapDot Dots[] = {

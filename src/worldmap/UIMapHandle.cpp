@@ -30,7 +30,7 @@ constexpr const char* ShopTabs[] = {"shop", "shop-boosters", "shop-daily"};
 // As its cross does, or its only button. A screen that asks for a choice waits for it.
 void CloseTopmost() {
     UIPopup* top = UIMapHandle::Instance() ? TopPopup() : nullptr;
-    if (!top || !top->HasArrived() || GameSetting.isInLesson) return;
+    if (!top || !top->HasArrived() || GameSetting.isInLesson || Outside.IsFilmPlaying()) return;
     auto buttons = top->node().GetAll<Button>(false);
     auto cross = std::ranges::find(buttons, "button-close", [](const Button* one) { return one->node().name; });
     if (cross != buttons.end()) (*cross)->Press();

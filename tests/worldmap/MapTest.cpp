@@ -11,7 +11,6 @@
 #include "state/Outside.h"
 #include "support/Playthrough.h"
 #include "ui_fx/UIPopup.h"
-#include "worldmap/CupcakeTruck.h"
 #include "worldmap/DeletePrefs.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/LevelAwards.h"
@@ -282,30 +281,3 @@ TEST_F(Map, ALostLevelWaitsOnTheMap) {
     EXPECT_EQ(GameConstan.GetHeart(), 4);
 }
 }  // namespace
-
-TEST_F(Map, TheCupcakeTruckTellsItsWaitAndForgetsItWhenItIsOver) {
-    struct Case {
-        const char* stored;
-        int left;
-    };
-    play.now = DateTime::Of(2026, 6, 1, 12);
-    for (auto [stored, left] :
-         {Case{"", 0}, Case{"2026-06-01 11:00:30", 3630}, Case{"2026-06-01 10:00:01", 1},
-          Case{"2026-06-01 10:00:00", 0}, Case{"yesterday", 7200}, Case{"2031-01-01 00:00:00", 7200}}) {
-        Store().DeleteKey("last_cupcake_receive_time");
-        if (*stored) Store().SetString("last_cupcake_receive_time", stored);
-        EXPECT_EQ(SecondsUntilCupcakes(), left) << stored;
-        EXPECT_EQ(Store().HasKey("last_cupcake_receive_time"), left > 0) << stored;
-    }
-
-    Open(25);
-    Store().SetString("last_cupcake_receive_time", (play.now + -3600).Text());
-    Node& truck = *play.Find("cupcake-truck");
-    truck.SetActive(true);  // hidden while it leads to no screen
-    EXPECT_TRUE(play.IsShown("cupcake-wait"));
-    EXPECT_EQ(play.Find<Text>("cupcake-wait")->Shown(), "01:00:00");
-    play.now = play.now + 3602;
-    truck.Get<CupcakeTruck>()->CheckTimeCupcake();
-    EXPECT_FALSE(play.IsShown("cupcake-wait"));
-    EXPECT_TRUE(play.IsShown("cupcakes-there"));
-}

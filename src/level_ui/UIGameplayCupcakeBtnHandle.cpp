@@ -1,0 +1,85 @@
+#include "level_ui/UIGameplayCupcakeBtnHandle.h"
+
+#include "app/AudioManage.h"
+#include "level/CustomerObject.h"
+#include "level/HeartTimeLest.h"
+#include "level/StatusObject.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/Cupcakes.h"
+#include "state/GameSetting.h"
+#include "ui_fx/FlyingRewards.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(UIGameplayCupcakeBtnHandle);
+
+namespace {
+constexpr float Flies = 0.6f;
+constexpr const char* Learnt = "Tutorial122";
+
+bool IsKnownHere() {
+    return GameSetting.IDRestaurant > 2 || GameSetting.Num_Levels >= GameSetting._openCupcake ||
+           Store().HasKey(Learnt);
+}
+
+HeartTimeLest* PatienceOf(const CustomerObject* guest) {
+    return guest && guest->StatusObj ? guest->StatusObj->TimeLest.Get() : nullptr;
+}
+
+// Who came first wins a tie. The second one at a table shares his friend's patience.
+CustomerObject* MostImpatient() {
+    CustomerObject* chosen = nullptr;
+    for (auto& guest : GameSetting.LstCustomerCreate) {
+        if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow || !PatienceOf(guest.Get()))
+            continue;
+        if (!chosen || PatienceOf(guest.Get())->timeTemp < PatienceOf(chosen)->timeTemp) chosen = guest.Get();
+    }
+    return chosen;
+}
+}  // namespace
+
+void UIGameplayCupcakeBtnHandle::OnCreate() {
+    node().SetActive(IsKnownHere());
+    ShowStock();
+}
+
+void UIGameplayCupcakeBtnHandle::ShowStock() {
+    int held = Cupcakes::Held();
+    Say(*this, "cupcake-count", held);
+    node().colour = Color::Hex(held > 0 ? "#ffffff" : "#8d8699");
+}
+
+void UIGameplayCupcakeBtnHandle::GiveOneToLearn() {
+    if (Cupcakes::Held() == 0) Cupcakes::Add(1);
+    ShowStock();
+}
+
+void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
+    AudioManage::PlayButtonNormalClick();
+    if (flying || Cupcakes::Held() == 0) return;
+    CustomerObject* guest = MostImpatient();
+    if (!guest || PatienceOf(guest)->isCupcakeAnimationRunning) return;
+    Cupcakes::Add(-1);
+    ShowStock();
+    UseCupcakeAnimate(*guest);
+}
+
+// His patience stands still from the throw on. Who was served or has left meanwhile needs it no more.
+void UIGameplayCupcakeBtnHandle::UseCupcakeAnimate(CustomerObject& guest) {
+    PatienceOf(&guest)->isCupcakeAnimationRunning = true;
+    Node& cupcake = LaunchPicture("more/parts/cupcake", node().PlaceOnCanvas());
+    flying = &cupcake;
+    Vec2 way = guest.StatusObj->node().PlaceOnCanvas() - node().PlaceOnCanvas();
+    Animate(cupcake).ScaleTo(1.3f).Over(Flies / 3).Next().ScaleTo(0.8f).Over(Flies * 2 / 3);
+    Animate(cupcake).TurnBy(-360).Over(Flies);
+    Animate(cupcake).JumpTo(cupcake.at + way, 90).Over(Flies).Then([&cupcake, to = Ref(&guest)] {
+        cupcake.Remove();
+        HeartTimeLest* patience = PatienceOf(to.Get());
+        if (patience && to->isOrder && !to->isServe) patience->runCupcakeAnimation();
+    });
+}
+
+void UIGameplayCupcakeBtnHandle::Fields(FieldList& f) {
+    f.Action("OnUseCupcakeBtnClick", &UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick);
+}

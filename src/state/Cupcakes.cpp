@@ -1,0 +1,55 @@
+#include "state/Cupcakes.h"
+
+#include "platform/store/KeyValueStore.h"
+#include "state/GameSetting.h"
+#include "state/StoredTime.h"
+#include "state/UserDataUtils.h"
+
+namespace {
+constexpr int Wait = 2 * 60 * 60;
+constexpr const char *Stock = "cupcake_number", *LastTime = "last_cupcake_receive_time",
+                     *TruckLevel = "CurrentUpgradeCupcake", *Known = "TutorialCupcakeMap";
+
+int Level() { return std::clamp(GameSetting.CurrentUpgradeCupcake, 1, Cupcakes::Levels); }
+}  // namespace
+
+bool Cupcakes::AreOffered() {
+    return GameSetting.isUnlockAll || Store().HasKey(Known) ||
+           Store().GetInt("Levels1") >= GameSetting._openCupcake;
+}
+
+int Cupcakes::Held() { return std::clamp(Store().GetInt(Stock), 0, Most); }
+int Cupcakes::Batch() { return GameSetting.IndextCup[Level()]; }
+int Cupcakes::NextBatch() { return Level() < Levels ? GameSetting.IndextCup[Level() + 1] : 0; }
+int Cupcakes::PriceOfUpgrade() { return Level() < Levels ? GameSetting.PriceCup[Level() + 1] : 0; }
+
+int Cupcakes::SecondsToWait() {
+    auto last = StoredTime(LastTime);
+    int64_t left = last ? *last + Wait - Now() : 0;
+    if (left > 0) return static_cast<int>(left);
+    EndWait();
+    return 0;
+}
+
+// The last half hour costs one unit, each one before it one more, up to four.
+int Cupcakes::PriceOfWait(int secondsLeft) {
+    constexpr int HalfHour = 1800;
+    return GameSetting.priceTimeCupcake * std::min(4, secondsLeft / HalfHour + 1);
+}
+
+void Cupcakes::Take() {
+    Store().Batch([] {
+        Add(Batch());
+        UserDataUtils::SetString(LastTime, Now().Text());
+        UserDataUtils::SetString(Known, "Ok");  // nobody has to show him any more
+    });
+}
+
+void Cupcakes::EndWait() { Store().DeleteKey(LastTime); }
+
+void Cupcakes::Upgrade() {
+    GameSetting.CurrentUpgradeCupcake = std::min(Levels, Level() + 1);
+    UserDataUtils::SetInt(TruckLevel, GameSetting.CurrentUpgradeCupcake);
+}
+
+void Cupcakes::Add(int number) { UserDataUtils::SetInt(Stock, std::clamp(Held() + number, 0, Most)); }

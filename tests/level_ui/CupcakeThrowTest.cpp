@@ -1,0 +1,81 @@
+// A cupcake goes to the guest who would leave first, and it is spent once whatever happens while it flies.
+#include "kitchen/Hands.h"
+#include "level/CustomerObject.h"
+#include "level/GameManage.h"
+#include "level/HeartTimeLest.h"
+#include "level/StatusObject.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/Cupcakes.h"
+#include "support/KitchenShift.h"
+#include "support/Look.h"
+
+namespace {
+// A kitchen of the third restaurant in which so many guests wait.
+struct Waiting : KitchenShift {
+    explicit Waiting(size_t many, int held = 3) : KitchenShift(3, 45, 1) {
+        Cupcakes::Add(held - Cupcakes::Held());
+        Advance(0.1s);
+        EXPECT_TRUE(AdvanceUntil([&] { return Guests().size() >= many; }, 60s));
+    }
+    static std::vector<CustomerObject*> Guests() {
+        std::vector<CustomerObject*> waiting;
+        for (auto& guest : GameSetting.LstCustomerCreate)
+            if (guest->isOrder && !guest->isServe && !guest->cusfollow) waiting.push_back(guest.Get());
+        return waiting;
+    }
+    static float& Patience(CustomerObject* guest) { return guest->StatusObj->TimeLest->timeTemp; }
+    static float Full(CustomerObject* guest) { return guest->StatusObj->TimeLest->times; }
+};
+}  // namespace
+
+TEST(CupcakeThrow, GoesToTheGuestWhoWouldLeaveFirst) {
+    Waiting shift(3);
+    auto guests = Waiting::Guests();
+    Waiting::Patience(guests[0]) = 12;
+    Waiting::Patience(guests[1]) = Waiting::Patience(guests[2]) = 5;
+    Look("impatient");
+    for (int tap = 0; tap < 3; ++tap) shift.Tap("cupcake");
+    EXPECT_EQ(Cupcakes::Held(), 2) << "one flies at a time";
+    shift.Advance(0.3s);
+    Look("flies");
+    shift.Advance(0.7s);
+    Look("landed");
+    shift.Advance(1s);
+    Look("patient");
+    EXPECT_GT(Waiting::Patience(guests[1]), Waiting::Full(guests[1]) - 2);
+    EXPECT_LT(Waiting::Patience(guests[0]), 12);
+    EXPECT_LT(Waiting::Patience(guests[2]), 5);
+    EXPECT_FALSE(guests[1]->isAngry);
+}
+
+TEST(CupcakeThrow, HarmsNothingIfItsGuestIsServedMeanwhile) {
+    Waiting shift(1);
+    CustomerObject* guest = Waiting::Guests()[0];
+    shift.Tap("cupcake");
+    shift.Advance(0.2s);
+    while (!guest->isServe) {
+        Hands full{{guest->ProductID.front()}};
+        guest->TakeDishes(full);
+    }
+    shift.Advance(3s);
+    EXPECT_TRUE(shift.AdvanceUntil([] { return !Waiting::Guests().empty(); }, 60s));
+    shift.Tap("cupcake");
+    EXPECT_EQ(Cupcakes::Held(), 1) << "the next one can be thrown";
+}
+
+TEST(CupcakeThrow, HarmsNothingIfTheLevelIsLostMeanwhile) {
+    Waiting shift(1);
+    shift.Tap("cupcake");
+    GameManage::Instance()->TestButton(2);
+    shift.Advance(4s);
+    EXPECT_EQ(Cupcakes::Held(), 2);
+}
+
+TEST(CupcakeThrow, NeedsACupcake) {
+    Waiting shift(1, 0);
+    float left = Waiting::Patience(Waiting::Guests()[0]);
+    shift.Tap("cupcake");
+    shift.Advance(2s);
+    EXPECT_LT(Waiting::Patience(Waiting::Guests()[0]), left);
+    EXPECT_EQ(Cupcakes::Held(), 0);
+}

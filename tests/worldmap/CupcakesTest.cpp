@@ -1,0 +1,143 @@
+// The truck of the map: what it brings, when, and for how many gems earlier.
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Text.h"
+#include "state/ConnectDB.h"
+#include "state/Cupcakes.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "support/Look.h"
+#include "support/Playthrough.h"
+#include "worldmap/ManageLevel.h"
+
+namespace {
+constexpr const char *Stock = "cupcake_number", *LastTime = "last_cupcake_receive_time";
+
+class CupcakesTest : public testing::Test {
+  protected:
+    CupcakesTest() {
+        GameSetting = {};
+        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+        ConnectDB.LoadDataGame();
+        Store().SetInt("Levels1", 25);
+        Store().SetString("TimeLogin", play.now.Text());
+        GameSetting.isPlayGame = true;  // no level opens by itself
+    }
+    ~CupcakesTest() override { GameSetting = {}; }
+
+    void OpenTruck(int held, int truckLevel = 1) {
+        Store().SetInt(Stock, held);
+        GameSetting.CurrentUpgradeCupcake = truckLevel;
+        TheStage().Open("Map1");
+        play.Advance(2s);
+        ManageLevel::Instance()->Scrollmap1(1);
+        play.Advance(1s);
+        Look("map");
+        play.Tap("cupcake-truck");
+        play.Advance(1.5s);
+    }
+    std::string Words(const std::string& part) { return play.Find<Text>("cupcakes/" + part)->Shown(); }
+
+    Playthrough play{{}};
+};
+}  // namespace
+
+TEST_F(CupcakesTest, TheTruckTellsItsWaitAndForgetsItWhenItIsOver) {
+    struct Case {
+        const char* stored;
+        int left;
+    };
+    play.now = DateTime::Of(2026, 6, 1, 12);
+    for (auto [stored, left] :
+         {Case{"", 0}, Case{"2026-06-01 11:00:30", 3630}, Case{"2026-06-01 10:00:01", 1},
+          Case{"2026-06-01 10:00:00", 0}, Case{"yesterday", 7200}, Case{"2031-01-01 00:00:00", 7200}}) {
+        Store().DeleteKey(LastTime);
+        if (*stored) Store().SetString(LastTime, stored);
+        EXPECT_EQ(Cupcakes::SecondsToWait(), left) << stored;
+        EXPECT_EQ(Store().HasKey(LastTime), left > 0) << stored;
+    }
+
+    Store().SetString(LastTime, (play.now + -3600).Text());
+    TheStage().Open("Map1");
+    play.Advance(0.1s);
+    EXPECT_EQ(play.Find<Text>("cupcake-wait")->Shown(), "01:00:00");
+    play.now = play.now + 3602;
+    play.Advance(1s);
+    EXPECT_FALSE(play.IsShown("cupcake-wait"));
+    EXPECT_TRUE(play.IsShown("cupcakes-there"));
+}
+
+TEST_F(CupcakesTest, FiveQuickTapsCollectOneBatch) {
+    OpenTruck(4, 6);
+    Look("ready");
+    EXPECT_EQ(Words("stock-count"), "4/25");
+    for (int tap = 0; tap < 5; ++tap) play.Tap("button-collect"), play.Advance(0.05s);
+    EXPECT_EQ(Cupcakes::Held(), 12) << "they are his before they have landed";
+    play.Advance(0.7s);
+    Look("flying");
+    play.Advance(3s);
+    Look("waiting");
+    EXPECT_EQ(Words("stock-count"), "12/25");
+    EXPECT_FALSE(play.IsShown("cupcakes/button-collect"));
+    EXPECT_EQ(Cupcakes::Held(), 12);
+}
+
+TEST_F(CupcakesTest, WhatDoesNotFitIsAskedAbout) {
+    OpenTruck(20, 6);
+    play.Tap("button-collect");
+    play.Advance(1s);
+    Look("room");
+    EXPECT_EQ(play.Find<Text>("cupcakes-room-text")->Shown(),
+              "Only 5 of them will fit into the box. Take them anyway?");
+    play.Tap("cupcakes-room-no");
+    play.Advance(1s);
+    EXPECT_EQ(Cupcakes::Held(), 20);
+    EXPECT_EQ(Cupcakes::SecondsToWait(), 0);
+    play.Tap("button-collect");
+    play.Advance(1s);
+    play.Tap("cupcakes-room-yes");
+    play.Advance(3s);
+    EXPECT_EQ(Cupcakes::Held(), 25);
+    EXPECT_GT(Cupcakes::SecondsToWait(), 7190);
+
+    Cupcakes::EndWait();
+    play.Advance(1.1s);
+    play.Tap("button-collect");
+    play.Advance(1s);
+    Look("full");
+    play.Tap("cupcakes-full-ok");
+    play.Advance(1s);
+    EXPECT_EQ(Cupcakes::SecondsToWait(), 0) << "nothing was taken, so nothing is waited for";
+}
+
+TEST_F(CupcakesTest, TheWaitCostsWhatTheButtonShows) {
+    const int unit = GameSetting.priceTimeCupcake;
+    ASSERT_GT(unit, 0);
+    for (auto [minutes, units] : {std::pair{120, 4}, {100, 4}, {90, 4}, {89, 3}, {59, 2}, {29, 1}, {10, 1}})
+        EXPECT_EQ(Cupcakes::PriceOfWait(minutes * 60), units * unit) << minutes;
+
+    GameConstan.SetGem(4 * unit);
+    Store().SetString(LastTime, (play.now + -3570).Text());  // a price falls while the player looks at it
+    OpenTruck(0);
+    const int shown = std::stoi(Words("button-buy-price"));
+    const Vec2 button = play.Find("button-buy")->PlaceOnCanvas();
+    for (int tap = 0; tap < 3; ++tap) play.Tap(button);
+    play.Advance(0.5s);
+    EXPECT_EQ(GameConstan.GetGem(), 4 * unit - shown);
+    EXPECT_EQ(Cupcakes::Held(), GameSetting.IndextCup[1]) << "the second tap collects";
+}
+
+TEST_F(CupcakesTest, TheTruckIsImprovedUpToItsLastLevel) {
+    GameConstan.SetGem(500);
+    OpenTruck(0, 4);
+    Look("upgrade");
+    for (int level : {5, 6}) {
+        int gems = GameConstan.GetGem();
+        play.Tap("button-upgrade");
+        play.Advance(0.5s);
+        EXPECT_EQ(GameConstan.GetGem(), gems - GameSetting.PriceCup[level]);
+        EXPECT_EQ(Store().GetInt("CurrentUpgradeCupcake"), level);
+    }
+    Look("last");
+    EXPECT_FALSE(play.IsShown("button-upgrade"));
+    EXPECT_EQ(Words("text-CollectCupCake"), "Collect " + std::to_string(GameSetting.IndextCup[6]));
+}
