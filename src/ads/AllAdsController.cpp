@@ -1,0 +1,124 @@
+#include "ads/AllAdsController.h"
+
+#include "ads/TestVideo.h"
+#include "platform/sound/Sound.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameSetting.h"
+#include "ui_fx/UIPopup.h"
+
+REGISTER_COMPONENT(AllAdsController);
+
+namespace {
+constexpr int Usual = 1;           // network, unless the version file names one
+constexpr float Patience = 9;      // seconds the player waits for a film that is not there yet
+constexpr float LongestFilm = 90;  // a network that forgets to tell the end holds up the game no longer
+constexpr std::array<float, 7> TryAgainAfter{1, 3, 5, 10, 15, 20, 30};
+
+void Silence(bool silent) { TheSound().SetVolume("Master", silent ? -80.0f : 0.0f); }
+}  // namespace
+
+void AllAdsController::Start(const AdSettings& settings) {
+    auto films = Instance();
+    films->settings = settings;
+    films->mediation = FindMediation(settings.mediation.value_or(Usual));
+    if (!films->mediation) {
+        Outside.ShowRewardedVideo = {}, Outside.ShowInterstitial = {}, Outside.IsFilmPlaying = {};
+        return;
+    }
+    if (!TheAdNetwork()) TheAdNetwork() = MakeTestNetwork();
+    for (Film film : {Film::ForGift, Film::BetweenLevels}) films->Preload(film);
+    Outside.ShowRewardedVideo = [](const std::string& place, std::function<void(bool)> onFinish) {
+        Instance()->ShowRewardedVideo(place, std::move(onFinish));
+    };
+    Outside.ShowInterstitial = [](const std::string& place) { Instance()->ShowInterstitial(place); };
+    Outside.IsFilmPlaying = [] { return Instance()->IsPlaying(); };
+}
+
+void AllAdsController::ShowRewardedVideo(const std::string& place, std::function<void(bool)> onFinish) {
+    if (IsPlaying()) return onFinish(false);  // a second tap
+    Ask(Film::ForGift, place, std::move(onFinish));
+}
+
+void AllAdsController::ShowInterstitial(const std::string& place) {
+    if (IsPlaying() || Store().HasKey("NoAds") || !GameSetting.Ads_On) return;
+    if (TheAdNetwork()->IsReady(Film::BetweenLevels)) Ask(Film::BetweenLevels, place, [](bool) {});
+    else Preload(Film::BetweenLevels);
+}
+
+bool AllAdsController::IsPlaying() const {
+    return request && TheStage().realTime - request->since < LongestFilm;
+}
+
+void AllAdsController::Ask(Film film, const std::string& place, std::function<void(bool)> onFinish) {
+    End(false);  // one whose end was never told
+    request = {film, place, std::move(onFinish), TheStage().realTime};
+    ++asked;
+    Tell(FilmMoment::Asked);
+    Run(Bring());
+}
+
+// Until it plays a veil with a rolling donut says that something comes.
+Task AllAdsController::Bring() {
+    const Film film = request->film;
+    const float before = mediation->before();
+    Ref<UIPopup> veil;
+    if (before > 0 || !TheAdNetwork()->IsReady(film)) veil = OpenPopup("film-loading");
+    if (!TheAdNetwork()->IsReady(film)) Preload(film);
+    const double latest = request->since + Patience;
+    std::function<bool()> isOver = [film, latest] {
+        return TheAdNetwork()->IsReady(film) || TheStage().realTime >= latest;
+    };
+    co_await Until(isOver);
+    co_await RealSeconds(before);
+    if (veil) veil->HidePopup();
+    Play();
+}
+
+void AllAdsController::Play() {
+    const Film film = request->film;
+    if (!TheAdNetwork()->IsReady(film)) {
+        Tell(FilmMoment::Missing);
+        End(false);
+        if (film == Film::ForGift) OpenPopup("film-later");
+        return;
+    }
+    Tell(FilmMoment::Shown);
+    Silence(true);
+    After(
+        LongestFilm, "sound", [] { Silence(false); }, Time::Real);
+    TheAdNetwork()->Show(film, [films = Ref(this), number = asked](bool watched) {
+        if (films && films->asked == number) films->End(watched);
+    });
+}
+
+void AllAdsController::End(bool watched) {
+    if (!request) return;
+    Tell(watched ? FilmMoment::Watched : FilmMoment::Closed);
+    Cancel("sound");
+    Silence(false);
+    Request ended = std::move(*request);
+    request.reset();
+    Preload(ended.film);
+    ended.onFinish(watched);
+}
+
+void AllAdsController::Tell(FilmMoment moment) const {
+    mediation->Tell(request->film, moment, request->place);
+}
+
+// One of each kind lies ready. A failure is tried again, less and less often; whoever asks for a film does so at once.
+void AllAdsController::Preload(Film film) {
+    Supply& supply = supplies[static_cast<size_t>(film)];
+    const std::string again = film == Film::ForGift ? "load one for a gift" : "load one between levels";
+    if (supply.loading || TheAdNetwork()->IsReady(film)) return;
+    Cancel(again);
+    supply.loading = true;
+    TheAdNetwork()->Load(film, [films = Ref(this), film, &supply, again](bool loaded) {
+        if (!films) return;
+        supply.loading = false;
+        if (loaded) return void(supply.failures = 0);
+        float wait = TryAgainAfter[std::min(supply.failures++, TryAgainAfter.size() - 1)];
+        films->After(
+            wait, again, [films, film] { films->Preload(film); }, Time::Real);
+    });
+}

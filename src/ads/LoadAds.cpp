@@ -1,0 +1,11 @@
+// "Loading …" with a rolling donut: a film is on its way.
+#include "platform/motion/Tween.h"
+#include "ui_fx/Parts.h"
+#include "ui_fx/UIPopup.h"
+
+class LoadAds : public UIPopup {
+    void OnShow() override {
+        Animate(Part(*this, "donut")).TurnBy(-360).Over(1.2f).Ease(Ease::Linear).Loop(Forever).RealTime();
+    }
+};
+REGISTER_COMPONENT(LoadAds);

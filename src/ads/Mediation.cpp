@@ -1,0 +1,39 @@
+#include "ads/Mediation.h"
+
+#include <algorithm>
+
+#include "app/MyFirebase.h"
+#include "app/MyFirebaseTracking.h"
+#include "state/GameSetting.h"
+
+namespace {
+constexpr Mediation Mediations[]{
+    {.type = 0,
+     .name = "AdMob",
+     .before = [] { return GameSetting.TimeCallAds; },
+     .gift = {"ShowRewardedVideo_Call", "ShowRewardedVideo_Failure", "ShowRewardedVideo_Success",
+              "ShowRewardedVideo_Rewarded_V2", "ShowRewardedVideo_Close_V2"},
+     .between = {"ShowInterstitial_Call", "ShowInterstitial_Failure", "ShowInterstitial_Success"},
+     .tell =
+         [](const std::string& event, const std::string& place) {
+             MyFirebase.TrackEvent(event, Json::Object{{"place", place}});
+         }},
+    {.type = 1,
+     .name = "IronSource",
+     .before = [] { return 0.0f; },
+     .gift = {"Load_", nullptr, nullptr, "Reward_", "Close_"},
+     .between = {},
+     .tell = [](const std::string& event,
+                const std::string& place) { MyFirebaseTracking::ClickViewRewardAds(event + place); }},
+};
+}  // namespace
+
+const Mediation* FindMediation(int type) {
+    auto found = std::ranges::find(Mediations, type, &Mediation::type);
+    return found == std::end(Mediations) ? nullptr : found;
+}
+
+void Mediation::Tell(Film film, FilmMoment moment, const std::string& place) const {
+    const auto& events = film == Film::ForGift ? gift : between;
+    if (const char* event = events[static_cast<size_t>(moment)]) tell(event, place);
+}

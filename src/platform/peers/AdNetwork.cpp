@@ -1,0 +1,6 @@
+#include "platform/peers/AdNetwork.h"
+
+std::unique_ptr<AdNetwork>& TheAdNetwork() {
+    static std::unique_ptr<AdNetwork> network;
+    return network;
+}

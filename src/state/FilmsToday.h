@@ -1,0 +1,17 @@
+// How many films the player has watched for a gift today, on the map and for the choice of the shop. Another date means none,
+// whenever it is asked: also while the game stays open over midnight.
+#pragma once
+#include "state/GameSetting.h"
+
+struct DailyFilms {
+    const char* key;
+    int AppSetting::*most;  // a day
+
+    int Left() const;
+    void Count() const;  // one more was watched
+};
+
+inline constexpr DailyFilms FilmsOfMap{"CountWatchAdsMap", &AppSetting::MaxWatchAds},
+    FilmsOfShop{"CountWatchAdsShop", &AppSetting::MaxWatchShop};
+
+int SecondsToNewFilms();  // until midnight
