@@ -7,6 +7,7 @@
 #include <fstream>
 #include <thread>
 
+#include "app/Packs.h"
 #include "platform/device/Window.h"
 #include "platform/draw/Pictures.h"
 #include "platform/scene/Stage.h"
@@ -22,6 +23,7 @@ namespace {
 void OpenWindow() {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     TheWindow().Open(1280, 720);
+    [[maybe_unused]] static const bool opened = (Packs::UseBuilt(), true);
 }
 
 void MakeDisc() {

@@ -2,6 +2,7 @@
 
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
+#include "app/Packs.h"
 #include "app/SkeletonIRVExample.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
@@ -57,6 +58,7 @@ void OnQuit() {
 
 void StartServices() {
     TheSound();  // reads its clips in the background
+    Packs::UseBuilt();
     TheNotifications()->CancelAll();
     Outside.HasInternet = &SkeletonIRVExample::HasInternet;
     Outside.SetUserProperty = &MyFirebaseTracking::SetUserProperties;

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "app/Packs.h"
 #include "platform/device/Device.h"
 #include "platform/device/Window.h"
 #include "platform/scene/SceneLoader.h"
@@ -18,6 +19,7 @@ namespace fs = std::filesystem;
 class LayoutTest : public EmptyStage {
   protected:
     LayoutTest() {
+        Packs::UseBuilt();
         fs::create_directories(folder / "scenes");
         for (auto& entry : fs::directory_iterator(assets))
             if (entry.path().filename() != "scenes")

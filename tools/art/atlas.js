@@ -3,6 +3,7 @@ const fs = require('fs');
 const path = require('path');
 const { hands } = require('./draw-all.js');
 const { together } = require('./measure.js');
+const { homeOf, homes } = require('./packs.js');
 const { cached, hash, read } = require('./pixels.js');
 const { sharp } = require('./render.js');
 const { placeOf } = require('./sets.js');
@@ -59,7 +60,7 @@ const entry = ({ at, width, height, scale, box: [left, top], panel, slice, place
   return { page, at, size, anchor, scale: scale === 2 ? undefined : scale, panel: middle && !slice ? undefined : panel, slice, place };
 };
 
-// Writes atlas/PAGE.png; gives the pages and what belongs into each pictures/SET.json.
+// Writes atlas/PAGE.png where its set lives; gives the pages and what belongs into each pictures/SET.json.
 async function writeAtlases(out, pictures) {
   const packer = await packerModule;
   const groups = {}, sets = {};
@@ -69,8 +70,8 @@ async function writeAtlases(out, pictures) {
   }
   const pages = Object.entries(groups).flatMap(([name, group]) =>
     pagesOf(name, group.pictures, packer).map(page => ({ ...page, set: group.set })));
-  for (const folder of ['atlas', 'pictures']) fs.mkdirSync(path.join(out, folder), { recursive: true });
-  await together(pages, async page => place(await draw(page), path.join(out, 'atlas', `${page.name}.png`)), hands);
+  for (const home of homes(out)) for (const folder of ['atlas', 'pictures']) fs.mkdirSync(path.join(home, folder), { recursive: true });
+  await together(pages, async page => place(await draw(page), path.join(homeOf(out, 'set', page.set), 'atlas', `${page.name}.png`)), hands);
   for (const { name, set, pictures: shown } of pages) {
     const list = sets[set] ??= { pages: [], pictures: {} };
     for (const one of shown) list.pictures[one.name] = entry(one, list.pages.length);
