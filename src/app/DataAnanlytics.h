@@ -1,0 +1,27 @@
+// The two tables that the game keeps online: gift codes, and the players who asked for the newsletter.
+#pragma once
+#include <string>
+
+#include "platform/peers/Spreadsheet.h"
+
+struct PlayerInfo {
+    std::string email{};
+    int level = 0, coins = 0, gems = 0;
+    std::string device{}, typeUser{}, version{};
+};
+
+struct ModelGiftCode {
+    std::string code;
+    int amountCoin = 0, amountGem = 0;
+    int state = 0;         // 1: used
+    std::string deviceID;  // whom it is for
+};
+
+namespace DataAnanlytics {
+using GiftCodes = std::function<void(const std::optional<std::vector<ModelGiftCode>>&)>;  // none: no answer came
+
+void OnSaveUserData(const PlayerInfo& player, Removable& owner, Spreadsheet::Written answer = {});
+void OnGetGiftCode(const std::string& code, Removable& owner, GiftCodes answer);
+void OnCheckGiftCode(const std::string& deviceID, Removable& owner, GiftCodes answer);
+void OnUpdateGiftCode(const std::string& code, Removable& owner, Spreadsheet::Written answer = {});  // it is used now
+}  // namespace DataAnanlytics

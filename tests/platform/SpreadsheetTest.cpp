@@ -1,0 +1,58 @@
+#include "app/DataAnanlytics.h"
+#include "platform/device/Device.h"
+#include "platform/net/HttpClient.h"
+#include "support/EmptyStage.h"
+
+namespace {
+class SpreadsheetTest : public EmptyStage {
+  protected:
+    ~SpreadsheetTest() override { std::filesystem::remove_all(TheDevice().DataFolder() / "tables"); }
+
+    int Unused(const std::string& code) {  // -1: no answer
+        int unused = -2;
+        DataAnanlytics::OnGetGiftCode(code, root, [&](auto& codes) {
+            unused = codes ? static_cast<int>(std::ranges::count(*codes, 0, &ModelGiftCode::state)) : -1;
+        });
+        Advance(0.2);
+        return unused;
+    }
+};
+}  // namespace
+
+TEST_F(SpreadsheetTest, AGiftCodeIsUsedUpForGoodEvenIfNobodyWaitsForTheAnswer) {
+    EXPECT_EQ(Unused("DONUTS"), 1);
+    EXPECT_EQ(Unused("nothing"), 0);
+    Node& screen = root.AddChild("screen");
+    DataAnanlytics::OnUpdateGiftCode("DONUTS", screen, [](bool) { ADD_FAILURE() << "the screen is gone"; });
+    screen.Remove();
+    Advance(0.2);
+    EXPECT_EQ(Unused("DONUTS"), 0);
+    EXPECT_EQ(Unused("SKILLET"), 1);
+
+    int mine = 0;
+    DataAnanlytics::OnCheckGiftCode(TheDevice().Id(), root,
+                                    [&](auto& codes) { mine = static_cast<int>(codes->size()); });
+    Advance(0.2);
+    EXPECT_EQ(mine, 2);
+}
+
+TEST_F(SpreadsheetTest, WithoutAConnectionNothingIsWrittenAndTheCallerIsTold) {
+    std::optional<bool> written;
+    auto save = [&] {
+        DataAnanlytics::OnSaveUserData({.email = "mia@example.com", .level = 70}, root,
+                                       [&](bool done) { written = done; });
+        Advance(0.2);
+    };
+    Http().offline = true;
+    save();
+    EXPECT_EQ(written, false);
+    EXPECT_EQ(Unused("DONUTS"), -1);
+    Http().offline = false;
+    save();
+    EXPECT_EQ(written, true);
+    size_t rows = 0;
+    TheSpreadsheet()->Find("UserInfo", "email", "mia@example.com", root,
+                           [&](auto& found) { rows = found->size(); });
+    Advance(0.2);
+    EXPECT_EQ(rows, 1);
+}
