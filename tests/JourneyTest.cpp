@@ -1,11 +1,16 @@
 // The first evening of a new player, from the title to the map, all by taps.
 #include <gtest/gtest.h>
 
+#include <iterator>
+
 #include "platform/device/Settings.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Shade.h"
+#include "resort/TutorialDecorate.h"
 #include "start/Services.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/Missions.h"
 #include "support/Evening.h"
 #include "support/Look.h"
 
@@ -32,16 +37,47 @@ struct Journey : testing::Test {
             ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
             Look("map");
             if (level == last) break;
-            ASSERT_TRUE(Sees("button-play"));
+            ASSERT_TRUE(GoesOnTo(level + 1));
             Look("level-start");
-            if (!FollowLesson(play).empty()) {
-                play.Advance(3s);
-                play.Tap("upgrade/button-close");
-                ASSERT_TRUE(Sees("button-play"));
-            }
-            play.Tap("button-play");
+            if (!GameManage::Instance()) play.Tap("button-play");
         }
     }
+
+    // Does what the map and the resort teach and closes what opens, until the next level can be played or has begun.
+    bool GoesOnTo(int level) {
+        for (int i = 0; i < 120; ++i) {
+            play.Advance(1s);
+            if (GameManage::Instance()) return true;
+            if (play.IsShown("loading-screen") || play.IsShown("cover")) continue;
+            if (TutorialHC::Instance()) {
+                std::ranges::copy(FollowLesson(play), std::back_inserter(taught));
+                continue;
+            }
+            const UIPopup* popup = TopPopup();
+            std::string screen = popup && popup->HasArrived() ? popup->node().name : "";
+            if (screen == "level-start" && GameSetting.Num_Levels == level) return true;
+            if (!screen.empty()) Look(screen);
+            if (screen == "lesson-resort") play.Tap("taps");
+            else if (screen == "story-resort") play.Tap("button-skip");
+            else if (screen == "name") play.Tap("button-ok");
+            else if (screen == "level-start" || screen == "upgrade") play.Tap(screen + "/button-close");
+            else if (auto resort = TutorialDecorate::Instance()) VisitResort(*resort);
+            else if (Store().HasKey("TusDecorate") && !popup)
+                play.Tap("button-quick-play");  // back from there
+        }
+        return false;
+    }
+    void VisitResort(const TutorialDecorate& lesson) {
+        if (lesson.CurrentStep == 0 && Missions::DoneJobs() > 0) {
+            play.Advance(1s);
+            if (!TopPopup()) play.Tap("tab-map");
+            else if (TopPopup()->node().name == "missions") play.Tap("missions/button-close");
+        }
+        if (lesson.CurrentStep == 0) return;
+        auto& lit = play.Find<Shade>("lesson/veil")->holes;
+        play.Tap(lit.empty() ? Vec2{0, 100} : lit.front().centre);
+    }
+    std::vector<int> taught;  // panels of the map's lessons
 
     Playthrough play{{}};
     Evening evening{play};
@@ -60,6 +96,7 @@ TEST_F(Journey, IsTheSameWithAServerOutOfReach) {
 TEST_F(Journey, FromTheTitleThroughTheFirstLevels) {
     FromTheTitleTo(10);
     if (HasFatalFailure()) return;
+    EXPECT_EQ(taught, (std::vector{1, 3, 5, 6, 17, 7, 9, 12, 20, 21, 22, 10, 12, 33}));
 
     // Ten keys open the lock and the next restaurant, which pays its welcome once.
     ASSERT_TRUE(Sees("button-find"));

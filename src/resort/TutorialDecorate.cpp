@@ -1,6 +1,5 @@
 #include "resort/TutorialDecorate.h"
 
-#include "app/PlayerName.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Shade.h"
 #include "resort/ManageDecoPanel.h"
@@ -92,7 +91,6 @@ void TutorialDecorate::Show(const Step& step) {
     if (step.number == 4) resort->view->MoveMapToElement(resort->Land().Piece(1)->at, PichZoom::Usual, 0.5f);
     if (!light) light = TheStage().Spawn("resort/lesson", TheStage().Root()).Get<LessonLight>();
     light->Show(panel);
-    SayTerm(*light, "lesson-text", step.term, {PlayerName()});
     Part(*light, "veil").Get<Shade>()->OnClick.Set([this, anywhere = step.lit.empty()] {
         if (anywhere) End();
     });

@@ -18,6 +18,7 @@
 #include "tutorials/LessonBook.h"
 #include "ui_fx/LessonLight.h"
 #include "ui_fx/Parts.h"
+#include "ui_fx/UIPopup.h"
 
 REGISTER_COMPONENT(TutorialHC);
 
@@ -48,6 +49,11 @@ Hole AroundGuest(const CustomerObject& guest) {
         most = {std::max(most.x, order.centre.x + order.half.x), std::max(most.y, order.centre.y + order.half.y)};
     }
     return {(least + most) * 0.5f, (most - least) * 0.5f, false};
+}
+
+bool IsSpringingIn(const Node& node) {
+    auto* screen = node.GetInParents<UIPopup>();
+    return (screen && !screen->HasArrived()) || node.ToCanvas().a == 0;
 }
 
 int DishFor(const ItemClick& place) {
@@ -110,7 +116,7 @@ void TutorialHC::OnUpdate() {
         if (!place && canTap && panel->tap != "anywhere" && (!target || !target->IsActive())) End(false);
         return;
     }
-    if (target && !place && target->ToCanvas().a == 0) return;  // its screen is only springing in
+    if (Node* shown = target ? target.Get() : leave.Get(); shown && !place && IsSpringingIn(*shown)) return;
     auto chef = CharacterObject::Instance();
     if (!place || panel->then == "twice" || (chef && chef->Can(*place))) Show();
 }

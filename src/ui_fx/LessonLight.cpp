@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/PlayerName.h"
 #include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
@@ -42,7 +43,7 @@ void LessonLight::Show(Panel next) {
     panel = std::move(next);
     shown = true;
     time = 0;
-    SayTerm(*this, "lesson-text", panel.term);
+    SayTerm(*this, "lesson-text", panel.term, {PlayerName()});
     veil->colour.a = panel.dark ? Darkness : 0;
     for (const char* name : {"halo", "spot-ring", "sparkle", "sparkle-2", "sparkle-3"})
         ShowPart(*this, name, !panel.lit.empty());

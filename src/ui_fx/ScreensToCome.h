@@ -4,10 +4,9 @@
 #include <string_view>
 
 inline constexpr std::string_view ScreensToCome[]{
-    "achievements", "daily-bonus",     "free-film",       "friends",       "gems-short",    "guest-gift",
-    "helper-pack",  "lesson-cupcakes", "lesson-replay",   "lesson-resort", "limited-offer", "more-cards",
-    "name",         "new-start",       "outfits",         "piggy-bank",    "places",        "purchase-reward",
-    "rate",         "reward",          "saved-elsewhere", "settings",      "shop",          "shop-boosters",
-    "shop-daily",   "special-offer",   "spin-wheel",      "starter-kits",  "starter-offer", "starter-pack",
-    "upgrade",      "world-complete",  "worlds",
+    "achievements",  "daily-bonus",     "free-film",  "friends",        "gems-short",      "guest-gift",
+    "helper-pack",   "limited-offer",   "more-cards", "new-start",      "outfits",         "piggy-bank",
+    "places",        "purchase-reward", "rate",       "reward",         "saved-elsewhere", "settings",
+    "shop",          "shop-boosters",   "shop-daily", "special-offer",  "spin-wheel",      "starter-kits",
+    "starter-offer", "starter-pack",    "upgrade",    "world-complete", "worlds",
 };

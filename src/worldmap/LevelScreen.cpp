@@ -26,7 +26,7 @@
 REGISTER_COMPONENT(LevelScreen);
 
 namespace {
-constexpr int FirstUpgrade = 5, ChooseFryer = 17;  // panels of the map's lessons
+constexpr int FirstLevel = 1, FirstUpgrade = 5, ChooseFryer = 17, FirstHelper = 9;  // panels of the map's lessons
 }
 
 void LevelScreen::Open(bool hasJob) {
@@ -45,8 +45,18 @@ void LevelScreen::ShowInfo(bool hasJob) {
     }
     btnUpgrade->SetActive(hasJob && HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     if (!btnUpgrade->IsSwitchedOn()) btnPlay->at.x = 0;
-    else if (IsUpgradeLessonDue())
-        onShown = [] { TutorialHC::Begin("TutorialUpgrade").SetStep(FirstUpgrade); };
+    if (hasJob) onShown = [this] { Teach(); };
+}
+
+// What is new here, one thing at a time. A lesson that led to this screen goes on instead.
+void LevelScreen::Teach() {
+    if (TutorialHC::Instance()) return;
+    if (!Store().HasKey("TutorialMap")) return TutorialHC::Begin("TutorialMap").SetStep(FirstLevel);
+    if (btnUpgrade->IsSwitchedOn() && IsUpgradeLessonDue())
+        return TutorialHC::Begin("TutorialUpgrade").SetStep(FirstUpgrade);
+    for (int slot = 0; slot < 3; ++slot)
+        if (const ModelBooster& its = *boosters[static_cast<size_t>(slot)]; its.IsNew())
+            return TutorialHC::Begin(its.Mark()).SetStep(FirstHelper + slot);
 }
 
 void LevelScreen::OnClose() {  // a lesson that speaks of it begins anew the next time

@@ -28,6 +28,7 @@ class LevelScreen : public UIPopup {
     void ShowInfo(bool hasJob);
     void ShowStars();
     void ShowHelpers();
+    void Teach();
 
     Ref<Text> Level, txtTarget, txtGoalBubble1, txtGoalBubble2, txtGoalBubble3;
     Ref<Image> imgTarget, imgGoal1, imgGoal2;

@@ -1,6 +1,11 @@
 // What happens on the map when the player comes back to it.
+#include <algorithm>
+
 #include "app/AudioManage.h"
+#include "app/LevelSetup.h"
 #include "platform/widgets/Image.h"
+#include "platform/widgets/ScrollView.h"
+#include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
@@ -15,6 +20,37 @@
 
 namespace {
 constexpr float Settles = 0.5f;
+
+// Rows of DueScreens.cpp that are no screens: something on the map itself is shown.
+struct MapLesson {
+    std::string_view due;
+    const char* key;
+    int panel;
+    const char* place;
+};
+constexpr MapLesson Lessons[]{{"lesson-cupcakes", "TutorialCupcakeMap", 14, "cupcake-truck"},
+                              {"lesson-replay", "TutorialMap7", 20, "level-7"}};
+constexpr int WayToTheResort = 33;
+
+const MapLesson* LessonOf(std::string_view due) {
+    auto found = std::ranges::find(Lessons, due, &MapLesson::due);
+    return found == std::end(Lessons) ? nullptr : found;
+}
+
+bool IsThere(std::string_view due) {
+    if (due == "lesson-resort") return HasScene(GameConstan.id_scene_Resort);
+    const MapLesson* lesson = LessonOf(due);
+    const Node* place = lesson ? TheStage().Find(lesson->place) : nullptr;
+    return lesson ? place && place->IsActive() : HasPopup(due);
+}
+
+// After the story of the resort the chef gets a name, and is shown the way there.
+void AskNameAfter(UIPopup& story) {
+    story.onClosed = [] {
+        if (UIPopup* name = OpenPopup("name"))
+            name->onClosed = [] { TutorialHC::Begin("TusDecorate").SetStep(WayToTheResort); };
+    };
+}
 
 // Not while a screen closes either: another may follow it.
 bool IsFree() {
@@ -67,10 +103,15 @@ Task ManageLevel::ShowPrize(bool isKey) {
 bool ManageLevel::OpenDueScreen() {
     MapVisit visit = MapVisit::Current();
     if (visit.offers >= 2 && !visit.HasLimitedOffer()) UserDataUtils::SetInt("OpenOffer", 1);
-    const DueScreen* due = dueScreens.Next(visit, &HasPopup);
+    const DueScreen* due = dueScreens.Next(visit, &IsThere);
     if (!due) return false;
     if (due->note) due->note();
-    OpenPopup(due->screen);
+    if (const MapLesson* lesson = LessonOf(due->screen)) {
+        if (Node* place = TheStage().Find(lesson->place)) grid->Show(*place, 0.5f);
+        TutorialHC::Begin(lesson->key).SetStep(lesson->panel);
+    } else if (UIPopup* screen = OpenPopup(due->screen); screen && due->screen == "lesson-resort") {
+        AskNameAfter(*screen);
+    }
     GameSetting.Num_LevelsTmp = visit.newest - 1;  // in the end the newest level opens
     GameSetting.isPlayGame = false;
     return true;

@@ -36,17 +36,22 @@ void ModelBooster::OnCreate() {
 }
 
 bool ModelBooster::IsChosen() const { return Chosen(type); }
-bool ModelBooster::IsOpen() const { return KindOf(type).IsUnveiled(); }
+bool ModelBooster::IsOpen() const { return KindOf(type).IsUnveiled() || IsNew(); }
+
+bool ModelBooster::IsNew() const {
+    return GameSetting.IDWorldMap == 1 && !KindOf(type).IsUnveiled() &&
+           GameSetting.Num_Levels >= GameSetting.*KindOf(type).unlockLevel;
+}
+const char* ModelBooster::Mark() const { return KindOf(type).mark; }
 
 void ModelBooster::Show() {
     Chosen(type) = false;
-    bool reached = GameSetting.IDWorldMap > 1 || GameSetting.Num_Levels >= GameSetting.*KindOf(type).unlockLevel;
-    if (!IsOpen() && reached) Unlock();
+    if (GameSetting.IDWorldMap > 1 && !IsOpen()) UserDataUtils::SetString(Mark(), "OK");  // no lesson there
+    if (IsNew()) Unlock();
     Refresh();
 }
 
 void ModelBooster::Unlock() {
-    UserDataUtils::SetString(KindOf(type).mark, "OK");
     After(
         0.5f, "unlocked", [this] { Burst("stars", node(), node().PlaceOnCanvas()); }, Time::Real);
 }

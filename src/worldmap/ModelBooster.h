@@ -15,6 +15,8 @@ class ModelBooster : public Component {
     void Tap();
     bool IsChosen() const;
     bool IsOpen() const;
+    bool IsNew() const;        // open for the first time, until its lesson is learnt
+    const char* Mark() const;  // stored then
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

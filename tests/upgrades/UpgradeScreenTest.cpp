@@ -61,7 +61,7 @@ class Upgrades : public testing::Test {
 
 TEST_F(Upgrades, TheFirstOneIsTaughtOnTheMapAndCooksInTheNextLevel) {
     Store().SetInt("Levels1", 5);
-    Store().SetInt("Tutorial15", 1);
+    Store().SetInt("Tutorial15", 1), Store().SetInt("TutorialMap", 1);
     Store().SetString("TimeLogin", play.now.Text());
     for (const char* level : {"1", "2", "3", "4"}) {
         Store().SetInt(std::string("RankLevel_1_") + level, 1);

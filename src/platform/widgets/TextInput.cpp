@@ -7,6 +7,14 @@
 
 REGISTER_COMPONENT(TextInput);
 
+namespace {
+// What looks like a mark shows as it was typed: a sign without width keeps it from being one.
+std::string AsTyped(std::string text) {
+    for (size_t at = 0; (at = text.find('<', at)) != std::string::npos;) text.insert(++at, "\u200b");
+    return text;
+}
+}  // namespace
+
 void TextInput::OnCreate() {
     if (!label)
         if (auto texts = node().GetAll<Text>(); !texts.empty()) label = texts.front();
@@ -27,7 +35,7 @@ void TextInput::Set(const std::string& text) {
 void TextInput::Show() {
     if (!label) return;
     if (value.empty() && !HasFocus()) label->Say(Translate(hint));
-    else label->Say(value + (HasFocus() ? "|" : ""));
+    else label->Say(AsTyped(value) + (HasFocus() ? "|" : ""));
 }
 
 bool TextInput::HasFocus() const { return TheInput().typing == this; }

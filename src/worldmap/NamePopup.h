@@ -1,0 +1,26 @@
+// Asks the chef for a name. One is suggested and makes room when the field is tapped; whoever types nothing keeps it.
+#pragma once
+#include "ui_fx/UIPopup.h"
+
+class TextInput;
+
+class NamePopup : public UIPopup {
+  public:
+    void clickConfirm();
+
+    void Fields(FieldList& f) override;
+    void OnUpdate() override;
+
+  protected:
+    void OnShow() override;
+
+  private:
+    void Typed();
+    void Suggest();  // where the field was left empty
+    void Clear();
+    void ShowWrong(bool wrong);
+
+    Ref<TextInput> field;
+    std::string suggested;
+    bool types = false;
+};

@@ -1,0 +1,43 @@
+// The map of the first world as a player sees it who has come a certain way.
+#pragma once
+#include <gtest/gtest.h>
+
+#include "platform/store/KeyValueStore.h"
+#include "state/ConnectDB.h"
+#include "state/GameSetting.h"
+#include "support/Playthrough.h"
+#include "ui_fx/UIPopup.h"
+
+class OnTheMap : public testing::Test {
+  protected:
+    OnTheMap() {
+        GameSetting = {};
+        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+        ConnectDB.LoadDataGame();
+    }
+    ~OnTheMap() override { GameSetting = {}; }
+
+    // As a player who has won all levels before `newest` with one star and comes from `playedLast`.
+    void Open(int newest, int playedLast = 0) {
+        Store().SetInt("Levels1", newest);
+        Store().SetString("TimeLogin", play.now.Text());
+        for (int level = 1; level < newest; ++level) {
+            std::string its = "1_" + std::to_string(level);
+            Store().SetInt("RankLevel_" + its, 1);
+            Store().SetString("GetKeyDone_" + its, "ok");
+        }
+        Store().SetInt("CurentKey1", newest - 1);
+        Store().SetInt("LevelKeyLock1", std::max(1, (newest + 8) / 10) * 10 + 1);
+        if (newest > 11) Store().SetInt("UnlockRes2", 1);
+        GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = playedLast;
+        TheStage().Open("Map1");
+    }
+    std::string Popup() const {
+        for (auto* popup : TheStage().Root().GetAll<UIPopup>(false))
+            if (!popup->IsClosing()) return popup->node().name;
+        return "";
+    }
+    int Keys() const { return Store().GetInt("CurentKey1"); }
+
+    Playthrough play{{}};
+};

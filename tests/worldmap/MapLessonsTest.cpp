@@ -1,0 +1,94 @@
+// What the map teaches a player when something new comes, by taps.
+#include "state/GameConstan.h"
+#include "support/FollowLesson.h"
+#include "support/Look.h"
+#include "support/OnTheMap.h"
+#include "tutorials/TutorialHC.h"
+
+namespace {
+struct MapLessons : OnTheMap {
+    void Know(std::initializer_list<const char*> lessons) {
+        for (const char* lesson : lessons) Store().SetString(lesson, "Ok");
+    }
+    bool IsTaught(std::chrono::duration<double> most = 6s) {
+        return play.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, most);
+    }
+    std::string Name() const { return Store().GetString("NamePlayer"); }
+};
+}  // namespace
+
+TEST_F(MapLessons, EachIsTaughtOnceAndBeginsAnewIfTheGameWasClosed) {
+    Know({"TutorialUpgrade"});
+    struct Row {
+        int newest;
+        const char* key;
+        std::vector<int> panels;
+        std::string then;  // what is open afterwards
+    };
+    const Row rows[]{
+        {2, "TutorialMap", {1, 3}, "level-start"},        {6, "UnlockNofire", {9, 12}, "level-start"},
+        {8, "TutorialMap7", {20, 21, 22}, "level-start"}, {9, "UnlockTimer", {10, 12}, "level-start"},
+        {12, "UnlockPrice", {11, 12}, "level-start"},     {22, "TutorialCupcakeMap", {14, 19}, "cupcakes"}};
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.key);
+        Open(row.newest, row.newest - 1);
+        ASSERT_TRUE(IsTaught());
+        play.Advance(1s);
+        TheStage().Close();
+        EXPECT_FALSE(Store().HasKey(row.key));
+
+        Open(row.newest, row.newest - 1);
+        ASSERT_TRUE(IsTaught());
+        EXPECT_EQ(FollowLesson(play), row.panels);
+        EXPECT_TRUE(Store().HasKey(row.key));
+        EXPECT_EQ(Popup(), row.then);
+        if (TheStage().SceneName() != "Map1") continue;  // its last panel was Play
+
+        Open(row.newest, row.newest - 1);
+        EXPECT_FALSE(IsTaught(4s));
+    }
+}
+
+TEST_F(MapLessons, AStoryTellsWhyThereIsAResortAndTheChefGetsAName) {
+    Know({"TutorialMap", "UnlockNofire", "UnlockTimer"});
+    for (bool skips : {false, true}) {
+        Open(10, 9);
+        ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "lesson-resort"; }, 4s));
+        play.Advance(1s);
+        if (skips) play.Tap("button-skip");
+        for (int page = 1; page <= 8 && !skips; ++page) {
+            play.Advance(6s);
+            Look("story-" + std::to_string(page));
+            play.Tap("taps");
+        }
+        play.Advance(1.5s);
+        ASSERT_EQ(Popup(), "name");
+        Look("name");
+        if (!skips) TheStage().Close();  // it is told again
+    }
+    play.Tap("name-field");
+    play.Type("Mia <b>!");
+    play.Tap("button-ok");
+    play.Advance(1s);
+    Look("name-wrong");
+    EXPECT_EQ(Name(), "") << "that is no name";
+    play.Tap("mark-cross");
+    play.Type("  Zoë 7  ");
+    play.Tap("button-ok");
+    play.Advance(0.5s);
+    EXPECT_EQ(Name(), "Zoë 7");
+    EXPECT_EQ(FollowLesson(play), std::vector{33});
+    EXPECT_TRUE(Store().HasKey("TusDecorate"));
+    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Resort"; }, 10s));
+}
+
+TEST_F(MapLessons, TheSuggestedNameMakesRoomAndComesBack) {
+    OpenPopup("name");
+    play.Advance(1s);
+    play.Tap("name-field");
+    play.Type("   ");
+    play.Tap("dark");
+    play.Tap("button-ok");
+    play.Advance(1s);
+    EXPECT_TRUE(Name().starts_with("Player")) << Name();
+}
