@@ -1,6 +1,7 @@
 // The first evening of a new player, from the title to the map, all by taps.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <iterator>
 
 #include "platform/device/Settings.h"
@@ -34,10 +35,17 @@ struct Journey : testing::Test {
             play.Advance(2s);
             Look("won");
             play.Tap("button-continue");
+            if (level % 5 == 0) {  // a rating is asked for
+                ASSERT_TRUE(Sees("rate"));
+                Look("rate");
+                play.Tap("rate/button-2");
+            }
             ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
             Look("map");
             if (level == last) break;
+            met.clear();
             ASSERT_TRUE(GoesOnTo(level + 1));
+            EXPECT_EQ(std::ranges::count(met, "daily-bonus"), level == 4) << "the first gift";
             Look("level-start");
             if (!GameManage::Instance()) play.Tap("button-play");
         }
@@ -60,6 +68,7 @@ struct Journey : testing::Test {
             if (screen == "lesson-resort") play.Tap("taps");
             else if (screen == "story-resort") play.Tap("button-skip");
             else if (screen == "name") play.Tap("button-ok");
+            else if (screen == "daily-bonus" || screen == "achievement-notice") Meet(screen, level % 2 == 1);
             else if (screen == "level-start" || screen == "upgrade") play.Tap(screen + "/button-close");
             else if (auto resort = TutorialDecorate::Instance()) VisitResort(*resort);
             else if (Store().HasKey("TusDecorate") && !popup)
@@ -77,7 +86,19 @@ struct Journey : testing::Test {
         auto& lit = play.Find<Shade>("lesson/veil")->holes;
         play.Tap(lit.empty() ? Vec2{0, 100} : lit.front().centre);
     }
-    std::vector<int> taught;  // panels of the map's lessons
+    // Once he takes what it brings, once he closes it unread.
+    void Meet(std::string screen, bool takes) {
+        met.push_back(screen);
+        if (takes && screen == "daily-bonus") play.Tap("daily-bonus/button-claim"), play.Advance(3s);
+        if (takes && screen == "achievement-notice") {
+            play.Tap("toast"), play.Advance(1s);
+            play.Tap("award/claim"), play.Advance(3s);
+            screen = "achievements";
+        }
+        play.Tap(screen + "/button-close");
+    }
+    std::vector<std::string> met;  // screens, in their order
+    std::vector<int> taught;       // panels of the map's lessons
 
     Playthrough play{{}};
     Evening evening{play};

@@ -6,6 +6,8 @@
 #include "level/LevelState.h"
 #include "platform/scene/FieldList.h"
 #include "social/UserDataSyncBehavior.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
@@ -48,6 +50,13 @@ void UIGamePlayHandle::ShowChance(int) { ShowRescue("second-chance"); }
 
 void UIGamePlayHandle::OnShowShop(TAB_IAP) { OpenPopup("shop"); }
 void UIGamePlayHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
+
+const char* UIGamePlayHandle::OnShowFashion() {
+    constexpr int FewGems = 15, Outfits = 5;
+    bool hasAll = true;
+    for (int outfit = 1; outfit <= Outfits; ++outfit) hasAll &= GameData.IsBoughtCharacter(outfit);
+    return GameConstan.GetGem() <= FewGems && !hasAll ? "outfits" : "shop-boosters";
+}
 
 // ---- Leaving ----
 

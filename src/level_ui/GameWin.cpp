@@ -210,6 +210,9 @@ void GameWin::btnGameWin() {
         case AfterWin::Rating: screen = "rate"; break;
         case AfterWin::StarterPack: screen = "starter-pack"; break;
         case AfterWin::SpecialOffer: screen = "special-offer"; break;
+        case AfterWin::Known:
+            if (sawUpgrades) screen = UIGamePlayHandle::OnShowFashion();
+            break;
     }
     UIPopup* next = screen ? OpenPopup(screen) : nullptr;
     if (next) next->onClosed = &GameWin::BackMap;
@@ -231,6 +234,7 @@ void GameWin::OnShowUpgrade() {
         HidePopup();
         hub->Loading(GameConstan.id_map);
     } else {
+        sawUpgrades = true;
         hub->OnShowUpgrade();
     }
 }

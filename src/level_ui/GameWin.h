@@ -31,5 +31,6 @@ class GameWin : public UIPopup {
 
     int coins = 0;
     bool isReward = false;  // the coins were doubled
+    bool sawUpgrades = false;
     OwedPrizes owedGems, owedCoins, owedDouble;
 };

@@ -2,36 +2,21 @@
 
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
+#include "app/Notices.h"
 #include "level/LevelState.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
 #include "state/LevelRules.h"
-#include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"
+#include "ui_fx/Switches.h"
 
 REGISTER_COMPONENT(PauseGameControll);
-
-namespace {
-constexpr const char* Notices = "OpenNotifi";
-bool AreNoticesOn() { return Store().GetInt(Notices, 1) == 1; }
-}
 
 void PauseGameControll::OnShow() {
     OnPauseGame();
     GameSetting.isPauseGame = true;
     AudioManage::MuteAllAudio();
     SayTerm(*this, "level", "Level1", {LevelName()});
-    ShowSwitches();
-}
-
-void PauseGameControll::ShowSwitches() {
-    for (auto [name, on] : {std::pair{"sound", AudioManage::IsSoundOn()},
-                            {"music", AudioManage::IsMusicOn()},
-                            {"notices", AreNoticesOn()}}) {
-        std::string tile = std::string("switch-") + name, state = on ? "-on" : "-off";
-        ShowPicture(*this, tile, std::string("screens/parts/option-") + name + state);
-        ShowPicture(*this, std::string(name) + "-state", "screens/parts/switch" + state);
-    }
+    ShowSwitches(*this);
 }
 
 void PauseGameControll::BackToKitchen() {
@@ -66,18 +51,18 @@ void PauseGameControll::ClickBackMap() {
 void PauseGameControll::SettingSound() {
     AudioManage::SettingSound(!AudioManage::IsSoundOn());
     AudioManage::MuteAllAudio();
-    ShowSwitches();
+    ShowSwitches(*this);
 }
 
 void PauseGameControll::SettingMusic() {
     AudioManage::SettingMusic(!AudioManage::IsMusicOn());
     AudioManage::MuteAllAudio();
-    ShowSwitches();
+    ShowSwitches(*this);
 }
 
 void PauseGameControll::SettingNoti() {
-    UserDataUtils::SetInt(Notices, AreNoticesOn() ? 0 : 1);
-    ShowSwitches();
+    SwitchNotices();
+    ShowSwitches(*this);
 }
 
 void PauseGameControll::Fields(FieldList& f) {

@@ -19,5 +19,4 @@ class PauseGameControll : public UIPopup {
 
   private:
     void Resume();
-    void ShowSwitches();
 };

@@ -5,5 +5,6 @@
 void RecordWin();
 
 // What opens when the player goes on from the win screen. Looking also begins the count to the next one anew.
-enum class AfterWin { Map, Rating, StarterPack, SpecialOffer };
+// Known: it was due, but the player has rated or bought already.
+enum class AfterWin { Map, Rating, StarterPack, SpecialOffer, Known };
 AfterWin TakeNextAfterWin(bool online);

@@ -5,6 +5,7 @@
 #include "app/LevelSetup.h"
 #include "app/ProcessLoading.h"
 #include "level/GameManage.h"
+#include "platform/peers/Notifications.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/tester/Tester.h"
 #include "start/Housekeeping.h"
@@ -57,6 +58,10 @@ void OnMap(void (UIMapHandle::*open)()) {
     if (auto map = UIMapHandle::Instance()) (map.Get()->*open)();
 }
 
+void OpenMessage(const char* key, Json value) {
+    TheNotifications()->onOpened(Json::Object{{key, std::move(value)}});
+}
+
 struct Act {
     const char* name;
     void (*run)();
@@ -73,6 +78,10 @@ void AddSheet(const char* title, std::vector<Act> acts) {
 
 void AddTesterSheets() {
     Tester::Sheets().push_back({"Online", DrawOnlineSheet});
+    AddSheet("Messages", {{"50 gems", [] { OpenMessage("gems", 50); }},
+                          {"500 coins", [] { OpenMessage("coins", 500); }},
+                          {"Shop", [] { OpenMessage("iap", "gems"); }},
+                          {"Upgrades", [] { OpenMessage("upgrade", 1); }}});
     AddSheet("GameVar", {{"GameWin", [] { EndLevel(1); }},
                          {"GameLose", [] { EndLevel(2); }},
                          {"Add Coins", [] { GameConstan.AddCoin(5000, true); }},

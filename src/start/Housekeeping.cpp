@@ -3,6 +3,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "state/Achievements.h"
 #include "state/ConnectDB.h"
+#include "state/FreeSpin.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "state/StoredTime.h"
@@ -25,10 +26,7 @@ void RenewDailyGifts() {
         UserDataUtils::DeleteKey("DAY_IAPADS");
         UserDataUtils::DeleteKey("Num_IAPAds");
     }
-    if (auto spin = StoredTime("FreeSpin"); spin && (spin->DayOfYear() != Now().DayOfYear() || IsADayOld(*spin))) {
-        UserDataUtils::DeleteKey("FreeSpin");
-        Store().DeleteKey("Auto_show_comingsoon");
-    }
+    RenewFreeSpin();
 }
 }  // namespace
 

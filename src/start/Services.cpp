@@ -2,11 +2,15 @@
 
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
+#include "app/Notices.h"
 #include "app/Packs.h"
 #include "app/SkeletonIRVExample.h"
+#include "meta/MakersMessage.h"
+#include "meta/Outfit.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/peers/Notifications.h"
+#include "platform/skeleton/Figures.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
@@ -18,7 +22,9 @@
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 #include "state/Outside.h"
+#include "state/UserDataUtils.h"
 #include "ui_fx/ConvertCoinToGem.h"
+#include "worldmap/ManageLevel.h"
 
 namespace {
 constexpr int64_t Day = 86400;
@@ -26,7 +32,7 @@ constexpr int64_t Day = 86400;
 // Called when the game goes away: one message after another, until the player is back.
 void InvitePlayerBack() {
     TheNotifications()->CancelAll();
-    if (Store().GetInt("OpenNotifi", 1) == 0) return;  // switched off in the settings
+    if (!AreNoticesOn()) return;
     struct Invitation {
         const char* term;
         int days;
@@ -54,16 +60,27 @@ void OnQuit() {
     InvitePlayerBack();
     Store().Flush();
 }
+// A message may bring something while the map is open: it opens what it leads to.
+void BeginNotices() {
+    TheNotifications()->CancelAll();
+    TheNotifications()->onOpened = [](const Json& data) {
+        TakeMessage(data);
+        if (auto path = ManageLevel::Instance()) path->ReUpdateUI();
+    };
+    std::string known = Store().GetString("onesignal_user_id"), id = TheNotifications()->PlayerId();
+    if (!id.empty() && id != known) UserDataUtils::SetString("onesignal_user_id", id);
+}
 }  // namespace
 
 void StartServices() {
     TheSound();  // reads its clips in the background
     Packs::UseBuilt();
-    TheNotifications()->CancelAll();
+    BeginNotices();
     Outside.HasInternet = &SkeletonIRVExample::HasInternet;
     Outside.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
     Outside.ShowNoInternet = &UINoInternetHandle::Show;
     Outside.OfferConversion = &ConvertCoinToGem::Offer;
+    Figures::wears = &Outfit::WornBy;
     TheDevice().onBackground.emplace_back(OnBackground);
     TheDevice().onQuit.emplace_back(OnQuit);
     AddTesterSheets();

@@ -54,8 +54,7 @@ std::vector<std::pair<std::string, Value>> Read(const std::string& save) {
 
 void ClearProgress() {
     for (const std::string& key : Store().Keys())
-        if (!UserDataSyncTaskState::IsIgnored(key) && std::ranges::count(Settings, key) == 0)
-            Store().DeleteKey(key);
+        if (!UserDataSyncTaskState::OutlivesProgress(key)) Store().DeleteKey(key);
     UserDataUtils::ReloadListKey();
     UserDataSyncTask = {};  // else the old progress would follow into the new one
 }
@@ -69,6 +68,10 @@ struct Write {
 }  // namespace
 
 bool UserDataSyncTaskState::IsIgnored(const std::string& key) { return BeginsWithOneOf(KeyIgnoreSync, key); }
+
+bool UserDataSyncTaskState::OutlivesProgress(const std::string& key) {
+    return IsIgnored(key) || std::ranges::count(Settings, key) > 0;
+}
 
 void UserDataSyncTaskState::AddSyncKey(const std::string& key, const Json& value) {
     if (IsIgnored(key)) return;

@@ -4,9 +4,8 @@
 #include <string_view>
 
 inline constexpr std::string_view ScreensToCome[]{
-    "achievements",  "daily-bonus",     "free-film",  "friends",        "gems-short",      "guest-gift",
-    "helper-pack",   "limited-offer",   "more-cards", "new-start",      "outfits",         "piggy-bank",
-    "places",        "purchase-reward", "rate",       "reward",         "saved-elsewhere", "settings",
-    "shop",          "shop-boosters",   "shop-daily", "special-offer",  "spin-wheel",      "starter-kits",
-    "starter-offer", "starter-pack",    "upgrade",    "world-complete", "worlds",
+    "free-film",    "friends",       "gems-short",     "guest-gift",      "helper-pack",  "limited-offer",
+    "more-cards",   "piggy-bank",    "places",         "purchase-reward", "reward",       "saved-elsewhere",
+    "shop",         "shop-boosters", "shop-daily",     "special-offer",   "starter-kits", "starter-offer",
+    "starter-pack", "upgrade",       "world-complete", "worlds",
 };

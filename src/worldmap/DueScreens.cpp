@@ -1,6 +1,10 @@
 #include "worldmap/DueScreens.h"
 
+#include "app/Boosters.h"
+#include "meta/Achievement.h"
+#include "meta/MakersMessage.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/DailyGift.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
@@ -17,28 +21,48 @@ void NoteHelp() { UserDataUtils::SetString(HelpMark(), "Ok"); }
 void NotePiggyLeast() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
 void NotePiggyMost() { NotePiggyLeast(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
 void NoteLimitedOffer() { UserDataUtils::SetInt("OpenOffer", 1); }
+void ForgetMessage() { screenOfMessage = {}; }
+void BeginUpgrades() {
+    ForgetMessage();
+    GameSetting.IDRestaurant = std::max(1, WorldProgress::Of(GameSetting.IDWorldMap).RestaurantToUpgrade());
+}
 void NoteGuest() {
     GameSetting._NumberWinAds = 0;
     UserDataUtils::SetInt("_NumberWinAds", 0);
 }
 
 bool IsGiftDue(const MapVisit& v) {
-    if (v.lastGift.seconds == 0) return v.world == 1 && v.newest >= GiftsFrom;
-    return v.now.DayNumber() > v.lastGift.DayNumber();
+    if (!v.lastGift) return v.world == 1 && v.newest >= GiftsFrom;
+    return DailyGift::DaysBetween(*v.lastGift, v.now) > 0;
 }
 bool NeedsHelp(const MapVisit& v) { return v.offers < 2 && v.losses % 2 == 1 && !v.wasHelped; }
 bool IsNewHere(const MapVisit& v) { return v.world == 1 && v.newest < HelpFrom; }
 bool IsFull(const MapVisit& v, int gems) { return v.offers < 2 && gems > 0 && v.piggy >= gems; }
 
+// Where a lesson is about to speak, a new award is noted without a word.
+bool HasNewAward(int newest) {
+    auto isNew = [](const char* lesson) { return !Store().HasKey(lesson); };
+    bool quiet = (newest == 2 && isNew("TutorialMap")) || (newest == 9 && isNew("TutorialCupcakeMap"));
+    for (int helper : {1, 2, 3}) {
+        const Booster& its = BoosterNumber(helper);
+        quiet |= newest == GameSetting.*its.unlockLevel && !its.IsUnveiled();
+    }
+    if (quiet) Achievement::NoteNews();
+    return Achievement::News() > 0;
+}
+
 // What was paid or won first, then gifts, lessons and what a notification asked for, offers last.
 constexpr DueScreen Screens[] = {
     {"saved-elsewhere", [](const MapVisit& v) { return v.choosesGame; }},
+    {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }},
     {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }},
     {"world-complete", [](const MapVisit& v) { return v.worldDone; }},
     {"daily-bonus", IsGiftDue},
     {"lesson-cupcakes", [](const MapVisit& v) { return v.newest == v.cupcakesFrom && !v.knowsCupcakes; }},
     {"lesson-resort", [](const MapVisit& v) { return v.newest == v.resortFrom && !v.knowsResort; }},
     {"lesson-replay", [](const MapVisit& v) { return v.newest == ReplayLessonAt && !v.knowsReplay; }},
+    {"shop", [](const MapVisit& v) { return v.asked == "shop"; }, !Offer, ForgetMessage},
+    {"upgrade", [](const MapVisit& v) { return v.asked == "upgrade"; }, !Offer, BeginUpgrades},
     {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, Offer,
      NoteGuest},
     {"helper-pack", NeedsHelp, Offer, NoteHelp, IsNewHere},
@@ -59,11 +83,13 @@ MapVisit MapVisit::Current() {
         .world = GameSetting.IDWorldMap,
         .newest = GameData.OnGetLevel(),
         .now = Now(),
-        .lastGift = StoredTime("TimeLogin").value_or(DateTime{}),
+        .lastGift = StoredTime("TimeLogin"),
         .online = GameConstan.HasInternet(),
         .choosesGame = Store().GetInt("IS_NEED_CHOICE_SYNC") > 0,
+        .hasNewAward = HasNewAward(GameData.OnGetLevel()),
         .waitsForFirstRestaurant = progress.WaitsForFirstRestaurant(),
         .worldDone = progress.HasAllKeys() && !knows(("RewardWorld" + std::to_string(progress.world)).c_str()),
+        .asked = screenOfMessage,
         .offers = Store().GetInt("OpenOffer"),
         .cupcakesFrom = GameSetting._openCupcake,
         .resortFrom = GameSetting.UnlockDecorate,

@@ -2,6 +2,7 @@
 // template if the row is there. A screen the game does not have (yet) is never due.
 #pragma once
 #include <functional>
+#include <optional>
 #include <set>
 #include <string_view>
 
@@ -9,11 +10,14 @@
 
 struct MapVisit {
     int world = 1, newest = 1;
-    DateTime now, lastGift;  // lastGift.seconds 0: never taken
+    DateTime now;
+    std::optional<DateTime> lastGift;  // none: never taken
     bool online = true;
     bool choosesGame = false;  // another device's saved game waits for an answer
+    bool hasNewAward = false;
     bool waitsForFirstRestaurant = false, worldDone = false;
-    int offers = 0;  // "OpenOffer": from 2 on the limited offer comes instead of the small ones
+    std::string_view asked;  // the screen that a message of the makers led to
+    int offers = 0;          // "OpenOffer": from 2 on the limited offer comes instead of the small ones
 
     int cupcakesFrom = 0, resortFrom = 0;                                  // levels
     bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;  // the lesson was there

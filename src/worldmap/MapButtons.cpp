@@ -1,9 +1,12 @@
 #include "worldmap/MapButtons.h"
 
 #include "app/LevelSetup.h"
+#include "meta/Achievement.h"
 #include "platform/peers/Friends.h"
 #include "social/HeartPost.h"
 #include "state/Cupcakes.h"
+#include "state/DailyGift.h"
+#include "state/FreeSpin.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Missions.h"
@@ -44,6 +47,9 @@ constexpr MapButton Buttons[] = {
 };
 
 constexpr MapDot Dots[] = {
+    {"daily-note", [] { return DailyGift::Current().isDue ? 1 : 0; }},
+    {"awards-note", &Achievement::ToCollect},
+    {"spin-note", [] { return IsSpinFree() ? 1 : 0; }},
     {"friends-note", [] { return HeartPost::Instance()->Count(true) + HeartPost::Instance()->Count(false); }},
     {"resort-note",
      [] { return UIMapHandle::IsResortOpen() ? static_cast<int>(Missions::OpenJobs().size()) : 0; }},

@@ -6,13 +6,11 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
-#include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
-#include "ui_fx/FlyingRewards.h"
-#include "ui_fx/MiniTopbar.h"
+#include "ui_fx/FlyToWallet.h"
 #include "worldmap/KeyLocks.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/TopBarMap.h"
@@ -31,7 +29,7 @@ void NewRestaurant::Fill(int restaurant) {
     GameSetting.SP_Res = reward.starterPack;
     txtCoins->Say(std::to_string(reward.coins));
     txtGems->Say(std::to_string(reward.gems));
-    txtHeart->Say(std::to_string(reward.heartMinutes) + " " + Translate("Min"));
+    txtHeart->SayTerm("Minutes", {std::to_string(reward.heartMinutes)});
     txtCoins->node().Parent()->SetActive(reward.coins > 0);
     txtGems->node().Parent()->SetActive(reward.gems > 0);
     txtHeart->node().Parent()->SetActive(reward.heartMinutes > 0);
@@ -79,20 +77,11 @@ void NewRestaurant::OnClickCloseButton() {
 
 Task NewRestaurant::Claim() {
     btnClaim->SetActive(false);
-    AudioManage::PlayClickCoin();
-    float takes = 0;
-    auto fly = [&](const char* picture, Text& row, const char* wallet, int amount) {
-        if (auto bar = MiniTopbar::Instance(); bar && amount > 0)
-            takes = std::max(takes, FlyRewards({picture, row.node().Parent()->PlaceOnCanvas(),
-                                                bar->PlaceOf(wallet), std::min(amount, 8), 0.8f}));
+    auto fly = [this](const Prize& prize, const Text& row) {
+        return FlyToWallet(prize, row.node().Parent()->PlaceOnCanvas(), node());
     };
-    fly("screens/parts/coin", *txtCoins, "wallet-coins", reward.coins);
-    fly("screens/parts/gem", *txtGems, "wallet-gems", reward.gems);
-    if (reward.heartMinutes > 0) {
-        Node& badge = TheStage().Spawn("map/heart-reward", node());
-        badge.SetPlaceOnCanvas(txtHeart->node().PlaceOnCanvas());
-        badge.GetAll<Text>().front()->Say(std::to_string(reward.heartMinutes) + "m");
-    }
+    float takes = std::max(fly({.coins = reward.coins}, *txtCoins), fly({.gems = reward.gems}, *txtGems));
+    fly({.heartMinutes = reward.heartMinutes}, *txtHeart);
     co_await RealSeconds(takes);
     prizes.Pay();
     co_await RealSeconds(1);

@@ -14,6 +14,7 @@
 #include "state/Outside.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
+#include "ui_fx/ButtonFace.h"
 #include "ui_fx/TimeText.h"
 #include "worldmap/TopBarMap.h"
 #include "worldmap/UIMapHandle.h"
@@ -53,12 +54,8 @@ void PopupHeart::Refresh() {
     if (rests > 0) txtTime->Say(ClockText(rests, true));
     else txtTime->SayTerm("WatchAds");
     video->SetActive(rests == 0);
-    auto offer = [](Button& button, bool can, const char* face) {
-        button.interactable = can;
-        button.Get<Image>()->Show(can ? face : "ui/button-grey");
-    };
-    offer(*btnBuy, !full, "ui/button-green");
-    offer(*btnWatch, !full && rests == 0, "ui/button-orange");
+    ShowUsable(btnBuy->node(), !full);
+    ShowUsable(btnWatch->node(), !full && rests == 0, Face::Orange);
 }
 
 void PopupHeart::GiveHeart() {

@@ -2,6 +2,7 @@
 
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"
+#include "state/LevelProgress.h"
 #include "worldmap/LevelAwards.h"
 #include "worldmap/ManageLevel.h"
 
@@ -13,7 +14,10 @@ void QuickPlay::Show(const WorldProgress& now) {
     if (level == 0) return;
     int star = std::min(now.Stars(level) + 1, 3);
     txtLevel->Say(std::to_string(level) + " - " + std::to_string(star));
-    icKey->SetActive(!now.keysTaken.contains(level) && LevelAwards::Of(now.world, level).keyStar == star);
+    LevelAwards awards = LevelAwards::Of(now.world, level);
+    bool key = awards.keyStar == star && !now.keysTaken.contains(level);
+    icKey->SetActive(key);
+    icCard->SetActive(!key && awards.cardStar == star && !LevelProgress::HasCard(now.world, level));
 }
 
 void QuickPlay::ClickFindKey() {
@@ -23,5 +27,6 @@ void QuickPlay::ClickFindKey() {
 void QuickPlay::Fields(FieldList& f) {
     f("txtLevel", txtLevel);
     f("icKey", icKey);
+    f("icCard", icCard);
     f.Action("ClickFindKey", &QuickPlay::ClickFindKey);
 }

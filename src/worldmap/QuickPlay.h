@@ -15,5 +15,5 @@ class QuickPlay : public Component {
   private:
     int level = 0;
     Ref<Text> txtLevel;
-    Ref<Node> icKey;
+    Ref<Node> icKey, icCard;  // they share a place
 };

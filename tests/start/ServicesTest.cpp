@@ -15,6 +15,8 @@ class Invitations : public Notifications {
         planned.push_back(inSeconds);
     }
     void CancelAll() override { planned.clear(); }
+    void SetTag(const std::string&, const std::string&) override {}
+    std::string PlayerId() const override { return ""; }
 
   private:
     std::vector<int64_t>& planned;

@@ -20,7 +20,7 @@ class OnTheMap : public testing::Test {
     // As a player who has won all levels before `newest` with one star and comes from `playedLast`.
     void Open(int newest, int playedLast = 0) {
         Store().SetInt("Levels1", newest);
-        Store().SetString("TimeLogin", play.now.Text());
+        if (!Store().HasKey("TimeLogin")) Store().SetString("TimeLogin", play.now.Text());  // no gift
         for (int level = 1; level < newest; ++level) {
             std::string its = "1_" + std::to_string(level);
             Store().SetInt("RankLevel_" + its, 1);

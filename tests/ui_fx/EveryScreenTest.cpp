@@ -19,7 +19,8 @@
 namespace {
 const std::set<std::string> OfLevels{"booster-info", "buy-heart", "lose", "more-customers", "more-time",
                                      "pause",        "quit",      "win",  "second-chance"},
-    OfTheResort{"missions", "resort-complete"}, OfTheTitle{"start-error", "privacy", "update", "thanks"},
+    OfTheResort{"missions", "resort-complete"},
+    OfTheTitle{"start-error", "privacy", "update", "thanks", "new-start"},
     // These show what the moment brings: a restaurant to open, a level that begins.
     WithTheirOwnTests{"goal", "new-restaurant", "locked-restaurant", "decorate"};
 
@@ -77,6 +78,7 @@ TEST(EveryScreen, OfTheMapsShowsItsOwnWordsAndGoesWithoutATrace) {
     if (ConnectDB.tables.Empty()) ConnectDB.Connect();
     ConnectDB.LoadDataGame();
     Store().SetInt("Levels1", 12);
+    Store().SetString("TimeLogin", play.now.Text());  // no gift opens by itself
     TheStage().Open("Map1");
     std::vector<std::string> names = Screens();
     std::erase_if(names, [](auto& name) {

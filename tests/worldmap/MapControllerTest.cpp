@@ -3,40 +3,18 @@
 
 #include <algorithm>
 
-#include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
-#include "state/ConnectDB.h"
-#include "state/GameSetting.h"
 #include "state/Missions.h"
-#include "support/Playthrough.h"
-#include "ui_fx/UIPopup.h"
+#include "support/QuietMap.h"
 #include "worldmap/MapButtons.h"
 #include "worldmap/UIMapHandle.h"
 
 namespace {
-class MapBars : public testing::Test {
-  protected:
-    MapBars() {
-        GameSetting = {};
-        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-        ConnectDB.LoadDataGame();
-    }
-    ~MapBars() override { GameSetting = {}; }
-
-    void Open(int newest) {
-        Store().SetInt("Levels1", newest);
-        GameSetting.isPlayGame = true;  // no level opens by itself
-        GameSetting.Num_LevelsTmp = 0;
-        TheStage().Open("Map1");
-        play.Advance(1.5s);
-    }
-
-    Playthrough play{{}};
-};
+struct MapBars : QuietMap {};
 }  // namespace
 
 TEST_F(MapBars, AButtonShowsWhenItLeadsSomewhereAndABarWhileOneOfItsButtonsDoes) {
-    Open(12);
+    OpenMap(12);
     for (const MapButton& one : MapButtons()) {
         Node* button = play.Find(std::string(one.button));
         ASSERT_TRUE(button) << one.button;
@@ -49,7 +27,7 @@ TEST_F(MapBars, AButtonShowsWhenItLeadsSomewhereAndABarWhileOneOfItsButtonsDoes)
 }
 
 TEST_F(MapBars, TheResortsDotCountsItsJobsOnceItIsOpen) {
-    Open(GameSetting.UnlockDecorate - 1);
+    OpenMap(GameSetting.UnlockDecorate - 1);
     EXPECT_FALSE(play.IsShown("resort-note"));
     Store().SetInt("Levels1", GameSetting.UnlockDecorate);
     play.Advance(1.1s);
@@ -58,7 +36,7 @@ TEST_F(MapBars, TheResortsDotCountsItsJobsOnceItIsOpen) {
 }
 
 TEST_F(MapBars, WhoeverPutsThemAwayBringsThemBack) {
-    Open(25);
+    OpenMap(25);
     float shown = play.Find("top-bar")->at.y;
     auto isAway = [&] { return play.Find("top-bar")->at.y > shown + 50; };
     MapController::Instance()->HidenNav();

@@ -14,6 +14,7 @@ const std::map<std::string, Field> fields = {
     {"supportAddress", &Settings::supportAddress},
     {"privacyLink", &Settings::privacyLink},
     {"storeLink", &Settings::storeLink},
+    {"pageLink", &Settings::pageLink},
     {"countryLink", &Settings::countryLink},
     {"testerTools", &Settings::testerTools},
     {"windowWidth", &Settings::windowWidth},
@@ -32,7 +33,7 @@ Settings Load() {
     settings.Read(TheDevice().DataFolder() / "settings.json");
     if (settings.webAddress.empty())
         settings.webAddress = "file://" + (TheDevice().AssetFolder().parent_path() / "webhost").string();
-    for (auto* link : {&settings.privacyLink, &settings.storeLink, &settings.countryLink})
+    for (auto* link : {&settings.privacyLink, &settings.storeLink, &settings.pageLink, &settings.countryLink})
         if (link->starts_with('/')) link->insert(0, settings.webAddress);
     return settings;
 }

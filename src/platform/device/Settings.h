@@ -14,6 +14,7 @@ struct Settings {
     // What begins with a / lies on the web host.
     std::string privacyLink = "/privacy.html";
     std::string storeLink = "/store.html";      // the game's page in the store
+    std::string pageLink = "/page.html";        // and in the social network
     std::string countryLink = "/country.json";  // answers {"countryCode": "DE"} for who asks
     bool testerTools = false;
     int windowWidth = 1280, windowHeight = 720;

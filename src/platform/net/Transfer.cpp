@@ -1,16 +1,11 @@
 #include "platform/net/Transfer.h"
 
 #include "platform/device/Device.h"
+#include "platform/net/UrlText.h"
 
 namespace {
 constexpr uint64_t largestInMemory = 64 << 20, largestFile = 1 << 30;
 constexpr long silentSeconds = 60, connectSeconds = 30;
-
-std::string Encoded(CURL* easy, const std::string& text) {
-    std::unique_ptr<char, void (*)(void*)> result(
-        curl_easy_escape(easy, text.data(), static_cast<int>(text.size())), curl_free);
-    return result.get();
-}
 
 // Hosts that are asked without a proxy: those the player's system names, and always this machine.
 std::string HostsNearby() {
@@ -57,7 +52,7 @@ void HttpRequest::Transfer::FromServer(std::shared_ptr<CURLM> through, const std
     if (form) {
         std::string fields;
         for (auto& [key, value] : *form)
-            fields += (fields.empty() ? "" : "&") + Encoded(easy, key) + "=" + Encoded(easy, value);
+            fields += (fields.empty() ? "" : "&") + UrlText(key) + "=" + UrlText(value);
         set(CURLOPT_POSTFIELDSIZE, static_cast<long>(fields.size()));
         set(CURLOPT_COPYPOSTFIELDS, fields.c_str());
     }

@@ -2,6 +2,7 @@
 // show. A clip is made ready for a figure when it first asks for it.
 #pragma once
 #include <array>
+#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -39,6 +40,8 @@ struct Figure {
 };
 
 namespace Figures {
+// What a figure has on that nobody gave a skin: the game answers "chef-3" for "chef". Unset, everyone wears his own.
+inline std::function<std::string(std::string_view figure)> wears;
 const Figure* Find(std::string_view name);  // logs an unknown one
 int Word(std::string_view word);            // words of clips as numbers; "-" is 0
 }

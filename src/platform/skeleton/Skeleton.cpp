@@ -48,16 +48,16 @@ void Skeleton::OnCreate() {
 // ---- Who it is ----
 
 void Skeleton::Become(std::string_view newFigure) {
-    const Figure* found = Figures::Find(newFigure);
-    if (!found) return;
+    if (!Figures::Find(newFigure)) return;
     figure = newFigure;
-    skin.clear();
-    Take(*found);
+    Skin("");
 }
 
 void Skeleton::Skin(std::string_view name) {  // "fashion-1" of "chef" is the figure "chef-1"
-    bool isOwn = name.empty() || name == "normal";
-    const Figure* found = Figures::Find(isOwn ? figure : figure + std::string(name.substr(name.find('-'))));
+    const Figure* found =
+        Figures::Find(name.empty() && Figures::wears     ? Figures::wears(figure)
+                      : name.empty() || name == "normal" ? figure
+                                                         : figure + std::string(name.substr(name.find('-'))));
     if (!found) return;
     skin = name;
     Take(*found);

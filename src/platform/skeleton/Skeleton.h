@@ -19,7 +19,7 @@ class Skeleton : public Component {
     bool mirrored = false;
 
     void Become(std::string_view newFigure);  // goes on with its clip; swapped pictures stay swapped
-    void Skin(std::string_view name);         // "normal", "fashion-1" ...: the outfits of the chef
+    void Skin(std::string_view name);  // "normal", "fashion-1" ...: the outfits of the chef; "": the one she wears
 
     void Play(std::string_view clip, bool loop, std::function<void()> atEnd = {});  // a loop tells every end
     void Play(std::string_view clip) { Play(clip, LoopsByItself(clip)); }

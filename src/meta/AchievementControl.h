@@ -1,0 +1,14 @@
+// The list of awards: first those with gems to collect, then what is begun.
+#pragma once
+#include "ui_fx/UIPopup.h"
+
+class AchievementControl : public UIPopup {
+  public:
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnShow() override;
+
+  private:
+    Ref<Node> content;
+};

@@ -1,0 +1,19 @@
+// A row of the awards: how far it is, and the gems of the next mark.
+#pragma once
+#include "app/OwedPrizes.h"
+#include "platform/scene/Component.h"
+
+class AchievementItem : public Component {
+  public:
+    void Show(int award);
+    void ClickBtnClaim();
+
+    void Fields(FieldList& f) override;
+
+  private:
+    Task Collect(int gems);
+
+    int number = 0;
+    bool isClaim = false;  // the gems are on their way
+    OwedPrizes prizes;
+};

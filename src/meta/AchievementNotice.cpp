@@ -1,0 +1,50 @@
+#include "meta/AchievementNotice.h"
+
+#include "app/AudioManage.h"
+#include "meta/Achievement.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(achievementNotice);
+
+void achievementNotice::OnShow() {
+    Achievement its = Achievement::Of(std::max(1, Achievement::News()));
+    Achievement::NoteNews();
+    int reached = std::max(1, its.Reached());
+    std::string id = std::to_string(its.number);
+    ShowPicture(*this, "award-picture", "inline/hub-medals/medal-" + id);
+    SayTerm(*this, "award-name", "AchieName" + id);
+    SayTerm(*this, "award-words", "AchieContent" + id,
+            {std::to_string(its.goals[static_cast<size_t>(reached) - 1])});
+    for (int tier = 1; tier <= Achievement::Tiers; ++tier)
+        ShowPicture(*this, "star-" + std::to_string(tier),
+                    tier <= reached ? "screens/parts/star-big" : "screens/parts/star-socket");
+}
+
+// It drops from above, and its stars land one after the other.
+void achievementNotice::ShowPopup(std::function<void()> callBack) {
+    AudioManage::PlayUnveil();
+    node().opacity = 1;
+    Vec2 rest = BG->at;
+    BG->at.y += 250;
+    Animate(*BG).MoveTo(rest).Over(0.5f).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
+    float after = 0.4f;
+    for (const char* star : {"star-1", "star-2", "star-3"}) {
+        Node& its = Part(*this, star);
+        Vec2 size = std::exchange(its.scale, Vec2{0, 0});
+        Animate(its).ScaleTo(size).Over(0.3f).Delay(after += 0.06f).Ease(Ease::OutBack).RealTime();
+    }
+}
+
+void achievementNotice::OpenAwards() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonClick();
+    HidePopup();
+    OpenPopup("achievements");
+}
+
+void achievementNotice::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("OpenAwards", &achievementNotice::OpenAwards);
+}

@@ -1,0 +1,14 @@
+// The banner on the map that tells of a newly reached award. It stays until the player closes it, or taps it to see his awards.
+#pragma once
+#include "ui_fx/UIPopup.h"
+
+class achievementNotice : public UIPopup {
+  public:
+    void OpenAwards();
+
+    void Fields(FieldList& f) override;
+    void ShowPopup(std::function<void()> callBack = {}) override;
+
+  protected:
+    void OnShow() override;
+};

@@ -1,0 +1,59 @@
+#include "meta/CharacterBurger.h"
+
+#include "app/AudioManage.h"
+#include "meta/Outfit.h"
+#include "meta/UIDecorateHandle.h"
+#include "platform/scene/FieldList.h"
+#include "platform/skeleton/Skeleton.h"
+#include "platform/widgets/Button.h"
+#include "state/GameData.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(CharacterBurger);
+
+void CharacterBurger::OnCreate() {
+    Part(*this, "buy").Add<Button>().OnClick.Set([this] { OnClickBuyButton(); });
+    Part(*this, "wear").Add<Button>().OnClick.Set([this] { OnClickUseButton(); });
+}
+
+void CharacterBurger::OnEnable() {
+    Part(*this, "chef").Get<Skeleton>()->Skin(Outfit::Of(id).Skin());
+    Show();
+}
+
+void CharacterBurger::Show() {
+    Outfit its = Outfit::Of(id);
+    bool owned = its.IsOwned(), locked = !owned && GameData.OnGetLevel() < its.fromLevel;
+    SayTerm(*this, "name", its.Name());
+    SayTerm(*this, "bonus", its.Bonus());
+    Say(*this, "percent", "+" + std::to_string(its.percent) + "%");
+    ShowPart(*this, "percent", its.gives != Outfit::Gives::Nothing);
+    ShowPart(*this, "worn", its.IsWorn());
+    ShowPart(*this, "wear", owned && !its.IsWorn());
+    ShowPart(*this, "buy", !owned && !locked);
+    ShowPart(*this, "locked", locked);
+    Say(*this, "buy/price", its.price);
+    SayTerm(*this, "locked/level", "Level1", {std::to_string(its.fromLevel)});
+}
+
+void CharacterBurger::Cheer() {
+    auto& chef = *Part(*this, "chef").Get<Skeleton>();
+    chef.Play("fashion", false, [&chef] { chef.Play("idle"); });
+}
+
+void CharacterBurger::OnClickBuyButton() {
+    AudioManage::PlayButtonNormalClick();
+    Outfit::Of(id).Buy([self = Ref<CharacterBurger>(this)] {
+        AudioManage::PlayUpgrade();
+        if (self) self->Show(), self->Cheer();
+    });
+}
+
+void CharacterBurger::OnClickUseButton() {
+    AudioManage::PlayButtonNormalClick();
+    Outfit::Of(id).Wear();
+    Cheer();
+    node().GetInParents<UIDecorateHandle>()->HaveChosen();
+}
+
+void CharacterBurger::Fields(FieldList& f) { f("id", id); }

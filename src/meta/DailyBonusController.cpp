@@ -1,0 +1,81 @@
+#include "meta/DailyBonusController.h"
+
+#include "app/AudioManage.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/skeleton/Skeleton.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameSetting.h"
+#include "ui_fx/FlyToWallet.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(DailyBonusController);
+
+namespace {
+constexpr int LastDay = 7;  // has a picture of its own, with room for all it brings
+std::string Cell(int day) { return "day-" + std::to_string(day); }
+}  // namespace
+
+void DailyBonusController::OnShow() {
+    AudioManage::PlayIapSound();
+    gift = DailyGift::Current();
+    for (int day = 1; day <= LastDay; ++day) ShowDay(day);
+    ShowCalendar();
+}
+
+void DailyBonusController::ShowDay(int day) {
+    std::string cell = Cell(day) + "/";
+    const InfoDaily& its = GameSetting._infoDaily[day - 1];
+    ShowPart(*this, cell + "hearts", its.Heart > 0);
+    SayTerm(*this, cell + "hearts/minutes", "Minutes", {std::to_string(its.Heart)});
+    if (day == LastDay) {
+        Say(*this, cell + "number", its.Coin);
+        Say(*this, cell + "gems/gems-number", its.Gem);
+        return;
+    }
+    bool coins = its.Coin > 0;
+    float beside = its.Heart > 0 ? -37.0f : 0.0f;
+    Say(*this, cell + "number", coins ? its.Coin : its.Gem);
+    Part(*this, cell + "number").at.x = beside;
+    FitPicture(*this, cell + "picture", coins ? "screens/parts/coin-pile" : "screens/parts/gem-pile",
+               {beside, 0}, {its.Heart > 0 ? 78.0f : 92.0f, 68});
+}
+
+void DailyBonusController::ShowCalendar() {
+    bool weekIsOver = !gift.isDue && gift.day == 1;
+    for (int day = 1; day <= LastDay; ++day) {
+        bool isNext = day == gift.day;
+        Node& cell = Part(*this, Cell(day));
+        ShowPart(*this, Cell(day) + "/taken", !isNext && (day < gift.day || weekIsOver));
+        ShowPart(*this, Cell(day) + "/today", isNext);
+        StopTweens(cell);
+        cell.scale = {1, 1};
+        if (isNext) Animate(cell).ScaleTo(1.05f).Over(1).Loop(Forever, LoopKind::BackAndForth).RealTime();
+    }
+    SayTerm(*this, "title", gift.isDue ? "Daily9" : "Daily11");
+    ShowPart(*this, "button-claim", gift.isDue);
+}
+
+void DailyBonusController::OnclickBtnClaim() {
+    if (IsClosing() || !gift.isDue) return;
+    AudioManage::PlayButtonNormalClick();
+    const InfoDaily& its = GameSetting._infoDaily[gift.day - 1];
+    Prize prize{.coins = its.Coin, .gems = its.Gem, .heartMinutes = its.Heart, .reason = "DAILY_BONUS"};
+    Store().Batch([&] { prizes.Owe(prize), gift.Take(); });
+    gift.isDue = false;
+    Run(Claim(prize));
+}
+
+Task DailyBonusController::Claim(Prize prize) {
+    ShowPart(*this, "button-claim", false);
+    Part(*this, "mascot").Get<Skeleton>()->Face("cheer");
+    co_await RealSeconds(FlyToWallet(prize, Part(*this, Cell(gift.day)).PlaceOnCanvas(), node()));
+    prizes.Pay();
+    gift = DailyGift::Current();
+    ShowCalendar();
+}
+
+void DailyBonusController::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("OnclickBtnClaim", &DailyBonusController::OnclickBtnClaim);
+}

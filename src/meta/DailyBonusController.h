@@ -1,0 +1,23 @@
+// The calendar of daily gifts. Today's waits to be collected; after that it shows what comes tomorrow.
+#pragma once
+#include "app/OwedPrizes.h"
+#include "state/DailyGift.h"
+#include "ui_fx/UIPopup.h"
+
+class DailyBonusController : public UIPopup {
+  public:
+    void OnclickBtnClaim();
+
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnShow() override;
+
+  private:
+    void ShowCalendar();
+    void ShowDay(int day);
+    Task Claim(Prize prize);
+
+    DailyGift gift;
+    OwedPrizes prizes;
+};

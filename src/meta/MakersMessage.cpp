@@ -1,0 +1,28 @@
+#include "meta/MakersMessage.h"
+
+#include <charconv>
+
+#include "level/GameManage.h"
+#include "state/GameConstan.h"
+
+namespace {
+int Amount(const Json& value) {  // 0 for all that is no number above 0
+    std::string text = value.Text();
+    int amount = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), amount);
+    return error == std::errc() && end == text.data() + text.size() ? std::max(0, amount) : 0;
+}
+}  // namespace
+
+void TakeMessage(const Json& data) {
+    if (GameManage::Instance()) return;  // the money of a level is counted there
+    auto has = [&](const char* key) { return !data[key].IsNull(); };
+    if (has("gems")) GameConstan.AddGem(Amount(data["gems"]), true);
+    else if (has("coins")) GameConstan.AddCoin(Amount(data["coins"]), true);
+    else if (has("iap")) {
+        std::string tab = data["iap"].Text();
+        if (tab == "gems" || tab == "coins") screenOfMessage = "shop";
+    } else if (has("upgrade")) {
+        screenOfMessage = "upgrade";
+    }
+}

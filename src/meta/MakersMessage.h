@@ -1,0 +1,9 @@
+// A message of the game's makers that the player opened: it may bring coins or gems, or lead to a screen on the map.
+#pragma once
+#include <string_view>
+
+#include "platform/base/Json.h"
+
+void TakeMessage(const Json& data);
+
+inline std::string_view screenOfMessage;  // "shop", "upgrade"; "" once the map has opened it

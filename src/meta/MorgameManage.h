@@ -1,0 +1,16 @@
+// Other games of the same makers, as the table names them.
+#pragma once
+#include "ui_fx/UIPopup.h"
+
+class MorgameManage : public UIPopup {
+  public:
+    static bool HasGames();
+
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnShow() override;
+
+  private:
+    Ref<Node> games;
+};

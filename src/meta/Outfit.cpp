@@ -1,0 +1,55 @@
+#include "meta/Outfit.h"
+
+#include "app/MyFirebaseTracking.h"
+#include "app/Pay.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/ConnectDB.h"
+#include "state/GameData.h"
+#include "state/UserDataUtils.h"
+
+namespace {
+constexpr const char* StoredAs[]{"", "DELTA_SPEED_CHARACTER_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER"};
+constexpr const char* InForce = "TYPE_USE_BURGER";  // names the one of them that counts
+}  // namespace
+
+Outfit Outfit::Of(int id) {
+    Outfit its{.id = id};
+    if (id > 0) its.gives = id <= 3 ? Gives::Speed : Gives::Patience;
+    for (const ConfigRow* row : ConnectDB.Table("Fashion").Where("ID", int64_t{id}))
+        its.percent = row->Int(2), its.price = row->Int(3), its.fromLevel = row->Int(4);
+    return its;
+}
+
+std::string Outfit::WornBy(std::string_view figure) {
+    int id = figure == "chef" ? GameData.OnGetUseCharacter() : 0;
+    return std::string(figure) + (id > 0 && id < Count ? "-" + std::to_string(id) : "");
+}
+
+std::string Outfit::Skin() const { return id == 0 ? "normal" : "fashion-" + std::to_string(id); }
+
+const char* Outfit::Bonus() const {
+    static constexpr const char* terms[]{"Decorate5", "Decorate2", "Decorate3"};
+    return terms[static_cast<size_t>(gives)];
+}
+
+bool Outfit::IsOwned() const { return id == 0 || GameData.IsBoughtCharacter(id); }
+bool Outfit::IsWorn() const { return GameData.OnGetUseCharacter() == id; }
+
+void Outfit::Wear() const {
+    Store().Batch([this] {
+        GameData.OnSetUseCharacter(id);
+        if (gives == Gives::Nothing) return UserDataUtils::DeleteKey(InForce);
+        const char* bonus = StoredAs[static_cast<size_t>(gives)];
+        UserDataUtils::SetFloat(bonus, static_cast<float>(percent));
+        UserDataUtils::SetString(InForce, bonus);
+    });
+    MyFirebaseTracking::UseCharactor(id, "Fashion_" + std::to_string(id + 1));
+}
+
+void Outfit::Buy(const std::function<void()>& then) const {
+    if (IsOwned()) return;
+    Pay({.coins = price, .reason = "BUY_FASHION", .desc = "ID_" + std::to_string(id)}, [its = *this, then] {
+        GameData.OnSaveBoughtCharacter(its.id);
+        if (then) then();
+    });
+}

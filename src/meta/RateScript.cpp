@@ -1,0 +1,32 @@
+#include "meta/RateScript.h"
+
+#include "app/AudioManage.h"
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+#include "platform/scene/FieldList.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/Outside.h"
+#include "state/UserDataUtils.h"
+
+REGISTER_COMPONENT(RateScript);
+
+void RateScript::Rate() {
+    if (IsClosing()) return;
+    if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
+    AudioManage::PlayButtonClick();
+    UserDataUtils::SetString("Rate", "OK");
+    TheDevice().OpenLink(TheSettings().storeLink);
+    HidePopup();
+}
+
+void RateScript::NoThanks() {
+    GameSetting._showRate = 0;
+    Dismiss();
+}
+
+void RateScript::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("Rate", &RateScript::Rate);
+    f.Action("NoThanks", &RateScript::NoThanks);
+}

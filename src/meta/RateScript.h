@@ -1,0 +1,11 @@
+// Asks for a rating in the store, after every few wins until the player has given one.
+#pragma once
+#include "ui_fx/UIPopup.h"
+
+class RateScript : public UIPopup {
+  public:
+    void Rate();
+    void NoThanks();
+
+    void Fields(FieldList& f) override;
+};

@@ -1,0 +1,141 @@
+#include "meta/SettingControler.h"
+
+#include <algorithm>
+
+#include "app/AudioManage.h"
+#include "app/Notices.h"
+#include "meta/FeedbackMail.h"
+#include "meta/MorgameManage.h"
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+#include "platform/peers/Friends.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Layout.h"
+#include "social/MyFacebookUtil.h"
+#include "state/GameConstan.h"
+#include "state/Outside.h"
+#include "state/UserDataSyncTask.h"
+#include "state/UserDataUtils.h"
+#include "ui_fx/ButtonFace.h"
+#include "ui_fx/FlyToWallet.h"
+#include "ui_fx/Parts.h"
+#include "ui_fx/Switches.h"
+
+REGISTER_COMPONENT(SettingControler);
+
+namespace {
+constexpr int GemsForVisit = 3;
+constexpr float UntilBack = 3;  // a browser beside the game does not hide it, so nothing tells when he is back
+
+bool HasVisitedPage() { return Store().HasKey(GameConstan.isLikeFB); }
+
+bool IsOnline() {
+    if (GameConstan.HasInternet()) return true;
+    Outside.ShowNoInternet();
+    return false;
+}
+}  // namespace
+
+void SettingControler::OnShow() {
+    ShowSwitches(*this);
+    SayTerm(*this, "player-id", "SetPlayer", {UserDataSyncTask.GetUserID(), TheDevice().AppVersion()});
+    ShowButtons();
+}
+
+void SettingControler::ShowButtons() {
+    ShowPart(*this, "button-account", TheFriends() != nullptr);
+    ShowPart(*this, "button-rate", !Store().HasKey("Rate"));
+    ShowPart(*this, "button-more-games", MorgameManage::HasGames());
+    ShowPart(*this, "button-gift-code", false);
+    ShowPart(*this, "like-gift", !HasVisitedPage());
+    ShowUsable(Part(*this, "button-like"), !HasVisitedPage(), Face::Orange);
+
+    Node& buttons = Part(*this, "buttons");  // in one row, or in two of the same length
+    auto shown = static_cast<int>(std::ranges::count_if(buttons.Children(), &Node::IsSwitchedOn));
+    buttons.Get<Layout>()->columns = shown <= 3 ? shown : (shown + 1) / 2;
+}
+
+// ---- Switches ----
+
+void SettingControler::SettingSound() {
+    AudioManage::PlayButtonNormalClick();
+    AudioManage::SettingSound(!AudioManage::IsSoundOn());
+    ShowSwitches(*this);
+}
+
+void SettingControler::SettingMusic() {
+    AudioManage::PlayButtonNormalClick();
+    AudioManage::SettingMusic(!AudioManage::IsMusicOn());
+    ShowSwitches(*this);
+}
+
+void SettingControler::SettingNotifi() {
+    AudioManage::PlayButtonNormalClick();
+    SwitchNotices();
+    ShowSwitches(*this);
+}
+
+// ---- Ways on ----
+
+void SettingControler::OnSelectLanguage() {
+    AudioManage::PlayButtonNormalClick();
+    OpenPopup("language");
+}
+
+void SettingControler::OpenAccount() {
+    AudioManage::PlayButtonClick();
+    if (IsOnline()) OpenPopup(MyFacebookUtil::ScreenOfFriends());
+}
+
+void SettingControler::RateUs() {
+    AudioManage::PlayButtonClick();
+    if (!IsOnline()) return;
+    UserDataUtils::SetString("Rate", "OK");
+    TheDevice().OpenLink(TheSettings().storeLink);
+    ShowButtons();
+}
+
+void SettingControler::SendEmail() {
+    AudioManage::PlayButtonClick();
+    if (IsOnline()) TheDevice().OpenLink(FeedbackMail());
+}
+
+void SettingControler::LogoutFB() {
+    if (IsClosing() || HasVisitedPage() || !IsOnline()) return;
+    AudioManage::PlayButtonNormalClick();
+    Store().Batch([this] {
+        UserDataUtils::SetInt(GameConstan.isLikeFB, 1);
+        gift.Owe({.gems = GemsForVisit, .reason = "LIKE_PAGE"});
+    });
+    TheDevice().OpenLink(TheSettings().pageLink);
+    ShowButtons();
+    Run(ThankForVisit());
+}
+
+Task SettingControler::ThankForVisit() {
+    co_await RealSeconds(UntilBack);
+    ShowPart(*this, "mini-top-bar", true);
+    co_await RealSeconds(0.5f);  // it slides in
+    float takes = FlyToWallet({.gems = GemsForVisit}, Part(*this, "button-like").PlaceOnCanvas(), node());
+    co_await RealSeconds(takes);
+    gift.Pay();
+}
+
+void SettingControler::ShowMorgame() {
+    AudioManage::PlayButtonNormalClick();
+    OpenPopup("more-games");
+}
+
+void SettingControler::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("SettingSound", &SettingControler::SettingSound);
+    f.Action("SettingMusic", &SettingControler::SettingMusic);
+    f.Action("SettingNotifi", &SettingControler::SettingNotifi);
+    f.Action("OnSelectLanguage", &SettingControler::OnSelectLanguage);
+    f.Action("OpenAccount", &SettingControler::OpenAccount);
+    f.Action("RateUs", &SettingControler::RateUs);
+    f.Action("SendEmail", &SettingControler::SendEmail);
+    f.Action("LogoutFB", &SettingControler::LogoutFB);
+    f.Action("ShowMorgame", &SettingControler::ShowMorgame);
+}

@@ -1,0 +1,36 @@
+#include "meta/SettingLanguage.h"
+
+#include "app/AudioManage.h"
+#include "app/PlayerLanguage.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Button.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(SettingLanguage);
+
+namespace {
+std::string Tile(size_t language) {
+    return "language-" + std::to_string(language);
+}  // in the order of the drawing
+}
+
+void SettingLanguage::OnShow() {
+    const auto& all = Language::All();
+    for (size_t i = 0; i < all.size(); ++i) {
+        Node& tile = Part(*this, Tile(i));
+        tile.SetActive(IsLanguageOffered(all[i]));
+        tile.Add<Button>().OnClick.Set([this, name = all[i]] { Choose(name); });
+    }
+    MarkCurrent();
+}
+
+void SettingLanguage::MarkCurrent() {
+    for (size_t i = 0; i < Language::All().size(); ++i)
+        ShowPart(*this, Tile(i) + "/chosen", Language::All()[i] == Texts().Current());
+}
+
+void SettingLanguage::Choose(const std::string& language) {
+    AudioManage::PlayButtonNormalClick();
+    RememberLanguage(language);
+    MarkCurrent();
+}

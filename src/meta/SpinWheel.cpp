@@ -1,0 +1,114 @@
+#include "meta/SpinWheel.h"
+
+#include <cmath>
+#include <numeric>
+
+#include "app/AudioManage.h"
+#include "app/Boosters.h"
+#include "app/Pay.h"
+#include "platform/base/Random.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/sound/SoundSource.h"
+#include "state/Common.h"
+#include "state/FreeSpin.h"
+#include "ui_fx/ButtonFace.h"
+#include "ui_fx/Parts.h"
+#include "ui_fx/RewardPopup.h"
+
+REGISTER_COMPONENT(SpinWheel);
+
+namespace {
+constexpr float TurnsFor = 4, BetweenBulbs = 15, BetweenLines = 45;
+
+struct Slot {
+    float angle;         // at which the wheel stops with it under the pointer, some rounds on
+    int Prize::*amount;  // of what; none: of a helper
+    int helper = 0;
+};
+constexpr Slot Slots[]{{-2815, &Prize::gems}, {-2995, &Prize::gems},        {-2905, &Prize::coins},
+                       {-3130, nullptr, 1},   {-3040, nullptr, 3},          {-2950, nullptr, 6},
+                       {-2860, nullptr, 4},   {-3085, &Prize::heartMinutes}};
+
+Prize PrizeOf(int number) {
+    const Slot& slot = Slots[number];
+    int amount = Common.SpinRewardPack[number + 1];
+    Prize prize{.reason = "SPIN_WHEEL"};
+    if (slot.amount) prize.*slot.amount = amount;
+    else prize.boosters[slot.helper] = amount;
+    return prize;
+}
+}  // namespace
+
+int SpinWheel::PickSlot() {
+    std::array<int, std::size(Slots)> odds{};
+    for (size_t i = 1; i < odds.size(); ++i) odds[i] = Common.SpinPack[static_cast<int>(i) + 1];
+    odds[0] = std::max(0, 100 - std::accumulate(odds.begin(), odds.end(), 0));
+    for (size_t i = 0; i < odds.size(); ++i)
+        if (int helper = Slots[i].helper; (helper == 1 || helper == 3) && !BoosterNumber(helper).IsUnveiled())
+            odds[i] = 0;
+    int left = Chance().Range(0, std::accumulate(odds.begin(), odds.end(), 0));
+    for (size_t i = 0; i < odds.size(); ++i)
+        if ((left -= odds[i]) < 0) return static_cast<int>(i);
+    return 0;
+}
+
+void SpinWheel::OnShow() {
+    for (int slot = 0; slot < 7; ++slot)
+        Say(*this, "slot-" + std::to_string(slot) + "-text", Common.SpinRewardPack[slot + 1]);
+    Say(*this, "slot-7-text", 1);  // endless hearts; how long tells the prize
+    ShowPrice();
+    Every(
+        0.3f, "bulbs", [rim = Ref<Node>(Part(*this, "wheel-rim"))] { rim->rotation += BetweenBulbs; },
+        Time::Real);
+}
+
+void SpinWheel::ShowPrice() {
+    bool free = IsSpinFree();
+    SayTerm(*this, "spin-text", free ? "Spin2" : "Spin1");
+    if (free) SayTerm(*this, "text-BtnSpin", "BtnSpin");
+    else Say(*this, "text-BtnSpin", Common.SpinWheelCoins);
+    ShowPicture(*this, "sign-spin", free ? "hub/parts/sign-spin" : "screens/parts/coin");
+    ShowUsable(Part(*this, "button-spin"), !turns);
+    ShowPart(*this, "button-close", !turns);
+}
+
+void SpinWheel::DoSpin() {
+    if (turns || IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    Price price{.coins = IsSpinFree() ? 0 : Common.SpinWheelCoins, .reason = "SPIN_WHEEL"};
+    Pay(price, [self = Ref<SpinWheel>(this)] {
+        int slot = PickSlot();
+        Prize prize = PrizeOf(slot);
+        OwedPrizes owed;  // paid at once if the wheel has gone meanwhile
+        owed.Owe(prize);
+        NoteSpin();
+        if (self && !self->IsClosing()) self->Run(self->Turn(slot, prize, std::move(owed)));
+    });
+}
+
+Task SpinWheel::Turn(int slot, Prize prize, OwedPrizes owed) {
+    turns = true;
+    ShowPrice();
+    AudioManage::MuteMusic();
+    Node& wheel = Part(*this, "wheel");
+    wheel.Get<SoundSource>()->Play();
+    wheel.rotation = std::fmod(wheel.rotation, 360.0f);
+    Animate(wheel).TurnTo(Slots[slot].angle).Over(TurnsFor).Ease(Ease::InOutSine).RealTime();
+    co_await RealSeconds(TurnsFor + 0.4f);
+    AudioManage::PlaySlot(SoundList::LstSounds, 19);
+    turns = false;
+    RewardPopup::Open(prize, std::move(owed)).onClosed = [] { AudioManage::PlayAllAudio(); };
+    ShowPrice();
+}
+
+// Each line between two slots lifts the pointer, and it falls back.
+void SpinWheel::OnUpdate() {
+    float sinceLine = std::fmod(std::abs(Part(*this, "wheel").rotation) + BetweenLines / 2, BetweenLines);
+    Part(*this, "wheel-pointer").rotation = turns ? 8 * std::max(0.0f, 1 - sinceLine / 15) : 0;
+}
+
+void SpinWheel::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("DoSpin", &SpinWheel::DoSpin);
+}

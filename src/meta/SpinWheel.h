@@ -1,0 +1,23 @@
+// The wheel of treats: a spin a day is free, more cost coins. Price and prize are written down when it begins to turn; whatever
+// happens then, the player gets what he has won.
+#pragma once
+#include "app/OwedPrizes.h"
+#include "ui_fx/UIPopup.h"
+
+class SpinWheel : public UIPopup {
+  public:
+    static int PickSlot();  // by the odds; none with a helper the player does not know yet
+
+    void DoSpin();
+
+    void Fields(FieldList& f) override;
+    void OnUpdate() override;
+
+  protected:
+    void OnShow() override;
+
+  private:
+    void ShowPrice();
+    Task Turn(int slot, Prize prize, OwedPrizes owed);
+    bool turns = false;
+};

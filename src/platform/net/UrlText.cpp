@@ -1,0 +1,12 @@
+#include "platform/net/UrlText.h"
+
+#include <curl/curl.h>
+
+#include <memory>
+
+std::string UrlText(const std::string& text) {
+    if (text.empty()) return "";  // libcurl would measure it itself
+    std::unique_ptr<char, void (*)(void*)> escaped(
+        curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size())), curl_free);
+    return escaped ? escaped.get() : "";
+}

@@ -1,0 +1,82 @@
+#include "start/RewardNewGame.h"
+
+#include <array>
+
+#include "app/AudioManage.h"
+#include "app/OwedPrizes.h"
+#include "platform/device/Device.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "start/DataController.h"
+#include "start/Housekeeping.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
+#include "state/GameSetting.h"
+#include "state/UserDataSyncTask.h"
+#include "state/UserDataUtils.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(RewardNewGame);
+
+namespace {
+constexpr const char* Done = "Update210";
+constexpr int Helpers = 9;
+
+// Purchases, outfits with their bonus, and what the game server needs to know the player by.
+bool ComesAlong(const std::string& key) {
+    constexpr std::string_view beginnings[]{"Buy",    "BUY_",    "IS_BOUGHT_", "USE_CHARACTER_", "TYPE_USE",
+                                            "DELTA_", "VipUser", "TypeUser",   "SYNC_",          "USERNAME_"};
+    return UserDataSyncTaskState::OutlivesProgress(key) ||
+           std::ranges::any_of(beginnings, [&](auto beginning) { return key.starts_with(beginning); });
+}
+
+void Forget(const std::string& key) {
+    if (UserDataUtils::LIST_KEY_IN_GAME().contains(key)) UserDataUtils::DeleteKey(key);
+    else Store().DeleteKey(key);
+}
+
+void BeginAnew() {
+    Prize wallet{.coins = GameConstan.GetCoin(),
+                 .gems = GameConstan.GetGem() + RewardNewGame::CheckGemReward(),
+                 .reason = "THANK_UPDATE"};
+    std::array<int, Helpers> helpers{};
+    for (int number = 1; int& held : helpers) held = GameData.Booster(number++);
+    for (const std::string& key : Store().Keys())
+        if (!ComesAlong(key)) Forget(key);
+    OwedPrizes().Owe(wallet);  // paid at once
+    for (int number = 1; int held : helpers) GameData.Booster(number++) = held;
+    Store().SetString(Done, "OK");
+}
+}  // namespace
+
+int RewardNewGame::CheckGemReward() {
+    int levels = Store().GetInt("Levels");
+    if (levels <= 1) levels = Store().GetInt("keyLevelOpend");
+    return levels > 1 ? levels * GameSetting.ratioGemUpdate : 0;
+}
+
+void RewardNewGame::OnShow() {
+    Say(*this, "coins-count", GameConstan.GetCoin());
+    Say(*this, "gems-count", GameConstan.GetGem());
+    Say(*this, "gift-count", "+" + std::to_string(CheckGemReward()));
+}
+
+void RewardNewGame::RewardThanks() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonClick();
+    Store().Batch([] {
+        if (!Store().HasKey(Done)) BeginAnew();
+        UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
+    });
+    GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
+    KeepHouse();
+    onClosed = [] {
+        if (auto game = DataController::Instance()) game->StartGame();
+    };
+    HidePopup();
+}
+
+void RewardNewGame::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("RewardThanks", &RewardNewGame::RewardThanks);
+}

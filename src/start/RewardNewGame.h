@@ -1,0 +1,15 @@
+// A player of the game's first edition begins anew: its levels are gone, but coins, gems and all he has bought come along, and
+// each level he had reached brings gems. It happens once on a device.
+#pragma once
+#include "ui_fx/UIPopup.h"
+
+class RewardNewGame : public UIPopup {
+  public:
+    static int CheckGemReward();  // for the levels he had reached
+    void RewardThanks();
+
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnShow() override;
+};

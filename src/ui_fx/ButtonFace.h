@@ -1,0 +1,7 @@
+// A button that cannot be used for now is grey and takes no taps.
+#pragma once
+
+class Node;
+
+enum class Face { Green, Orange };
+void ShowUsable(Node& button, bool usable, Face face = Face::Green);

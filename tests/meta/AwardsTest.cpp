@@ -1,0 +1,43 @@
+#include "meta/Achievement.h"
+
+#include "state/Achievements.h"
+#include "state/GameConstan.h"
+#include "support/QuietMap.h"
+
+struct Awards : QuietMap {};
+
+TEST_F(Awards, AMarkIsPaidOnceAndTheNextOneShows) {
+    AddScoreAchiment(9, 130);  // beyond the second mark
+    OpenMap();
+    ASSERT_EQ(Screen(), "achievement-notice");
+    play.Tap("toast");
+    play.Advance(1s);
+    ASSERT_EQ(Screen(), "achievements");
+    Achievement its = Achievement::Of(9);
+    ASSERT_EQ(its.Reached(), 2);
+    for (size_t tier : {0u, 1u}) {
+        const int gems = GameConstan.GetGem();
+        play.Tap("award/claim");  // what can be collected stands first
+        play.Tap(play.Find("award/claim")->PlaceOnCanvas());
+        play.Advance(0.2s);
+        EXPECT_EQ(AfterKill(&GameConstanState::GetGem), gems + its.gems[tier]);
+        play.Advance(3s);
+        EXPECT_EQ(GameConstan.GetGem(), gems + its.gems[tier]);
+        EXPECT_EQ(Achievement::Of(9).taken, static_cast<int>(tier) + 1);
+    }
+    EXPECT_FALSE(play.IsShown("award/claim"));
+}
+
+TEST_F(Awards, TheMapTellsOneOfThemAndNotesAll) {
+    OpenMap();
+    EXPECT_EQ(Achievement::News(), 0);
+    AddScoreAchiment(11, 60);
+    AddScoreAchiment(3, 100);
+    EXPECT_EQ(Achievement::News(), 11) << "the last of the list";
+    AddScoreAchiment(1, 3);
+    EXPECT_EQ(Achievement::News(), 1) << "but the first before all";
+    Achievement::NoteNews();
+    EXPECT_EQ(Achievement::News(), 0);
+    AddScoreAchiment(3, 900);
+    EXPECT_EQ(Achievement::News(), 3) << "its next mark";
+}

@@ -1,0 +1,67 @@
+#include "state/DailyGift.h"
+#include "state/GameConstan.h"
+#include "support/QuietMap.h"
+
+TEST(DailyGift, GoesOnEveryDayAndBeginsAnewAfterAGap) {
+    struct Case {
+        const char *now, *last;
+        int next, day;
+        bool isDue;
+    };
+    for (auto [now, last, next, day, isDue] : {
+             Case{"2026-06-02 00:01:00", "2026-06-01 23:59:00", 4, 4, true},
+             {"2026-06-01 23:59:00", "2026-06-01 00:01:00", 4, 4, false},
+             {"2026-06-03 00:01:00", "2026-06-01 23:59:00", 4, 1, true},
+             {"2027-01-01 00:01:00", "2026-12-31 23:59:00", 4, 4, true},
+             {"2027-01-01 00:01:00", "2026-12-30 23:59:00", 4, 4, true},  // nobody counts New Year's Eve
+             {"2028-12-31 12:00:00", "2028-12-30 12:00:00", 4, 4, true},  // of a leap year
+             {"2027-01-03 12:00:00", "2026-12-31 12:00:00", 4, 1, true},
+             {"2026-06-01 12:00:00", nullptr, 1, 1, true},
+             {"2026-06-02 12:00:00", "2026-06-01 12:00:00", 99, 7, true},
+         }) {
+        DailyGift gift = DailyGift::At(*DateTime::Parse(now), last ? DateTime::Parse(last) : std::nullopt, next);
+        EXPECT_EQ(gift.day, day) << now;
+        EXPECT_EQ(gift.isDue, isDue) << now;
+    }
+}
+
+struct DailyBonus : QuietMap {};
+
+TEST_F(DailyBonus, AWrongClockDelaysAGiftByADayAtMost) {
+    for (const char* wrong : {"2031-01-01 12:00:00", "yesterday"}) {
+        play.now = DateTime::Of(2026, 6, 1, 12);
+        Store().SetString("TimeLogin", wrong);
+        Store().SetInt("DailyBonus", 3);
+        EXPECT_FALSE(DailyGift::Current().isDue) << wrong;
+        play.now = play.now + 86400;
+        EXPECT_TRUE(DailyGift::Current().isDue) << wrong;
+        EXPECT_EQ(DailyGift::Current().day, 3) << wrong;
+    }
+}
+
+TEST_F(DailyBonus, IsPaidOnceADayWheneverTheWindowCloses) {
+    Store().SetString("TimeLogin", (play.now + -86400).Text());
+    Store().SetInt("DailyBonus", 3);
+    OpenMap();
+    ASSERT_EQ(Screen(), "daily-bonus") << "it opens by itself";
+    play.Advance(1s);
+    const int coins = GameConstan.GetCoin(), gift = GameSetting._infoDaily[2].Coin;
+    play.Tap("button-claim");
+    play.Advance(0.2s);
+    EXPECT_EQ(GameConstan.GetCoin(), coins) << "it still flies";
+    EXPECT_EQ(AfterKill([] { return GameConstan.GetCoin(); }), coins + gift);
+    play.Advance(3s);
+    EXPECT_EQ(GameConstan.GetCoin(), coins + gift);
+    EXPECT_FALSE(play.IsShown("daily-bonus/button-claim")) << "tomorrow's can only be looked at";
+    EXPECT_TRUE(play.IsShown("day-4/today"));
+    play.Tap("daily-bonus/button-close");
+    play.Advance(2s);
+    ASSERT_EQ(Screen(), "level-start") << "then his next level comes";
+    play.Tap("level-start/button-close");
+    play.Advance(1s);
+    play.Tap("button-daily");
+    play.Advance(1s);
+    EXPECT_EQ(Screen(), "daily-bonus");
+    EXPECT_FALSE(play.IsShown("daily-bonus/button-claim"));
+    EXPECT_EQ(Store().GetInt("DailyBonus"), 4);
+}

@@ -1,0 +1,77 @@
+#include "meta/Outfit.h"
+
+#include "chef/CharacterObject.h"
+#include "platform/skeleton/Figures.h"
+#include "platform/widgets/Button.h"
+#include "state/Common.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
+#include "support/KitchenShift.h"
+#include "support/QuietMap.h"
+
+TEST(Outfit, EachShowsInTheKitchenAndGivesWhatItPromises) {
+    double plainWalk = 0;
+    for (int id = 0; id < Outfit::Count; ++id) {
+        SCOPED_TRACE(id);
+        KitchenShift shift(1, 8, 1);
+        Outfit its = Outfit::Of(id);
+        its.Wear();
+        EXPECT_EQ(Figures::wears("chef"), id ? "chef-" + std::to_string(id) : "chef");
+        EXPECT_EQ(Figures::wears("student"), "student");
+        auto& chef = *FindComponent<CharacterObject>();
+        double began = TheStage().gameTime;
+        for (int there : {2, 5, 1, 6, 2, 5, 1, 6}) chef.SendChef({there, {}});
+        ASSERT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty(); }, 30s));
+        double walk = TheStage().gameTime - began;
+        if (id == 0) plainWalk = walk;
+        float faster = its.gives == Outfit::Gives::Speed ? static_cast<float>(its.percent) : 0;
+        EXPECT_NEAR(walk, plainWalk * (1 - faster / 100), 0.01 * plainWalk);
+        float calmer = its.gives == Outfit::Gives::Patience ? static_cast<float>(its.percent) : 0;
+        EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), GameSetting.TIME_CUS * calmer / 100);
+    }
+}
+
+struct Outfits : QuietMap {};
+
+TEST_F(Outfits, AreSoldOnceAndTheWardrobeOnlyFromTheirLevelOn) {
+    GameConstan.SetCoin(9000);
+    OpenMap(25);
+    OpenScreen("outfits");
+    EXPECT_TRUE(play.IsShown("outfit-3/locked"));
+    Vec2 buy = play.Find("outfit-1/buy")->PlaceOnCanvas();
+    play.Tap(buy);
+    EXPECT_FALSE(Outfit::Of(1).IsWorn()) << "the wardrobe only sells it";
+    play.Tap(buy);
+    EXPECT_EQ(GameConstan.GetCoin(), 9000 - Outfit::Of(1).price);
+    play.Advance(3s);
+    EXPECT_TRUE(Outfit::Of(1).IsWorn());
+    EXPECT_EQ(Screen(), "") << "it closes when she has shown herself";
+}
+
+TEST_F(Outfits, BeforeALevelSheKeepsOnWhatIsHersAndPlaysInNothingElse) {
+    GameConstan.SetCoin(Outfit::Of(2).price);
+    GameData.OnSaveBoughtCharacter(1);
+    OpenMap();
+    play.Tap("button-quick-play");
+    play.Advance(1s);
+    ASSERT_EQ(Screen(), "level-start");
+    auto mayPlay = [&] { return play.Find<Button>("button-play")->interactable; };
+    play.Tap("outfit-next");
+    EXPECT_TRUE(Outfit::Of(1).IsWorn());
+    EXPECT_TRUE(mayPlay());
+    play.Tap("outfit-next");
+    EXPECT_TRUE(Outfit::Of(1).IsWorn());
+    EXPECT_FALSE(mayPlay());
+    play.Advance(0.5s);
+    Vec2 buy = play.Find("outfit-buy")->PlaceOnCanvas();
+    play.Tap(buy), play.Tap(buy);
+    EXPECT_TRUE(Outfit::Of(2).IsWorn());
+    EXPECT_TRUE(mayPlay());
+    EXPECT_EQ(GameConstan.GetCoin(), 0);
+    play.Tap("outfit-next");
+    play.Advance(0.5s);
+    play.Tap("outfit-buy");
+    play.Advance(0.5s);
+    EXPECT_FALSE(Outfit::Of(3).IsOwned()) << "nobody has asked about gems yet";
+    EXPECT_FALSE(mayPlay());
+}

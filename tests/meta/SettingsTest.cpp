@@ -1,0 +1,120 @@
+#include <fstream>
+
+#include "app/AudioManage.h"
+#include "app/Notices.h"
+#include "meta/FeedbackMail.h"
+#include "meta/MakersMessage.h"
+#include "platform/base/Files.h"
+#include "platform/device/Device.h"
+#include "platform/net/HttpClient.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Text.h"
+#include "state/GameConstan.h"
+#include "support/QuietMap.h"
+
+struct TheSettingsScreen : QuietMap {
+    TheSettingsScreen() {
+        TheDevice().openLink = [this](const std::string& link) { links.push_back(link); };
+    }
+    ~TheSettingsScreen() override { TheDevice().openLink = nullptr, Texts().Use("ENGLISH"); }
+    std::vector<std::string> links;
+};
+
+TEST_F(TheSettingsScreen, SwitchesWhatItSays) {
+    OpenMap();
+    play.Tap("tab-settings");
+    play.Advance(1s);
+    ASSERT_EQ(Screen(), "settings");
+    bool sound = AudioManage::IsSoundOn();
+    play.Tap("switch-sound");
+    EXPECT_NE(AudioManage::IsSoundOn(), sound);
+    play.Tap("switch-sound");
+    EXPECT_TRUE(AreNoticesOn());
+    play.Tap("switch-notices");
+    EXPECT_FALSE(AreNoticesOn());
+    EXPECT_NE(ReadFile(TheDevice().DataFolder() / "notifications.txt")->find("tag User: OFF"), std::string::npos);
+    play.Tap("switch-notices");
+    EXPECT_EQ(ReadFile(TheDevice().DataFolder() / "notifications.txt")->find("OFF"), std::string::npos);
+}
+
+TEST_F(TheSettingsScreen, TheGamesPageBringsGemsOnceAndNothingOpensWithoutANetwork) {
+    OpenMap();
+    OpenScreen("settings");
+    const int gems = GameConstan.GetGem();
+    Http().offline = true;
+    play.Tap("button-like");
+    Http().offline = false;
+    play.Advance(1s);
+    ASSERT_EQ(Screen(), "no-internet");
+    EXPECT_TRUE(links.empty());
+    play.Tap("no-internet/button-close");
+    play.Advance(1s);
+    play.Tap("button-like");
+    EXPECT_EQ(AfterKill(&GameConstanState::GetGem), gems + 3);
+    play.Tap("button-like");
+    play.Advance(6s);
+    EXPECT_EQ(links.size(), 1u);
+    EXPECT_EQ(GameConstan.GetGem(), gems + 3);
+    play.Tap("button-rate");
+    EXPECT_EQ(links.size(), 2u);
+    EXPECT_FALSE(play.IsShown("button-rate"));
+}
+
+TEST_F(TheSettingsScreen, TheMailTellsWhoWritesAndHowFarHeIs) {
+    Store().SetInt("Levels1", 70), Store().SetInt("Levels2", 12);
+    std::string mail = FeedbackMail();
+    for (const char* part : {"?subject=Skillet%20Legend_Feedback.&body=%20%0A%20%0A", "%5BUser%3A%5DKM%0A",
+                             "%5BCurrent%20Level%3A%5D12%0A%5BCurrent%20World%3A%5D2%0A"})
+        EXPECT_NE(mail.find(part), std::string::npos) << part;
+    EXPECT_EQ(mail.find_first_of("+ \n"), std::string::npos);
+}
+
+TEST_F(TheSettingsScreen, ATapChangesAllTextsOfTheRunningGame) {
+    OpenMap();
+    auto words = [] {
+        std::map<std::string, std::string> all;
+        for (auto* text : TheStage().Root().GetAll<Text>()) all[text->node().Path()] = text->Words();
+        return all;
+    };
+    auto openAll = [this] {
+        for (const char* screen :
+             {"daily-bonus", "achievements", "spin-wheel", "outfits", "settings", "language"})
+            OpenScreen(screen);
+    };
+    openAll();
+    play.Tap("language-4");
+    EXPECT_EQ(Texts().Current(), "German");
+    EXPECT_TRUE(play.IsShown("language-4/chosen"));
+    auto changed = words();
+    EXPECT_EQ(play.Find<Text>("button-language/language")->Shown(), "Sprache: Deutsch");
+    OpenMap();
+    openAll();
+    auto fresh = words();
+    for (auto& [path, its] : fresh) EXPECT_EQ(changed.contains(path) ? changed[path] : its, its) << path;
+    EXPECT_GT(fresh.size(), 200u);
+}
+
+TEST_F(TheSettingsScreen, AMessageOfTheMakersGivesOnlyWholeNumbersAndNothingInALevel) {
+    struct Case {
+        const char* data;
+        int coins, gems;
+        const char* screen;
+    };
+    for (auto [data, coins, gems, screen] : {Case{R"({"gems": 50, "coins": 9})", 0, 50, ""},
+                                             {R"({"coins": "70"})", 70, 0, ""},
+                                             {R"({"gems": -5})", 0, 0, ""},
+                                             {R"({"gems": "5 or 6"})", 0, 0, ""},
+                                             {R"({"gems": 2.5})", 0, 0, ""},
+                                             {R"({"coins": 99999999999})", 0, 0, ""},
+                                             {R"({"iap": "coins"})", 0, 0, "shop"},
+                                             {R"({"iap": "other", "upgrade": 1})", 0, 0, ""},
+                                             {R"({"upgrade": 1})", 0, 0, "upgrade"}}) {
+        GameConstan.SetCoin(0), GameConstan.SetGem(0);
+        screenOfMessage = {};
+        TakeMessage(Json::Parse(data));
+        EXPECT_EQ(GameConstan.GetCoin(), coins) << data;
+        EXPECT_EQ(GameConstan.GetGem(), gems) << data;
+        EXPECT_EQ(screenOfMessage, screen) << data;
+    }
+    screenOfMessage = {};
+}

@@ -1,0 +1,92 @@
+#include "meta/SpinWheel.h"
+
+#include <array>
+#include <cmath>
+
+#include "app/Boosters.h"
+#include "state/Common.h"
+#include "state/FreeSpin.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
+#include "support/QuietMap.h"
+
+namespace {
+struct Wheel : QuietMap {
+    static int Holdings() {  // all that it can give, each kind in digits of its own
+        int all = GameConstan.GetCoin() + 10'000 * GameConstan.GetGem() + Store().GetInt("TimeImmortalHeart");
+        for (int helper : {1, 3, 4, 6}) all += 1'000'000 * GameData.Booster(helper);
+        return all;
+    }
+    // The slot whose middle is nearest to the pointer.
+    int SlotAtPointer() {
+        Vec2 pointer = play.Find("wheel-pointer")->PlaceOnCanvas();
+        auto distance = [&](int slot) {
+            Vec2 place = play.Find("slot-" + std::to_string(slot) + "-text")->PlaceOnCanvas() - pointer;
+            return std::hypot(place.x, place.y);
+        };
+        int nearest = 0;
+        for (int slot = 1; slot < 8; ++slot)
+            if (distance(slot) < distance(nearest)) nearest = slot;
+        return nearest;
+    }
+    void UnveilHelpers() {
+        for (int helper : {1, 3}) Store().SetString(BoosterNumber(helper).mark, "ok");
+    }
+};
+constexpr int Draws = 10'000;
+}  // namespace
+
+TEST_F(Wheel, KeepsItsOddsAndGivesNoHelperThatIsStillLocked) {
+    for (bool knowsHelpers : {false, true}) {
+        if (knowsHelpers) UnveilHelpers();
+        std::array<int, 8> drawn{};
+        for (int i = 0; i < Draws; ++i) ++drawn[static_cast<size_t>(SpinWheel::PickSlot())];
+        int all = knowsHelpers ? 100 : 100 - Common.SpinPack[4] - Common.SpinPack[5];
+        for (int slot = 0; slot < 8; ++slot) {
+            bool locked = !knowsHelpers && (slot == 3 || slot == 4);
+            double expected = locked ? 0 : static_cast<double>(Draws) * Common.SpinPack[slot + 1] / all;
+            EXPECT_NEAR(drawn[static_cast<size_t>(slot)], expected, 5 * std::sqrt(expected)) << slot;
+        }
+    }
+}
+
+TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
+    UnveilHelpers();
+    GameConstan.SetCoin(5000);
+    OpenMap();
+    OpenScreen("spin-wheel");
+    for (int spin = 0; spin < 10; ++spin) {
+        SCOPED_TRACE(spin);
+        Store().DeleteKey("ImmortalHeart"), Store().DeleteKey("TimeImmortalHeart");  // else hearts only last on
+        const int before = Holdings(), price = IsSpinFree() ? 0 : Common.SpinWheelCoins;
+        EXPECT_EQ(price == 0, spin == 0);
+        play.Tap("button-spin");
+        play.Tap("button-spin");
+        float turned = play.Find("wheel")->rotation;
+        play.Advance(2s);
+        EXPECT_EQ(Holdings(), before - price) << "paid once, won nothing yet";
+        const int killed = AfterKill(&Wheel::Holdings);
+        EXPECT_GT(killed, before - price);
+        EXPECT_FALSE(play.IsShown("spin-wheel/button-close"));
+        play.Advance(4s);
+        EXPECT_GT(std::abs(play.Find("wheel")->rotation - turned), 5 * 360);
+        ASSERT_EQ(Screen(), "reward");
+        const int slot = SlotAtPointer();
+        play.Advance(2s);
+        play.Tap("button-collect");
+        play.Advance(5s);
+        EXPECT_EQ(Holdings(), killed) << "the same prize";
+        int won = Common.SpinRewardPack[slot + 1];
+        int unit = slot < 2 ? 10'000 : slot == 2 || slot == 7 ? 1 : 1'000'000;
+        EXPECT_EQ(killed - (before - price), won * unit) << "slot " << slot;
+        EXPECT_TRUE(play.IsShown("spin-wheel/button-close"));
+    }
+}
+
+TEST_F(Wheel, IsFreeAgainOnAnotherDayWithoutANewStart) {
+    EXPECT_TRUE(IsSpinFree());
+    NoteSpin();
+    EXPECT_FALSE(IsSpinFree());
+    play.now = play.now + 12 * 3600;
+    EXPECT_TRUE(IsSpinFree());
+}

@@ -1,0 +1,32 @@
+#include "platform/device/Device.h"
+#include "start/RewardNewGame.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
+#include "state/UserDataUtils.h"
+#include "support/QuietMap.h"
+
+struct NewStart : QuietMap {};
+
+TEST_F(NewStart, TakesWhatWasBoughtAlongAndLeavesTheRest) {
+    GameSetting.ratioGemUpdate = 2;
+    GameConstan.SetCoin(300), GameConstan.SetGem(40);
+    GameData.Booster(2) = 7;
+    for (const char* key : {"Levels", "Levels1", "RankLevel_1_1", "MusicVol"}) UserDataUtils::SetInt(key, 25);
+    for (const char* key : {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3"})
+        UserDataUtils::SetInt(key, 1);
+    for (int time = 0; time < 2; ++time) {  // with the next version it comes again, but all stays
+        auto& popup = dynamic_cast<RewardNewGame&>(OpenScreen("new-start"));
+        popup.RewardThanks();
+        EXPECT_EQ(AfterKill(&GameConstanState::GetGem), 40 + 25 * 2);
+        play.Advance(1s);
+        EXPECT_EQ(GameConstan.GetCoin(), 300);
+        EXPECT_EQ(GameConstan.GetGem(), 40 + 25 * 2);
+        EXPECT_EQ(GameData.Booster(2), 7);
+        for (const char* gone : {"Levels", "RankLevel_1_1"})
+            EXPECT_EQ(Store().HasKey(gone), time == 1) << gone;
+        for (const char* kept : {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3", "MusicVol"})
+            EXPECT_TRUE(Store().HasKey(kept)) << kept;
+        EXPECT_EQ(Store().GetString("ThanksVersion"), TheDevice().AppVersion());
+        for (const char* key : {"Levels", "RankLevel_1_1"}) UserDataUtils::SetInt(key, 30);
+    }
+}

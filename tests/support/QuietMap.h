@@ -1,0 +1,44 @@
+// The map of the first world on a day when nothing opens by itself. The store lies on the disk, so that a test can look at what
+// would be there after a kill.
+#pragma once
+#include "app/OwedPrizes.h"
+#include "support/OnTheMap.h"
+#include "support/TempFolder.h"
+
+class QuietMap : public OnTheMap {
+  protected:
+    QuietMap() { Store().Open(folder / "store"); }
+    ~QuietMap() override {
+        TheStage().Close();
+        Store().DeleteAll(), Store().Open("");
+    }
+
+    void OpenMap(int newest = 14) {
+        for (const char* lesson : {"TutorialMap", "TutorialMap7", "TutorialCupcakeMap", "TutorialUpgrade",
+                                   "UnlockNofire", "UnlockTimer", "UnlockPrice"})
+            Store().SetString(lesson, "ok");
+        GameSetting.isPlayGame = true;  // no level opens
+        Open(newest);
+        play.Advance(1.5s);
+    }
+    UIPopup& OpenScreen(const char* name) {
+        UIPopup* screen = OpenPopup(name);
+        play.Advance(1s);
+        return *screen;
+    }
+    static std::string Screen() { return TopPopup() ? TopPopup()->node().name : ""; }
+
+    // What `look` finds at the next start if the program ends without a word now.
+    int AfterKill(const std::function<int()>& look) {
+        Store().Flush();
+        copy(folder / "store", folder / "killed", std::filesystem::copy_options::overwrite_existing);
+        Store().Open(folder / "killed");
+        OwedPrizes::PayAll();
+        int found = look();
+        Store().Flush();
+        Store().Open(folder / "store");
+        return found;
+    }
+
+    TempFolder folder;
+};
