@@ -5,6 +5,7 @@
 #include "app/AudioManage.h"
 #include "app/Notices.h"
 #include "meta/FeedbackMail.h"
+#include "meta/GiftCode.h"
 #include "meta/MorgameManage.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
@@ -40,14 +41,22 @@ bool IsOnline() {
 void SettingControler::OnShow() {
     ShowSwitches(*this);
     SayTerm(*this, "player-id", "SetPlayer", {UserDataSyncTask.GetUserID(), TheDevice().AppVersion()});
+    OnUncovered();
+}
+
+void SettingControler::OnUncovered() {
     ShowButtons();
+    DataAnanlytics::OnCheckGiftCode(TheDevice().Id(), *this, [this](auto& codes) {
+        hasGift = codes && GiftCode::FirstUsable(*codes);
+        ShowButtons();
+    });
 }
 
 void SettingControler::ShowButtons() {
     ShowPart(*this, "button-account", TheFriends() != nullptr);
     ShowPart(*this, "button-rate", !Store().HasKey("Rate"));
     ShowPart(*this, "button-more-games", MorgameManage::HasGames());
-    ShowPart(*this, "button-gift-code", false);
+    ShowPart(*this, "button-gift-code", hasGift);
     ShowPart(*this, "like-gift", !HasVisitedPage());
     ShowUsable(Part(*this, "button-like"), !HasVisitedPage(), Face::Orange);
 
@@ -122,6 +131,11 @@ Task SettingControler::ThankForVisit() {
     gift.Pay();
 }
 
+void SettingControler::OnClickButtonGiftCode() {
+    AudioManage::PlayButtonClick();
+    if (IsOnline()) OpenPopup("gift-code");
+}
+
 void SettingControler::ShowMorgame() {
     AudioManage::PlayButtonNormalClick();
     OpenPopup("more-games");
@@ -137,5 +151,6 @@ void SettingControler::Fields(FieldList& f) {
     f.Action("RateUs", &SettingControler::RateUs);
     f.Action("SendEmail", &SettingControler::SendEmail);
     f.Action("LogoutFB", &SettingControler::LogoutFB);
+    f.Action("OnClickButtonGiftCode", &SettingControler::OnClickButtonGiftCode);
     f.Action("ShowMorgame", &SettingControler::ShowMorgame);
 }

@@ -14,10 +14,11 @@ class SettingControler : public UIPopup {
     void RateUs();
     void SendEmail();
     void LogoutFB();  // the game's page in the social network; the first visit brings gems
+    void OnClickButtonGiftCode();
     void ShowMorgame();
 
     void Fields(FieldList& f) override;
-    void OnUncovered() override { ShowButtons(); }
+    void OnUncovered() override;
 
   protected:
     void OnShow() override;
@@ -26,4 +27,5 @@ class SettingControler : public UIPopup {
     void ShowButtons();
     Task ThankForVisit();
     OwedPrizes gift;
+    bool hasGift = false;  // a code waits for this device
 };

@@ -20,14 +20,14 @@ class SpreadsheetTest : public EmptyStage {
 }  // namespace
 
 TEST_F(SpreadsheetTest, AGiftCodeIsUsedUpForGoodEvenIfNobodyWaitsForTheAnswer) {
-    EXPECT_EQ(Unused("DONUTS"), 1);
+    EXPECT_EQ(Unused("DONUT2026"), 1);
     EXPECT_EQ(Unused("nothing"), 0);
     Node& screen = root.AddChild("screen");
-    DataAnanlytics::OnUpdateGiftCode("DONUTS", screen, [](bool) { ADD_FAILURE() << "the screen is gone"; });
+    DataAnanlytics::OnUpdateGiftCode("DONUT2026", screen, [](bool) { ADD_FAILURE() << "the screen is gone"; });
     screen.Remove();
     Advance(0.2);
-    EXPECT_EQ(Unused("DONUTS"), 0);
-    EXPECT_EQ(Unused("SKILLET"), 1);
+    EXPECT_EQ(Unused("DONUT2026"), 0);
+    EXPECT_EQ(Unused("SKILLET10"), 1);
 
     int mine = 0;
     DataAnanlytics::OnCheckGiftCode(TheDevice().Id(), root,
@@ -46,7 +46,7 @@ TEST_F(SpreadsheetTest, WithoutAConnectionNothingIsWrittenAndTheCallerIsTold) {
     Http().offline = true;
     save();
     EXPECT_EQ(written, false);
-    EXPECT_EQ(Unused("DONUTS"), -1);
+    EXPECT_EQ(Unused("DONUT2026"), -1);
     Http().offline = false;
     save();
     EXPECT_EQ(written, true);

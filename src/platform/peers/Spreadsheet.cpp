@@ -49,7 +49,10 @@ class KeptTables : public Spreadsheet {
         request.Then(TheStage().Persistent(), [=](const HttpAnswer& answer) {
             if (!answer.Arrived()) return use({});
             Json kept = Json::Parse(ReadFile(FileOf(table)).value_or(""));
-            if (kept.IsNull() && answer.Ok()) kept = ForThisDevice(answer.body);
+            if (kept.IsNull() && answer.Ok()) {
+                kept = ForThisDevice(answer.body);
+                if (kept.IsNull()) return use({});  // a hotel's login page, not the table
+            }
             use(kept.Items());
         });
     }

@@ -1,0 +1,20 @@
+#include "meta/GiftCode.h"
+
+#include "platform/device/Device.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/UserDataUtils.h"
+
+namespace {
+std::string Mark(const ModelGiftCode& code) { return "GiftCode_" + code.code; }
+}  // namespace
+
+std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCode>& codes) {
+    for (const ModelGiftCode& one : codes)
+        if (one.state == 0 && one.deviceID == TheDevice().Id() && !Store().HasKey(Mark(one))) return one;
+    return {};
+}
+
+void GiftCode::NoteUsed(const ModelGiftCode& code, Removable& owner) {
+    UserDataUtils::SetInt(Mark(code), 1);
+    DataAnanlytics::OnUpdateGiftCode(code.code, owner);
+}

@@ -1,0 +1,73 @@
+#include "meta/UIGiftCodeHandle.h"
+
+#include "app/AudioManage.h"
+#include "meta/GiftCode.h"
+#include "platform/base/Utf8.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/TextInput.h"
+#include "state/GameConstan.h"
+#include "state/Outside.h"
+#include "ui_fx/ButtonFace.h"
+#include "ui_fx/Note.h"
+#include "ui_fx/Parts.h"
+#include "ui_fx/RewardPopup.h"
+
+REGISTER_COMPONENT(UIGiftCodeHandle);
+
+namespace {
+constexpr int Shortest = 8;  // signs of a code
+}
+
+void UIGiftCodeHandle::OnShow() {
+    ShowPart(*this, "wrong", false);
+    inputField->OnChange.Add([this] { ShowPart(*this, "wrong", false); });
+}
+
+void UIGiftCodeHandle::Wait(bool waits) {
+    waiting = waits;
+    ShowUsable(Part(*this, "button-claim"), !waits);
+    Node& box = Part(*this, "gift-closed");
+    StopTweens(box);
+    box.rotation = waits ? -4.0f : 0;
+    if (waits) Animate(box).TurnTo(4).Over(0.15f).Loop(Forever, LoopKind::BackAndForth).RealTime();
+}
+
+void UIGiftCodeHandle::Refuse() {
+    AudioManage::PlayShowError();
+    ShowPart(*this, "wrong", true);
+    ShowNote(Translate("GiftCodeWrong"), inputField->node());
+}
+
+void UIGiftCodeHandle::OnClickClaimButton() {
+    if (waiting || IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
+    const std::string& code = inputField->Value();
+    if (SignCount(code) < Shortest) return Refuse();
+    Wait(true);
+    DataAnanlytics::OnGetGiftCode(code, *this, [this](auto& codes) {
+        Wait(false);
+        if (IsClosing()) return;
+        if (codes) Judge(*codes);
+        else Outside.ShowNoInternet();
+    });
+}
+
+void UIGiftCodeHandle::Judge(const std::vector<ModelGiftCode>& codes) {
+    auto good = GiftCode::FirstUsable(codes);
+    if (!good) return Refuse();
+    Prize prize{.coins = good->amountCoin, .gems = good->amountGem, .reason = "ADD_GIFTCODE"};
+    OwedPrizes owed;
+    Store().Batch([&] { GiftCode::NoteUsed(*good, *this), owed.Owe(prize); });
+    HidePopup();
+    RewardPopup::Open(prize, std::move(owed));
+}
+
+void UIGiftCodeHandle::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f("inputField", inputField);
+    f.Action("OnClickClaimButton", &UIGiftCodeHandle::OnClickClaimButton);
+}

@@ -1,0 +1,89 @@
+// Every text of a drawn screen has room in all twelve languages: it may shrink a little, but stays readable.
+#include <filesystem>
+
+#include "platform/base/Files.h"
+#include "platform/base/Json.h"
+#include "platform/device/Device.h"
+#include "platform/text/Language.h"
+#include "platform/text/TextLayout.h"
+#include "support/Playthrough.h"
+
+namespace {
+constexpr float Least = 0.7f;  // of the drawn size
+
+class Fit : public testing::Test {
+  protected:
+    ~Fit() override { Texts().Use("ENGLISH"); }
+
+    static Json Layout(const std::string& name) {
+        return Json::Parse(ReadFile(TheDevice().AssetFolder() / "layouts" / (name + ".json")).value_or(""));
+    }
+    static const Json* Find(const Json& node, const std::string& name) {
+        if (node["name"].Text() == name) return &node;
+        for (const Json& child : node["children"].Items())
+            if (const Json* found = Find(child, name)) return found;
+        return nullptr;
+    }
+    static void Expect(const std::string& where, const Json& node, const std::string& term, const char* value) {
+        const Json& text = node["Text"];
+        TextShape shape{.size = static_cast<float>(text["fontSize"].Number(24)),
+                        .smallest = static_cast<float>(text["smallest"].Number()),
+                        .lineHeight = static_cast<float>(text["lineHeight"].Number(1.15)),
+                        .room = {static_cast<float>(node["size"][0].Number()),
+                                 static_cast<float>(node["size"][1].Number())},
+                        .heavy = text["heavy"].Bool(true)};
+        std::string words = Translate(term, {value, value, value});
+        float smallest = shape.size;
+        for (auto& line : LayOut(words, shape).lines)
+            for (auto& run : line.runs) smallest = std::min(smallest, run.size);
+        EXPECT_GE(smallest / shape.size, Least)
+            << where << "/" << node["name"].Text() << " in " << Texts().Current() << ": " << words;
+    }
+    static void ExpectAll(const std::string& where, const Json& node) {
+        if (std::string term = node["Text"]["term"].Text(); !term.empty() && !node["size"].IsNull())
+            Expect(where, node, term, "25");
+        for (const Json& child : node["children"].Items()) ExpectAll(where, child);
+    }
+};
+}  // namespace
+
+TEST_F(Fit, EveryScreenInEveryLanguage) {
+    auto folder = TheDevice().AssetFolder() / "layouts";
+    for (const char* kind : {"hub", "more", "screens", "map1", "level"})
+        for (auto& file : std::filesystem::directory_iterator(folder / kind)) {
+            std::string name = std::string(kind) + "/" + file.path().stem().string();
+            Json layout = Layout(name);
+            for (const std::string& language : Language::All())
+                Texts().Use(language), ExpectAll(name, layout);
+        }
+}
+
+// What the game says there while it runs.
+TEST_F(Fit, EveryAwardAndOutfitInEveryLanguage) {
+    struct Place {
+        const char *layout, *part, *term;
+        int first = 0, last = 0;  // numbers after the term; 0: none
+    };
+    for (auto [layout, part, term, first, last] : {Place{"hub/achievements", "name", "AchieName", 1, 33},
+                                                   {"hub/achievements", "what", "AchieContent", 1, 33},
+                                                   {"hub/achievements", "count", "Gamewin1"},
+                                                   {"more/notices", "award-name", "AchieName", 1, 33},
+                                                   {"more/notices", "award-words", "AchieContent", 1, 33},
+                                                   {"hub/outfits", "name", "Outfit", 1, 5},
+                                                   {"hub/outfits", "bonus", "Decorate", 2, 3},
+                                                   {"map1/level-start", "outfit-text", "Outfit", 1, 5},
+                                                   {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
+                                                   {"map1/level-start", "outfit-bonus", "OutfitPatience"},
+                                                   {"hub/daily-bonus", "title", "Daily11"},
+                                                   {"hub/daily-bonus", "minutes", "Minutes"},
+                                                   {"hub/spin-wheel", "spin-text", "Spin", 1, 2}}) {
+        Json drawn = Layout(layout);
+        const Json* node = Find(drawn, part);
+        ASSERT_TRUE(node) << layout << "/" << part;
+        for (const std::string& language : Language::All()) {
+            Texts().Use(language);
+            for (int i = first; i <= last; ++i)
+                Expect(layout, *node, term + (i ? std::to_string(i) : ""), "5000");
+        }
+    }
+}

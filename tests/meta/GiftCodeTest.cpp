@@ -1,0 +1,88 @@
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+#include "platform/widgets/TextInput.h"
+#include "state/GameConstan.h"
+#include "support/QuietMap.h"
+#include "support/WebServer.h"
+
+namespace {
+struct GiftCodes : QuietMap {
+    ~GiftCodes() override {
+        TheSettings().webAddress = before;
+        std::filesystem::remove_all(TheDevice().DataFolder() / "tables");
+    }
+    static std::string Row(int state, const std::string& device, const std::string& coins = "500") {
+        return R"({"code": "DONUT2026", "amountCoin": )" + coins + R"(, "amountGem": 5, "state": )" +
+               std::to_string(state) + R"(, "deviceID": ")" + device + "\"}";
+    }
+    void WaitReally(std::chrono::duration<double> time) {  // the server is a thread of its own
+        for (int i = 0; i < time / 10ms; ++i) usleep(10'000), play.Advance(0.02s);
+    }
+    std::string Claim() {  // the screen it leads to
+        OpenScreen("gift-code");
+        play.Find<TextInput>("code-field")->Set("DONUT2026");
+        play.Tap("gift-code/button-claim");
+        WaitReally(500ms);
+        return Screen();
+    }
+
+    std::string table;
+    WebServer server{[this](const std::string& asked) {
+        return asked.find("GiftCode") == std::string::npos ? WebServer::Answer("404 Not Found", "") : table;
+    }};
+    std::string before = std::exchange(TheSettings().webAddress, server.address);
+};
+}  // namespace
+
+TEST_F(GiftCodes, OpenForTheirOwnDeviceOnce) {
+    const std::string mine = TheDevice().Id();
+    OpenMap();
+    struct Case {
+        const char* what;
+        std::string table, leadsTo;
+    };
+    for (auto& [what, rows, leadsTo] : std::vector<Case>{
+             {"unknown", "[]", "gift-code"},
+             {"used", "[" + Row(1, mine) + "]", "gift-code"},
+             {"of another device", "[" + Row(0, "x") + "]", "gift-code"},
+             {"a web page", "<html>Welcome to our hotel</html>", "no-internet"},
+             {"two rows", "[" + Row(1, "x") + "," + Row(0, mine) + "]", "reward"},
+             {"again, though the table still says unused", "[" + Row(0, mine) + "]", "gift-code"}}) {
+        SCOPED_TRACE(what);
+        std::filesystem::remove_all(TheDevice().DataFolder() / "tables");
+        table = WebServer::Answer("200 OK", rows);
+        const int coins = GameConstan.GetCoin();
+        EXPECT_EQ(Claim(), leadsTo);
+        if (leadsTo == "reward") {
+            EXPECT_EQ(AfterKill(&GameConstanState::GetCoin), coins + 500);
+            play.Advance(3s);
+            play.Tap("button-collect");
+            play.Advance(5s);
+            EXPECT_EQ(GameConstan.GetCoin(), coins + 500);
+        } else {
+            EXPECT_EQ(play.IsShown("gift-code/wrong"), leadsTo == "gift-code");
+            EXPECT_EQ(GameConstan.GetCoin(), coins);
+        }
+        while (UIPopup* open = TopPopup()) open->HidePopup(), play.Advance(0.5s);
+    }
+}
+
+TEST_F(GiftCodes, AClosedScreenHearsNoAnswerAndTheSettingsShowOnlyWaitingCodes) {
+    table = WebServer::Answer("200 OK", "[" + Row(0, TheDevice().Id()) + "]");
+    OpenMap();
+    OpenScreen("gift-code");
+    play.Find<TextInput>("code-field")->Set("DONUT2026");
+    play.Tap("gift-code/button-claim");
+    TopPopup()->HidePopup();
+    WaitReally(500ms);
+    EXPECT_EQ(Screen(), "");
+    OpenScreen("settings");
+    WaitReally(300ms);
+    EXPECT_TRUE(play.IsShown("button-gift-code"));
+    Store().SetInt("GiftCode_DONUT2026", 1);
+    TopPopup()->HidePopup();
+    play.Advance(1s);
+    OpenScreen("settings");
+    WaitReally(300ms);
+    EXPECT_FALSE(play.IsShown("button-gift-code"));
+}
