@@ -40,6 +40,8 @@ struct Journey : testing::Test {
                 Look("rate");
                 play.Tap("rate/button-2");
             }
+            play.Advance(7s);
+            if (play.IsShown("test-video")) play.Tap("test-video/button-collect");
             ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
             Look("map");
             if (level == last) break;
@@ -69,6 +71,7 @@ struct Journey : testing::Test {
             else if (screen == "story-resort") play.Tap("button-skip");
             else if (screen == "name") play.Tap("button-ok");
             else if (screen == "daily-bonus" || screen == "achievement-notice") Meet(screen, level % 2 == 1);
+            else if (screen == "guest-gift") play.Tap("guest-gift/button-close");
             else if (screen == "level-start" || screen == "upgrade") play.Tap(screen + "/button-close");
             else if (auto resort = TutorialDecorate::Instance()) VisitResort(*resort);
             else if (Store().HasKey("TusDecorate") && !popup)

@@ -1,5 +1,6 @@
 #include "ads/AllAdsController.h"
 
+#include "ads/FilmGift.h"
 #include "ads/TestVideo.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
@@ -22,7 +23,7 @@ void AllAdsController::Start(const AdSettings& settings) {
     films->settings = settings;
     films->mediation = FindMediation(settings.mediation.value_or(Usual));
     if (!films->mediation) {
-        Outside.ShowRewardedVideo = {}, Outside.ShowInterstitial = {}, Outside.IsFilmPlaying = {};
+        Outside.ShowRewardedVideo = {}, Outside.ShowInterstitial = {}, Outside.OfferFilmAfterShop = {};
         return;
     }
     if (!TheAdNetwork()) TheAdNetwork() = MakeTestNetwork();
@@ -31,6 +32,7 @@ void AllAdsController::Start(const AdSettings& settings) {
         Instance()->ShowRewardedVideo(place, std::move(onFinish));
     };
     Outside.ShowInterstitial = [](const std::string& place) { Instance()->ShowInterstitial(place); };
+    Outside.OfferFilmAfterShop = &OfferFilmAfterShop;
     Outside.IsFilmPlaying = [] { return Instance()->IsPlaying(); };
 }
 

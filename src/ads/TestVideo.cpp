@@ -21,20 +21,19 @@ constexpr int OverAll = 1'000'000'000;  // of the top layer, where curtain and l
 class TestNetwork : public AdNetwork {
   public:
     void Load(Film film, std::function<void(bool)> answer) override {
-        TheStage().AtStepEnd([this, film, answer = std::move(answer)] {
-            Ready(film) = Outside.HasInternet();
-            answer(Ready(film));
+        TheStage().AtStepEnd([loaded = ready, film, answer = std::move(answer)] {
+            bool came = (*loaded)[static_cast<size_t>(film)] = Outside.HasInternet();
+            answer(came);
         });
     }
-    bool IsReady(Film film) const override { return ready[static_cast<size_t>(film)]; }
+    bool IsReady(Film film) const override { return (*ready)[static_cast<size_t>(film)]; }
     void Show(Film film, std::function<void(bool)> closed) override {
-        Ready(film) = false;
+        (*ready)[static_cast<size_t>(film)] = false;
         TestVideo::Play(film, std::move(closed));
     }
 
   private:
-    bool& Ready(Film film) { return ready[static_cast<size_t>(film)]; }
-    std::array<bool, 2> ready{};
+    std::shared_ptr<std::array<bool, 2>> ready = std::make_shared<std::array<bool, 2>>();  // by film
 };
 }  // namespace
 

@@ -165,24 +165,39 @@ void GameWin::WatchVideo() {
     if (IsClosing() || isReward) return;
     if (!Outside.HasInternet()) return Outside.ShowNoInternet();
     AudioManage::PlayButtonClick();
-    Outside.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this)](bool seen) {
-        if (self && seen && !self->isReward) self->Run(self->DoubleCoins());
+    Outside.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this), more = coins](bool seen) {
+        if (!seen || (self && self->isReward)) return;
+        OwedPrizes owed = OweDouble(more);  // paid at once if this screen has gone
+        if (self) self->owedDouble = std::move(owed), self->Run(self->DoubleCoins());
     });
 }
 
-Task GameWin::DoubleCoins() {
-    isReward = true;
-    Store().Batch([this] {
+OwedPrizes GameWin::OweDouble(int coins) {
+    OwedPrizes owed;
+    Store().Batch([&] {
         MyFirebaseTracking::CoundAds();
         Store().SetInt("_countDoubleCoin", --GameSetting._countDoubleCoin);
         if (GameSetting._countDoubleCoin <= 0) Store().SetString(NoMoreDoubles, Now().Text());
-        owedDouble.Owe(
-            {.coins = coins, .reason = "ADD_COIN_WIN", .desc = RestaurantName(), .detail = "Double_coin"});
+        owed.Owe({.coins = coins, .reason = "ADD_COIN_WIN", .desc = RestaurantName(), .detail = "Double_coin"});
     });
-    ShowLuckyBox();
     Outside.LogAppEvent("Watch_ads_level_complete", 1);
-    Burst("coins", node(), Part(*this, "coins-tile").PlaceOnCanvas());
-    co_await RealSeconds(1);
+    return owed;
+}
+
+// A coin with their number comes up and flies to the total.
+Task GameWin::DoubleCoins() {
+    isReward = true;
+    ShowLuckyBox();
+    const Node& total = Part(*this, "coins-tile");
+    Node& token = TheStage().Spawn("coin-token", node());
+    token.SetPlaceOnCanvas({0, 0});
+    token.Find("number")->Get<Text>()->Say(std::to_string(coins));
+    Animate(token).ScaleTo(1.6f).Over(0.3f).Ease(Ease::OutBack).RealTime();
+    co_await RealSeconds(0.7f);
+    Animate(token).MoveToCanvas(total.PlaceOnCanvas()).ScaleTo(0.6f).Over(0.5f).Ease(Ease::InQuad).RealTime();
+    co_await RealSeconds(0.5f);
+    token.Remove();
+    Burst("coins", node(), total.PlaceOnCanvas());
     AudioManage::PlayRunCoin();
     Count("win-coins", "", coins, 2 * coins);
     co_await RealSeconds(CountTakes);

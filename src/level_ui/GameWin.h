@@ -26,6 +26,7 @@ class GameWin : public UIPopup {
     void Count(const char* part, const char* sign, int first, int last);
     Task LandStars();
     Task CountUp();
+    static OwedPrizes OweDouble(int coins);
     Task DoubleCoins();
     static void BackMap();
 

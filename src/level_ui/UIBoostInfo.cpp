@@ -46,12 +46,12 @@ void UIBoostInfo::WatchAds() {
     if (IsClosing()) return;
     if (!Outside.HasInternet()) return Outside.ShowNoInternet();
     AudioManage::PlayButtonClick();
-    Outside.ShowRewardedVideo("BoostInfo", [self = Ref<UIBoostInfo>(this)](bool seen) {
-        if (!self || !seen || self->IsClosing()) return;
+    Outside.ShowRewardedVideo("BoostInfo", [self = Ref<UIBoostInfo>(this), &kind = Kind()](bool seen) {
+        if (!seen) return;
         Store().Batch([&] {
             MyFirebaseTracking::CoundAds();
-            self->Kind().Held() = self->Kind().Held() + 1;
-            self->Use();
+            kind.Held() = kind.Held() + 1;
+            if (self && !self->IsClosing()) self->Use();
         });
     });
 }

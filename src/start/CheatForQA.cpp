@@ -2,6 +2,7 @@
 
 #include <imgui.h>
 
+#include "ads/AllAdsController.h"
 #include "app/LevelSetup.h"
 #include "app/ProcessLoading.h"
 #include "level/GameManage.h"
@@ -74,6 +75,15 @@ void AddSheet(const char* title, std::vector<Act> acts) {
                                 }});
 }
 
+void ShowAdKeys() {
+    auto films = AllAdsController::Instance();
+    const AdSettings& keys = films->Settings();
+    ImGui::Text("network %s", films->NameOfNetwork());
+    for (auto [name, key] : {std::pair{"ID_InterstitialAds", &keys.interstitial},
+                             {"ID_RewardAds", &keys.reward},
+                             {"IRONSOURCE_APP_KEY", &keys.ironSource}})
+        ImGui::Text("%s\n%s", name, key->value_or("none").c_str());
+}
 }  // namespace
 
 void AddTesterSheets() {
@@ -93,7 +103,7 @@ void AddTesterSheets() {
                      {"World 3", [] { GoToWorld(3); }},
                      {"Delete", [] { OnMap(&UIMapHandle::ShowPopupDeletePrefs); }},
                      {"Unlock", [] { OnMap(&UIMapHandle::ShowPopupUnlock); }}});
-    AddSheet("Card", {{"Add Card", AddCards},
-                      {"Reset Gems", [] { GameConstan.AddGem(-GameConstan.GetGem(), true); }},
-                      {"Show Key", [] { OnMap(&UIMapHandle::OnShowFindKey); }}});
+    AddSheet("Card",
+             {{"Add Card", AddCards}, {"Reset Gems", [] { GameConstan.AddGem(-GameConstan.GetGem(), true); }}});
+    Tester::Sheets().push_back({"Show Key", ShowAdKeys});
 }

@@ -21,13 +21,7 @@ void CountDays() {
     UserDataUtils::SetString("TIME_PLAY", Now().Text());
 }
 
-void RenewDailyGifts() {
-    if (auto video = StoredTime("DAY_IAPADS"); video && IsADayOld(*video)) {
-        UserDataUtils::DeleteKey("DAY_IAPADS");
-        UserDataUtils::DeleteKey("Num_IAPAds");
-    }
-    RenewFreeSpin();
-}
+void RenewDailyGifts() { RenewFreeSpin(); }
 }  // namespace
 
 void KeepHouse() {

@@ -1,5 +1,6 @@
 #include "start/Services.h"
 
+#include "ads/AllAdsController.h"
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
 #include "app/Notices.h"
@@ -78,6 +79,7 @@ void StartServices() {
     BeginNotices();
     Outside.HasInternet = &SkeletonIRVExample::HasInternet;
     Outside.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
+    Outside.StartAds = &AllAdsController::Start;
     Outside.ShowNoInternet = &UINoInternetHandle::Show;
     Outside.OfferConversion = &ConvertCoinToGem::Offer;
     Figures::wears = &Outfit::WornBy;

@@ -5,11 +5,17 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char* Day = "DayWatchAds";
+constexpr int64_t DayLong = 86400;
+constexpr const char *Day = "DayWatchAds", *FirstAfterShop = "DAY_IAPADS", *AfterShop = "Num_IAPAds";
 
 bool CountsAreOfToday() {
     auto day = StoredTime(Day);
     return day && day->DayNumber() == Now().DayNumber();
+}
+
+bool IsADayAfterShop() {
+    auto first = StoredTime(FirstAfterShop);
+    return first && Now() - *first < DayLong;
 }
 }  // namespace
 
@@ -27,7 +33,17 @@ void DailyFilms::Count() const {
     });
 }
 
-int SecondsToNewFilms() {
-    constexpr int64_t DayLong = 86400;
-    return static_cast<int>((Now().DayNumber() + 1) * DayLong - Now().seconds);
+int SecondsToNewFilms() { return static_cast<int>((Now().DayNumber() + 1) * DayLong - Now().seconds); }
+
+int FilmsAfterShop::Left() {
+    int watched = IsADayAfterShop() ? Store().GetInt(AfterShop) : 0;
+    return std::max(0, GameSetting.IAPAds_State - watched);
+}
+
+void FilmsAfterShop::Count() {
+    Store().Batch([] {
+        bool isFirst = !IsADayAfterShop();
+        if (isFirst) UserDataUtils::SetString(FirstAfterShop, Now().Text());
+        UserDataUtils::SetInt(AfterShop, isFirst ? 1 : Store().GetInt(AfterShop) + 1);
+    });
 }

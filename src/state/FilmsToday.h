@@ -15,3 +15,9 @@ inline constexpr DailyFilms FilmsOfMap{"CountWatchAdsMap", &AppSetting::MaxWatch
     FilmsOfShop{"CountWatchAdsShop", &AppSetting::MaxWatchShop};
 
 int SecondsToNewFilms();  // until midnight
+
+// After shopping there are some within a day of the first one.
+struct FilmsAfterShop {
+    static int Left();
+    static void Count();
+};

@@ -8,6 +8,7 @@
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/Outside.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/WorldProgress.h"
@@ -97,7 +98,7 @@ MapVisit MapVisit::Current() {
         .knowsResort = knows("TusDecorate"),
         .knowsReplay = knows("TutorialMap7"),
         .wins = GameSetting._NumberWinAds,
-        .winsForGuest = GameSetting.Customerads_State,
+        .winsForGuest = Outside.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
         .losses = Store().GetInt("GameLost"),
         .wasHelped = knows(HelpMark().c_str()),
         .piggy = Store().GetInt("gemCollect"),

@@ -1,11 +1,13 @@
 #include "worldmap/MapButtons.h"
 
+#include "ads/MapFilm.h"
 #include "app/LevelSetup.h"
 #include "meta/Achievement.h"
 #include "platform/peers/Friends.h"
 #include "social/HeartPost.h"
 #include "state/Cupcakes.h"
 #include "state/DailyGift.h"
+#include "state/FilmsToday.h"
 #include "state/FreeSpin.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -29,7 +31,8 @@ constexpr MapButton Buttons[] = {
     {"button-awards", "achievements"},
     {"button-outfits", "outfits"},
     {"button-spin", "spin-wheel"},
-    {"button-video", "free-film", [] { return bool(Outside.ShowRewardedVideo); }},
+    {"button-video", "", &MapFilm::IsThere,
+     [](UIMapHandle&) { MapFilm::Watch(*TheStage().Find("button-video")); }},
     {"button-offers", "starter-kits"},
     {"button-piggy", "piggy-bank"},
     {"button-resort", "", [] { return HasScene(GameConstan.id_scene_Resort); },
@@ -50,6 +53,7 @@ constexpr MapDot Dots[] = {
     {"daily-note", [] { return DailyGift::Current().isDue ? 1 : 0; }},
     {"awards-note", &Achievement::ToCollect},
     {"spin-note", [] { return IsSpinFree() ? 1 : 0; }},
+    {"video-note", [] { return FilmsOfMap.Left(); }},
     {"friends-note", [] { return HeartPost::Instance()->Count(true) + HeartPost::Instance()->Count(false); }},
     {"resort-note",
      [] { return UIMapHandle::IsResortOpen() ? static_cast<int>(Missions::OpenJobs().size()) : 0; }},

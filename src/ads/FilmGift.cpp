@@ -1,0 +1,103 @@
+#include "ads/FilmGift.h"
+
+#include <algorithm>
+
+#include "ads/MapFilm.h"
+#include "ads/Tickets.h"
+#include "app/AudioManage.h"
+#include "app/MyFirebaseTracking.h"
+#include "platform/base/Random.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/FilmsToday.h"
+#include "state/GameConstan.h"
+#include "state/Outside.h"
+#include "ui_fx/RewardPopup.h"
+
+REGISTER_COMPONENT(FilmOffer);
+
+namespace {
+constexpr const char* ForDouble = "PopupWatchVideo";  // the place of a second film
+
+Prize Drawn(std::vector<Prize> tickets) { return Chance().Pick(tickets); }
+
+struct Offer {
+    std::string_view name;
+    const char* place;  // for the statistics
+    Prize (*gift)();
+    void (*count)();
+    bool twice = false;  // another film brings the same again
+};
+constexpr Offer Offers[]{
+    {"map", "TopBarMap", [] { return Drawn(TicketsOfMap()); }, [] { FilmsOfMap.Count(); }, true},
+    {"guest", "CustomerAds", [] { return Drawn(TicketsOfGuest()); }, [] {}},
+    {"after-shop", "IAPAds", [] { return Prize{.gems = GameSetting.IAPAds_Gem, .reason = "IAP_ads"}; },
+     &FilmsAfterShop::Count},
+    {"shop-gems", "WaringAds_WatchVideo_2",
+     [] { return Prize{.gems = GameSetting.GemsWatchShop, .reason = "WATCH_ADS"}; },
+     [] { FilmsOfShop.Count(); }},
+    {"shop-coins", "WaringAds_WatchVideo_3",
+     [] { return Prize{.coins = GameSetting.CoinsWatchShop, .reason = "WATCH_ADS"}; },
+     [] { FilmsOfShop.Count(); }},
+};
+
+void Play(const char* place, std::function<void(bool)> end) {
+    if (GameConstan.HasInternet()) return Outside.ShowRewardedVideo(place, std::move(end));
+    Outside.ShowNoInternet();
+    end(false);
+}
+
+OwedPrizes Owe(const Prize& prize, const Offer& offer) {
+    OwedPrizes owed;
+    Store().Batch([&] { MyFirebaseTracking::CoundAds(), offer.count(), owed.Owe(prize); });
+    return owed;
+}
+
+void CollectSoon(RewardPopup& popup) {  // whoever only looks on has it, too
+    popup.After(
+        10, "collect", [&popup] { popup.Collect(); }, Time::Real);
+}
+
+void OfferDouble(RewardPopup& popup, const Prize& prize, const Offer& offer) {
+    CollectSoon(popup);
+    if (FilmsOfMap.Left() == 0) return;
+    popup.OfferMore([popup = Ref(&popup), prize, &offer] {
+        popup->Cancel("collect");
+        Play(ForDouble, [popup, prize, &offer](bool watched) {
+            if (!watched) return popup ? OfferDouble(*popup, prize, offer) : void();
+            OwedPrizes again = Owe(prize, offer);
+            if (popup) popup->Add(prize, std::move(again)), CollectSoon(*popup);
+        });
+    });
+}
+
+void HandOver(const Offer& offer) {
+    const Prize prize = offer.gift();
+    RewardPopup& popup = RewardPopup::Open(prize, Owe(prize, offer));
+    popup.onClosed = &MapFilm::Rest;
+    if (offer.twice) OfferDouble(popup, prize, offer);
+    else CollectSoon(popup);
+}
+}  // namespace
+
+void WatchForGift(std::string_view name, std::function<void()> watched) {
+    const Offer& offer = *std::ranges::find(Offers, name, &Offer::name);
+    Play(offer.place, [&offer, watched = std::move(watched)](bool seen) {
+        if (!seen) return;
+        if (watched) watched();
+        HandOver(offer);
+    });
+}
+
+void FilmOffer::Watch(const std::string& offer) {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonClick();
+    WatchForGift(offer, [self = Ref(this)] {
+        if (self) self->HidePopup();
+    });
+}
+
+void FilmOffer::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("Watch", &FilmOffer::Watch);
+}

@@ -1,0 +1,42 @@
+#include "ads/MapFilm.h"
+
+#include "ads/FilmGift.h"
+#include "app/AudioManage.h"
+#include "platform/scene/Stage.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Image.h"
+#include "state/FilmsToday.h"
+#include "state/Outside.h"
+#include "ui_fx/Note.h"
+#include "ui_fx/Parts.h"
+#include "ui_fx/TimeText.h"
+
+REGISTER_COMPONENT(MapFilm);
+
+namespace {
+constexpr double Rests = 7;  // seconds
+double restsUntil = 0;
+}
+
+void MapFilm::Rest() { restsUntil = TheStage().realTime + Rests; }
+bool MapFilm::IsThere() { return Outside.ShowRewardedVideo && TheStage().realTime >= restsUntil; }
+
+void MapFilm::Watch(const Node& button) {
+    AudioManage::PlayButtonNormalClick();
+    if (FilmsOfMap.Left() > 0) WatchForGift("map");
+    else ShowNote(Translate("WatchLimit"), button);
+}
+
+void MapFilm::OnEnable() {
+    ShowLeft();
+    Every(
+        1, "left", [this] { ShowLeft(); }, Time::Real);
+}
+
+void MapFilm::ShowLeft() {
+    bool any = FilmsOfMap.Left() > 0;
+    Get<Image>()->Show(any ? "map1/bars/button-video" : "map1/bars/button-video-off");
+    ShowPart(*this, "video-bubble", any);
+    if (any) SayTerm(*this, "video-text", "Free");
+    else Say(*this, "video-text", ClockText(SecondsToNewFilms(), true));
+}

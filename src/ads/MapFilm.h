@@ -1,0 +1,16 @@
+// The button on a map that gives gems for a film, so many a day. When they are used up it is grey and tells how long it is
+// until midnight.
+#pragma once
+#include "platform/scene/Component.h"
+
+class MapFilm : public Component {
+  public:
+    static bool IsThere();
+    static void Rest();  // for a moment after each gift
+    static void Watch(const Node& button);
+
+    void OnEnable() override;
+
+  private:
+    void ShowLeft();
+};

@@ -1,0 +1,37 @@
+// The two offers of a film around the shop.
+#include "ads/FilmGift.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
+#include "state/FilmsToday.h"
+#include "state/GameSetting.h"
+#include "ui_fx/Parts.h"
+
+namespace {
+std::string More(int number) { return "+" + std::to_string(number); }
+}  // namespace
+
+// Gems or coins, the player chooses.
+class WarningAds : public FilmOffer {
+    void OnShow() override {
+        Say(*this, "reward-gem/number", More(GameSetting.GemsWatchShop));
+        Say(*this, "reward-coin/number", More(GameSetting.CoinsWatchShop));
+        if (FilmsOfShop.Left() > 0) return;
+        SayTerm(*this, "text-WatchContent", "WatchLimit");
+        for (const char* button : {"watch-gem", "watch-coin"}) {
+            Part(*this, button).Get<Button>()->interactable = false;
+            ShowPicture(*this, button, "ui/button-grey");
+        }
+    }
+};
+REGISTER_COMPONENT(WarningAds);
+
+// Comes by itself when the shop has closed.
+class IAPAds : public FilmOffer {
+    void OnShow() override { Say(*this, "reward-gem/number", More(GameSetting.IAPAds_Gem)); }
+};
+REGISTER_COMPONENT(IAPAds);
+
+void OfferFilmAfterShop() {
+    if (FilmsAfterShop::Left() > 0 && TheStage().SceneName().starts_with("Map")) OpenPopup("film-after-shop");
+}
