@@ -20,14 +20,12 @@ void CountDays() {
     AddScoreAchiment(DaysPlayed);
     UserDataUtils::SetString("TIME_PLAY", Now().Text());
 }
-
-void RenewDailyGifts() { RenewFreeSpin(); }
 }  // namespace
 
 void KeepHouse() {
     Store().Batch([] {
         CountDays();
-        RenewDailyGifts();
+        RenewFreeSpin();
         UserDataUtils::SetInt("OpenOffer", Store().HasKey("OpenOffer") ? 2 : 1);
     });
     GameSetting.CurrentUpgradeCupcake = Store().GetInt("CurrentUpgradeCupcake", 1);
