@@ -10,6 +10,7 @@
 #include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
 #include "state/GameConstan.h"
+#include "ui_fx/MiniTopbar.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/Tabs.h"
 
@@ -42,7 +43,7 @@ void MyFriends::Refresh() {
     ShowPart(*this, "button-help-all", isInbox);
     ShowPart(*this, "button-accept-all", isInbox);
     SayTerm(*this, "button-send/text-FriendsSend", asks ? "FriendsAsk" : "FriendsSend");
-    Say(*this, "wallet-hearts-text", GameConstan.GetHeart());
+    MiniTopbar::UpdateTopbar();
     auto post = HeartPost::Instance();
     SetNotiInbox(post->Count(true), post->Count(false));
     isInbox ? ShowInbox() : ShowFriends(asks);

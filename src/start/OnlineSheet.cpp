@@ -6,6 +6,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "social/ConnectSocket.h"
 #include "social/CreateTeam.h"
+#include "social/SaveGG.h"
 #include "social/TestServer.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
@@ -46,6 +47,23 @@ void DrawCloud() {
                                       : decltype(server->saysInstead){};
     ImGui::SameLine();
     AddButton("Cook elsewhere", &CookElsewhere);
+}
+
+void DrawCopy() {
+    auto copy = SaveGG::Instance();
+    if (ImGui::BeginTable("copy", 3)) {
+        for (const SaveGG::Value& one : SaveGG::Values()) {
+            ImGui::TableNextColumn(), ImGui::TextUnformatted(one.column);
+            ImGui::TableNextColumn(), ImGui::TextUnformatted(Store().GetString(one.copy).c_str());
+            ImGui::TableNextColumn(), ImGui::Text("%d", SaveGG::Current(one));
+        }
+        ImGui::EndTable();
+    }
+    AddButton("Fetch", [=] { copy->Fetch(); });
+    ImGui::SameLine();
+    AddButton("Load", [=] { copy->LoadServer(); });
+    ImGui::SameLine();
+    AddButton("Save", [=] { copy->SaveCurrent(); });
 }
 
 // ---- The live server ----
@@ -100,4 +118,6 @@ void DrawOnlineSheet() {
     DrawTeam();
     Headline("Achievements");
     AddButton("Show", &onClickGGPlayAchievement);
+    Headline("Online copy, and the game as it is");
+    DrawCopy();
 }

@@ -15,8 +15,15 @@
 REGISTER_COMPONENT(FriendMarkers);
 
 namespace {
-constexpr float Above = 80, Beside = 58;  // the next one at the same level stands there
-constexpr int FirstLevel = 2;             // a world's first level says nothing of who stands there
+constexpr int FirstLevel = 2;  // a world's first level says nothing of who stands there
+
+// The first stands above the level, the next ones to his right and left, all others look out from behind those.
+Vec2 PlaceOf(int number) {
+    constexpr float above = 80, beside = 58, behind = 22;
+    int pair = (number + 1) / 2;
+    float aside = pair == 0 ? 0 : beside + behind * static_cast<float>(pair - 1);
+    return {number % 2 == 1 ? aside : -aside, above};
+}
 }  // namespace
 
 void FriendMarkers::OnStart() {
@@ -37,17 +44,22 @@ void FriendMarkers::Show() {
         if (old) old->Remove();
     auto map = ManageLevel::Instance();
     int newest = GameData.OnGetLevel();
+    std::vector<const InfoFriends*> here;
     std::map<int, int> standing{{newest, 1}};  // at each level; the player himself is one of them
     for (const InfoFriends& one : MyFacebookUtil::Instance()->friends) {
         if (one.best.world != GameSetting.IDWorldMap || one.best.level < FirstLevel || one.best.level > newest)
             continue;
-        DragSelectLevel* level = map ? map->Level(one.best.level) : nullptr;
+        here.push_back(&one);
+        ++standing[one.best.level];
+    }
+    for (const InfoFriends* one : here) {  // who stands behind comes first
+        DragSelectLevel* level = map ? map->Level(one->best.level) : nullptr;
         if (!level) continue;
         Node& marker = TheStage().Spawn("map/friend-marker", node());
-        marker.at = level->place + Vec2{Beside * static_cast<float>(standing[one.best.level]++), Above};
-        marker.Find("face")->Get<Avatar>()->Show(one.person.photo);
+        marker.at = level->place + PlaceOf(--standing[one->best.level]);
+        marker.Find("face")->Get<Avatar>()->Show(one->person.photo);
         marker.Get<Button>()->OnClick.Add(
-            [name = one.person.name, on = Ref<Node>(marker)] { ShowNote(name, *on); });
+            [name = one->person.name, on = Ref<Node>(marker)] { ShowNote(name, *on); });
         markers.emplace_back(marker);
     }
 }

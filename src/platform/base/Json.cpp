@@ -2,26 +2,58 @@
 
 #include <charconv>
 #include <nlohmann/json.hpp>
+#include <unordered_map>
 
 namespace {
-using Parsed = nlohmann::ordered_json;
+using Library = nlohmann::json;
 
-Json From(const Parsed& parsed) {
-    if (parsed.is_boolean()) return parsed.get<bool>();
-    if (parsed.is_number_unsigned() && parsed.get<uint64_t>() > INT64_MAX) return parsed.get<double>();
-    if (parsed.is_number_integer()) return parsed.get<int64_t>();
-    if (parsed.is_number()) return parsed.get<double>();
-    if (parsed.is_string()) return parsed.get<std::string>();
-    if (parsed.is_array()) {
-        Json::List list;
-        for (auto& item : parsed) list.push_back(From(item));
-        return list;
+// Takes what the parser reads, piece by piece: a saved game has more than a thousand keys.
+class Reader : public nlohmann::json_sax<Library> {
+  public:
+    Json Whole() { return open.front().items.empty() ? Json() : std::move(open.front().items.front()); }
+
+    bool null() override { return Add({}); }
+    bool boolean(bool value) override { return Add(value); }
+    bool number_integer(int64_t number) override { return Add(number); }
+    bool number_unsigned(uint64_t number) override {
+        return number > INT64_MAX ? Add(static_cast<double>(number)) : Add(static_cast<int64_t>(number));
     }
-    if (!parsed.is_object()) return {};
-    Json::Object object;
-    for (auto& [key, item] : parsed.items()) object.emplace_back(key, From(item));
-    return object;
-}
+    bool number_float(double number, const std::string&) override { return Add(number); }
+    bool string(std::string& text) override { return Add(std::move(text)); }
+    bool binary(Library::binary_t&) override { return false; }
+
+    bool start_object(size_t) override { return open.push_back({.isObject = true}), true; }
+    bool key(std::string& name) override { return open.back().key = std::move(name), true; }
+    bool end_object() override { return Close(std::move(open.back().fields)); }
+    bool start_array(size_t) override { return open.push_back({}), true; }
+    bool end_array() override { return Close(std::move(open.back().items)); }
+    bool parse_error(size_t, const std::string&, const Library::exception&) override { return false; }
+
+  private:
+    // What is nested deeper than any honest answer is dropped: a tower of brackets must not exhaust the stack.
+    static constexpr size_t Deepest = 100;
+
+    struct Level {
+        bool isObject = false;
+        Json::List items{};
+        Json::Object fields{};
+        std::string key{};
+        std::unordered_map<std::string, size_t> places{};  // of the keys: one that comes twice has its last value
+    };
+
+    bool Add(Json value) {
+        if (open.size() > Deepest) return true;
+        Level& level = open.back();
+        if (!level.isObject) return level.items.push_back(std::move(value)), true;
+        auto [place, isNew] = level.places.try_emplace(level.key, level.fields.size());
+        if (isNew) level.fields.emplace_back(std::move(level.key), std::move(value));
+        else level.fields[place->second].second = std::move(value);
+        return true;
+    }
+    bool Close(Json value) { return open.pop_back(), Add(std::move(value)); }
+
+    std::vector<Level> open{1};  // the first holds the whole
+};
 
 template <class Number>
 std::optional<Number> NumberIn(const std::string& text) {
@@ -44,8 +76,15 @@ struct Writer {
             text += (text.size() > 1 ? "," : "") + (*this)(key) + ":" + item.Write();
         return text + "}";
     }
-    std::string operator()(const auto& plain) const {
-        return Parsed(plain).dump(-1, ' ', false, Parsed::error_handler_t::replace);
+    std::string operator()(int64_t number) const { return std::to_string(number); }
+    std::string operator()(const std::string& text) const {
+        bool isPlain = std::ranges::all_of(text, [](char c) { return c >= ' ' && c != '"' && c != '\\'; });
+        return isPlain ? '"' + text + '"' : Escaped(text);
+    }
+    std::string operator()(const auto& other) const { return Escaped(other); }
+
+    static std::string Escaped(const Library& value) {
+        return value.dump(-1, ' ', false, Library::error_handler_t::replace);
     }
 };
 
@@ -53,10 +92,8 @@ const Json none;
 }
 
 Json Json::Parse(std::string_view text) {
-    // What is nested deeper than any honest answer is dropped: a tower of brackets must not exhaust the
-    // stack.
-    auto shallow = [](int depth, Parsed::parse_event_t, Parsed&) { return depth < 100; };
-    return From(Parsed::parse(text, shallow, false));
+    Reader reader;
+    return Library::sax_parse(text, &reader) ? reader.Whole() : Json();
 }
 
 std::string Json::Write() const { return std::visit(Writer{}, held); }

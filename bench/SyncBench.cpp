@@ -1,0 +1,50 @@
+// The copy of a finished game goes to the game server of this machine. What counts is the longest step on its way, in the
+// time that this thread works: the player must not feel it.
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+
+#include "platform/store/KeyValueStore.h"
+#include "social/UserDataSyncBehavior.h"
+#include "state/UserDataUtils.h"
+#include "support/Playthrough.h"
+
+namespace {
+constexpr int Keys = 1350;
+
+double Worked() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+}
+
+void Change(int keys) {
+    static int turn = 0;
+    ++turn;
+    Store().Batch([&] {
+        for (int i = 0; i < keys; ++i)
+            UserDataUtils::SetString("A stored key " + std::to_string(i), "its value " + std::to_string(turn));
+    });
+}
+
+// Sends everything, as the first sync of each run does, when so many keys have changed since the last one.
+void LongestStepOfASync(benchmark::State& state) {
+    Playthrough play{{}};
+    Change(Keys);
+    auto sync = UserDataSyncBehavior::Instance();
+    sync->Begin();
+    play.Advance(10s);
+    for (auto _ : state) {
+        Change(static_cast<int>(state.range(0)));
+        sync->BeginNewRound();
+        double longest = 0;
+        for (bool asked = false; !asked || sync->IsAsking(); asked |= sync->IsAsking()) {
+            double begin = Worked();
+            TheStage().Step();
+            longest = std::max(longest, Worked() - begin);
+        }
+        state.SetIterationTime(longest);
+    }
+}
+BENCHMARK(LongestStepOfASync)->ArgName("changed")->Arg(1)->Arg(Keys)->UseManualTime()->Iterations(40)->Unit(benchmark::kMillisecond);
+}  // namespace

@@ -1,0 +1,98 @@
+#include "social/SaveGG.h"
+
+#include "platform/base/Log.h"
+#include "platform/peers/Spreadsheet.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/Items.h"
+#include "state/UserDataSyncTask.h"
+#include "state/UserDataUtils.h"
+
+REGISTER_COMPONENT(SaveGG);
+
+namespace {
+constexpr const char *Table = "PlayerData", *OwnerField = "fbID";
+constexpr const char *Level = "Level", *Coins = "Coins", *Gems = "Gems", *Hearts = "Heart";
+
+constexpr SaveGG::Value Kitchen(const char* column, const char* copy, const char* upgrade) {
+    return {column, copy, upgrade, 1, GameConstanState::MaxUpgrade};
+}
+
+constexpr SaveGG::Value AllValues[] = {
+    {Level, "Num_LevelTemp", nullptr, 0, 90},
+    {Coins, "coinsTemp", nullptr, 0, INT_MAX},
+    {Gems, "gemsTemp", nullptr, 0, INT_MAX},
+    {Hearts, "heartTemp", nullptr, 0, GameConstanState::maxHeart},
+    Kitchen("PanBurger", "panBurgerTemp", "Pan_Burger_Up"),
+    Kitchen("PanHotdog", "panHotdogTemp", "Pan_Hotdog_Up"),
+    Kitchen("MachineCoffee", "machineCoffeeTemp", "Machine_Soda_Up"),
+    Kitchen("MachinePotato", "machinePotatoTemp", "Machine_Fried_Up"),
+    Kitchen("BunBurger", "bunBurgerTemp", "Bun_Burger_Up"),
+    Kitchen("Meat", "meatTemp", "Meat_Up"),
+    Kitchen("Lectuce", "lectuceTemp", "Lectuce_Up"),
+    Kitchen("Tomato", "tomatoTemp", "Tomato_Up"),
+    Kitchen("BunHotdog", "bunHotdogTemp", "Bun_Hotdog_Up"),
+    Kitchen("Sausage", "sausageTemp", "Sausage_Up"),
+    Kitchen("Ketchup", "kectchupTemp", "Chetkup_Up"),
+    Kitchen("Potato", "potatoTemp", "Fried_Up"),
+    Kitchen("Cupcake", "cupcakeTemp", "Cupcake_Up"),
+    Kitchen("Snack", "snackTemp", "Snack_Up"),
+    Kitchen("Coffee", "coffeeTemp", "Coffee_Up"),
+};
+
+void Apply(const SaveGG::Value& value, int to) {
+    if (value.upgrade) UserDataUtils::SetInt(value.upgrade, to);
+    else if (value.column == Level) GameSetting.Num_Levels = to;
+    else if (value.column == Coins) GameConstan.SetCoin(to);
+    else if (value.column == Gems) GameConstan.SetGem(to);
+    else GameConstan.SetHeart(to);
+}
+}  // namespace
+
+std::span<const SaveGG::Value> SaveGG::Values() { return AllValues; }
+
+int SaveGG::Current(const Value& value) {
+    if (value.upgrade) return UpgradeLevel(value.upgrade);
+    if (value.column == Level) return GameSetting.Num_Levels;
+    if (value.column == Coins) return GameConstan.GetCoin();
+    return value.column == Gems ? GameConstan.GetGem() : GameConstan.GetHeart();
+}
+
+// Testers may set it to look at somebody else's copy.
+std::string SaveGG::Owner() { return Store().GetString("UserId", UserDataSyncTask.GetUserID()); }
+
+void SaveGG::Fetch() {
+    TheSpreadsheet()->Find(Table, OwnerField, Owner(), *this, [](const Spreadsheet::Rows& rows) {
+        if (!rows || rows->empty()) return LogWarning("there is no copy of this game");
+        Store().Batch([&] {
+            for (const Value& one : AllValues) Store().SetString(one.copy, rows->front()[one.column].Text());
+        });
+    });
+}
+
+bool SaveGG::LoadServer() {
+    std::vector<int> copy;
+    for (const Value& one : AllValues) {
+        int64_t value = Json(Store().GetString(one.copy)).Int(INT64_MIN);
+        if (value < one.least || value > one.most) {
+            LogWarning(std::string("the copy of the game has no ") + one.column);
+            return false;
+        }
+        copy.push_back(static_cast<int>(value));
+    }
+    Store().Batch([&] {
+        for (size_t i = 0; i < copy.size(); ++i) Apply(AllValues[i], copy[i]);
+    });
+    return true;
+}
+
+void SaveGG::SaveCurrent() {
+    Json row = Json::Object{{OwnerField, Owner()}};
+    for (const Value& one : AllValues) row.Set(one.column, Current(one));
+    TheSpreadsheet()->Find(Table, OwnerField, Owner(), *this, [this, row](const Spreadsheet::Rows& rows) {
+        if (!rows) return LogWarning("the copy of the game was not saved");
+        if (rows->empty()) TheSpreadsheet()->Create(Table, row, *this);
+        else TheSpreadsheet()->Update(Table, OwnerField, Owner(), row, *this);
+    });
+}
