@@ -21,7 +21,9 @@ void FriendsItem::ShowPerson(const Person& person) {
 void FriendsItem::ShowPlayer() {
     node().Get<Image>()->Show("screens/parts/tile-gold");
     Node& photo = Part(*this, "photo");
-    (photo.Get<Image>() ? photo : *photo.Children().front()).Get<Image>()->Show("inline/heads/chef");
+    Node& head = photo.Get<Image>() ? photo : *photo.Children().front();
+    head.Get<Image>()->Show("inline/heads/chef");
+    head.scale = head.scale * 0.88f;  // her hat needs room
     std::string name = CleanName(Store().GetString("fb_name"));
     name.empty() ? SayTerm(*this, "name", "F25") : Say(*this, "name", name);
 }

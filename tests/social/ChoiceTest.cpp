@@ -87,6 +87,21 @@ TEST_F(Choice, ALoginBringsAGiftAndOnASecondDeviceTheQuestion) {
     }
 }
 
+TEST_F(Choice, ALoginsGiftOutlivesAGameThatIsClosedBeforeItIsPaid) {
+    UseTestFriends();
+    Take("tablet");
+    Arrive(9);
+    int gems = GameConstan.GetGem();
+    LogIn("player-2");
+    Store().Flush();
+    Kill("tablet");
+    for (int start : {1, 2}) {
+        SCOPED_TRACE(start);
+        Arrive(9);
+        EXPECT_EQ(GameConstan.GetGem(), gems + 10);
+    }
+}
+
 TEST_F(Choice, ALevelTellsOfTheOtherDeviceAndLeavingItCostsNothing) {
     for (auto [inLesson, keepsCloud] : {std::pair{false, false}, {false, true}, {true, false}, {true, true}}) {
         std::string tablet =

@@ -33,11 +33,12 @@ void Layout::Arrange() {
     if (grid) whole = {static_cast<float>(across) * (one.x + gap), static_cast<float>(rows) * (one.y + gap)};
     if (direction != Direction::Column) whole.x -= gap;
     if (direction != Direction::Row) whole.y -= gap;
-    if (growsNode) node().size = whole;
+    if (growsNode) node().size = whole + Vec2{margin, margin} * 2;
 
-    Vec2 corner = growsNode ? Vec2{-node().pivot.x * whole.x, (1 - node().pivot.y) * whole.y}
-                  : centred ? Vec2{-whole.x / 2, whole.y / 2}
-                            : Vec2{};
+    Vec2 corner =
+        growsNode ? Vec2{margin - node().pivot.x * node().size.x, (1 - node().pivot.y) * node().size.y - margin}
+        : centred ? Vec2{-whole.x / 2, whole.y / 2}
+                  : Vec2{};
     Vec2 pen = corner;
     for (size_t i = 0; i < shown.size(); ++i) {
         Node& child = *shown[i];
@@ -63,4 +64,5 @@ void Layout::Fields(FieldList& f) {
     f("columns", columns);
     f("centred", centred);
     f("growsNode", growsNode);
+    f("margin", margin);
 }

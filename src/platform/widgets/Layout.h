@@ -11,6 +11,7 @@ class Layout : public Component {
     int columns = 1;         // of a grid
     bool centred = true;     // around the node's place; else from it to the right or down
     bool growsNode = false;  // the node takes the size of the whole, for scroll views
+    float margin = 0;        // then also that much air around it
 
     void Arrange();  // also done in each step
 

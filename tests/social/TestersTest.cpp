@@ -1,0 +1,64 @@
+// What testers do over the web.
+#include "platform/base/Log.h"
+#include "platform/net/HttpClient.h"
+#include "platform/peers/Spreadsheet.h"
+#include "social/ConnectSocket.h"
+#include "social/SaveGG.h"
+#include "state/Items.h"
+#include "support/Devices.h"
+
+namespace {
+struct Testers : Devices {
+    ~Testers() override { Http().offline = false; }
+};
+}  // namespace
+
+TEST_F(Testers, TalkToTheLiveServerAndAreConnectedAgainAfterABreak) {
+    Take("tablet");
+    testing::internal::CaptureStderr();
+    testing::internal::CaptureStdout();
+    auto& socket = TheStage().Persistent().AddChild("socket").Add<ConnectSocket>();
+    play.Advance(2s);
+    socket.SendChatMessage();
+    play.Advance(2s);
+    Http().offline = true;
+    play.Advance(5s);
+    EXPECT_FALSE(socket.IsConnected());
+    Http().offline = false;
+    play.Advance(8s);
+    EXPECT_TRUE(socket.IsConnected());
+    std::string said = testing::internal::GetCapturedStdout() + testing::internal::GetCapturedStderr();
+    size_t at = 0;
+    for (const char* line :
+         {"Connected", "OnChatMessage : hello!!!", "Disconnected", "Reconnecting", "Reconnected"})
+        EXPECT_NE(at = said.find(line, at), std::string::npos) << line << " in " << said;
+}
+
+TEST_F(Testers, BringBackACopyOfTheGameWholeOrNotAtAll) {
+    Take("tablet");
+    auto copy = SaveGG::Instance();
+    GameConstan.SetCoin(300);
+    UserDataUtils::SetInt("Meat_Up", 2);
+    for (int time : {1, 2}) {  // makes the row, then changes it
+        GameConstan.SetGem(time);
+        copy->SaveCurrent();
+        play.Advance(1s);
+    }
+    GameConstan.SetCoin(5);
+    GameConstan.SetGem(5);
+    UserDataUtils::SetInt("Meat_Up", 3);
+    copy->Fetch();
+    play.Advance(1s);
+    EXPECT_EQ(GameConstan.GetCoin(), 5) << "it is only shown yet";
+    for (const char* damaged : {"x", "", "9"}) {
+        std::string whole = Store().GetString("coffeeTemp");
+        Store().SetString("coffeeTemp", damaged);
+        EXPECT_FALSE(copy->LoadServer());
+        EXPECT_EQ(GameConstan.GetCoin(), 5);
+        Store().SetString("coffeeTemp", whole);
+    }
+    EXPECT_TRUE(copy->LoadServer());
+    EXPECT_EQ(GameConstan.GetCoin(), 300);
+    EXPECT_EQ(GameConstan.GetGem(), 2);
+    EXPECT_EQ(UpgradeLevel("Meat_Up"), 2);
+}
