@@ -1,20 +1,126 @@
 #include "app/Packs.h"
 
+#include <set>
+
+#include "app/VersionFile.h"
+#include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/draw/Pictures.h"
+#include "platform/net/Digest.h"
+#include "platform/net/Unzip.h"
 #include "platform/sound/Sound.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
 
 namespace fs = std::filesystem;
 
 namespace {
-void OpenFolder(const fs::path& pack) {
-    Pictures::AddFolder(pack);
-    if (fs::path songs = pack / "sounds"; fs::exists(songs)) TheSound().AddClips(songs);
+bool usesBuilt = false;
+std::set<fs::path> opened;
+
+// The version comes from outside and must not lead anywhere.
+fs::path FolderOf(const Pack& pack, const std::string& version) {
+    return TheDevice().DownloadFolder() / "packs" / pack.name / Sha256(version).substr(0, 12);
+}
+fs::path FolderOf(const Pack& pack) { return FolderOf(pack, Store().GetString(pack.key)); }
+
+void OpenFolder(const fs::path& folder) {
+    if (!opened.insert(folder).second) return;
+    Pictures::AddFolder(folder);
+    if (fs::path songs = folder / "sounds"; fs::exists(songs)) TheSound().AddClips(songs);
+}
+
+void RemoveOthers(const fs::path& current) {
+    std::error_code none;
+    for (auto& entry : fs::directory_iterator(current.parent_path(), none))
+        if (entry.path() != current) fs::remove_all(entry.path(), none);
 }
 }  // namespace
 
+const std::vector<Pack>& Packs::All() {
+    static const std::vector<Pack> all = [] {
+        std::vector<Pack> packs{
+            {"map3", "Map3", "BundleMap3", ""},          {"map2", "Map2", "BundleMap2", ""},
+            {"bbq", "Res4", "GR_BundleRes4", "BBQ"},     {"kfc", "Res5", "GR_BundleRes5", "KFC"},
+            {"pizza", "Res6", "GR_BundleRes6", "PIZZA"}, {"seafood", "Res7", "GR_BundleRes7_201", "SEAFOOD"},
+            {"cake", "Res8", "GR_BundleRes8", "CAKE"},   {"res9", "Res9", "GR_BundleRes9", "Buffet"}};
+        for (std::string area : {"4", "5", "6", "7", "8", "9"})
+            packs.push_back({"resort" + area, "Resort" + area, "BundleResort" + area, "resort" + area});
+        return packs;
+    }();
+    return all;
+}
+
+const Pack* Packs::Find(std::string_view name) {
+    auto found = std::ranges::find(All(), name, &Pack::name);
+    return found == All().end() ? nullptr : &*found;
+}
+
+std::string_view Packs::OfScene(int scene) {
+    for (const World& one : Worlds)
+        if (one.scene == scene) return one.pack;
+    for (const Restaurant& one : Restaurants)
+        if (one.scene == scene) return one.pack;
+    return "";
+}
+
+bool Packs::IsThere(std::string_view name) {
+    const Pack* pack = Find(name);
+    return !pack || usesBuilt || (Store().HasKey(pack->key) && fs::exists(FolderOf(*pack)));
+}
+
+bool Packs::IsCurrent(std::string_view name) {
+    const Pack* pack = Find(name);
+    if (!pack || usesBuilt) return true;
+    if (!IsThere(name)) return false;
+    const std::string& newest = GameSetting.versionBundle[pack->suffix];
+    return newest.empty() || newest == Store().GetString(pack->key) || !GameConstan.HasInternet();
+}
+
+bool Packs::Open(std::string_view name) {
+    const Pack* pack = Find(name);
+    if (!pack || usesBuilt) return true;
+    if (!IsThere(name)) return false;
+    OpenFolder(FolderOf(*pack));
+    return true;
+}
+
+Packs::Taken Packs::Accept(std::string_view name, const fs::path& archive) {
+    const Pack& pack = *Find(name);
+    const std::string version = GameSetting.versionBundle[pack.suffix];
+    std::error_code none;
+    if (VersionFile::IsSum(version) && Sha256OfFile(archive) != version) {
+        fs::remove(archive, none);
+        return Taken::Damaged;
+    }
+    const fs::path folder = FolderOf(pack, version);
+    fs::remove_all(folder, none);  // of a run that ended in the middle
+    opened.erase(folder);
+    bool unpacked = Unzip(archive, folder);
+    fs::remove(archive, none);
+    if (!unpacked) {
+        fs::remove_all(folder, none);
+        return VersionFile::IsSum(version) ? Taken::NoRoom
+                                           : Taken::Damaged;  // an archive that came whole can be unpacked
+    }
+    Store().SetString(pack.key, version);
+    if (Store().Flush()) RemoveOthers(folder);  // else the stored key may still name the older one
+    return Taken::Yes;
+}
+
+void Packs::Forget(std::string_view name) {
+    const Pack* pack = Find(name);
+    if (!pack || usesBuilt) return;
+    LogWarning("the pack " + pack->name + " does not fit this version of the game");
+    Store().DeleteKey(pack->key);
+}
+
 void Packs::UseBuilt() {
+    usesBuilt = true;
     std::error_code none;
     for (auto& pack : fs::directory_iterator(TheDevice().AssetFolder().parent_path() / "packs", none))
         OpenFolder(pack);
 }
+void Packs::UseDownloaded() { usesBuilt = false; }

@@ -1,6 +1,7 @@
 #include "app/ProcessLoading.h"
 
 #include "app/AudioManage.h"
+#include "app/Packs.h"
 #include "platform/base/Log.h"
 #include "platform/draw/Layers.h"
 #include "platform/draw/Pictures.h"
@@ -11,6 +12,7 @@
 #include "platform/widgets/Text.h"
 #include "platform/widgets/Touch.h"
 #include "state/EventDispatcher.h"
+#include "state/NotificationCenter.h"
 #include "state/Outside.h"
 
 REGISTER_COMPONENT(ProcessLoading);
@@ -19,6 +21,7 @@ namespace {
 constexpr float Covers = 0.25f, Leaves = 0.35f;  // seconds
 constexpr float FillsIn = 1;
 constexpr float BeforeTheLoad = 0.25f;  // of the bar
+constexpr float Creeps = 20;            // seconds: it creeps on, so that nobody takes the game for frozen
 constexpr float RollsOnceIn = 200;      // canvas units, the donut at the end of the bar
 
 void PopUp(Node& node, float after) {
@@ -41,7 +44,7 @@ bool ProcessLoading::IsLoading() {
 }
 
 bool ProcessLoading::StartLoading(int nextScene, float delay) {
-    if (IsLoading()) return false;
+    if (IsLoading() || !Packs::Open(Packs::OfScene(nextScene))) return false;
     auto screen = Instance();
     if (!screen) screen = TheStage().Spawn("loading", TheStage().Persistent()).Get<ProcessLoading>();
     screen->node().KeepBetweenScenes();
@@ -63,7 +66,10 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
     co_await Until(isReady);
     if (next->failed) {
         TheStage().Root().opacity = 1;
-        co_return Leave();
+        Packs::Forget(Packs::OfScene(nextScene));  // an old one may lack what the scene shows
+        Leave();
+        NotificationCenter.PostNotification("SceneFailed");
+        co_return;
     }
 
     Fill(1, FillsIn);
@@ -82,13 +88,19 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
 
 void ProcessLoading::Fill(float to, float seconds) {
     float from = barLoading ? barLoading->Value() : 0;
-    Animate(node()).Value(from, to, [this](float part) { SetProcess(part); }).Over(seconds).RealTime();
+    StopTweens(node(), "fill");
+    Animate(node())
+        .Value(from, to, [this](float part) { SetProcess(part); })
+        .Over(seconds)
+        .RealTime()
+        .Named("fill");
 }
 
 void ProcessLoading::ShowBar() {
-    if (!barLoading) return;
+    if (!barLoading || barLoading->node().IsSwitchedOn()) return;
     barLoading->node().SetActive(true);
     PopUp(barLoading->node(), slidesIn ? 0.7f : 0);
+    Fill(BeforeTheLoad, Creeps);
 }
 
 void ProcessLoading::Leave() {

@@ -11,11 +11,13 @@ class ProcessLoading : public Component {
   public:
     static Ref<ProcessLoading> Instance();  // while it shows
 
-    // After `delay` seconds of real time. False, and nothing happens, while another scene is on its way.
+    // After `delay` seconds of real time. False, and nothing happens, while another scene is on its way or if this one's pack
+    // is not on the device.
     static bool StartLoading(int nextScene, float delay = 1);
     static bool IsLoading();
 
     void SetProcess(float part);  // bar and percentage
+    void ShowBar();               // the title does while the web host is asked
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -23,7 +25,6 @@ class ProcessLoading : public Component {
 
   private:
     Task Switch(int nextScene, float delay);
-    void ShowBar();
     void Fill(float to, float seconds);
     void Leave();
 

@@ -1,18 +1,21 @@
 #include "resort/ManageResort.h"
 
 #include "app/AudioManage.h"
+#include "app/Packs.h"
 #include "platform/device/Device.h"
 #include "platform/draw/Layers.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
 #include "resort/ManageDecoPanel.h"
 #include "resort/ManageResortItem.h"
 #include "resort/TutorialDecorate.h"
-#include "ui_fx/UIPopup.h"
+#include "state/NotificationCenter.h"
+#include "ui_fx/UIDownload.h"
 
 REGISTER_COMPONENT(ManageResort);
 
@@ -30,6 +33,22 @@ void ManageResort::OnCreate() {
         Node& all = world->AddChild("thicket-" + std::to_string(thicket.piece));
         for (const Island::Plant& plant : thicket.plants) Plant(plant, all);
     }
+    for (const Island::Download& one : land.downloads) OfferDownload(one);
+}
+
+// Stands where the pictures of a part of the island are still to come, and shows what will be near it.
+void ManageResort::OfferDownload(const Island::Download& download) {
+    std::string pack = "resort" + std::to_string(download.pack);
+    if (!Packs::Find(pack)) return;  // shipped with the game
+    auto nearest = std::ranges::min_element(land.pieces, {}, [&](const Decoration& one) {
+        return std::hypot(one.at.x - download.at.x, one.at.y - download.at.y);
+    });
+    Node& button = world->AddChild("download-" + pack);
+    button.at = download.at;
+    button.layer = Layer::Bubbles;
+    button.Add<Image>().Show("resort/panel/download-button");
+    button.Add<Button>().OnClick.Add([pack, icon = nearest->icon] { UIDownload::OfResort(pack, icon); });
+    downloads[pack] = &button;
 }
 
 void ManageResort::Plant(const Island::Plant& plant, Node& parent) {
@@ -44,6 +63,7 @@ void ManageResort::Plant(const Island::Plant& plant, Node& parent) {
 void ManageResort::OnEnable() {
     AudioManage::PlayAllAudio();
     AudioManage::PlayMusicSlot(ResortMusic, true);
+    NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) { loadItem(); });
     loadItem();
 }
 
@@ -58,6 +78,10 @@ ManageResortItem* ManageResort::Item(int piece) const {
 }
 
 void ManageResort::loadItem() {
+    for (auto& [pack, button] : downloads) {
+        Packs::Open(pack);
+        button->SetActive(!Packs::IsCurrent(pack));
+    }
     for (auto& one : item) loadSprite(one->Its().id);
 }
 

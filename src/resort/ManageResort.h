@@ -32,6 +32,7 @@ class ManageResort : public MonoSingleton<ManageResort> {
 
   private:
     void Plant(const Island::Plant& plant, Node& parent);
+    void OfferDownload(const Island::Download& download);
     void disableTree(int piece, bool atOnce);
     void scrollCamera();
     Task Lead(int job, float after);
@@ -39,6 +40,7 @@ class ManageResort : public MonoSingleton<ManageResort> {
 
     Island land;
     std::vector<Ref<ManageResortItem>> item;
+    std::map<std::string, Ref<Node>> downloads;  // the buttons, by pack
     Ref<Node> world;
     Ref<TapCover> imgBlock;
     TaskHandle leading, asking;

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "app/LevelSetup.h"
+#include "app/Packs.h"
 #include "app/PlayerLanguage.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
@@ -82,6 +83,7 @@ CommandLine::CommandLine(const std::vector<std::string>& words) {
 
 void CommandLine::Begin() const {
     TheWindow().Open(width ? width : TheSettings().windowWidth, height ? height : TheSettings().windowHeight);
+    if (WantsPicture() || !scene.empty() || level[0]) Packs::UseBuilt();
     for (const std::string& word : stored) Remember(word);
     TheStage().Open(FirstScene());
 }

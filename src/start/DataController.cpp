@@ -1,6 +1,8 @@
 #include "start/DataController.h"
 
+#include "app/DownloadHandle.h"
 #include "app/LevelSetup.h"
+#include "app/Packs.h"
 #include "app/ProcessLoading.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
@@ -18,6 +20,7 @@
 #include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
+#include "ui_fx/UIDownload.h"
 
 REGISTER_COMPONENT(DataController);
 
@@ -34,6 +37,10 @@ void DataController::OnEnable() {
         GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
         ReadWorld();
         if (!ConnectDB.tables.Empty()) StartGame();  // else the start goes on by itself when they are read
+    });
+    NotificationCenter.AddObserver(*this, "SceneFailed", [this](const Json&) {  // its pack is fetched anew, once
+        if (std::exchange(hasFailed, true)) OpenFirstWorld();
+        else StartGame();
     });
 }
 
@@ -79,16 +86,40 @@ void DataController::StartGame() {
     MyFacebookUtil::PayNotedGift();
 
     const World* world = FindWorld(GameSetting.IDWorldMap);
-    if (!world || !HasScene(world->scene)) {  // the pack of that world is not here
-        world = FindWorld(GameSetting.IDWorldMap = 1);
-        ReadWorld();
-    }
-    if (world->id == 1 && !Store().HasKey("Levels1")) PlayLevel(1, 1, 1);
-    else ProcessLoading::StartLoading(world->scene);
+    if (!world || !HasScene(world->scene)) OpenFirstWorld();
+    else if (!Packs::IsThere(world->pack)) FetchWorld(*world);
+    else OpenWorld(*world);
     for (auto [key, stars] : {std::pair{"CurrentStarWorld1", &GameSetting.CurrentStarWorld1},
                               {"CurrentStarWorld2", &GameSetting.CurrentStarWorld2},
                               {"CurrentStarWorld3", &GameSetting.CurrentStarWorld3}})
         *stars = Store().GetInt(key);
+}
+
+// On a new device. Whoever does not wait for it plays in the first world; the next start tries again.
+void DataController::FetchWorld(const World& world) {
+    auto goOn = [this, &world](bool arrived) {
+        if (arrived) OpenWorld(world);
+        else OpenFirstWorld();
+    };
+    if (GameConstan.HasInternet()) return UIDownload::OfWorld(world.id, "SyncData", goOn);
+    if (auto* message = OpenPopup("no-internet"))
+        message->onClosed = [this, &world] {
+            if (GameConstan.HasInternet()) FetchWorld(world);
+            else OpenFirstWorld();
+        };
+}
+
+void DataController::OpenWorld(const World& world) {
+    if (world.id == 1 && !Store().HasKey("Levels1")) return void(PlayLevel(1, 1, 1));
+    ProcessLoading::StartLoading(world.scene);
+    if (!Packs::IsCurrent(world.pack))  // for the next time
+        DownloadHandle::Instance()->Fetch({std::string(world.pack)}, "SyncData");
+}
+
+void DataController::OpenFirstWorld() {
+    GameSetting.IDWorldMap = 1;
+    ReadWorld();
+    OpenWorld(Worlds[0]);
 }
 
 // ---- Tools of devices for testing ----

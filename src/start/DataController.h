@@ -4,6 +4,7 @@
 #include "state/Singleton.h"
 
 class Text;
+struct World;
 
 class DataController : public MonoSingleton<DataController> {
   public:
@@ -17,9 +18,13 @@ class DataController : public MonoSingleton<DataController> {
 
   private:
     void CheckThanksUpdate();
+    void FetchWorld(const World& world);
+    void OpenWorld(const World& world);
+    void OpenFirstWorld();
     void CheckOpenTestButton();
     void UnlockAllLevels();
 
+    bool hasFailed = false;  // a map did not open
     Ref<Text> txtVersion, txtUnlock;
     Ref<Node> btnUnlock;
 };

@@ -4,16 +4,20 @@
 #include "app/MyFirebaseTracking.h"
 #include "app/OwedPrizes.h"
 #include "app/PlayerLanguage.h"
+#include "app/ProcessLoading.h"
+#include "app/VersionFile.h"
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
-#include "platform/net/HttpClient.h"
+#include "platform/net/Digest.h"
 #include "platform/peers/RemoteSettings.h"
 #include "platform/store/KeyValueStore.h"
 #include "start/DataController.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "state/Restaurants.h"
+#include "state/UserDataUtils.h"
 #include "ui_fx/UIPopup.h"
 
 REGISTER_COMPONENT(EasyDownloaderExample);
@@ -31,16 +35,31 @@ void EasyDownloaderExample::OnStart() { Run(Start()); }
 Task EasyDownloaderExample::Start() {
     OnCheckIPADDevice();
     ChooseLanguage();
+    if (auto title = ProcessLoading::Instance()) title->ShowBar();
+    MyFirebase.IsFirebaseReady();  // asks it to start
+    co_await Seconds(0.05f);       // the title shows before anything is waited for
     if (GameConstan.HasInternet()) {
         OnGetPlayerCountry();
         TheRemoteSettings().Fetch(*this);
     }
-    GameConstan.CheckIDAdmob(nullptr);
-    LoadDefaultVersionBundle();
-    MyFirebase.IsFirebaseReady();  // asks it to start
-    co_await Seconds(0.05f);       // the title shows before the tables are read
+    co_await LoadVersionDB();
     MyFirebaseTracking::SetStartVersion();
     OnNextScene();
+}
+
+Task EasyDownloaderExample::LoadVersionDB() {
+    HttpRequest request;
+    if (GameConstan.HasInternet()) request = VersionFile::Ask();
+    const std::function<bool()> answered = [request] { return request.Done(); };
+    co_await Until(answered);
+    Json told = VersionFile::Read(request.Answer());
+    if (told.IsNull()) {
+        GameConstan.CheckIDAdmob(nullptr);
+        LoadDefaultVersionBundle();
+    } else {
+        TakeVersions(told);
+        co_await DownloadDB(told);
+    }
 }
 
 void EasyDownloaderExample::OnCheckIPADDevice() {
@@ -57,22 +76,47 @@ void EasyDownloaderExample::OnGetPlayerCountry() {
     });
 }
 
+void EasyDownloaderExample::TakeVersions(const Json& told) {
+    VersionFile::TakePacks(told);
+    GameSetting.OpenPiggy = static_cast<int>(told["OpenPiggy"].Int());
+    GameConstan.GemConvert = static_cast<int>(std::clamp<int64_t>(told["gemconvert"].Int(10), 1, 1'000'000));
+    UserDataUtils::SetInt("GemConVert", GameConstan.GemConvert);
+    std::map<std::string, std::string> texts;
+    for (auto& [name, value] : told.Fields()) texts[name] = value.Text();
+    GameConstan.CheckIDAdmob(&texts);
+}
+
 void EasyDownloaderExample::LoadDefaultVersionBundle() {
-    auto take = [](const std::string& suffix, const std::string& key) {
-        GameSetting.versionBundle[suffix] = Store().GetString(key);
-    };
-    for (auto& world : Worlds)
-        if (!world.pack.empty()) take(std::string(world.suffix), "Bundle" + std::string(world.suffix));
-    for (auto& restaurant : Restaurants)
-        if (std::string suffix(restaurant.suffix); !restaurant.pack.empty())
-            take(suffix, "GR_Bundle" + suffix + (suffix == "Res7" ? "_201" : ""));
-    take("Resort", "BundleResort");
-    for (int place = 2; place <= 9; ++place) {
-        std::string suffix = "Resort" + std::to_string(place);
-        take(suffix, "Bundle" + suffix);
-    }
+    VersionFile::UseStored();
     GameSetting.OpenPiggy = Store().GetInt("OpenPiggy");
     GameConstan.GemConvert = Store().GetInt("GemConVert", 20);
+}
+
+// Newer tables, if the web host has them. One that did not arrive whole changes nothing; the next start tries again.
+Task EasyDownloaderExample::DownloadDB(Json told) {
+    const std::string app = TheDevice().AppVersion(), version = told["db"].Text();
+    const std::string shipped = Sha256OfFile(TheDevice().AssetFolder() / GameConstan.dataLocal);
+    if (version == Store().GetString("VersionDB" + app, shipped)) co_return;
+
+    HttpOptions patience;
+    patience.timeout = 15;
+    HttpRequest request = Http().Get(VersionFile::Address("database/DataSkilletLegend_101.db"), patience);
+    const std::function<bool()> answered = [request] { return request.Done(); };
+    co_await Until(answered);
+    const HttpAnswer& answer = request.Answer();
+    const auto least = static_cast<size_t>(std::max<int64_t>(0, told["sizedb"].Int(500'000)));
+    bool isWhole = answer.Ok() && answer.body.size() > least &&
+                   (!VersionFile::IsSum(version) || Sha256(answer.body) == version);
+    const std::filesystem::path file = TheDevice().DataFolder() / GameConstan.dataName;
+    if (!isWhole || !ReplaceFile(file, answer.body)) {
+        LogWarning("newer tables did not arrive whole");
+        co_return;
+    }
+    Store().Batch([&] {
+        Store().SetString("VersionDB" + app, version);
+        Store().SetString("dataName" + app, GameConstan.dataName);
+        Store().SetString(GameConstan.PATH_DATABASE + app, file.string());
+    });
 }
 
 void EasyDownloaderExample::OnNextScene() {

@@ -4,7 +4,6 @@
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
 #include "app/Notices.h"
-#include "app/Packs.h"
 #include "app/SkeletonIRVExample.h"
 #include "meta/MakersMessage.h"
 #include "meta/Outfit.h"
@@ -75,7 +74,6 @@ void BeginNotices() {
 
 void StartServices() {
     TheSound();  // reads its clips in the background
-    Packs::UseBuilt();
     BeginNotices();
     Outside.HasInternet = &SkeletonIRVExample::HasInternet;
     Outside.SetUserProperty = &MyFirebaseTracking::SetUserProperties;

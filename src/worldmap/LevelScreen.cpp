@@ -2,6 +2,7 @@
 
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
+#include "app/Packs.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
@@ -17,6 +18,7 @@
 #include "tutorials/TutorialHC.h"
 #include "ui_fx/JobTiles.h"
 #include "ui_fx/Note.h"
+#include "ui_fx/UIDownload.h"
 #include "upgrades/Offers.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/ModelBooster.h"
@@ -115,8 +117,20 @@ void LevelScreen::ClickButton() {
         onClickPlay = false;
         return;
     }
+    if (!Packs::IsCurrent(kitchen.pack)) return Fetch(kitchen);
     UserDataUtils::SetInt("CountPlayLevel", Store().GetInt("CountPlayLevel") + 1);
     onClickPlay = PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
+}
+
+// The map shows which restaurant is meant. When it has come, the level opens again.
+void LevelScreen::Fetch(const Restaurant& kitchen) {
+    onClosed = [&kitchen, level = GameSetting.Num_Levels] {
+        if (auto path = ManageLevel::Instance()) path->ShowRestaurant(kitchen.id);
+        UIDownload::OfRestaurant(kitchen, [level](bool came) {
+            if (auto path = ManageLevel::Instance(); path && came) path->OpenLevelScreen(level);
+        });
+    };
+    HidePopup();
 }
 
 void LevelScreen::ClickFindKey() {
@@ -131,6 +145,8 @@ void LevelScreen::ClickUpgrade() {
     auto hub = UIMapHandle::Instance();
     if (!hub || IsClosing()) return;
     AudioManage::PlayButtonClick();
+    const Restaurant& kitchen = *FindRestaurant(GameSetting.IDRestaurant);
+    if (!Packs::IsCurrent(kitchen.pack)) return Fetch(kitchen);
     UIPopup* upgrades =
         hub->Open("upgrade", [self = Ref<LevelScreen>(this)] {  // what was bought may change the level
             if (!self) return;

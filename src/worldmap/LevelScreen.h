@@ -9,6 +9,7 @@ class Image;
 class ModelBooster;
 class ProgressBar;
 class Text;
+struct Restaurant;
 
 class LevelScreen : public UIPopup {
   public:
@@ -28,6 +29,7 @@ class LevelScreen : public UIPopup {
     void ShowInfo(bool hasJob);
     void ShowStars();
     void ShowHelpers();
+    void Fetch(const Restaurant& kitchen);
     void Teach();
 
     Ref<Text> Level, txtTarget, txtGoalBubble1, txtGoalBubble2, txtGoalBubble3;

@@ -45,6 +45,7 @@ void ManageLevel::OnCreate() {
 
 void ManageLevel::OnEnable() {
     NotificationCenter.AddObserver(*this, "HasAnotherDeviceLogined", [this](const Json&) { ReUpdateUI(); });
+    NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) { Redraw(); });
     static_cast<ShiftSetting&>(GameSetting) = {};  // no level runs here
     AudioManage::PlayAllAudio();
     AudioManage::PlayMusicSlot(MapMusic, true);
@@ -102,6 +103,11 @@ void ManageLevel::Scrollmap1(int level, float seconds) {
     if (auto* its = Level(level)) grid->Show(its->node(), seconds);
 }
 
+void ManageLevel::ShowRestaurant(int restaurant, float seconds) {
+    for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
+        if (place->restaurant == restaurant) grid->Show(place->node(), seconds);
+}
+
 void ManageLevel::OpenLevelScreen(int level) {
     auto* its = Level(level);
     if (!its) return;
@@ -122,7 +128,8 @@ void ManageLevel::EffectUnlock(int restaurant) {
     for (int level = now.lock - 9; spent && level <= std::min(now.lock, now.levels); ++level)
         Level(level)->Reveal(spent->place, 0.2f * static_cast<float>(level - now.lock + 10));
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
-        if (place->restaurant == restaurant) place->Open(), grid->Show(place->node(), 0.5f);
+        if (place->restaurant == restaurant) place->Open();
+    ShowRestaurant(restaurant);
 }
 
 void ManageLevel::Fields(FieldList& f) {

@@ -21,6 +21,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     DragSelectLevel* Level(int level) const;  // none beyond the end
     void OpenLevelScreen(int level);          // as if it was tapped, and brings it to the middle
     void Scrollmap1(int level, float seconds = 0);
+    void ShowRestaurant(int restaurant, float seconds = 0.5f);
     void OnScrollToTarget();                // opens or shows where the player can go on
     void EffectUnlock(int restaurant = 0);  // a lock was opened, and this restaurant behind it
 

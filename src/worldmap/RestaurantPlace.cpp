@@ -1,11 +1,14 @@
 #include "worldmap/RestaurantPlace.h"
 
+#include "app/LevelSetup.h"
+#include "app/Packs.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "state/Restaurants.h"
+#include "ui_fx/UIDownload.h"
 #include "upgrades/Offers.h"
 #include "worldmap/UIMapHandle.h"
 #include "worldmap/WorldProgress.h"
@@ -18,12 +21,19 @@ void RestaurantPlace::Become(const Restaurant& its, float size) {
     building->node().scale = {size, size};
 }
 
+bool RestaurantPlace::IsMissing() const {
+    const Restaurant& its = *FindRestaurant(restaurant);
+    return HasScene(its.scene) && !Packs::IsCurrent(its.pack);
+}
+
 void RestaurantPlace::Show(const WorldProgress& now) {
     const Restaurant& its = *FindRestaurant(restaurant);
     bool open = now.openRestaurants.contains(restaurant);
     building->Show(open ? picture : picture + "-locked");
     guests->SetActive(open);
-    plate->SetActive(now.newest >= its.firstLevel && HasUpgrades(restaurant, now.newest));
+    bool missing = open && IsMissing();
+    plate->Show(missing ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
+    plate->node().SetActive(missing || (now.newest >= its.firstLevel && HasUpgrades(restaurant, now.newest)));
     txtProgress->Say(std::to_string(std::min(now.keys, its.lastLevel)) + "/" + std::to_string(its.lastLevel));
 }
 
@@ -40,7 +50,8 @@ void RestaurantPlace::Tap() {
     auto hub = UIMapHandle::Instance();
     if (!hub) return;
     bool open = building->picture.Name() == picture;
-    if (!open || plate->IsSwitchedOn()) hub->OnClickUpgrade(restaurant);
+    if (open && IsMissing()) UIDownload::OfRestaurant(*FindRestaurant(restaurant));
+    else if (!open || plate->node().IsSwitchedOn()) hub->OnClickUpgrade(restaurant);
 }
 
 void RestaurantPlace::Fields(FieldList& f) {

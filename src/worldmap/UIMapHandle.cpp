@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "app/AudioManage.h"
+#include "app/DownloadHandle.h"
+#include "app/Packs.h"
 #include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
@@ -18,6 +20,7 @@
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"
+#include "ui_fx/UIDownload.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/UIRestaurantInfo.h"
 #include "worldmap/WorldProgress.h"
@@ -77,6 +80,10 @@ void UIMapHandle::OnInitUIRestaurantInfo(int restaurant) {
 void UIMapHandle::OnClickUpgrade(int restaurant) {
     if (!WorldProgress::Of(GameSetting.IDWorldMap).openRestaurants.contains(restaurant))
         return OnInitUIRestaurantInfo(restaurant);
+    if (const Restaurant& its = *FindRestaurant(restaurant); !Packs::IsCurrent(its.pack))
+        return UIDownload::OfRestaurant(its, [restaurant](bool came) {
+            if (auto hub = UIMapHandle::Instance(); hub && came) hub->OnClickUpgrade(restaurant);
+        });
     AudioManage::PlayButtonClick();
     GameSetting.IDRestaurant = restaurant;
     OnShowUpgrade();
@@ -96,6 +103,7 @@ bool UIMapHandle::IsResortOpen() {
 }
 
 void UIMapHandle::LoadingResortMap() {
+    if (!DownloadHandle::CheckStateDownload()) return;
     AudioManage::PlayButtonNormalClick();
     bool isThere = TheStage().SceneIndex() == GameConstan.id_scene_Resort;
     if (!isThere && !IsResortOpen()) {

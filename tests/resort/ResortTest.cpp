@@ -250,6 +250,7 @@ TEST_F(Resort, ThereAndBackChangesNothing) {
         GameSetting.IDWorldMap = world.id;
         Store().SetInt("Levels" + std::to_string(world.id), 9);
         Store().SetString("TimeLogin", play.now.Text());
+        Store().SetInt("UnlockRes" + std::to_string(RestaurantOfLevel(world.id, 1)->id), 1);
         GameConstan.SetCoin(1234);
         GameSetting.isPlayGame = true;
         TheStage().Open(scenes.at(world.scene));

@@ -6,6 +6,7 @@
 #include "app/ProcessLoading.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
+#include "platform/net/HttpClient.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "start/Services.h"
@@ -114,8 +115,10 @@ TEST_F(Start, AnUpdateIsThankedForOnce) {
 TEST_F(Start, WithoutItsTablesItOffersToTryAgain) {
     PlayedBefore();
     GameConstan.dataLocal = "none.db";
+    Http().offline = true;  // the web host would have some
     OpenTitle();
     play.Advance(1s);
+    Http().offline = false;
     EXPECT_TRUE(play.IsShown("message-ok"));
     TakeLoggedErrors();
     GameConstan = {};

@@ -1,6 +1,7 @@
 #include "support/Playthrough.h"
 
 #include "app/LevelSetup.h"
+#include "app/Packs.h"
 #include "platform/base/Random.h"
 #include "platform/scene/SceneLoader.h"
 #include "platform/store/KeyValueStore.h"
@@ -13,6 +14,7 @@
 
 Playthrough::Playthrough(const Start& start) : now(start.now) {
     [[maybe_unused]] static const bool started = (StartServices(), true);  // once, as in the program
+    Packs::UseBuilt();
     Chance().Seed(start.seed);
     SetNow([this] { return now; });
     Store().DeleteAll();

@@ -1,0 +1,41 @@
+// Brings packs from the web host, one after the other, for whoever asks. It outlives screens and scenes: a player who closes
+// the popup finds the restaurant ready later. Each pack that has come is told as "PackArrived".
+#pragma once
+#include <deque>
+#include <string>
+#include <vector>
+
+#include "platform/net/HttpClient.h"
+#include "state/Singleton.h"
+
+struct Pack;
+
+class DownloadHandle : public Singleton<DownloadHandle> {
+  public:
+    // What is here already costs nothing. While others are on their way these come after them.
+    void Fetch(const std::vector<std::string>& packs, const std::string& location);
+    void Reload();         // once more what has failed
+    void CloseDownload();  // the player looks no longer; it goes on
+
+    static bool CheckStateDownload();  // nothing is on its way
+    bool IsRunning() const { return work.IsRunning(); }
+    const std::string& Failure() const {
+        return failure;
+    }                        // what to tell the player, a term; "" while all is well
+    float Progress() const;  // of all that was asked for together
+
+    void OnEnable() override;
+
+  private:
+    Task Work();
+    Task Bring(const Pack& pack);
+    void Begin();
+    void Fail(const std::string& tells, const std::string& detail);
+    std::string Location() const;
+
+    std::deque<std::string> waiting;  // the first is on its way
+    size_t arrived = 0;
+    HttpRequest request;
+    TaskHandle work;
+    std::string place, failure;
+};

@@ -1,0 +1,38 @@
+// A place that is not on this device yet arrives in a parcel. The screen asks first or loads at once, shows how far it is, and
+// offers to try again when the delivery got lost. Whoever closes it finds the place ready later.
+#pragma once
+#include "ui_fx/UIPopup.h"
+
+struct Restaurant;
+
+class UIDownload : public UIPopup {
+  public:
+    struct Wish {
+        std::vector<std::string> packs;
+        std::string title, picture;
+        std::string location;                    // for the statistics
+        std::function<void(bool isHere)> ended;  // the screen has gone
+    };
+    static void OfRestaurant(const Restaurant& its, std::function<void(bool isHere)> ended = {});
+    static void OfWorld(int world, std::string location, std::function<void(bool isHere)> ended = {});
+
+    static void OfResort(const std::string& pack, const std::string& picture);
+
+    void Load();
+    void TryAgain();
+
+    void Fields(FieldList& f) override;
+    void OnUpdate() override;
+
+  protected:
+    void OnClose() override;
+
+  private:
+    void Begin(Wish what, bool asks);
+    void Show(std::string_view state);  // "asks", "loads" or "failed"
+    Task Unwrap();
+
+    Wish wish;
+    bool loads = false, isHere = false;
+    float filled = 0;
+};
