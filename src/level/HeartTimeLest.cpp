@@ -11,6 +11,7 @@
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
+#include "ui_fx/EffectController.h"
 
 REGISTER_COMPONENT(HeartTimeLest);
 
@@ -117,6 +118,9 @@ void HeartTimeLest::AddTimesBoostPatience() { Run(Refill(patinceImg, 0.8f)); }
 void HeartTimeLest::runCupcakeAnimation() {
     AudioManage::PlayPatienceBack();
     Run(Refill(creamImg, 0.4f));
+    After(1, "thanks", [this] {
+        EffectController::RunEffectTransForm(node().PlaceOnCanvas() - Vec2{0, 60}, EffectName::EffectHeart);
+    });
 }
 
 // A picture pops up where the patience has got to and climbs to the top, pulling the bar along.

@@ -327,6 +327,22 @@ TEST(Films, BetweenLevelsHoldTheCurtain) {
     Look("map-after");
 }
 
+TEST(Films, WhoseEndIsNeverToldLockNoPlayerIn) {
+    KitchenShift play(1, 9, 1);
+    TheAdNetwork() = std::make_unique<MoodyNetwork>();
+    dynamic_cast<MoodyNetwork&>(*TheAdNetwork()).ready = true;
+    Films films;
+    GameSetting.MaxAdsEndgameTemp = 20;
+    GameManage::Instance()->TestButton(2);
+    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
+    play.Advance(2s);
+    play.Tap("button-map");
+    play.Advance(80s);
+    EXPECT_NE(TheStage().SceneName(), "Map1");
+    play.Advance(15s);
+    EXPECT_EQ(TheStage().SceneName(), "Map1");
+}
+
 // ---- The network ----
 
 TEST(Films, AreLoadedAgainLessAndLessOften) {

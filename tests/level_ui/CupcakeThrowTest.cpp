@@ -6,8 +6,10 @@
 #include "level/StatusObject.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/Cupcakes.h"
+#include "support/FollowLesson.h"
 #include "support/KitchenShift.h"
 #include "support/Look.h"
+#include "tutorials/TutorialHC.h"
 
 namespace {
 // A kitchen of the third restaurant in which so many guests wait.
@@ -69,6 +71,22 @@ TEST(CupcakeThrow, HarmsNothingIfTheLevelIsLostMeanwhile) {
     GameManage::Instance()->TestButton(2);
     shift.Advance(4s);
     EXPECT_EQ(Cupcakes::Held(), 2);
+}
+
+TEST(CupcakeThrow, IsTaughtEvenToWhoHasNone) {
+    Playthrough play({.restaurant = 2, .level = 22, .before = [] {
+                          Equip(2, 22, 1);
+                          Store().DeleteKey("Tutorial122");
+                      }});
+    ASSERT_TRUE(play.AdvanceUntil([] { return bool{TutorialHC::Instance()}; }, 20s));
+    EXPECT_EQ(FollowLesson(play), (std::vector{19, 20}));
+    EXPECT_TRUE(Store().HasKey("Tutorial122"));
+    EXPECT_EQ(Cupcakes::Held(), 0);
+    play.Advance(2s);
+    Look("taught");
+    auto guests = Waiting::Guests();
+    ASSERT_FALSE(guests.empty());
+    EXPECT_FALSE(guests[0]->isAngry);
 }
 
 TEST(CupcakeThrow, NeedsACupcake) {
