@@ -21,7 +21,11 @@ void UICupcakePupup::OnShow() {
     ShowStock(Cupcakes::Held());
     CheckTimeCupcake();
     Every(
-        1, "wait", [this] { CheckTimeCupcake(); }, Time::Real);
+        1, "wait",
+        [this] {
+            if (!isCollecting) CheckTimeCupcake();
+        },
+        Time::Real);
     DriveIn();
 }
 
@@ -65,7 +69,6 @@ void UICupcakePupup::ShowStock(int number) {
 }
 
 void UICupcakePupup::CheckTimeCupcake() {
-    if (isCollecting) return;
     int left = Cupcakes::SecondsToWait();
     Celebrate(left == 0);
     ShowPart(*this, "button-collect", left == 0);
@@ -121,8 +124,9 @@ Task UICupcakePupup::Collect(int from, int to) {
         co_await RealSeconds(Apart);
     }
     co_await RealSeconds(Flies);
-    isCollecting = false;
     CheckTimeCupcake();
+    co_await RealSeconds(0.7f);  // a finger that still collects buys nothing
+    isCollecting = false;
 }
 
 void UICupcakePupup::SkipWait() {

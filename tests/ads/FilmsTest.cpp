@@ -398,7 +398,15 @@ TEST(Films, OfAnUnknownNetworkAreNoFilms) {
     AllAdsController::Start({{}, {}, {}, 5});
     EXPECT_FALSE(Outside.ShowRewardedVideo);
     AllAdsController::Start({{}, {}, {}, 0});
-    EXPECT_TRUE(Outside.ShowRewardedVideo);
+    ASSERT_TRUE(Outside.ShowRewardedVideo);
+    GameSetting.TimeCallAds = 1;  // this one is announced
+    play.Advance(0.1s);
+    Outside.ShowRewardedVideo("here", [](bool) {});
+    play.Advance(0.8s);
+    EXPECT_TRUE(play.IsShown("film-loading"));
+    EXPECT_FALSE(play.IsShown("test-video"));
+    play.Advance(0.5s);
+    EXPECT_TRUE(play.IsShown("test-video"));
 }
 
 // ---- What is drawn ----

@@ -15,7 +15,7 @@ struct RewardSetting {
     int Max_Day = 0;
 
     Numbered<int, 5> videoGem;  // what a video on the map may give ...
-    Numbered<int, 5> Per_gems;  // ... and how often, in percent; the first takes what is left
+    Numbered<int, 5> Per_gems;  // ... and how often: see ads/Tickets.h
     int GemsWatchShop = 0, CoinsWatchShop = 0;
 
     // The customer who offers a video: his gifts, and how often each comes.
