@@ -41,3 +41,23 @@ TEST_F(Awards, TheMapTellsOneOfThemAndNotesAll) {
     AddScoreAchiment(3, 900);
     EXPECT_EQ(Achievement::News(), 3) << "its next mark";
 }
+
+TEST_F(Awards, AreNotedWithoutAWordWhereALessonIsDue) {
+    AddScoreAchiment(9, 130);
+    Store().SetString("TimeLogin", (play.now + -86400).Text());
+    GameSetting.Num_LevelsTmp = 8;
+    for (const char* lesson : {"TutorialMap", "TutorialMap7", "TutorialUpgrade", "TutorialCupcakeMap"})
+        Store().SetString(lesson, "ok");
+    Open(9, 8);  // a new helper is shown before this level
+    play.Advance(0.7s);
+    play.Tap("tab-settings");  // he is quicker than the gift, which waits
+    play.Advance(2s);
+    ASSERT_EQ(Screen(), "settings");
+    play.Tap("settings/button-close");
+    play.Advance(2s);
+    EXPECT_EQ(Screen(), "daily-bonus");
+    EXPECT_EQ(Achievement::News(), 0);
+    play.Tap("daily-bonus/button-close");
+    play.Advance(3s);
+    EXPECT_EQ(Screen(), "") << "neither the gift again nor a level: he went his own way";
+}

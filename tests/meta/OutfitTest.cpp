@@ -31,6 +31,30 @@ TEST(Outfit, EachShowsInTheKitchenAndGivesWhatItPromises) {
     }
 }
 
+TEST(Outfit, TakesThePlaceOfARatingAfterAWinOfWhoSawTheUpgrades) {
+    for (bool looks : {true, false}) {
+        SCOPED_TRACE(looks);
+        KitchenShift shift(1, 8, 1);
+        Store().SetString("Rate", "OK");
+        GameConstan.SetGem(15);
+        GameSetting._showRate = GameSetting.Rate_Num - 1;
+        GameManage::Instance()->TestButton(1);
+        ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-continue"); }, 20s));
+        shift.Advance(3s);
+        if (looks) {
+            shift.Tap("win/button-upgrade");
+            shift.Advance(2s);
+            shift.Tap("upgrade/button-close");
+            shift.Advance(1s);
+        }
+        shift.Tap("button-continue");
+        shift.Advance(1s);
+        EXPECT_EQ(shift.IsShown("outfits"), looks);
+        if (looks) shift.Tap("outfits/button-close");
+        EXPECT_TRUE(shift.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
+    }
+}
+
 struct Outfits : QuietMap {};
 
 TEST_F(Outfits, AreSoldOnceAndTheWardrobeOnlyFromTheirLevelOn) {
