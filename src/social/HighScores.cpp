@@ -90,8 +90,8 @@ void HighScores::List(const std::vector<DataScore>& best) {
         FriendsItem& row = FriendsItem::Add(one.id == DataScore::TopChef ? "score-goal" : "score-row", node());
         row.node().at.y = std::exchange(height, height - RowHeight);
         Say(row, "score", one.score);
-        if (one.id == DataScore::TopChef) continue;
         row.SetRank(one.rank);
+        if (one.id == DataScore::TopChef) continue;
         auto& friends = MyFacebookUtil::Instance()->friends;
         auto known = std::ranges::find(friends, one.id, &InfoFriends::number);
         if (one.id == OwnNumber()) row.ShowPlayer();

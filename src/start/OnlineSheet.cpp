@@ -51,6 +51,11 @@ void DrawCloud() {
 
 void DrawCopy() {
     auto copy = SaveGG::Instance();
+    AddButton("Fetch", [=] { copy->Fetch(); });
+    ImGui::SameLine();
+    AddButton("Load", [=] { copy->LoadServer(); });
+    ImGui::SameLine();
+    AddButton("Save", [=] { copy->SaveCurrent(); });
     if (ImGui::BeginTable("copy", 3)) {
         for (const SaveGG::Value& one : SaveGG::Values()) {
             ImGui::TableNextColumn(), ImGui::TextUnformatted(one.column);
@@ -59,11 +64,6 @@ void DrawCopy() {
         }
         ImGui::EndTable();
     }
-    AddButton("Fetch", [=] { copy->Fetch(); });
-    ImGui::SameLine();
-    AddButton("Load", [=] { copy->LoadServer(); });
-    ImGui::SameLine();
-    AddButton("Save", [=] { copy->SaveCurrent(); });
 }
 
 // ---- The live server ----
