@@ -176,7 +176,7 @@ TEST_F(Choice, AClosedGameAsksAgainBeforeItsFirstScene) {
     TheStage().Step();
     Kill("tablet");  // between the takeover and the new beginning
     TheStage().Open("Loading");
-    ASSERT_TRUE(evening.IsIn("Map1"));
+    ASSERT_TRUE(evening.IsIn("Map2")) << "the chosen game is in world 2";
     EXPECT_EQ(GameConstan.GetCoin(), 70);
     EXPECT_EQ(LevelProgress::NewestLevel(2), 5);
 }
