@@ -16,6 +16,7 @@ struct Layer {
     int shows;            // the item whose level it shows; 0: looks the same at all levels
     int from = 1;         // seen from this level on
     float step = 0;       // how much higher the next one lies
+    float size = 1;       // beside that of whole dishes
 };
 constexpr Layer Layers[]{
     {1, 3, "layer-gold-doily", 3, 3},
@@ -110,6 +111,26 @@ constexpr Layer Layers[]{
     {9, 11, "layer-scoop-strawberry", 11},
     {9, 12, "layer-scoop-vanilla", 12},
     {9, 13, "layer-scoop-chocolate", 13},
+
+    {10, -1, "half-asparagus", 6},
+    {10, -3, "half-potato", 10},
+    {10, 6, "layer-asparagus", 6, 1, 0, 0.92f},
+    {10, 7, "layer-corn", 7, 1, 0, 0.92f},
+    {10, 5, "layer-steak", 5, 1, 0, 0.92f},
+    {10, 9, "layer-salad", 9, 1, 0, 0.92f},
+    {10, 8, "layer-chicken", 8, 1, 0, 0.92f},
+    {10, 10, "layer-potato", 10, 1, 0, 0.92f},
+
+    {11, -1, "half-beef", 5},
+    {11, -2, "half-shell", 6},
+    {11, 6, "layer-shell", 6, 1, 0, 0.84f},
+    {11, 5, "layer-beef", 5, 1, 0, 0.84f},
+    {11, 7, "layer-topping", 7, 1, 0, 0.84f},
+    {11, 8, "layer-cream", 8, 1, 0, 0.84f},
+    {11, 6, "layer-fold", 6, 1, 0, 0.84f},
+    {11, 9, "layer-chimichanga", 9, 1, 0, 0.92f},
+    {11, 10, "layer-hot-sauce", 10, 1, 0, 0.92f},
+    {11, 11, "layer-lime", 11, 1, 0, 0.92f},
 };
 }
 
@@ -139,7 +160,7 @@ std::vector<DishPart> PicturesOfDish(int restaurant, int dish) {
         const int level = layer.shows ? UpgradeLevel(layer.shows, restaurant) : 1;
         if (layer.shows) levels.insert(level);
         if (level < layer.from) continue;
-        layers.push_back({PictureAtLevel(folder + layer.picture, level), height});
+        layers.push_back({PictureAtLevel(folder + layer.picture, level), height, layer.size});
         height += layer.step;
     }
     if (levels.empty()) levels.insert(UpgradeLevel(recipe->products[0], restaurant));

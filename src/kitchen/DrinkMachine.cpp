@@ -22,6 +22,7 @@ void DrinkMachine::Fields(FieldList& f) {
     f("cups", cups);
     f("spots", spots);
     f("sizes", sizes);
+    f("least", least);
     f("fills", fills);
     f("drink", drink);
     f("counted", counted);
@@ -43,7 +44,9 @@ void DrinkMachine::OnCreate() {
     }
 }
 
-int DrinkMachine::CupCount() const { return std::min(UpgradeLevel(product), static_cast<int>(cups.size())); }
+int DrinkMachine::CupCount() const {
+    return std::min(std::max(least, UpgradeLevel(product)), static_cast<int>(cups.size()));
+}
 
 ClockManage* DrinkMachine::ClockOf(size_t cup) const {
     size_t own = fills == Fills::Each ? cup : 0;

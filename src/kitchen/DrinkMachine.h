@@ -16,6 +16,7 @@ class DrinkMachine : public Component {
   public:
     std::vector<Ref<Node>> cups;
     std::vector<std::vector<Vec2>> spots;  // where they stand at each level, if not always at the same places
+    int least = 1;                         // places there are at every level
     std::vector<float> sizes;              // how large they are at each level, if not always the same
     Fills fills = Fills::OneByOne;
     int product = 0;       // the machine, whose level counts its cups; 0: that of its station

@@ -6,6 +6,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/text/Language.h"
+#include "platform/widgets/Image.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
 #include "ui_fx/Note.h"
@@ -27,6 +28,7 @@ void Station::Fields(FieldList& f) {
     f("done", done);
     f("burnt", burnt);
     f("beside", beside);
+    f("front", front);
 }
 
 int Station::Level() const { return product ? UpgradeLevel(product) : 1; }
@@ -86,7 +88,9 @@ void Station::Refresh() {
     const std::string shown = Body(), lies = Inside();
     body->Swap("body", shown.empty() ? Picture{} : Picture::Find(shown));
     if (beside) beside->SetActive(look != Look::Locked && look != Look::Idle);
-    body->Swap("food", lies.empty() ? Picture{} : Picture::Find(lies));
+    const Picture inIt = lies.empty() ? Picture{} : Picture::Find(lies);
+    if (front) front->Get<Image>()->picture = inIt;
+    else body->Swap("food", inIt);
     static constexpr const char* clips[]{"idle", "idle", "working", "done", "burning", "burnt"};
     Play(clips[static_cast<int>(look)], false);
     if (look == Look::Done) Play("fx-done", true);

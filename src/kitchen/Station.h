@@ -27,6 +27,7 @@ class Station : public Component {
     int foodProduct = 0;           // the item whose level is seen when it is done
     std::string raw, done, burnt;  // or just these pictures
     Ref<Node> beside;              // seen while it is in use: the other half of a grill rests
+    Ref<Node> front;               // shows them in front of what stands in the machine: a glass door
 
     enum class Look { Locked, Idle, Working, Done, Burning, Burnt };
     void Show(Look look);

@@ -54,6 +54,16 @@ constexpr Seat Seats[]{
     {9, Bar, 1, 1, 1, 0},
     {9, Table, 2, 0, 2, 2, true},
     {9, Table, 3, 1, 3, 2, true},
+
+    {10, Bar, 9, 0, 0, 1},
+    {10, Bar, 10, 1, 1, 2},
+    {10, Table, 15, 0, 2, 3},
+    {10, Table, 18, 1, 3, 4, true},
+
+    {11, Bar, 0, 0, 0, 1},
+    {11, Bar, 1, 1, 1, 2},
+    {11, Table, 3, 0, 2, 3},
+    {11, Table, 5, 1, 3, 4, true},
 };
 
 constexpr Door Doors[]{
@@ -61,7 +71,8 @@ constexpr Door Doors[]{
     {3, 208, 1, 223, 0, 176, 4, 200, false},        {4, 208, 1, 221, 0, 176, 4, 999, false},
     {5, 240, 1, 248, 0, 239, 4, 184, false, 0.06f}, {6, 251, 0, 251, 0, 239, 4, 225, true, 0},
     {7, 168, 1, 168, 0, 175, 6, 999, true},         {8, 242, 1, 249, 0, 238, 4, 226, false, 0},
-    {9, 223, 0, 223, 0, 208, 4, 999, true},
+    {9, 223, 0, 223, 0, 208, 4, 999, true},         {10, 248, 1, 251, 0, 241, 4, 225, true},
+    {11, 248, 1, 251, 0, 241, 4, 225, true},
 };
 constexpr Door ChickenSideDoor{8, 0, 2, 0, 2, 114, 5, 999, false};
 
@@ -107,5 +118,7 @@ const Seat* SeatAcross(const Seat& first) {
     return nullptr;
 }
 
-const Door& DoorOf(int restaurant) { return Doors[std::clamp(restaurant, 1, 9) - 1]; }
+const Door& DoorOf(int restaurant) {
+    return Doors[std::clamp(restaurant, 1, static_cast<int>(std::size(Doors))) - 1];
+}
 const Door& SideDoorOfChicken() { return ChickenSideDoor; }

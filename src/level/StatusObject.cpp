@@ -19,6 +19,7 @@ REGISTER_COMPONENT(StatusObject);
 
 namespace {
 constexpr float SlotHeight = 72;
+constexpr float ThreeDishesAre = 0.86f;  // smaller, or they hide the table below
 constexpr float DishBesideMiddle = 10, BarBesideMiddle = 32.5f;  // towards the tail; away from it
 }
 
@@ -43,7 +44,8 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at
             node().at.y += at.bubbleRises[std::min<size_t>(order.size(), 3) - 2] / feet->scale.y;
     }
     Vec2 size = at.guestPlace ? at.guestPlace->scale : Vec2{1, 1};
-    upright = {1 / size.x, 1 / size.y};  // guests shrink with depth, their wishes don't
+    const float fits = order.size() > 2 ? ThreeDishesAre : 1;
+    upright = {fits / size.x, fits / size.y};  // guests shrink with depth, their wishes don't
     node().layer = Layer::Bubbles;
     node().order = 0;
     if (back) {

@@ -5,6 +5,7 @@
 #include "level/GameManage.h"
 #include "level/LevelState.h"
 #include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
 #include "social/UserDataSyncBehavior.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
@@ -14,6 +15,14 @@
 #include "ui_fx/UIPopup.h"
 
 REGISTER_COMPONENT(UIGamePlayHandle);
+
+namespace {
+// The testers' kitchens lie in no world: the map goes on as it was left.
+void ReturnToWorld() {
+    GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
+    GameSetting.Num_LevelsTmp = 0;
+}
+}
 
 void UIGamePlayHandle::OnEnable() {
     NotificationCenter.AddObserver(*this, "HasAnotherDeviceLogined",
@@ -61,6 +70,7 @@ const char* UIGamePlayHandle::OnShowFashion() {
 // ---- Leaving ----
 
 void UIGamePlayHandle::CheckBackMap() {
+    if (!FindWorld(GameSetting.IDWorldMap)) ReturnToWorld();
     if (const World* world = FindWorld(GameSetting.IDWorldMap)) Loading(world->scene);
 }
 

@@ -26,7 +26,7 @@ void LeaveLevel() {
     Store().Batch([] {
         TakeHeart();
         int world = GameSetting.IDWorldMap;
-        if (LevelProgress::NewestLevel(world, 0) < 1)
+        if (world && LevelProgress::NewestLevel(world, 0) < 1)
             UserDataUtils::SetInt("Levels" + std::to_string(world), 1);
         GameSetting.Num_Levels = LevelProgress::NewestLevel(world);
     });

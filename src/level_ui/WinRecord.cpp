@@ -57,7 +57,7 @@ void RecordWin() {
         EvenLosses();
         UserDataUtils::SetInt("_NumberWinAds", ++GameSetting._NumberWinAds);
         LevelProgress::RecordWin();
-        if (FindRestaurant(GameSetting.IDRestaurant))
+        if (const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant); kitchen && kitchen->world)
             AddScoreAchiment(AchievementOf[GameSetting.IDRestaurant - 1]);
         BeginPiggyAnew();
         FeedPiggy();

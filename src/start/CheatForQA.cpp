@@ -15,6 +15,7 @@
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
+#include "ui_fx/UIPopup.h"
 #include "worldmap/TopBarMap.h"
 #include "worldmap/UIMapHandle.h"
 
@@ -84,9 +85,25 @@ void ShowAdKeys() {
                              {"IRONSOURCE_APP_KEY", &keys.ironSource}})
         ImGui::Text("%s\n%s", name, key->value_or("none").c_str());
 }
+
+// The two kitchens that no map shows, at any of their levels and stars.
+void DrawKitchens() {
+    static int level = 1, star = 1;
+    ImGui::SliderInt("Level", &level, 1, 10);
+    ImGui::SliderInt("Star", &star, 1, 3);
+    for (const Restaurant& one : Restaurants) {
+        if (one.world) continue;
+        const std::string name(one.theme);
+        if (ImGui::Button(("Cook: " + name).c_str(), {150, 0}))
+            TheStage().AtStepEnd([&one] { PlayLevel(one.id, one.firstLevel + level - 1, star); });
+        if (ImGui::Button(("Upgrade: " + name).c_str(), {150, 0}))
+            TheStage().AtStepEnd([&one] { GameSetting.IDRestaurant = one.id, OpenPopup("upgrade"); });
+    }
+}
 }  // namespace
 
 void AddTesterSheets() {
+    Tester::Sheets().push_back({"Kitchens", DrawKitchens});
     Tester::Sheets().push_back({"Online", DrawOnlineSheet});
     AddSheet("Messages", {{"50 gems", [] { OpenMessage("gems", 50); }},
                           {"500 coins", [] { OpenMessage("coins", 500); }},

@@ -30,6 +30,10 @@ void NoteValues(const Item& item, bool synced) {
     int coins = static_cast<int>(value);
     if (!cooks) synced ? UserDataUtils::SetInt(name, coins) : Store().SetInt(name, coins);
 }
+
+bool ShowsPurchases(int restaurant) {
+    return restaurant <= GameSetting.isUpgrade.Last();
+}  // not those for testers
 }  // namespace
 
 const Item* FindItem(int product, int restaurant) {
@@ -59,10 +63,11 @@ void RaiseUpgradeLevel(int product) {
         UserDataUtils::SetInt(std::string(item->level), std::min(level, GameConstan.MaxUpgrade));
         NoteValues(*item, true);
     });
-    GameSetting.isUpgrade[item->restaurant].insert(product);
+    if (ShowsPurchases(item->restaurant)) GameSetting.isUpgrade[item->restaurant].insert(product);
 }
 
 std::set<int> TakeJustUpgraded() {
+    if (!ShowsPurchases(GameSetting.IDRestaurant)) return {};
     return std::exchange(GameSetting.isUpgrade[GameSetting.IDRestaurant], {});
 }
 

@@ -14,7 +14,7 @@ struct World {
 struct Restaurant {
     int id;
     std::string_view theme;  // its name in content/: "donut"
-    int world;
+    int world;               // 0: testers open it, no road leads there, and nothing that is won there counts
     int scene;
     std::string_view pack;
     std::string_view suffix;
@@ -38,6 +38,8 @@ inline constexpr Restaurant Restaurants[] = {
     {7, "bbq", 3, 4, "bbq", "Res4", 1, 30, "BBQ"},
     {8, "chicken", 3, 13, "kfc", "Res5", 31, 60, "KFC"},
     {9, "pizza", 3, 12, "pizza", "Res6", 61, 90, "PIZZA"},
+    {10, "steakhouse", 0, 15, "", "", 1, 10, "SUNSET"},
+    {11, "mexican", 0, 16, "", "", 11, 20, "MEXICAN"},
 };
 
 const World* FindWorld(int id);  // none for the resort and unknown numbers

@@ -56,6 +56,11 @@ constexpr RouteTable<CustomerWay> Customers[] = {
     {9, Chair, "180 152-156 184 | 180 152-160 188"},
     {9, Exit, "147-141 | 150-141 | 156-165 | 160-165 | 207-198"},
     {9, Complete, "142 141 | 142 141 | 166 167 | 166 167 | 197 196 | 163-167"},
+    {10, Start, "250-241 | 247-241"},
+    {10, Bar, "213 185-178 150 | 213 185-182 154"},
+    {10, Chair, "213 185-174 | 213 185-189"},
+    {10, Exit, "178-185 213 241 | 182-185 213 241 | 175-185 213 241 | 188-185 213 241 | 240-225"},
+    {10, Complete, "242-251 | 240-224 | 240-224 | 242-251 | 224"},
 };
 
 // The chef keeps to the counter, changes rows at column 16 and goes straight between two places of column 17.
@@ -101,9 +106,19 @@ constexpr RouteTable<int> Chef[] = {
     {9, 1, "67 | 68-71 | 68-72 100 128 129"},
     {9, 2, "70-67 | 71 | 72 100 128 129"},
     {9, 3, "128 100 72-67 | 128 100 72 71 | 129"},
+    {10, 0, "38 | 39 | 40-45 | 38-36 64 92 120 | 40-46 74 102 130"},
+    {10, 1, "38 | 39 | 39-45 | 37 36 64 92 120 | 39-46 74 102 130"},
+    {10, 2, "38 | 39 | 40-45 | 38-36 64 92 120 | 40-46 74 102 130"},
+    {10, 3, "44-38 | 44-39 | 45 | 44-36 64 92 120 | 46 74 102 130"},
+    {10, 4, "92 64 36-38 | 92 64 36-39 | 92 64 36-45 | 120 | 92 64 36-46 74 102 130"},
+    {10, 5, "102 74 46-38 | 102 74 46-39 | 102 74 46 45 | 102 74 46-36 64 92 120 | 130"},
 };
 
-constexpr int ChefStarts[] = {69, 72, 101, 101, 94, 101, 101, 101, 69};
+constexpr int ChefStarts[] = {69, 72, 101, 101, 94, 101, 101, 101, 69, 39};
+
+int PlanOf(int restaurant) {
+    return restaurant == 11 ? 10 : restaurant;
+}  // the patio is laid out like the steakhouse
 
 std::vector<Route> Read(const std::string& table) {
     std::vector<Route> routes(1);
@@ -141,15 +156,15 @@ class Routes {
 
 const Route& CustomerRoute(int restaurant, CustomerWay way, int index) {
     static const Routes all(Customers);
-    return all.Find(restaurant, way, index);
+    return all.Find(PlanOf(restaurant), way, index);
 }
 
 const Route& ChefRoute(int restaurant, int zone, int point) {
     static const Routes all(Chef);
-    return all.Find(restaurant, zone, point);
+    return all.Find(PlanOf(restaurant), zone, point);
 }
 
-int ChefStart(int restaurant) { return ChefStarts[std::clamp(restaurant, 1, 9) - 1]; }
+int ChefStart(int restaurant) { return ChefStarts[std::clamp(PlanOf(restaurant), 1, 10) - 1]; }
 
 int ChefZone(int restaurant, int node) {
     for (int zone = 1; !ChefRoute(restaurant, 0, zone - 1).empty(); ++zone)

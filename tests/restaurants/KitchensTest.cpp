@@ -19,7 +19,7 @@
 #include "tutorials/Recipes.h"
 
 struct Kitchen : testing::TestWithParam<int> {};  // the restaurant
-INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, 10));
+INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, 12));
 
 // Errors that the game logs on the way, of a missing picture for one, fail the test.
 TEST_P(Kitchen, IsWonByTapsAtEveryStar) {
@@ -106,13 +106,13 @@ TEST_P(Kitchen, HasANameForEveryNewDish) {
     for (auto [food, count] : names) EXPECT_EQ(count, 1) << "food " << food;
 }
 
-// She stands before the room: what she has just served must not vanish behind her hat.
+// She stands before the room: what she has just served must not vanish behind her hat, which ends 320 above her feet.
 TEST_P(Kitchen, ShowsWhatWasServed) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     for (auto* seat : TheStage().Root().GetAll<GuestPlace>(false)) {
         const Vec2 plate = seat->plate->PlaceOnCanvas(),
                    chef = NodePlace(ChefRoute(GetParam(), 0, seat->index).back());
-        EXPECT_GT(std::abs(plate.x - chef.x), 60) << seat->node().name;
+        EXPECT_TRUE(std::abs(plate.x - chef.x) > 60 || plate.y > chef.y + 320) << seat->node().name;
     }
 }
 

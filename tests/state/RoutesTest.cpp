@@ -19,11 +19,12 @@ TEST(Routes, TheChefReachesEveryPointFromWhereverSheStands) {
         int start;
         std::vector<int> points;
     };
-    const Kitchen kitchens[] = {
-        {69, {69, 67, 72, 74, 156}}, {72, {67, 72, 129}},     {101, {101, 97, 129, 129}},
-        {101, {101, 97, 129}},       {94, {94, 101, 96, 99}}, {101, {101, 96, 157}},
-        {101, {100, 95, 158, 98}},   {101, {101, 94}},        {69, {67, 71, 129}}};
-    for (int restaurant = 1; restaurant <= 9; ++restaurant) {
+    const Kitchen kitchens[] = {{69, {69, 67, 72, 74, 156}}, {72, {67, 72, 129}},
+                                {101, {101, 97, 129, 129}},  {101, {101, 97, 129}},
+                                {94, {94, 101, 96, 99}},     {101, {101, 96, 157}},
+                                {101, {100, 95, 158, 98}},   {101, {101, 94}},
+                                {69, {67, 71, 129}},         {39, {38, 39, 45, 120, 130}}};
+    for (int restaurant = 1; restaurant <= 10; ++restaurant) {
         auto& [start, points] = kitchens[restaurant - 1];
         int count = static_cast<int>(points.size());
         EXPECT_EQ(ChefStart(restaurant), start);
@@ -49,11 +50,11 @@ TEST(Routes, TheChefReachesEveryPointFromWhereverSheStands) {
 }
 
 TEST(Routes, GuestsWalkNodeByNode) {
-    constexpr int counts[9][5] = {{2, 2, 2, 5, 5}, {1, 2, 4, 7, 0}, {2, 2, 4, 7, 0},
-                                  {2, 2, 2, 5, 0}, {2, 2, 2, 5, 0}, {1, 2, 2, 5, 5},
-                                  {2, 2, 4, 7, 3}, {3, 2, 4, 7, 0}, {1, 2, 2, 5, 6}};
+    constexpr int counts[10][5] = {{2, 2, 2, 5, 5}, {1, 2, 4, 7, 0}, {2, 2, 4, 7, 0}, {2, 2, 2, 5, 0},
+                                   {2, 2, 2, 5, 0}, {1, 2, 2, 5, 5}, {2, 2, 4, 7, 3}, {3, 2, 4, 7, 0},
+                                   {1, 2, 2, 5, 6}, {2, 2, 2, 5, 5}};
     int jumps = 0;
-    for (int restaurant = 1; restaurant <= 9; ++restaurant)
+    for (int restaurant = 1; restaurant <= 10; ++restaurant)
         for (int way = 0; way < 5; ++way) {
             int index = 0;
             for (;; ++index) {

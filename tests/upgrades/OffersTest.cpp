@@ -1,4 +1,4 @@
-// What all nine restaurants have to improve, from the tables that the game ships.
+// What all restaurants have to improve, from the tables that the game ships.
 #include "upgrades/Offers.h"
 
 #include <sqlite3.h>
@@ -48,7 +48,7 @@ class Offers : public testing::Test {
 }  // namespace
 
 TEST_F(Offers, TheAdviceLeadsThroughAllPurchasesOfARestaurantAndItsGifts) {
-    constexpr int Purchases[]{19, 24, 26, 30, 24, 28, 26, 28, 30};
+    constexpr int Purchases[]{19, 24, 26, 30, 24, 28, 26, 28, 30, 26, 28};
     for (const Restaurant& its : Restaurants) {
         SCOPED_TRACE(its.theme);
         Enter(its.id);

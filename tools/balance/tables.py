@@ -330,11 +330,12 @@ def make_tables(kitchens, upgrades, levels):
             "IdProduct Rank value coins level name gems advice burns places".split(),
             [[i.id, r + 1, i.value[r], i.coins[r], i.level, i.name, i.gems[r], i.advice[r], i.burns[r], i.places[r]]
              for i in upgrades[kitchen.id].values() for r in range(3)])
-    for world in (1, 2, 3):
+    for world in sorted({kitchen.world for kitchen in kitchens.values()}):
         here = [(k.id, n) for k in kitchens.values() if k.world == world for n in range(k.first, k.last + 1)]
         tables[f"TimeInitCus{world}"] = (
             "LEVELS star1 star2 star3".split(), [[n, *(levels[k, star, n].interval for star in STARS)] for k, n in here])
-        tables[f"ControllKey_{world}"] = "Level key card".split(), [[n, key_star(n), card_star(n)] for _, n in here]
+        tables[f"ControllKey_{world}"] = ("Level key card".split(),   # outside the worlds no level gives any
+                                          [[n, key_star(n), card_star(n)] for _, n in here if world])
     tables["FOOD"] = (["IDRestaurant", *(f"food{n}" for n in range(1, 12))],
                       [[k.id, *([level for level, _ in k.foods] + [0] * 11)[:11]] for k in kitchens.values()])
     return {**tables, **read_sheets()}

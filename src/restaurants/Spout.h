@@ -1,0 +1,14 @@
+// The bamboo pipe over a basin: it fills, tips, pours for a moment and springs back.
+#pragma once
+#include "platform/scene/Component.h"
+
+class Spout : public Component {
+  public:
+    Ref<Node> water;  // seen while it pours; the pipe is drawn as it stands then
+
+    void Fields(FieldList& f) override;
+    void OnStart() override;
+
+  private:
+    Task Go();
+};
