@@ -23,9 +23,10 @@ INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, 12));
 
 // Errors that the game logs on the way, of a missing picture for one, fail the test.
 TEST_P(Kitchen, IsWonByTapsAtEveryStar) {
-    const int last = FindRestaurant(GetParam())->lastLevel;
+    const Restaurant& kitchen = *FindRestaurant(GetParam());
+    const int apart = std::min(10, (kitchen.lastLevel - kitchen.firstLevel) / 2);
     for (int star : {1, 2, 3}) {
-        KitchenShift shift(GetParam(), last - 10 * (3 - star), star);
+        KitchenShift shift(GetParam(), kitchen.lastLevel - apart * (3 - star), star);
         EXPECT_TRUE(Cook(shift, 0.7s).PlayUntil(KitchenShift::IsOver, 400s)) << "the level does not end";
         EXPECT_TRUE(GameSetting.isGamewin) << LevelName() << ": " << GoalCount() << " of " << GameSetting.GOAL
                                            << (RuleBroken() ? ", rule" : "");
