@@ -19,7 +19,7 @@ REGISTER_COMPONENT(StatusObject);
 
 namespace {
 constexpr float SlotHeight = 72;
-constexpr float ThreeDishesAre = 0.86f;  // smaller, or they hide the table below
+constexpr float ThreeDishesAre = 0.86f;                          // smaller, or they hide the table below
 constexpr float DishBesideMiddle = 10, BarBesideMiddle = 32.5f;  // towards the tail; away from it
 }
 
