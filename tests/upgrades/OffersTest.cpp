@@ -4,6 +4,7 @@
 #include <sqlite3.h>
 
 #include "app/OwedPrizes.h"
+#include "app/Packs.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/draw/Picture.h"
@@ -21,6 +22,7 @@ class Offers : public testing::Test {
   protected:
     Offers() {
         Reset();
+        Packs::UseBuilt();
         EXPECT_TRUE(ConnectDB.tables.Read(TheDevice().AssetFolder() / GameConstan.dataLocal));
     }
     ~Offers() override { Reset(); }
