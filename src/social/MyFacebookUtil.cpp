@@ -73,22 +73,24 @@ void MyFacebookUtil::AddFriendsToServer() {
 }
 
 bool MyFacebookUtil::OweLoginGift(OwedPrizes& gift) {
-    bool isFirst = !Store().HasKey(GiftTaken);
-    if (isFirst) ConnectDB.LoadRewardLoginFB();
+    if (Store().HasKey(GiftTaken)) return false;
+    ConnectDB.LoadRewardLoginFB();
     Store().Batch([&] {
-        Store().DeleteKey(GiftNoted);
-        if (!isFirst) return;
         gift.Owe({.gems = GameSetting.FB_RewardGem,
                   .heartMinutes = GameSetting.FB_RewardHeart,
                   .reason = "REWARD_LOGINFB"});
         UserDataUtils::SetString(GiftTaken, "ok");
     });
-    return isFirst;
+    return true;
 }
 
 void MyFacebookUtil::NoteLoginGift() { Store().SetInt(GiftNoted, 1); }
 
 void MyFacebookUtil::PayNotedGift() {
-    OwedPrizes gift;
-    if (Store().HasKey(GiftNoted)) OweLoginGift(gift);
+    if (!Store().HasKey(GiftNoted)) return;
+    Store().Batch([] {
+        Store().DeleteKey(GiftNoted);
+        OwedPrizes gift;
+        OweLoginGift(gift);
+    });
 }

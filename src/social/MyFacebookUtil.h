@@ -24,8 +24,8 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
     void AddFriendsToServer();                               // tells it whose scores he may see
     std::vector<InfoFriends> friends;
 
-    // The first login brings a gift, once in each saved game. It is noted until the player has it: if he has to choose a game
-    // first, or closes this one, it is paid at the next start.
+    // The first login brings a gift, once in each saved game. It stays noted until the next start: whoever closes the game too
+    // early, or goes on with another one, gets it then, unless that game has had it.
     static bool OweLoginGift(OwedPrizes& gift);  // false if he has had it
     static void NoteLoginGift();
     static void PayNotedGift();
