@@ -33,7 +33,10 @@ void AllAdsController::Start(const AdSettings& settings) {
     };
     Outside.ShowInterstitial = [](const std::string& place) { Instance()->ShowInterstitial(place); };
     Outside.OfferFilmAfterShop = &OfferFilmAfterShop;
-    Outside.IsFilmPlaying = [] { return Instance()->IsPlaying(); };
+    Outside.IsFilmPlaying = [] {
+        auto now = Instance();  // none while the program ends
+        return now && now->IsPlaying();
+    };
 }
 
 void AllAdsController::ShowRewardedVideo(const std::string& place, std::function<void(bool)> onFinish) {
@@ -89,13 +92,15 @@ void AllAdsController::Play() {
     After(
         LongestFilm, "sound", [] { Silence(false); }, Time::Real);
     TheAdNetwork()->Show(film, [films = Ref(this), number = asked](bool watched) {
-        if (films && films->asked == number) films->End(watched);
+        if (!films || films->asked != number) return;
+        if (watched) films->Tell(FilmMoment::Watched);
+        if (!watched || films->mediation->tellsEveryClose) films->Tell(FilmMoment::Closed);
+        films->End(watched);
     });
 }
 
 void AllAdsController::End(bool watched) {
     if (!request) return;
-    Tell(watched ? FilmMoment::Watched : FilmMoment::Closed);
     Cancel("sound");
     Silence(false);
     Request ended = std::move(*request);

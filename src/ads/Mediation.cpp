@@ -7,6 +7,15 @@
 #include "state/GameSetting.h"
 
 namespace {
+void TellWithPlace(const std::string& event, const std::string& place, bool hasBegun) {
+    Json told = Json::Object{{"place", place}};
+    if (hasBegun) told.Set("ads_type", 2);
+    MyFirebase.TrackEvent(event, told);
+}
+void TellInOneName(const std::string& event, const std::string& place, bool) {
+    MyFirebaseTracking::ClickViewRewardAds(event + place);
+}
+
 constexpr Mediation Mediations[]{
     {.type = 0,
      .name = "AdMob",
@@ -14,17 +23,14 @@ constexpr Mediation Mediations[]{
      .gift = {"ShowRewardedVideo_Call", "ShowRewardedVideo_Failure", "ShowRewardedVideo_Success",
               "ShowRewardedVideo_Rewarded_V2", "ShowRewardedVideo_Close_V2"},
      .between = {"ShowInterstitial_Call", "ShowInterstitial_Failure", "ShowInterstitial_Success"},
-     .tell =
-         [](const std::string& event, const std::string& place) {
-             MyFirebase.TrackEvent(event, Json::Object{{"place", place}});
-         }},
+     .tell = &TellWithPlace},
     {.type = 1,
      .name = "IronSource",
      .before = [] { return 0.0f; },
      .gift = {"Load_", nullptr, nullptr, "Reward_", "Close_"},
      .between = {},
-     .tell = [](const std::string& event,
-                const std::string& place) { MyFirebaseTracking::ClickViewRewardAds(event + place); }},
+     .tell = &TellInOneName,
+     .tellsEveryClose = true},
 };
 }  // namespace
 
@@ -35,5 +41,6 @@ const Mediation* FindMediation(int type) {
 
 void Mediation::Tell(Film film, FilmMoment moment, const std::string& place) const {
     const auto& events = film == Film::ForGift ? gift : between;
-    if (const char* event = events[static_cast<size_t>(moment)]) tell(event, place);
+    if (const char* event = events[static_cast<size_t>(moment)])
+        tell(event, place, moment >= FilmMoment::Shown);
 }

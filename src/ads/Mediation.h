@@ -6,14 +6,15 @@
 
 #include "platform/peers/AdNetwork.h"
 
-enum class FilmMoment { Asked, Missing, Shown, Watched, Closed };  // Closed: before its end
+enum class FilmMoment { Asked, Missing, Shown, Watched, Closed };
 
 struct Mediation {
     int type;
     const char* name;
     float (*before)();                         // seconds in which the film is announced
     std::array<const char*, 5> gift, between;  // the events, by moment; none: nobody is told
-    void (*tell)(const std::string& event, const std::string& place);
+    void (*tell)(const std::string& event, const std::string& place, bool hasBegun);
+    bool tellsEveryClose = false;  // also of one that was watched
 
     void Tell(Film film, FilmMoment moment, const std::string& place) const;
 };

@@ -188,8 +188,6 @@ TEST(Films, GiveOnceAfterAKillAtAnyWrite) {
     const int held = GameConstan.GetGem();
     EXPECT_GT(held, 100);
     for (auto& file : killed) {
-        KeyValueStore found;
-        found.Open(file);
         Store().Open(file);
         OwedPrizes::PayAll();
         EXPECT_EQ(GameConstan.GetGem(), held) << file;
