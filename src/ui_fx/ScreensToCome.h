@@ -4,8 +4,8 @@
 #include <string_view>
 
 inline constexpr std::string_view ScreensToCome[]{
-    "friends",       "gems-short",    "helper-pack",     "limited-offer",  "more-cards",
-    "piggy-bank",    "places",        "purchase-reward", "reward",         "saved-elsewhere",
-    "shop",          "shop-boosters", "shop-daily",      "special-offer",  "starter-kits",
-    "starter-offer", "starter-pack",  "upgrade",         "world-complete", "worlds",
+    "friends",       "gems-short",    "helper-pack",     "limited-offer", "more-cards",
+    "piggy-bank",    "places",        "purchase-reward", "reward",        "saved-elsewhere",
+    "shop",          "shop-boosters", "shop-daily",      "special-offer", "starter-kits",
+    "starter-offer", "starter-pack",  "world-complete",  "worlds",
 };

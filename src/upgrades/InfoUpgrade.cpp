@@ -14,6 +14,7 @@ REGISTER_COMPONENT(InfoUpgrade);
 
 namespace {
 constexpr float NextAt = 167, AloneAt = 121;  // the place of a value beside the one before it, and without it
+constexpr float PriceAt = 6, Row = 17;        // on the button; coins stand above gems if it takes both
 }
 
 void InfoUpgrade::Show(const Offer& its) {
@@ -52,11 +53,15 @@ void InfoUpgrade::ShowGain(int line, bool full) {
 }
 
 void InfoUpgrade::ShowPrice() {
-    bool free = offer.coins == 0 && offer.gems == 0;
-    ShowPart(*this, "price-sign", !free);
-    if (free) return SayTerm(*this, "price", "Free");
-    ShowPicture(*this, "price-sign", offer.coins > 0 ? "screens/parts/coin" : "screens/parts/gem");
-    Say(*this, "price", offer.coins > 0 ? offer.coins : offer.gems);
+    bool both = offer.coins > 0 && offer.gems > 0;
+    for (auto [kind, price, row] : {std::tuple{"coins", offer.coins, Row}, {"gems", offer.gems, -Row}}) {
+        Node& its = Part(*this, std::string("price-") + kind);
+        its.SetActive(price > 0);
+        its.at.y = PriceAt + (both ? row : 0);
+        its.scale = both ? Vec2{0.66f, 0.66f} : Vec2{1, 1};
+        Say(*this, kind, price);
+    }
+    ShowPart(*this, "price-free", offer.coins == 0 && offer.gems == 0);
 }
 
 void InfoUpgrade::OnClickUpgradeButton() {

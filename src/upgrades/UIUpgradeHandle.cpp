@@ -84,7 +84,9 @@ void UIUpgradeHandle::Show(int product) {
 }
 
 void UIUpgradeHandle::Choose(int product) {
-    if (isUpgrading || IsClosing()) return;
+    const Offer* offer = Find(product);
+    bool canLook = offer && (!isUpgrading || offer->state == Offer::State::Locked);
+    if (!canLook || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     Show(product);
 }

@@ -61,6 +61,11 @@ void LevelScreen::Teach() {
             return TutorialHC::Begin(its.Mark()).SetStep(FirstHelper + slot);
 }
 
+void LevelScreen::OnUncovered() {  // he keeps what he has chosen, and may have more of it now
+    for (auto& slot : boosters) slot->Refresh();
+    ShowRecommendation();
+}
+
 void LevelScreen::OnClose() {  // a lesson that speaks of it begins anew the next time
     if (auto lesson = TutorialHC::Instance()) lesson->End(false);
 }
@@ -147,12 +152,7 @@ void LevelScreen::ClickUpgrade() {
     AudioManage::PlayButtonClick();
     const Restaurant& kitchen = *FindRestaurant(GameSetting.IDRestaurant);
     if (!Packs::IsCurrent(kitchen.pack)) return Fetch(kitchen);
-    UIPopup* upgrades =
-        hub->Open("upgrade", [self = Ref<LevelScreen>(this)] {  // what was bought may change the level
-            if (!self) return;
-            PrepareAttempt(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
-            self->ShowHelpers();
-        });
+    UIPopup* upgrades = hub->Open("upgrade");
     if (!upgrades || !TutorialHC::Instance()) return;
     upgrades->onShown = [] {
         if (auto lesson = TutorialHC::Instance()) lesson->SetStep(ChooseFryer);

@@ -19,6 +19,7 @@ class LevelScreen : public UIPopup {
     void ClickFindKey();
     void ClickUpgrade();
     void ShowRecommendation();
+    void OnUncovered() override;
 
     void Fields(FieldList& f) override;
 

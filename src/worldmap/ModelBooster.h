@@ -11,7 +11,8 @@ class ModelBooster : public Component {
   public:
     BOOST_TYPE type = BOOST_TYPE::NOFIRE;
 
-    void Show();  // nothing chosen, as many as the player has
+    void Show();     // nothing chosen
+    void Refresh();  // as many as the player has
     void Tap();
     bool IsChosen() const;
     bool IsOpen() const;
@@ -22,7 +23,6 @@ class ModelBooster : public Component {
     void OnCreate() override;
 
   private:
-    void Refresh();
     void Unlock();
 
     Ref<Node> imgIcon;
