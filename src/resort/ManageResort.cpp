@@ -158,6 +158,12 @@ Task ManageResort::Lead(int job, float after) {
     else ReOpenMission();
 }
 
+void ManageResort::ShowDownload(int job) {
+    int pack = Missions::Find(job).pack;
+    auto spot = std::ranges::find(land.downloads, pack, &Island::Download::pack);
+    if (spot != land.downloads.end()) view->MoveMapToElement(spot->at, PichZoom::Usual, CameraTakes);
+}
+
 void ManageResort::ReOpenMission() {
     asking.Stop();
     asking = Run(Ask());

@@ -22,6 +22,7 @@ class ManageResort : public MonoSingleton<ManageResort> {
     void Change(const ManageResortItem& item);
 
     void Rebuild(int job, float after);  // it was just done: off to its piece, which arrives, and back to the list
+    void ShowDownload(int job);          // its pictures are missing: where they can be had
     void ReOpenMission();                // soon, unless something else is going on then
     void OpenMissions();                 // when all is done, the thanks for it
 

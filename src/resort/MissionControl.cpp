@@ -59,6 +59,22 @@ Task MissionControl::Burst() {
     RewardPopup::Open(prize, std::move(owed));
 }
 
+// Until it is due, a tap on the present only tells what is in it; the next tap hides that again.
+void MissionControl::ClaimMSB() {
+    if (claims || IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    bool shown = Part(*this, "gift-contents").IsSwitchedOn();
+    ShowPart(*this, "gift-contents", !shown);
+    int place = 0;
+    for (const Rung::Gift& gift : Missions::CurrentRung().gifts) {
+        std::string name = "gift-" + std::to_string(++place), picture = PictureOf(gift);
+        ShowPart(*this, name, !picture.empty());
+        if (picture.empty()) continue;
+        FitPicture(*this, name + "-picture", picture, {-38, 0}, {46, 46});
+        Say(*this, name + "-amount", AmountOf(gift));
+    }
+}
+
 void MissionControl::FillRows() {
     auto resort = ManageResort::Instance();
     if (!resort) return;
@@ -80,6 +96,10 @@ void MissionControl::Do(MissionItem& row) {
     if (IsClosing() || claims || !resort) return;
     AudioManage::PlayButtonNormalClick();
     int job = row.Number();
+    if (!resort->Land().Piece(job)->IsHere()) {  // nothing is paid for what can't be seen yet
+        HidePopup();
+        return resort->ShowDownload(job);
+    }
     if (!Missions::Do(job)) {
         OpenPopup(HasPopup("more-cards") ? "more-cards" : "cards-info");
         return;
@@ -96,4 +116,5 @@ void MissionControl::Fields(FieldList& f) {
     UIPopup::Fields(f);
     f("pearlText", pearlText.text);
     f("gridView", gridView);
+    f.Action("ClaimMSB", &MissionControl::ClaimMSB);
 }

@@ -1,8 +1,12 @@
 #include "resort/Presents.h"
 
+#include "platform/text/Language.h"
+
 namespace {
 constexpr int Coins = 0, Gems = 1, Hearts = 5;
 constexpr int Boosters[] = {0, 0, 1, 6, 3, 0, 4, 5, 2, 7, 8};  // by kind; 0: none
+
+int BoosterOf(int kind) { return kind > 0 && kind < std::ssize(Boosters) ? Boosters[kind] : 0; }
 }  // namespace
 
 Prize PrizeOf(const Rung& rung) {
@@ -12,7 +16,21 @@ Prize PrizeOf(const Rung& rung) {
         if (kind == Coins) prize.coins += amount;
         else if (kind == Gems) prize.gems += amount;
         else if (kind == Hearts) prize.heartMinutes += amount;
-        else if (kind > 0 && kind < std::ssize(Boosters)) prize.boosters[Boosters[kind]] += amount;
+        else if (int booster = BoosterOf(kind)) prize.boosters[booster] += amount;
     }
     return prize;
+}
+
+std::string PictureOf(const Rung::Gift& gift) {
+    if (gift.kind == Coins) return "screens/parts/coin";
+    if (gift.kind == Gems) return "screens/parts/gem";
+    if (gift.kind == Hearts) return "hub/parts/heart-endless";
+    int booster = BoosterOf(gift.kind);
+    return booster ? "hub/parts/helper-" + std::to_string(booster) : "";
+}
+
+std::string AmountOf(const Rung::Gift& gift) {
+    std::string number = std::to_string(std::max(0, gift.amount));
+    if (gift.kind == Hearts) return number + " " + Translate("Min");
+    return BoosterOf(gift.kind) ? "x" + number : number;
 }

@@ -10,8 +10,18 @@
 REGISTER_COMPONENT(TutorialDecorate);
 
 namespace {
-constexpr int Settles = 6;  // looks, ten a second: then what a step lights has arrived
+constexpr int Settles = 6;          // looks, ten a second: then what a step lights has arrived
+constexpr Vec2 AboveHotel{0, 100};  // the camera looks there, so that the roof stays below the counters
 const std::vector<std::string> Styles{"style-1", "style-2", "style-3"};
+
+// One light for a whole row of them.
+ShownPlace RowOf(const std::vector<ShownPlace>& places) {
+    return [first = places.front(), last = places.back()] {
+        Hole from = first(), to = last();
+        Vec2 apart = to.centre - from.centre;
+        return Hole{from.centre + apart * 0.5f, from.half + apart * 0.5f, from.round};
+    };
+}
 }  // namespace
 
 struct TutorialDecorate::Step {
@@ -83,12 +93,14 @@ void TutorialDecorate::Show(const Step& step) {
     for (const std::string& name : step.lit)
         if (Node* node = TheStage().Find(name)) panel.lit.push_back(PlaceOf(*node));
     if (panel.lit.size() < step.lit.size()) return;  // it is on its way
+    if (panel.lit.size() > 1) panel.lit = {RowOf(panel.lit)};
     if (Node* hotel = TheStage().Find("piece-1/part"); hotel && !step.isDark)
         panel.seen.push_back(PlaceOf(*hotel));
     CurrentStep = step.number;
     auto resort = ManageResort::Instance();
     resort->view->blockMove = true;
-    if (step.number == 4) resort->view->MoveMapToElement(resort->Land().Piece(1)->at, PichZoom::Usual, 0.5f);
+    if (step.number == 4)
+        resort->view->MoveMapToElement(resort->Land().Piece(1)->at + AboveHotel, PichZoom::Usual, 0.5f);
     if (!light) light = TheStage().Spawn("resort/lesson", TheStage().Root()).Get<LessonLight>();
     light->Show(panel);
     Part(*light, "veil").Get<Shade>()->OnClick.Set([this, anywhere = step.lit.empty()] {

@@ -48,6 +48,7 @@ Task UIPopup::Arrive() {
     while (!isReady() && TheStage().realTime - began < MostWait) co_await RealSeconds(0);
     if (closing) co_return;
     if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().BringInButtons();
+    node().opacity = 1;  // it was hidden only until now; each screen comes in its own way
     std::function<void()> tell = [this] {
         arrived = true;
         if (onShown) onShown();

@@ -49,14 +49,16 @@ constexpr MapButton Buttons[] = {
     {"cupcake-truck", "cupcakes", &Cupcakes::AreOffered},
 };
 
+int OpenJobs() { return static_cast<int>(Missions::OpenJobs().size()); }
+
 constexpr MapDot Dots[] = {
     {"daily-note", [] { return DailyGift::Current().isDue ? 1 : 0; }},
     {"awards-note", &Achievement::ToCollect},
     {"spin-note", [] { return IsSpinFree() ? 1 : 0; }},
     {"video-note", [] { return FilmsOfMap.Left(); }},
     {"friends-note", [] { return HeartPost::Instance()->Count(true) + HeartPost::Instance()->Count(false); }},
-    {"resort-note",
-     [] { return UIMapHandle::IsResortOpen() ? static_cast<int>(Missions::OpenJobs().size()) : 0; }},
+    {"missions-note", &OpenJobs},
+    {"resort-note", [] { return UIMapHandle::IsResortOpen() ? OpenJobs() : 0; }},
 };
 }  // namespace
 

@@ -78,6 +78,7 @@ TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
     Open(1);
     Hold(1);
     ASSERT_EQ(Popup(), "decorate");
+    EXPECT_EQ(TopPopup()->node().opacity, 1);
     play.Tap("style-3");
     play.Advance(0.5s);
     EXPECT_TRUE(play.IsShown("price-3"));
