@@ -26,6 +26,7 @@ void MissionControl::OnShow() {
 }
 
 void MissionControl::OnUncovered() {
+    ShowPart(*this, "gift-closed", true);
     ShowProgress();
     AutoClaimRewardMSB();
 }
@@ -53,6 +54,7 @@ Task MissionControl::Burst() {
     Node& gift = Part(*this, "gift-closed");
     Node& flying = LaunchPicture("screens/parts/gift-closed", gift.PlaceOnCanvas());
     flying.scale = gift.scale;
+    gift.SetActive(false);
     Animate(flying).MoveToCanvas(Opens).ScaleTo(1.2f).Over(Flies).Ease(Ease::InOutQuad).RealTime();
     Animate(flying).FadeAllTo(0).Over(0.1f).Delay(Flies + 0.3f).RealTime().Then([&flying] { flying.Remove(); });
     co_await RealSeconds(Flies);
@@ -86,9 +88,11 @@ void MissionControl::FillRows() {
 void MissionControl::ShowProgress() {
     Rung rung = Missions::CurrentRung();
     Say(*this, "percent", std::to_string(rung.done) + "/" + std::to_string(rung.needed));
-    Part(*this, "progress-bar")
-        .Get<ProgressBar>()
-        ->Set(rung.needed == 0 ? 1 : static_cast<float>(rung.done) / static_cast<float>(rung.needed));
+    Ref<ProgressBar> bar = Part(*this, "progress-bar").Get<ProgressBar>();
+    float full = rung.needed == 0 ? 1 : static_cast<float>(rung.done) / static_cast<float>(rung.needed);
+    if (!HasArrived()) return bar->Set(full);
+    StopTweens(bar->node());
+    Animate(bar->node()).Value(bar->Value(), full, [bar](float part) { bar->Set(part); }).Over(1).RealTime();
 }
 
 void MissionControl::Do(MissionItem& row) {
@@ -104,6 +108,7 @@ void MissionControl::Do(MissionItem& row) {
         OpenPopup(HasPopup("more-cards") ? "more-cards" : "cards-info");
         return;
     }
+    ShowProgress();
     pearlText.RunTo(LevelProgress::Cards());
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();
     float takes = row.PayWith(Part(*this, "card-strip").PlaceOnCanvas());

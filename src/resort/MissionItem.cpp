@@ -47,6 +47,10 @@ Task MissionItem::Go(Vec2 purse) {
     co_await RealSeconds(Flies);
     AudioManage::PlayOrderFinishSound();
     ShowPart(*this, "do", false);
+    if (pearl > 0) {
+        Say(*this, "cards-needed", -pearl);
+        Animate(Part(*this, "cards-needed")).MoveBy({0, 50}).Over(Shrinks).Ease(Ease::InBack).RealTime();
+    }
     co_await RealSeconds(Shrinks);
     Animate(node()).ScaleTo(0.5f).FadeAllTo(0).Over(Shrinks).Ease(Ease::InBack).RealTime();
 }

@@ -334,7 +334,8 @@ TEST_F(Resort, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
                 continue;
             }
             auto holes = play.Find<Shade>("lesson/veil")->holes;
-            Vec2 last = holes.empty() ? Vec2{0, 100} : (step() == 6 ? holes.front() : holes.back()).centre;
+            Vec2 last = holes.empty() ? Vec2{0, 100} : holes.front().centre;
+            if (step() == 9) last.x += holes.front().half.x * 0.7f;  // another style than the first time
             EXPECT_EQ(play.Find<Shade>("lesson/veil")->Hit({-600, 340}), true);
             TheInput().Down(last);
             play.Advance(step() == 4 ? 0.7s : 0.05s);

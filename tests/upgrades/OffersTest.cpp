@@ -21,6 +21,7 @@ namespace {
 class Offers : public testing::Test {
   protected:
     Offers() {
+        [[maybe_unused]] static const bool opened = (Packs::UseBuilt(), true);
         Reset();
         Packs::UseBuilt();
         EXPECT_TRUE(ConnectDB.tables.Read(TheDevice().AssetFolder() / GameConstan.dataLocal));
