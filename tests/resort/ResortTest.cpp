@@ -326,6 +326,7 @@ TEST_F(Resort, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
                 play.Tap("button-skip");
                 continue;
             }
+            if (step() == 0) continue;  // the next one is coming
             steps.push_back(step());
             Look("lesson");
             if (step() == leavesAt) {
