@@ -109,13 +109,13 @@ void ManageResort::disableTree(int piece, bool atOnce) {
     }
 }
 
-// The first visit shows the whole island, later ones what is newest there.
+// The first visit shows the whole island, later ones what is newest there, or where to get its pictures.
 void ManageResort::scrollCamera() {
     if (!Store().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::Far, 0);
     const Decoration* newest = land.Piece(1);
     for (auto& one : item)
-        if (one->IsThere()) newest = &one->Its();
-    if (!newest) return;
+        if (Missions::Style(one->Its().id) > 0) newest = &one->Its();
+    if (!newest || (!newest->IsHere() && ShowDownload())) return;
     view->MoveMapToElement(newest->at, PichZoom::Near, 0);
     view->MoveMapToElement(newest->at, PichZoom::Usual, CameraTakes);
 }
@@ -158,10 +158,26 @@ Task ManageResort::Lead(int job, float after) {
     else ReOpenMission();
 }
 
-void ManageResort::ShowDownload(int job) {
-    int pack = Missions::Find(job).pack;
-    auto spot = std::ranges::find(land.downloads, pack, &Island::Download::pack);
-    if (spot != land.downloads.end()) view->MoveMapToElement(spot->at, PichZoom::Usual, CameraTakes);
+bool ManageResort::ShowDownload() {
+    auto missing = std::ranges::find_if(downloads, [](auto& one) { return !Packs::IsThere(one.first); });
+    if (missing == downloads.end()) return false;
+    pointing.Stop();
+    pointing = Run(PointAt(*missing->second));
+    return true;
+}
+
+// A hand stays there until the next touch.
+Task ManageResort::PointAt(Node& button) {
+    constexpr Vec2 Below{0, -70}, Beckons{0, -10};
+    view->MoveMapToElement(button.at, PichZoom::Usual, CameraTakes);
+    co_await RealSeconds(CameraTakes);
+    Ref<Node> hand = &TheStage().Spawn("hint-hand", button);
+    hand->at = Below;
+    hand->layer = Layer::Bubbles;
+    Animate(*hand).MoveBy(Beckons).Over(0.5f).Loop(Forever, LoopKind::BackAndForth).RealTime();
+    const Until touched([] { return !TheInput().AllDown().empty(); });
+    co_await touched;
+    if (hand) hand->Remove();
 }
 
 void ManageResort::ReOpenMission() {
@@ -170,9 +186,9 @@ void ManageResort::ReOpenMission() {
 }
 
 Task ManageResort::Ask() {
-    auto isBusy = [] {
+    auto isBusy = [this] {
         auto lesson = TutorialDecorate::Instance();
-        return !TheInput().AllDown().empty() || (lesson && lesson->CurrentStep != 0);
+        return pointing.IsRunning() || !TheInput().AllDown().empty() || (lesson && lesson->CurrentStep != 0);
     };
     do co_await RealSeconds(2);
     while (isBusy());

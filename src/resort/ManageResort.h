@@ -22,9 +22,9 @@ class ManageResort : public MonoSingleton<ManageResort> {
     void Change(const ManageResortItem& item);
 
     void Rebuild(int job, float after);  // it was just done: off to its piece, which arrives, and back to the list
-    void ShowDownload(int job);          // its pictures are missing: where they can be had
-    void ReOpenMission();                // soon, unless something else is going on then
-    void OpenMissions();                 // when all is done, the thanks for it
+    bool ShowDownload();   // points at the first part of the island that is still to come, if there is one
+    void ReOpenMission();  // soon, unless something else is going on then
+    void OpenMissions();   // when all is done, the thanks for it
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -38,11 +38,12 @@ class ManageResort : public MonoSingleton<ManageResort> {
     void scrollCamera();
     Task Lead(int job, float after);
     Task Ask();
+    Task PointAt(Node& button);
 
     Island land;
     std::vector<Ref<ManageResortItem>> item;
     std::map<std::string, Ref<Node>> downloads;  // the buttons, by pack
     Ref<Node> world;
     Ref<TapCover> imgBlock;
-    TaskHandle leading, asking;
+    TaskHandle leading, asking, pointing;
 };

@@ -102,7 +102,8 @@ void MissionControl::Do(MissionItem& row) {
     int job = row.Number();
     if (!resort->Land().Piece(job)->IsHere()) {  // nothing is paid for what can't be seen yet
         HidePopup();
-        return resort->ShowDownload(job);
+        resort->ShowDownload();
+        return;
     }
     if (!Missions::Do(job)) {
         OpenPopup(HasPopup("more-cards") ? "more-cards" : "cards-info");

@@ -1,5 +1,6 @@
 // The island of the resort, played with real fingers.
 #include "app/OwedPrizes.h"
+#include "app/Packs.h"
 #include "app/ProcessLoading.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
@@ -288,9 +289,11 @@ TEST_F(Resort, WhateverIsDamagedTheWayBackIsOpen) {
                                             assets / entry.path().filename());
     auto island = Json::Parse(*ReadFile(TheDevice().AssetFolder() / "resort.json"));
     Environment told("SKILLET_ASSETS", assets.path);
-    // No file, half a file, one whose first piece has pictures that never came.
+    Packs::UseDownloaded();  // none is
+    // No file, half a file, one whose first pieces have pictures that never came.
     std::string whole = island.Write(), lost = whole;
-    lost.replace(lost.find("\"picture\":\"item1_1\""), 19, "\"picture\":\"lost1_1\"");
+    for (const char* picture : {"\"item1_1\"", "\"item2_1\""})
+        lost.replace(lost.find(std::string("\"picture\":") + picture), 19, "\"picture\":\"lost1_1\"");
     for (const std::string& text : {std::string(), whole.substr(0, whole.size() / 2), lost}) {
         if (!text.empty()) ReplaceFile(assets / "resort.json", text);
         Store().SetInt("UnlockResortItem1", 7);
@@ -303,6 +306,14 @@ TEST_F(Resort, WhateverIsDamagedTheWayBackIsOpen) {
         if (text == lost) {
             EXPECT_FALSE(ManageResort::Instance()->Item(1)->IsThere());
             EXPECT_TRUE(ManageResort::Instance()->Item(1)->node().Child(0).IsActive()) << "the old hotel";
+            Store().SetInt("CurentCard", 5);
+            play.Tap("button-missions");
+            play.Advance(1s);
+            play.Tap("mission-2/do");
+            play.Advance(2.5s);
+            EXPECT_EQ(Missions::Style(2), 0) << "nothing is paid for what can't be seen";
+            EXPECT_EQ(Store().GetInt("CurentCard"), 5);
+            EXPECT_TRUE(play.IsShown("hint-hand"));
         }
         play.Tap("tab-map");
         EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
