@@ -12,6 +12,7 @@
 #include "platform/draw/Pictures.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "state/ConnectDB.h"
@@ -111,7 +112,7 @@ BENCHMARK_CAPTURE(OpenScene, Map1, "Map1")->Unit(benchmark::kMillisecond)->UseRe
 BENCHMARK_CAPTURE(OpenScene, Resort, "Resort")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 
 // A popup full of pictures that were not read yet, at 60 frames a second: how long the worst frame takes.
-void OpenUpgrades(benchmark::State& state, bool readsAhead) {
+void OpenFullPopup(benchmark::State& state, const char* popup, bool readsAhead) {
     using Clock = std::chrono::steady_clock;
     OpenWindow();
     ConnectDB.Connect();
@@ -122,7 +123,7 @@ void OpenUpgrades(benchmark::State& state, bool readsAhead) {
     double longest = 0;
     for (auto _ : state) {
         TheWindow().RenewGraphics();
-        OpenPopup("upgrade");
+        OpenPopup(popup);
         for (int frame = 0; frame < 60; ++frame) {
             auto began = Clock::now();
             TheStage().Step();
@@ -136,8 +137,31 @@ void OpenUpgrades(benchmark::State& state, bool readsAhead) {
     state.counters["longest ms"] = longest;
     TheStage().prepare = prepare;
 }
-BENCHMARK_CAPTURE(OpenUpgrades, AtOnce, false)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
-BENCHMARK_CAPTURE(OpenUpgrades, ReadAhead, true)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+BENCHMARK_CAPTURE(OpenFullPopup, UpgradesAtOnce, "upgrade", false)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->Iterations(5);
+BENCHMARK_CAPTURE(OpenFullPopup, Upgrades, "upgrade", true)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+BENCHMARK_CAPTURE(OpenFullPopup, Awards, "achievements", true)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->Iterations(5);
+
+// All texts of a map in another language, and the first frame with them.
+void ChangeLanguage(benchmark::State& state) {
+    OpenWindow();
+    ConnectDB.Connect();
+    TheStage().Open("Map1");
+    auto draw = [] { TheStage().Step(), TheWindow().Draw(), TheWindow().Finish(); };
+    draw();
+    for (auto _ : state) {
+        Texts().Use(Texts().Current() == "German" ? "French" : "German");
+        draw();
+    }
+    Texts().Use("ENGLISH");
+    TheStage().Close();
+}
+BENCHMARK(ChangeLanguage)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(10);
 
 // "CPU" is what the game's own thread does; a software driver's threads work beside it.
 void SceneFrame(benchmark::State& state, const char* scene) {

@@ -1,6 +1,7 @@
 #include "social/FriendsItem.h"
 
 #include "platform/scene/Stage.h"
+#include "platform/skeleton/Figures.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Image.h"
 #include "social/Avatar.h"
@@ -22,7 +23,7 @@ void FriendsItem::ShowPlayer() {
     node().Get<Image>()->Show("screens/parts/tile-gold");
     Node& photo = Part(*this, "photo");
     Node& head = photo.Get<Image>() ? photo : *photo.Children().front();
-    head.Get<Image>()->Show("inline/heads/chef");
+    head.Get<Image>()->Show("inline/heads/" + Figures::Dressed("chef"));
     head.scale = head.scale * 0.88f;  // her hat needs room
     std::string name = CleanName(Store().GetString("fb_name"));
     name.empty() ? SayTerm(*this, "name", "F25") : Say(*this, "name", name);

@@ -42,6 +42,7 @@ struct Figure {
 namespace Figures {
 // What a figure has on that nobody gave a skin: the game answers "chef-3" for "chef". Unset, everyone wears his own.
 inline std::function<std::string(std::string_view figure)> wears;
+inline std::string Dressed(std::string_view figure) { return wears ? wears(figure) : std::string(figure); }
 const Figure* Find(std::string_view name);  // logs an unknown one
 int Word(std::string_view word);            // words of clips as numbers; "-" is 0
 }

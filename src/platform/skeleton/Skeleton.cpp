@@ -54,10 +54,9 @@ void Skeleton::Become(std::string_view newFigure) {
 }
 
 void Skeleton::Skin(std::string_view name) {  // "fashion-1" of "chef" is the figure "chef-1"
-    const Figure* found =
-        Figures::Find(name.empty() && Figures::wears     ? Figures::wears(figure)
-                      : name.empty() || name == "normal" ? figure
-                                                         : figure + std::string(name.substr(name.find('-'))));
+    const Figure* found = Figures::Find(name.empty()       ? Figures::Dressed(figure)
+                                        : name == "normal" ? figure
+                                                           : figure + std::string(name.substr(name.find('-'))));
     if (!found) return;
     skin = name;
     Take(*found);
