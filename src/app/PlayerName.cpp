@@ -6,5 +6,7 @@
 
 std::string PlayerName() {
     std::string name = CleanName(Store().GetString("NamePlayer"));
-    return name.empty() ? Translate("NameDefault") : name;
+    if (name.empty()) return Translate("NameDefault");
+    for (size_t at = 0; (at = name.find(' ', at)) != std::string::npos;) name.replace(at, 1, "\u00a0");
+    return name;  // no line breaks inside it
 }

@@ -7,6 +7,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
+#include "support/Equip.h"
 #include "support/FollowLesson.h"
 #include "support/Look.h"
 #include "support/Shift.h"
@@ -30,6 +31,19 @@ TEST(Lessons, WhoDoesWhatTheyShowComesToTheirEnd) {
         SCOPED_TRACE(row.level);
         Shift shift(row.level);
         ASSERT_TRUE(TutorialHC::Instance());
+        EXPECT_EQ(FollowLesson(shift), row.panels);
+        EXPECT_TRUE(Store().HasKey(row.key));
+        EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
+    }
+}
+
+TEST(Lessons, HelpersAndCupcakesAreTaughtAtBreakfast) {
+    for (const Row& row : {Row{13, "TutorialBoostSpeed", {15}}, Row{16, "TutorialBoostPatience", {17}},
+                           Row{19, "TutorialBoostFastCook", {18}}, Row{22, "Tutorial122", {19, 20}}}) {
+        SCOPED_TRACE(row.level);
+        auto before = [&] { Equip(2, row.level, 1), Store().DeleteKey(row.key); };
+        Playthrough shift({.restaurant = 2, .level = row.level, .before = before});
+        ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
         EXPECT_EQ(FollowLesson(shift), row.panels);
         EXPECT_TRUE(Store().HasKey(row.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
