@@ -20,9 +20,10 @@ REGISTER_COMPONENT(ProcessLoading);
 namespace {
 constexpr float Covers = 0.25f, Leaves = 0.35f;  // seconds
 constexpr float FillsIn = 1;
-constexpr float BeforeTheLoad = 0.25f;  // of the bar
-constexpr float Creeps = 20;            // seconds: it creeps on, so that nobody takes the game for frozen
-constexpr float RollsOnceIn = 200;      // canvas units, the donut at the end of the bar
+constexpr Vec2 LogoFrom{0, 420}, ChefFrom{-1000, 0};  // out of sight
+constexpr float BeforeTheLoad = 0.25f;                // of the bar
+constexpr float Creeps = 20;        // seconds: it creeps on, so that nobody takes the game for frozen
+constexpr float RollsOnceIn = 200;  // canvas units, the donut at the end of the bar
 
 void PopUp(Node& node, float after) {
     Vec2 rest = node.scale;
@@ -49,6 +50,7 @@ bool ProcessLoading::StartLoading(int nextScene, float delay) {
     if (!screen) screen = TheStage().Spawn("loading", TheStage().Persistent()).Get<ProcessLoading>();
     screen->node().KeepBetweenScenes();
     screen->isLoading = true;
+    screen->next = nextScene;
     screen->ShowBar();
     screen->Run(screen->Switch(nextScene, delay));
     return true;
@@ -57,14 +59,14 @@ bool ProcessLoading::StartLoading(int nextScene, float delay) {
 Task ProcessLoading::Switch(int nextScene, float delay) {
     Fill(BeforeTheLoad, delay);
     co_await RealSeconds(delay);
-    std::shared_ptr<SceneLoading> next;
-    Stage::Guard(this, [&] { next = TheStage().Load(nextScene); });
-    if (!next) co_return Leave();  // there is no such scene
-    next->mayOpen = false;
+    std::shared_ptr<SceneLoading> coming;
+    Stage::Guard(this, [&] { coming = TheStage().Load(nextScene); });
+    if (!coming) co_return Leave();  // there is no such scene
+    coming->mayOpen = false;
     TheStage().Root().opacity = 0;  // covered: its pictures make room for the next ones
-    std::function<bool()> isReady = [next] { return next->progress >= 0.9f || next->failed; };
+    std::function<bool()> isReady = [coming] { return coming->progress >= 0.9f || coming->failed; };
     co_await Until(isReady);
-    if (next->failed) {
+    if (coming->failed) {
         TheStage().Root().opacity = 1;
         Packs::Forget(Packs::OfScene(nextScene));  // an old one may lack what the scene shows
         Leave();
@@ -73,14 +75,15 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
     }
 
     Fill(1, FillsIn);
+    if (!slidesIn) SlideOut();
     co_await RealSeconds(FillsIn);
     SetProcess(1);
     node().layer = Layer::Top;  // the title lay below its own popups
     std::function<bool()> isSeen = [] { return !Outside.IsFilmPlaying(); };
     co_await Until(isSeen);
     AudioManage::PlayAllAudio();
-    next->mayOpen = true;
-    std::function<bool()> isOpen = [next] { return next->done; };
+    coming->mayOpen = true;
+    std::function<bool()> isOpen = [coming] { return coming->done; };
     co_await Until(isOpen);
     EventDispatcher.Dispatch(EventName::SwitchScene);
     Leave();
@@ -110,6 +113,21 @@ void ProcessLoading::Leave() {
     Animate(node()).FadeAllTo(0).Over(Leaves).RealTime().Then([this] { node().Remove(); });
 }
 
+// The title stands there from the start; only its logo and the chef come in and go.
+void ProcessLoading::SlideIn() {
+    for (auto [part, from] : {std::pair{logo, LogoFrom}, {rectCharacter, ChefFrom}}) {
+        if (!part) continue;
+        Vec2 rest = part->at;
+        part->at += from;
+        Animate(*part).MoveTo(rest).Over(0.9f).Delay(0.2f).Ease(Ease::OutBack).RealTime();
+    }
+}
+
+void ProcessLoading::SlideOut() {
+    for (auto [part, to] : {std::pair{logo, LogoFrom}, {rectCharacter, ChefFrom}})
+        if (part) Animate(*part).MoveBy(to).Over(0.8f).Delay(0.2f).Ease(Ease::InBack).RealTime();
+}
+
 void ProcessLoading::SetProcess(float part) {
     if (barLoading) {
         barLoading->Set(part);
@@ -133,7 +151,7 @@ void ProcessLoading::OnCreate() {
 }
 
 void ProcessLoading::OnEnable() {
-    if (!slidesIn) return;
+    if (!slidesIn) return SlideIn();
     After(
         0.5f, "sound", [] { AudioManage::PlayLoadingSound(); }, Time::Real);
     Pictures::ReadAhead(node());  // in the background, until the first of it shows

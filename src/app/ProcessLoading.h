@@ -15,6 +15,7 @@ class ProcessLoading : public Component {
     // is not on the device.
     static bool StartLoading(int nextScene, float delay = 1);
     static bool IsLoading();
+    int NextScene() const { return next; }
 
     void SetProcess(float part);  // bar and percentage
     void ShowBar();               // the title does while the web host is asked
@@ -27,10 +28,13 @@ class ProcessLoading : public Component {
     Task Switch(int nextScene, float delay);
     void Fill(float to, float seconds);
     void Leave();
+    void SlideIn();
+    void SlideOut();
 
     Ref<ProgressBar> barLoading;
     Ref<Text> txtProgress;
     Ref<Node> logo, rectCharacter;
     bool slidesIn = true;  // the curtain does, the title stands there from the start
     bool isLoading = false, isLeaving = false;
+    int next = 0;
 };

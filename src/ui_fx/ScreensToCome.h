@@ -4,8 +4,7 @@
 #include <string_view>
 
 inline constexpr std::string_view ScreensToCome[]{
-    "friends",       "gems-short",    "helper-pack",     "limited-offer", "more-cards",
-    "piggy-bank",    "places",        "purchase-reward", "reward",        "saved-elsewhere",
-    "shop",          "shop-boosters", "shop-daily",      "special-offer", "starter-kits",
-    "starter-offer", "starter-pack",  "world-complete",  "worlds",
+    "friends",         "gems-short",   "helper-pack",     "limited-offer", "more-cards",    "piggy-bank",
+    "purchase-reward", "reward",       "saved-elsewhere", "shop",          "shop-boosters", "shop-daily",
+    "special-offer",   "starter-kits", "starter-offer",   "starter-pack",
 };

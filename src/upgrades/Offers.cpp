@@ -42,13 +42,6 @@ std::vector<Gain> GainsOf(const Item& item, const ConfigRow& now, const ConfigRo
     return gains;
 }
 
-std::string PictureOf(const Item& item, int level) {
-    std::string name(FindRestaurant(item.restaurant)->theme);
-    name += item.picture.find('/') != std::string_view::npos ? "/" : "/stations/";
-    name += item.picture;
-    return item.kind == ItemKind::Decoration ? name : name + "-lv" + std::to_string(level);
-}
-
 void Record(int product) {
     const Restaurant& its = *FindRestaurant(GameSetting.IDRestaurant);
     RaiseUpgradeLevel(product);
@@ -57,6 +50,13 @@ void Record(int product) {
     if (its.id == 1 && product == Fryer && !Store().HasKey(Learnt)) UserDataUtils::SetString(Learnt, "Ok");
 }
 }  // namespace
+
+std::string PictureOf(const Item& item, int level) {
+    std::string name(FindRestaurant(item.restaurant)->theme);
+    name += item.picture.find('/') != std::string_view::npos ? "/" : "/stations/";
+    name += item.picture;
+    return item.kind == ItemKind::Decoration ? name : name + "-lv" + std::to_string(level);
+}
 
 std::vector<Offer> OffersOf(int restaurant) {
     std::vector<Offer> offers;

@@ -31,6 +31,7 @@ struct Offer {
     std::vector<Gain> gains{};
 };
 
+std::string PictureOf(const Item& item, int level);
 std::vector<Offer> OffersOf(int restaurant = GameSetting.IDRestaurant);
 const Offer* Advised(const std::vector<Offer>& offers);  // none if nothing should be bought now
 

@@ -26,6 +26,18 @@ std::optional<int> Number(const TextInput& input) {
 std::string OfLevel(const char* key, int world, int level) {
     return key + std::to_string(world) + "_" + std::to_string(level);
 }
+
+void Reach(int world, int level) {  // one beyond its last: it is finished
+    std::string w = std::to_string(world);
+    UserDataUtils::SetInt("Levels" + w, std::min(level, FindWorld(world)->levels));
+    UserDataUtils::SetInt("CurentKey" + w, level - 1);
+    for (int before = 1; before < level; ++before)
+        UserDataUtils::SetString(OfLevel("GetKeyDone_", world, before), "ok");
+    UserDataUtils::SetInt("LevelKeyLock" + w, std::max(1, (level + 8) / 10) * 10 + 1);
+    for (const Restaurant& one : Restaurants)
+        if (one.world == world && one.id > 1 && one.firstLevel < level)
+            UserDataUtils::SetInt("UnlockRes" + std::to_string(one.id), 1);
+}
 }  // namespace
 
 void TakeBackLevel(int world, int level, int rank) {
@@ -38,17 +50,14 @@ void TakeBackLevel(int world, int level, int rank) {
 bool JumpToLevel(int world, int level) {
     const World* its = FindWorld(world);
     if (!its || level < 1 || level > its->levels) return false;
-    std::string w = std::to_string(world);
     Store().Batch([&] {
         UserDataUtils::SetInt("WorldMap", world);
-        UserDataUtils::SetInt("Levels" + w, level);
-        UserDataUtils::SetInt("CurentKey" + w, level - 1);
-        for (int before = 1; before < level; ++before)
-            UserDataUtils::SetString(OfLevel("GetKeyDone_", world, before), "ok");
-        UserDataUtils::SetInt("LevelKeyLock" + w, std::max(1, (level + 8) / 10) * 10 + 1);
-        for (const Restaurant& one : Restaurants)
-            if (one.world == world && one.id > 1 && one.firstLevel < level)
-                UserDataUtils::SetInt("UnlockRes" + std::to_string(one.id), 1);
+        for (int earlier = 1; earlier < world; ++earlier) {
+            Reach(earlier, FindWorld(earlier)->levels + 1);
+            UserDataUtils::SetString("RewardWorld" + std::to_string(earlier), "done");
+            UserDataUtils::SetString("UnlockWorld" + std::to_string(earlier + 1), "ok");
+        }
+        Reach(world, level);
     });
     return true;
 }

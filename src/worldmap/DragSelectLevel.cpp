@@ -51,8 +51,9 @@ void DragSelectLevel::Fields(FieldList& f) {
     f.Action("ClickButton", &DragSelectLevel::ClickButton);
 }
 
-void DragSelectLevel::Show(const WorldProgress& now) {
+void DragSelectLevel::Show(const WorldProgress& now, bool beyondLock) {
     look = LookOf(now, idLevel);
+    if (beyondLock && look == LevelLook::Hidden) look = LevelLook::Closed;
     const Restaurant& kitchen = *RestaurantOfLevel(now.world, idLevel);
     bool isLevel = look == LevelLook::Won || look == LevelLook::Newest || look == LevelLook::Closed;
     std::string won = "map" + std::to_string(now.world) + "/parts/node-done-" + std::string(kitchen.theme);
@@ -109,7 +110,7 @@ void DragSelectLevel::ClickButton() {
     auto hub = UIMapHandle::Instance();
     if (!hub) return;
     if (idLevel == now.lock) {
-        if (now.HasAllKeys()) hub->Open("world-complete");
+        if (now.HasAllKeys()) hub->OnShowPopupWorldMap();
         else if (now.HasKeysForLock()) hub->OnShowPopupUnlock();
         else hub->OnShowFindKey();
         return;

@@ -15,7 +15,7 @@ class DragSelectLevel : public Component {
     Vec2 place;  // on the map, wherever it is flying now
 
     void ClickButton();
-    void Show(const WorldProgress& now);
+    void Show(const WorldProgress& now, bool beyondLock = false);  // the map hides what lies behind the lock
     bool IsOpen() const { return look == LevelLook::Won || look == LevelLook::Newest; }
     void Reveal(Vec2 from, float after);  // the lock there was opened: it comes flying in
 

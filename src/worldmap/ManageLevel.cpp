@@ -108,6 +108,10 @@ void ManageLevel::ShowRestaurant(int restaurant, float seconds) {
         if (place->restaurant == restaurant) grid->Show(place->node(), seconds);
 }
 
+void ManageLevel::ShowPlace(std::string_view name, float seconds) {
+    if (Node* place = path->Parent()->Find(name)) grid->Show(*place, seconds);
+}
+
 void ManageLevel::OpenLevelScreen(int level) {
     auto* its = Level(level);
     if (!its) return;

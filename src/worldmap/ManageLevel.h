@@ -22,8 +22,9 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void OpenLevelScreen(int level);          // as if it was tapped, and brings it to the middle
     void Scrollmap1(int level, float seconds = 0);
     void ShowRestaurant(int restaurant, float seconds = 0.5f);
-    void OnScrollToTarget();                // opens or shows where the player can go on
-    void EffectUnlock(int restaurant = 0);  // a lock was opened, and this restaurant behind it
+    void ShowPlace(std::string_view name, float seconds);  // something else in the landscape
+    void OnScrollToTarget();                               // opens or shows where the player can go on
+    void EffectUnlock(int restaurant = 0);                 // a lock was opened, and this restaurant behind it
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -37,7 +37,7 @@ constexpr MapButton Buttons[] = {
     {"button-piggy", "piggy-bank"},
     {"button-resort", "", [] { return HasScene(GameConstan.id_scene_Resort); },
      [](UIMapHandle& hub) { hub.LoadingResortMap(); }},
-    {"button-worlds", "worlds"},
+    {"button-worlds", "worlds", nullptr, [](UIMapHandle& hub) { hub.OnShowPopupWorldMap(); }},
     {"tab-map", "places"},
     {"tab-upgrades", "upgrade", [] { return RestaurantToUpgrade() > 0; }, ShowUpgrades},
     {"tab-shop", "shop"},

@@ -6,7 +6,10 @@
 #include "platform/scene/Stage.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/widgets/Image.h"
+#include "restaurants/Travels.h"
 #include "state/Restaurants.h"
+#include "worldmap/Fireworks.h"
+#include "worldmap/MerryGoRound.h"
 #include "worldmap/RestaurantPlace.h"
 #include "worldmap/Stroll.h"
 
@@ -32,7 +35,9 @@ void MapLand::OnCreate() {
     int tiles = static_cast<int>(std::ceil(width / TileWidth));
     ShowTiles("back", tiles);
     ShowThings(map["clouds"]);
+    ShowFireworks(map["fireworks"]);
     ShowTiles("land", tiles);
+    ShowTram(map["tram"]);  // behind the houses
     ShowRestaurants(map["landmarks"]);
     ShowWalker(map["walker"]);
     ShowThings(map["moving"]);
@@ -67,8 +72,32 @@ void MapLand::ShowWalker(const Json& walker) {
     stroll->seconds = Real(walker["seconds"], 5);
 }
 
+void MapLand::ShowTram(const Json& tram) {
+    if (tram.IsNull()) return;
+    Node& node = scenery->AddChild("tram");
+    const float size = Real(tram["scale"], 1);
+    node.scale = {size, size};
+    node.Add<Image>().Show("map" + std::to_string(world) + "/parts/" + tram["part"].Text());
+    auto& way = node.Add<Travels>();
+    way.from = Spot(tram["from"]), way.to = Spot(tram["to"]);
+    way.seconds = Real(tram["seconds"], 40);
+    way.waits = 4;
+    way.comesBack = true;
+}
+
+void MapLand::ShowFireworks(const Json& rockets) {
+    if (rockets.Items().empty()) return;
+    const std::string parts = "map" + std::to_string(world) + "/parts/", rise = "firework-rise";
+    auto& show = scenery->AddChild("fireworks").Add<Fireworks>();
+    show.rise = Picture::Find(parts + rise);
+    for (const Json& one : rockets.Items())
+        if (one["part"].Text() != rise)
+            show.rockets.push_back({Picture::Find(parts + one["part"].Text()), Spot(one), Real(one["scale"], 1)});
+}
+
 void MapLand::ShowThings(const Json& things) {
     Ref<Node> carrier;
+    std::vector<Ref<Node>> ride;
     for (const Json& thing : things.Items()) {
         std::string name = thing["name"].Text(), figure = thing["figure"].Text();
         auto kind = std::ranges::find_if(moves, [&](const Kind& one) { return name.starts_with(one.name); });
@@ -86,12 +115,18 @@ void MapLand::ShowThings(const Json& things) {
             std::string clip = "idle-" + thing["pose"].Text();
             guest.Play(guest.Has(clip) ? clip : "idle");
         }
-        if (moving) {
+        if (moving && kind->goesRound) {
+            ride.emplace_back(&node);
+        } else if (moving) {
             Movement& how = node.Add<MapAnimations>().how = kind->how;
             if (carried) how.turns = -how.turns;
         }
         if (!carried) carrier = moving && kind->together ? &node : nullptr;
     }
+    if (ride.empty()) return;
+    Node& roof = *ride.back();
+    ride.pop_back();
+    roof.Add<MerryGoRound>().horses = std::move(ride);
 }
 
 void MapLand::Put(Node& node, Vec2 at) const { node.SetPlaceOnCanvas(scenery->ToCanvas() * at); }
@@ -105,6 +140,7 @@ Node& MapLand::Home(Vec2 place) const {
 void MapLand::Kind::Fields(FieldList& f) {
     f("name", name);
     f("together", together);
+    f("goesRound", goesRound);
     how.Fields(f);
 }
 

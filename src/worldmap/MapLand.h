@@ -18,8 +18,9 @@ class MapLand : public Component {
 
   private:
     struct Kind {
-        std::string name;       // or what their names begin with
-        bool together = false;  // the first one carries the others, and they stay upright
+        std::string name;        // or what their names begin with
+        bool together = false;   // the first one carries the others, and they stay upright
+        bool goesRound = false;  // the last one is the roof of a merry-go-round, the others its horses
         Movement how;
         void Fields(FieldList& f);
     };
@@ -27,6 +28,8 @@ class MapLand : public Component {
     void ShowThings(const Json& things);
     void ShowRestaurants(const Json& landmarks);
     void ShowWalker(const Json& walker);
+    void ShowTram(const Json& tram);
+    void ShowFireworks(const Json& rockets);
     void Put(Node& node, Vec2 at) const;
     Node& Home(Vec2 place) const;  // of a guest or a smoking chimney: the restaurant there, which may be closed
 

@@ -9,6 +9,9 @@ void Stroll::OnEnable() { Run(Walk()); }
 
 Task Stroll::Walk() {
     co_await NextStep{};  // whoever placed him is ready then
+    if (!begin) begin = node().at;
+    StopTweens(node());
+    node().at = *begin;
     auto* figure = Get<Skeleton>();
     for (Vec2 next = way;; next = -next) {
         if (figure) figure->mirrored = next.x < 0;

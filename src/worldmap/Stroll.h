@@ -11,4 +11,6 @@ class Stroll : public Component {
 
   private:
     Task Walk();
+
+    std::optional<Vec2> begin;  // his restaurant may hide him anywhere on his way
 };

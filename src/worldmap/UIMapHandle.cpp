@@ -102,6 +102,34 @@ bool UIMapHandle::IsResortOpen() {
            GameData.OnGetLevel() >= GameSetting.UnlockDecorate;
 }
 
+void UIMapHandle::OnShowPopupWorldMap() {
+    auto now = WorldProgress::Of(GameSetting.IDWorldMap);
+    bool isDue = now.HasAllKeys() && !Store().HasKey("RewardWorld" + std::to_string(now.world));
+    Open(isDue ? "world-complete" : "worlds");
+}
+
+void UIMapHandle::OnShowUnlockWorld() {
+    const World* next = FindWorld(GameSetting.IDWorldMap + 1);
+    if (next && Store().HasKey("UnlockWorld" + std::to_string(next->id)) && Packs::IsThere(next->pack))
+        LoadingMap(next->id);
+    else OnShowPopupWorldMap();
+}
+
+void UIMapHandle::LoadingMap(int world) {
+    const World* its = FindWorld(world);
+    if (!its) return;
+    if (!Packs::IsThere(its->pack)) {
+        if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
+        return UIDownload::OfWorld(world, "World" + std::string(its->suffix), [world](bool came) {
+            if (auto hub = UIMapHandle::Instance(); hub && came) hub->LoadingMap(world);
+        });
+    }
+    if (!ProcessLoading::StartLoading(its->scene)) return;
+    GameSetting.Num_LevelsTmp = 0;
+    GameSetting.SeclectMap = true;
+    UserDataUtils::SetInt("WorldMap", world);
+}
+
 void UIMapHandle::LoadingResortMap() {
     if (!DownloadHandle::CheckStateDownload()) return;
     AudioManage::PlayButtonNormalClick();

@@ -24,7 +24,10 @@ class UIMapHandle : public MonoSingleton<UIMapHandle> {
     void LoadInbox();                     // what friends have written
     void OnShowUpgrade();                 // of the current restaurant
     void OnInitUINoInternet();
-    static bool IsResortOpen();   // from a level of the first world on, and for ever after the first journey
+    static bool IsResortOpen();  // from a level of the first world on, and for ever after the first journey
+    void OnShowPopupWorldMap();  // the reward of a world all of whose keys are found, else the choice of world
+    void OnShowUnlockWorld();    // on to the next world if the player has it
+    void LoadingMap(int world);   // fetches what it needs first
     void LoadingResortMap();      // from a map to the resort, and back to the map the player came from
     void ShowPopupDeletePrefs();  // for testers, as the next one
     void ShowPopupUnlock();

@@ -7,6 +7,8 @@ const maps = ['map1', 'map2', 'map3'];
 const tile = { width: 1024, height: 720, scale: 1.5 };
 const still = { back: ['sky', 'hills'], land: ['ground', 'water', 'road', 'scenery', 'bridge-rails'] };
 const loose = ['clouds', 'moving'];
+// Lists of nodes.json whose things move alike: [the layer they belong to, what they are called there].
+const alike = { skyLanterns: ['clouds', 'sky-lantern'], lanterns: ['moving', 'lantern'], boats: ['moving', 'boat'] };
 
 const toCanvas = ([x, y]) => [x - 640, 360 - y].map(value => Math.round(value * 10) / 10);
 
@@ -49,7 +51,12 @@ function mapPlaces(map) {
   }
   const svg = parse(read(path.join(root, map, 'map.svg')));
   const layer = name => elements(svg).find(group => group.getAttribute('id') === name);
-  return { ...places, ...Object.fromEntries(loose.map(name => [name, [...things(layer(name), name, [0, 0, 1, 1])]])) };
+  const all = Object.fromEntries(loose.map(name => [name, [...things(layer(name), name, [0, 0, 1, 1])]]));
+  for (const [list, [group, name]] of Object.entries(alike)) {
+    for (const { part, x, y, scale } of places[list] || []) all[group].push({ name, at: [x, y], scale: [scale, scale], picture: `${map}/parts/${part}` });
+    delete places[list];
+  }
+  return { ...places, ...all };
 }
 
 module.exports = { maps, mapTiles, mapPlaces, toCanvas };

@@ -15,6 +15,7 @@ const std::map<std::string, Field> fields = {
     {"privacyLink", &Settings::privacyLink},
     {"storeLink", &Settings::storeLink},
     {"pageLink", &Settings::pageLink},
+    {"newsletterLink", &Settings::newsletterLink},
     {"countryLink", &Settings::countryLink},
     {"testerTools", &Settings::testerTools},
     {"windowWidth", &Settings::windowWidth},
@@ -33,7 +34,8 @@ Settings Load() {
     settings.Read(TheDevice().DataFolder() / "settings.json");
     if (settings.webAddress.empty())
         settings.webAddress = "file://" + (TheDevice().AssetFolder().parent_path() / "webhost").string();
-    for (auto* link : {&settings.privacyLink, &settings.storeLink, &settings.pageLink, &settings.countryLink})
+    for (auto* link : {&settings.privacyLink, &settings.storeLink, &settings.newsletterLink,
+                       &settings.pageLink, &settings.countryLink})
         if (link->starts_with('/')) link->insert(0, settings.webAddress);
     return settings;
 }

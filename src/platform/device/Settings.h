@@ -13,8 +13,9 @@ struct Settings {
     std::string supportAddress;
     // What begins with a / lies on the web host.
     std::string privacyLink = "/privacy.html";
-    std::string storeLink = "/store.html";      // the game's page in the store
-    std::string pageLink = "/page.html";        // and in the social network
+    std::string storeLink = "/store.html";  // the game's page in the store
+    std::string pageLink = "/page.html";    // and in the social network
+    std::string newsletterLink = "/newsletter.html";
     std::string countryLink = "/country.json";  // answers {"countryCode": "DE"} for who asks
     bool testerTools = false;
     int windowWidth = 1280, windowHeight = 720;

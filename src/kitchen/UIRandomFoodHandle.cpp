@@ -1,0 +1,72 @@
+#include "kitchen/UIRandomFoodHandle.h"
+
+#include "app/ProcessLoading.h"
+#include "kitchen/DishView.h"
+#include "platform/base/Random.h"
+#include "platform/widgets/Image.h"
+#include "state/Items.h"
+#include "state/Prices.h"
+#include "state/Restaurants.h"
+#include "upgrades/Offers.h"
+
+REGISTER_COMPONENT(UIRandomFoodHandle);
+
+namespace {
+constexpr float Step = 76;  // from one picture to the next
+constexpr Vec2 Room{62, 54};
+
+bool LeadsIntoKitchen() {
+    auto screen = ProcessLoading::Instance();
+    const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant);
+    return screen && kitchen && screen->NextScene() == kitchen->scene;
+}
+}  // namespace
+
+void UIRandomFoodHandle::OnStart() {
+    int dish = LeadsIntoKitchen() ? ChooseDish() : 0;
+    if (dish > 0) Show(dish);
+    else node().SetActive(false);
+}
+
+int UIRandomFoodHandle::ChooseDish() {
+    std::vector<int> ordered;
+    for (auto& [place, guest] : GameSetting._infoCusLevel)
+        for (int dish : {guest.IDFood1, guest.IDFood2, guest.IDFood3})
+            if (dish > 0) ordered.push_back(dish);
+    if (ordered.empty()) return 0;
+    bool isNew =
+        std::ranges::find(GameSetting.UnlockFood, GameSetting.Num_Levels) != GameSetting.UnlockFood.end();
+    return isNew ? ordered.front() : Chance().Pick(ordered);
+}
+
+void UIRandomFoodHandle::Show(int dish) {
+    std::vector<std::string> ingredients;
+    if (const Dish* its = FindDish(GameSetting.IDRestaurant, dish))
+        for (int product : its->products)
+            if (const Item* item = product ? FindItem(product) : nullptr; item && !item->picture.empty())
+                ingredients.push_back(PictureOf(*item, UpgradeLevel(item->level)));
+    const float width = Step * static_cast<float>(ingredients.size() + 1) + 50;
+    node().size.x = width;
+    float at = -width / 2 + 25 + Step / 2;
+    for (size_t i = 0; i < ingredients.size(); ++i, at += Step) {
+        Put(ingredients[i], at);
+        const bool isLast = i + 1 == ingredients.size();
+        Put(isLast ? "screens/parts/sign-arrow" : "hub/parts/badge-plus", at + Step / 2, 0.55f);
+    }
+    Node& plate = node().AddChild("dish");
+    plate.at = {at + 4, -2};
+    plate.scale = {0.82f, 0.82f};
+    plate.Add<DishView>().Show(dish);
+}
+
+// Drawings stand on their feet or on their middle; here all of them lie in the middle of their room.
+void UIRandomFoodHandle::Put(std::string_view picture, float at, float most) {
+    Node& thing = node().AddChild("thing");
+    auto& image = thing.Add<Image>();
+    image.Show(picture);
+    const Rect drawn = image.picture.Bounds();
+    const float scale =
+        std::min({most, Room.x / std::max(1.0f, drawn.size.x), Room.y / std::max(1.0f, drawn.size.y)});
+    thing.scale = {scale, scale};
+    thing.at = Vec2{at, 0} - drawn.Centre() * scale;
+}

@@ -1,0 +1,24 @@
+// Rockets over the last square of a festival: one every few seconds, each at a place of its own.
+#pragma once
+#include <vector>
+
+#include "platform/draw/Picture.h"
+#include "platform/scene/Component.h"
+
+class Fireworks : public Component {
+  public:
+    struct Rocket {
+        Picture burst;
+        Vec2 at;
+        float scale = 1;
+    };
+    std::vector<Rocket> rockets;
+    Picture rise;
+
+    void OnStart() override;
+
+  private:
+    Task Play();
+    Task Launch(Rocket one);
+    Node& Show(const Picture& picture, Vec2 at, float scale);
+};

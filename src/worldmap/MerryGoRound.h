@@ -1,0 +1,18 @@
+// The horses of a merry-go-round, on its roof: they go round below it, up and down, the near ones before the far ones.
+#pragma once
+#include <vector>
+
+#include "platform/scene/Component.h"
+
+class MerryGoRound : public Component {
+  public:
+    std::vector<Ref<Node>> horses;  // right before the roof in the tree
+
+    void OnUpdate() override;
+
+  private:
+    void Sort();
+    float Angle(size_t horse) const;  // 0: nearest
+
+    float time = 0;
+};

@@ -1,0 +1,96 @@
+#include "worldmap/UnlockNewWorld.h"
+
+#include "app/AudioManage.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
+#include "state/ConnectDB.h"
+#include "state/GameData.h"
+#include "state/GameSetting.h"
+#include "state/ImmortalHeart.h"
+#include "state/Restaurants.h"
+#include "state/UserDataUtils.h"
+#include "ui_fx/Parts.h"
+#include "ui_fx/RewardPopup.h"
+#include "worldmap/UIMapHandle.h"
+#include "worldmap/WorldProgress.h"
+
+REGISTER_COMPONENT(UnlockNewWorld);
+
+namespace {
+// Unlimited hearts begin anew, for as long as a longer period that still runs.
+Prize RewardOf(int world) {
+    ConnectDB.LoadRewardWorld(world);
+    int minutes = GameSetting.World_RewardHeart;
+    if (CheckImmortalHeart()) minutes = std::max(minutes, Store().GetInt("TimeImmortalHeart"));
+    Prize prize{.coins = GameSetting.World_RewardCoin,
+                .gems = GameSetting.World_RewardGem,
+                .heartMinutes = minutes,
+                .reason = "REWARD_WORLD"};
+    for (int booster : GameSetting.World_RewardBoost)
+        if (booster > 0) ++prize.boosters[booster];
+    return prize;
+}
+
+// The last world has none after it: more is cooking.
+void LeadOn() {
+    auto hub = UIMapHandle::Instance();
+    if (!hub) return;
+    const int next = GameSetting.IDWorldMap + 1;
+    if (FindWorld(next)) {
+        UIPopup* letter = hub->Open("letter", [] {
+            if (auto map = UIMapHandle::Instance()) map->OnShowUnlockWorld();
+        });
+        ShowPicture(*letter, "next-world", "hub/parts/isle-" + std::to_string(next));
+    } else if (!GameData.IsSubscriber()) {
+        hub->Open("coming-soon");
+    }
+}
+}  // namespace
+
+void UnlockNewWorld::OnShow() {
+    const int world = GameSetting.IDWorldMap;
+    const auto progress = WorldProgress::Of(world);
+    AudioManage::PlayIapSound();
+    if (!FindWorld(world + 1)) SayTerm(*this, "title", "WorldDone");
+    ShowPicture(*this, "isle-1", "hub/parts/isle-" + std::to_string(world));
+    std::vector<Node*> landmarks;
+    for (const char* name : {"landmark-donut", "landmark-breakfast", "landmark-burger"})
+        landmarks.push_back(&Part(*this, name));
+    auto next = landmarks.begin();
+    for (const Restaurant& one : Restaurants)
+        if (one.world == world && next != landmarks.end())
+            ShowPicture(*this, (*next++)->name,
+                        "map" + std::to_string(world) + "/parts/landmark-" + std::string(one.theme));
+    Say(*this, "key-count/keys", std::to_string(progress.keys) + " / " + std::to_string(progress.levels));
+
+    const Prize prize = RewardOf(world);
+    Say(*this, "tile/number", prize.coins);
+    Say(*this, "tile-2/number", prize.gems);
+    Say(*this, "tile-3/text-Min", std::to_string(prize.heartMinutes) + " " + Translate("Min"));
+    constexpr const char* Helpers[]{"boost-no-burn", "boost-speed", "boost-second-chance"};
+    for (size_t i = 0; i < std::size(Helpers); ++i)
+        if (int booster = GameSetting.World_RewardBoost.all[i])
+            FitPicture(*this, Helpers[i], "hub/parts/helper-" + std::to_string(booster),
+                       Part(*this, Helpers[i]).at, {64, 64});
+}
+
+void UnlockNewWorld::ClickUnlock() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonClick();
+    const std::string taken = "RewardWorld" + std::to_string(GameSetting.IDWorldMap);
+    if (Store().HasKey(taken)) {  // on another device meanwhile
+        onClosed = &LeadOn;
+        return HidePopup();
+    }
+    const Prize prize = RewardOf(GameSetting.IDWorldMap);
+    auto owed = std::make_shared<OwedPrizes>();
+    Store().Batch([&] { UserDataUtils::SetString(taken, "done"), owed->Owe(prize); });
+    onClosed = [prize, owed] { RewardPopup::Open(prize, std::move(*owed)).onClosed = &LeadOn; };
+    HidePopup();
+}
+
+void UnlockNewWorld::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("ClickUnlock", &UnlockNewWorld::ClickUnlock);
+}

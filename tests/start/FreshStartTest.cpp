@@ -1,0 +1,107 @@
+// Starts on a device that lacks something, with a web host that may do anything.
+#include <sqlite3.h>
+
+#include "app/Packs.h"
+#include "platform/base/Files.h"
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+#include "platform/net/Digest.h"
+#include "platform/net/HttpClient.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/ConnectDB.h"
+#include "state/GameConstan.h"
+#include "support/Playthrough.h"
+#include "support/TempFolder.h"
+#include "support/WebServer.h"
+
+namespace {
+class FreshStart : public testing::Test {
+  protected:
+    FreshStart() {
+        Packs::UseDownloaded();
+        for (const char* key : {"FirstInteraction", "Levels2", "UnlockRes4"}) Store().SetInt(key, 1);
+        Store().SetInt("Levels1", 70);
+        Store().SetString("TimeLogin", play.now.Text());
+    }
+    ~FreshStart() override {
+        Http().offline = false;
+        Packs::UseBuilt();
+        std::filesystem::remove_all(TheDevice().DownloadFolder());
+        std::filesystem::remove(TheDevice().DataFolder() / GameConstan.dataName);
+        GameSetting = {};
+        GameConstan = {};
+    }
+    bool Arrives(const std::string& scene) {
+        return play.AdvanceUntil([&] { return usleep(200), TheStage().SceneName() == scene; }, 25s);
+    }
+    Playthrough play{{}};
+};
+}  // namespace
+
+TEST_F(FreshStart, TheWorldOfThePlayerIsFetched) {
+    Store().SetInt("WorldMap", 2);
+    TheStage().Open("Loading");
+    ASSERT_TRUE(Arrives("Map2"));
+    Http().offline = true;  // from now on nothing has to be fetched
+    TheStage().Open("Loading");
+    EXPECT_TRUE(Arrives("Map2"));
+}
+
+TEST_F(FreshStart, WhoDoesNotWaitForHisWorldPlaysInTheFirstAndTheNextStartTriesAgain) {
+    Store().SetInt("WorldMap", 2);
+    TheStage().Open("Loading");
+    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("download/popup/loads/button-close"); }, 5s));
+    play.Advance(0.7s);
+    play.Tap("download/popup/loads/button-close");
+    ASSERT_TRUE(Arrives("Map1"));
+    EXPECT_EQ(Store().GetInt("WorldMap"), 2);
+
+    std::filesystem::remove_all(TheDevice().DownloadFolder());
+    Http().offline = true;
+    TheStage().Open("Loading");
+    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("no-internet"); }, 5s));
+    play.Advance(1s);
+    play.Tap("no-internet/button-close");
+    EXPECT_TRUE(Arrives("Map1"));
+    EXPECT_EQ(Store().GetInt("WorldMap"), 2);
+}
+
+TEST_F(FreshStart, TakesNewerTablesOnlyWholeAndComesToTheMapWhateverTheHostDoes) {
+    TempFolder folder;
+    const auto changed = folder / "changed.db";
+    copy_file(TheDevice().AssetFolder() / GameConstan.dataLocal, changed);
+    sqlite3* opened = nullptr;
+    sqlite3_open(changed.c_str(), &opened);
+    EXPECT_EQ(sqlite3_exec(opened, "update CompelteWorld set coins = 4711", nullptr, nullptr, nullptr), SQLITE_OK)
+        << sqlite3_errmsg(opened);
+    sqlite3_close(opened);
+    const std::string whole = *ReadFile(changed);
+    std::string flipped = whole;
+    flipped[flipped.size() / 2] ^= 1;
+    const std::string versions = R"({"db": ")" + Sha256(whole) + R"(", "sizedb": "300000", "gemconvert": "30"})";
+    auto ok = [](const std::string& body) { return WebServer::Answer("200 OK", body); };
+    struct Case {
+        const char* what;
+        std::string versions, tables;
+        bool taken;
+        int gemConvert;
+    };
+    for (const Case& one :
+         {Case{"hangs up", "", "", false, 20},
+          {"a login page", ok("<html>"), ok("<html>"), false, 20},
+          {"one bit flipped", ok(versions), ok(flipped), false, 30},
+          {"no such tables", ok(versions), WebServer::Answer("404 Not Found", whole), false, 30},
+          {"whole", ok(versions), ok(whole), true, 30}}) {
+        WebServer host([&](const std::string& request) {
+            return request.find("SL_DBJson") != std::string::npos ? one.versions : one.tables;
+        });
+        std::string before = std::exchange(TheSettings().webAddress, host.address);
+        Store().DeleteKey("GemConVert");
+        TheStage().Open("Loading");
+        EXPECT_TRUE(Arrives("Map1")) << one.what;
+        TheSettings().webAddress = before;
+        ConnectDB.LoadRewardWorld(1);
+        EXPECT_EQ(GameSetting.World_RewardCoin == 4711, one.taken) << one.what;
+        EXPECT_EQ(GameConstan.GemConvert, one.gemConvert) << one.what;
+    }
+}

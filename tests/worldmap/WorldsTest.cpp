@@ -1,0 +1,145 @@
+// From the last key of a world to the next one, by taps and with real downloads.
+#include "app/DownloadHandle.h"
+#include "app/Packs.h"
+#include "platform/base/Files.h"
+#include "platform/base/Json.h"
+#include "platform/device/Device.h"
+#include "platform/net/HttpClient.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "state/GameConstan.h"
+#include "state/ImmortalHeart.h"
+#include "state/LevelProgress.h"
+#include "state/Restaurants.h"
+#include "support/OnTheMap.h"
+#include "ui_fx/UIDownload.h"
+#include "worldmap/DeletePrefs.h"
+#include "worldmap/ManageLevel.h"
+
+namespace {
+class TheWorlds : public OnTheMap {
+  protected:
+    TheWorlds() {
+        Packs::UseDownloaded();
+        Store().SetString("TimeLogin", play.now.Text());
+        for (const char* known : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice", "TutorialMap7",
+                                  "TutorialCupcakeMap", "TusDecorate"})
+            Store().SetString(known, "Ok");
+    }
+    ~TheWorlds() override {
+        Http().offline = false;
+        Packs::UseBuilt();
+        std::filesystem::remove_all(TheDevice().DownloadFolder());
+    }
+    bool Sees(const std::string& part) {
+        return play.AdvanceUntil(
+            [&] {
+                UIPopup* popup = TopPopup();
+                return popup && popup->HasArrived() && !popup->IsClosing() && play.IsShown(part);
+            },
+            20s);
+    }
+    void TapWhenThere(const std::string& part) {
+        ASSERT_TRUE(Sees(part)) << part << " does not come, but " << Popup();
+        play.Advance(2s);  // boxes open first
+        play.Tap(part);
+    }
+    void Finish(int world) {
+        JumpToLevel(world, FindWorld(world)->levels);
+        std::string last = std::to_string(world) + "_" + std::to_string(FindWorld(world)->levels);
+        Store().SetInt("RankLevel_" + last, 1);
+        Store().DeleteKey("UnlockWorld" + std::to_string(world + 1));
+        LevelProgress::AwardKey(world, FindWorld(world)->levels);
+    }
+};
+}  // namespace
+
+TEST_F(TheWorlds, AllKeysOfOneOpenTheNext) {
+    Finish(1);
+    const int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem(),
+              helper = Store().GetInt("BossterNofire", 3);
+    TheStage().Open("Map1");
+    TapWhenThere("button-next-world");
+    TapWhenThere("button-collect");
+    TapWhenThere("button-enter");
+    EXPECT_EQ(GameConstan.GetCoin(), coins + 1000);
+    EXPECT_EQ(GameConstan.GetGem(), gems + 20);
+    EXPECT_EQ(Store().GetInt("BossterNofire", 3), helper + 1);
+    EXPECT_TRUE(CheckImmortalHeart());
+
+    ASSERT_TRUE(Sees("world-2/button/words")) << "its lock opens before the player's eyes";
+    EXPECT_EQ(play.Find<Text>("world-2/button/words")->Shown(), "Download");
+    EXPECT_EQ(Store().GetString("UnlockWorld2"), "ok");
+    EXPECT_FALSE(play.IsShown("world-3/button/words"));
+    Http().offline = true;
+    play.Tap("world-2/button");
+    EXPECT_EQ(TopPopup()->node().name, "no-internet");
+    Http().offline = false;
+    play.Advance(1s);
+    play.Tap("no-internet/button-close");
+    play.Advance(1s);
+    play.Tap("world-2/button");
+    ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
+    EXPECT_TRUE(Packs::IsThere("map3") && Packs::IsThere("seafood"));
+
+    TapWhenThere("button-claim");  // the first restaurant there
+    ASSERT_TRUE(Sees("level-start/button-play"));
+    EXPECT_EQ(GameSetting.IDRestaurant, 4);
+    play.Tap("level-start/button-play");
+    ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s));
+    EXPECT_EQ(Store().GetInt("WorldMap"), 2);
+}
+
+TEST_F(TheWorlds, AKitchenThatIsMissingIsFetchedOnTheWayIntoItsLevel) {
+    DownloadHandle::Instance()->Fetch({"map3"}, "test");
+    ASSERT_TRUE(play.AdvanceUntil([] { return DownloadHandle::CheckStateDownload(); }, 5s));
+    JumpToLevel(2, 5);
+    Store().SetInt("UnlockRes4", 1);
+    ASSERT_TRUE(Packs::Open("map3"));
+    TheStage().Open("Map2");
+    play.Advance(2s);
+    ManageLevel::Instance()->OpenLevelScreen(5);
+    TapWhenThere("level-start/button-play");
+    TapWhenThere("download/button-1");
+    ASSERT_TRUE(Sees("level-start/button-play")) << "the level opens again";
+    EXPECT_TRUE(Packs::IsThere("seafood"));
+}
+
+TEST_F(TheWorlds, TheLastOneEndsWithMoreToCome) {
+    Packs::UseBuilt();
+    Finish(3);
+    TheStage().Open("Map3");
+    TapWhenThere("button-next-world");
+    TapWhenThere("button-collect");
+    ASSERT_TRUE(Sees("button-send"));
+    EXPECT_EQ(TopPopup()->node().name, "coming-soon");
+    play.Tap("button-send");
+    EXPECT_TRUE(play.IsShown("mark-cross")) << "no address yet";
+    play.Tap("mail");
+    play.Type(" mia@example.com");
+    const int gems = GameConstan.GetGem();
+    play.Tap("button-send");
+    TapWhenThere("button-collect");
+    play.Advance(4s);
+    EXPECT_EQ(GameConstan.GetGem(), gems + 5);
+}
+
+TEST_F(TheWorlds, NothingFromAPackShowsBeforeItIsThere) {
+    std::set<std::string> packed;
+    for (auto& file :
+         std::filesystem::recursive_directory_iterator(TheDevice().AssetFolder().parent_path() / "packs"))
+        if (file.path().extension() == ".json")
+            for (auto& [name, where] : Json::Parse(*ReadFile(file))["pictures"].Fields()) packed.insert(name);
+    ASSERT_GT(packed.size(), 500);
+    Open(5);
+    play.Advance(1s);
+    for (const char* screen : {"worlds", "download", "coming-soon", "letter"}) {
+        if (std::string_view(screen) == "download") UIDownload::OfWorld(2, "test");
+        else OpenPopup(screen);
+        play.Advance(0.5s);
+        for (Image* image : TopPopup()->node().GetAll<Image>())
+            EXPECT_FALSE(packed.contains(image->picture.Name())) << screen << " shows " << image->picture.Name();
+    }
+    Node& loading = TheStage().Spawn("loading", TheStage().Root());
+    for (Image* image : loading.GetAll<Image>()) EXPECT_FALSE(packed.contains(image->picture.Name()));
+}
