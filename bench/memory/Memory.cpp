@@ -1,6 +1,6 @@
 // How much memory the game takes where players spend their time, and at the worst moment on the way there:
-//     SDL_VIDEODRIVER=offscreen memory
-// It goes the way of a player who knows the first kitchens: title, map, a level, its map again, twenty times.
+//     SDL_VIDEODRIVER=offscreen memory [LEVELS]
+// It goes the way of a player who knows the first kitchens: title, map, a level, its map again, ten times.
 #include <SDL.h>
 
 #include <cstdio>
@@ -52,7 +52,7 @@ void ArriveAt(const std::string& scene) {
 }
 }
 
-int main() {
+int main(int count, char** words) {
     Store().Batch([] {
         for (auto [key, value] : {std::pair{"FirstInteraction", 1}, {"Levels1", 50}, {"TutorialMap", 1}})
             Store().SetInt(key, value);
@@ -64,8 +64,8 @@ int main() {
     Play(1);
     Tell("title");
     ArriveAt("Map1");
-    for (int change = 0; change < 10; ++change) {
-        const Restaurant& kitchen = Restaurants[change % 3];
+    for (int level = 0; level < (count > 1 ? std::atoi(words[1]) : 10); ++level) {
+        const Restaurant& kitchen = Restaurants[level % 3];
         PlayLevel(kitchen.id, kitchen.firstLevel + 7, 1);
         ArriveAt(SceneLoader::SceneList()[kitchen.scene]);
         ProcessLoading::StartLoading(Worlds[0].scene);

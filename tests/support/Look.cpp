@@ -9,7 +9,9 @@ void Look(const std::string& called) {
     const char* folder = std::getenv("LOOK");
     if (!folder) return;
     static int count = 0;
-    if (!TheWindow().IsOpen()) TheWindow().Open(1280, 720);
+    int width = 1280, height = 720;
+    if (const char* size = std::getenv("LOOK_SIZE")) std::sscanf(size, "%dx%d", &width, &height);
+    if (!TheWindow().IsOpen()) TheWindow().Open(width, height);
     char number[12];
     std::snprintf(number, sizeof number, "%03d", ++count);
     Screenshot(std::string(folder) + "/" + number + "-" + called + ".png");

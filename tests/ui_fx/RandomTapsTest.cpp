@@ -1,35 +1,71 @@
 // A player who taps wildly, also while screens come and go: nothing may be logged as an error, and nothing may get stuck.
+// SEEDS=300 plays that many evenings, on the map and in levels of all kitchens.
 #include <random>
 
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "state/ConnectDB.h"
-#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+#include "support/Equip.h"
 #include "support/Playthrough.h"
+#include "ui_fx/UIPopup.h"
 
-TEST(RandomTaps, LeaveTheGameWhole) {
+namespace {
+struct WildTaps {
+    explicit WildTaps(unsigned seed) : dice(seed) {}
+    int Below(int number) { return static_cast<int>(dice() % static_cast<unsigned>(number)); }
+
+    void Tap(Playthrough& play) {
+        Vec2 place{static_cast<float>(Below(1280) - 640), static_cast<float>(Below(720) - 360)};
+        auto buttons = TheStage().Root().GetAll<Button>(false);
+        if (Below(3) > 0 && !buttons.empty())
+            place =
+                buttons[static_cast<size_t>(Below(static_cast<int>(buttons.size())))]->node().PlaceOnCanvas();
+        TheInput().Down(place);
+        play.Advance(0.02s * (1 + Below(5)));
+        TheInput().Up(place);
+        play.Advance(0.02s * (1 + Below(40)));
+    }
+
+    std::mt19937 dice;
+};
+
+void PlayWildly(unsigned seed) {
+    WildTaps taps(seed);
+    Playthrough::Start start{.seed = seed};
+    if (seed > 1) {  // the first evening is spent on the map
+        const Restaurant& kitchen = Restaurants[seed % std::size(Restaurants)];
+        start.restaurant = kitchen.id;
+        start.level = kitchen.firstLevel + taps.Below(kitchen.lastLevel - kitchen.firstLevel + 1);
+        start.rank = 1 + taps.Below(3);
+        if (taps.Below(4) > 0)  // else he has learnt nothing yet
+            start.before = [=] { Equip(start.restaurant, start.level, start.rank); };
+    }
+    SCOPED_TRACE("seed " + std::to_string(seed) + ": " + std::to_string(start.restaurant) + "-" +
+                 std::to_string(start.level) + "-" + std::to_string(start.rank));
     GameSetting = {};
     if (ConnectDB.tables.Empty()) ConnectDB.Connect();
     ConnectDB.LoadDataGame();
-    Playthrough play{{}};
-    Store().SetInt("Levels1", 9);
-    TheStage().Open("Map1");
-    play.Advance(2s);
-    std::mt19937 dice(5);
-    auto below = [&](int number) { return static_cast<int>(dice() % static_cast<unsigned>(number)); };
-    for (int tap = 0; tap < 150; ++tap) {
-        Vec2 place{static_cast<float>(below(1280) - 640), static_cast<float>(below(720) - 360)};
-        auto buttons = TheStage().Root().GetAll<Button>(false);
-        if (below(3) > 0 && !buttons.empty())
-            place =
-                buttons[static_cast<size_t>(below(static_cast<int>(buttons.size())))]->node().PlaceOnCanvas();
-        TheInput().Down(place);
-        play.Advance(0.02s * (1 + below(5)));
-        TheInput().Up(place);
-        play.Advance(0.02s * (1 + below(40)));
+    Playthrough play(start);
+    if (!start.restaurant) {
+        Store().SetInt("Levels1", 9);
+        TheStage().Open("Map1");
     }
-    EXPECT_TRUE(play.AdvanceUntil([] { return !TheStage().Root().GetAll<Button>(false).empty(); }, 10s))
-        << "there is nothing left to tap";
+    play.Advance(2s);
+    for (int tap = 0; tap < 150; ++tap) taps.Tap(play);
+    EXPECT_TRUE(play.AdvanceUntil(
+        [] {
+            return TopPopup() || (TheStage().SceneName().starts_with("Map") &&
+                                  !TheStage().Root().GetAll<Button>(false).empty());
+        },
+        400s))
+        << "nothing goes on, and there is nothing to tap";
     GameSetting = {};
+}
+}
+
+TEST(RandomTaps, LeaveTheGameWhole) {
+    const char* seeds = std::getenv("SEEDS");
+    for (unsigned seed = 1; seed <= (seeds ? std::stoul(seeds) : 4); ++seed) PlayWildly(seed);
 }

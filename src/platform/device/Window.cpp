@@ -54,10 +54,9 @@ Window::~Window() = default;  // the system takes window and graphics back when 
 void Window::Open(int width, int height) {
     if (window) return SDL_SetWindowSize(window, width, height), Measure();
 #ifdef __GLIBC__
-    // Sheets of pictures come and go. Giving their room back to the system and asking for it again takes longer than
-    // reading them.
-    mallopt(M_MMAP_THRESHOLD, 256 << 20);
-    mallopt(M_TRIM_THRESHOLD, 512 << 20);
+    // Sheets of pictures come and go, and their room goes back to the system with them. Without this limit the
+    // allocator raises its own with each of them and then keeps them all.
+    mallopt(M_MMAP_THRESHOLD, 1 << 18);
     mallopt(M_ARENA_MAX, 1);
 #endif
     DriverLeaks expected;

@@ -46,7 +46,7 @@ void Page::FreeOldest() {
     for (Page* page : loaded) bytes += page->texture.Bytes();
     while (bytes > MostBytes) {
         auto oldest = std::ranges::min_element(loaded, {}, &Page::lastDrawn);
-        if ((*oldest)->lastDrawn + 60 > frame) break;  // all of it is in use
+        if ((*oldest)->lastDrawn + 10 > frame) break;  // all of it is in use
         bytes -= (*oldest)->texture.Bytes();
         (*oldest)->texture = {};
         loaded.erase(oldest);

@@ -12,7 +12,7 @@
 namespace {
 using Json = nlohmann::json;
 
-constexpr size_t MostComing = 8;  // pages at a time
+constexpr size_t MostComing = 4;  // pages at a time
 constexpr int SoonShown = 600;    // frames: the windows that a scene opens with
 
 struct Known {

@@ -129,6 +129,7 @@ void Stage::Step() {
     ++steps;
     gameTime += static_cast<double>(StepSeconds) * timeScale;
     realTime += StepSeconds;
+    RunLoading();  // a scene that opens now begins in this step: nobody sees it before it has put things in their place
     root->size = persistent->size = TheDevice().canvas;
 
     auto run = [this](Phase phase) {
@@ -143,7 +144,6 @@ void Stage::Step() {
     run(Phase::Layout);
     for (auto& call : std::exchange(atStepEnd, {})) Guard(nullptr, call);
     RemoveTheGone();
-    RunLoading();
 }
 
 void Stage::StartNew() {
