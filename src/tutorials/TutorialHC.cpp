@@ -56,6 +56,12 @@ bool IsSpringingIn(const Node& node) {
     return (screen && !screen->HasArrived()) || node.ToCanvas().a == 0;
 }
 
+// Not while another screen lies over it, which a tap beside it in the light may have opened.
+bool CanBeTapped(const Node* button) {
+    UIPopup* top = TopPopup();
+    return button && button->IsActive() && (!top || button->GetInParents<UIPopup>() == top);
+}
+
 int DishFor(const ItemClick& place) {
     if (place.idFood) return place.idFood;
     if (auto* guest = GuestAt(place); guest && !guest->ProductID.empty()) return guest->ProductID.front();
@@ -113,7 +119,7 @@ void TutorialHC::OnUpdate() {
     if (!canTap && (waited += StepSeconds) > LongestWait) return End(false);
     if (!panel) return;
     if (lit) {
-        if (!place && canTap && panel->tap != "anywhere" && (!target || !target->IsActive())) End(false);
+        if (!place && canTap && panel->tap != "anywhere" && !CanBeTapped(target.Get())) End(false);
         return;
     }
     if (Node* shown = target ? target.Get() : leave.Get(); shown && !place && IsSpringingIn(*shown)) return;

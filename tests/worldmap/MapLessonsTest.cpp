@@ -4,6 +4,7 @@
 #include "support/Look.h"
 #include "support/OnTheMap.h"
 #include "tutorials/TutorialHC.h"
+#include "worldmap/ManageLevel.h"
 
 namespace {
 struct MapLessons : OnTheMap {
@@ -47,6 +48,18 @@ TEST_F(MapLessons, EachIsTaughtOnceAndBeginsAnewIfTheGameWasClosed) {
         Open(row.newest, row.newest - 1);
         EXPECT_FALSE(IsTaught(4s));
     }
+}
+
+TEST_F(MapLessons, WhoOpensSomethingElseThatIsLitIsLeftAlone) {
+    Know({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice"});
+    Open(22, 21);
+    ASSERT_TRUE(IsTaught());
+    ManageLevel::Instance()->OpenLevelScreen(7);  // it lies beside the truck
+    play.Advance(1.5s);
+    EXPECT_FALSE(TutorialHC::Instance());
+    play.Tap("level-start/button-close");
+    play.Advance(0.5s);
+    EXPECT_NE(Popup(), "level-start");
 }
 
 TEST_F(MapLessons, AStoryTellsWhyThereIsAResortAndTheChefGetsAName) {
