@@ -3,6 +3,8 @@
 #include "kitchen/ClockManage.h"
 #include "kitchen/DrinkMachine.h"
 #include "kitchen/ItemClick.h"
+#include "level/CustomerObject.h"
+#include "level/GuestPlace.h"
 #include "support/KitchenShift.h"
 
 namespace {
@@ -111,4 +113,30 @@ TEST(Stations, SoupNeverBurns) {
     EXPECT_TRUE(chicken.Find<ItemClick>("soup-pot-1")->_clock->IsCooked());
     chicken.Do("soup-pot-1");
     EXPECT_EQ(At::Hands(), (Held{10, 0}));
+}
+
+// Who sits in front covers the table behind him.
+TEST(Stations, EachOfTwoGuestsBehindEachOtherHearsHisOwnTaps) {
+    At grill(6, 88);
+    for (int bar : {0, 1}) GameManage::Instance()->Place(bar)->IsLock = true;
+    auto *behind = grill.Find<GuestPlace>("guest-2"), *before = grill.Find<GuestPlace>("guest-3");
+    auto sits = [](GuestPlace* at) { return at->ObjCustomerCurrent && at->ObjCustomerCurrent->isOrder; };
+    ASSERT_TRUE(grill.AdvanceUntil([&] { return sits(behind) && sits(before); }, 60s));
+    grill.Advance(0.5s);
+    struct Case {
+        const char* what;
+        Vec2 place;
+        GuestPlace* hears;
+    };
+    for (auto& [what, place, hears] : {Case{"his face", {450, 190}, behind},  // in turn, so that she has to walk
+                                       {"the face in front", {490, 40}, before},
+                                       {"his table", {370, 125}, behind},
+                                       {"the table in front", {390, -50}, before},
+                                       {"his order", {572, 200}, behind},
+                                       {"the order in front", {582, 30}, before}}) {
+        ASSERT_TRUE(grill.AdvanceUntil([] { return At::Chef().ListTypePos.empty(); }, 5s));
+        grill.Tap(place);
+        ASSERT_FALSE(At::Chef().ListTypePos.empty()) << what;
+        EXPECT_EQ(At::Chef().ListTypePos.back().place.Get(), hears) << what;
+    }
 }
