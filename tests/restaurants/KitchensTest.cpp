@@ -3,6 +3,7 @@
 #include "kitchen/Station.h"
 #include "level/GameManage.h"
 #include "level/GuestPlace.h"
+#include "level/UIGamePlayHandle.h"
 #include "platform/base/Random.h"
 #include "platform/draw/Picture.h"
 #include "platform/store/KeyValueStore.h"
@@ -115,6 +116,18 @@ TEST_P(Kitchen, ShowsWhatWasServed) {
                    chef = NodePlace(ChefRoute(GetParam(), 0, seat->index).back());
         EXPECT_TRUE(std::abs(plate.x - chef.x) > 60 || plate.y > chef.y + 320) << seat->node().name;
     }
+}
+
+TEST(KitchensOfTesters, LeadBackToTheMapAndCountNowhere) {
+    KitchenShift shift(10, 10, 1);
+    GameManage::Instance()->TestButton(1);
+    shift.Advance(4s);
+    EXPECT_TRUE(GameSetting.isGamewin);
+    UIGamePlayHandle::Instance()->CheckBackMap();
+    EXPECT_TRUE(shift.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
+    EXPECT_EQ(GameSetting.IDWorldMap, 1);
+    for (const char* key : {"Levels0", "CurentKey0", "CurrentStarWorld0", "RankLevel_0_10"})
+        EXPECT_FALSE(Store().HasKey(key)) << key;
 }
 
 TEST(Dishes, HaveAPictureAtEveryLevelOfTheirItems) {
