@@ -40,8 +40,9 @@ void Station::OnCreate() {
     body = node().Get<Skeleton>();
     if (!body) body = node().Add<Skeleton>();
     body->Become(rig);
-    if (Picture lid = Picture::TryFind(family + "-locked"))
-        body->Swap("locked", lid);  // for the clip that opens it
+    Picture lid = Picture::TryFind(family + "-locked");
+    if (!lid) lid = Picture::TryFind(PictureAtLevel(family, Level()));
+    if (lid) body->Swap("locked", lid);  // for the clip that opens it
 }
 
 void Station::OnEnable() {
