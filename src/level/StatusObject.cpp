@@ -46,7 +46,7 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at
     Vec2 size = at.guestPlace ? at.guestPlace->scale : Vec2{1, 1};
     const float fits = order.size() > 2 ? ThreeDishesAre : 1;
     upright = {fits / size.x, fits / size.y};  // guests shrink with depth, their wishes don't
-    node().size.y = count * SlotHeight + 18;  // all of it can be tapped
+    node().size.y = count * SlotHeight + 18;   // all of it can be tapped
     node().layer = Layer::Bubbles;
     node().order = 0;
     if (back) {
