@@ -122,6 +122,10 @@ TEST_F(Journey, FromTheTitleThroughTheFirstLevels) {
     if (HasFatalFailure()) return;
     EXPECT_EQ(taught, (std::vector{1, 3, 5, 6, 17, 7, 9, 12, 20, 21, 22, 10, 12, 33}));
 
+    // Ten wins have filled the piggy bank so far that it can be opened.
+    ASSERT_TRUE(Sees("piggy-bank"));
+    play.Tap("piggy-bank/button-close");
+
     // Ten keys open the lock and the next restaurant, which pays its welcome once.
     ASSERT_TRUE(Sees("button-find"));
     Look("lock");

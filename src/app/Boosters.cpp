@@ -2,6 +2,7 @@
 
 #include "app/MyFirebaseTracking.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/LevelProgress.h"
 #include "state/Outside.h"
 
 namespace {
@@ -44,4 +45,10 @@ bool Booster::IsUnveiled() const { return mark && Store().HasKey(mark); }
 bool Booster::IsLocked() const {
     return unlockLevel && GameSetting.IDWorldMap == 1 && GameSetting.Num_Levels <= GameSetting.*unlockLevel &&
            !IsUnveiled();
+}
+
+// Those used in a level open with it, whether or not their lesson was there.
+bool Booster::IsOpenInShop() const {
+    if (!mark || IsUnveiled()) return true;
+    return number >= 4 && LevelProgress::NewestLevel(GameSetting.IDWorldMap, 0) > GameSetting.*unlockLevel;
 }

@@ -20,7 +20,8 @@ struct Booster {
     void Spend() const;  // one is used
     int PriceOfThree() const { return 3 * Price() - GameSetting._x3boost; }
     bool IsUnveiled() const;
-    bool IsLocked() const;  // of those used in a level
+    bool IsLocked() const;  // of those used in a level, in the one that was chosen last
+    bool IsOpenInShop() const;
 };
 
 inline constexpr int BoosterKinds = 9;

@@ -6,6 +6,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "state/GameData.h"
 #include "state/ImmortalHeart.h"
+#include "state/NotificationCenter.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
 
@@ -59,7 +60,10 @@ void PayThose(const std::function<bool(int number)>& isMeant) {
                 else left.emplace_back(number, prize);
             if (left.size() == record["owed"].Fields().size()) return;
             Write(static_cast<int>(record["last"].Int()), left);
-            TheStage().AtStepEnd([] { Outside.RedrawTopBarMap(), Outside.RedrawMiniTopbar(); });
+            TheStage().AtStepEnd([] {
+                Outside.RedrawTopBarMap(), Outside.RedrawMiniTopbar();
+                NotificationCenter.PostNotification("BoostersChanged");
+            });
         });
     });
 }

@@ -6,6 +6,7 @@
 #include "level/LevelState.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
+#include "shop/ShopController.h"
 #include "social/UserDataSyncBehavior.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
@@ -57,7 +58,7 @@ void UIGamePlayHandle::ShowChance(int) { ShowRescue("second-chance"); }
 
 // ---- Shops ----
 
-void UIGamePlayHandle::OnShowShop(TAB_IAP) { OpenPopup("shop"); }
+void UIGamePlayHandle::OnShowShop(TAB_IAP tab) { ShopController::Open(tab); }
 void UIGamePlayHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
 
 const char* UIGamePlayHandle::OnShowFashion() {

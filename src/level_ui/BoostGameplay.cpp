@@ -14,6 +14,7 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
+#include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
 #include "ui_fx/Parts.h"
 
@@ -35,7 +36,10 @@ std::string Slot(int id, const char* part = "") { return "helper-" + std::to_str
 
 const Booster& BoostGameplay::Kind(int id) { return BoosterNumber(FirstNumber - 1 + id); }
 
-void BoostGameplay::OnCreate() { ResetNumBoost(); }
+void BoostGameplay::OnCreate() {
+    ResetNumBoost();
+    NotificationCenter.AddObserver(*this, "BoostersChanged", [this](const Json&) { ResetNumBoost(); });
+}
 
 void BoostGameplay::ResetNumBoost() {
     bool any = false;

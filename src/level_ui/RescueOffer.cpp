@@ -59,16 +59,20 @@ void RescueOffer::OnShow() {
         AudioManage::PlayButtonClick();
     }
     GameSetting.*Row(rescue).pending = true;
+    ShowStock();
+    if (const RuleKind* rule = Rule(); rule && rescue == Rescue::SecondChance) {
+        ShowPicture(*this, "rule", rule->picture);
+        SayTerm(*this, "what-happened", rule->chance);
+    }
+}
+
+void RescueOffer::ShowStock() {
     int held = Kind().Held();
     ShowPrices();
     ShowPart(*this, "buy", held < 1);
     ShowPart(*this, "use", held > 0);
     Say(*this, "stock", "x" + std::to_string(held));
     SayTerm(*this, "offer-text", held > 0 ? Row(rescue).offerInStock : Row(rescue).offer);
-    if (const RuleKind* rule = Rule(); rule && rescue == Rescue::SecondChance) {
-        ShowPicture(*this, "rule", rule->picture);
-        SayTerm(*this, "what-happened", rule->chance);
-    }
 }
 
 void RescueOffer::OnClickUseBoostItem() {

@@ -12,6 +12,7 @@ class RescueOffer : public BoosterOffer {
 
     void OnClickUseBoostItem();
     void Quit();
+    void OnUncovered() override { ShowStock(); }
 
     void Fields(FieldList& f) override;
 
@@ -22,6 +23,7 @@ class RescueOffer : public BoosterOffer {
     void Use() override;
 
   private:
+    void ShowStock();
     void GoOn() const;
     void Forgive() const;
 };

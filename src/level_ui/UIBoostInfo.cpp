@@ -37,6 +37,10 @@ void UIBoostInfo::ShowInfoBoost(int id) {
     ShowPart(*this, "button-video", bool{Outside.ShowRewardedVideo});
 }
 
+void UIBoostInfo::OnUncovered() {
+    if (Kind().Held() > 0) HidePopup();
+}
+
 void UIBoostInfo::Use() {
     HidePopup();  // first: the level goes on, the helper works in it
     if (auto bar = BoostGameplay::Instance()) bar->UsingBoost(IDBoost);

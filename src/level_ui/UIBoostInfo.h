@@ -7,6 +7,7 @@ class UIBoostInfo : public BoosterOffer {
     void ShowInfoBoost(int id);  // 1 speed, 2 patience, 3 fast cooking
     void WatchAds();
     void Close();
+    void OnUncovered() override;  // a basket may have brought one
 
     void Fields(FieldList& f) override;
 

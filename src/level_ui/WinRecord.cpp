@@ -1,42 +1,14 @@
 #include "level_ui/WinRecord.h"
 
 #include "platform/store/KeyValueStore.h"
+#include "shop/PiggyBank.h"
 #include "state/Achievements.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
-#include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 
 namespace {
-// ---- The piggy bank: every win feeds it, until its time is over ----
-
-constexpr const char *Timer = "COUNT_DOWN_TIMER_PIGGYBANK", *Over = "Buy_piggy_bank", *Gems = "gemCollect";
-
-void BeginPiggyAnew() {  // with each new restaurant, once it was emptied
-    const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
-    bool first = restaurant && restaurant->id != 1 && GameSetting.Num_Levels == restaurant->firstLevel;
-    if (!first || !Store().HasKey(Over)) return;
-    for (const char* key : {Over, Gems, Timer, "Open_Piggy_min", "Open_Piggy_max"})
-        UserDataUtils::DeleteKey(key);
-}
-
-void FeedPiggy() {
-    if (!Store().HasKey(Timer)) {
-        if (!GameSetting.OpenPiggy) return;
-        UserDataUtils::SetString(Timer, (Now() + int64_t{3600} * GameSetting.TimePiggy).Text());
-    }
-    if (Store().HasKey(Over)) return;
-    if (StoredEnd(Timer) <= Now()) return UserDataUtils::SetString(Over, "Ok");
-    int held = Store().GetInt(Gems);
-    if (held >= GameSetting.GemPiggyMax) return;
-    bool belowMinimum = held < GameSetting.GemPiggyMin;
-    GameSetting.CollectPiggy = true;
-    GameSetting.GemCollectPiggy = belowMinimum ? GameSetting.GemColPiggy1 : GameSetting.GemColPiggy2;
-    int now = held + GameSetting.GemCollectPiggy;
-    UserDataUtils::SetInt(Gems, belowMinimum ? now : std::min(now, GameSetting.GemPiggyMax));
-}
-
 // Levels won in each restaurant are counted for an achievement.
 constexpr int AchievementOf[]{10, 16, 13, 28, 30, 33, 19, 22, 25};
 
@@ -59,8 +31,7 @@ void RecordWin() {
         LevelProgress::RecordWin();
         if (const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant); kitchen && kitchen->world)
             AddScoreAchiment(AchievementOf[GameSetting.IDRestaurant - 1]);
-        BeginPiggyAnew();
-        FeedPiggy();
+        PiggyBank::RecordWin();
     });
 }
 

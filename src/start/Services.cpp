@@ -14,6 +14,8 @@
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
+#include "shop/IAPControler.h"
+#include "shop/ShopAI.h"
 #include "social/TestFriends.h"
 #include "social/TestServer.h"
 #include "start/CheatForQA.h"
@@ -80,6 +82,7 @@ void StartServices() {
     Outside.StartAds = &AllAdsController::Start;
     Outside.ShowNoInternet = &UINoInternetHandle::Show;
     Outside.OfferConversion = &ConvertCoinToGem::Offer;
+    Outside.OfferGems = &ShopAI::Offer;
     Figures::wears = &Outfit::WornBy;
     TheDevice().onBackground.emplace_back(OnBackground);
     TheDevice().onQuit.emplace_back(OnQuit);
@@ -87,5 +90,6 @@ void StartServices() {
     ServeThisMachine();
     if (TheSettings().friends == "test") UseTestFriends();
     SkeletonIRVExample::Instance();
+    IAPControler::Instance();
     AudioManage::Instance();
 }

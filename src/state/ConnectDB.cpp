@@ -80,8 +80,9 @@ void ConnectDBState::LoadDataGame() {
          LoadKeyIAP,
          LoadKeysBundle,
          LoadLevelBoost,
-         [] { LoadStaterKit(3); },
-         [] { LoadStaterKit(4); },
+         [] {
+             for (int pack = 1; pack <= 5; ++pack) LoadStaterKit(pack);
+         },
          LoadRewardIAPAds,
          LoadDailyBonus,
          LoadGemSalesQuantity,

@@ -2,6 +2,8 @@
 
 #include "state/GameSetting.h"
 
+bool ArePricesKnown() { return !GameSetting.localPriceDictionary.empty(); }
+
 std::string getIAPPriceText(const std::string& key, const std::string& default_value) {
     auto known = GameSetting.localPriceDictionary.find(key);
     return known == GameSetting.localPriceDictionary.end() ? default_value : known->second;

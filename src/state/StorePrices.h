@@ -2,5 +2,6 @@
 #pragma once
 #include <string>
 
+bool ArePricesKnown();
 std::string getIAPPriceText(const std::string& key, const std::string& default_value = "");
 float getIAPPriceInt(const std::string& key);  // 0 for an unknown one

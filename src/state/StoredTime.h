@@ -11,3 +11,4 @@ std::optional<DateTime> StoredTime(const std::string& key);
 
 // When something ends, which may well be in the future. One that cannot be read is over.
 DateTime StoredEnd(const std::string& key);
+int SecondsToEnd(const std::string& key);  // 0 when it is over

@@ -3,6 +3,7 @@
 #include "app/AudioManage.h"
 #include "app/Boosters.h"
 #include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
 #include "state/GameConstan.h"
@@ -10,7 +11,6 @@
 #include "state/Hearts.h"
 #include "state/ImmortalHeart.h"
 #include "state/Outside.h"
-#include "ui_fx/Note.h"
 #include "ui_fx/TimeText.h"
 #include "ui_fx/UIPopup.h"
 
@@ -26,10 +26,10 @@ int AllBoosters() {
     return all;
 }
 
-void OpenShop(const Node& wallet) {
+void OpenShop() {
     AudioManage::PlayButtonClick();
-    if (HasPopup("shop")) OpenPopup("shop");
-    else ShowSoon(wallet);
+    Outside.LogAppEvent("Click_ShowShop", 1);
+    OpenPopup("shop");
 }
 }  // namespace
 
@@ -42,6 +42,8 @@ void MiniTopbar::UpdateTopbar() {
     for (auto* bar : TheStage().Root().GetAll<MiniTopbar>(false)) bar->Run();
 }
 
+void MiniTopbar::Fields(FieldList& f) { f("opensShop", opensShop); }
+
 void MiniTopbar::OnCreate() {
     auto find = [&](const char* name) {
         Node* label = node().Find(name);
@@ -52,8 +54,8 @@ void MiniTopbar::OnCreate() {
     txtBoost.text = find("wallet-boosters-text");
     txtHeart = find("wallet-hearts-text");
     for (Node* wallet : node().Children())
-        if (wallet->name.starts_with("wallet-") && !wallet->Get<Button>())
-            wallet->Add<Button>().OnClick.Set([wallet] { OpenShop(*wallet); });
+        if (opensShop && wallet->name.starts_with("wallet-") && !wallet->Get<Button>())
+            wallet->Add<Button>().OnClick.Set(&OpenShop);
     rest = node().at;
     Outside.RedrawMiniTopbar = &MiniTopbar::UpdateTopbar;
     Outside.ShakeWallet = [](const std::string& wallet) {

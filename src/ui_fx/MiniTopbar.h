@@ -10,9 +10,12 @@ class MiniTopbar : public Component {
     static Ref<MiniTopbar> Instance();  // the topmost one that shows
     static void UpdateTopbar();         // all of them run to what the player has now
 
+    bool opensShop = true;  // not in the shop itself
+
     void Refuse(std::string_view wallet);         // too little in it: it shakes
     Vec2 PlaceOf(std::string_view wallet) const;  // "wallet-gems": where it flies to, on the canvas
 
+    void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnEnable() override;
 

@@ -14,3 +14,8 @@ inline std::string ClockText(int seconds, bool withHours = false) {
     if (withHours && seconds >= 3600) return TwoDigits(seconds / 3600) + ":" + ClockText(seconds % 3600);
     return TwoDigits(seconds / 60) + ":" + TwoDigits(seconds % 60);
 }
+
+// "00:04:59", "73:05:09" for the end of an offer, which may be days away.
+inline std::string CountdownText(int seconds) {
+    return TwoDigits(seconds / 3600) + ":" + ClockText(seconds % 3600);
+}

@@ -13,7 +13,6 @@
 #include "platform/widgets/Touch.h"
 #include "state/GameSupportUI.h"
 #include "ui_fx/EFPopupBtn.h"
-#include "ui_fx/ScreensToCome.h"
 
 REGISTER_COMPONENT(UIPopup);
 
@@ -111,11 +110,9 @@ void UIPopup::LiftVeil() {
 bool HasPopup(std::string_view name) {
     auto folder = TheDevice().AssetFolder() / "templates/popups";
     if (std::filesystem::exists(folder / (std::string(name) + ".json"))) return true;
-    if (std::ranges::find(ScreensToCome, name) == std::end(ScreensToCome)) {
-        std::vector<std::string> known(std::begin(ScreensToCome), std::end(ScreensToCome));
-        for (auto& file : std::filesystem::directory_iterator(folder)) known.push_back(file.path().stem());
-        LogError("there is no screen " + std::string(name) + Hint(name, known));
-    }
+    std::vector<std::string> known;
+    for (auto& file : std::filesystem::directory_iterator(folder)) known.push_back(file.path().stem());
+    LogError("there is no screen " + std::string(name) + Hint(name, known));
     return false;
 }
 

@@ -4,21 +4,12 @@
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
-#include "state/LevelProgress.h"
 #include "ui_fx/Beats.h"
 
 REGISTER_COMPONENT(UIPopupInfo);
 
 namespace {
 constexpr int Kinds = 8;  // the shop does not sell second chances
-
-// Those used in a level open with it, whether or not their lesson was there.
-bool IsOpen(const Booster& booster) {
-    if (!booster.mark || booster.IsUnveiled()) return true;
-    bool opensByLevel = booster.number >= 4;
-    return opensByLevel &&
-           LevelProgress::NewestLevel(GameSetting.IDWorldMap, 0) > GameSetting.*booster.unlockLevel;
-}
 }
 
 void UIPopupInfo::OnEnable() { node().scale = {0, 0}; }
@@ -30,7 +21,7 @@ void UIPopupInfo::ShowInforBoost(int typeBoost) {
     if (index < lstItem.size() && lstItem[index])
         node().SetPlaceOnCanvas(lstItem[index]->PlaceOnCanvas() + Above);
     const Booster& booster = BoosterNumber(typeBoost + 1);
-    if (IsOpen(booster)) txtContent->SayTerm(booster.text);
+    if (booster.IsOpenInShop()) txtContent->SayTerm(booster.text);
     else txtContent->SayTerm("Unlockatlevel1", {std::to_string(GameSetting.*booster.unlockLevel) + "-1"});
     static constexpr Beat pops[]{{{0, 0}, 0.1f}, {{1, 1}, 0.3f}};
     Beats(node(), {1, 1}, {pops});

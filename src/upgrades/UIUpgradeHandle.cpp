@@ -123,7 +123,7 @@ void UIUpgradeHandle::GiveGifts() {
 }
 
 void UIUpgradeHandle::OnShowPopupIAP() {
-    if (!HasPopup("shop") || IsClosing()) return;
+    if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     Outside.LogAppEvent("Click_Upgrade_ShowShop", 1);
     OpenPopup("shop");

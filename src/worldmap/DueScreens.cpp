@@ -4,6 +4,8 @@
 #include "meta/Achievement.h"
 #include "meta/MakersMessage.h"
 #include "platform/store/KeyValueStore.h"
+#include "shop/GroupRewardIAP.h"
+#include "shop/PiggyBank.h"
 #include "state/DailyGift.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
@@ -55,6 +57,7 @@ bool HasNewAward(int newest) {
 // What was paid or won first, then gifts, lessons and what a notification asked for, offers last.
 constexpr DueScreen Screens[] = {
     {"saved-elsewhere", [](const MapVisit& v) { return v.choosesGame; }},
+    {"purchase-reward", [](const MapVisit& v) { return v.parcelWaits; }},
     {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }},
     {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }},
     {"world-complete", [](const MapVisit& v) { return v.worldDone; }},
@@ -91,6 +94,7 @@ MapVisit MapVisit::Current() {
         .waitsForFirstRestaurant = progress.WaitsForFirstRestaurant(),
         .worldDone = progress.HasAllKeys() && !knows(("RewardWorld" + std::to_string(progress.world)).c_str()),
         .asked = screenOfMessage,
+        .parcelWaits = GroupRewardIAP::IsWaiting(),
         .offers = Store().GetInt("OpenOffer"),
         .cupcakesFrom = GameSetting._openCupcake,
         .resortFrom = GameSetting.UnlockDecorate,
@@ -101,7 +105,7 @@ MapVisit MapVisit::Current() {
         .winsForGuest = Outside.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
         .losses = Store().GetInt("GameLost"),
         .wasHelped = knows(HelpMark().c_str()),
-        .piggy = Store().GetInt("gemCollect"),
+        .piggy = PiggyBank::IsRunning() ? PiggyBank::Gems() : 0,
         .piggyLeast = GameSetting.GemPiggyMin,
         .piggyMost = GameSetting.GemPiggyMax,
         .sawPiggyLeast = knows("Open_Piggy_min"),

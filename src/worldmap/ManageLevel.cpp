@@ -44,7 +44,8 @@ void ManageLevel::OnCreate() {
 }
 
 void ManageLevel::OnEnable() {
-    NotificationCenter.AddObserver(*this, "HasAnotherDeviceLogined", [this](const Json&) { ReUpdateUI(); });
+    for (const char* news : {"HasAnotherDeviceLogined", "ParcelWaits"})
+        NotificationCenter.AddObserver(*this, news, [this](const Json&) { ReUpdateUI(); });
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) { Redraw(); });
     static_cast<ShiftSetting&>(GameSetting) = {};  // no level runs here
     AudioManage::PlayAllAudio();

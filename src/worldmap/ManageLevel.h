@@ -35,6 +35,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
   private:
     Task ComeBack();
     Task ShowPrize(bool isKey);
+    Task FeedPiggyBank();
     bool OpenDueScreen();
     void WalkAvatar(const WorldProgress& now);
 

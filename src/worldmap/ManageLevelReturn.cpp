@@ -14,6 +14,7 @@
 #include "ui_fx/UIPopup.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/DueScreens.h"
+#include "worldmap/LstBtnRightManage.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/TopBarMap.h"
 #include "worldmap/UIMapHandle.h"
@@ -70,6 +71,7 @@ Task ManageLevel::ComeBack() {
     co_await RealSeconds(Settles);
     co_await ShowPrize(true);
     co_await ShowPrize(false);
+    co_await FeedPiggyBank();
     quiet.Lift();
     WalkAvatar(WorldProgress::Of(world));
     const Until free(&IsFree);
@@ -100,9 +102,21 @@ Task ManageLevel::ShowPrize(bool isKey) {
     else bar->PlayAnimationCard();
 }
 
+Task ManageLevel::FeedPiggyBank() {
+    auto offers = LstBtnRightManage::Instance();
+    auto* from = Level(GameSetting.Num_Levels);
+    bool fed = std::exchange(GameSetting.CollectPiggy, false);
+    const Node* piggy = offers ? offers->PiggyButton() : nullptr;
+    if (!fed || !piggy || !from) co_return;
+    int gems = std::min(GameSetting.GemCollectPiggy, 5);
+    co_await RealSeconds(
+        FlyRewards({"screens/parts/gem", from->node().PlaceOnCanvas(), piggy->PlaceOnCanvas(), gems, 0.8f}));
+    if (offers) offers->CountPiggy();
+}
+
 bool ManageLevel::OpenDueScreen() {
     MapVisit visit = MapVisit::Current();
-    if (visit.offers >= 2 && !visit.HasLimitedOffer()) UserDataUtils::SetInt("OpenOffer", 1);
+    if (visit.offers >= 2 && !visit.HasLimitedOffer()) UserDataUtils::SetInt("OpenOffer", visit.offers = 1);
     const DueScreen* due = dueScreens.Next(visit, &IsThere);
     if (!due) return false;
     if (due->note) due->note();

@@ -4,6 +4,8 @@
 #include "app/LevelSetup.h"
 #include "meta/Achievement.h"
 #include "platform/peers/Friends.h"
+#include "shop/IAPStarterKit.h"
+#include "shop/PiggyBank.h"
 #include "social/HeartPost.h"
 #include "state/Cupcakes.h"
 #include "state/DailyGift.h"
@@ -24,6 +26,10 @@ int RestaurantToUpgrade() {
     int newest = now.RestaurantToUpgrade();
     return HasUpgrades(newest, now.newest) ? newest : 0;
 }
+bool HasPiggyBank() {
+    PiggyBank::KeepTime();
+    return PiggyBank::IsRunning();
+}
 void ShowUpgrades(UIMapHandle& hub) { hub.OnClickUpgrade(RestaurantToUpgrade()); }
 
 constexpr MapButton Buttons[] = {
@@ -33,8 +39,8 @@ constexpr MapButton Buttons[] = {
     {"button-spin", "spin-wheel"},
     {"button-video", "", &MapFilm::IsThere,
      [](UIMapHandle&) { MapFilm::Watch(*TheStage().Find("button-video")); }},
-    {"button-offers", "starter-kits"},
-    {"button-piggy", "piggy-bank"},
+    {"button-offers", "starter-kits", &IAPStarterKit::IsAnyLeft},
+    {"button-piggy", "piggy-bank", HasPiggyBank},
     {"button-resort", "", [] { return HasScene(GameConstan.id_scene_Resort); },
      [](UIMapHandle& hub) { hub.LoadingResortMap(); }},
     {"button-worlds", "worlds", nullptr, [](UIMapHandle& hub) { hub.OnShowPopupWorldMap(); }},
@@ -56,6 +62,7 @@ constexpr MapDot Dots[] = {
     {"awards-note", &Achievement::ToCollect},
     {"spin-note", [] { return IsSpinFree() ? 1 : 0; }},
     {"video-note", [] { return FilmsOfMap.Left(); }},
+    {"piggy-note", [] { return int{PiggyBank::CanBeBought()}; }},
     {"friends-note", [] { return HeartPost::Instance()->Count(true) + HeartPost::Instance()->Count(false); }},
     {"missions-note", &OpenJobs},
     {"resort-note", [] { return UIMapHandle::IsResortOpen() ? OpenJobs() : 0; }},

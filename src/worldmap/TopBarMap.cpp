@@ -82,8 +82,8 @@ void TopBarMap::BuyHeart() {
 }
 
 void TopBarMap::BuyGems() {
-    if (!HasPopup("shop")) return;
     AudioManage::PlayButtonClick();
+    Outside.LogAppEvent("Click_ShowShop", 1);
     if (auto hub = UIMapHandle::Instance()) hub->OnShowShop(TAB_IAP::GEM);
 }
 

@@ -10,6 +10,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
+#include "shop/ShopController.h"
 #include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
 #include "state/GameConstan.h"
@@ -28,8 +29,6 @@
 REGISTER_COMPONENT(UIMapHandle);
 
 namespace {
-constexpr const char* ShopTabs[] = {"shop", "shop-boosters", "shop-daily"};
-
 // As its cross does, or its only button. A screen that asks for a choice waits for it.
 void CloseTopmost() {
     UIPopup* top = UIMapHandle::Instance() ? TopPopup() : nullptr;
@@ -64,7 +63,7 @@ UIPopup* UIMapHandle::Open(std::string_view screen, std::function<void()> closed
     return popup;
 }
 
-void UIMapHandle::OnShowShop(TAB_IAP tab) { Open(ShopTabs[static_cast<size_t>(tab)]); }
+void UIMapHandle::OnShowShop(TAB_IAP tab) { ShopController::Open(tab); }
 void UIMapHandle::OnShowFindKey() { Open("find-key"); }
 void UIMapHandle::OnShowPopupUnlock() { Open("unlock-levels"); }
 void UIMapHandle::OnInitUINoInternet() { Open("no-internet"); }

@@ -224,6 +224,10 @@ TEST(LevelScreens, MoreGuestsMayComeWhenTheGoalWasMissed) {
     play.Tap("buy-three");
     play.Advance(0.5s);
     EXPECT_TRUE(GameSetting.isOnPause) << "nothing goes on for free";
+    ASSERT_TRUE(play.Sees("gems-short"));
+    play.Advance(1s);
+    play.Tap("gems-short/button-close");
+    play.Advance(1s);
     GameConstan.SetGem(3 * GameSetting.Price3Customer - GameSetting._x3boost);
     play.Tap("buy-three");
     EXPECT_EQ(GameConstan.GetGem(), 0);

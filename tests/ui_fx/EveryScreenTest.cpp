@@ -8,11 +8,11 @@
 #include "platform/device/Device.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
+#include "shop/TestShop.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "support/KitchenShift.h"
 #include "support/Playthrough.h"
-#include "ui_fx/ScreensToCome.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/ManageLevel.h"
 
@@ -27,12 +27,13 @@ const std::set<std::string> OfLevels{"booster-info", "buy-heart", "lose", "more-
 // Some are told what they are about.
 const std::map<std::string, void (*)()> Openers{
     {"booster-info", [] { OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(1); }},
+    {"test-shop", [] { TestShop::Ask("gems_10", [](bool) {}); }},
     {"level-start", [] { ManageLevel::Instance()->OpenLevelScreen(9); }},
 };
 
-// Numbers that never change: one heart, what a rescue brings, the level with a key in a picture.
+// Numbers that never change: one heart, where a bar begins, what a rescue brings, the level with a key in a picture.
 bool IsMeantSo(const Text& text) {
-    static const std::set<std::string> always{"+1", "-1", "+3", "+30 s"};
+    static const std::set<std::string> always{"0", "+1", "-1", "+3", "+30 s"};
     return always.contains(text.text) || text.node().Parent()->name == "step-1";
 }
 
@@ -103,10 +104,8 @@ TEST(EveryScreen, OfTheResortShowsItsOwnWordsAndGoesWithoutATrace) {
     LookAt(play, {OfTheResort.begin(), OfTheResort.end()});
 }
 
-TEST(EveryScreen, IsHiddenInSilenceOnlyWhileItIsToCome) {
+TEST(EveryScreen, IsMissedWhenItsNameIsMisspelt) {
     EXPECT_TRUE(HasPopup("pause"));
-    HasPopup(ScreensToCome[0]);
-    EXPECT_EQ(TakeLoggedErrors().size(), 0);
     EXPECT_FALSE(HasPopup("pasue"));
     EXPECT_EQ(TakeLoggedErrors(), std::vector<std::string>{"there is no screen pasue; the nearest is pause"});
 }

@@ -205,5 +205,8 @@ TEST_F(Upgrades, GemsReplaceTheCoinsThatAreMissingWhenHeAgrees) {
     play.Advance(1s);
     play.Tap("button-pay");
     play.Advance(1s);
+    ASSERT_EQ(Popup(), "gems-short");
+    play.Tap("gems-short/button-close");
+    play.Advance(1s);
     EXPECT_EQ(Popup(), "coins-short") << "it waits until he has them";
 }

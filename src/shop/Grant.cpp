@@ -1,0 +1,79 @@
+#include "shop/Grant.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "app/MyFirebaseTracking.h"
+#include "platform/base/Json.h"
+#include "platform/device/Device.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameSetting.h"
+#include "state/NotificationCenter.h"
+#include "state/Outside.h"
+#include "state/UserDataUtils.h"
+
+namespace {
+// The newest transactions that were given. The store delivers only what isn't finished, so few are ever asked for. They belong
+// to the saved game: who goes on with an older one gets what that doesn't hold yet.
+constexpr const char* Given = "GivenPurchases";
+constexpr size_t Remembered = 100;
+
+void Note(const std::string& transaction) {
+    Json::List all = Json::Parse(Store().GetString(Given)).Items();
+    all.emplace_back(transaction);
+    if (all.size() > Remembered) all.erase(all.begin());
+    UserDataUtils::SetString(Given, Json(all).Write());
+}
+
+std::string Shortest(float number) {  // "5", "12.5"
+    std::array<char, 32> text{};
+    return {text.data(), std::to_chars(text.data(), text.data() + text.size(), number).ptr};
+}
+
+void SetMoney(int price) {
+    Outside.LogAppEvent("BuyIAP_" + TheDevice().AppVersion(), price);
+    Outside.LogAppEvent("Total_revenue_" + GameSetting.strVersion, price);
+    float spent = Store().GetFloat("Money") + static_cast<float>(price);
+    UserDataUtils::SetFloat("Money", spent);
+    std::string buyer = spent == 0 ? "KM" : (spent < 10 ? "PUR_" : "VIPC") + Shortest(spent);
+    UserDataUtils::SetString("VipUser", buyer);
+    MyFirebaseTracking::SetUserProperties("VipUser", buyer);
+    MyFirebaseTracking::SetUserProperties("Money", Shortest(spent));
+}
+
+void SetMarks(PACK_IAP pack) {
+    UserDataUtils::SetString("NoAds", "OK");
+    if (pack == PACK_IAP::STARTERPACK || pack == PACK_IAP::SPECIAL_OFFER)
+        UserDataUtils::SetInt("Restored", 1);
+    if (pack == PACK_IAP::BUNDLE1) UserDataUtils::SetInt("OpenOffer", 1);
+    if (const char* bought = KindOf(pack).bought)
+        UserDataUtils::SetString(bought, pack == PACK_IAP::BUNDLE1 ? "Ok" : "OK");
+}
+
+void Tell(const Product& product, const Prize& prize) {
+    using namespace MyFirebaseTracking;
+    TrackBuyIAP("buy_success_" + std::to_string(product.ownPrice) + "do", product.ownPrice);
+    if (!product.item) return;
+    int before = GemsBefore(product.pack);
+    BuyItemSucessfully(product.item, product.itemName ? product.itemName : product.id, true,
+                       product.itemPrice, 0, before > 0 ? before : prize.gems);
+}
+}  // namespace
+
+bool Grant::IsDone(const std::string& transaction) {
+    return std::ranges::count(Json::Parse(Store().GetString(Given)).Items(), Json(transaction)) > 0;
+}
+
+Prize Grant::Do(const Product& product, const std::string& transaction, OwedPrizes& owed) {
+    Prize prize = ContentsOf(product.pack);
+    prize.reason = "BUY_IAP", prize.desc = "PACk_" + product.id;
+    Store().Batch([&] {
+        Note(transaction);
+        owed.Owe(prize);
+        SetMarks(product.pack);
+        SetMoney(product.ownPrice);
+    });
+    Tell(product, prize);
+    NotificationCenter.PostNotification("PackBought", static_cast<int>(product.pack));
+    return prize;
+}

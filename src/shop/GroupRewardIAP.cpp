@@ -1,0 +1,30 @@
+#include "shop/GroupRewardIAP.h"
+
+#include "platform/scene/Stage.h"
+#include "ui_fx/RewardPopup.h"
+
+REGISTER_COMPONENT(GroupRewardIAP);
+
+namespace {
+struct Parcel {
+    Prize prize;
+    OwedPrizes owed;
+};
+std::vector<Parcel> waiting;
+}  // namespace
+
+void GroupRewardIAP::Pack(const Prize& prize, OwedPrizes owed) {
+    waiting.push_back({prize, std::move(owed)});
+}
+bool GroupRewardIAP::IsWaiting() { return !waiting.empty(); }
+
+void GroupRewardIAP::Open() {
+    UIPopup* popup = OpenPopup("purchase-reward");
+    if (popup) popup->Get<GroupRewardIAP>()->Fill();  // it may have been open
+}
+
+void GroupRewardIAP::OnEnable() { Fill(); }
+
+void GroupRewardIAP::Fill() {
+    for (Parcel& one : std::exchange(waiting, {})) Get<RewardPopup>()->Add(one.prize, std::move(one.owed));
+}

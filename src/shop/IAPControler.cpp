@@ -1,0 +1,109 @@
+#include "shop/IAPControler.h"
+
+#include "platform/base/Log.h"
+#include "platform/peers/TestStore.h"
+#include "platform/store/KeyValueStore.h"
+#include "shop/Grant.h"
+#include "shop/GroupRewardIAP.h"
+#include "shop/LoadingIAP.h"
+#include "shop/PriceText.h"
+#include "shop/TestShop.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/NotificationCenter.h"
+#include "state/Outside.h"
+#include "state/StorePrices.h"
+
+REGISTER_COMPONENT(IAPControler);
+
+namespace {
+// Until the tables are read nobody knows what a pack holds, so nothing may be delivered either.
+bool AreTablesRead() { return GameSetting.GemsPackSales[1] > 0 && GameSetting.B[1].Gem > 0; }
+
+bool IsEmpty(const Prize& prize) { return prize.coins <= 0 && prize.gems <= 0 && prize.boosters.empty(); }
+}  // namespace
+
+void IAPControler::OnCreate() {
+    Singleton::OnCreate();
+    ProductStore& store = *TheProductStore();
+    store.onConnected = [self = Ref(this)](auto& products) {
+        if (self) self->OnInitialized(products);
+    };
+    store.onPurchase = [self = Ref(this)](auto& purchase) {
+        if (self) self->ProcessPurchase(purchase);
+    };
+    store.onFailed = [self = Ref(this)](auto& product) {
+        if (self) self->OnPurchaseFailed(product);
+    };
+    if (auto* test = dynamic_cast<TestStore*>(&store)) test->confirm = &TestShop::Ask;
+    NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& now) {
+        if (now["online"].Bool()) InitializePurchasing();
+    });
+    auto begin = [this] {
+        if (!AreTablesRead()) return;
+        Cancel("begin");
+        InitializePurchasing();
+    };
+    Every(1, "begin", begin, Time::Real);
+}
+
+void IAPControler::InitializePurchasing() {
+    if (ArePricesKnown() || !AreTablesRead()) return;
+    std::vector<std::string> ids;
+    for (const Product& one : Products()) ids.push_back(one.id);
+    TheProductStore()->Connect(ids);
+}
+
+void IAPControler::OnInitialized(const std::vector<StoreProduct>& products) {
+    for (auto& [id, price, currency] : products) {
+        GameSetting._priceDictionary[id] = static_cast<float>(price);
+        GameSetting.localPriceDictionary[id] = PriceText(price, currency);
+    }
+    NotificationCenter.PostNotification("StorePrices");
+}
+
+void IAPControler::BuyProductID(const std::string& productId, const Component& button) {
+    if (LoadingIAP::IsShown()) return;  // the store is thinking about another tap
+    if (!GameConstan.HasInternet() || !ArePricesKnown()) {
+        InitializePurchasing();
+        return Outside.ShowNoInternet();
+    }
+    asked = productId;
+    by = Ref<Component>(const_cast<Component&>(button));
+    LoadingIAP::Show();
+    TheProductStore()->Buy(productId);
+}
+
+void IAPControler::ProcessPurchase(const StorePurchase& purchase) {
+    LoadingIAP::Hide();
+    if (!Grant::IsDone(purchase.transaction) && !Give(purchase)) return;
+    // On a full disk it stays with the store, which delivers it again.
+    if (Store().Flush()) TheProductStore()->Finish(purchase.transaction);
+}
+
+// What this version doesn't know, or has nothing for, stays with the store, too.
+bool IAPControler::Give(const StorePurchase& purchase) {
+    const Product* product = FindProduct(purchase.product);
+    if (!product || IsEmpty(ContentsOf(product->pack))) {
+        LogError("Error no product ! " + purchase.product);
+        return false;
+    }
+    bool isAwaited = by && asked == purchase.product;
+    if (isAwaited) by = nullptr;
+    Store().Batch([&] {
+        OwedPrizes owed;
+        Prize prize = Grant::Do(*product, purchase.transaction, owed);
+        if (!isAwaited) owed.Pay();
+        GroupRewardIAP::Pack(prize, std::move(owed));
+    });
+    if (isAwaited) GroupRewardIAP::Open();
+    else NotificationCenter.PostNotification("ParcelWaits");
+    return true;
+}
+
+void IAPControler::OnPurchaseFailed(const std::string& product) {
+    LoadingIAP::Hide();
+    by = nullptr;
+    Log("OnPurchaseFailed: FAIL. Product: '" + product + "'");
+    if (!GameConstan.HasInternet()) Outside.ShowNoInternet();
+}

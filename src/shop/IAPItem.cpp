@@ -1,0 +1,49 @@
+#include "shop/IAPItem.h"
+
+#include "app/AudioManage.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "shop/IAPControler.h"
+#include "shop/Products.h"
+#include "state/GameSetting.h"
+#include "state/NotificationCenter.h"
+#include "state/StorePrices.h"
+
+REGISTER_COMPONENT(IAPItem);
+
+void IAPItem::OnCreate() {
+    button = node().Add<Button>();
+    button->OnClick.Add([this] { ButtonClick(); });
+    price = node().Find("price")->Get<Text>();
+    face = Get<Image>()->picture;
+    outline = price->outline;
+    NotificationCenter.AddObserver(*this, "StorePrices", [this](const Json&) { Show(); });
+}
+
+void IAPItem::Sell(const Product& what) {
+    product = &what;
+    Show();
+}
+
+void IAPItem::Lock(bool isLocked) {
+    locked = isLocked;
+    Show();
+}
+
+void IAPItem::Show() {
+    if (!product) return;
+    std::string asked = getIAPPriceText(product->id);
+    if (asked.empty()) price->SayTerm("Buy");
+    else price->Say(asked);
+    bool isForSale = !locked && (!ArePricesKnown() || !asked.empty());
+    button->interactable = isForSale;
+    if (isForSale) Get<Image>()->picture = face;
+    else Get<Image>()->Show("ui/button-grey");
+    price->outline = isForSale ? outline : Color::Hex("#6d6580");
+}
+
+void IAPItem::ButtonClick() {
+    AudioManage::PlayButtonNormalClick();
+    if (product) IAPControler::Instance()->BuyProductID(product->id, *this);
+}

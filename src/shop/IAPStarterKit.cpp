@@ -1,0 +1,26 @@
+#include "shop/IAPStarterKit.h"
+
+#include "app/AudioManage.h"
+#include "shop/Products.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(IAPStarterKit);
+
+namespace {
+bool HasFirst() { return !WasBought(PACK_IAP::STARTERKIT1); }
+bool HasSecond() { return !WasBought(PACK_IAP::STARTERKIT2); }
+}
+
+bool IAPStarterKit::IsAnyLeft() { return HasFirst() || HasSecond(); }
+
+void IAPStarterKit::OnShow() {
+    AudioManage::PlayIapSound();
+    ResetItem();
+}
+
+void IAPStarterKit::ResetItem() {
+    if (!IsAnyLeft()) return HidePopup();
+    ShowPart(*this, "kit-1", HasFirst());
+    ShowPart(*this, "kit-2", HasSecond());
+    if (HasFirst() != HasSecond()) Part(*this, HasFirst() ? "kit-1" : "kit-2").at.x = 0;
+}

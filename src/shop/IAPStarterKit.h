@@ -1,0 +1,16 @@
+// Two kits for beginners, side by side. What was bought goes, and the other one moves to the middle.
+#pragma once
+#include "ui_fx/UIPopup.h"
+
+class IAPStarterKit : public UIPopup {
+  public:
+    static bool IsAnyLeft();
+
+    void OnUncovered() override { ResetItem(); }
+
+  protected:
+    void OnShow() override;
+
+  private:
+    void ResetItem();
+};

@@ -1,0 +1,28 @@
+#include "shop/LoadingIAP.h"
+
+#include "platform/scene/Stage.h"
+#include "platform/widgets/ProgressBar.h"
+
+REGISTER_COMPONENT(LoadingIAP);
+
+namespace {
+constexpr double Cycle = 2, Most = 7;  // real seconds: to fill it once; until it gives up
+}
+
+bool LoadingIAP::IsShown() { return static_cast<bool>(FindComponent<LoadingIAP>()); }
+
+void LoadingIAP::Show() {
+    if (!IsShown()) TheStage().Spawn("shop/waiting", TheStage().Root());
+}
+
+void LoadingIAP::Hide() {
+    if (auto bar = FindComponent<LoadingIAP>()) bar->node().Remove();
+}
+
+void LoadingIAP::OnEnable() { began = TheStage().realTime; }
+
+void LoadingIAP::OnUpdate() {
+    double shown = TheStage().realTime - began;
+    if (shown >= Most) return node().Remove();
+    Get<ProgressBar>()->Set(static_cast<float>(std::fmod(shown, Cycle) / Cycle));
+}

@@ -1,0 +1,157 @@
+#include "shop/PackCard.h"
+
+#include "app/Boosters.h"
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "shop/IAPItem.h"
+#include "shop/SaleWindow.h"
+#include "state/NotificationCenter.h"
+#include "state/StorePrices.h"
+#include "ui_fx/TimeText.h"
+
+REGISTER_COMPONENT(PackCard);
+
+namespace {
+void ShowIf(const Node& card, std::string_view part, bool isNeeded) {
+    if (Node* its = card.Find(part)) its->SetActive(isNeeded);
+}
+
+// The line through an old number is as long as that is now.
+void Strike(const Node& card, std::string_view group, std::string_view number) {
+    constexpr float Drawn = 60, Beyond = 10;
+    Node *its = card.Find(group), *words = its ? its->Find(number) : nullptr;
+    Node* line = its ? its->Find("price-strike") : nullptr;
+    Rect room;
+    if (!line || !words->Get<Text>()->Bounds(room)) return;
+    float length = room.size.x + Beyond;
+    line->scale.x = length / Drawn;
+    line->at.x = words->at.x - length / 2;
+}
+
+// Without an old price beside it the button takes the middle of both.
+float ButtonPlace(const Node& card, const Node& buy, float drawn) {
+    const Node *before = card.Find("price-before"), *words = before ? before->Find("old-price") : nullptr;
+    if (!words || before->IsSwitchedOn()) return drawn;
+    return (before->at.x - words->size.x / 2 + drawn + buy.size.x / 2) / 2;
+}
+
+// A tile that is alone stands in the middle.
+void Centre(const Node& row) {
+    std::vector<Node*> shown = row.Children();
+    std::erase_if(shown, [](const Node* tile) { return !tile->IsSwitchedOn(); });
+    if (shown.size() == 1) shown.front()->at.x = 0;
+}
+
+std::string HelperName(int booster) { return "helper-" + std::to_string(booster); }
+}  // namespace
+
+void PackCard::OnCreate() {
+    NotificationCenter.AddObserver(*this, "StorePrices", [this](const Json&) {
+        if (IsRunning()) Fill();
+    });
+    if (Node* buy = node().Find("buy")) {
+        buyAt = buy->at.x;
+        if (!buy->Get<IAPItem>()) buy->Add<IAPItem>();
+    }
+    Node* all = node().Find("helpers");
+    if (!all) return;
+    const Vec2 first = all->Find(HelperName(1))->at;
+    drawn = {all->Find(HelperName(2))->at.x - first.x, first.y, all->Find(HelperName(BoosterKinds))->at.y, 0};
+    for (int booster = 1; booster <= BoosterKinds; ++booster)
+        if (std::abs(all->Find(HelperName(booster))->at.y - first.y) < 1) ++drawn.fit;
+}
+
+void PackCard::OnEnable() {
+    Fill();
+    if (node().Find("timer"))
+        Every(
+            0.5f, "sale", [this] { ShowSale(); }, Time::Real);
+}
+
+void PackCard::Show(PACK_IAP its) {
+    pack = its;
+    if (IsRunning()) Fill();
+}
+
+void PackCard::Say(std::string_view part, const std::string& words, bool isNeeded) {
+    Node* its = node().Find(part);
+    if (!its) return;
+    its->SetActive(isNeeded);
+    its->Get<Text>()->Say(words);
+}
+
+void PackCard::Fill() {
+    Prize prize = ContentsOf(pack);
+    const PackKind& kind = KindOf(pack);
+    if (Node* name = node().Find("name")) name->Get<Text>()->SayTerm(kind.name);
+    if (Node* picture = node().Find("picture"))  // a single helper is what it is about
+        picture->Get<Image>()->Show(prize.boosters.size() == 1
+                                        ? "hub/parts/" + HelperName(prize.boosters.begin()->first)
+                                        : kind.picture);
+    ShowAmounts(prize);
+    ShowHelpers(prize);
+    ShowSale();
+}
+
+void PackCard::ShowAmounts(const Prize& prize) {
+    ShowIf(node(), "coins-tile", prize.coins > 0);
+    ShowIf(node(), "gems-tile", prize.gems > 0);
+    Say("coins", std::to_string(prize.coins), prize.coins > 0);
+    Say("gems", std::to_string(prize.gems), prize.gems > 0);
+    if (Node* row = node().Find("amounts")) Centre(*row);
+    int before = GemsBefore(pack);
+    ShowIf(node(), "gems-before", before > 0 && before < prize.gems);
+    Say("old-gems", std::to_string(before), true);
+    Strike(node(), "gems-before", "old-gems");
+}
+
+// They keep the drawn distances: in one row if they fit, else in two of nearly the same length.
+void PackCard::ShowHelpers(const Prize& prize) {
+    Node* all = node().Find("helpers");
+    if (!all) return;
+    std::vector<Node*> shown;
+    for (int booster = 1; booster <= BoosterKinds; ++booster) {
+        Node& badge = *all->Find(HelperName(booster));
+        auto held = prize.boosters.find(booster);
+        badge.SetActive(held != prize.boosters.end());
+        if (!badge.IsSwitchedOn()) continue;
+        badge.Find("count")->Get<Text>()->Say("x" + std::to_string(held->second));
+        shown.push_back(&badge);
+    }
+    const size_t rows = shown.size() > drawn.fit ? 2 : 1, inFirst = (shown.size() + rows - 1) / rows;
+    for (size_t i = 0; i < shown.size(); ++i) {
+        bool isFirst = i < inFirst;
+        size_t place = isFirst ? i : i - inFirst, inRow = isFirst ? inFirst : shown.size() - inFirst;
+        float column = static_cast<float>(place) - static_cast<float>(inRow - 1) / 2;
+        float row = rows == 1 ? (drawn.upper + drawn.lower) / 2 : isFirst ? drawn.upper : drawn.lower;
+        shown[i]->at = {column * drawn.step, row};
+    }
+}
+
+// The badge of a sale tells what the reduced price is worth, that of gems how many come on top; under the word "Value" those
+// count as 112%.
+void PackCard::ShowSale() {
+    SaleWindow sale = SaleWindow::Look(pack);
+    const Product& offered = ProductOf(pack, sale.isOn);
+    int value = sale.isOn ? ValuePercent(pack) : 0, extra = ExtraPercent(pack);
+    ShowIf(node(), "timer", sale.isOn);
+    Say("countdown", CountdownText(sale.secondsLeft), true);
+    ShowIf(node(), "price-before", value > 0);
+    Say("old-price", getIAPPriceText(ProductOf(pack).id), true);
+    Strike(node(), "price-before", "old-price");
+    if (Node* badge = node().Find("badge")) {
+        bool hasWord = badge->Find("text-IAP1");
+        badge->SetActive(value > 0 || extra > 0);
+        std::string told = value > 0 ? std::to_string(value)
+                           : hasWord ? std::to_string(100 + extra)
+                                     : "+" + std::to_string(extra);
+        Say("badge-number", told + "%", true);
+    }
+    if (Node* buy = node().Find("buy")) {
+        buy->at.x = ButtonPlace(node(), *buy, buyAt);
+        buy->Get<IAPItem>()->Sell(offered);
+    }
+}
+
+void PackCard::Fields(FieldList& f) { f("pack", pack); }

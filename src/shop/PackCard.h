@@ -1,0 +1,29 @@
+// A card that sells a pack. Whatever drawing it stands on, it fills the parts that are there by their names and hides those the
+// pack has no use for. "buy" becomes the button.
+#pragma once
+#include "platform/scene/Component.h"
+#include "shop/Products.h"
+
+class PackCard : public Component {
+  public:
+    PACK_IAP pack = PACK_IAP::GEMS_PACK1;
+
+    void Show(PACK_IAP its);
+
+    void Fields(FieldList& f) override;
+    void OnCreate() override;
+    void OnEnable() override;
+
+  private:
+    void Fill();
+    void ShowAmounts(const Prize& prize);
+    void ShowHelpers(const Prize& prize);
+    void ShowSale();
+    void Say(std::string_view part, const std::string& words, bool isNeeded);
+
+    struct {
+        float step = 0, upper = 0, lower = 0;
+        size_t fit = 0;  // in the upper row
+    } drawn;             // how far the helpers stand apart
+    float buyAt = 0;
+};

@@ -1,0 +1,37 @@
+#include "shop/PackOffer.h"
+
+#include "app/AudioManage.h"
+#include "platform/scene/FieldList.h"
+#include "shop/PackCard.h"
+#include "state/NotificationCenter.h"
+#include "state/UserDataUtils.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(PackOffer);
+
+namespace {
+PACK_IAP PackOn(const Component& screen) { return Part(screen, "offer").Get<PackCard>()->pack; }
+}
+
+void PackOffer::OnCreate() {
+    UIPopup::OnCreate();
+    NotificationCenter.AddObserver(*this, "PackBought", [this](const Json& pack) {
+        if (pack.Int() == static_cast<int>(PackOn(*this))) bought = true;
+    });
+}
+
+void PackOffer::OnShow() {
+    AudioManage::PlayIapSound();
+    SayTerm(*this, "title", KindOf(PackOn(*this)).name);
+}
+
+void PackOffer::OnUncovered() {
+    if (bought) HidePopup();
+}
+
+// Enough was offered: the map waits with the limited offer until the game has started again.
+void PackOffer::OnClose() {
+    if (PackOn(*this) != PACK_IAP::HELPERPACK) UserDataUtils::SetInt("OpenOffer", 1);
+}
+
+void PackOffer::Fields(FieldList& f) { UIPopup::Fields(f); }

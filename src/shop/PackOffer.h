@@ -1,0 +1,18 @@
+// A screen with one card that sells: starter pack, special offer, bundle of the day, helping hand. It goes when its pack was
+// bought.
+#pragma once
+#include "ui_fx/UIPopup.h"
+
+class PackOffer : public UIPopup {
+  public:
+    void Fields(FieldList& f) override;
+    void OnCreate() override;
+    void OnUncovered() override;
+
+  protected:
+    void OnShow() override;
+    void OnClose() override;
+
+  private:
+    bool bought = false;
+};

@@ -1,0 +1,53 @@
+#include "shop/PiggyBankManage.h"
+
+#include "app/AudioManage.h"
+#include "platform/widgets/ProgressBar.h"
+#include "shop/IAPItem.h"
+#include "shop/PiggyBank.h"
+#include "shop/Products.h"
+#include "state/GameSetting.h"
+#include "ui_fx/Parts.h"
+#include "ui_fx/TimeText.h"
+
+REGISTER_COMPONENT(PiggyBankManage);
+
+void PiggyBankManage::OnShow() {
+    AudioManage::PlayButtonNormalClick();
+    UpdateUI();
+    ShowTime();
+    Every(
+        0.5f, "time", [this] { ShowTime(); }, Time::Real);
+}
+
+void PiggyBankManage::OnUncovered() {
+    if (WasBought(PACK_IAP::PIGGY_BANK)) HidePopup();
+}
+
+void PiggyBankManage::UpdateUI() {
+    int gems = PiggyBank::Gems(), least = GameSetting.GemPiggyMin, most = std::max(1, GameSetting.GemPiggyMax);
+    Say(*this, "gems-now", gems);
+    Say(*this, "gems-min", least);
+    Say(*this, "gems-max", most);
+    SayTerm(*this, "piggy-text", "PigContent", {std::to_string(least)});
+    const char* fill = gems >= most    ? "hub/parts/piggy-fill-3"
+                       : gems >= least ? "hub/parts/piggy-fill-2"
+                                       : "hub/parts/piggy-fill-1";
+    ShowPicture(*this, "piggy/gems", fill);
+    ShowPart(*this, "piggy/gems", gems > 0);
+
+    // Mark and bubble stand where their amounts lie on the bar.
+    Node& bar = Part(*this, "progress-bar");
+    auto placeOf = [&](int amount) {
+        float part = std::clamp(static_cast<float>(amount) / static_cast<float>(most), 0.0f, 1.0f);
+        return bar.at.x + (part - 0.5f) * (bar.size.x - 24);
+    };
+    bar.Get<ProgressBar>()->Set(static_cast<float>(gems) / static_cast<float>(most));
+    Part(*this, "tick").at.x = Part(*this, "gems-min").at.x = placeOf(least);
+    Part(*this, "piggy-now").at.x = placeOf(gems);
+
+    auto* button = Part(*this, "buy").Get<IAPItem>();
+    button->Sell(ProductOf(PACK_IAP::PIGGY_BANK));
+    button->Lock(!PiggyBank::CanBeBought());
+}
+
+void PiggyBankManage::ShowTime() { Say(*this, "countdown", CountdownText(PiggyBank::SecondsLeft())); }

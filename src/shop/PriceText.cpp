@@ -1,0 +1,37 @@
+#include "shop/PriceText.h"
+
+#include <cmath>
+#include <map>
+
+// Currencies that aren't here show their code: those without a sign, and those whose sign our fonts can't write, such as
+// hryvnia, tenge, lari and all in Arabic letters.
+std::string GetCurrencySymbol(const std::string& code) {
+    static const std::map<std::string, std::string> symbols{
+        {"ALL", "Lek"},  {"ARS", "$"},   {"AUD", "$"},   {"AZN", "man."}, {"BAM", "KM"},   {"BGN", "лв."},
+        {"BND", "$"},    {"BOB", "Bs"},  {"BRL", "R$"},  {"BYR", "р."},   {"BZD", "BZ$"},  {"CAD", "$"},
+        {"CHF", "fr."},  {"CLP", "$"},   {"CNY", "¥"},   {"COP", "$"},    {"CRC", "₡"},    {"CSD", "Din."},
+        {"CZK", "Kč"},   {"DKK", "kr."}, {"DOP", "RD$"}, {"EEK", "kr"},   {"EUR", "€"},    {"GBP", "£"},
+        {"GTQ", "Q"},    {"HKD", "HK$"}, {"HNL", "L."},  {"HRK", "kn"},   {"HUF", "Ft"},   {"IDR", "Rp"},
+        {"ILS", "₪"},    {"INR", "रु"},   {"ISK", "kr."}, {"JMD", "J$"},   {"JPY", "¥"},    {"KES", "S"},
+        {"KGS", "сом"},  {"KRW", "₩"},   {"LAK", "₭"},   {"LKR", "Rs."},  {"LTL", "Lt"},   {"LVL", "Ls"},
+        {"MKD", "ден."}, {"MNT", "₮"},   {"MVR", "Rf."}, {"MXN", "$"},    {"MYR", "RM"},   {"NIO", "C$"},
+        {"NOK", "kr"},   {"NPR", "रु"},   {"NZD", "$"},   {"PAB", "B/."},  {"PEN", "S/."},  {"PHP", "₱"},
+        {"PKR", "Rs"},   {"PLN", "zł"},  {"PYG", "Gs"},  {"RON", "lei"},  {"RSD", "Din."}, {"RUB", "р."},
+        {"SEK", "kr"},   {"SGD", "$"},   {"THB", "฿"},   {"TJS", "т.р."}, {"TMT", "m."},   {"TRY", "TL"},
+        {"TTD", "TT$"},  {"TWD", "NT$"}, {"USD", "$"},   {"UYU", "$U"},   {"UZS", "so'm"}, {"VEF", "Bs. F."},
+        {"VND", "₫"},    {"ZAR", "R"},   {"ZWL", "Z$"},
+    };
+    auto known = symbols.find(code);
+    return known == symbols.end() ? code : known->second;
+}
+
+// Whole prices stand without decimals, but with two digits at least.
+std::string PriceText(double price, const std::string& currency) {
+    auto cents = std::llround(price * 100);
+    std::string whole = std::to_string(cents / 100), part = std::to_string(cents % 100);
+    bool isWhole = cents % 100 == 0;
+    if (isWhole && whole.size() < 2) whole = "0" + whole;
+    for (auto place = static_cast<int>(whole.size()) - 3; place > 0; place -= 3)
+        whole.insert(static_cast<size_t>(place), ",");
+    return GetCurrencySymbol(currency) + whole + (isWhole ? "" : (part.size() < 2 ? ".0" : ".") + part);
+}

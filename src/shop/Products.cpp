@@ -1,0 +1,166 @@
+#include "shop/Products.h"
+
+#include <algorithm>
+
+#include "app/Boosters.h"
+#include "platform/store/KeyValueStore.h"
+#include "shop/PiggyBank.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+
+std::span<const std::string_view> NamesOf(PACK_IAP) {
+    static constexpr std::string_view names[]{"GEMS_PACK1",  "GEMS_PACK2",    "GEMS_PACK3",  "GEMS_PACK4",
+                                              "GEMS_PACK5",  "GEMS_PACK6",    "COMBO_PACK1", "COMBO_PACK2",
+                                              "COMBO_PACK3", "COMBO_PACK4",   "COMBO_PACK5", "COMBO_PACK6",
+                                              "STARTERPACK", "SPECIAL_OFFER", "STARTERKIT1", "STARTERKIT2",
+                                              "BUNDLE1",     "HELPERPACK",    "PIGGY_BANK"};
+    return names;
+}
+
+namespace {
+using enum PACK_IAP;
+
+constexpr PackKind Kinds[]{
+    {GEMS_PACK1, "TabGems", "hub/parts/gem-pack-1"},
+    {GEMS_PACK2, "TabGems", "hub/parts/gem-pack-2"},
+    {GEMS_PACK3, "TabGems", "hub/parts/gem-pack-3"},
+    {GEMS_PACK4, "TabGems", "hub/parts/gem-pack-4"},
+    {GEMS_PACK5, "TabGems", "hub/parts/gem-pack-5"},
+    {GEMS_PACK6, "TabGems", "hub/parts/gem-pack-6"},
+    {COMBO_PACK1, "IAP2", "hub/parts/basket-1"},
+    {COMBO_PACK2, "IAP3", "hub/parts/basket-2"},
+    {COMBO_PACK3, "IAP4", "hub/parts/basket-3"},
+    {COMBO_PACK4, "IAP5", "hub/parts/basket-4"},
+    {COMBO_PACK5, "IAP6", "hub/parts/basket-5"},
+    {COMBO_PACK6, "IAP7", "hub/parts/basket-6"},
+    {STARTERPACK, "StarterPack", "screens/parts/gift-closed", "BuyStaterPack"},
+    {SPECIAL_OFFER, "SpecialOffer", "hub/parts/gem-pack-5", "BUY_SPECIAL_OFFER"},
+    {STARTERKIT1, "Shop10", "screens/parts/gift-closed", "BuyStarterKitPack1"},
+    {STARTERKIT2, "Shop11", "hub/parts/gem-pack-6", "BuyStarterKitPack2"},
+    {BUNDLE1, "DailyPack", "hub/parts/gem-pack-6", "BuyBundle1_Sale"},
+    {HELPERPACK, "HelperPack", "screens/parts/gift-closed"},
+    {PIGGY_BANK, "PiggyTitle", "hub/parts/piggy-fill-3", "Buy_piggy_bank"},
+};
+
+int NumberOf(PACK_IAP pack, PACK_IAP first) { return static_cast<int>(pack) - static_cast<int>(first) + 1; }
+bool IsGemPack(PACK_IAP pack) { return pack <= GEMS_PACK6; }
+
+std::map<int, int> Each(std::initializer_list<int> boosters, int number) {
+    std::map<int, int> all;
+    for (int booster : boosters)
+        if (number > 0) all[booster] = number;
+    return all;
+}
+std::map<int, int> OfEveryKind(int number) { return Each({1, 2, 3, 4, 5, 6, 7, 8, 9}, number); }
+
+// Kits and the bundle count the helpers in orders of their own.
+std::map<int, int> InOrder(const Numbered<int, 8>& numbers, const std::array<int, 8>& order) {
+    std::map<int, int> all;
+    for (size_t i = 0; i < order.size(); ++i)
+        if (numbers.all[i] > 0) all[order[i]] = numbers.all[i];
+    return all;
+}
+
+std::map<int, int> InBasket(int basket) {
+    int number = GameSetting.Cb_BoostX[basket];
+    if (basket == 1) return Each({7, 8, 9}, number);
+    if (basket == 2) return Each({1, 2, 3, 4, 5, 6}, number);
+    if (basket == 3) return Each({1, 2, 3, 4, 5, 6, 7, 8}, number);
+    return OfEveryKind(number);
+}
+
+// The helper that would have saved the last lost level.
+int HelpingHand() {
+    constexpr int boosters[]{1, 2, 3, 5};
+    return boosters[std::clamp(Store().GetInt("Helper", 1), 1, 4) - 1];
+}
+}  // namespace
+
+const PackKind& KindOf(PACK_IAP pack) { return Kinds[static_cast<size_t>(pack)]; }
+bool WasBought(PACK_IAP pack) { return KindOf(pack).bought && Store().HasKey(KindOf(pack).bought); }
+
+Prize ContentsOf(PACK_IAP pack) {
+    const ShopSetting& shop = GameSetting;
+    if (IsGemPack(pack)) return {.gems = shop.GemsPackSales[NumberOf(pack, GEMS_PACK1)]};
+    switch (pack) {
+        case STARTERPACK:
+            return {.coins = shop.CoinStarterPack,
+                    .gems = shop.GemStarterPack,
+                    .boosters = OfEveryKind(shop.QuantityBootSP)};
+        case SPECIAL_OFFER:
+            return {.coins = shop.CoinSpecialOffer,
+                    .gems = shop.GemSpecialOffer,
+                    .boosters = OfEveryKind(shop.QuantityBootSO)};
+        case STARTERKIT1:
+        case STARTERKIT2: {
+            const StarterKit& kit = shop.P[NumberOf(pack, STARTERKIT1)];
+            return {.coins = kit.Coin, .gems = kit.Gem, .boosters = InOrder(kit.Boost, {1, 2, 3, 7, 4, 5, 6, 8})};
+        }
+        case BUNDLE1:
+            return {.gems = shop.B[1].Gem, .boosters = InOrder(shop.B[1].Boost, {1, 2, 3, 4, 5, 6, 8, 7})};
+        case HELPERPACK:
+            return {.gems = shop.GemHelperPack, .boosters = Each({HelpingHand()}, shop.BoostHelperPack)};
+        case PIGGY_BANK: return {.gems = std::max(PiggyBank::Gems(), shop.GemPiggyMin)};
+        default: break;
+    }
+    int basket = NumberOf(pack, COMBO_PACK1);
+    return {.coins = shop.CoinsPack[basket + 6], .gems = shop.GemsPack[basket + 6], .boosters = InBasket(basket)};
+}
+
+int GemsBefore(PACK_IAP pack) {
+    return IsGemPack(pack) ? GameSetting.GemsPack[NumberOf(pack, GEMS_PACK1)] : 0;
+}
+int ExtraPercent(PACK_IAP pack) {
+    return IsGemPack(pack) ? GameSetting.GemsPackSalesOff[NumberOf(pack, GEMS_PACK1)] : 0;
+}
+
+std::span<const Product> Products() {
+    using enum Product::Price;
+    static auto& c = GameConstan;
+    static auto& own = GameConstan.localPricePack;
+    static const Product all[]{
+        {GEMS_PACK1, Full, c.IAP_10_GEMS, own[1], "gems_pack_0", "iap_10_gems", 0.99f},
+        {GEMS_PACK2, Full, c.IAP_35_GEMS, own[2], "gems_pack_1", "iap_35_gems", 1.99f},
+        {GEMS_PACK3, Full, c.IAP_125_GEMS, own[3], "gems_pack_2", "iap_125_gems", 4.99f},
+        {GEMS_PACK4, Full, c.IAP_300_GEMS, own[4], "gems_pack_3", "iap_300_gems", 6.99f},
+        {GEMS_PACK5, Full, c.IAP_1000_GEMS, own[5], "gems_pack_4", "iap_1000_gems", 9.99f},
+        {GEMS_PACK6, Full, c.IAP_2500_GEMS, own[6], "gems_pack_5", "iap_2500_gems", 19.99f},
+        {COMBO_PACK1, Full, c.IAP_COMBO[1], own[7], "gems_pack_6", "iap_bonus_gems", 30.99f},
+        {COMBO_PACK2, Full, c.IAP_COMBO[2], own[8], "gems_pack_8", "iap_chef_combo_pack", 9.99f},
+        {COMBO_PACK3, Full, c.IAP_COMBO[3], own[9], "gems_pack_8", "iap_chef_combo_pack", 9.99f},
+        {COMBO_PACK4, Full, c.IAP_COMBO[4], own[10], "gems_pack_8", "iap_chef_combo_pack", 9.99f},
+        {COMBO_PACK5, Full, c.IAP_COMBO[5], own[23], "gems_pack_11", "iap_chef_combo_pack", 49.99f},
+        {COMBO_PACK6, Full, c.IAP_COMBO[6], own[24], "gems_pack_12", "iap_chef_combo_pack", 99.99f},
+        {STARTERPACK, Full, c.IAP_STARTERPARK, own[11], "IAP_STARTERPARK", nullptr, 4.99f},
+        {STARTERPACK, Reduced, c.IAP_STARTERPARK_SALESOFF, own[12], "IAP_STARTERPARK", nullptr, 4.99f},
+        {SPECIAL_OFFER, Full, c.IAP_SPECIAL_OFFER, own[13], "IAP_SPECIAL_OFFER", nullptr, 2.99f},
+        {SPECIAL_OFFER, Reduced, c.IAP_SPECIAL_OFFER_SALEOFF, own[14], "IAP_SPECIAL_OFFER", nullptr, 2.99f},
+        {STARTERKIT1, Full, c.IAP_StarterKit1, own[18], "BuyStarterKitPack1", nullptr, 4.99f},
+        {STARTERKIT1, Reduced, c.IAP_StarterKit1_Sale, own[19], "BuyStarterKitPack1", nullptr, 4.99f},
+        {STARTERKIT2, Full, c.IAP_StarterKit2, own[20], "BuyStarterKitPack2", nullptr, 4.99f},
+        {STARTERKIT2, Reduced, c.IAP_StarterKit2_Sale, own[21], "BuyStarterKitPack2", nullptr, 4.99f},
+        {BUNDLE1, Full, c.IAP_Bundle1_Sale, own[16], "BuyBundle1", nullptr, 4.99f},  // the dear one, whatever its name
+        {BUNDLE1, Reduced, c.IAP_LimatedSale, own[17], "BuyBundle1", nullptr, 1.99f},
+        {BUNDLE1, ReducedForMarked, c.IAP_Bundle1, own[15], "BuyBundle1", nullptr, 4.99f},
+        {HELPERPACK, Full, c.IAP_HELPER_PACK, own[22], "BuyHelperPack", nullptr, 4.99f},
+        {PIGGY_BANK, Full, c.IAP_PiggyBank, c.localPricePiggy, nullptr, nullptr, 0},
+    };
+    return all;
+}
+
+const Product* FindProduct(const std::string& id) {
+    auto found = std::ranges::find_if(Products(), [&](const Product& one) { return one.id == id; });
+    return id.empty() || found == Products().end() ? nullptr : &*found;
+}
+
+const Product& ProductOf(PACK_IAP pack, bool reduced) {
+    bool isMarked = reduced && pack == BUNDLE1 && Store().GetInt("TypeUser") == 1;
+    auto price = isMarked ? Product::ReducedForMarked : reduced ? Product::Reduced : Product::Full;
+    const Product* full = nullptr;
+    for (const Product& one : Products()) {
+        if (one.pack != pack) continue;
+        if (one.price == price) return one;
+        if (one.price == Product::Full) full = &one;
+    }
+    return *full;
+}

@@ -1,0 +1,61 @@
+#include "shop/SaleWindow.h"
+
+#include <algorithm>
+
+#include "platform/store/KeyValueStore.h"
+#include "state/GameSetting.h"
+#include "state/StorePrices.h"
+#include "state/StoredTime.h"
+#include "state/UserDataUtils.h"
+
+namespace {
+bool Always() { return true; }
+bool Never() { return false; }
+int ThreeDays() { return 75; }
+template <int kit>
+int KitHours() {
+    return GameSetting.P[kit].TimeSale;
+}
+template <int kit>
+bool KitAgain() {
+    return GameSetting.P[kit].SaleOffer != Store().GetInt("ControllSaleof_Pack" + std::to_string(kit));
+}
+
+struct Sale {
+    PACK_IAP pack;
+    const char* end;  // key
+    int (*hours)();
+    bool (*again)();  // when it is over
+};
+constexpr Sale Sales[]{
+    {PACK_IAP::BUNDLE1, "COUNT_DOWN_TIMER_LIMIDTED_OFFER", ThreeDays, Always},
+    {PACK_IAP::STARTERPACK, "COUNT_DOWN_TIMER_STARTERPACK", ThreeDays, Never},
+    {PACK_IAP::SPECIAL_OFFER, "COUNT_DOWN_TIMER_SPECIAL_OFFER", ThreeDays, Never},
+    {PACK_IAP::STARTERKIT1, "CountDownSPKit1", KitHours<1>, KitAgain<1>},
+    {PACK_IAP::STARTERKIT2, "CountDownSPKit2", KitHours<2>, KitAgain<2>},
+};
+}  // namespace
+
+SaleWindow SaleWindow::Now(PACK_IAP pack) {
+    auto sale = std::ranges::find(Sales, pack, &Sale::pack);
+    if (sale == std::end(Sales) || !ArePricesKnown() || WasBought(pack)) return {};
+    int left = SecondsToEnd(sale->end);
+    return {left > 0, left};
+}
+
+SaleWindow SaleWindow::Look(PACK_IAP pack) {
+    auto sale = std::ranges::find(Sales, pack, &Sale::pack);
+    if (sale == std::end(Sales) || !ArePricesKnown() || WasBought(pack)) return {};
+    if (!Store().HasKey(sale->end) || (SecondsToEnd(sale->end) == 0 && sale->again()))
+        UserDataUtils::SetString(sale->end, (::Now() + int64_t{3600} * sale->hours()).Text());
+    return Now(pack);
+}
+
+const Product& OnSale(PACK_IAP pack) { return ProductOf(pack, SaleWindow::Look(pack).isOn); }
+
+int ValuePercent(PACK_IAP pack) {
+    float full = getIAPPriceInt(ProductOf(pack).id), reduced = getIAPPriceInt(ProductOf(pack, true).id);
+    if (reduced <= 0 || full <= reduced) return 0;
+    int percent = static_cast<int>(full / reduced * 100);
+    return (percent + 4) / 5 * 5;
+}

@@ -1,0 +1,15 @@
+// How long a pack costs less. A sale begins when its card first shows with known prices, runs on while the game is closed and
+// ends for good when the pack was bought.
+#pragma once
+#include "shop/Products.h"
+
+struct SaleWindow {
+    bool isOn = false;
+    int secondsLeft = 0;
+
+    static SaleWindow Look(PACK_IAP pack);  // its card shows: begins it if it is time
+    static SaleWindow Now(PACK_IAP pack);
+};
+
+const Product& OnSale(PACK_IAP pack);  // what its card sells now
+int ValuePercent(PACK_IAP pack);  // what the reduced price is worth: 250 for 10 instead of 4; 0 if it isn't lower

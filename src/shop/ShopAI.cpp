@@ -1,0 +1,76 @@
+#include "shop/ShopAI.h"
+
+#include "app/AudioManage.h"
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Text.h"
+#include "shop/PackCard.h"
+#include "shop/ShopController.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/Outside.h"
+#include "ui_fx/Parts.h"
+
+REGISTER_COMPONENT(ShopAI);
+
+namespace {
+constexpr const char *Popular = "IAP21", *BestValue = "IAP22";
+
+struct Suggestion {  // for the first pack that is enough
+    int first, second;
+    const char *banner, *secondBanner;
+};
+constexpr Suggestion Suggestions[]{{1, 3, nullptr, Popular},   {2, 3, nullptr, Popular},
+                                   {3, 4, Popular, nullptr},   {4, 5, nullptr, nullptr},
+                                   {5, 6, nullptr, BestValue}, {6, 6, BestValue, BestValue}};
+
+void Fill(Node& card, int pack, const char* banner) {
+    card.Get<PackCard>()->Show(static_cast<PACK_IAP>(pack - 1));
+    Node& ribbon = *card.Find("banner");
+    ribbon.SetActive(banner);
+    if (banner) ribbon.GetAll<Text>().front()->SayTerm(banner);
+}
+}  // namespace
+
+void ShopAI::Offer(int missing) {
+    if (auto* popup = OpenPopup<ShopAI>("gems-short")) popup->CheckShowPack(missing);
+}
+
+void ShopAI::OnShow() {
+    AudioManage::PlayClickGem();
+    ShowPart(*this, "button-more", !ShopController::IsInLevel());
+    ShowPart(*this, "video-offer", ShopController::HasFilms());
+    Say(*this, "video-gems", "+" + std::to_string(GameSetting.GemsWatchShop));
+    CheckShowPack(1);
+}
+
+void ShopAI::CheckShowPack(int gems) {
+    needed = GameConstan.GetGem() + gems;
+    size_t enough = 0;
+    while (enough < 5 && GameSetting.GemsPackSales[static_cast<int>(enough) + 1] < gems) ++enough;
+    const Suggestion& s = Suggestions[enough];
+    Fill(Part(*this, "offer"), s.first, s.banner);
+    Fill(Part(*this, "small-offer"), s.second, s.secondBanner);
+    ShowPart(*this, "small-offer", s.first != s.second);
+}
+
+void ShopAI::ClickMoreOffer() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    if (auto* shop = ShopController::Open(TAB_IAP::GEM)) shop->MoreIAP();
+}
+
+void ShopAI::WatchVideo() {
+    AudioManage::PlayButtonClick();
+    if (Outside.HasInternet()) OpenPopup("shop-film");
+    else Outside.ShowNoInternet();
+}
+
+void ShopAI::OnUncovered() {
+    if (GameConstan.GetGem() >= needed) HidePopup();
+}
+
+void ShopAI::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("ClickMoreOffer", &ShopAI::ClickMoreOffer);
+    f.Action("WatchVideo", &ShopAI::WatchVideo);
+}

@@ -1,0 +1,89 @@
+#include "shop/ShopController.h"
+
+#include "app/AudioManage.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/ScrollView.h"
+#include "shop/BuyBosster.h"
+#include "state/Outside.h"
+#include "state/Restaurants.h"
+#include "ui_fx/Parts.h"
+#include "ui_fx/Tabs.h"
+
+REGISTER_COMPONENT(ShopController);
+
+namespace {
+struct Page {
+    const char *tab, *page;
+};
+constexpr Page Pages[]{
+    {"tab-gems", "page-gems"}, {"tab-boosters", "page-boosters"}, {"tab-daily", "page-daily"}};
+const Page& PageOf(TAB_IAP tab) { return Pages[static_cast<size_t>(tab)]; }
+}  // namespace
+
+bool ShopController::HasFilms() { return Outside.ShowRewardedVideo && HasPopup("shop-film"); }
+
+bool ShopController::IsInLevel() {
+    return std::ranges::any_of(Restaurants, [](auto& one) { return one.scene == TheStage().SceneIndex(); });
+}
+
+ShopController* ShopController::Open(TAB_IAP tab) {
+    first = tab;
+    auto* shop = OpenPopup<ShopController>("shop");
+    first = TAB_IAP::GEM;
+    if (shop) shop->OnShowShop(tab);
+    return shop;
+}
+
+void ShopController::OnShow() {
+    AudioManage::PlayIapSound();
+    Outside.LogAppEvent(IsInLevel()               ? "Show_shop_gameplay"
+                        : first == TAB_IAP::BOOST ? "Show_Boostshop_map"
+                                                  : "Show_shop_map",
+                        1);
+    auto* tabs = Part(*this, "tabs").Get<Tabs>();
+    tabs->onChosen = [this](const std::string& tab) { ShowPage(tab); };
+    ShowPart(*this, "free-film", HasFilms());
+    if (HasFilms()) return;
+    Node &more = Part(*this, "more-offers"), &film = Part(*this, "free-film");  // it takes the whole column
+    float foot = film.at.y - film.size.y / 2, head = more.at.y + more.size.y / 2;
+    more.at.y = (head + foot) / 2;
+    more.size.y = head - foot;
+}
+
+void ShopController::OnShowShop(TAB_IAP tab) { Part(*this, "tabs").Get<Tabs>()->Choose(PageOf(tab).tab); }
+
+void ShopController::ShowPage(const std::string& tab) {
+    for (const Page& one : Pages) ShowPart(*this, one.page, one.tab == tab);
+    if (allPacks) allPacks->Remove();
+}
+
+void ShopController::MoreIAP() {
+    if (allPacks) return;
+    ShowPart(*this, "page-gems", false);
+    allPacks = TheStage().Spawn("shop/all-packs", Part(*this, "popup"));
+    allPacks->Get<ScrollView>()->SetPosition({0, 0});
+}
+
+void ShopController::OnUncovered() {  // a parcel may have brought helpers
+    Part(*this, "page-boosters").Get<BuyBosster>()->OnUpdateNumboost();
+}
+
+void ShopController::WatchVideo() {
+    AudioManage::PlayButtonClick();
+    if (Outside.HasInternet()) OpenPopup("shop-film");
+    else Outside.ShowNoInternet();
+}
+
+void ShopController::OnDestroy() {
+    if (!IsClosing() || IsInLevel()) return;  // its scene ends
+    TheStage().AtStepEnd([] {
+        if (!IsAnyPopupOpen()) Outside.OfferFilmAfterShop();
+    });
+}
+
+void ShopController::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("MoreIAP", &ShopController::MoreIAP);
+    f.Action("WatchVideo", &ShopController::WatchVideo);
+}

@@ -1,0 +1,32 @@
+#include "worldmap/LstBtnRightManage.h"
+
+#include "shop/PiggyBank.h"
+#include "shop/SaleWindow.h"
+#include "state/GameSetting.h"
+#include "ui_fx/Parts.h"
+#include "ui_fx/TimeText.h"
+
+REGISTER_COMPONENT(LstBtnRightManage);
+
+void LstBtnRightManage::OnEnable() {
+    txtGems.text = Part(*this, "piggy-gems").Get<Text>();
+    txtGems.Show(PiggyBank::Gems() - (GameSetting.CollectPiggy ? GameSetting.GemCollectPiggy : 0));
+    ShowTimes();
+    Every(
+        0.5f, "times", [this] { ShowTimes(); }, Time::Real);
+}
+
+void LstBtnRightManage::ShowTimes() {
+    int kits = std::max(SaleWindow::Now(PACK_IAP::STARTERKIT1).secondsLeft,
+                        SaleWindow::Now(PACK_IAP::STARTERKIT2).secondsLeft);
+    if (kits > 0) Say(*this, "offers-time", CountdownText(kits));
+    else SayTerm(*this, "offers-time", "StarterKits");
+    Say(*this, "piggy-time", CountdownText(PiggyBank::SecondsLeft()));
+}
+
+Node* LstBtnRightManage::PiggyButton() const {
+    Node& button = Part(*this, "button-piggy");
+    return button.IsActive() ? &button : nullptr;
+}
+
+void LstBtnRightManage::CountPiggy() { txtGems.RunTo(PiggyBank::Gems()); }

@@ -1,0 +1,111 @@
+// Whatever is paid for arrives once, though the game is killed at any moment.
+#include "app/OwedPrizes.h"
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
+#include "platform/peers/TestStore.h"
+#include "shop/GroupRewardIAP.h"
+#include "shop/IAPControler.h"
+#include "shop/ShopController.h"
+#include "state/ConnectDB.h"
+#include "state/StorePrices.h"
+#include "support/Devices.h"
+#include "ui_fx/UIPopup.h"
+
+namespace {
+class Payments : public Devices {
+  protected:
+    // A store that keeps a copy of the data folder from each moment.
+    struct Watched : TestStore {
+        explicit Watched(Payments& its) : test(its) {}
+        void Finish(const std::string& transaction) override {
+            test.Keep("granted");
+            TestStore::Finish(transaction);
+            test.Keep("finished");
+        }
+        Payments& test;
+    };
+    ~Payments() override { TheProductStore() = std::make_unique<TestStore>(); }
+
+    void StartProgram() {
+        GameSetting = {};
+        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+        OwedPrizes::PayAll();
+        ConnectDB.LoadDataGame();
+        TheProductStore() = std::make_unique<Watched>(*this);
+        IAPControler::Instance();
+        play.AdvanceUntil(&ArePricesKnown, 10s);
+        play.Advance(1s);
+    }
+    void Keep(const std::string& moment) {
+        if (!keeps) return;
+        copy(folder / "phone", folder / moment, std::filesystem::copy_options::recursive);
+        moments.push_back(moment);
+    }
+    static std::string Held() {
+        return std::to_string(GameConstan.GetGem()) + " gems, " + std::to_string(Store().GetInt("Money")) +
+               " spent";
+    }
+
+    bool keeps = false;
+    std::vector<std::string> moments;
+};
+}  // namespace
+
+TEST_F(Payments, ArriveOnceWheneverTheGameIsKilled) {
+    Take("phone");
+    StartProgram();
+    GameConstan.SetGem(10);
+    Store().Flush();
+    keeps = true;
+    auto give = TheProductStore()->onPurchase;
+    TheProductStore()->onPurchase = [&](const StorePurchase& purchase) {
+        Keep("paid");
+        give(purchase);
+    };
+    ShopController::Open(TAB_IAP::GEM);
+    play.Advance(1s);
+    play.Tap("pack-3/buy");
+    play.Advance(1s);
+    play.Tap("test-shop/buy");
+    play.Advance(3s);
+    play.Tap("purchase-reward/button-collect");
+    play.Advance(1s);
+    Store().Flush();
+    Keep("flying");
+    play.Advance(4s);
+    Store().Flush();
+    Keep("landed");
+    keeps = false;
+    EXPECT_EQ(Held(), "150 gems, 5 spent");
+    EXPECT_EQ(moments, (std::vector<std::string>{"paid", "granted", "finished", "flying", "landed"}));
+
+    for (const std::string& moment : moments)
+        for (int start : {1, 2}) {
+            Take(moment);
+            StartProgram();
+            EXPECT_EQ(Held(), "150 gems, 5 spent") << "killed when it was " << moment << ", start " << start;
+            Store().Flush();
+        }
+}
+
+TEST_F(Payments, StayWithTheStoreWhileTheDiskIsFull) {
+    Take("phone");
+    StartProgram();
+    GameConstan.SetGem(10);
+    Store().Flush();
+    auto payments = folder / "phone" / "test-payments.json";
+    ReplaceFile(payments, R"({"approved":"gems_125","unknown":"of_a_later_version"})");
+    create_directories(folder / "phone" / "values.new" / "in the way");  // nothing can be written
+    for (bool isFull : {true, false}) {
+        if (!isFull) remove_all(folder / "phone" / "values.new");
+        GameSetting.localPriceDictionary.clear();
+        IAPControler::Instance()->InitializePurchasing();
+        play.Advance(2s);
+        EXPECT_EQ(Held(), "150 gems, 5 spent");
+        std::string open = ReadFile(payments).value_or("");
+        EXPECT_EQ(open.find("approved") != open.npos, isFull);
+        EXPECT_NE(open.find("unknown"), open.npos) << "what this version doesn't know isn't lost";
+    }
+    EXPECT_EQ(TakeLoggedErrors().size(), 2u);
+    GroupRewardIAP::Open();  // the parcel that waited
+}

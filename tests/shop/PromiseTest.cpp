@@ -1,0 +1,110 @@
+// What a card promises is what it gives: every card of every screen that sells is read, bought, and compared with what the
+// player has more.
+#include "platform/widgets/Text.h"
+#include "shop/PackCard.h"
+#include "shop/ShopAI.h"
+#include "shop/ShopController.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
+#include "support/OpenShop.h"
+
+namespace {
+using Goods = std::map<std::string, int>;
+
+Goods Owned() {
+    Goods owned{{"coins", GameConstan.GetCoin()}, {"gems", GameConstan.GetGem()}};
+    for (int booster = 1; booster <= 9; ++booster)
+        owned["helper-" + std::to_string(booster)] = GameData.Booster(booster);
+    return owned;
+}
+
+int Number(const Node* part) {  // "x12" is 12; 0 if it doesn't show
+    if (!part || !part->IsActive()) return 0;
+    std::string words = part->Get<Text>()->Shown();
+    return std::stoi(words.substr(words.find_first_of("0123456789")));
+}
+
+Goods Promised(const Node& card) {
+    Goods all{{"coins", Number(card.Find("coins"))}, {"gems", Number(card.Find("gems"))}};
+    for (int booster = 1; booster <= 9; ++booster) {
+        std::string name = "helper-" + std::to_string(booster);
+        all[name] = Number(card.Find(name + "/count"));
+    }
+    return all;
+}
+
+// No two numbers of the tables are alike, so a swapped column can't hide.
+void MakeNumbersOdd() {
+    int next = 100;
+    auto odd = [&](auto& numbers) {
+        for (int& one : numbers) one = next += 7;
+    };
+    odd(GameSetting.GemsPackSales), odd(GameSetting.GemsPack), odd(GameSetting.Cb_BoostX);
+    for (int basket = 7; basket <= 10; ++basket) GameSetting.CoinsPack[basket] = next += 7;
+    for (int* one : {&GameSetting.CoinStarterPack, &GameSetting.GemStarterPack, &GameSetting.QuantityBootSP,
+                     &GameSetting.CoinSpecialOffer, &GameSetting.GemSpecialOffer, &GameSetting.QuantityBootSO,
+                     &GameSetting.GemHelperPack, &GameSetting.BoostHelperPack})
+        *one = next += 7;
+    for (int kit : {1, 2}) {
+        GameSetting.P[kit].Gem = next += 7, GameSetting.P[kit].Coin = next += 7;
+        odd(GameSetting.P[kit].Boost);
+    }
+    GameSetting.B[1].Gem = next += 7;
+    odd(GameSetting.B[1].Boost);
+}
+
+const std::map<std::string, std::function<void()>> Screens{
+    {"gems", [] { ShopController::Open(TAB_IAP::GEM); }},
+    {"all packs", [] { ShopController::Open(TAB_IAP::GEM)->MoreIAP(); }},
+    {"of the day", [] { ShopController::Open(TAB_IAP::DAILY); }},
+    {"a few gems short", [] { ShopAI::Offer(130); }},
+    {"starter pack", [] { OpenPopup("starter-pack"); }},
+    {"special offer", [] { OpenPopup("special-offer"); }},
+    {"limited offer", [] { OpenPopup("limited-offer"); }},
+    {"helping hand", [] { OpenPopup("helper-pack"); }},
+    {"starter kits", [] { OpenPopup("starter-kits"); }},
+};
+}  // namespace
+
+TEST(Shop, GivesWhatItsCardsPromise) {
+    OpenShop play;
+    MakeNumbersOdd();
+    size_t bought = 0;
+    for (auto& [name, open] : Screens)
+        for (size_t i = 0, cards = 1; i < cards; ++i) {
+            Store().DeleteAll();
+            Store().SetInt("Helper", 4);  // the patience of the guests
+            open();
+            play.Advance(1s);
+            Ref<UIPopup> screen(TopPopup());
+            auto all = screen->node().GetAll<PackCard>(false);
+            cards = all.size();
+            ASSERT_GT(cards, 0u) << name;
+            SCOPED_TRACE(name + ", card " + std::to_string(i + 1));
+            Goods before = Owned(), promised = Promised(all[i]->node());
+            play.Buy(all[i]->node());
+            Goods after = Owned();
+            for (auto& [goods, number] : promised) EXPECT_EQ(after[goods] - before[goods], number) << goods;
+            EXPECT_GT(promised["gems"], 0);
+            EXPECT_EQ(Store().GetString("NoAds"), "OK");
+            if (screen && !screen->IsClosing()) screen->HidePopup();
+            play.Advance(1s);
+            ++bought;
+        }
+    EXPECT_GE(bought, 28u);
+}
+
+TEST(Shop, ThePiggyBankGivesWhatIsInItAndGoes) {
+    OpenShop play;
+    Store().SetInt("gemCollect", 120);
+    Store().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 3600).Text());
+    OpenPopup("piggy-bank");
+    play.Advance(1s);
+    EXPECT_EQ(Number(play.Find("piggy-bank/gems-now")), 120);
+    int before = GameConstan.GetGem();
+    play.Buy(*play.Find("piggy-bank"));
+    EXPECT_EQ(GameConstan.GetGem(), before + 120);
+    play.Advance(1s);
+    EXPECT_EQ(play.Top(), "");
+    EXPECT_EQ(Store().GetString("Buy_piggy_bank"), "OK");
+}

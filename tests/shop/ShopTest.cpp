@@ -1,0 +1,271 @@
+// The shop as a player meets it: from the map and from a level and back, without a connection, and over days.
+#include "app/SkeletonIRVExample.h"
+#include "level/GameManage.h"
+#include "level/LevelState.h"
+#include "platform/net/HttpClient.h"
+#include "platform/peers/TestStore.h"
+#include "platform/widgets/Text.h"
+#include "shop/PriceText.h"
+#include "shop/SaleWindow.h"
+#include "shop/ShopAI.h"
+#include "shop/ShopController.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
+#include "state/Outside.h"
+#include "state/StorePrices.h"
+#include "support/OpenShop.h"
+
+namespace {
+void OpenMap(OpenShop& play) {
+    Store().SetInt("Levels1", 30);
+    for (int level = 1; level < 30; ++level) {
+        Store().SetInt("RankLevel_1_" + std::to_string(level), 1);
+        Store().SetString("GetKeyDone_1_" + std::to_string(level), "ok");
+    }
+    Store().SetInt("UnlockRes2", 1);
+    Store().SetInt("CurentKey1", 29);
+    Store().SetInt("LevelKeyLock1", 31);
+    for (const char* lesson : {"TutorialMap7", "TusDecorate"}) Store().SetInt(lesson, 1);
+    Store().SetString("TimeLogin", play.now.Text());
+    GameSetting.IDWorldMap = 1;
+    GameSetting.isPlayGame = true;
+    TheStage().Open("Map1");
+    play.Advance(2s);
+}
+
+// Its guests are gone and the goal is missed.
+void Miss() {
+    DestroyAllCus();
+    GameManage::Instance()->CusNum_Level = 0;
+}
+}  // namespace
+
+TEST(Shop, LeadsFromTheMapsWalletToTheGemsAndBack) {
+    OpenShop play;
+    OpenMap(play);
+    ASSERT_EQ(play.Top(), "");
+    int gems = GameConstan.GetGem();
+    play.Tap("wallet-gems");
+    ASSERT_TRUE(play.Sees("pack-2"));
+    EXPECT_EQ(play.Find<Text>("pack-2/price")->Shown(), "$1.99");
+    play.Tap("pack-2/buy");
+    play.Advance(1s);
+    EXPECT_EQ(play.Find<Text>("test-shop/price")->Shown(), "$1.99");
+    play.Tap("test-shop/buy");
+    ASSERT_TRUE(play.Sees("purchase-reward/button-collect"));
+    play.Advance(2s);
+    EXPECT_EQ(GameConstan.GetGem(), gems) << "they are still in the parcel";
+    play.Tap("purchase-reward/button-collect");
+    play.Advance(5s);
+    ASSERT_EQ(play.Top(), "shop");
+    int closed = 0;
+    auto before = std::exchange(Outside.OfferFilmAfterShop, {});
+    Outside.OfferFilmAfterShop = [&] { ++closed; };
+    play.Tap("shop/button-close");
+    play.Advance(2s);
+    EXPECT_EQ(play.Top(), "");
+    EXPECT_EQ(closed, 1);
+    Outside.OfferFilmAfterShop = before;
+    EXPECT_EQ(GameConstan.GetGem(), gems + 39);
+    EXPECT_EQ(play.Find<Text>("gems")->Shown(), std::to_string(gems + 39));
+}
+
+TEST(Shop, LetsAPaymentGoOnThatLackedGems) {
+    OpenShop play({.restaurant = 1, .level = 4});
+    ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+    GameConstan.SetGem(0);
+    GameData.boostNeedMoreCus = 0;
+    Miss();
+    ASSERT_TRUE(play.Sees("buy-three"));
+    play.Tap("buy-three");
+    ASSERT_TRUE(play.Sees("gems-short"));
+    EXPECT_FALSE(play.IsShown("button-more")) << "a level has no time for all offers";
+    EXPECT_EQ(play.Find<Text>("gems-short/offer/gems")->Shown(), "39") << "the smallest that is enough";
+    play.Buy(*play.Find("gems-short/offer"));
+    play.Advance(1s);
+    ASSERT_EQ(play.Top(), "more-customers") << "it has gone by itself";
+    play.Tap("buy-three");
+    play.Advance(1s);
+    EXPECT_EQ(GameData.boostNeedMoreCus, 2);
+    EXPECT_FALSE(GameSetting.isOnPause);
+
+    GameData.boostNeedMoreCus = 0;
+    Miss();
+    ASSERT_TRUE(play.Sees("buy-three"));
+    ShopController::Open(TAB_IAP::GEM);
+    play.Advance(1s);
+    play.Buy(*play.Find("combo-pack"));
+    play.Tap("shop/button-close");
+    play.Advance(1s);
+    EXPECT_TRUE(play.IsShown("button-use")) << "the basket held some";
+    EXPECT_FALSE(play.IsShown("buy-three"));
+}
+
+TEST(Shop, SellsNothingWithoutAConnectionAndAllOfItASecondLater) {
+    OpenShop play;
+    SkeletonIRVExample::Instance();
+    GameSetting.localPriceDictionary.clear();
+    Http().offline = true;
+    play.Advance(2s);
+    ShopController::Open(TAB_IAP::GEM);
+    play.Advance(1s);
+    EXPECT_EQ(play.Find<Text>("pack-1/price")->Shown(), "Buy");
+    play.Tap("pack-1/buy");
+    play.Advance(1s);
+    EXPECT_EQ(play.Top(), "no-internet");
+    play.Tap("no-internet/button-close");
+    play.Advance(1s);
+    Http().offline = false;
+    play.Advance(2s);
+    EXPECT_EQ(play.Find<Text>("pack-1/price")->Shown(), "$0.99");
+}
+
+TEST(Shop, SellsAgainAfterANoHoweverItWasSaid) {
+    OpenShop play;
+    OpenMap(play);
+    int gems = GameConstan.GetGem();
+    for (const char* no : {"test-shop/button-no", "test-shop/button-close", "the scene ends"}) {
+        if (play.Top() != "shop") ShopController::Open(TAB_IAP::GEM);
+        play.Advance(1s);
+        play.Tap("pack-1/buy");
+        ASSERT_TRUE(play.Sees("test-shop")) << no;
+        if (play.IsShown(no)) play.Tap(no);
+        else TheStage().Open("Map1");
+        play.Advance(2s);
+        EXPECT_NE(play.Top(), "test-shop");
+    }
+    ShopController::Open(TAB_IAP::GEM);
+    play.Advance(1s);
+    play.Buy(*play.Find("pack-1"));
+    EXPECT_EQ(GameConstan.GetGem(), gems + 11);
+}
+
+TEST(Shop, AsksNoWrongPriceForAnything) {
+    struct Case {
+        const char* list;
+        const char *first, *second;  // on the buttons
+        bool canBuySecond;
+    };
+    for (auto [list, first, second, canBuySecond] : {
+             Case{"", "Buy", "Buy", true},  // the store is not there: a tap says so
+             Case{R"({"currency":"USD","prices":{"gems_10":0.99,)", "Buy", "Buy", true},
+             Case{R"({"currency":"VND","prices":{"gems_10":1149000}})", "₫1,149,000", "Buy", false},
+             Case{R"({"currency":"UAH","prices":{"gems_10":5,"gems_35":-1}})", "UAH05", "Buy", false},
+         }) {
+        OpenShop play;
+        GameSetting.localPriceDictionary.clear();
+        Http().standIn = [list = std::string(list)](auto&...) { return HttpAnswer{200, "", list}; };
+        IAPControler::Instance()->InitializePurchasing();
+        play.Advance(0.5s);
+        Http().standIn = {};
+        ShopController::Open(TAB_IAP::GEM);
+        play.Advance(1s);
+        EXPECT_EQ(play.Find<Text>("pack-1/price")->Shown(), first);
+        EXPECT_EQ(play.Find<Text>("pack-2/price")->Shown(), second);
+        EXPECT_EQ(play.Find<Button>("pack-2/buy")->interactable, canBuySecond) << list;
+    }
+    EXPECT_EQ(PriceText(0.99, "USD") + PriceText(5, "JPY") + PriceText(1234.5, "EUR"), "$0.99¥05€1,234.50");
+}
+
+TEST(Shop, EndsEachSaleInItsOwnWay) {
+    OpenShop play;
+    GameSetting.P[2].SaleOffer = 1, GameSetting.P[2].TimeSale = 10;
+    struct Case {
+        PACK_IAP pack;
+        int hours;
+        bool comesBack;
+        const char *reduced, *full;
+    };
+    for (auto [pack, hours, comesBack, reduced, full] :
+         {Case{PACK_IAP::BUNDLE1, 75, true, "limited", "bundle_1"},
+          Case{PACK_IAP::STARTERPACK, 75, false, "starter_sale", "starter"},
+          Case{PACK_IAP::SPECIAL_OFFER, 75, false, "special_sale", "special"},
+          Case{PACK_IAP::STARTERKIT1, 72, false, "kit_1_sale", "kit_1"},
+          Case{PACK_IAP::STARTERKIT2, 10, true, "kit_2_sale", "kit_2"}}) {
+        SCOPED_TRACE(full);
+        auto prices = std::exchange(GameSetting.localPriceDictionary, {});
+        EXPECT_FALSE(SaleWindow::Look(pack).isOn) << "without prices none begins";
+        GameSetting.localPriceDictionary = prices;
+        EXPECT_EQ(SaleWindow::Look(pack).secondsLeft, hours * 3600);
+        play.now = play.now + (hours * 3600 - 1);
+        EXPECT_EQ(SaleWindow::Look(pack).secondsLeft, 1);
+        EXPECT_EQ(OnSale(pack).id, reduced);
+        play.now = play.now + 1;
+        EXPECT_EQ(OnSale(pack).id, comesBack ? reduced : full);
+        EXPECT_EQ(SaleWindow::Look(pack).secondsLeft, comesBack ? hours * 3600 : 0);
+        Store().SetString(KindOf(pack).bought, "OK");
+        EXPECT_EQ(OnSale(pack).id, full) << "it was bought";
+    }
+    for (auto [normal, sale, percent] : {std::tuple{10.0f, 4.0f, 250},
+                                         {10.0f, 3.0f, 335},
+                                         {2.0f, 1.99f, 100},
+                                         {2.03f, 2.0f, 105},
+                                         {2.0f, 2.0f, 0},
+                                         {2.0f, 0.0f, 0}}) {
+        GameSetting._priceDictionary["starter"] = normal, GameSetting._priceDictionary["starter_sale"] = sale;
+        EXPECT_EQ(ValuePercent(PACK_IAP::STARTERPACK), percent) << normal << " and " << sale;
+    }
+}
+
+TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
+    OpenShop play;
+    struct Case {
+        int missing;
+        const char *first, *second;  // gems; "": only one is offered
+    };
+    for (auto [missing, first, second] : {Case{-3, "11", "140"},
+                                          {11, "11", "140"},
+                                          {12, "39", "140"},
+                                          {40, "140", "345"},
+                                          {345, "345", "1200"},
+                                          {1200, "1200", "3250"},
+                                          {1201, "3250", ""},
+                                          {9999, "3250", ""}}) {
+        ShopAI::Offer(missing);
+        play.Advance(0.1s);
+        EXPECT_EQ(play.Find<Text>("gems-short/offer/gems")->Shown(), first) << missing;
+        EXPECT_EQ(play.IsShown("small-offer"), *second != 0) << missing;
+        if (*second) {
+            EXPECT_EQ(play.Find<Text>("small-offer/gems")->Shown(), second) << missing;
+        }
+    }
+}
+
+TEST(Shop, MeetsThePlayerOnTheMapWithOneOfferAtATime) {
+    OpenShop play;
+    OpenMap(play);
+    Store().SetInt("OpenOffer", 2);
+    Store().SetInt("GameLost", 3);
+    Store().SetInt("gemCollect", 300);
+    Store().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 86400).Text());
+    std::vector<std::string> met;
+    for (int visit = 0; visit < 4; ++visit) {
+        GameSetting.isPlayGame = false;
+        GameSetting.Num_LevelsTmp = 29;
+        TheStage().Open("Map1");
+        play.Advance(4s);
+        for (int screens = 0; screens < 3 && !play.Top().empty(); ++screens) {
+            met.push_back(play.Top());
+            TopPopup()->HidePopup();
+            play.Advance(3s);
+        }
+    }
+    EXPECT_EQ(met, (std::vector<std::string>{"limited-offer", "level-start", "helper-pack", "level-start",
+                                             "piggy-bank", "level-start", "level-start"}));
+}
+
+TEST(Shop, ShowsALatePurchaseOnTheMapWhenItIsPaidAlready) {
+    OpenShop play;
+    int gems = GameConstan.GetGem();
+    TheProductStore()->onPurchase({"late", "gems_125"});
+    EXPECT_EQ(GameConstan.GetGem(), gems + 140);
+    TheProductStore()->onPurchase({"late", "gems_125"});
+    EXPECT_EQ(GameConstan.GetGem(), gems + 140) << "it is delivered until it is finished";
+    OpenMap(play);
+    play.Advance(2s);
+    ASSERT_EQ(play.Top(), "purchase-reward");
+    play.Advance(2s);
+    play.Tap("purchase-reward/button-collect");
+    play.Advance(5s);
+    EXPECT_EQ(GameConstan.GetGem(), gems + 140);
+}

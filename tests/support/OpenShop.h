@@ -1,0 +1,42 @@
+// A player with the store for testers: its prices are known, and he buys by taps.
+#pragma once
+#include <filesystem>
+
+#include "platform/device/Device.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Button.h"
+#include "shop/IAPControler.h"
+#include "state/ConnectDB.h"
+#include "state/GameSetting.h"
+#include "state/StorePrices.h"
+#include "support/Playthrough.h"
+#include "ui_fx/UIPopup.h"
+
+struct OpenShop : Playthrough {
+    explicit OpenShop(const Start& start = {}) : Playthrough(start) {
+        std::filesystem::remove(TheDevice().DataFolder() / "test-payments.json");
+        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+        ConnectDB.LoadDataGame();
+        IAPControler::Instance();
+        EXPECT_TRUE(AdvanceUntil(&ArePricesKnown, 10s)) << "the store doesn't answer";
+    }
+    ~OpenShop() { GameSetting = {}; }
+
+    bool Sees(const std::string& name, std::chrono::duration<double> most = 8s) {
+        bool seen = AdvanceUntil([&] { return IsShown(name); }, most);
+        if (seen) Advance(1s);
+        return seen;
+    }
+    std::string Top() const { return TopPopup() ? TopPopup()->node().name : ""; }
+
+    // From the tap on its price to the moment when all has landed.
+    void Buy(const Node& card) {
+        card.Find("buy")->Get<Button>()->Press();
+        Advance(1s);
+        Tap("test-shop/buy");
+        ASSERT_TRUE(Sees("purchase-reward/button-collect"));
+        Advance(2s);
+        Tap("purchase-reward/button-collect");
+        Advance(5s);
+    }
+};
