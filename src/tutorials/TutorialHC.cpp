@@ -23,6 +23,7 @@
 REGISTER_COMPONENT(TutorialHC);
 
 namespace {
+constexpr float ReadsAtLeast = 0.4f;  // the second of two quick taps turns no page
 constexpr float LongestWait = 25;  // seconds without a step that can be done: then the player goes on alone
 Ref<TutorialHC> current;
 
@@ -119,6 +120,7 @@ void TutorialHC::OnUpdate() {
     if (!canTap && (waited += StepSeconds) > LongestWait) return End(false);
     if (!panel) return;
     if (lit) {
+        if (canTap) waited += StepSeconds;
         if (!place && canTap && panel->tap != "anywhere" && !CanBeTapped(target.Get())) End(false);
         return;
     }
@@ -129,6 +131,7 @@ void TutorialHC::OnUpdate() {
 
 void TutorialHC::Show() {
     lit = true;
+    waited = 0;
     AudioManage::PlayButtonClick();
     int dish = place ? DishFor(*place) : 0;
     ShowPart(*this, "lesson-picture", dish != 0);
@@ -168,7 +171,7 @@ void TutorialHC::Hide() {
 }
 
 void TutorialHC::ClickAnywhere() {
-    if (!lit || panel->tap != "anywhere") return;
+    if (!lit || panel->tap != "anywhere" || waited < ReadsAtLeast) return;
     AudioManage::PlayButtonNormalClick();
     Follow(panel->then);
 }
