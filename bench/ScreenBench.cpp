@@ -118,14 +118,13 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool readsAhead) 
     ConnectDB.Connect();
     GameSetting.IDRestaurant = 3;
     Store().SetInt("Levels1", 70);
-    auto prepare = TheStage().prepare;
-    if (!readsAhead) TheStage().prepare = nullptr;
+    TheStage().prepare = readsAhead ? &Pictures::ReadAhead : nullptr;
     double longest = 0;
     for (auto _ : state) {
         TheWindow().RenewGraphics();
-        OpenPopup(popup);
         for (int frame = 0; frame < 60; ++frame) {
             auto began = Clock::now();
+            if (frame == 0) OpenPopup(popup);
             TheStage().Step();
             TheWindow().Draw();
             TheWindow().Finish();
@@ -135,7 +134,7 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool readsAhead) 
         TheStage().Close();
     }
     state.counters["longest ms"] = longest;
-    TheStage().prepare = prepare;
+    TheStage().prepare = nullptr;
 }
 BENCHMARK_CAPTURE(OpenFullPopup, UpgradesAtOnce, "upgrade", false)
     ->Unit(benchmark::kMillisecond)
