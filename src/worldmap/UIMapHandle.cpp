@@ -34,7 +34,9 @@ void CloseTopmost() {
     UIPopup* top = UIMapHandle::Instance() ? TopPopup() : nullptr;
     if (!top || !top->HasArrived() || GameSetting.isInLesson || Outside.IsFilmPlaying()) return;
     auto buttons = top->node().GetAll<Button>(false);
-    auto cross = std::ranges::find(buttons, "button-close", [](const Button* one) { return one->node().name; });
+    auto cross = std::ranges::find_if(buttons, [](const Button* one) {
+        return one->node().name == "button-close" || one->node().name == "button-cancel";
+    });
     if (cross != buttons.end()) (*cross)->Press();
     else if (buttons.size() == 1) buttons.front()->Press();
 }

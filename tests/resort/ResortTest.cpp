@@ -102,6 +102,9 @@ TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
     EXPECT_EQ(Popup(), "decorate") << "it costs more than he has";
     EXPECT_EQ(Missions::Style(1), 3);
     EXPECT_FALSE(Store().HasKey("BuyResortItem1_2"));
+    TheInput().onBack();
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "");
 }
 
 TEST_F(Resort, AGiftThatWasNeverChosenWaits) {
