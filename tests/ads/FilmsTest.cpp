@@ -2,6 +2,7 @@
 #include "ads/AllAdsController.h"
 #include "ads/Tickets.h"
 #include "app/Boosters.h"
+#include "app/Pay.h"
 #include "level/GameManage.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
@@ -255,6 +256,35 @@ TEST(Films, AfterShoppingComeSomeTimesWithinADay) {
     EXPECT_EQ(offered, GameSetting.IAPAds_State);
     play.now = play.now + 86400;
     EXPECT_EQ(FilmsAfterShop::Left(), GameSetting.IAPAds_State);
+}
+
+TEST(Films, AreOfferedInTheShopAndWhenItCloses) {
+    OnMap play(9);
+    GameConstan.SetGem(0);
+    const int each = GameSetting.GemsWatchShop;
+    OfferGems(each);  // so many are missing
+    play.Advance(1s);
+    Look("gems-short");
+    play.Tap("video-offer");
+    play.Advance(1s);
+    play.Tap("watch-gem");
+    play.Watch();
+    play.Advance(3s);
+    play.Tap("reward/button-collect");
+    play.Advance(5s);
+    EXPECT_EQ(GameConstan.GetGem(), each);
+    EXPECT_FALSE(IsAnyPopupOpen()) << "he has them now";
+
+    OpenPopup("shop");
+    play.Advance(1s);
+    play.Tap("free-film");
+    play.Advance(1s);
+    play.Tap("shop-film/button-close");
+    play.Advance(1s);
+    play.Tap("shop/button-close");
+    play.Advance(2s);
+    Look("shop-closed");
+    EXPECT_TRUE(play.IsShown("film-after-shop"));
 }
 
 // ---- In a level ----
