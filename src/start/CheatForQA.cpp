@@ -53,7 +53,8 @@ void GoToWorld(int id) {
         if (!Store().HasKey(levels)) UserDataUtils::SetInt(levels, 1);
     });
     ReadWorld();
-    ProcessLoading::StartLoading(world->scene);
+    if (auto map = UIMapHandle::Instance()) map->LoadingMap(id);
+    else ProcessLoading::StartLoading(world->scene);
 }
 
 void OnMap(void (UIMapHandle::*open)()) {

@@ -1,16 +1,15 @@
 #include "worldmap/DeletePrefs.h"
 
 #include <charconv>
-#include "app/ProcessLoading.h"
 
 #include "app/LevelSetup.h"
-#include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/TextInput.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
+#include "worldmap/UIMapHandle.h"
 
 REGISTER_COMPONENT(DeletePrefs);
 
@@ -75,7 +74,8 @@ void DeletePrefs::Unlock() {
     auto world = Number(*txtRank), level = Number(*txtLevel);
     const World* its = world ? FindWorld(*world) : nullptr;
     if (!its || !level || !HasScene(its->scene)) return;
-    if (JumpToLevel(*world, *level)) ProcessLoading::StartLoading(its->scene);
+    auto hub = UIMapHandle::Instance();
+    if (JumpToLevel(*world, *level) && hub) hub->LoadingMap(*world);
 }
 
 void DeletePrefs::Fields(FieldList& f) {

@@ -126,6 +126,8 @@ void UIMapHandle::LoadingMap(int world) {
         });
     }
     if (!ProcessLoading::StartLoading(its->scene)) return;
+    if (!Packs::IsCurrent(its->pack))  // for the next time
+        DownloadHandle::Instance()->Fetch({std::string(its->pack)}, "World" + std::string(its->suffix));
     GameSetting.Num_LevelsTmp = 0;
     GameSetting.SeclectMap = true;
     UserDataUtils::SetInt("WorldMap", world);

@@ -58,7 +58,7 @@ void UINaviagteButtonHandle::Choose(const std::string& tab) {
     const auto now = WorldProgress::Of(GameSetting.IDWorldMap);
     const Restaurant& its = *OfWorld(now.world).at(static_cast<size_t>(tab.back() - '1'));
     restaurant = its.id;
-    ShowPicture(*this, "landmark-breakfast", Landmark(its, now));
+    FitPicture(*this, "landmark-breakfast", Landmark(its, now), {0, 90}, {290, 255});
     int stars = 0;
     for (int level = its.firstLevel; level <= its.lastLevel; ++level) stars += now.Stars(level);
     Say(*this, "place-stars",

@@ -14,6 +14,7 @@
 #include "support/OnTheMap.h"
 #include "ui_fx/UIDownload.h"
 #include "worldmap/DeletePrefs.h"
+#include "worldmap/DragSelectLevel.h"
 #include "worldmap/ManageLevel.h"
 
 namespace {
@@ -142,4 +143,19 @@ TEST_F(TheWorlds, NothingFromAPackShowsBeforeItIsThere) {
     }
     Node& loading = TheStage().Spawn("loading", TheStage().Root());
     for (Image* image : loading.GetAll<Image>()) EXPECT_FALSE(packed.contains(image->picture.Name()));
+}
+
+TEST_F(TheWorlds, AllPlacesOfOneCanBeLookedUpAndShownOnTheMap) {
+    Open(45);
+    play.Advance(2s);
+    play.Tap("tab-map");
+    ASSERT_TRUE(Sees("places/popup"));
+    EXPECT_EQ(play.Find<Text>("place-stars")->Shown(), "4/90") << "it begins where the player is";
+    play.Tap("places/tab-1");
+    play.Advance(0.5s);
+    for (auto* level : play.Find("places/content")->GetAll<DragSelectLevel>())
+        if (level->idLevel == 3) play.Tap(level->node().PlaceOnCanvas());
+    play.Advance(3s);
+    EXPECT_EQ(Popup(), "");
+    EXPECT_LT(std::abs(play.Find("levels/level-3")->PlaceOnCanvas().x), 640);
 }
