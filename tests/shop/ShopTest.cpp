@@ -269,3 +269,35 @@ TEST(Shop, ShowsALatePurchaseOnTheMapWhenItIsPaidAlready) {
     play.Advance(5s);
     EXPECT_EQ(GameConstan.GetGem(), gems + 140);
 }
+
+TEST(Shop, SellsHelpersForGemsAfterAQuestion) {
+    OpenShop play;
+    GameSetting.IDWorldMap = 1;
+    Store().SetInt("Levels1", GameSetting.UnlockBoostPatience + 1);
+    Store().SetString("UnlockNofire", "OK");
+    GameConstan.SetGem(16);  // three cost 15
+    ShopController::Open(TAB_IAP::BOOST);
+    play.Advance(1s);
+    EXPECT_TRUE(play.IsShown("booster-1/open"));
+    EXPECT_TRUE(play.IsShown("booster-2/locked")) << "it hasn't been unveiled";
+    EXPECT_TRUE(play.IsShown("booster-5/open")) << "its level is won";
+    EXPECT_TRUE(play.IsShown("booster-6/locked")) << "its level is still to come";
+    struct Case {
+        const char* answer;
+        int held, gems;
+        const char* leadsTo;
+    };
+    for (auto [answer, held, gems, leadsTo] : {Case{"message-no", 3, 16, "shop"},
+                                               {"message-yes", 6, 1, "shop"},
+                                               {"message-yes", 6, 1, "gems-short"}}) {
+        play.Tap("booster-1/buy");
+        play.Advance(1s);
+        EXPECT_EQ(play.Find<Text>("message-text")->Shown(), "Buy 3 × Fire Guard?");
+        play.Tap(answer);
+        play.Advance(1s);
+        EXPECT_EQ(GameData.Booster(1), held);
+        EXPECT_EQ(GameConstan.GetGem(), gems);
+        EXPECT_EQ(play.Find<Text>("booster-1/stock")->Shown(), "You have " + std::to_string(held));
+        EXPECT_EQ(play.Top(), leadsTo);
+    }
+}
