@@ -12,20 +12,21 @@
 REGISTER_COMPONENT(MorgameManage);
 
 namespace {
-const ConfigTable& Table() { return ConnectDB.Table("Moregame"); }
 constexpr const char* Pictures[]{"teapot", "snail", "kite", "moon", "garden", "band"};
 }  // namespace
 
-bool MorgameManage::HasGames() { return !Table().rows.empty(); }
+bool MorgameManage::HasGames() {
+    if (GameSetting.LstAppName.empty()) ConnectDBState::LoadMorgame();
+    return !GameSetting.LstAppName.empty();
+}
 
 void MorgameManage::OnShow() {
-    for (size_t i = 0; i < Table().rows.size(); ++i) {
-        const ConfigRow& row = Table().rows[i];
+    for (size_t i = 0; HasGames() && i < GameSetting.LstAppName.size(); ++i) {
         Node& card = TheStage().Spawn("meta/game-card", *games);
         card.Find("picture")->Get<Image>()->Show("more/parts/game-" +
                                                  std::string(Pictures[i % std::size(Pictures)]));
-        card.Find("name")->Get<Text>()->Say(row.Text(1));
-        card.Find("play-1")->Get<Button>()->OnClick.Set([link = row.Text(2)] {
+        card.Find("name")->Get<Text>()->Say(GameSetting.LstAppName[i]);
+        card.Find("play-1")->Get<Button>()->OnClick.Set([link = GameSetting.LstLinkGoodglePlay[i]] {
             AudioManage::PlayButtonNormalClick();
             TheDevice().OpenLink(link);
         });

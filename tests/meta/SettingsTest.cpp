@@ -118,3 +118,19 @@ TEST_F(TheSettingsScreen, AMessageOfTheMakersGivesOnlyWholeNumbersAndNothingInAL
     }
     screenOfMessage = {};
 }
+
+TEST_F(TheSettingsScreen, OtherGamesShowOnceTheTableNamesSome) {
+    OpenMap();
+    OpenScreen("settings");
+    EXPECT_FALSE(play.IsShown("button-more-games"));
+    TopPopup()->HidePopup();
+    play.Advance(1s);
+    GameSetting.LstAppName = {"Teapot Regatta", "Snail Post"};
+    GameSetting.LstLinkGoodglePlay = {"https://teapot.example", "https://snail.example"};
+    OpenScreen("settings");
+    play.Tap("button-more-games");
+    play.Advance(1s);
+    ASSERT_EQ(Screen(), "more-games");
+    play.Tap("games/game/play-1");
+    EXPECT_EQ(links, std::vector<std::string>{"https://teapot.example"});
+}
