@@ -109,6 +109,8 @@ void OpenScene(benchmark::State& state, const char* scene) {
 }
 BENCHMARK_CAPTURE(OpenScene, Donut, "Donut")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 BENCHMARK_CAPTURE(OpenScene, Map1, "Map1")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+BENCHMARK_CAPTURE(OpenScene, Map2, "Map2")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+BENCHMARK_CAPTURE(OpenScene, Map3, "Map3")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 BENCHMARK_CAPTURE(OpenScene, Resort, "Resort")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 
 // A popup full of pictures that were not read yet, at 60 frames a second: how long the worst frame takes.

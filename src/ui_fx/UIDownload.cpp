@@ -73,21 +73,20 @@ void UIDownload::Show(std::string_view state) {
 }
 
 void UIDownload::Load() {
-    if (loads || IsClosing()) return;
-    AudioManage::PlayButtonNormalClick();
-    if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
-    filled = 0;
-    Show("loads");
-    DownloadHandle::Instance()->Fetch(wish.packs, wish.location);
+    Start([this](DownloadHandle& download) { download.Fetch(wish.packs, wish.location); });
 }
 
 void UIDownload::TryAgain() {
+    Start([](DownloadHandle& download) { download.Reload(); });
+}
+
+void UIDownload::Start(const std::function<void(DownloadHandle&)>& begin) {
     if (loads || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
     filled = 0;
     Show("loads");
-    DownloadHandle::Instance()->Reload();
+    begin(*DownloadHandle::Instance());
 }
 
 void UIDownload::OnUpdate() {

@@ -3,6 +3,7 @@
 #pragma once
 #include "ui_fx/UIPopup.h"
 
+class DownloadHandle;
 struct Restaurant;
 
 class UIDownload : public UIPopup {
@@ -29,6 +30,7 @@ class UIDownload : public UIPopup {
 
   private:
     void Begin(Wish what, bool asks);
+    void Start(const std::function<void(DownloadHandle&)>& begin);
     void Show(std::string_view state);  // "asks", "loads" or "failed"
     Task Unwrap();
 

@@ -91,6 +91,19 @@ TEST_F(TheWorlds, AllKeysOfOneOpenTheNext) {
     EXPECT_EQ(Store().GetInt("WorldMap"), 2);
 }
 
+TEST_F(TheWorlds, ARewardTakenOnAnotherDeviceIsNotPaidAgain) {
+    Finish(1);
+    TheStage().Open("Map1");
+    ASSERT_TRUE(Sees("button-next-world"));
+    play.Advance(1s);
+    const int coins = GameConstan.GetCoin();
+    Store().SetString("RewardWorld1", "done");
+    play.Tap("button-next-world");
+    play.Tap(Vec2{0, -270});  // in a hurry
+    ASSERT_TRUE(Sees("button-enter"));
+    EXPECT_EQ(GameConstan.GetCoin(), coins);
+}
+
 TEST_F(TheWorlds, AKitchenThatIsMissingIsFetchedOnTheWayIntoItsLevel) {
     DownloadHandle::Instance()->Fetch({"map3"}, "test");
     ASSERT_TRUE(play.AdvanceUntil([] { return DownloadHandle::CheckStateDownload(); }, 5s));
