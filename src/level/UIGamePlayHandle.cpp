@@ -61,11 +61,12 @@ void UIGamePlayHandle::ShowChance(int) { ShowRescue("second-chance"); }
 void UIGamePlayHandle::OnShowShop(TAB_IAP tab) { ShopController::Open(tab); }
 void UIGamePlayHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
 
-const char* UIGamePlayHandle::OnShowFashion() {
+UIPopup* UIGamePlayHandle::OnShowFashion() {
     constexpr int FewGems = 15, Outfits = 5;
     bool hasAll = true;
     for (int outfit = 1; outfit <= Outfits; ++outfit) hasAll &= GameData.IsBoughtCharacter(outfit);
-    return GameConstan.GetGem() <= FewGems && !hasAll ? "outfits" : "shop-boosters";
+    if (GameConstan.GetGem() <= FewGems && !hasAll) return OpenPopup("outfits");
+    return ShopController::Open(TAB_IAP::BOOST);
 }
 
 // ---- Leaving ----

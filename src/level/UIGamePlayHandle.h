@@ -21,8 +21,8 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     // Shops and offers. Their screens stand over the one that called them, which waits below and looks at the player's
     // gems again when they have gone.
     void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
-    void OnShowUpgrade();                // of the current restaurant
-    static const char* OnShowFashion();  // the screen for who likes to spend but saves his gems: outfits, else helpers
+    void OnShowUpgrade();             // of the current restaurant
+    static UIPopup* OnShowFashion();  // for who has just looked at upgrades: outfits if he saves his gems, else helpers
 
     void CheckBackMap();          // the map of the current world
     void Loading(int nextScene);  // leaves the level

@@ -219,17 +219,16 @@ void GameWin::btnGameWin() {
         UserDataUtils::SetInt("MaxAdsEndgameTemp", ++GameSetting.MaxAdsEndgameTemp);
     static_cast<ChosenSetting&>(GameSetting) = {};
     HidePopup();
-    const char* screen = nullptr;
+    UIPopup* next = nullptr;
     switch (TakeNextAfterWin(Outside.HasInternet())) {
         case AfterWin::Map: break;
-        case AfterWin::Rating: screen = "rate"; break;
-        case AfterWin::StarterPack: screen = "starter-pack"; break;
-        case AfterWin::SpecialOffer: screen = "special-offer"; break;
+        case AfterWin::Rating: next = OpenPopup("rate"); break;
+        case AfterWin::StarterPack: next = OpenPopup("starter-pack"); break;
+        case AfterWin::SpecialOffer: next = OpenPopup("special-offer"); break;
         case AfterWin::Known:
-            if (sawUpgrades) screen = UIGamePlayHandle::OnShowFashion();
+            if (sawUpgrades) next = UIGamePlayHandle::OnShowFashion();
             break;
     }
-    UIPopup* next = screen ? OpenPopup(screen) : nullptr;
     if (next) next->onClosed = &GameWin::BackMap;
     else BackMap();
 }

@@ -32,11 +32,17 @@ TEST(Outfit, EachShowsInTheKitchenAndGivesWhatItPromises) {
 }
 
 TEST(Outfit, TakesThePlaceOfARatingAfterAWinOfWhoSawTheUpgrades) {
-    for (bool looks : {true, false}) {
-        SCOPED_TRACE(looks);
+    struct Case {
+        bool looks;
+        int gems;
+        std::string opens;
+    };
+    for (auto& [looks, gems, opens] :
+         std::vector<Case>{{true, 15, "outfits"}, {true, 16, "shop"}, {false, 15, ""}}) {
+        SCOPED_TRACE(opens);
         KitchenShift shift(1, 8, 1);
         Store().SetString("Rate", "OK");
-        GameConstan.SetGem(15);
+        GameConstan.SetGem(gems);
         GameSetting._showRate = GameSetting.Rate_Num - 1;
         GameManage::Instance()->TestButton(1);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-continue"); }, 20s));
@@ -49,8 +55,8 @@ TEST(Outfit, TakesThePlaceOfARatingAfterAWinOfWhoSawTheUpgrades) {
         }
         shift.Tap("button-continue");
         shift.Advance(1s);
-        EXPECT_EQ(shift.IsShown("outfits"), looks);
-        if (looks) shift.Tap("outfits/button-close");
+        EXPECT_EQ(TopPopup() ? TopPopup()->node().name : "", opens);
+        if (!opens.empty()) shift.Tap(opens + "/button-close");
         EXPECT_TRUE(shift.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
     }
 }
