@@ -301,3 +301,21 @@ TEST(Shop, SellsHelpersForGemsAfterAQuestion) {
         EXPECT_EQ(play.Top(), leadsTo);
     }
 }
+
+TEST(Shop, GoesOnToTheMapAfterTheStarterPackBoughtOrNot) {
+    for (bool buys : {false, true}) {
+        OpenShop play({.restaurant = 1, .level = 4});
+        ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+        GameSetting.SP_Res = GameSetting.SP_On = GameSetting.SP_Num = 1;
+        GameSetting.Rate_Num = 0;
+        GameManage::Instance()->TestButton(1);
+        ASSERT_TRUE(play.Sees("button-continue"));
+        play.Advance(2s);
+        play.Tap("button-continue");
+        ASSERT_TRUE(play.Sees("starter-pack"));
+        if (buys) play.Buy(*play.Find("starter-pack/offer"));
+        else play.Tap("starter-pack/button-close");
+        EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s)) << buys;
+        EXPECT_EQ(Store().HasKey("BuyStaterPack"), buys);
+    }
+}
