@@ -1,0 +1,54 @@
+// Every kitchen: how long it takes to open, and a frame of its busiest minute.
+#include <benchmark/benchmark.h>
+
+#include "app/LevelSetup.h"
+#include "app/Packs.h"
+#include "platform/device/Window.h"
+#include "platform/scene/SceneLoader.h"
+#include "state/Restaurants.h"
+#include "support/Cook.h"
+#include "support/KitchenShift.h"
+
+namespace {
+void OpenWindow() {
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    TheWindow().Open(1280, 720);
+}
+
+// From files to the first frame; the sheets are read anew each time.
+void OpenKitchen(benchmark::State& state) {
+    const Restaurant& kitchen = *FindRestaurant(static_cast<int>(state.range(0)));
+    OpenWindow();
+    Packs::UseBuilt();
+    ConnectDB.Connect();
+    const std::string scene = SceneLoader::SceneList().at(kitchen.scene);
+    for (auto _ : state) {
+        TheWindow().RenewGraphics();
+        PrepareAttempt(kitchen.id, kitchen.lastLevel, 1);
+        TheStage().Open(scene);
+        TheStage().Step();
+        TheWindow().Draw();
+        TheWindow().Finish();
+    }
+    state.SetLabel(std::string(kitchen.theme));
+    TheStage().Close();
+}
+BENCHMARK(OpenKitchen)->DenseRange(1, 11)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+
+// "CPU" is what the game's own thread does.
+void BusyKitchen(benchmark::State& state) {
+    const Restaurant& kitchen = *FindRestaurant(static_cast<int>(state.range(0)));
+    KitchenShift shift(kitchen.id, kitchen.lastLevel, 2);
+    OpenWindow();
+    const double began = TheStage().realTime;
+    Cook(shift, 1.1s).PlayUntil([&] { return TheStage().realTime - began > 45; }, 60s);
+    TheWindow().Draw();
+    for (auto _ : state) {
+        TheStage().Step();
+        TheWindow().Draw();
+        TheWindow().Finish();
+    }
+    state.SetLabel(std::string(kitchen.theme));
+}
+BENCHMARK(BusyKitchen)->DenseRange(1, 11)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(300);
+}
