@@ -5,6 +5,7 @@
 #include "app/Packs.h"
 #include "platform/device/Window.h"
 #include "platform/scene/SceneLoader.h"
+#include "state/ConnectDB.h"
 #include "state/Restaurants.h"
 #include "support/Cook.h"
 #include "support/KitchenShift.h"
