@@ -14,6 +14,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "state/ConnectDB.h"
+#include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "ui_fx/UIPopup.h"
 
@@ -91,6 +92,9 @@ void CommandLine::Begin() const {
 std::string CommandLine::FirstScene() const {
     if (!scene.empty() || level[0]) {  // the title does this by itself
         if (!ConnectDB.Connect()) throw std::runtime_error("there are no tables of levels");
+        GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
+        for (const World& world : Worlds)
+            if (SceneLoader::SceneList()[world.scene] == scene) GameSetting.IDWorldMap = world.id;
         ConnectDB.LoadDataGame();
         ChooseLanguage();
     }

@@ -1,5 +1,5 @@
 // A player who taps wildly, also while screens come and go: nothing may be logged as an error, and nothing may get stuck.
-// SEEDS=300 plays that many evenings, on the map and in levels of all kitchens.
+// SEEDS=300 plays that many evenings, on the map and in levels of all kitchens; SEED=7 plays the seventh alone.
 #include <random>
 
 #include "platform/store/KeyValueStore.h"
@@ -8,7 +8,9 @@
 #include "state/ConnectDB.h"
 #include "state/Restaurants.h"
 #include "support/Equip.h"
+#include "support/Look.h"
 #include "support/Playthrough.h"
+#include "tutorials/TutorialHC.h"
 #include "ui_fx/UIPopup.h"
 
 namespace {
@@ -54,18 +56,21 @@ void PlayWildly(unsigned seed) {
     }
     play.Advance(2s);
     for (int tap = 0; tap < 150; ++tap) taps.Tap(play);
-    EXPECT_TRUE(play.AdvanceUntil(
-        [] {
-            return TopPopup() || (TheStage().SceneName().starts_with("Map") &&
-                                  !TheStage().Root().GetAll<Button>(false).empty());
-        },
-        400s))
-        << "nothing goes on, and there is nothing to tap";
+    Look("after-" + std::to_string(seed));
+    auto waitsForAFinger = [] {
+        auto lesson = TutorialHC::Instance();
+        bool onMap = TheStage().SceneName().starts_with("Map");
+        return TopPopup() || (lesson && lesson->IsLit()) ||
+               (onMap && !TheStage().Root().GetAll<Button>(false).empty());
+    };
+    EXPECT_TRUE(play.AdvanceUntil(waitsForAFinger, 400s)) << "nothing goes on, and there is nothing to tap";
+    Look("end-" + std::to_string(seed));
     GameSetting = {};
 }
 }
 
 TEST(RandomTaps, LeaveTheGameWhole) {
     const char* seeds = std::getenv("SEEDS");
+    if (const char* one = std::getenv("SEED")) return PlayWildly(static_cast<unsigned>(std::stoul(one)));
     for (unsigned seed = 1; seed <= (seeds ? std::stoul(seeds) : 4); ++seed) PlayWildly(seed);
 }
