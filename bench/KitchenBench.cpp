@@ -39,11 +39,12 @@ BENCHMARK(OpenKitchen)->DenseRange(1, 11)->Unit(benchmark::kMillisecond)->UseRea
 // "CPU" is what the game's own thread does.
 void BusyKitchen(benchmark::State& state) {
     const Restaurant& kitchen = *FindRestaurant(static_cast<int>(state.range(0)));
-    KitchenShift shift(kitchen.id, kitchen.lastLevel, 2);
     OpenWindow();
+    KitchenShift shift(kitchen.id, kitchen.lastLevel, 2);
     const double began = TheStage().realTime;
     Cook(shift, 1.1s).PlayUntil([&] { return TheStage().realTime - began > 45; }, 60s);
-    TheWindow().Draw();
+    for (int i = 0; i < 60; ++i)
+        TheStage().Step(), TheWindow().Draw(), TheWindow().Finish();  // all sheets are read
     for (auto _ : state) {
         TheStage().Step();
         TheWindow().Draw();
