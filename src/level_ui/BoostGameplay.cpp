@@ -2,6 +2,7 @@
 
 #include "app/AudioManage.h"
 #include "level/CustomerObject.h"
+#include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
 #include "level/LevelState.h"
 #include "level/StatusObject.h"
@@ -78,6 +79,7 @@ void BoostGameplay::CheckUnlockBoost() {
 }
 
 void BoostGameplay::UsingBoost(int id) {
+    if (auto level = GameManage::Instance(); level && level->IsHandingOver()) return;  // too late to help
     AudioManage::PlayButtonNormalClick();
     const Booster& kind = Kind(id);
     if (IsLocked(id)) {

@@ -5,6 +5,8 @@
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/PauseGameControll.h"
+#include "level_ui/PopupPause.h"
+#include "level_ui/RescueOffer.h"
 #include "platform/device/Device.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
@@ -21,6 +23,7 @@
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 #include "state/Outside.h"
+#include "ui_fx/CloseTopmost.h"
 #include "ui_fx/TimeText.h"
 
 REGISTER_COMPONENT(TopBar);
@@ -67,10 +70,16 @@ void TopBar::OnEnable() {
 }
 void TopBar::OnDisable() { TheInput().onBack = {}; }
 
-void TopBar::GoBack() {  // the device's back button pauses and goes on
+// The device's back button pauses and goes on, and closes what lies open. It gives nothing up.
+void TopBar::GoBack() {
     if (Outside.IsFilmPlaying()) return;
-    if (auto pause = FindComponent<PauseGameControll>()) pause->ContinusGame();
-    else if (!IsAnyPopupOpen() && GameSetting.isStartGame) PauseGame();
+    UIPopup* top = TopPopup();
+    if (auto* pause = dynamic_cast<PauseGameControll*>(top)) return pause->ContinusGame();
+    if (auto* leaves = dynamic_cast<PopupPause*>(top); leaves && !GameSetting.isGameLose)
+        return leaves->btnNo();
+    if (dynamic_cast<RescueOffer*>(top)) return;
+    if (top) CloseTopmost();
+    else if (GameSetting.isStartGame) PauseGame();
 }
 
 // ---- The goal ----

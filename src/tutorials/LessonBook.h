@@ -24,7 +24,7 @@ struct LessonPanel {
     std::string term;
     std::string tap;  // a place of the kitchen, a button, "anywhere" or "wait"
     std::string then;  // after a tap: "guest", "end", "wait" or a panel; "twice": the place is tapped two times
-    std::string leave;  // a second button that stays free and leaves the lesson; of "anywhere": what is lit
+    std::string leave;  // lit, too: a second button that leaves the lesson, or what the words speak of
 };
 
 class LessonBook {

@@ -1,14 +1,11 @@
 #include "worldmap/UIMapHandle.h"
 
-#include <algorithm>
-
 #include "app/AudioManage.h"
 #include "app/DownloadHandle.h"
 #include "app/Packs.h"
 #include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
-#include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "shop/ShopController.h"
 #include "social/HeartPost.h"
@@ -20,6 +17,7 @@
 #include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
+#include "ui_fx/CloseTopmost.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/UIDownload.h"
 #include "ui_fx/UIPopup.h"
@@ -29,16 +27,8 @@
 REGISTER_COMPONENT(UIMapHandle);
 
 namespace {
-// As its cross does, or its only button. A screen that asks for a choice waits for it.
-void CloseTopmost() {
-    UIPopup* top = UIMapHandle::Instance() ? TopPopup() : nullptr;
-    if (!top || !top->HasArrived() || GameSetting.isInLesson || Outside.IsFilmPlaying()) return;
-    auto buttons = top->node().GetAll<Button>(false);
-    auto cross = std::ranges::find_if(buttons, [](const Button* one) {
-        return one->node().name == "button-close" || one->node().name == "button-cancel";
-    });
-    if (cross != buttons.end()) (*cross)->Press();
-    else if (buttons.size() == 1) buttons.front()->Press();
+void GoBack() {
+    if (UIMapHandle::Instance() && !GameSetting.isInLesson) CloseTopmost();
 }
 
 // On its veil, but not through its panel.
@@ -52,7 +42,7 @@ bool IsBesideTopmost(Vec2 place) {
 
 [[maybe_unused]] const bool hearsTapsBeside = [] {
     TheInput().onAnyDown.emplace_back([](const Pointer& finger) {
-        if (UIMapHandle::Instance() && IsBesideTopmost(finger.place)) CloseTopmost();
+        if (UIMapHandle::Instance() && IsBesideTopmost(finger.place)) GoBack();
     });
     return true;
 }();
@@ -154,7 +144,7 @@ void UIMapHandle::OnStart() {
     NotificationCenter.AddObserver(*this, "FacebookLoginSuccess", [this](const Json&) { LoadInbox(); });
     LoadInbox();
     UserDataUtils::SetInt("SHOW_ADS", 1);
-    TheInput().onBack = &CloseTopmost;
+    TheInput().onBack = &GoBack;
 }
 
 void UIMapHandle::Fields(FieldList& f) {

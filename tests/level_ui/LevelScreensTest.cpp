@@ -13,6 +13,7 @@
 #include "state/LevelProgress.h"
 #include "support/Shift.h"
 #include "ui_fx/FlyingRewards.h"
+#include "ui_fx/UIPopup.h"
 
 namespace {
 constexpr int Win = 1, Lose = 2;
@@ -101,8 +102,18 @@ TEST(LevelScreens, TheBackKeyPausesAndGoesOnButGivesNothingUp) {
     EXPECT_TRUE(play.IsShown("button-resume"));
     back();
     EXPECT_FALSE(play.IsShown("button-resume") || GameSetting.isOnPause);
+    back();
+    play.Tap("button-map");
+    play.Advance(1s);
+    back();
+    EXPECT_FALSE(IsAnyPopupOpen() || GameSetting.isOnPause) << "he keeps cooking";
     play.End(Lose);
     ASSERT_TRUE(play.Sees("button-replay"));
+    play.Advance(1s);
+    OpenPopup("friends-login");
+    play.Advance(1s);
+    back();
+    EXPECT_FALSE(play.IsShown("friends-login"));
     back();
     EXPECT_TRUE(play.IsShown("button-replay"));
 }
@@ -186,6 +197,13 @@ TEST(LevelScreens, HelpersWorkInTheLevelTheyAreBoughtIn) {
     EXPECT_EQ(GameConstan.GetGem(), 0);
     EXPECT_EQ(GameData.boostShoeSpeed, 2) << "one of the three works already";
     EXPECT_TRUE(play.IsShown("helper-1-used"));
+
+    GameData.boostPatience = 0;
+    GameManage::Instance()->CusNum_Level = 0;
+    DestroyAllCus();
+    ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsHandingOver(); }, 2s));
+    play.Tap("helper-2");
+    EXPECT_FALSE(IsAnyPopupOpen()) << "the shift is over: nothing is sold for it";
 }
 
 TEST(LevelScreens, ALevelThatTeachesAHelperLetsItWork) {
