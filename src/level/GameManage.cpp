@@ -55,8 +55,8 @@ int GameManage::NextRow() {
 
 bool GameManage::IsTaken(int place) const { return !Place(place) || Place(place)->IsLock; }
 
-const std::string& GameManage::PasserBy() const {
-    return people[people.size() - 1 - static_cast<size_t>(Chance().Range(0, static_cast<int>(PassersBy)))];
+const std::string& GameManage::PasserBy(int number) const {
+    return people[people.size() - 1 - static_cast<size_t>(number) % PassersBy];
 }
 
 CustomerObject& GameManage::MakeGuest() {

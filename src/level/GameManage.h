@@ -18,7 +18,7 @@ class GameManage : public MonoSingleton<GameManage> {
     bool IsTaken(int place) const;        // or isn't there
     Ref<CharacterObject> ObjCharacter;
 
-    const std::string& PasserBy() const;  // the figure of somebody who does not come in today
+    const std::string& PasserBy(int number) const;  // a figure that does not come in today; next ones differ
 
     void CountTime();  // the level-start step calls it when the kitchen is open
     void StopCountTimes();

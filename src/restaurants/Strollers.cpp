@@ -43,7 +43,7 @@ Task Strollers::SetOff(int number) {
     walker.scale = Vec2{1, 1} * Lanes[lane].size;
     walker.colour.a = Pale;
     auto& figure = walker.Add<Skeleton>();
-    if (auto level = GameManage::Instance()) figure.Become(level->PasserBy());
+    if (auto level = GameManage::Instance()) figure.Become(level->PasserBy(passed++));
     figure.mirrored = side < 0;
     figure.Play("walk", true);
     figure.KeepPace(2 * Beyond / Timetable[number].takes);

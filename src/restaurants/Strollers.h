@@ -9,4 +9,5 @@ class Strollers : public Component {
   private:
     Task Cycle();
     Task SetOff(int number);
+    int passed = 0;
 };
