@@ -1,5 +1,7 @@
 #include "worldmap/Fireworks.h"
 
+#include <algorithm>
+
 #include "platform/base/Random.h"
 #include "platform/motion/Tween.h"
 #include "platform/widgets/Image.h"
@@ -9,6 +11,13 @@ constexpr float Climbs = 120, Sinks = 12;
 }
 
 void Fireworks::OnStart() { Run(Play()); }
+
+void Fireworks::Celebrate(Vec2 place) {
+    std::vector<Rocket> nearest = rockets;
+    std::ranges::sort(nearest, {}, [&](const Rocket& one) { return std::abs(one.at.x - place.x); });
+    if (nearest.size() > 3) nearest.resize(3);
+    for (const Rocket& one : nearest) Run(Launch(one));
+}
 
 Task Fireworks::Play() {
     while (!rockets.empty()) {

@@ -15,6 +15,8 @@ class Fireworks : public Component {
     std::vector<Rocket> rockets;
     Picture rise;
 
+    void Celebrate(Vec2 place);  // the three nearest, at once
+
     void OnStart() override;
 
   private:

@@ -12,6 +12,7 @@
 #include "state/NotificationCenter.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/DragSelectLevel.h"
+#include "worldmap/Fireworks.h"
 #include "worldmap/KeyLocks.h"
 #include "worldmap/LevelAwards.h"
 #include "worldmap/MapLand.h"
@@ -24,6 +25,12 @@ REGISTER_COMPONENT(ManageLevel);
 namespace {
 constexpr int MapMusic = 9;
 constexpr Vec2 AvatarAbove{0, 80};
+constexpr int CelebratedLevels = 10;  // the last ones of a world
+
+bool IsFirstWinNearTheEnd(const WorldProgress& now, int played) {
+    return played > now.levels - CelebratedLevels && played == GameSetting.Num_Levels &&
+           GameSetting.RankLevel == 1 && now.Stars(played) == 1;
+}
 }  // namespace
 
 void ManageLevel::OnCreate() {
@@ -68,6 +75,11 @@ void ManageLevel::OnStart() {
     avatarAt = justWon ? now.newest - 1 : now.newest;
     avatar->at = Level(avatarAt)->place + AvatarAbove;
     Scrollmap1(now.LevelToShow(GameSetting.Num_LevelsTmp));
+    auto fireworks = FindComponent<Fireworks>();
+    if (fireworks && IsFirstWinNearTheEnd(now, GameSetting.Num_LevelsTmp))
+        After(1, "celebrate", [fireworks, at = Level(GameSetting.Num_LevelsTmp)->place] {
+            fireworks->Celebrate(at);
+        });
     GameSetting.LoginGame = GameSetting.SeclectMap = false;
     ReUpdateUI();
 }

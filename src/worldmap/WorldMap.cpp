@@ -11,6 +11,7 @@
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
+#include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"
@@ -34,6 +35,9 @@ void WorldMap::OnShow() {
         if (due == 0 && IsDue(world.id)) due = world.id;  // one a showing
     }
     if (due != 0) Run(Unlock(due));
+    NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) {  // for who did not wait for it
+        for (const World& world : Worlds) ShowButton(world.id);
+    });
 }
 
 void WorldMap::ShowCard(int world) {

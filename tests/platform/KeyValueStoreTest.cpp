@@ -183,3 +183,21 @@ TEST(KeyValueStore, AKillAtAnyMomentLeavesAWholeFile) {
     }
 }
 }
+
+TEST(KeyValueStore, WhatIsOpenWhenTheProgramEndsIsStillWritten) {
+    TempFolder folder;
+    pid_t child = fork();
+    if (child == 0) {
+        Store().Open(folder / "values");
+        Store().SetInt("coins", 4);
+        Store().Flush();
+        Store().SetInt("coins", 5);
+        std::exit(0);
+    }
+    int result = 0;
+    waitpid(child, &result, 0);
+    EXPECT_EQ(result, 0);
+    KeyValueStore store;
+    store.Open(folder / "values");
+    EXPECT_EQ(store.GetInt("coins"), 5);
+}

@@ -5,6 +5,7 @@
 
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
+#include "platform/net/Digest.h"
 #include "platform/store/StoreText.h"
 
 namespace fs = std::filesystem;
@@ -157,6 +158,7 @@ void KeyValueStore::Step(float seconds) {
 }
 
 KeyValueStore& Store() {
+    static const std::string first = Sha256("");  // checksums end after the store, whose last write needs one
     static KeyValueStore store;
     return store;
 }
