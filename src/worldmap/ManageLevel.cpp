@@ -77,9 +77,8 @@ void ManageLevel::OnStart() {
     Scrollmap1(now.LevelToShow(GameSetting.Num_LevelsTmp));
     auto fireworks = FindComponent<Fireworks>();
     if (fireworks && IsFirstWinNearTheEnd(now, GameSetting.Num_LevelsTmp))
-        After(1, "celebrate", [fireworks, at = Level(GameSetting.Num_LevelsTmp)->place] {
-            fireworks->Celebrate(at);
-        });
+        After(1, "celebrate",
+              [fireworks, at = Level(GameSetting.Num_LevelsTmp)->place] { fireworks->Celebrate(at); });
     GameSetting.LoginGame = GameSetting.SeclectMap = false;
     ReUpdateUI();
 }
