@@ -92,7 +92,7 @@ void AllAdsController::Play() {
     After(
         LongestFilm, "sound", [] { Silence(false); }, Time::Real);
     TheAdNetwork()->Show(film, [films = Ref(this), number = asked](bool watched) {
-        if (!films || films->asked != number) return;
+        if (!films || !films->request || films->asked != number) return;  // told already
         if (watched) films->Tell(FilmMoment::Watched);
         if (!watched || films->mediation->tellsEveryClose) films->Tell(FilmMoment::Closed);
         films->End(watched);
@@ -107,6 +107,7 @@ void AllAdsController::End(bool watched) {
     request.reset();
     Preload(ended.film);
     ended.onFinish(watched);
+    if (watched) Store().Flush();  // many a phone ends the game that a film has covered
 }
 
 void AllAdsController::Tell(FilmMoment moment) const {

@@ -149,6 +149,7 @@ Task HeartTimeLest::Refill(Ref<Node> icon, float rise) {
     if (icon) icon->SetActive(false);
     isCupcakeAnimationRunning = false;
     ResetTime();
+    Enter(Stage::Green);  // he smiles in a lesson, too, where no patience runs
     GiveLikeBack();
 }
 

@@ -23,7 +23,7 @@ void UICupcakePupup::OnShow() {
     Every(
         1, "wait",
         [this] {
-            if (!isCollecting) CheckTimeCupcake();
+            if (!isBusy) CheckTimeCupcake();
         },
         Time::Real);
     DriveIn();
@@ -80,7 +80,7 @@ void UICupcakePupup::CheckTimeCupcake() {
 }
 
 void UICupcakePupup::OnClaim() {
-    if (IsClosing() || isCollecting || Cupcakes::SecondsToWait() > 0) return;
+    if (IsClosing() || isBusy || Cupcakes::SecondsToWait() > 0) return;
     AudioManage::PlayButtonNormalClick();
     int room = Cupcakes::Most - Cupcakes::Held();
     if (room >= Cupcakes::Batch()) return ClaimNear();
@@ -95,7 +95,7 @@ void UICupcakePupup::OnClaim() {
 }
 
 void UICupcakePupup::ClaimNear() {
-    if (IsClosing() || isCollecting) return;
+    if (IsClosing() || isBusy) return;
     int from = Cupcakes::Held();
     Cupcakes::Take();
     Run(Collect(from, Cupcakes::Held()));
@@ -104,7 +104,7 @@ void UICupcakePupup::ClaimNear() {
 // They hop from the truck onto the tray one after the other; they are the player's already.
 Task UICupcakePupup::Collect(int from, int to) {
     constexpr float Flies = 0.6f, Apart = 0.2f;
-    isCollecting = true;
+    isBusy = true;
     AudioManage::PlayCollectCream();
     for (int number = from + 1; number <= to; ++number) {
         Node& tray = Part(*this, "cupcake-tray");
@@ -125,22 +125,29 @@ Task UICupcakePupup::Collect(int from, int to) {
     }
     co_await RealSeconds(Flies);
     CheckTimeCupcake();
-    co_await RealSeconds(0.7f);  // a finger that still collects buys nothing
-    isCollecting = false;
+    Rest(0.7f);
+}
+
+// A finger that still taps buys nothing.
+void UICupcakePupup::Rest(float seconds) {
+    isBusy = true;
+    After(
+        seconds, "rest", [this] { isBusy = false; }, Time::Real);
 }
 
 void UICupcakePupup::SkipWait() {
-    if (IsClosing() || isCollecting) return;
+    if (IsClosing() || isBusy) return;
     AudioManage::PlayButtonNormalClick();
     if (Cupcakes::SecondsToWait() > 0) Pay({.gems = priceOfWait, .reason = "CUPCAKE"}, &Cupcakes::EndWait);
     CheckTimeCupcake();
 }
 
 void UICupcakePupup::OnClickUpgrade() {
-    if (IsClosing() || isCollecting || Cupcakes::NextBatch() == 0) return;
+    if (IsClosing() || isBusy || Cupcakes::NextBatch() == 0) return;
     AudioManage::PlayButtonNormalClick();
     Pay({.gems = Cupcakes::PriceOfUpgrade(), .reason = "UPGRADE_CUPCAKE"}, &Cupcakes::Upgrade);
     SetInfo();
+    Rest(0.4f);
 }
 
 void UICupcakePupup::Fields(FieldList& f) {

@@ -22,7 +22,8 @@ class UICupcakePupup : public UIPopup {
     void DriveIn();
     void Celebrate(bool ready);
     Task Collect(int from, int to);
+    void Rest(float seconds);
 
     int priceOfWait = 0;  // as shown
-    bool isCollecting = false;
+    bool isBusy = false;
 };

@@ -416,7 +416,7 @@ TEST(Films, WhoseEndIsNeverToldHoldUpNothing) {
     late(true);
     EXPECT_EQ(play.ends, std::vector{false}) << "nobody is told twice";
     play.Advance(1s);
-    play.network->closed(true);
+    for (int told = 0; told < 2; ++told) play.network->closed(true);
     EXPECT_EQ(play.ends, (std::vector{false, true}));
 }
 

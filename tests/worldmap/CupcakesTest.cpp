@@ -132,9 +132,10 @@ TEST_F(CupcakesTest, TheTruckIsImprovedUpToItsLastLevel) {
     Look("upgrade");
     for (int level : {5, 6}) {
         int gems = GameConstan.GetGem();
-        play.Tap("button-upgrade");
+        const Vec2 button = play.Find("button-upgrade")->PlaceOnCanvas();
+        for (int tap = 0; tap < 2; ++tap) play.Tap(button), play.Advance(0.1s);
         play.Advance(0.5s);
-        EXPECT_EQ(GameConstan.GetGem(), gems - GameSetting.PriceCup[level]);
+        EXPECT_EQ(GameConstan.GetGem(), gems - GameSetting.PriceCup[level]) << "two quick taps buy one";
         EXPECT_EQ(Store().GetInt("CurrentUpgradeCupcake"), level);
     }
     Look("last");
