@@ -11,6 +11,7 @@
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/Outside.h"
+#include "state/Restaurants.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/WorldProgress.h"
@@ -61,6 +62,7 @@ constexpr DueScreen Screens[] = {
     {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }},
     {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }},
     {"world-complete", [](const MapVisit& v) { return v.worldDone; }},
+    {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }},
     {"daily-bonus", IsGiftDue},
     {"lesson-cupcakes", [](const MapVisit& v) { return v.newest == v.cupcakesFrom && !v.knowsCupcakes; }},
     {"lesson-resort", [](const MapVisit& v) { return v.newest == v.resortFrom && !v.knowsResort; }},
@@ -83,6 +85,8 @@ bool MapVisit::HasLimitedOffer() const { return offers >= 2 && online && (world 
 MapVisit MapVisit::Current() {
     auto knows = [](const char* key) { return Store().HasKey(key); };
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
+    const std::string world = std::to_string(progress.world), next = std::to_string(progress.world + 1);
+    const bool isDone = progress.HasAllKeys(), isPaid = Store().HasKey("RewardWorld" + world);
     return {
         .world = GameSetting.IDWorldMap,
         .newest = GameData.OnGetLevel(),
@@ -92,7 +96,9 @@ MapVisit MapVisit::Current() {
         .choosesGame = Store().GetInt("IS_NEED_CHOICE_SYNC") > 0,
         .hasNewAward = HasNewAward(GameData.OnGetLevel()),
         .waitsForFirstRestaurant = progress.WaitsForFirstRestaurant(),
-        .worldDone = progress.HasAllKeys() && !knows(("RewardWorld" + std::to_string(progress.world)).c_str()),
+        .worldDone = isDone && !isPaid,
+        .nextWorldWaits =
+            isDone && isPaid && FindWorld(progress.world + 1) && !Store().HasKey("UnlockWorld" + next),
         .asked = screenOfMessage,
         .parcelWaits = GroupRewardIAP::IsWaiting(),
         .offers = Store().GetInt("OpenOffer"),

@@ -16,9 +16,10 @@ struct MapVisit {
     bool choosesGame = false;  // another device's saved game waits for an answer
     bool hasNewAward = false;
     bool waitsForFirstRestaurant = false, worldDone = false;
-    std::string_view asked;    // the screen that a message of the makers led to
-    bool parcelWaits = false;  // of a purchase that came late
-    int offers = 0;            // "OpenOffer": from 2 on the limited offer comes instead of the small ones
+    bool nextWorldWaits = false;  // its lock opens before the player's eyes
+    std::string_view asked;       // the screen that a message of the makers led to
+    bool parcelWaits = false;     // of a purchase that came late
+    int offers = 0;               // "OpenOffer": from 2 on the limited offer comes instead of the small ones
 
     int cupcakesFrom = 0, resortFrom = 0;                                  // levels
     bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;  // the lesson was there

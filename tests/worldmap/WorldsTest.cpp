@@ -11,6 +11,8 @@
 #include "state/ImmortalHeart.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
+#include "support/Cook.h"
+#include "support/Equip.h"
 #include "support/OnTheMap.h"
 #include "ui_fx/UIDownload.h"
 #include "worldmap/DeletePrefs.h"
@@ -89,6 +91,30 @@ TEST_F(TheWorlds, AllKeysOfOneOpenTheNext) {
     play.Tap("level-start/button-play");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s));
     EXPECT_EQ(Store().GetInt("WorldMap"), 2);
+
+    Equip(4, 1, 1);
+    ASSERT_TRUE(Cook(play).PlayUntil([] { return GameSetting.isGamewin; }, 300s));
+    TapWhenThere("button-continue");
+    ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
+    ASSERT_TRUE(Sees("level-start/button-play"));
+    EXPECT_EQ(GameSetting.Num_Levels, 2);
+
+    Http().offline = true;  // from now on nothing has to be fetched
+    Store().SetInt("FirstInteraction", 1);
+    TheStage().Open("Loading");
+    ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 25s));
+    play.Advance(3s);
+    EXPECT_EQ(Popup(), "");
+    play.Tap("button-quick-play");
+    ASSERT_TRUE(Sees("level-start/button-play"));
+    EXPECT_EQ(GameSetting.Num_Levels, 2);
+}
+
+TEST_F(TheWorlds, WhoNeverReadTheLetterIsShownTheNextOneAllTheSame) {
+    Finish(1);
+    Store().SetString("RewardWorld1", "done");  // and then the game was closed
+    TheStage().Open("Map1");
+    EXPECT_TRUE(Sees("world-2/button/words"));
 }
 
 TEST_F(TheWorlds, ARewardTakenOnAnotherDeviceIsNotPaidAgain) {
