@@ -110,7 +110,7 @@ void Station::Refuse() {
     Play("fx-refuse", true);
     const int level = food ? GameSetting.UnlockFood[food] : 0;
     ShowNote(level > GameSetting.Num_Levels ? Translate("Unlockatlevel1", {std::to_string(level)})
-                                            : Translate("Upgrade"),
+                                            : Translate("OpensByUpgrade"),
              node());
 }
 void Station::Upgraded() { Refresh(), Play("fx-upgrade", true); }

@@ -93,7 +93,8 @@ TEST(Donut, AClosedStationTellsWhenItOpensAndSendsNobody) {
     Shift shift(1, 1, [] { Store().SetInt("Tutorial11", 1); });
     auto chef = CharacterObject::Instance();
     chef->hands.dish = {2, 0};  // a donut that would take the icing
-    for (auto [station, words] : {std::pair{"box-icing-choc", "From level 3"}, {"fryer-3", "Upgrade"}}) {
+    for (auto [station, words] :
+         {std::pair{"box-icing-choc", "From level 3"}, {"fryer-3", "Opens with an upgrade"}}) {
         shift.Tap(station);
         shift.Advance(0.1s);
         EXPECT_TRUE(chef->ListTypePos.empty()) << station;
