@@ -137,7 +137,7 @@ void TutorialHC::Show() {
     ShowPart(*this, "lesson-picture", dish != 0);
     Part(*this, "lesson-dish").Get<DishView>()->Show(dish);
     Node& text = Part(*this, "lesson-text");
-    text.at.x = dish ? -40.0f : 10.0f;
+    text.at.x = dish ? -40.0f : 0.0f;
     text.size.x = dish ? 262.0f : 390.0f;
     Light();
     if (auto* button = target && !place ? target->Get<Button>() : nullptr)
