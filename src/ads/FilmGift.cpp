@@ -26,7 +26,8 @@ struct Offer {
     const char* place;  // for the statistics
     Prize (*gift)();
     void (*count)();
-    bool twice = false;  // another film brings the same again
+    bool twice = false;           // another film brings the same again
+    const char* event = nullptr;  // that the social network is told
 };
 constexpr Offer Offers[]{
     {"map", "TopBarMap", [] { return Drawn(TicketsOfMap()); }, [] { FilmsOfMap.Count(); }, true},
@@ -35,10 +36,10 @@ constexpr Offer Offers[]{
      &FilmsAfterShop::Count},
     {"shop-gems", "WaringAds_WatchVideo_2",
      [] { return Prize{.gems = GameSetting.GemsWatchShop, .reason = "WATCH_ADS"}; },
-     [] { FilmsOfShop.Count(); }},
+     [] { FilmsOfShop.Count(); }, false, "Watch_ads_shop"},
     {"shop-coins", "WaringAds_WatchVideo_3",
      [] { return Prize{.coins = GameSetting.CoinsWatchShop, .reason = "WATCH_ADS"}; },
-     [] { FilmsOfShop.Count(); }},
+     [] { FilmsOfShop.Count(); }, false, "Watch_ads_shop"},
 };
 
 void Play(const char* place, std::function<void(bool)> end) {
@@ -82,6 +83,7 @@ void HandOver(const Offer& offer) {
 
 void WatchForGift(std::string_view name, std::function<void()> watched) {
     const Offer& offer = *std::ranges::find(Offers, name, &Offer::name);
+    if (offer.event) Outside.LogAppEvent(offer.event, 1);
     Play(offer.place, [&offer, watched = std::move(watched)](bool seen) {
         if (!seen) return;
         if (watched) watched();

@@ -10,25 +10,13 @@
 #include "state/ConnectDB.h"
 #include "state/FilmsToday.h"
 #include "state/GameConstan.h"
+#include "support/Films.h"
 #include "support/KitchenShift.h"
 #include "support/Look.h"
 #include "support/TempFolder.h"
 #include "ui_fx/RewardPopup.h"
 
 namespace {
-// The game has films as long as it lives.
-struct Films {
-    Films() {
-        Outside.HasInternet = [] { return true; };
-        AllAdsController::Start({});
-    }
-    ~Films() {
-        Outside = before;
-        TheAdNetwork().reset();
-    }
-    const OutsideState before = Outside;
-};
-
 struct OnMap : Playthrough {
     explicit OnMap(int newest = 5) : Playthrough({}) {
         if (ConnectDB.tables.Empty()) ConnectDB.Connect();

@@ -8,6 +8,7 @@
 #include "state/ConnectDB.h"
 #include "state/Restaurants.h"
 #include "support/Equip.h"
+#include "support/Films.h"
 #include "support/Look.h"
 #include "support/Playthrough.h"
 #include "tutorials/TutorialHC.h"
@@ -21,6 +22,8 @@ struct WildTaps {
     void Tap(Playthrough& play) {
         Vec2 place{static_cast<float>(Below(1280) - 640), static_cast<float>(Below(720) - 360)};
         auto buttons = TheStage().Root().GetAll<Button>(false);
+        for (Button* one : TheStage().Persistent().GetAll<Button>(false))
+            buttons.push_back(one);  // of a film
         if (Below(3) > 0 && !buttons.empty())
             place =
                 buttons[static_cast<size_t>(Below(static_cast<int>(buttons.size())))]->node().PlaceOnCanvas();
@@ -36,7 +39,7 @@ struct WildTaps {
 void PlayWildly(unsigned seed) {
     WildTaps taps(seed);
     Playthrough::Start start{.seed = seed};
-    if (seed > 1) {  // the first evening is spent on the map
+    if (seed % 5 != 1) {  // every fifth evening is spent on the map
         const Restaurant& kitchen = Restaurants[seed % std::size(Restaurants)];
         start.restaurant = kitchen.id;
         start.level = kitchen.firstLevel + taps.Below(kitchen.lastLevel - kitchen.firstLevel + 1);
@@ -50,8 +53,9 @@ void PlayWildly(unsigned seed) {
     if (ConnectDB.tables.Empty()) ConnectDB.Connect();
     ConnectDB.LoadDataGame();
     Playthrough play(start);
+    const Films films;
     if (!start.restaurant) {
-        Store().SetInt("Levels1", 9);
+        Store().SetInt("Levels1", 9 + static_cast<int>(seed) / 5);
         TheStage().Open("Map1");
     }
     play.Advance(2s);
