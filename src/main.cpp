@@ -42,6 +42,7 @@ void Play() {
     };
     Window& window = TheWindow();
     double owed = 0;
+    TheStage().Step();  // the first picture already shows everything in its place
     for (auto last = Clock::now(); !TheDevice().wantsToQuit;) {
         window.HandleEvents();
         if (window.IsHidden()) {

@@ -109,6 +109,8 @@ TEST_F(Download, AFullDiskIsToldAsOne) {
     setrlimit(RLIMIT_FSIZE, &all);
     EXPECT_EQ(download->Failure(), "DownloadNoRoom");
     EXPECT_TRUE(Left().empty());
+    download->Reload();  // there is room again
+    EXPECT_TRUE(Settles() && Packs::IsThere(Name));
 }
 
 TEST_F(Download, APackPublishedMeanwhileReplacesTheOldOneWhichIsPlayedWithoutAConnection) {

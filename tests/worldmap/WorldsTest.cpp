@@ -1,5 +1,6 @@
 // From the last key of a world to the next one, by taps and with real downloads.
 #include "app/DownloadHandle.h"
+#include "app/OwedPrizes.h"
 #include "app/Packs.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
@@ -117,6 +118,19 @@ TEST_F(TheWorlds, WhoNeverReadTheLetterIsShownTheNextOneAllTheSame) {
     EXPECT_TRUE(Sees("world-2/button/words"));
 }
 
+TEST_F(TheWorlds, ARewardIsPaidOnceEvenIfTheGameStops) {
+    Finish(1);
+    const int coins = GameConstan.GetCoin();
+    TheStage().Open("Map1");
+    TapWhenThere("button-next-world");
+    EXPECT_EQ(GameConstan.GetCoin(), coins);
+    TheStage().Close();
+    for (int start = 0; start < 2; ++start) OwedPrizes::PayAll();
+    EXPECT_EQ(GameConstan.GetCoin(), coins + 1000);
+    TheStage().Open("Map1");
+    EXPECT_FALSE(Sees("button-next-world"));
+}
+
 TEST_F(TheWorlds, ARewardTakenOnAnotherDeviceIsNotPaidAgain) {
     Finish(1);
     TheStage().Open("Map1");
@@ -162,6 +176,23 @@ TEST_F(TheWorlds, TheLastOneEndsWithMoreToCome) {
     TapWhenThere("button-collect");
     play.Advance(4s);
     EXPECT_EQ(GameConstan.GetGem(), gems + 5);
+}
+
+TEST_F(TheWorlds, FireworksGreetTheFirstWinOfOneOfTheLastLevels) {
+    Packs::UseBuilt();
+    for (int star : {1, 2}) {
+        JumpToLevel(3, 86);
+        Store().SetInt("RankLevel_3_85", star);
+        GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = 85;
+        GameSetting.RankLevel = star;
+        TheStage().Open("Map3");
+        size_t most = 0;
+        for (int step = 0; step < 20; ++step) {
+            play.Advance(0.1s);
+            most = std::max(most, play.Find("fireworks")->Children().size());
+        }
+        EXPECT_EQ(most >= 3, star == 1) << most;
+    }
 }
 
 TEST_F(TheWorlds, NothingFromAPackShowsBeforeItIsThere) {
