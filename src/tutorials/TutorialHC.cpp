@@ -64,6 +64,7 @@ bool CanBeTapped(const Node* button) {
 }
 
 int DishFor(const ItemClick& place) {
+    if (place._clock && place._clock->IsBurnt()) return 0;  // nothing a picture could promise
     if (place.idFood) return place.idFood;
     if (auto* guest = GuestAt(place); guest && !guest->ProductID.empty()) return guest->ProductID.front();
     return place.makes.empty() ? 0 : place.makes.front()[1];

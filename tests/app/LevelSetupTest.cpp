@@ -30,7 +30,7 @@ TEST(LevelSetup, EveryAttemptBeginsAlike) {
 TEST(LevelSetup, ALevelThatDoesNotExistChangesNothing) {
     Playthrough play({.restaurant = 1, .level = 6, .rank = 2});
     int guests = GameSetting.Max_Cus, goal = GameSetting.GOAL;
-    for (auto [restaurant, level, rank] : {std::array{1, 11, 1}, {1, 6, 4}, {0, 1, 1}, {10, 1, 1}}) {
+    for (auto [restaurant, level, rank] : {std::array{1, 11, 1}, {1, 6, 4}, {0, 1, 1}, {12, 1, 1}}) {
         EXPECT_FALSE(PrepareAttempt(restaurant, level, rank)) << restaurant << "-" << level << "-" << rank;
         EXPECT_FALSE(TakeLoggedErrors().empty()) << "the log tells why";
         EXPECT_EQ(GameSetting.Num_Levels, 6);
