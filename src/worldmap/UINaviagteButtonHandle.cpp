@@ -58,6 +58,7 @@ void UINaviagteButtonHandle::Choose(const std::string& tab) {
     const auto now = WorldProgress::Of(GameSetting.IDWorldMap);
     const Restaurant& its = *OfWorld(now.world).at(static_cast<size_t>(tab.back() - '1'));
     restaurant = its.id;
+    tabOfRestaurant = tab;
     FitPicture(*this, "landmark-breakfast", Landmark(its, now), {0, 90}, {290, 255});
     int stars = 0;
     for (int level = its.firstLevel; level <= its.lastLevel; ++level) stars += now.Stars(level);
@@ -104,8 +105,10 @@ void UINaviagteButtonHandle::scrollToRestaurant() {
 }
 
 void UINaviagteButtonHandle::scrollToIceCreamTruck() {
-    if (GameData.OnGetLevel() < TruckFrom)
-        return ShowNote(Translate("Unlockatlevel1", {std::to_string(TruckFrom)}), Part(*this, Truck));
+    if (GameData.OnGetLevel() < TruckFrom) {
+        ShowNote(Translate("Unlockatlevel1", {std::to_string(TruckFrom)}), Part(*this, Truck));
+        return tabs->Choose(tabOfRestaurant);
+    }
     Leave([] {
         if (auto path = ManageLevel::Instance()) path->ShowPlace("cupcake-truck", 1);
     });

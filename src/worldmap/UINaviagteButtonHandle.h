@@ -24,4 +24,5 @@ class UINaviagteButtonHandle : public UIPopup {
     Ref<Tabs> tabs;
     Ref<Node> content;
     int restaurant = 0;
+    std::string tabOfRestaurant;
 };
