@@ -61,6 +61,7 @@ void BuyBosster::ClickBuyBoost(int typeBoost) {
     const Booster& kind = BoosterNumber(typeBoost + 1);
     if (typeBoost < 0 || typeBoost >= Kinds || !kind.IsOpenInShop()) return;
     AudioManage::PlayButtonNormalClick();
+    PopupInfor->node().SetActive(false);
     int number = GameSetting.QuantityBoot, price = kind.Price() * number;
     WarningManage::Ask({.picture = kind.picture,
                         .term = "WarnBuy",

@@ -36,13 +36,6 @@ float ButtonPlace(const Node& card, const Node& buy, float drawn) {
     return (before->at.x - words->size.x / 2 + drawn + buy.size.x / 2) / 2;
 }
 
-// A tile that is alone stands in the middle.
-void Centre(const Node& row) {
-    std::vector<Node*> shown = row.Children();
-    std::erase_if(shown, [](const Node* tile) { return !tile->IsSwitchedOn(); });
-    if (shown.size() == 1) shown.front()->at.x = 0;
-}
-
 std::string HelperName(int booster) { return "helper-" + std::to_string(booster); }
 }  // namespace
 
@@ -54,6 +47,8 @@ void PackCard::OnCreate() {
         buyAt = buy->at.x;
         if (!buy->Get<IAPItem>()) buy->Add<IAPItem>();
     }
+    if (Node* row = node().Find("amounts"))
+        for (Node* tile : row->Children()) amounts.emplace_back(tile, tile->at.x);
     Node* all = node().Find("helpers");
     if (!all) return;
     const Vec2 first = all->Find(HelperName(1))->at;
@@ -99,7 +94,8 @@ void PackCard::ShowAmounts(const Prize& prize) {
     ShowIf(node(), "gems-tile", prize.gems > 0);
     Say("coins", std::to_string(prize.coins), prize.coins > 0);
     Say("gems", std::to_string(prize.gems), prize.gems > 0);
-    if (Node* row = node().Find("amounts")) Centre(*row);
+    bool isAlone = prize.coins <= 0 || prize.gems <= 0;
+    for (auto [tile, place] : amounts) tile->at.x = isAlone ? 0 : place;
     int before = GemsBefore(pack);
     ShowIf(node(), "gems-before", before > 0 && before < prize.gems);
     Say("old-gems", std::to_string(before), true);

@@ -23,7 +23,8 @@ class PackCard : public Component {
 
     struct {
         float step = 0, upper = 0, lower = 0;
-        size_t fit = 0;  // in the upper row
-    } drawn;             // how far the helpers stand apart
+        size_t fit = 0;                            // in the upper row
+    } drawn;                                       // how far the helpers stand apart
+    std::vector<std::pair<Node*, float>> amounts;  // their tiles, and where those stand side by side
     float buyAt = 0;
 };

@@ -3,8 +3,10 @@
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
+#include "platform/widgets/Button.h"
 #include "platform/widgets/ScrollView.h"
 #include "shop/BuyBosster.h"
+#include "state/NotificationCenter.h"
 #include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "ui_fx/Parts.h"
@@ -35,6 +37,11 @@ ShopController* ShopController::Open(TAB_IAP tab) {
     return shop;
 }
 
+void ShopController::OnCreate() {
+    UIPopup::OnCreate();
+    NotificationCenter.AddObserver(*this, "GemsWanted", [this](const Json&) { OnShowShop(TAB_IAP::GEM); });
+}
+
 void ShopController::OnShow() {
     AudioManage::PlayIapSound();
     Outside.LogAppEvent(IsInLevel()               ? "Show_shop_gameplay"
@@ -43,6 +50,7 @@ void ShopController::OnShow() {
                         1);
     auto* tabs = Part(*this, "tabs").Get<Tabs>();
     tabs->onChosen = [this](const std::string& tab) { ShowPage(tab); };
+    Part(*this, "tab-gems").Get<Button>()->OnClick.Add([this] { OnShowShop(TAB_IAP::GEM); });  // back from the list
     ShowPart(*this, "free-film", HasFilms());
     if (HasFilms()) return;
     Node &more = Part(*this, "more-offers"), &film = Part(*this, "free-film");  // it takes the whole column
@@ -51,11 +59,15 @@ void ShopController::OnShow() {
     more.size.y = head - foot;
 }
 
-void ShopController::OnShowShop(TAB_IAP tab) { Part(*this, "tabs").Get<Tabs>()->Choose(PageOf(tab).tab); }
+void ShopController::OnShowShop(TAB_IAP tab) {
+    Part(*this, "tabs").Get<Tabs>()->Choose(PageOf(tab).tab);
+    ShowPage(PageOf(tab).tab);  // it may have been chosen already
+}
 
 void ShopController::ShowPage(const std::string& tab) {
     for (const Page& one : Pages) ShowPart(*this, one.page, one.tab == tab);
     if (allPacks) allPacks->Remove();
+    allPacks = nullptr;
 }
 
 void ShopController::MoreIAP() {

@@ -14,6 +14,7 @@ class ShopController : public UIPopup {
     void MoreIAP();  // all packs for money, in a list
     void WatchVideo();
 
+    void OnCreate() override;
     void OnUncovered() override;
     void Fields(FieldList& f) override;
     void OnDestroy() override;

@@ -10,6 +10,7 @@
 #include "state/GameData.h"
 #include "state/Hearts.h"
 #include "state/ImmortalHeart.h"
+#include "state/NotificationCenter.h"
 #include "state/Outside.h"
 #include "ui_fx/TimeText.h"
 #include "ui_fx/UIPopup.h"
@@ -26,10 +27,19 @@ int AllBoosters() {
     return all;
 }
 
+constexpr const char* Wallets[]{"wallet-coins", "wallet-gems", "wallet-boosters", "wallet-hearts"};
+
+// A bar with a single wallet is that wallet.
+Node* Wallet(Node& bar, std::string_view name) {
+    if (Node* its = bar.Find(name)) return its;
+    return bar.Find(std::string(name) + "-text") ? &bar : nullptr;
+}
+
 void OpenShop() {
     AudioManage::PlayButtonClick();
     Outside.LogAppEvent("Click_ShowShop", 1);
     OpenPopup("shop");
+    NotificationCenter.PostNotification("GemsWanted");  // it may have been open on another page
 }
 }  // namespace
 
@@ -53,8 +63,8 @@ void MiniTopbar::OnCreate() {
     txtGem.text = find("wallet-gems-text");
     txtBoost.text = find("wallet-boosters-text");
     txtHeart = find("wallet-hearts-text");
-    for (Node* wallet : node().Children())
-        if (opensShop && wallet->name.starts_with("wallet-") && !wallet->Get<Button>())
+    for (const char* name : Wallets)
+        if (Node* wallet = Wallet(node(), name); wallet && opensShop && !wallet->Get<Button>())
             wallet->Add<Button>().OnClick.Set(&OpenShop);
     rest = node().at;
     Outside.RedrawMiniTopbar = &MiniTopbar::UpdateTopbar;
@@ -91,7 +101,7 @@ void MiniTopbar::ShowHearts() {
 }
 
 void MiniTopbar::Refuse(std::string_view name) {
-    Node* wallet = node().Find(name);
+    Node* wallet = Wallet(node(), name);
     if (!wallet || HasTweens(*wallet)) return;
     Tween shake = Animate(*wallet);
     for (float way : {-8.0f, 16.0f, -16.0f, 8.0f}) shake.MoveBy({way, 0}).Over(0.07f).Next();

@@ -10,7 +10,7 @@ class MiniTopbar : public Component {
     static Ref<MiniTopbar> Instance();  // the topmost one that shows
     static void UpdateTopbar();         // all of them run to what the player has now
 
-    bool opensShop = true;  // not in the shop itself
+    bool opensShop = true;  // not in a parcel
 
     void Refuse(std::string_view wallet);         // too little in it: it shakes
     Vec2 PlaceOf(std::string_view wallet) const;  // "wallet-gems": where it flies to, on the canvas

@@ -70,6 +70,27 @@ TEST(Shop, LeadsFromTheMapsWalletToTheGemsAndBack) {
     EXPECT_EQ(play.Find<Text>("gems")->Shown(), std::to_string(gems + 39));
 }
 
+TEST(Shop, ShowsItsGemsToWhoeverTapsThePlusOfAWallet) {
+    OpenShop play;
+    OpenMap(play);
+    ShopController* shop = ShopController::Open(TAB_IAP::BOOST);
+    for (const char* wallet : {"shop/wallet-gems", "gems-short/mini-top-bar"}) {
+        shop->OnShowShop(TAB_IAP::BOOST);
+        if (wallet[0] == 'g') ShopAI::Offer(10);
+        play.Advance(1s);
+        const Node& its = *play.Find(wallet);
+        play.Tap(its.ToCanvas() * Vec2{its.size.x / 2 - 8, 0});
+        play.Advance(1s);
+        EXPECT_EQ(play.Top(), "shop") << wallet;
+        EXPECT_TRUE(play.IsShown("pack-1")) << wallet;
+    }
+    shop->MoreIAP();
+    play.Advance(1s);
+    play.Tap("tab-gems");
+    play.Advance(1s);
+    EXPECT_TRUE(play.IsShown("more-offers")) << "the tab leads back from the list";
+}
+
 TEST(Shop, LetsAPaymentGoOnThatLackedGems) {
     OpenShop play({.restaurant = 1, .level = 4});
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
@@ -93,6 +114,11 @@ TEST(Shop, LetsAPaymentGoOnThatLackedGems) {
     Miss();
     ASSERT_TRUE(play.Sees("buy-three"));
     ShopController::Open(TAB_IAP::GEM);
+    play.Advance(1s);
+    play.Tap("combo-pack/buy");
+    play.Advance(1s);
+    EXPECT_GT(play.Find("goods/gems-tile")->at.x, play.Find("goods/coins-tile")->at.x) << "side by side";
+    play.Tap("test-shop/button-no");
     play.Advance(1s);
     play.Buy(*play.Find("combo-pack"));
     play.Tap("shop/button-close");
