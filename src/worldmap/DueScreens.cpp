@@ -99,6 +99,7 @@ MapVisit MapVisit::Current() {
         .worldDone = isDone && !isPaid,
         .nextWorldWaits =
             isDone && isPaid && FindWorld(progress.world + 1) && !Store().HasKey("UnlockWorld" + next),
+        .opensLock = progress.newest == progress.lock && progress.HasKeysForLock(),
         .asked = screenOfMessage,
         .parcelWaits = GroupRewardIAP::IsWaiting(),
         .offers = Store().GetInt("OpenOffer"),
@@ -123,7 +124,7 @@ const DueScreen* DueScreens::Next(const MapVisit& visit, const std::function<boo
     for (const DueScreen& one : Screens) {
         if (shown.contains(one.screen) || !one.isDue(visit) || !exists(one.screen)) continue;
         if (one.waits && one.waits(visit)) return nullptr;
-        if (one.isOffer && std::exchange(hasOffered, true)) return nullptr;
+        if (one.isOffer && (visit.opensLock || std::exchange(hasOffered, true))) return nullptr;
         shown.insert(one.screen);
         return &one;
     }

@@ -17,6 +17,7 @@ struct MapVisit {
     bool hasNewAward = false;
     bool waitsForFirstRestaurant = false, worldDone = false;
     bool nextWorldWaits = false;  // its lock opens before the player's eyes
+    bool opensLock = false;       // the keys are there: nobody asks for anything before that
     std::string_view asked;       // the screen that a message of the makers led to
     bool parcelWaits = false;     // of a purchase that came late
     int offers = 0;               // "OpenOffer": from 2 on the limited offer comes instead of the small ones

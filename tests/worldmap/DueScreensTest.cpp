@@ -47,6 +47,7 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
               ""},
              {"the piggy bank waits for no help that does not exist", both, "piggy-bank", "helper-pack"},
              {"full enough", full, "piggy-bank"},
+             {"a lock opens first", [=](MapVisit& v) { full(v), v.opensLock = true; }, ""},
              {"seen", [=](MapVisit& v) { full(v), v.sawPiggyLeast = true; }, ""},
              {"full", [=](MapVisit& v) { full(v), v.sawPiggyLeast = true, v.piggy = 100; }, "piggy-bank"},
              {"the large offer in place of the small ones", [=](MapVisit& v) { both(v), v.offers = 2; },
