@@ -26,6 +26,8 @@ void achievementNotice::OnShow() {
 void achievementNotice::ShowPopup(std::function<void()> callBack) {
     AudioManage::PlayUnveil();
     node().opacity = 1;
+    Every(
+        0.1f, "aside", [this] { StepAside(); }, Time::Real);
     Vec2 rest = BG->at;
     BG->at.y += 250;
     Animate(*BG).MoveTo(rest).Over(0.5f).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
@@ -35,6 +37,13 @@ void achievementNotice::ShowPopup(std::function<void()> callBack) {
         Vec2 size = std::exchange(its.scale, Vec2{0, 0});
         Animate(its).ScaleTo(size).Over(0.3f).Delay(after += 0.06f).Ease(Ease::OutBack).RealTime();
     }
+}
+
+// It is not seen behind another screen that the player opens meanwhile.
+void achievementNotice::StepAside() {
+    bool isCovered = TopPopup() != this;
+    if (IsClosing() || std::exchange(aside, isCovered) == isCovered) return;
+    Animate(node()).FadeAllTo(isCovered ? 0 : 1).Over(0.2f).RealTime();
 }
 
 void achievementNotice::OpenAwards() {

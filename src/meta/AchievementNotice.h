@@ -11,4 +11,8 @@ class achievementNotice : public UIPopup {
 
   protected:
     void OnShow() override;
+
+  private:
+    void StepAside();
+    bool aside = false;
 };

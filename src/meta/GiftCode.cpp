@@ -2,7 +2,6 @@
 
 #include "platform/device/Device.h"
 #include "platform/store/KeyValueStore.h"
-#include "state/UserDataUtils.h"
 
 namespace {
 std::string Mark(const ModelGiftCode& code) { return "GiftCode_" + code.code; }
@@ -15,6 +14,6 @@ std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCo
 }
 
 void GiftCode::NoteUsed(const ModelGiftCode& code, Removable& owner) {
-    UserDataUtils::SetInt(Mark(code), 1);
+    Store().SetInt(Mark(code), 1);
     DataAnanlytics::OnUpdateGiftCode(code.code, owner);
 }

@@ -10,6 +10,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/sound/SoundSource.h"
+#include "platform/widgets/Touch.h"
 #include "state/Common.h"
 #include "state/FreeSpin.h"
 #include "ui_fx/ButtonFace.h"
@@ -71,6 +72,7 @@ void SpinWheel::ShowPrice() {
     ShowPicture(*this, "sign-spin", free ? "hub/parts/sign-spin" : "screens/parts/coin");
     ShowUsable(Part(*this, "button-spin"), !turns);
     ShowPart(*this, "button-close", !turns);
+    Part(*this, "mini-top-bar").Get<TouchGroup>()->deaf = turns;  // no shop opens before the prize
 }
 
 void SpinWheel::DoSpin() {

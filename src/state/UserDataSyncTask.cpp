@@ -12,9 +12,9 @@ namespace {
 using Value = std::variant<int, float, std::string>;
 
 // Keys that begin like this stay on the device; some are followed by the version of the game.
-constexpr std::string_view KeyIgnoreSync[] = {"dataName",      "VersionDB",       "PATH_DATABASE",
-                                              "SYNC_USER_ID",  "SYNC_LOGIN_TYPE", "SYNC_DEVICE_ID",
-                                              "SYNC_USERNAME", "LIST_KEY_IN_GAME"};
+constexpr std::string_view KeyIgnoreSync[] = {"dataName",      "VersionDB",        "PATH_DATABASE",
+                                              "SYNC_USER_ID",  "SYNC_LOGIN_TYPE",  "SYNC_DEVICE_ID",
+                                              "SYNC_USERNAME", "LIST_KEY_IN_GAME", "GiftCode_"};
 
 // What outlives a change to another saved game, though it is synced: the settings, the social login with its gift, and what
 // was paid for on this device.

@@ -11,6 +11,7 @@ void CloseTopmost() {
     UIPopup* top = TopPopup();
     if (!top || !top->HasArrived() || Outside.IsFilmPlaying()) return;
     auto buttons = top->node().GetAll<Button>(false);
+    std::erase_if(buttons, [](const Button* one) { return one->node().name.starts_with("wallet-"); });
     auto cross = std::ranges::find_if(buttons, [](const Button* one) {
         return one->node().name == "button-close" || one->node().name == "button-cancel";
     });

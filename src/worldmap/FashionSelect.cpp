@@ -20,6 +20,7 @@ void FashionSelect::SetSkin(const char* clip) {
     auto& chef = *Part(*this, "outfit-chef").Get<Skeleton>();
     chef.Skin(its.Skin());
     chef.Play(clip, false, [&chef] { chef.Play("idle"); });
+    SayTerm(*this, "outfit-number", "Decorate6", {std::to_string(idSelect + 1)});
     SayTerm(*this, "outfit-text", its.Name());
     constexpr const char* bonus[]{"Decorate5", "OutfitSpeed", "OutfitPatience"};
     SayTerm(*this, "outfit-bonus", bonus[static_cast<size_t>(its.gives)], {std::to_string(its.percent)});

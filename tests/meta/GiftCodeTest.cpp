@@ -2,6 +2,7 @@
 #include "platform/device/Settings.h"
 #include "platform/widgets/TextInput.h"
 #include "state/GameConstan.h"
+#include "state/UserDataSyncTask.h"
 #include "support/QuietMap.h"
 #include "support/WebServer.h"
 
@@ -47,8 +48,11 @@ TEST_F(GiftCodes, OpenForTheirOwnDeviceOnce) {
              {"of another device", "[" + Row(0, "x") + "]", "gift-code"},
              {"a web page", "<html>Welcome to our hotel</html>", "no-internet"},
              {"two rows", "[" + Row(1, "x") + "," + Row(0, mine) + "]", "reward"},
-             {"again, though the table still says unused", "[" + Row(0, mine) + "]", "gift-code"}}) {
+             {"again, though the table still says unused", "[" + Row(0, mine) + "]", "gift-code"},
+             {"with another saved game", "[" + Row(0, mine) + "]", "gift-code"}}) {
         SCOPED_TRACE(what);
+        if (what == std::string_view("with another saved game"))
+            UserDataSyncTask.ForceUseDataFromServer(R"({"Levels1": 14})", 1);
         std::filesystem::remove_all(TheDevice().DataFolder() / "tables");
         table = WebServer::Answer("200 OK", rows);
         const int coins = GameConstan.GetCoin();

@@ -28,7 +28,8 @@ TEST_F(TheSettingsScreen, SwitchesWhatItSays) {
     bool sound = AudioManage::IsSoundOn();
     play.Tap("switch-sound");
     EXPECT_NE(AudioManage::IsSoundOn(), sound);
-    play.Tap("switch-sound");
+    play.Tap("sound-state");
+    EXPECT_EQ(AudioManage::IsSoundOn(), sound) << "the small switch below it does the same";
     EXPECT_TRUE(AreNoticesOn());
     play.Tap("switch-notices");
     EXPECT_FALSE(AreNoticesOn());

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/Boosters.h"
+#include "platform/widgets/Input.h"
 #include "state/Common.h"
 #include "state/FreeSpin.h"
 #include "state/GameConstan.h"
@@ -63,7 +64,9 @@ TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
         play.Tap("button-spin");
         play.Tap("button-spin");
         float turned = play.Find("wheel")->rotation;
+        play.Tap(play.Find("spin-wheel/wallet-coins")->PlaceOnCanvas());
         play.Advance(2s);
+        EXPECT_EQ(Screen(), "spin-wheel") << "nothing comes before the prize";
         EXPECT_EQ(Holdings(), before - price) << "paid once, won nothing yet";
         const int killed = AfterKill(&Wheel::Holdings);
         EXPECT_GT(killed, before - price);
@@ -73,7 +76,8 @@ TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
         ASSERT_EQ(Screen(), "reward");
         const int slot = SlotAtPointer();
         play.Advance(2s);
-        play.Tap("button-collect");
+        if (spin % 2) TheInput().Press(Input::Key::Back);
+        else play.Tap("button-collect");
         play.Advance(5s);
         EXPECT_EQ(Holdings(), killed) << "the same prize";
         int won = Common.SpinRewardPack[slot + 1];
