@@ -18,8 +18,9 @@ constexpr std::string_view KeyIgnoreSync[] = {"dataName",      "VersionDB",     
 
 // What outlives a change to another saved game, though it is synced: the settings, the social login with its gift, and what
 // was paid for on this device.
-constexpr std::string_view Settings[] = {
-    "SetCurrentLanguage", "MusicVol", "SoundVol", "OpenNotifi", "fb_id", "fb_name", "LoginGiftDue", "NoAds"};
+constexpr std::string_view Settings[] = {"SetCurrentLanguage", "MusicVol", "SoundVol",
+                                         "OpenNotifi",         "fb_id",    "fb_name",
+                                         "LoginGiftDue",       "NoAds",    "GivenPurchases"};
 
 // Decimal whatever a save says: money, times and the bonuses of outfits.
 constexpr std::string_view LIST_KEY_FORCE_FLOAT[] = {"Money",        "TimeCook", "TimeBurnt",
