@@ -155,6 +155,7 @@ TEST_F(TheWorlds, AKitchenThatIsMissingIsFetchedOnTheWayIntoItsLevel) {
     ManageLevel::Instance()->OpenLevelScreen(5);
     TapWhenThere("level-start/button-play");
     TapWhenThere("download/button-1");
+    play.Tap(Vec2{0, -190});  // twice in a hurry: the screen that loads is no way out
     ASSERT_TRUE(Sees("level-start/button-play")) << "the level opens again";
     EXPECT_TRUE(Packs::IsThere("seafood"));
 }
