@@ -44,8 +44,13 @@ Task UIPopup::Arrive() {
     constexpr double MostWait = 0.4;
     const double began = TheStage().realTime;
     auto isReady = [this] { return !TheStage().prepare || TheStage().prepare(node()) >= 1; };
-    while (!isReady() && TheStage().realTime - began < MostWait) co_await RealSeconds(0);
+    const Vec2 size = BG ? BG->scale : Vec2{};
+    while (!isReady() && TheStage().realTime - began < MostWait) {
+        if (BG) BG->scale = {0, 0};  // the second of two quick taps would press what nobody sees yet
+        co_await RealSeconds(0);
+    }
     if (closing) co_return;
+    if (BG) BG->scale = size;
     if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().BringInButtons();
     node().opacity = 1;  // it was hidden only until now; each screen comes in its own way
     std::function<void()> tell = [this] {

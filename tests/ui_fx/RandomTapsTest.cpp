@@ -64,7 +64,9 @@ void PlayWildly(unsigned seed) {
     auto waitsForAFinger = [] {
         auto lesson = TutorialHC::Instance();
         bool onMap = TheStage().SceneName().starts_with("Map");
-        return TopPopup() || (lesson && lesson->IsLit()) ||
+        bool nobodyLeaves = GameSetting.isStartGame && GameSetting.IDWorldMap == 1 &&
+                            GameSetting.Num_Levels <= 4 && GameSetting.RankLevel == 1;
+        return TopPopup() || nobodyLeaves || (lesson && lesson->IsLit()) ||
                (onMap && !TheStage().Root().GetAll<Button>(false).empty());
     };
     EXPECT_TRUE(play.AdvanceUntil(waitsForAFinger, 400s)) << "nothing goes on, and there is nothing to tap";

@@ -78,6 +78,19 @@ TEST_F(Screens, AScreenSpringsInWhileTheLevelStandsStillAndGoesOnceHoweverEarly)
     }
 }
 
+TEST_F(Screens, WhatNobodySeesYetTakesNoTap) {
+    TheStage().prepare = [](Node&) { return 0.0f; };  // its pictures are still read
+    int presses = 0;
+    OpenScreen().Find("button")->Get<Button>()->OnClick.Set([&] { ++presses; });
+    Advance(0.05);
+    for (int expected : {0, 1}) {
+        Tap({30, -80});
+        EXPECT_EQ(presses, expected);
+        Advance(2);
+    }
+    TheStage().prepare = {};
+}
+
 TEST_F(Screens, WhateverInterruptsAnEntranceEverythingEndsWhereItWasDrawn) {
     Node& panel = Add(root, "panel");
     panel.SetActive(false);
