@@ -122,11 +122,8 @@ TEST_F(Journey, FromTheTitleThroughTheFirstLevels) {
     if (HasFatalFailure()) return;
     EXPECT_EQ(taught, (std::vector{1, 3, 5, 6, 17, 7, 9, 12, 20, 21, 22, 10, 12, 33}));
 
-    // Ten wins have filled the piggy bank so far that it can be opened.
-    ASSERT_TRUE(Sees("piggy-bank"));
-    play.Tap("piggy-bank/button-close");
-
-    // Ten keys open the lock and the next restaurant, which pays its welcome once.
+    // Ten keys open the lock and the next restaurant, which pays its welcome once. The piggy bank is full enough to be
+    // offered, but waits.
     ASSERT_TRUE(Sees("button-find"));
     Look("lock");
     int coins = GameConstan.GetCoin();
