@@ -1,5 +1,6 @@
 // Packs and tables come from a web host that may do anything.
 #include <sys/resource.h>
+#include <sys/wait.h>
 
 #include <csignal>
 #include <fstream>
@@ -12,9 +13,11 @@
 #include "platform/device/Settings.h"
 #include "platform/draw/Picture.h"
 #include "platform/net/Digest.h"
+#include "platform/net/Unzip.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
+#include "support/TempFolder.h"
 #include "support/WebServer.h"
 
 namespace fs = std::filesystem;
@@ -147,4 +150,48 @@ TEST_F(Download, EndsAtOnceWhenTheConnectionIsGone) {
     EXPECT_TRUE(DownloadHandle::CheckStateDownload());
     EXPECT_EQ(download->Failure(), "DownloadFailed");
     Http().offline = false;
+}
+
+TEST(Packs, AKillAtAnyMomentLeavesTheOldOneOrTheNewOne) {
+    TempFolder folder;
+    const fs::path host = TheDevice().AssetFolder().parent_path() / "webhost/gr/skilletlegend/Android/bundle";
+    auto filesIn = [](const fs::path& where) {
+        return std::distance(fs::recursive_directory_iterator(where), fs::recursive_directory_iterator());
+    };
+    std::map<std::string, fs::path> archives;  // by version
+    std::map<std::string, std::ptrdiff_t> files;
+    for (const char* one : {"resort8.zip", "resort9.zip"}) {
+        const std::string version = Sha256OfFile(host / one);
+        archives[version] = host / one;
+        ASSERT_TRUE(Unzip(host / one, folder / one));
+        files[version] = filesIn(folder / one);
+    }
+    std::set<std::string> seen;
+    for (int round = 0; round < 25 || (seen.size() < 2 && round < 200); ++round) {
+        pid_t child = fork();
+        while (child == 0) {
+            if (!Store().HasKey(Key)) Store().Open(folder / "values");
+            for (auto& [version, archive] : archives) {
+                if (version == Store().GetString(Key)) continue;
+                fs::copy_file(archive, folder / "arrived.zip", fs::copy_options::overwrite_existing);
+                GameSetting.versionBundle["Resort9"] = version;
+                Packs::Accept(Name, folder / "arrived.zip");
+                break;
+            }
+        }
+        usleep(static_cast<useconds_t>(20'000 + round * 1'000 + round * 7'919 % 90'000));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+
+        KeyValueStore store;
+        store.Open(folder / "values");
+        const std::string version = store.GetString(Key);
+        if (version.empty()) continue;  // killed before the first one was there
+        seen.insert(version);
+        const fs::path its = TheDevice().DownloadFolder() / "packs" / Name / Sha256(version).substr(0, 12);
+        ASSERT_TRUE(fs::exists(its)) << "round " << round;
+        EXPECT_EQ(filesIn(its), files[version]) << "round " << round;
+    }
+    EXPECT_EQ(seen.size(), 2) << "the packs never changed";
+    fs::remove_all(TheDevice().DownloadFolder());
 }
