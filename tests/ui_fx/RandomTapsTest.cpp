@@ -63,7 +63,7 @@ void PlayWildly(unsigned seed) {
     Look("after-" + std::to_string(seed));
     auto waitsForAFinger = [] {
         auto lesson = TutorialHC::Instance();
-        bool onMap = TheStage().SceneName().starts_with("Map");
+        bool onMap = TheStage().SceneName().starts_with("Map") || TheStage().SceneName() == "Resort";
         bool nobodyLeaves = GameSetting.isStartGame && GameSetting.IDWorldMap == 1 &&
                             GameSetting.Num_Levels <= 4 && GameSetting.RankLevel == 1;
         return TopPopup() || nobodyLeaves || (lesson && lesson->IsLit()) ||
