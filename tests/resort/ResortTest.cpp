@@ -99,7 +99,10 @@ TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
     play.Tap("style-2");
     play.Tap("button-confirm");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "decorate") << "it costs more than he has";
+    EXPECT_EQ(Popup(), "gems-short") << "it costs more than he has";
+    TheInput().onBack();
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "decorate");
     EXPECT_EQ(Missions::Style(1), 3);
     EXPECT_FALSE(Store().HasKey("BuyResortItem1_2"));
     TheInput().onBack();
