@@ -110,6 +110,20 @@ TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
     EXPECT_EQ(Popup(), "");
 }
 
+TEST_F(Resort, WhoLacksCardsIsLedToTheMapThatGivesThem) {
+    Open(1);
+    for (const char* answer : {"more-cards-no", "more-cards-yes"}) {
+        if (Popup() != "missions") play.Tap("button-missions"), play.Advance(1s);
+        play.Tap("mission-2/later");
+        ASSERT_TRUE(Waits("more-cards"));
+        play.Advance(1s);
+        play.Tap(answer);
+        play.Advance(1s);
+        EXPECT_EQ(Missions::Style(2), 0);
+    }
+    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
+}
+
 TEST_F(Resort, AGiftThatWasNeverChosenWaits) {
     Open(1);
     Store().DeleteKey("BuyResortItem1_1");  // the game was closed between the job and the tick

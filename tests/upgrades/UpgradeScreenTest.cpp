@@ -119,6 +119,11 @@ TEST_F(Upgrades, WhateverIsTappedAndClosedThePriceIsWhatWasGained) {
     int bought = 0;
     for (int tap = 0; tap < 400; ++tap) {
         if (!TopPopup()) OpenPopup("upgrade");
+        if (TopPopup()->node().name == "gems-short") {  // this player buys none
+            TopPopup()->HidePopup();
+            play.Advance(0.5s);
+            continue;
+        }
         std::vector<Button*> buttons = TopPopup()->node().GetAll<Button>(false);
         std::erase_if(buttons, [](Button* one) { return one->node().name.starts_with("wallet"); });
         if (!buttons.empty()) {
