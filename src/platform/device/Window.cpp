@@ -55,8 +55,10 @@ void Window::Open(int width, int height) {
     if (window) return SDL_SetWindowSize(window, width, height), Measure();
 #ifdef __GLIBC__
     // Sheets of pictures come and go, and their room goes back to the system with them. Without this limit the
-    // allocator raises its own with each of them and then keeps them all.
+    // allocator raises its own with each of them and then keeps them all. What a frame needs for itself is smaller and
+    // stays: asking for it anew each time takes longer than drawing.
     mallopt(M_MMAP_THRESHOLD, 1 << 18);
+    mallopt(M_TRIM_THRESHOLD, 8 << 20);
     mallopt(M_ARENA_MAX, 1);
 #endif
     DriverLeaks expected;

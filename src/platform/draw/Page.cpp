@@ -8,7 +8,7 @@
 #include "platform/base/Log.h"
 
 namespace {
-constexpr size_t MostBytes = 128 << 20;
+constexpr size_t MostBytes = 96 << 20;
 
 std::vector<Page*> loaded;
 uint64_t frame = 1, lastFreed = 0;

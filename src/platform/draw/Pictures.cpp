@@ -13,7 +13,7 @@ namespace {
 using Json = nlohmann::json;
 
 constexpr size_t MostComing = 4;  // pages at a time
-constexpr int SoonShown = 600;    // frames: the windows that a scene opens with
+constexpr int SoonShown = 240;    // frames: the windows that a scene opens with
 
 struct Known {
     std::map<std::string, Picture::Data, std::less<>> pictures;
