@@ -1,5 +1,6 @@
 #include "app/Packs.h"
 
+#include <map>
 #include <set>
 
 #include "app/VersionFile.h"
@@ -19,6 +20,7 @@ namespace fs = std::filesystem;
 namespace {
 bool usesBuilt = false;
 std::set<fs::path> opened;
+std::map<fs::path, bool> whole;  // as far as they were looked at in this run
 
 // The version comes from outside and must not lead anywhere.
 fs::path FolderOf(const Pack& pack, const std::string& version) {
@@ -30,6 +32,28 @@ void OpenFolder(const fs::path& folder) {
     if (!opened.insert(folder).second) return;
     Pictures::AddFolder(folder);
     if (fs::path songs = folder / "sounds"; fs::exists(songs)) TheSound().AddClips(songs);
+}
+
+std::string BytesIn(const fs::path& folder) {
+    uintmax_t bytes = 0;
+    std::error_code none;
+    for (auto& entry : fs::recursive_directory_iterator(folder, none))
+        if (entry.is_regular_file(none)) bytes += entry.file_size(none);
+    return std::to_string(bytes);
+}
+
+std::string BytesKey(const Pack& pack) { return pack.key + "_bytes"; }
+
+// A power cut soon after the download may leave empty files behind the stored key.
+bool IsWhole(const Pack& pack) {
+    const fs::path folder = FolderOf(pack);
+    if (!fs::exists(folder)) return false;
+    auto [found, isNew] = whole.try_emplace(folder);
+    if (isNew) {
+        const std::string bytes = BytesIn(folder);
+        found->second = Store().GetString(BytesKey(pack), bytes) == bytes;
+    }
+    return found->second;
 }
 
 void RemoveOthers(const fs::path& current) {
@@ -68,7 +92,7 @@ std::string_view Packs::OfScene(int scene) {
 
 bool Packs::IsThere(std::string_view name) {
     const Pack* pack = Find(name);
-    return !pack || usesBuilt || (Store().HasKey(pack->key) && fs::exists(FolderOf(*pack)));
+    return !pack || usesBuilt || (Store().HasKey(pack->key) && IsWhole(*pack));
 }
 
 bool Packs::IsCurrent(std::string_view name) {
@@ -97,7 +121,7 @@ Packs::Taken Packs::Accept(std::string_view name, const fs::path& archive) {
     }
     const fs::path folder = FolderOf(pack, version);
     fs::remove_all(folder, none);  // of a run that ended in the middle
-    opened.erase(folder);
+    opened.erase(folder), whole.erase(folder);
     bool unpacked = Unzip(archive, folder);
     fs::remove(archive, none);
     if (!unpacked) {
@@ -105,7 +129,10 @@ Packs::Taken Packs::Accept(std::string_view name, const fs::path& archive) {
         return VersionFile::IsSum(version) ? Taken::NoRoom
                                            : Taken::Damaged;  // an archive that came whole can be unpacked
     }
-    Store().SetString(pack.key, version);
+    Store().Batch([&] {
+        Store().SetString(pack.key, version);
+        Store().SetString(BytesKey(pack), BytesIn(folder));
+    });
     if (Store().Flush()) RemoveOthers(folder);  // else the stored key may still name the older one
     return Taken::Yes;
 }

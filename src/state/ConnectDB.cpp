@@ -3,6 +3,7 @@
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
+#include "platform/net/Digest.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -29,7 +30,10 @@ bool ReadDownload(ConnectDBState& to) {
     std::error_code gone;
     uintmax_t size = file.empty() ? 0 : std::filesystem::file_size(file, gone);
     if (gone || size <= LeastDownload) return false;
-    if (to.tables.Read(file)) return to.path = file, true;
+    // The version is the file's sum, if it came from our own web host.
+    const std::string sum = Store().GetString("VersionDB" + version);
+    bool isWhole = sum.size() != 64 || Sha256OfFile(file) == sum;
+    if (isWhole && to.tables.Read(file)) return to.path = file, true;
     for (const std::string& about : {key, "dataName" + version, "VersionDB" + version})
         Store().DeleteKey(about);
     return false;

@@ -12,15 +12,14 @@ namespace {
 using Value = std::variant<int, float, std::string>;
 
 // Keys that begin like this stay on the device; some are followed by the version of the game.
-constexpr std::string_view KeyIgnoreSync[] = {"dataName",      "VersionDB",        "PATH_DATABASE",
-                                              "SYNC_USER_ID",  "SYNC_LOGIN_TYPE",  "SYNC_DEVICE_ID",
-                                              "SYNC_USERNAME", "LIST_KEY_IN_GAME", "GiftCode_"};
+constexpr std::string_view KeyIgnoreSync[] = {
+    "dataName",        "VersionDB",      "PATH_DATABASE", "Bundle",           "GR_Bundle", "SYNC_USER_ID",
+    "SYNC_LOGIN_TYPE", "SYNC_DEVICE_ID", "SYNC_USERNAME", "LIST_KEY_IN_GAME", "GiftCode_"};
 
-// What outlives a change to another saved game, though it is synced: the settings, the social login with its gift, and what
-// was paid for on this device.
-constexpr std::string_view Settings[] = {"SetCurrentLanguage", "MusicVol", "SoundVol",
-                                         "OpenNotifi",         "fb_id",    "fb_name",
-                                         "LoginGiftDue",       "NoAds",    "GivenPurchases"};
+// What outlives a change to another saved game, though it is synced: the settings, the social login with its gift, and that
+// films were bought off.
+constexpr std::string_view Outlives[] = {
+    "SetCurrentLanguage", "MusicVol", "SoundVol", "OpenNotifi", "fb_id", "fb_name", "LoginGiftDue", "NoAds"};
 
 // Decimal whatever a save says: money, times and the bonuses of outfits.
 constexpr std::string_view LIST_KEY_FORCE_FLOAT[] = {"Money",        "TimeCook", "TimeBurnt",
@@ -71,7 +70,7 @@ struct Write {
 bool UserDataSyncTaskState::IsIgnored(const std::string& key) { return BeginsWithOneOf(KeyIgnoreSync, key); }
 
 bool UserDataSyncTaskState::OutlivesProgress(const std::string& key) {
-    return IsIgnored(key) || std::ranges::count(Settings, key) > 0;
+    return IsIgnored(key) || std::ranges::count(Outlives, key) > 0;
 }
 
 void UserDataSyncTaskState::AddSyncKey(const std::string& key, const Json& value) {

@@ -15,7 +15,8 @@ struct UserDataSyncTaskState {
     bool IsNeedSync() const { return !DataNeedSync.Fields().empty() || !KeyNeedDelSync.empty(); }
     static Json GetAllDataSync();                   // every synced key that the store holds
     static bool IsIgnored(const std::string& key);  // belongs to this device: never sent, never taken over
-    static bool OutlivesProgress(const std::string& key);  // so are the settings, and what was paid for here
+    // Stays when another saved game comes, unless that one brings its own: the settings, the social login.
+    static bool OutlivesProgress(const std::string& key);
 
     static bool IsProgress(const std::string& save);  // it can be read whole and holds anything at all
     // Takes over a saved game, a JSON object of keys and values; with `clearAllOldData` 1 nothing of the old

@@ -7,6 +7,7 @@
 
 #include "app/DownloadHandle.h"
 #include "app/Packs.h"
+#include "app/SkeletonIRVExample.h"
 #include "app/VersionFile.h"
 #include "platform/base/Files.h"
 #include "platform/device/Device.h"
@@ -45,7 +46,7 @@ class Download : public testing::Test {
     }
     std::string Versions() const { return Ok(R"({"bundleresort9": ")" + Sha256(pack) + R"("})"); }
     bool Settles() {
-        return play.AdvanceUntil([&] { return usleep(500), !download->IsRunning(); }, 60s);
+        return play.AwaitWeb([&] { return !download->IsRunning(); });
     }
     static std::vector<fs::path> Left() {  // files in the download folder
         std::vector<fs::path> files;
@@ -141,15 +142,32 @@ TEST_F(Download, APackPublishedMeanwhileReplacesTheOldOneWhichIsPlayedWithoutACo
 }
 
 TEST_F(Download, EndsAtOnceWhenTheConnectionIsGone) {
-    archive = [] { return usleep(1'000'000), ""; };
+    auto isOver = std::make_shared<std::atomic<bool>>(false);
+    archive = [isOver] {
+        while (!*isOver) usleep(1000);
+        return "";
+    };
     download->Fetch({Name}, "test");
+    SkeletonIRVExample::Instance();  // it notices when the connection is gone
     play.Advance(1s);
     EXPECT_FALSE(DownloadHandle::CheckStateDownload());
     Http().offline = true;
-    play.Advance(2s);
-    EXPECT_TRUE(DownloadHandle::CheckStateDownload());
+    EXPECT_TRUE(play.AdvanceUntil(&DownloadHandle::CheckStateDownload, 3s));
     EXPECT_EQ(download->Failure(), "DownloadFailed");
     Http().offline = false;
+    *isOver = true;
+}
+
+// The key is flushed to the disk, its files are not: a power cut may leave them empty.
+TEST_F(Download, APackWhoseFilesWereLostIsFetchedAnew) {
+    GameSetting.versionBundle["Resort9"] = Sha256(pack);
+    ASSERT_TRUE(ReplaceFile(TheDevice().DownloadFolder() / "arrived.zip", pack));
+    ASSERT_EQ(Packs::Accept(Name, TheDevice().DownloadFolder() / "arrived.zip"), Packs::Taken::Yes);
+    for (auto& file : Left()) fs::resize_file(file, 0);
+    EXPECT_FALSE(Packs::IsThere(Name));
+    download->Fetch({Name}, "test");
+    ASSERT_TRUE(Settles());
+    EXPECT_TRUE(Packs::IsThere(Name));
 }
 
 TEST(Packs, AKillAtAnyMomentLeavesTheOldOneOrTheNewOne) {

@@ -32,7 +32,7 @@ class FreshStart : public testing::Test {
         GameConstan = {};
     }
     bool Arrives(const std::string& scene) {
-        return play.AdvanceUntil([&] { return usleep(200), TheStage().SceneName() == scene; }, 25s);
+        return play.AwaitWeb([&] { return TheStage().SceneName() == scene; });
     }
     Playthrough play{{}};
 };

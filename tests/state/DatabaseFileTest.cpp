@@ -2,6 +2,7 @@
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
+#include "platform/net/Digest.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
@@ -53,6 +54,17 @@ TEST_F(DatabaseFile, ADownloadThatCannotBeReadIsForgotten) {
         EXPECT_TRUE(ConnectDB.Connect());
         EXPECT_NE(ConnectDB.path, file);
         EXPECT_TRUE(Store().Keys().empty()) << "the next start would not download it again";
+    }
+}
+
+TEST_F(DatabaseFile, ADownloadThatWasDamagedLaterIsForgotten) {
+    for (size_t tenth = 0; tenth < 10; ++tenth) {
+        std::string content = shipped;
+        if (tenth > 0) content[content.size() * tenth / 10] ^= 1;
+        std::filesystem::path file = Download(content);
+        Store().SetString("VersionDB" + TheDevice().AppVersion(), Sha256(shipped));
+        EXPECT_TRUE(ConnectDB.Connect());
+        EXPECT_EQ(ConnectDB.path == file, tenth == 0) << "one bit at " << tenth;
     }
 }
 

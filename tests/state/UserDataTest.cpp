@@ -40,14 +40,13 @@ TEST_F(UserData, AValueThatCameBackIsNotDeletedOnTheServer) {
 }
 
 TEST_F(UserData, WhatBelongsToTheDeviceStaysThere) {
-    for (const char* key :
-         {"SYNC_USER_ID", "SYNC_DEVICE_ID", "dataName1.0.1", "PATH_DATABASE2.0", "VersionDB1.0"})
-        SetString(key, "mine");
+    const char* own[]{"SYNC_USER_ID", "SYNC_DEVICE_ID", "dataName1.0.1",    "PATH_DATABASE2.0",
+                      "VersionDB1.0", "BundleMap3",     "GR_BundleRes7_201"};
+    for (const char* key : own) SetString(key, "mine");
     EXPECT_EQ(Queue(), "{}");
     EXPECT_EQ(Snapshot(), "{}");
     EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(R"({"PATH_DATABASE2.0":"theirs","Levels1":4})", 1));
-    EXPECT_EQ(Store().GetString("PATH_DATABASE2.0"), "mine");
-    EXPECT_EQ(Store().GetString("SYNC_DEVICE_ID"), "mine");
+    for (const char* key : own) EXPECT_EQ(Store().GetString(key), "mine") << key;
     EXPECT_EQ(Store().GetInt("Levels1"), 4);
 }
 
@@ -79,6 +78,7 @@ TEST_F(UserData, AListOfKeysWrittenElsewhereOrDamagedGoesOn) {
 TEST_F(UserData, TheServersGameReplacesTheOldOneButNotTheSettings) {
     SetInt("SoundVol", 0);
     SetInt("OpenNotifi", 1);
+    SetString("GivenPurchases", "[1]");  // the other game may not hold them yet
     SetInt("Meat_Up", 3);
     SetString("SYNC_USERNAME", "77");
     ASSERT_TRUE(UserDataSyncTask.ForceUseDataFromServer(

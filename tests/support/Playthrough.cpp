@@ -1,5 +1,7 @@
 #include "support/Playthrough.h"
 
+#include <unistd.h>
+
 #include "app/LevelSetup.h"
 #include "app/Packs.h"
 #include "platform/base/Random.h"
@@ -92,5 +94,11 @@ bool Playthrough::AdvanceUntil(const std::function<bool()>& holds, std::chrono::
         TheStage().Step();
         if (TheStage().steps % 60 == 0) now = now + 1;
     }
+    return holds();
+}
+
+bool Playthrough::AwaitWeb(const std::function<bool()>& holds) {
+    using Clock = std::chrono::steady_clock;
+    for (const auto end = Clock::now() + 60s; !holds() && Clock::now() < end; usleep(500)) Advance(1s / 60.0);
     return holds();
 }

@@ -34,6 +34,7 @@ class Playthrough {
     void Type(const std::string& text);
     void Advance(std::chrono::duration<double> time);
     bool AdvanceUntil(const std::function<bool()>& holds, std::chrono::duration<double> most);
+    bool AwaitWeb(const std::function<bool()>& holds);  // a web server needs real time, however fast the game is played
 
     Node* Find(const std::string& path) const { return TheStage().Find(path); }
     template <class T>
