@@ -116,3 +116,6 @@ void Station::Refuse() {
 void Station::Upgraded() { Refresh(), Play("fx-upgrade", true); }
 void Station::Revealed() { Show(Look::Idle), Play("fx-unlock", true); }
 void Station::Eat() { body->Act("bin-eat"); }
+void Station::Hold(bool still) {
+    if (body) body->frozen = still && look != Look::Burnt;  // it smokes on, for all to see
+}

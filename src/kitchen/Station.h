@@ -41,7 +41,8 @@ class Station : public Component {
     void Refuse();  // it is closed: shakes and says what opens it
     void Upgraded();
     void Revealed();
-    void Eat();  // the bin
+    void Eat();             // the bin
+    void Hold(bool still);  // the level stands
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

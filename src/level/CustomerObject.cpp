@@ -50,6 +50,7 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* follows) {
     if (follows) {
         companion = follows;
         follows->companion = this;
+        Wear(follows->look);
     } else {
         present = true, ++GameSetting.CountPointNull;
     }
@@ -63,6 +64,8 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* follows) {
     entrance = door->entrance;
     node_ = first ? door->firstNode : door->node;
     node().at = NodePlace(node_) - Vec2{Common.sizeWidth, 0};
+    if (body) body->node().opacity = 0;
+    Fade(1);
     Stand();
     Walk(Target::START, first ? door->firstRoute : door->route);
 }

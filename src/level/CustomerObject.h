@@ -83,6 +83,8 @@ class CustomerObject : public Component {
     void Walk(Target to, int route);
     void ActionMove();
     void StartStep();
+    void Fade(float to);
+    bool GoesOn() const;
     void Arrive();
     void EnterRestaurant();
     void TakePlace();

@@ -50,9 +50,22 @@ void CustomerObject::StartStep() {
     if (GameSetting.isOnPause || !node().IsActive()) return;
     Vec2 there = NodePlace(node_);
     if (body) body->KeepPace((there - node().at).Length() / Common.TimeWalkCus);
+    if (steps == way.size() && !GoesOn()) Fade(0);
     step = Animate(node()).MoveTo(there).Over(Common.TimeWalkCus).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();
     });
+}
+
+// Where he comes and goes may be in plain sight, above all in a wide window.
+void CustomerObject::Fade(float to) {
+    if (body) Animate(body->node()).FadeAllTo(to).Over(Common.TimeWalkCus);
+}
+
+// Whether another way begins where this one ends.
+bool CustomerObject::GoesOn() const {
+    const int restaurant = GameSetting.IDRestaurant;
+    if (MoveTarget == Target::DONTSERVE) return DoorOf(restaurant).secondLeg && (restaurant != 7 || seat);
+    return MoveTarget != Target::COMPLETE;
 }
 
 void CustomerObject::Arrive() {
@@ -143,10 +156,9 @@ void CustomerObject::LeaveRestaurant() {
     std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));
     Tell(LevelEvent::GuestGoes, {.detail = node_, .guest = this});
 
-    int restaurant = GameSetting.IDRestaurant, route = wayRoute;
-    if (restaurant == 7) route = IndexLine <= 1 ? 1 : IndexLine == 3 ? 2 : 0;
-    bool turnedAway = !seat;
-    if (!DoorOf(restaurant).secondLeg || (restaurant == 7 && turnedAway)) return node().Remove();
+    if (!GoesOn()) return node().Remove();
+    int route = wayRoute;
+    if (GameSetting.IDRestaurant == 7) route = IndexLine <= 1 ? 1 : IndexLine == 3 ? 2 : 0;
     GameSetting.LstCustomerComplete.emplace_back(this);
     Walk(Target::COMPLETE, route);
 }

@@ -2,6 +2,7 @@
 
 #include "chef/CharacterObject.h"
 #include "kitchen/SoundLoops.h"
+#include "kitchen/Station.h"
 #include "level/CustomerObject.h"
 #include "level/LevelState.h"
 #include "level/Looks.h"
@@ -39,7 +40,10 @@ int GameManage::GuestsToCome() const { return CountsGuests() ? CusNum_Level : Ga
 
 void GameManage::OnUpdate() {
     bool stands = GameSetting.isOnPause || GameSetting.isNeedTimer;
-    if (std::exchange(stood, stands) != stands) SoundLoops::Update();
+    if (std::exchange(stood, stands) != stands) {
+        SoundLoops::Update();
+        for (auto* station : TheStage().Root().GetAll<Station>()) station->Hold(stands);
+    }
     if (GameSetting.isInLesson || !GameSetting.isStartGame || GameSetting.isOnPause) return;
     if (GameSetting.CountPointNull >= MostGuests) return;
     time += TheStage().GameStep();

@@ -31,7 +31,10 @@ bool GuestPlace::Wants(const Hands& hands) const {
 }
 
 bool GuestPlace::Hit(Vec2 placeOnCanvas) const {
-    return ItemClick::Hit(placeOnCanvas) || (ObjCustomerCurrent && ObjCustomerCurrent->IsAt(placeOnCanvas));
+    constexpr float PlateRadius = 44;
+    bool isOnPlate = plate && (placeOnCanvas - plate->PlaceOnCanvas()).Length() < PlateRadius;
+    return ItemClick::Hit(placeOnCanvas) ||
+           (ObjCustomerCurrent && (isOnPlate || ObjCustomerCurrent->IsAt(placeOnCanvas)));
 }
 
 void GuestPlace::Answer() {

@@ -64,6 +64,7 @@ void HeartTimeLest::OnUpdate() {
     if (left > 0 || isFullTimes) return;
     if (GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 && GameSetting.Num_Levels <= 4) {
         isFullTimes = true;  // the first levels forgive
+        guest->isAngry = false;
         guest->PlayMood(0);
     } else {
         guest->ExitTimeLest(true);

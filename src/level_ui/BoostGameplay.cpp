@@ -122,6 +122,8 @@ void BoostGameplay::SendSmile(CustomerObject& guest) {
     };
     if (guest.cusfollow || !guest.StatusObj)
         return After(SmileFlies, "smile " + std::to_string(guest.IndexLine), arrive);
+    if (auto patience = guest.StatusObj->TimeLest)
+        patience->isCupcakeAnimationRunning = true;  // he waits for it
     Node& smile = TheStage().Root().AddChild("smile");
     smile.layer = Layer::Interface;
     smile.order = 20;

@@ -1,9 +1,11 @@
 #include "state/Achievements.h"
 
 #include "platform/store/KeyValueStore.h"
+#include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
 
 void AddScoreAchiment(int type, int number) {
+    if (GameSetting.isStartGame && !GameSetting.IDWorldMap) return;  // the testers' kitchens lie in no world
     std::string key = "ScoreType" + std::to_string(type);
     UserDataUtils::SetInt(key, Store().GetInt(key) + number);
 }

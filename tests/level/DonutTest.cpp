@@ -10,6 +10,7 @@
 #include "level/StatusObject.h"
 #include "level_ui/Combo.h"
 #include "level_ui/TopBar.h"
+#include "platform/skeleton/Skeleton.h"
 #include "platform/sound/SoundSource.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Image.h"
@@ -34,6 +35,19 @@ TEST(Donut, AGuestComesInOrdersIsServedPaysAndGoes) {
     shift.Advance(1.5s);
     EXPECT_GT(GameSetting.Current_Coins, coins);
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !guest; }, 30s));
+}
+
+TEST(Donut, GuestsNeitherPopUpNorVanish) {
+    Shift shift(3);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
+    Ref<Node> body = GameSetting.LstCustomerCreate.front()->node().Find("body");
+    EXPECT_LT(body->opacity, 0.2f);
+    shift.Advance(1s);
+    EXPECT_EQ(body->opacity, 1);
+    GameSetting.LstCustomerCreate.front()->ExitTimeLest(true);
+    float last = 1;
+    EXPECT_TRUE(shift.AdvanceUntil([&] { return !body || (last = body->opacity, false); }, 30s));
+    EXPECT_LT(last, 0.2f);
 }
 
 // Coins, dishes or likes: what the level asks for is seen on its way to the counter.
@@ -68,6 +82,16 @@ TEST(Donut, AGuestLikesWhatComesInTheFirstHalfOfHisPatience) {
         guest.TakeDishes(hands);
         EXPECT_EQ(GameSetting.Current_Likes, likes) << left;
     }
+}
+
+TEST(Donut, InTheFirstLevelsWhoHasWaitedTooLongCalmsDownAndStays) {
+    Shift shift(3);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
+    Ref<CustomerObject> guest = NeediestGuest();
+    guest->StatusObj->TimeLest->timeTemp = 0.3f;
+    shift.Advance(2s);
+    ASSERT_TRUE(guest && guest->isOrder);
+    EXPECT_EQ(guest->node().Find("body")->Get<Skeleton>()->Playing().find("angry"), std::string::npos);
 }
 
 TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
@@ -181,11 +205,14 @@ TEST(Donut, NobodyWalksOnWhileTheLevelStandsAndAllGoOnAfterwards) {
 TEST(Donut, PansSizzleOnlyWhileTheyFry) {
     Shift shift(5);
     auto* sizzle = shift.Find<SoundSource>("loop-0");
+    auto* fryer = shift.Find<Skeleton>("fryer-1");
     shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return sizzle->IsPlaying(); }, 3s));
     OnPauseGame();
     shift.Advance(0.1s);
     EXPECT_FALSE(sizzle->IsPlaying());
+    const Vec2 lies = fryer->BonePlace("food");
+    for (int i = 0; i < 10; ++i, shift.Advance(0.13s)) EXPECT_EQ(fryer->BonePlace("food"), lies);
     UnPauseGame();
     shift.Advance(0.1s);
     EXPECT_TRUE(sizzle->IsPlaying());

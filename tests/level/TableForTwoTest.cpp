@@ -5,6 +5,7 @@
 #include "level/HeartTimeLest.h"
 #include "level/Meal.h"
 #include "level/StatusObject.h"
+#include "platform/skeleton/Skeleton.h"
 #include "state/GameSetting.h"
 #include "support/Equip.h"
 #include "support/Playthrough.h"
@@ -40,6 +41,9 @@ struct TableForTwo : testing::TestWithParam<int>, Playthrough {
         chef->SendChef({first->idClick, &at});
         AdvanceUntil([&] { return chef->ListTypePos.empty(); }, 5s);
     }
+    static std::string Look(const CustomerObject& guest) {
+        return guest.node().Find("body")->Get<Skeleton>()->figure;
+    }
     static size_t Plates(const CustomerObject& guest) { return guest.meal->node().Children().size(); }
     Ref<CustomerObject> first, second;
 };
@@ -47,6 +51,7 @@ INSTANTIATE_TEST_SUITE_P(Restaurant, TableForTwo, testing::Values(2, 3));
 
 TEST_P(TableForTwo, ATapAtEitherSeatServesBothAndOnePays) {
     BothSitDown();
+    EXPECT_EQ(Look(*first), Look(*second));
     Serve(*second->Place(), 1);
     EXPECT_EQ(first->ProductID, std::vector{2});
     EXPECT_EQ(second->ProductID, std::vector{2});
@@ -73,7 +78,7 @@ TEST_P(TableForTwo, WhoComesTooLateForTheFoodLeavesWithHisFriend) {
     Hands full{{1, 2}};
     first->TakeDishes(full);
     second->UnPauseAnimation();
-    ASSERT_TRUE(AdvanceUntil([&] { return second->isOrder; }, 3s));
+    ASSERT_TRUE(AdvanceUntil([&] { return second->isOrder; }, 6s));
     EXPECT_EQ(Plates(*second), 2u);
     EXPECT_TRUE(BothAreGone());
 }

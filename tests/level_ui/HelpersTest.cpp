@@ -71,19 +71,19 @@ TEST(Helpers, OneThatWasTappedEndsWithItsLevel) {
     EXPECT_GT(Try(shift).cooks, 2);
 }
 
-TEST(Helpers, PatienceIsFilledForAllWhoWait) {
+TEST(Helpers, PatienceIsFilledForAllWhoWaitAndNobodyLeavesBeforeItComes) {
     Shift shift(5, 1, Unveiled);
-    std::vector<HeartTimeLest*> waiting;
+    std::vector<Ref<HeartTimeLest>> waiting;
     ASSERT_TRUE(shift.AdvanceUntil(
         [&] {
             waiting.clear();
             for (auto& guest : GameSetting.LstCustomerCreate)
-                if (guest->isOrder) waiting.push_back(guest->StatusObj->TimeLest.Get());
+                if (guest->isOrder) waiting.push_back(guest->StatusObj->TimeLest);
             return waiting.size() >= 2;
         },
         30s));
-    for (auto* patience : waiting) patience->timeTemp = 8;
+    for (auto& patience : waiting) patience->timeTemp = 0.5f;
     shift.Tap("helper-2");
     shift.Advance(3s);
-    for (auto* patience : waiting) EXPECT_GT(patience->timeTemp, patience->times - 3);
+    for (auto& patience : waiting) EXPECT_TRUE(patience && patience->timeTemp > patience->times - 3);
 }

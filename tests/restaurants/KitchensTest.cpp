@@ -1,6 +1,9 @@
 // What is true of every kitchen: it can be won by taps, and everything in it has its picture.
+#include "kitchen/ClockManage.h"
 #include "kitchen/Dishes.h"
+#include "kitchen/DrinkMachine.h"
 #include "kitchen/Station.h"
+#include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/GuestPlace.h"
 #include "level/UIGamePlayHandle.h"
@@ -9,6 +12,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "state/Common.h"
+#include "state/ConnectDB.h"
 #include "state/Items.h"
 #include "state/LevelRules.h"
 #include "state/Prices.h"
@@ -16,6 +20,7 @@
 #include "support/Cook.h"
 #include "support/FollowLesson.h"
 #include "support/KitchenShift.h"
+#include "tutorials/AutoTutorial.h"
 #include "tutorials/LessonBook.h"
 #include "tutorials/Recipes.h"
 
@@ -51,7 +56,7 @@ TEST_P(Kitchen, TeachesWhatIsNew) {
         Playthrough play({.restaurant = kitchen.id, .level = level});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         const LessonStart* start = LessonBook::Current().Start();
-        if (!start || start->when == "Cupcake") continue;  // its button is still to come
+        if (!start) continue;
         ++lessons;
         FollowLesson(play);
         EXPECT_TRUE(Store().HasKey(start->key.empty() ? LessonKeyOfLevel() : start->key)) << "level " << level;
@@ -87,7 +92,7 @@ TEST_P(Kitchen, TheHintKnowsTheWayToEveryDish) {
 
 TEST_P(Kitchen, EveryPanelOfItsLessonsPointsAtSomething) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
-    std::set<std::string> known{"anywhere", "wait", "cupcake"};  // its button is still to come
+    std::set<std::string> known{"anywhere", "wait"};
     for (auto& place : GameManage::Instance()->LstItemClick)
         if (place) known.emplace(NamesOf(place->TypePos)[static_cast<size_t>(place->TypePos)]);
     for (int number = 0; number < 50; ++number) {
@@ -118,15 +123,88 @@ TEST_P(Kitchen, ShowsWhatWasServed) {
     }
 }
 
+namespace {
+struct Given {
+    int places = 0, coins = 0;
+    float cooks = 0, burns = 0;  // seconds
+};
+
+Given InTheKitchen(const Item& item) {
+    Given given;
+    for (auto* machine : TheStage().Root().GetAll<DrinkMachine>())
+        if (machine->product == item.product) given.places += machine->CupCount();
+    std::set<const Station*> pans;
+    for (auto* clock : TheStage().Root().GetAll<ClockManage>()) {
+        auto* station = clock->node().GetInParents<Station>();
+        if ((clock->product ? clock->product : station ? station->product : 0) != item.product) continue;
+        if (station && !station->IsOpen()) continue;
+        if (!clock->node().GetInParents<DrinkMachine>()) pans.insert(station);
+        clock->Begin();
+        if (!clock->node().IsActive()) continue;  // of a cup that is still to come
+        given.cooks = clock->TimeCook;
+        given.burns = clock->burns ? clock->TimeBurnt : 0;
+    }
+    given.places += static_cast<int>(pans.size()) / (item.restaurant == 7 ? 2 : 1);  // halves of a grill
+    if (item.value.empty())  // nothing cooks on the boards for pizza
+        for (auto* station : TheStage().Root().GetAll<Station>())
+            given.places += station->product == item.product && station->IsOpen();
+    for (const Dish& dish : Dishes())
+        if (dish.restaurant == item.restaurant && std::ranges::count(dish.products, item.product))
+            given.coins += PriceOfDish(dish.restaurant, dish.id);
+    return given;
+}
+}  // namespace
+
+struct UpgradedKitchen : testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Restaurant, UpgradedKitchen, testing::Range(1, 12));
+
+TEST_P(UpgradedKitchen, GivesWhatWasBought) {
+    const Restaurant& its = *FindRestaurant(GetParam());
+    std::map<int, int> coins;  // for the dishes with an item, by its number
+    float patience = 0;
+    for (int level : {1, 2, 3}) {
+        Playthrough play({.restaurant = its.id, .level = its.lastLevel, .before = [&] {
+                              Equip(its.id, its.lastLevel, 1);
+                              for (const Item& item : Items)
+                                  if (item.restaurant == its.id && !item.level.empty())
+                                      Store().SetInt(std::string(item.level), level);
+                          }});
+        ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+        play.Advance(4s);
+        for (const Item& item : Items) {
+            if (item.restaurant != its.id || item.name.empty()) continue;
+            SCOPED_TRACE(std::string(item.picture) + " at level " + std::to_string(level));
+            const ConfigRow& promised = *ConnectDB.FindUpgrade(item.product, level);
+            const Given given = InTheKitchen(item);
+            if (item.kind == ItemKind::Machine || item.kind == ItemKind::Pan) {
+                EXPECT_EQ(given.places, promised.Int(9));
+                EXPECT_EQ(given.cooks, item.value.empty() ? 0 : promised.Real(2));
+                EXPECT_TRUE(given.burns == 0 || given.burns == promised.Real(8)) << given.burns;
+            } else if (item.kind == ItemKind::Food) {
+                EXPECT_GT(given.coins, std::exchange(coins[item.product], given.coins));
+            }
+        }
+        if (its.id != 1) continue;
+        if (level == 1) patience = GameSetting.TIME_CUS;
+        EXPECT_EQ(GameSetting.TIME_CUS, patience + (level == 3 ? 5 : 0)) << "flowers and chairs";
+        EXPECT_EQ(Common.Res1_DecoTable_Bonus, level == 3 ? 2 : 0);
+    }
+}
+
 TEST(KitchensOfTesters, LeadBackToTheMapAndCountNowhere) {
     KitchenShift shift(10, 10, 1);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 30s));
+    CustomerObject& guest = *NeediestGuest();
+    guest.ProductID.resize(1);
+    Hands hands{{guest.ProductID[0], 0}};
+    guest.TakeDishes(hands);
     GameManage::Instance()->TestButton(1);
     shift.Advance(4s);
     EXPECT_TRUE(GameSetting.isGamewin);
     UIGamePlayHandle::Instance()->CheckBackMap();
     EXPECT_TRUE(shift.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
     EXPECT_EQ(GameSetting.IDWorldMap, 1);
-    for (const char* key : {"Levels0", "CurentKey0", "CurrentStarWorld0", "RankLevel_0_10"})
+    for (const char* key : {"Levels0", "CurentKey0", "CurrentStarWorld0", "RankLevel_0_10", "ScoreType3"})
         EXPECT_FALSE(Store().HasKey(key)) << key;
 }
 

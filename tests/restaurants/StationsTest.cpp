@@ -5,7 +5,9 @@
 #include "kitchen/ItemClick.h"
 #include "level/CustomerObject.h"
 #include "level/GuestPlace.h"
+#include "platform/widgets/Input.h"
 #include "support/KitchenShift.h"
+#include "tutorials/Recipes.h"
 
 namespace {
 struct At : KitchenShift {
@@ -139,4 +141,24 @@ TEST(Stations, EachOfTwoGuestsBehindEachOtherHearsHisOwnTaps) {
         ASSERT_FALSE(At::Chef().ListTypePos.empty()) << what;
         EXPECT_EQ(At::Chef().ListTypePos.back().place.Get(), hears) << what;
     }
+}
+
+TEST(Stations, AGuestsPlateHearsTapsForHim) {
+    for (auto [restaurant, level, bar] : {std::tuple{1, 9, 1}, {7, 28, 1}, {8, 58, 17}, {9, 88, 1}}) {
+        KitchenShift shift(restaurant, level, 1);
+        GuestPlace* place = GameManage::Instance()->Place(bar);
+        auto sits = [&] { return place->ObjCustomerCurrent && place->ObjCustomerCurrent->isOrder; };
+        ASSERT_TRUE(shift.AdvanceUntil(sits, 60s));
+        shift.Advance(0.5s);
+        EXPECT_EQ(TheInput().TopmostAt(place->plate->PlaceOnCanvas()), place) << "restaurant " << restaurant;
+    }
+}
+
+TEST(Stations, FriesComeFromTheirMachine) {
+    At early(3, 45, 1);  // they come at level 49
+    early.Tap("fries-tray");
+    EXPECT_TRUE(At::Chef().ListTypePos.empty());
+    At late(3, 70);
+    EXPECT_TRUE(std::ranges::any_of(WayTo(8), [](auto* place) { return place && place->station; }))
+        << "the recipe card shows nothing";
 }

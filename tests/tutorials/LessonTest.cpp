@@ -4,6 +4,7 @@
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/StatusObject.h"
+#include "platform/skeleton/Skeleton.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
@@ -119,6 +120,7 @@ TEST(Lessons, TheFirstBurntPanIsShownOnceAndWaitsForTheDoubleTap) {
     shift.Tap("button-resume");
     shift.Advance(1s);
     EXPECT_TRUE(GameSetting.isOnPause) << "the level goes on behind the lesson";
+    EXPECT_FALSE(shift.Find<Skeleton>("fryer-1")->frozen) << "it smokes on";
     Vec2 pan = shift.Find("fryer-1")->PlaceOnCanvas();
     shift.Tap(pan);
     shift.Tap(pan);
