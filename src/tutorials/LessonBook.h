@@ -1,6 +1,7 @@
 // What a restaurant explains to a new player, from content/lessons: when a lesson starts, what its panels show, and
 // which panel follows what happened in the kitchen. Conditions are words: "2" is the level, "F4" the level that opens
-// food 4, "1 guest 2" the second guest of level 1, "any" always; of several, split by commas, one must hold.
+// food 4, "Rule2" a level with that rule, "1 guest 2" the second guest of level 1, "any" always; of several, split by
+// commas, one must hold.
 #pragma once
 #include <array>
 #include <map>

@@ -57,10 +57,12 @@ bool IsSpringingIn(const Node& node) {
     return (screen && !screen->HasArrived()) || node.ToCanvas().a == 0;
 }
 
-// Not while another screen lies over it, which a tap beside it in the light may have opened.
-bool CanBeTapped(const Node* button) {
+// Not while another screen lies over it, which a tap beside it in the light may have opened, nor while it is grey.
+bool CanBeTapped(const Node* node) {
     UIPopup* top = TopPopup();
-    return button && button->IsActive() && (!top || button->GetInParents<UIPopup>() == top);
+    if (!node || !node->IsActive() || (top && node->GetInParents<UIPopup>() != top)) return false;
+    const auto* button = node->Get<Button>();
+    return !button || button->interactable;
 }
 
 int DishFor(const ItemClick& place) {

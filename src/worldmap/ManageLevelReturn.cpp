@@ -3,6 +3,7 @@
 
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
+#include "app/ProcessLoading.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/ScrollView.h"
 #include "state/GameConstan.h"
@@ -53,10 +54,10 @@ void AskNameAfter(UIPopup& story) {
     };
 }
 
-// Not while a screen closes either: another may follow it.
+// Not while a screen closes either: another may follow it. Nor behind the loading screen: nobody would see it.
 bool IsFree() {
     return TheStage().Root().GetAll<UIPopup>(false).empty() && !TutorialHC::Instance() &&
-           !Outside.IsFilmPlaying();
+           !Outside.IsFilmPlaying() && !ProcessLoading::IsLoading();
 }
 }  // namespace
 

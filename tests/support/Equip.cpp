@@ -8,9 +8,9 @@ void Equip(int restaurant, int level, int star) {
     const Restaurant& kitchen = *FindRestaurant(restaurant);
     for (int one = 1; one <= 90; ++one)
         Store().SetInt("Tutorial" + std::to_string(kitchen.world) + std::to_string(one), 1);
-    for (auto lesson :
-         {"TutorialTime", "TutorialLike", "TutorialItemBurn", "TutorialNMC", "TutorialBoostSpeed",
-          "TutorialBoostPatience", "TutorialBoostFastCook", "TutorialCupcakeMap", "TutorialUpgrade"})
+    for (auto lesson : {"TutorialTime", "TutorialLike", "TutorialItemBurn", "TutorialNMC",
+                        "TutorialBoostSpeed", "TutorialBoostPatience", "TutorialBoostFastCook",
+                        "TutorialCupcakeMap", "TutorialUpgrade", "IsFinish1", "IsFinish2", "IsFinish3"})
         Store().SetInt(lesson, 1);
 
     std::vector<const Item*> foods;

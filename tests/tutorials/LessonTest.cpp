@@ -51,6 +51,23 @@ TEST(Lessons, HelpersAndCupcakesAreTaughtAtBreakfast) {
     }
 }
 
+TEST(Lessons, TheBurgerTerraceExplainsEachRuleOnce) {
+    for (const Row& row : {Row{45, "IsFinish1", {47}}, Row{45, "IsFinish1", {}}, Row{48, "IsFinish3", {49}},
+                           Row{52, "IsFinish2", {48}}}) {
+        SCOPED_TRACE(row.level);
+        auto before = [&] {
+            Equip(3, row.level, 1);
+            if (!row.panels.empty()) Store().DeleteKey(row.key);
+        };
+        Playthrough shift({.restaurant = 3, .level = row.level, .before = before});
+        ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+        shift.Advance(1s);
+        EXPECT_EQ(FollowLesson(shift), row.panels);
+        EXPECT_TRUE(Store().HasKey(row.key));
+        EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
+    }
+}
+
 TEST(Lessons, WhoTapsElsewhereComesToTheSameEnd) {
     for (const Row& row : Lessons) {
         SCOPED_TRACE(row.level);

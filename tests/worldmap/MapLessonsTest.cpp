@@ -1,5 +1,6 @@
 // What the map teaches a player when something new comes, by taps.
 #include "state/GameConstan.h"
+#include "support/Films.h"
 #include "support/FollowLesson.h"
 #include "support/Look.h"
 #include "support/OnTheMap.h"
@@ -104,4 +105,34 @@ TEST_F(MapLessons, TheSuggestedNameMakesRoomAndComesBack) {
     play.Tap("button-ok");
     play.Advance(1s);
     EXPECT_TRUE(Name().starts_with("Player")) << Name();
+}
+
+TEST_F(MapLessons, TheFirstEndsWhateverTheChefTriesOn) {
+    for (bool isLit : {false, true}) {
+        Store().DeleteAll();
+        Open(2, 1);
+        ASSERT_TRUE(isLit ? IsTaught() : play.AdvanceUntil([&] { return Popup() == "level-start"; }, 6s));
+        if (!isLit) play.Advance(0.35s);
+        play.Tap(play.Find("level-start/outfit-next")->PlaceOnCanvas());  // not hers: Play is grey
+        play.Advance(2s);
+        FollowLesson(play);
+        EXPECT_FALSE(TutorialHC::Instance()) << "nothing else would take a tap";
+    }
+}
+
+// After the story the player leaves for the resort: nobody would see what opens now.
+TEST_F(MapLessons, NothingOpensBehindTheLoadingScreen) {
+    Films films;
+    Know({"TutorialMap", "UnlockNofire", "UnlockTimer", "TutorialMap7"});
+    GameSetting._NumberWinAds = GameSetting.Customerads_State;  // a guest waits with a gift
+    Open(10, 9);
+    ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "lesson-resort"; }, 6s));
+    play.Advance(1s);
+    play.Tap("button-skip");
+    play.Advance(1.5s);
+    play.Tap("button-ok");
+    play.Advance(1s);
+    EXPECT_EQ(FollowLesson(play), std::vector{33});
+    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Resort"; }, 10s));
+    EXPECT_GT(GameSetting._NumberWinAds, 0) << "he went home with it";
 }
