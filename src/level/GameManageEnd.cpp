@@ -23,8 +23,7 @@ void GameManage::CountDownTimer() {
     if (GameSetting.isOnPause || handingOver || GameSetting.isInLesson || GameSetting.CUS_NUM < 1) return;
     if (!_endGame && RuleBroken()) return;
     if (CountsGuests()) {
-        auto done = [](auto& guest) { return !guest || guest->IsDone(); };
-        if (CusNum_Level > 0 || _endGame || !std::ranges::all_of(GameSetting.LstCustomerCreate, done)) return;
+        if (_endGame || !AreAllServed()) return;
         _endGame = handingOver = true;
         Run(EndGame());
         return;
@@ -40,12 +39,20 @@ void GameManage::CountDownTimer() {
     Run(TimeIsUp());
 }
 
+bool GameManage::AreAllServed() const {
+    auto done = [](auto& guest) { return !guest || guest->IsDone(); };
+    return CusNum_Level <= 0 && std::ranges::all_of(GameSetting.LstCustomerCreate, done);
+}
+
 bool GameManage::RuleBroken() {
     if (!::RuleBroken()) return false;
     OnPauseGame();
     handingOver = true;
     Tell(LevelEvent::RuleBroken);
-    if (GameSetting.isUsedChanceBoost) Run(ShowLost(1));
+    bool isOver = CountsGuests() && AreAllServed();
+    if (isOver) Tell(LevelEvent::ShiftIsOver);
+    // A second chance would save nothing when all are gone and the goal is missed.
+    if (GameSetting.isUsedChanceBoost || (isOver && !GoalReached())) Run(ShowLost(1));
     else Run(ShowChance(static_cast<int>(Rule()->type)));
     return true;
 }
@@ -118,7 +125,7 @@ void GameManage::GoOnAfterRescue(int seconds, int guests) {
 void GameManage::OnShowGameWin() {
     if (ObjCharacter) ObjCharacter->CharHappy();
     if (LockClick) LockClick->SetActive(true);
-    _endGame = handingOver = true;
+    _endGame = handingOver = GameSetting.isGamewin = true;
     GameSetting.isNeedTimer = true;  // pans stand still, guests don't
     Run(Win());
 }
@@ -126,19 +133,24 @@ void GameManage::OnShowGameWin() {
 // All who are there cheer with her.
 Task GameManage::Win() {
     co_await Seconds(0.4f);
+    if (!handingOver) co_return;  // the player has left
     AudioManage::MuteMusic();
-    GameSetting.isGamewin = true;
     if (starWin) starWin->SetActive(true);
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->Celebrate();
     co_await Seconds(2.2f);
+    ShowWin();
+}
+
+// At once if the player leaves while all cheer: only the win screen writes the win down.
+void GameManage::ShowWin() {
+    if (!GameSetting.isGamewin || !std::exchange(handingOver, false)) return;
     OnPauseGame();
     GameSetting.isNeedTimer = false;
     SendTracking(1, 0);
     if (starWin) starWin->SetActive(false);
     if (LockClick) LockClick->SetActive(false);
     StopCountTimes();
-    handingOver = false;
     if (auto hub = UIGamePlayHandle::Instance()) hub->ShowGamewin();
 }
 

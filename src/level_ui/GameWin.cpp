@@ -11,6 +11,7 @@
 #include "platform/peers/Friends.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
 #include "platform/widgets/Text.h"
 #include "social/HighScores.h"
 #include "state/Advertising.h"
@@ -19,6 +20,7 @@
 #include "state/LevelRules.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
+#include "ui_fx/Note.h"
 #include "ui_fx/Parts.h"
 #include "upgrades/Offers.h"
 
@@ -204,6 +206,17 @@ Task GameWin::DoubleCoins() {
     owedDouble.Pay();
 }
 
+// A bubble tells what a line of the prizes is for, one at a time.
+void GameWin::Explain(int line) {
+    constexpr std::pair<const char*, const char*> Lines[]{{"coins-tile", "WinCoinsInfo"},
+                                                          {"gems-tile", "WinGemsInfo"},
+                                                          {"combo-line", "WinComboInfo"},
+                                                          {"deco-line", "WinDecorInfo"}};
+    if (IsClosing() || TheStage().Find("note")) return;
+    auto [part, term] = Lines[line];
+    ShowNote(Translate(term), Part(*this, part));
+}
+
 // ---- Ways on ----
 
 void GameWin::OnClose() {  // what is still on its way has arrived
@@ -229,13 +242,13 @@ void GameWin::btnGameWin() {
             if (sawUpgrades) next = UIGamePlayHandle::OnShowFashion();
             break;
     }
-    if (next) next->onClosed = &GameWin::BackMap;
-    else BackMap();
+    if (next) return void(next->onClosed = &GameWin::BackMap);
+    BackMap();
+    if (Outside.HasInternet()) showAdsGameWin("GameWin");  // after a rating or an offer it would be too much
 }
 
 void GameWin::BackMap() {
     if (auto hub = UIGamePlayHandle::Instance()) hub->CheckBackMap();
-    if (Outside.HasInternet()) showAdsGameWin("GameWin");
 }
 
 void GameWin::OnShowUpgrade() {
@@ -258,4 +271,5 @@ void GameWin::Fields(FieldList& f) {
     f.Action("btnGameWin", &GameWin::btnGameWin);
     f.Action("WatchVideo", &GameWin::WatchVideo);
     f.Action("OnShowUpgrade", &GameWin::OnShowUpgrade);
+    f.Action("Explain", &GameWin::Explain);
 }

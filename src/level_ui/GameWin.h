@@ -8,6 +8,7 @@ class GameWin : public UIPopup {
     void btnGameWin();
     void WatchVideo();  // doubles the coins
     void OnShowUpgrade();
+    void Explain(int line);
     void ResetFB();  // sends the score and shows the best chefs
 
     void Fields(FieldList& f) override;

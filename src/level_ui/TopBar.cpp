@@ -38,6 +38,7 @@ void HoldHeart(bool hidden) {
         if (std::exchange(GameSetting.isTruHeart, false)) GameConstan.AddHeart(1);
         return;
     }
+    if (auto level = GameManage::Instance()) level->ShowWin();  // if it is won already
     if (!TopBar::instance() || GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isTruHeart)
         return;
     GameSetting.isTruHeart = TakeHeart();

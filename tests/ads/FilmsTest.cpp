@@ -1,5 +1,6 @@
 // Films for a gift and between levels, played by taps with the test network, and with one that has its moods.
 #include "ads/AllAdsController.h"
+#include "ads/MapFilm.h"
 #include "ads/Tickets.h"
 #include "app/Boosters.h"
 #include "app/Pay.h"
@@ -25,6 +26,7 @@ struct OnMap : Playthrough {
         Store().SetString("TimeLogin", now.Text());
         GameSetting.isPlayGame = true;  // no level opens by itself
         TheStage().Open("Map1");
+        AdvanceUntil(&MapFilm::IsThere, 8s);  // it rests after a film, even one of the test before
         Advance(1.5s);
     }
     ~OnMap() { GameSetting = {}; }
@@ -455,4 +457,26 @@ TEST(Tickets, OfTheGuestLeaveOutWhatHeHasNotMet) {
     GameSetting.Per_customerAds_boost[1] = 120;  // all for a helper he has not met
     ASSERT_EQ(TicketsOfGuest().size(), 1u);
     EXPECT_EQ(TicketsOfGuest()[0].heartMinutes, 1);
+}
+
+TEST(Films, NeverFollowARatingOrAnOffer) {
+    Films films;
+    for (auto [rateEvery, offerEvery, opens] :
+         {std::tuple{1, 0, "rate"}, {0, 1, "starter-pack"}, {0, 0, "nothing"}}) {
+        KitchenShift shift(1, 6, 1);
+        int shown = 0;
+        Outside.ShowInterstitial = [&](const std::string&) { ++shown; };
+        GameSetting.Ads_On = GameSetting.State_AdsWin = GameSetting.SP_On = GameSetting.SP_Res = 1;
+        GameSetting.Ads_Num = 2, GameSetting.MaxAdsEndgameTemp = 5;  // one is due
+        GameSetting.Rate_Num = rateEvery, GameSetting.SP_Num = offerEvery;
+        GameManage::Instance()->TestButton(1);
+        ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-continue"); }, 10s));
+        shift.Advance(3s);
+        shift.Tap("button-continue");
+        shift.Advance(2s);
+        EXPECT_EQ(shift.IsShown(opens), rateEvery + offerEvery > 0) << opens;
+        if (TopPopup()) TopPopup()->HidePopup();
+        shift.Advance(1s);
+        EXPECT_EQ(shown, rateEvery + offerEvery > 0 ? 0 : 1) << opens;
+    }
 }

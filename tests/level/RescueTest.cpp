@@ -7,6 +7,7 @@
 #include "state/GameData.h"
 #include "state/LevelRules.h"
 #include "support/Shift.h"
+#include "ui_fx/UIPopup.h"
 
 namespace {
 constexpr int NobodyLeaves = 3;
@@ -68,5 +69,19 @@ TEST(Rescue, TimeIsOnlySoldForALevelThatItSaves) {
             EXPECT_FALSE(shift.AdvanceUntil(&RuleBroken, 8s));
             EXPECT_GT(GameSetting.CUS_NUM, 15);
         }
+    }
+}
+
+TEST(Rescue, NoSecondChanceIsSoldWhenTheLastGuestGivesUpAndTheGoalIsMissed) {
+    for (auto [goal, opens] : {std::pair{1000, "lose"}, {0, "second-chance"}}) {
+        StrictShift shift(8);
+        GameSetting.GOAL = goal;
+        auto last = shift.Waiting(1).front();
+        GameManage::Instance()->CusNum_Level = GameManage::Instance()->GuestsOutside = 0;
+        for (auto& guest : std::exchange(GameSetting.LstCustomerCreate, {last}))
+            if (guest != last) guest->node().Remove();
+        GiveUpAfter(*last, 0.2f);
+        ASSERT_TRUE(shift.AdvanceUntil([] { return TopPopup() != nullptr; }, 20s));
+        EXPECT_EQ(TopPopup()->node().name, opens);
     }
 }

@@ -5,18 +5,24 @@
 #include "level_ui/BoostGameplay.h"
 #include "level_ui/GoalFlight.h"
 #include "platform/device/Device.h"
+#include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
+#include "support/Look.h"
 #include "support/Shift.h"
 #include "ui_fx/FlyingRewards.h"
 #include "ui_fx/UIPopup.h"
 
 namespace {
 constexpr int Win = 1, Lose = 2;
+
+void Hide(bool hidden) {  // the game is out of sight
+    for (auto& call : TheDevice().onBackground) call(hidden);
+}
 
 struct RunningLevel : Shift {
     explicit RunningLevel(int level = 4, int rank = 1) : Shift(level, rank) {}
@@ -54,6 +60,50 @@ TEST(LevelScreens, AWinIsPaidExactlyOnce) {
         EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL) << waits.count();
         EXPECT_EQ(GameConstan.GetGem(), gems + 5) << waits.count();
         EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
+    }
+}
+
+// Who closes the window while all cheer, or only looks away, has won all the same, and once.
+TEST(LevelScreens, AWinCountsFromItsFirstMomentOn) {
+    for (auto [cheered, comesBack] : {std::pair{0.1s, false}, {0.1s, true}, {1.5s, false}, {1.5s, true}}) {
+        RunningLevel play(4);
+        const int coins = GameConstan.GetCoin();
+        play.End(Win);
+        play.Advance(cheered);
+        Hide(true);
+        if (comesBack) {
+            Hide(false);
+            play.Advance(3s);
+            EXPECT_FALSE(GameManage::Instance()->starWin->IsActive());
+            play.Tap("button-continue");
+            play.Advance(4s);
+        }
+        TheStage().Close();
+        Hide(false);  // sounds are heard again
+        EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
+        EXPECT_EQ(Store().GetInt("CurrentStarWorld1"), 1);
+        EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL);
+        EXPECT_EQ(GameConstan.GetHeart(), 5);
+    }
+}
+
+TEST(LevelScreens, APrizeTellsWhatItIsFor) {
+    RunningLevel play;
+    GameSetting.Bonus3Star = 5, GameSetting.Coins_DecoBonus = 4;
+    play.End(Win);
+    ASSERT_TRUE(play.Sees("button-continue"));
+    play.Advance(3s);
+    for (auto [prize, words] : {std::pair{"win/coins-tile", "Your earnings in this level."},
+                                {"win/gems-tile", "Your bonus for this star."},
+                                {"win/combo-line", "For serving quickly, already counted."},
+                                {"win/deco-line", "For your pretty shop, already counted."}}) {
+        play.Tap(prize);
+        play.Tap("win/coins-tile");
+        play.Advance(0.2s);
+        Look(prize);
+        ASSERT_TRUE(play.Find("note/words")) << prize;
+        EXPECT_EQ(play.Words("note/words"), words) << "one at a time";
+        play.Advance(3s);
     }
 }
 
@@ -160,17 +210,14 @@ TEST(LevelScreens, PauseHoldsTheLevelAndLeavingItCostsAHeart) {
 
 TEST(LevelScreens, AHeartIsHeldWhileTheGameIsOutOfSight) {
     RunningLevel play;
-    auto hide = [](bool hidden) {
-        for (auto& call : TheDevice().onBackground) call(hidden);
-    };
-    hide(true);
+    Hide(true);
     EXPECT_EQ(GameConstan.GetHeart(), 4);
-    hide(false);
+    Hide(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
-    hide(false);
+    Hide(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     GameConstan.SetHeart(0);
-    hide(true), hide(false);
+    Hide(true), Hide(false);
     EXPECT_EQ(GameConstan.GetHeart(), 0) << "nothing was held";
 }
 
