@@ -26,6 +26,8 @@ struct Stars {
 constexpr Stars StarPictures[] = {
     {"map1/parts/stars-1", 0.55f, 26}, {"map1/parts/stars-2", 0.5f, 25}, {"map1/parts/stars-3", 0.45f, 15}};
 
+constexpr const char* Gates[] = {"map1/parts/node-end", "map1/parts/node-end-open"};
+
 // Around the numbers of won levels, by restaurant.
 constexpr const char* Outlines[] = {"#8f1f4c", "#14588f", "#8c1f2f", "#173a86", "#7d2f92",
                                     "#8f3212", "#6b1a5e", "#173f8c", "#96380f"};
@@ -59,7 +61,7 @@ void DragSelectLevel::Show(const WorldProgress& now, bool beyondLock) {
     std::string won = "map" + std::to_string(now.world) + "/parts/node-done-" + std::string(kitchen.theme);
     node().SetActive(look != LevelLook::Hidden);
     imageButton->Get<Image>()->Show(look == LevelLook::Lock     ? "map1/parts/node-lock"
-                                    : look == LevelLook::End    ? "map1/parts/node-end"
+                                    : look == LevelLook::End    ? Gates[now.HasAllKeys()]
                                     : look == LevelLook::Newest ? "map1/parts/node-current"
                                     : look == LevelLook::Closed ? "map1/parts/node-closed"
                                                                 : won);

@@ -46,7 +46,8 @@ bool IsFull(const MapVisit& v, int gems) { return v.offers < 2 && gems > 0 && v.
 // Where a lesson is about to speak, a new award is noted without a word.
 bool HasNewAward(int newest) {
     auto isNew = [](const char* lesson) { return !Store().HasKey(lesson); };
-    bool quiet = (newest == 2 && isNew("TutorialMap")) || (newest == 9 && isNew("TutorialCupcakeMap"));
+    bool quiet = (newest == 2 && isNew("TutorialMap")) ||
+                 (newest == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
     for (int helper : {1, 2, 3}) {
         const Booster& its = BoosterNumber(helper);
         quiet |= newest == GameSetting.*its.unlockLevel && !its.IsUnveiled();

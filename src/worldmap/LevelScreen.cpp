@@ -3,6 +3,7 @@
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
 #include "app/Packs.h"
+#include "app/ProcessLoading.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
@@ -114,17 +115,13 @@ void LevelScreen::ShowRecommendation() {
 }
 
 void LevelScreen::ClickButton() {
-    if (std::exchange(onClickPlay, true) || IsClosing()) return;
+    if (ProcessLoading::IsLoading() || IsClosing()) return;
     AudioManage::PlayButtonClick();
     const Restaurant& kitchen = *FindRestaurant(GameSetting.IDRestaurant);
-    if (!HasScene(kitchen.scene)) {
-        ShowSoon(*btnPlay);
-        onClickPlay = false;
-        return;
-    }
+    if (!HasScene(kitchen.scene)) return ShowSoon(*btnPlay);
     if (!Packs::IsCurrent(kitchen.pack)) return Fetch(kitchen);
     UserDataUtils::SetInt("CountPlayLevel", Store().GetInt("CountPlayLevel") + 1);
-    onClickPlay = PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
+    PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
 }
 
 // The map shows which restaurant is meant. When it has come, the level opens again.

@@ -40,5 +40,4 @@ class LevelScreen : public UIPopup {
     std::array<Ref<Image>, 3> LstImgrank;
     std::array<Ref<ModelBooster>, 3> boosters;
     std::vector<Ref<Node>> objInfo, objNojob;  // shown with and without stars to win
-    bool onClickPlay = false;
 };

@@ -120,6 +120,8 @@ void UIMapHandle::LoadingMap(int world) {
         DownloadHandle::Instance()->Fetch({std::string(its->pack)}, "World" + std::string(its->suffix));
     GameSetting.Num_LevelsTmp = 0;
     GameSetting.SeclectMap = true;
+    GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // the wallet stands still
+    GameSetting.Current_Gems_Temp = GameConstan.GetGem();
     UserDataUtils::SetInt("WorldMap", world);
 }
 

@@ -7,6 +7,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Layout.h"
 #include "platform/widgets/ScrollView.h"
+#include "state/Cupcakes.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
@@ -20,7 +21,6 @@
 REGISTER_COMPONENT(UINaviagteButtonHandle);
 
 namespace {
-constexpr int TruckFrom = 9;  // level
 constexpr const char *Truck = "tab-4", *End = "tab-5";
 
 std::vector<const Restaurant*> OfWorld(int world) {
@@ -105,8 +105,8 @@ void UINaviagteButtonHandle::scrollToRestaurant() {
 }
 
 void UINaviagteButtonHandle::scrollToIceCreamTruck() {
-    if (GameData.OnGetLevel() < TruckFrom) {
-        ShowNote(Translate("Unlockatlevel1", {std::to_string(TruckFrom)}), Part(*this, Truck));
+    if (!Cupcakes::AreOffered()) {
+        ShowNote(Translate("Unlockatlevel1", {std::to_string(GameSetting._openCupcake)}), Part(*this, Truck));
         return tabs->Choose(tabOfRestaurant);
     }
     Leave([] {

@@ -6,7 +6,9 @@
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
+#include "ui_fx/Parts.h"
 #include "worldmap/ManageLevel.h"
+#include "worldmap/RestaurantReward.h"
 #include "worldmap/WorldProgress.h"
 
 REGISTER_COMPONENT(UIRestaurantInfo);
@@ -16,6 +18,11 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
     imgRes->Show("map" + std::to_string(its.world) + "/parts/landmark-" + std::string(its.theme) + "-locked");
     txtRestaurant->SayTerm("ResName" + std::to_string(restaurant));
     ShowKeys(WorldProgress::Of(its.world).keys, its.firstLevel - 1);
+    SayTerm(*this, "from-level", "Unlockatlevel1", {std::to_string(its.firstLevel)});
+    const auto reward = RestaurantReward::Of(restaurant);
+    Say(*this, "reward-coins", reward.coins);
+    Say(*this, "reward-gems", reward.gems);
+    SayTerm(*this, "reward-hearts", "Minutes", {std::to_string(reward.heartMinutes)});
 }
 
 void UIRestaurantInfo::OnClickOKButton() {

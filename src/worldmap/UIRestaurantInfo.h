@@ -1,4 +1,4 @@
-// A restaurant that is still closed: how many keys open it, and the way to the next of them.
+// A restaurant that is still closed: how many keys open it, what that brings, and the way to the next key.
 #pragma once
 #include "worldmap/KeysPopup.h"
 

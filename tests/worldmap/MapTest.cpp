@@ -8,6 +8,7 @@
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/Outside.h"
+#include "support/Look.h"
 #include "support/OnTheMap.h"
 #include "worldmap/DeletePrefs.h"
 #include "worldmap/DragSelectLevel.h"
@@ -77,6 +78,43 @@ TEST_F(Map, ALockWithoutItsKeysLeadsToTheNextKey) {
     play.Advance(1s);
     EXPECT_EQ(Popup(), "level-start");
     EXPECT_EQ(GameSetting.Num_Levels, 13);
+}
+
+TEST_F(Map, AClosedRestaurantTellsWhatOpensItAndWhatThatBrings) {
+    Open(25, 3);
+    play.Advance(2s);
+    UIMapHandle::Instance()->OnInitUIRestaurantInfo(3);
+    play.Advance(1s);
+    Look("closed-restaurant");
+    for (auto [part, words] : {std::pair{"from-level", "From level 41"},
+                               {"key-count", "24/40"},
+                               {"reward-coins", "300"},
+                               {"reward-gems", "5"},
+                               {"reward-hearts", "30 min"}})
+        EXPECT_EQ(play.Find<Text>(std::string("locked-restaurant/") + part)->Shown(), words);
+}
+
+TEST_F(Map, TheTrucksTabLeadsToItOnceItIsThere) {
+    for (auto [world, level, isThere] : {std::tuple{1, 15, false}, {1, 23, true}, {2, 3, true}}) {
+        Store().DeleteAll();
+        for (const char* lesson : {"TutorialMap7", "TusDecorate"}) Store().SetString(lesson, "Ok");
+        JumpToLevel(world, level);
+        Store().SetString("TimeLogin", play.now.Text());
+        GameSetting.isPlayGame = true;  // no level opens
+        TheStage().Open("Map" + std::to_string(world));
+        play.Advance(2s);
+        while (TopPopup()) TopPopup()->HidePopup(), play.Advance(1s);
+        play.Tap("tab-map");
+        play.Advance(1.5s);
+        play.Tap("places/tab-4");
+        play.Advance(0.5s);
+        if (!isThere) {
+            EXPECT_EQ(play.Find<Text>("note/words")->Shown(), "From level 22");
+        }
+        play.Advance(2s);
+        EXPECT_EQ(Popup(), isThere ? "" : "places") << world << "-" << level;
+        EXPECT_EQ(play.IsShown("cupcake-truck"), isThere) << world << "-" << level;
+    }
 }
 
 TEST_F(Map, ARestaurantOpensOnceAndPaysOnceEvenIfTheGameStops) {

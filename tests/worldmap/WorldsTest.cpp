@@ -4,6 +4,7 @@
 #include "app/Packs.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
+#include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/net/HttpClient.h"
 #include "platform/widgets/Image.h"
@@ -19,6 +20,7 @@
 #include "worldmap/DeletePrefs.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/ManageLevel.h"
+#include "worldmap/UIMapHandle.h"
 
 namespace {
 class TheWorlds : public OnTheMap {
@@ -116,6 +118,25 @@ TEST_F(TheWorlds, WhoNeverReadTheLetterIsShownTheNextOneAllTheSame) {
     Store().SetString("RewardWorld1", "done");  // and then the game was closed
     TheStage().Open("Map1");
     EXPECT_TRUE(Sees("world-2/button/words"));
+    const Node& gate = *play.Find("levels/level-71");
+    EXPECT_TRUE(std::ranges::any_of(
+        gate.GetAll<Image>(), [](auto* image) { return image->picture.Name() == "map1/parts/node-end-open"; }));
+}
+
+TEST_F(TheWorlds, TheWalletStandsStillOnTheWayToAnother) {
+    Packs::UseBuilt();
+    JumpToLevel(2, 5);
+    Store().SetInt("UnlockRes4", 1);
+    GameConstan.SetCoin(5000);
+    GameSetting.IDWorldMap = 1;
+    GameSetting.isPlayGame = true;
+    TheStage().Open("Map1");
+    play.Advance(2s);
+    while (TopPopup()) TopPopup()->HidePopup(), play.Advance(1s);
+    UIMapHandle::Instance()->LoadingMap(2);
+    ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
+    play.Advance(0.1s);
+    EXPECT_EQ(play.Find<Text>("coins")->Shown(), "5000");
 }
 
 TEST_F(TheWorlds, ARewardIsPaidOnceEvenIfTheGameStops) {
@@ -158,6 +179,16 @@ TEST_F(TheWorlds, AKitchenThatIsMissingIsFetchedOnTheWayIntoItsLevel) {
     play.Tap(Vec2{0, -190});  // twice in a hurry: the screen that loads is no way out
     ASSERT_TRUE(Sees("level-start/button-play")) << "the level opens again";
     EXPECT_TRUE(Packs::IsThere("seafood"));
+
+    TheStage().AddScene(FindRestaurant(4)->scene, "Missing");  // like one whose pack lacks a picture
+    play.Advance(1s);
+    play.Tap("level-start/button-play");
+    EXPECT_TRUE(play.AdvanceUntil([] { return !Packs::IsThere("seafood"); }, 10s));
+    TheStage().AddScene(FindRestaurant(4)->scene, "Seafood");
+    play.Advance(1s);
+    EXPECT_FALSE(TakeLoggedErrors().empty());
+    TapWhenThere("level-start/button-play");
+    EXPECT_TRUE(Sees("download/button-1")) << "it is offered anew";
 }
 
 TEST_F(TheWorlds, TheLastOneEndsWithMoreToCome) {
