@@ -6,7 +6,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/widgets/Button.h"
-#include "state/GameData.h"
+#include "state/LevelProgress.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(CharacterBurger);
@@ -23,7 +23,7 @@ void CharacterBurger::OnEnable() {
 
 void CharacterBurger::Show() {
     Outfit its = Outfit::Of(id);
-    bool owned = its.IsOwned(), locked = !owned && GameData.OnGetLevel() < its.fromLevel;
+    bool owned = its.IsOwned(), locked = !owned && LevelProgress::NewestLevel(1, 1) < its.fromLevel;
     SayTerm(*this, "name", its.Name());
     SayTerm(*this, "bonus", its.Bonus());
     Say(*this, "percent", "+" + std::to_string(its.percent) + "%");

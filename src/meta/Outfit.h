@@ -13,7 +13,7 @@ struct Outfit {
     Gives gives = Gives::Nothing;
     int percent = 0;
     int price = 0;      // coins
-    int fromLevel = 0;  // the wardrobe sells it from there on
+    int fromLevel = 0;  // of the first world; the wardrobe sells it from there on
 
     static Outfit Of(int id);
     static std::string WornBy(std::string_view figure);

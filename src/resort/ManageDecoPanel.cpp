@@ -79,7 +79,10 @@ void ManageDecoPanel::onClickBtnV() {
             Missions::SetStyle(piece, style);
         });
         if (panel) panel->HidePopup();
-        if (auto resort = ManageResort::Instance(); resort && isNew) resort->Item(piece)->playFirework(0);
+        auto resort = ManageResort::Instance();
+        if (!resort) return;
+        if (isNew) resort->Item(piece)->playFirework(0);
+        resort->ReOpenMission();
     };
     if (gift || Owns(item.id, idNewSprite)) keep();
     else if (item.phase > 0) Pay({.gems = item.gems, .reason = "BUY_RESORTITEM"}, keep);
@@ -106,7 +109,6 @@ void ManageDecoPanel::OnClose() {
     if (!resort || !resort->Item(item.id)) return;
     resort->Item(item.id)->stopEffect();
     resort->loadSprite(item.id);
-    resort->ReOpenMission();
 }
 
 void ManageDecoPanel::Fields(FieldList& f) {

@@ -192,7 +192,9 @@ Task ManageResort::Ask() {
     };
     do co_await RealSeconds(2);
     while (isBusy());
-    if (!IsAnyPopupOpen()) OpenMissions();
+    bool isAllDone =
+        Missions::IsFinished() && !Missions::CurrentRung().IsReady() && Store().HasKey("RewardMission");
+    if (!isAllDone && !IsAnyPopupOpen()) OpenMissions();
 }
 
 void ManageResort::OpenMissions() {

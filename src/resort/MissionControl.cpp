@@ -97,7 +97,7 @@ void MissionControl::ShowProgress() {
 
 void MissionControl::Do(MissionItem& row) {
     auto resort = ManageResort::Instance();
-    if (IsClosing() || claims || !resort) return;
+    if (IsClosing() || claims || leaves || !resort) return;
     AudioManage::PlayButtonNormalClick();
     int job = row.Number();
     if (!resort->Land().Piece(job)->IsHere()) {  // nothing is paid for what can't be seen yet
@@ -109,6 +109,7 @@ void MissionControl::Do(MissionItem& row) {
         OpenPopup(HasPopup("more-cards") ? "more-cards" : "cards-info");
         return;
     }
+    leaves = true;
     ShowProgress();
     pearlText.RunTo(LevelProgress::Cards());
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();

@@ -26,4 +26,5 @@ class MissionControl : public UIPopup {
     CountedNumber pearlText;  // cards
     Ref<Node> gridView;
     bool claims = false;  // a present is on its way; jobs wait for it
+    bool leaves = false;  // a job is done: its piece comes first, whatever a second finger taps
 };

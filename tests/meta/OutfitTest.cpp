@@ -76,6 +76,11 @@ TEST_F(Outfits, AreSoldOnceAndTheWardrobeOnlyFromTheirLevelOn) {
     play.Advance(3s);
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
     EXPECT_EQ(Screen(), "") << "it closes when she has shown herself";
+
+    Store().SetInt("Levels1", 70);
+    GameSetting.IDWorldMap = 2;  // where he has only just begun
+    OpenScreen("outfits");
+    EXPECT_FALSE(play.IsShown("outfit-3/locked")) << "what was for sale stays so";
 }
 
 TEST_F(Outfits, BeforeALevelSheKeepsOnWhatIsHersAndPlaysInNothingElse) {

@@ -110,6 +110,50 @@ TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
     EXPECT_EQ(Popup(), "");
 }
 
+TEST_F(Resort, TheJobsComeBackAfterANewStyleButNotAfterALook) {
+    Open(1);
+    for (const char* answer : {"button-cancel", "button-confirm"}) {
+        Hold(1);
+        play.Tap(answer);
+        play.Advance(4s);
+        EXPECT_EQ(Popup(), answer == std::string("button-confirm") ? "missions" : "");
+    }
+}
+
+TEST_F(Resort, AFinishedIslandLetsThePlayerLookAround) {
+    for (int present = 1; present <= 12; ++present)
+        Store().SetInt("BigMission" + std::to_string(present) + "strClaim", 1);
+    Store().SetString("RewardMission", "OK");
+    for (int piece = 1; piece <= Missions::Jobs; ++piece) {
+        Store().SetInt("UnlockResortItem" + std::to_string(piece), 1);
+        Store().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
+    }
+    for (const char* known : {"TusD", "ChangeD", "TusDecorate"}) Store().SetString(known, "Ok");
+    TheStage().Open("Resort");
+    play.Advance(6s);
+    EXPECT_EQ(Popup(), "");
+    Hold(95);
+    play.Tap("button-confirm");
+    play.Advance(4s);
+    EXPECT_EQ(Popup(), "");
+    play.Tap("button-missions");
+    EXPECT_TRUE(Waits("resort-complete"));
+}
+
+// Each piece that is paid for comes before the player's eyes.
+TEST_F(Resort, TwoFingersDoOneJob) {
+    Store().SetInt("CurentCard", 10);
+    Open(1);
+    play.Tap("button-missions");
+    play.Advance(1.5s);
+    Vec2 one = play.Find("mission-2/do")->PlaceOnCanvas(), two = play.Find("mission-3/do")->PlaceOnCanvas();
+    TheInput().Down(one, 1), TheInput().Down(two, 2);
+    play.Advance(0.05s);
+    TheInput().Up(one, 1), TheInput().Up(two, 2);
+    ASSERT_TRUE(Waits("decorate"));
+    EXPECT_EQ((Missions::Style(2) > 0) + (Missions::Style(3) > 0), 1);
+}
+
 TEST_F(Resort, WhoLacksCardsIsLedToTheMapThatGivesThem) {
     Open(1);
     for (const char* answer : {"more-cards-no", "more-cards-yes"}) {
