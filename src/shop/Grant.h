@@ -4,6 +4,7 @@
 
 namespace Grant {
 bool IsDone(const std::string& transaction);
+void Owe(const std::string& transaction, const Prize& prize, OwedPrizes& owed);
 
 // One write: the transaction, the contents as owed, the marks of the pack and the money spent.
 Prize Do(const Product& product, const std::string& transaction, OwedPrizes& owed);

@@ -1,22 +1,29 @@
 #include "shop/GroupRewardIAP.h"
 
 #include "platform/scene/Stage.h"
+#include "shop/Grant.h"
 #include "ui_fx/RewardPopup.h"
 
 REGISTER_COMPONENT(GroupRewardIAP);
 
 namespace {
 struct Parcel {
+    std::string transaction;
     Prize prize;
     OwedPrizes owed;
 };
 std::vector<Parcel> waiting;
 }  // namespace
 
-void GroupRewardIAP::Pack(const Prize& prize, OwedPrizes owed) {
-    waiting.push_back({prize, std::move(owed)});
+void GroupRewardIAP::Pack(const std::string& transaction, const Prize& prize, OwedPrizes owed) {
+    waiting.push_back({transaction, prize, std::move(owed)});
 }
 bool GroupRewardIAP::IsWaiting() { return !waiting.empty(); }
+
+void GroupRewardIAP::OweAgain() {
+    for (Parcel& one : waiting)
+        if (!Grant::IsDone(one.transaction)) Grant::Owe(one.transaction, one.prize, one.owed);
+}
 
 void GroupRewardIAP::Open() {
     UIPopup* popup = OpenPopup("purchase-reward");

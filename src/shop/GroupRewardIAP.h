@@ -5,8 +5,10 @@
 
 class GroupRewardIAP : public Component {
   public:
-    static void Pack(const Prize& prize, OwedPrizes owed);  // for the next one that opens
+    // For the next one that opens.
+    static void Pack(const std::string& transaction, const Prize& prize, OwedPrizes owed);
     static bool IsWaiting();
+    static void OweAgain();  // another saved game took the place of the one that had them: it may lack them
     static void Open();
 
     void OnEnable() override;

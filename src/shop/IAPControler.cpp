@@ -94,7 +94,7 @@ bool IAPControler::Give(const StorePurchase& purchase) {
         OwedPrizes owed;
         Prize prize = Grant::Do(*product, purchase.transaction, owed);
         if (!isAwaited) owed.Pay();
-        GroupRewardIAP::Pack(prize, std::move(owed));
+        GroupRewardIAP::Pack(purchase.transaction, prize, std::move(owed));
     });
     if (isAwaited) GroupRewardIAP::Open();
     else NotificationCenter.PostNotification("ParcelWaits");

@@ -13,7 +13,8 @@ constexpr const char *Timer = "COUNT_DOWN_TIMER_PIGGYBANK", *Over = "Buy_piggy_b
                      *Switch = "OpenPiggy";
 
 void BeginOrEnd() {
-    if (GameSetting.OpenPiggy && !Store().HasKey(Timer) && !Store().HasKey(Over))
+    bool isTooLong = SecondsToEnd(Timer) > 3600 * GameSetting.TimePiggy;  // the clock was wrong when it began
+    if (GameSetting.OpenPiggy && (!Store().HasKey(Timer) || isTooLong) && !Store().HasKey(Over))
         UserDataUtils::SetString(Timer, (Now() + int64_t{3600} * GameSetting.TimePiggy).Text());
     if (Store().HasKey(Timer) && !Store().HasKey(Over) && SecondsToEnd(Timer) == 0)
         UserDataUtils::SetString(Over, "Ok");

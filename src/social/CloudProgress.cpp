@@ -2,6 +2,7 @@
 
 #include "platform/base/Json.h"
 #include "platform/store/KeyValueStore.h"
+#include "shop/GroupRewardIAP.h"
 #include "social/BestLevel.h"
 #include "social/UserDataSyncBehavior.h"
 #include "state/GameConstan.h"
@@ -73,6 +74,7 @@ bool UseCloudProgress() {
         UserDataSyncTask.ForceUseDataFromServer(save, Store().GetInt("SYNC_DATA_CLOUD_DELKEY"));
         OpenWorldsUpTo(BestLevel::Read(Json::Parse(save)["MAX_LEVEL"].Text()).total);
         NoteChoice(stamp);  // last: the old progress went with all its keys
+        GroupRewardIAP::OweAgain();
     });
     Store().Flush();
     return true;

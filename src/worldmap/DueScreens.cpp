@@ -126,7 +126,7 @@ const DueScreen* DueScreens::Next(const MapVisit& visit, const std::function<boo
         if (shown.contains(one.screen) || !one.isDue(visit) || !exists(one.screen)) continue;
         if (one.waits && one.waits(visit)) return nullptr;
         if (one.isOffer && (visit.opensLock || std::exchange(hasOffered, true))) return nullptr;
-        shown.insert(one.screen);
+        if (one.screen != "purchase-reward") shown.insert(one.screen);  // each late purchase brings its own
         return &one;
     }
     return nullptr;

@@ -101,6 +101,12 @@ TEST_F(Results, EveryWinFeedsThePiggyBankUntilItIsFullOrItsTimeIsOver) {
     now = now + 7200;
     Win(1, 5, 1);
     EXPECT_TRUE(Store().HasKey("Buy_piggy_bank"));
+    Store().DeleteKey("Buy_piggy_bank");
+    Store().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (now + 86400 * 365).Text());  // begun on a wrong clock
+    Win(1, 5, 1);
+    now = now + 7200;
+    Win(1, 5, 1);
+    EXPECT_TRUE(Store().HasKey("Buy_piggy_bank"));
     Win(1, 11, 1);  // a new restaurant brings a new piggy bank
     EXPECT_FALSE(Store().HasKey("Buy_piggy_bank"));
     EXPECT_EQ(Store().GetInt("gemCollect"), 4);

@@ -200,14 +200,15 @@ TEST(Shop, EndsEachSaleInItsOwnWay) {
         PACK_IAP pack;
         int hours;
         bool comesBack;
-        const char *reduced, *full;
+        const char *reduced, *full, *end;
     };
-    for (auto [pack, hours, comesBack, reduced, full] :
-         {Case{PACK_IAP::BUNDLE1, 75, true, "limited", "bundle_1"},
-          Case{PACK_IAP::STARTERPACK, 75, false, "starter_sale", "starter"},
-          Case{PACK_IAP::SPECIAL_OFFER, 75, false, "special_sale", "special"},
-          Case{PACK_IAP::STARTERKIT1, 72, false, "kit_1_sale", "kit_1"},
-          Case{PACK_IAP::STARTERKIT2, 10, true, "kit_2_sale", "kit_2"}}) {
+    for (auto [pack, hours, comesBack, reduced, full, end] :
+         {Case{PACK_IAP::BUNDLE1, 75, true, "limited", "bundle_1", "COUNT_DOWN_TIMER_LIMIDTED_OFFER"},
+          Case{PACK_IAP::STARTERPACK, 75, false, "starter_sale", "starter", "COUNT_DOWN_TIMER_STARTERPACK"},
+          Case{PACK_IAP::SPECIAL_OFFER, 75, false, "special_sale", "special",
+               "COUNT_DOWN_TIMER_SPECIAL_OFFER"},
+          Case{PACK_IAP::STARTERKIT1, 72, false, "kit_1_sale", "kit_1", "CountDownSPKit1"},
+          Case{PACK_IAP::STARTERKIT2, 10, true, "kit_2_sale", "kit_2", "CountDownSPKit2"}}) {
         SCOPED_TRACE(full);
         auto prices = std::exchange(GameSetting.localPriceDictionary, {});
         EXPECT_FALSE(SaleWindow::Look(pack).isOn) << "without prices none begins";
@@ -219,6 +220,8 @@ TEST(Shop, EndsEachSaleInItsOwnWay) {
         play.now = play.now + 1;
         EXPECT_EQ(OnSale(pack).id, comesBack ? reduced : full);
         EXPECT_EQ(SaleWindow::Look(pack).secondsLeft, comesBack ? hours * 3600 : 0);
+        Store().SetString(end, (play.now + 86400 * 365).Text());  // it began while the clock was a year ahead
+        EXPECT_EQ(SaleWindow::Look(pack).secondsLeft, hours * 3600);
         Store().SetString(KindOf(pack).bought, "OK");
         EXPECT_EQ(OnSale(pack).id, full) << "it was bought";
     }
@@ -289,11 +292,16 @@ TEST(Shop, ShowsALatePurchaseOnTheMapWhenItIsPaidAlready) {
     EXPECT_EQ(GameConstan.GetGem(), gems + 140) << "it is delivered until it is finished";
     OpenMap(play);
     play.Advance(2s);
-    ASSERT_EQ(play.Top(), "purchase-reward");
-    play.Advance(2s);
-    play.Tap("purchase-reward/button-collect");
-    play.Advance(5s);
-    EXPECT_EQ(GameConstan.GetGem(), gems + 140);
+    for (int parcel : {1, 2}) {
+        ASSERT_TRUE(play.Sees("purchase-reward/button-collect")) << parcel;
+        play.Advance(2s);
+        play.Tap("purchase-reward/button-collect");
+        play.Advance(5s);
+        EXPECT_EQ(GameConstan.GetGem(), gems + 140 * parcel);
+        if (parcel == 2) break;
+        if (TopPopup()) TopPopup()->HidePopup();  // the next level
+        TheProductStore()->onPurchase({"later", "gems_125"});
+    }
 }
 
 TEST(Shop, SellsHelpersForGemsAfterAQuestion) {

@@ -1,6 +1,7 @@
 // Two devices, one player: he is asked which game he goes on with, wherever he is.
 #include "app/LevelSetup.h"
 #include "platform/net/HttpClient.h"
+#include "shop/IAPControler.h"
 #include "social/MyFacebookUtil.h"
 #include "social/TestFriends.h"
 #include "state/ConnectDB.h"
@@ -25,6 +26,12 @@ struct Choice : Devices {
         TheStage().Open("Loading");
         EXPECT_TRUE(evening.IsIn("Map1"));
         play.Advance(1s);
+    }
+    void ArriveWith(const std::string& tablet, int newest) {  // whose game the server knows by its name
+        Take(tablet);
+        Store().SetString("SYNC_USERNAME", tablet);
+        Arrive(newest);
+        play.Advance(6s);
     }
     void LogIn(const char* player) {
         OpenPopup("friends-login");
@@ -107,10 +114,7 @@ TEST_F(Choice, ALevelTellsOfTheOtherDeviceAndLeavingItCostsNothing) {
         std::string tablet =
             std::string("tablet") + (inLesson ? " in a lesson" : "") + (keepsCloud ? " left behind" : "");
         SCOPED_TRACE(tablet);
-        Take(tablet);
-        Store().SetString("SYNC_USERNAME", tablet);
-        Arrive(inLesson ? 2 : 5);
-        play.Advance(6s);
+        ArriveWith(tablet, inLesson ? 2 : 5);
         ASSERT_TRUE(PrepareAttempt(1, inLesson ? 2 : 4, 1));
         TheStage().Open("Donut");
         if (inLesson) {
@@ -140,10 +144,7 @@ TEST_F(Choice, CountsWithoutANetworkToo) {
     for (bool keepsCloud : {false, true}) {
         SCOPED_TRACE(keepsCloud);
         std::string tablet = keepsCloud ? "tablet left behind" : "tablet";
-        Take(tablet);
-        Store().SetString("SYNC_USERNAME", tablet);
-        Arrive(5);
-        play.Advance(6s);
+        ArriveWith(tablet, 5);
         CookElsewhere(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
         ASSERT_TRUE(evening.Sees("other-device-ok"));
@@ -157,6 +158,34 @@ TEST_F(Choice, CountsWithoutANetworkToo) {
         EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending()) << "asked again";
         EXPECT_EQ(GameConstan.GetGem(), 40);
         EXPECT_EQ(OnServer(), Here());
+    }
+}
+
+// Once, even if the game in the cloud holds it already.
+TEST_F(Choice, APurchaseThatStillWaitsForTheMapBelongsToTheChosenGame) {
+    for (auto [keepsCloud, isInCloud] : {std::pair{false, false}, {true, false}, {true, true}}) {
+        std::string tablet =
+            std::string("tablet") + (keepsCloud ? " left behind" : "") + (isInCloud ? " later" : "");
+        SCOPED_TRACE(tablet);
+        ArriveWith(tablet, 5);
+        ASSERT_TRUE(PrepareAttempt(1, 4, 1));
+        TheStage().Open("Donut");
+        play.Advance(8s);
+        if (!isInCloud) CookElsewhere(tablet);
+        int gems = GameConstan.GetGem();
+        IAPControler::Instance();
+        TheProductStore()->onPurchase({tablet, "gems_125"});
+        EXPECT_EQ(GameConstan.GetGem(), gems + 140);
+        if (isInCloud) play.Advance(6s), CookElsewhere(tablet);
+        UserDataUtils::SetInt("PlayerCoins", 77);
+        ASSERT_TRUE(evening.Sees("other-device-ok"));
+        play.Tap("other-device-ok");
+        Choose(keepsCloud);
+        ASSERT_TRUE(evening.Sees("purchase-reward/button-collect"));
+        play.Advance(2s);
+        play.Tap("purchase-reward/button-collect");
+        play.Advance(6s);
+        EXPECT_EQ(GameConstan.GetGem(), (keepsCloud && !isInCloud ? 0 : gems) + 140);
     }
 }
 
