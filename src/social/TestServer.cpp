@@ -122,9 +122,12 @@ Json TestServer::Scores(const HttpServer::Question& question, bool isNew) {
     int best = Players().RecordScore(player->id, level, score);
     if (isNew) return Reply(0, Json::Object{});
     std::vector<std::pair<int64_t, int64_t>> scores{{best, player->id}};
-    for (auto& one : InventedFriends())
-        if (!Players().FindName(one.person.id))
-            scores.emplace_back(best * (116 - 7 * one.number) / 100, one.number);
+    for (auto& one : InventedFriends()) {
+        auto real = Players().FindName(one.person.id);
+        if (!real) scores.emplace_back(best * (116 - 7 * one.number) / 100, one.number);
+        else if (int his = Players().RecordScore(real->id, level, 0); his > 0 && real->id != player->id)
+            scores.emplace_back(his, real->id);
+    }
     std::ranges::sort(scores, std::greater());
     Json::List list;
     for (auto [points, number] : scores)

@@ -25,10 +25,13 @@ void MakeNewDevice() {
     Store().SetInt(NewDevices, made + 1);
     UserDataSyncTask.CreateNewDeviceID("");
 }
+
+bool HasName() { return !Store().GetString("SYNC_USERNAME").empty(); }
 }  // namespace
 
+// As who he is now: a login by name that the server missed is made up for.
 bool UserDataSyncBehavior::CheckIsLogined() {
-    return Store().HasKey("SYNC_LOGIN_TYPE") && Store().GetInt("SYNC_USER_ID") != 0;
+    return Store().GetInt("SYNC_LOGIN_TYPE", -1) == int{HasName()} && Store().GetInt("SYNC_USER_ID") != 0;
 }
 bool UserDataSyncBehavior::IsChoicePending() { return Store().HasKey("IS_NEED_CHOICE_SYNC"); }
 
@@ -64,7 +67,7 @@ void UserDataSyncBehavior::DoRelogin() {
     StopInvokeSyncData();
     BeginNewRound();
     underWay.emplace();
-    bool byName = !Store().GetString("SYNC_USERNAME").empty();
+    bool byName = HasName();
     auto then = InThisRound([this, byName](const ServerReply& reply) { LoggedIn(reply, byName); });
     if (byName) GameServer::Ask(*this, "user_login_by_cloud_username", {{"login_type", "1"}}, then);
     else GameServer::Ask(*this, "user_login_by_device_id", {}, then);

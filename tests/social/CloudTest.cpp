@@ -170,6 +170,21 @@ TEST_F(Cloud, AKilledGameAndTheServerAgreeAfterTheNextStart) {
     }
 }
 
+TEST_F(Cloud, ALoginByNameThatTheServerMissedIsMadeUpForAfterTheNextStart) {
+    Take("tablet");
+    Win(3);
+    Sync();
+    server.saysInstead = [](const Question&) { return HttpAnswer{}; };
+    UserDataUtils::SetString("SYNC_USERNAME", "noah");
+    UserDataSyncBehavior::Instance()->DoRelogin();
+    play.Advance(5s);
+    Kill("tablet");
+    server.saysInstead = nullptr;
+    Sync(60s);
+    ASSERT_TRUE(server.Players().FindName("noah")) << "no other device would find this game";
+    EXPECT_EQ(OnServer(), Here());
+}
+
 TEST_F(Cloud, ATakeOverOpensTheWorldsOfTheBestLevelAndLowersNothing) {
     struct Case {
         const char* save;

@@ -3,6 +3,7 @@
 #include "platform/base/Json.h"
 #include "platform/widgets/Text.h"
 #include "social/FriendsItem.h"
+#include "social/GameServer.h"
 #include "social/HeartPost.h"
 #include "social/HighScores.h"
 #include "social/MyFacebookUtil.h"
@@ -219,4 +220,27 @@ TEST_F(FriendsOnScreen, StandAmongTheBestChefsOfAWonLevel) {
         ASSERT_TRUE(list);
         EXPECT_EQ(list->GetAll<FriendsItem>().size(), isLoggedIn ? 5u : 0u);
     }
+}
+
+TEST_F(FriendsOnScreen, CountWithTheirOwnScoresIfTheyPlayThemselves) {
+    UseTestFriends();
+    std::vector<std::pair<int64_t, int64_t>> best;
+    for (auto [name, score] : {std::pair{"ella", "900"}, {"noah", "500"}}) {
+        Take(name);
+        Store().SetString("fb_id", name);
+        Store().SetString("SYNC_USERNAME", name);
+        UserDataUtils::SetInt("Levels1", 4);
+        Sync();
+        auto& asker = *UserDataSyncBehavior::Instance();
+        const std::map<std::string, std::string> level{
+            {"rest_id", "1"}, {"tier", "1"}, {"level", "3"}, {"score", score}, {"login_type", "1"}};
+        GameServer::Ask(asker, "highscore_level_add", level, [](const ServerReply&) {});
+        play.Advance(1s);
+        best.clear();
+        GameServer::Ask(asker, "highscore_level_get_friend", level, [&](const ServerReply& reply) {
+            for (const Json& one : reply.data.Items()) best.emplace_back(one["id"].Int(), one["score"].Int());
+        });
+        play.Advance(1s);
+    }
+    EXPECT_TRUE(std::ranges::count(best, std::pair{server.Players().FindName("ella")->id, int64_t{900}}));
 }
