@@ -14,6 +14,7 @@
 #include "state/Common.h"
 #include "state/ConnectDB.h"
 #include "state/Items.h"
+#include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 #include "state/Prices.h"
 #include "state/Restaurants.h"
@@ -24,6 +25,25 @@
 #include "tutorials/LessonBook.h"
 #include "tutorials/Recipes.h"
 
+namespace {
+// However a shift is played: a guest pays what his dishes cost, and what the chef took out of a pan is no longer in it.
+void ExpectFairness() {
+    auto& level = *GameManage::Instance();
+    Hear(LevelEvent::GuestPaid, level, [](const LevelNews& news) {
+        const InfoCustomer& order = GameSetting._infoCusLevel.at(news.guest->ID_Cus - 1);
+        int bill = 0;
+        for (int dish : {order.IDFood1, order.IDFood2, order.IDFood3})
+            if (dish && !news.guest->cusfollow) bill += PriceOfDish(GameSetting.IDRestaurant, dish);
+        EXPECT_EQ(news.detail, bill) << "for order " << news.guest->ID_Cus << " of " << LevelName();
+    });
+    Hear(LevelEvent::StationUsed, level, [](const LevelNews& news) {
+        const ItemClick& place = *news.place;
+        const bool isEmpty = place.does == Verb::Take && place._clock && place._clock->IsFree();
+        EXPECT_FALSE(isEmpty && place.idFood) << place.node().name << " still holds " << place.idFood;
+    });
+}
+}  // namespace
+
 struct Kitchen : testing::TestWithParam<int> {};  // the restaurant
 INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, 12));
 
@@ -33,6 +53,7 @@ TEST_P(Kitchen, IsWonByTapsAtEveryStar) {
     const int apart = std::min(10, (kitchen.lastLevel - kitchen.firstLevel) / 2);
     for (int star : {1, 2, 3}) {
         KitchenShift shift(GetParam(), kitchen.lastLevel - apart * (3 - star), star);
+        ExpectFairness();
         EXPECT_TRUE(Cook(shift, 0.7s).PlayUntil(KitchenShift::IsOver, 400s)) << "the level does not end";
         EXPECT_TRUE(GameSetting.isGamewin) << LevelName() << ": " << GoalCount() << " of " << GameSetting.GOAL
                                            << (RuleBroken() ? ", rule" : "");

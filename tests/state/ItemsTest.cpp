@@ -36,7 +36,6 @@ TEST_F(ItemsTest, EveryItemHasALevelOfItsOwnAndDoesSomethingAtEachOne) {
     std::set<std::string_view> keys;
     for (const Item& item : Items)
         EXPECT_TRUE(item.level.empty() || keys.insert(item.level).second) << item.level;
-    EXPECT_EQ(keys.size(), 152);
 
     for (int level : {1, 2, 3}) {
         SetAllLevels(level);

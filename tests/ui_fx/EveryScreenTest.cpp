@@ -69,7 +69,8 @@ void LookAt(Playthrough& play, const std::vector<std::string>& names) {
         open->HidePopup();
         play.Advance(2s);
         EXPECT_FALSE(open) << name << " stays";
-        EXPECT_LE(TheStage().Root().Children().size(), before) << name << " leaves something behind";
+        const auto left = TheStage().Root().Children();
+        EXPECT_LE(left.size(), before) << left.back()->name << " was left behind, or opened by itself";
     }
 }
 }

@@ -34,13 +34,13 @@ TEST_F(MapLessons, EachIsTaughtOnceAndBeginsAnewIfTheGameWasClosed) {
     for (const Row& row : rows) {
         SCOPED_TRACE(row.key);
         Open(row.newest, row.newest - 1);
-        ASSERT_TRUE(IsTaught());
+        ASSERT_TRUE(IsTaught()) << "open instead: " << Popup();
         play.Advance(1s);
         TheStage().Close();
         EXPECT_FALSE(Store().HasKey(row.key));
 
         Open(row.newest, row.newest - 1);
-        ASSERT_TRUE(IsTaught());
+        ASSERT_TRUE(IsTaught()) << "open instead: " << Popup();
         EXPECT_EQ(FollowLesson(play), row.panels);
         EXPECT_TRUE(Store().HasKey(row.key));
         EXPECT_EQ(Popup(), row.then);
@@ -54,7 +54,7 @@ TEST_F(MapLessons, EachIsTaughtOnceAndBeginsAnewIfTheGameWasClosed) {
 TEST_F(MapLessons, WhoOpensSomethingElseThatIsLitIsLeftAlone) {
     Know({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice"});
     Open(22, 21);
-    ASSERT_TRUE(IsTaught());
+    ASSERT_TRUE(IsTaught()) << "open instead: " << Popup();
     ManageLevel::Instance()->OpenLevelScreen(7);  // it lies beside the truck
     play.Advance(1.5s);
     EXPECT_FALSE(TutorialHC::Instance());

@@ -21,6 +21,12 @@ class Drawing {
     const [file, id] = reference.split('#');
     return { file: file ? path.resolve(path.dirname(this.file), file) : this.file, id };
   }
+  // The group itself, and the drawing it stands in.
+  follow(reference) {
+    const { file, id } = this.resolve(reference), drawing = Drawing.at(file), group = drawing.groups.get(id);
+    if (!group) throw new Error(`${this.name}.svg uses ${reference}, which is not there`);
+    return { drawing, group };
+  }
 }
 
 // A sprite the game has by itself: { name, file, id, panel, slice }, or none. Its box is known after measuring.

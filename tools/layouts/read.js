@@ -3,7 +3,7 @@
 const path = require('path');
 const { root, elements, walk } = require('../art/render.js');
 const { identity, move, times, matrixOf } = require('./places.js');
-const { Drawing, sprite } = require('./drawing.js');
+const { sprite } = require('./drawing.js');
 const { ownPiece, headPicture } = require('./own-pictures.js');
 
 // The middle of Baloo 2's capitals above the baseline, in parts of the font size: they reach from -0.008 to 0.617.
@@ -77,8 +77,8 @@ class Reader {
   }
   isStill(element) {
     if (element.tagName === 'use' && href(element).includes('.svg#')) {
-      const { file, id } = this.drawing.resolve(href(element)), other = Drawing.at(file);
-      return new Reader(other).isStill(other.groups.get(id));
+      const { drawing, group } = this.drawing.follow(href(element));
+      return new Reader(drawing).isStill(group);
     }
     return ![...walk(element)].some(part => part.tagName === 'text' || ['id', 'data-figure', 'data-head'].some(name => part.hasAttribute(name)));
   }
@@ -138,8 +138,8 @@ class Reader {
 
   // A group of another layout comes with all that is in it.
   elsewhere(element, piece) {
-    const { file, id } = this.drawing.resolve(href(element)), other = Drawing.at(file);
-    return { ...piece, called: id, children: new Reader(other).inside(other.groups.get(id)) };
+    const { drawing, group } = this.drawing.follow(href(element));
+    return { ...piece, called: get(group, 'id'), children: new Reader(drawing).inside(group) };
   }
 
   group(element, piece) {

@@ -67,7 +67,7 @@ class Component : public Removable {
     void Disable();
 };
 
-// A component that scene files can name: REGISTER_COMPONENT(ManageDonut) in its .cpp.
+// A component that scene files can name: REGISTER_COMPONENT(TopBar) in its .cpp.
 void RegisterComponent(const char* type, std::unique_ptr<Component> (*make)());
 std::unique_ptr<Component> MakeComponent(std::string_view type);  // none for an unknown one
 std::vector<std::string> ComponentTypes();

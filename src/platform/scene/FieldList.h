@@ -1,11 +1,11 @@
 // A component lists once what a scene file may set; the loader fills it and nobody writes a second reader:
 //
-//     void ManageDonut::Fields(FieldList& f) {
-//         f("LstFood", LstFood);                                    // nodes of this scene, by name
-//         f("TypePos", TypePos);                                    // an enum: NamesOf(TypeMovePos) tells its words
-//         f.Action("OnClickHelp", &ManageDonut::OnClickHelp);       // "OnClick": "ManageDonut.OnClickHelp"
-//         f.Action("OnPick", &ManageDonut::OnPick);                 // with an int or a text: "ManageDonut.OnPick(3)"
-//                                                                   // "OnPick(3)": of the nearest one that has it
+//     void TopBar::Fields(FieldList& f) {
+//         f("ObjClose", ObjClose);                                  // a node of this scene, by name
+//         f("side", side);                                          // an enum: its NamesOf tells the words
+//         f.Action("PauseGame", &TopBar::PauseGame);                // "OnClick": "TopBar.PauseGame"
+//         f.Action("Show", &TopBar::Show);                          // with an int or a text: "TopBar.Show(3)"
+//                                                                   // "Show(3)": of the nearest one that has it
 //     }
 //
 // Fields may be: bool, int, float, std::string, Vec2, Color, Picture, an enum, Ref<Node>, Ref<ANY COMPONENT>, Actions,
