@@ -161,3 +161,13 @@ void HeartTimeLest::SetTimeCupcake() {
     Show();
     HideHeart();
 }
+
+CustomerObject* NeediestGuest() {
+    CustomerObject* neediest = nullptr;
+    for (auto& guest : GameSetting.LstCustomerCreate) {
+        if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow || !guest->StatusObj) continue;
+        float left = guest->StatusObj->TimeLest->timeTemp;
+        if (!neediest || left < neediest->StatusObj->TimeLest->timeTemp) neediest = guest.Get();
+    }
+    return neediest;
+}

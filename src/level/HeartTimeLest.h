@@ -38,3 +38,7 @@ class HeartTimeLest : public Component {
     bool wasFed = false;       // the mood follows a second later
     bool isFullTimes = false;  // ran empty where nobody leaves
 };
+
+// Of those who wait the one with the least patience, of equals who came first; none: nobody waits. The second one at a table
+// shares his friend's patience.
+CustomerObject* NeediestGuest();

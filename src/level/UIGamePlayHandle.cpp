@@ -4,7 +4,6 @@
 #include "app/ProcessLoading.h"
 #include "level/GameManage.h"
 #include "level/LevelState.h"
-#include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "shop/ShopController.h"
 #include "social/UserDataSyncBehavior.h"
@@ -90,5 +89,3 @@ bool UIGamePlayHandle::ShowUIWarningSyn() {
     OnPauseGame();
     return OpenPopup("saved-elsewhere") != nullptr;
 }
-
-void UIGamePlayHandle::Fields(FieldList&) {}

@@ -29,7 +29,6 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
 
     void LessonIsOver();  // what it held back shows now
 
-    void Fields(FieldList& f) override;
     void OnEnable() override;
     void OnStart() override;
 

@@ -26,17 +26,6 @@ bool IsKnownHere() {
 HeartTimeLest* PatienceOf(const CustomerObject* guest) {
     return guest && guest->StatusObj ? guest->StatusObj->TimeLest.Get() : nullptr;
 }
-
-// Who came first wins a tie. The second one at a table shares his friend's patience.
-CustomerObject* MostImpatient() {
-    CustomerObject* chosen = nullptr;
-    for (auto& guest : GameSetting.LstCustomerCreate) {
-        if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow || !PatienceOf(guest.Get()))
-            continue;
-        if (!chosen || PatienceOf(guest.Get())->timeTemp < PatienceOf(chosen)->timeTemp) chosen = guest.Get();
-    }
-    return chosen;
-}
 }  // namespace
 
 void UIGameplayCupcakeBtnHandle::OnCreate() {
@@ -58,7 +47,7 @@ void UIGameplayCupcakeBtnHandle::GiveOneToLearn() {
 void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
     AudioManage::PlayButtonNormalClick();
     if (flying || Cupcakes::Held() == 0) return;
-    CustomerObject* guest = MostImpatient();
+    CustomerObject* guest = NeediestGuest();
     if (!guest || PatienceOf(guest)->isCupcakeAnimationRunning) return;
     Cupcakes::Add(-1);
     ShowStock();

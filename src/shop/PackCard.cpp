@@ -8,6 +8,7 @@
 #include "shop/SaleWindow.h"
 #include "state/NotificationCenter.h"
 #include "state/StorePrices.h"
+#include "ui_fx/Parts.h"
 #include "ui_fx/TimeText.h"
 
 REGISTER_COMPONENT(PackCard);
@@ -37,6 +38,7 @@ float ButtonPlace(const Node& card, const Node& buy, float drawn) {
 }
 
 std::string HelperName(int booster) { return "helper-" + std::to_string(booster); }
+Node& Badge(const Component& card, int booster) { return Part(card, "helpers/" + HelperName(booster)); }
 }  // namespace
 
 void PackCard::OnCreate() {
@@ -49,12 +51,11 @@ void PackCard::OnCreate() {
     }
     if (Node* row = node().Find("amounts"))
         for (Node* tile : row->Children()) amounts.emplace_back(tile, tile->at.x);
-    Node* all = node().Find("helpers");
-    if (!all) return;
-    const Vec2 first = all->Find(HelperName(1))->at;
-    drawn = {all->Find(HelperName(2))->at.x - first.x, first.y, all->Find(HelperName(BoosterKinds))->at.y, 0};
+    if (!node().Find("helpers")) return;
+    const Vec2 first = Badge(*this, 1).at;
+    drawn = {Badge(*this, 2).at.x - first.x, first.y, Badge(*this, BoosterKinds).at.y, 0};
     for (int booster = 1; booster <= BoosterKinds; ++booster)
-        if (std::abs(all->Find(HelperName(booster))->at.y - first.y) < 1) ++drawn.fit;
+        if (std::abs(Badge(*this, booster).at.y - first.y) < 1) ++drawn.fit;
 }
 
 void PackCard::OnEnable() {
@@ -104,11 +105,10 @@ void PackCard::ShowAmounts(const Prize& prize) {
 
 // They keep the drawn distances: in one row if they fit, else in two of nearly the same length.
 void PackCard::ShowHelpers(const Prize& prize) {
-    Node* all = node().Find("helpers");
-    if (!all) return;
+    if (!node().Find("helpers")) return;
     std::vector<Node*> shown;
     for (int booster = 1; booster <= BoosterKinds; ++booster) {
-        Node& badge = *all->Find(HelperName(booster));
+        Node& badge = Badge(*this, booster);
         auto held = prize.boosters.find(booster);
         badge.SetActive(held != prize.boosters.end());
         if (!badge.IsSwitchedOn()) continue;

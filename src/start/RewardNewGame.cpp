@@ -3,6 +3,7 @@
 #include <array>
 
 #include "app/AudioManage.h"
+#include "app/Boosters.h"
 #include "app/OwedPrizes.h"
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"
@@ -20,7 +21,6 @@ REGISTER_COMPONENT(RewardNewGame);
 
 namespace {
 constexpr const char* Done = "Update210";
-constexpr int Helpers = 9;
 
 // Purchases, outfits with their bonus, gifts that come only once, and what the game server needs to know the player by.
 bool ComesAlong(const std::string& key) {
@@ -40,7 +40,7 @@ void BeginAnew() {
     Prize wallet{.coins = GameConstan.GetCoin(),
                  .gems = GameConstan.GetGem() + RewardNewGame::CheckGemReward(),
                  .reason = "THANK_UPDATE"};
-    std::array<int, Helpers> helpers{};
+    std::array<int, BoosterKinds> helpers{};
     for (int number = 1; int& held : helpers) held = GameData.Booster(number++);
     for (const std::string& key : Store().Keys())
         if (!ComesAlong(key)) Forget(key);

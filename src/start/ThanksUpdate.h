@@ -2,6 +2,7 @@
 #pragma once
 #include <array>
 
+#include "app/Boosters.h"
 #include "ui_fx/UIPopup.h"
 
 class Text;
@@ -15,5 +16,5 @@ class ThanksUpdate : public UIPopup {
 
   private:
     Ref<Text> numberReward;
-    std::array<int, 9> boosters{};  // as they were when it opened; given back with the reward
+    std::array<int, BoosterKinds> boosters{};  // as they were when it opened; given back with the reward
 };

@@ -51,16 +51,6 @@ void AutoTutorial::destroyHand() {
     currentProduct = {};
 }
 
-CustomerObject* NeediestGuest() {
-    CustomerObject* neediest = nullptr;
-    for (auto& guest : GameSetting.LstCustomerCreate) {
-        if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow || !guest->StatusObj) continue;
-        float left = guest->StatusObj->TimeLest->timeTemp;
-        if (!neediest || left < neediest->StatusObj->TimeLest->timeTemp) neediest = guest.Get();
-    }
-    return neediest;
-}
-
 void AutoTutorial::OnUpdate() {
     if (GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isNeedTimer || GameSetting.isInLesson)
         return destroyHand();

@@ -8,8 +8,6 @@
 class CustomerObject;
 class ItemClick;
 
-CustomerObject* NeediestGuest();  // with the least patience of those who wait; none: nobody does
-
 class AutoTutorial : public MonoSingleton<AutoTutorial> {
   public:
     Node* Hand() const { return hand.Get(); }

@@ -6,10 +6,10 @@
 #include "kitchen/ItemClick.h"
 #include "kitchen/Station.h"
 #include "level/CustomerObject.h"
+#include "level/HeartTimeLest.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"
-#include "tutorials/AutoTutorial.h"
 #include "tutorials/Recipes.h"
 #include "ui_fx/Parts.h"
 

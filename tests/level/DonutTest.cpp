@@ -19,7 +19,6 @@
 #include "state/LevelEvents.h"
 #include "support/Cook.h"
 #include "support/Shift.h"
-#include "tutorials/AutoTutorial.h"
 
 TEST(Donut, AGuestComesInOrdersIsServedPaysAndGoes) {
     Shift shift(3);

@@ -6,6 +6,7 @@
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/GuestPlace.h"
+#include "level/HeartTimeLest.h"
 #include "level/UIGamePlayHandle.h"
 #include "platform/base/Random.h"
 #include "platform/draw/Picture.h"
@@ -21,7 +22,6 @@
 #include "support/Cook.h"
 #include "support/FollowLesson.h"
 #include "support/KitchenShift.h"
-#include "tutorials/AutoTutorial.h"
 #include "tutorials/LessonBook.h"
 #include "tutorials/Recipes.h"
 

@@ -3,6 +3,7 @@
 #include "chef/CharacterObject.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
+#include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/store/KeyValueStore.h"
