@@ -23,6 +23,8 @@ TEST(Device, FindsTheDataFolderAsDesktopsDo) {
     EXPECT_EQ((Environment("XDG_DATA_HOME", "/data"), TheDevice().DataFolder()), "/data/skillet-legend");
     EXPECT_EQ((Environment("XDG_DATA_HOME", "relative"), TheDevice().DataFolder()),
               "/home/ann/.local/share/skillet-legend");
+    EXPECT_TRUE((Environment("HOME", ""), TheDevice().DataFolder()).is_absolute())
+        << "the same from everywhere";
 }
 
 TEST(Device, TellsTheSystemsLanguage) {

@@ -42,6 +42,15 @@ TEST(KeyValueStore, KeepsEveryKindOfValueOverARestart) {
     EXPECT_FALSE(store.HasKey("gone"));
 }
 
+// It belongs to another user, or the disk fails.
+TEST(KeyValueStore, DoesNotBeginAnewWhereAGameCannotBeRead) {
+    TempFolder folder;
+    std::filesystem::create_directory(folder / "values");
+    KeyValueStore store;
+    EXPECT_THROW(store.Open(folder / "values"), std::runtime_error);
+    EXPECT_FALSE(std::filesystem::exists(folder / "values.damaged"));
+}
+
 TEST(KeyValueStore, ReadsNumbersLeniently) {
     KeyValueStore store;
     store.SetFloat("whole", 3);

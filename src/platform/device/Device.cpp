@@ -1,7 +1,9 @@
 #include "platform/device/Device.h"
 
 #include <SDL.h>
+#include <pwd.h>
 #include <sys/utsname.h>
+#include <unistd.h>
 
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
@@ -20,7 +22,11 @@ fs::path Environment(const char* name) {
 fs::path Device::DataFolder() const {
     if (fs::path told = Environment("SKILLET_DATA"); !told.empty()) return told;
     fs::path shared = Environment("XDG_DATA_HOME");
-    if (!shared.is_absolute()) shared = Environment("HOME") / ".local/share";
+    if (!shared.is_absolute()) {
+        fs::path home = Environment("HOME");
+        if (const passwd* user = home.empty() ? getpwuid(getuid()) : nullptr) home = user->pw_dir;
+        shared = home / ".local/share";
+    }
     return shared / "skillet-legend";
 }
 

@@ -67,6 +67,8 @@ void Window::Open(int width, int height) {
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(std::string("no screen: ") + SDL_GetError());
+    if (!std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+        throw std::runtime_error("no screen");  // it would play on where nobody sees it
     Vec2 size = FitScreen({static_cast<float>(width), static_cast<float>(height)});
     width = static_cast<int>(size.x), height = static_cast<int>(size.y);
     auto attempt = [&](int profile, int major, int minor) {

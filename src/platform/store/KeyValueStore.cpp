@@ -41,6 +41,8 @@ struct KeyValueStore::Data {
 
     void Load() {
         if (!fs::exists(file) && !fs::exists(Beside(file, ".previous"))) return;  // a new player
+        // It may belong to another user, or the disk fails: no reason to begin anew.
+        if (fs::exists(file) && !ReadFile(file)) throw std::runtime_error("cannot read " + file.string());
         if (auto found = Read(file)) return values = std::move(*found), void();
         auto previous = Read(Beside(file, ".previous"));
         LogWarning(
