@@ -11,13 +11,17 @@
 namespace {
 constexpr const char *Timer = "COUNT_DOWN_TIMER_PIGGYBANK", *Over = "Buy_piggy_bank", *Held = "gemCollect",
                      *Switch = "OpenPiggy";
+constexpr const char* TimeIsUp = "Ok";  // why it is over; "OK" when it was bought
 
 void BeginOrEnd() {
-    bool isTooLong = SecondsToEnd(Timer) > 3600 * GameSetting.TimePiggy;  // the clock was wrong when it began
+    const int64_t left = SecondsToEnd(Timer), lasts = int64_t{3600} * GameSetting.TimePiggy;
+    if (left > 0 && Store().GetString(Over) == TimeIsUp)
+        UserDataUtils::DeleteKey(Over);  // the clock was ahead when it ended
+    bool isTooLong = left > lasts;       // or when it began
     if (GameSetting.OpenPiggy && (!Store().HasKey(Timer) || isTooLong) && !Store().HasKey(Over))
-        UserDataUtils::SetString(Timer, (Now() + int64_t{3600} * GameSetting.TimePiggy).Text());
+        UserDataUtils::SetString(Timer, (Now() + lasts).Text());
     if (Store().HasKey(Timer) && !Store().HasKey(Over) && SecondsToEnd(Timer) == 0)
-        UserDataUtils::SetString(Over, "Ok");
+        UserDataUtils::SetString(Over, TimeIsUp);
 }
 
 void BeginAnew() {  // with each new restaurant, once it was emptied

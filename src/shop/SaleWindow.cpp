@@ -46,10 +46,10 @@ SaleWindow SaleWindow::Now(PACK_IAP pack) {
 SaleWindow SaleWindow::Look(PACK_IAP pack) {
     auto sale = std::ranges::find(Sales, pack, &Sale::pack);
     if (sale == std::end(Sales) || !ArePricesKnown() || WasBought(pack)) return {};
-    int left = SecondsToEnd(sale->end);
-    bool isTooLong = left > 3600 * sale->hours();  // the clock was wrong when it began
+    const int64_t left = SecondsToEnd(sale->end), lasts = int64_t{3600} * sale->hours();
+    bool isTooLong = left > lasts;  // the clock was wrong when it began
     if (!Store().HasKey(sale->end) || isTooLong || (left == 0 && sale->again()))
-        UserDataUtils::SetString(sale->end, (::Now() + int64_t{3600} * sale->hours()).Text());
+        UserDataUtils::SetString(sale->end, (::Now() + lasts).Text());
     return Now(pack);
 }
 

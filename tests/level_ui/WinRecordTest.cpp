@@ -101,7 +101,9 @@ TEST_F(Results, EveryWinFeedsThePiggyBankUntilItIsFullOrItsTimeIsOver) {
     now = now + 7200;
     Win(1, 5, 1);
     EXPECT_TRUE(Store().HasKey("Buy_piggy_bank"));
-    Store().DeleteKey("Buy_piggy_bank");
+    now = now + -3600;  // the clock was ahead
+    Win(1, 5, 1);
+    EXPECT_FALSE(Store().HasKey("Buy_piggy_bank"));
     Store().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (now + 86400 * 365).Text());  // begun on a wrong clock
     Win(1, 5, 1);
     now = now + 7200;
