@@ -4,6 +4,7 @@
 #include "app/Boosters.h"
 #include "app/MyFirebaseTracking.h"
 #include "app/Pay.h"
+#include "platform/base/NearestInt.h"
 #include "platform/scene/FieldList.h"
 #include "platform/text/Language.h"
 #include "state/NotificationCenter.h"
@@ -32,6 +33,8 @@ constexpr int Kinds = static_cast<int>(std::size(Rows));
 std::string Card(int typeBoost, const char* part = "") {
     return "booster-" + std::to_string(typeBoost + 1) + part;
 }
+
+int PriceOfSome(const Booster& kind) { return NearestInt(int64_t{kind.Price()} * GameSetting.QuantityBoot); }
 }  // namespace
 
 void BuyBosster::OnEnable() {
@@ -54,7 +57,7 @@ void BuyBosster::Fill(int typeBoost) {
                        {std::to_string(GameSetting.*kind.unlockLevel)});
     Say(*this, Card(typeBoost, "/amount"), "x" + std::to_string(GameSetting.QuantityBoot));
     SayTerm(*this, Card(typeBoost, "/stock"), "YouhaveBoost", {std::to_string(std::max(0, int{kind.Held()}))});
-    Say(*this, Card(typeBoost, "/price"), kind.Price() * GameSetting.QuantityBoot);
+    Say(*this, Card(typeBoost, "/price"), PriceOfSome(kind));
 }
 
 void BuyBosster::ClickBuyBoost(int typeBoost) {
@@ -62,7 +65,7 @@ void BuyBosster::ClickBuyBoost(int typeBoost) {
     if (typeBoost < 0 || typeBoost >= Kinds || !kind.IsOpenInShop()) return;
     AudioManage::PlayButtonNormalClick();
     PopupInfor->node().SetActive(false);
-    int number = GameSetting.QuantityBoot, price = kind.Price() * number;
+    int number = GameSetting.QuantityBoot, price = PriceOfSome(kind);
     WarningManage::Ask({.picture = kind.picture,
                         .term = "WarnBuy",
                         .values = {std::to_string(number), Translate(kind.name)},
@@ -76,7 +79,7 @@ void BuyBosster::Buy(int typeBoost, int price, int number) {
     const Booster& kind = BoosterNumber(typeBoost + 1);
     const Row& row = Rows[typeBoost];
     Pay({.gems = price, .reason = row.reason}, [&] {
-        kind.Held() = std::max(0, int{kind.Held()}) + number;
+        kind.Held() = NearestInt(std::max<int64_t>(0, kind.Held()) + number);
         MyFirebaseTracking::ClickBuyItem(row.item, row.name, false);
         MyFirebaseTracking::UserBoost();
         NotificationCenter.PostNotification("BoostersChanged");

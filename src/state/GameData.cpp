@@ -17,7 +17,10 @@ float Bonus(const std::string& kind) {
 std::string OutfitKey(int id) { return "IS_BOUGHT_CHARACTER_BURGER" + std::to_string(id); }
 }  // namespace
 
-StoredCount::operator int() const { return Store().GetInt(key, otherwise); }
+StoredCount::operator int() const {
+    constexpr int Most = 1'000'000;  // a damaged saved game may say anything
+    return std::clamp(Store().GetInt(key, otherwise), -Most, Most);
+}
 
 StoredCount& StoredCount::operator=(int count) {
     UserDataUtils::SetInt(key, count);

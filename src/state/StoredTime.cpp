@@ -1,8 +1,8 @@
 #include "state/StoredTime.h"
 
 #include <algorithm>
-#include <limits>
 
+#include "platform/base/NearestInt.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/UserDataUtils.h"
 
@@ -21,7 +21,4 @@ DateTime StoredEnd(const std::string& key) {
     return DateTime::Parse(Store().GetString(key)).value_or(DateTime());
 }
 
-int SecondsToEnd(const std::string& key) {
-    constexpr int64_t Most = std::numeric_limits<int>::max();
-    return static_cast<int>(std::clamp<int64_t>(StoredEnd(key) - Now(), 0, Most));
-}
+int SecondsToEnd(const std::string& key) { return std::max(0, NearestInt(StoredEnd(key) - Now())); }

@@ -1,4 +1,5 @@
 // Coins, gems and hearts of GameConstan.
+#include "platform/base/NearestInt.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -16,13 +17,8 @@ void Set(const char* key, int balance) {
     Outside.RedrawTopBarMap();
 }
 
-int Sum(int balance, int number) {  // stops at the largest number instead of turning into debts
-    constexpr int64_t least = std::numeric_limits<int>::min(), most = std::numeric_limits<int>::max();
-    return static_cast<int>(std::clamp(int64_t{balance} + number, least, most));
-}
-
 void Add(const char* key, int number) {
-    int balance = Sum(Store().GetInt(key), number);
+    int balance = NearestInt(int64_t{Store().GetInt(key)} + number);
     UserDataUtils::SetInt(key, balance);
     Tell(key, balance);
     Outside.AskForUserInfo();
@@ -69,6 +65,6 @@ void GameConstanState::SetHeart(int heart) {
 }
 
 void GameConstanState::AddHeart(int number) {
-    StoreHearts(Sum(GetHeart(), number));
+    StoreHearts(NearestInt(int64_t{GetHeart()} + number));
     Outside.AskForUserInfo();
 }

@@ -1,4 +1,5 @@
 // The shop as a player meets it: from the map and from a level and back, without a connection, and over days.
+#include "app/Boosters.h"
 #include "app/SkeletonIRVExample.h"
 #include "level/GameManage.h"
 #include "level/LevelState.h"
@@ -334,6 +335,23 @@ TEST(Shop, SellsHelpersForGemsAfterAQuestion) {
         EXPECT_EQ(play.Find<Text>("booster-1/stock")->Shown(), "You have " + std::to_string(held));
         EXPECT_EQ(play.Top(), leadsTo);
     }
+}
+
+TEST(Shop, StandsNumbersFromADamagedTableOrSavedGame) {
+    OpenShop play;
+    Store().SetString("UnlockNofire", "OK");
+    GameSetting.QuantityBoot = std::numeric_limits<int>::max();
+    for (int booster = 1; booster <= BoosterKinds; ++booster)
+        GameData.Booster(booster) = std::numeric_limits<int>::max();
+    GameConstan.SetGem(std::numeric_limits<int>::max());
+    ShopController::Open(TAB_IAP::BOOST);
+    play.Advance(1s);
+    play.Tap("booster-1/buy");
+    play.Advance(1s);
+    play.Tap("message-yes");
+    play.Advance(1s);
+    EXPECT_EQ(GameConstan.GetGem(), 0);
+    EXPECT_GT(GameData.Booster(1), 0);
 }
 
 TEST(Shop, GoesOnToTheMapAfterTheStarterPackBoughtOrNot) {
