@@ -1,5 +1,6 @@
 #include "platform/skeleton/Skeleton.h"
 
+#include "level/Looks.h"
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
 #include "support/EmptyStage.h"
@@ -22,13 +23,12 @@ class SkeletonTest : public EmptyStage {
 
 TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameAsksFor) {
     struct {
-        std::vector<const char*> figures, clips;
+        std::vector<std::string> figures, clips;
     } cases[]{
         {{"chef", "chef-3"},
          {"walk", "walk-1-hand", "walk-2-hands", "run", "run-1-hand", "run-2-hands", "idle", "idle-1-hand",
           "idle-2-hands", "waiting", "game-win-2", "reach", "serve", "throw", "idle-present"}},
-        {{"student", "clerk", "skater", "granny", "gardener", "girl", "surfer", "artist", "grandpa", "runner",
-          "schoolboy", "singer"},
+        {GuestLooks(),
          {"walk", "idle", "sitting-idle", "happy", "sitting-happy", "order", "sitting-oder", "sad",
           "sitting-sad", "angry", "sitting-angry", "eating"}},
         {{"fryer", "box"},
@@ -36,9 +36,9 @@ TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameAsksFor) {
         {{"bin"}, {"bin-eat"}},
     };
     for (auto& [figures, clips] : cases)
-        for (const char* figure : figures) {
+        for (const std::string& figure : figures) {
             chef.Become(figure);
-            for (const char* clip : clips) EXPECT_GT(chef.Duration(clip), 0) << figure << " " << clip;
+            for (const std::string& clip : clips) EXPECT_GT(chef.Duration(clip), 0) << figure << " " << clip;
         }
 }
 
