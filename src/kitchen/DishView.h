@@ -15,7 +15,10 @@ class DishView : public Component {
     bool Bounds(Rect& bounds) const override;
 
   private:
+    void Fit();
+
     int dish = 0;
+    Vec2 fits;  // a larger dish is drawn smaller; 0: any size
     struct Part {
         Picture picture;
         Matrix lies;

@@ -78,6 +78,7 @@ void HeartTimeLest::Enter(Stage next) {
                                             "level/parts/patience-fill-red"};
     if (auto* image = filling ? filling->Get<Image>() : nullptr)
         image->Show(pictures[static_cast<int>(stage)]);
+    if (auto* bubble = node().GetInParents<StatusObject>()) bubble->Hurry(stage == Stage::Red);
     CustomerObject* guest = Guest();
     if (!guest) return;
     guest->isSad = stage == Stage::Yellow;

@@ -93,6 +93,16 @@ Task StatusObject::TickOff(int slot) {
     Animate(dish).FadeAllTo(0.25f).Over(0.2f);
 }
 
+void StatusObject::Hurry(bool now) {
+    StopTweens(node(), "hurries");
+    node().rotation = 0;
+    if (back) back->node().colour = Color::Hex(now ? "#ffcdc4" : "#ffffff");
+    if (!now) return;
+    Tween shake = Animate(node());
+    for (float degrees : {-3.0f, 3.0f, -3.0f, 2.0f, 0.0f}) shake.TurnTo(degrees).Over(0.06f).Next();
+    shake.TurnTo(0).Over(0.5f).Loop(Forever).Named("hurries");
+}
+
 void StatusObject::HideHeart() {
     if (TimeLest) TimeLest->HideHeart();
 }

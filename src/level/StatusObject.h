@@ -20,8 +20,9 @@ class StatusObject : public Touch {
     void ShowOrder(const std::vector<int>& dishes, const GuestPlace& at);
     void DishDone(int slot);
     void HideHeart();
-    void Nod();       // he was tapped
-    void AskAgain();  // what he still waits for hops
+    void Hurry(bool now);  // his patience is nearly gone: the bubble blushes and shakes
+    void Nod();            // he was tapped
+    void AskAgain();       // what he still waits for hops
     void Close();
     void SelectStatus();  // the tap
 
