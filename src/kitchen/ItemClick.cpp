@@ -95,10 +95,14 @@ void ItemClick::Answer() {
     if (_clock) Hop(_clock->node());
 }
 
-void ItemClick::ThrowAway() {
-    AudioManage::PlaySoundTrash();
+void ItemClick::Empty() {
     if (_clock) _clock->GetFood();
     Lay(0);
+}
+
+void ItemClick::ThrowAway() {
+    AudioManage::PlaySoundTrash();
+    Empty();
     ItemClick* bin = nullptr;
     for (auto* place : TheStage().Root().GetAll<ItemClick>())
         if (place->does == Verb::Trash) bin = place;

@@ -57,7 +57,8 @@ class ItemClick : public Touch {
 
     void StartMoveCharacter();  // the tap
     virtual void Answer();      // it shows that it was tapped
-    void ThrowAway();           // what is burnt, or lies on a board
+    void Empty();
+    void ThrowAway();  // what is burnt, or lies on a board
 
     // Where somebody is served: he takes what he waits for. Tells the hands it was in, one after the other.
     virtual std::vector<int> Serve(Hands&) { return {}; }

@@ -1,10 +1,13 @@
 // How a level ends: the clock, the rule that must not break, the goal, and what opens then.
 #include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
+#include "kitchen/ClockManage.h"
+#include "kitchen/ItemClick.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
+#include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
@@ -136,6 +139,9 @@ Task GameManage::Win() {
     if (!handingOver) co_return;  // the player has left
     AudioManage::MuteMusic();
     if (starWin) starWin->SetActive(true);
+    for (auto* place : TheStage().Root().GetAll<ItemClick>())
+        if (auto& clock = place->_clock; clock && (clock->IsCooked() || clock->IsBurnt()))
+            place->Empty();  // nothing burns while they cheer
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->Celebrate();
     co_await Seconds(2.2f);

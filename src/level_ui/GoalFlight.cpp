@@ -2,7 +2,11 @@
 
 #include "app/AudioManage.h"
 #include "level_ui/TopBar.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/Text.h"
+#include "state/LevelRules.h"
 #include "ui_fx/Beats.h"
+#include "ui_fx/FlyingRewards.h"
 
 static Ref<Node> GoalCounter() {  // none outside a level
     auto bar = TopBar::instance();
@@ -21,4 +25,23 @@ void FlyToGoal(Tween tween, Node& piece, float seconds, int worth) {
         if (auto target = GoalCounter()) Pulse(*target);
         piece.Remove();
     });
+}
+
+void FlyCoins(Vec2 from, int coins) {
+    struct Coin {
+        float starts, size;
+    };
+    constexpr Coin pieces[]{{0.1f, 0.8f}, {0.466f, 0.6f}, {0.532f, 0.6f}};
+    constexpr float Appears = 0.2f, Flies = 0.66f;
+    AudioManage::PlayClickCoin();
+    int worth = coins;  // the first one brings it all
+    if (AsksFor(LEVEL_TYPE::COIN))
+        for (const Coin& coin : pieces) {
+            Node& piece = LaunchPicture("screens/parts/coin", from);
+            Tween tween = Animate(piece).ScaleTo(coin.size).Over(Appears).Delay(coin.starts).Ease(Ease::OutBack);
+            FlyToGoal(tween, piece, Flies, std::exchange(worth, 0));
+        }
+    Node& bonus = TheStage().Spawn("coin-bonus", TheStage().Root());
+    bonus.SetPlaceOnCanvas(from);
+    if (auto texts = bonus.GetAll<Text>(); !texts.empty()) texts.front()->Say("+" + std::to_string(coins));
 }

@@ -4,10 +4,12 @@
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
+#include "level_ui/GoalFlight.h"
 #include "level_ui/PauseGameControll.h"
 #include "level_ui/PopupPause.h"
 #include "level_ui/RescueOffer.h"
 #include "platform/device/Device.h"
+#include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
@@ -104,6 +106,7 @@ void TopBar::updateProgress() {
     const GoalKind* goal = Goal();
     if (!goal) return;
     if (txtCoins) txtCoins->Say(std::to_string(shownCount) + " / " + std::to_string(GameSetting.GOAL));
+    ShowReached(shownCount >= GameSetting.GOAL);
     if (!progressBar) return;
     float from = progressBar->Value();
     float to = static_cast<float>(shownCount) / static_cast<float>(std::max(1, GameSetting.GOAL));
@@ -112,6 +115,16 @@ void TopBar::updateProgress() {
         .Value(from, std::min(1.0f, to), [bar = progressBar](float part) { bar->Set(part); })
         .Over(0.3f)
         .Named("goal");
+}
+
+// Waste can take it back.
+void TopBar::ShowReached(bool reached) {
+    if (!goalTick || std::exchange(reachedShown, reached) == reached) return;
+    Animate(*goalTick).ScaleTo(reached ? 0.85f : 0).Over(0.35f).Ease(reached ? Ease::OutBack : Ease::InBack);
+    if (!reached) return;
+    AudioManage::PlayOrderFinishSound();
+    Burst("stars", node(), goalTick->PlaceOnCanvas());
+    Burst("confetti", node(), goalTick->PlaceOnCanvas());
 }
 
 // ---- Time and guests ----
@@ -193,6 +206,7 @@ void TopBar::PayCombo(int reached) {
         GameSetting.Current_Coins += coins;
         GameSetting.Coins_Combo += coins;
         AddScoreAchiment(4 + reached - FirstPaidCombo);
+        if (ClockCombo) FlyCoins(ClockCombo->node().PlaceOnCanvas() - Vec2{0, 56}, coins);
     }
 }
 
@@ -223,6 +237,7 @@ void TopBar::Fields(FieldList& f) {
     f("ClockCombo", ClockCombo);
     f("txtNumCombo", txtNumCombo);
     f("ObjClose", ObjClose);
+    f("goalTick", goalTick);
     f("Close_txt", Close_txt);
     f.Action("PauseGame", &TopBar::PauseGame);
 }

@@ -29,7 +29,8 @@ class TopBar : public MonoSingleton<TopBar> {
   private:
     void GoBack();
     int LandedCount() const;
-    void updateProgress();                               // the goal's counter
+    void updateProgress();  // the goal's counter
+    void ShowReached(bool reached);
     void ShowLeft(int left);                             // seconds or guests
     void UpdateClockCombo(const CustomerObject& guest);  // a dish was served to him
     void DrainCombo();
@@ -41,7 +42,7 @@ class TopBar : public MonoSingleton<TopBar> {
     Ref<Node> timePicture, guestsPicture;
     Ref<ProgressBar> timeProgress, progressBar, ClockCombo;
     Ref<Image> goalPicture;
-    Ref<Node> ObjClose;
+    Ref<Node> ObjClose, goalTick;
 
     Combo combo;
     bool cheeredFive = false;  // "+5" was shown since the combo last stood at three
@@ -54,4 +55,5 @@ class TopBar : public MonoSingleton<TopBar> {
     int totalTime = 0;  // seconds of the full time bar
     bool begun = false;
     bool signShown = false;
+    bool reachedShown = false;
 };

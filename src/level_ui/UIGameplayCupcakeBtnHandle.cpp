@@ -7,6 +7,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Image.h"
 #include "state/Cupcakes.h"
 #include "state/GameSetting.h"
 #include "ui_fx/FlyingRewards.h"
@@ -36,7 +37,8 @@ void UIGameplayCupcakeBtnHandle::OnCreate() {
 void UIGameplayCupcakeBtnHandle::ShowStock() {
     int held = Cupcakes::Held();
     Say(*this, "cupcake-count", held);
-    node().colour = Color::Hex(held > 0 ? "#ffffff" : "#8d8699");
+    if (auto* slot = node().Get<Image>())
+        slot->Show(held > 0 ? "more/parts/cupcake-slot" : "more/parts/cupcake-slot-empty");
 }
 
 void UIGameplayCupcakeBtnHandle::GiveOneToLearn() {

@@ -173,6 +173,16 @@ TEST(Donut, AForgottenPanBurnsAndADoubleTapThrowsItAway) {
     EXPECT_TRUE(GameSetting.isItemRecebin);
 }
 
+TEST(Donut, NothingBurnsOnWhileAllCheer) {
+    Shift shift(3);
+    shift.Tap("box-dough");
+    auto* pan = shift.Find<Station>("fryer-1");
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->Shown() == Station::Look::Burnt; }, 30s));
+    GameManage::Instance()->TestButton(1);
+    shift.Advance(1s);
+    EXPECT_EQ(pan->Shown(), Station::Look::Idle);
+}
+
 TEST(Donut, AfterASecondChanceFoodThatNeverBurnsCanStillBeTaken) {
     Shift shift(5);
     GameSetting.isNofire = true;

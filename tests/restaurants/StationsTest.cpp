@@ -162,3 +162,13 @@ TEST(Stations, FriesComeFromTheirMachine) {
     EXPECT_TRUE(std::ranges::any_of(WayTo(8), [](auto* place) { return place && place->station; }))
         << "the recipe card shows nothing";
 }
+
+TEST(Stations, NoCakeStaysInTheOvenWhileAllCheer) {
+    At cakes(5, 33, 1);
+    cakes.Do("box-batter-1");
+    ASSERT_TRUE(cakes.AdvanceUntil([&] { return cakes.Find<ItemClick>("oven-1")->_clock->IsCooked(); }, 20s));
+    GameManage::Instance()->TestButton(1);
+    cakes.Advance(1s);
+    EXPECT_FALSE(cakes.IsBusy("oven-1"));
+    EXPECT_EQ(cakes.On("oven-1"), 0);
+}

@@ -155,13 +155,14 @@ void Skeleton::Act(std::string_view name, std::function<void()> atEnd) {
 }
 
 void Skeleton::OnUpdate() {
-    if (!data || frozen) return;
+    if (!data) return;
     float step = TheStage().GameStep();
+    for (Flying& one : flying) one.spray.Step(step);  // no steam stands in the air
+    std::erase_if(flying, [](const Flying& one) { return one.spray.IsOver(); });
+    if (frozen) return;
     sinceChange += step;
     stale = true;
     if (data->face >= 0 && (untilBlink -= step) < -BlinkTakes) untilBlink = Chance().Range(3.0f, 5.0f);
-    for (Flying& one : flying) one.spray.Step(step);
-    std::erase_if(flying, [](const Flying& one) { return one.spray.IsOver(); });
 
     Happened happened;
     if (main.clip) Advance(main, step * data->speed * speed, happened);
