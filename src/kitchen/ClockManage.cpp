@@ -98,7 +98,8 @@ void ClockManage::Cooked() {
     SoundLoops::Update();
     if (station) station->Show(Station::Look::Done);
     AudioManage::PlayCooked(burns);
-    if (burns) CallForTap(Sign("ready"));
+    const bool isMachine = soundGroup == 1;  // its full cups say it by themselves
+    if (!isMachine) CallForTap(Sign("ready"));
     else node().SetActive(false);
     if (onCooked) onCooked();
     if (kind >= 0) Tell(LevelEvent::FoodCooked, {.detail = kind});

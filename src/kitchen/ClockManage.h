@@ -9,8 +9,8 @@ class Station;
 class ClockManage : public Component {
   public:
     int product = 0;     // the item whose level sets the times; 0: that of its station
-    bool burns = true;   // a pan; else a machine, which hides its clock when it is done
-    int soundGroup = 0;  // SoundLoops: which loop sounds while it works
+    bool burns = true;   // a pan; pots and machines don't
+    int soundGroup = 0;  // SoundLoops: which loop sounds while it works; 1: a machine
     int kind = -1;       // told to lessons: which pan of the kitchen, from 0; -1: nobody learns by this one
 
     float TimeCook = 10, TimeBurnt = 8;

@@ -40,7 +40,7 @@ void Station::OnCreate() {
     body = node().Get<Skeleton>();
     if (!body) body = node().Add<Skeleton>();
     body->Become(rig);
-    Picture lid = Picture::TryFind(family + "-locked");
+    Picture lid = Picture::TryFind(LockedLook());
     if (!lid) lid = Picture::TryFind(PictureAtLevel(family, Level()));
     if (lid) body->Swap("locked", lid);  // for the clip that opens it
 }
@@ -65,12 +65,16 @@ void Station::Lay(int newDish) {
 
 static constexpr const char* States[]{"-locked", "", "-working", "-done", "-done", "-burnt"};
 
+// Boxes that have none of their own share one.
+std::string Station::LockedLook() const {
+    if (Picture::TryFind(family + "-locked")) return family + "-locked";
+    return rig == "box" ? "level/parts/box-locked" : "";
+}
+
 std::string Station::Body() const {
-    const std::string state = States[static_cast<int>(look)];
-    const std::string own =
-        look == Look::Locked ? family + state : family + "-lv" + std::to_string(Level()) + state;
-    if (Picture::TryFind(own)) return own;
-    return look == Look::Locked ? "" : PictureAtLevel(family, Level());
+    if (look == Look::Locked) return LockedLook();
+    const std::string own = family + "-lv" + std::to_string(Level()) + States[static_cast<int>(look)];
+    return Picture::TryFind(own) ? own : PictureAtLevel(family, Level());
 }
 
 std::string Station::Inside() const {

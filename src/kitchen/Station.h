@@ -1,5 +1,6 @@
 // How a station looks: its body by the upgrade level of its item, what is in it, and how it moves. Pictures are found by
-// name: "donut/stations/fryer" gives fryer-lv1 to -lv3 and fryer-locked; without that one it is hidden until it opens.
+// name: "donut/stations/fryer" gives fryer-lv1 to -lv3 and fryer-locked; without that one it is hidden until it opens,
+// or, if it is a box, under a common lid.
 // While it works, or has burnt, fryer-lv1-working takes the place of the body, or fryer-working lies in it; likewise -done
 // and -burnt. What isn't drawn isn't shown.
 #pragma once
@@ -51,6 +52,7 @@ class Station : public Component {
   private:
     void Refresh();
     std::string Body() const;
+    std::string LockedLook() const;
     std::string Inside() const;
     void Play(const std::string& clip, bool once);
     Look look = Look::Idle;
