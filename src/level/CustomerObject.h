@@ -85,6 +85,7 @@ class CustomerObject : public Component {
     void StartStep();
     void Fade(float to);
     bool GoesOn() const;
+    Vec2 PlaceOf(const Node& feet) const;
     void Arrive();
     void EnterRestaurant();
     void TakePlace();

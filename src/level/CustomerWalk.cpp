@@ -44,14 +44,18 @@ void CustomerObject::ActionMove() {
     StartStep();
 }
 
-// Each step takes the same time, whatever its length. A paused level holds the next one back.
+// Each step takes the same time, only far ones take longer. The last one to the bar ends where he will stand. A paused
+// level holds the next one back.
 void CustomerObject::StartStep() {
     if (GameSetting.isOnPause && body) body->frozen = true;  // who is on his way home stands still only now
     if (GameSetting.isOnPause || !node().IsActive()) return;
-    Vec2 there = NodePlace(node_);
-    if (body) body->KeepPace((there - node().at).Length() / Common.TimeWalkCus);
+    const bool reachesBar = MoveTarget == Target::GOTOBAR && steps == way.size() && place && place->guestPlace;
+    Vec2 there = reachesBar ? PlaceOf(*place->guestPlace) : NodePlace(node_);
+    const float length = (there - node().at).Length(), far = 2 * Common.sizeWidth;
+    const float seconds = Common.TimeWalkCus * std::max(1.0f, length / far);
+    if (body) body->KeepPace(length / seconds);
     if (steps == way.size() && !GoesOn()) Fade(0);
-    step = Animate(node()).MoveTo(there).Over(Common.TimeWalkCus).Ease(Ease::Linear).Then([this] {
+    step = Animate(node()).MoveTo(there).Over(seconds).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();
     });
 }
@@ -106,6 +110,10 @@ void CustomerObject::EnterRestaurant() {
     Walk(seat->kind, seat->route);
 }
 
+Vec2 CustomerObject::PlaceOf(const Node& feet) const {
+    return node().Parent()->ToCanvas().Inverse() * feet.PlaceOnCanvas();
+}
+
 void CustomerObject::TakePlace() {
     if (!seat || !place) return;
     place->ObjCustomerCurrent = this;
@@ -118,8 +126,7 @@ void CustomerObject::TakePlace() {
     if (Node* feet = place->guestPlace.Get()) {
         node().layer = feet->layer;
         node().order = feet->order;
-        Vec2 there = node().Parent()->ToCanvas().Inverse() * feet->PlaceOnCanvas();
-        Animate(node()).MoveTo(there).Over(IsSeated() ? 0.18f : 0.1f);
+        Animate(node()).MoveTo(PlaceOf(*feet)).Over(IsSeated() ? 0.18f : 0.1f);
         Animate(node()).ScaleTo(feet->scale).Over(0.18f);
     }
     if (!cusfollow) AudioManage::PlayGuestClip(look, Chance().Range(7, 11));

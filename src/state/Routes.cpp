@@ -1,6 +1,5 @@
 // Every way that chef and guests walk. "68-72 100 128" means the nodes 68, 69, 70, 71, 72, 100, 128; a "|"
-// parts the routes of a table. The first node is the first step, not the place where the walk begins. A few
-// steps lead further than to the next node; they take as long as any other.
+// parts the routes of a table. The first node is the first step, not the place where the walk begins.
 #include <sstream>
 
 #include "state/Common.h"
