@@ -6,6 +6,8 @@
 #include "platform/base/Calendar.h"
 
 struct DailyGift {
+    static constexpr int From = 5;  // level of the first world
+
     int day = 1;  // of the calendar, 1 to 7
     bool isDue = false;
 

@@ -18,7 +18,8 @@
 
 namespace {
 constexpr bool Offer = true;
-constexpr int GiftsFrom = 5, ReplayLessonAt = 8, HelpFrom = 24, PackFrom = 10;  // levels of the first world
+constexpr std::string_view Award = "achievement-notice";  // enough for one visit: no offer comes after it
+constexpr int ReplayLessonAt = 8, HelpFrom = 24, PackFrom = 10;  // levels of the first world
 
 std::string HelpMark() { return "Showhelper" + std::to_string(Store().GetInt("GameLost")); }
 void NoteHelp() { UserDataUtils::SetString(HelpMark(), "Ok"); }
@@ -36,7 +37,7 @@ void NoteGuest() {
 }
 
 bool IsGiftDue(const MapVisit& v) {
-    if (!v.lastGift) return v.world == 1 && v.newest >= GiftsFrom;
+    if (!v.lastGift) return v.world == 1 && v.newest >= DailyGift::From;
     return DailyGift::DaysBetween(*v.lastGift, v.now) > 0;
 }
 bool NeedsHelp(const MapVisit& v) { return v.offers < 2 && v.losses % 2 == 1 && !v.wasHelped; }
@@ -60,7 +61,7 @@ bool HasNewAward(int newest) {
 constexpr DueScreen Screens[] = {
     {"saved-elsewhere", [](const MapVisit& v) { return v.choosesGame; }},
     {"purchase-reward", [](const MapVisit& v) { return v.parcelWaits; }},
-    {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }},
+    {Award, [](const MapVisit& v) { return v.hasNewAward; }},
     {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }},
     {"world-complete", [](const MapVisit& v) { return v.worldDone; }},
     {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }},
@@ -125,7 +126,8 @@ const DueScreen* DueScreens::Next(const MapVisit& visit, const std::function<boo
     for (const DueScreen& one : Screens) {
         if (shown.contains(one.screen) || !one.isDue(visit) || !exists(one.screen)) continue;
         if (one.waits && one.waits(visit)) return nullptr;
-        if (one.isOffer && (visit.opensLock || std::exchange(hasOffered, true))) return nullptr;
+        if (one.isOffer && (visit.opensLock || shown.contains(Award) || std::exchange(hasOffered, true)))
+            return nullptr;
         if (one.screen != "purchase-reward") shown.insert(one.screen);  // each late purchase brings its own
         return &one;
     }

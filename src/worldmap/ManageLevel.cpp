@@ -111,8 +111,17 @@ void ManageLevel::WalkAvatar(const WorldProgress& now) {
     Animate(*avatar).MoveTo(next->place + AvatarAbove).Over(1);
 }
 
+// The next lock, if it is in sight, stands beside the buttons on the right and not below them.
 void ManageLevel::Scrollmap1(int level, float seconds) {
-    if (auto* its = Level(level)) grid->Show(its->node(), seconds);
+    constexpr float Buttons = 165, Sight = 150;
+    auto *its = Level(level), *lock = Level(WorldProgress::Of(world).lock);
+    if (!its) return;
+    const Node& all = land->node();
+    const float half = grid->node().size.x / 2, left = -all.pivot.x * all.size.x;
+    float middle = std::clamp(its->place.x, left + half, left + all.size.x - half);  // of what can be seen
+    float covered = lock ? lock->place.x - middle - (half - Buttons) : 0;
+    if (covered <= 0 || covered >= Sight) grid->Show(its->node(), seconds);
+    else grid->Show(its->node(), seconds, {its->place.x - middle - covered, 0});
 }
 
 void ManageLevel::ShowRestaurant(int restaurant, float seconds) {

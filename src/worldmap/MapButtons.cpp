@@ -12,6 +12,7 @@
 #include "state/FilmsToday.h"
 #include "state/FreeSpin.h"
 #include "state/GameConstan.h"
+#include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/Missions.h"
 #include "state/Outside.h"
@@ -33,26 +34,26 @@ bool HasPiggyBank() {
 void ShowUpgrades(UIMapHandle& hub) { hub.OnClickUpgrade(RestaurantToUpgrade()); }
 
 constexpr MapButton Buttons[] = {
-    {"button-daily", "daily-bonus"},
-    {"button-awards", "achievements"},
-    {"button-outfits", "outfits"},
-    {"button-spin", "spin-wheel"},
-    {"button-video", "", &MapFilm::IsThere,
+    {"button-daily", "daily-bonus", DailyGift::From},
+    {"button-awards", "achievements", 3},
+    {"button-outfits", "outfits", 4},
+    {"button-spin", "spin-wheel", 3},
+    {"button-video", "", 1, &MapFilm::IsThere,
      [](UIMapHandle&) { MapFilm::Watch(*TheStage().Find("button-video")); }},
-    {"button-offers", "starter-kits", &IAPStarterKit::IsAnyLeft},
-    {"button-piggy", "piggy-bank", HasPiggyBank},
-    {"button-resort", "", [] { return HasScene(GameConstan.id_scene_Resort); },
+    {"button-offers", "starter-kits", 6, &IAPStarterKit::IsAnyLeft},
+    {"button-piggy", "piggy-bank", 1, HasPiggyBank},
+    {"button-resort", "", 7, [] { return HasScene(GameConstan.id_scene_Resort); },
      [](UIMapHandle& hub) { hub.LoadingResortMap(); }},
-    {"button-worlds", "worlds", nullptr, [](UIMapHandle& hub) { hub.OnShowPopupWorldMap(); }},
+    {"button-worlds", "worlds", 7, nullptr, [](UIMapHandle& hub) { hub.OnShowPopupWorldMap(); }},
     {"tab-map", "places"},
-    {"tab-upgrades", "upgrade", [] { return RestaurantToUpgrade() > 0; }, ShowUpgrades},
+    {"tab-upgrades", "upgrade", 1, [] { return RestaurantToUpgrade() > 0; }, ShowUpgrades},
     {"tab-shop", "shop"},
-    {"tab-friends", "friends", [] { return TheFriends() != nullptr; },
+    {"tab-friends", "friends", 1, [] { return TheFriends() != nullptr; },
      [](UIMapHandle& hub) { hub.ShowPopupFriends(); }},
     {"tab-settings", "settings"},
     {"coins-plus", "shop"},
     {"gems-plus", "shop"},
-    {"cupcake-truck", "cupcakes", &Cupcakes::AreOffered},
+    {"cupcake-truck", "cupcakes", 1, &Cupcakes::AreOffered},
 };
 
 int OpenJobs() { return static_cast<int>(Missions::OpenJobs().size()); }
@@ -73,7 +74,13 @@ std::span<const MapButton> MapButtons() { return Buttons; }
 std::span<const MapDot> MapDots() { return Dots; }
 
 bool MapButton::LeadsSomewhere() const {
-    return (screen.empty() || HasPopup(screen)) && (!isThere || isThere());
+    bool isReached = GameSetting.IDWorldMap != 1 || GameData.OnGetLevel() >= from;
+    return isReached && (screen.empty() || HasPopup(screen)) && (!isThere || isThere());
+}
+
+bool MapButton::IsNew() const {
+    return from > 1 && GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 &&
+           GameData.OnGetLevel() == from && GameSetting.Num_LevelsTmp == from - 1;
 }
 
 void MapButton::Open() const {

@@ -7,12 +7,14 @@
 class UIMapHandle;
 
 struct MapButton {
-    std::string_view button;               // as the drawing names it
-    std::string_view screen;               // that it opens; "": `open` leads elsewhere
-    bool (*isThere)() = nullptr;           // some come and go
+    std::string_view button;      // as the drawing names it
+    std::string_view screen;      // that it opens; "": `open` leads elsewhere
+    int from = 1;                 // level of the first world: new players meet them one after the other
+    bool (*isThere)() = nullptr;  // some come and go
     void (*open)(UIMapHandle&) = nullptr;  // for those that do more than open their screen
 
     bool LeadsSomewhere() const;
+    bool IsNew() const;  // the last win brought it
     void Open() const;
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/device/Device.h"
+#include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
@@ -27,7 +28,11 @@ void MapController::Fields(FieldList& f) {
 void MapController::OnCreate() {
     for (Bar& one : bars) one.rest = one.bar->at;
     BindButtons();
+}
+
+void MapController::OnStart() {  // now the world is known
     ShowButtons();
+    BringInNew();
 }
 
 void MapController::BindButtons() {
@@ -52,6 +57,20 @@ void MapController::ShowButtons() {
         dot->SetActive(waiting > 0);
         for (Text* number : dot->GetAll<Text>())  // some say only that something waits: "!"
             if (number->Shown() != "!") number->Say(std::to_string(waiting));
+    }
+}
+
+// They spring in when he has had a look at the map, and make room for themselves.
+void MapController::BringInNew() {
+    float after = 0.8f;
+    for (const Way& one : ways) {
+        if (!one.to->IsNew() || !one.button->IsSwitchedOn()) continue;
+        Node& button = *one.button;
+        Vec2 size = std::exchange(button.scale, Vec2{0, 0});
+        Animate(button).ScaleTo(size).Over(0.4f).Delay(after).Ease(Ease::OutBack).RealTime().Then([&button] {
+            Burst("glint", button, button.PlaceOnCanvas());
+        });
+        after += 0.2f;
     }
 }
 

@@ -15,10 +15,12 @@ class MapController : public MonoSingleton<MapController> {
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnEnable() override;
+    void OnStart() override;
 
   private:
     void BindButtons();
     void ShowButtons();  // those that lead somewhere, and the dots where something waits
+    void BringInNew();   // buttons that the player sees for the first time
     void Look();
     void Slide(bool out);
 

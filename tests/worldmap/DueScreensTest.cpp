@@ -74,5 +74,10 @@ TEST(DueScreens, EachOnceAVisitAndOneOfferAtMost) {
             EXPECT_EQ(due ? due->screen : "", opens);
         }
     }
+    DueScreens screens;
+    visit.worldDone = false, visit.lastGift = noon, visit.hasNewAward = true;
+    EXPECT_TRUE(screens.Next(visit, all));
+    visit.hasNewAward = false;
+    EXPECT_FALSE(screens.Next(visit, all)) << "nobody wants anything right after an award";
 }
 }  // namespace

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "platform/widgets/Text.h"
+#include "state/DailyGift.h"
 #include "state/Missions.h"
 #include "support/QuietMap.h"
 #include "worldmap/MapButtons.h"
@@ -24,6 +25,19 @@ TEST_F(MapBars, AButtonShowsWhenItLeadsSomewhereAndABarWhileOneOfItsButtonsDoes)
             << one.button;
     }
     for (const MapDot& one : MapDots()) EXPECT_TRUE(play.Find(std::string(one.dot))) << one.dot;
+}
+
+TEST_F(MapBars, ANewPlayerMeetsThemOneAfterTheOther) {
+    OpenMap(2);
+    for (const char* button : {"button-daily", "button-awards", "button-offers", "button-worlds"})
+        EXPECT_FALSE(play.IsShown(button)) << button;
+    EXPECT_TRUE(play.IsShown("tab-shop"));
+    GameSetting.RankLevel = 1;
+    Open(DailyGift::From, DailyGift::From - 1);
+    play.Advance(0.1s);
+    EXPECT_EQ(play.Find("button-daily")->scale, Vec2{}) << "it springs in";
+    play.Advance(3s);
+    EXPECT_EQ(play.Find("button-daily")->scale, (Vec2{1, 1}));
 }
 
 TEST_F(MapBars, TheResortsDotCountsItsJobsOnceItIsOpen) {

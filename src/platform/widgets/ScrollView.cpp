@@ -48,9 +48,9 @@ void ScrollView::SetPosition(Vec2 part) {
     Stop();
 }
 
-void ScrollView::Show(const Node& inContent, float overSeconds) {
+void ScrollView::Show(const Node& inContent, float overSeconds, Vec2 beside) {
     Vec2 inWindow = node().ToCanvas().Inverse() * inContent.PlaceOnCanvas();
-    Vec2 way = node().Bounds().Centre() - inWindow;
+    Vec2 way = node().Bounds().Centre() + beside - inWindow;
     Vec2 place = Clamped(content->at + Vec2{horizontal ? way.x : 0, vertical ? way.y : 0});
     Stop();
     StopTweens(*content, "scroll");

@@ -10,7 +10,8 @@ class ScrollView : public Touch {
 
     Vec2 Position() const;        // 0,0 shows the left and upper end, 1,1 the right and lower one
     void SetPosition(Vec2 part);  // beyond 0..1 is clamped
-    void Show(const Node& inContent, float overSeconds = 0);  // brings it to the middle as far as the ends allow
+    // Brings it to the middle, or beside that, as far as the ends allow.
+    void Show(const Node& inContent, float overSeconds = 0, Vec2 beside = {});
     void Stop() { pace = {}; }
 
     void Fields(FieldList& f) override;
