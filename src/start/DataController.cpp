@@ -53,7 +53,13 @@ void DataController::OnStart() {
 // ---- Before the first scene ----
 
 void DataController::Greet() {
-    if (!OpenPopup("privacy")) StartGame();
+    constexpr float TitleStands = 1.5f;  // he sees the name of the game first
+    After(
+        TitleStands, "greeting",
+        [this] {
+            if (!OpenPopup("privacy")) StartGame();
+        },
+        Time::Real);
 }
 
 void DataController::CheckUpdateVersion() {

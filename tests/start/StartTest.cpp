@@ -54,7 +54,7 @@ class Start : public testing::Test {
 
 TEST_F(Start, ANewPlayerAgreesAndStandsInTheFirstLevel) {
     OpenTitle();
-    play.Advance(1s);
+    play.Advance(3s);
     EXPECT_FALSE(ProcessLoading::IsLoading()) << "it waits for the player";
     std::string opened;
     TheDevice().openLink = [&](const std::string& address) { opened = address; };
