@@ -48,6 +48,7 @@ void GameWin::OnShow() {
     ArrangeTiles();
     ShowLuckyBox();
     ShowPart(*this, "button-upgrade", HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
+    ArrangeButtons();
     for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
     BringFriends();
     ResetFB();
@@ -90,7 +91,7 @@ void GameWin::StorePrizes() {
     });
 }
 
-// Only what there is has a tile; they share the room of four.
+// Only what there is has a tile; they share the room of four. In a wide one the number stands beside its picture.
 void GameWin::ArrangeTiles() {
     const Node &first = Part(*this, "coins-tile"), &second = Part(*this, "gems-tile");
     float step = second.at.x - first.at.x, gap = step - first.size.x, left = first.at.x - first.size.x / 2;
@@ -102,19 +103,36 @@ void GameWin::ArrangeTiles() {
         ShowPart(*this, name, given);
         if (given) tiles.push_back(&Part(*this, name));
     }
-    static constexpr int roomOf[][4]{{4}, {2, 2}, {1, 1, 2}, {1, 1, 1, 1}};
-    const int* room = roomOf[tiles.size() - 1];
+    const float width = 4 * step / static_cast<float>(tiles.size());
     for (Node* tile : tiles) {
-        float width = static_cast<float>(*room++) * step;
         tile->size.x = width - gap;
         tile->at.x = left + tile->size.x / 2;
         left += width;
+        if (tiles.size() > 2) continue;
+        for (int half : {0, 1}) {
+            Node& its = tile->Child(half);
+            its.at = {half ? 64.0f : -64.0f, 0};
+            its.scale = its.scale * 1.25f;
+        }
     }
     bool decoration = GameSetting.Coins_DecoBonus >= 1;
     ShowPart(*this, "deco-line", decoration);
     if (decoration) return;
     Node& combo = Part(*this, "combo-line");
     combo.at.x = 0;
+}
+
+// Those that are there stand in the middle; one may leave while the player looks.
+void GameWin::ArrangeButtons() {
+    std::vector<Node*> shown;
+    for (const char* name : {"button-double-coins", "button-continue", "button-upgrade"})
+        if (Node& button = Part(*this, name); button.IsSwitchedOn()) shown.push_back(&button);
+    const Node &first = *shown.front(), &last = *shown.back();
+    float off = (first.at.x - first.size.x / 2 + last.at.x + last.size.x / 2) / 2;
+    for (Node* button : shown) {
+        if (HasArrived()) Animate(*button).MoveBy({-off, 0}).Over(0.3f).RealTime();
+        else button->at.x -= off;
+    }
 }
 
 void GameWin::LandStar(int number) {
@@ -190,6 +208,7 @@ OwedPrizes GameWin::OweDouble(int coins) {
 Task GameWin::DoubleCoins() {
     isReward = true;
     ShowLuckyBox();
+    ArrangeButtons();
     const Node& total = Part(*this, "coins-tile");
     Node& token = TheStage().Spawn("coin-token", node());
     token.SetPlaceOnCanvas({0, 0});

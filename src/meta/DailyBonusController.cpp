@@ -53,11 +53,13 @@ void DailyBonusController::ShowCalendar() {
         if (isNext) Animate(cell).ScaleTo(1.05f).Over(1).Loop(Forever, LoopKind::BackAndForth).RealTime();
     }
     SayTerm(*this, "title", gift.isDue ? "Daily9" : "Daily11");
-    ShowPart(*this, "button-claim", gift.isDue);
+    SayTerm(*this, "text-Collect", gift.isDue ? "Collect" : "Continue");
+    ShowPart(*this, "button-claim", true);
 }
 
 void DailyBonusController::OnclickBtnClaim() {
-    if (IsClosing() || !gift.isDue) return;
+    if (IsClosing()) return;
+    if (!gift.isDue) return Dismiss();
     AudioManage::PlayButtonNormalClick();
     const InfoDaily& its = GameSetting._infoDaily[gift.day - 1];
     Prize prize{.coins = its.Coin, .gems = its.Gem, .heartMinutes = its.Heart, .reason = "DAILY_BONUS"};

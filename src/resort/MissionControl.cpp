@@ -80,9 +80,15 @@ void MissionControl::ClaimMSB() {
 void MissionControl::FillRows() {
     auto resort = ManageResort::Instance();
     if (!resort) return;
-    for (const Job& job : Missions::OpenJobs())
-        if (const Decoration* piece = resort->Land().Piece(job.id))
-            TheStage().Spawn("resort/mission", *gridView).Get<MissionItem>()->Fill(*piece);
+    const std::vector<Job> jobs = Missions::OpenJobs();
+    const float share = std::min(160.0f, 380 / static_cast<float>(jobs.size()));
+    for (const Job& job : jobs) {
+        const Decoration* piece = resort->Land().Piece(job.id);
+        if (!piece) continue;
+        Node& row = TheStage().Spawn("resort/mission", *gridView);
+        row.Get<MissionItem>()->Fill(*piece);
+        row.size.y = std::max(row.size.y, share);  // few of them are taller
+    }
 }
 
 void MissionControl::ShowProgress() {

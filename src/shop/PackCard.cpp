@@ -115,13 +115,15 @@ void PackCard::ShowHelpers(const Prize& prize) {
         badge.Find("count")->Get<Text>()->Say("x" + std::to_string(held->second));
         shown.push_back(&badge);
     }
+    const float size = shown.size() <= 3 ? 1.5f : 1;  // few of them show larger
+    Part(*this, "helpers").scale = {size, size};
     const size_t rows = shown.size() > drawn.fit ? 2 : 1, inFirst = (shown.size() + rows - 1) / rows;
     for (size_t i = 0; i < shown.size(); ++i) {
         bool isFirst = i < inFirst;
         size_t place = isFirst ? i : i - inFirst, inRow = isFirst ? inFirst : shown.size() - inFirst;
         float column = static_cast<float>(place) - static_cast<float>(inRow - 1) / 2;
         float row = rows == 1 ? (drawn.upper + drawn.lower) / 2 : isFirst ? drawn.upper : drawn.lower;
-        shown[i]->at = {column * drawn.step, row};
+        shown[i]->at = {column * drawn.step, row / size};
     }
 }
 

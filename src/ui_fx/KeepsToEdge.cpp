@@ -15,6 +15,7 @@ void KeepsToEdge::OnUpdate() {
               edge.y < 0   ? safe.at.y + 360
               : edge.y > 0 ? safe.at.y + safe.size.y - 360
                            : 0};
+    more = more * Vec2{std::abs(edge.x), std::abs(edge.y)};
     if (more == moved) return;
     node().at += more - std::exchange(moved, more);
 }

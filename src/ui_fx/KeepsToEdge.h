@@ -4,7 +4,7 @@
 
 class KeepsToEdge : public Component {
   public:
-    Vec2 edge;  // -1 left or lower, 1 right or upper, 0 neither
+    Vec2 edge;  // -1 left or lower, 1 right or upper, 0 neither; parts of it for what stands between
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;

@@ -74,6 +74,9 @@ void RewardPopup::ShowAmounts() {
     }
     ShowPart(*this, "treasure-helpers", helpers);
     if (helpers) FillWithHelpers();
+    auto kinds = std::ranges::count_if(prize.boosters, [](auto& one) { return one.second > 0; });
+    float size = !money && kinds <= 3 ? 1.5f : 1;  // few of them show larger
+    Part(*this, "helpers").scale = {size, size};
     constexpr float Apart = 46;
     Part(*this, "money").at.y = helpers ? Apart : 0;
     Part(*this, "helpers").at.y = money ? -Apart : 0;

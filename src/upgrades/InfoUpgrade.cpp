@@ -13,7 +13,7 @@
 REGISTER_COMPONENT(InfoUpgrade);
 
 namespace {
-constexpr float NextAt = 167, AloneAt = 121;  // the place of a value beside the one before it, and without it
+constexpr float NextAt = 171, AloneAt = 121;  // the place of a value beside the one before it, and without it
 constexpr float PriceAt = 6, Row = 17;        // on the button; coins stand above gems if it takes both
 }
 
@@ -44,7 +44,8 @@ void InfoUpgrade::ShowGain(int line, bool full) {
     SayTerm(*this, row + "-title", gain.term);
     FitPicture(*this, row + "-sign", gain.sign, {-177, 0}, {46, 46});
     Say(*this, row + "-now", gain.now);
-    Say(*this, row + "-next", gain.next);
+    if (gain.isTime) SayTerm(*this, row + "-next", "Seconds", {std::to_string(gain.next)});
+    else Say(*this, row + "-next", gain.next);
     ShowPart(*this, row + "-now", !alone);
     ShowPart(*this, row + "-arrow", !alone);
     Part(*this, row + "-next").at.x = alone ? AloneAt : NextAt;

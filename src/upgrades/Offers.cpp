@@ -30,7 +30,7 @@ bool IsOpen(int world, int from) {
 
 std::vector<Gain> GainsOf(const Item& item, const ConfigRow& now, const ConfigRow& next) {
     auto gain = [&](std::string_view term, std::string_view sign, Column column) {
-        return Gain{term, sign, now.Int(column), next.Int(column)};
+        return Gain{term, sign, now.Int(column), next.Int(column), sign == Clock};
     };
     if (item.kind == ItemKind::Food) return {gain("Up3", Coin, Value)};
     if (item.kind == ItemKind::Decoration)

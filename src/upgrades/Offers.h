@@ -14,6 +14,7 @@ struct Gain {
     std::string_view term;  // "Cooking time"
     std::string_view sign;  // its picture
     int now = 0, next = 0;  // of an item that is full: the end of its last step
+    bool isTime = false;    // seconds
 };
 
 struct Offer {

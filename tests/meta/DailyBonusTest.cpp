@@ -1,3 +1,4 @@
+#include "platform/widgets/Text.h"
 #include "state/DailyGift.h"
 #include "state/GameConstan.h"
 #include "support/QuietMap.h"
@@ -52,9 +53,8 @@ TEST_F(DailyBonus, IsPaidOnceADayWheneverTheWindowCloses) {
     EXPECT_EQ(AfterKill([] { return GameConstan.GetCoin(); }), coins + gift);
     play.Advance(3s);
     EXPECT_EQ(GameConstan.GetCoin(), coins + gift);
-    EXPECT_FALSE(play.IsShown("daily-bonus/button-claim")) << "tomorrow's can only be looked at";
     EXPECT_TRUE(play.IsShown("day-4/today"));
-    play.Tap("daily-bonus/button-close");
+    play.Tap("daily-bonus/button-claim");  // tomorrow's can only be looked at: it leads on
     play.Advance(2s);
     ASSERT_EQ(Screen(), "level-start") << "then his next level comes";
     play.Tap("level-start/button-close");
@@ -62,6 +62,6 @@ TEST_F(DailyBonus, IsPaidOnceADayWheneverTheWindowCloses) {
     play.Tap("button-daily");
     play.Advance(1s);
     EXPECT_EQ(Screen(), "daily-bonus");
-    EXPECT_FALSE(play.IsShown("daily-bonus/button-claim"));
+    EXPECT_EQ(play.Find<Text>("daily-bonus/text-Collect")->Shown(), "Continue");
     EXPECT_EQ(Store().GetInt("DailyBonus"), 4);
 }
