@@ -8,6 +8,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
+#include "platform/sound/Sound.h"
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
 #include "platform/widgets/Touch.h"
@@ -76,6 +77,7 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
 
     Fill(1, FillsIn);
     if (!slidesIn) SlideOut();
+    TheSound().StopMusic();  // fades meanwhile
     co_await RealSeconds(FillsIn);
     SetProcess(1);
     node().layer = Layer::Top;  // the title lay below its own popups

@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "platform/base/Log.h"
+#include "platform/device/Device.h"
 #include "platform/sound/Sound.h"
 #include "platform/sound/SoundSource.h"
 #include "support/EmptyStage.h"
@@ -45,10 +46,13 @@ class SoundTest : public EmptyStage {
   protected:
     static void SetUpTestSuite() {
         fs::path folder = fs::path(testing::TempDir()) / ("sounds" + std::to_string(getpid()));
-        for (const char* name : {"pan/hiss", "pan/ping", "song/slow", "song/quick"})
+        for (const char* name : {"pan/hiss", "pan/ping", "pan/tap", "pan/tap.2", "song/slow", "song/quick"})
             WriteTone(folder / (std::string(name) + ".wav"), 0.1);
+        fs::copy_file(TheDevice().AssetFolder() / "sounds/music/map.ogg", folder / "song/long.ogg",
+                      fs::copy_options::overwrite_existing);  // only such files have places
         std::ofstream(folder / "slots.json")
-            << R"({"lists": {"Pans": ["", "pan/hiss"]}, "names": {"bgm_old": "song/slow"}})";
+            << R"({"lists": {"Pans": ["", "pan/hiss"]}, "names": {"bgm_old": "song/slow"},
+                   "phrases": {"song/long": 0.5}})";
         TheSound().AddClips(folder);
         Mix_HaltChannel(-1);  // what still rings from the tests before
         Mix_SetPostMix(Listen, nullptr);
@@ -122,6 +126,47 @@ TEST_F(SoundTest, MusicWaitsForItsStartAndGoesOnWhenSetAgain) {
     EXPECT_FALSE(sound.IsMusicPlaying());
     sound.PlayMusic();
     EXPECT_TRUE(WaitFor([&] { return !sound.IsMusicPlaying(); })) << "music that does not loop ends";
+}
+
+TEST_F(SoundTest, ASongGoesOnWithThePhraseInWhichItStopped) {
+    auto place = [] { return Mix_GetMusicPosition(nullptr); };
+    sound.SetMusic("song/long");
+    sound.PlayMusic();
+    ASSERT_TRUE(WaitFor([&] { return place() > 0.9; }));
+    sound.SetMusic("song/slow");
+    sound.SetMusic("song/long");
+    sound.PauseAll(true);  // else it plays on while a busy machine looks away
+    sound.PlayMusic();
+    EXPECT_GE(place(), 0.5);
+    EXPECT_LT(place(), 0.9);
+    sound.PauseAll(false);
+}
+
+TEST_F(SoundTest, MusicFadesBeforeItIsMutedOrPaused) {
+    sound.SetMusic("song/slow");
+    sound.PlayMusic();
+    sound.SetVolume("MusicVol", -80);
+    Advance(0.1);
+    EXPECT_GT(Mix_VolumeMusic(-1), 0);
+    Advance(0.3);
+    EXPECT_EQ(Mix_VolumeMusic(-1), 0);
+    sound.SetVolume("MusicVol", 0);
+    sound.PauseMusic(true);
+    EXPECT_FALSE(Mix_PausedMusic());
+    Advance(0.4);
+    EXPECT_TRUE(Mix_PausedMusic());
+}
+
+TEST_F(SoundTest, TheSameTakeOfAClipNeverComesTwiceInARow) {
+    auto take = [&] {
+        Mix_HaltChannel(-1);
+        sound.PlayOnce("pan/tap");
+        Advance(0.02);
+        return Mix_GetChunk(0);
+    };
+    auto first = take();
+    EXPECT_NE(take(), first);
+    EXPECT_EQ(take(), first);
 }
 
 TEST_F(SoundTest, VolumesMuteTheirGroup) {

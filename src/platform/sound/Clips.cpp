@@ -18,13 +18,17 @@ Mix_Chunk* Decode(const fs::path& file) { return Mix_LoadWAV(file.c_str()); }
 
 void Clips::AddFolder(const fs::path& folder) {
     if (!fs::is_directory(folder)) return LogWarning("there are no sounds in " + folder.string());
+    decltype(takes) found;
     std::vector<fs::path> shortOnes;
     for (auto& entry : fs::recursive_directory_iterator(folder)) {
         const fs::path& file = entry.path();
         if (!entry.is_regular_file() || file.extension() == ".json") continue;
-        files[fs::relative(file, folder).replace_extension().generic_string()] = file;
+        fs::path clip = fs::relative(file, folder).replace_extension().replace_extension();
+        found[clip.generic_string()].push_back(file);
         if (entry.file_size() < LongestDecodedAhead) shortOnes.push_back(file);
     }
+    found.merge(takes);  // a newer folder replaces what older ones had
+    takes = std::move(found);
     decoders.emplace_back([this, shortOnes](std::stop_token stop) { DecodeAhead(stop, shortOnes); });
 
     std::ifstream slots(folder / "slots.json");
@@ -33,6 +37,7 @@ void Clips::AddFolder(const fs::path& folder) {
         auto json = nlohmann::json::parse(slots);
         for (auto& [name, clip] : json.at("names").items()) otherNames[name] = clip;
         for (auto& [name, clips] : json.at("lists").items()) lists[name] = clips;
+        for (auto& [song, seconds] : json.at("phrases").items()) phrases[song] = seconds;
     } catch (const std::exception& error) {
         LogError((folder / "slots.json").string() + ": " + error.what());
     }
@@ -41,13 +46,13 @@ void Clips::AddFolder(const fs::path& folder) {
 const std::string& Clips::Find(std::string_view name) const {
     static const std::string none;
     if (auto other = otherNames.find(name); other != otherNames.end()) name = other->second;
-    auto file = files.find(name);
-    return file == files.end() ? none : file->first;
+    auto clip = takes.find(name);
+    return clip == takes.end() ? none : clip->first;
 }
 
 std::string Clips::HintFor(std::string_view wrong) const {
     std::vector<std::string> known;
-    for (auto& [name, file] : files) known.push_back(name);
+    for (auto& [name, files] : takes) known.push_back(name);
     for (auto& [name, clip] : otherNames) known.push_back(name);
     return Hint(wrong, known);
 }
@@ -57,7 +62,13 @@ const std::vector<std::string>* Clips::List(std::string_view name) const {
     return list == lists.end() ? nullptr : &list->second;
 }
 
-Mix_Chunk* Clips::Decoded(const std::string& clip) {
+double Clips::Phrase(const std::string& song) const {
+    auto found = phrases.find(song);
+    return found == phrases.end() ? 0 : found->second;
+}
+
+Mix_Chunk* Clips::DecodeNextTake(const std::string& clip) {
+    std::ranges::rotate(takes.at(clip), takes.at(clip).begin() + 1);
     const fs::path& file = File(clip);
     std::lock_guard lock(guard);
     auto [place, isNew] = decoded.try_emplace(file);

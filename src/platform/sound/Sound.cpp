@@ -40,6 +40,7 @@ Sound::Sound() {
         if (!OpenDevice("dummy")) LogError(std::string("no sound at all: ") + SDL_GetError());
     }
     Mix_AllocateChannels(static_cast<int>(channels.size()));
+    TheStage().EachStep(Stage::Phase::Motion, [this] { FadeMusic(); });
 }
 
 const std::string& Sound::Find(std::string_view clip) const {
@@ -77,7 +78,7 @@ int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view
     const std::string& found = Find(clip);
     if (found.empty()) return 0;
     Note(found);
-    Mix_Chunk* chunk = clips.Decoded(found);
+    Mix_Chunk* chunk = clips.DecodeNextTake(found);
     if (!chunk) LogError("the sound " + found + " cannot be read");
     int free = FreeChannel();
     if (!chunk || free < 0) return 0;
@@ -118,6 +119,7 @@ void Sound::SetMusic(std::string_view clip, bool loop) {
     if (found.empty()) return;
     musicLoops = loop;
     if (found == music) return;
+    RememberPhrase();
     Mix_HaltMusic();
     if (song) Mix_FreeMusic(song);
     music = found;
@@ -131,13 +133,20 @@ void Sound::PlayMusic() {
     if (musicStarted && musicPaused) return PauseMusic(false);
     Mix_HaltMusic();  // one that still fades would hold up the game
     Mix_VolumeMusic(Loudness("MusicVol", 1));
-    musicStarted = Mix_PlayMusic(song, musicLoops ? -1 : 1) == 0;
+    musicStarted = Mix_FadeInMusicPos(song, musicLoops ? -1 : 1, 0, beginsAt[music]) == 0;
     musicPaused = false;
     if (allPaused) Mix_PauseMusic();
     Note(music);
 }
 
+void Sound::RememberPhrase() {
+    double phrase = clips.Phrase(music);
+    if (musicStarted && phrase > 0)
+        beginsAt[music] = std::floor(Mix_GetMusicPosition(song) / phrase) * phrase;
+}
+
 void Sound::StopMusic() {
+    RememberPhrase();
     if (musicPaused || allPaused) Mix_HaltMusic();
     else Mix_FadeOutMusic(SoftEndOfMusic);
     musicStarted = musicPaused = false;
@@ -146,8 +155,8 @@ void Sound::StopMusic() {
 void Sound::PauseMusic(bool paused) {
     if (!musicStarted) return;
     musicPaused = paused;
-    if (musicPaused || allPaused) Mix_PauseMusic();
-    else Mix_ResumeMusic();
+    if (allPaused) Mix_PauseMusic();
+    else if (!paused) Mix_ResumeMusic();
 }
 
 bool Sound::IsMusicPlaying() const { return musicStarted && !musicPaused && Mix_PlayingMusic(); }
@@ -181,8 +190,14 @@ float Sound::Volume(std::string_view group) const {
     return 0;
 }
 
+void Sound::FadeMusic() {
+    constexpr auto Most = static_cast<int>(MIX_MAX_VOLUME * StepSeconds * 1000 / SoftEndOfMusic);
+    int now = Mix_VolumeMusic(-1), wanted = musicPaused ? 0 : Loudness("MusicVol", 1);
+    if (now != wanted) Mix_VolumeMusic(now + std::clamp(wanted - now, -Most, Most));
+    else if (musicPaused) Mix_PauseMusic();
+}
+
 void Sound::ApplyVolumes() {
-    Mix_VolumeMusic(Loudness("MusicVol", 1));
     for (size_t i = 0; i < channels.size(); ++i)
         if (auto& [playing, volume, group, loop] = channels[i]; playing)
             Mix_Volume(static_cast<int>(i), Loudness(group, volume, loop));

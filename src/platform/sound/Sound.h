@@ -25,7 +25,7 @@ class Sound {
     void PlayOnce(std::string_view clip, float volume = 1);
 
     void SetMusic(std::string_view clip, bool loop = true);  // loads it stopped; the same one goes on playing
-    void PlayMusic();                                        // from the start, or from where it was paused
+    void PlayMusic();  // from where it was paused, or from the phrase in which it stopped last time
     void StopMusic();
     void PauseMusic(bool paused);
     bool IsMusicPlaying() const;
@@ -61,6 +61,8 @@ class Sound {
     int ChannelOf(int playing) const;
     int Loudness(std::string_view group, float volume, bool loop = false) const;  // as the mixer counts it
     void ApplyVolumes();
+    void RememberPhrase();
+    void FadeMusic();  // each step, towards the volume that is set; a pause begins when it is silent
 
     Clips clips;
     std::map<std::string, float, std::less<>> decibels{
@@ -74,6 +76,7 @@ class Sound {
     bool musicLoops = true;
     bool musicStarted = false;
     bool musicPaused = false;
+    std::map<std::string, double> beginsAt;  // seconds, by song
 
     std::set<std::string> ofThisStep;  // effects, so that none plays twice
     uint64_t lastStep = 0;

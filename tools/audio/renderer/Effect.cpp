@@ -33,10 +33,17 @@ void AddRoom(Clip& clip, double share) {
     }
 }
 
+// "620>430|650>450" has a value for each take.
+std::string InTake(const std::string& value, int take) {
+    const auto values = Split(value, '|');
+    return values[(take - 1) % values.size()];
 }
 
-Effect ParseEffect(const std::string& text) {
+}
+
+Effect ParseEffect(const std::string& text, int take) {
     Effect effect;
+    effect.seed = 100 * take - 99;
     int number = 0;
     for (const std::string& line : Split(text, '\n')) {
         ++number;
@@ -48,7 +55,8 @@ Effect ParseEffect(const std::string& text) {
             else if (words[0] == "loop") effect.loop = words.Number(1);
             else {
                 Layer layer{words[0], {}};
-                for (size_t i = 1; i < words.Size(); i += 2) layer.settings[words[i]] = words[i + 1];
+                for (size_t i = 1; i < words.Size(); i += 2)
+                    layer.settings[words[i]] = InTake(words[i + 1], take);
                 effect.layers.push_back(layer);
             }
         } catch (const std::exception& error) {
@@ -61,7 +69,7 @@ Effect ParseEffect(const std::string& text) {
 
 Clip RenderEffect(const Effect& effect, const std::string& soundfont) {
     Clip clip;
-    uint32_t seed = 1;
+    uint32_t seed = effect.seed;
     for (const Layer& layer : effect.layers) clip.Add(MakeLayer(layer, effect.loop, seed++, soundfont), 1);
     if (effect.loop == 0 && effect.room > 0) clip.Resize(clip.Size() + SampleRate);
     if (effect.room > 0) AddRoom(clip, effect.room);

@@ -1,6 +1,7 @@
 // Sound effects written as text: layers that sound together in a room.
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -11,9 +12,10 @@ struct Effect {
     double room = 0;        // share of reverb
     double loop = 0;        // seconds of a sound that repeats, 0 for one that ends
     std::vector<Layer> layers;
+    uint32_t seed = 1;  // of its noises
 };
 
-// Throws an error that names the line when the text is wrong.
-Effect ParseEffect(const std::string& text);
+// Takes count from 1. Throws an error that names the line when the text is wrong.
+Effect ParseEffect(const std::string& text, int take);
 
 Clip RenderEffect(const Effect& effect, const std::string& soundfont);

@@ -1,5 +1,5 @@
-// render SOUNDFONT INPUT OUTPUT.ogg   makes one sound from a .song or .fx text
-// render check SONG...                prints the figures of every part
+// render SOUNDFONT INPUT OUTPUT.ogg [TAKE]   makes one sound from a .song or .fx text
+// render check SONG...                       prints the figures of every part
 #include <malloc.h>
 
 #include <cstdio>
@@ -57,8 +57,8 @@ void RenderTheSong(const std::string& soundfont, const std::string& input, const
     WriteOgg(output, clip, 0.3, loop);
 }
 
-void RenderTheEffect(const std::string& soundfont, const std::string& input, const std::string& output) {
-    const Effect effect = ParseEffect(Read(input));
+void RenderTheEffect(const std::string& soundfont, const std::string& input, const std::string& output, int take) {
+    const Effect effect = ParseEffect(Read(input), take);
     const Clip clip = RenderEffect(effect, soundfont);
     Prove(clip, BurstLoudness(clip), effect.loudness,
           effect.loop > 0 ? std::optional(Loop{0, clip.Size()}) : std::nullopt);
@@ -75,11 +75,13 @@ int main(int count, char** arguments) {
     try {
         if (words.size() >= 2 && words[0] == "check") {
             for (size_t i = 1; i < words.size(); ++i) Check(current = words[i]);
-        } else if (words.size() == 3) {
-            const bool isSong = std::filesystem::path(words[1]).extension() == ".song";
-            (isSong ? RenderTheSong : RenderTheEffect)(words[0], current = words[1], words[2]);
+        } else if (words.size() == 3 || words.size() == 4) {
+            current = words[1];
+            if (std::filesystem::path(current).extension() == ".song")
+                RenderTheSong(words[0], current, words[2]);
+            else RenderTheEffect(words[0], current, words[2], words.size() == 4 ? std::stoi(words[3]) : 1);
         } else {
-            std::cerr << "usage: render SOUNDFONT INPUT OUTPUT.ogg | render check SONG...\n";
+            std::cerr << "usage: render SOUNDFONT INPUT OUTPUT.ogg [TAKE] | render check SONG...\n";
             return 2;
         }
     } catch (const std::exception& error) {
