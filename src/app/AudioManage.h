@@ -64,7 +64,6 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayRunGem() { PlaySlot(SoundList::SoundGamePlay1, 32); }
 
     static void PlayPanStarts() { PlaySlot(SoundList::cookingSound, 6); }
-    static void PlayCooked(bool inPan) { PlaySlot(SoundList::cookingSound, inPan ? 13 : 2); }
     static void PlayBurnt() { PlaySlot(SoundList::cookingSound, 8); }
 
     void OnCreate() override;

@@ -77,7 +77,8 @@ void CharacterObject::StartPan(ItemClick& box) {
         pan->Lay(fromBoard ? box.idFood : box.puts);
         if (fromBoard) box.Lay(0);
         pan->_clock->Begin();
-        AudioManage::PlayPanStarts();
+        if (box.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, box.sound);
+        else AudioManage::PlayPanStarts();
         if (body) body->Act(hands.Held() == 0 ? "throw" : "throw-far");
         return;
     }

@@ -56,6 +56,7 @@ void ClockManage::OnEnable() {
     time = 0;
     SetTimes();
     Dial("cooking", 0);
+    SoundLoops::PlayStart(soundGroup);
     SoundLoops::Update();
     if (station) station->Show(Station::Look::Working);
     node().scale = {0, 0};
@@ -97,11 +98,9 @@ void ClockManage::Cooked() {
     isOpenClock = burns && !GameSetting.isNofire && !GameSetting.isInLesson;  // else it waits and never burns
     SoundLoops::Update();
     if (station) station->Show(Station::Look::Done);
-    AudioManage::PlayCooked(burns);
-    const bool isMachine = soundGroup == 1;  // its full cups say it by themselves
-    if (!isMachine) CallForTap(Sign("ready"));
-    else node().SetActive(false);
-    if (onCooked) onCooked();
+    SoundLoops::PlayDone(soundGroup);
+    if (onCooked) node().SetActive(false), onCooked();  // the full cups of a machine say it by themselves
+    else CallForTap(Sign("ready"));
     if (kind >= 0) Tell(LevelEvent::FoodCooked, {.detail = kind});
 }
 

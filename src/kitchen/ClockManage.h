@@ -10,7 +10,7 @@ class ClockManage : public Component {
   public:
     int product = 0;     // the item whose level sets the times; 0: that of its station
     bool burns = true;   // a pan; pots and machines don't
-    int soundGroup = 0;  // SoundLoops: which loop sounds while it works; 1: a machine
+    int soundGroup = 0;  // SoundLoops: what is heard while it works
     int kind = -1;       // told to lessons: which pan of the kitchen, from 0; -1: nobody learns by this one
 
     float TimeCook = 10, TimeBurnt = 8;
@@ -22,7 +22,7 @@ class ClockManage : public Component {
     bool IsFree() const { return !isNull; }
     bool IsCooked() const { return isComplete; }
     bool IsBurnt() const { return isDone; }
-    std::function<void()> onCooked;
+    std::function<void()> onCooked;  // of a machine
 
     void Begin();
     void GetFood();  // taken or thrown away: the place is free again

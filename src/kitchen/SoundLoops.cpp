@@ -1,13 +1,35 @@
 #include "kitchen/SoundLoops.h"
 
+#include "app/AudioManage.h"
 #include "kitchen/ClockManage.h"
 #include "platform/scene/Stage.h"
 #include "platform/sound/SoundSource.h"
 #include "state/GameSetting.h"
 
+namespace {
+bool FoodSteams() {  // fish, meat and chicken
+    const int kitchen = GameSetting.IDRestaurant;
+    return kitchen == 4 || (kitchen >= 6 && kitchen <= 8);
+}
+}
+
+void SoundLoops::PlayStart(int group) {
+    if (group == Drinks) AudioManage::PlaySlot(SoundList::SoundGamePlay1, 24);
+    if (group == Machines) AudioManage::PlaySlot(SoundList::cookingSound, 0);
+    if (group == Soups) AudioManage::PlaySlot(SoundList::cookingSound, 3);
+}
+
+void SoundLoops::PlayDone(int group) {
+    if (group == Pans) AudioManage::PlaySlot(SoundList::cookingSound, 13);
+    if (group == Pans && FoodSteams()) AudioManage::PlaySlot(SoundList::SoundGamePlay1, 13);
+    if (group == Drinks) AudioManage::PlaySlot(SoundList::SoundGamePlay1, 26);
+    if (group == Machines) AudioManage::PlaySlot(SoundList::cookingSound, 2);
+    if (group == Soups) AudioManage::PlaySlot(SoundList::cookingSound, 5);
+}
+
 // The sources stand in the scene, named "loop-0", "loop-1" ... by group.
 void SoundLoops::Update() {
-    for (int group = 0; group < 3; ++group) {
+    for (int group = 0; group < Groups; ++group) {
         Node* place = TheStage().Root().Find("loop-" + std::to_string(group));
         auto* source = place ? place->Get<SoundSource>() : nullptr;
         if (!source) continue;

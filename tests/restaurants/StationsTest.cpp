@@ -5,7 +5,9 @@
 #include "kitchen/ItemClick.h"
 #include "level/CustomerObject.h"
 #include "level/GuestPlace.h"
+#include "platform/sound/Sound.h"
 #include "platform/widgets/Input.h"
+#include "state/Restaurants.h"
 #include "support/KitchenShift.h"
 #include "tutorials/Recipes.h"
 
@@ -171,4 +173,13 @@ TEST(Stations, NoCakeStaysInTheOvenWhileAllCheer) {
     cakes.Advance(1s);
     EXPECT_FALSE(cakes.IsBusy("oven-1"));
     EXPECT_EQ(cakes.On("oven-1"), 0);
+}
+
+TEST(Stations, SoupSimmersAndDrinksPourEachFromStartToEnd) {
+    TheSound().TakePlayed();
+    KitchenShift shift(4, FindRestaurant(4)->lastLevel, 1);
+    shift.Advance(30s);
+    auto heard = TheSound().TakePlayed();
+    for (const char* clip : {"soup_start", "soup", "soup_ready", "tap_open", "pour", "tap_close"})
+        EXPECT_TRUE(std::ranges::count(heard, std::string("kitchen/") + clip)) << clip;
 }
