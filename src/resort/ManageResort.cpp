@@ -201,9 +201,14 @@ void ManageResort::OpenMissions() {
     OpenPopup(Missions::IsFinished() && !Missions::CurrentRung().IsReady() ? "resort-complete" : "missions");
 }
 
+void ManageResort::OnClickMissions() {
+    AudioManage::PlayButtonNormalClick();
+    OpenMissions();
+}
+
 void ManageResort::Fields(FieldList& f) {
     f("view", view);
     f("world", world);
     f("imgBlock", imgBlock);
-    f.Action("OpenMissions", &ManageResort::OpenMissions);
+    f.Action("OnClickMissions", &ManageResort::OnClickMissions);
 }

@@ -25,6 +25,7 @@ class ManageResort : public MonoSingleton<ManageResort> {
     bool ShowDownload();   // points at the first part of the island that is still to come, if there is one
     void ReOpenMission();  // soon, unless something else is going on then
     void OpenMissions();   // when all is done, the thanks for it
+    void OnClickMissions();
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

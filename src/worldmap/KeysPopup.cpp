@@ -1,5 +1,6 @@
 #include "worldmap/KeysPopup.h"
 
+#include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
@@ -17,6 +18,7 @@ void KeysPopup::ShowKeys(int held, int needed) {
 }
 
 void KeysPopup::GoTo(int level) {
+    AudioManage::PlayButtonNormalClick();
     onClosed = [level] {
         if (auto path = ManageLevel::Instance(); path && level > 0) path->OpenLevelScreen(level);
     };

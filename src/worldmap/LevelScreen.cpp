@@ -136,6 +136,7 @@ void LevelScreen::Fetch(const Restaurant& kitchen) {
 }
 
 void LevelScreen::ClickFindKey() {
+    AudioManage::PlayButtonNormalClick();
     int level = WorldProgress::Of(GameSetting.IDWorldMap).LevelToImprove(GameSetting.Num_Levels);
     onClosed = [level] {
         if (auto path = ManageLevel::Instance(); path && level > 0) path->OpenLevelScreen(level);

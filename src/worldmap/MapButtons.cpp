@@ -1,6 +1,7 @@
 #include "worldmap/MapButtons.h"
 
 #include "ads/MapFilm.h"
+#include "app/AudioManage.h"
 #include "app/LevelSetup.h"
 #include "meta/Achievement.h"
 #include "platform/peers/Friends.h"
@@ -86,6 +87,7 @@ bool MapButton::IsNew() const {
 void MapButton::Open() const {
     auto hub = UIMapHandle::Instance();
     if (!hub) return;
-    if (open) open(*hub);
-    else hub->Open(screen);
+    if (open) return open(*hub);
+    AudioManage::PlayButtonNormalClick();
+    hub->Open(screen);
 }

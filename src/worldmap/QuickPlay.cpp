@@ -1,5 +1,6 @@
 #include "worldmap/QuickPlay.h"
 
+#include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"
 #include "state/LevelProgress.h"
@@ -21,6 +22,7 @@ void QuickPlay::Show(const WorldProgress& now) {
 }
 
 void QuickPlay::ClickFindKey() {
+    AudioManage::PlayButtonNormalClick();
     if (auto path = ManageLevel::Instance()) path->OpenLevelScreen(level);
 }
 
