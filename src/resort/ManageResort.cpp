@@ -13,6 +13,7 @@
 #include "platform/widgets/Input.h"
 #include "resort/ManageDecoPanel.h"
 #include "resort/ManageResortItem.h"
+#include "resort/MissionComplete.h"
 #include "resort/TutorialDecorate.h"
 #include "state/NotificationCenter.h"
 #include "ui_fx/UIDownload.h"
@@ -22,6 +23,8 @@ REGISTER_COMPONENT(ManageResort);
 namespace {
 constexpr int ResortMusic = 9;
 constexpr float CameraTakes = 1, HoldTakes = 0.5f;  // seconds
+
+bool IsIslandDone() { return Missions::IsFinished() && !Missions::CurrentRung().IsReady(); }
 }  // namespace
 
 void ManageResort::OnCreate() {
@@ -192,14 +195,11 @@ Task ManageResort::Ask() {
     };
     do co_await RealSeconds(2);
     while (isBusy());
-    bool isAllDone =
-        Missions::IsFinished() && !Missions::CurrentRung().IsReady() && Store().HasKey("RewardMission");
-    if (!isAllDone && !IsAnyPopupOpen()) OpenMissions();
+    const bool wasThanked = IsIslandDone() && MissionComplete::IsTaken();
+    if (!wasThanked && !IsAnyPopupOpen()) OpenMissions();
 }
 
-void ManageResort::OpenMissions() {
-    OpenPopup(Missions::IsFinished() && !Missions::CurrentRung().IsReady() ? "resort-complete" : "missions");
-}
+void ManageResort::OpenMissions() { OpenPopup(IsIslandDone() ? "resort-complete" : "missions"); }
 
 void ManageResort::OnClickMissions() {
     AudioManage::PlayButtonNormalClick();

@@ -14,18 +14,19 @@ namespace {
 constexpr const char* Taken = "RewardMission";
 }
 
+bool MissionComplete::IsTaken() { return Store().HasKey(Taken); }
+
 void MissionComplete::OnShow() {
     AudioManage::PlayCongrat();
-    bool isTaken = Store().HasKey(Taken);
     Say(*this, "reward-gems", rewardGem);
-    ShowPart(*this, "reward", !isTaken);
-    if (isTaken) SayTerm(*this, "text-Collect", "F10");
+    ShowPart(*this, "reward", !IsTaken());
+    if (IsTaken()) SayTerm(*this, "text-Collect", "F10");
 }
 
 void MissionComplete::onClaimReward() {
     if (std::exchange(clicked, true)) return;
     AudioManage::PlayButtonClick();
-    if (Store().HasKey(Taken)) return HidePopup();
+    if (IsTaken()) return HidePopup();
     Store().Batch([&] {
         UserDataUtils::SetString(Taken, "OK");
         prizes.Owe({.gems = rewardGem, .reason = "REWARD_MISSION"});

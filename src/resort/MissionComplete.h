@@ -5,6 +5,7 @@
 
 class MissionComplete : public UIPopup {
   public:
+    static bool IsTaken();  // the reward
     void onClaimReward();
 
     void Fields(FieldList& f) override;

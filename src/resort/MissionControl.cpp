@@ -32,8 +32,8 @@ void MissionControl::OnUncovered() {
 }
 
 void MissionControl::AutoClaimRewardMSB() {
-    claims = Missions::CurrentRung().IsReady();
-    if (claims) return void(Run(Burst()));
+    busy = Missions::CurrentRung().IsReady();
+    if (busy) return void(Run(Burst()));
     if (!Missions::IsFinished()) return;
     HidePopup();  // and the thanks for all of it follow
     if (auto resort = ManageResort::Instance()) resort->ReOpenMission();
@@ -63,7 +63,7 @@ Task MissionControl::Burst() {
 
 // Until it is due, a tap on the present only tells what is in it; the next tap hides that again.
 void MissionControl::ClaimMSB() {
-    if (claims || IsClosing()) return;
+    if (busy || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     bool shown = Part(*this, "gift-contents").IsSwitchedOn();
     ShowPart(*this, "gift-contents", !shown);
@@ -103,7 +103,7 @@ void MissionControl::ShowProgress() {
 
 void MissionControl::Do(MissionItem& row) {
     auto resort = ManageResort::Instance();
-    if (IsClosing() || claims || leaves || !resort) return;
+    if (busy || IsClosing() || !resort) return;
     AudioManage::PlayButtonNormalClick();
     int job = row.Number();
     if (!resort->Land().Piece(job)->IsHere()) {  // nothing is paid for what can't be seen yet
@@ -115,7 +115,7 @@ void MissionControl::Do(MissionItem& row) {
         OpenPopup(HasPopup("more-cards") ? "more-cards" : "cards-info");
         return;
     }
-    leaves = true;
+    busy = true;
     ShowProgress();
     pearlText.RunTo(LevelProgress::Cards());
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();

@@ -25,6 +25,5 @@ class MissionControl : public UIPopup {
 
     CountedNumber pearlText;  // cards
     Ref<Node> gridView;
-    bool claims = false;  // a present is on its way; jobs wait for it
-    bool leaves = false;  // a job is done: its piece comes first, whatever a second finger taps
+    bool busy = false;  // a present is on its way, or the piece of a job: a second finger has to wait
 };
