@@ -53,12 +53,12 @@ TEST_P(DonutShop, LevelsAreWon) {
     }
 }
 
-TEST(DonutShop, SlowPlayersWinTheFirstLevelsAndMissThePeaksOfLaterStars) {
+TEST(DonutShop, SlowPlayersWinTheFirstLevelsAndMissTheLastPeak) {
     struct Row {
         int level, star;
         bool won;
     };
-    for (auto [level, star, won] : {Row{1, 1, true}, {3, 1, true}, {5, 1, true}, {5, 2, false}, {10, 3, false}}) {
+    for (auto [level, star, won] : {Row{1, 1, true}, {3, 1, true}, {5, 1, true}, {10, 3, false}}) {
         DonutShift shift(level, star);
         EXPECT_EQ(shift.IsWonBy(Slow), won) << Reached();
     }

@@ -28,7 +28,7 @@ using Held = std::array<int, 2>;
 }
 
 TEST(Stations, APizzaIsLaidInOrderAndBakedOrThrownAway) {
-    At pizza(9, 88);
+    At pizza(9, 89);  // where food may go into the bin
     pizza.Do("box-sauce");
     EXPECT_EQ(pizza.On("board-1"), 0) << "sauce without dough";
     pizza.Do("box-dough");

@@ -175,9 +175,10 @@ def usual_dishes(kitchen, orders):
 
 # Levels
 
-def work(kitchen, items, orders, part, star):
-    """Seconds a steady cook needs for one guest of these orders: busy hands, or waiting for the busiest station."""
-    level = min(2, half_up(part) + star - 1)                   # the stations a player has by then
+def work(kitchen, items, orders, part, star, pace):
+    """Seconds a steady cook, who taps every `pace` seconds, needs for one guest of these orders: busy hands, or waiting
+    for the busiest station."""
+    level = min(1, half_up(part) + star - 1)                   # the stations a player has by then; the third is a gain
     busy = dict.fromkeys(kitchen.stations, 0.0)
     for dish in (kitchen.dishes[d] for order in orders for d in order):
         if dish.station:
@@ -185,7 +186,7 @@ def work(kitchen, items, orders, part, star):
             at_once = 1 if dish.kind == "cups" else item.places[level]
             busy[dish.station] += (item.value[level] + 1.5 * dish.starts) / at_once / len(orders)
     taps = sum(order_taps(kitchen, order) for order in orders) / len(orders)
-    return max(2 + 0.6 * taps + 0.1 * sum(busy.values()), 1.3 * max(busy.values()))
+    return max(2 + pace * taps + 0.1 * sum(busy.values()), 1.3 * max(busy.values()))
 
 
 def first_served(kitchen):
@@ -212,8 +213,12 @@ def make_level(kitchen, items, plan, rules, number, star):
     new = any(level == number for level, _ in kitchen.foods)
     tension = 1 if "!" in own else -1 if "~" in own or new else 0
     goal, *extras = cell.strip("!~").split("/")
-    clock = "clock" in extras or (star > 1 and tension > 0)    # later stars of a peak run against the clock
-    rule = next((e for e in extras if e != "clock"), "leave" if star > 1 and goal == "dishes" and not clock else "")
+    needed = star <= key_star(number)                          # for the level's key: as mild as a first star
+    column = 0 if needed else star - 1
+    rush = star > 1 and tension > 0                            # later stars of a peak only run against the clock
+    clock = rush or "clock" in extras
+    rule = "" if rush else next((e for e in extras if e != "clock"),
+                                "leave" if goal == "dishes" and not clock and not needed else "")
     counted, timed, waits = rules[goal]
 
     def hand_set(name):
@@ -223,14 +228,14 @@ def make_level(kitchen, items, plan, rules, number, star):
         if hand_set(name):
             return float(hand_set(name))
         start, end = plan.curves[name]
-        by_star, at_peak = rules[name][star - 1], rules[name][3] * star / 2
+        by_star, at_peak = rules[name][column], rules[name][3] * star / 2
         return (start + (end - start) * part) * by_star * (1 + tension * at_peak)
 
     orders = make_orders(kitchen, number, star, curve("order"), 40)
     for guest, order in enumerate((hand_set("orders") or "").split(",")):
         if order:
             orders[guest] = [int(dish) for dish in order.split("+")]
-    seconds = work(kitchen, items, orders, part, star)
+    seconds = work(kitchen, items, orders, part, star, rules["pace"][column])
     interval = min(12, max(kitchen.least, half_up(seconds * curve("tempo"))))
     length = half_up(curve("seconds") / 5) * 5 if clock else half_up(curve("guests"))
     orders = orders[:1 + (length - 5) // interval if clock else length]
@@ -266,8 +271,8 @@ def make_levels(kitchens, upgrades):
 
 
 def key_star(number):
-    """The star that brings the key of a level: the first, but the second in the middle of every block of ten."""
-    return 2 if number > 10 and number % 10 == 5 else 1
+    """The star that brings a level's key: the first, but the second early in every block of ten, where no peak lies."""
+    return 2 if number > 10 and number % 10 == 3 else 1
 
 
 def card_star(number):
