@@ -12,11 +12,14 @@ enum Face { BalooHeavy, Baloo, RoundedHeavy, Rounded, Mitr, Jua, KuaiLe, Count }
 constexpr std::array<const char*, Count> Files{
     "Baloo2_800ExtraBold", "Baloo2_700Bold", "MPLUSRounded1c_900Black", "MPLUSRounded1c_800ExtraBold",
     "Mitr_600SemiBold",    "Jua_400Regular", "ZCOOLKuaiLe_400Regular"};
-constexpr int MeasuredAt = 64;    // pixels
-constexpr size_t MostFonts = 64;  // open at a time
+constexpr int MeasuredAt = 64;  // pixels
 
-struct Closed {
-    void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
+// What an open font knows of its letters' places takes up to a megabyte: each face is opened once for each purpose, and
+// changes its size as needed.
+enum Purpose { Measuring, Writing, Outlining };
+struct Open {
+    TTF_Font* font = nullptr;
+    int pixels = 0, outline = 0;
 };
 
 struct Shelf {
@@ -32,7 +35,7 @@ struct Shelf {
         return *data[face];
     }
     std::array<std::optional<std::string>, Count> data;
-    std::map<std::array<int, 3>, std::unique_ptr<TTF_Font, Closed>> open;
+    std::map<std::pair<int, Purpose>, Open> open;  // by face
 };
 Shelf& TheShelf() {
     static Shelf* shelf = new Shelf;  // never closed: texts may be drawn until the very end
@@ -42,18 +45,19 @@ Shelf& TheShelf() {
 
 _TTF_Font* Fonts::Get(int face, int pixels, int outline) {
     Shelf& shelf = TheShelf();
-    auto known = shelf.open.find({face, pixels, outline});
-    if (known != shelf.open.end()) return known->second.get();
-    const std::string& data = shelf.Data(static_cast<size_t>(face));
-    if (data.empty()) return nullptr;
-    if (shelf.open.size() >= MostFonts)
-        std::erase_if(shelf.open, [](auto& one) { return one.first[1] != MeasuredAt; });
-    TTF_Font* font = TTF_OpenFontRW(SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), 1, pixels);
-    if (!font) return nullptr;
-    TTF_SetFontHinting(font, TTF_HINTING_NONE);             // so that words grow evenly with their size
-    if (face == Mitr) TTF_SetFontScriptName(font, "Thai");  // else its tone marks fall onto the vowels
-    if (outline > 0) TTF_SetFontOutline(font, outline);
-    shelf.open[{face, pixels, outline}].reset(font);
+    const Purpose purpose = outline > 0 ? Outlining : pixels == MeasuredAt ? Measuring : Writing;
+    auto& [font, itsPixels, itsOutline] = shelf.open[{face, purpose}];
+    if (!font) {
+        const std::string& data = shelf.Data(static_cast<size_t>(face));
+        if (data.empty()) return nullptr;
+        font = TTF_OpenFontRW(SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), 1,
+                              itsPixels = pixels);
+        if (!font) return nullptr;
+        TTF_SetFontHinting(font, TTF_HINTING_NONE);             // so that words grow evenly with their size
+        if (face == Mitr) TTF_SetFontScriptName(font, "Thai");  // else its tone marks fall onto the vowels
+    }
+    if (std::exchange(itsPixels, pixels) != pixels) TTF_SetFontSize(font, pixels);
+    if (std::exchange(itsOutline, outline) != outline) TTF_SetFontOutline(font, outline);
     return font;
 }
 

@@ -10,5 +10,5 @@ inline constexpr float CapitalMiddle = 0.305f;
 
 int FaceFor(char32_t sign, bool heavy);                 // of the player's language if several have the sign
 float Width(std::string_view words, int face);          // at font size 1
-_TTF_Font* Get(int face, int pixels, int outline = 0);  // none if the file is missing
+_TTF_Font* Get(int face, int pixels, int outline = 0);  // until the next call; none if the file is missing
 }

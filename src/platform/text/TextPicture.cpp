@@ -8,10 +8,8 @@
 namespace {
 constexpr float OutlineWidth = 0.1f, ShadowDrop = 0.07f;  // parts of the font size
 
-using Surface = std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* surface) { SDL_FreeSurface(surface); })>;
-
 struct Stamp {  // letters and where they go, in pixels, downwards
-    Surface letters;
+    std::shared_ptr<SDL_Surface> letters;
     int x, y;
     Color colour;
     int layer;  // shadows lie below all outlines, those below all letters
@@ -21,7 +19,8 @@ void Add(std::vector<Stamp>& stamps, const TextRun& run, const std::string& word
          int x, int y, Color colour, int layer) {
     TTF_Font* font = Fonts::Get(run.face, pixels, outline);
     if (!font || words.empty()) return;
-    Surface letters(TTF_RenderUTF8_Blended(font, words.c_str(), {255, 255, 255, 255}));
+    std::shared_ptr<SDL_Surface> letters(TTF_RenderUTF8_Blended(font, words.c_str(), {255, 255, 255, 255}),
+                                         SDL_FreeSurface);
     int ascent = TTF_FontAscent(Fonts::Get(run.face, pixels));  // that of an outlined font counts otherwise
     if (letters) stamps.push_back({std::move(letters), x - outline, y - ascent - outline, colour, layer});
 }
@@ -58,14 +57,14 @@ TextPicture PaintText(const TextLayout& layout, const TextInk& ink, float pixels
             int pixels = std::max(1, static_cast<int>(std::lround(run.size * fine)));
             int x = static_cast<int>(std::lround((line.at.x + run.x) * fine));
             int y = static_cast<int>(std::lround((Fonts::CapitalMiddle * run.size - line.at.y) * fine));
-            if (ink.outline.a > 0) {
-                int outline = std::max(1, static_cast<int>(std::lround(run.size * fine * OutlineWidth)));
-                int drop = static_cast<int>(std::lround(run.size * fine * ShadowDrop));
-                Add(stamps, run, words, pixels, outline, x, y + drop, ink.outline, 0);
-                Add(stamps, run, words, pixels, 0, x, y + drop, ink.outline, 0);
-                Add(stamps, run, words, pixels, outline, x, y, ink.outline, 1);
-            }
+            bool hasOutline = ink.outline.a > 0;
+            size_t first = stamps.size();
+            int outline = std::max(1, static_cast<int>(std::lround(run.size * fine * OutlineWidth)));
+            int drop = static_cast<int>(std::lround(run.size * fine * ShadowDrop));
+            if (hasOutline) Add(stamps, run, words, pixels, outline, x, y, ink.outline, 1);
             Add(stamps, run, words, pixels, 0, x, y, run.coloured ? run.colour : ink.fill, 2);
+            for (size_t i = first, end = stamps.size(); hasOutline && i < end; ++i)
+                stamps.push_back({stamps[i].letters, stamps[i].x, stamps[i].y + drop, ink.outline, 0});
         }
     if (stamps.empty()) return {};
     std::ranges::stable_sort(stamps, {}, &Stamp::layer);
