@@ -17,8 +17,7 @@ Texture& Texture::operator=(Texture&& other) noexcept {
     std::swap(id, other.id);
     std::swap(size, other.size);
     std::swap(context, other.context);
-    std::swap(hasCopies, other.hasCopies);
-    std::swap(used, other.used);
+    std::swap(half, other.half);
     return *this;
 }
 
@@ -27,9 +26,30 @@ Texture::~Texture() {
 }
 
 void Texture::Use(int copy) const {
-    glBindTexture(GL_TEXTURE_2D, id);
-    if (copy == used) return;
-    if (!std::exchange(hasCopies, true)) glGenerateMipmap(GL_TEXTURE_2D);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, copy);
-    used = copy;
+    const Texture* its = this;
+    for (; copy > 0; --copy) {
+        if (!its->half) its->half = std::make_unique<Texture>(its->Halved());
+        its = its->half.get();
+    }
+    glBindTexture(GL_TEXTURE_2D, its->id);
+}
+
+Texture Texture::Halved() const {
+    int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
+    Texture smaller(std::max(1, width / 2), std::max(1, height / 2), nullptr);
+    std::array<uint32_t, 2> frames{};
+    glGenFramebuffers(2, frames.data());
+    auto attach = [](GLenum target, uint32_t frame, uint32_t texture) {
+        glBindFramebuffer(target, frame);
+        glFramebufferTexture2D(target, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+    };
+    attach(GL_READ_FRAMEBUFFER, frames[0], id);
+    attach(GL_DRAW_FRAMEBUFFER, frames[1], smaller.id);
+    glDisable(GL_SCISSOR_TEST);
+    glBlitFramebuffer(0, 0, width, height, 0, 0, static_cast<int>(smaller.size.x),
+                      static_cast<int>(smaller.size.y), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    glEnable(GL_SCISSOR_TEST);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glDeleteFramebuffers(2, frames.data());
+    return smaller;
 }

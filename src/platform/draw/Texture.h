@@ -2,6 +2,7 @@
 // whoever made it makes it again.
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <utility>
 
 #include "platform/base/Vec2.h"
@@ -19,7 +20,7 @@ class Texture {
 
     explicit operator bool() const { return id != 0 && context == currentContext; }
     Vec2 Size() const { return size; }  // pixels
-    size_t Bytes() const { return static_cast<size_t>(size.x * size.y) * 4 * (hasCopies ? 4 : 3) / 3; }
+    size_t Bytes() const { return static_cast<size_t>(size.x * size.y) * 4 + (half ? half->Bytes() : 0); }
 
     // For the next triangles. Copy 1 has half the size, 2 a quarter ...; they are made when first wanted, as most sheets
     // never need them.
@@ -28,10 +29,11 @@ class Texture {
     static void ContextLost() { ++currentContext; }
 
   private:
+    Texture Halved() const;  // made by the graphics card, while a frame is drawn
+
     uint32_t id = 0;
     Vec2 size;
     int context = 0;
-    mutable bool hasCopies = false;
-    mutable int used = 0;
+    mutable std::unique_ptr<Texture> half;  // the next copy
     static inline int currentContext = 1;
 };
