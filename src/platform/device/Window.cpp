@@ -207,6 +207,7 @@ void Window::Draw() {
     Vec2 canvas = TheDevice().canvas;
     painter->Begin(canvas, onScreen.size.x / canvas.x);
     painter->Tree(TheStage().Root());
+    painter->RememberFor(TheStage().SceneName());
     painter->Tree(TheStage().Persistent());
     glClearColor(Behind.r, Behind.g, Behind.b, 1);
     glClear(GL_COLOR_BUFFER_BIT);

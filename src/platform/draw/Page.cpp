@@ -41,17 +41,21 @@ bool Page::ReadAhead(int frames) {
     return coming.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
-void Page::FreeOldest() {
+void Page::FreeOldest(int unused) {
     size_t bytes = 0;
     for (Page* page : loaded) bytes += page->texture.Bytes();
     while (bytes > MostBytes) {
         auto oldest = std::ranges::min_element(loaded, {}, &Page::lastDrawn);
-        if ((*oldest)->lastDrawn + 10 > frame) break;  // all of it is in use
+        if ((*oldest)->lastDrawn + static_cast<uint64_t>(unused) > frame) break;  // all of it is in use
         bytes -= (*oldest)->texture.Bytes();
         (*oldest)->texture = {};
         loaded.erase(oldest);
         lastFreed = frame;
     }
+}
+
+void Page::EndFrame() {
+    FreeOldest(10);
 #ifdef __GLIBC__
     if (frame == lastFreed + 120)
         malloc_trim(0);  // takes a frame's time: once, when a change of scenes is over

@@ -18,7 +18,9 @@ class Page {
     // In the background; true when Ready will not wait for the disk. Stays for so many frames, drawn or not.
     bool ReadAhead(int frames = 0);
 
-    static void FreeOldest();  // after each frame
+    // Frees those that were not drawn for so many frames, as long as all together take too much room.
+    static void FreeOldest(int unused);
+    static void EndFrame();
 
     // What a scene showed before, it will show again: its windows then open without waiting for their pictures.
     void ShownIn(const std::string& scene) { scenes |= Mark(scene); }

@@ -47,6 +47,11 @@ void Painter::Begin(Vec2 canvas, float pixelsPerUnit) {
 
 void Painter::Tree(const Node& root) { Walk(root, Place{}); }
 
+void Painter::RememberFor(const std::string& scene) const {
+    for (const Piece& piece : pieces)
+        if (piece.page && piece.count > 0) piece.page->ShownIn(scene);
+}
+
 void Painter::Walk(const Node& node, const Place& above) {
     if (!node.IsActive() || node.opacity <= 0) return;
     Place place = above;

@@ -45,6 +45,7 @@ class Painter {
 
     void Begin(Vec2 canvas, float pixelsPerUnit);  // an empty frame
     void Tree(const Node& root);
+    void RememberFor(const std::string& scene) const;  // what was painted so far belongs to it
 
   private:
     friend class Renderer;

@@ -87,6 +87,7 @@ float Pictures::ReadAhead(Node& scene) {
     std::set<const Page*> used;
     for (Image* image : scene.GetAll<Image>())
         if (image->picture) used.insert(image->picture.data->page);
+    Page::FreeOldest(2);  // at once: the scene before is covered
     size_t ready = 0, all = 0;
     bool passedOn = false;  // to the graphics card: one page a step, else the loading screen would stand still
     for (auto& set : All().sets)

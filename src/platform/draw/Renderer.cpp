@@ -7,7 +7,6 @@
 #include <string>
 
 #include "platform/draw/Page.h"
-#include "platform/scene/Stage.h"
 
 namespace {
 constexpr int MostHoles = 8;
@@ -102,11 +101,8 @@ void Renderer::Show(const Painter& frame, Rect screen) {
     canvas = frame.cuts[0].size;
     onScreen = screen;
     auto pieces = Sorted(frame);
-    for (const Piece* piece : pieces) {
-        if (!piece->page) continue;
-        piece->page->ReadAhead();  // side by side rather than one after the other
-        piece->page->ShownIn(TheStage().SceneName());
-    }
+    for (const Piece* piece : pieces)
+        if (piece->page) piece->page->ReadAhead();  // side by side rather than one after the other
     Upload(frame, pieces);
 
     glViewport(static_cast<int>(onScreen.at.x), static_cast<int>(onScreen.at.y),
@@ -140,7 +136,7 @@ void Renderer::Show(const Painter& frame, Rect screen) {
         drawn += count;
     }
     glDisable(GL_SCISSOR_TEST);
-    Page::FreeOldest();
+    Page::EndFrame();
 }
 
 std::vector<const Painter::Piece*> Renderer::Sorted(const Painter& frame) {
