@@ -74,6 +74,7 @@ void ShopController::MoreIAP() {
     if (allPacks) return;
     ShowPart(*this, "page-gems", false);
     allPacks = TheStage().Spawn("shop/all-packs", Part(*this, "popup"));
+    allPacks->SetSiblingIndex(Part(*this, "button-close").SiblingIndex());  // which hears taps above it
     allPacks->Get<ScrollView>()->SetPosition({0, 0});
 }
 

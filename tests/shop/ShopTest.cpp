@@ -90,6 +90,11 @@ TEST(Shop, ShowsItsGemsToWhoeverTapsThePlusOfAWallet) {
     play.Tap("tab-gems");
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("more-offers")) << "the tab leads back from the list";
+    shop->MoreIAP();
+    play.Advance(1s);
+    play.Tap("shop/button-close");  // the list lies below it
+    play.Advance(1s);
+    EXPECT_NE(play.Top(), "shop");
 }
 
 TEST(Shop, LetsAPaymentGoOnThatLackedGems) {
