@@ -109,11 +109,12 @@ void GameWin::ArrangeTiles() {
         tile->at.x = left + tile->size.x / 2;
         left += width;
         if (tiles.size() > 2) continue;
-        for (int half : {0, 1}) {
-            Node& its = tile->Child(half);
-            its.at = {half ? 64.0f : -64.0f, 0};
-            its.scale = its.scale * 1.25f;
-        }
+        Node &picture = tile->Child(0), &number = tile->Child(1);
+        const Rect drawn = picture.Bounds();
+        picture.scale = picture.scale * std::min(1.25f, 124 / (drawn.size.x * picture.scale.x));
+        picture.at = Vec2{-58, 0} - drawn.Centre() * picture.scale.x;
+        number.scale = number.scale * 1.25f;
+        number.at = {64, 0};
     }
     bool decoration = GameSetting.Coins_DecoBonus >= 1;
     ShowPart(*this, "deco-line", decoration);
@@ -122,16 +123,21 @@ void GameWin::ArrangeTiles() {
     combo.at.x = 0;
 }
 
-// Those that are there stand in the middle; one may leave while the player looks.
+// Those that are there stand in the middle, the way on at the right: it lies under the finger that tapped it after the last
+// level. One may leave while the player looks.
 void GameWin::ArrangeButtons() {
+    constexpr float Gap = 26;
     std::vector<Node*> shown;
-    for (const char* name : {"button-double-coins", "button-continue", "button-upgrade"})
-        if (Node& button = Part(*this, name); button.IsSwitchedOn()) shown.push_back(&button);
-    const Node &first = *shown.front(), &last = *shown.back();
-    float off = (first.at.x - first.size.x / 2 + last.at.x + last.size.x / 2) / 2;
+    float width = -Gap;
+    for (const char* name : {"button-double-coins", "button-upgrade", "button-continue"})
+        if (Node& button = Part(*this, name); button.IsSwitchedOn())
+            shown.push_back(&button), width += button.size.x + Gap;
+    float left = width / -2;
     for (Node* button : shown) {
-        if (HasArrived()) Animate(*button).MoveBy({-off, 0}).Over(0.3f).RealTime();
-        else button->at.x -= off;
+        const float x = left + button->size.x / 2;
+        if (HasArrived()) Animate(*button).MoveToX(x).Over(0.3f).RealTime();
+        else button->at.x = x;
+        left += button->size.x + Gap;
     }
 }
 
