@@ -10,7 +10,7 @@ void ShowYummy(Vec2 at) {
         const char* term;
         float size;
     };
-    static constexpr Praise praises[]{{"PraiseGood", 50}, {"PraiseTasty", 50}, {"PraiseYummy", 40}};
+    static constexpr Praise praises[]{{"PraiseGood", 42}, {"PraiseTasty", 42}, {"PraiseYummy", 34}};
     const Praise& praise = praises[static_cast<size_t>(Chance().Range(0, 3))];
     Node& words = TheStage().Spawn("praise", TheStage().Root());
     words.SetPlaceOnCanvas(at);
