@@ -17,6 +17,9 @@ struct Booster {
 
     StoredCount& Held() const { return GameData.Booster(number); }
     int Price() const { return GameSetting.*price; }
+    std::string Badge() const {
+        return "hub/parts/helper-" + std::to_string(number);
+    }                    // the picture on a round back
     void Spend() const;  // one is used
     int PriceOfThree() const { return 3 * Price() - GameSetting._x3boost; }
     bool IsUnveiled() const;

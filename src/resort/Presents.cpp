@@ -1,5 +1,6 @@
 #include "resort/Presents.h"
 
+#include "app/Boosters.h"
 #include "platform/text/Language.h"
 
 namespace {
@@ -26,7 +27,7 @@ std::string PictureOf(const Rung::Gift& gift) {
     if (gift.kind == Gems) return "screens/parts/gem";
     if (gift.kind == Hearts) return "hub/parts/heart-endless";
     int booster = BoosterOf(gift.kind);
-    return booster ? "hub/parts/helper-" + std::to_string(booster) : "";
+    return booster ? BoosterNumber(booster).Badge() : "";
 }
 
 std::string AmountOf(const Rung::Gift& gift) {

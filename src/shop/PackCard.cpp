@@ -8,6 +8,7 @@
 #include "shop/SaleWindow.h"
 #include "state/NotificationCenter.h"
 #include "state/StorePrices.h"
+#include "ui_fx/HelperBadges.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/TimeText.h"
 
@@ -36,9 +37,6 @@ float ButtonPlace(const Node& card, const Node& buy, float drawn) {
     if (!words || before->IsSwitchedOn()) return drawn;
     return (before->at.x - words->size.x / 2 + drawn + buy.size.x / 2) / 2;
 }
-
-std::string HelperName(int booster) { return "helper-" + std::to_string(booster); }
-Node& Badge(const Component& card, int booster) { return Part(card, "helpers/" + HelperName(booster)); }
 }  // namespace
 
 void PackCard::OnCreate() {
@@ -51,11 +49,6 @@ void PackCard::OnCreate() {
     }
     if (Node* row = node().Find("amounts"))
         for (Node* tile : row->Children()) amounts.emplace_back(tile, tile->at.x);
-    if (!node().Find("helpers")) return;
-    const Vec2 first = Badge(*this, 1).at;
-    drawn = {Badge(*this, 2).at.x - first.x, first.y, Badge(*this, BoosterKinds).at.y, 0};
-    for (int booster = 1; booster <= BoosterKinds; ++booster)
-        if (std::abs(Badge(*this, booster).at.y - first.y) < 1) ++drawn.fit;
 }
 
 void PackCard::OnEnable() {
@@ -82,11 +75,10 @@ void PackCard::Fill() {
     const PackKind& kind = KindOf(pack);
     if (Node* name = node().Find("name")) name->Get<Text>()->SayTerm(kind.name);
     if (Node* picture = node().Find("picture"))  // a single helper is what it is about
-        picture->Get<Image>()->Show(prize.boosters.size() == 1
-                                        ? "hub/parts/" + HelperName(prize.boosters.begin()->first)
-                                        : kind.picture);
+        picture->Get<Image>()->Show(
+            prize.boosters.size() == 1 ? BoosterNumber(prize.boosters.begin()->first).Badge() : kind.picture);
     ShowAmounts(prize);
-    ShowHelpers(prize);
+    if (Node* room = node().Find("helpers")) ShowHelpers(*room, prize.boosters);
     ShowSale();
 }
 
@@ -101,30 +93,6 @@ void PackCard::ShowAmounts(const Prize& prize) {
     ShowIf(node(), "gems-before", before > 0 && before < prize.gems);
     Say("old-gems", std::to_string(before), true);
     Strike(node(), "gems-before", "old-gems");
-}
-
-// They keep the drawn distances: in one row if they fit, else in two of nearly the same length.
-void PackCard::ShowHelpers(const Prize& prize) {
-    if (!node().Find("helpers")) return;
-    std::vector<Node*> shown;
-    for (int booster = 1; booster <= BoosterKinds; ++booster) {
-        Node& badge = Badge(*this, booster);
-        auto held = prize.boosters.find(booster);
-        badge.SetActive(held != prize.boosters.end());
-        if (!badge.IsSwitchedOn()) continue;
-        badge.Find("count")->Get<Text>()->Say("x" + std::to_string(held->second));
-        shown.push_back(&badge);
-    }
-    const float size = shown.size() <= 3 ? 1.5f : 1;  // few of them show larger
-    Part(*this, "helpers").scale = {size, size};
-    const size_t rows = shown.size() > drawn.fit ? 2 : 1, inFirst = (shown.size() + rows - 1) / rows;
-    for (size_t i = 0; i < shown.size(); ++i) {
-        bool isFirst = i < inFirst;
-        size_t place = isFirst ? i : i - inFirst, inRow = isFirst ? inFirst : shown.size() - inFirst;
-        float column = static_cast<float>(place) - static_cast<float>(inRow - 1) / 2;
-        float row = rows == 1 ? (drawn.upper + drawn.lower) / 2 : isFirst ? drawn.upper : drawn.lower;
-        shown[i]->at = {column * drawn.step, row / size};
-    }
 }
 
 // The badge of a sale tells what the reduced price is worth, that of gems how many come on top; under the word "Value" those

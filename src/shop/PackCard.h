@@ -17,14 +17,9 @@ class PackCard : public Component {
   private:
     void Fill();
     void ShowAmounts(const Prize& prize);
-    void ShowHelpers(const Prize& prize);
     void ShowSale();
     void Say(std::string_view part, const std::string& words, bool isNeeded);
 
-    struct {
-        float step = 0, upper = 0, lower = 0;
-        size_t fit = 0;                            // in the upper row
-    } drawn;                                       // how far the helpers stand apart
     std::vector<std::pair<Node*, float>> amounts;  // their tiles, and where those stand side by side
     float buyAt = 0;
 };

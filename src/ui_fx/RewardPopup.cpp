@@ -9,6 +9,7 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "ui_fx/FlyingRewards.h"
+#include "ui_fx/HelperBadges.h"
 #include "ui_fx/MiniTopbar.h"
 #include "ui_fx/Parts.h"
 
@@ -23,8 +24,6 @@ struct Kind {
 constexpr Kind Money[]{{&Prize::coins, "tile", "treasure-coins", "wallet-coins", 8},
                        {&Prize::gems, "tile-2", "treasure-gems", "wallet-gems", 8},
                        {&Prize::heartMinutes, "tile-3", "treasure-hearts", "wallet-hearts", 1}};
-
-std::string HelperName(int booster) { return "helper-" + std::to_string(booster); }
 }  // namespace
 
 RewardPopup& RewardPopup::Open(const Prize& prize, OwedPrizes owed, std::string_view title) {
@@ -55,31 +54,24 @@ void RewardPopup::ClickMore() {
 
 // Only what is won has a tile and lies in the box; a row that is alone stands in the middle.
 void RewardPopup::ShowAmounts() {
-    bool money = false, helpers = false;
-    auto show = [&](const std::string& name, int amount, const std::string& words, bool& row) {
-        Node& thing = Part(*this, name);
-        thing.SetActive(amount > 0);
-        thing.Find("number")->Get<Text>()->Say(words);
-        row |= amount > 0;
-    };
+    bool money = false;
     for (const Kind& kind : Money) {
         int amount = prize.*kind.amount;
         std::string unit = kind.amount == &Prize::heartMinutes ? " " + Translate("Min") : "";
-        show(kind.tile, amount, std::to_string(amount) + unit, money);
+        ShowPart(*this, kind.tile, amount > 0);
         ShowPart(*this, kind.treasure, amount > 0);
+        Part(*this, kind.tile).Find("number")->Get<Text>()->Say(std::to_string(amount) + unit);
+        money |= amount > 0;
     }
-    for (int booster = 1; booster <= BoosterKinds; ++booster) {
-        int amount = prize.boosters[booster];
-        show(HelperName(booster), amount, "x" + std::to_string(amount), helpers);
-    }
+    const bool helpers = std::ranges::any_of(prize.boosters, [](auto& one) { return one.second > 0; });
     ShowPart(*this, "treasure-helpers", helpers);
     if (helpers) FillWithHelpers();
-    auto kinds = std::ranges::count_if(prize.boosters, [](auto& one) { return one.second > 0; });
-    float size = !money && kinds <= 3 ? 1.5f : 1;  // few of them show larger
-    Part(*this, "helpers").scale = {size, size};
-    constexpr float Apart = 46;
+    constexpr float Apart = 46, OneRow = 118, BothRows = 177;
+    Node& room = Part(*this, "helpers");
+    room.at.y = money ? -Apart : 0;
+    room.size.y = money ? OneRow : BothRows;
+    ShowHelpers(room, prize.boosters);
     Part(*this, "money").at.y = helpers ? Apart : 0;
-    Part(*this, "helpers").at.y = money ? -Apart : 0;
 }
 
 // As many lie in the box as are drawn there, but only kinds that are won.
@@ -88,7 +80,7 @@ void RewardPopup::FillWithHelpers() {
     for (size_t next = 0; next < inBox.size();)
         for (auto [booster, number] : prize.boosters)
             if (number > 0 && next < inBox.size())
-                inBox[next++]->Get<Image>()->Show("hub/parts/" + HelperName(booster));
+                inBox[next++]->Get<Image>()->Show(BoosterNumber(booster).Badge());
 }
 
 void RewardPopup::OnShow() { ShowAmounts(); }
@@ -159,7 +151,7 @@ Task RewardPopup::Claim() {
         }
     for (auto [booster, number] : prize.boosters)
         if (number > 0) {
-            Node& helper = Part(*this, HelperName(booster));
+            Node& helper = Part(*this, "helpers/helper-" + std::to_string(booster));
             takes = std::max(takes, Fly(helper, helper.Get<Image>()->picture.Name(), "wallet-boosters", 1));
         }
     co_await RealSeconds(takes);

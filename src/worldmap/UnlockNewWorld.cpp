@@ -1,6 +1,7 @@
 #include "worldmap/UnlockNewWorld.h"
 
 #include "app/AudioManage.h"
+#include "app/Boosters.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
@@ -71,8 +72,7 @@ void UnlockNewWorld::OnShow() {
     constexpr const char* Helpers[]{"boost-no-burn", "boost-speed", "boost-second-chance"};
     for (size_t i = 0; i < std::size(Helpers); ++i)
         if (int booster = GameSetting.World_RewardBoost.all[i])
-            FitPicture(*this, Helpers[i], "hub/parts/helper-" + std::to_string(booster),
-                       Part(*this, Helpers[i]).at, {64, 64});
+            FitPicture(*this, Helpers[i], BoosterNumber(booster).Badge(), Part(*this, Helpers[i]).at, {64, 64});
 }
 
 void UnlockNewWorld::ClickUnlock() {

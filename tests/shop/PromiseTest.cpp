@@ -28,7 +28,7 @@ Goods Promised(const Node& card) {
     Goods all{{"coins", Number(card.Find("coins"))}, {"gems", Number(card.Find("gems"))}};
     for (int booster = 1; booster <= 9; ++booster) {
         std::string name = "helper-" + std::to_string(booster);
-        all[name] = Number(card.Find(name + "/count"));
+        all[name] = Number(card.Find(name + "/number"));
     }
     return all;
 }

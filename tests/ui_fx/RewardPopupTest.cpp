@@ -18,7 +18,7 @@ class RewardPopupTest : public testing::Test {
     }
     std::string Number(const std::string& thing) {  // "" if it does not show
         Node* tile = play.Find("reward")->Find(thing);
-        return tile->IsActive() ? tile->Find("number")->Get<Text>()->Shown() : "";
+        return tile && tile->IsActive() ? tile->Find("number")->Get<Text>()->Shown() : "";
     }
 
     Playthrough play{{}};
@@ -33,8 +33,8 @@ TEST_F(RewardPopupTest, ShowsWhatIsInItAndPaysWhenThatHasLanded) {
     EXPECT_EQ(Number("tile"), "250");
     EXPECT_EQ(Number("tile-2"), "") << "no gems are won";
     EXPECT_EQ(Number("tile-3"), "30 min");
-    EXPECT_EQ(Number("helper-1"), "");
-    EXPECT_EQ(Number("helper-9"), "x3");
+    EXPECT_EQ(Number("helpers/helper-1"), "");
+    EXPECT_EQ(Number("helpers/helper-9"), "x3");
     play.Tap("button-collect");
     EXPECT_EQ(GameConstan.GetCoin(), coins) << "it is still on its way";
     play.Advance(5s);

@@ -1,7 +1,7 @@
 // Reads a layout drawing into pieces: what will be nodes, still at the places of the SVG.
 // A piece: { id, called, matrix, words (its components), children } and, where it has them, size, opacity, colour, off.
 const path = require('path');
-const { root, elements, walk } = require('../art/render.js');
+const { root, elements, walk, numbers } = require('../art/render.js');
 const { identity, move, times, matrixOf } = require('./places.js');
 const { sprite } = require('./drawing.js');
 const { ownPiece, headPicture } = require('./own-pictures.js');
@@ -145,6 +145,7 @@ class Reader {
   group(element, piece) {
     piece.children = this.inside(element);
     piece.placed = element.hasAttribute('transform');
+    if (element.hasAttribute('data-size')) piece.size = numbers(get(element, 'data-size'));  // room for what the game puts there
     const clip = /url\(#(.*)\)/.exec(get(element, 'clip-path'));
     if (clip) {
       const [window] = elements(this.drawing.groups.get(clip[1]));
