@@ -47,7 +47,7 @@ struct TableForTwo : testing::TestWithParam<int>, Playthrough {
     static size_t Plates(const CustomerObject& guest) { return guest.meal->node().Children().size(); }
     Ref<CustomerObject> first, second;
 };
-INSTANTIATE_TEST_SUITE_P(Restaurant, TableForTwo, testing::Values(2, 3));
+INSTANTIATE_TEST_SUITE_P(Restaurant, TableForTwo, testing::Values(2, 3), testing::PrintToStringParamName());
 
 TEST_P(TableForTwo, ATapAtEitherSeatServesBothAndOnePays) {
     BothSitDown();

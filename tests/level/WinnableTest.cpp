@@ -43,7 +43,7 @@ std::string Reached() {
 }
 
 struct DonutShop : testing::TestWithParam<int> {};  // the star
-INSTANTIATE_TEST_SUITE_P(Star, DonutShop, testing::Values(1, 2, 3));
+INSTANTIATE_TEST_SUITE_P(Star, DonutShop, testing::Values(1, 2, 3), testing::PrintToStringParamName());
 }
 
 TEST_P(DonutShop, LevelsAreWon) {

@@ -14,6 +14,7 @@
 #include "platform/text/Language.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
+#include "state/GameSetting.h"
 #include "state/Items.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
@@ -45,7 +46,7 @@ void ExpectFairness() {
 }  // namespace
 
 struct Kitchen : testing::TestWithParam<int> {};  // the restaurant
-INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, 12));
+INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, 12), testing::PrintToStringParamName());
 
 // Errors that the game logs on the way, of a missing picture for one, fail the test.
 TEST_P(Kitchen, IsWonByTapsAtEveryStar) {
@@ -177,7 +178,7 @@ Given InTheKitchen(const Item& item) {
 }  // namespace
 
 struct UpgradedKitchen : testing::TestWithParam<int> {};
-INSTANTIATE_TEST_SUITE_P(Restaurant, UpgradedKitchen, testing::Range(1, 12));
+INSTANTIATE_TEST_SUITE_P(Restaurant, UpgradedKitchen, testing::Range(1, 12), testing::PrintToStringParamName());
 
 TEST_P(UpgradedKitchen, GivesWhatWasBought) {
     const Restaurant& its = *FindRestaurant(GetParam());
@@ -195,7 +196,7 @@ TEST_P(UpgradedKitchen, GivesWhatWasBought) {
         for (const Item& item : Items) {
             if (item.restaurant != its.id || item.name.empty()) continue;
             SCOPED_TRACE(std::string(item.picture) + " at level " + std::to_string(level));
-            const ConfigRow& promised = *ConnectDB.FindUpgrade(item.product, level);
+            const ConfigRow& promised = *ConnectDB.FindUpgrade(item.product, level, its.id);
             const Given given = InTheKitchen(item);
             if (item.kind == ItemKind::Machine || item.kind == ItemKind::Pan) {
                 EXPECT_EQ(given.places, promised.Int(9));
