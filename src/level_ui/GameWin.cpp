@@ -10,12 +10,14 @@
 #include "platform/motion/Tween.h"
 #include "platform/peers/Friends.h"
 #include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Text.h"
 #include "social/HighScores.h"
 #include "state/Advertising.h"
 #include "state/GameConstan.h"
+#include "state/GameSetting.h"
 #include "state/GameSupportUI.h"
 #include "state/LevelRules.h"
 #include "state/Outside.h"
@@ -282,7 +284,7 @@ void GameWin::OnShowUpgrade() {
     if (!hub) return;
     AudioManage::PlayButtonClick();
     // The first upgrade of all is taught on the map.
-    if (GameSetting.IDRestaurant == 1 && !Store().HasKey("TutorialUpgrade")) {
+    if (IsUpgradeLessonDue()) {
         HidePopup();
         hub->Loading(GameConstan.id_map);
     } else {

@@ -26,9 +26,7 @@ int Cupcakes::PriceOfUpgrade() { return Level() < Levels ? GameSetting.PriceCup[
 int Cupcakes::SecondsToWait() {
     auto last = StoredTime(LastTime);
     int64_t left = last ? *last + Wait - Now() : 0;
-    if (left > 0) return static_cast<int>(left);
-    EndWait();
-    return 0;
+    return static_cast<int>(std::max<int64_t>(0, left));
 }
 
 // The last half hour costs one unit, each one before it one more, up to four.

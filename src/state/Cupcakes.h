@@ -9,7 +9,7 @@ bool AreOffered();  // the truck comes to the map from a level on
 int Held();
 int Batch();                       // what the truck brings at its level
 int NextBatch();                   // a level higher; 0: it is at its last
-int SecondsToWait();               // 0: the next ones are there; forgets a wait that is over
+int SecondsToWait();               // 0: the next ones are there
 int PriceOfWait(int secondsLeft);  // gems
 int PriceOfUpgrade();
 

@@ -6,6 +6,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
+#include "state/GameSetting.h"
 #include "state/Items.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
@@ -27,6 +28,8 @@ bool IsOpen(int world, int from) {
     int lock = Store().GetInt("LevelKeyLock" + std::to_string(world), 11);
     return newest > from || (newest == from && from != lock);
 }
+
+bool KnowsUpgrades() { return Store().HasKey(Learnt) || UpgradeLevel(Fryer, 1) > 1; }
 
 std::vector<Gain> GainsOf(const Item& item, const ConfigRow& now, const ConfigRow& next) {
     auto gain = [&](std::string_view term, std::string_view sign, Column column) {
@@ -85,6 +88,8 @@ std::vector<Offer> OffersOf(int restaurant) {
     return offers;
 }
 
+std::vector<Offer> OffersOf() { return OffersOf(GameSetting.IDRestaurant); }
+
 const Offer* Advised(const std::vector<Offer>& offers) {
     const Offer* best = nullptr;
     for (const Offer& offer : offers)
@@ -104,18 +109,13 @@ Purchases PurchasesOf(const std::vector<Offer>& offers) {
 }
 
 bool HasUpgrades(int restaurant, int level) {
-    return restaurant != 1 || level >= UpgradesFrom || Store().HasKey(Learnt);
+    return restaurant != 1 || level >= UpgradesFrom || KnowsUpgrades();
 }
 
-bool IsUpgradeLessonDue() {
-    if (GameSetting.IDRestaurant != 1 || Store().HasKey(Learnt)) return false;
-    if (UpgradeLevel(Fryer, 1) == 1) return true;
-    UserDataUtils::SetString(Learnt, "Ok");
-    return false;
-}
+bool IsUpgradeLessonDue() { return GameSetting.IDRestaurant == 1 && !KnowsUpgrades(); }
 
 bool IsAnythingToUpgrade(int restaurant) {
-    if (restaurant == 1 && !Store().HasKey(Learnt)) return false;
+    if (restaurant == 1 && !KnowsUpgrades()) return false;
     return std::ranges::any_of(OffersOf(restaurant), &Offer::forSale);
 }
 

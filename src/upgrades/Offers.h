@@ -6,8 +6,6 @@
 #include <string_view>
 #include <vector>
 
-#include "state/GameSetting.h"
-
 struct Item;
 
 struct Gain {
@@ -33,7 +31,8 @@ struct Offer {
 };
 
 std::string PictureOf(const Item& item, int level);
-std::vector<Offer> OffersOf(int restaurant = GameSetting.IDRestaurant);
+std::vector<Offer> OffersOf(int restaurant);
+std::vector<Offer> OffersOf();                           // of the current one
 const Offer* Advised(const std::vector<Offer>& offers);  // none if nothing should be bought now
 
 struct Purchases {
@@ -45,7 +44,7 @@ Purchases PurchasesOf(const std::vector<Offer>& offers);
 bool HasUpgrades(int restaurant, int level);
 bool IsAnythingToUpgrade(int restaurant);  // that is open; in the donut shop only after the lesson
 
-// The first upgrade is taught, unless the player made it elsewhere: then that is noted.
+// In the donut shop, unless the player made his first upgrade without it.
 bool IsUpgradeLessonDue();
 
 // Buys the next step of an item of the current restaurant. `bought` is called once it is paid, be it with gems.

@@ -15,6 +15,7 @@ void CupcakeTruck::OnEnable() {
 
 void CupcakeTruck::CheckTimeCupcake() {
     int left = Cupcakes::SecondsToWait();
+    if (left == 0) Cupcakes::EndWait();
     if (btnCupCake) btnCupCake->SetActive(left == 0);
     if (!txtCollect) return;
     txtCollect->node().SetActive(left > 0);

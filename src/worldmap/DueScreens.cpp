@@ -44,17 +44,15 @@ bool NeedsHelp(const MapVisit& v) { return v.offers < 2 && v.losses % 2 == 1 && 
 bool IsNewHere(const MapVisit& v) { return v.world == 1 && v.newest < HelpFrom; }
 bool IsFull(const MapVisit& v, int gems) { return v.offers < 2 && gems > 0 && v.piggy >= gems; }
 
-// Where a lesson is about to speak, a new award is noted without a word.
-bool HasNewAward(int newest) {
+bool IsTaughtNext(int newest) {
     auto isNew = [](const char* lesson) { return !Store().HasKey(lesson); };
-    bool quiet = (newest == 2 && isNew("TutorialMap")) ||
-                 (newest == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
+    bool taught = (newest == 2 && isNew("TutorialMap")) ||
+                  (newest == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
     for (int helper : {1, 2, 3}) {
         const Booster& its = BoosterNumber(helper);
-        quiet |= newest == GameSetting.*its.unlockLevel && !its.IsUnveiled();
+        taught |= newest == GameSetting.*its.unlockLevel && !its.IsUnveiled();
     }
-    if (quiet) Achievement::NoteNews();
-    return Achievement::News() > 0;
+    return taught;
 }
 
 // What was paid or won first, then gifts, lessons and what a notification asked for, offers last.
@@ -82,6 +80,8 @@ constexpr DueScreen Screens[] = {
 };
 }  // namespace
 
+const std::span<const DueScreen> AllDueScreens = Screens;
+
 bool MapVisit::HasLimitedOffer() const { return offers >= 2 && online && (world != 1 || newest >= PackFrom); }
 
 MapVisit MapVisit::Current() {
@@ -96,7 +96,8 @@ MapVisit MapVisit::Current() {
         .lastGift = StoredTime("TimeLogin"),
         .online = GameConstan.HasInternet(),
         .choosesGame = Store().GetInt("IS_NEED_CHOICE_SYNC") > 0,
-        .hasNewAward = HasNewAward(GameData.OnGetLevel()),
+        .hasNewAward = Achievement::News() > 0,
+        .isTaughtNext = IsTaughtNext(GameData.OnGetLevel()),
         .waitsForFirstRestaurant = progress.WaitsForFirstRestaurant(),
         .worldDone = isDone && !isPaid,
         .nextWorldWaits =
@@ -126,8 +127,8 @@ const DueScreen* DueScreens::Next(const MapVisit& visit, const std::function<boo
     for (const DueScreen& one : Screens) {
         if (shown.contains(one.screen) || !one.isDue(visit) || !exists(one.screen)) continue;
         if (one.waits && one.waits(visit)) return nullptr;
-        if (one.isOffer && (visit.opensLock || shown.contains(Award) || std::exchange(hasOffered, true)))
-            return nullptr;
+        if (one.isOffer && (visit.opensLock || hasAwarded || std::exchange(hasOffered, true))) return nullptr;
+        hasAwarded |= one.screen == Award;
         if (one.screen != "purchase-reward") shown.insert(one.screen);  // each late purchase brings its own
         return &one;
     }

@@ -4,6 +4,7 @@
 #include <functional>
 #include <optional>
 #include <set>
+#include <span>
 #include <string_view>
 
 #include "platform/base/Calendar.h"
@@ -15,6 +16,7 @@ struct MapVisit {
     bool online = true;
     bool choosesGame = false;  // another device's saved game waits for an answer
     bool hasNewAward = false;
+    bool isTaughtNext = false;  // a lesson is about to speak
     bool waitsForFirstRestaurant = false, worldDone = false;
     bool nextWorldWaits = false;  // its lock opens before the player's eyes
     bool opensLock = false;       // the keys are there: nobody asks for anything before that
@@ -43,12 +45,15 @@ struct DueScreen {
     bool (*waits)(const MapVisit&) = nullptr;  // due, but not yet: until then nothing after it in the table opens either
 };
 
+extern const std::span<const DueScreen> AllDueScreens;
+
 // Lives as long as the map is open, and opens no screen twice, whether the player took what it had or not.
 class DueScreens {
   public:
     const DueScreen* Next(const MapVisit& visit, const std::function<bool(std::string_view)>& exists);
 
-  private:
     std::set<std::string_view> shown;
-    bool hasOffered = false;
+
+  private:
+    bool hasAwarded = false, hasOffered = false;
 };

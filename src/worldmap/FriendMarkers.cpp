@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
 #include "social/Avatar.h"
 #include "social/MyFacebookUtil.h"

@@ -4,6 +4,7 @@
 #include "platform/device/Device.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/ScrollView.h"
 #include "platform/widgets/Text.h"

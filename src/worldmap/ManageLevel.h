@@ -26,6 +26,8 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void OnScrollToTarget();                               // opens or shows where the player can go on
     void EffectUnlock(int restaurant = 0);                 // a lock was opened, and this restaurant behind it
 
+    DueScreens dueScreens;
+
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnEnable() override;
@@ -46,7 +48,6 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Ref<Node> path, avatar, lockCounter;
     Ref<TapCover> imgOvelay;
     TaskHandle comingBack;
-    DueScreens dueScreens;
     bool mayLeadOn = true;  // into the next level, once
     int avatarAt = 0;       // level
 };

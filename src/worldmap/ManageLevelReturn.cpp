@@ -4,6 +4,8 @@
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
 #include "app/ProcessLoading.h"
+#include "meta/Achievement.h"
+#include "platform/scene/Stage.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/ScrollView.h"
 #include "state/GameConstan.h"
@@ -118,6 +120,8 @@ Task ManageLevel::FeedPiggyBank() {
 bool ManageLevel::OpenDueScreen() {
     MapVisit visit = MapVisit::Current();
     if (visit.offers >= 2 && !visit.HasLimitedOffer()) UserDataUtils::SetInt("OpenOffer", visit.offers = 1);
+    if (visit.isTaughtNext && std::exchange(visit.hasNewAward, false))
+        Achievement::NoteNews();  // without a word
     const DueScreen* due = dueScreens.Next(visit, &IsThere);
     if (!due) return false;
     if (due->note) due->note();

@@ -5,6 +5,7 @@
 #include "app/LevelSetup.h"
 #include "meta/Achievement.h"
 #include "platform/peers/Friends.h"
+#include "platform/scene/Stage.h"
 #include "shop/IAPStarterKit.h"
 #include "shop/PiggyBank.h"
 #include "social/HeartPost.h"

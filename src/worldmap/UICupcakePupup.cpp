@@ -4,6 +4,7 @@
 #include "app/Pay.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/ProgressBar.h"
@@ -70,6 +71,7 @@ void UICupcakePupup::ShowStock(int number) {
 
 void UICupcakePupup::CheckTimeCupcake() {
     int left = Cupcakes::SecondsToWait();
+    if (left == 0) Cupcakes::EndWait();
     Celebrate(left == 0);
     ShowPart(*this, "button-collect", left == 0);
     for (const char* part : {"waiting", "button-buy"}) ShowPart(*this, part, left > 0);

@@ -5,6 +5,7 @@
 #include "app/Packs.h"
 #include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "shop/ShopController.h"

@@ -4,7 +4,9 @@
 #include "state/GameConstan.h"
 #include "support/QuietMap.h"
 
-struct Awards : QuietMap {};
+struct Awards : QuietMap {
+    Awards() { mayOpen = {"achievement-notice", "daily-bonus"}; }
+};
 
 TEST_F(Awards, AMarkIsPaidOnceAndTheNextOneShows) {
     AddScoreAchiment(9, 130);  // beyond the second mark

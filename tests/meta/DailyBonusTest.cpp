@@ -26,7 +26,9 @@ TEST(DailyGift, GoesOnEveryDayAndBeginsAnewAfterAGap) {
     }
 }
 
-struct DailyBonus : QuietMap {};
+struct DailyBonus : QuietMap {
+    DailyBonus() { mayOpen = {"daily-bonus"}; }
+};
 
 TEST_F(DailyBonus, AWrongClockDelaysAGiftByADayAtMost) {
     for (const char* wrong : {"2031-01-01 12:00:00", "yesterday"}) {

@@ -7,6 +7,7 @@
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
 #include "ui_fx/UIPopup.h"
+#include "worldmap/ManageLevel.h"
 
 class OnTheMap : public testing::Test {
   protected:
@@ -20,7 +21,8 @@ class OnTheMap : public testing::Test {
     // As a player who has won all levels before `newest` with one star and comes from `playedLast`.
     void Open(int newest, int playedLast = 0) {
         Store().SetInt("Levels1", newest);
-        if (!Store().HasKey("TimeLogin")) Store().SetString("TimeLogin", play.now.Text());  // no gift
+        if (!Store().HasKey("TimeLogin"))
+            Store().SetString("TimeLogin", play.now.Text());  // took today's gift
         for (int level = 1; level < newest; ++level) {
             std::string its = "1_" + std::to_string(level);
             Store().SetInt("RankLevel_" + its, 1);
@@ -31,6 +33,9 @@ class OnTheMap : public testing::Test {
         if (newest > 11) Store().SetInt("UnlockRes2", 1);
         GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = playedLast;
         TheStage().Open("Map1");
+        for (const DueScreen& one : AllDueScreens)
+            if (std::ranges::find(mayOpen, one.screen) == mayOpen.end())
+                ManageLevel::Instance()->dueScreens.shown.insert(one.screen);
     }
     std::string Popup() const {
         for (auto* popup : TheStage().Root().GetAll<UIPopup>(false))
@@ -38,6 +43,10 @@ class OnTheMap : public testing::Test {
         return "";
     }
     int Keys() const { return Store().GetInt("CurentKey1"); }
+
+    // What may open by itself on a map that was opened here. All else counts as seen: a new screen that is due at some level
+    // breaks no test that merely stands there.
+    std::vector<std::string_view> mayOpen;
 
     Playthrough play{{}};
 };

@@ -53,7 +53,6 @@ TEST_F(CupcakesTest, TheTruckTellsItsWaitAndForgetsItWhenItIsOver) {
         Store().DeleteKey(LastTime);
         if (*stored) Store().SetString(LastTime, stored);
         EXPECT_EQ(Cupcakes::SecondsToWait(), left) << stored;
-        EXPECT_EQ(Store().HasKey(LastTime), left > 0) << stored;
     }
 
     Store().SetString(LastTime, (play.now + -3600).Text());
@@ -64,6 +63,7 @@ TEST_F(CupcakesTest, TheTruckTellsItsWaitAndForgetsItWhenItIsOver) {
     play.Advance(1s);
     EXPECT_FALSE(play.IsShown("cupcake-wait"));
     EXPECT_TRUE(play.IsShown("cupcakes-there"));
+    EXPECT_FALSE(Store().HasKey(LastTime));
 }
 
 TEST_F(CupcakesTest, FiveQuickTapsCollectOneBatch) {

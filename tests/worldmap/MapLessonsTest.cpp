@@ -9,6 +9,7 @@
 
 namespace {
 struct MapLessons : OnTheMap {
+    MapLessons() { mayOpen = {"lesson-cupcakes", "lesson-replay", "lesson-resort", "guest-gift"}; }
     void Know(std::initializer_list<const char*> lessons) {
         for (const char* lesson : lessons) Store().SetString(lesson, "Ok");
     }
