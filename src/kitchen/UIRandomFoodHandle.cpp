@@ -4,9 +4,11 @@
 #include "kitchen/DishView.h"
 #include "platform/base/Random.h"
 #include "platform/widgets/Image.h"
+#include "state/GameSetting.h"
 #include "state/Items.h"
 #include "state/Prices.h"
 #include "state/Restaurants.h"
+#include "ui_fx/Parts.h"
 #include "upgrades/Offers.h"
 
 REGISTER_COMPONENT(UIRandomFoodHandle);
@@ -59,14 +61,8 @@ void UIRandomFoodHandle::Show(int dish) {
     plate.Add<DishView>().Show(dish);
 }
 
-// Drawings stand on their feet or on their middle; here all of them lie in the middle of their room.
 void UIRandomFoodHandle::Put(std::string_view picture, float at, float most) {
     Node& thing = node().AddChild("thing");
-    auto& image = thing.Add<Image>();
-    image.Show(picture);
-    const Rect drawn = image.picture.Bounds();
-    const float scale =
-        std::min({most, Room.x / std::max(1.0f, drawn.size.x), Room.y / std::max(1.0f, drawn.size.y)});
-    thing.scale = {scale, scale};
-    thing.at = Vec2{at, 0} - drawn.Centre() * scale;
+    thing.Add<Image>();
+    FitPicture(thing, picture, {at, 0}, Room, most);
 }

@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "level/GameManage.h"
 #include "state/GameConstan.h"
 
 namespace {
@@ -15,7 +14,6 @@ int Amount(const Json& value) {  // 0 for all that is no number above 0
 }  // namespace
 
 void TakeMessage(const Json& data) {
-    if (GameManage::Instance()) return;  // the money of a level is counted there
     auto has = [&](const char* key) { return !data[key].IsNull(); };
     if (has("gems")) GameConstan.AddGem(Amount(data["gems"]), true);
     else if (has("coins")) GameConstan.AddCoin(Amount(data["coins"]), true);

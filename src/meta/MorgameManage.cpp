@@ -8,6 +8,7 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "state/ConnectDB.h"
+#include "state/GameSetting.h"
 
 REGISTER_COMPONENT(MorgameManage);
 

@@ -5,6 +5,7 @@
 #include "app/MyFirebaseTracking.h"
 #include "app/Notices.h"
 #include "app/SkeletonIRVExample.h"
+#include "level/GameManage.h"
 #include "meta/MakersMessage.h"
 #include "meta/Outfit.h"
 #include "platform/device/Device.h"
@@ -66,6 +67,7 @@ void OnQuit() {
 void BeginNotices() {
     TheNotifications()->CancelAll();
     TheNotifications()->onOpened = [](const Json& data) {
+        if (GameManage::Instance()) return;  // the money of a level is counted there
         TakeMessage(data);
         if (auto path = ManageLevel::Instance()) path->ReUpdateUI();
     };

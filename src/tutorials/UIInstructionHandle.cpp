@@ -9,7 +9,6 @@
 #include "level/HeartTimeLest.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/widgets/Image.h"
 #include "tutorials/Recipes.h"
 #include "ui_fx/Parts.h"
 
@@ -22,17 +21,6 @@ constexpr float RoomEach = 74;
 constexpr Vec2 Room{62, 54};
 
 std::string Number(const char* name, int number) { return name + std::to_string(number); }
-
-// Drawings stand on their feet or on their middle; here all of them lie in the middle of their room.
-void Fit(Node& slot, std::string_view name) {
-    Node& inner = slot.Child(0);
-    auto* image = inner.Get<Image>();
-    image->Show(name);
-    Rect drawn = image->picture ? image->picture.Bounds() : Rect{};
-    float scale = std::min({1.0f, Room.x / std::max(1.0f, drawn.size.x), Room.y / std::max(1.0f, drawn.size.y)});
-    inner.scale = {scale, scale};
-    inner.at = drawn.Centre() * -scale;
-}
 }
 
 void UIInstructionHandle::Fields(FieldList& f) {
@@ -89,6 +77,7 @@ void UIInstructionHandle::OnSetInstruction(int dish, const std::vector<std::stri
         ShowPart(*this, Number("ingredient-", slot), used);
         ShowPart(*this, Number("plus-", slot), used);
         if (used)
-            Fit(Part(*this, Number("ingredient-", slot)), ingredients[static_cast<size_t>(count - 1 - i)]);
+            FitPicture(Part(*this, Number("ingredient-", slot)).Child(0),
+                       ingredients[static_cast<size_t>(count - 1 - i)], {}, Room);
     }
 }

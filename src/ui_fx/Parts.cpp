@@ -11,11 +11,14 @@ void AllNames(const Node& node, std::vector<std::string>& names) {
 }
 
 template <class T>
-T& Get(const Component& screen, std::string_view name) {
-    Node& part = Part(screen, name);
+T& Get(const Node& part) {
     T* found = part.Get<T>();
     if (!found) throw std::runtime_error(part.Path() + " has no " + NameOfType(typeid(T)));
     return *found;
+}
+template <class T>
+T& Get(const Component& screen, std::string_view name) {
+    return Get<T>(Part(screen, name));
 }
 }
 
@@ -43,15 +46,18 @@ void ShowPicture(const Component& screen, std::string_view name, std::string_vie
     Get<Image>(screen, name).Show(picture);
 }
 
+void FitPicture(Node& image, std::string_view picture, Vec2 middle, Vec2 room, float most) {
+    auto& shown = Get<Image>(image);
+    shown.Show(picture);
+    const Rect drawn = shown.picture ? shown.picture.Bounds() : Rect{};
+    const float scale =
+        std::min({most, room.x / std::max(1.0f, drawn.size.x), room.y / std::max(1.0f, drawn.size.y)});
+    image.scale = {scale, scale};
+    image.at = middle - drawn.Centre() * scale;
+}
 void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 middle,
                 Vec2 room, float most) {
-    auto& image = Get<Image>(screen, name);
-    image.Show(picture);
-    Rect bounds = image.picture.Bounds();
-    float scale =
-        std::min({most, room.x / std::max(1.0f, bounds.size.x), room.y / std::max(1.0f, bounds.size.y)});
-    image.node().scale = {scale, scale};
-    image.node().at = middle - bounds.Centre() * scale;
+    FitPicture(Part(screen, name), picture, middle, room, most);
 }
 
 Task ShowFor(float seconds, Ref<Node> part) {

@@ -15,6 +15,7 @@ void SayTerm(const Component& screen, std::string_view name, std::string_view te
              std::vector<std::string> values = {});
 void ShowPicture(const Component& screen, std::string_view name, std::string_view picture);
 // As large as it fits into a room of its parent, at most `most` times its size: pictures stand on feet of all kinds.
+void FitPicture(Node& image, std::string_view picture, Vec2 middle, Vec2 room, float most = 1);
 void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 middle,
                 Vec2 room, float most = 1);
 
