@@ -2,6 +2,7 @@
 
 #include "ads/FilmGift.h"
 #include "ads/TestVideo.h"
+#include "platform/scene/Stage.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"

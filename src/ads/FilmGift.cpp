@@ -11,6 +11,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "state/FilmsToday.h"
 #include "state/GameConstan.h"
+#include "state/GameSetting.h"
 #include "state/Outside.h"
 #include "ui_fx/RewardPopup.h"
 

@@ -2,6 +2,7 @@
 
 #include "app/MyFirebaseTracking.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/Outside.h"
 
@@ -29,6 +30,9 @@ constexpr Booster Boosters[BoosterKinds]{
 }
 
 const Booster& BoosterNumber(int number) { return Boosters[std::clamp(number, 1, BoosterKinds) - 1]; }
+
+int Booster::Price() const { return GameSetting.*price; }
+int Booster::PriceOfThree() const { return 3 * Price() - GameSetting._x3boost; }
 
 void Booster::Spend() const {
     Held() = std::max(0, Held() - 1);

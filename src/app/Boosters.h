@@ -2,7 +2,8 @@
 // GameData.Booster and of the statistics.
 #pragma once
 #include "state/GameData.h"
-#include "state/GameSetting.h"
+
+struct BoosterSetting;
 
 struct Booster {
     int number;
@@ -16,12 +17,12 @@ struct Booster {
     const char* mark = nullptr;
 
     StoredCount& Held() const { return GameData.Booster(number); }
-    int Price() const { return GameSetting.*price; }
     std::string Badge() const {
         return "hub/parts/helper-" + std::to_string(number);
-    }                    // the picture on a round back
+    }  // its picture on a round back
+    int Price() const;
     void Spend() const;  // one is used
-    int PriceOfThree() const { return 3 * Price() - GameSetting._x3boost; }
+    int PriceOfThree() const;
     bool IsUnveiled() const;
     bool IsLocked() const;  // of those used in a level, in the one that was chosen last
     bool IsOpenInShop() const;

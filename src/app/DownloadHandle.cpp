@@ -4,6 +4,7 @@
 #include "app/Packs.h"
 #include "app/VersionFile.h"
 #include "platform/device/Device.h"
+#include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 

@@ -4,6 +4,7 @@
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
+#include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/Common.h"
 #include "state/GameData.h"

@@ -3,6 +3,7 @@
 #include "app/AudioManage.h"
 #include "app/Pay.h"
 #include "platform/scene/FieldList.h"
+#include "state/GameSetting.h"
 #include "ui_fx/Parts.h"
 
 void BoosterOffer::ShowPrices() {

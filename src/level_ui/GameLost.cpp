@@ -12,6 +12,7 @@
 #include "platform/widgets/ProgressBar.h"
 #include "state/Advertising.h"
 #include "state/GameConstan.h"
+#include "state/GameSetting.h"
 #include "state/Hearts.h"
 #include "state/LevelRules.h"
 #include "state/Outside.h"

@@ -1,5 +1,6 @@
 #include "level_ui/LevelResult.h"
 
+#include "state/GameSetting.h"
 #include "state/LevelRules.h"
 
 int LevelCoins(const GameSettingState& level, bool won) {

@@ -5,6 +5,7 @@
 #include "app/Notices.h"
 #include "level/LevelState.h"
 #include "platform/scene/FieldList.h"
+#include "state/GameSetting.h"
 #include "state/LevelRules.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/Switches.h"

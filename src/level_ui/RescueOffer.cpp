@@ -13,6 +13,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/Achievements.h"
+#include "state/GameSetting.h"
 #include "state/LevelRules.h"
 #include "ui_fx/Parts.h"
 

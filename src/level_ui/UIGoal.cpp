@@ -7,6 +7,7 @@
 #include "level_ui/TopBar.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "restaurants/RestaurantSetup.h"

@@ -7,6 +7,7 @@
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"

@@ -3,6 +3,7 @@
 #include "app/AudioManage.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/ProgressBar.h"
 #include "resort/ManageResort.h"

@@ -1,5 +1,6 @@
 #include "resort/TutorialDecorate.h"
 
+#include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Shade.h"
 #include "resort/ManageDecoPanel.h"

@@ -7,6 +7,7 @@
 #include "platform/base/NearestInt.h"
 #include "platform/scene/FieldList.h"
 #include "platform/text/Language.h"
+#include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/UIPopupInfo.h"

@@ -7,6 +7,7 @@
 #include "app/ProcessLoading.h"
 #include "level/GameManage.h"
 #include "platform/peers/Notifications.h"
+#include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/tester/Tester.h"
 #include "start/Housekeeping.h"

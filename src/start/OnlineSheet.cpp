@@ -3,6 +3,7 @@
 #include <imgui.h>
 
 #include "app/AudioManage.h"
+#include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "social/ConnectSocket.h"
 #include "social/CreateTeam.h"

@@ -7,7 +7,6 @@
 #include <string>
 #include <string_view>
 
-#include "state/GameSetting.h"
 #include "state/config/ConfigTables.h"
 
 struct ConnectDBState {
@@ -67,9 +66,11 @@ struct ConnectDBState {
 
     // An item at an upgrade level: its whole row, none is a fault of the tables; seconds to cook and until it burns;
     // coins, or the bonus of a decoration.
-    static const ConfigRow* FindUpgrade(int id, int rank, int restaurant = GameSetting.IDRestaurant);
-    static std::array<float, 2> GetCookingTime(int id, int rank, int restaurant = GameSetting.IDRestaurant);
-    static int GetPriceFood(int id, int rank, int restaurant = GameSetting.IDRestaurant);
+    static const ConfigRow* FindUpgrade(int id, int rank, int restaurant);
+    static std::array<float, 2> GetCookingTime(int id, int rank, int restaurant);
+    static std::array<float, 2> GetCookingTime(int id, int rank);  // in the current restaurant, as below
+    static int GetPriceFood(int id, int rank, int restaurant);
+    static int GetPriceFood(int id, int rank);
 };
 
 extern ConnectDBState ConnectDB;

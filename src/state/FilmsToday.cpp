@@ -1,6 +1,7 @@
 #include "state/FilmsToday.h"
 
 #include "platform/store/KeyValueStore.h"
+#include "state/GameSetting.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 
@@ -18,6 +19,9 @@ bool IsADayAfterShop() {
     return first && Now() - *first < DayLong;
 }
 }  // namespace
+
+constinit const DailyFilms FilmsOfMap{"CountWatchAdsMap", &AppSetting::MaxWatchAds},
+    FilmsOfShop{"CountWatchAdsShop", &AppSetting::MaxWatchShop};
 
 int DailyFilms::Left() const {
     int watched = CountsAreOfToday() ? Store().GetInt(key) : 0;

@@ -1,7 +1,8 @@
 // How many films the player has watched for a gift today, on the map and for the choice of the shop. Another date means none,
 // whenever it is asked: also while the game stays open over midnight.
 #pragma once
-#include "state/GameSetting.h"
+
+struct AppSetting;
 
 struct DailyFilms {
     const char* key;
@@ -11,8 +12,7 @@ struct DailyFilms {
     void Count() const;  // one more was watched
 };
 
-inline constexpr DailyFilms FilmsOfMap{"CountWatchAdsMap", &AppSetting::MaxWatchAds},
-    FilmsOfShop{"CountWatchAdsShop", &AppSetting::MaxWatchShop};
+extern const DailyFilms FilmsOfMap, FilmsOfShop;
 
 int SecondsToNewFilms();  // until midnight
 

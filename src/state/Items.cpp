@@ -5,6 +5,7 @@
 #include "state/Common.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
+#include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
 
 namespace {
@@ -43,6 +44,8 @@ const Item* FindItem(int product, int restaurant) {
     return nullptr;
 }
 
+const Item* FindItem(int product) { return FindItem(product, GameSetting.IDRestaurant); }
+
 int UpgradeLevel(std::string_view key) {
     for (const Item& item : Items)
         if (item.level == key) return LevelOf(item);
@@ -54,6 +57,8 @@ int UpgradeLevel(int product, int restaurant) {
     const Item* item = FindItem(product, restaurant);
     return item ? LevelOf(*item) : 1;
 }
+
+int UpgradeLevel(int product) { return UpgradeLevel(product, GameSetting.IDRestaurant); }
 
 void RaiseUpgradeLevel(int product) {
     const Item* item = FindItem(product);
@@ -92,7 +97,7 @@ void LoadFoodPrice() {
     for (const Item& item : Items)
         if (item.restaurant == GameSetting.IDRestaurant && item.product) NoteValues(item, false);
     if (GameSetting.IDRestaurant != 1) return;
-    Common.Res1_DecoTable_Bonus = ItemPrice(9);
-    Common.Res1_DecoFlower_Bonus = ItemPrice(10);
-    Common.Res1_DecoChair_Bonus = ItemPrice(11);
+    Common.Res1_DecoTable_Bonus = ItemPrice(9, 1);
+    Common.Res1_DecoFlower_Bonus = ItemPrice(10, 1);
+    Common.Res1_DecoChair_Bonus = ItemPrice(11, 1);
 }

@@ -6,8 +6,6 @@
 #include <span>
 #include <string_view>
 
-#include "state/GameSetting.h"
-
 enum class ItemKind { Machine, Pan, Food, Decoration };
 
 struct Item {
@@ -22,16 +20,18 @@ struct Item {
 };
 
 extern const std::span<const Item> Items;
-const Item* FindItem(int product, int restaurant = GameSetting.IDRestaurant);  // none for an unknown one
+const Item* FindItem(int product, int restaurant);  // none for an unknown one
+const Item* FindItem(int product);                  // without a restaurant it is always the current one
 
 int UpgradeLevel(std::string_view key);  // "Pan_Donut_Up": 1 to 3
-int UpgradeLevel(int product, int restaurant = GameSetting.IDRestaurant);
+int UpgradeLevel(int product, int restaurant);
+int UpgradeLevel(int product);
 void RaiseUpgradeLevel(int product);  // a purchase; decorations go straight to level 3
 std::set<int> TakeJustUpgraded();  // products bought since the restaurant's last level; asked once they are forgotten
 
 float CookTime(int product);  // seconds, under the boosters that work now
 float BurnTime(int product);
-int ItemPrice(int product, int restaurant = GameSetting.IDRestaurant);  // coins; of a decoration its bonus
+int ItemPrice(int product, int restaurant);  // coins; of a decoration its bonus
 
 // When a level is about to start: notes the values of all items of the restaurant in the store, and in Common
 // what the donut shop's decorations give.

@@ -1,6 +1,7 @@
 #include "state/LevelRules.h"
 
 #include "platform/text/Language.h"
+#include "state/GameSetting.h"
 #include "state/Restaurants.h"
 
 namespace {

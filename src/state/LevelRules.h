@@ -2,8 +2,9 @@
 #pragma once
 #include <string>
 
-#include "state/GameSetting.h"
 #include "state/Kinds.h"
+
+struct ShiftSetting;
 
 struct GoalKind {  // by GameSetting.Type_Level
     LEVEL_TYPE type;

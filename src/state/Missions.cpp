@@ -2,6 +2,7 @@
 
 #include "platform/store/KeyValueStore.h"
 #include "state/ConnectDB.h"
+#include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/UserDataUtils.h"
 

@@ -5,6 +5,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "state/Achievements.h"
+#include "state/GameSetting.h"
 #include "state/Items.h"
 
 std::span<const Dish> Dishes() {

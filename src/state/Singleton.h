@@ -1,9 +1,13 @@
 // Components of which the game has one, found by `T::Instance()` without a search through the scene. Hidden
 // ones count; one in a scene that is still loading does not.
 #pragma once
-#include "platform/base/Names.h"
-#include "platform/device/Device.h"
-#include "platform/scene/Stage.h"
+#include <typeinfo>
+#include <vector>
+
+#include "platform/scene/Component.h"
+
+bool IsInGame(const Node& node);
+Node* NewHomeOf(const std::type_info& component);  // outlives all scenes; none when the program ends
 
 // Belongs to its scene: none where the scene has none. Asking never makes one.
 template <class T>
@@ -19,11 +23,6 @@ class MonoSingleton : public Component {
     }
 
   private:
-    static bool IsInGame(const Node& node) {
-        const Node* top = &node;
-        while (top->Parent()) top = top->Parent();
-        return top == &TheStage().Root() || top == &TheStage().Persistent();
-    }
     static inline std::vector<Ref<Component>> made;
 };
 
@@ -34,9 +33,9 @@ class Singleton : public MonoSingleton<T> {
   public:
     static Ref<T> Instance() {
         Ref<T> one = MonoSingleton<T>::Instance();
-        if (!one && !TheDevice().wantsToQuit)
-            one = TheStage().Persistent().AddChild(NameOfType(typeid(T))).template Add<T>();
-        return one;
+        if (one) return one;
+        Node* home = NewHomeOf(typeid(T));
+        return home ? Ref<T>(&home->template Add<T>()) : Ref<T>();
     }
 
     void OnCreate() override {

@@ -8,6 +8,7 @@
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
 #include "platform/motion/Tween.h"
+#include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "tutorials/Recipes.h"

@@ -11,6 +11,7 @@
 #include "level/LevelState.h"
 #include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
+#include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Shade.h"
 #include "state/GameSetting.h"

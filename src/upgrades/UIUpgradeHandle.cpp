@@ -7,6 +7,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/ScrollView.h"
+#include "state/GameSetting.h"
 #include "state/Items.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"

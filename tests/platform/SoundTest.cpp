@@ -8,6 +8,7 @@
 
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
+#include "platform/scene/FieldList.h"
 #include "platform/sound/Sound.h"
 #include "platform/sound/SoundSource.h"
 #include "support/EmptyStage.h"

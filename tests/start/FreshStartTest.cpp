@@ -10,6 +10,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
+#include "state/GameSetting.h"
 #include "support/Playthrough.h"
 #include "support/TempFolder.h"
 #include "support/WebServer.h"

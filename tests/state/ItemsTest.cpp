@@ -11,6 +11,7 @@
 #include "state/Common.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
+#include "state/GameSetting.h"
 #include "state/Prices.h"
 #include "state/UserDataSyncTask.h"
 
@@ -44,7 +45,8 @@ TEST_F(ItemsTest, EveryItemHasALevelOfItsOwnAndDoesSomethingAtEachOne) {
             SCOPED_TRACE(testing::Message() << item.restaurant << ", " << item.product << ", level " << level);
             GameSetting.IDRestaurant = item.restaurant;
             bool cooks = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
-            float value = cooks ? CookTime(item.product) : static_cast<float>(ItemPrice(item.product));
+            float value =
+                cooks ? CookTime(item.product) : static_cast<float>(ItemPrice(item.product, item.restaurant));
             EXPECT_TRUE(value > 0 || item.kind == ItemKind::Decoration);
             EXPECT_TRUE(item.kind != ItemKind::Pan || BurnTime(item.product) > value);
         }

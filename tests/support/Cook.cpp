@@ -10,6 +10,7 @@
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
 #include "platform/widgets/Input.h"
+#include "state/GameSetting.h"
 #include "state/LevelRules.h"
 
 namespace {

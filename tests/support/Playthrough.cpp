@@ -11,6 +11,7 @@
 #include "social/TestServer.h"
 #include "start/Services.h"
 #include "state/ConnectDB.h"
+#include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "state/UserDataSyncTask.h"
 

@@ -6,6 +6,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "state/ConnectDB.h"
+#include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "support/Equip.h"
 #include "support/Films.h"

@@ -12,6 +12,7 @@
 #include "platform/text/Language.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
+#include "state/GameSetting.h"
 #include "state/Items.h"
 #include "state/Restaurants.h"
 #include "support/TempFolder.h"

@@ -10,6 +10,7 @@
 #include "platform/widgets/Input.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
+#include "state/GameSetting.h"
 #include "state/Items.h"
 #include "support/Equip.h"
 #include "support/FollowLesson.h"
@@ -48,7 +49,8 @@ class Upgrades : public testing::Test {
         int coins = 0, gems = 0;
         for (const Offer& offer : OffersOf())
             for (int level = 2; level <= offer.level; ++level) {
-                const ConfigRow* row = ConnectDB.FindUpgrade(offer.item->product, level);
+                const ConfigRow* row =
+                    ConnectDB.FindUpgrade(offer.item->product, level, GameSetting.IDRestaurant);
                 coins += row->Int(3), gems += row->Int(6);
             }
         for (auto [gift, worth] : {std::pair{"_1", 300}, {"_2", 600}, {"_3", 1000}})

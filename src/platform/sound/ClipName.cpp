@@ -1,5 +1,6 @@
 #include "platform/sound/ClipName.h"
 
+#include "platform/scene/FieldList.h"
 #include "platform/sound/Sound.h"
 
 void ReadField(const SceneJson& value, ClipName& field, FieldSource& source) {

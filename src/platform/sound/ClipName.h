@@ -1,9 +1,10 @@
 // The name of a sound as a field of a component: a scene file with a wrong one does not load.
 #pragma once
+#include <nlohmann/json_fwd.hpp>
 #include <string>
 #include <string_view>
 
-#include "platform/scene/FieldList.h"
+class FieldSource;
 
 struct ClipName {
     std::string name;
@@ -14,4 +15,4 @@ struct ClipName {
     bool Empty() const { return name.empty(); }
 };
 
-void ReadField(const SceneJson& value, ClipName& field, FieldSource& source);
+void ReadField(const nlohmann::ordered_json& value, ClipName& field, FieldSource& source);

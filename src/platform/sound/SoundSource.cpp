@@ -1,5 +1,6 @@
 #include "platform/sound/SoundSource.h"
 
+#include "platform/scene/FieldList.h"
 #include "platform/sound/Sound.h"
 
 REGISTER_COMPONENT(SoundSource);

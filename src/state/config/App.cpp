@@ -131,7 +131,15 @@ std::array<float, 2> ConnectDBState::GetCookingTime(int id, int rank, int restau
     return {row->Real(2), row->Real(8)};
 }
 
+std::array<float, 2> ConnectDBState::GetCookingTime(int id, int rank) {
+    return GetCookingTime(id, rank, GameSetting.IDRestaurant);
+}
+
 int ConnectDBState::GetPriceFood(int id, int rank, int restaurant) {
     const ConfigRow* row = FindUpgrade(id, rank, restaurant);
     return row ? row->Int(2) : 0;
+}
+
+int ConnectDBState::GetPriceFood(int id, int rank) {
+    return GetPriceFood(id, rank, GameSetting.IDRestaurant);
 }

@@ -32,8 +32,10 @@ struct ShiftSetting {
     bool isInLesson = false;   // guests, clocks and patience wait for it
     bool isPauseGame = false;  // the pause popup is open
     bool isGamewin = false, isGameLose = false;
-    bool isNeedTimer = false, isNeedCus = false, isNeedBoostChance = false;  // the rescue offer that is open
-    bool isShowChane = false, isUsedChanceBoost = false;                     // the second chance
+    // The rescue offer that is open. isNeedTimer also makes pans and patience stand still: from the moment the time is up,
+    // and while all cheer after a win.
+    bool isNeedTimer = false, isNeedCus = false, isNeedBoostChance = false;
+    bool isShowChane = false, isUsedChanceBoost = false;  // the second chance
 
     bool isUsingFaskcook = false;
     int Count_NMC = 0, Count_NMT = 0, Count_2nd = 0, Count_Speed = 0,

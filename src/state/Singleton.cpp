@@ -1,0 +1,16 @@
+#include "state/Singleton.h"
+
+#include "platform/base/Names.h"
+#include "platform/device/Device.h"
+#include "platform/scene/Stage.h"
+
+bool IsInGame(const Node& node) {
+    const Node* top = &node;
+    while (top->Parent()) top = top->Parent();
+    return top == &TheStage().Root() || top == &TheStage().Persistent();
+}
+
+Node* NewHomeOf(const std::type_info& component) {
+    if (TheDevice().wantsToQuit) return nullptr;
+    return &TheStage().Persistent().AddChild(NameOfType(component));
+}
