@@ -4,7 +4,6 @@
 #include "state/Items.h"
 #include "state/LevelRules.h"
 #include "support/Cook.h"
-#include "support/Look.h"
 #include "support/Shift.h"
 
 namespace {
@@ -78,28 +77,4 @@ TEST(DonutShop, ABrokenRuleStopsTheLevel) {
         EXPECT_TRUE(shift.AdvanceUntil([] { return GameSetting.isShowChane; }, 90s)) << LevelName();
         EXPECT_FALSE(GameSetting.isGamewin);
     }
-}
-
-// For a look: LOOK=FOLDER LEVEL=7 STAR=2 leaves a picture of every other second of a shift and of what follows it. For a
-// film strip of one moment: FROM=21 EVERY=1 SHOTS=40 begins at the 21st second and waits a tenth of a second.
-TEST(DonutShop, PicturesOfAShift) {
-    if (!std::getenv("LOOK")) GTEST_SKIP();
-    auto number = [](const char* name, int usual) {
-        const char* value = std::getenv(name);
-        return value ? std::atoi(value) : usual;
-    };
-    DonutShift shift(number("LEVEL", 5), number("STAR", 1));
-    Cook cook(shift, Usual);
-    double next = TheStage().realTime + number("FROM", 0);
-    int left = number("SHOTS", 100);
-    auto watched = [&] {
-        if (left > 0 && TheStage().realTime >= next) {
-            next += number("EVERY", 20) * 0.1;
-            Look("shift");
-            --left;
-        }
-        return left == 0;
-    };
-    cook.PlayUntil(watched, 600s);
-    std::puts(Reached().c_str());
 }

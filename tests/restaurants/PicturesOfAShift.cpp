@@ -1,0 +1,30 @@
+// For a look: LOOK=FOLDER RESTAURANT=7 LEVEL=12 STAR=2 leaves a picture of every other second of a shift and of what follows
+// it. For a film strip of one moment: FROM=21 EVERY=1 SHOTS=40 begins at the 21st second and waits a tenth of a second.
+#include "state/LevelRules.h"
+#include "state/Restaurants.h"
+#include "support/Cook.h"
+#include "support/KitchenShift.h"
+#include "support/Look.h"
+
+TEST(Kitchens, PicturesOfAShift) {
+    if (!std::getenv("LOOK")) GTEST_SKIP();
+    auto number = [](const char* name, int usual) {
+        const char* value = std::getenv(name);
+        return value ? std::atoi(value) : usual;
+    };
+    const Restaurant& kitchen = *FindRestaurant(number("RESTAURANT", 1));
+    KitchenShift shift(kitchen.id, number("LEVEL", kitchen.firstLevel + 4), number("STAR", 1));
+    double next = TheStage().realTime + number("FROM", 0);
+    int left = number("SHOTS", 100);
+    auto watched = [&] {
+        if (left > 0 && TheStage().realTime >= next) {
+            next += number("EVERY", 20) * 0.1;
+            Look("shift");
+            --left;
+        }
+        return left == 0;
+    };
+    Cook(shift, 0.7s).PlayUntil(watched, 600s);
+    std::printf("level %s: %d of %d%s\n", LevelName().c_str(), GoalCount(), GameSetting.GOAL,
+                RuleBroken() ? ", rule broken" : "");
+}
