@@ -90,7 +90,7 @@ void TutorialDecorate::Look() {
 }
 
 void TutorialDecorate::Show(const Step& step) {
-    LessonLight::Panel panel{.term = step.term, .dark = step.isDark};
+    LessonLight::Panel panel{.term = step.term, .anywhere = step.lit.empty(), .dark = step.isDark};
     for (const std::string& name : step.lit)
         if (Node* node = TheStage().Find(name)) panel.lit.push_back(PlaceOf(*node));
     if (panel.lit.size() < step.lit.size()) return;  // it is on its way

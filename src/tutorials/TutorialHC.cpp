@@ -53,6 +53,19 @@ Hole AroundGuest(const CustomerObject& guest) {
     return {(least + most) * 0.5f, (most - least) * 0.5f, false};
 }
 
+// A pan with its clock, or the tick that takes its place.
+ShownPlace AroundPan(const ItemClick& pan) {
+    return [pan = PlaceOf(pan.node()), clock = Ref<Node>(&pan._clock->node())]() mutable {
+        const Hole all = pan();
+        if (!clock || !clock->IsActive()) return all;
+        constexpr float Clock = 30;
+        const Vec2 middle = clock->PlaceOnCanvas(), low = all.centre - all.half, high = all.centre + all.half;
+        const Vec2 least{std::min(low.x, middle.x - Clock), std::min(low.y, middle.y - Clock)},
+            most{std::max(high.x, middle.x + Clock), std::max(high.y, middle.y + Clock)};
+        return Hole{(least + most) * 0.5f, (most - least) * 0.5f, false};
+    };
+}
+
 bool IsSpringingIn(const Node& node) {
     auto* screen = node.GetInParents<UIPopup>();
     return (screen && !screen->HasArrived()) || node.ToCanvas().a == 0;
@@ -152,12 +165,13 @@ void TutorialHC::Show() {
 
 // What the panel speaks of is lit; the guests, their orders and what they wait for stay in sight.
 void TutorialHC::Light() {
-    bool anywhere = panel->tap == "anywhere";
-    LessonLight::Panel next{.term = panel->term, .points = !anywhere, .dark = panel->tap != "wait"};
+    LessonLight::Panel next{
+        .term = panel->term, .anywhere = panel->tap == "anywhere", .dark = panel->tap != "wait"};
     auto around = [](CustomerObject& guest) {
         return [guest = Ref<CustomerObject>(&guest)] { return guest ? AroundGuest(*guest) : Hole{}; };
     };
     if (auto* guest = place ? GuestAt(*place) : nullptr) next.lit.push_back(around(*guest));
+    else if (place && place->_clock) next.lit.push_back(AroundPan(*place));
     else if (target) next.lit.push_back(PlaceOf(*target));
     if (leave) next.lit.push_back(PlaceOf(*leave));
     for (auto& guest : GameSetting.LstCustomerCreate)

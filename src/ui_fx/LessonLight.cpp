@@ -47,7 +47,8 @@ void LessonLight::Show(Panel next) {
     veil->colour.a = panel.dark ? Darkness : 0;
     for (const char* name : {"halo", "spot-ring", "sparkle", "sparkle-2", "sparkle-3"})
         ShowPart(*this, name, !panel.lit.empty());
-    ShowPart(*this, "hint-hand", panel.points && !panel.lit.empty());
+    ShowPart(*this, "hint-hand", !panel.anywhere && !panel.lit.empty());
+    ShowPart(*this, "lesson-next", panel.anywhere);
     OnUpdate();
     Speak(BestStand());
 }
@@ -104,7 +105,7 @@ float LessonLight::Covered(const Stand& stand) const {
     for (const Hole& part : parts) {
         for (const Hole& lit : veil->holes) covered += 20 * Overlap(part, lit);
         for (const ShownPlace& place : panel.seen) covered += Overlap(part, place());
-        if (panel.points && !panel.lit.empty())
+        if (!panel.anywhere && !panel.lit.empty())
             covered += Overlap(part, {Part(*this, "hint-hand").at, {50, 50}});
     }
     return covered;
@@ -128,7 +129,8 @@ void LessonLight::Speak(const Stand& from) {
     stands = from;
     float side = from.mirrored ? -1.0f : 1.0f;
     Node &guide = Part(*this, "guide"), &words = Part(*this, "lesson-bubble");
-    for (const char* name : {"lesson-text", "lesson-picture"}) {  // they stay readable in a mirrored bubble
+    for (const char* name :
+         {"lesson-text", "lesson-picture", "lesson-next"}) {  // they stay readable in a mirrored bubble
         Node& part = Part(*this, name);
         part.scale.x = side * std::abs(part.scale.x);
     }

@@ -23,8 +23,8 @@ class LessonLight : public Component {
         std::string term{};
         std::vector<ShownPlace> lit{};   // the first one wears the ring
         std::vector<ShownPlace> seen{};  // neither lit nor covered
-        bool points = true;              // a hand does
-        bool dark = true;                // else there is only the guide, and the player looks on
+        bool anywhere = false;  // a tap goes on wherever it falls: the words say so, and no hand points
+        bool dark = true;       // else there is only the guide, and the player looks on
     };
     void Show(Panel next);
     void Hide();                 // no tap goes through until the next panel shows
