@@ -26,7 +26,19 @@ OnBoard FindBoard(const ItemClick& box) {
 }
 }
 
+// Whoever taps in the wrong order, too early or with full hands is told so. Guests answer for themselves.
+static bool IsWorthATry(const ItemClick& place, const Hands& hands) {
+    switch (place.does) {
+        case Verb::Nothing:
+        case Verb::Serve: return false;
+        case Verb::Tray:
+        case Verb::Trash: return hands.Held() > 0;
+        default: return !place.IsEmpty();
+    }
+}
+
 void CharacterObject::Work(ItemClick& place) {
+    const bool inVain = IsWorthATry(place, hands) && !Can(place);
     switch (place.does) {
         case Verb::Nothing: break;
         case Verb::Serve: Serve(place); break;
@@ -38,6 +50,7 @@ void CharacterObject::Work(ItemClick& place) {
         case Verb::Trash: Trash(place); break;
         case Verb::Bake: StartPan(place); break;
     }
+    if (inVain) place.Refuse();
     Tell(LevelEvent::StationUsed, {.place = &place});
 }
 

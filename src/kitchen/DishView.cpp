@@ -2,7 +2,9 @@
 
 #include "kitchen/Dishes.h"
 #include "platform/draw/Painter.h"
+#include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
+#include "platform/widgets/Image.h"
 #include "state/GameSetting.h"
 
 REGISTER_COMPONENT(DishView);
@@ -10,6 +12,7 @@ REGISTER_COMPONENT(DishView);
 void DishView::Show(int newDish) {
     dish = newDish;
     parts.clear();
+    fitted = {};
     if (!dish) return;
     for (const DishPart& part : PicturesOfDish(GameSetting.IDRestaurant, dish))
         if (Picture picture = Picture::Find(part.picture))
@@ -28,8 +31,25 @@ void DishView::Fit() {
     const float size = std::min({1.0f, fits.x / (most.x - least.x), fits.y / (most.y - least.y)});
     if (size == 1) return;
     const Vec2 middle = (least + most) * 0.5f;
-    for (Part& part : parts)
-        part.lies = Matrix{size, 0, 0, size, -middle.x * size, -middle.y * size} * part.lies;
+    fitted = {size, 0, 0, size, -middle.x * size, -middle.y * size};
+    for (Part& part : parts) part.lies = fitted * part.lies;
+}
+
+void DishView::PointOut(int offered) {
+    for (const DishPart& part : MissingOnDish(GameSetting.IDRestaurant, dish, offered)) {
+        const Picture picture = Picture::Find(part.picture);
+        const Matrix lies = fitted * Matrix{part.size, 0, 0, part.size, 0, part.up};
+        const Vec2 middle = picture.Bounds().Centre();
+        Node& piece = node().AddChild("missing");  // grows about its middle
+        piece.at = lies * middle;
+        piece.scale = {lies.a, lies.a};
+        Node& drawn = piece.AddChild("picture");
+        drawn.at = middle * -1;
+        drawn.Add<Image>().picture = picture;
+        Tween tween = Animate(piece);
+        for (float size : {1.35f, 1.0f, 1.35f, 1.0f, 1.35f}) tween.ScaleTo(lies.a * size).Over(0.2f).Next();
+        tween.ScaleTo(lies.a).Over(0.2f).Then([&piece] { piece.Remove(); });
+    }
 }
 
 void DishView::Fields(FieldList& f) {

@@ -9,6 +9,7 @@ class DishView : public Component {
   public:
     void Show(int dish);  // of the current restaurant; 0: nothing
     int Shown() const { return dish; }
+    void PointOut(int offered);  // what that dish lacks swells on this one
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;
@@ -18,7 +19,8 @@ class DishView : public Component {
     void Fit();
 
     int dish = 0;
-    Vec2 fits;  // a larger dish is drawn smaller; 0: any size
+    Matrix fitted{};  // how that changes its parts
+    Vec2 fits;        // a larger dish is drawn smaller; 0: any size
     struct Part {
         Picture picture;
         Matrix lies;

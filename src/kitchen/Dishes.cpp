@@ -146,26 +146,43 @@ static void Settle(std::vector<DishPart>& layers, float height) {
     for (DishPart& layer : layers) layer.up = (layer.up - Foot - height / 2) * Size, layer.size = Size;
 }
 
-std::vector<DishPart> PicturesOfDish(int restaurant, int dish) {
-    const Restaurant* place = FindRestaurant(restaurant);
-    const Dish* recipe = FindDish(restaurant, dish);
-    if (!place || !recipe) return {};
-    const std::string folder = std::string(place->theme) + "/dishes/";
+static std::vector<DishPart> LayersOf(int restaurant, int dish, const Dish& recipe, std::set<int>& levels) {
+    const std::string folder = std::string(FindRestaurant(restaurant)->theme) + "/dishes/";
     std::vector<DishPart> layers;
-    std::set<int> levels;
     float height = 0;
     for (const Layer& layer : Layers) {
-        const bool isOn = dish < 0 ? layer.item == dish : std::ranges::count(recipe->products, layer.item) > 0;
+        const bool isOn = dish < 0 ? layer.item == dish : std::ranges::count(recipe.products, layer.item) > 0;
         if (layer.restaurant != restaurant || !isOn) continue;
         const int level = layer.shows ? UpgradeLevel(layer.shows, restaurant) : 1;
         if (layer.shows) levels.insert(level);
         if (level < layer.from) continue;
-        layers.push_back({PictureAtLevel(folder + layer.picture, level), height, layer.size});
+        layers.push_back({PictureAtLevel(folder + layer.picture, level), height, layer.size, layer.item});
         height += layer.step;
     }
-    if (levels.empty()) levels.insert(UpgradeLevel(recipe->products[0], restaurant));
-    std::string whole = PictureAtLevel(folder + "dish-" + std::to_string(dish), *levels.begin());
-    if (levels.size() == 1 && !whole.empty()) return {{whole}};
     if (height > 0) Settle(layers, height);
+    return layers;
+}
+
+std::vector<DishPart> PicturesOfDish(int restaurant, int dish) {
+    const Restaurant* place = FindRestaurant(restaurant);
+    const Dish* recipe = FindDish(restaurant, dish);
+    if (!place || !recipe) return {};
+    std::set<int> levels;
+    std::vector<DishPart> layers = LayersOf(restaurant, dish, *recipe, levels);
+    if (levels.empty()) levels.insert(UpgradeLevel(recipe->products[0], restaurant));
+    const std::string whole =
+        PictureAtLevel(std::string(place->theme) + "/dishes/dish-" + std::to_string(dish), *levels.begin());
+    if (levels.size() == 1 && !whole.empty()) return {{whole}};
+    return layers;
+}
+
+std::vector<DishPart> MissingOnDish(int restaurant, int dish, int offered) {
+    const Dish *recipe = FindDish(restaurant, dish), *other = FindDish(restaurant, offered);
+    if (!recipe || !other) return {};
+    std::set<int> levels;
+    std::vector<DishPart> layers = LayersOf(restaurant, dish, *recipe, levels);
+    auto isThere = [&](const DishPart& part) { return std::ranges::count(other->products, part.item) > 0; };
+    if (std::ranges::none_of(layers, isThere)) return {};  // another dish altogether
+    std::erase_if(layers, isThere);
     return layers;
 }

@@ -9,7 +9,11 @@ std::string PictureAtLevel(const std::string& name, int level);  // "" if there 
 struct DishPart {
     std::string picture;
     float up = 0, size = 1;  // a burger's parts lie on each other
+    int item = 0;            // that it shows
 };
 
 // Back to front. One picture where all items that show have the same level, else their layers.
 std::vector<DishPart> PicturesOfDish(int restaurant, int dish);
+
+// What makes `offered` the dish that was ordered; nothing if the two have no part in common.
+std::vector<DishPart> MissingOnDish(int restaurant, int dish, int offered);

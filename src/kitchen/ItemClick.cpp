@@ -100,6 +100,16 @@ void ItemClick::Empty() {
     Lay(0);
 }
 
+bool ItemClick::IsEmpty() const {
+    return does == Verb::Take ? _clock && _clock->IsFree() : does == Verb::Bake && idFood == 0;
+}
+
+void ItemClick::Refuse() {
+    constexpr int Thud = 33;
+    AudioManage::PlaySlot(SoundList::SoundGamePlay1, Thud);
+    if (station) station->Shake();
+}
+
 void ItemClick::ThrowAway() {
     AudioManage::PlaySoundTrash();
     Empty();

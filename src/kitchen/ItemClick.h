@@ -58,7 +58,9 @@ class ItemClick : public Touch {
     void StartMoveCharacter();  // the tap
     virtual void Answer();      // it shows that it was tapped
     void Empty();
-    void ThrowAway();  // what is burnt, or lies on a board
+    bool IsEmpty() const;  // a pan or a board with nothing in it
+    void Refuse();         // what the chef came for cannot be done now: it shakes, with a thud
+    void ThrowAway();      // what is burnt, or lies on a board
 
     // Where somebody is served: he takes what he waits for. Tells the hands it was in, one after the other.
     virtual std::vector<int> Serve(Hands&) { return {}; }

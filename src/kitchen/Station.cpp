@@ -54,7 +54,8 @@ void Station::OnEnable() {
 void Station::Show(Look next) {
     const Look before = std::exchange(look, next);
     const bool isAtRest = next == Look::Idle || next == Look::Locked;
-    if (!isAtRest && Inside().empty() && Body() == PictureAtLevel(family, Level())) look = Look::Idle;
+    if (!isAtRest && Inside(look, dish).empty() && Body() == PictureAtLevel(family, Level()))
+        look = Look::Idle;
     if (look != Look::Idle || before != look) Refresh();
 }
 
@@ -77,20 +78,22 @@ std::string Station::Body() const {
     return Picture::TryFind(own) ? own : PictureAtLevel(family, Level());
 }
 
-std::string Station::Inside() const {
-    if (look == Look::Locked || (look == Look::Idle && !dish)) return "";
-    const std::string& given = look == Look::Working ? raw : look == Look::Burnt ? burnt : done;
-    if (!given.empty() && look != Look::Idle) return given;
+std::string Station::Inside(Look in, int lies) const {
+    if (in == Look::Locked || (in == Look::Idle && !lies)) return "";
+    const std::string& given = in == Look::Working ? raw : in == Look::Burnt ? burnt : done;
+    if (!given.empty() && in != Look::Idle) return given;
     std::string name = inside.empty() ? family : inside;
-    if (dish) name += "-" + std::to_string(std::abs(dish));
-    name = PictureAtLevel(name + States[static_cast<int>(look)], foodProduct ? UpgradeLevel(foodProduct) : 1);
-    if (!name.empty() || !dish || look == Look::Working || look == Look::Burnt) return name;
-    auto ready = PicturesOfDish(GameSetting.IDRestaurant, dish);
+    if (lies) name += "-" + std::to_string(std::abs(lies));
+    name = PictureAtLevel(name + States[static_cast<int>(in)], foodProduct ? UpgradeLevel(foodProduct) : 1);
+    if (!name.empty() || !lies || in == Look::Working || in == Look::Burnt) return name;
+    auto ready = PicturesOfDish(GameSetting.IDRestaurant, lies);
     return ready.empty() ? "" : ready.front().picture;
 }
 
+std::string Station::Cooked(int what) const { return Inside(Look::Done, what); }
+
 void Station::Refresh() {
-    const std::string shown = Body(), lies = Inside();
+    const std::string shown = Body(), lies = Inside(look, dish);
     body->Swap("body", shown.empty() ? Picture{} : Picture::Find(shown));
     if (beside) beside->SetActive(look != Look::Locked && look != Look::Idle);
     const Picture inIt = lies.empty() ? Picture{} : Picture::Find(lies);
@@ -110,8 +113,9 @@ void Station::Play(const std::string& clip, bool once) {
 }
 
 void Station::Tapped() { Play("fx-tap", true); }
+void Station::Shake() { Play("fx-refuse", true); }
 void Station::Refuse() {
-    Play("fx-refuse", true);
+    Shake();
     const int level = food ? GameSetting.UnlockFood[food] : 0;
     ShowNote(level > GameSetting.Num_Levels ? Translate("Unlockatlevel1", {std::to_string(level)})
                                             : Translate("OpensByUpgrade"),

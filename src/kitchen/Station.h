@@ -35,10 +35,12 @@ class Station : public Component {
     void Lay(int dish);  // in it or on it
     Look Shown() const { return look; }
     int Level() const;
-    bool IsInPlay() const;  // its food is, and its level reached
-    bool IsOpen() const;    // and it was unveiled
-    bool IsHidden() const;  // until then: it has no locked look
+    std::string Cooked(int what) const;  // the picture of what is done in it
+    bool IsInPlay() const;               // its food is, and its level reached
+    bool IsOpen() const;                 // and it was unveiled
+    bool IsHidden() const;               // until then: it has no locked look
     void Tapped();
+    void Shake();   // not now, or not with this
     void Refuse();  // it is closed: shakes and says what opens it
     void Upgraded();
     void Revealed();
@@ -53,7 +55,7 @@ class Station : public Component {
     void Refresh();
     std::string Body() const;
     std::string LockedLook() const;
-    std::string Inside() const;
+    std::string Inside(Look in, int lies) const;
     void Play(const std::string& clip, bool once);
     Look look = Look::Idle;
     int dish = 0;

@@ -134,12 +134,14 @@ void StatusObject::Settle() {
     Animate(node()).ScaleTo(upright).Over(0.2f);
 }
 
-void StatusObject::AskAgain() {
+void StatusObject::AskAgain(const Hands& offered) {
     Settle();
     float after = 0;
     for (size_t i = 0; i < dishes.size(); ++i) {
         if (!dishes[i] || !dishes[i]->node().IsActive() || !ObjCustomer || ObjCustomer->LstIDFoodTemp[i] < 0)
             continue;
+        for (int other : offered.dish)
+            if (other) dishes[i]->PointOut(other);
         Node& dish = dishes[i]->node();
         FinishTweens(dish, "asks");
         Animate(dish).JumpTo(dish.at, 16, 2).Delay(after).Over(0.6f).Ease(Ease::Linear).Named("asks");

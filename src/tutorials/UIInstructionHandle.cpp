@@ -1,6 +1,7 @@
 #include "tutorials/UIInstructionHandle.h"
 
 #include "app/AudioManage.h"
+#include "kitchen/ClockManage.h"
 #include "kitchen/DishView.h"
 #include "kitchen/Dishes.h"
 #include "kitchen/ItemClick.h"
@@ -21,6 +22,14 @@ constexpr float RoomEach = 74;
 constexpr Vec2 Room{62, 54};
 
 std::string Number(const char* name, int number) { return name + std::to_string(number); }
+
+// A pan shows what it cooks: empty ones say nothing.
+std::string PictureOf(const ItemClick& place, int raw) {
+    const Station& station = *place.station;
+    std::string food;
+    if (place._clock && place._clock->burns) food = station.Cooked(raw);
+    return food.empty() ? PictureAtLevel(station.family, station.Level()) : food;
+}
 }
 
 void UIInstructionHandle::Fields(FieldList& f) {
@@ -59,10 +68,12 @@ void UIInstructionHandle::ShowRecipe() {
     CustomerObject* guest = NeediestGuest();
     int dish = guest && !guest->ProductID.empty() ? guest->ProductID.front() : shown;
     std::vector<std::string> ingredients;
-    for (ItemClick* place : WayTo(dish))
-        if (place && place->station)
-            if (auto picture = PictureAtLevel(place->station->family, place->station->Level()); !picture.empty())
-                ingredients.push_back(picture);
+    int raw = 0;  // what a box puts into the pan after it, if that cooks several foods
+    for (ItemClick* place : WayTo(dish)) {
+        if (!place || !place->station) continue;
+        if (auto picture = PictureOf(*place, raw); !picture.empty()) ingredients.push_back(picture);
+        raw = place->puts;
+    }
     OnSetInstruction(dish, ingredients);
 }
 

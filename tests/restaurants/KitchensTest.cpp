@@ -251,3 +251,19 @@ TEST(Dishes, HaveAPictureAtEveryLevelOfTheirItems) {
         }
     }
 }
+
+TEST(Dishes, TellWhatIsMissingOnTheOneThatWasOffered) {
+    Playthrough play({});
+    struct {
+        int restaurant, ordered, offered;
+        std::vector<std::string> missing;
+    } cases[]{{7, 9, 7, {"bbq/dishes/layer-cheese-lv1"}},
+              {7, 9, 2, {}},  // another skewer
+              {9, 4, 2, {"pizza/dishes/layer-chili-lv1", "pizza/dishes/layer-mushroom-lv1"}},
+              {2, 3, 2, {}}};  // drawn whole
+    for (auto& [restaurant, ordered, offered, missing] : cases) {
+        std::vector<std::string> told;
+        for (const DishPart& part : MissingOnDish(restaurant, ordered, offered)) told.push_back(part.picture);
+        EXPECT_EQ(told, missing) << "restaurant " << restaurant << ", dish " << ordered;
+    }
+}

@@ -47,6 +47,24 @@ TEST(Stations, APizzaIsLaidInOrderAndBakedOrThrownAway) {
     EXPECT_FALSE(pizza.IsBusy("oven-1"));
 }
 
+TEST(Stations, ATapThatComesToNothingIsHeard) {
+    auto isRefused = [](At& kitchen, const char* place) {
+        TheSound().TakePlayed();
+        kitchen.Do(place);
+        return std::ranges::count(TheSound().TakePlayed(), std::string("kitchen/refused")) > 0;
+    };
+    At pizza(9, 89);
+    EXPECT_FALSE(isRefused(pizza, "box-dough"));
+    EXPECT_FALSE(isRefused(pizza, "box-sauce"));
+    EXPECT_TRUE(isRefused(pizza, "box-mushroom")) << "before the chili";
+    At donut(1, 9);
+    donut.Do("box-dough");
+    EXPECT_TRUE(isRefused(donut, "fryer-1")) << "it still fries";
+    ASSERT_TRUE(donut.AdvanceUntil([&] { return donut.Find<ItemClick>("fryer-1")->_clock->IsCooked(); }, 20s));
+    EXPECT_FALSE(isRefused(donut, "fryer-1"));
+    EXPECT_FALSE(isRefused(donut, "fryer-1")) << "only a second tap";
+}
+
 TEST(Stations, AGrillCooksOneThingAtATime) {
     At bbq(7, 28);
     for (int i = 0; i < 4; ++i) bbq.Do("box-shrimp");
