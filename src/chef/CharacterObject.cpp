@@ -95,7 +95,7 @@ void CharacterObject::OnUpdate() {
     for (size_t hand = 0; hand < dishes.size(); ++hand)
         if (dishes[hand] && body && dishes[hand]->node().IsActive()) {
             Node& dish = dishes[hand]->node();
-            dish.at = body->BonePlace(hand == 0 ? "held-near" : "held-far") + Vec2{0, 30};
+            dish.at = body->node().at + body->BonePlace(hand == 0 ? "held-near" : "held-far") + Vec2{0, 30};
             hands.at[hand] = dish.PlaceOnCanvas();
             auto& [from, left] = comes[hand];
             left = std::max(0.0f, left - TheStage().GameStep() / 0.2f);
@@ -127,7 +127,8 @@ void CharacterObject::PlayPose() {
 }
 
 Task CharacterObject::GetBored() {
-    co_await Seconds(6);
+    do co_await Seconds(6);
+    while (GameSetting.isInLesson);  // she teaches
     if (hands.Held() > 0 || !body) co_return;
     body->Play("waiting", false);
     co_await Seconds(body->Duration("waiting"));

@@ -60,6 +60,7 @@ void BoostGameplay::Show(int id) {
     int held = kind.Held();
     bool locked = IsLocked(id);
     ShowPart(*this, Slot(id, "-lock"), locked);
+    Part(*this, Slot(id)).opacity = locked ? 0.7f : 1;  // of no use yet, and guests pass behind it
     ShowPart(*this, Slot(id, "-stock"), !locked && !used[id]);
     ShowPart(*this, Slot(id, "-used"), used[id]);
     Say(*this, Slot(id, "-count"), held > 0 ? std::to_string(held) : "+");

@@ -39,6 +39,13 @@ TEST(Lessons, WhoDoesWhatTheyShowComesToTheirEnd) {
     }
 }
 
+TEST(Lessons, TheChefDoesNotYawnBesideHerOwn) {
+    Shift shift(1);
+    ASSERT_TRUE(TutorialHC::Instance());
+    auto* chef = CharacterObject::Instance()->node().Find("body")->Get<Skeleton>();
+    EXPECT_FALSE(shift.AdvanceUntil([&] { return chef->Playing() == "waiting"; }, 20s));
+}
+
 TEST(Lessons, HelpersAndCupcakesAreTaughtAtBreakfast) {
     for (const Row& row : {Row{13, "TutorialBoostSpeed", {15}}, Row{16, "TutorialBoostPatience", {17}},
                            Row{19, "TutorialBoostFastCook", {18}}, Row{22, "Tutorial122", {19, 20}}}) {
