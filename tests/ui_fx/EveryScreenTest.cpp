@@ -33,7 +33,7 @@ const std::map<std::string, void (*)()> Openers{
 
 // Numbers that never change: one heart, where a bar begins, what a rescue brings, the level with a key in a picture.
 bool IsMeantSo(const Text& text) {
-    static const std::set<std::string> always{"0", "+1", "-1", "+3", "+30 s"};
+    static const std::set<std::string> always{"0", "+1", "-1", "+3"};
     return always.contains(text.text) || text.node().Parent()->name == "step-1";
 }
 

@@ -1,8 +1,9 @@
 // Proves that every language file of content/texts fits en.json and context.json. The build runs it; by hand:
 //   node tools/texts/check.js
-// `node tools/texts/check.js breaks` first puts the invisible marks into th.json at which a Thai line may break.
+// `node tools/texts/check.js breaks` first puts the invisible marks into th.json and ja.json at which a line may break.
 const fs = require('fs');
 const path = require('path');
+const { withBreaks } = require('./breaks.js');
 const { fontFiles, signsOf } = require('./fonts.js');
 
 const languages = ['en', 'de', 'es', 'fr', 'id', 'it', 'ja', 'ko', 'ru', 'th', 'vi', 'zh'];
@@ -35,7 +36,8 @@ const quotes = { TusMap3: 'Play', TusMap5: 'Upgrade', TusMap7: 'Upgrade', TusDec
 const everywhere = [[/['"]/, 'a straight quotation mark'], [/^\s|\s$|  /, 'a needless blank'], [/\.\.\./, 'three dots instead of …']];
 const typography = {
   fr: [[/[^\u00a0][!?:;»]|«[^\u00a0]/, 'a mark without its no-break space']],
-  ja: [[/[!?,.:;()“”]/, 'a half-width mark'], [/。」/, '。 before 」'], [/[！？][^！？」）\u3000]/, '！ or ？ without a full-width space after it']],
+  ja: [[/[!?,.:;()“”]/, 'a half-width mark'], [/。」/, '。 before 」'], [/[！？][^！？」）\u3000]/, '！ or ？ without a full-width space after it'],
+    [/[^\u200b\u3000 、。！？：]{17}/, 'no place to break the line (run: node check.js breaks)']],
   ko: [[/[。，！？：]/, 'a full-width mark']],
   ru: [[/[“”„]/, 'other quotation marks than « »']],
   th: [[/[\u0e00-\u0e7f]{25}/, 'no place to break the line (run: node check.js breaks)']],
@@ -65,15 +67,8 @@ function repeated(name) {
     .map(found => found[1]).filter(term => seen.size === seen.add(term).size);
 }
 
-function markThaiBreaks() {
-  const words = new Intl.Segmenter('th', { granularity: 'word' });
-  // Loanwords that the segmenter would tear apart.
-  const whole = /(เหรอ|อัปเกรด|สตรอว์เบอร์รี|เชอร์รี|เฟรนช์ฟรายส์|ครัวซองต์|คัพเค้ก|ชอร์ตเค้ก|ทาร์ต|สปา|สเต๊ก|โคล่า|วานิลลา|วิดีโอ|รีสอร์ต|โอลีฟ|สไลเดอร์|มินิกอล์ฟ|ดาร์ก|ช็อกโกแลต|ไอศกรีม|คลาสสิก|คลาวด์|เกม|เบอร์เกอร์|วอลเตอร์|เบอร์รี|ทาร์ทาร์|ผักกาด|ทาโก้|ชิมิชังก้า|คอนช่า|ซาวร์ครีม|ไลก์)/;
-  const thai = fs.readFileSync(file('th.json'), 'utf8').replace(/\u200b/g, '').replace(/[\u0e00-\u0e7f]+/g, run =>
-    run.split(whole).flatMap((part, i) => (i % 2 ? part : [...words.segment(part)].map(word => word.segment))).join('\u200b').replace(/\u200b(?=[ๆฯ])/g, ''));
-  fs.writeFileSync(file('th.json'), thai);
-}
-if (process.argv[2] === 'breaks') markThaiBreaks();
+if (process.argv[2] === 'breaks')
+  for (const name of ['th.json', 'ja.json']) fs.writeFileSync(file(name), withBreaks(name.slice(0, 2), fs.readFileSync(file(name), 'utf8')));
 
 const english = read('en.json');
 const context = read('context.json');
