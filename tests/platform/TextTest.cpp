@@ -2,6 +2,7 @@
 
 #include "platform/device/Device.h"
 #include "platform/device/Window.h"
+#include "platform/text/Language.h"
 #include "support/EmptyStage.h"
 
 namespace {
@@ -53,6 +54,28 @@ TEST(TextLayoutTest, LinesBreakWhereTheirScriptAllowsIt) {
                                              {"손님이 기다려요", 5, "손님이|기다려요"}})
         EXPECT_EQ(Lines(LayOut(one.words, {.size = 20, .room = {one.room * 20, 0}, .align = Align::Left})),
                   one.lines);
+}
+
+TEST(TextLayoutTest, JapaneseLinesBreakBetweenPhrases) {
+    Texts().Use("Japanese");
+    TextShape narrow{.size = 20, .room = {140, 0}, .align = Align::Left};
+    EXPECT_EQ(Lines(LayOut("できた！　\u200bフライパンを\u200bタップして、取ろう。", narrow)),
+              "できた！|フライパンを|タップして、|取ろう。");
+    EXPECT_EQ(Lines(LayOut("メリーゴーラウンド", narrow)), "メリーゴーラウンド");
+    Texts().Use("ENGLISH");
+}
+
+TEST(TextLayoutTest, DigitsBlanksAndMarksHaveTheFontOfTheLettersAroundThem) {
+    for (const char* words : {"Уровень 25, да!", "25: レベル", "레벨 {25}", "Level 25!", "12 450", "ด่าน นี้!"})
+        EXPECT_EQ(LayOut(words, {}).lines.at(0).runs.size(), 1u) << words;
+    EXPECT_EQ(LayOut("ด่าน 20", {}).lines.at(0).runs.size(), 2u) << "Thai zeros would be struck out";
+}
+
+TEST(TextLayoutTest, WordsStayNarrowUnlessTheyNeedMoreLines) {
+    TextShape shape{.size = 20, .room = {400, 100}, .width = 150, .lines = 2};
+    EXPECT_LE(LayOut("Add 30 seconds", shape).bounds.size.x, 150);
+    EXPECT_EQ(Lines(LayOut("Add 30 seconds and cook!", shape)), "Add 30 seconds|and cook!");
+    EXPECT_EQ(LayOut("Nimm 30 Sekunden dazu und koch einfach weiter!", shape).lines.size(), 2u);
 }
 
 TEST(TextLayoutTest, WordsShrinkUntilTheyFitButNotBelowTheSmallestSize) {

@@ -19,16 +19,19 @@ function widthToBreak({ lines, words: { Text } }, room) {
 
 function textHeight({ lines, words: { Text: { fontSize, lineHeight = 1.15 } } }) { return Math.round(fontSize * lineHeight * lines.length); }
 
+// Light behind a text is nothing that the text lies on.
+const isLight = ({ called }) => /^(halo|rays|sparkle)/.test(called);
+
 // A text may become as wide as what it lies on, or up to its neighbours there; on a panel or tile also higher.
 function giveRoom(pieces, canvas) {
   const all = [...placed(pieces, identity)];
   for (const { piece, here, box, hidden } of all) {
     if (!piece.lines) continue;
     const [x, y] = here.slice(4), scale = Math.hypot(here[0], here[1]), width = ([left, , right]) => right - left;
-    const grounds = all.filter(other => !other.piece.lines && (!other.hidden || other.hidden === hidden) && holds(other.box, centre(box)) && width(other.box) > width(box) * 0.9);
+    const grounds = all.filter(other => !other.piece.lines && !isLight(other.piece) && (!other.hidden || other.hidden === hidden) && holds(other.box, centre(box)) && width(other.box) > width(box) * 0.9);
     const ground = grounds.reduce((least, other) => (width(other.box) < width(least.box) ? other : least), { box: canvas });
     const edge = Math.min(30, 4 + width(ground.box) / 20), inner = ground.box.map((value, i) => (i < 2 ? value + edge : value - edge));
-    const others = all.filter(other => other.piece !== piece && other.hidden === hidden && !holds(other.box, [x, y]) && holds(ground.box, centre(other.box))).map(other => other.box);
+    const others = all.slice(all.indexOf(ground) + 1).filter(other => other.piece !== piece && other.hidden === hidden && !holds(other.box, [x, y]) && holds(ground.box, centre(other.box))).map(other => other.box);
 
     let [left, , right] = union([box, inner]);
     const quarter = (box[3] - box[1]) / 4;
@@ -39,7 +42,9 @@ function giveRoom(pieces, canvas) {
     }
     const { Text } = piece.words;
     const room = { Left: right - x, Right: x - left }[Text.align] || 2 * Math.min(x - left, right - x);
-    piece.room = [Math.round(Math.max(widthToBreak(piece, room / scale), textWidth(piece) + 2)), textHeight(piece)];
+    piece.room = [Math.round(Math.max(room / scale, textWidth(piece) + 2)), textHeight(piece)];
+    const asDrawn = Math.round(widthToBreak(piece, piece.room[0]));
+    if (asDrawn < piece.room[0]) Object.assign(Text, { width: asDrawn, lines: piece.lines.length });
     Text.smallest = Math.round(Text.fontSize * smallestPart);
 
     if (!ground.piece || !/panel|inset|^tile|^speech|bubble/.test(ground.piece.called)) continue;

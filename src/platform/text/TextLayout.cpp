@@ -2,10 +2,11 @@
 
 #include "platform/base/Utf8.h"
 #include "platform/text/Fonts.h"
+#include "platform/text/Language.h"
 #include "platform/text/Marks.h"
 
 namespace {
-constexpr char32_t ThaiBreak = 0x200b;  // marks where a line may break; it is not drawn
+constexpr char32_t PhraseEnd = 0x200b;  // marks where a Thai or Japanese line may break; it is not drawn
 
 bool IsIn(char32_t sign, std::u32string_view signs) { return signs.find(sign) != signs.npos; }
 bool IsEastAsian(char32_t sign) {  // Korean breaks at blanks
@@ -13,15 +14,31 @@ bool IsEastAsian(char32_t sign) {  // Korean breaks at blanks
            (sign >= 0xff00 && sign < 0xffe0);
 }
 bool MayBreak(char32_t before, char32_t after) {
-    if (before == ThaiBreak || before == '\n') return true;
-    if (after == ' ' || after == ThaiBreak || after == '\n') return false;  // they stay with what lies before
+    if (before == PhraseEnd || before == '\n') return true;
+    if (after == ' ' || after == PhraseEnd || after == '\n') return false;  // they stay with what lies before
     if (before == ' ') return true;
     if (before == '-') return (after | 32) >= 'a' && (after | 32) <= 'z';
     if (!IsEastAsian(before) && !IsEastAsian(after)) return false;
+    if (Texts().CodeOfCurrent() == "ja" && !IsIn(before, U"、。！？："))
+        return false;  // its phrases are marked
     return !IsIn(
                after,
                U"、。，．！？：；」』）】〉》…ー～ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々!?,.:;)%") &&
            !IsIn(before, U"「『（【〈《(");
+}
+
+// Digits, blanks and marks take the font of the letters around them, so that they have its size. Only Thai leaves the
+// digits to the Latin font: its own strikes out the zeros.
+char32_t FirstBeyondLatin(const std::vector<MarkedWords>& parts) {
+    for (const MarkedWords& part : parts)
+        for (std::string_view rest = part.words; !rest.empty();)
+            if (char32_t sign = TakeSign(rest); (sign >= 0x370 && sign < 0x1e00) || sign > 0x3040)
+                return sign;
+    return 0;
+}
+bool FollowsLetter(char32_t sign, char32_t letter) {
+    if (sign >= '0' && sign <= '9') return letter < 0xe00 || letter >= 0xe80;
+    return sign < 0xc0 && ((sign | 32) < 'a' || (sign | 32) > 'z');
 }
 
 struct Word {  // what a line never breaks; blanks at its end count only if another one follows
@@ -32,8 +49,10 @@ struct Word {  // what a line never breaks; blanks at its end count only if anot
 
 std::vector<Word> WordsOf(std::string_view marked, const TextShape& style) {
     std::vector<Word> words(1);
+    const std::vector<MarkedWords> parts = ReadMarks(marked);
+    const char32_t letter = FirstBeyondLatin(parts);
     char32_t before = 0;
-    for (const MarkedWords& part : ReadMarks(marked)) {
+    for (const MarkedWords& part : parts) {
         TextRun look;
         look.size = part.size > 0 ? part.size : style.size;
         look.coloured = part.colour.has_value();
@@ -42,18 +61,21 @@ std::vector<Word> WordsOf(std::string_view marked, const TextShape& style) {
         for (std::string_view rest = part.words; !rest.empty();) {
             std::string_view from = rest;
             char32_t sign = TakeSign(rest);
+            const bool wide = sign == 0x3000;  // Japanese puts this blank after ！ and ？
+            if (wide) sign = ' ';
             if (before && MayBreak(before, sign)) words.emplace_back(), fresh = true;
             before = sign;
             if (sign == '\n') words.back().endsLine = true;
-            if (sign == '\n' || sign == ThaiBreak || sign == '\r') continue;
+            if (sign == '\n' || sign == PhraseEnd || sign == '\r') continue;
             auto& runs = words.back().runs;
-            int face = sign == ' ' && !fresh ? runs.back().face : Fonts::FaceFor(sign, style.heavy || part.bold);
+            int face =
+                Fonts::FaceFor(letter && FollowsLetter(sign, letter) ? letter : sign, style.heavy || part.bold);
             if (fresh || runs.back().face != face) {
                 look.face = face;
                 runs.push_back(look);
                 fresh = false;
             }
-            runs.back().words += sign == 0xa0 ? " " : from.substr(0, from.size() - rest.size());
+            runs.back().words += wide ? "  " : sign == 0xa0 ? " " : from.substr(0, from.size() - rest.size());
         }
     }
     for (Word& word : words) {
@@ -88,6 +110,11 @@ float WidthOf(const std::vector<const Word*>& line) {
     for (const Word* word : line) width += word->width + word->blank;
     return line.empty() ? 0 : width - line.back()->blank;
 }
+bool FitInto(int count, float width, const std::vector<Word>& words) {
+    auto lines = Break(words, width);
+    return std::ssize(lines) <= count &&
+           std::ranges::all_of(lines, [&](auto& line) { return WidthOf(line) <= width; });
+}
 float HeightOf(const std::vector<const Word*>& line, const TextShape& style) {
     float size = 0;
     for (const Word* word : line)
@@ -105,6 +132,7 @@ std::string WithoutMarks(std::string_view marked) {
 TextLayout LayOut(std::string_view marked, const TextShape& style) {
     std::vector<Word> words = WordsOf(marked, style);
     Vec2 room = style.room;
+    if (style.width > 0 && FitInto(style.lines, style.width, words)) room.x = style.width;
     std::vector<std::vector<const Word*>> lines;
     float size = style.size, shrunk = 1;
     for (;; size -= 0.5f) {
@@ -121,10 +149,7 @@ TextLayout LayOut(std::string_view marked, const TextShape& style) {
         float narrow = 0, wide = room.x / shrunk;
         for (int i = 0; i < 8; ++i) {
             float middle = (narrow + wide) / 2;
-            auto tried = Break(words, middle);
-            bool fits = tried.size() == lines.size() &&
-                        std::ranges::all_of(tried, [&](auto& line) { return WidthOf(line) <= middle; });
-            (fits ? wide : narrow) = middle;
+            (FitInto(static_cast<int>(lines.size()), middle, words) ? wide : narrow) = middle;
         }
         lines = Break(words, wide);
     }

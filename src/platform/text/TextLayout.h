@@ -13,6 +13,8 @@ struct TextShape {
     float smallest = 0;        // 0: never shrinks
     float lineHeight = 1.15f;  // in parts of the size
     Vec2 room{};               // 0: as much as it needs
+    float width = 0;  // words stay this narrow if `lines` are enough for them; 0: they use all the room
+    int lines = 0;
     Align align = Align::Centre;
     bool heavy = true;
     friend bool operator==(const TextShape&, const TextShape&) = default;

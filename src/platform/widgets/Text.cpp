@@ -29,7 +29,7 @@ int Text::SignCount() const { return ::SignCount(Shown()); }
 
 const TextLayout& Text::Layout() const {
     const Node& self = node();
-    TextShape style{fontSize, smallest, lineHeight, self.size, align, heavy};
+    TextShape style{fontSize, smallest, lineHeight, self.size, width, lines, align, heavy};
     if (style.room == Vec2{}) style.room.x = width;
     int language = Texts().version;
     std::string words = Words();
@@ -79,6 +79,7 @@ void Text::Fields(FieldList& f) {
     f("outline", outline);
     f("align", align);
     f("width", width);
+    f("lines", lines);
     f("smallest", smallest);
     f("lineHeight", lineHeight);
     f("visible", visible);

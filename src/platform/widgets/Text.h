@@ -17,7 +17,8 @@ class Text : public Component {
     bool heavy = true;          // 800 for titles and numbers, 700 for texts
     Color outline{0, 0, 0, 0};  // drawn with its shadow as the style guide tells; none while transparent
     Align align = Align::Centre;
-    float width = 0;     // breaks lines beyond it; 0: one line (a node with a size uses that)
+    float width = 0;     // breaks lines beyond it; 0: one line
+    int lines = 0;       // what needs more of them uses all of the node's size
     float smallest = 0;  // shrinks down to this size to fit width and height; 0: never
     float lineHeight = 1.15f;
     int visible = -1;  // how many signs show, for typing; -1 all
