@@ -6,30 +6,10 @@
 #include "state/LevelProgress.h"
 #include "state/Outside.h"
 
-namespace {
-using Of = BoosterSetting;
-
-constexpr Booster Boosters[BoosterKinds]{
-    // Chosen before a level
-    {1, &Of::PriceNoFire, "hub/parts/boost-no-burn", "Boost2", "Shop6", &Of::LevBossterNofire, "UnlockNofire"},
-    {2, &Of::PriceTimer, "hub/parts/boost-quick-pans", "Boost3", "Shop7", &Of::LevBossterTimer, "UnlockTimer"},
-    {3, &Of::PriceDoubleCoin, "hub/parts/boost-double-coins", "Boost4", "Shop8", &Of::LevBossterPrice,
-     "UnlockPrice"},
-    // Used while it runs
-    {4, &Of::PriceSpeed, "screens/parts/boost-speed", "Boost1", "Tus26", &Of::UnlockBoostSpeed,
-     "TutorialBoostSpeed"},
-    {5, &Of::PricePartience, "screens/parts/boost-patience", "Boost10", "Tus27", &Of::UnlockBoostPatience,
-     "TutorialBoostPatience"},
-    {6, &Of::PriceFastcook, "screens/parts/boost-fast-cook", "Boost11", "Tus28", &Of::UnlockBoostFastCook,
-     "TutorialBoostFastCook"},
-    // When it was nearly lost
-    {7, &Of::Price3Customer, "screens/parts/rescue-guests", "Boost7", "Boost5"},
-    {8, &Of::Price30s, "screens/parts/rescue-time", "Boost8", "Boost6"},
-    {9, &Of::priceChance, "hub/parts/boost-second-chance", "Boost9", "2nd5"},
-};
+const Booster& BoosterNumber(int number) {
+    static const std::vector<Booster> all(std::begin(BoosterRows), std::end(BoosterRows));
+    return all[static_cast<size_t>(std::clamp(number, 1, BoosterKinds) - 1)];
 }
-
-const Booster& BoosterNumber(int number) { return Boosters[std::clamp(number, 1, BoosterKinds) - 1]; }
 
 int Booster::Price() const { return GameSetting.*price; }
 int Booster::PriceOfThree() const { return 3 * Price() - GameSetting._x3boost; }

@@ -5,6 +5,7 @@
 #include "platform/scene/SceneLoader.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/BoosterTable.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
@@ -136,10 +137,7 @@ void CompleteTutorial(Text name) {
 void UseBoost(int id) { Track("UseBoost_" + std::to_string(id), Json::Object{{"boost_id", id}}); }
 void UserBoost() {
     Json counts = Json::Object{};
-    int number = 0;
-    for (const char* name :
-         {"Nofire", "Timer", "Price", "Speed", "Patience", "Fastcook", "NMC", "NMT", "Chance"})
-        counts.Set(name, int{GameData.Booster(++number)});
+    for (const BoosterRow& one : BoosterRows) counts.Set(one.counts, int{GameData.Booster(one.number)});
     SetUserProperties("BOOST", counts.Write());
 }
 void UseCharactor(int id, Text name) {

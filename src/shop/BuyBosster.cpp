@@ -6,7 +6,9 @@
 #include "app/Pay.h"
 #include "platform/base/NearestInt.h"
 #include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
 #include "platform/text/Language.h"
+#include "platform/widgets/Button.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 #include "ui_fx/Parts.h"
@@ -16,21 +18,6 @@
 REGISTER_COMPONENT(BuyBosster);
 
 namespace {
-struct Row {  // for the statistics
-    const char *reason, *item, *name;
-};
-constexpr Row Rows[]{
-    {"BUY_NOFIRE", "boost_pack_0", "booster_no_fire"},
-    {"BUY_bstTIMER", "boost_pack_1", "booster_timer"},
-    {"BUY_bstPrice", "boost_pack_2", "booster_price"},
-    {"BUY_bstSpeed", "boost_pack_6", "booster_gameplay1"},
-    {"BUY_bstPatience", "boost_pack_5", "booster_gameplay2"},
-    {"BUY_bstFastCook", "boost_pack_7", "booster_gameplay3"},
-    {"BUY_bstNMC", "boost_pack_3", "booster_customer"},
-    {"BUY_bstNMT", "boost_pack_4", "booster_30s"},
-};
-constexpr int Kinds = static_cast<int>(std::size(Rows));
-
 std::string Card(int typeBoost, const char* part = "") {
     return "booster-" + std::to_string(typeBoost + 1) + part;
 }
@@ -38,19 +25,34 @@ std::string Card(int typeBoost, const char* part = "") {
 int PriceOfSome(const Booster& kind) { return NearestInt(int64_t{kind.Price()} * GameSetting.QuantityBoot); }
 }  // namespace
 
+void BuyBosster::OnCreate() {
+    Node& list = Part(*this, "content");
+    for (int type = 0; type < BoosterKinds; ++type) {
+        if (!BoosterNumber(type + 1).IsSold()) continue;
+        Node& card = TheStage().Spawn("shop/booster", list);
+        card.name = Card(type);
+        PopupInfor->lstItem[type] = &card;
+        card.Get<Button>()->OnClick.Set([this, type] { ShowInforBoost(type); });
+        card.Find("buy")->Get<Button>()->OnClick.Set([this, type] { ClickBuyBoost(type); });
+    }
+}
+
 void BuyBosster::OnEnable() {
     PopupInfor->node().SetActive(false);
     OnUpdateNumboost();
 }
 
 void BuyBosster::OnUpdateNumboost() {
-    for (int type = 0; type < Kinds; ++type) Fill(type);
+    if (!IsRunning()) return;  // it is filled when it shows
+    for (int type = 0; type < BoosterKinds; ++type)
+        if (BoosterNumber(type + 1).IsSold()) Fill(type);
 }
 
 void BuyBosster::Fill(int typeBoost) {
     const Booster& kind = BoosterNumber(typeBoost + 1);
     bool open = kind.IsOpenInShop();
     SayTerm(*this, Card(typeBoost, "/name"), kind.name);
+    ShowPicture(*this, Card(typeBoost, "/picture"), kind.Badge());
     ShowPart(*this, Card(typeBoost, "/locked"), !open);
     ShowPart(*this, Card(typeBoost, "/open"), open);
     if (!open)
@@ -63,7 +65,7 @@ void BuyBosster::Fill(int typeBoost) {
 
 void BuyBosster::ClickBuyBoost(int typeBoost) {
     const Booster& kind = BoosterNumber(typeBoost + 1);
-    if (typeBoost < 0 || typeBoost >= Kinds || !kind.IsOpenInShop()) return;
+    if (!kind.IsSold() || !kind.IsOpenInShop()) return;
     AudioManage::PlayButtonNormalClick();
     PopupInfor->node().SetActive(false);
     int number = GameSetting.QuantityBoot, price = PriceOfSome(kind);
@@ -78,10 +80,9 @@ void BuyBosster::ClickBuyBoost(int typeBoost) {
 
 void BuyBosster::Buy(int typeBoost, int price, int number) {
     const Booster& kind = BoosterNumber(typeBoost + 1);
-    const Row& row = Rows[typeBoost];
-    Pay({.gems = price, .reason = row.reason}, [&] {
+    Pay({.gems = price, .reason = kind.sale.reason}, [&] {
         kind.Held() = NearestInt(std::max<int64_t>(0, kind.Held()) + number);
-        MyFirebaseTracking::ClickBuyItem(row.item, row.name, false);
+        MyFirebaseTracking::ClickBuyItem(kind.sale.item, kind.sale.name, false);
         MyFirebaseTracking::UserBoost();
         NotificationCenter.PostNotification("BoostersChanged");
         Fill(typeBoost);
@@ -98,8 +99,4 @@ void BuyBosster::ShowInforBoost(int typeBoost) {
         Read, "read", [this] { PopupInfor->node().SetActive(false); }, Time::Real);
 }
 
-void BuyBosster::Fields(FieldList& f) {
-    f("PopupInfor", PopupInfor);
-    f.Action("ClickBuyBoost", &BuyBosster::ClickBuyBoost);
-    f.Action("ShowInforBoost", &BuyBosster::ShowInforBoost);
-}
+void BuyBosster::Fields(FieldList& f) { f("PopupInfor", PopupInfor); }

@@ -1,4 +1,4 @@
-// The shop's page of helpers: all but the second chance, some at once, for gems.
+// The shop's page of helpers: a card for each that is sold, some at once, for gems.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -6,11 +6,12 @@ class UIPopupInfo;
 
 class BuyBosster : public Component {
   public:
-    void ClickBuyBoost(int typeBoost);   // 0 to 7; asks first
+    void ClickBuyBoost(int typeBoost);   // by number, from 0; asks first
     void ShowInforBoost(int typeBoost);  // what it does, or from which level on there is one
     void OnUpdateNumboost();             // the player may own more now
 
     void Fields(FieldList& f) override;
+    void OnCreate() override;
     void OnEnable() override;
 
   private:

@@ -51,7 +51,11 @@ std::map<int, int> Each(std::initializer_list<int> boosters, int number) {
         if (number > 0) all[booster] = number;
     return all;
 }
-std::map<int, int> OfEveryKind(int number) { return Each({1, 2, 3, 4, 5, 6, 7, 8, 9}, number); }
+std::map<int, int> OfEveryKind(int number) {
+    std::map<int, int> all;
+    for (int booster = 1; booster <= BoosterKinds && number > 0; ++booster) all[booster] = number;
+    return all;
+}
 
 // Kits and the bundle count the helpers in orders of their own.
 std::map<int, int> InOrder(const Numbered<int, 8>& numbers, const std::array<int, 8>& order) {

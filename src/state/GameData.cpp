@@ -1,6 +1,9 @@
 #include "state/GameData.h"
 
+#include <map>
+
 #include "platform/store/KeyValueStore.h"
+#include "state/BoosterTable.h"
 #include "state/Common.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
@@ -19,21 +22,20 @@ std::string OutfitKey(int id) { return "IS_BOUGHT_CHARACTER_BURGER" + std::to_st
 
 StoredCount::operator int() const {
     constexpr int Most = 1'000'000;  // a damaged saved game may say anything
-    return std::clamp(Store().GetInt(key, otherwise), -Most, Most);
+    return std::clamp(Store().GetInt(BoosterRows[number - 1].stored, GameDataState::DEFAULT_BOOST_QUANTITY),
+                      -Most, Most);
 }
 
 StoredCount& StoredCount::operator=(int count) {
-    UserDataUtils::SetInt(key, count);
+    UserDataUtils::SetInt(BoosterRows[number - 1].stored, count);
     return *this;
 }
 
 StoredCount& GameDataState::Booster(int number) {
-    StoredCount* const all[] = {&boostNoFire,      &boostTimer,        &boostPrice,
-                                &boostShoeSpeed,   &boostPatience,     &boostFastCook,
-                                &boostNeedMoreCus, &boostNeedMoreTime, &boost2ndChance};
-    if (number < 1 || number > std::ssize(all))
+    if (number < 1 || number > BoosterKinds)
         throw std::out_of_range("there is no booster " + std::to_string(number));
-    return *all[number - 1];
+    static std::map<int, StoredCount> all;
+    return all.try_emplace(number, number).first->second;
 }
 
 int GameDataState::OnGetLevel() {

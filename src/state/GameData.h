@@ -5,31 +5,22 @@
 
 class StoredCount {
   public:
-    StoredCount(const char* storedAs, int ofNewPlayers) : key(storedAs), otherwise(ofNewPlayers) {}
+    explicit StoredCount(int helper) : number(helper) {}
     StoredCount(const StoredCount&) = delete;  // else `auto held = GameData.boostTimer` would not be a number
     operator int() const;
     StoredCount& operator=(int count);
 
   private:
-    const char* key;
-    int otherwise;
+    int number;
 };
 
 struct GameDataState {
-    static constexpr int DEFAULT_BOOST_QUANTITY = 3;
-    // Chosen before a level
-    StoredCount boostNoFire{"BossterNofire", DEFAULT_BOOST_QUANTITY};
-    StoredCount boostTimer{"BossterTimer", DEFAULT_BOOST_QUANTITY};
-    StoredCount boostPrice{"BossterPrice", DEFAULT_BOOST_QUANTITY};
-    // Used while it runs
-    StoredCount boostShoeSpeed{"BoostGameplay1", DEFAULT_BOOST_QUANTITY};
-    StoredCount boostPatience{"BoostGameplay2", DEFAULT_BOOST_QUANTITY};
-    StoredCount boostFastCook{"BoostGameplay3", DEFAULT_BOOST_QUANTITY};
-    // When it was nearly lost
-    StoredCount boostNeedMoreCus{"BoosterCustomer", DEFAULT_BOOST_QUANTITY};
-    StoredCount boostNeedMoreTime{"Booster30s", DEFAULT_BOOST_QUANTITY};
-    StoredCount boost2ndChance{"BOOST_CHANCE_QUANTITY", DEFAULT_BOOST_QUANTITY};
-    StoredCount& Booster(int number);  // 1 to 9 in this order
+    static constexpr int DEFAULT_BOOST_QUANTITY = 3;  // of new players
+    // By their numbers in BoosterTable.h
+    StoredCount boostNoFire{1}, boostTimer{2}, boostPrice{3};
+    StoredCount boostShoeSpeed{4}, boostPatience{5}, boostFastCook{6};
+    StoredCount boostNeedMoreCus{7}, boostNeedMoreTime{8}, boost2ndChance{9};
+    static StoredCount& Booster(int number);
 
     static int OnGetLevel();  // the newest open level of the current world
 

@@ -8,18 +8,11 @@
 
 REGISTER_COMPONENT(UIPopupInfo);
 
-namespace {
-constexpr int Kinds = 8;  // the shop does not sell second chances
-}
-
 void UIPopupInfo::OnEnable() { node().scale = {0, 0}; }
 
 void UIPopupInfo::ShowInforBoost(int typeBoost) {
-    if (typeBoost < 0 || typeBoost >= Kinds) return;
-    auto index = static_cast<size_t>(typeBoost);
     constexpr Vec2 Above{-5, 100};
-    if (index < lstItem.size() && lstItem[index])
-        node().SetPlaceOnCanvas(lstItem[index]->PlaceOnCanvas() + Above);
+    if (auto item = lstItem[typeBoost]) node().SetPlaceOnCanvas(item->PlaceOnCanvas() + Above);
     const Booster& booster = BoosterNumber(typeBoost + 1);
     if (booster.IsOpenInShop()) txtContent->SayTerm(booster.text);
     else txtContent->SayTerm("Unlockatlevel1", {std::to_string(GameSetting.*booster.unlockLevel) + "-1"});
@@ -27,8 +20,4 @@ void UIPopupInfo::ShowInforBoost(int typeBoost) {
     Beats(node(), {1, 1}, {pops});
 }
 
-void UIPopupInfo::Fields(FieldList& f) {
-    f("txtContent", txtContent);
-    f("lstItem", lstItem);
-    f.Action("ShowInforBoost", &UIPopupInfo::ShowInforBoost);
-}
+void UIPopupInfo::Fields(FieldList& f) { f("txtContent", txtContent); }

@@ -8,9 +8,9 @@ class Text;
 class UIPopupInfo : public Component {
   public:
     Ref<Text> txtContent;
-    std::vector<Ref<Node>> lstItem;  // the boosters of the shop
+    std::map<int, Ref<Node>> lstItem;  // the boosters of the shop, by their numbers from 0
 
-    void ShowInforBoost(int typeBoost);  // 0 to 7, as the shop lists them
+    void ShowInforBoost(int typeBoost);
 
     void Fields(FieldList& f) override;
     void OnEnable() override;

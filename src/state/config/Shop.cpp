@@ -1,4 +1,5 @@
 // Readers of the tables behind the shop, the offers, the boosters and the gifts.
+#include "state/BoosterTable.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
@@ -99,19 +100,9 @@ void ConnectDBState::LoadStaterKit(int idPack) {
 }
 
 void ConnectDBState::LoadPriceBoostShop() {
-    Load("PriceBoostShop", "Level", 1,
-         {{1, &g.PriceNoFire},
-          {2, &g.PriceTimer},
-          {3, &g.PriceDoubleCoin},
-          {4, &g.Price3Customer},
-          {5, &g.Price30s},
-          {6, &g.priceChance},
-          {7, &g.PriceSpeed},
-          {8, &g.PricePartience},
-          {9, &g.PriceFastcook},
-          {12, &g.priceBuyHeart},
-          {13, &g.QuantityBoot},
-          {14, &g._x3boost}});
+    for (const BoosterRow& one : BoosterRows)
+        Load("PriceBoostShop", "Level", 1, {{one.column, &(g.*one.price)}});
+    Load("PriceBoostShop", "Level", 1, {{12, &g.priceBuyHeart}, {13, &g.QuantityBoot}, {14, &g._x3boost}});
 }
 
 void ConnectDBState::LoadInfoBosster() {
@@ -120,14 +111,9 @@ void ConnectDBState::LoadInfoBosster() {
 }
 
 void ConnectDBState::LoadLevelBoost() {
-    Load("PriceBoostShop", "Level", 3,
-         {{1, &g.LevBossterNofire},
-          {2, &g.LevBossterTimer},
-          {3, &g.LevBossterPrice},
-          {7, &g.UnlockBoostSpeed},
-          {8, &g.UnlockBoostPatience},
-          {9, &g.UnlockBoostFastCook},
-          {15, &g.UnlockDecorate}});
+    for (const BoosterRow& one : BoosterRows)
+        if (one.unlockLevel) Load("PriceBoostShop", "Level", 3, {{one.column, &(g.*one.unlockLevel)}});
+    Load("PriceBoostShop", "Level", 3, {{15, &g.UnlockDecorate}});
 }
 
 void ConnectDBState::LoadRewardWatchVideo() {

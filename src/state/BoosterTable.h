@@ -1,0 +1,131 @@
+// The helpers a player can own, in the order in which saved games, gifts and statistics number them. A new one is a row at
+// the end: shop, packs and gifts show it by themselves.
+#pragma once
+#include <iterator>
+
+#include "state/setting/Boosters.h"
+
+struct BoosterRow {
+    int number;
+    const char* stored;  // how many the player has
+    const char* counts;  // that in the statistics
+    const char *picture, *name, *text;
+
+    int column;  // of the table PriceBoostShop
+    int BoosterSetting::*price;
+    // Those for before and during a level open at one of the first world. The mark is stored when they were unveiled there.
+    int BoosterSetting::*unlockLevel = nullptr;
+    const char* mark = nullptr;
+
+    struct {
+        const char *reason = nullptr, *item = nullptr, *name = nullptr;
+    } sale{};  // in the statistics; without them the shop has none
+};
+
+inline constexpr BoosterRow BoosterRows[]{
+    // Chosen before a level
+    {.number = 1,
+     .stored = "BossterNofire",
+     .counts = "Nofire",
+     .picture = "hub/parts/boost-no-burn",
+     .name = "Boost2",
+     .text = "Shop6",
+     .column = 1,
+     .price = &BoosterSetting::PriceNoFire,
+     .unlockLevel = &BoosterSetting::LevBossterNofire,
+     .mark = "UnlockNofire",
+     .sale = {"BUY_NOFIRE", "boost_pack_0", "booster_no_fire"}},
+    {.number = 2,
+     .stored = "BossterTimer",
+     .counts = "Timer",
+     .picture = "hub/parts/boost-quick-pans",
+     .name = "Boost3",
+     .text = "Shop7",
+     .column = 2,
+     .price = &BoosterSetting::PriceTimer,
+     .unlockLevel = &BoosterSetting::LevBossterTimer,
+     .mark = "UnlockTimer",
+     .sale = {"BUY_bstTIMER", "boost_pack_1", "booster_timer"}},
+    {.number = 3,
+     .stored = "BossterPrice",
+     .counts = "Price",
+     .picture = "hub/parts/boost-double-coins",
+     .name = "Boost4",
+     .text = "Shop8",
+     .column = 3,
+     .price = &BoosterSetting::PriceDoubleCoin,
+     .unlockLevel = &BoosterSetting::LevBossterPrice,
+     .mark = "UnlockPrice",
+     .sale = {"BUY_bstPrice", "boost_pack_2", "booster_price"}},
+    // Used while it runs
+    {.number = 4,
+     .stored = "BoostGameplay1",
+     .counts = "Speed",
+     .picture = "screens/parts/boost-speed",
+     .name = "Boost1",
+     .text = "Tus26",
+     .column = 7,
+     .price = &BoosterSetting::PriceSpeed,
+     .unlockLevel = &BoosterSetting::UnlockBoostSpeed,
+     .mark = "TutorialBoostSpeed",
+     .sale = {"BUY_bstSpeed", "boost_pack_6", "booster_gameplay1"}},
+    {.number = 5,
+     .stored = "BoostGameplay2",
+     .counts = "Patience",
+     .picture = "screens/parts/boost-patience",
+     .name = "Boost10",
+     .text = "Tus27",
+     .column = 8,
+     .price = &BoosterSetting::PricePartience,
+     .unlockLevel = &BoosterSetting::UnlockBoostPatience,
+     .mark = "TutorialBoostPatience",
+     .sale = {"BUY_bstPatience", "boost_pack_5", "booster_gameplay2"}},
+    {.number = 6,
+     .stored = "BoostGameplay3",
+     .counts = "Fastcook",
+     .picture = "screens/parts/boost-fast-cook",
+     .name = "Boost11",
+     .text = "Tus28",
+     .column = 9,
+     .price = &BoosterSetting::PriceFastcook,
+     .unlockLevel = &BoosterSetting::UnlockBoostFastCook,
+     .mark = "TutorialBoostFastCook",
+     .sale = {"BUY_bstFastCook", "boost_pack_7", "booster_gameplay3"}},
+    // When it was nearly lost
+    {.number = 7,
+     .stored = "BoosterCustomer",
+     .counts = "NMC",
+     .picture = "screens/parts/rescue-guests",
+     .name = "Boost7",
+     .text = "Boost5",
+     .column = 4,
+     .price = &BoosterSetting::Price3Customer,
+     .sale = {"BUY_bstNMC", "boost_pack_3", "booster_customer"}},
+    {.number = 8,
+     .stored = "Booster30s",
+     .counts = "NMT",
+     .picture = "screens/parts/rescue-time",
+     .name = "Boost8",
+     .text = "Boost6",
+     .column = 5,
+     .price = &BoosterSetting::Price30s,
+     .sale = {"BUY_bstNMT", "boost_pack_4", "booster_30s"}},
+    {.number = 9,
+     .stored = "BOOST_CHANCE_QUANTITY",
+     .counts = "Chance",
+     .picture = "hub/parts/boost-second-chance",
+     .name = "Boost9",
+     .text = "2nd5",
+     .column = 6,
+     .price = &BoosterSetting::priceChance},
+};
+inline constexpr int BoosterKinds = static_cast<int>(std::size(BoosterRows));
+
+static_assert(
+    [] {
+        int last = 0;
+        for (const BoosterRow& one : BoosterRows)
+            if (one.number != ++last) return false;
+        return true;
+    }(),
+    "a helper's number is its place");
