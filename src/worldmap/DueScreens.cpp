@@ -22,6 +22,7 @@ constexpr std::string_view Award = "achievement-notice";  // enough for one visi
 constexpr int ReplayLessonAt = 8, HelpFrom = 24, PackFrom = 10;  // levels of the first world
 
 std::string HelpMark() { return "Showhelper" + std::to_string(Store().GetInt("GameLost")); }
+void NoteTrouble() { Store().NoteTroubleTold(); }
 void NoteHelp() { UserDataUtils::SetString(HelpMark(), "Ok"); }
 void NotePiggyLeast() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
 void NotePiggyMost() { NotePiggyLeast(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
@@ -57,6 +58,7 @@ bool IsTaughtNext(int newest) {
 
 // What was paid or won first, then gifts, lessons and what a notification asked for, offers last.
 constexpr DueScreen Screens[] = {
+    {"not-saved", [](const MapVisit& v) { return v.losesGame; }, !Offer, NoteTrouble},
     {"saved-elsewhere", [](const MapVisit& v) { return v.choosesGame; }},
     {"purchase-reward", [](const MapVisit& v) { return v.parcelWaits; }},
     {Award, [](const MapVisit& v) { return v.hasNewAward; }},
@@ -95,6 +97,7 @@ MapVisit MapVisit::Current() {
         .now = Now(),
         .lastGift = StoredTime("TimeLogin"),
         .online = GameConstan.HasInternet(),
+        .losesGame = Store().MustTellTrouble(),
         .choosesGame = Store().GetInt("IS_NEED_CHOICE_SYNC") > 0,
         .hasNewAward = Achievement::News() > 0,
         .isTaughtNext = IsTaughtNext(GameData.OnGetLevel()),

@@ -14,6 +14,7 @@ struct MapVisit {
     DateTime now;
     std::optional<DateTime> lastGift;  // none: never taken
     bool online = true;
+    bool losesGame = false;    // the disk refuses it
     bool choosesGame = false;  // another device's saved game waits for an answer
     bool hasNewAward = false;
     bool isTaughtNext = false;  // a lesson is about to speak

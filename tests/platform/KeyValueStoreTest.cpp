@@ -118,8 +118,12 @@ TEST(KeyValueStore, TellsWhetherTheDiskTookIt) {
     std::filesystem::remove_all(folder / "gone");
     std::ofstream(folder / "gone") << "a file where the folder was";
     store.SetInt("coins", 2);
+    EXPECT_FALSE(store.MustTellTrouble());
     EXPECT_FALSE(store.Flush());
+    EXPECT_TRUE(store.MustTellTrouble());
+    store.NoteTroubleTold();
     EXPECT_FALSE(store.Flush()) << "still not written";
+    EXPECT_FALSE(store.MustTellTrouble()) << "once is enough";
     std::filesystem::remove(folder / "gone");
     EXPECT_TRUE(store.Flush());
     KeyValueStore reader;

@@ -20,7 +20,9 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
     auto both = [=](MapVisit& v) { full(v), lost(v); };
     for (auto& [what, change, opens, missing] : std::vector<Case>{
              {"a quiet day", [](MapVisit&) {}, ""},
-             {"another device's game before all",
+             {"a disk that refuses the game before all",
+              [](MapVisit& v) { v.losesGame = v.choosesGame = true; }, "not-saved"},
+             {"another device's game before the rest",
               [=](MapVisit& v) { both(v), v.choosesGame = v.worldDone = true; }, "saved-elsewhere"},
              {"a new world", [](MapVisit& v) { v.waitsForFirstRestaurant = true, v.lastGift = noon + -90000; },
               "new-restaurant"},

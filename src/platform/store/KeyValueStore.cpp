@@ -34,6 +34,7 @@ struct KeyValueStore::Data {
     int batches = 0;       // open ones
     bool flushAfterBatch = false;
     std::future<bool> writing;  // the disk may take its time, the game does not wait for it
+    bool refused = false, isTold = false;
 
     void Change() {
         if (!std::exchange(changed, true)) waited = 0;
@@ -60,10 +61,15 @@ struct KeyValueStore::Data {
         return text ? FromText(*text) : std::nullopt;
     }
 
-    void FinishWriting() {
-        if (!writing.valid() || writing.get()) return;
+    bool Wrote(bool done) {
+        refused = !done;
+        if (done) return isTold = false, true;
         changed = true;
         waited = writeAfter - retryAfter;
+        return false;
+    }
+    void FinishWriting() {
+        if (writing.valid()) Wrote(writing.get());
     }
 
     template <class Number>
@@ -143,10 +149,7 @@ bool KeyValueStore::Flush() {
     if (data->batches) return false;
     if (data->file.empty()) return true;  // has no disk
     data->FinishWriting();
-    if (!std::exchange(data->changed, false) || Write(data->file, ToText(data->values))) return true;
-    data->changed = true;
-    data->waited = writeAfter - retryAfter;
-    return false;
+    return !std::exchange(data->changed, false) || data->Wrote(Write(data->file, ToText(data->values)));
 }
 
 void KeyValueStore::Step(float seconds) {
@@ -158,6 +161,9 @@ void KeyValueStore::Step(float seconds) {
     data->changed = false;
     data->writing = std::async(std::launch::async, Write, data->file, ToText(data->values));
 }
+
+bool KeyValueStore::MustTellTrouble() const { return data->refused && !data->isTold; }
+void KeyValueStore::NoteTroubleTold() { data->isTold = true; }
 
 KeyValueStore& Store() {
     static const std::string first = Sha256("");  // checksums end after the store, whose last write needs one

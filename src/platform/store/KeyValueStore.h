@@ -38,6 +38,9 @@ class KeyValueStore {
     bool Flush();
     void Step(float seconds);  // called once a frame: writes when a second has gone by since the first change
 
+    bool MustTellTrouble() const;  // the disk refuses, and the player has not heard of it
+    void NoteTroubleTold();
+
   private:
     struct Data;
     std::unique_ptr<Data> data;
