@@ -47,9 +47,7 @@ SavedGame Described(const std::string& maxLevel, int coins, int gems, const std:
 
 // This device knows now what the server holds, and may replace it.
 void NoteChoice(const std::string& stamp) {
-    for (const char* key :
-         {"IS_NEED_CHOICE_SYNC", "SYNC_DATA_CLOUD", "SYNC_DATA_CLOUD_DELKEY", "SYNC_LAST_TIME_CLOUD"})
-        Store().DeleteKey(key);
+    ForgetOfferedProgress();
     Store().SetString("SYNC_LAST_TIME", stamp);
 }
 }  // namespace
@@ -63,6 +61,12 @@ SavedGame SavedGame::OfCloud() {
     Json save = Json::Parse(Store().GetString("SYNC_DATA_CLOUD"));
     return Described(save["MAX_LEVEL"].Text(), static_cast<int>(save["PlayerCoins"].Int()),
                      static_cast<int>(save["PlayerGems1"].Int()), Store().GetString("SYNC_LAST_TIME_CLOUD"));
+}
+
+void ForgetOfferedProgress() {
+    for (const char* key :
+         {"IS_NEED_CHOICE_SYNC", "SYNC_DATA_CLOUD", "SYNC_DATA_CLOUD_DELKEY", "SYNC_LAST_TIME_CLOUD", NewLogin})
+        Store().DeleteKey(key);
 }
 
 bool UseCloudProgress() {

@@ -5,6 +5,8 @@
 
 // "IS_NEED_CHOICE_SYNC"
 inline constexpr int PlayerChooses = 1, ServerHasChosen = 2;
+// Stored from a login by name until the game server and this device hold the same game.
+inline constexpr const char* NewLogin = "NewLogin";
 
 struct SavedGame {             // as a card shows it
     std::string level, world;  // "15-2", the term of its world
@@ -17,3 +19,4 @@ struct SavedGame {             // as a card shows it
 
 bool UseCloudProgress();  // false if it cannot be used: then nothing has changed
 void KeepLocalProgress();
+void ForgetOfferedProgress();  // without having chosen

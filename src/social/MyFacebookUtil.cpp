@@ -1,6 +1,7 @@
 #include "social/MyFacebookUtil.h"
 
 #include "platform/store/KeyValueStore.h"
+#include "social/CloudProgress.h"
 #include "social/GameServer.h"
 #include "social/UserDataSyncBehavior.h"
 #include "state/CleanName.h"
@@ -29,6 +30,7 @@ void MyFacebookUtil::DoLoginFB(std::function<void(bool)> then) {
         if (!self || !player || player->id.empty()) return then(false);
         Store().Batch([&] {
             std::string name = CleanName(player->name);
+            Store().SetInt(NewLogin, 1);
             Store().SetString("fb_id", player->id);
             Store().SetString("fb_name", name);
             UserDataUtils::SetString("SYNC_USERNAME", player->id);
@@ -38,6 +40,19 @@ void MyFacebookUtil::DoLoginFB(std::function<void(bool)> then) {
         NotificationCenter.PostNotification("FacebookLoginSuccess");
         then(true);
     });
+}
+
+bool MyFacebookUtil::IsLoginNew() { return Store().HasKey(NewLogin); }
+
+void MyFacebookUtil::UndoLogin() {
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->BeginNewRound();
+    Store().Batch([] {
+        for (const char* key : {"fb_id", "fb_name", GiftNoted, "SYNC_USER_ID", "SYNC_LOGIN_TYPE"})
+            Store().DeleteKey(key);
+        for (const char* key : {"SYNC_USERNAME", "USERNAME_CLOUD"}) UserDataUtils::DeleteKey(key);
+        ForgetOfferedProgress();
+    });
+    Store().Flush();
 }
 
 void MyFacebookUtil::DoGetFriendsInfo(std::function<void()> then) {

@@ -20,6 +20,8 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
     static const char* ScreenOfFriends() { return IsLoginFB() ? "friends" : "friends-login"; }
 
     void DoLoginFB(std::function<void(bool done)> then);
+    static bool IsLoginNew();  // nothing was shared with the game server by that name yet
+    static void UndoLogin();   // while it is new: the device goes on with the game it had
     void DoGetFriendsInfo(std::function<void()> then = {});  // those the game server knows
     void AddFriendsToServer();                               // tells it whose scores he may see
     std::vector<InfoFriends> friends;

@@ -6,20 +6,22 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "social/CloudProgress.h"
+#include "social/MyFacebookUtil.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "ui_fx/Parts.h"
+#include "ui_fx/WarningManage.h"
 
 REGISTER_COMPONENT(SceneSyncDataController);
 
 void SceneSyncDataController::OnShow() {
     Tell("device", SavedGame::OfDevice());
     Tell("cloud", SavedGame::OfCloud());
+    ShowPart(*this, "button-close", MyFacebookUtil::IsLoginNew());
     int pending = Store().GetInt("IS_NEED_CHOICE_SYNC");
     if (pending == PlayerChooses) return;
     After(
-        0, "choose", [this, pending] { pending == ServerHasChosen ? clickChoiceProgress("CLOUD") : GoOn(); },
-        Time::Real);
+        0, "choose", [this, pending] { pending == ServerHasChosen ? GoOnWith("CLOUD") : GoOn(); }, Time::Real);
 }
 
 void SceneSyncDataController::Tell(const std::string& card, const SavedGame& game) {
@@ -33,6 +35,21 @@ void SceneSyncDataController::Tell(const std::string& card, const SavedGame& gam
 void SceneSyncDataController::clickChoiceProgress(const std::string& card) {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
+    WarningManage::Ask({.picture = card == "CLOUD" ? "hub/parts/save-cloud" : "hub/parts/save-device",
+                        .term = "SaveLose",
+                        .yes = "Continue",
+                        .no = "RateNo"},
+                       [this, card] { GoOnWith(card); });
+}
+
+void SceneSyncDataController::UndoLogin() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonClose();
+    MyFacebookUtil::UndoLogin();
+    GoOn();
+}
+
+void SceneSyncDataController::GoOnWith(const std::string& card) {
     if (card != "CLOUD") KeepLocalProgress();
     else if (!UseCloudProgress()) return void(Part(*this, "keep-cloud").Get<Button>()->interactable = false);
     GoOn();
@@ -47,4 +64,5 @@ void SceneSyncDataController::GoOn() {
 void SceneSyncDataController::Fields(FieldList& f) {
     UIPopup::Fields(f);
     f.Action("clickChoiceProgress", &SceneSyncDataController::clickChoiceProgress);
+    f.Action("UndoLogin", &SceneSyncDataController::UndoLogin);
 }

@@ -1,11 +1,13 @@
-// Two saved games: the player says which one he goes on with. The scene stands between them, so that nothing runs while one
-// replaces the other; then the game begins anew and reads everything from the store.
+// Two saved games: the player says which one he goes on with, and is asked once more, for the other one is lost. If a login
+// brought them together, he may take that back. The scene stands between the games, so that nothing runs while one replaces
+// the other; then the game begins anew and reads everything from the store.
 #pragma once
 #include "ui_fx/UIPopup.h"
 
 class SceneSyncDataController : public UIPopup {
   public:
     void clickChoiceProgress(const std::string& card);  // "LOCAL" or "CLOUD"
+    void UndoLogin();
 
     void Fields(FieldList& f) override;
 
@@ -14,5 +16,6 @@ class SceneSyncDataController : public UIPopup {
 
   private:
     void Tell(const std::string& card, const struct SavedGame& game);
+    void GoOnWith(const std::string& card);
     void GoOn();
 };

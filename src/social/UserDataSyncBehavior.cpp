@@ -1,7 +1,10 @@
 #include "social/UserDataSyncBehavior.h"
 
+#include <set>
+
 #include "app/MyFirebaseTracking.h"
 #include "platform/base/Log.h"
+#include "platform/net/Digest.h"
 #include "platform/store/KeyValueStore.h"
 #include "social/CloudProgress.h"
 #include "social/MyFacebookUtil.h"
@@ -14,6 +17,7 @@ namespace {
 constexpr float LoginAgain = 15;  // seconds
 constexpr int MostNewDevices = 5;
 constexpr const char* NewDevices = "RETRY_LOGIN_BY_OTHER_DEVICE";
+constexpr const char* SharedContent = "SYNC_CONTENT";  // of whom, and what the server has had from here
 
 std::string AsList(const std::vector<std::string>& keys) {
     return Json(Json::List(keys.begin(), keys.end())).Write();
@@ -25,6 +29,23 @@ void MakeNewDevice() {
     Store().SetInt(NewDevices, made + 1);
     UserDataSyncTask.CreateNewDeviceID("");
 }
+
+// Keys that begin like this are written by the program itself when it starts. The player has done nothing for them.
+constexpr std::string_view NotesOfAStart[] = {
+    "TIME_PLAY",   "ScoreType1", "OpenAchie_",     "OpenOffer",        "SHOW_ADS",
+    "Open_Piggy_", "FreeSpin",   "Buy_piggy_bank", "COUNT_DOWN_TIMER", "onesignal_user_id"};
+
+// What the player has, for comparison.
+std::string ContentOf(const Json& progress) {
+    std::set<std::string> lines;
+    for (auto& [key, value] : progress.Fields())
+        if (std::ranges::none_of(NotesOfAStart, [&](auto note) { return key.starts_with(note); }))
+            lines.insert(Json(key).Write() + value.Write());
+    std::string all;
+    for (const std::string& line : lines) all += line;
+    return Sha256(all);
+}
+std::string ContentHere() { return ContentOf(UserDataSyncTask.GetAllDataSync()); }
 
 bool HasName() { return !Store().GetString("SYNC_USERNAME").empty(); }
 }  // namespace
@@ -111,6 +132,7 @@ void UserDataSyncBehavior::DoSyncUserData() {
     if (IsAsking() || !CheckIsLogined() || IsChoicePending() || !GameConstan.HasInternet()) return;
     if (!sendsAll && !UserDataSyncTask.IsNeedSync()) return;
     underWay = std::exchange(UserDataSyncTask, {});
+    sent = ContentHere();
     auto then = InThisRound([this](const ServerReply& reply) { Synced(reply); });
     if (sendsAll)
         GameServer::Ask(*this, "user_force_sync_data",
@@ -127,7 +149,15 @@ void UserDataSyncBehavior::Synced(const ServerReply& reply) {
     sendsAll = !reply.ok || stamp.empty();  // who says yes without a stamp is not our server
     if (sendsAll) return TakeBack(), Obey(reply);
     underWay.reset();
-    Store().SetString("SYNC_LAST_TIME", stamp);
+    NoteShared(stamp, sent);
+}
+
+void UserDataSyncBehavior::NoteShared(const std::string& stamp, const std::string& content) {
+    Store().Batch([&] {
+        Store().SetString("SYNC_LAST_TIME", stamp);
+        Store().SetString(SharedContent, UserDataSyncTask.GetUserID() + " " + content);
+        Store().DeleteKey(NewLogin);
+    });
 }
 
 // What did not arrive goes back into the queue, below what has changed since.
@@ -154,10 +184,13 @@ void UserDataSyncBehavior::KeepForChoice(const ServerReply& reply, bool asksPlay
     std::string save = reply.data["old_data"].Text();
     if (!UserDataSyncTask.IsProgress(save))
         return LogWarning("the game server offers a progress that is none");
+    std::string here = ContentHere(), stamp = reply.data["sync_last_time"].Text();
+    if (here == ContentOf(Json::Parse(save))) return NoteShared(stamp, here);
+    if (Store().GetString(SharedContent) == UserDataSyncTask.GetUserID() + " " + here) asksPlayer = false;
     Store().Batch([&] {
         Store().SetInt("IS_NEED_CHOICE_SYNC", asksPlayer ? PlayerChooses : ServerHasChosen);
         Store().SetString("SYNC_DATA_CLOUD", save);
-        Store().SetString("SYNC_LAST_TIME_CLOUD", reply.data["sync_last_time"].Text());
+        Store().SetString("SYNC_LAST_TIME_CLOUD", stamp);
         Store().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));
     });
     Store().Flush();

@@ -2,7 +2,8 @@
 // what changes. One request is under way at a time, and what did not arrive is sent again, so a bad line loses nothing.
 //
 // When another device has cooked on with the same progress, the server offers that one. It is stored for the player to
-// choose from, and nothing is sent until he has chosen; see CloudProgress.h.
+// choose from, and nothing is sent until he has chosen; see CloudProgress.h. Nobody is asked where there is nothing to lose:
+// both hold the same, or this device only what the server has had from it.
 #pragma once
 #include <optional>
 
@@ -35,9 +36,11 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void TakeBack();
     void Obey(const ServerReply& reply);
     void KeepForChoice(const ServerReply& reply, bool asksPlayer);
+    void NoteShared(const std::string& stamp, const std::string& content);
     std::function<void(const ServerReply&)> InThisRound(std::function<void(const ServerReply&)> then);
 
     bool sendsAll = true;  // the server may lack something: at the start, and after a failure
     std::optional<UserDataSyncTaskState> underWay;  // the changes that the running request brings
+    std::string sent;                               // what the device held when it asked
     int round = 0;
 };

@@ -6,4 +6,7 @@ class WarningSynData : public UIPopup {
   public:
     void btnOKClick();
     void Fields(FieldList& f) override;
+
+  protected:
+    void OnShow() override;
 };

@@ -52,10 +52,16 @@ struct Choice : Devices {
         server.Players().Write(*player, Json::Object{{"PlayerCoins", 1}, {"MAX_LEVEL", "12-1"}}, {}, false);
         return OfServer(name);
     }
+    void Keep(const char* game) {
+        play.Tap(game);
+        ASSERT_TRUE(evening.Sees("message-yes"));
+        Look("sure");
+        play.Tap("message-yes");
+    }
     void Choose(bool keepsCloud) {  // between 77 coins here and the game that was cooked elsewhere
         ASSERT_TRUE(evening.IsIn("SyncData"));
         ASSERT_TRUE(evening.Sees("keep-device"));
-        play.Tap(keepsCloud ? "keep-cloud" : "keep-device");
+        Keep(keepsCloud ? "keep-cloud" : "keep-device");
         ASSERT_TRUE(evening.IsIn("Map1"));
         EXPECT_EQ(GameConstan.GetCoin(), keepsCloud ? 1 : 77);
         EXPECT_EQ(LevelProgress::NewestLevel(1) == 12, keepsCloud);
@@ -84,13 +90,75 @@ TEST_F(Choice, ALoginBringsAGiftAndOnASecondDeviceTheQuestion) {
         ASSERT_TRUE(evening.IsIn("SyncData"));
         ASSERT_TRUE(evening.Sees("keep-cloud"));
         Look("choice");
-        play.Tap(keepsCloud ? "keep-cloud" : "keep-device");
+        Keep(keepsCloud ? "keep-cloud" : "keep-device");
         ASSERT_TRUE(evening.IsIn("Map1"));
         play.Advance(8s);
         EXPECT_EQ(LevelProgress::NewestLevel(1), keepsCloud ? 9 : 4);
         EXPECT_EQ(GameConstan.GetGem(), keepsCloud ? 10 : gems + 10) << "the gift is paid once in each game";
         EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
         EXPECT_EQ(OnServer(), Here());
+    }
+}
+
+// Whoever only wanted the gift for the login has given up no game.
+TEST_F(Choice, ALoginThatFindsAnotherGameCanBeTakenBack) {
+    UseTestFriends();
+    Take("tablet");
+    Arrive(9);
+    LogIn("player-2");
+    play.Advance(8s);
+    Take("phone");
+    Arrive(4);
+    play.Advance(6s);
+    int gems = GameConstan.GetGem();
+    LogIn("player-2");
+    ASSERT_TRUE(evening.IsIn("SyncData"));
+    ASSERT_TRUE(evening.Sees("keep-cloud"));
+    play.Tap("keep-cloud");
+    ASSERT_TRUE(evening.Sees("message-no"));
+    play.Tap("message-no");
+    play.Advance(1s);
+    play.Tap("cloud-choice/button-close");
+    ASSERT_TRUE(evening.IsIn("Map1"));
+    play.Advance(20s);
+    EXPECT_EQ(LevelProgress::NewestLevel(1), 4);
+    EXPECT_EQ(GameConstan.GetGem(), gems);
+    EXPECT_FALSE(MyFacebookUtil::IsLoginFB() || UserDataSyncBehavior::IsChoicePending());
+    EXPECT_EQ(OnServer(), Here()) << "as before the login";
+}
+
+// One player with two devices, in turns. He has chosen once, and has nothing to lose since.
+TEST_F(Choice, NobodyIsAskedWhereNothingCanBeLost) {
+    auto comesBackTo = [this](const char* device) {
+        Take(device);
+        Store().SetString("SYNC_USERNAME", "noah");
+        play.now = play.now + 86400;
+        TheStage().Open("Loading");
+        play.Advance(10s);
+        if (play.IsShown("other-device-ok")) play.Tap("other-device-ok");
+        play.Advance(10s);
+    };
+    auto reaches = [this](int level) {
+        UserDataUtils::SetInt("Levels1", level);
+        UserDataUtils::SetString("MAX_LEVEL", std::to_string(level) + "-1");
+        play.Advance(6s);
+    };
+    for (auto [device, level] : {std::pair{"tablet", 4}, {"phone", 2}}) {
+        Take(device);
+        UserDataUtils::SetInt("FirstInteraction", 1);
+        reaches(level);
+        comesBackTo(device);
+    }
+    ASSERT_TRUE(evening.Sees("keep-cloud"));
+    Keep("keep-cloud");
+    play.Advance(10s);
+    for (int level : {4, 5, 6}) {
+        for (const char* device : {"tablet", "phone", "tablet", "phone"}) {
+            comesBackTo(device);
+            EXPECT_FALSE(play.IsShown("keep-cloud")) << device;
+            EXPECT_EQ(LevelProgress::NewestLevel(1), level) << device;
+        }
+        reaches(level + 1);
     }
 }
 
@@ -201,7 +269,7 @@ TEST_F(Choice, AClosedGameAsksAgainBeforeItsFirstScene) {
     TheStage().Open("Loading");
     ASSERT_TRUE(evening.IsIn("SyncData"));
     ASSERT_TRUE(evening.Sees("keep-cloud"));
-    play.Tap("keep-cloud");
+    Keep("keep-cloud");
     TheStage().Step();
     Kill("tablet");  // between the takeover and the new beginning
     TheStage().Open("Loading");
