@@ -7,7 +7,6 @@
 #include "level_ui/GoalFlight.h"
 #include "level_ui/PauseGameControll.h"
 #include "level_ui/PopupPause.h"
-#include "level_ui/RescueOffer.h"
 #include "platform/device/Device.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
@@ -34,16 +33,22 @@ namespace {
 constexpr int LastSeconds = 6;
 constexpr int FirstPaidCombo = 3;
 
-// Who leaves the game in the middle of a level has lost a heart if he does not come back.
+// Who leaves the game in the middle of a level has lost a heart if he does not come back. The map tells him of it.
 void HoldHeart(bool hidden) {
     if (!hidden) {
-        if (std::exchange(GameSetting.isTruHeart, false)) GameConstan.AddHeart(1);
-        return;
+        if (!std::exchange(GameSetting.isTruHeart, false)) return;
+        return Store().Batch([] {
+            GameConstan.AddHeart(1);
+            Store().DeleteKey(HeartHeld);
+        });
     }
     if (auto level = GameManage::Instance()) level->ShowWin();  // if it is won already
     if (!TopBar::instance() || GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isTruHeart)
         return;
-    GameSetting.isTruHeart = TakeHeart();
+    Store().Batch([] {
+        GameSetting.isTruHeart = TakeHeart();
+        if (GameSetting.isTruHeart) Store().SetInt(HeartHeld, 1);
+    });
     Store().Flush();
 }
 [[maybe_unused]] const bool holdsHeart = (TheDevice().onBackground.emplace_back(HoldHeart), true);
@@ -73,14 +78,13 @@ void TopBar::OnEnable() {
 }
 void TopBar::OnDisable() { TheInput().onBack = {}; }
 
-// The device's back button pauses and goes on, and closes what lies open. It gives nothing up.
+// The device's back button pauses and goes on, and closes what lies open.
 void TopBar::GoBack() {
-    if (Outside.IsFilmPlaying()) return;
+    if (Outside.IsFilmPlaying()) return CloseTopmost();
     UIPopup* top = TopPopup();
     if (auto* pause = dynamic_cast<PauseGameControll*>(top)) return pause->ContinusGame();
     if (auto* leaves = dynamic_cast<PopupPause*>(top); leaves && !GameSetting.isGameLose)
         return leaves->btnNo();
-    if (dynamic_cast<RescueOffer*>(top)) return;
     if (top) CloseTopmost();
     else if (GameSetting.isStartGame) PauseGame();
 }

@@ -18,5 +18,8 @@ struct HeartClock {
 HeartClock RefillHeart();  // brings what is stored up to date; whoever needs to know the hearts may ask at any time
 bool MayPlay();            // has a heart, or unlimited ones
 
+// Stored with a heart that is held while the game is out of sight, until the player is back or has been told that it is gone.
+inline constexpr const char* HeartHeld = "HeartHeld";
+
 // One heart less, and the clock that brings them back runs. False if there was none to take or if they are unlimited now.
 bool TakeHeart();

@@ -2,19 +2,39 @@
 
 #include <algorithm>
 
-#include "platform/scene/Node.h"
+#include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/Input.h"
 #include "state/Outside.h"
 #include "ui_fx/UIPopup.h"
 
+namespace {
+// The first that is there counts. None of them costs anything that the screen has not taken already.
+constexpr std::string_view Ways[]{"button-close",   "button-cancel",   "-no",
+                                  "button-collect", "button-continue", "button-map"};
+
+// A film lies over everything, and outlives its scene.
+UIPopup* Topmost() {
+    if (!Outside.IsFilmPlaying()) return TopPopup();
+    auto films = TheStage().Persistent().GetAll<UIPopup>(false);
+    return films.empty() ? nullptr : films.back();
+}
+
+// Whatever takes the taps for a while, as a prize that still flies, keeps the button from this, too.
+bool HearsTaps(const Button* button) {
+    const Touch* hit = TheInput().TopmostAt(button->node().ToCanvas() * button->node().Bounds().Centre());
+    return hit == button;
+}
+}  // namespace
+
 void CloseTopmost() {
-    UIPopup* top = TopPopup();
-    if (!top || !top->HasArrived() || Outside.IsFilmPlaying()) return;
+    UIPopup* top = Topmost();
+    if (!top || !top->HasArrived()) return;
     auto buttons = top->node().GetAll<Button>(false);
-    std::erase_if(buttons, [](const Button* one) { return one->node().name.starts_with("wallet-"); });
-    auto cross = std::ranges::find_if(buttons, [](const Button* one) {
-        return one->node().name == "button-close" || one->node().name == "button-cancel";
-    });
-    if (cross != buttons.end()) (*cross)->Press();
-    else if (buttons.size() == 1) buttons.front()->Press();
+    std::erase_if(
+        buttons, [](const Button* one) { return one->node().name.starts_with("wallet-") || !HearsTaps(one); });
+    for (std::string_view way : Ways)
+        for (Button* one : buttons)
+            if (one->node().name.ends_with(way)) return one->Press();
+    if (buttons.size() == 1) buttons.front()->Press();
 }

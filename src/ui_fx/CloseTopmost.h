@@ -1,5 +1,5 @@
-// What the back button does to an open screen: as its cross does, or its only button. A screen that asks for a choice waits
-// for it.
+// What the back button does to an open screen: as its cross does, else as its "no", else as the button that only leads on.
+// A screen that asks for a choice waits for it.
 #pragma once
 
 void CloseTopmost();

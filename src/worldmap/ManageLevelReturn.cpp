@@ -6,6 +6,7 @@
 #include "app/ProcessLoading.h"
 #include "meta/Achievement.h"
 #include "platform/scene/Stage.h"
+#include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/ScrollView.h"
 #include "state/GameConstan.h"
@@ -48,12 +49,14 @@ bool IsThere(std::string_view due) {
     return lesson ? place && place->IsActive() : HasPopup(due);
 }
 
-// After the story of the resort the chef gets a name, and is shown the way there.
-void AskNameAfter(UIPopup& story) {
-    story.onClosed = [] {
-        if (UIPopup* name = OpenPopup("name"))
-            name->onClosed = [] { TutorialHC::Begin("TusDecorate").SetStep(WayToTheResort); };
-    };
+// After the story of the resort the chef gets a name, and is shown the way there. Who has one already knows the story.
+void LeadToTheResort() {
+    auto showWay = [] { TutorialHC::Begin("TusDecorate").SetStep(WayToTheResort); };
+    if (Store().HasKey("NamePlayer")) return showWay();
+    if (UIPopup* story = OpenPopup("lesson-resort"))
+        story->onClosed = [showWay] {
+            if (UIPopup* name = OpenPopup("name")) name->onClosed = showWay;
+        };
 }
 
 // Not while a screen closes either: another may follow it. Nor behind the loading screen: nobody would see it.
@@ -84,6 +87,7 @@ Task ManageLevel::ComeBack() {
         else if (!OpenDueScreen()) break;
         co_await free;
     }
+    if (auto bar = TopBarMap::Instance()) bar->TellOfLostHeart();
     bool fromStart = std::exchange(GameSetting.isPlayGame, false);
     if (!std::exchange(mayLeadOn, false) || fromStart) co_return;
     if (int level = WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp)) OpenLevelScreen(level);
@@ -128,8 +132,10 @@ bool ManageLevel::OpenDueScreen() {
     if (const MapLesson* lesson = LessonOf(due->screen)) {
         if (Node* place = TheStage().Find(lesson->place)) grid->Show(*place, 0.5f);
         TutorialHC::Begin(lesson->key).SetStep(lesson->panel);
-    } else if (UIPopup* screen = OpenPopup(due->screen); screen && due->screen == "lesson-resort") {
-        AskNameAfter(*screen);
+    } else if (due->screen == "lesson-resort") {
+        LeadToTheResort();
+    } else {
+        OpenPopup(due->screen);
     }
     GameSetting.Num_LevelsTmp = visit.newest - 1;  // in the end the newest level opens
     GameSetting.isPlayGame = false;

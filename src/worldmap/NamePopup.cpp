@@ -39,19 +39,15 @@ void NamePopup::OnShow() {
     field = Part(*this, "name-field").Get<TextInput>();
     suggested = CleanName(Store().GetString("NamePlayer"));
     if (suggested.empty()) suggested = "Player" + std::to_string(Chance().Range(0, 9999));
-    field->Set(suggested);
+    field->Offer(suggested);
+    field->Focus(true);
     ShowWrong(false);
-}
-
-void NamePopup::OnUpdate() {
-    bool begins = !std::exchange(types, field->HasFocus()) && types;
-    if (begins && field->Value() == suggested) field->Set("");
 }
 
 void NamePopup::Typed() { ShowWrong(!IsName(field->Value())); }
 
 void NamePopup::Suggest() {
-    if (IsBlank(field->Value())) field->Set(suggested);
+    if (IsBlank(field->Value())) field->Offer(suggested);
 }
 
 void NamePopup::Clear() {

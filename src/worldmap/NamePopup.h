@@ -1,4 +1,4 @@
-// Asks the chef for a name. One is suggested and makes room when the field is tapped; whoever types nothing keeps it.
+// Asks the chef for a name. One is suggested and makes room for what is typed; whoever types nothing keeps it.
 #pragma once
 #include "ui_fx/UIPopup.h"
 
@@ -9,7 +9,6 @@ class NamePopup : public UIPopup {
     void clickConfirm();
 
     void Fields(FieldList& f) override;
-    void OnUpdate() override;
 
   protected:
     void OnShow() override;
@@ -22,5 +21,4 @@ class NamePopup : public UIPopup {
 
     Ref<TextInput> field;
     std::string suggested;
-    bool types = false;
 };

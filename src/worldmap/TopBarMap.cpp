@@ -4,12 +4,15 @@
 #include "platform/device/Device.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
 #include "state/ImmortalHeart.h"
 #include "state/LevelProgress.h"
 #include "state/Outside.h"
+#include "ui_fx/Note.h"
 #include "ui_fx/TimeText.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/UIMapHandle.h"
@@ -44,6 +47,12 @@ void TopBarMap::updateHeart() {
     txtHeart->Say(std::to_string(clock.hearts));
     if (clock.hearts == GameConstan.maxHeart) txtTimeHeart->SayTerm("Full");
     else txtTimeHeart->Say(ClockText(std::max(0, clock.SecondsToNext(Now()) - 1)));
+}
+
+void TopBarMap::TellOfLostHeart() {
+    if (!Store().HasKey(HeartHeld)) return;
+    Store().DeleteKey(HeartHeld);
+    if (RefillHeart().hearts < GameConstan.maxHeart) ShowNote(Translate("HeartLeft"), *imgHeart);
 }
 
 void TopBarMap::updateCoinGem() {

@@ -9,6 +9,7 @@ class TopBarMap : public MonoSingleton<TopBarMap> {
     Ref<Node> imgCoins, imgGems, imgKey, imgHeart, imgCard;
 
     void updateHeart();
+    void TellOfLostHeart();       // to who closed the game in the middle of a level
     void updateCoinGem();         // at once
     void UpdateCoinsGemEffect();  // runs to what the player has now
     void UpdateKey();

@@ -142,7 +142,7 @@ TEST(LevelScreens, TheGoalCountsWhatHasLanded) {
     EXPECT_EQ(play.Words("goal-count"), "20" + goal);
 }
 
-TEST(LevelScreens, TheBackKeyPausesAndGoesOnButGivesNothingUp) {
+TEST(LevelScreens, TheBackKeyPausesAndClosesWhatLiesOpen) {
     RunningLevel play;
     auto back = [&] {
         TheInput().Press(Input::Key::Back);
@@ -165,7 +165,24 @@ TEST(LevelScreens, TheBackKeyPausesAndGoesOnButGivesNothingUp) {
     back();
     EXPECT_FALSE(play.IsShown("friends-login"));
     back();
-    EXPECT_TRUE(play.IsShown("button-replay"));
+    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
+}
+
+TEST(LevelScreens, TheBackKeyLeadsOnFromAWinAndAnOffer) {
+    for (const char* screen : {"button-continue", "more-customers"}) {
+        RunningLevel play;
+        if (screen == std::string("button-continue")) {
+            play.End(Win);
+        } else {
+            DestroyAllCus();
+            GameManage::Instance()->CusNum_Level = 0;
+        }
+        ASSERT_TRUE(play.Sees(screen));
+        play.Advance(3s);
+        TheInput().Press(Input::Key::Back);
+        play.Advance(1s);
+        EXPECT_FALSE(play.IsShown(screen));
+    }
 }
 
 TEST(LevelScreens, WithoutAHeartThePlayerMayBuyOne) {
@@ -219,6 +236,21 @@ TEST(LevelScreens, AHeartIsHeldWhileTheGameIsOutOfSight) {
     GameConstan.SetHeart(0);
     Hide(true), Hide(false);
     EXPECT_EQ(GameConstan.GetHeart(), 0) << "nothing was held";
+}
+
+TEST(LevelScreens, WhoClosedTheGameInTheMiddleOfALevelHearsOfTheHeartOnce) {
+    RunningLevel play;
+    for (bool returns : {true, false}) {
+        Hide(true);
+        if (returns) Hide(false);
+        GameSetting = {};
+        Store().SetString("TimeLogin", play.now.Text());
+        for (bool again : {false, true}) {
+            TheStage().Open("Map1");
+            EXPECT_EQ(play.Sees("note", 5s), !returns && !again);
+        }
+        if (returns) TheStage().Open("Donut"), play.Advance(1s);
+    }
 }
 
 TEST(LevelScreens, HelpersWorkInTheLevelTheyAreBoughtIn) {

@@ -1,4 +1,5 @@
 // What the map teaches a player when something new comes, by taps.
+#include "platform/widgets/Input.h"
 #include "state/GameConstan.h"
 #include "support/Films.h"
 #include "support/FollowLesson.h"
@@ -81,9 +82,8 @@ TEST_F(MapLessons, AStoryTellsWhyThereIsAResortAndTheChefGetsAName) {
         Look("name");
         if (!skips) TheStage().Close();  // it is told again
     }
-    play.Tap("name-field");
     play.Type("Mia <b>!");
-    play.Tap("button-ok");
+    TheInput().Press(Input::Key::Enter);
     play.Advance(1s);
     Look("name-wrong");
     EXPECT_EQ(Name(), "") << "that is no name";
@@ -92,6 +92,8 @@ TEST_F(MapLessons, AStoryTellsWhyThereIsAResortAndTheChefGetsAName) {
     play.Tap("button-ok");
     play.Advance(0.5s);
     EXPECT_EQ(Name(), "Zoë 7");
+    Open(10, 9);  // the game was closed: the chef knows the story and has a name
+    ASSERT_TRUE(IsTaught());
     EXPECT_EQ(FollowLesson(play), std::vector{33});
     EXPECT_TRUE(Store().HasKey("TusDecorate"));
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Resort"; }, 10s));

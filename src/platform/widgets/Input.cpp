@@ -1,6 +1,5 @@
 #include "platform/widgets/Input.h"
 
-#include "platform/base/Utf8.h"
 #include "platform/draw/Clip.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/TextInput.h"
@@ -81,7 +80,7 @@ void Input::Wheel(Vec2 place, float lines) {
 }
 void Input::Type(const std::string& text) {
     events.push_back([=, this] {
-        if (typing) typing->Set(typing->Value() + text);
+        if (typing) typing->Type(text);
     });
 }
 void Input::Press(Key key) {
@@ -94,7 +93,8 @@ void Input::KeyPressed(Key key) {
         return;
     }
     if (!typing) return;
-    if (key == Key::Erase) typing->Set(FirstSigns(typing->Value(), SignCount(typing->Value()) - 1));
+    if (key == Key::Erase) typing->Erase();
+    else if (key == Key::Enter) typing->Enter();
     else typing->Focus(false);
 }
 

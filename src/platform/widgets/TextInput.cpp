@@ -32,6 +32,19 @@ void TextInput::Set(const std::string& text) {
     OnChange();
 }
 
+void TextInput::Offer(const std::string& text) {
+    Set(text);
+    isOffered = true;
+}
+void TextInput::Type(const std::string& text) { Set((std::exchange(isOffered, false) ? "" : value) + text); }
+void TextInput::Erase() {
+    Set(std::exchange(isOffered, false) ? "" : FirstSigns(value, SignCount(value) - 1));
+}
+void TextInput::Enter() {
+    Focus(false);
+    OnEnter();
+}
+
 void TextInput::Show() {
     if (!label) return;
     if (value.empty() && !HasFocus()) label->Say(Translate(hint));
@@ -60,5 +73,6 @@ void TextInput::Fields(FieldList& f) {
     f("hint", hint);
     f("OnChange", OnChange);
     f("OnDone", OnDone);
+    f("OnEnter", OnEnter);
     Touch::Fields(f);
 }

@@ -10,10 +10,14 @@ class TextInput : public Touch {
     Ref<Text> label;   // shows what was typed; its own text unless named
     int longest = 16;  // whole characters
     std::string hint;  // term shown while empty
-    Actions OnChange, OnDone;
+    Actions OnChange, OnDone, OnEnter;
 
     const std::string& Value() const { return value; }
-    void Set(const std::string& text);  // cut to the longest, without control characters
+    void Set(const std::string& text);    // cut to the longest, without control characters
+    void Offer(const std::string& text);  // the first letter typed takes its place
+    void Type(const std::string& text);
+    void Erase();
+    void Enter();
     void Focus(bool has);
     bool HasFocus() const;
 
@@ -25,4 +29,5 @@ class TextInput : public Touch {
   private:
     void Show();
     std::string value;
+    bool isOffered = false;
 };
