@@ -25,8 +25,6 @@ REGISTER_COMPONENT(GameLost);
 namespace {
 constexpr float Gap = 12;  // between the rows of the panel
 
-bool WasClose() { return 5 * GoalCount() >= 4 * GameSetting.GOAL; }
-
 void CountLoss() {  // the map offers a helping hand while the number is odd
     GameSetting.GameLost = Store().GetInt("GameLost") + 1;
     UserDataUtils::SetInt("GameLost", GameSetting.GameLost);

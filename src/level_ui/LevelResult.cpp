@@ -13,6 +13,8 @@ int LevelCoins(const GameSettingState& level, bool won) {
     return std::max(0, coins);
 }
 
+bool WasClose() { return 5 * GoalCount() >= 4 * GameSetting.GOAL; }
+
 std::string ReasonOfLoss() {
     std::string reason = Goal() && !GoalReached() ? Goal()->missed : "";
     if (RuleBroken()) reason = Rule()->missed;

@@ -8,4 +8,5 @@ struct GameSettingState;
 // bin is taken off. Never below 0: nobody pays for a bad day. Decoration pays only in a level that is won.
 int LevelCoins(const GameSettingState& level, bool won);
 
+bool WasClose();             // a fifth of the goal is missing at most
 std::string ReasonOfLoss();  // for the statistics

@@ -94,7 +94,8 @@ void TutorialDecorate::Show(const Step& step) {
     for (const std::string& name : step.lit)
         if (Node* node = TheStage().Find(name)) panel.lit.push_back(PlaceOf(*node));
     if (panel.lit.size() < step.lit.size()) return;  // it is on its way
-    if (panel.lit.size() > 1) panel.lit = {RowOf(panel.lit)};
+    if (panel.lit.size() > 1)                        // one of them is framed already: he may keep it
+        panel.lit = {RowOf(panel.lit), PlaceOf(*TheStage().Find("button-confirm"))};
     if (Node* hotel = TheStage().Find("piece-1/part"); hotel && !step.isDark)
         panel.seen.push_back(PlaceOf(*hotel));
     CurrentStep = step.number;
@@ -111,7 +112,7 @@ void TutorialDecorate::Show(const Step& step) {
 
 void TutorialDecorate::End() {
     seen.insert(CurrentStep);
-    visit.choseGift = CurrentStep == 7;
+    visit.choseGift = CurrentStep == 6 || CurrentStep == 7;
     CurrentStep = coming = looks = 0;
     if (light) light->node().Remove();
     if (auto resort = ManageResort::Instance()) resort->view->blockMove = false;

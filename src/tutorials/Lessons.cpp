@@ -5,6 +5,7 @@
 #include "level/HeartTimeLest.h"
 #include "level/LevelState.h"
 #include "level/StatusObject.h"
+#include "level_ui/LevelResult.h"
 #include "level_ui/UIGameplayCupcakeBtnHandle.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"
@@ -61,7 +62,9 @@ void ThrownAway() {
     else if (!Store().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");  // he knows it
 }
 
+// Where three more guests may save the level: elsewhere the player would learn to waste them.
 void OfferMoreGuests() {
+    if (!WasClose()) return;
     std::string next = LessonBook::Current().After("more guests", 0);
     if (next.empty() || Store().HasKey(MoreGuestsKey) || BoosterNumber(LateGuests).Held() < 1) return;
     auto level = GameManage::Instance();

@@ -428,6 +428,20 @@ TEST_F(Resort, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
     }
 }
 
+TEST_F(Resort, WhoLikesTheFramedStyleOfTheFirstHotelKeepsIt) {
+    Store().SetString("TusD", "Ok");
+    Store().SetInt("UnlockResortItem1", 1);
+    TheStage().Open("Resort");
+    play.Advance(1s);
+    ManageDecoPanel::Open(1);
+    auto lights = [](int step) { return [=] { return TutorialDecorate::Instance()->CurrentStep == step; }; };
+    ASSERT_TRUE(play.AdvanceUntil(lights(6), 5s));
+    play.Advance(0.5s);
+    play.Tap("button-confirm");
+    EXPECT_TRUE(Store().HasKey("BuyResortItem1_1"));
+    EXPECT_TRUE(play.AdvanceUntil(lights(8), 5s));
+}
+
 // All by taps: every job, a style for each gift, every present.
 TEST_F(Resort, TheWholeIslandIsRebuilt) {
     Store().SetInt("CurentCard", 217);

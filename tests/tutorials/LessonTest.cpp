@@ -4,11 +4,13 @@
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
+#include "level/LevelState.h"
 #include "level/StatusObject.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
+#include "state/LevelRules.h"
 #include "support/Equip.h"
 #include "support/FollowLesson.h"
 #include "support/Look.h"
@@ -126,6 +128,24 @@ TEST(Lessons, APauseTakesNoTimeFromThemAndItsButtonsAnswer) {
     shift.Advance(1s);
     EXPECT_FALSE(GameSetting.isPauseGame);
     EXPECT_EQ(FollowLesson(shift), std::vector(Lessons[0].panels.begin() + 1, Lessons[0].panels.end()));
+}
+
+// Three more guests are no use to who has served nobody. Whom they may save can still say no.
+TEST(Lessons, LateGuestsAreTaughtWhereTheyMaySaveTheLevel) {
+    for (bool isClose : {false, true}) {
+        Shift shift(4);
+        GameSetting.GOAL = 10;
+        GameSetting.*Goal()->count = isClose ? 8 : 0;
+        DestroyAllCus();
+        GameManage::Instance()->CusNum_Level = 0;
+        ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("more-customers"); }, 8s));
+        shift.Advance(2s);
+        EXPECT_EQ(TutorialHC::Instance() && TutorialHC::Instance()->IsLit(), isClose);
+        Look("late-guests");
+        shift.Tap("more-customers/button-close");
+        EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-replay"); }, 5s));
+        EXPECT_FALSE(Store().HasKey("TutorialNMC"));
+    }
 }
 
 TEST(Lessons, LaterStarsDontTeachWhatNobodyOrdersThere) {
