@@ -112,15 +112,17 @@ void ManageLevel::WalkAvatar(const WorldProgress& now) {
     Animate(*avatar).MoveTo(next->place + AvatarAbove).Over(1);
 }
 
-// The next lock, if it is in sight, stands beside the buttons on the right and not below them.
+// The next lock, if it is in sight, stands beside the buttons on the right and not below them. Where the world begins there
+// are few, and the first level must not slip below those on the left.
 void ManageLevel::Scrollmap1(int level, float seconds) {
-    constexpr float Buttons = 165, Sight = 150;
+    constexpr float Buttons = 165, FewButtons = 85, Sight = 150;
     auto *its = Level(level), *lock = Level(WorldProgress::Of(world).lock);
     if (!its) return;
     const Node& all = land->node();
     const float half = grid->node().size.x / 2, left = -all.pivot.x * all.size.x;
     float middle = std::clamp(its->place.x, left + half, left + all.size.x - half);  // of what can be seen
-    float covered = lock ? lock->place.x - middle - (half - Buttons) : 0;
+    const float buttons = middle == left + half ? FewButtons : Buttons;
+    float covered = lock ? lock->place.x - middle - (half - buttons) : 0;
     if (covered <= 0 || covered >= Sight) grid->Show(its->node(), seconds);
     else grid->Show(its->node(), seconds, {its->place.x - middle - covered, 0});
 }
