@@ -30,15 +30,6 @@ struct Slot {
 constexpr Slot Slots[]{{-2815, &Prize::gems}, {-2995, &Prize::gems},        {-2905, &Prize::coins},
                        {-3130, nullptr, 1},   {-3040, nullptr, 3},          {-2950, nullptr, 6},
                        {-2860, nullptr, 4},   {-3085, &Prize::heartMinutes}};
-
-Prize PrizeOf(int number) {
-    const Slot& slot = Slots[number];
-    int amount = Common.SpinRewardPack[number + 1];
-    Prize prize{.reason = "SPIN_WHEEL"};
-    if (slot.amount) prize.*slot.amount = amount;
-    else prize.boosters[slot.helper] = amount;
-    return prize;
-}
 }  // namespace
 
 int SpinWheel::PickSlot() {
@@ -52,6 +43,15 @@ int SpinWheel::PickSlot() {
     for (size_t i = 0; i < odds.size(); ++i)
         if ((left -= odds[i]) < 0) return static_cast<int>(i);
     return 0;
+}
+
+Prize SpinWheel::PrizeOf(int number) {
+    const Slot& slot = Slots[number];
+    int amount = Common.SpinRewardPack[number + 1];
+    Prize prize{.reason = "SPIN_WHEEL"};
+    if (slot.amount) prize.*slot.amount = amount;
+    else prize.boosters[slot.helper] = amount;
+    return prize;
 }
 
 void SpinWheel::OnShow() {

@@ -7,6 +7,7 @@
 class SpinWheel : public UIPopup {
   public:
     static int PickSlot();  // by the odds; none with a helper the player does not know yet
+    static Prize PrizeOf(int slot);
 
     void DoSpin();
 

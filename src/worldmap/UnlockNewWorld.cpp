@@ -19,20 +19,6 @@
 REGISTER_COMPONENT(UnlockNewWorld);
 
 namespace {
-// Unlimited hearts begin anew, for as long as a longer period that still runs.
-Prize RewardOf(int world) {
-    ConnectDB.LoadRewardWorld(world);
-    int minutes = GameSetting.World_RewardHeart;
-    if (CheckImmortalHeart()) minutes = std::max(minutes, Store().GetInt("TimeImmortalHeart"));
-    Prize prize{.coins = GameSetting.World_RewardCoin,
-                .gems = GameSetting.World_RewardGem,
-                .heartMinutes = minutes,
-                .reason = "REWARD_WORLD"};
-    for (int booster : GameSetting.World_RewardBoost)
-        if (booster > 0) ++prize.boosters[booster];
-    return prize;
-}
-
 // The last world has none after it: more is cooking.
 void LeadOn() {
     auto hub = UIMapHandle::Instance();
@@ -48,6 +34,20 @@ void LeadOn() {
     }
 }
 }  // namespace
+
+// Unlimited hearts begin anew, for as long as a longer period that still runs.
+Prize UnlockNewWorld::RewardOf(int world) {
+    ConnectDB.LoadRewardWorld(world);
+    int minutes = GameSetting.World_RewardHeart;
+    if (CheckImmortalHeart()) minutes = std::max(minutes, Store().GetInt("TimeImmortalHeart"));
+    Prize prize{.coins = GameSetting.World_RewardCoin,
+                .gems = GameSetting.World_RewardGem,
+                .heartMinutes = minutes,
+                .reason = "REWARD_WORLD"};
+    for (int booster : GameSetting.World_RewardBoost)
+        if (booster > 0) ++prize.boosters[booster];
+    return prize;
+}
 
 void UnlockNewWorld::OnShow() {
     const int world = GameSetting.IDWorldMap;

@@ -56,7 +56,7 @@ bool Cook::PlayUntil(const std::function<bool()>& over, std::chrono::duration<do
         if (GameManage::Instance() && GameSetting.isStartGame && !GameSetting.isOnPause) place = NextTap();
         bool burnt = place && place->_clock && place->_clock->IsBurnt();
         for (int taps = place ? burnt ? 2 : 1 : 0; taps > 0; --taps) play.Tap(WhereSeen(*place));
-        play.AdvanceUntil(over, pause);
+        play.AdvanceUntil(over, pause());
         auto arrived = [&] {
             auto chef = CharacterObject::Instance();
             return over() || !chef || chef->ListTypePos.empty();

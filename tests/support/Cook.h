@@ -1,6 +1,7 @@
 // A player who plays whole shifts by tapping: keeps the pans working, serves the guest with the least patience first and
 // saves on a tray what nobody waits for. Reads from the scene which station makes what, so it can cook in every
-// restaurant. `thinks` is the time from one tap to the next, if the chef is not on her way for longer.
+// restaurant. `thinks` is the time from one tap to the next, if the chef is not on her way for longer; asked before each
+// one if it is a function.
 #pragma once
 #include <set>
 
@@ -9,8 +10,10 @@
 
 class Cook {
   public:
-    explicit Cook(Playthrough& with, std::chrono::duration<double> thinks = 0.35s)
-        : play(with), pause(thinks) {}
+    using Seconds = std::chrono::duration<double>;
+
+    explicit Cook(Playthrough& with, Seconds thinks = 0.35s) : Cook(with, [=] { return thinks; }) {}
+    Cook(Playthrough& with, std::function<Seconds()> thinks) : play(with), pause(std::move(thinks)) {}
 
     bool PlayUntil(const std::function<bool()>& over, std::chrono::duration<double> most);
 
@@ -33,7 +36,7 @@ class Cook {
     bool IsMadeOf(int dish, int food, int depth = 0) const;
 
     Playthrough& play;
-    std::chrono::duration<double> pause;
+    std::function<Seconds()> pause;
 
     // What she sees before a tap.
     std::vector<CustomerObject*> guests;  // who wait, the least patient first

@@ -6,10 +6,12 @@
 #include "support/Playthrough.h"
 
 struct KitchenShift : Playthrough {
-    KitchenShift(int restaurant, int level, int star)
-        : Playthrough({.restaurant = restaurant, .level = level, .rank = star, .before = [=] {
-                           Equip(restaurant, level, star);
-                       }}) {
+    KitchenShift(int restaurant, int level, int star, unsigned seed = 1)
+        : Playthrough({.restaurant = restaurant,
+                       .level = level,
+                       .rank = star,
+                       .before = [=] { Equip(restaurant, level, star); },
+                       .seed = seed}) {
         EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     }
     static bool IsOver() {

@@ -1,0 +1,63 @@
+#include "Attempt.h"
+
+#include "Helpers.h"
+#include "app/LevelSetup.h"
+#include "level_ui/RescueOffer.h"
+#include "platform/scene/SceneLoader.h"
+#include "state/LevelRules.h"
+#include "state/Restaurants.h"
+#include "support/Cook.h"
+#include "support/FollowLesson.h"
+#include "support/KitchenShift.h"
+#include "tutorials/TutorialHC.h"
+#include "worldmap/KeyLocks.h"
+
+void Attempt::At(const Restaurant& kitchen, Tried& level) const {
+    static_cast<ShiftSetting&>(GameSetting) = {};
+    static_cast<ChosenSetting&>(GameSetting) = {};
+    GameSetting.SHOW_ADS = false;
+    Helpers helpers(level.times);
+    PrepareAttempt(kitchen.id, level.level, level.star);
+    helpers.Choose();
+    PrepareAttempt(kitchen.id, level.level, level.star);  // with what was chosen
+    TheStage().Open(SceneLoader::SceneList().at(kitchen.scene));
+    if (!play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s))
+        diary.Warn("the kitchen does not open");
+    const double began = TheStage().realTime;
+    level.won = EndsWithWin(helpers);
+    level.reached = GoalCount(), level.goal = GameSetting.GOAL;
+    play.Advance(3s);  // the prizes arrive
+    level.seconds = TheStage().realTime - began;
+    TheStage().Close();
+}
+
+void Attempt::PlayOn(Helpers& helpers) const {
+    Cook cook(play, [&] {
+        helpers.Use();
+        return player.NextPause(dice);
+    });
+    for (int lessons = 0; lessons < 9 && !KitchenShift::IsOver(); ++lessons) {
+        FollowLesson(play);
+        cook.PlayUntil([] { return KitchenShift::IsOver() || TutorialHC::Instance(); }, 400s);
+    }
+    if (!KitchenShift::IsOver()) diary.Warn("the level does not end");
+}
+
+bool Attempt::EndsWithWin(Helpers& helpers) const {
+    auto sees = [](const char* screen) { return TopPopup() && TopPopup()->node().name == screen; };
+    auto offer = [] { return dynamic_cast<RescueOffer*>(TopPopup()); };
+    auto ended = [&] { return sees("win") || sees("lose"); };
+    for (;;) {
+        PlayOn(helpers);
+        if (!play.AdvanceUntil([&] { return ended() || offer(); }, 15s))
+            diary.Warn("no screen ends the level");
+        if (!offer()) return sees("win");
+        play.Advance(1s);
+        if (!helpers.Accept(*offer())) break;
+        GameSetting.isShowChane = false;  // else the level would count as over
+        play.Advance(0.5s);
+    }
+    offer()->Quit();
+    play.AdvanceUntil(ended, 10s);
+    return false;
+}

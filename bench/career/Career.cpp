@@ -1,0 +1,128 @@
+#include "Career.h"
+
+#include "state/ConnectDB.h"
+#include "state/GameSetting.h"
+#include "state/Hearts.h"
+#include "state/LevelProgress.h"
+#include "state/Restaurants.h"
+#include "state/UserDataUtils.h"
+#include "worldmap/KeyLocks.h"
+#include "worldmap/RestaurantReward.h"
+#include "worldmap/UnlockNewWorld.h"
+#include "worldmap/WorldProgress.h"
+
+namespace {
+constexpr int WinsAnEvening = 10, GoesBackAfter = 4, GivesUpAfter = 25, LeavesStarAfter = 8;
+const DateTime FirstEvening = DateTime::Of(2026, 6, 1, 18);
+constexpr int64_t Day = 24 * 60 * 60;
+}
+
+Career::Career(const Player& who, unsigned seed)
+    : play({.seed = seed, .now = FirstEvening}), dice(seed), attempt{play, who, dice, diary} {
+    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+    GameSetting.IDWorldMap = 1;
+    ConnectDB.LoadDataGame();
+    errands.TakeDailyGifts();
+}
+
+void Career::Play(bool allStars) {
+    for (const World& world : Worlds) PlayWorld(world.id);
+    for (const World& world : Worlds)
+        if (allStars) WinAllStars(world.id);
+    diary.SumUp();
+}
+
+void Career::PlayWorld(int world) {
+    GameSetting.IDWorldMap = world;
+    KeyLocks::Load(world);
+    if (LevelProgress::NewestLevel(world, 0) < 1) UserDataUtils::SetInt("Levels" + std::to_string(world), 1);
+    for (int lost = 0;;) {
+        OpenLocks(world);
+        const auto now = WorldProgress::Of(world);
+        if (now.HasAllKeys() && now.Stars(now.levels) > 0) break;
+        const int level = now.LevelOfQuickPlay();
+        if (Try(world, level)) {
+            lost = 0;
+        } else if (TriesOf(world, level, now.Stars(level) + 1) >= GivesUpAfter) {
+            PassOver(world, level);
+        } else if (++lost >= GoesBackAfter) {
+            if (!Earn(world, level) || !Earn(world, level))
+                diary.News("nothing left to earn before " + std::to_string(level));
+            lost = GoesBackAfter / 2;
+        }
+    }
+    Errands::Take(UnlockNewWorld::RewardOf(world));
+    diary.News("world " + std::to_string(world) + " is done");
+}
+
+void Career::WinAllStars(int world) {
+    for (int star : {2, 3})
+        for (int level = 1; level <= FindWorld(world)->levels; ++level)
+            while (LevelProgress::Rank(world, level) == star - 1 && TriesOf(world, level, star) < LeavesStarAfter)
+                Try(world, level);
+}
+
+bool Career::Try(int world, int level) {
+    if (wonToday >= WinsAnEvening) EndEvening();
+    if (!MayPlay()) WaitForHeart();
+    const Restaurant& kitchen = *RestaurantOfLevel(world, level);
+    Tried tried{.world = world, .level = level, .star = LevelProgress::Rank(world, level) + 1};
+    tried.times = diary.TriesOf(tried) + 1;
+    attempt.At(kitchen, tried);
+    wonToday += tried.won;
+    diary.Note(tried);
+    errands.Do(kitchen.id);
+    return tried.won;
+}
+
+int Career::TriesOf(int world, int level, int star) const {
+    return diary.TriesOf({.world = world, .level = level, .star = star});
+}
+
+void Career::OpenLocks(int world) {
+    for (;;) {
+        const auto now = WorldProgress::Of(world);
+        if (int restaurant = now.RestaurantToOpen()) {
+            if (!KeyLocks::OpenRestaurant(restaurant)) return;
+            const auto reward = RestaurantReward::Of(restaurant);
+            Errands::Take({.coins = reward.coins, .gems = reward.gems, .heartMinutes = reward.heartMinutes});
+            diary.News("restaurant " + std::to_string(restaurant) + " opens");
+            errands.Shop(restaurant);
+        } else if (now.newest != now.lock || !now.HasKeysForLock() || !KeyLocks::OpenLevels(world)) {
+            return;
+        }
+    }
+}
+
+// Plays the next star of the restaurant's easiest level before this one.
+bool Career::Earn(int world, int level) {
+    const auto now = WorldProgress::Of(world);
+    int best = 0;
+    for (int one = RestaurantOfLevel(world, level)->firstLevel; one < level; ++one)
+        if (now.Stars(one) < 3 && TriesOf(world, one, now.Stars(one) + 1) < GoesBackAfter &&
+            (!best || now.Stars(one) < now.Stars(best)))
+            best = one;
+    if (best) Try(world, best);
+    return best > 0;
+}
+
+// Nobody would play on here. To see the rest, the level counts as won.
+void Career::PassOver(int world, int level) {
+    diary.Warn("given up");
+    GameSetting.IDWorldMap = world;
+    GameSetting.Num_Levels = level;
+    GameSetting.RankLevel = LevelProgress::Rank(world, level) + 1;
+    ConnectDB.LoadIndexRankKey(level);
+    LevelProgress::RecordWin();
+}
+
+void Career::WaitForHeart() {
+    diary.WaitedForHeart();
+    play.now = play.now + RefillHeart().SecondsToNext(play.now) + 1;
+}
+
+void Career::EndEvening() {
+    wonToday = 0;
+    play.now = FirstEvening + Day * diary.day++;
+    errands.TakeDailyGifts();
+}

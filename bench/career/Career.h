@@ -1,0 +1,30 @@
+// One player from his first donut to the last pizza. He plays ten levels an evening, goes where the map's large button
+// leads and, when a level resists, back to easier ones for coins.
+#pragma once
+#include "Attempt.h"
+#include "Errands.h"
+
+class Career {
+  public:
+    Career(const Player& who, unsigned seed);
+
+    void Play(bool allStars);
+
+  private:
+    void PlayWorld(int world);
+    void WinAllStars(int world);
+    bool Try(int world, int level);  // true: won
+    void OpenLocks(int world);
+    bool Earn(int world, int level);
+    void PassOver(int world, int level);
+    int TriesOf(int world, int level, int star) const;
+    void WaitForHeart();
+    void EndEvening();
+
+    Playthrough play;
+    std::mt19937 dice;
+    Diary diary;
+    Errands errands{diary};
+    Attempt attempt;
+    int wonToday = 0;
+};

@@ -1,0 +1,94 @@
+#include "Errands.h"
+
+#include "meta/Achievement.h"
+#include "meta/Outfit.h"
+#include "meta/SpinWheel.h"
+#include "resort/Presents.h"
+#include "start/Housekeeping.h"
+#include "state/Cupcakes.h"
+#include "state/DailyGift.h"
+#include "state/FreeSpin.h"
+#include "state/GameConstan.h"
+#include "state/Items.h"
+#include "state/LevelProgress.h"
+#include "state/UserDataUtils.h"
+#include "upgrades/Gifts.h"
+#include "upgrades/Offers.h"
+
+namespace {
+constexpr int GemsToKeep = 40;  // for helpers
+}
+
+void Errands::TakeDailyGifts() const {
+    KeepHouse();
+    if (DailyGift gift = DailyGift::Current(); gift.isDue && LevelProgress::NewestLevel(1) >= DailyGift::From) {
+        const InfoDaily& its = GameSetting._infoDaily[gift.day - 1];
+        Take({.coins = its.Coin, .gems = its.Gem, .heartMinutes = its.Heart});
+        gift.Take();
+    }
+    if (!IsSpinFree()) return;
+    Take(SpinWheel::PrizeOf(SpinWheel::PickSlot()));
+    NoteSpin();
+}
+
+void Errands::Do(int restaurant) const {
+    TakeAwards();
+    RebuildIsland();
+    VisitTruck();
+    Shop(restaurant);
+}
+
+void Errands::TakeAwards() const {
+    for (const Achievement& one : Achievement::All())
+        for (int tier = one.taken; tier < one.Reached(); ++tier) {
+            UserDataUtils::SetInt("LevelDoneType" + std::to_string(one.number), tier + 1);
+            Take({.gems = one.gems[static_cast<size_t>(tier)]});
+            diary.News("award " + std::to_string(one.number) + ", mark " + std::to_string(tier + 1));
+        }
+}
+
+void Errands::RebuildIsland() const {
+    if (LevelProgress::NewestLevel(1) < GameSetting.UnlockDecorate) return;
+    for (bool goesOn = true; std::exchange(goesOn, false);) {
+        for (const Job& job : Missions::OpenJobs())
+            if (Missions::Do(job.id)) goesOn = true, diary.News("island, job " + std::to_string(job.id));
+        if (Rung rung = Missions::CurrentRung(); rung.IsReady() && Missions::Take(rung.number))
+            Take(PrizeOf(rung));
+    }
+}
+
+void Errands::VisitTruck() const {
+    if (!Cupcakes::AreOffered()) return;
+    if (Cupcakes::SecondsToWait() == 0) Cupcakes::Take();
+    if (!Cupcakes::NextBatch() || GameConstan.GetGem() < Cupcakes::PriceOfUpgrade() + GemsToKeep) return;
+    GameConstan.AddGem(-Cupcakes::PriceOfUpgrade(), false);
+    Cupcakes::Upgrade();
+    diary.News("the truck brings " + std::to_string(Cupcakes::Batch()));
+}
+
+void Errands::Shop(int restaurant) const {
+    GameSetting.IDRestaurant = restaurant;
+    for (;;) {
+        const auto offers = OffersOf();
+        OwedPrizes gifts;
+        OweDueGifts(offers, gifts);
+        gifts.Pay();
+        const Offer* next = Advised(offers);
+        if (!next) return BuyOutfits();
+        if (next->coins > GameConstan.GetCoin() || next->gems > GameConstan.GetGem()) return;
+        Buy(*next, [] {});
+        diary.Bought(next->name + ", level " + std::to_string(UpgradeLevel(next->item->product)) + ", for " +
+                     std::to_string(next->coins) + " coins, restaurant " + std::to_string(restaurant));
+    }
+}
+
+void Errands::BuyOutfits() const {
+    for (int id = 1; id < Outfit::Count; ++id) {
+        const Outfit its = Outfit::Of(id);
+        if (its.IsOwned() || its.price > GameConstan.GetCoin() || LevelProgress::NewestLevel(1) < its.fromLevel)
+            continue;
+        its.Buy([] {});
+        its.Wear();
+        diary.Bought("outfit " + std::to_string(id) + " for " + std::to_string(its.price) + " coins");
+    }
+}

@@ -1,0 +1,66 @@
+#include "Helpers.h"
+
+#include <algorithm>
+
+#include "app/Boosters.h"
+#include "level/CustomerObject.h"
+#include "level/HeartTimeLest.h"
+#include "level/StatusObject.h"
+#include "level_ui/BoostGameplay.h"
+#include "level_ui/RescueOffer.h"
+#include "level_ui/UIGameplayCupcakeBtnHandle.h"
+#include "state/Cupcakes.h"
+#include "state/GameConstan.h"
+#include "state/LevelRules.h"
+
+namespace {
+constexpr int GemsToKeep = 12, SmilesALevel = 2;
+constexpr float LosesPatience = 0.6f;
+
+bool LooksUnhappy(const Ref<CustomerObject>& guest) {
+    return guest && guest->isOrder && !guest->isServe && !guest->cusfollow && guest->StatusObj &&
+           guest->StatusObj->TimeLest->timeTemp < LosesPatience * GameSetting.TIME_CUS;
+}
+}
+
+bool Helpers::Take(int number) const {
+    const Booster& kind = BoosterNumber(number);
+    if (kind.IsLocked()) return false;
+    if (kind.Held() < 1 && GameConstan.GetGem() >= kind.Price() + GemsToKeep) {
+        GameConstan.AddGem(-kind.Price(), false);
+        kind.Held() = 1;
+    }
+    return kind.Held() > 0;
+}
+
+void Helpers::Choose() const {
+    if (!IsDesperate()) return;
+    GameSetting.isNofire = Forbids(LEVEL_TYPE::NO_BURN) && Take(1);
+    GameSetting.isNoTimer = Take(2);
+    GameSetting.isNoPrice = AsksFor(LEVEL_TYPE::COIN) && Take(3);
+}
+
+void Helpers::Use() {
+    if (GameSetting.isOnPause) return;
+    const auto unhappy = std::ranges::count_if(GameSetting.LstCustomerCreate, LooksUnhappy);
+    auto cupcakes = UIGameplayCupcakeBtnHandle::Instance();
+    if (unhappy > 0 && cupcakes && Cupcakes::AreOffered() && Cupcakes::Held() > 0)
+        cupcakes->OnUseCupcakeBtnClick();
+    auto helpers = BoostGameplay::Instance();
+    if (!helpers || !IsDesperate()) return;
+    if (!std::exchange(hurried, true)) {
+        if (Take(4)) helpers->UsingBoost(1);
+        if (Take(6)) helpers->UsingBoost(3);
+    }
+    if (unhappy > 1 && smiles < SmilesALevel && Take(5)) ++smiles, helpers->UsingBoost(2);
+}
+
+bool Helpers::Accept(RescueOffer& offer) {
+    const int number = offer.rescue == Rescue::MoreTime ? 8 : offer.rescue == Rescue::MoreGuests ? 7 : 9;
+    const bool isClose = 5 * GoalCount() >= 4 * GameSetting.GOAL;
+    if (rescued || !isClose || times < 2) return false;
+    if (!IsDesperate() && BoosterNumber(number).Held() < 1) return false;
+    if (!Take(number)) return false;
+    offer.OnClickUseBoostItem();
+    return rescued = true;
+}

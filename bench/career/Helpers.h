@@ -1,0 +1,21 @@
+// The helpers of one attempt. Cupcakes go to whoever loses patience; who has lost the level twice takes all others along,
+// too, and buys those he lacks with gems.
+#pragma once
+
+class RescueOffer;
+
+class Helpers {
+  public:
+    explicit Helpers(int attempt) : times(attempt) {}
+
+    void Choose() const;  // before the level, when its goal and rule are known
+    void Use();           // between two taps
+    bool Accept(RescueOffer& offer);
+
+  private:
+    bool IsDesperate() const { return times > 2; }
+    bool Take(int number) const;
+
+    int times, smiles = 0;
+    bool hurried = false, rescued = false;
+};

@@ -1,0 +1,15 @@
+// Who plays: how long he takes from tap to tap, never twice the same, and how often he looks away for some seconds.
+#pragma once
+#include <chrono>
+#include <random>
+#include <string_view>
+
+struct Player {
+    std::string_view name;
+    double pause;   // seconds
+    double lapses;  // chance at each tap
+
+    std::chrono::duration<double> NextPause(std::mt19937& dice) const;
+};
+
+const Player* FindPlayer(std::string_view name);  // "slow", "usual", "quick"
