@@ -74,6 +74,8 @@ TEST_F(Fit, EveryAwardAndOutfitInEveryLanguage) {
                                                    {"map1/level-start", "outfit-text", "Outfit", 1, 5},
                                                    {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
                                                    {"map1/level-start", "outfit-bonus", "OutfitPatience"},
+                                                   {"more/lesson", "lesson-text", "Tus", 1, 55},
+                                                   {"more/lesson-map", "lesson-text", "TusMap", 1, 17},
                                                    {"hub/daily-bonus", "title", "Daily11"},
                                                    {"hub/daily-bonus", "minutes", "Minutes"},
                                                    {"hub/spin-wheel", "spin-text", "Spin", 1, 2}}) {
