@@ -14,6 +14,7 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
+#include "state/Items.h"
 #include "state/LevelRules.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
@@ -76,7 +77,15 @@ void GameLost::ShowRule() {
 }
 
 void GameLost::ShowHint() {
-    if (!IsAnythingToUpgrade(GameSetting.IDRestaurant)) TakeOut(*this, "upgrade-hint", Gap);
+    std::vector<Offer> offers = OffersOf(GameSetting.IDRestaurant);
+    std::erase_if(offers, [](auto& one) { return !one.forSale || one.item->kind == ItemKind::Decoration; });
+    if (offers.empty() || !IsAnythingToUpgrade(GameSetting.IDRestaurant))
+        return TakeOut(*this, "upgrade-hint", Gap);
+    const Offer* advised = Advised(offers);
+    const Offer& best = advised ? *advised : offers.front();
+    SayTerm(*this, "hint", best.item->kind == ItemKind::Food ? "LoseUpgradeFood" : "LoseUpgrade");
+    FitPicture(*this, "hint-now", PictureOf(*best.item, best.level), {-244, 0}, {74, 74});
+    FitPicture(*this, "hint-next", best.picture, {-126, 0}, {92, 84});
 }
 
 void GameLost::LoseHeart() {

@@ -19,19 +19,16 @@
 REGISTER_COMPONENT(UnlockNewWorld);
 
 namespace {
-// The last world has none after it: more is cooking.
+bool IsLast(int world) { return !FindWorld(world + 1); }
+
 void LeadOn() {
     auto hub = UIMapHandle::Instance();
     if (!hub) return;
-    const int next = GameSetting.IDWorldMap + 1;
-    if (FindWorld(next)) {
-        UIPopup* letter = hub->Open("letter", [] {
-            if (auto map = UIMapHandle::Instance()) map->OnShowUnlockWorld();
-        });
-        ShowPicture(*letter, "next-world", "hub/parts/isle-" + std::to_string(next));
-    } else if (!GameData.IsSubscriber()) {
-        hub->Open("coming-soon");
-    }
+    const int world = GameSetting.IDWorldMap;
+    UIPopup* letter = hub->Open(IsLast(world) ? "farewell" : "letter", [] {
+        if (auto map = UIMapHandle::Instance()) map->OnShowUnlockWorld();
+    });
+    if (!IsLast(world)) ShowPicture(*letter, "next-world", "hub/parts/isle-" + std::to_string(world + 1));
 }
 }  // namespace
 
@@ -53,7 +50,11 @@ void UnlockNewWorld::OnShow() {
     const int world = GameSetting.IDWorldMap;
     const auto progress = WorldProgress::Of(world);
     AudioManage::PlayIapSound();
-    if (!FindWorld(world + 1)) SayTerm(*this, "title", "WorldDone");
+    if (IsLast(world)) {
+        SayTerm(*this, "title", "WorldDone");
+        SayTerm(*this, "text-Enter", "Collect");
+        ShowPart(*this, "sign-map", false);
+    }
     ShowPicture(*this, "isle-1", "hub/parts/isle-" + std::to_string(world));
     std::vector<Node*> landmarks;
     for (const char* name : {"landmark-donut", "landmark-breakfast", "landmark-burger"})

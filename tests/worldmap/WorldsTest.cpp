@@ -191,14 +191,21 @@ TEST_F(TheWorlds, AKitchenThatIsMissingIsFetchedOnTheWayIntoItsLevel) {
     EXPECT_TRUE(Sees("download/button-1")) << "it is offered anew";
 }
 
-TEST_F(TheWorlds, TheLastOneEndsWithMoreToCome) {
+TEST_F(TheWorlds, TheLastOneEndsWithAFarewell) {
     Packs::UseBuilt();
     Finish(3);
     TheStage().Open("Map3");
     TapWhenThere("button-next-world");
     TapWhenThere("button-collect");
+    TapWhenThere("farewell/button-enter");
+    EXPECT_TRUE(Sees("worlds/popup"));
+}
+
+TEST_F(TheWorlds, WhoeverSignsUpForNewsGetsGems) {
+    Open(5);
+    play.Advance(2s);
+    UIMapHandle::Instance()->Open("coming-soon");
     ASSERT_TRUE(Sees("button-send"));
-    EXPECT_EQ(TopPopup()->node().name, "coming-soon");
     play.Tap("button-send");
     EXPECT_TRUE(play.IsShown("mark-cross")) << "no address yet";
     play.Tap("mail");
