@@ -3,6 +3,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
+#include "platform/widgets/Input.h"
 #include "state/FilmsToday.h"
 #include "state/GameSetting.h"
 #include "ui_fx/Parts.h"
@@ -32,6 +33,21 @@ class IAPAds : public FilmOffer {
 };
 REGISTER_COMPONENT(IAPAds);
 
+// The player has closed the shop to do something else: he is asked once he has left the map alone for a moment, and not at all
+// if he has opened another screen by then.
+class AfterShop : public Component {
+    void OnStart() override { Run(Offer()); }
+
+    Task Offer() {
+        constexpr float Moment = 1.5f;
+        do co_await RealSeconds(Moment);
+        while (!TheInput().AllDown().empty());
+        if (!IsAnyPopupOpen()) OpenPopup("film-after-shop");
+        node().Remove();
+    }
+};
+
 void OfferFilmAfterShop() {
-    if (FilmsAfterShop::Left() > 0 && TheStage().SceneName().starts_with("Map")) OpenPopup("film-after-shop");
+    if (FilmsAfterShop::Left() > 0 && TheStage().SceneName().starts_with("Map"))
+        TheStage().Root().AddChild("after-shop").Add<AfterShop>();
 }

@@ -7,7 +7,6 @@
 #include "shop/ShopController.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "state/Outside.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(ShopAI);
@@ -59,12 +58,6 @@ void ShopAI::ClickMoreOffer() {
     if (auto* shop = ShopController::Open(TAB_IAP::GEM)) shop->MoreIAP();
 }
 
-void ShopAI::WatchVideo() {
-    AudioManage::PlayButtonClick();
-    if (Outside.HasInternet()) OpenPopup("shop-film");
-    else Outside.ShowNoInternet();
-}
-
 void ShopAI::OnUncovered() {
     if (GameConstan.GetGem() >= needed) HidePopup();
 }
@@ -72,5 +65,4 @@ void ShopAI::OnUncovered() {
 void ShopAI::Fields(FieldList& f) {
     UIPopup::Fields(f);
     f.Action("ClickMoreOffer", &ShopAI::ClickMoreOffer);
-    f.Action("WatchVideo", &ShopAI::WatchVideo);
 }

@@ -9,7 +9,6 @@ class ShopAI : public UIPopup {
 
     void CheckShowPack(int gems);  // that are missing
     void ClickMoreOffer();
-    void WatchVideo();
 
     void OnUncovered() override;  // enough now: it goes
     void Fields(FieldList& f) override;

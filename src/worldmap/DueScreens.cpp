@@ -78,7 +78,7 @@ constexpr DueScreen Screens[] = {
      NotePiggyMost},
     {"piggy-bank", [](const MapVisit& v) { return IsFull(v, v.piggyLeast) && !v.sawPiggyLeast; }, Offer,
      NotePiggyLeast},
-    {"limited-offer", [](const MapVisit& v) { return v.HasLimitedOffer(); }, Offer, NoteLimitedOffer},
+    {"limited-offer", [](const MapVisit& v) { return v.HasLimitedOffer(); }, Offer, NoteLimitedOffer, nullptr, 2},
 };
 }  // namespace
 

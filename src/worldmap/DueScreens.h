@@ -44,6 +44,7 @@ struct DueScreen {
     bool isOffer = false;      // it wants something of the player: one such a visit, none after an award
     void (*note)() = nullptr;  // that it was shown
     bool (*waits)(const MapVisit&) = nullptr;  // due, but not yet: until then nothing after it in the table opens either
+    float after = 0;                           // seconds in which the player may still turn to something else
 };
 
 extern const std::span<const DueScreen> AllDueScreens;

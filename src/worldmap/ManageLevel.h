@@ -38,7 +38,8 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Task ComeBack();
     Task ShowPrize(bool isKey);
     Task FeedPiggyBank();
-    bool OpenDueScreen();
+    const DueScreen* NextDueScreen();
+    void OpenDueScreen(const DueScreen& due);
     void WalkAvatar(const WorldProgress& now);
 
     int world = 1;

@@ -10,6 +10,7 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/ScrollView.h"
 #include "state/GameConstan.h"
+#include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
@@ -83,8 +84,11 @@ Task ManageLevel::ComeBack() {
     const Until free(&IsFree);
     for (;;) {
         co_await RealSeconds(Settles);
-        if (!IsFree()) mayLeadOn = false;  // the player went his own way
-        else if (!OpenDueScreen()) break;
+        const DueScreen* due = nullptr;
+        if (IsFree() && !(due = NextDueScreen())) break;
+        if (due && due->after > 0) co_await RealSeconds(due->after);
+        if (due && IsFree()) OpenDueScreen(*due);
+        else mayLeadOn = false;  // the player went his own way
         co_await free;
     }
     if (auto bar = TopBarMap::Instance()) bar->TellOfLostHeart();
@@ -121,23 +125,24 @@ Task ManageLevel::FeedPiggyBank() {
     if (offers) offers->CountPiggy();
 }
 
-bool ManageLevel::OpenDueScreen() {
+const DueScreen* ManageLevel::NextDueScreen() {
     MapVisit visit = MapVisit::Current();
     if (visit.offers >= 2 && !visit.HasLimitedOffer()) UserDataUtils::SetInt("OpenOffer", visit.offers = 1);
     if (visit.isTaughtNext && std::exchange(visit.hasNewAward, false))
         Achievement::NoteNews();  // without a word
-    const DueScreen* due = dueScreens.Next(visit, &IsThere);
-    if (!due) return false;
-    if (due->note) due->note();
-    if (const MapLesson* lesson = LessonOf(due->screen)) {
+    return dueScreens.Next(visit, &IsThere);
+}
+
+void ManageLevel::OpenDueScreen(const DueScreen& due) {
+    if (due.note) due.note();
+    if (const MapLesson* lesson = LessonOf(due.screen)) {
         if (Node* place = TheStage().Find(lesson->place)) grid->Show(*place, 0.5f);
         TutorialHC::Begin(lesson->key).SetStep(lesson->panel);
-    } else if (due->screen == "lesson-resort") {
+    } else if (due.screen == "lesson-resort") {
         LeadToTheResort();
     } else {
-        OpenPopup(due->screen);
+        OpenPopup(due.screen);
     }
-    GameSetting.Num_LevelsTmp = visit.newest - 1;  // in the end the newest level opens
+    GameSetting.Num_LevelsTmp = GameData.OnGetLevel() - 1;  // in the end the newest level opens
     GameSetting.isPlayGame = false;
-    return true;
 }

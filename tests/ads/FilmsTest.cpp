@@ -233,7 +233,7 @@ TEST(Films, AfterShoppingComeSomeTimesWithinADay) {
     int offered = 0;
     for (int visit = 0; visit < 5; ++visit) {
         Outside.OfferFilmAfterShop();
-        play.Advance(1s);
+        play.Advance(3s);
         if (!play.IsShown("film-after-shop")) continue;
         ++offered;
         Look("after-shop");
@@ -255,9 +255,7 @@ TEST(Films, AreOfferedInTheShopAndWhenItCloses) {
     OfferGems(each);  // so many are missing
     play.Advance(1s);
     Look("gems-short");
-    play.Tap("video-offer");
-    play.Advance(1s);
-    play.Tap("watch-gem");
+    play.Tap("gems-short/button-video");
     play.Watch();
     play.Advance(3s);
     play.Tap("reward/button-collect");
@@ -272,7 +270,7 @@ TEST(Films, AreOfferedInTheShopAndWhenItCloses) {
     play.Tap("shop-film/button-close");
     play.Advance(1s);
     play.Tap("shop/button-close");
-    play.Advance(2s);
+    play.Advance(3s);
     Look("shop-closed");
     EXPECT_TRUE(play.IsShown("film-after-shop"));
 }
