@@ -6,12 +6,14 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/Hearts.h"
 #include "state/ImmortalHeart.h"
 #include "state/NotificationCenter.h"
 #include "state/Outside.h"
+#include "ui_fx/KeepsToEdge.h"
 #include "ui_fx/TimeText.h"
 #include "ui_fx/UIPopup.h"
 
@@ -66,7 +68,13 @@ void MiniTopbar::OnCreate() {
     for (const char* name : Wallets)
         if (Node* wallet = Wallet(node(), name); wallet && opensShop && !wallet->Get<Button>())
             wallet->Add<Button>().OnClick.Set(&OpenShop);
-    rest = node().at;
+    node().Add<KeepsToEdge>().edge = {1, 1};
+    if (Node* wallet = Wallet(node(), "wallet-hearts")) {
+        endless = &wallet->AddChild("endless");
+        endless->at = {wallet->Bounds().at.x + 22, 0};
+        endless->scale = {0.8f, 0.8f};
+        endless->Add<Image>().Show("hub/parts/heart-endless");
+    }
     Outside.RedrawMiniTopbar = &MiniTopbar::UpdateTopbar;
     Outside.ShakeWallet = [](const std::string& wallet) {
         if (auto bar = Instance()) bar->Refuse(wallet);
@@ -80,8 +88,13 @@ void MiniTopbar::OnEnable() {
     ShowHearts();
     Every(
         1, "hearts", [this] { ShowHearts(); }, Time::Real);
-    node().at = rest + Vec2{0, Above};
-    Animate(node()).MoveTo(rest).Over(SlidesFor).RealTime();
+    SlideIn();
+}
+
+void MiniTopbar::SlideIn() {
+    node().at.y += Above - std::exchange(above, Above);
+    auto lower = [this](float now) { node().at.y += now - std::exchange(above, now); };
+    Animate(node()).Value(Above, 0, lower).Over(SlidesFor).RealTime();
 }
 
 void MiniTopbar::Run() {
@@ -96,8 +109,9 @@ void MiniTopbar::Run() {
 
 void MiniTopbar::ShowHearts() {
     if (!txtHeart) return;
-    int endless = SecondsOfImmortalHeart();
-    txtHeart->Say(endless > 0 ? ClockText(endless, true) : std::to_string(RefillHeart().hearts));
+    int seconds = SecondsOfImmortalHeart();
+    endless->SetActive(seconds > 0);
+    txtHeart->Say(seconds > 0 ? ClockText(seconds, true) : std::to_string(RefillHeart().hearts));
 }
 
 void MiniTopbar::Refuse(std::string_view name) {

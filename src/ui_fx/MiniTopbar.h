@@ -20,9 +20,11 @@ class MiniTopbar : public Component {
     void OnEnable() override;
 
   private:
+    void SlideIn();
     void Run();
     void ShowHearts();  // or how long they are endless
     CountedNumber txtCoin, txtGem, txtBoost;
     Ref<Text> txtHeart;
-    Vec2 rest;
+    Ref<Node> endless;  // the heart that stands for it
+    float above = 0;    // its place, while it slides in
 };

@@ -5,9 +5,11 @@
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
+#include "state/GameSupportUI.h"
 #include "ui_fx/FlyingRewards.h"
 #include "ui_fx/HelperBadges.h"
 #include "ui_fx/MiniTopbar.h"
@@ -24,6 +26,13 @@ struct Kind {
 constexpr Kind Money[]{{&Prize::coins, "tile", "treasure-coins", "wallet-coins", 8},
                        {&Prize::gems, "tile-2", "treasure-gems", "wallet-gems", 8},
                        {&Prize::heartMinutes, "tile-3", "treasure-hearts", "wallet-hearts", 1}};
+
+// Before the first was unveiled, the number that a player begins with tells him nothing.
+bool KnowsHelpers() {
+    for (int number = 1; number <= BoosterKinds; ++number)
+        if (BoosterNumber(number).IsUnveiled()) return true;
+    return false;
+}
 }  // namespace
 
 RewardPopup& RewardPopup::Open(const Prize& prize, OwedPrizes owed, std::string_view title) {
@@ -72,6 +81,7 @@ void RewardPopup::ShowAmounts() {
     room.size.y = money ? OneRow : BothRows;
     ShowHelpers(room, prize.boosters);
     Part(*this, "money").at.y = helpers ? Apart : 0;
+    ShowPart(*this, "wallet-boosters", helpers || KnowsHelpers());
 }
 
 // As many lie in the box as are drawn there, but only kinds that are won.
@@ -87,6 +97,7 @@ void RewardPopup::OnShow() { ShowAmounts(); }
 
 void RewardPopup::ShowPopup(std::function<void()> callBack) {
     UIPopup::ShowPopup(std::move(callBack));
+    FadeScreensBelow(0);
     Run(Unwrap());
 }
 
@@ -160,7 +171,17 @@ Task RewardPopup::Claim() {
     HidePopup();
 }
 
-void RewardPopup::OnClose() { allOwed.clear(); }
+void RewardPopup::OnClose() {
+    allOwed.clear();
+    FadeScreensBelow(1);
+}
+
+// Their words and buttons would stand between the rays.
+void RewardPopup::FadeScreensBelow(float to) const {
+    for (auto* screen : TheStage().Root().GetAll<UIPopup>(false))
+        if (screen != this && !screen->IsClosing())
+            Animate(screen->node()).FadeAllTo(to).Over(GameSupportUI::timeFade).RealTime();
+}
 
 void RewardPopup::Fields(FieldList& f) {
     UIPopup::Fields(f);

@@ -30,6 +30,7 @@ class RewardPopup : public UIPopup {
   private:
     void ShowAmounts();
     void FillWithHelpers();
+    void FadeScreensBelow(float to) const;
     Task Unwrap();
     Task Claim();
     float Fly(const Node& thing, std::string_view picture, std::string_view wallet, int pieces);
