@@ -12,7 +12,15 @@
 
 REGISTER_COMPONENT(ItemHandle);
 
-void ItemHandle::OnCreate() { lockAt = Part(*this, "card-lock").at; }
+namespace {
+constexpr Vec2 Corner{44, 44};  // of a closed card: its lock hides nothing
+constexpr Color Open{1, 1, 1, 1}, Closed{0.62f, 0.56f, 0.7f, 0.6f};  // what is still to come is a shade of itself
+}
+
+void ItemHandle::OnCreate() {
+    const Node& lock = Part(*this, "card-lock");
+    lockAt = lock.at, lockSize = lock.scale;
+}
 
 void ItemHandle::Show(const Offer& offer) {
     id = offer.item->product;
@@ -20,13 +28,15 @@ void ItemHandle::Show(const Offer& offer) {
     StopTasks();
     Node &lock = Part(*this, "card-lock"), &picture = Part(*this, "card-picture");
     StopTweens(lock), StopTweens(picture);
-    lock.at = lockAt, lock.opacity = 1, lock.rotation = 0;
+    lock.at = locked ? Corner : lockAt, lock.scale = lockSize * (locked ? 0.6f : 1.0f);
+    lock.opacity = 1, lock.rotation = 0;
+    picture.colour = locked ? Closed : Open;
     ShowPicture(*this, "card-lock", "hub/parts/lock-closed");
     FitPicture(*this, "card-picture", offer.picture, {0, 16}, {116, 84}, 1.2f);
     Get<Image>()->Show(locked ? "hub/parts/tile-locked"
                        : full ? "screens/parts/tile-gold"
                               : "screens/parts/tile");
-    for (const char* part : {"card-picture", "card-star-1", "card-star-2"}) ShowPart(*this, part, !locked);
+    for (const char* part : {"card-star-1", "card-star-2"}) ShowPart(*this, part, !locked);
     ShowPart(*this, "card-star-1/star-on", offer.level > 1);
     ShowPart(*this, "card-star-2/star-on", full);
     ShowPart(*this, "mark-best", full);

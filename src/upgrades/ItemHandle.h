@@ -22,5 +22,5 @@ class ItemHandle : public Component {
     Task Unbox();
 
     int id = 0;
-    Vec2 lockAt;
+    Vec2 lockAt, lockSize;
 };
