@@ -30,16 +30,18 @@ bool HeartPost::MayWrite(const std::string& to, bool asks) {
     return Store().GetString(Stamp(to, asks)) != Today();
 }
 
-void HeartPost::Write(const std::vector<std::string>& to, bool asks) {
+void HeartPost::Write(const std::vector<std::string>& to, bool asks, std::function<void()> arrived) {
     if (to.empty() || isWriting || !TheFriends()) return;
     isWriting = true;
-    TheFriends()->Send(to, GameConstan.NameGame, Payload(asks), [self = Ref(this), asks](const auto& delivered) {
+    auto answer = [self = Ref(this), asks, arrived = std::move(arrived)](const auto& delivered) {
         NoteToday(delivered, asks);
+        if (!delivered.empty() && arrived) arrived();
         if (!self) return;
         self->isWriting = false;
         self->Changed();
         self->Load();
-    });
+    };
+    TheFriends()->Send(to, GameConstan.NameGame, Payload(asks), std::move(answer));
 }
 
 void HeartPost::Load() {

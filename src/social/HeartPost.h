@@ -16,7 +16,7 @@ struct HeartMessage {
 class HeartPost : public Singleton<HeartPost> {
   public:
     static bool MayWrite(const std::string& to, bool asks);  // not yet today
-    void Write(const std::vector<std::string>& to, bool asks);
+    void Write(const std::vector<std::string>& to, bool asks, std::function<void()> arrived = {});
 
     void Load();
     std::vector<HeartMessage> Messages() const;  // without those that are being answered

@@ -10,7 +10,9 @@
 #include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
 #include "state/GameConstan.h"
+#include "ui_fx/ButtonFace.h"
 #include "ui_fx/MiniTopbar.h"
+#include "ui_fx/Note.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/Tabs.h"
 
@@ -30,9 +32,7 @@ void MyFriends::OnShow() {
 }
 
 void MyFriends::Refresh() {
-    std::vector<std::string> chosen;  // a list that fills up takes no tick away
-    for (auto& [id, tick] : ticks)
-        if (tick && tick->IsOn()) chosen.push_back(id);
+    const std::vector<std::string> chosen = Chosen();  // a list that fills up takes no tick away
     ticks.clear();
     for (Node* row : content->Children()) row->Remove();
 
@@ -49,6 +49,19 @@ void MyFriends::Refresh() {
     isInbox ? ShowInbox() : ShowFriends(asks);
     for (auto& id : chosen)
         if (ticks.contains(id)) Tick(*ticks[id], true);
+    ShowWhatToSend();
+}
+
+void MyFriends::ShowWhatToSend() {
+    ShowUsable(Part(*this, "button-all"), !ticks.empty(), Face::Orange);
+    ShowUsable(Part(*this, "button-send"), !Chosen().empty());
+}
+
+std::vector<std::string> MyFriends::Chosen() const {
+    std::vector<std::string> chosen;
+    for (auto& [id, tick] : ticks)
+        if (tick && tick->IsOn()) chosen.push_back(id);
+    return chosen;
 }
 
 void MyFriends::SetNotiInbox(int send, int ask) {
@@ -92,7 +105,9 @@ void MyFriends::AddRow(const InfoFriends* one, bool asks, int rank) {
     if (mayWrite) {
         ticks[one->person.id] = tick;
         tick.OnChange.Add([this] {
-            if (!ticksByItself) AudioManage::PlayButtonNormalClick();
+            if (ticksByItself) return;
+            AudioManage::PlayButtonNormalClick();
+            ShowWhatToSend();
         });
     } else
         for (const char* part : {"tick-on", "tick-off"}) ShowPart(row, part, false);
@@ -108,14 +123,14 @@ void MyFriends::SelectAll() {
     AudioManage::PlayButtonNormalClick();
     bool all = std::ranges::all_of(ticks, [](auto& one) { return one.second->IsOn(); });
     for (auto& [id, tick] : ticks) Tick(*tick, !all);
+    ShowWhatToSend();
 }
 
 void MyFriends::SendHearts() {
     AudioManage::PlayButtonNormalClick();
-    std::vector<std::string> to;
-    for (auto& [id, tick] : ticks)
-        if (tick->IsOn()) to.push_back(id);
-    HeartPost::Instance()->Write(to, tabs->Chosen() == "tab-ask");
+    HeartPost::Instance()->Write(Chosen(), tabs->Chosen() == "tab-ask", [self = Ref(this)] {
+        if (self) ShowNote(Translate("FriendsSent"), Part(*self, "button-send"));
+    });
 }
 
 // ---- Inbox ----

@@ -28,6 +28,8 @@ class MyFriends : public UIPopup {
     void ShowInbox();
     void Tick(Toggle& tick, bool on);
     void AddRow(const InfoFriends* one, bool asks, int rank);
+    std::vector<std::string> Chosen() const;
+    void ShowWhatToSend();  // its buttons are lit while they have something to do
 
     Ref<Node> content;
     Ref<Tabs> tabs;
