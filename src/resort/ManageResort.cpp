@@ -159,7 +159,7 @@ Task ManageResort::Lead(int job, float after) {
         }
     }
     if (comes == Decoration::Arrival::Chosen) ManageDecoPanel::Open(job);
-    else ReOpenMission();
+    else ReOpenMission(AfterTheFireworks);
 }
 
 bool ManageResort::ShowDownload() {
@@ -184,17 +184,17 @@ Task ManageResort::PointAt(Node& button) {
     if (hand) hand->Remove();
 }
 
-void ManageResort::ReOpenMission() {
+void ManageResort::ReOpenMission(float after) {
     asking.Stop();
-    asking = Run(Ask());
+    asking = Run(Ask(after));
 }
 
-Task ManageResort::Ask() {
+Task ManageResort::Ask(float after) {
     auto isBusy = [this] {
         auto lesson = TutorialDecorate::Instance();
         return pointing.IsRunning() || !TheInput().AllDown().empty() || (lesson && lesson->CurrentStep != 0);
     };
-    do co_await RealSeconds(2);
+    do co_await RealSeconds(after);
     while (isBusy());
     const bool wasThanked = IsIslandDone() && MissionComplete::IsTaken();
     if (!wasThanked && !IsAnyPopupOpen()) OpenMissions();

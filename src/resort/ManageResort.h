@@ -22,9 +22,11 @@ class ManageResort : public MonoSingleton<ManageResort> {
     void Change(const ManageResortItem& item);
 
     void Rebuild(int job, float after);  // it was just done: off to its piece, which arrives, and back to the list
-    bool ShowDownload();   // points at the first part of the island that is still to come, if there is one
-    void ReOpenMission();  // soon, unless something else is going on then
-    void OpenMissions();   // when all is done, the thanks for it
+    bool ShowDownload();  // points at the first part of the island that is still to come, if there is one
+    // After so many seconds, unless something else is going on then. What is new wants to be looked at first.
+    static constexpr float Soon = 2, AfterTheFireworks = 3.5f;
+    void ReOpenMission(float after = Soon);
+    void OpenMissions();  // when all is done, the thanks for it
     void OnClickMissions();
 
     void Fields(FieldList& f) override;
@@ -38,7 +40,7 @@ class ManageResort : public MonoSingleton<ManageResort> {
     void disableTree(int piece, bool atOnce);
     void scrollCamera();
     Task Lead(int job, float after);
-    Task Ask();
+    Task Ask(float after);
     Task PointAt(Node& button);
 
     Island land;
