@@ -31,12 +31,14 @@ HeartTimeLest* PatienceOf(const CustomerObject* guest) {
 
 void UIGameplayCupcakeBtnHandle::OnCreate() {
     node().SetActive(IsKnownHere());
+    full = node().scale;
     ShowStock();
 }
 
 void UIGameplayCupcakeBtnHandle::ShowStock() {
     int held = Cupcakes::Held();
     Say(*this, "cupcake-count", held);
+    node().scale = full * (held > 0 ? 1 : 0.65f);  // guests come in below it
     if (auto* slot = node().Get<Image>())
         slot->Show(held > 0 ? "more/parts/cupcake-slot" : "more/parts/cupcake-slot-empty");
 }

@@ -18,4 +18,5 @@ class UIGameplayCupcakeBtnHandle : public MonoSingleton<UIGameplayCupcakeBtnHand
     void UseCupcakeAnimate(CustomerObject& guest);
 
     Ref<Node> flying;
+    Vec2 full{1, 1};  // its size
 };

@@ -7,6 +7,7 @@
 #include "platform/skeleton/Skeleton.h"
 #include "platform/widgets/Button.h"
 #include "state/LevelProgress.h"
+#include "ui_fx/Beats.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(CharacterBurger);
@@ -45,7 +46,10 @@ void CharacterBurger::OnClickBuyButton() {
     AudioManage::PlayButtonNormalClick();
     Outfit::Of(id).Buy([self = Ref<CharacterBurger>(this)] {
         AudioManage::PlayUpgrade();
-        if (self) self->Show(), self->Cheer();
+        if (!self) return;
+        self->Show();
+        self->Cheer();
+        Hop(Part(*self, "wear"));  // buying alone does not put it on
     });
 }
 

@@ -54,6 +54,7 @@ void SettingControler::OnUncovered() {
 
 void SettingControler::ShowButtons() {
     ShowPart(*this, "button-account", TheFriends() != nullptr);
+    SayTerm(*this, "text-SetAccount", MyFacebookUtil::IsLoginFB() ? "NavFriends" : "SetAccount");
     ShowPart(*this, "button-rate", !Store().HasKey("Rate"));
     ShowPart(*this, "button-more-games", MorgameManage::HasGames());
     ShowPart(*this, "button-gift-code", hasGift);

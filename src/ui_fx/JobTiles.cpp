@@ -20,7 +20,9 @@ void ShowJob(const JobTiles& tiles) {
         tiles.rule.Say(OnGetGoalDescription(rule->type));
         return;
     }
-    tiles.rulePicture.node().Parent()->SetActive(false);
+    Node& ruleTile = *tiles.rulePicture.node().Parent();
+    if (!ruleTile.IsSwitchedOn()) return;  // they have moved up already
+    ruleTile.SetActive(false);
     Node &first = *tiles.lengthPicture.node().Parent(), &second = *tiles.goalPicture.node().Parent();
     float half = (second.at.x - first.at.x) / 2;
     first.at.x += half, second.at.x += half;
