@@ -40,15 +40,21 @@ ItemClick* FindPlace(const std::string& kind) {
     return found;
 }
 
-// The guest with his order.
+// The guest with his order. On his way in he counts where he will sit, so that the words need not step aside again.
 Hole AroundGuest(const CustomerObject& guest) {
-    Vec2 feet = guest.node().PlaceOnCanvas(), size = guest.node().scale;
+    const GuestPlace* seat = guest.IsMoving ? guest.Place() : nullptr;
+    const Node& stands = seat && seat->guestPlace ? *seat->guestPlace : guest.node();
+    Vec2 feet = stands.PlaceOnCanvas(), size = stands.scale;
     Vec2 least = feet + Vec2{-62 * size.x, 8}, most = feet + Vec2{62 * size.x, 205 * size.y};
     if (guest.StatusObj && guest.StatusObj->node().IsActive()) {
         Hole order = Around(Part(*guest.StatusObj, "back"), 4);  // the bubble, as large as his order
         least = {std::min(least.x, order.centre.x - order.half.x),
                  std::min(least.y, order.centre.y - order.half.y)};
         most = {std::max(most.x, order.centre.x + order.half.x), std::max(most.y, order.centre.y + order.half.y)};
+    } else if (seat && seat->bubblePlace) {
+        const Vec2 order = seat->bubblePlace->PlaceOnCanvas(), half{53, 49};  // of one dish
+        least = {std::min(least.x, order.x - half.x), std::min(least.y, order.y - half.y)};
+        most = {std::max(most.x, order.x + half.x), std::max(most.y, order.y + half.y)};
     }
     return {(least + most) * 0.5f, (most - least) * 0.5f, false};
 }
