@@ -1,7 +1,6 @@
 #include "app/Packs.h"
 
 #include <map>
-#include <set>
 
 #include "app/VersionFile.h"
 #include "platform/base/Log.h"
@@ -19,8 +18,8 @@ namespace fs = std::filesystem;
 
 namespace {
 bool usesBuilt = false;
-std::set<fs::path> opened;
-std::map<fs::path, bool> whole;  // as far as they were looked at in this run
+std::map<std::string, fs::path> opened;  // where the pictures and songs of each pack come from
+std::map<fs::path, bool> whole;          // as far as they were looked at in this run
 
 // The version comes from outside and must not lead anywhere.
 fs::path FolderOf(const Pack& pack, const std::string& version) {
@@ -28,8 +27,8 @@ fs::path FolderOf(const Pack& pack, const std::string& version) {
 }
 fs::path FolderOf(const Pack& pack) { return FolderOf(pack, Store().GetString(pack.key)); }
 
-void OpenFolder(const fs::path& folder) {
-    if (!opened.insert(folder).second) return;
+void OpenFolder(const std::string& pack, const fs::path& folder) {
+    if (std::exchange(opened[pack], folder) == folder) return;
     Pictures::AddFolder(folder);
     if (fs::path songs = folder / "sounds"; fs::exists(songs)) TheSound().AddClips(songs);
 }
@@ -107,7 +106,7 @@ bool Packs::Open(std::string_view name) {
     const Pack* pack = Find(name);
     if (!pack || usesBuilt) return true;
     if (!IsThere(name)) return false;
-    OpenFolder(FolderOf(*pack));
+    OpenFolder(pack->name, FolderOf(*pack));
     return true;
 }
 
@@ -121,7 +120,7 @@ Packs::Taken Packs::Accept(std::string_view name, const fs::path& archive) {
     }
     const fs::path folder = FolderOf(pack, version);
     fs::remove_all(folder, none);  // of a run that ended in the middle
-    opened.erase(folder), whole.erase(folder);
+    opened.erase(pack.name), whole.erase(folder);
     bool unpacked = Unzip(archive, folder);
     fs::remove(archive, none);
     if (!unpacked) {
@@ -148,6 +147,6 @@ void Packs::UseBuilt() {
     usesBuilt = true;
     std::error_code none;
     for (auto& pack : fs::directory_iterator(TheDevice().AssetFolder().parent_path() / "packs", none))
-        OpenFolder(pack);
+        OpenFolder(pack.path().filename(), pack);
 }
 void Packs::UseDownloaded() { usesBuilt = false; }

@@ -5,6 +5,8 @@
 #include "app/LevelSetup.h"
 #include "app/Packs.h"
 #include "platform/base/Random.h"
+#include "platform/device/Device.h"
+#include "platform/peers/AdNetwork.h"
 #include "platform/scene/SceneLoader.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
@@ -12,11 +14,14 @@
 #include "start/Services.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
+#include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "state/UserDataSyncTask.h"
 
 Playthrough::Playthrough(const Start& start) : now(start.now) {
-    [[maybe_unused]] static const bool started = (StartServices(), true);  // once, as in the program
+    static const OutsideState services = (StartServices(), Outside);  // once, as in the program
+    Outside = services;
+    TheAdNetwork().reset();  // no films
     Packs::UseBuilt();
     Chance().Seed(start.seed);
     SetNow([this] { return now; });
@@ -24,6 +29,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     UserDataSyncTask = {};
     if (auto* server = ServerOfThisMachine()) server->ForgetEverybody();
     TheInput().Forget();
+    TheDevice().openLink = [](const std::string&) {};  // no browser
     GameSetting = {};
     if (start.restaurant) {
         if (ConnectDB.tables.Empty()) ConnectDB.Connect();
