@@ -6,8 +6,8 @@
 #include "platform/scene/Stage.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/widgets/Image.h"
-#include "restaurants/Travels.h"
 #include "state/Restaurants.h"
+#include "ui_fx/Travels.h"
 #include "worldmap/Fireworks.h"
 #include "worldmap/MerryGoRound.h"
 #include "worldmap/RestaurantPlace.h"
@@ -118,7 +118,7 @@ void MapLand::ShowThings(const Json& things) {
         if (moving && kind->goesRound) {
             ride.emplace_back(&node);
         } else if (moving) {
-            Movement& how = node.Add<MapAnimations>().how = kind->how;
+            Movement& how = node.Add<Moves>().how = kind->how;
             if (carried) how.turns = -how.turns;
         }
         if (!carried) carrier = moving && kind->together ? &node : nullptr;

@@ -1,5 +1,5 @@
-// What moves by itself on a map: clouds drift, boats rock, steam rises, the newest level pulses. Every value is a formula
-// of the time since the scene opened, added to how the scene file has it.
+// What moves by itself on maps and screens: clouds drift, boats rock, steam rises, the newest level pulses. Every value is a
+// formula of the time since the scene opened, added to how the scene file has it. What guests can stir is a kitchen's Sways.
 #pragma once
 #include <vector>
 
@@ -21,7 +21,7 @@ struct Movement {
     void Fields(FieldList& f);
 };
 
-class MapAnimations : public Component {
+class Moves : public Component {
   public:
     Movement how;
 

@@ -1,4 +1,4 @@
-#include "restaurants/Travels.h"
+#include "ui_fx/Travels.h"
 
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"

@@ -1,4 +1,4 @@
-#include "worldmap/MapAnimations.h"
+#include "ui_fx/Moves.h"
 
 #include <numbers>
 
@@ -6,7 +6,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Image.h"
 
-REGISTER_COMPONENT(MapAnimations);
+REGISTER_COMPONENT(Moves);
 
 namespace {
 constexpr float Beyond = 300;  // the edges of the map: out of sight there
@@ -24,13 +24,13 @@ void Movement::Fields(FieldList& f) {
     f("changes", changes);
 }
 
-void MapAnimations::OnCreate() {
+void Moves::OnCreate() {
     Node& self = node();
     rest = self.at, restScale = self.scale, restRotation = self.rotation, restOpacity = self.opacity;
     phase = std::abs(rest.x) * 0.01f;  // neighbours do not keep step
 }
 
-void MapAnimations::OnUpdate() {
+void Moves::OnUpdate() {
     time += StepSeconds;
     float part = std::fmod((time + phase) / how.seconds, 1.0f), circle = 2 * std::numbers::pi_v<float> * part;
     float up = how.fades ? part : 0.5f - 0.5f * std::cos(circle);
@@ -45,7 +45,7 @@ void MapAnimations::OnUpdate() {
         image->picture = how.pictures[static_cast<size_t>(time / how.changes) % how.pictures.size()];
 }
 
-void MapAnimations::Drift() {
+void Moves::Drift() {
     Rect map;
     for (Node* above = node().Parent(); above && map.size.x == 0; above = above->Parent())
         map = {above->size * above->pivot * -1, above->size};
