@@ -83,6 +83,7 @@ Task GameManage::TimeIsUp() {
 }
 
 Task GameManage::EndGame() {
+    if (GameSetting.isGamewin) co_return;  // the player has left in the meantime
     _endGame = true;
     Tell(LevelEvent::ShiftIsOver);
     if (GoalReached()) {
@@ -148,8 +149,10 @@ Task GameManage::Win() {
     ShowWin();
 }
 
-// At once if the player leaves while all cheer: only the win screen writes the win down.
+// At once if the player leaves while all cheer, or while the last ones eat after the time is up: only the win screen writes
+// the win down.
 void GameManage::ShowWin() {
+    if (handingOver && GoalReached() && !::RuleBroken()) GameSetting.isGamewin = true;
     if (!GameSetting.isGamewin || !std::exchange(handingOver, false)) return;
     OnPauseGame();
     GameSetting.isNeedTimer = false;

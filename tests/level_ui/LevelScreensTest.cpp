@@ -12,6 +12,7 @@
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
+#include "state/LevelRules.h"
 #include "support/Look.h"
 #include "support/Shift.h"
 #include "ui_fx/FlyingRewards.h"
@@ -85,6 +86,24 @@ TEST(LevelScreens, AWinCountsFromItsFirstMomentOn) {
         EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL);
         EXPECT_EQ(GameConstan.GetHeart(), 5);
     }
+}
+
+// The goal is reached and the time is up: only the chef has still to finish.
+TEST(LevelScreens, AWinThatWaitsForTheChefCountsToo) {
+    RunningLevel play(9);
+    const int coins = GameConstan.GetCoin();
+    GameSetting.*Goal()->count = GameSetting.GOAL;
+    GameSetting.CUS_NUM = 1;
+    ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsHandingOver(); }, 3s));
+    Hide(true);
+    EXPECT_EQ(LevelProgress::Rank(1, 9), 1);
+    Hide(false);
+    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    play.Advance(6s);
+    EXPECT_FALSE(GameManage::Instance()->starWin->IsActive()) << "they cheer a second time";
+    play.Tap("button-continue");
+    play.Advance(4s);
+    EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL);
 }
 
 TEST(LevelScreens, APrizeTellsWhatItIsFor) {
