@@ -97,6 +97,7 @@ void BoostGameplay::UsingBoost(int id) {
         return;
     }
     if (id == Patience) {
+        if (IsWaiting("smile")) return;  // a second tap: the first has helped all
         After(1.3f, "smile", &AudioManage::PlayPatienceBack);
         if (!RefillPatience()) return;  // nobody waits: it is kept
         ++GameSetting.Count_Pacitence;

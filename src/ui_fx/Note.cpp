@@ -3,10 +3,12 @@
 #include "platform/scene/Stage.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Text.h"
+#include "ui_fx/RiseAndGo.h"
 
 // Above what was tapped, its tail on it; at the upper edge of the screen below it, upside down.
 void ShowNote(const std::string& words, const Node& on) {
     constexpr float TailLeft = 66, Away = 42, RoomAbove = 270;
+    constexpr size_t OneLine = 24;
     Node& note = TheStage().Spawn("map/note", TheStage().Root());
     Rect bounds = on.Bounds();
     Vec2 low = on.ToCanvas() * bounds.at, high = on.ToCanvas() * (bounds.at + bounds.size);
@@ -16,6 +18,7 @@ void ShowNote(const std::string& words, const Node& on) {
     Node &bubble = *note.Find("bubble"), &text = *note.Find("words");
     if (below) bubble.scale.y = text.scale.y = -1;
     text.Get<Text>()->Say(words);
+    if (words.size() > OneLine) note.Get<RiseAndGo>()->seconds = 3.2f;  // it takes longer to read
 }
 
 void ShowSoon(const Node& on) { ShowNote(Translate("ComingSoonTitle"), on); }

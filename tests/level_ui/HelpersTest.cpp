@@ -83,7 +83,9 @@ TEST(Helpers, PatienceIsFilledForAllWhoWaitAndNobodyLeavesBeforeItComes) {
         },
         30s));
     for (auto& patience : waiting) patience->timeTemp = 0.5f;
-    shift.Tap("helper-2");
+    int held = BoosterNumber(5).Held();
+    for (int tap : {1, 2}) shift.Tap("helper-2"), shift.Advance(0.1s * tap);
+    EXPECT_EQ(BoosterNumber(5).Held(), held - 1) << "the second of two quick taps";
     shift.Advance(3s);
     for (auto& patience : waiting) EXPECT_TRUE(patience && patience->timeTemp > patience->times - 3);
 }

@@ -21,6 +21,7 @@ struct WildTaps {
     int Below(int number) { return static_cast<int>(dice() % static_cast<unsigned>(number)); }
 
     void Tap(Playthrough& play) {
+        if (Below(15) == 0) TheInput().Press(Input::Key::Back);
         Vec2 place{static_cast<float>(Below(1280) - 640), static_cast<float>(Below(720) - 360)};
         auto buttons = TheStage().Root().GetAll<Button>(false);
         for (Button* one : TheStage().Persistent().GetAll<Button>(false))
