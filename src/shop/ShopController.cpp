@@ -72,6 +72,7 @@ void ShopController::ShowPage(const std::string& tab) {
 
 void ShopController::MoreIAP() {
     if (allPacks) return;
+    AudioManage::PlayButtonNormalClick();
     ShowPart(*this, "page-gems", false);
     allPacks = TheStage().Spawn("shop/all-packs", Part(*this, "popup"));
     allPacks->SetSiblingIndex(Part(*this, "button-close").SiblingIndex());  // which hears taps above it

@@ -6,7 +6,9 @@
 #include "level_ui/UIBoostInfo.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
+#include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Button.h"
 #include "platform/widgets/Text.h"
 #include "shop/TestShop.h"
 #include "state/ConnectDB.h"
@@ -45,11 +47,31 @@ std::vector<std::string> Screens() {
     return names;
 }
 
+std::vector<std::string> ScreensOfTheMaps() {
+    std::vector<std::string> names = Screens();
+    std::erase_if(names, [](auto& name) {
+        return OfLevels.contains(name) || OfTheResort.contains(name) || OfTheTitle.contains(name) ||
+               WithTheirOwnTests.contains(name);
+    });
+    return names;
+}
+
+// The open page's tab, the truck while cupcakes hop out of it, a question that nobody asked, and the tester's tools.
+bool IsSilent(const std::string& button) {
+    return button.find("/tab-") != button.npos || button.ends_with("upgrade/button-upgrade") ||
+           button.ends_with("cupcakes-room-yes") || button.starts_with("test");
+}
+
 // Numbers that a drawing shows as an example and that nobody replaced: a price, a countdown, a stock.
 void ExpectNoSamples(const Node& screen, const std::string& name) {
     for (auto* text : screen.GetAll<Text>(false))
         if (text->IsSample() && !IsMeantSo(*text) && text->text.find_first_of("0123456789") != std::string::npos)
             ADD_FAILURE() << name << " shows the sample " << text->text << " of " << text->node().Path();
+}
+
+void OpenForTest(const std::string& name) {
+    if (auto opener = Openers.find(name); opener != Openers.end()) opener->second();
+    else OpenPopup(name);
 }
 
 void LookAt(Playthrough& play, const std::vector<std::string>& names) {
@@ -58,8 +80,7 @@ void LookAt(Playthrough& play, const std::vector<std::string>& names) {
         while (UIPopup* other = TopPopup()) other->onClosed = {}, other->HidePopup();
         play.Advance(1s);
         const size_t before = TheStage().Root().Children().size();
-        if (auto opener = Openers.find(name); opener != Openers.end()) opener->second();
-        else OpenPopup(name);
+        OpenForTest(name);
         play.Advance(1s);
         Ref<UIPopup> open(TopPopup());
         ASSERT_TRUE(open) << name << " does not open";
@@ -82,12 +103,7 @@ TEST(EveryScreen, OfTheMapsShowsItsOwnWordsAndGoesWithoutATrace) {
     Store().SetInt("Levels1", 12);
     Store().SetString("TimeLogin", play.now.Text());  // no gift opens by itself
     TheStage().Open("Map1");
-    std::vector<std::string> names = Screens();
-    std::erase_if(names, [](auto& name) {
-        return OfLevels.contains(name) || OfTheResort.contains(name) || OfTheTitle.contains(name) ||
-               WithTheirOwnTests.contains(name);
-    });
-    LookAt(play, names);
+    LookAt(play, ScreensOfTheMaps());
 }
 
 TEST(EveryScreen, OfALevelShowsItsOwnWordsAndGoesWithoutATrace) {
@@ -103,6 +119,36 @@ TEST(EveryScreen, OfTheResortShowsItsOwnWordsAndGoesWithoutATrace) {
     Store().SetInt("TusD", 1);
     TheStage().Open("Resort");
     LookAt(play, {OfTheResort.begin(), OfTheResort.end()});
+}
+
+TEST(EveryScreen, OfTheMapsSoundsWhereverItIsPressed) {
+    Playthrough play{{}};
+    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+    ConnectDB.LoadDataGame();
+    Store().SetInt("Levels1", 12);
+    TheDevice().openLink = [](auto&) {};
+    for (const std::string& name : ScreensOfTheMaps()) {
+        Ref<UIPopup> screen;
+        for (size_t i = 0;; ++i) {
+            if (!screen || TopPopup() != screen.Get() || screen->IsClosing()) {
+                TheStage().Open("Map1");
+                play.Advance(0.1s);
+                OpenForTest(name);
+                play.Advance(1s);
+                screen = TopPopup();
+            }
+            if (!screen) break;  // it closes by itself
+            auto buttons = screen->node().GetAll<Button>(false);
+            if (i >= buttons.size()) break;
+            const std::string path = buttons[i]->node().Path();
+            if (!buttons[i]->interactable || IsSilent(path)) continue;
+            TheSound().TakePlayed();
+            buttons[i]->Press();
+            play.Advance(0.1s);
+            EXPECT_FALSE(TheSound().TakePlayed().empty()) << path;
+        }
+    }
+    TheDevice().openLink = nullptr;
 }
 
 TEST(EveryScreen, IsMissedWhenItsNameIsMisspelt) {
