@@ -1,6 +1,5 @@
 #include "shop/PackCard.h"
 
-#include "app/Boosters.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
@@ -74,9 +73,7 @@ void PackCard::Fill() {
     Prize prize = ContentsOf(pack);
     const PackKind& kind = KindOf(pack);
     if (Node* name = node().Find("name")) name->Get<Text>()->SayTerm(kind.name);
-    if (Node* picture = node().Find("picture"))  // a single helper is what it is about
-        picture->Get<Image>()->Show(
-            prize.boosters.size() == 1 ? BoosterNumber(prize.boosters.begin()->first).Badge() : kind.picture);
+    if (Node* picture = node().Find("picture")) picture->Get<Image>()->Show(kind.picture);
     ShowAmounts(prize);
     if (Node* room = node().Find("helpers")) ShowHelpers(*room, prize.boosters);
     ShowSale();

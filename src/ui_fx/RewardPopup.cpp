@@ -84,13 +84,16 @@ void RewardPopup::ShowAmounts() {
     ShowPart(*this, "wallet-boosters", helpers || KnowsHelpers());
 }
 
-// As many lie in the box as are drawn there, but only kinds that are won.
+// Each that is won lies in the box, from the middle on, as long as there is room: first one of every kind.
 void RewardPopup::FillWithHelpers() {
-    auto inBox = Part(*this, "treasure-helpers").Children();
-    for (size_t next = 0; next < inBox.size();)
+    std::vector<Node*> inBox = Part(*this, "treasure-helpers").Children();
+    std::ranges::sort(inBox, {}, [](const Node* place) { return std::abs(place->at.x); });
+    auto next = inBox.begin();
+    for (int round = 1; round <= static_cast<int>(inBox.size()); ++round)
         for (auto [booster, number] : prize.boosters)
-            if (number > 0 && next < inBox.size())
-                inBox[next++]->Get<Image>()->Show(BoosterNumber(booster).Badge());
+            if (number >= round && next != inBox.end())
+                (*next++)->Get<Image>()->Show(BoosterNumber(booster).Badge());
+    for (; next != inBox.end(); ++next) (*next)->SetActive(false);
 }
 
 void RewardPopup::OnShow() { ShowAmounts(); }
