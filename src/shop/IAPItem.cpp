@@ -13,7 +13,8 @@
 REGISTER_COMPONENT(IAPItem);
 
 void IAPItem::OnCreate() {
-    button = node().Add<Button>();
+    button = Get<Button>();  // one of a kind of its own
+    if (!button) button = node().Add<Button>();
     button->OnClick.Add([this] { ButtonClick(); });
     price = node().Find("price")->Get<Text>();
     face = Get<Image>()->picture;

@@ -6,6 +6,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/ScrollView.h"
 #include "shop/BuyBosster.h"
+#include "state/EventDispatcher.h"
 #include "state/NotificationCenter.h"
 #include "state/Outside.h"
 #include "state/Restaurants.h"
@@ -77,6 +78,7 @@ void ShopController::MoreIAP() {
     allPacks = TheStage().Spawn("shop/all-packs", Part(*this, "popup"));
     allPacks->SetSiblingIndex(Part(*this, "button-close").SiblingIndex());  // which hears taps above it
     allPacks->Get<ScrollView>()->SetPosition({0, 0});
+    EventDispatcher.Dispatch(EventName::MoreGemIAP);
 }
 
 void ShopController::OnUncovered() {  // a parcel may have brought helpers

@@ -1,5 +1,6 @@
 // Buttons that answer the finger in a way of their own: a scene names the kind in place of "Button", for example
 // "UIClickHandle": {"OnClick": "ShowTutKey"}. The kinds and what they do stand in one table in ButtonFeedback.cpp.
+// No scene uses UIButtonClickHandle now.
 #pragma once
 #include "platform/widgets/Button.h"
 #include "ui_fx/Beats.h"

@@ -1,4 +1,4 @@
-// A small note that pops up when it shows and goes with a tap anywhere on it.
+// A small note that pops up when it shows and goes with a tap anywhere on it. No scene uses it now.
 #pragma once
 #include "platform/widgets/Touch.h"
 

@@ -1,5 +1,5 @@
 // The picture of a prize inside a screen that flies to where the prize goes, and lies at its old place again, hidden, for the
-// next time. All in real time.
+// next time. All in real time. No scene uses it now: prizes fly by FlyRewards, which leaves the picture where it is.
 #pragma once
 #include <functional>
 

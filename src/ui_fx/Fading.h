@@ -1,5 +1,5 @@
 // Pictures that fade in or out by themselves when they show. Scenes name the kind, for example "FadeDown": {}; the kinds
-// stand in one table in Fading.cpp.
+// stand in one table in Fading.cpp. No scene uses them now.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -1,4 +1,5 @@
-// Dots that come up one after the other and vanish together, as long as something is awaited: its children.
+// Dots that come up one after the other and vanish together, as long as something is awaited: its children. No scene uses it
+// now.
 #pragma once
 #include "platform/scene/Component.h"
 

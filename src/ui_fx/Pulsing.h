@@ -1,5 +1,6 @@
 // Things that call for attention by themselves: they breathe, or pop up when they show. Scenes name the kind, for example
-// "UIEffectButton": {}; the kinds and what they do stand in one table in Pulsing.cpp.
+// "UIEffectButton": {}; the kinds and what they do stand in one table in Pulsing.cpp. No scene uses PlayPoin, UIAvatarAnimation
+// and UIBubbleAnimation now.
 #pragma once
 #include "ui_fx/Beats.h"
 

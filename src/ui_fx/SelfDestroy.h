@@ -1,5 +1,5 @@
 // Goes by itself after some seconds, each time it shows: hidden, to be shown again, or removed. Then `_uiGoal` shows, if one is
-// named.
+// named. No scene uses it now: effects end by themselves.
 #pragma once
 #include "platform/scene/Component.h"
 

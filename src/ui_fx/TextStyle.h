@@ -1,5 +1,5 @@
 // The house styles of labels on buttons and panels: colour of the letters and of their outline. Screens change them while they
-// run: a price turns grey while its button is locked.
+// run: a price turns grey while its button is locked. No scene uses it now: `ShowUsable` colours a button and its words together.
 #pragma once
 #include <span>
 #include <string_view>

@@ -15,6 +15,7 @@
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
 #include "tutorials/TutorialHC.h"
+#include "ui_fx/EffectFlyCoinGem.h"
 #include "ui_fx/FlyingRewards.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/DragSelectLevel.h"
@@ -117,11 +118,11 @@ Task ManageLevel::FeedPiggyBank() {
     auto offers = LstBtnRightManage::Instance();
     auto* from = Level(GameSetting.Num_Levels);
     bool fed = std::exchange(GameSetting.CollectPiggy, false);
-    const Node* piggy = offers ? offers->PiggyButton() : nullptr;
+    Node* piggy = offers ? offers->PiggyButton() : nullptr;
     if (!fed || !piggy || !from) co_return;
-    int gems = std::min(GameSetting.GemCollectPiggy, 5);
-    co_await RealSeconds(
-        FlyRewards({"screens/parts/gem", from->node().PlaceOnCanvas(), piggy->PlaceOnCanvas(), gems, 0.8f}));
+    constexpr int Gem = 1;
+    const float takes = Get<EffectFlyCoinGem>()->PlayEffect2(Gem, from->node(), *piggy);
+    co_await RealSeconds(takes);
     if (offers) offers->CountPiggy();
 }
 
