@@ -4,13 +4,13 @@
 #include "platform/widgets/Text.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/Items.h"
+#include "state/Restaurants.h"
 
 REGISTER_COMPONENT(ControlLoading);
 
 namespace {
-constexpr int Tips = 17;         // Tip1 to Tip17
-constexpr int UpgradesOpen = 5;  // levels of the first world
-constexpr int FirstLock = 10;
+constexpr int Tips = 17;  // Tip1 to Tip17
 
 // The level of the first world from which on a tip is of use; 0: its table was not read yet.
 int OpensAt(int tip) {
@@ -18,16 +18,16 @@ int OpensAt(int tip) {
         case 4: return GameSetting.LevBossterNofire;
         case 5: return GameSetting.LevBossterPrice;
         case 6: return GameSetting.UnlockBoostSpeed;
-        case 10: return UpgradesOpen;
+        case 10: return UpgradesFrom;
         case 11: return GameSetting._openCupcake;
-        case 12: return FirstLock;
+        case 12: return Restaurants[0].lastLevel;  // the first lock
         default: return 1;
     }
 }
 
 bool IsOfUse(int tip) {
-    int level = GameSetting.IDWorldMap > 1 ? 70 : GameData.OnGetLevel(), opens = OpensAt(tip);
-    return opens > 0 && level >= opens;
+    int opens = OpensAt(tip);
+    return opens > 0 && (GameSetting.IDWorldMap > 1 || GameData.OnGetLevel() >= opens);
 }
 }  // namespace
 

@@ -1,5 +1,7 @@
 #include "level/Seats.h"
 
+#include "state/Restaurants.h"
+
 namespace {
 constexpr Target Bar = Target::GOTOBAR, Table = Target::TAKEACHAIR;
 
@@ -74,6 +76,7 @@ constexpr Door Doors[]{
     {9, 223, 0, 223, 0, 208, 4, 999, true},        {10, 248, 1, 251, 0, 241, 4, 225, true},
     {11, 248, 1, 251, 0, 241, 4, 225, true},
 };
+static_assert(std::size(Doors) == std::size(Restaurants), "the new restaurant has no door");
 constexpr Door ChickenSideDoor{8, 0, 2, 0, 2, 114, 5, 999, false};
 
 const Seat* Pick(const std::vector<const Seat*>& free, const std::function<int(int)>& chance) {

@@ -9,9 +9,6 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// Levels won in each restaurant are counted for an achievement.
-constexpr int AchievementOf[]{10, 16, 13, 28, 30, 33, 19, 22, 25};
-
 void EvenLosses() {  // who has played again since the start of the program and wins now needs no helping hand
     if (!GameSetting.ReplayGame) return;
     GameSetting.GameLost = Store().GetInt("GameLost");
@@ -30,7 +27,7 @@ void RecordWin() {
         UserDataUtils::SetInt("_NumberWinAds", ++GameSetting._NumberWinAds);
         LevelProgress::RecordWin();
         if (const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant); kitchen && kitchen->world)
-            AddScoreAchiment(AchievementOf[GameSetting.IDRestaurant - 1]);
+            AddScoreAchiment(kitchen->award);
         PiggyBank::RecordWin();
     });
 }

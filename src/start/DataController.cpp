@@ -137,7 +137,7 @@ void DataController::CheckOpenTestButton() {
 }
 
 void DataController::UnlockAllLevels() {
-    GameSetting.levelUlockTestbutton = std::min(GameSetting.levelUlockTestbutton, 70);
+    GameSetting.levelUlockTestbutton = std::min(GameSetting.levelUlockTestbutton, Worlds[0].levels);
     Store().Batch([] {
         std::string world = std::to_string(GameSetting.IDWorldMap);
         UserDataUtils::SetInt("Levels" + world, GameSetting.levelUlockTestbutton);

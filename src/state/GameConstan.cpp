@@ -5,6 +5,7 @@
 #include "platform/base/Log.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/Outside.h"
+#include "state/Restaurants.h"
 
 GameConstanState GameConstan;
 
@@ -38,8 +39,7 @@ std::string GameConstanState::getMaxLevelPassed() {
 }
 
 std::string GameConstanState::_getLevel(int level, int rank) {
-    int before = level > 160 ? 160 : level > 70 ? 70 : 0;  // levels of the worlds before
-    return std::to_string(level - before) + "-" + std::to_string(rank);
+    return std::to_string(InItsWorld(level).level) + "-" + std::to_string(rank);
 }
 
 void GameConstanState::CheckIDAdmob(const std::map<std::string, std::string>* lstInfo) {

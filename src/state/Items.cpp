@@ -6,6 +6,7 @@
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 
 namespace {
@@ -31,10 +32,6 @@ void NoteValues(const Item& item, bool synced) {
     int coins = static_cast<int>(value);
     if (!cooks) synced ? UserDataUtils::SetInt(name, coins) : Store().SetInt(name, coins);
 }
-
-bool ShowsPurchases(int restaurant) {
-    return restaurant <= GameSetting.isUpgrade.Last();
-}  // not those for testers
 }  // namespace
 
 const Item* FindItem(int product, int restaurant) {
@@ -68,11 +65,11 @@ void RaiseUpgradeLevel(int product) {
         UserDataUtils::SetInt(std::string(item->level), std::min(level, GameConstan.MaxUpgrade));
         NoteValues(*item, true);
     });
-    if (ShowsPurchases(item->restaurant)) GameSetting.isUpgrade[item->restaurant].insert(product);
+    const Restaurant* its = FindRestaurant(item->restaurant);
+    if (its && its->world) GameSetting.isUpgrade[its->id].insert(product);  // no show for testers
 }
 
 std::set<int> TakeJustUpgraded() {
-    if (!ShowsPurchases(GameSetting.IDRestaurant)) return {};
     return std::exchange(GameSetting.isUpgrade[GameSetting.IDRestaurant], {});
 }
 

@@ -23,6 +23,8 @@ extern const std::span<const Item> Items;
 const Item* FindItem(int product, int restaurant);  // none for an unknown one
 const Item* FindItem(int product);                  // without a restaurant it is always the current one
 
+inline constexpr int UpgradesFrom = 5;  // the level of the donut shop that teaches them
+
 int UpgradeLevel(std::string_view key);  // "Pan_Donut_Up": 1 to 3
 int UpgradeLevel(int product, int restaurant);
 int UpgradeLevel(int product);

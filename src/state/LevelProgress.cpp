@@ -17,13 +17,6 @@ int Raise(const std::string& key) {
     return number;
 }
 
-int LevelsBefore(int world) {  // levels of all worlds are counted in one row for the game server
-    int levels = 0;
-    for (const World& one : Worlds)
-        if (one.id < world) levels += one.levels;
-    return levels;
-}
-
 void OpenNextLevel(const World& world) {
     int next = std::min(GameSetting.Num_Levels + 1, world.levels);
     if (next <= LevelProgress::NewestLevel(world.id, 0)) return;

@@ -1,5 +1,23 @@
 #include "state/Restaurants.h"
 
+#include <iterator>
+
+// The restaurants of a world lie one after the other along its road and fill it.
+static_assert(
+    [] {
+        int id = 0;
+        for (const Restaurant& one : Restaurants)
+            if (one.id != ++id || (one.world && (one.outline.empty() || !one.award))) return false;
+        for (const World& world : Worlds) {
+            int levels = 0;
+            for (const Restaurant& one : Restaurants)
+                if (one.world == world.id && one.firstLevel == levels + 1) levels = one.lastLevel;
+            if (levels != world.levels) return false;
+        }
+        return true;
+    }(),
+    "a restaurant on a map needs its number, levels that follow those before it, an outline and an award");
+
 const World* FindWorld(int id) { return id >= 1 && id <= std::ssize(Worlds) ? &Worlds[id - 1] : nullptr; }
 
 const Restaurant* FindRestaurant(int id) {
@@ -11,4 +29,17 @@ const Restaurant* RestaurantOfLevel(int world, int level) {
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == world && (!found || level >= restaurant.firstLevel)) found = &restaurant;
     return found;
+}
+
+int LevelsBefore(int world) {
+    int levels = 0;
+    for (const World& one : Worlds)
+        if (one.id < world) levels += one.levels;
+    return levels;
+}
+
+LevelOfWorld InItsWorld(int levelOfAll) {
+    const World* world = std::end(Worlds) - 1;
+    while (world != Worlds && levelOfAll <= LevelsBefore(world->id)) --world;
+    return {world->id, levelOfAll - LevelsBefore(world->id)};
 }

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "state/Common.h"
+#include "state/Restaurants.h"
 
 namespace {
 using enum CustomerWay;
@@ -115,7 +116,7 @@ constexpr RouteTable<int> Chef[] = {
 
 constexpr int ChefStarts[] = {69, 72, 101, 101, 94, 101, 101, 101, 69, 39};
 
-int PlanOf(int restaurant) {
+constexpr int PlanOf(int restaurant) {
     return restaurant == 11 ? 10 : restaurant;
 }  // the patio is laid out like the steakhouse
 
@@ -163,7 +164,12 @@ const Route& ChefRoute(int restaurant, int zone, int point) {
     return all.Find(PlanOf(restaurant), zone, point);
 }
 
-int ChefStart(int restaurant) { return ChefStarts[std::clamp(PlanOf(restaurant), 1, 10) - 1]; }
+int ChefStart(int restaurant) {
+    constexpr int plans = static_cast<int>(std::size(ChefStarts));
+    static_assert(PlanOf(static_cast<int>(std::size(Restaurants))) <= plans,
+                  "the new restaurant has no ways to walk");
+    return ChefStarts[std::clamp(PlanOf(restaurant), 1, plans) - 1];
+}
 
 int ChefZone(int restaurant, int node) {
     for (int zone = 1; !ChefRoute(restaurant, 0, zone - 1).empty(); ++zone)

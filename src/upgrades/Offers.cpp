@@ -16,7 +16,6 @@ namespace {
 constexpr const char* Learnt = "TutorialUpgrade";
 constexpr int Fryer = 2;          // of the donut shop: the lesson is about it
 constexpr int NeverAdvised = 40;  // and above
-constexpr int UpgradesFrom = 5;   // level of the donut shop
 constexpr const char* Clock = "screens/parts/goal-time";
 constexpr const char* Coin = "screens/parts/coin";
 constexpr const char* Slots = "hub/parts/stat-slots";

@@ -27,10 +27,6 @@ constexpr Stars StarPictures[] = {
     {"map1/parts/stars-1", 0.55f, 26}, {"map1/parts/stars-2", 0.5f, 25}, {"map1/parts/stars-3", 0.45f, 15}};
 
 constexpr const char* Gates[] = {"map1/parts/node-end", "map1/parts/node-end-open"};
-
-// Around the numbers of won levels, by restaurant.
-constexpr const char* Outlines[] = {"#8f1f4c", "#14588f", "#8c1f2f", "#173a86", "#7d2f92",
-                                    "#8f3212", "#6b1a5e", "#173f8c", "#96380f"};
 }  // namespace
 
 LevelLook LookOf(const WorldProgress& now, int level) {
@@ -81,7 +77,7 @@ void DragSelectLevel::Show(const WorldProgress& now, bool beyondLock) {
     txtLevel->node().at.y = stars > 0 ? 2 : -1;
     txtLevel->outline = Color::Hex(look == LevelLook::Newest   ? "#2f6d10"
                                    : look == LevelLook::Closed ? "#84739c"
-                                                               : Outlines[kitchen.id - 1]);
+                                                               : kitchen.outline);
     txtLevel->Say(std::to_string(idLevel));
     markKey->SetActive(IsOpen() && !LevelProgress::HasKey(now.world, idLevel));
     markCard->SetActive(IsOpen() && !LevelProgress::HasCard(now.world, idLevel));
