@@ -72,7 +72,8 @@ TEST(Lessons, TheBurgerTerraceExplainsEachRuleOnce) {
         Playthrough shift({.restaurant = 3, .level = row.level, .before = before});
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         shift.Advance(1s);
-        EXPECT_EQ(FollowLesson(shift), row.panels);
+        auto saysHowToGoOn = [&] { EXPECT_TRUE(shift.IsShown("lesson-next")); };
+        EXPECT_EQ(FollowLesson(shift, saysHowToGoOn), row.panels);
         EXPECT_TRUE(Store().HasKey(row.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     }
