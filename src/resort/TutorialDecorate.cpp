@@ -94,8 +94,10 @@ void TutorialDecorate::Show(const Step& step) {
     for (const std::string& name : step.lit)
         if (Node* node = TheStage().Find(name)) panel.lit.push_back(PlaceOf(*node));
     if (panel.lit.size() < step.lit.size()) return;  // it is on its way
-    if (panel.lit.size() > 1)                        // one of them is framed already: he may keep it
-        panel.lit = {RowOf(panel.lit), PlaceOf(*TheStage().Find("button-confirm"))};
+    if (panel.lit.size() > 1) panel.lit = {RowOf(panel.lit)};
+    // Where a style is chosen he may keep the framed one, look at all of them or leave it.
+    for (const char* name : {"style-1", "style-2", "style-3", "button-confirm", "button-cancel"})
+        if (Node* node = TheStage().Find(name); node && node->IsActive()) panel.lit.push_back(PlaceOf(*node));
     if (Node* hotel = TheStage().Find("piece-1/part"); hotel && !step.isDark)
         panel.seen.push_back(PlaceOf(*hotel));
     CurrentStep = step.number;

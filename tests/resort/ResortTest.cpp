@@ -428,18 +428,28 @@ TEST_F(Resort, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
     }
 }
 
-TEST_F(Resort, WhoLikesTheFramedStyleOfTheFirstHotelKeepsIt) {
-    Store().SetString("TusD", "Ok");
-    Store().SetInt("UnlockResortItem1", 1);
-    TheStage().Open("Resort");
-    play.Advance(1s);
-    ManageDecoPanel::Open(1);
+// The first style is a gift, another one would cost gems later.
+TEST_F(Resort, TheLessonLetsThePlayerKeepTheFramedStyleOrLookAtAll) {
     auto lights = [](int step) { return [=] { return TutorialDecorate::Instance()->CurrentStep == step; }; };
-    ASSERT_TRUE(play.AdvanceUntil(lights(6), 5s));
-    play.Advance(0.5s);
-    play.Tap("button-confirm");
-    EXPECT_TRUE(Store().HasKey("BuyResortItem1_1"));
-    EXPECT_TRUE(play.AdvanceUntil(lights(8), 5s));
+    for (int liked : {1, 3}) {
+        Store().DeleteAll();
+        Store().SetString("Decorate", "Ok");
+        Store().SetString("TusD", "Ok");
+        Store().SetInt("UnlockResortItem1", 1);
+        TheStage().Open("Resort");
+        play.Advance(1s);
+        ManageDecoPanel::Open(1);
+        ASSERT_TRUE(play.AdvanceUntil(lights(6), 5s));
+        for (int style = 2; style <= liked; ++style) {
+            play.Tap("style-" + std::to_string(style));
+            ASSERT_TRUE(play.AdvanceUntil(lights(7), 5s));
+            play.Advance(0.5s);
+        }
+        Look("liked");
+        play.Tap("button-confirm");
+        EXPECT_EQ(Missions::Style(1), liked);
+        EXPECT_TRUE(play.AdvanceUntil(lights(8), 5s));
+    }
 }
 
 // All by taps: every job, a style for each gift, every present.
