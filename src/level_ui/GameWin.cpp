@@ -240,6 +240,7 @@ void GameWin::Explain(int line) {
                                                           {"combo-line", "WinComboInfo"},
                                                           {"deco-line", "WinDecorInfo"}};
     if (IsClosing() || TheStage().Find("note")) return;
+    AudioManage::PlayButtonNormalClick();
     auto [part, term] = Lines[line];
     ShowNote(Translate(term), Part(*this, part));
 }
