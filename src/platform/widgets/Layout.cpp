@@ -45,8 +45,9 @@ void Layout::Arrange() {
         Rect bounds = child.Bounds();
         Vec2 size = grid ? one : bounds.size * child.scale;
         if (grid) {
-            auto column = static_cast<float>(static_cast<int>(i) % across),
-                 row = static_cast<float>(static_cast<int>(i) / across);
+            const int line = static_cast<int>(i) / across, left = static_cast<int>(shown.size()) - line * across;
+            auto column = static_cast<float>(static_cast<int>(i) % across), row = static_cast<float>(line);
+            if (centred && !growsNode) column += static_cast<float>(std::max(0, across - left)) / 2;
             pen = corner + Vec2{column * (one.x + gap), -row * (one.y + gap)};
         }
         Vec2 middle = pen + Vec2{size.x / 2, -size.y / 2};

@@ -7,9 +7,9 @@ class Layout : public Component {
     enum class Direction { Row, Column, Grid };
     Direction direction = Direction::Row;
     float gap = 10;
-    Vec2 cell;               // of a grid; 0: the size of the first child
-    int columns = 1;         // of a grid
-    bool centred = true;     // around the node's place; else from it to the right or down
+    Vec2 cell;            // of a grid; 0: the size of the first child
+    int columns = 1;      // of a grid
+    bool centred = true;  // around the node's place, as is a shorter last line; else from it to the right or down
     bool growsNode = false;  // the node takes the size of the whole, for scroll views
     float margin = 0;        // then also that much air around it
 
