@@ -68,7 +68,7 @@ void MiniTopbar::OnCreate() {
     for (const char* name : Wallets)
         if (Node* wallet = Wallet(node(), name); wallet && opensShop && !wallet->Get<Button>())
             wallet->Add<Button>().OnClick.Set(&OpenShop);
-    node().Add<KeepsToEdge>().edge = {1, 1};
+    node().Add<KeepsToEdge>().edge = {node().at.x < 0 ? -1.0f : 1.0f, 1};
     if (Node* wallet = Wallet(node(), "wallet-hearts")) {
         endless = &wallet->AddChild("endless");
         endless->at = {wallet->Bounds().at.x + 22, 0};
