@@ -12,6 +12,7 @@ REGISTER_COMPONENT(TutorialDecorate);
 
 namespace {
 constexpr int Settles = 6;          // looks, ten a second: then what a step lights has arrived
+constexpr int ChangeStyle = 4;      // the step that lights the hotel on the island
 constexpr Vec2 AboveHotel{0, 100};  // the camera looks there, so that the roof stays below the counters
 const std::vector<std::string> Styles{"style-1", "style-2", "style-3"};
 
@@ -43,7 +44,7 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Visit& now, const std
         {6, "TusDecorate14", Styles, [](V v) { return v.jobs == 1 && v.choosesGift && !v.hasTapped; }, false},
         {7, "TusDecorate15", {"button-confirm"}, [](V v) { return v.jobs == 1 && v.choosesGift && v.hasTapped; }, false},
         {8, "TusDecorate16", {}, [](V v) { return v.choseGift && v.screen.empty(); }, false, true},
-        {4, "TusDecorate17", {"piece-1/part"}, [](V v) { return v.learnsChange && !v.knowsChange && v.screen.empty(); }},
+        {ChangeStyle, "TusDecorate17", {"piece-1/part"}, [](V v) { return v.learnsChange && !v.knowsChange && v.screen.empty(); }},
         {9, "TusDecorate18", Styles, [](V v) { return v.learnsChange && v.choosesStyle && !v.hasTapped; }, false, true}};
     // clang-format on
     for (const Step& step : steps)
@@ -86,6 +87,10 @@ void TutorialDecorate::Look() {
     if (number == CurrentStep) return;
     if (CurrentStep != 0) End();
     looks = number == std::exchange(coming, number) ? looks + 1 : 0;
+    auto resort = ManageResort::Instance();
+    if (number == ChangeStyle && looks == 0 &&
+        resort)  // there before the light is: the words look for a free place beside it
+        resort->view->MoveMapToElement(resort->Land().Piece(1)->at + AboveHotel, PichZoom::Usual, 0.3f);
     if (step && looks >= Settles) Show(*step);
 }
 
@@ -103,8 +108,6 @@ void TutorialDecorate::Show(const Step& step) {
     CurrentStep = step.number;
     auto resort = ManageResort::Instance();
     resort->view->blockMove = true;
-    if (step.number == 4)
-        resort->view->MoveMapToElement(resort->Land().Piece(1)->at + AboveHotel, PichZoom::Usual, 0.5f);
     if (!light) light = TheStage().Spawn("resort/lesson", TheStage().Root()).Get<LessonLight>();
     light->Show(panel);
     Part(*light, "veil").Get<Shade>()->OnClick.Set([this, anywhere = step.lit.empty()] {

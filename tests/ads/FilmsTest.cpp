@@ -230,6 +230,14 @@ TEST(Films, TheShopLetsChooseSomeTimesADay) {
 
 TEST(Films, AfterShoppingComeSomeTimesWithinADay) {
     OnMap play;
+    Outside.OfferFilmAfterShop();
+    play.Advance(1s);
+    OpenPopup("settings");  // he wants something else
+    play.Advance(3s);
+    TopPopup()->HidePopup();
+    play.Advance(3s);
+    EXPECT_FALSE(play.Find("film-after-shop"));
+
     int offered = 0;
     for (int visit = 0; visit < 5; ++visit) {
         Outside.OfferFilmAfterShop();

@@ -1,6 +1,7 @@
 // Friends: hearts that come and go, and the best chefs.
 #include "app/LevelSetup.h"
 #include "platform/base/Json.h"
+#include "platform/widgets/Button.h"
 #include "platform/widgets/Text.h"
 #include "social/FriendsItem.h"
 #include "social/GameServer.h"
@@ -159,10 +160,12 @@ TEST_F(FriendsOnScreen, StandOnTheMapAndInTheListAndWriteEachOther) {
     play.Tap("tab-friends");
     ASSERT_TRUE(evening.Sees("button-send"));
     Look("friends");
+    EXPECT_FALSE(play.Find<Button>("button-send")->interactable) << "nobody is chosen";
     play.Tap("button-all");
     play.Tap("button-send");
     play.Advance(0.5s);
     Look("sent");
+    EXPECT_EQ(play.Find<Text>("note/words")->Shown(), "Sent!");
     EXPECT_FALSE(HeartPost::MayWrite("lina", false));
     play.Tap("tab-ask");
     play.Advance(0.5s);

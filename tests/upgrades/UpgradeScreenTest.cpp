@@ -8,6 +8,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
+#include "platform/widgets/Text.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -111,6 +112,24 @@ TEST_F(Upgrades, ALostLevelIsPlayedAgainInABetterKitchen) {
     play.Tap("button-replay");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
     EXPECT_LT(CookTime(2), before);
+}
+
+TEST_F(Upgrades, ALossHintsOnlyAtWhatCanStillGetBetter) {
+    Store().SetInt("Levels1", 15), Store().SetInt("LevelKeyLock1", 21);
+    for (auto [full, hint] :
+         {std::pair{0, "Better pans cook faster!"}, {1, "Better food earns more!"}, {2, ""}}) {
+        Equip(2, 11, 1);
+        for (const Item& item : Items)
+            if (item.restaurant == 2 && !item.level.empty())
+                Store().SetInt(std::string(item.level),
+                               full == 2 || (full == 1 && item.kind != ItemKind::Food) ? 3 : 1);
+        ASSERT_TRUE(PrepareAttempt(2, 11, 1));
+        TheStage().Open("Breakfast");
+        ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
+        GameManage::Instance()->TestButton(2);
+        ASSERT_TRUE(Waits("lose"));
+        EXPECT_EQ(play.IsShown("upgrade-hint") ? play.Find<Text>("lose/hint")->Shown() : "", hint);
+    }
 }
 
 TEST_F(Upgrades, WhateverIsTappedAndClosedThePriceIsWhatWasGained) {
