@@ -2,7 +2,6 @@
 
 #include "platform/device/Device.h"
 #include "platform/device/Window.h"
-#include "platform/text/Language.h"
 #include "support/EmptyStage.h"
 
 namespace {
@@ -49,26 +48,18 @@ TEST(TextLayoutTest, LinesBreakWhereTheirScriptAllowsIt) {
                                              {"Unbreakable", 1, "Unbreakable"},
                                              {"Prêt\u00a0!", 1, "Prêt !"},
                                              {"ทอดโดนัท\u200bให้ลูกค้า", 5.5, "ทอดโดนัท|ให้ลูกค้า"},
-                                             {"早く、早く。", 2.5, "早|く、|早|く。"},
-                                             {"「早く」", 2.5, "「早|く」"},
+                                             {"早く、早く。", 2.5, "早く、|早く。"},
+                                             {"「早く！」\u200bと", 2.5, "「早く！」|と"},
+                                             {"できた！　\u200b取ろう。", 4.5, "できた！|取ろう。"},
                                              {"손님이 기다려요", 5, "손님이|기다려요"}})
         EXPECT_EQ(Lines(LayOut(one.words, {.size = 20, .room = {one.room * 20, 0}, .align = Align::Left})),
                   one.lines);
 }
 
-TEST(TextLayoutTest, JapaneseLinesBreakBetweenPhrases) {
-    Texts().Use("Japanese");
-    TextShape narrow{.size = 20, .room = {140, 0}, .align = Align::Left};
-    EXPECT_EQ(Lines(LayOut("できた！　\u200bフライパンを\u200bタップして、取ろう。", narrow)),
-              "できた！|フライパンを|タップして、|取ろう。");
-    EXPECT_EQ(Lines(LayOut("メリーゴーラウンド", narrow)), "メリーゴーラウンド");
-    Texts().Use("ENGLISH");
-}
-
 TEST(TextLayoutTest, DigitsBlanksAndMarksHaveTheFontOfTheLettersAroundThem) {
     for (const char* words : {"Уровень 25, да!", "25: レベル", "레벨 {25}", "Level 25!", "12 450", "ด่าน นี้!"})
         EXPECT_EQ(LayOut(words, {}).lines.at(0).runs.size(), 1u) << words;
-    EXPECT_EQ(LayOut("ด่าน 20", {}).lines.at(0).runs.size(), 2u) << "Thai zeros would be struck out";
+    EXPECT_EQ(LayOut("ด่าน 20", {}).lines.at(0).runs.size(), 2u) << "Thai zeros are struck out";
 }
 
 TEST(TextLayoutTest, WordsStayNarrowUnlessTheyNeedMoreLines) {

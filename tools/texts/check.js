@@ -1,6 +1,6 @@
 // Proves that every language file of content/texts fits en.json and context.json. The build runs it; by hand:
 //   node tools/texts/check.js
-// `node tools/texts/check.js breaks` first puts the invisible marks into th.json and ja.json at which a line may break.
+// `node tools/texts/check.js breaks` first puts the invisible marks into th.json, ja.json and zh.json at which a line may break.
 const fs = require('fs');
 const path = require('path');
 const { withBreaks } = require('./breaks.js');
@@ -41,7 +41,7 @@ const typography = {
   ko: [[/[。，！？：]/, 'a full-width mark']],
   ru: [[/[“”„]/, 'other quotation marks than « »']],
   th: [[/[\u0e00-\u0e7f]{25}/, 'no place to break the line (run: node check.js breaks)']],
-  zh: [[/[!?,.:;()]/, 'a half-width mark']],
+  zh: [[/[!?,.:;()]/, 'a half-width mark'], [/[一-龠]{10}/, 'no place to break the line (run: node check.js breaks)']],
 };
 
 const file = name => path.join(__dirname, '../../content/texts', name);
@@ -68,7 +68,7 @@ function repeated(name) {
 }
 
 if (process.argv[2] === 'breaks')
-  for (const name of ['th.json', 'ja.json']) fs.writeFileSync(file(name), withBreaks(name.slice(0, 2), fs.readFileSync(file(name), 'utf8')));
+  for (const name of ['th.json', 'ja.json', 'zh.json']) fs.writeFileSync(file(name), withBreaks(name.slice(0, 2), fs.readFileSync(file(name), 'utf8')));
 
 const english = read('en.json');
 const context = read('context.json');

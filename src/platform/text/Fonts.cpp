@@ -61,7 +61,12 @@ _TTF_Font* Fonts::Get(int face, int pixels, int outline) {
     return font;
 }
 
-int Fonts::FaceFor(char32_t sign, bool heavy) {
+int Fonts::FaceFor(char32_t sign, bool heavy, char32_t letter) {
+    if (letter && sign < 0xc0 && !std::isalpha(static_cast<int>(sign))) {
+        int face = FaceFor(letter, heavy);
+        const bool readsWell = face != Mitr && face != KuaiLe;  // one strikes out its zeros, one scribbles
+        if (readsWell || !std::isdigit(static_cast<int>(sign))) return face;
+    }
     std::array<int, 5> order{heavy ? BalooHeavy : Baloo, heavy ? RoundedHeavy : Rounded, Mitr, Jua, KuaiLe};
     if (sign < 0x250) return order[0];  // all Latin letters
     if (Texts().CodeOfCurrent() == "zh") std::rotate(order.begin() + 1, order.end() - 1, order.end());

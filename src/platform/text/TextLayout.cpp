@@ -2,43 +2,27 @@
 
 #include "platform/base/Utf8.h"
 #include "platform/text/Fonts.h"
-#include "platform/text/Language.h"
 #include "platform/text/Marks.h"
 
 namespace {
-constexpr char32_t PhraseEnd = 0x200b;  // marks where a Thai or Japanese line may break; it is not drawn
+constexpr char32_t WordEnd = 0x200b;  // for scripts that write no blanks; it is not drawn
 
 bool IsIn(char32_t sign, std::u32string_view signs) { return signs.find(sign) != signs.npos; }
-bool IsEastAsian(char32_t sign) {  // Korean breaks at blanks
-    return (sign >= 0x3000 && sign < 0xa000) || (sign >= 0xf900 && sign < 0xfb00) ||
-           (sign >= 0xff00 && sign < 0xffe0);
-}
 bool MayBreak(char32_t before, char32_t after) {
-    if (before == PhraseEnd || before == '\n') return true;
-    if (after == ' ' || after == PhraseEnd || after == '\n') return false;  // they stay with what lies before
+    if (before == WordEnd || before == '\n') return true;
+    if (after == ' ' || after == WordEnd || after == '\n') return false;  // they stay with what lies before
     if (before == ' ') return true;
     if (before == '-') return (after | 32) >= 'a' && (after | 32) <= 'z';
-    if (!IsEastAsian(before) && !IsEastAsian(after)) return false;
-    if (Texts().CodeOfCurrent() == "ja" && !IsIn(before, U"、。！？："))
-        return false;  // its phrases are marked
-    return !IsIn(
-               after,
-               U"、。，．！？：；」』）】〉》…ー～ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々!?,.:;)%") &&
-           !IsIn(before, U"「『（【〈《(");
+    return IsIn(before, U"、。，！？：；") && !IsIn(after, U"、。，！？：；」』）”…");
 }
 
-// Digits, blanks and marks take the font of the letters around them, so that they have its size. Only Thai leaves the
-// digits to the Latin font: its own strikes out the zeros.
+// Whose font draws the digits and marks, too.
 char32_t FirstBeyondLatin(const std::vector<MarkedWords>& parts) {
     for (const MarkedWords& part : parts)
         for (std::string_view rest = part.words; !rest.empty();)
             if (char32_t sign = TakeSign(rest); (sign >= 0x370 && sign < 0x1e00) || sign > 0x3040)
                 return sign;
     return 0;
-}
-bool FollowsLetter(char32_t sign, char32_t letter) {
-    if (sign >= '0' && sign <= '9') return letter < 0xe00 || letter >= 0xe80;
-    return sign < 0xc0 && ((sign | 32) < 'a' || (sign | 32) > 'z');
 }
 
 struct Word {  // what a line never breaks; blanks at its end count only if another one follows
@@ -66,10 +50,9 @@ std::vector<Word> WordsOf(std::string_view marked, const TextShape& style) {
             if (before && MayBreak(before, sign)) words.emplace_back(), fresh = true;
             before = sign;
             if (sign == '\n') words.back().endsLine = true;
-            if (sign == '\n' || sign == PhraseEnd || sign == '\r') continue;
+            if (sign == '\n' || sign == WordEnd || sign == '\r') continue;
             auto& runs = words.back().runs;
-            int face =
-                Fonts::FaceFor(letter && FollowsLetter(sign, letter) ? letter : sign, style.heavy || part.bold);
+            int face = Fonts::FaceFor(sign, style.heavy || part.bold, letter);
             if (fresh || runs.back().face != face) {
                 look.face = face;
                 runs.push_back(look);
