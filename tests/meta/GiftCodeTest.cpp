@@ -23,7 +23,8 @@ struct GiftCodes : QuietMap {
         OpenScreen("gift-code");
         play.Find<TextInput>("code-field")->Set("DONUT2026");
         play.Tap("gift-code/button-claim");
-        WaitReally(500ms);
+        play.AwaitWeb([&] { return Screen() != "gift-code" || play.IsShown("gift-code/wrong"); });
+        play.Advance(0.5s);
         return Screen();
     }
 
@@ -81,8 +82,7 @@ TEST_F(GiftCodes, AClosedScreenHearsNoAnswerAndTheSettingsShowOnlyWaitingCodes) 
     WaitReally(500ms);
     EXPECT_EQ(Screen(), "");
     OpenScreen("settings");
-    WaitReally(300ms);
-    EXPECT_TRUE(play.IsShown("button-gift-code"));
+    EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("button-gift-code"); }));
     Store().SetInt("GiftCode_DONUT2026", 1);
     TopPopup()->HidePopup();
     play.Advance(1s);

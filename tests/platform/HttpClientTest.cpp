@@ -2,14 +2,14 @@
 #include "platform/base/Log.h"
 #include "platform/net/HttpClient.h"
 #include "platform/scene/Stage.h"
+#include "support/Await.h"
 #include "support/Environment.h"
 #include "support/TempFolder.h"
 #include "support/WebServer.h"
 
 namespace {
 HttpAnswer Finish(const HttpRequest& request) {
-    for (int tries = 0; tries < 10'000 && !request.Done(); ++tries) TheStage().Step(), usleep(1000);
-    EXPECT_TRUE(request.Done());
+    EXPECT_TRUE(Await([&] { return request.Done(); }, [] { TheStage().Step(); }));
     return request.Answer();
 }
 
@@ -107,7 +107,7 @@ TEST_F(HttpTest, ACallNeverRunsAfterItsOwnersEnd) {
     Http().Get(server.address).Then(other, [&](const HttpAnswer& answer) { calls += answer.body; });
     Http().Get(server.address).Then(other, [](const HttpAnswer&) { throw std::runtime_error("a fault"); });
     owner.reset();
-    for (int tries = 0; tries < 3000 && calls.empty(); ++tries) TheStage().Step(), usleep(1000);
+    EXPECT_TRUE(Await([&] { return !calls.empty(); }, [] { TheStage().Step(); }));
     for (int tries = 0; tries < 50; ++tries) TheStage().Step(), usleep(1000);
     EXPECT_EQ(calls, "hello");
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);

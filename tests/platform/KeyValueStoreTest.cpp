@@ -7,6 +7,7 @@
 #include "platform/net/Digest.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/store/StoreText.h"
+#include "support/Await.h"
 #include "support/TempFolder.h"
 
 namespace {
@@ -77,7 +78,7 @@ TEST(KeyValueStore, WritesASecondAfterTheFirstChange) {
     }
     EXPECT_FALSE(exists(folder / "values"));
     store.Step(0.1f);
-    for (int tries = 0; tries < 500 && !exists(folder / "values"); ++tries) usleep(10'000);
+    EXPECT_TRUE(Await([&] { return exists(folder / "values"); }));
     reader.Open(folder / "values");
     EXPECT_EQ(reader.GetInt("frame"), 58);
 }
@@ -198,19 +199,20 @@ TEST(KeyValueStore, AKillAtAnyMomentLeavesAWholeFile) {
 }
 
 TEST(KeyValueStore, WhatIsOpenWhenTheProgramEndsIsStillWritten) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // a new program, which comes here, too, and finds the place
     TempFolder folder;
-    pid_t child = fork();
-    if (child == 0) {
-        Store().Open(folder / "values");
+    setenv("VALUES", (folder / "values").c_str(), 0);
+    const std::string values = std::getenv("VALUES");
+    auto play = [&] {
+        Store().Open(values);
         Store().SetInt("coins", 4);
         Store().Flush();
         Store().SetInt("coins", 5);
         std::exit(0);
-    }
-    int result = 0;
-    waitpid(child, &result, 0);
-    EXPECT_EQ(result, 0);
+    };
+    EXPECT_EXIT(play(), testing::ExitedWithCode(0), "");
+    unsetenv("VALUES");
     KeyValueStore store;
-    store.Open(folder / "values");
+    store.Open(values);
     EXPECT_EQ(store.GetInt("coins"), 5);
 }

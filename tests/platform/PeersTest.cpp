@@ -1,5 +1,6 @@
 #include "platform/device/Settings.h"
 #include "platform/peers/RemoteSettings.h"
+#include "support/Await.h"
 #include "support/EmptyStage.h"
 #include "support/WebServer.h"
 
@@ -14,7 +15,7 @@ TEST_F(Peers, RemoteSettingsReplaceTheirDefaultsAndSurviveABrokenAnswer) {
     auto fetch = [&] {
         std::optional<bool> fetched;
         remote.Fetch(root, [&](bool good) { fetched = good; });
-        for (int i = 0; i < 500 && !fetched; ++i) Advance(0.02), usleep(2000);
+        Await([&] { return fetched.has_value(); }, [] { Advance(0.02); });
         return fetched.value_or(false);
     };
     EXPECT_EQ(remote.Value("price").Int(), 9);

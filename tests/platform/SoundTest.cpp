@@ -4,17 +4,16 @@
 #include <atomic>
 #include <fstream>
 #include <nlohmann/json.hpp>
-#include <thread>
 
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"
 #include "platform/sound/Sound.h"
 #include "platform/sound/SoundSource.h"
+#include "support/Await.h"
 #include "support/EmptyStage.h"
 
 namespace fs = std::filesystem;
-using namespace std::chrono_literals;
 using Names = std::vector<std::string>;
 
 namespace {
@@ -60,23 +59,22 @@ class SoundTest : public EmptyStage {
     }
     static void TearDownTestSuite() { Mix_SetPostMix(nullptr, nullptr); }
 
-    SoundTest() { sound.TakePlayed(); }
+    SoundTest() { Unmute(), sound.TakePlayed(); }
     ~SoundTest() override {
         sound.StopMusic();
         sound.PauseAll(false);
-        for (const char* group : {"Master", "MusicVol", "SoundVol", "LoopVol"}) sound.SetVolume(group, 0);
+        Unmute();
     }
-    static bool WaitFor(const std::function<bool()>& holds) {  // the mixer's thread: a busy machine may hold it up
-        for (int i = 0; i < 3000 && !holds(); ++i) std::this_thread::sleep_for(10ms);
-        return holds();
+    void Unmute() {
+        for (const char* group : {"Master", "MusicVol", "SoundVol", "LoopVol"}) sound.SetVolume(group, 0);
     }
     static bool FallsSilent() {
         silentBuffers = 0;
-        return WaitFor([] { return silentBuffers > 2; });
+        return Await([] { return silentBuffers > 2; });
     }
     static bool IsHeard() {
         heard = false;
-        return WaitFor([] { return heard.load(); });
+        return Await([] { return heard.load(); });
     }
     Sound& sound = TheSound();
 };
@@ -126,14 +124,14 @@ TEST_F(SoundTest, MusicWaitsForItsStartAndGoesOnWhenSetAgain) {
     sound.SetMusic("song/quick", false);
     EXPECT_FALSE(sound.IsMusicPlaying());
     sound.PlayMusic();
-    EXPECT_TRUE(WaitFor([&] { return !sound.IsMusicPlaying(); })) << "music that does not loop ends";
+    EXPECT_TRUE(Await([&] { return !sound.IsMusicPlaying(); })) << "music that does not loop ends";
 }
 
 TEST_F(SoundTest, ASongGoesOnWithThePhraseInWhichItStopped) {
     auto place = [] { return Mix_GetMusicPosition(nullptr); };
     sound.SetMusic("song/long");
     sound.PlayMusic();
-    ASSERT_TRUE(WaitFor([&] { return place() > 0.9; }));
+    ASSERT_TRUE(Await([&] { return place() > 0.9; }));
     sound.SetMusic("song/slow");
     sound.SetMusic("song/long");
     sound.PauseAll(true);  // else it plays on while a busy machine looks away
@@ -212,7 +210,7 @@ TEST_F(SoundTest, ASourceFallsSilentWithItsNode) {
 TEST_F(SoundTest, ASourceStopsItsOwnClipOnlyAndFindsRoomInTheNoise) {
     auto& single = root.AddChild("ping").Add<SoundSource>();
     single.Play("pan/ping");
-    ASSERT_TRUE(WaitFor([&] { return !single.IsPlaying(); }));
+    ASSERT_TRUE(Await([&] { return !single.IsPlaying(); }));
     for (int i = 0; i < 200; ++i) sound.PlayOnce("pan/hiss"), Advance(0.02);
     auto& loop = root.AddChild("hiss").Add<SoundSource>();
     loop.loop = true;

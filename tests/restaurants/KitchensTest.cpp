@@ -27,6 +27,8 @@
 #include "tutorials/Recipes.h"
 
 namespace {
+constexpr int Last = std::size(Restaurants);
+
 // However a shift is played: a guest pays what his dishes cost, and what the chef took out of a pan is no longer in it.
 void ExpectFairness() {
     auto& level = *GameManage::Instance();
@@ -46,7 +48,7 @@ void ExpectFairness() {
 }  // namespace
 
 struct Kitchen : testing::TestWithParam<int> {};  // the restaurant
-INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, 12), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, Last + 1), testing::PrintToStringParamName());
 
 // Errors that the game logs on the way, of a missing picture for one, fail the test.
 TEST_P(Kitchen, IsWonByTapsAtEveryStar) {
@@ -178,7 +180,8 @@ Given InTheKitchen(const Item& item) {
 }  // namespace
 
 struct UpgradedKitchen : testing::TestWithParam<int> {};
-INSTANTIATE_TEST_SUITE_P(Restaurant, UpgradedKitchen, testing::Range(1, 12), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Restaurant, UpgradedKitchen, testing::Range(1, Last + 1),
+                         testing::PrintToStringParamName());
 
 TEST_P(UpgradedKitchen, GivesWhatWasBought) {
     const Restaurant& its = *FindRestaurant(GetParam());

@@ -58,7 +58,7 @@ TEST_F(Start, ANewPlayerAgreesAndStandsInTheFirstLevel) {
     EXPECT_FALSE(ProcessLoading::IsLoading()) << "it waits for the player";
     std::string opened;
     TheDevice().openLink = [&](const std::string& address) { opened = address; };
-    play.Tap("text-PrivacyLink");
+    play.Tap("privacy-link");
     TheDevice().openLink = nullptr;
     EXPECT_TRUE(opened.ends_with("/privacy.html")) << opened;
 

@@ -1,7 +1,5 @@
 #include "support/Playthrough.h"
 
-#include <unistd.h>
-
 #include "app/LevelSetup.h"
 #include "app/Packs.h"
 #include "platform/base/Random.h"
@@ -10,6 +8,7 @@
 #include "platform/scene/SceneLoader.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
+#include "shop/GroupRewardIAP.h"
 #include "social/TestServer.h"
 #include "start/Services.h"
 #include "state/ConnectDB.h"
@@ -17,6 +16,7 @@
 #include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "state/UserDataSyncTask.h"
+#include "support/Await.h"
 
 Playthrough::Playthrough(const Start& start) : now(start.now) {
     static const OutsideState services = (StartServices(), Outside);  // once, as in the program
@@ -44,6 +44,8 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
 }
 
 Playthrough::~Playthrough() {
+    if (GroupRewardIAP::IsWaiting())
+        GroupRewardIAP::Open();  // else the next player gets what this one has bought
     TheStage().Close();
     for (Node* node : TheStage().Persistent().Children()) node->Remove();
     TheStage().timeScale = 1;
@@ -105,7 +107,5 @@ bool Playthrough::AdvanceUntil(const std::function<bool()>& holds, std::chrono::
 }
 
 bool Playthrough::AwaitWeb(const std::function<bool()>& holds) {
-    using Clock = std::chrono::steady_clock;
-    for (const auto end = Clock::now() + 60s; !holds() && Clock::now() < end; usleep(500)) Advance(1s / 60.0);
-    return holds();
+    return Await(holds, [this] { Advance(1s / 60.0); });
 }

@@ -109,6 +109,7 @@ void Sound::Stop(int playing) {
     int channel = ChannelOf(playing);
     if (channel < 0) return;
     channels[static_cast<size_t>(channel)].playing = 0;
+    Mix_GroupChannel(channel, Once);  // while it fades it gives way
     Mix_FadeOutChannel(channel, SoftEnd);
 }
 

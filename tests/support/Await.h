@@ -1,0 +1,14 @@
+// Other threads and the web need real time, and more of it on a busy machine: a test waits for what it expects, not for a while.
+#pragma once
+#include <unistd.h>
+
+#include <chrono>
+#include <functional>
+
+inline bool Await(
+    const std::function<bool()>& holds, const std::function<void()>& meanwhile = [] {}) {
+    using Clock = std::chrono::steady_clock;
+    for (const auto end = Clock::now() + std::chrono::minutes(1); !holds() && Clock::now() < end; usleep(500))
+        meanwhile();
+    return holds();
+}
