@@ -6,6 +6,7 @@
 #include "platform/device/Device.h"
 #include "platform/text/Language.h"
 #include "platform/text/TextLayout.h"
+#include "state/Items.h"
 #include "support/Playthrough.h"
 
 namespace {
@@ -87,5 +88,16 @@ TEST_F(Fit, EveryAwardAndOutfitInEveryLanguage) {
             for (int i = first; i <= last; ++i)
                 Expect(layout, *node, term + (i ? std::to_string(i) : ""), "5000");
         }
+    }
+}
+
+TEST_F(Fit, EveryUpgradeInEveryLanguage) {
+    Json drawn = Layout("hub/upgrade");
+    const Json* node = Find(drawn, "item-name");
+    ASSERT_TRUE(node);
+    for (const std::string& language : Language::All()) {
+        Texts().Use(language);
+        for (const Item& item : Items)
+            if (!item.name.empty()) Expect("hub/upgrade", *node, std::string(item.name), "");
     }
 }
