@@ -3,6 +3,7 @@
 #include "app/AudioManage.h"
 #include "kitchen/DishView.h"
 #include "kitchen/ItemClick.h"
+#include "kitchen/Routes.h"
 #include "platform/draw/Layers.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"

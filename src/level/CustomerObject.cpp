@@ -1,6 +1,7 @@
 #include "level/CustomerObject.h"
 
 #include "app/AudioManage.h"
+#include "kitchen/Routes.h"
 #include "level/ClickCoin.h"
 #include "level/GameManage.h"
 #include "level/GuestPlace.h"

@@ -1,5 +1,6 @@
 // How a guest gets about: in from the street, to a place or away again, and out when all is done.
 #include "app/AudioManage.h"
+#include "kitchen/Routes.h"
 #include "level/ClickCoin.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"

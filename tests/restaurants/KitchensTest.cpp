@@ -2,6 +2,7 @@
 #include "kitchen/ClockManage.h"
 #include "kitchen/Dishes.h"
 #include "kitchen/DrinkMachine.h"
+#include "kitchen/Routes.h"
 #include "kitchen/Station.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"

@@ -1,5 +1,5 @@
 // The written-out ways of chef and guests: as many as the rooms have places, each to its place, step by step.
-#include "state/Common.h"
+#include "kitchen/Routes.h"
 
 namespace {
 bool Neighbours(int a, int b) { return std::abs(a - b) == 28 || (std::abs(a - b) == 1 && a / 28 == b / 28); }

@@ -1,8 +1,9 @@
 // Every way that chef and guests walk. "68-72 100 128" means the nodes 68, 69, 70, 71, 72, 100, 128; a "|"
 // parts the routes of a table. The first node is the first step, not the place where the walk begins.
+#include "kitchen/Routes.h"
+
 #include <sstream>
 
-#include "state/Common.h"
 #include "state/Restaurants.h"
 
 namespace {
