@@ -116,10 +116,8 @@ constexpr RouteTable<int> Chef[] = {
 };
 
 constexpr int ChefStarts[] = {69, 72, 101, 101, 94, 101, 101, 101, 69, 39};
-
-constexpr int PlanOf(int restaurant) {
-    return restaurant == 11 ? 10 : restaurant;
-}  // the patio is laid out like the steakhouse
+static_assert(FloorOf(std::size(Restaurants)) <= std::ssize(ChefStarts),
+              "the new restaurant has no ways to walk");
 
 std::vector<Route> Read(const std::string& table) {
     std::vector<Route> routes(1);
@@ -157,19 +155,16 @@ class Routes {
 
 const Route& CustomerRoute(int restaurant, CustomerWay way, int index) {
     static const Routes all(Customers);
-    return all.Find(PlanOf(restaurant), way, index);
+    return all.Find(FloorOf(restaurant), way, index);
 }
 
 const Route& ChefRoute(int restaurant, int zone, int point) {
     static const Routes all(Chef);
-    return all.Find(PlanOf(restaurant), zone, point);
+    return all.Find(FloorOf(restaurant), zone, point);
 }
 
 int ChefStart(int restaurant) {
-    constexpr int plans = static_cast<int>(std::size(ChefStarts));
-    static_assert(PlanOf(static_cast<int>(std::size(Restaurants))) <= plans,
-                  "the new restaurant has no ways to walk");
-    return ChefStarts[std::clamp(PlanOf(restaurant), 1, plans) - 1];
+    return ChefStarts[std::clamp(FloorOf(restaurant), 1, static_cast<int>(std::size(ChefStarts))) - 1];
 }
 
 int ChefZone(int restaurant, int node) {

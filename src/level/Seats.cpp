@@ -74,9 +74,9 @@ constexpr Door Doors[]{
     {5, 240, 1, 248, 0, 239, 4, 184, false, 0.2f}, {6, 251, 0, 251, 0, 239, 4, 225, true, 0.15f},
     {7, 168, 1, 168, 0, 175, 6, 999, true},        {8, 242, 1, 249, 0, 238, 4, 226, false, 0.15f},
     {9, 223, 0, 223, 0, 208, 4, 999, true},        {10, 248, 1, 251, 0, 241, 4, 225, true},
-    {11, 248, 1, 251, 0, 241, 4, 225, true},
 };
-static_assert(std::size(Doors) == std::size(Restaurants), "the new restaurant has no door");
+static_assert(FloorOf(std::size(Restaurants)) <= std::ssize(Doors), "the new restaurant has no door");
+static_assert(std::end(Seats)[-1].restaurant == std::ssize(Restaurants), "the new restaurant has no seats");
 constexpr Door ChickenSideDoor{8, 0, 2, 0, 2, 114, 5, 999, false};
 
 const Seat* Pick(const std::vector<const Seat*>& free, const std::function<int(int)>& chance) {
@@ -122,6 +122,6 @@ const Seat* SeatAcross(const Seat& first) {
 }
 
 const Door& DoorOf(int restaurant) {
-    return Doors[std::clamp(restaurant, 1, static_cast<int>(std::size(Doors))) - 1];
+    return Doors[std::clamp(FloorOf(restaurant), 1, static_cast<int>(std::size(Doors))) - 1];
 }
 const Door& SideDoorOfChicken() { return ChickenSideDoor; }

@@ -23,6 +23,7 @@ struct Restaurant {
     std::string_view foods;     // begins those of the foods that were unveiled there
     std::string_view outline;   // around the numbers of its levels that are won
     int award;                  // counts the levels that are won there
+    int floorOf = 0;            // of which it has doors and ways; 0: its own
 };
 
 inline constexpr World Worlds[] = {
@@ -42,8 +43,14 @@ inline constexpr Restaurant Restaurants[] = {
     {8, "chicken", 3, 13, "kfc", "Res5", 31, 60, "KFC", "UnlockRes5_Food", "#173f8c", 22},
     {9, "pizza", 3, 12, "pizza", "Res6", 61, 90, "PIZZA", "UnlockRes6_Food", "#96380f", 25},
     {10, "steakhouse", 0, 15, "", "", 1, 10, "SUNSET", "Res8_Food", "", 0},
-    {11, "mexican", 0, 16, "", "", 11, 20, "MEXICAN", "Res6_Food", "", 0},
+    {11, "mexican", 0, 16, "", "", 11, 20, "MEXICAN", "Res6_Food", "", 0, 10},
 };
+
+constexpr int FloorOf(int restaurant) {
+    for (const Restaurant& one : Restaurants)
+        if (one.id == restaurant && one.floorOf) return one.floorOf;
+    return restaurant;
+}
 
 const World* FindWorld(int id);  // none for the resort and unknown numbers
 const Restaurant* FindRestaurant(int id);

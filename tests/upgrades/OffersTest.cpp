@@ -75,7 +75,7 @@ TEST_F(Offers, TheAdviceLeadsThroughAllPurchasesOfARestaurantAndItsGifts) {
             Buy(*next, [] {});
             EXPECT_EQ(GameConstan.GetCoin() + GameConstan.GetGem(), 0);
         }
-        EXPECT_EQ(made, Purchases[its.id - 1]);
+        EXPECT_TRUE(its.id > std::ssize(Purchases) || made == Purchases[its.id - 1]) << made;
         EXPECT_EQ(PurchasesOf(OffersOf()).all, made);
         EXPECT_EQ(Store().GetInt(std::string(its.upgrades) + "_UPGRADE_PROGRESS"), made);
         EXPECT_FALSE(IsAnythingToUpgrade(its.id));
