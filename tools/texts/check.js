@@ -34,12 +34,12 @@ const quotes = { TusMap3: 'Play', TusMap5: 'Upgrade', TusMap7: 'Upgrade', TusDec
 
 // What the typography of a language forbids.
 const everywhere = [[/['"]/, 'a straight quotation mark'], [/^\s|\s$|  /, 'a needless blank'], [/\.\.\./, 'three dots instead of …']];
+const quotationMarks = { de: '„“', fr: '«»', ru: '«»', ja: '「」' };   // “” in the others
 const typography = {
   fr: [[/[^\u00a0][!?:;»]|«[^\u00a0]/, 'a mark without its no-break space']],
-  ja: [[/[!?,.:;()“”]/, 'a half-width mark'], [/。」/, '。 before 」'], [/[！？][^！？」）\u3000]/, '！ or ？ without a full-width space after it'],
+  ja: [[/[!?,.:;()]/, 'a half-width mark'], [/。」/, '。 before 」'], [/[！？][^！？」）\u3000]/, '！ or ？ without a full-width space after it'],
     [/[^\u200b\u3000 、。！？：]{17}/, 'no place to break the line (run: node check.js breaks)']],
   ko: [[/[。，！？：]/, 'a full-width mark']],
-  ru: [[/[“”„]/, 'other quotation marks than « »']],
   th: [[/[\u0e00-\u0e7f]{25}/, 'no place to break the line (run: node check.js breaks)']],
   zh: [[/[!?,.:;()]/, 'a half-width mark'], [/[一-龠]{10}/, 'no place to break the line (run: node check.js breaks)']],
 };
@@ -93,6 +93,8 @@ for (const language of languages) {
     if (typeof text !== 'string' || !text.trim()) { complain(term, 'is missing or empty'); continue; }
     if (marks(text) !== marks(original)) complain(term, 'has other placeholders or marks');
     for (const sign of bare(text)) if (!drawn.has(sign.codePointAt(0)) && sign !== '\n') complain(term, `has ${sign}, which no font can draw`);
+    const own = quotationMarks[language] || '“”', foreign = [...text].find(sign => '“”„«»「」'.includes(sign) && !own.includes(sign));
+    if (foreign) complain(term, `has ${foreign} instead of ${own}`);
     if (width(text) > room * 4 / 3) complain(term, `is ${Math.ceil(width(text))} wide, room ${room}`);
     for (const [fault, what] of [...everywhere, ...(typography[language] || [])])
       if (fault.test(text.replace(/<[^>]+>|\{\d\}/g, '0'))) complain(term, `has ${what}`);
