@@ -22,7 +22,7 @@ void Attempt::At(const Restaurant& kitchen, Tried& level) const {
     PrepareAttempt(kitchen.id, level.level, level.star);  // with what was chosen
     TheStage().Open(SceneLoader::SceneList().at(kitchen.scene));
     if (!play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s))
-        diary.Warn("the kitchen does not open");
+        diary.Stop("the kitchen does not open");
     const double began = TheStage().realTime;
     level.won = EndsWithWin(helpers);
     level.reached = GoalCount(), level.goal = GameSetting.GOAL;
@@ -40,7 +40,7 @@ void Attempt::PlayOn(Helpers& helpers) const {
         FollowLesson(play);
         cook.PlayUntil([] { return KitchenShift::IsOver() || TutorialHC::Instance(); }, 400s);
     }
-    if (!KitchenShift::IsOver()) diary.Warn("the level does not end");
+    if (!KitchenShift::IsOver()) diary.Stop("the level does not end");
 }
 
 bool Attempt::EndsWithWin(Helpers& helpers) const {
@@ -50,7 +50,7 @@ bool Attempt::EndsWithWin(Helpers& helpers) const {
     for (;;) {
         PlayOn(helpers);
         if (!play.AdvanceUntil([&] { return ended() || offer(); }, 15s))
-            diary.Warn("no screen ends the level");
+            diary.Stop("no screen ends the level");
         if (!offer()) return sees("win");
         play.Advance(1s);
         if (!helpers.Accept(*offer())) break;

@@ -108,7 +108,7 @@ bool Career::Earn(int world, int level) {
 
 // Nobody would play on here. To see the rest, the level counts as won.
 void Career::PassOver(int world, int level) {
-    diary.Warn("given up");
+    diary.News("gives up " + diary.Last());
     GameSetting.IDWorldMap = world;
     GameSetting.Num_Levels = level;
     GameSetting.RankLevel = LevelProgress::Rank(world, level) + 1;

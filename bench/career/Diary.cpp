@@ -56,7 +56,10 @@ void Diary::WaitedForHeart() {
     Write("  waits for a heart");
 }
 
-void Diary::Warn(const std::string& what) const { Write("! " + what); }
+void Diary::Stop(const std::string& what) const {
+    Write("! " + what + ", after " + last);
+    std::exit(1);
+}
 
 void Diary::SumUp() const {
     std::printf("\n%d levels played in %.1f hours on %d days; waited for a heart %d times\n", played, hours,

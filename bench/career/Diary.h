@@ -22,8 +22,9 @@ class Diary {
     void News(const std::string& what);  // the player has never seen it before; told once
     void Bought(const std::string& what);
     void WaitedForHeart();
-    void Warn(const std::string& what) const;  // a fault of the game or of this program
+    [[noreturn]] void Stop(const std::string& what) const;  // a fault of the game or of this program
 
+    const std::string& Last() const { return last; }  // level
     int TriesOf(const Tried& level) const;
     void SumUp() const;
 

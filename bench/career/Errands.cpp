@@ -9,6 +9,7 @@
 #include "state/DailyGift.h"
 #include "state/FreeSpin.h"
 #include "state/GameConstan.h"
+#include "state/GameSetting.h"
 #include "state/Items.h"
 #include "state/LevelProgress.h"
 #include "state/UserDataUtils.h"

@@ -6,7 +6,7 @@
 #include "support/KitchenShift.h"
 
 void PlayFirstTries(const Player& player, unsigned seeds, const Restaurant& kitchen) {
-    std::mt19937 dice(7);
+    std::mt19937 dice(seeds);  // another number, other players: tune with one, judge with the next
     for (int star : {1, 2, 3}) {
         unsigned wonOfStar = 0;
         for (int level = kitchen.firstLevel; level <= kitchen.lastLevel; ++level) {

@@ -11,6 +11,7 @@
 #include "level_ui/UIGameplayCupcakeBtnHandle.h"
 #include "state/Cupcakes.h"
 #include "state/GameConstan.h"
+#include "state/GameSetting.h"
 #include "state/LevelRules.h"
 
 namespace {

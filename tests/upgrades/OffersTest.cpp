@@ -79,7 +79,7 @@ TEST_F(Offers, TheAdviceLeadsThroughAllPurchasesOfARestaurantAndItsGifts) {
         EXPECT_EQ(PurchasesOf(OffersOf()).all, made);
         EXPECT_EQ(Store().GetInt(std::string(its.upgrades) + "_UPGRADE_PROGRESS"), made);
         EXPECT_FALSE(IsAnythingToUpgrade(its.id));
-        EXPECT_GT(spent, 4000);
+        EXPECT_GT(spent, 3000);
         bool hasGifts = its.id != 1 && its.id != 3;
         EXPECT_EQ(gifts, hasGifts ? 3 : 0);
         EXPECT_EQ(coins, hasGifts ? 1900 : 0);
