@@ -7,6 +7,7 @@
 #include "platform/peers/AdNetwork.h"
 #include "platform/scene/SceneLoader.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
 #include "platform/widgets/Input.h"
 #include "shop/GroupRewardIAP.h"
 #include "social/TestServer.h"
@@ -29,6 +30,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     UserDataSyncTask = {};
     if (auto* server = ServerOfThisMachine()) server->ForgetEverybody();
     TheInput().Forget();
+    Texts().Use("ENGLISH");
     TheDevice().openLink = [](const std::string&) {};  // no browser
     GameSetting = {};
     if (start.restaurant) {
