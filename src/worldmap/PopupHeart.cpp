@@ -34,7 +34,7 @@ int SecondsToHeartVideo(DateTime now) {
 void PopupHeart::OnShow() {
     txtPriceHeart->Say(std::to_string(GameSetting.priceBuyHeart));
     btnWatch->node().SetActive(static_cast<bool>(Outside.ShowRewardedVideo));
-    if (!btnWatch->node().IsSwitchedOn()) btnBuy->node().at.x = 0;
+    if (!btnWatch->node().IsSwitchedOn()) btnBuy->node().at.x = 0, btnBuy->node().scale = {1.2f, 1.2f};
     Refresh();
     Every(
         1, "refresh", [this] { Refresh(); }, Time::Real);
