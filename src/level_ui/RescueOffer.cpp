@@ -9,6 +9,7 @@
 #include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/RuleMark.h"
+#include "platform/draw/Layers.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
@@ -60,11 +61,20 @@ void RescueOffer::OnShow() {
         AudioManage::PlayButtonClick();
     }
     GameSetting.*Row(rescue).pending = true;
+    LightGoal(true);
     ShowStock();
     if (const RuleKind* rule = Rule(); rule && rescue == Rescue::SecondChance) {
         ShowPicture(*this, "rule", rule->picture);
         SayTerm(*this, "what-happened", rule->chance);
     }
+}
+
+// Before he pays, the player sees how much is missing.
+void RescueOffer::LightGoal(bool lit) const {
+    Node* goal = TheStage().Find("top-bar/goal");
+    if (!goal) return;
+    goal->layer = lit ? Layer::Popup : Node::Inherit;
+    goal->order = lit ? static_cast<int>(TheStage().steps) + 1 : Node::Inherit;
 }
 
 void RescueOffer::ShowStock() {

@@ -18,12 +18,14 @@ class RescueOffer : public BoosterOffer {
 
   protected:
     void OnShow() override;
+    void OnClose() override { LightGoal(false); }
     const Booster& Kind() const override;
     Charge Reason() const override;
     void Use() override;
 
   private:
     void ShowStock();
+    void LightGoal(bool lit) const;
     void GoOn() const;
     void Forgive() const;
 };
