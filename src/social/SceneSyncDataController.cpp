@@ -5,10 +5,12 @@
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/Input.h"
 #include "social/CloudProgress.h"
 #include "social/MyFacebookUtil.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "ui_fx/CloseTopmost.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/WarningManage.h"
 
@@ -18,6 +20,7 @@ void SceneSyncDataController::OnShow() {
     Tell("device", SavedGame::OfDevice());
     Tell("cloud", SavedGame::OfCloud());
     ShowPart(*this, "button-close", MyFacebookUtil::IsLoginNew());
+    TheInput().onBack = &CloseTopmost;
     int pending = Store().GetInt("IS_NEED_CHOICE_SYNC");
     if (pending == PlayerChooses) return;
     After(

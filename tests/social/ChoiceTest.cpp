@@ -1,6 +1,7 @@
 // Two devices, one player: he is asked which game he goes on with, wherever he is.
 #include "app/LevelSetup.h"
 #include "platform/net/HttpClient.h"
+#include "platform/widgets/Input.h"
 #include "shop/IAPControler.h"
 #include "social/MyFacebookUtil.h"
 #include "social/TestFriends.h"
@@ -116,7 +117,7 @@ TEST_F(Choice, ALoginThatFindsAnotherGameCanBeTakenBack) {
     ASSERT_TRUE(evening.Sees("keep-cloud"));
     play.Tap("keep-cloud");
     ASSERT_TRUE(evening.Sees("message-no"));
-    play.Tap("message-no");
+    TheInput().Press(Input::Key::Back);
     play.Advance(1s);
     play.Tap("cloud-choice/button-close");
     ASSERT_TRUE(evening.IsIn("Map1"));
