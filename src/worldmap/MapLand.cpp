@@ -56,7 +56,7 @@ void MapLand::ShowTiles(const char* layer, int count) {
 void MapLand::ShowRestaurants(const Json& landmarks) {
     for (const Json& one : landmarks.Items())
         for (const Restaurant& its : Restaurants)
-            if (its.theme == one["restaurant"].Text()) {
+            if (its.world == world && its.theme == one["restaurant"].Text()) {
                 Node& place = TheStage().Spawn("map/restaurant", *scenery);
                 place.at = Spot(one);
                 place.Get<RestaurantPlace>()->Become(its, Real(one["scale"], 1));

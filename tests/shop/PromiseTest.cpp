@@ -4,6 +4,7 @@
 #include "shop/PackCard.h"
 #include "shop/ShopAI.h"
 #include "shop/ShopController.h"
+#include "state/BoosterTable.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "support/OpenShop.h"
@@ -13,7 +14,7 @@ using Goods = std::map<std::string, int>;
 
 Goods Owned() {
     Goods owned{{"coins", GameConstan.GetCoin()}, {"gems", GameConstan.GetGem()}};
-    for (int booster = 1; booster <= 9; ++booster)
+    for (int booster = 1; booster <= BoosterKinds; ++booster)
         owned["helper-" + std::to_string(booster)] = GameData.Booster(booster);
     return owned;
 }
@@ -26,7 +27,7 @@ int Number(const Node* part) {  // "x12" is 12; 0 if it doesn't show
 
 Goods Promised(const Node& card) {
     Goods all{{"coins", Number(card.Find("coins"))}, {"gems", Number(card.Find("gems"))}};
-    for (int booster = 1; booster <= 9; ++booster) {
+    for (int booster = 1; booster <= BoosterKinds; ++booster) {
         std::string name = "helper-" + std::to_string(booster);
         all[name] = Number(card.Find(name + "/number"));
     }
