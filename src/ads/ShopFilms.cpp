@@ -1,5 +1,6 @@
 // The two offers of a film around the shop.
 #include "ads/FilmGift.h"
+#include "app/ProcessLoading.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
@@ -34,7 +35,7 @@ class IAPAds : public FilmOffer {
 REGISTER_COMPONENT(IAPAds);
 
 // The player has closed the shop to do something else: he is asked once he has left the map alone for a moment, and not at all
-// if he has opened another screen by then.
+// if something else has begun by then.
 class AfterShop : public Component {
     void OnStart() override { Run(Offer()); }
 
@@ -42,7 +43,8 @@ class AfterShop : public Component {
         constexpr float Moment = 1.5f;
         do co_await RealSeconds(Moment);
         while (!TheInput().AllDown().empty());
-        if (!IsAnyPopupOpen()) OpenPopup("film-after-shop");
+        const bool isBusy = IsAnyPopupOpen() || GameSetting.isInLesson || ProcessLoading::IsLoading();
+        if (!isBusy) OpenPopup("film-after-shop");
         node().Remove();
     }
 };

@@ -26,9 +26,10 @@ void ButtonFeedback::OnCreate() {
 }
 
 void ButtonFeedback::OnDown(const Pointer&) {
-    if (interactable) Beats(node(), rest, kind.down);
+    pressed = interactable;
+    if (pressed) Beats(node(), rest, kind.down);
 }
 
 void ButtonFeedback::OnUp(const Pointer&) {
-    if (!kind.up.beats.empty()) Beats(node(), rest, kind.up);
+    if (std::exchange(pressed, false) && !kind.up.beats.empty()) Beats(node(), rest, kind.up);
 }

@@ -21,4 +21,5 @@ class ButtonFeedback : public Button {
   private:
     const PressKind& kind;
     Vec2 rest{1, 1};
+    bool pressed = false;
 };
