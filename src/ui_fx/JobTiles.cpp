@@ -15,15 +15,15 @@ void ShowJob(const JobTiles& tiles) {
         tiles.goalPicture.Show(goal->picture);
         tiles.goal.Say(OnGetGoalDescription(goal->type, GameSetting.GOAL));
     }
-    if (auto* rule = Rule()) {
+    const RuleKind* rule = Rule();
+    if (rule) {
         tiles.rulePicture.Show(rule->picture);
         tiles.rule.Say(OnGetGoalDescription(rule->type));
-        return;
     }
-    Node& ruleTile = *tiles.rulePicture.node().Parent();
-    if (!ruleTile.IsSwitchedOn()) return;  // they have moved up already
-    ruleTile.SetActive(false);
-    Node &first = *tiles.lengthPicture.node().Parent(), &second = *tiles.goalPicture.node().Parent();
-    float half = (second.at.x - first.at.x) / 2;
-    first.at.x += half, second.at.x += half;
+    Node &first = *tiles.lengthPicture.node().Parent(), &second = *tiles.goalPicture.node().Parent(),
+         &third = *tiles.rulePicture.node().Parent();
+    third.SetActive(rule);
+    const float step = second.at.x - first.at.x;
+    second.at.x = third.at.x - (rule ? step : step / 2);
+    first.at.x = second.at.x - step;
 }

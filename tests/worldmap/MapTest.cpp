@@ -80,6 +80,18 @@ TEST_F(Map, ALockWithoutItsKeysLeadsToTheNextKey) {
     EXPECT_EQ(GameSetting.Num_Levels, 13);
 }
 
+TEST_F(Map, ALevelWithoutARuleLooksTheSameWhenItIsAskedForTwice) {
+    Open(17, 3);
+    play.Advance(2s);
+    ManageLevel::Instance()->OpenLevelScreen(17);
+    play.Advance(1s);
+    const Vec2 goal = play.Find("level-start/goal")->at;
+    ASSERT_FALSE(play.IsShown("level-start/condition"));
+    ManageLevel::Instance()->OpenLevelScreen(17);
+    play.Advance(1s);
+    EXPECT_EQ(play.Find("level-start/goal")->at, goal);
+}
+
 TEST_F(Map, AClosedRestaurantTellsWhatOpensItAndWhatThatBrings) {
     Open(25, 3);
     play.Advance(2s);
