@@ -20,6 +20,8 @@
 #include "worldmap/DeletePrefs.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/ManageLevel.h"
+#include "worldmap/MapLand.h"
+#include "worldmap/RestaurantPlace.h"
 #include "worldmap/UIMapHandle.h"
 
 namespace {
@@ -267,4 +269,21 @@ TEST_F(TheWorlds, AllPlacesOfOneCanBeLookedUpAndShownOnTheMap) {
     play.Advance(3s);
     EXPECT_EQ(Popup(), "");
     EXPECT_LT(std::abs(play.Find("levels/level-3")->PlaceOnCanvas().x), 640);
+}
+
+TEST_F(TheWorlds, EveryRoadPassesAllLevelsAndRestaurants) {
+    Packs::UseBuilt();
+    for (const World& world : Worlds) {
+        SCOPED_TRACE("world " + std::to_string(world.id));
+        JumpToLevel(world.id, 1);
+        TheStage().Open("Map" + std::to_string(world.id));
+        EXPECT_EQ(TheStage().Root().GetAll<MapLand>().front()->LevelPlaces().size(),
+                  static_cast<size_t>(world.levels) + 1)
+            << "with its end";
+        std::multiset<int> drawn, expected;
+        for (auto* place : TheStage().Root().GetAll<RestaurantPlace>(false)) drawn.insert(place->restaurant);
+        for (const Restaurant& its : Restaurants)
+            if (its.world == world.id) expected.insert(its.id);
+        EXPECT_EQ(drawn, expected);
+    }
 }
