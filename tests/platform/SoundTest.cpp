@@ -54,7 +54,7 @@ class SoundTest : public EmptyStage {
             << R"({"lists": {"Pans": ["", "pan/hiss"]}, "names": {"bgm_old": "song/slow"},
                    "phrases": {"song/long": 0.5}})";
         TheSound().AddClips(folder);
-        Mix_HaltChannel(-1);  // what still rings from the tests before
+        TheSound().StopMusic(), Mix_HaltMusic(), Mix_HaltChannel(-1);  // what still rings from the tests before
         Mix_SetPostMix(Listen, nullptr);
     }
     static void TearDownTestSuite() { Mix_SetPostMix(nullptr, nullptr); }

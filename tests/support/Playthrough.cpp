@@ -28,6 +28,8 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     SetNow([this] { return now; });
     Store().DeleteAll();
     UserDataSyncTask = {};
+    if (!ConnectDB.path.filename().string().starts_with("Shipped"))
+        ConnectDB = {};  // a test had tables of its own
     if (auto* server = ServerOfThisMachine()) server->ForgetEverybody();
     TheInput().Forget();
     Texts().Use("ENGLISH");
