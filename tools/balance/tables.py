@@ -102,11 +102,13 @@ def read_rules():
 def read_plan(kitchen):
     """Curves, cells and hand-set levels of one restaurant."""
     path = next((TEXTS / "levels").glob(f"{kitchen.id}-*"))
-    plan = Record(curves={}, cells=[], hand_set={})
+    plan = Record(curves={}, cells=[], hand_set={}, stars=(1, 1, 1))
     for words in lines(path):
         if words[0] == "level":
             for name, value in zip(words[2::2], words[3::2]):
                 plan.hand_set[words[1], name] = value
+        elif words[0] == "stars":
+            plan.stars = tuple(map(float, words[1:]))
         elif words[0].isdigit():
             assert int(words[0]) == kitchen.first + len(plan.cells), f"{path.name}: level {words[0]} is out of turn"
             plan.cells += words[1:]
@@ -229,6 +231,8 @@ def make_level(kitchen, items, plan, rules, number, star):
             return float(hand_set(name))
         start, end = plan.curves[name]
         by_star, at_peak = rules[name][column], rules[name][3] * star / 2
+        if name == "ask":
+            by_star *= plan.stars[column]
         return (start + (end - start) * part) * by_star * (1 + tension * at_peak)
 
     orders = make_orders(kitchen, number, star, curve("order"), 40)
