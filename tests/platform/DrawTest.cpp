@@ -9,6 +9,7 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
+#include "platform/widgets/Text.h"
 #include "support/EmptyStage.h"
 #include "support/TempFolder.h"
 
@@ -112,6 +113,34 @@ TEST_F(DrawTest, APictureStandsOnItsAnchorAndTakesOnColourAndOpacity) {
     dot.blend = Blend::Add;
     Look();
     EXPECT_EQ(At(100, 10), "yellow");
+}
+
+// More than graphics drivers take at a time, and each beside others of its sheet.
+TEST_F(DrawTest, WhatStandsSideBySideKeepsItsOwnColour) {
+    const std::vector<std::tuple<Color, float, std::string>> looks{
+        {{}, 1, "white"}, {Red, 1, "red"}, {{}, 0.5f, "grey"}, {Green, 1, "green"}, {Red, 0.5f, "half red"}};
+    constexpr int Columns = 32, Rows = 12;
+    auto placeOf = [](int i) { return Vec2{i % Columns * 30.0f - 600, i / Columns * 30.0f - 200}; };
+    for (int i = 0; i < Columns * Rows; ++i) {
+        auto [colour, opacity, seen] = looks[static_cast<size_t>(i) % looks.size()];
+        Show(root, "test/dot", placeOf(i), colour).node().opacity = opacity;
+    }
+    auto& letter = root.AddChild("letter").Add<Text>();
+    letter.node().at = {500, 0};
+    letter.node().colour = Green;
+    letter.outline = Red;
+    letter.fontSize = 300;
+    letter.Say("I");
+    Look();
+    for (int i = 0; i < Columns * Rows; ++i)
+        EXPECT_EQ(At(placeOf(i).x, placeOf(i).y + 10), std::get<2>(looks[static_cast<size_t>(i) % looks.size()]))
+            << i;
+    std::string across;
+    for (float x = 400; x < 600; ++x)
+        if (std::string colour = At(x, 0);
+            colour.find(' ') == std::string::npos && !across.ends_with(colour + " "))
+            across += colour + " ";
+    EXPECT_EQ(across, "black red green red black ");
 }
 
 TEST_F(DrawTest, AStretchedPanelKeepsItsRim) {

@@ -71,6 +71,7 @@ void Window::Open(int width, int height) {
         throw std::runtime_error("no screen");  // it would play on where nobody sees it
     Vec2 size = FitScreen({static_cast<float>(width), static_cast<float>(height)});
     width = static_cast<int>(size.x), height = static_cast<int>(size.y);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // nothing uses it, and software drivers draw faster without
     auto attempt = [&](int profile, int major, int minor) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, profile);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, major);

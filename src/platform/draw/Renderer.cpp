@@ -10,14 +10,16 @@
 
 namespace {
 constexpr int MostHoles = 8;
+constexpr size_t MostIndices = 1020;  // at a time: software drivers cut more of them apart within a picture
 
+// The colour comes first: the quick way of Mesa's software driver takes the first of both for it.
 const char* const PictureCorners = R"(
     uniform vec2 canvas;
     layout(location = 0) in vec2 at;
     layout(location = 1) in vec2 texel;
     layout(location = 2) in vec4 tint;
-    out vec2 place;
     out vec4 colour;
+    out vec2 place;
     uniform vec2 texelSize;
     void main() {
         gl_Position = vec4(at * 2.0 / canvas, 0.0, 1.0);
@@ -26,10 +28,10 @@ const char* const PictureCorners = R"(
     })";
 const char* const PicturePixels = R"(
     uniform sampler2D picture;
-    in vec2 place;
     in vec4 colour;
+    in vec2 place;
     out vec4 result;
-    void main() { result = texture(picture, place) * colour; })";
+    void main() { result = colour * texture(picture, place); })";
 
 const char* const VeilCorners = R"(
     uniform vec2 canvas;
@@ -131,9 +133,11 @@ void Renderer::Show(const Painter& frame, Rect screen) {
         if (running != pictures) Use(pictures);
         texture.Use(piece.copy);
         glUniform2f(texelSize, 1 / texture.Size().x, 1 / texture.Size().y);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(drawn * sizeof(uint32_t)));
-        drawn += count;
+        for (size_t end = drawn + count, part = 0; drawn < end; drawn += part) {
+            part = std::min(end - drawn, MostIndices);
+            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part), GL_UNSIGNED_INT,
+                           reinterpret_cast<const void*>(drawn * sizeof(uint32_t)));
+        }
     }
     glDisable(GL_SCISSOR_TEST);
     Page::EndFrame();
