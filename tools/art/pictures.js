@@ -9,8 +9,8 @@ const { isSheet, root, sprites } = require('./render.js');
 
 function* sheetPictures(sheet, file, source) {
   const standsInPlace = /(room|bars)$/.test(sheet);
-  for (const { id, at, panel, slice, draw } of sprites(file, source))
-    if (sheet !== 'resort/sprites' || id !== 'bg') yield { sheet, name: `${sheet}/${id}`, draw, how: { soft: id === 'vignette' }, panel, slice, place: standsInPlace ? toCanvas(at) : undefined };
+  for (const { id, at, panel, slice, fine, draw } of sprites(file, source))
+    if (sheet !== 'resort/sprites' || id !== 'bg') yield { sheet, name: `${sheet}/${id}`, draw, how: { fine }, panel, slice, place: standsInPlace ? toCanvas(at) : undefined };
 }
 
 // The resort's land, in tiles as those of the maps.

@@ -65,16 +65,16 @@ const farLook = (draw, window, scale) => paint(draw(...window), scale).ensureAlp
 const stepOf = scale => [1, 2, 4, 8].find(step => Number.isInteger(step * scale));
 const widen = (box, step) => box.map((value, i) => (i < 2 ? Math.floor(value / step) : Math.ceil(value / step)) * step);
 
-// Two pixels a canvas unit; large pieces of rooms get fewer, soft shades need hardly any.
-const scaleFor = (width, height, soft) => (soft ? 0.25 : Math.max(width, height) > 1020 ? 1.5 : 2);
+// Two pixels a canvas unit, fewer for large pieces of rooms, unless the drawing says what it needs.
+const scaleFor = (width, height, fine) => fine || (Math.max(width, height) > 1020 ? 1.5 : 2);
 
 // A far look finds where the drawing is, a close one is the picture itself.
-async function cut(draw, soft) {
+async function cut(draw, fine) {
   const far = filled(await farLook(draw, [-2000, -2000, 6000, 4000], 1 / 10));
   if (!far) throw new Error('is empty');
   let box = far.map(value => value * 10 - 2000);
   for (;;) {
-    const scale = scaleFor(box[2] - box[0], box[3] - box[1], soft), step = stepOf(scale);
+    const scale = scaleFor(box[2] - box[0], box[3] - box[1], fine), step = stepOf(scale);
     const [left, top, right, bottom] = widen([box[0] - 16, box[1] - 16, box[2] + 16, box[3] + 16], step);
     const close = await look(draw, [left, top, right - left, bottom - top], scale), found = filled(close);
     if (!found) throw new Error('is empty');
@@ -116,10 +116,10 @@ function about(file) {
 }
 
 // {file in the cache, scale, box: [left, top, right, bottom] around the anchor, width, height in pixels}; a window is taken whole.
-async function drawn(draw, { soft = false, scale, window } = {}) {
-  const key = hash(version, draw(0, 0, 1, 1), window ? JSON.stringify([window, scale]) : String(soft));
+async function drawn(draw, { fine, scale, window } = {}) {
+  const key = hash(version, draw(0, 0, 1, 1), window ? JSON.stringify([window, scale]) : String(fine));
   const file = `pictures/${key.slice(0, 2)}/${key}`, kept = await cached(file, async to => {
-    if (!window) return keep(to, await cut(draw, soft));
+    if (!window) return keep(to, await cut(draw, fine));
     const [left, top, width, height] = window, whole = await look(draw, window, scale);
     return keep(to, { scale, box: [left, top, left + width, top + height], ...part(whole, [0, 0, whole.info.width, whole.info.height]) });
   });

@@ -12,6 +12,7 @@
 //   <g data-figure="chef|LOOK" data-pose data-face data-hold="near:GROUP,far:GROUP" data-outfit data-gaze>
 //                                               (held things are groups of screens/, hub/ or map1/parts.svg)
 //   <g data-head="chef|LOOK" data-face>         the head alone, chin at the origin
+//   <g id data-fine=".75">                      pixels for each canvas unit of this picture, if not as many as usual
 const fs = require('fs');
 const path = require('path');
 const { DOMParser, XMLSerializer } = require('@xmldom/xmldom');
@@ -329,7 +330,8 @@ function sprites(file, source) {
     const content = text(group);
     const inside = `<defs>${needs(content)}</defs>${content}`;
     const [panel, slice] = ['data-size', 'data-slice'].map(name => (group.hasAttribute(name) ? numbers(group.getAttribute(name)) : undefined));
-    return { id: group.getAttribute('id'), at, panel, slice, draw: (...window) =>
+    const fine = Number((/ data-fine="([^"]+)"/.exec(content) || [])[1]) || undefined;
+    return { id: group.getAttribute('id'), at, panel, slice, fine, draw: (...window) =>
       text(make('svg', `width="${window[2]}" height="${window[3]}" viewBox="${window.join(' ')}"`)).replace(/\/>$/, `>${inside}</svg>`) };
   });
 }
