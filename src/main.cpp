@@ -46,7 +46,7 @@ void Play() {
     for (auto last = Clock::now(); !TheDevice().wantsToQuit;) {
         window.HandleEvents();
         if (window.IsHidden()) {
-            SDL_Delay(50);
+            SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until somebody looks again
             last = Clock::now();
             continue;
         }
@@ -55,9 +55,9 @@ void Play() {
         TheStage().Frame(Evened(passed, owed));
         window.took.steps = static_cast<float>(since(last) * 1000);
         Store().Step(static_cast<float>(passed));
-        window.Draw();
-        window.Show();
-        if (double spare = StepSeconds - since(last); !window.WaitsForScreen() && spare > 0)
+        const bool isNews = window.DrawNews();  // a paused level stands still
+        if (isNews) window.Show();
+        if (double spare = StepSeconds - since(last); !(isNews && window.WaitsForScreen()) && spare > 0)
             SDL_Delay(static_cast<Uint32>(spare * 1000 + 0.5));
     }
 }

@@ -1,3 +1,5 @@
+#include <SDL_timer.h>
+
 #include <fstream>
 
 #include "platform/base/Log.h"
@@ -28,7 +30,8 @@ class DrawTest : public EmptyStage {
         night.layer = -1;
     }
 
-    // "test/panel": 40 x 40 units, blue, with a red rim of 10 that stretches along only; "test/dot": 20 x 20, white.
+    // "test/panel": 40 x 40 units, blue, with a red rim of 10 that stretches along only; "test/dot": 20 x 20, white;
+    // "test/near" and "test/far": the same, on sheets of their own.
     static bool Paint(const std::filesystem::path& folder) {
         Pixels page{128, 128, std::vector<uint8_t>(128 * 128 * 4)};
         auto fill = [&](int left, int top, int size, std::array<uint8_t, 4> colour) {
@@ -40,11 +43,15 @@ class DrawTest : public EmptyStage {
         fill(24, 24, 40, {0, 0, 255, 255});
         fill(84, 84, 40, {255, 255, 255, 255});
         std::filesystem::create_directories(folder / "pictures");
-        std::ofstream(folder / "pictures/test.json") << R"({"pages": ["test.png"], "pictures": {
+        std::ofstream(folder / "pictures/test.json")
+            << R"({"pages": ["test.png", "near.png", "far.png"], "pictures": {
+            "test/near": {"page": 1, "at": [84, 84], "size": [20, 20], "anchor": [10, 20]},
+            "test/far": {"page": 2, "at": [84, 84], "size": [20, 20], "anchor": [10, 20]},
             "test/panel": {"page": 0, "at": [4, 4], "size": [40, 40], "anchor": [0, 0], "panel": [40, 40],
                            "slice": [10, 10, 10, 10]},
             "test/dot": {"page": 0, "at": [84, 84], "size": [20, 20], "anchor": [10, 20]}}})";
-        bool saved = SavePng(page, folder / "test.png");
+        bool saved = true;
+        for (const char* sheet : {"test.png", "near.png", "far.png"}) saved &= SavePng(page, folder / sheet);
         Pictures::AddFolder(folder);
         return saved;
     }
@@ -238,6 +245,18 @@ TEST_F(DrawTest, PicturesComeBackWhenTheGraphicsCardWasTakenAway) {
     TheWindow().RenewGraphics();
     Look();
     EXPECT_EQ(At(0, 10), "white");
+}
+
+TEST_F(DrawTest, WhatASlideWillShowIsReadBeforeItShows) {
+    Show(root, "test/near", {800, 0});
+    Show(root, "test/far", {3000, 0});
+    auto isRead = [](const char* picture) { return Picture::Find(picture).data->page->IsReady(); };
+    TheInput().Down({0, 0});
+    TheStage().Step();
+    for (int tries = 0; tries < 500 && !isRead("test/near"); ++tries) Look(), SDL_Delay(10);
+    EXPECT_TRUE(isRead("test/near"));
+    EXPECT_FALSE(isRead("test/far"));
+    TheInput().Forget();
 }
 
 TEST_F(DrawTest, AnUnknownPictureIsNamedWithTheNearestRightOne) {

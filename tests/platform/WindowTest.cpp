@@ -6,6 +6,7 @@
 #include "platform/device/Settings.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
+#include "platform/widgets/Text.h"
 #include "support/EmptyStage.h"
 
 namespace {
@@ -77,6 +78,28 @@ TEST_F(WindowTest, TheGameHearsWhenItIsMinimisedButNotWhenItOnlyLosesTheFocus) {
     }
     TheDevice().onBackground.pop_back();
     EXPECT_EQ(heard, "away back ");
+}
+
+TEST_F(WindowTest, WhatStandsStillIsNotDrawnAgain) {
+    Node& node = root.AddChild("clock");
+    auto& clock = node.Add<Text>();
+    clock.Say("0:10");
+    auto shows = [&](const char* change) {
+        EXPECT_TRUE(TheWindow().DrawNews()) << change;
+        EXPECT_FALSE(TheWindow().DrawNews()) << "nothing after " << change;
+    };
+    shows("the first look");
+    node.at.x = 5;
+    shows("a move");
+    clock.Say("0:01");  // as wide as before
+    shows("other words");
+    TheWindow().Photograph();
+    shows("a photo, which nobody has seen");
+    SDL_Event uncovered{};
+    uncovered.type = SDL_WINDOWEVENT;
+    uncovered.window.event = SDL_WINDOWEVENT_EXPOSED;
+    Send(uncovered);
+    shows("another window that lay over it");
 }
 
 TEST_F(WindowTest, WhoeverClosesItHasLeftTheGame) {

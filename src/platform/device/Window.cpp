@@ -48,7 +48,7 @@ Window& TheWindow() {
     return window;
 }
 
-Window::Window() : painter(std::make_unique<Painter>()) {}
+Window::Window() : painter(std::make_unique<Painter>()), before(std::make_unique<Painter>()) {}
 Window::~Window() = default;  // the system takes window and graphics back when the program ends
 
 void Window::Open(int width, int height) {
@@ -148,6 +148,7 @@ void Window::Handle(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT: return hide(true), TheDevice().Quit();  // whoever closes the window has left it, too
         case SDL_WINDOWEVENT:
+            isStale = true;
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN)
                 hide(true);
@@ -203,18 +204,26 @@ Rect Window::OnScreen(Rect canvas) const {
             canvas.size * perUnit};
 }
 
-void Window::Draw() {
+bool Window::DrawIf(bool evenTheSame) {
     auto start = std::chrono::steady_clock::now();
     Vec2 canvas = TheDevice().canvas;
+    std::swap(painter, before);
     painter->Begin(canvas, onScreen.size.x / canvas.x);
     painter->Tree(TheStage().Root());
     painter->RememberFor(TheStage().SceneName());
     painter->Tree(TheStage().Persistent());
+    const bool isNews =
+        isStale || tester || texturesBefore != Texture::MadeSoFar() || !painter->ShowsTheSameAs(*before);
+    if (!isNews && !evenTheSame) return false;
+
     glClearColor(Behind.r, Behind.g, Behind.b, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     renderer->Show(*painter, onScreen);
     took.drawing = std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count();
     if (tester && tester->shown) tester->Draw();
+    isStale = false;
+    texturesBefore = Texture::MadeSoFar();
+    return true;
 }
 
 void Window::Show() {
@@ -229,6 +238,7 @@ void Window::Finish() {
 
 Pixels Window::Photograph() {
     Draw();
+    isStale = true;  // nobody has seen it
     Pixels picture{static_cast<int>(pixels.x), static_cast<int>(pixels.y), {}};
     size_t row = static_cast<size_t>(picture.width) * 4, height = static_cast<size_t>(picture.height);
     std::vector<uint8_t> upwards(row * height);

@@ -23,7 +23,10 @@ class Window {
     bool IsHidden() const { return hidden; }  // minimised or covered by the system, not just without focus
 
     void HandleEvents();
-    void Draw();    // the running game as it stands
+    void Draw() { DrawIf(true); }  // the running game as it stands
+    bool DrawNews() {
+        return DrawIf(false);
+    }               // false if the screen shows just that already: then it keeps its picture
     void Show();    // what was drawn; waits for the screen if it can
     void Finish();  // waits until all is really drawn, for measurements
     bool WaitsForScreen() const { return waits; }
@@ -38,6 +41,7 @@ class Window {
     void RenewGraphics();  // as if the system had taken the graphics card away and given it back
 
   private:
+    bool DrawIf(bool evenTheSame);
     void MakeGraphics();
     void Measure();
     void Handle(const SDL_Event& event);
@@ -45,12 +49,13 @@ class Window {
 
     SDL_Window* window = nullptr;
     void* graphics = nullptr;
-    std::unique_ptr<Painter> painter;
+    std::unique_ptr<Painter> painter, before;  // this frame and the last one
+    uint64_t texturesBefore = 0;
     std::unique_ptr<Renderer> renderer;
     std::unique_ptr<Tester> tester;  // from the first F1 on
     Vec2 pixels;                     // of the window
     Rect onScreen;                   // the part the game fills; very wide or high windows have a rim
-    bool hidden = false, waits = false;
+    bool hidden = false, waits = false, isStale = true;  // the system wants a new picture
 };
 
 Window& TheWindow();

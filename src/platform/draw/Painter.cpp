@@ -6,6 +6,8 @@
 #include "platform/scene/Stage.h"
 
 namespace {
+constexpr float Near = 400;  // canvas units: a quick slide takes a quarter of a second for them
+
 Rect Overlap(Rect a, Rect b) {
     Vec2 low{std::max(a.at.x, b.at.x), std::max(a.at.y, b.at.y)};
     Vec2 high{std::min(a.at.x + a.size.x, b.at.x + b.size.x), std::min(a.at.y + a.size.y, b.at.y + b.size.y)};
@@ -52,6 +54,12 @@ void Painter::RememberFor(const std::string& scene) const {
         if (piece.page && piece.count > 0) piece.page->ShownIn(scene);
 }
 
+bool Painter::ShowsTheSameAs(const Painter& other) const {
+    auto same = [](Rect a, Rect b) { return a.at == b.at && a.size == b.size; };
+    return corners == other.corners && pieces == other.pieces && indices == other.indices &&
+           veils == other.veils && std::ranges::equal(cuts, other.cuts, same);
+}
+
 void Painter::Walk(const Node& node, const Place& above) {
     if (!node.IsActive() || node.opacity <= 0) return;
     Place place = above;
@@ -92,7 +100,7 @@ void Painter::CutChildren(Rect window) {
 Painter::Piece& Painter::PieceFor(Page* page, const Texture* texture, int copy, int veil) {
     Piece piece{here.layer, here.order, page,     texture,
                 veil,       copy,       here.cut, static_cast<uint32_t>(indices.size()),
-                0};
+                0,          false};
     if (!pieces.empty() && veil < 0) {
         Piece& last = pieces.back();
         if (last.layer == piece.layer && last.order == piece.order && last.page == page &&
@@ -125,17 +133,21 @@ int Painter::CopyFor(const Patch& patch, const Matrix& m) const {
 
 void Painter::AddPolygon(std::span<const Corner> polygon, const Matrix& matrix) {
     auto first = static_cast<uint32_t>(corners.size());
-    Rect seen = cuts[static_cast<size_t>(here.cut)];
-    bool left = true, right = true, below = true, above = true;  // all corners beyond that edge
+    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
     for (Corner corner : polygon) {
         corner.at = matrix * corner.at;
-        left &= corner.at.x < seen.at.x;
-        right &= corner.at.x > seen.at.x + seen.size.x;
-        below &= corner.at.y < seen.at.y;
-        above &= corner.at.y > seen.at.y + seen.size.y;
+        low = {std::min(low.x, corner.at.x), std::min(low.y, corner.at.y)};
+        high = {std::max(high.x, corner.at.x), std::max(high.y, corner.at.y)};
         corners.push_back(corner);
     }
-    if (left || right || below || above || polygon.size() < 3) return corners.resize(first);
+    auto isWithin = [&, seen = cuts[static_cast<size_t>(here.cut)]](float reach) {
+        return high.x >= seen.at.x - reach && low.x <= seen.at.x + seen.size.x + reach &&
+               high.y >= seen.at.y - reach && low.y <= seen.at.y + seen.size.y + reach;
+    };
+    if (!isWithin(0) || polygon.size() < 3) {
+        pieces.back().isNear |= isWithin(Near);
+        return corners.resize(first);
+    }
     for (uint32_t i = 2; i < polygon.size(); ++i)
         indices.insert(indices.end(), {first, first + i - 1, first + i});
     pieces.back().count = static_cast<uint32_t>(indices.size()) - pieces.back().first;

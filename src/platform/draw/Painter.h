@@ -21,6 +21,7 @@ enum class Fill { None, Right, Left, Up, Down, Clockwise };  // Right: uncovers 
 struct Hole {
     Vec2 centre, half;
     bool round = true;
+    friend bool operator==(const Hole&, const Hole&) = default;
 };
 
 class Painter {
@@ -46,12 +47,14 @@ class Painter {
     void Begin(Vec2 canvas, float pixelsPerUnit);  // an empty frame
     void Tree(const Node& root);
     void RememberFor(const std::string& scene) const;  // what was painted so far belongs to it
+    bool ShowsTheSameAs(const Painter& other) const;   // as long as no texture was made anew
 
   private:
     friend class Renderer;
     struct Corner {
         Vec2 at, texel;  // on the canvas; in pixels of the texture
         uint32_t colour;
+        friend bool operator==(const Corner&, const Corner&) = default;
     };
     struct Piece {  // triangles that share everything
         int layer, order;
@@ -61,10 +64,13 @@ class Painter {
         int copy;  // 0: the page itself, 1: its copy of half the size, ...
         int cut;
         uint32_t first, count;  // of the indices
+        bool isNear;            // something of it lies just beyond what shows
+        friend bool operator==(const Piece&, const Piece&) = default;
     };
     struct VeilLook {
         Color colour;
         std::vector<Hole> holes;
+        friend bool operator==(const VeilLook&, const VeilLook&) = default;
     };
     struct Place {  // of the node being drawn
         Matrix toCanvas;

@@ -7,6 +7,7 @@
 #include <string>
 
 #include "platform/draw/Page.h"
+#include "platform/widgets/Input.h"
 
 namespace {
 constexpr int MostHoles = 8;
@@ -140,7 +141,15 @@ void Renderer::Show(const Painter& frame, Rect screen) {
         }
     }
     glDisable(GL_SCISSOR_TEST);
+    if (TheInput().IsDown()) ReadWhatIsNear(frame);
     Page::EndFrame();
+}
+
+// A finger may be about to slide: so a map goes on evenly where nobody has been yet. One sheet a frame goes to the graphics card.
+void Renderer::ReadWhatIsNear(const Painter& frame) {
+    for (const Piece& piece : frame.pieces)
+        if (piece.isNear && piece.page && piece.page->ReadAhead() && !piece.page->IsReady())
+            return void(piece.page->Ready());
 }
 
 std::vector<const Painter::Piece*> Renderer::Sorted(const Painter& frame) {

@@ -16,6 +16,7 @@ class Renderer {
   private:
     using Piece = Painter::Piece;
     static std::vector<const Piece*> Sorted(const Painter& frame);
+    static void ReadWhatIsNear(const Painter& frame);
     void Upload(const Painter& frame, const std::vector<const Piece*>& pieces);
     void Use(uint32_t program);
     void CutTo(Rect window);

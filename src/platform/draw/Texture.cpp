@@ -4,6 +4,7 @@
 
 Texture::Texture(int width, int height, const void* rgba)
     : size{static_cast<float>(width), static_cast<float>(height)}, context(currentContext) {
+    ++made;
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);  // first, else drivers make room for copies

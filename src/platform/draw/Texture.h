@@ -27,6 +27,7 @@ class Texture {
     void Use(int copy) const;
 
     static void ContextLost() { ++currentContext; }
+    static uint64_t MadeSoFar() { return made; }  // tells whether any shows something else than before
 
   private:
     Texture Halved() const;  // made by the graphics card, while a frame is drawn
@@ -36,4 +37,5 @@ class Texture {
     int context = 0;
     mutable std::unique_ptr<Texture> half;  // the next copy
     static inline int currentContext = 1;
+    static inline uint64_t made = 0;
 };
