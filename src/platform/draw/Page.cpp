@@ -8,7 +8,7 @@
 #include "platform/base/Log.h"
 
 namespace {
-constexpr size_t MostBytes = 96 << 20;
+constexpr size_t MostBytes = 80 << 20, MostCovered = 40 << 20;
 
 std::vector<Page*> loaded;
 uint64_t frame = 1, lastFreed = 0;
@@ -41,10 +41,10 @@ bool Page::ReadAhead(int frames) {
     return coming.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
-void Page::FreeOldest(int unused) {
+void Page::FreeOldest(int unused, size_t most) {
     size_t bytes = 0;
     for (Page* page : loaded) bytes += page->texture.Bytes();
-    while (bytes > MostBytes) {
+    while (bytes > most) {
         auto oldest = std::ranges::min_element(loaded, {}, &Page::lastDrawn);
         if ((*oldest)->lastDrawn + static_cast<uint64_t>(unused) > frame) break;  // all of it is in use
         bytes -= (*oldest)->texture.Bytes();
@@ -54,8 +54,10 @@ void Page::FreeOldest(int unused) {
     }
 }
 
+void Page::FreeCovered() { FreeOldest(2, MostCovered); }
+
 void Page::EndFrame() {
-    FreeOldest(10);
+    FreeOldest(10, MostBytes);
 #ifdef __GLIBC__
     if (frame == lastFreed + 120)
         malloc_trim(0);  // takes a frame's time: once, when a change of scenes is over

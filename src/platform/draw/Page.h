@@ -18,9 +18,8 @@ class Page {
     // In the background; true when Ready will not wait for the disk. Stays for so many frames, drawn or not.
     bool ReadAhead(int frames = 0);
 
-    // Frees those that were not drawn for so many frames, as long as all together take too much room.
-    static void FreeOldest(int unused);
     static void EndFrame();
+    static void FreeCovered();  // those of the scene before, at once: the next ones need their room
 
     // What a scene showed before, it will show again: its windows then open without waiting for their pictures.
     void ShownIn(const std::string& scene) { scenes |= Mark(scene); }
@@ -29,6 +28,7 @@ class Page {
   private:
     using Surface = std::shared_ptr<SDL_Surface>;  // not Pixels: each copy of a sheet takes a while
     Surface Read() const;
+    static void FreeOldest(int unused, size_t most);  // not drawn for so many frames, while all take more than that
     static uint64_t Mark(const std::string& scene) { return 1ull << std::hash<std::string>()(scene) % 64; }
 
     std::filesystem::path file;

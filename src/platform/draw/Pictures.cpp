@@ -87,17 +87,19 @@ float Pictures::ReadAhead(Node& scene) {
     std::set<const Page*> used;
     for (Image* image : scene.GetAll<Image>())
         if (image->picture) used.insert(image->picture.data->page);
-    Page::FreeOldest(2);  // at once: the scene before is covered
-    size_t ready = 0, all = 0;
+    size_t ready = 0, all = 0, coming = 0;
     bool passedOn = false;  // to the graphics card: one page a step, else the loading screen would stand still
     for (auto& set : All().sets)
         for (auto& page : set) {
             if (!used.contains(page.get()) && !page->WasShownIn(scene.name)) continue;
-            if (++all > ready + MostComing) continue;  // until they are there they take their room twice
+            ++all;
+            if (!page->IsReady() && ++coming > MostComing)
+                continue;  // until they are there they take their room twice
             if (page->ReadAhead(SoonShown) && !page->IsReady() && !std::exchange(passedOn, true))
                 page->Ready();
             ready += page->IsReady();
         }
+    Page::FreeCovered();
     return all == 0 ? 1 : static_cast<float>(ready) / static_cast<float>(all);
 }
 
