@@ -19,7 +19,7 @@
 REGISTER_COMPONENT(ProcessLoading);
 
 namespace {
-constexpr float Covers = 0.25f, Leaves = 0.35f;  // seconds
+constexpr float ComesIn = 0.1f, Covers = 0.25f, Leaves = 0.35f;  // seconds
 constexpr float FillsIn = 1;
 constexpr Vec2 LogoFrom{0, 420}, ChefFrom{-1000, 0};  // out of sight
 constexpr float BeforeTheLoad = 0.25f;                // of the bar
@@ -59,13 +59,16 @@ bool ProcessLoading::StartLoading(int nextScene, float delay) {
 
 Task ProcessLoading::Switch(int nextScene, float delay) {
     Fill(BeforeTheLoad, delay);
-    co_await RealSeconds(delay);
+    const double waitsUntil = TheStage().realTime + static_cast<double>(delay);
+    co_await RealSeconds(std::min(delay, ComesIn + Covers));
     std::shared_ptr<SceneLoading> coming;
     Stage::Guard(this, [&] { coming = TheStage().Load(nextScene); });
     if (!coming) co_return Leave();  // there is no such scene
     coming->mayOpen = false;
-    TheStage().Root().opacity = 0;  // covered: its pictures make room for the next ones
-    std::function<bool()> isReady = [coming] { return coming->progress >= 0.9f || coming->failed; };
+    TheStage().Root().opacity = 0;  // covered: its pictures make room for the next ones, which are read meanwhile
+    std::function<bool()> isReady = [coming, waitsUntil] {
+        return coming->failed || (coming->progress >= 0.9f && TheStage().realTime >= waitsUntil);
+    };
     co_await Until(isReady);
     if (coming->failed) {
         TheStage().Root().opacity = 1;
@@ -158,7 +161,7 @@ void ProcessLoading::OnEnable() {
         0.5f, "sound", [] { AudioManage::PlayLoadingSound(); }, Time::Real);
     Pictures::ReadAhead(node());  // in the background, until the first of it shows
     node().opacity = 0;
-    Animate(node()).FadeAllTo(1).Over(Covers).Delay(0.1f).RealTime();
+    Animate(node()).FadeAllTo(1).Over(Covers).Delay(ComesIn).RealTime();
     if (rectCharacter) {
         Vec2 rest = rectCharacter->at;
         rectCharacter->at.x -= 500;
