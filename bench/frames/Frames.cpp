@@ -1,0 +1,155 @@
+// The longest frames of an evening, with all that makes a frame late: files, texts, sheets that go to the graphics card.
+//     SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy frames [RESTAURANT | maps | island | scenes ...]
+// A restaurant's number plays a whole shift there. "own" is what the game's thread works: other programs don't change it.
+#include <SDL.h>
+
+#include <cstdio>
+#include <ctime>
+
+#include "app/LevelSetup.h"
+#include "app/ProcessLoading.h"
+#include "platform/device/Window.h"
+#include "platform/draw/Pictures.h"
+#include "platform/scene/SceneLoader.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Input.h"
+#include "state/GameConstan.h"
+#include "state/Missions.h"
+#include "state/Restaurants.h"
+#include "support/Cook.h"
+#include "support/KitchenShift.h"
+
+namespace {
+constexpr float Aim = 33;  // milliseconds
+
+double Milliseconds(clockid_t clock) {
+    timespec now{};
+    clock_gettime(clock, &now);
+    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) * 1e-6;
+}
+
+struct Frame {
+    double step, drawing, whole;  // own, own, by the clock on the wall
+    std::string scene;
+    double second;  // of its part of the evening
+    double Own() const { return step + drawing; }
+};
+std::vector<Frame> frames;
+double own, wall;  // when the running frame began
+
+void BeginFrame() { own = Milliseconds(CLOCK_THREAD_CPUTIME_ID), wall = Milliseconds(CLOCK_MONOTONIC); }
+
+// After each step: what the main loop does, at its pace.
+bool EndFrame() {
+    const double stepped = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
+    Store().Step(StepSeconds);
+    TheWindow().Draw();
+    TheWindow().Finish();
+    const double whole = Milliseconds(CLOCK_MONOTONIC) - wall;
+    frames.push_back({stepped - own, Milliseconds(CLOCK_THREAD_CPUTIME_ID) - stepped, whole,
+                      TheStage().SceneName(), static_cast<double>(frames.size()) / 60});
+    if (whole < 16) SDL_Delay(static_cast<Uint32>(16.7 - whole));
+    BeginFrame();
+    return false;
+}
+
+void Tell(const std::string& part) {
+    auto late = std::ranges::count_if(frames, [](const Frame& frame) { return frame.Own() > Aim; });
+    std::printf("%s: %zu frames, %td over %.0f ms of their own. The longest:\n", part.c_str(), frames.size(),
+                late, static_cast<double>(Aim));
+    std::ranges::sort(frames, std::greater(), &Frame::Own);
+    for (size_t i = 0; i < std::min<size_t>(6, frames.size()); ++i)
+        std::printf("   own %5.1f ms (step %5.1f, drawing %5.1f), whole %5.1f, %s after %.1f s\n",
+                    frames[i].Own(), frames[i].step, frames[i].drawing, frames[i].whole,
+                    frames[i].scene.c_str(), frames[i].second);
+    std::fflush(stdout);
+    frames.clear();
+    BeginFrame();
+}
+
+class Evening : public Playthrough {
+  public:
+    Evening() : Playthrough(Start{}) {
+        for (auto [key, value] :
+             {std::pair{"FirstInteraction", 1}, {"TutorialMap", 1}, {"Levels1", 70}, {"Levels2", 90}, {"Levels3", 90}})
+            Store().SetInt(key, value);
+        for (const Restaurant& kitchen : Restaurants) Equip(kitchen.id, kitchen.lastLevel, 2);
+        TheStage().prepare = Pictures::ReadAhead;
+        TheStage().Open("Loading");
+        BeginFrame();
+        Arrive("Map1");
+        Watch(3s);
+        frames.clear();
+    }
+
+    void Shift(const Restaurant& kitchen) {
+        PlayLevel(kitchen.id, kitchen.lastLevel, 2);
+        Arrive(SceneLoader::SceneList().at(kitchen.scene));
+        Cook(*this, 0.7s).PlayUntil([] { return EndFrame() || KitchenShift::IsOver(); }, 400s);
+        Watch(15s);  // the cheering, the result
+        Tell("a shift in restaurant " + std::to_string(kitchen.id));
+    }
+
+    void Maps() {
+        for (const World& world : Worlds) {
+            Travel(world.scene);
+            frames.clear();
+            for (int way = 0; way < 16; ++way) Slide({way < 8 ? -500.0f : 500.0f, 0});
+            Tell(TheStage().SceneName() + " from end to end and back");
+        }
+    }
+
+    void Island() {
+        for (int piece = 1; piece <= Missions::Jobs; ++piece) Missions::SetStyle(piece, piece % 3 + 1);
+        Travel(GameConstan.id_scene_Resort);
+        frames.clear();
+        for (float notch : {-1.0f, 1.0f, -1.0f})
+            for (int i = 0; i < 20; ++i) TheInput().Wheel({}, notch), Watch(0.1s);
+        for (Vec2 way : {Vec2{500, 0}, {0, 300}, {-500, 0}, {-500, 0}, {0, -300}, {0, -300}}) Slide(way);
+        Tell("the finished island");
+    }
+
+    void Scenes() {
+        for (int i = 0; i < 10; ++i) {
+            const Restaurant& kitchen = Restaurants[i % 9];
+            PlayLevel(kitchen.id, kitchen.firstLevel + 7, 1);
+            Arrive(SceneLoader::SceneList().at(kitchen.scene));
+            Travel(Worlds[kitchen.world - 1].scene);
+        }
+        Tell("twenty changes of scene");
+    }
+
+  private:
+    void Watch(std::chrono::duration<double> time) { AdvanceUntil(EndFrame, time); }
+    void Arrive(const std::string& scene) {
+        AdvanceUntil(
+            [&] { return EndFrame() || (!ProcessLoading::IsLoading() && TheStage().SceneName() == scene); }, 60s);
+        Watch(4s);  // what springs in
+    }
+    void Travel(int scene) {
+        ProcessLoading::StartLoading(scene);
+        Arrive(SceneLoader::SceneList().at(scene));
+    }
+    void Slide(Vec2 way) {
+        TheInput().Down(way * -0.5f);
+        for (int i = 0; i <= 20; ++i)
+            TheInput().Move(way * (static_cast<float>(i) / 20 - 0.5f)), Watch(1s / 60.0);
+        TheInput().Up(way * 0.5f);
+        Watch(0.7s);
+    }
+};
+}
+
+int main(int count, char** words) {
+    std::vector<std::string> parts(words + 1, words + count);
+    if (parts.empty()) parts = {"1", "maps", "island", "scenes"};
+    TheWindow().Open(1280, 720);
+    Evening evening;
+    for (const std::string& part : parts) {
+        if (part == "maps") evening.Maps();
+        else if (part == "island") evening.Island();
+        else if (part == "scenes") evening.Scenes();
+        else if (const Restaurant* kitchen = FindRestaurant(std::atoi(part.c_str()))) evening.Shift(*kitchen);
+        else return std::fprintf(stderr, "there is no %s\n", part.c_str()), 1;
+    }
+}
