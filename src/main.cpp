@@ -13,6 +13,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "start/CommandLine.h"
 #include "start/Services.h"
+#include "state/GameSetting.h"
 
 namespace {
 // The screen refreshes evenly, the clock is read unevenly: near a whole number of steps it is just that number. What
@@ -41,10 +42,10 @@ void Play() {
         return std::chrono::duration<double>(Clock::now() - start).count();
     };
     Window& window = TheWindow();
-    double owed = 0;
+    double owed = 0, untouched = 0;
     TheStage().Step();  // the first picture already shows everything in its place
     for (auto last = Clock::now(); !TheDevice().wantsToQuit;) {
-        window.HandleEvents();
+        if (window.HandleEvents()) untouched = 0;
         if (window.IsHidden()) {
             SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until somebody looks again
             last = Clock::now();
@@ -55,7 +56,10 @@ void Play() {
         TheStage().Frame(Evened(passed, owed));
         window.took.steps = static_cast<float>(since(last) * 1000);
         Store().Step(static_cast<float>(passed));
-        const bool isNews = window.DrawNews();  // a paused level stands still
+        // In a paused level only passers-by move: a third of the frames does for them. Each touch wakes it at once.
+        untouched += passed;
+        const bool rests = GameSetting.isPauseGame && untouched > 1 && TheStage().steps % 3 != 0;
+        const bool isNews = !rests && window.DrawNews();
         if (isNews) window.Show();
         if (double spare = StepSeconds - since(last); !(isNews && window.WaitsForScreen()) && spare > 0)
             SDL_Delay(static_cast<Uint32>(spare * 1000 + 0.5));

@@ -125,9 +125,11 @@ Vec2 Window::OnCanvas(float x, float y) const {
     return Vec2{inside.x / onScreen.size.x - 0.5f, inside.y / onScreen.size.y - 0.5f} * TheDevice().canvas;
 }
 
-void Window::HandleEvents() {
+bool Window::HandleEvents() {
     SDL_Event event;
-    while (SDL_PollEvent(&event)) Handle(event);
+    bool any = false;
+    for (; SDL_PollEvent(&event); any = true) Handle(event);
+    return any;
 }
 
 void Window::Handle(const SDL_Event& event) {

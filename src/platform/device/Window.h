@@ -22,7 +22,7 @@ class Window {
     bool IsOpen() const { return window != nullptr; }
     bool IsHidden() const { return hidden; }  // minimised or covered by the system, not just without focus
 
-    void HandleEvents();
+    bool HandleEvents();           // true if there were any
     void Draw() { DrawIf(true); }  // the running game as it stands
     bool DrawNews() {
         return DrawIf(false);
