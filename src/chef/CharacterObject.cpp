@@ -15,6 +15,8 @@
 
 REGISTER_COMPONENT(CharacterObject);
 
+constexpr double SecondTapComes = 0.3;  // which throws away what lies on a board
+
 void CharacterObject::Fields(FieldList& f) {
     f("body", body);
     f("dishes", dishes);
@@ -25,7 +27,8 @@ void CharacterObject::OnCreate() {
     at = ChefStart(GameSetting.IDRestaurant);
     node().at = NodePlace(at);
     Hear(LevelEvent::PlaceTapped, *this, [this](const LevelNews& news) {
-        SendChef({news.place->index, news.place});
+        const bool isBoard = news.place->does == Verb::Bake;
+        SendChef({news.place->index, news.place, isBoard ? TheStage().gameTime + SecondTapComes : 0});
     });
 }
 
@@ -48,7 +51,9 @@ void CharacterObject::MoveCharacter(const WalkRequest& to) {
     way.assign(nodes.begin(), nodes.end());
     steps = 0;
     if (!way.empty() && way.back() == at) steps = way.size();  // she stands there already
-    ActionMove();
+    const double wait = to.notBefore - TheStage().gameTime;
+    if (wait <= 0) return ActionMove();
+    step = Animate(node()).MoveTo(node().at).Over(static_cast<float>(wait)).Then([this] { ActionMove(); });
 }
 
 void CharacterObject::ActionMove() {

@@ -19,6 +19,7 @@ class Skeleton;
 struct WalkRequest {
     int route;  // which of hers leads there
     Ref<ItemClick> place;
+    double notBefore = 0;  // game time
 };
 
 class CharacterObject : public MonoSingleton<CharacterObject> {

@@ -71,6 +71,13 @@ bool ItemClick::Hit(Vec2 placeOnCanvas) const {
 
 void ItemClick::OnClicked(const Pointer&) { StartMoveCharacter(); }
 
+// Nobody throws away what a guest waits for: the second tap was haste.
+static bool IsAwaited(int dish) {
+    return std::ranges::any_of(TheStage().Root().GetAll<ItemClick>(), [dish](auto* place) {
+        return place->Wants({.dish = {dish, 0}});
+    });
+}
+
 void ItemClick::StartMoveCharacter() {
     if (clickSound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, clickSound);
     else if (clickSound == -1) AudioManage::PlayButtonNormalClick();
@@ -78,7 +85,7 @@ void ItemClick::StartMoveCharacter() {
 
     constexpr double SecondTapWithin = 0.5;
     double now = TheStage().realTime;
-    const bool isWaste = _clock ? _clock->IsBurnt() : does == Verb::Bake && idFood > 0;
+    const bool isWaste = _clock ? _clock->IsBurnt() : does == Verb::Bake && idFood > 0 && !IsAwaited(idFood);
     if (isWaste && now - firstTap <= SecondTapWithin) {
         firstTap = -10;
         ThrowAway();
@@ -86,8 +93,7 @@ void ItemClick::StartMoveCharacter() {
         firstTap = now;
     }
     Answer();
-    if (does == Verb::Bake) After(0.3f, "bake", [this] { Tell(LevelEvent::PlaceTapped, {.place = this}); });
-    else Tell(LevelEvent::PlaceTapped, {.place = this});
+    Tell(LevelEvent::PlaceTapped, {.place = this});
 }
 
 void ItemClick::Answer() {

@@ -47,6 +47,29 @@ TEST(Stations, APizzaIsLaidInOrderAndBakedOrThrownAway) {
     EXPECT_FALSE(pizza.IsBusy("oven-1"));
 }
 
+TEST(Stations, QuickTapsAreFollowedInTheirOrder) {
+    At pizza(9, 89);
+    pizza.Do("box-dough"), pizza.Do("box-sauce"), pizza.Do("box-chili");
+    for (auto* tapped : {"board-1", "box-dough", "box-sauce"}) pizza.Tap(tapped);
+    pizza.Do("box-chili");
+    EXPECT_EQ(pizza.On("oven-1"), 3);
+    EXPECT_EQ(pizza.On("board-1"), 3);
+}
+
+TEST(Stations, APizzaSomebodyWaitsForIsNotThrownAwayInHaste) {
+    At pizza(9, 89);
+    pizza.Do("box-dough"), pizza.Do("box-sauce"), pizza.Do("box-chili");
+    auto isAwaited = [] {
+        return std::ranges::any_of(TheStage().Root().GetAll<GuestPlace>(), [](auto* place) {
+            return place->Wants({.dish = {3, 0}});
+        });
+    };
+    ASSERT_TRUE(pizza.AdvanceUntil(isAwaited, 90s));
+    pizza.Tap("board-1"), pizza.Do("board-1");
+    EXPECT_EQ(pizza.On("oven-1"), 3);
+    EXPECT_EQ(GameSetting.Coins_Recycle, 0);
+}
+
 TEST(Stations, ATapThatComesToNothingIsHeard) {
     auto isRefused = [](At& kitchen, const char* place) {
         TheSound().TakePlayed();
