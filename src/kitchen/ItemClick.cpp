@@ -8,6 +8,8 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
+#include "platform/skeleton/Skeleton.h"
+#include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
@@ -65,8 +67,20 @@ void ItemClick::Lay(int dish) {
     if (station) station->Lay(dish);
 }
 
+static bool IsDrawnAt(const Component* drawing, Vec2 placeOnCanvas) {
+    Rect area;
+    return drawing && drawing->Bounds(area) &&
+           area.Contains(drawing->node().ToCanvas().Inverse() * placeOnCanvas);
+}
+
+// Its area, and whatever stands out of that: a tall machine, the cups before it.
 bool ItemClick::Hit(Vec2 placeOnCanvas) const {
-    return !(station && station->IsHidden()) && Touch::Hit(placeOnCanvas);
+    if (station && station->IsHidden()) return false;
+    if (Touch::Hit(placeOnCanvas) || IsDrawnAt(node().Get<Skeleton>(), placeOnCanvas)) return true;
+    const auto* own = node().Get<DrinkMachine>();
+    return own && std::ranges::any_of(own->cups, [&](const Ref<Node>& cup) {
+               return cup && cup->IsActive() && IsDrawnAt(cup->Get<Image>(), placeOnCanvas);
+           });
 }
 
 void ItemClick::OnClicked(const Pointer&) { StartMoveCharacter(); }

@@ -11,8 +11,11 @@
 #include "level/UIGamePlayHandle.h"
 #include "platform/base/Random.h"
 #include "platform/draw/Picture.h"
+#include "platform/skeleton/Skeleton.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Input.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
@@ -180,6 +183,12 @@ Given InTheKitchen(const Item& item) {
 }
 }  // namespace
 
+static void OwnAll(const Restaurant& of, int level) {
+    Equip(of.id, of.lastLevel, 1);
+    for (const Item& item : Items)
+        if (item.restaurant == of.id && !item.level.empty()) Store().SetInt(std::string(item.level), level);
+}
+
 struct UpgradedKitchen : testing::TestWithParam<int> {};
 INSTANTIATE_TEST_SUITE_P(Restaurant, UpgradedKitchen, testing::Range(1, Last + 1),
                          testing::PrintToStringParamName());
@@ -189,12 +198,7 @@ TEST_P(UpgradedKitchen, GivesWhatWasBought) {
     std::map<int, int> coins;  // for the dishes with an item, by its number
     float patience = 0;
     for (int level : {1, 2, 3}) {
-        Playthrough play({.restaurant = its.id, .level = its.lastLevel, .before = [&] {
-                              Equip(its.id, its.lastLevel, 1);
-                              for (const Item& item : Items)
-                                  if (item.restaurant == its.id && !item.level.empty())
-                                      Store().SetInt(std::string(item.level), level);
-                          }});
+        Playthrough play({.restaurant = its.id, .level = its.lastLevel, .before = [&] { OwnAll(its, level); }});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         play.Advance(4s);
         for (const Item& item : Items) {
@@ -214,6 +218,33 @@ TEST_P(UpgradedKitchen, GivesWhatWasBought) {
         if (level == 1) patience = GameSetting.TIME_CUS;
         EXPECT_EQ(GameSetting.TIME_CUS, patience + (level == 3 ? 5 : 0)) << "flowers and chairs";
         EXPECT_EQ(Common.Res1_DecoTable_Bonus, level == 3 ? 2 : 0);
+    }
+}
+
+TEST_P(UpgradedKitchen, HearsTapsOnAllThatIsDrawn) {
+    const Restaurant& its = *FindRestaurant(GetParam());
+    for (int level : {1, 2, 3}) {
+        Playthrough play({.restaurant = its.id, .level = its.lastLevel, .before = [&] { OwnAll(its, level); }});
+        ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+        play.Advance(4s);
+        for (auto* place : TheStage().Root().GetAll<ItemClick>(false)) {
+            if (!place->station || !place->IsOpen()) continue;
+            std::vector<Component*> drawn{place->node().Get<Skeleton>()};
+            if (auto* machine = place->node().Get<DrinkMachine>())
+                for (auto& cup : machine->cups)
+                    if (cup && cup->IsActive()) drawn.push_back(cup->Get<Image>());
+            for (auto* one : drawn) {
+                Rect area;
+                if (!one || !one->Bounds(area)) continue;
+                for (Vec2 part : {Vec2{0.5f, 0.5f}, {0.5f, 0.2f}, {0.5f, 0.8f}, {0.2f, 0.5f}, {0.8f, 0.5f}}) {
+                    const Vec2 at = one->node().ToCanvas() * (area.at + area.size * part);
+                    Touch* hears = TheInput().TopmostAt(at);
+                    EXPECT_EQ(hears, place)
+                        << place->node().name << "/" << one->node().name << " at level " << level << ", "
+                        << at.x << " " << at.y << ": " << (hears ? hears->node().name : "nothing");
+                }
+            }
+        }
     }
 }
 
