@@ -63,13 +63,20 @@ void RescueOffer::OnShow() {
     GameSetting.*Row(rescue).pending = true;
     LightGoal(true);
     ShowStock();
-    if (const RuleKind* rule = Rule(); rule && rescue == Rescue::SecondChance) {
+    ShowReason();
+}
+
+// Before he pays, the player reads what happened or how much is missing.
+void RescueOffer::ShowReason() {
+    if (rescue != Rescue::SecondChance) {
+        if (auto* goal = Goal())
+            SayTerm(*this, "missing", goal->missing, {std::to_string(GameSetting.GOAL - GoalCount())});
+    } else if (auto* rule = Rule()) {
         ShowPicture(*this, "rule", rule->picture);
         SayTerm(*this, "what-happened", rule->chance);
     }
 }
 
-// Before he pays, the player sees how much is missing.
 void RescueOffer::LightGoal(bool lit) const {
     Node* goal = TheStage().Find("top-bar/goal");
     if (!goal) return;

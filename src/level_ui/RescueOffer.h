@@ -25,6 +25,7 @@ class RescueOffer : public BoosterOffer {
 
   private:
     void ShowStock();
+    void ShowReason();
     void LightGoal(bool lit) const;
     void GoOn() const;
     void Forgive() const;

@@ -8,11 +8,11 @@ namespace {
 using Shift = ShiftSetting;
 
 constexpr GoalKind Goals[]{
-    {LEVEL_TYPE::COIN, "screens/parts/goal-coins", "screens/parts/coin", "InfoCOIN", &Shift::Current_Coins,
-     "Thieu_coin"},
-    {LEVEL_TYPE::DISH, "screens/parts/goal-dishes", "screens/parts/goal-dishes", "InfoDISH",
+    {LEVEL_TYPE::COIN, "screens/parts/goal-coins", "screens/parts/coin", "InfoCOIN", "MissingCoins",
+     &Shift::Current_Coins, "Thieu_coin"},
+    {LEVEL_TYPE::DISH, "screens/parts/goal-dishes", "screens/parts/goal-dishes", "InfoDISH", "MissingDishes",
      &Shift::Current_Dishes, "Thieu_dishes"},
-    {LEVEL_TYPE::LIKE, "screens/parts/goal-likes", "screens/parts/goal-likes", "InfoLIKE",
+    {LEVEL_TYPE::LIKE, "screens/parts/goal-likes", "screens/parts/goal-likes", "InfoLIKE", "MissingLikes",
      &Shift::Current_Likes, "Thieu_likes"},
 };
 

@@ -11,6 +11,7 @@ struct GoalKind {  // by GameSetting.Type_Level
     const char* picture;
     const char* counterPicture;  // small, on the top bar
     const char* info;            // term of the explanation
+    const char* missing;         // term of how much is still to come
     int ShiftSetting::*count;
     const char* missed;  // for the statistics
 };
