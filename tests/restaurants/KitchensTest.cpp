@@ -8,6 +8,7 @@
 #include "level/GameManage.h"
 #include "level/GuestPlace.h"
 #include "level/HeartTimeLest.h"
+#include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
 #include "platform/base/Random.h"
 #include "platform/draw/Picture.h"
@@ -149,6 +150,25 @@ TEST_P(Kitchen, ShowsWhatWasServed) {
                    chef = NodePlace(ChefRoute(GetParam(), 0, seat->index).back());
         EXPECT_TRUE(std::abs(plate.x - chef.x) > 60 || plate.y > chef.y + 320) << seat->node().name;
     }
+}
+
+// A finger that means the order would spend it.
+TEST_P(Kitchen, HasNoHelperOverAnOrder) {
+    KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 3);
+    for (auto* seat : TheStage().Root().GetAll<GuestPlace>(false))
+        for (size_t dishes : {1, 2, 3}) {
+            Node& guest = TheStage().Spawn("customer", *seat->guestPlace);
+            auto* order = guest.GetAll<StatusObject>().front();
+            order->ShowOrder(std::vector(dishes, 1), *seat);
+            shift.Advance(0.4s);
+            const Rect area = order->node().Bounds();
+            for (Vec2 corner : {Vec2{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {
+                auto* hears = TheInput().TopmostAt(order->node().ToCanvas() * (area.at + area.size * corner));
+                EXPECT_FALSE(hears && hears->node().name.starts_with("helper-"))
+                    << seat->node().name << ", " << dishes;
+            }
+            guest.Remove();
+        }
 }
 
 namespace {
