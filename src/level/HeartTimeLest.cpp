@@ -15,6 +15,8 @@
 
 REGISTER_COMPONENT(HeartTimeLest);
 
+static constexpr float BesideBar = 12;
+
 void HeartTimeLest::Fields(FieldList& f) {
     f("bar", bar);
     f("filling", filling);
@@ -36,7 +38,9 @@ void HeartTimeLest::Begin(Vec2 place, float newHeight) {
     Enter(Stage::Green);
     isFullTimes = false;
     ResetTime();
-    if (_heart) _heart->SetActive(AsksFor(LEVEL_TYPE::LIKE));
+    if (!_heart) return;
+    _heart->at = {std::copysign(BesideBar, place.x), 0};  // at half, where the like is lost
+    _heart->SetActive(AsksFor(LEVEL_TYPE::LIKE));
 }
 
 void HeartTimeLest::ResetTime() {

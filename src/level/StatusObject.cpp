@@ -89,8 +89,7 @@ Task StatusObject::TickOff(int slot) {
         ticks[i]->scale = {0, 0};
         Animate(*ticks[i]).ScaleTo(1).Over(0.25f).Ease(Ease::OutBack);
     }
-    co_await Seconds(1);
-    Animate(dish).FadeAllTo(0.25f).Over(0.2f);
+    Animate(dish).FadeAllTo(0).Over(0.2f);  // or its rim looks out from behind the tick
 }
 
 void StatusObject::Hurry(bool now) {
