@@ -10,6 +10,7 @@
 #include "level/HeartTimeLest.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
+#include "state/GameSetting.h"
 #include "tutorials/Recipes.h"
 #include "ui_fx/Parts.h"
 
@@ -67,6 +68,8 @@ void UIInstructionHandle::OnClickInstructionButton() {
 void UIInstructionHandle::ShowRecipe() {
     CustomerObject* guest = NeediestGuest();
     int dish = guest && !guest->ProductID.empty() ? guest->ProductID.front() : shown;
+    const auto& orders = GameSetting._infoCusLevel;
+    if (!dish && !orders.empty()) dish = orders.begin()->second.IDFood1;  // what the first guest will want
     std::vector<std::string> ingredients;
     int raw = 0;  // what a box puts into the pan after it, if that cooks several foods
     for (ItemClick* place : WayTo(dish)) {
