@@ -37,6 +37,7 @@ void UIGoal::OnEnable() {
 void UIGoal::Fill() {
     title->SayTerm("Level1", {LevelName()});
     ShowJob({*iconType, *imgType, *imgCondition, *txtCusNum, *target, *txtIsFinish, *txtCondition});
+    note->SetActive(Forbids(LEVEL_TYPE::NO_RECYLE));
 }
 
 Task UIGoal::Show() {
@@ -66,6 +67,7 @@ void UIGoal::Fields(FieldList& f) {
     f("imgBG", imgBG);
     f("SpineMC", SpineMC);
     f("veil", veil);
+    f("note", note);
     f("title", title);
     f("txtCusNum", txtCusNum);
     f("target", target);

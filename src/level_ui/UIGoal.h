@@ -16,7 +16,7 @@ class UIGoal : public Component {
     Task Show();
     void OpenKitchen();
 
-    Ref<Node> imgBG, SpineMC, veil;
+    Ref<Node> imgBG, SpineMC, veil, note;
     Ref<Text> title, txtCusNum, target, txtIsFinish, txtCondition;
     Ref<Image> iconType, imgType, imgCondition;
 };
