@@ -91,15 +91,15 @@ void BoostGameplay::UsingBoost(int id) {
         if (info) info->Tell(Part(*this, Slot(id)), Translate("Unlockatlevel1", {level}));
         return;
     }
-    if (used[id]) return;
+    if (used[id] || (id == Patience && IsWaiting("smile"))) return;  // a second tap: the first has helped all
     if (kind.Held() < 1) {
         if (auto* offer = OpenPopup<UIBoostInfo>("booster-info")) offer->ShowInfoBoost(id);
         return;
     }
     if (id == Patience) {
-        if (IsWaiting("smile")) return;  // a second tap: the first has helped all
-        After(1.3f, "smile", &AudioManage::PlayPatienceBack);
-        if (!RefillPatience()) return;  // nobody waits: it is kept
+        const bool reached = RefillPatience();
+        After(1.3f, reached ? "smile" : "no smile", &AudioManage::PlayPatienceBack);
+        if (!reached) return;  // nobody waits: it is kept
         ++GameSetting.Count_Pacitence;
     } else {
         used[id] = true;

@@ -83,9 +83,20 @@ TEST(Helpers, PatienceIsFilledForAllWhoWaitAndNobodyLeavesBeforeItComes) {
         },
         30s));
     for (auto& patience : waiting) patience->timeTemp = 0.5f;
-    int held = BoosterNumber(5).Held();
-    for (int tap : {1, 2}) shift.Tap("helper-2"), shift.Advance(0.1s * tap);
-    EXPECT_EQ(BoosterNumber(5).Held(), held - 1) << "the second of two quick taps";
+    BoosterNumber(5).Held() = 1;
+    auto taps = [&](bool somebodyWaits) {
+        for (auto& guest : GameSetting.LstCustomerCreate)
+            if (guest->StatusObj && std::ranges::count(waiting, guest->StatusObj->TimeLest))
+                guest->isOrder = somebodyWaits;
+        shift.Tap("helper-2");
+        shift.Advance(0.1s);
+    };
+    taps(false);
+    EXPECT_EQ(BoosterNumber(5).Held(), 1) << "nobody waited";
+    taps(true);
+    EXPECT_EQ(BoosterNumber(5).Held(), 0);
+    taps(true);
+    EXPECT_FALSE(shift.IsShown("booster-info")) << "the second of two quick taps buys no more";
     shift.Advance(3s);
     for (auto& patience : waiting) EXPECT_TRUE(patience && patience->timeTemp > patience->times - 3);
 }
