@@ -1,6 +1,7 @@
 #include "level_ui/RescueOffer.h"
 
 #include "app/AudioManage.h"
+#include "app/MyFirebaseTracking.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -16,6 +17,7 @@
 #include "state/Achievements.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
+#include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(RescueOffer);
@@ -30,10 +32,11 @@ struct RescueKind {
     int achievement;                   // 0: none counts it
     int ShiftSetting::*count;          // uses in this level, for the statistics
     bool ShiftSetting::*pending;       // the offer is open
+    const char* lesson = nullptr;      // what teaches the helper
 };
 constexpr RescueKind Kinds[]{
     {8, "BUY_bstNMT", "nmt3", "nmt3", 8, &ShiftSetting::Count_NMT, &ShiftSetting::isNeedTimer},
-    {7, "BUY_NMC", "nmc3", "nmc3", 7, &ShiftSetting::Count_NMC, &ShiftSetting::isNeedCus},
+    {7, "BUY_NMC", "nmc3", "nmc3", 7, &ShiftSetting::Count_NMC, &ShiftSetting::isNeedCus, "TutorialNMC"},
     {9, "BUY_bst2nd", "2nd5", "2nd1", 0, &ShiftSetting::Count_2nd, &ShiftSetting::isNeedBoostChance},
 };
 const RescueKind& Row(Rescue rescue) { return Kinds[static_cast<int>(rescue)]; }
@@ -96,7 +99,15 @@ void RescueOffer::ShowStock() {
 void RescueOffer::OnClickUseBoostItem() {
     if (IsClosing() || Kind().Held() < 1) return;
     AudioManage::PlayButtonNormalClick();
-    Store().Batch([this] { Use(); });
+    Store().Batch([this] { NoteLesson(), Use(); });
+}
+
+// Who uses a helper by himself needs no lesson about it any more. One that runs notes its own end.
+void RescueOffer::NoteLesson() const {
+    const char* lesson = Row(rescue).lesson;
+    if (!lesson || GameSetting.isInLesson || Store().HasKey(lesson)) return;
+    UserDataUtils::SetString(lesson, "Ok");
+    MyFirebaseTracking::CompleteTutorial(lesson);
 }
 
 void RescueOffer::Use() {

@@ -68,8 +68,10 @@ void OfferMoreGuests() {
     std::string next = LessonBook::Current().After("more guests", 0);
     if (next.empty() || Store().HasKey(MoreGuestsKey) || BoosterNumber(LateGuests).Held() < 1) return;
     auto level = GameManage::Instance();
-    level->After(
-        0.5f, "more guests", [next] { TutorialHC::Begin(MoreGuestsKey).Follow(next); }, Time::Real);
+    auto teach = [next] {
+        if (GameSetting.isNeedCus) TutorialHC::Begin(MoreGuestsKey).Follow(next);  // he may have been quicker
+    };
+    level->After(0.5f, "more guests", teach, Time::Real);
 }
 
 // True: the lesson goes on with it.

@@ -328,7 +328,9 @@ TEST(LevelScreens, MoreGuestsMayComeWhenTheGoalWasMissed) {
     miss();
     ASSERT_TRUE(play.Sees("button-use"));
     play.Advance(1s);
+    EXPECT_FALSE(Store().HasKey("TutorialNMC"));
     play.Tap("button-use");
+    EXPECT_TRUE(Store().HasKey("TutorialNMC")) << "he knows it";
     EXPECT_EQ(GameData.boostNeedMoreCus, 0);
     EXPECT_FALSE(GameSetting.isOnPause);
     EXPECT_EQ(GameSetting.LstCustomerCreate.size(), 1u) << "the first of them comes at once";
