@@ -101,7 +101,7 @@ void ClockManage::Cooked() {
     SoundLoops::PlayDone(soundGroup);
     if (onCooked) node().SetActive(false), onCooked();  // the full cups of a machine say it by themselves
     else CallForTap(Sign("ready"));
-    if (kind >= 0) Tell(LevelEvent::FoodCooked, {.detail = kind});
+    if (kind >= 0) Tell(LevelEvent::FoodCooked, {.detail = kind, .burns = burns});
 }
 
 void ClockManage::BurntUp() {

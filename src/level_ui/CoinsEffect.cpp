@@ -1,12 +1,15 @@
-// In levels that ask for coins, they fly from the plate of a guest who pays to the goal's counter.
+// In levels that ask for coins, they fly from the plate of a guest who pays to the goal's counter. A lesson shows what he
+// pays in every level.
 #include "level/CustomerObject.h"
 #include "level/GuestPlace.h"
 #include "level_ui/GoalFlight.h"
+#include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 
 static void FlyCoins(const CustomerObject& guest, int coins) {
-    if (!AsksFor(LEVEL_TYPE::COIN) || guest.cusfollow || coins <= 0) return;
+    bool isShown = AsksFor(LEVEL_TYPE::COIN) || GameSetting.isInLesson;
+    if (!isShown || guest.cusfollow || coins <= 0) return;
     const Node& plate = guest.Place() && guest.Place()->plate ? *guest.Place()->plate : guest.node();
     FlyCoins(plate.PlaceOnCanvas() + Vec2{0, 20}, coins);
 }

@@ -17,8 +17,8 @@ enum class LevelEvent {
     LevelBegins,
     PlaceTapped,      // place
     StationUsed,      // place: the chef has been there
-    FoodCooked,       // detail: kind of clock
-    FoodBurnt,        // the same
+    FoodCooked,       // detail: kind of clock; burns
+    FoodBurnt,        // detail: the same
     BurntThrownAway,  // by a double tap
     GuestAtEntrance,  // guest
     GuestAtBar,       // guest; detail: which place, from 0
@@ -35,6 +35,7 @@ enum class LevelEvent {
 
 struct LevelNews {
     int detail = 0;
+    bool burns = false;  // it lies in a pan: somebody should come in time
     CustomerObject* guest = nullptr;
     ItemClick* place = nullptr;
 };

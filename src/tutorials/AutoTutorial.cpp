@@ -31,7 +31,9 @@ void AutoTutorial::OnCreate() {
         else resetTime();
     });
     Hear(LevelEvent::PatienceRefilled, *this, [this](const LevelNews&) { resetTime(); });
-    Hear(LevelEvent::FoodCooked, *this, [this](const LevelNews&) { showNextStep(); });
+    Hear(LevelEvent::FoodCooked, *this, [this](const LevelNews& news) {
+        if (news.burns) showNextStep();  // pots and machines fill again by themselves
+    });
     Hear(LevelEvent::FoodBurnt, *this, [this](const LevelNews&) {
         if (hand) hand->Remove();
         currentProduct = {};

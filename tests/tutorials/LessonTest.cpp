@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chef/CharacterObject.h"
+#include "kitchen/DrinkMachine.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
@@ -10,6 +11,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
+#include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 #include "support/Equip.h"
 #include "support/FollowLesson.h"
@@ -131,6 +133,16 @@ TEST(Lessons, APauseTakesNoTimeFromThemAndItsButtonsAnswer) {
     EXPECT_EQ(FollowLesson(shift), std::vector(Lessons[0].panels.begin() + 1, Lessons[0].panels.end()));
 }
 
+TEST(Lessons, ShowWhatAGuestPaysWhateverTheGoalIs) {
+    Shift shift(7);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
+    for (bool inLesson : {false, true}) {
+        GameSetting.isInLesson = inLesson;
+        Tell(LevelEvent::GuestPaid, {.detail = 12, .guest = GameSetting.LstCustomerCreate[0].Get()});
+        EXPECT_EQ(shift.IsShown("coin-bonus"), inLesson);
+    }
+}
+
 // Three more guests are no use to who has served nobody. Whom they may save can still say no.
 TEST(Lessons, LateGuestsAreTaughtWhereTheyMaySaveTheLevel) {
     for (bool isClose : {false, true}) {
@@ -184,6 +196,26 @@ TEST(Hints, WhoStandsIdleIsShownTheWayOfADish) {
     EXPECT_FALSE(hint->Hand());
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
     EXPECT_NEAR(hint->Hand()->PlaceOnCanvas().x, first.x, 12);
+}
+
+TEST(Hints, APotThatFillsAgainIsNoStepOfADish) {
+    for (int restaurant : {4, 7}) {
+        SCOPED_TRACE(restaurant);
+        Playthrough play({.restaurant = restaurant, .level = 25, .before = [=] { Equip(restaurant, 25, 1); }});
+        auto hint = AutoTutorial::Instance();
+        ASSERT_TRUE(play.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 40s));
+        DrinkMachine* machine = nullptr;
+        for (auto* one : TheStage().Root().GetAll<DrinkMachine>())
+            if (one->node().name == "soup-pot") machine = one;
+        ASSERT_TRUE(machine);
+        while (machine->TakeCup()) {
+        }
+        const Vec2 shown = hint->Hand()->PlaceOnCanvas();
+        ASSERT_TRUE(play.AdvanceUntil([&] { return machine->FullCup() != nullptr; }, 40s));
+        play.Advance(0.1s);
+        ASSERT_TRUE(hint->Hand());
+        EXPECT_NEAR(hint->Hand()->PlaceOnCanvas().x, shown.x, 12);
+    }
 }
 
 TEST(Hints, TheRecipeCardLooksOutForAMomentOrAsLongAsAFingerHoldsIt) {
