@@ -75,6 +75,7 @@ void ManageLevel::OnStart() {
     bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == now.newest - 1;
     avatarAt = justWon ? now.newest - 1 : now.newest;
     avatar->at = Level(avatarAt)->place + AvatarAbove;
+    avatar->SetActive(!Store().HasKey("Levels" + std::to_string(world + 1)));  // else he has moved on
     Scrollmap1(now.LevelToShow(GameSetting.Num_LevelsTmp));
     auto fireworks = FindComponent<Fireworks>();
     if (fireworks && IsFirstWinNearTheEnd(now, GameSetting.Num_LevelsTmp))

@@ -6,6 +6,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
+#include "state/EventDispatcher.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
@@ -86,8 +87,9 @@ void TopBarMap::PlayAnimationCard() { UpdateCard(), Spring(imgCard); }
 void TopBarMap::BuyHeart() {
     AudioManage::PlayButtonClick();
     if (CheckImmortalHeart()) return;
-    bool full = GameConstan.GetHeart() == GameConstan.maxHeart;
-    if (auto hub = UIMapHandle::Instance()) hub->Open(full ? "full-hearts" : "out-of-hearts");
+    if (GameConstan.GetHeart() < GameConstan.maxHeart)
+        return EventDispatcher.Dispatch(EventName::ClickBuyHeart);
+    if (auto hub = UIMapHandle::Instance()) hub->Open("full-hearts");
 }
 
 void TopBarMap::BuyGems() {

@@ -11,6 +11,7 @@
 #include "shop/ShopController.h"
 #include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
+#include "state/EventDispatcher.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
@@ -145,6 +146,7 @@ void UIMapHandle::LoadInbox() { HeartPost::Instance()->Load(); }
 
 void UIMapHandle::OnStart() {
     NotificationCenter.AddObserver(*this, "FacebookLoginSuccess", [this](const Json&) { LoadInbox(); });
+    EventDispatcher.AddListener(EventName::ClickBuyHeart, *this, [this](int) { Open("out-of-hearts"); });
     LoadInbox();
     UserDataUtils::SetInt("SHOW_ADS", 1);
     TheInput().onBack = &GoBack;

@@ -4,6 +4,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
+#include "state/EventDispatcher.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
@@ -166,6 +167,17 @@ TEST_F(Map, WithoutAHeartNoLevelBeginsAndOneCostsGemsOnlyWhileItIsMissing) {
     ManageLevel::Instance()->OpenLevelScreen(5);
     play.Advance(1s);
     EXPECT_EQ(Popup(), "level-start");
+    EventDispatcher.Dispatch(EventName::ClickBuyHeart);
+    EXPECT_TRUE(play.IsShown("out-of-hearts"));
+}
+
+TEST_F(Map, TheMarkerStandsOnlyInTheNewestWorld) {
+    for (bool hasMovedOn : {false, true}) {
+        if (hasMovedOn) Store().SetInt("Levels2", 1);
+        Open(12);
+        play.Advance(2s);
+        EXPECT_EQ(play.IsShown("avatar"), !hasMovedOn);
+    }
 }
 
 TEST_F(Map, EscAndATapBesideItCloseTheTopmostScreen) {
