@@ -14,9 +14,11 @@ namespace {
 std::string Today() { return Now().Text().substr(0, 10); }
 std::string Stamp(const std::string& to, bool asks) { return (asks ? "timeask_" : "timesend_") + to; }
 
-std::string Payload(bool asks) {
-    return Json(Json::Object{{"type", asks ? "ask_lives" : "send_lives"}, {"userId", Store().GetString("fb_id")}})
-        .Write();
+void Send(const std::vector<std::string>& to, bool asks, std::function<void(std::vector<std::string>)> answer) {
+    const Json data =
+        Json::Object{{"type", asks ? "ask_lives" : "send_lives"}, {"userId", Store().GetString("fb_id")}};
+    TheFriends()->Send(to, asks ? "Ask for Lives!" : "Send for Lives!", GameConstan.NameGame, data.Write(),
+                       std::move(answer));
 }
 
 void NoteToday(const std::vector<std::string>& delivered, bool asks) {
@@ -41,11 +43,12 @@ void HeartPost::Write(const std::vector<std::string>& to, bool asks, std::functi
         self->Changed();
         self->Load();
     };
-    TheFriends()->Send(to, GameConstan.NameGame, Payload(asks), std::move(answer));
+    Send(to, asks, std::move(answer));
 }
 
 void HeartPost::Load() {
-    if (!TheFriends() || Store().GetString("fb_id").empty()) return;
+    if (!TheFriends()) return;
+    if (Store().GetString("fb_id").empty()) return messages.clear(), Changed();  // he took his login back
     TheFriends()->Inbox([self = Ref(this)](const std::optional<std::vector<FriendMessage>>& inbox) {
         if (!self || !inbox) return;
         self->messages.clear();
@@ -108,7 +111,7 @@ void HeartPost::Answer(const std::vector<std::string>& asks, bool countsForToday
     if (to.empty()) return;
     underWay.insert(asks.begin(), asks.end());
     Changed();
-    TheFriends()->Send(to, GameConstan.NameGame, Payload(false), [=, self = Ref(this)](const auto& delivered) {
+    Send(to, false, [=, self = Ref(this)](const auto& delivered) {
         if (countsForToday) NoteToday(delivered, false);
         if (!self) return;
         for (auto& id : asks) self->underWay.erase(id);

@@ -7,6 +7,7 @@
 #include "state/CleanName.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
+#include "state/ImmortalHeart.h"
 #include "state/NotificationCenter.h"
 #include "state/UserDataUtils.h"
 
@@ -87,13 +88,17 @@ void MyFacebookUtil::AddFriendsToServer() {
     });
 }
 
+// A shorter time of endless hearts that runs already is not lost: the gift comes on top.
+static int MinutesOfGift() {
+    int gift = GameSetting.FB_RewardHeart, running = (SecondsOfImmortalHeart() + 59) / 60;
+    return running < gift ? gift + running : gift;
+}
+
 bool MyFacebookUtil::OweLoginGift(OwedPrizes& gift) {
     if (Store().HasKey(GiftTaken)) return false;
     ConnectDB.LoadRewardLoginFB();
     Store().Batch([&] {
-        gift.Owe({.gems = GameSetting.FB_RewardGem,
-                  .heartMinutes = GameSetting.FB_RewardHeart,
-                  .reason = "REWARD_LOGINFB"});
+        gift.Owe({.gems = GameSetting.FB_RewardGem, .heartMinutes = MinutesOfGift(), .reason = "REWARD_LOGINFB"});
         UserDataUtils::SetString(GiftTaken, "ok");
     });
     return true;

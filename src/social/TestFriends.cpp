@@ -33,8 +33,8 @@ class TestFriends : public Friends {
         });
     }
 
-    void Send(const std::vector<std::string>& to, const std::string&, const std::string& data,
-              std::function<void(std::vector<std::string>)> answer) override {
+    void Send(const std::vector<std::string>& to, const std::string&, const std::string&,
+              const std::string& data, std::function<void(std::vector<std::string>)> answer) override {
         bool asks = Json::Parse(data)["type"].Text() == "ask_lives";
         Later([=] {
             if (asks)

@@ -3,9 +3,11 @@
 #include "platform/net/HttpClient.h"
 #include "platform/widgets/Input.h"
 #include "shop/IAPControler.h"
+#include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
 #include "social/TestFriends.h"
 #include "state/ConnectDB.h"
+#include "state/ImmortalHeart.h"
 #include "state/LevelProgress.h"
 #include "support/Devices.h"
 #include "support/Evening.h"
@@ -101,6 +103,17 @@ TEST_F(Choice, ALoginBringsAGiftAndOnASecondDeviceTheQuestion) {
     }
 }
 
+TEST_F(Choice, ALoginsGiftComesOnTopOfAShorterTimeOfEndlessHearts) {
+    for (auto [running, after] : {std::pair{0, 30}, {20, 50}, {45, 45}}) {
+        Take(std::to_string(running));
+        if (running) AddTimeInfinity(running);
+        OwedPrizes gift;
+        MyFacebookUtil::OweLoginGift(gift);
+        gift.Pay();
+        EXPECT_EQ(SecondsOfImmortalHeart(), after * 60) << running;
+    }
+}
+
 // Whoever only wanted the gift for the login has given up no game.
 TEST_F(Choice, ALoginThatFindsAnotherGameCanBeTakenBack) {
     UseTestFriends();
@@ -126,6 +139,8 @@ TEST_F(Choice, ALoginThatFindsAnotherGameCanBeTakenBack) {
     EXPECT_EQ(GameConstan.GetGem(), gems);
     EXPECT_FALSE(MyFacebookUtil::IsLoginFB() || UserDataSyncBehavior::IsChoicePending());
     EXPECT_EQ(OnServer(), Here()) << "as before the login";
+    EXPECT_TRUE(HeartPost::Instance()->Messages().empty()) << "somebody else's post";
+    EXPECT_FALSE(play.IsShown("friends-note"));
 }
 
 // One player with two devices, in turns. He has chosen once, and has nothing to lose since.

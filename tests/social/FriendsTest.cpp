@@ -18,15 +18,16 @@ namespace {
 struct Network : Friends {
     std::vector<FriendMessage> inbox;
     std::vector<std::function<void(bool)>> deletions;
-    std::vector<std::string> delivers, sent;
+    std::vector<std::string> delivers, sent, titles;
     std::vector<Person> people;
     std::function<void()> held;  // the answer to what was sent last, while the line is slow
     bool isSlow = false;
 
     void LogIn(std::function<void(std::optional<Person>)>) override {}
     void List(std::function<void(std::vector<Person>)> answer) override { answer(people); }
-    void Send(const std::vector<std::string>& to, const std::string&, const std::string&,
-              std::function<void(std::vector<std::string>)> answer) override {
+    void Send(const std::vector<std::string>& to, const std::string& title, const std::string&,
+              const std::string&, std::function<void(std::vector<std::string>)> answer) override {
+        titles.push_back(title);
         sent.insert(sent.end(), to.begin(), to.end());
         if (isSlow) held = [=] { answer(to); };
         else answer(delivers);
@@ -103,6 +104,8 @@ TEST_F(Hearts, AnAskGoesWhenTheHeartWasSent) {
     EXPECT_TRUE(HeartPost::MayWrite("friend of ask-1", false));
     play.now = play.now + 86400;
     EXPECT_TRUE(HeartPost::MayWrite("friend of ask-2", false));
+    post->Write({"Ann"}, true);
+    EXPECT_EQ(network->titles, (std::vector<std::string>{"Send for Lives!", "Ask for Lives!"}));
 }
 
 TEST(BestChefs, TheGoalStandsBeforeTheFirstWhoStayedBelow) {

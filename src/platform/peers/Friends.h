@@ -23,7 +23,8 @@ class Friends {  // every answer comes later, between two steps
     virtual ~Friends() = default;
     virtual void LogIn(std::function<void(std::optional<Person>)> answer) = 0;  // none: the player did not want to
     virtual void List(std::function<void(std::vector<Person>)> answer) = 0;
-    virtual void Send(const std::vector<std::string>& to, const std::string& message, const std::string& data,
+    virtual void Send(const std::vector<std::string>& to, const std::string& title,
+                      const std::string& message, const std::string& data,
                       std::function<void(std::vector<std::string> delivered)> answer) = 0;
     virtual void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> answer) = 0;
     virtual void Delete(const std::string& message, std::function<void(bool done)> answer) = 0;
