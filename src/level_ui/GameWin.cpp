@@ -53,20 +53,14 @@ void GameWin::OnShow() {
     ArrangeButtons();
     for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
     BringFriends();
-    ResetFB();
+    // The best chefs stand in place of the two guests, where the game knows friends.
+    Part(*this, "score-list").Get<HighScores>()->Begin();
+    for (const char* guest : {"guest-1", "guest-2"}) ShowPart(*this, guest, !TheFriends());
     Run(LandStars());
     Run(CountUp());
 }
 
-// The best chefs stand in place of the two guests, where the game knows friends.
-void GameWin::ResetFB() {
-    Part(*this, "score-list").Get<HighScores>()->Show();
-    for (const char* guest : {"guest-1", "guest-2"}) ShowPart(*this, guest, !TheFriends());
-}
-
-void GameWin::OnUncovered() {  // he may have logged in
-    if (TheFriends()) ResetFB();
-}
+void GameWin::ResetFB() { Part(*this, "score-list").Get<HighScores>()->Refresh(); }
 
 // They jump in from below, the light comes up behind them.
 void GameWin::BringFriends() {

@@ -9,10 +9,10 @@ class GameWin : public UIPopup {
     void WatchVideo();  // doubles the coins
     void OnShowUpgrade();
     void Explain(int line);
-    void ResetFB();  // sends the score and shows the best chefs
+    void ResetFB();  // he may have logged in: the best chefs change
 
     void Fields(FieldList& f) override;
-    void OnUncovered() override;
+    void OnUncovered() override { ResetFB(); }
 
   protected:
     void OnShow() override;

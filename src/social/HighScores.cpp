@@ -47,13 +47,23 @@ std::vector<DataScore> WithTopChef(std::vector<DataScore> best, int goal, int ow
 }
 
 void HighScores::Show() {
-    bool isLoggedIn = MyFacebookUtil::IsLoginFB();
+    isLoggedIn = MyFacebookUtil::IsLoginFB();
     node().SetActive(TheFriends() != nullptr);
     if (TheFriends()) {
         ShowPart(*this, "logged-out", !isLoggedIn);
         Say(*this, "logged-out/score", GameSetting.Current_Coins);
         if (isLoggedIn) List({{OwnNumber(), GameSetting.Current_Coins, 1}});
     }
+}
+
+void HighScores::Refresh() {
+    if (MyFacebookUtil::IsLoginFB() == isLoggedIn) return;
+    Show();
+    if (GameConstan.HasInternet()) Ask();
+}
+
+void HighScores::Begin() {
+    Show();
     if (OwnNumber() == 0 || !GameConstan.HasInternet()) return;
     auto score = ThisLevel();
     score["score"] = std::to_string(GameSetting.Current_Coins);

@@ -15,12 +15,16 @@ std::vector<DataScore> WithTopChef(std::vector<DataScore> best, int goal, int ow
 
 class HighScores : public Component {
   public:
-    void Show();  // sends the player's score, then asks for those of his friends
+    void Begin();    // sends the player's score, then asks for those of his friends
+    void Refresh();  // asks for them if he has logged in since
 
     void Fields(FieldList& f) override;
 
   private:
+    void Show();
     void Ask();
     void List(const std::vector<DataScore>& best);
     void LogIn();
+
+    bool isLoggedIn = false;
 };

@@ -213,18 +213,26 @@ TEST_F(FriendsOnScreen, AreWrittenToOnceHoweverQuickTheTapsAndWhateverTabIsOpenW
 TEST_F(FriendsOnScreen, StandAmongTheBestChefsOfAWonLevel) {
     UseTestFriends();
     Begin();
+    int sent = 0;
+    server.saysInstead = [&](const HttpServer::Question& question) {
+        sent += question.path.ends_with("highscore_level_add");
+        return std::optional<HttpAnswer>();
+    };
+    ASSERT_TRUE(PrepareAttempt(1, 8, 1));
+    TheStage().Open("Donut");
+    ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+    OpenPopup("win");
+    play.Advance(4s);
     for (bool isLoggedIn : {false, true}) {
         if (isLoggedIn) Store().SetString("fb_id", "noah");
-        ASSERT_TRUE(PrepareAttempt(1, 8, 1));
-        TheStage().Open("Donut");
-        ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
-        OpenPopup("win");
-        play.Advance(4s);
+        OpenPopup("no-internet")->HidePopup();  // any screen over it
+        play.Advance(2s);
         Look("win");
         EXPECT_EQ(play.IsShown("score-list/logged-out"), !isLoggedIn);
         Node* list = play.Find("score-list");
         ASSERT_TRUE(list);
         EXPECT_EQ(list->GetAll<FriendsItem>().size(), isLoggedIn ? 5u : 0u);
+        EXPECT_EQ(sent, 1);
     }
 }
 
