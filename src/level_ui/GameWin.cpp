@@ -181,6 +181,7 @@ Task GameWin::CountUp() {
 void GameWin::ShowLuckyBox() {
     bool offered = CheckTypeLevel() && !isReward && !Store().HasKey(NoMoreDoubles) && coins > 0;
     ShowPart(*this, "button-double-coins", offered && bool{Outside.ShowRewardedVideo});
+    Say(*this, "doubles-left", GameSetting._countDoubleCoin);
 }
 
 void GameWin::WatchVideo() {
