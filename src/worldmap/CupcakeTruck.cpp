@@ -14,15 +14,16 @@ void CupcakeTruck::OnEnable() {
 }
 
 void CupcakeTruck::CheckTimeCupcake() {
+    txtCupcake->Say(std::to_string(Cupcakes::Held()) + "/" + std::to_string(Cupcakes::Most));
     int left = Cupcakes::SecondsToWait();
     if (left == 0) Cupcakes::EndWait();
-    if (btnCupCake) btnCupCake->SetActive(left == 0);
-    if (!txtCollect) return;
+    btnCupCake->SetActive(left == 0);
     txtCollect->node().SetActive(left > 0);
     if (left > 0) txtCollect->Say(ClockText(left, true));
 }
 
 void CupcakeTruck::Fields(FieldList& f) {
+    f("txtCupcake", txtCupcake);
     f("txtCollect", txtCollect);
     f("btnCupCake", btnCupCake);
 }

@@ -12,6 +12,7 @@ class CupcakeTruck : public Component {
     void OnEnable() override;
 
   private:
+    Ref<Text> txtCupcake;  // what the player has
     Ref<Text> txtCollect;  // the time left
     Ref<Node> btnCupCake;  // a sign that they are there
 };

@@ -32,6 +32,7 @@ class CupcakesTest : public testing::Test {
         ManageLevel::Instance()->Scrollmap1(1);
         play.Advance(1s);
         Look("map");
+        EXPECT_EQ(play.Find<Text>("cupcakes-held")->Shown(), std::to_string(held) + "/25");
         play.Tap("cupcake-truck");
         play.Advance(1.5s);
     }
