@@ -70,6 +70,7 @@ constexpr MapDot Dots[] = {
     {"friends-note", [] { return HeartPost::Instance()->Count(true) + HeartPost::Instance()->Count(false); }},
     {"missions-note", &OpenJobs},
     {"resort-note", [] { return UIMapHandle::IsResortOpen() ? OpenJobs() : 0; }},
+    {"no-network", [] { return int{!GameConstan.HasInternet()}; }},  // a sign of the same kind
 };
 }  // namespace
 

@@ -6,6 +6,7 @@
 #include "platform/widgets/Text.h"
 #include "state/DailyGift.h"
 #include "state/Missions.h"
+#include "state/Outside.h"
 #include "support/QuietMap.h"
 #include "worldmap/MapButtons.h"
 #include "worldmap/UIMapHandle.h"
@@ -47,6 +48,17 @@ TEST_F(MapBars, TheResortsDotCountsItsJobsOnceItIsOpen) {
     play.Advance(1.1s);
     EXPECT_TRUE(play.IsShown("resort-note"));
     EXPECT_EQ(play.Find<Text>("resort-note/number")->Shown(), std::to_string(Missions::OpenJobs().size()));
+}
+
+TEST_F(MapBars, ASignStandsThereWhileThereIsNoConnection) {
+    auto before = Outside.HasInternet;
+    OpenMap(12);
+    for (bool isOnline : {true, false, true}) {
+        Outside.HasInternet = [=] { return isOnline; };
+        play.Advance(1.1s);
+        EXPECT_EQ(play.IsShown("no-network"), !isOnline);
+    }
+    Outside.HasInternet = before;
 }
 
 TEST_F(MapBars, WhoeverPutsThemAwayBringsThemBack) {
