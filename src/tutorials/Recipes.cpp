@@ -28,10 +28,14 @@ std::vector<ItemClick*> Making(int dish) {
             if (from != 0 && !ComesFromAMachine(from)) {
                 way = Making(from);
                 if (way.empty()) continue;
-            } else if (ItemClick* box = BoxOf(*place)) {
-                way = {box, nullptr};
             }
-            way.push_back(place.Get());
+            ItemClick* station = place.Get();
+            if (ItemClick* box = BoxOf(*place)) {
+                way.insert(way.begin(), {box, nullptr});
+                auto filled = std::ranges::find_if(box->pans, [](auto& pan) { return pan && pan->IsFree(); });
+                if (filled != box->pans.end()) station = filled->Get();
+            }
+            way.push_back(station);
             return way;
         }
     }

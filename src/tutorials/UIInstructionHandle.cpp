@@ -72,8 +72,12 @@ void UIInstructionHandle::ShowRecipe() {
     if (!dish && !orders.empty()) dish = orders.begin()->second.IDFood1;  // what the first guest will want
     std::vector<std::string> ingredients;
     int raw = 0;  // what a box puts into the pan after it, if that cooks several foods
-    for (ItemClick* place : WayTo(dish)) {
+    const auto way = WayTo(dish);
+    const bool tooLong =
+        std::ranges::count_if(way, [](auto* place) { return place && place->station; }) > MostIngredients;
+    for (ItemClick* place : way) {
         if (!place || !place->station) continue;
+        if (tooLong && place->_clock) continue;  // the raw food beside it says as much
         if (auto picture = PictureOf(*place, raw); !picture.empty()) ingredients.push_back(picture);
         raw = place->puts;
     }

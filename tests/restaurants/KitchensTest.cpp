@@ -1,4 +1,5 @@
 // What is true of every kitchen: it can be won by taps, and everything in it has its picture.
+#include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/Dishes.h"
 #include "kitchen/DrinkMachine.h"
@@ -111,12 +112,43 @@ TEST_P(Kitchen, ClosesWhateverIsTapped) {
     }
 }
 
-TEST_P(Kitchen, TheHintKnowsTheWayToEveryDish) {
-    KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
-    shift.Advance(4s);  // everything is unveiled
-    for (auto& [row, order] : GameSetting._infoCusLevel)
-        for (int dish : {order.IDFood1, order.IDFood2, order.IDFood3})
-            EXPECT_EQ(WayTo(dish).empty(), dish == 0) << "dish " << dish;
+// Taps what the hint hand points at, in a kitchen with empty pans, and nothing else.
+TEST_P(Kitchen, TheHintShowsAWayThatMakesEveryDish) {
+    std::set<int> dishes;
+    {
+        KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
+        for (auto& [row, order] : GameSetting._infoCusLevel)
+            dishes.insert({order.IDFood1, order.IDFood2, order.IDFood3});
+    }
+    dishes.erase(0);
+    for (int dish : dishes) {
+        KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
+        shift.Advance(4s);  // everything is unveiled
+        auto& chef = *CharacterObject::Instance();
+        EXPECT_TRUE(shift.AdvanceUntil(
+            [] {
+                return std::ranges::all_of(TheStage().Root().GetAll<DrinkMachine>(),
+                                           [](auto* machine) { return machine->FullCup(); });
+            },
+            30s));
+        auto cooked = [] {
+            return std::ranges::none_of(GameManage::Instance()->LstItemClick, [](auto& place) {
+                return place && place->_clock && !place->_clock->IsFree() && !place->_clock->IsCooked();
+            });
+        };
+        std::string way;
+        for (ItemClick* place : WayTo(dish)) {
+            way += place ? " " + place->node().name : " (waits)";
+            if (!place) {
+                EXPECT_TRUE(shift.AdvanceUntil(cooked, 20s)) << "dish " << dish << ":" << way;
+                continue;
+            }
+            EXPECT_TRUE(chef.Can(*place)) << "dish " << dish << ":" << way;
+            place->StartMoveCharacter();
+            EXPECT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty() && !chef.IsMoving; }, 10s));
+        }
+        EXPECT_TRUE(std::ranges::count(chef.hands.dish, dish)) << "dish " << dish << ":" << way;
+    }
 }
 
 TEST_P(Kitchen, EveryPanelOfItsLessonsPointsAtSomething) {
