@@ -16,10 +16,18 @@ constexpr std::string_view KeyIgnoreSync[] = {
     "dataName",        "VersionDB",      "PATH_DATABASE", "Bundle",           "GR_Bundle", "SYNC_USER_ID",
     "SYNC_LOGIN_TYPE", "SYNC_DEVICE_ID", "SYNC_USERNAME", "LIST_KEY_IN_GAME", "GiftCode_"};
 
-// What outlives a change to another saved game, though it is synced: the settings, the social login with its gift, and that
-// films were bought off.
-constexpr std::string_view Outlives[] = {
-    "SetCurrentLanguage", "MusicVol", "SoundVol", "OpenNotifi", "fb_id", "fb_name", "LoginGiftDue", "NoAds"};
+// What outlives a change to another saved game, though it may be synced: that the terms were agreed to and with which version
+// it began here, the settings, the social login with its gift, and that films were bought off.
+constexpr std::string_view Outlives[] = {"FirstInteraction",
+                                         "START_VERSION",
+                                         "SetCurrentLanguage",
+                                         "MusicVol",
+                                         "SoundVol",
+                                         "OpenNotifi",
+                                         "fb_id",
+                                         "fb_name",
+                                         "LoginGiftDue",
+                                         "NoAds"};
 
 // Decimal whatever a save says: money, times and the bonuses of outfits.
 constexpr std::string_view LIST_KEY_FORCE_FLOAT[] = {"Money",        "TimeCook", "TimeBurnt",

@@ -12,8 +12,8 @@ TEST_F(NewStart, TakesWhatWasBoughtAlongAndLeavesTheRest) {
     GameConstan.SetCoin(300), GameConstan.SetGem(40);
     GameData.Booster(2) = 7;
     for (const char* key : {"Levels", "Levels1", "RankLevel_1_1", "MusicVol"}) UserDataUtils::SetInt(key, 25);
-    for (const char* key :
-         {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3", "GivenPurchases", "isLikeFB"})
+    for (const char* key : {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3", "GivenPurchases",
+                            "isLikeFB", "FirstInteraction"})
         UserDataUtils::SetInt(key, 1);
     for (int time = 0; time < 2; ++time) {  // with the next version it comes again, but all stays
         auto& popup = dynamic_cast<RewardNewGame&>(OpenScreen("new-start"));
@@ -26,7 +26,7 @@ TEST_F(NewStart, TakesWhatWasBoughtAlongAndLeavesTheRest) {
         for (const char* gone : {"Levels", "RankLevel_1_1"})
             EXPECT_EQ(Store().HasKey(gone), time == 1) << gone;
         for (const char* kept : {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3", "MusicVol",
-                                 "GivenPurchases", "isLikeFB"})
+                                 "GivenPurchases", "isLikeFB", "FirstInteraction"})
             EXPECT_TRUE(Store().HasKey(kept)) << kept;
         EXPECT_EQ(Store().GetString("ThanksVersion"), TheDevice().AppVersion());
         for (const char* key : {"Levels", "RankLevel_1_1"}) UserDataUtils::SetInt(key, 30);
