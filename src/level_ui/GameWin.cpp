@@ -5,7 +5,6 @@
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/LevelResult.h"
 #include "level_ui/WinRecord.h"
-#include "platform/base/Calendar.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/peers/Friends.h"
@@ -16,6 +15,7 @@
 #include "platform/widgets/Text.h"
 #include "social/HighScores.h"
 #include "state/Advertising.h"
+#include "state/FilmsToday.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/GameSupportUI.h"
@@ -30,7 +30,6 @@ REGISTER_COMPONENT(GameWin);
 
 namespace {
 constexpr float CountTakes = 0.2f;
-constexpr const char* NoMoreDoubles = "MaxDoubleCoin";  // the day's last doubled win
 
 std::string RestaurantName() { return "REST_" + std::to_string(GameSetting.IDRestaurant); }
 }
@@ -179,9 +178,10 @@ Task GameWin::CountUp() {
 // ---- Double coins ----
 
 void GameWin::ShowLuckyBox() {
-    bool offered = CheckTypeLevel() && !isReward && !Store().HasKey(NoMoreDoubles) && coins > 0;
+    int left = DoubledWins::Left();
+    bool offered = CheckTypeLevel() && !isReward && left > 0 && coins > 0;
     ShowPart(*this, "button-double-coins", offered && bool{Outside.ShowRewardedVideo});
-    Say(*this, "doubles-left", GameSetting._countDoubleCoin);
+    Say(*this, "doubles-left", left);
 }
 
 void GameWin::WatchVideo() {
@@ -199,8 +199,7 @@ OwedPrizes GameWin::OweDouble(int coins) {
     OwedPrizes owed;
     Store().Batch([&] {
         MyFirebaseTracking::CoundAds();
-        Store().SetInt("_countDoubleCoin", --GameSetting._countDoubleCoin);
-        if (GameSetting._countDoubleCoin <= 0) Store().SetString(NoMoreDoubles, Now().Text());
+        DoubledWins::Count();
         owed.Owe({.coins = coins, .reason = "ADD_COIN_WIN", .desc = RestaurantName(), .detail = "Double_coin"});
     });
     Outside.LogAppEvent("Watch_ads_level_complete", 1);

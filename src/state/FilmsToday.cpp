@@ -1,6 +1,7 @@
 #include "state/FilmsToday.h"
 
 #include "platform/store/KeyValueStore.h"
+#include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
@@ -38,6 +39,20 @@ void DailyFilms::Count() const {
 }
 
 int SecondsToNewFilms() { return static_cast<int>((Now().DayNumber() + 1) * DayLong - Now().seconds); }
+
+int DoubledWins::Left() {
+    ConnectDB.CheckMaxDoubleCoin();
+    return Store().HasKey("MaxDoubleCoin") ? 0 : GameSetting._countDoubleCoin;
+}
+
+void DoubledWins::Count() {
+    Store().Batch([] {
+        int left = GameSetting._countDoubleCoin = std::max(0, Left() - 1);
+        Store().SetInt("_countDoubleCoin", left);
+        Store().SetString("DayDoubleCoin", Now().Text());
+        if (left == 0) Store().SetString("MaxDoubleCoin", Now().Text());
+    });
+}
 
 int FilmsAfterShop::Left() {
     int watched = IsADayAfterShop() ? Store().GetInt(AfterShop) : 0;

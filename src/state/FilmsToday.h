@@ -16,6 +16,11 @@ extern const DailyFilms FilmsOfMap, FilmsOfShop;
 
 int SecondsToNewFilms();  // until midnight
 
+struct DoubledWins {  // by a film each
+    static int Left();
+    static void Count();
+};
+
 // After shopping there are some within a day of the first one.
 struct FilmsAfterShop {
     static int Left();

@@ -7,6 +7,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
+#include "state/FilmsToday.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
@@ -157,6 +158,15 @@ TEST_F(Configuration, DoubledWinsComeBackOnTheNextDay) {
     Store().SetInt("_countDoubleCoin", 2);
     ConnectDB.CheckMaxDoubleCoin();
     EXPECT_EQ(GameSetting._countDoubleCoin, 2);
+
+    DoubledWins::Count();
+    EXPECT_EQ(DoubledWins::Left(), 1);
+    SetNow([] { return DateTime::Of(2026, 3, 2, 0, 10); });  // the game stayed open over midnight
+    EXPECT_EQ(DoubledWins::Left(), 5);
+    for (int left : {4, 3, 2, 1, 0, 0}) {
+        DoubledWins::Count();
+        EXPECT_EQ(DoubledWins::Left(), left);
+    }
 }
 
 TEST_F(Configuration, StarsAreKnownUpToTheNewestLevel) {

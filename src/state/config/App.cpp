@@ -33,17 +33,13 @@ void ConnectDBState::LoadMaxAds() {
     CheckMaxDoubleCoin();
 }
 
-// "MaxDoubleCoin" says when the last doubled win of a day was used up.
+// "DayDoubleCoin" says when the last win was doubled, "MaxDoubleCoin" when that used them up.
 void ConnectDBState::CheckMaxDoubleCoin() {
-    auto usedUp = StoredTime("MaxDoubleCoin");
-    if (!usedUp) {
-        g._countDoubleCoin = Store().GetInt("_countDoubleCoin", g._maxDoubleCoin);
-        return;
-    }
-    if (usedUp->DayNumber() == Now().DayNumber()) return;
-    Store().DeleteKey("MaxDoubleCoin");
-    Store().DeleteKey("_countDoubleCoin");
-    g._countDoubleCoin = g._maxDoubleCoin;
+    auto usedUp = StoredTime("MaxDoubleCoin"), last = usedUp ? usedUp : StoredTime("DayDoubleCoin");
+    if (last && last->DayNumber() != Now().DayNumber())
+        for (const char* key : {"MaxDoubleCoin", "DayDoubleCoin", "_countDoubleCoin"}) Store().DeleteKey(key);
+    else if (usedUp) return;
+    g._countDoubleCoin = Store().GetInt("_countDoubleCoin", g._maxDoubleCoin);
 }
 
 void ConnectDBState::LoadRewardCustomerAds() {
