@@ -50,13 +50,12 @@ std::string WithoutBlanks(std::string name) {
     return name;
 }
 
-// "MAP" or "GAMEPLAY"; "" elsewhere.
+// "MAP", also on the island, or "GAMEPLAY"; "" elsewhere.
 std::string Location() {
     int scene = TheStage().SceneIndex();
     auto isHere = [scene](auto& place) { return place.scene == scene; };
-    return std::ranges::any_of(Worlds, isHere)        ? "MAP"
-           : std::ranges::any_of(Restaurants, isHere) ? "GAMEPLAY"
-                                                      : "";
+    if (scene == GameConstan.id_scene_Resort || std::ranges::any_of(Worlds, isHere)) return "MAP";
+    return std::ranges::any_of(Restaurants, isHere) ? "GAMEPLAY" : "";
 }
 
 void TrackChange(const std::string& event, int before, Text changeType, Text desc, Text detail, int change) {

@@ -9,8 +9,10 @@
 #include "platform/scene/Stage.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
+#include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
+#include "state/Outside.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/UIPopupInfo.h"
 #include "ui_fx/WarningManage.h"
@@ -80,6 +82,7 @@ void BuyBosster::ClickBuyBoost(int typeBoost) {
 
 void BuyBosster::Buy(int typeBoost, int price, int number) {
     const Booster& kind = BoosterNumber(typeBoost + 1);
+    if (GameConstan.GetGem() < price && Outside.HasInternet()) Outside.LogAppEvent("Buy_Boost_ShowShop", 1);
     Pay({.gems = price, .reason = kind.sale.reason}, [&] {
         kind.Held() = NearestInt(std::max<int64_t>(0, kind.Held()) + number);
         MyFirebaseTracking::ClickBuyItem(kind.sale.item, kind.sale.name, false);

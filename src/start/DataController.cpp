@@ -18,6 +18,7 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
+#include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/UIDownload.h"
@@ -133,6 +134,7 @@ void DataController::OpenFirstWorld() {
 void DataController::CheckOpenTestButton() {
     ConnectDB.LoadInfoTestButton();
     if (GameSetting.StateTestButton == 1) TheSettings().testerTools = true;
+    if (GameSetting.StateTestButton == 0) Outside.SetUserProperty("IS_DEBUB_USER", "0");
     if (btnUnlock) btnUnlock->SetActive(GameSetting.StateTestButton == 1);
 }
 

@@ -1,8 +1,10 @@
 #include "app/MyFirebaseTracking.h"
 
 #include <algorithm>
+#include <map>
 
 #include "app/MyFirebase.h"
+#include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "support/HeardStatistics.h"
@@ -38,6 +40,22 @@ TEST_F(Tracking, AChangeOfTheWalletIsToldAndMadeEvenIfNobodyHears) {
     EXPECT_EQ(GameConstan.GetCoin(), 850);
     EXPECT_TRUE(WasTold(R"(CoinChange {"change_type":"UPGRADE","desc":"REST_1","detail":"","value_change":"-150",)"
                         R"("value_after":850,"value_before":1000})"));
+}
+
+TEST_F(Tracking, AChangeOfTheWalletNamesWhereItWasMade) {
+    BeReady();
+    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+    GameSetting.IDRestaurant = 1;
+    for (auto [scene, location] :
+         std::map<std::string, std::string>{{"Map2", "MAP"}, {"Resort", "MAP"}, {"Donut", "GAMEPLAY"}}) {
+        TheStage().Open(scene);
+        TheStage().Step();
+        heard.events.clear();
+        MyFirebaseTracking::TrackGemChange("GIFT", "", "", 1, false);
+        ASSERT_FALSE(heard.events.empty());
+        EXPECT_NE(heard.events.front().find("\"location\":\"" + location + "\""), std::string::npos)
+            << heard.events.front();
+    }
 }
 
 TEST_F(Tracking, ALevelIsNamedByRestaurantRankAndNumber) {

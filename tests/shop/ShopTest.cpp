@@ -322,6 +322,9 @@ TEST(Shop, SellsHelpersForGemsAfterAQuestion) {
     EXPECT_TRUE(play.IsShown("booster-2/locked")) << "it hasn't been unveiled";
     EXPECT_TRUE(play.IsShown("booster-5/open")) << "its level is won";
     EXPECT_TRUE(play.IsShown("booster-6/locked")) << "its level is still to come";
+    std::vector<std::string> told;
+    auto before = std::exchange(Outside.LogAppEvent, {});
+    Outside.LogAppEvent = [&](const std::string& event, int) { told.push_back(event); };
     struct Case {
         const char* answer;
         int held, gems;
@@ -340,6 +343,8 @@ TEST(Shop, SellsHelpersForGemsAfterAQuestion) {
         EXPECT_EQ(play.Find<Text>("booster-1/stock")->Shown(), "You have " + std::to_string(held));
         EXPECT_EQ(play.Top(), leadsTo);
     }
+    EXPECT_EQ(told, (std::vector<std::string>{"Buy_Boost_ShowShop"})) << "once gems were short";
+    Outside.LogAppEvent = before;
 }
 
 TEST(Shop, StandsNumbersFromADamagedTableOrSavedGame) {

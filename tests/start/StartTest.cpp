@@ -14,6 +14,7 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
+#include "state/Outside.h"
 #include "state/UserDataUtils.h"
 #include "support/Environment.h"
 #include "support/Playthrough.h"
@@ -76,6 +77,19 @@ TEST_F(Start, WhoHasWonALevelComesToTheMap) {
     PlayedBefore();
     OpenTitle();
     EXPECT_TRUE(Arrives("Map1"));
+}
+
+TEST_F(Start, OnlyADeviceForTestingIsNotNamedAPlayers) {
+    PlayedBefore();
+    std::vector<std::string> told;
+    auto before = std::exchange(Outside.SetUserProperty, {});
+    Outside.SetUserProperty = [&](const std::string& name, const std::string& value) {
+        told.push_back(name + "=" + value);
+    };
+    OpenTitle();
+    EXPECT_TRUE(Arrives("Map1"));
+    EXPECT_EQ(std::ranges::count(told, "IS_DEBUB_USER=0"), 1);
+    Outside.SetUserProperty = before;
 }
 
 TEST_F(Start, ANewerVersionIsToldOfAndAForcedOneLeavesNoWayOn) {
