@@ -23,7 +23,6 @@
 #include "start/UINoInternetHandle.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "state/NotificationCenter.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/ConvertCoinToGem.h"
@@ -55,7 +54,6 @@ void OnBackground(bool hidden) {
         Store().Flush();
     } else {
         TheNotifications()->CancelAll();
-        NotificationCenter.PostNotification("CameBack");
     }
 }
 
