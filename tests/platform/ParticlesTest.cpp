@@ -31,6 +31,13 @@ TEST_F(ParticlesTest, ABurstEndsByItselfAStreamWhenItIsStopped) {
     EXPECT_FALSE(steam.IsPlaying());
 }
 
+TEST_F(ParticlesTest, AStreamGoesOnThoughAllOfItHadVanished) {
+    steam.repeating = true;
+    steam.Play("confetti");  // begins anew after 1.5 s, none lives as long
+    Advance(1.7);
+    EXPECT_TRUE(steam.IsPlaying());
+}
+
 TEST_F(ParticlesTest, OnlyRealTimeGoesOnWhileTheGameStandsStill) {
     TheStage().timeScale = 0;
     for (bool realTime : {false, true}) {

@@ -45,7 +45,8 @@ void Particles::StopEmission() {
 void Particles::OnUpdate() {
     float by = realTime ? StepSeconds : TheStage().GameStep();
     for (Born& one : sprays) one.spray.Step(by);
-    if (repeating && playing && !sprays.empty()) {
+    const bool goesOn = repeating && playing && !effect.empty();
+    if (goesOn) {
         untilNext -= by;
         if (float late = -untilNext; late >= 0) {
             Play();
@@ -54,7 +55,7 @@ void Particles::OnUpdate() {
         }
     }
     std::erase_if(sprays, [](const Born& one) { return one.spray.IsOver(); });
-    if (goesWhenOver && sprays.empty()) node().Remove();
+    if (goesWhenOver && sprays.empty() && !goesOn) node().Remove();
 }
 
 void Particles::Draw(Painter& painter) {
