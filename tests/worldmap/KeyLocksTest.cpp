@@ -46,6 +46,23 @@ TEST_F(KeyLocksTest, TheFirstRestaurantOfAWorldLeavesItsLock) {
     EXPECT_EQ(Store().GetInt("Levels2"), 8);
 }
 
+TEST_F(KeyLocksTest, ASavedGameWithoutItsLocksHasThoseOpenThatThePlayerHasPassed) {
+    struct Case {
+        int newest, lock;
+    };
+    for (auto [newest, lock] : {Case{1, 11}, {11, 11}, {12, 21}, {41, 41}, {42, 51}, {70, 71}}) {
+        Reset();
+        Store().SetInt("Levels1", newest);
+        for (int won = 1; won < newest; ++won) Store().SetString("GetKeyDone_1_" + std::to_string(won), "ok");
+        KeyLocks::Load(1);
+        EXPECT_EQ(GameSetting._indexLevelKey, lock) << newest;
+        EXPECT_EQ(Lock(1), lock) << newest;
+        EXPECT_EQ(GameSetting.CurentKey, newest - 1);
+        EXPECT_EQ(Store().HasKey("UnlockRes2"), newest > 11) << newest;
+        EXPECT_EQ(Store().HasKey("UnlockRes3"), newest > 41) << newest;
+    }
+}
+
 TEST_F(KeyLocksTest, NothingLiesBehindTheLastLock) {
     Store().SetInt("LevelKeyLock1", 71);
     Store().SetInt("UnlockRes2", 1), Store().SetInt("UnlockRes3", 1);
