@@ -6,13 +6,6 @@
 #include "platform/sound/SoundSource.h"
 #include "state/GameSetting.h"
 
-namespace {
-bool FoodSteams() {  // fish, meat and chicken
-    const int kitchen = GameSetting.IDRestaurant;
-    return kitchen == 4 || (kitchen >= 6 && kitchen <= 8);
-}
-}
-
 void SoundLoops::PlayStart(int group) {
     if (group == Drinks) AudioManage::PlaySlot(SoundList::SoundGamePlay1, 24);
     if (group == Machines) AudioManage::PlaySlot(SoundList::cookingSound, 0);
@@ -21,7 +14,9 @@ void SoundLoops::PlayStart(int group) {
 
 void SoundLoops::PlayDone(int group) {
     if (group == Pans) AudioManage::PlaySlot(SoundList::cookingSound, 13);
-    if (group == Pans && FoodSteams()) AudioManage::PlaySlot(SoundList::SoundGamePlay1, 13);
+    // Fish, meat and chicken hiss: their kitchens have a source for it.
+    if (Node* hiss = TheStage().Root().Find("done-" + std::to_string(group)))
+        hiss->Get<SoundSource>()->Play();
     if (group == Drinks) AudioManage::PlaySlot(SoundList::SoundGamePlay1, 26);
     if (group == Machines) AudioManage::PlaySlot(SoundList::cookingSound, 2);
     if (group == Soups) AudioManage::PlaySlot(SoundList::cookingSound, 5);
