@@ -15,6 +15,12 @@ void ForEach(const std::vector<Ref<CustomerObject>>& listed, const auto& call) {
     for (auto& customer : std::vector(listed))  // a copy: who is hidden may take himself off the list
         if (customer) call(*customer);
 }
+
+void ForEachChosen(const auto& call) {  // of the helpers before the level, by number
+    int number = 0;
+    for (bool chosen : {GameSetting.isNofire, GameSetting.isNoTimer, GameSetting.isNoPrice})
+        if (++number; chosen) call(number, GameData.Booster(number));
+}
 }  // namespace
 
 void OnPauseGame() {
@@ -38,22 +44,17 @@ void DestroyAllCus() {
 }
 
 void OnUseBoostLevelscreen() {
-    struct Choice {
-        bool chosen;
-        StoredCount& held;
-    };
-    int kind = 0;
-    Store().Batch([&] {
-        for (auto [chosen, held] : {Choice{GameSetting.isNofire, GameData.boostNoFire},
-                                    Choice{GameSetting.isNoTimer, GameData.boostTimer},
-                                    Choice{GameSetting.isNoPrice, GameData.boostPrice}}) {
-            ++kind;
-            if (!chosen) continue;
+    Store().Batch([] {
+        ForEachChosen([](int number, StoredCount& held) {
             held = std::max(0, held - 1);
-            MyFirebaseTracking::UseBoost(kind);
-        }
+            MyFirebaseTracking::UseBoost(number);
+        });
     });
     if (GameSetting.isUsingSpeed) MyFirebaseTracking::UseBoost(4);
+}
+
+void GiveBackBoostLevelscreen() {
+    Store().Batch([] { ForEachChosen([](int, StoredCount& held) { held = held + 1; }); });
 }
 
 void UsingBoostSpeed() {

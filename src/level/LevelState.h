@@ -7,6 +7,7 @@ void OnPauseGame();
 void UnPauseGame();
 void DestroyAllCus();  // hides all guests and forgets them
 
-void OnUseBoostLevelscreen();  // takes what was chosen before the level from the player's boosters
-void UsingBoostSpeed();        // the chef runs
-void UsingBoostCook();         // see CookTime in Items.h
+void OnUseBoostLevelscreen();     // takes what was chosen before the level from the player's boosters
+void GiveBackBoostLevelscreen();  // the level begins anew, and will take it again
+void UsingBoostSpeed();           // the chef runs
+void UsingBoostCook();            // see CookTime in Items.h

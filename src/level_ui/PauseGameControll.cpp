@@ -4,7 +4,9 @@
 #include "app/LevelSetup.h"
 #include "app/Notices.h"
 #include "level/LevelState.h"
+#include "level_ui/UIGoal.h"
 #include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
 #include "ui_fx/Parts.h"
@@ -39,6 +41,7 @@ void PauseGameControll::ContinusGame() {
 void PauseGameControll::ResetGame() {
     if (IsClosing()) return;
     Resume();
+    if (!FindComponent<UIGoal>()) GiveBackBoostLevelscreen();
     PlayAgain();
 }
 

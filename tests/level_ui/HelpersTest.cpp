@@ -54,6 +54,22 @@ TEST(Helpers, WhatWasChosenBeforeTheLevelWorksInIt) {
     }
 }
 
+TEST(Helpers, WhatWasChosenBeforeTheLevelIsPaidOnceHoweverOftenItBeginsAnew) {
+    Shift shift(5, 1, [] {
+        Unveiled(), GameSetting.isNoPrice = true;
+        BoosterNumber(3).Held() = 1;
+    });
+    for (int time = 0; time < 2; ++time) {
+        EXPECT_EQ(BoosterNumber(3).Held(), 0);
+        shift.Tap("button-pause");
+        shift.Advance(1s);
+        shift.Tap("button-restart");
+        ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
+        ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
+        EXPECT_TRUE(GameSetting.isNoPrice);
+    }
+}
+
 TEST(Helpers, OneThatWasTappedEndsWithItsLevel) {
     Shift shift(5, 1, Unveiled);
     int held = 3;
