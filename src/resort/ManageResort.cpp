@@ -25,6 +25,8 @@ namespace {
 constexpr int ResortMusic = 9;
 constexpr float CameraTakes = 1, HoldTakes = 0.5f;  // seconds
 
+std::string NameOfPack(int number) { return "resort" + std::to_string(number); }
+
 bool IsIslandDone() { return Missions::IsFinished() && !Missions::CurrentRung().IsReady(); }
 }  // namespace
 
@@ -42,7 +44,7 @@ void ManageResort::OnCreate() {
 
 // Stands where the pictures of a part of the island are still to come, and shows what will be near it.
 void ManageResort::OfferDownload(const Island::Download& download) {
-    std::string pack = "resort" + std::to_string(download.pack);
+    std::string pack = NameOfPack(download.pack);
     if (!Packs::Find(pack)) return;  // shipped with the game
     auto nearest = std::ranges::min_element(land.pieces, {}, [&](const Decoration& one) {
         return std::hypot(one.at.x - download.at.x, one.at.y - download.at.y);
@@ -52,7 +54,7 @@ void ManageResort::OfferDownload(const Island::Download& download) {
     button.layer = Layer::Bubbles;
     button.Add<Image>().Show("resort/panel/download-button");
     button.Add<Button>().OnClick.Add([pack, icon = nearest->icon] { UIDownload::OfResort(pack, icon); });
-    downloads[pack] = &button;
+    downloads[download.pack] = &button;
 }
 
 void ManageResort::Plant(const Island::Plant& plant, Node& parent) {
@@ -83,8 +85,8 @@ ManageResortItem* ManageResort::Item(int piece) const {
 
 void ManageResort::loadItem() {
     for (auto& [pack, button] : downloads) {
-        Packs::Open(pack);
-        button->SetActive(!Packs::IsCurrent(pack));
+        Packs::Open(NameOfPack(pack));
+        button->SetActive(!Packs::IsCurrent(NameOfPack(pack)));
     }
     for (auto& one : item) loadSprite(one->Its().id);
 }
@@ -119,7 +121,7 @@ void ManageResort::scrollCamera() {
     const Decoration* newest = land.Piece(1);
     for (auto& one : item)
         if (Missions::Style(one->Its().id) > 0) newest = &one->Its();
-    if (!newest || (!newest->IsHere() && ShowDownload())) return;
+    if (!newest || (!newest->IsHere() && ShowDownload(*newest))) return;
     view->MoveMapToElement(newest->at, PichZoom::Near, 0);
     view->MoveMapToElement(newest->at, PichZoom::Usual, CameraTakes);
 }
@@ -162,11 +164,15 @@ Task ManageResort::Lead(int job, float after) {
     else ReOpenMission(AfterTheFireworks);
 }
 
-bool ManageResort::ShowDownload() {
-    auto missing = std::ranges::find_if(downloads, [](auto& one) { return !Packs::IsThere(one.first); });
-    if (missing == downloads.end()) return false;
+bool ManageResort::ShowDownload(const Decoration& piece) {
+    const bool isHere = piece.IsHere();
+    auto wanted = std::ranges::find_if(downloads, [&](auto& one) {
+        return (one.first <= piece.pack || !isHere) && !Packs::IsCurrent(NameOfPack(one.first));
+    });
+    if (wanted == downloads.end()) return false;
+    wanted->second->SetActive(true);  // the web host may have told of newer ones just now
     pointing.Stop();
-    pointing = Run(PointAt(*missing->second));
+    pointing = Run(PointAt(*wanted->second));
     return true;
 }
 

@@ -22,7 +22,8 @@ class ManageResort : public MonoSingleton<ManageResort> {
     void Change(const ManageResortItem& item);
 
     void Rebuild(int job, float after);  // it was just done: off to its piece, which arrives, and back to the list
-    bool ShowDownload();  // points at the first part of the island that is still to come, if there is one
+    // Points at where the first pictures are loaded that are missing for a piece or have become older than the web host's.
+    bool ShowDownload(const Decoration& piece);  // false: there are none
     // After so many seconds, unless something else is going on then. What is new wants to be looked at first.
     static constexpr float Soon = 2, AfterTheFireworks = 3.5f;
     void ReOpenMission(float after = Soon);
@@ -45,7 +46,7 @@ class ManageResort : public MonoSingleton<ManageResort> {
 
     Island land;
     std::vector<Ref<ManageResortItem>> item;
-    std::map<std::string, Ref<Node>> downloads;  // the buttons, by pack
+    std::map<int, Ref<Node>> downloads;  // the buttons, by pack
     Ref<Node> world;
     Ref<TapCover> imgBlock;
     TaskHandle leading, asking, pointing;

@@ -107,11 +107,9 @@ void MissionControl::Do(MissionItem& row) {
     if (busy || IsClosing() || !resort) return;
     AudioManage::PlayButtonNormalClick();
     int job = row.Number();
-    if (!resort->Land().Piece(job)->IsHere()) {  // nothing is paid for what can't be seen yet
-        HidePopup();
-        resort->ShowDownload();
-        return;
-    }
+    const Decoration& piece = *resort->Land().Piece(job);
+    // Nothing is paid for what can't be seen yet.
+    if (resort->ShowDownload(piece) || !piece.IsHere()) return HidePopup();
     if (!Missions::Do(job)) {
         OpenPopup(HasPopup("more-cards") ? "more-cards" : "cards-info");
         return;

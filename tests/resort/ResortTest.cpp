@@ -6,6 +6,8 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
+#include "platform/net/Digest.h"
+#include "platform/net/HttpClient.h"
 #include "platform/scene/SceneLoader.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
@@ -382,6 +384,33 @@ TEST_F(Resort, WhateverIsDamagedTheWayBackIsOpen) {
         play.Tap("tab-map");
         EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
     }
+}
+
+// Those of the next job. Without a connection he can't get newer ones, so he goes on with his.
+TEST_F(Resort, OldPicturesAreRenewedBeforeAJobIsPaid) {
+    constexpr int Job = 30, Cards = 10;
+    const auto packs = TheDevice().DownloadFolder() / "packs";
+    std::filesystem::create_directories(packs / "resort4" / Sha256("old").substr(0, 12));
+    for (int present = 1; present <= 12; ++present)
+        Store().SetInt("BigMission" + std::to_string(present) + "strClaim", 1);
+    Store().SetInt("CurentCard", Cards);
+    Store().SetString("BundleResort4", "old");
+    Packs::UseDownloaded();
+    Open(Job - 1);
+    GameSetting.versionBundle["Resort4"] = "new";
+    for (bool online : {true, false}) {
+        Http().offline = !online;
+        play.Tap("button-missions");
+        play.Advance(1.5s);
+        play.Tap("mission-" + std::to_string(Job) + "/do");
+        play.Advance(2.5s);
+        EXPECT_EQ(play.IsShown("hint-hand"), online);
+        EXPECT_EQ(Missions::Style(Job) > 0, !online);
+        EXPECT_EQ(Store().GetInt("CurentCard") == Cards, online);
+        Look("renewed");
+    }
+    Http().offline = false;
+    std::filesystem::remove_all(packs);
 }
 
 // The lesson, by touching only what is lit. `leavesAt`: the player goes and comes back when this step shows.
