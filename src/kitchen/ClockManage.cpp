@@ -17,6 +17,9 @@ REGISTER_COMPONENT(ClockManage);
 namespace {
 constexpr float PoursInLesson = 0.5f;  // nobody learns by waiting for juice
 
+// The quick pans have one of their own, so that whoever took them sees what they do.
+const char* CookingDial() { return GameSetting.isNoTimer ? "cooking-quick" : "cooking"; }
+
 // Springs in, then hops now and then until somebody comes.
 void CallForTap(Node& tick) {
     StopTweens(tick);
@@ -55,7 +58,7 @@ void ClockManage::OnEnable() {
     isComplete = isDone = warned = false;
     time = 0;
     SetTimes();
-    Dial("cooking", 0);
+    Dial(CookingDial(), 0);
     SoundLoops::PlayStart(soundGroup);
     SoundLoops::Update();
     if (station) station->Show(Station::Look::Working);
@@ -80,7 +83,7 @@ void ClockManage::OnUpdate() {
     if (!isOpenClock || !GameSetting.isStartGame || GameSetting.isOnPause || GameSetting.isNeedTimer) return;
     if (!burns && GameSetting.isInLesson) TimeCook = std::min(TimeCook, PoursInLesson);
     time += TheStage().GameStep();
-    if (time < TimeCook) return Dial("cooking", time / TimeCook);
+    if (time < TimeCook) return Dial(CookingDial(), time / TimeCook);
     if (!isComplete) return Cooked();  // always seen done before it can burn
     constexpr float LastQuarter = 0.75f;
     float burnt = (time - TimeCook) / TimeBurnt;

@@ -39,7 +39,7 @@ class ClockManage : public Component {
     void SetTimes();
     void Cooked();
     void BurntUp();
-    Node& Sign(std::string_view name);  // "cooking", "ready" or "burning": only this one shows
+    Node& Sign(std::string_view name);  // of the drawing: only this one shows
     void Dial(std::string_view name, float part);
 
     Ref<Station> station;

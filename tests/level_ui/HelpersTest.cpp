@@ -16,7 +16,7 @@ void Unveiled() {
 
 struct Kitchen {
     double walks = 0, cooks = 0;  // seconds
-    bool burns = false;
+    bool burns = false, hasQuickDial = false;
     int price = 0;
 };
 Kitchen Try(Shift& shift) {
@@ -29,6 +29,7 @@ Kitchen Try(Shift& shift) {
     Kitchen seen;
     shift.Tap("box-dough");
     seen.walks = secondsUntil([&] { return !clock->IsFree(); });
+    seen.hasQuickDial = shift.IsShown("fryer-1/clock/cooking-quick");
     seen.cooks = secondsUntil([&] { return clock->IsCooked(); });
     seen.burns = shift.AdvanceUntil([&] { return clock->IsBurnt(); }, 40s);
     seen.price = PriceOfDish(1, 2);
@@ -46,6 +47,7 @@ TEST(Helpers, WhatWasChosenBeforeTheLevelWorksInIt) {
         Shift shift(5, 1, [&] { Unveiled(), GameSetting.*choices[number - 1] = true; });
         const Kitchen helped = Try(shift);
         EXPECT_EQ(helped.burns, number != 1);
+        EXPECT_EQ(helped.hasQuickDial, number == 2);
         EXPECT_NEAR(helped.cooks, plain.cooks / (number == 2 ? 2 : 1), 0.1) << number;
         EXPECT_EQ(helped.price, plain.price * (number == 3 ? 2 : 1)) << number;
         EXPECT_EQ(helped.walks < plain.walks * 0.9, number == 4) << number;
