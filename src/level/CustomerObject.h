@@ -120,4 +120,5 @@ class CustomerObject : public Component {
     TaskHandle idle, mood;
     bool present = false;
     bool leaving = false;
+    bool showsOrder = true;  // while he waits, about half of the time after a happy clip; so the first one is happy
 };

@@ -186,11 +186,10 @@ void CustomerObject::Play(std::string_view clip, bool loop) {
 
 // Every now and then he shows that he looks forward to his food.
 Task CustomerObject::IdleAlternation() {
-    bool orders = false;  // after a happy one comes the ordering one about half of the time, never two in a row
     while (!isSad && !isAngry && !isHungry && !isServe) {
-        orders = !orders && Chance().Part() > 0.5f;
+        showsOrder = !showsOrder && Chance().Part() > 0.5f;
         std::string clip =
-            IsSeated() ? (orders ? "sitting-oder" : "sitting-happy") : (orders ? "order" : "happy");
+            IsSeated() ? (showsOrder ? "sitting-oder" : "sitting-happy") : (showsOrder ? "order" : "happy");
         Play(clip, false);
         co_await Seconds(body ? body->Duration(clip) : 1);
         std::string rest = IsSeated() ? "sitting-idle" : "idle";

@@ -104,6 +104,21 @@ TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
     EXPECT_EQ(level->CountCusTus, 2) << "the first order is only for the first guest";
 }
 
+TEST(Donut, WhoeverHasJustComeLooksHappy) {
+    Shift shift(9);
+    std::set<CustomerObject*> seen;
+    shift.AdvanceUntil(
+        [&] {
+            for (auto& guest : GameSetting.LstCustomerCreate) {
+                if (!guest || !guest->isOrder || !seen.insert(guest.Get()).second) continue;
+                EXPECT_TRUE(guest->node().GetAll<Skeleton>(false).front()->Playing().ends_with("happy"));
+            }
+            return seen.size() == 8;
+        },
+        90s);
+    EXPECT_GE(seen.size(), 4u);
+}
+
 TEST(Donut, AGuestHearsFromHeadToFoot) {
     Shift shift(3);
     CustomerObject* guest = nullptr;
