@@ -5,9 +5,13 @@
 #include "platform/store/KeyValueStore.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/LevelRules.h"
 
 namespace {
-std::string YesNo(bool yes) { return yes ? "True" : "False"; }
+// After that was forgiven once.
+std::string BrokeAgain(LEVEL_TYPE rule) {
+    return GameSetting.isUsedChanceBoost && Forbids(rule) && RuleBroken() ? "True" : "False";
+}
 
 std::string BoostersUsed() {
     Json::List uses;
@@ -27,17 +31,17 @@ std::string GuestsServed() {
 
 void GameManage::SendTracking(int won, int lost) {
     auto text = [](int number) { return std::to_string(number); };
-    bool again = GameSetting.isUsedChanceBoost;  // a rule broke although it was forgiven once
     MyFirebaseTracking::EndLevel(Json::Object{
+        {"XP", "0"},  // levels give none, but the reports have a column for it
         {"Dishes", text(GameSetting.Current_Dishes)},
         {"Likes", text(GameSetting.Current_Likes)},
         {"Coins", text(GameSetting.Current_Coins)},
         {"Type_Level", text(GameSetting.Type_Level)},
         {"GOAL", text(GameSetting.GOAL)},
         {"NumPlayLevel", text(Store().GetInt("CountPlayLevel"))},
-        {"ItemFire", YesNo(again && GameSetting.isItemFire)},
-        {"ItemRecycle", YesNo(again && GameSetting.isItemRecebin)},
-        {"CusLeave", YesNo(again && GameSetting.isHungry)},
+        {"ItemFire", BrokeAgain(LEVEL_TYPE::NO_BURN)},
+        {"ItemRecycle", BrokeAgain(LEVEL_TYPE::NO_RECYLE)},
+        {"CusLeave", BrokeAgain(LEVEL_TYPE::NO_CUSTOMER_LEAVE)},
         {"LstCusID", GuestsServed()},
         {"LstBoostUsingGameplay", BoostersUsed()},
         {"Coins_Combo", text(GameSetting.Coins_Combo)},

@@ -1,4 +1,5 @@
 // Ends of a level and everything that opens over it, played by tapping.
+#include "app/MyFirebase.h"
 #include "level/GameManage.h"
 #include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
@@ -13,6 +14,7 @@
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/LevelRules.h"
+#include "support/HeardStatistics.h"
 #include "support/Look.h"
 #include "support/Shift.h"
 #include "ui_fx/FlyingRewards.h"
@@ -372,4 +374,29 @@ TEST(LevelScreens, ABrokenRuleIsForgivenOnce) {
     GameSetting.isItemFire = true;
     EXPECT_TRUE(play.Sees("button-replay"));
     EXPECT_FALSE(play.IsShown("chance-loop"));
+}
+
+TEST(LevelScreens, TheStatisticsNameOnlyTheRuleTheLevelHad) {
+    Heard heard;
+    auto before = std::exchange(TheStatistics(), std::make_unique<Listener>(heard));
+    for (int rule : {0, 1, 2, 3}) {
+        RunningLevel play(5);
+        MyFirebase = {};
+        MyFirebase.IsFirebaseReady(), heard.start(true);
+        heard.events.clear();
+        GameSetting.Condition_Level = rule;
+        GameSetting.isUsedChanceBoost = true;
+        GameSetting.isItemRecebin = GameSetting.isItemFire = GameSetting.isHungry = true;
+        GameManage::Instance()->InitGameLose(1);
+        auto told =
+            std::ranges::find_if(heard.events, [](auto& event) { return event.starts_with("EndLevel_"); });
+        ASSERT_NE(told, heard.events.end());
+        int number = 0;
+        for (const char* name : {"ItemRecycle", "ItemFire", "CusLeave"}) {
+            const std::string value = ++number == rule ? "True" : "False";
+            EXPECT_NE(told->find("\"" + std::string(name) + "\":\"" + value + "\""), told->npos) << rule << *told;
+        }
+    }
+    TheStatistics() = std::move(before);
+    MyFirebase = {};
 }
