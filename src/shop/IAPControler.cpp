@@ -1,6 +1,7 @@
 #include "shop/IAPControler.h"
 
 #include "platform/base/Log.h"
+#include "platform/peers/Statistics.h"
 #include "platform/peers/TestStore.h"
 #include "platform/store/KeyValueStore.h"
 #include "shop/Grant.h"
@@ -96,6 +97,10 @@ bool IAPControler::Give(const StorePurchase& purchase) {
         if (!isAwaited) owed.Pay();
         GroupRewardIAP::Pack(purchase.transaction, prize, std::move(owed));
     });
+    TheSocialStatistics()->Event("Purchase", Json::Object{{"price", product->ownPrice},
+                                                          {"currency", purchase.currency},
+                                                          {"id", purchase.product},
+                                                          {"title", purchase.title}});
     if (isAwaited) GroupRewardIAP::Open();
     else NotificationCenter.PostNotification("ParcelWaits");
     return true;

@@ -11,6 +11,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/peers/Notifications.h"
+#include "platform/peers/Statistics.h"
 #include "platform/skeleton/Figures.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
@@ -79,6 +80,10 @@ void StartServices() {
     BeginNotices();
     Outside.HasInternet = &SkeletonIRVExample::HasInternet;
     Outside.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
+    TheSocialStatistics()->Start([](bool) {});
+    Outside.LogAppEvent = [](const std::string& event, int value) {
+        TheSocialStatistics()->Event(event, Json::Object{{event, value}});
+    };
     Outside.StartAds = &AllAdsController::Start;
     Outside.ShowNoInternet = &UINoInternetHandle::Show;
     Outside.OfferConversion = &ConvertCoinToGem::Offer;

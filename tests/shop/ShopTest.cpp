@@ -14,6 +14,7 @@
 #include "state/GameData.h"
 #include "state/Outside.h"
 #include "state/StorePrices.h"
+#include "support/HeardStatistics.h"
 #include "support/OpenShop.h"
 
 namespace {
@@ -44,6 +45,8 @@ void Miss() {
 TEST(Shop, LeadsFromTheMapsWalletToTheGemsAndBack) {
     OpenShop play;
     OpenMap(play);
+    Heard heard;
+    auto statistics = std::exchange(TheSocialStatistics(), std::make_unique<Listener>(heard));
     ASSERT_EQ(play.Top(), "");
     int gems = GameConstan.GetGem();
     play.Tap("wallet-gems");
@@ -54,6 +57,10 @@ TEST(Shop, LeadsFromTheMapsWalletToTheGemsAndBack) {
     EXPECT_EQ(play.Find<Text>("test-shop/price")->Shown(), "$1.99");
     play.Tap("test-shop/buy");
     ASSERT_TRUE(play.Sees("purchase-reward/button-collect"));
+    TheSocialStatistics() = std::move(statistics);
+    for (const char* told : {R"(Click_ShowShop {"Click_ShowShop":1})",
+                             R"(Purchase {"price":2,"currency":"USD","id":"gems_35","title":"gems_35"})"})
+        EXPECT_EQ(std::ranges::count(heard.events, told), 1) << told;
     play.Advance(2s);
     EXPECT_EQ(GameConstan.GetGem(), gems) << "they are still in the parcel";
     play.Tap("purchase-reward/button-collect");

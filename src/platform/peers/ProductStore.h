@@ -14,6 +14,7 @@ struct StoreProduct {
 
 struct StorePurchase {
     std::string transaction, product;
+    std::string currency{}, title{};  // as the store calls them
 };
 
 class ProductStore {  // every answer comes later, between two steps

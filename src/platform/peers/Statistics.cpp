@@ -14,8 +14,9 @@ constexpr uintmax_t Longest = 2'000'000;  // bytes; then a new file begins and t
 
 class EventLog : public Statistics {
   public:
+    explicit EventLog(std::string fileName) : name(std::move(fileName)) {}
     void Start(std::function<void(bool)> answer) override {
-        fs::path file = TheDevice().DataFolder() / "events.log";
+        fs::path file = TheDevice().DataFolder() / name;
         std::error_code none;
         fs::create_directories(file.parent_path(), none);
         if (auto size = fs::file_size(file, none); !none && size > Longest)
@@ -23,21 +24,28 @@ class EventLog : public Statistics {
         log.open(file, std::ios::app);
         TheStage().AtStepEnd([this, answer] { answer(log.is_open()); });
     }
-    void Event(const std::string& name, const Json& parameters) override { Write(name, parameters.Write()); }
-    void Property(const std::string& name, const std::string& value) override {
-        Write("property " + name, value);
+    void Event(const std::string& event, const Json& parameters) override {
+        Write(event, parameters.Write());
     }
-    void Screen(const std::string& name) override { Write("screen", name); }
+    void Property(const std::string& property, const std::string& value) override {
+        Write("property " + property, value);
+    }
+    void Screen(const std::string& screen) override { Write("screen", screen); }
 
   private:
     void Write(const std::string& what, const std::string& more) {
         log << Now().Text() << "  " << what << "  " << more << std::endl;  // at once: testers look while they play
     }
+    std::string name;
     std::ofstream log;
 };
 }  // namespace
 
 std::unique_ptr<Statistics>& TheStatistics() {
-    static std::unique_ptr<Statistics> service = std::make_unique<EventLog>();
+    static std::unique_ptr<Statistics> service = std::make_unique<EventLog>("events.log");
+    return service;
+}
+std::unique_ptr<Statistics>& TheSocialStatistics() {
+    static std::unique_ptr<Statistics> service = std::make_unique<EventLog>("social-events.log");
     return service;
 }

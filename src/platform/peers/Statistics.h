@@ -1,5 +1,5 @@
-// The service that counts what players do. The one here is a stand-in for testers: every event becomes a line of
-// events.log in the data folder.
+// The services that count what players do. Those here are stand-ins for testers: every event becomes a line of events.log or
+// social-events.log in the data folder.
 #pragma once
 #include <functional>
 #include <memory>
@@ -17,3 +17,4 @@ class Statistics {
 };
 
 std::unique_ptr<Statistics>& TheStatistics();  // a test puts its own there
+std::unique_ptr<Statistics>& TheSocialStatistics();  // of the social network: purchases, and how often some things happen

@@ -37,8 +37,10 @@ void TestStore::Connect(const std::vector<std::string>& products) {
     request.Then(isThere, [this, products](const HttpAnswer& answer) {
         Json list = answer.Ok() ? Json::Parse(answer.body) : Json();
         if (!list["prices"].IsObject()) return;
+        currency = list["currency"].Text();
         if (onConnected) onConnected(Priced(products, list));
-        for (auto& [transaction, product] : Open()) Deliver({transaction, product.Text()});
+        for (auto& [transaction, product] : Open())
+            Deliver({transaction, product.Text(), currency, product.Text()});
     });
 }
 
@@ -50,7 +52,7 @@ void TestStore::Buy(const std::string& product) {
 }
 
 void TestStore::Answer(const std::string& product, bool buys) {
-    StorePurchase purchase{NewTransaction(), product};
+    StorePurchase purchase{NewTransaction(), product, currency, product};
     Json::Object open = Open();
     open.emplace_back(purchase.transaction, product);
     if (buys && Write(open)) return Deliver(purchase);

@@ -18,5 +18,6 @@ class TestStore : public ProductStore {
     void Answer(const std::string& product, bool buys);
     void Deliver(const StorePurchase& purchase);
 
+    std::string currency;
     Removable isThere;  // for answers that come later
 };
