@@ -55,16 +55,14 @@ OwedPrizes Owe(const Prize& prize, const Offer& offer) {
     return owed;
 }
 
-void CollectSoon(RewardPopup& popup) {  // whoever only looks on has it, too
+void CollectSoon(RewardPopup& popup) {  // nothing more to choose
     popup.After(
         10, "collect", [&popup] { popup.Collect(); }, Time::Real);
 }
 
 void OfferDouble(RewardPopup& popup, const Prize& prize, const Offer& offer) {
-    CollectSoon(popup);
     if (FilmsOfMap.Left() == 0) return;
     popup.OfferMore([popup = Ref(&popup), prize, &offer] {
-        popup->Cancel("collect");
         Play(ForDouble, [popup, prize, &offer](bool watched) {
             if (!watched) return popup ? OfferDouble(*popup, prize, offer) : void();
             OwedPrizes again = Owe(prize, offer);
