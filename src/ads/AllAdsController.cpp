@@ -2,10 +2,13 @@
 
 #include "ads/FilmGift.h"
 #include "ads/TestVideo.h"
+#include "app/ProcessLoading.h"
 #include "platform/scene/Stage.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
+#include "shop/ShopController.h"
 #include "state/GameSetting.h"
+#include "ui_fx/LessonLight.h"
 #include "ui_fx/UIPopup.h"
 
 REGISTER_COMPONENT(AllAdsController);
@@ -15,6 +18,12 @@ constexpr int Usual = 1;           // network, unless the version file names one
 constexpr float Patience = 9;      // seconds the player waits for a film that is not there yet
 constexpr float LongestFilm = 90;  // a network that forgets to tell the end holds up the game no longer
 constexpr std::array<float, 7> TryAgainAfter{1, 3, 5, 10, 15, 20, 30};
+
+// The player has gone on to something else.
+bool IsBusy() {
+    return IsAnyPopupOpen() || ProcessLoading::Instance() || ShopController::IsInLevel() ||
+           !TheStage().Root().GetAll<LessonLight>(false).empty();
+}
 
 void Silence(bool silent) { TheSound().SetVolume("Master", silent ? -80.0f : 0.0f); }
 }  // namespace
@@ -32,7 +41,9 @@ void AllAdsController::Start(const AdSettings& settings) {
     Outside.ShowRewardedVideo = [](const std::string& place, std::function<void(bool)> onFinish) {
         Instance()->ShowRewardedVideo(place, std::move(onFinish));
     };
-    Outside.ShowInterstitial = [](const std::string& place) { Instance()->ShowInterstitial(place); };
+    Outside.ShowInterstitial = [](const std::string& place, const std::function<void()>& begins) {
+        Instance()->ShowInterstitial(place, begins);
+    };
     Outside.OfferFilmAfterShop = &OfferFilmAfterShop;
     Outside.IsFilmPlaying = [] {
         auto now = Instance();  // none while the program ends
@@ -42,13 +53,24 @@ void AllAdsController::Start(const AdSettings& settings) {
 
 void AllAdsController::ShowRewardedVideo(const std::string& place, std::function<void(bool)> onFinish) {
     if (IsPlaying()) return onFinish(false);  // a second tap
+    mediation->Tell(Film::ForGift, FilmMoment::Asked, place);
     Ask(Film::ForGift, place, std::move(onFinish));
 }
 
-void AllAdsController::ShowInterstitial(const std::string& place) {
+void AllAdsController::ShowInterstitial(const std::string& place, const std::function<void()>& begins) {
     if (IsPlaying() || Store().HasKey("NoAds") || !GameSetting.Ads_On) return;
-    if (TheAdNetwork()->IsReady(Film::BetweenLevels)) Ask(Film::BetweenLevels, place, [](bool) {});
-    else Preload(Film::BetweenLevels);
+    mediation->Tell(Film::BetweenLevels, FilmMoment::Asked, place);
+    auto show = [this, place, begins] {
+        const bool isReady = TheAdNetwork()->IsReady(Film::BetweenLevels);
+        if (isReady) begins(), Ask(Film::BetweenLevels, place, [](bool) {});
+        return isReady;
+    };
+    if (show()) return;
+    Preload(Film::BetweenLevels);
+    auto showLate = [this, show] {
+        if (!IsPlaying() && !IsBusy()) show();
+    };
+    if (mediation->secondTry > 0) After(mediation->secondTry, "second try", showLate, Time::Real);
 }
 
 bool AllAdsController::IsPlaying() const {
@@ -59,7 +81,6 @@ void AllAdsController::Ask(Film film, const std::string& place, std::function<vo
     End(false);  // one whose end was never told
     request = {film, place, std::move(onFinish), TheStage().realTime};
     ++asked;
-    Tell(FilmMoment::Asked);
     Run(Bring());
 }
 

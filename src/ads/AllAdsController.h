@@ -17,8 +17,9 @@ class AllAdsController : public Singleton<AllAdsController> {
     const char* NameOfNetwork() const { return mediation ? mediation->name : "none"; }
 
     void ShowRewardedVideo(const std::string& place, std::function<void(bool watched)> onFinish);
-    void ShowInterstitial(const std::string& place);  // only if one is there already
-    bool IsPlaying() const;                           // or about to
+    // Only if one is there, or comes soon and disturbs nobody then.
+    void ShowInterstitial(const std::string& place, const std::function<void()>& begins);
+    bool IsPlaying() const;  // or about to
 
   private:
     struct Request {

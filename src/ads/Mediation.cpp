@@ -30,7 +30,8 @@ constexpr Mediation Mediations[]{
      .gift = {"Load_", nullptr, nullptr, "Reward_", "Close_"},
      .between = {},
      .tell = &TellInOneName,
-     .tellsEveryClose = true},
+     .tellsEveryClose = true,
+     .secondTry = 3},
 };
 }  // namespace
 

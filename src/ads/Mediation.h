@@ -15,6 +15,7 @@ struct Mediation {
     std::array<const char*, 5> gift, between;  // the events, by moment; none: nobody is told
     void (*tell)(const std::string& event, const std::string& place, bool hasBegun);
     bool tellsEveryClose = false;  // also of one that was watched
+    float secondTry = 0;  // seconds after which a film between levels shows that was missing; 0: never
 
     void Tell(Film film, FilmMoment moment, const std::string& place) const;
 };

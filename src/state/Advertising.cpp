@@ -7,13 +7,12 @@
 
 namespace {
 void ShowIfDue(const std::string& adplace) {
-    int& ended = GameSetting.MaxAdsEndgameTemp;
+    const int ended = GameSetting.MaxAdsEndgameTemp;
     if (!GameSetting.Ads_On || Store().HasKey("NoAds") || ended < 1 || ended <= GameSetting.Ads_Num) return;
     GameSetting.isShowadsBackmap = true;
-    Outside.ShowInterstitial(adplace);
+    Outside.ShowInterstitial(
+        adplace, [] { UserDataUtils::SetInt("MaxAdsEndgameTemp", GameSetting.MaxAdsEndgameTemp = 0); });
     Outside.LogAppEvent("Ads GameWin", 1);
-    ended = 0;
-    UserDataUtils::SetInt("MaxAdsEndgameTemp", ended);
 }
 }  // namespace
 

@@ -37,7 +37,8 @@ struct OutsideState {
     Question<void, int, std::function<void(int coins, int gems)>> OfferConversion;
     Question<void> AskForUserInfo;  // the game server wants the new balance
     Question<void, const AdSettings&> StartAds;
-    Question<void, const std::string&> ShowInterstitial;  // the place is for the statistics
+    // A video between levels. The place is for the statistics; told when one begins, if there is one.
+    Question<void, const std::string&, std::function<void()>> ShowInterstitial;
     // A video for a gift. Told at its end whether it was watched; buttons for it show only where somebody can play one.
     Question<void, const std::string&, std::function<void(bool watched)>> ShowRewardedVideo;
     Question<bool> IsFilmPlaying;                         // it covers everything: nothing may begin below it

@@ -3,7 +3,9 @@
 #include "ads/MapFilm.h"
 #include "ads/Tickets.h"
 #include "app/Boosters.h"
+#include "app/MyFirebase.h"
 #include "app/Pay.h"
+#include "app/ProcessLoading.h"
 #include "level/GameManage.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
@@ -12,6 +14,7 @@
 #include "state/FilmsToday.h"
 #include "state/GameConstan.h"
 #include "support/Films.h"
+#include "support/HeardStatistics.h"
 #include "support/KitchenShift.h"
 #include "support/Look.h"
 #include "support/TempFolder.h"
@@ -96,6 +99,7 @@ TEST(Films, OnTheMapGiveGemsAndTheSameOnceMore) {
     play.Advance(3s);
     Look("reward");
     int drawn = std::stoi(play.Find<Text>("tile-2/number")->Shown());
+    play.Advance(12s);  // as long as he has a choice
     play.Tap("button-double");
     play.Advance(12s);  // longer than the reward waits for a tap
     play.Tap("test-video/button-collect");
@@ -353,6 +357,56 @@ TEST(Films, BetweenLevelsHoldTheCurtain) {
     Look("map-after");
 }
 
+// One that was not there when it was due.
+TEST(Films, BetweenLevelsComeLateOnlyToWhoIsFree) {
+    OnMap play;
+    struct Case {
+        const char* meanwhile;
+        std::function<void()> happens;
+        bool comes = false;
+    };
+    Node* lesson = nullptr;
+    for (auto& [meanwhile, happens, comes] : std::vector<Case>{
+             {"he opened a screen", [] { OpenPopup("settings"); }},
+             {"a lesson began", [&] { lesson = &TheStage().Spawn("lesson", TheStage().Root()); }},
+             {"nothing", [&] { lesson->Remove(); }, true},
+             {"another scene loads", [] { ProcessLoading::StartLoading(GameConstan.id_scene_Resort, 5); }}}) {
+        MoodyNetwork* network = Moody::Install();
+        bool began = false;
+        Outside.ShowInterstitial("here", [&] { began = true; });
+        play.Advance(1s);
+        network->ready = true;
+        happens();
+        play.Advance(2.5s);
+        EXPECT_EQ(began, comes) << meanwhile;
+        EXPECT_EQ(Outside.IsFilmPlaying(), comes) << meanwhile;
+        if (network->closed) network->closed(true);
+        if (UIPopup* open = TopPopup()) open->HidePopup();
+        play.Advance(1s);
+    }
+}
+
+TEST(Films, BetweenLevelsAreCountedAsAskedForWhetherOrNotOneIsThere) {
+    Moody play;
+    Heard heard;
+    auto before = std::exchange(TheStatistics(), std::make_unique<Listener>(heard));
+    MyFirebase = {};
+    MyFirebase.IsFirebaseReady(), heard.start(true);
+    AdSettings settings;
+    settings.mediation = 0;
+    AllAdsController::Start(settings);
+    for (bool isThere : {false, true}) {
+        heard.events.clear();
+        play.network->ready = isThere;
+        Outside.ShowInterstitial("here", [] {});
+        EXPECT_EQ(std::ranges::count(heard.events, R"(ShowInterstitial_Call {"place":"here"})"), 1) << isThere;
+    }
+    play.Advance(1s);
+    play.network->closed(true);
+    TheStatistics() = std::move(before);
+    MyFirebase = {};
+}
+
 TEST(Films, WhoseEndIsNeverToldLockNoPlayerIn) {
     KitchenShift play(1, 9, 1);
     TheAdNetwork() = std::make_unique<MoodyNetwork>();
@@ -473,7 +527,7 @@ TEST(Films, NeverFollowARatingOrAnOffer) {
          {std::tuple{1, 0, "rate"}, {0, 1, "starter-pack"}, {0, 0, "nothing"}}) {
         KitchenShift shift(1, 6, 1);
         int shown = 0;
-        Outside.ShowInterstitial = [&](const std::string&) { ++shown; };
+        Outside.ShowInterstitial = [&](auto&, const auto&) { ++shown; };
         GameSetting.Ads_On = GameSetting.State_AdsWin = GameSetting.SP_On = GameSetting.SP_Res = 1;
         GameSetting.Ads_Num = 2, GameSetting.MaxAdsEndgameTemp = 5;  // one is due
         GameSetting.Rate_Num = rateEvery, GameSetting.SP_Num = offerEvery;
