@@ -50,6 +50,8 @@ void OnUseBoostLevelscreen() {
             MyFirebaseTracking::UseBoost(number);
         });
     });
+    if (GameSetting.isNofire || GameSetting.isNoTimer || GameSetting.isNoPrice)
+        MyFirebaseTracking::UserBoost();
     if (GameSetting.isUsingSpeed) MyFirebaseTracking::UseBoost(4);
 }
 

@@ -72,6 +72,9 @@ TEST_F(LevelState, ChosenBoostersAreTakenOnceAndNeverBelowNone) {
             std::ranges::count_if(
                 heard.events, [&](auto& event) { return event.starts_with("UseBoost_" + std::string(kind)); }),
             1);
+    EXPECT_TRUE(std::ranges::any_of(heard.events, [](auto& event) {
+        return event.starts_with("BOOST=") && event.find(R"("Nofire":2)") != event.npos;
+    })) << "and what is left is told";
     TheStatistics() = std::move(before);
     MyFirebase = {};
     EXPECT_EQ(UserDataSyncTask.DataNeedSync.Write(), R"({"BossterPrice":0,"BossterNofire":2})");
@@ -129,14 +132,19 @@ TEST_F(LevelState, UnlimitedHeartsRunUntilTheirLongestEnd) {
 
 TEST_F(LevelState, AdvertisingWaitsForEnoughLevels) {
     int shown = 0;
-    Outside.ShowInterstitial = [&](const std::string&) { ++shown; };
+    bool isThere = true;
+    Outside.ShowInterstitial = [&](const std::string&, const std::function<void()>& begins) {
+        if (isThere) ++shown, begins();
+    };
     GameSetting.State_AdsWin = 1;
     struct Case {
         int ended, on;
-        bool bought, shows;
+        bool there, bought, shows;
     };
-    for (auto [ended, on, bought, shows] : {Case{3, 1, false, false}, Case{4, 1, false, true},
-                                            Case{4, 0, false, false}, Case{4, 1, true, false}}) {
+    for (auto [ended, on, there, bought, shows] :
+         {Case{3, 1, true, false, false}, Case{4, 1, true, false, true}, Case{4, 1, false, false, false},
+          Case{4, 0, true, false, false}, Case{4, 1, true, true, false}}) {
+        isThere = there;
         shown = 0;
         GameSetting.MaxAdsEndgameTemp = ended, GameSetting.Ads_On = on;
         if (bought) Store().SetInt("NoAds", 1);
