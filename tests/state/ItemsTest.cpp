@@ -116,7 +116,7 @@ TEST_F(ItemsTest, OnlyASoldDishCountsForItsAchievement) {
     GameSetting.isNoPrice = true;
     EXPECT_EQ(SellDish(7, 10), price * 2);
     EXPECT_EQ(Store().GetInt("ScoreType17"), 2);
-    EXPECT_EQ(SellDish(1, 7), 0);
+    EXPECT_EQ(SellDish(1, 99), 0);
     EXPECT_FALSE(TakeLoggedErrors().empty());
 }
 }  // namespace
