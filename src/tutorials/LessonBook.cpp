@@ -9,7 +9,6 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"
-#include "state/Restaurants.h"
 
 namespace {
 bool WordHolds(const std::string& word) {
@@ -69,14 +68,13 @@ LessonBook::LessonBook(const Json& file) {
 
 const LessonBook& LessonBook::Current() {
     static std::map<std::string, LessonBook> books;
-    const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
-    std::string theme(TheStage().SceneName().starts_with("Map") ? "map"
-                      : restaurant                              ? restaurant->theme
-                                                                : "donut");
-    if (auto known = books.find(theme); known != books.end()) return known->second;
-    auto text = ReadFile(TheDevice().AssetFolder() / "lessons" / (theme + ".json"));
-    if (!text) LogError("lessons of " + theme + " cannot be read");
-    return books.emplace(theme, LessonBook(Json::Parse(text.value_or("{}")))).first->second;
+    std::string name = TheStage().SceneName();
+    if (name.starts_with("Map")) name = "map";
+    name[0] = static_cast<char>(std::tolower(name[0]));
+    if (auto known = books.find(name); known != books.end()) return known->second;
+    auto text = ReadFile(TheDevice().AssetFolder() / "lessons" / (name + ".json"));
+    if (!text) LogError("there are no lessons content/lessons/" + name + ".json");
+    return books.emplace(name, LessonBook(Json::Parse(text.value_or("{}")))).first->second;
 }
 
 const LessonStart* LessonBook::Start() const {

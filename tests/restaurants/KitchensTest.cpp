@@ -91,7 +91,7 @@ TEST_P(Kitchen, TeachesWhatIsNew) {
         FollowLesson(play);
         EXPECT_TRUE(Store().HasKey(start->key.empty() ? LessonKeyOfLevel() : start->key)) << "level " << level;
     }
-    EXPECT_GT(lessons, 0);
+    EXPECT_GT(lessons, 0) << "no lesson in content/lessons begins at one of its levels";
 }
 
 // Five levels, so that there are clocks, guests and rules of all kinds among them, and friends at one table.
