@@ -25,7 +25,6 @@ REGISTER_COMPONENT(BoostGameplay);
 
 namespace {
 constexpr int Speed = 1, Patience = 2, FastCook = 3;
-constexpr int FirstNumber = 4;  // of the three among all helpers
 constexpr float SmileFlies = 0.8f;
 
 // In the first restaurant nothing but locks would stand there to its last level.
@@ -37,7 +36,7 @@ bool OpensHere(const Booster& kind) {
 std::string Slot(int id, const char* part = "") { return "helper-" + std::to_string(id) + part; }
 }
 
-const Booster& BoostGameplay::Kind(int id) { return BoosterNumber(FirstNumber - 1 + id); }
+const Booster& BoostGameplay::Kind(int id) { return BoosterNumber(Numbers[id]); }
 
 void BoostGameplay::OnCreate() {
     ResetNumBoost();
@@ -46,7 +45,7 @@ void BoostGameplay::OnCreate() {
 
 void BoostGameplay::ResetNumBoost() {
     bool any = false;
-    for (int id : {Speed, Patience, FastCook}) {
+    for (int id = 1; id <= Slots; ++id) {
         Show(id);
         any |= OpensHere(Kind(id));
     }
@@ -72,7 +71,7 @@ void BoostGameplay::UseChosen() {
 
 void BoostGameplay::CheckUnlockBoost() {
     if (GameSetting.IDRestaurant != 2) return;  // where they are taught
-    for (int id : {Speed, Patience, FastCook}) {
+    for (int id = 1; id <= Slots; ++id) {
         const Booster& kind = Kind(id);
         if (GameSetting.Num_Levels < GameSetting.*kind.unlockLevel || kind.IsUnveiled()) continue;
         taughtNow[id] = true;

@@ -24,5 +24,8 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
     void SendSmile(CustomerObject& guest);
 
     bool IsLocked(int id) const;
-    bool used[4] = {}, taughtNow[4] = {};
+
+    static constexpr int Numbers[]{0, 4, 5, 6};  // of the helper in each slot, from 1
+    static constexpr int Slots = std::size(Numbers) - 1;
+    bool used[Slots + 1] = {}, taughtNow[Slots + 1] = {};
 };
