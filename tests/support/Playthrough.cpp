@@ -55,6 +55,7 @@ Playthrough::~Playthrough() {
     TheStage().timeScale = 1;
     TheStage().Step();
     Store().DeleteAll();
+    Texts().Use("ENGLISH");  // the player may have chosen another one
     SetNow(nullptr);
 }
 
