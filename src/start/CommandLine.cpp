@@ -47,7 +47,7 @@ Without options the game begins at its title.
 
   --scene NAME           begins there: Map1, Resort ...
   --level 1-4-2          begins with a level: restaurant 1, level 4, star 2
-  --stored Levels1=17    as if the player had come that far; as often as needed
+  --stored Levels1=17    as if the player had come that far; PlayerCoins=900, PlayerGems1=50; as often as needed
   --size 1280x720        of the window
 
 A picture instead of a game:
