@@ -162,7 +162,6 @@ void CustomerObject::DoneLest() {
 void CustomerObject::LeaveRestaurant() {
     if (isHungry && !cusfollow) GameSetting.isHungry = true;
     std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));
-    Tell(LevelEvent::GuestGoes, {.detail = node_, .guest = this});
 
     if (!GoesOn()) return node().Remove();
     int route = wayRoute;

@@ -20,21 +20,9 @@
 
 REGISTER_COMPONENT(RestaurantSetup);
 
-void RestaurantSetup::Fields(FieldList& f) {
-    f("music", music);
-    f("cuachinh", cuachinh);
-    f("cuaphu", cuaphu);
-}
+void RestaurantSetup::Fields(FieldList& f) { f("music", music); }
 
-void RestaurantSetup::OnCreate() {
-    AudioManage::PlayMusic(music, false);
-    Hear(LevelEvent::GuestAtEntrance, *this, [this](const LevelNews&) { OpenDoor(cuachinh); });
-    Hear(LevelEvent::GuestGoes, *this, [this](const LevelNews& news) {
-        int last = news.detail;
-        if (last == 173) OpenDoor(cuaphu);
-        if (last == 212 || last == 183) OpenDoor(cuachinh);
-    });
-}
+void RestaurantSetup::OnCreate() { AudioManage::PlayMusic(music, false); }
 void RestaurantSetup::OnEnable() { AudioManage::PlayAllAudio(); }
 
 void RestaurantSetup::OpenFood() {
@@ -118,11 +106,4 @@ void RestaurantSetup::SetTutorial() {
         level->CountTime();
         if (level->LockClick) level->LockClick->SetActive(false);
     }
-}
-
-// The leaf folds towards its hinge and swings back.
-void RestaurantSetup::OpenDoor(Ref<Node> leaf) {
-    if (!leaf) return;
-    StopTweens(*leaf);
-    Animate(*leaf).ScaleTo({0.3f, 1}).Over(0.25f).Next().Delay(1).ScaleTo({1, 1}).Over(0.35f);
 }

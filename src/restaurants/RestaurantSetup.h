@@ -13,8 +13,7 @@ class RestaurantSetup : public MonoSingleton<RestaurantSetup> {
   public:
     void OpenFood();  // the goal popup calls it when it has gone
 
-    std::string music;           // "donut"
-    Ref<Node> cuachinh, cuaphu;  // main door and side door
+    std::string music;  // "donut"
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -25,5 +24,4 @@ class RestaurantSetup : public MonoSingleton<RestaurantSetup> {
     Task Present(Ref<Station> station);
     Task Reveal(std::vector<Ref<Station>> stations, float later);
     void SetTutorial();
-    void OpenDoor(Ref<Node> leaf);
 };

@@ -27,7 +27,6 @@ enum class LevelEvent {
     PatienceRefilled,
     GuestLiked,    // guest
     GuestPaid,     // guest; detail: coins
-    GuestGoes,     // guest; detail: the node he leaves by
     RuleBroken,    // that of the level
     ShiftIsOver,   // nobody comes any more and all have paid; what is still to be counted is counted now
     GuestsMissing  // all are gone and the goal is not reached
