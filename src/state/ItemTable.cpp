@@ -118,7 +118,7 @@ constexpr Item Table[] = {
     {Machine, 8, 1, "KFC_Food1_Up", "UpKFC1", "soda-fountain", "TimeCookK_Food1"},
     {Pan, 8, 2, "KFC_Food2_Up", "UpKFC2", "drumstick-fryer", "TimeCookK_Food2", "TimeBurntK_Food2"},
     {Pan, 8, 3, "KFC_Food3_Up", "UpKFC3", "wing-fryer", "TimeCookK_Food3", "TimeBurntK_Food3"},
-    {Machine, 8, 4, "KFC_Food4_Up", "SoupPot", "soup-pot", "TimeCookK_Food4"},
+    {Machine, 8, 4, "KFC_Food4_Up", "SoupPot", "soup-pot", "TimeCookK_Food4", "TimeBurntK_Food4"},  // noted only
     {Machine, 8, 5, "KFC_Food5_Up", "UpKFC5", "cake-machine", "TimeCookK_Food5"},
     {Food, 8, 6, "KFC_Food6_Up", "UpKFC6", "cup-full", "PriceK_Food6"},
     {Food, 8, 7, "KFC_Food7_Up", "UpKFC7", "box-drumstick", "PriceK_Food7"},
