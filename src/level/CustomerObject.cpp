@@ -138,7 +138,6 @@ void CustomerObject::UnPauseAnimation() {
 
 void CustomerObject::PlayWrongDish(const Hands& offered) {
     if (StatusObj) StatusObj->AskAgain(offered);
-    if (offered.Held() == 0) return;
     AudioManage::PlayGuestClip(look, 6);
     if (body) body->Act("no");
 }

@@ -5,6 +5,7 @@
 #include "kitchen/ItemClick.h"
 #include "level/CustomerObject.h"
 #include "level/GuestPlace.h"
+#include "level/HeartTimeLest.h"
 #include "platform/sound/Sound.h"
 #include "platform/widgets/Input.h"
 #include "state/Restaurants.h"
@@ -86,6 +87,15 @@ TEST(Stations, ATapThatComesToNothingIsHeard) {
     ASSERT_TRUE(donut.AdvanceUntil([&] { return donut.Find<ItemClick>("fryer-1")->_clock->IsCooked(); }, 20s));
     EXPECT_FALSE(isRefused(donut, "fryer-1"));
     EXPECT_FALSE(isRefused(donut, "fryer-1")) << "only a second tap";
+}
+
+TEST(Stations, AGuestAnswersWhenSheBringsHimNothing) {
+    At donut(1, 9);
+    ASSERT_TRUE(donut.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 20s));
+    TheSound().TakePlayed();
+    donut.Do(NeediestGuest()->Place()->node().name.c_str());
+    auto isAnswer = [](const std::string& clip) { return clip.ends_with("_wrong"); };
+    EXPECT_EQ(std::ranges::count_if(TheSound().TakePlayed(), isAnswer), 1);
 }
 
 TEST(Stations, AGrillCooksOneThingAtATime) {
