@@ -133,8 +133,8 @@ void CharacterObject::PlayPose() {
 }
 
 Task CharacterObject::GetBored() {
-    do co_await Seconds(6);
-    while (GameSetting.isInLesson);  // she teaches
+    do co_await Seconds(2);
+    while (!GameSetting.isStartGame || GameSetting.isInLesson);  // there she teaches
     if (hands.Held() > 0 || !body) co_return;
     body->Play("waiting", false);
     co_await Seconds(body->Duration("waiting"));

@@ -57,12 +57,12 @@ TEST_F(SkeletonTest, AnUnknownClipIsLoggedAndTheRunningOneGoesOn) {
 
 TEST_F(SkeletonTest, ClipsEndOnceOrTellEveryRound) {
     struct {
-        const char* clip;  // of 0.5 s, 5 s, 3.2 s
+        const char* clip;  // of 0.5 s and 2.5 s
         bool loop;
         double seconds;
         int ends;
     } cases[]{
-        {"walk", true, 2.6, 5}, {"walk", false, 2.6, 1}, {"waiting", true, 10.1, 2}, {"waiting", false, 9, 1}};
+        {"walk", true, 2.6, 5}, {"walk", false, 2.6, 1}, {"waiting", true, 5.1, 2}, {"waiting", false, 9, 1}};
     for (auto& [clip, loop, seconds, ends] : cases) {
         int told = 0;
         chef.Play(clip, loop, [&] { ++told; });

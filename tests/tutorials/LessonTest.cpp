@@ -43,11 +43,14 @@ TEST(Lessons, WhoDoesWhatTheyShowComesToTheirEnd) {
     }
 }
 
-TEST(Lessons, TheChefDoesNotYawnBesideHerOwn) {
-    Shift shift(1);
-    ASSERT_TRUE(TutorialHC::Instance());
-    auto* chef = CharacterObject::Instance()->node().Find("body")->Get<Skeleton>();
-    EXPECT_FALSE(shift.AdvanceUntil([&] { return chef->Playing() == "waiting"; }, 20s));
+TEST(Lessons, TheChefLooksAroundOnlyWhenSheDoesNotTeach) {
+    for (int level : {1, 4}) {
+        Shift shift(level);
+        const bool teaches = static_cast<bool>(TutorialHC::Instance());
+        EXPECT_EQ(teaches, level == 1);
+        auto* chef = CharacterObject::Instance()->node().Find("body")->Get<Skeleton>();
+        EXPECT_NE(shift.AdvanceUntil([&] { return chef->Playing() == "waiting"; }, 20s), teaches);
+    }
 }
 
 TEST(Lessons, HelpersAndCupcakesAreTaughtAtBreakfast) {
