@@ -66,12 +66,13 @@ const Offer* UIUpgradeHandle::Find(int product) const {
     return found == offers.end() ? nullptr : &*found;
 }
 
-// Without advice the first pan is shown: it is what the restaurant lives from.
-void UIUpgradeHandle::CheckRecomend() {
-    const Offer* advised = Advised(offers);
-    for (auto& card : LstItemHandle) card->Recommend(advised && advised->item->product == card->Product());
+// Without advice he goes on looking at what he has just bought; on opening at the first pan, what the restaurant lives from.
+void UIUpgradeHandle::CheckRecomend(int bought) {
+    const Offer* shown = Advised(offers);
+    for (auto& card : LstItemHandle) card->Recommend(shown && shown->item->product == card->Product());
     auto pan = std::ranges::find_if(offers, [](auto& offer) { return offer.item->kind == ItemKind::Pan; });
-    const Offer* shown = advised ? advised : pan != offers.end() ? &*pan : nullptr;
+    if (!shown && bought) shown = Find(bought);
+    else if (!shown && pan != offers.end()) shown = &*pan;
     ShowPart(*this, "detail", shown);
     if (!shown) return;
     Show(shown->item->product);
@@ -107,7 +108,7 @@ Task UIUpgradeHandle::GoOn(int product) {
     }
     co_await RealSeconds(NextAdvice);
     isUpgrading = false;
-    CheckRecomend();
+    CheckRecomend(product);
     GiveGifts();
 }
 

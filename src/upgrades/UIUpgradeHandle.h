@@ -22,7 +22,7 @@ class UIUpgradeHandle : public UIPopup {
   private:
     void DealCards();
     void UnboxNew();
-    void CheckRecomend();
+    void CheckRecomend(int bought = 0);
     void Show(int product);
     void GiveGifts();
     Task Greet();

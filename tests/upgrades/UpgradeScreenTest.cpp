@@ -132,6 +132,22 @@ TEST_F(Upgrades, ALossHintsOnlyAtWhatCanStillGetBetter) {
     }
 }
 
+TEST_F(Upgrades, TheLastPurchaseStaysInView) {
+    for (const Item& item : Items)
+        if (item.restaurant == 1 && item.product != 10) Store().SetInt(std::string(item.level), 3);
+    Open(1, 1000, 0);
+    play.Advance(1s);
+    play.Tap("upgrade/button-upgrade");
+    play.Advance(4s);
+    EXPECT_EQ(UpgradeLevel("Res1_DecoFlower_Up"), 3);
+    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->Shown(), "Flowers");
+    TopPopup()->HidePopup();
+    play.Advance(1s);
+    OpenPopup("upgrade");
+    play.Advance(1s);
+    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->Shown(), "Donut Fryer");
+}
+
 TEST_F(Upgrades, WhateverIsTappedAndClosedThePriceIsWhatWasGained) {
     std::mt19937 dice(3);
     auto below = [&](size_t number) { return static_cast<size_t>(dice()) % number; };
