@@ -16,9 +16,9 @@ constexpr Item Table[] = {
     {Food, 1, 6, "Socola_Up", "UpDonut7", "box-icing-choc", "Socola_Price"},
     {Food, 1, 7, "Hat2_Up", "UpDonut8", "box-sprinkles", "Hat2_Price"},
     {Food, 1, 8, "Hat1_Up", "UpDonut6", "box-sprinkles-white", "Hat1_Price"},
-    {Decoration, 1, 9, "Res1_DecoTable_Up", "UP15", "room/table-2", "Res1_DecoTable_Bonus"},
-    {Decoration, 1, 10, "Res1_DecoFlower_Up", "UP17", "stations/flowers", "Res1_DecoFlower_Bonus"},
-    {Decoration, 1, 11, "Res1_DecoChair_Up", "UP16", "room/chair-2", "Res1_DecoChair_Bonus"},
+    {Decoration, 1, 9, "Res1_DecoTable_Up", "UP15", "table", "Res1_DecoTable_Bonus"},
+    {Decoration, 1, 10, "Res1_DecoFlower_Up", "UP17", "flowers", "Res1_DecoFlower_Bonus"},
+    {Decoration, 1, 11, "Res1_DecoChair_Up", "UP16", "chair", "Res1_DecoChair_Bonus"},
     // Breakfast
     {Machine, 2, 1, "Res3_Machine_Juice_Up", "Res3_Up1", "juice-machine", "Res3_TimeCookJuice"},
     {Pan, 2, 2, "Pan_Egg_Up", "Res3_Up2", "pan-egg", "Res3_TimeCookEgg", "Res3_TimeBurntEgg"},

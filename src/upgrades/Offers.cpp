@@ -57,7 +57,7 @@ std::string PictureOf(const Item& item, int level) {
     std::string name(FindRestaurant(item.restaurant)->theme);
     name += item.picture.find('/') != std::string_view::npos ? "/" : "/stations/";
     name += item.picture;
-    return item.kind == ItemKind::Decoration ? name : name + "-lv" + std::to_string(level);
+    return name + "-lv" + std::to_string(level);
 }
 
 std::vector<Offer> OffersOf(int restaurant) {

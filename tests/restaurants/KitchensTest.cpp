@@ -31,6 +31,7 @@
 #include "support/KitchenShift.h"
 #include "tutorials/LessonBook.h"
 #include "tutorials/Recipes.h"
+#include "upgrades/Offers.h"
 
 namespace {
 constexpr int Last = std::size(Restaurants);
@@ -264,6 +265,12 @@ TEST_P(UpgradedKitchen, GivesWhatWasBought) {
                 EXPECT_TRUE(given.burns == 0 || given.burns == promised.Real(8)) << given.burns;
             } else if (item.kind == ItemKind::Food) {
                 EXPECT_GT(given.coins, std::exchange(coins[item.product], given.coins));
+            } else {
+                auto showsIt = [&](const Station* one) {
+                    return one->product == item.product &&
+                           PictureAtLevel(one->family, one->Level()) == PictureOf(item, 3);
+                };
+                EXPECT_EQ(std::ranges::any_of(TheStage().Root().GetAll<Station>(), showsIt), level == 3);
             }
         }
         if (its.id != 1) continue;
