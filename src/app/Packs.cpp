@@ -110,6 +110,10 @@ bool Packs::Open(std::string_view name) {
     return true;
 }
 
+void Packs::OpenAll() {
+    for (const Pack& pack : All()) Open(pack.name);
+}
+
 Packs::Taken Packs::Accept(std::string_view name, const fs::path& archive) {
     const Pack& pack = *Find(name);
     const std::string version = GameSetting.versionBundle[pack.suffix];

@@ -22,6 +22,7 @@ std::string_view OfScene(int scene);
 bool IsThere(std::string_view name);
 bool IsCurrent(std::string_view name);  // and the web host has no other one, as far as is known
 bool Open(std::string_view name);  // its pictures and songs are known from now on; false if it is not there
+void OpenAll();  // that are there: at the start, so that no screen lacks a picture of a place not yet entered
 
 // Takes a downloaded archive in place of what is there. A kill at any moment leaves the old pack or the new one.
 enum class Taken { Yes, Damaged, NoRoom };

@@ -86,6 +86,7 @@ void DataController::CheckThanksUpdate() {
 void DataController::StartGame() {
     if (UserDataSyncBehavior::IsChoicePending())
         return void(ProcessLoading::StartLoading(GameConstan.id_scene_SyncData));
+    Packs::OpenAll();
     GameSetting.isPlayGame = true;
     CheckOpenTestButton();
     ConnectDB.LoadDataGame();

@@ -5,6 +5,7 @@
 #include "platform/base/Files.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
+#include "platform/draw/Picture.h"
 #include "platform/net/Digest.h"
 #include "platform/net/HttpClient.h"
 #include "platform/store/KeyValueStore.h"
@@ -46,6 +47,20 @@ TEST_F(FreshStart, TheWorldOfThePlayerIsFetched) {
     Http().offline = true;  // from now on nothing has to be fetched
     TheStage().Open("Loading");
     EXPECT_TRUE(Arrives("Map2"));
+}
+
+// Those of a kitchen that was not entered in this run: the list of upgrades shows them first.
+TEST_F(FreshStart, KnowsThePicturesOfAllThatWasDownloaded) {
+    const auto folder = TheDevice().DownloadFolder() / "packs/cake" / Sha256("1").substr(0, 12) / "pictures";
+    create_directories(folder);
+    const char* pictures = R"({"pages": ["one.png"], "pictures": {
+        "cake/of-this-test": {"page": 0, "at": [0, 0], "size": [9, 9], "anchor": [4, 4]}}})";
+    ASSERT_TRUE(ReplaceFile(folder / "set.json", pictures));
+    Store().SetString("GR_BundleRes8", "1");
+    EXPECT_FALSE(Picture::TryFind("cake/of-this-test"));
+    TheStage().Open("Loading");
+    ASSERT_TRUE(Arrives("Map1"));
+    EXPECT_TRUE(Picture::TryFind("cake/of-this-test"));
 }
 
 TEST_F(FreshStart, WhoDoesNotWaitForHisWorldPlaysInTheFirstAndTheNextStartTriesAgain) {
