@@ -37,26 +37,39 @@ Json Noted(const Prize& prize) {
     return noted;
 }
 
-void Give(const Json& prize) {
-    auto number = [&](const char* name) { return static_cast<int>(prize[name].Int()); };
-    std::string reason = prize["reason"].Text(), desc = prize["desc"].Text(), detail = prize["detail"].Text();
-    if (int gems = number("gems")) MyFirebaseTracking::TrackGemChange(reason, desc, detail, gems, false);
-    if (int coins = number("coins")) MyFirebaseTracking::TrackCoinChange(reason, desc, detail, coins, false);
-    if (int minutes = number("heartMinutes")) AddTimeInfinity(minutes);
-    for (auto& [booster, more] : prize["boosters"].Fields()) {
-        StoredCount& held = GameData.Booster(NumberOf(booster));
-        held = held + static_cast<int>(more.Int());
+Prize Read(const Json& noted) {
+    auto number = [&](const char* name) { return static_cast<int>(noted[name].Int()); };
+    Prize prize{.coins = number("coins"),
+                .gems = number("gems"),
+                .heartMinutes = number("heartMinutes"),
+                .reason = noted["reason"].Text(),
+                .desc = noted["desc"].Text(),
+                .detail = noted["detail"].Text()};
+    for (auto& [booster, more] : noted["boosters"].Fields())
+        prize.boosters[NumberOf(booster)] = static_cast<int>(more.Int());
+    return prize;
+}
+
+void Give(const Prize& prize) {
+    auto& [coins, gems, minutes, boosters, reason, desc, detail] = prize;
+    if (gems) MyFirebaseTracking::TrackGemChange(reason, desc, detail, gems, false);
+    if (coins) MyFirebaseTracking::TrackCoinChange(reason, desc, detail, coins, false);
+    if (minutes) AddTimeInfinity(minutes);
+    for (auto [booster, more] : boosters) {
+        StoredCount& held = GameData.Booster(booster);
+        held = held + more;
     }
 }
 
 // Gives those that `isMeant` and strikes them off, in one write.
-void PayThose(const std::function<bool(int number)>& isMeant) {
+std::vector<Prize> PayThose(const std::function<bool(int number)>& isMeant) {
+    std::vector<Prize> paid;
     Stage::Guard(nullptr, [&] {
         Store().Batch([&] {
             Json record = Record();
             Json::Object left;
             for (auto& [number, prize] : record["owed"].Fields())
-                if (isMeant(NumberOf(number))) Give(prize);
+                if (isMeant(NumberOf(number))) Give(paid.emplace_back(Read(prize)));
                 else left.emplace_back(number, prize);
             if (left.size() == record["owed"].Fields().size()) return;
             Write(static_cast<int>(record["last"].Int()), left);
@@ -66,6 +79,7 @@ void PayThose(const std::function<bool(int number)>& isMeant) {
             });
         });
     });
+    return paid;
 }
 }  // namespace
 
@@ -86,6 +100,6 @@ void OwedPrizes::Pay() {
     PayThose([&](int number) { return std::ranges::count(numbers, number) > 0; });
 }
 
-void OwedPrizes::PayAll() {
-    PayThose([](int) { return true; });
+std::vector<Prize> OwedPrizes::PayAll() {
+    return PayThose([](int) { return true; });
 }

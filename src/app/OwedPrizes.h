@@ -31,7 +31,7 @@ class OwedPrizes {
     void Owe(const Prize& prize);
     void Pay();  // all of this screen; a second call does nothing
 
-    static void PayAll();  // what a crash left owed, at the next start
+    static std::vector<Prize> PayAll();  // what a crash left owed, at the next start
 
   private:
     std::vector<int> owed;  // their numbers in the record

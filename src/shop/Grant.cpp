@@ -73,7 +73,7 @@ void Grant::Owe(const std::string& transaction, const Prize& prize, OwedPrizes& 
 
 Prize Grant::Do(const Product& product, const std::string& transaction, OwedPrizes& owed) {
     Prize prize = ContentsOf(product.pack);
-    prize.reason = "BUY_IAP", prize.desc = "PACk_" + product.id;
+    prize.reason = Reason, prize.desc = "PACk_" + product.id;
     Store().Batch([&] {
         Owe(transaction, prize, owed);
         SetMarks(product.pack);

@@ -3,6 +3,8 @@
 #include "shop/Products.h"
 
 namespace Grant {
+inline constexpr const char* Reason = "BUY_IAP";  // of its prizes
+
 bool IsDone(const std::string& transaction);
 void Owe(const std::string& transaction, const Prize& prize, OwedPrizes& owed);
 

@@ -8,7 +8,7 @@ REGISTER_COMPONENT(GroupRewardIAP);
 
 namespace {
 struct Parcel {
-    std::string transaction;
+    std::string transaction;  // "": of an earlier run, there is nothing left to do but to show it
     Prize prize;
     OwedPrizes owed;
 };
@@ -18,11 +18,16 @@ std::vector<Parcel> waiting;
 void GroupRewardIAP::Pack(const std::string& transaction, const Prize& prize, OwedPrizes owed) {
     waiting.push_back({transaction, prize, std::move(owed)});
 }
+void GroupRewardIAP::PackPaid(const std::vector<Prize>& prizes) {
+    for (const Prize& one : prizes)
+        if (one.reason == Grant::Reason) waiting.push_back({"", one, {}});
+}
 bool GroupRewardIAP::IsWaiting() { return !waiting.empty(); }
 
 void GroupRewardIAP::OweAgain() {
     for (Parcel& one : waiting)
-        if (!Grant::IsDone(one.transaction)) Grant::Owe(one.transaction, one.prize, one.owed);
+        if (!one.transaction.empty() && !Grant::IsDone(one.transaction))
+            Grant::Owe(one.transaction, one.prize, one.owed);
 }
 
 void GroupRewardIAP::Open() {

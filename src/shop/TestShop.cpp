@@ -2,6 +2,7 @@
 
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
+#include "shop/LoadingIAP.h"
 #include "shop/PackCard.h"
 #include "state/StorePrices.h"
 #include "ui_fx/Parts.h"
@@ -12,6 +13,7 @@ void TestShop::Ask(const std::string& product, std::function<void(bool buys)> th
     const Product* sold = FindProduct(product);
     auto* popup = sold ? OpenPopup<TestShop>("test-shop") : nullptr;
     if (!popup) return then(false);
+    LoadingIAP::Hide();  // now the store waits for the player
     if (auto earlier = std::exchange(popup->answer, std::move(then))) earlier(false);
     Part(*popup, "goods").Get<PackCard>()->Show(sold->pack);
     Say(*popup, "price", getIAPPriceText(product));

@@ -13,6 +13,7 @@
 #include "platform/net/Digest.h"
 #include "platform/peers/RemoteSettings.h"
 #include "platform/store/KeyValueStore.h"
+#include "shop/GroupRewardIAP.h"
 #include "start/DataController.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
@@ -126,7 +127,7 @@ void EasyDownloaderExample::OnNextScene() {
     }
     ConnectDB.LoadCoutryLanguage();
     ChooseLanguage();
-    OwedPrizes::PayAll();  // of a run that ended in the middle
+    GroupRewardIAP::PackPaid(OwedPrizes::PayAll());  // of a run that ended in the middle
 
     bool hasAgreed = Store().HasKey("FirstInteraction");
     bool isOfEarlierVersion = Store().HasKey("Levels") || Store().HasKey("keyLevelOpend");

@@ -5,6 +5,7 @@
 #include "platform/peers/TestStore.h"
 #include "shop/GroupRewardIAP.h"
 #include "shop/IAPControler.h"
+#include "shop/LoadingIAP.h"
 #include "shop/ShopController.h"
 #include "state/ConnectDB.h"
 #include "state/StorePrices.h"
@@ -29,7 +30,7 @@ class Payments : public Devices {
     void StartProgram() {
         GameSetting = {};
         if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-        OwedPrizes::PayAll();
+        GroupRewardIAP::PackPaid(OwedPrizes::PayAll());
         ConnectDB.LoadDataGame();
         TheProductStore() = std::make_unique<Watched>(*this);
         IAPControler::Instance();
@@ -66,6 +67,7 @@ TEST_F(Payments, ArriveOnceWheneverTheGameIsKilled) {
     play.Advance(1s);
     play.Tap("pack-3/buy");
     play.Advance(1s);
+    EXPECT_FALSE(LoadingIAP::IsShown()) << "the store waits for the player";
     play.Tap("test-shop/buy");
     play.Advance(3s);
     play.Tap("purchase-reward/button-collect");
@@ -84,6 +86,8 @@ TEST_F(Payments, ArriveOnceWheneverTheGameIsKilled) {
             Take(moment);
             StartProgram();
             EXPECT_EQ(Held(), "150 gems, 5 spent") << "killed when it was " << moment << ", start " << start;
+            EXPECT_EQ(GroupRewardIAP::IsWaiting(), start == 1 && moment != "landed") << moment;
+            if (GroupRewardIAP::IsWaiting()) GroupRewardIAP::Open();
             Store().Flush();
         }
 }
