@@ -12,8 +12,10 @@
 #include "state/GameSetting.h"
 #include "state/Outside.h"
 #include "state/Restaurants.h"
+#include "state/StorePrices.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
+#include "worldmap/UnlockNewWorld.h"
 #include "worldmap/WorldProgress.h"
 
 namespace {
@@ -27,6 +29,7 @@ void NoteHelp() { UserDataUtils::SetString(HelpMark(), "Ok"); }
 void NotePiggyLeast() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
 void NotePiggyMost() { NotePiggyLeast(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
 void NoteLimitedOffer() { UserDataUtils::SetInt("OpenOffer", 1); }
+void NoteFarewell() { Store().DeleteKey(UnlockNewWorld::FarewellWaits); }
 void ForgetMessage() { screenOfMessage = {}; }
 void BeginUpgrades() {
     ForgetMessage();
@@ -42,7 +45,9 @@ bool IsGiftDue(const MapVisit& v) {
     return DailyGift::DaysBetween(*v.lastGift, v.now) > 0;
 }
 bool NeedsHelp(const MapVisit& v) { return v.offers < 2 && v.losses % 2 == 1 && !v.wasHelped; }
-bool IsNewHere(const MapVisit& v) { return v.world == 1 && v.newest < HelpFrom; }
+// An offer without a price says nothing: it comes when the store has answered.
+bool LacksPrices(const MapVisit& v) { return !v.knowsPrices; }
+bool IsTooEarlyForHelp(const MapVisit& v) { return LacksPrices(v) || (v.world == 1 && v.newest < HelpFrom); }
 bool IsFull(const MapVisit& v, int gems) { return v.offers < 2 && gems > 0 && v.piggy >= gems; }
 
 bool IsTaughtNext(int newest) {
@@ -65,6 +70,7 @@ constexpr DueScreen Screens[] = {
     {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }},
     {"world-complete", [](const MapVisit& v) { return v.worldDone; }},
     {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }},
+    {"farewell", [](const MapVisit& v) { return v.farewellWaits; }, !Offer, NoteFarewell},
     {"daily-bonus", IsGiftDue},
     {"lesson-cupcakes", [](const MapVisit& v) { return v.newest == v.cupcakesFrom && !v.knowsCupcakes; }},
     {"lesson-resort", [](const MapVisit& v) { return v.newest == v.resortFrom && !v.knowsResort; }},
@@ -73,12 +79,13 @@ constexpr DueScreen Screens[] = {
     {"upgrade", [](const MapVisit& v) { return v.asked == "upgrade"; }, !Offer, BeginUpgrades},
     {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, Offer,
      NoteGuest},
-    {"helper-pack", NeedsHelp, Offer, NoteHelp, IsNewHere},
+    {"helper-pack", NeedsHelp, Offer, NoteHelp, IsTooEarlyForHelp},
     {"piggy-bank", [](const MapVisit& v) { return IsFull(v, v.piggyMost) && !v.sawPiggyMost; }, Offer,
-     NotePiggyMost},
+     NotePiggyMost, LacksPrices},
     {"piggy-bank", [](const MapVisit& v) { return IsFull(v, v.piggyLeast) && !v.sawPiggyLeast; }, Offer,
-     NotePiggyLeast},
-    {"limited-offer", [](const MapVisit& v) { return v.HasLimitedOffer(); }, Offer, NoteLimitedOffer, nullptr, 2},
+     NotePiggyLeast, LacksPrices},
+    {"limited-offer", [](const MapVisit& v) { return v.HasLimitedOffer(); }, Offer, NoteLimitedOffer,
+     LacksPrices, 2},
 };
 }  // namespace
 
@@ -97,6 +104,7 @@ MapVisit MapVisit::Current() {
         .now = Now(),
         .lastGift = StoredTime("TimeLogin"),
         .online = GameConstan.HasInternet(),
+        .knowsPrices = ArePricesKnown(),
         .losesGame = Store().MustTellTrouble(),
         .choosesGame = Store().GetInt("IS_NEED_CHOICE_SYNC") > 0,
         .hasNewAward = Achievement::News() > 0,
@@ -105,6 +113,7 @@ MapVisit MapVisit::Current() {
         .worldDone = isDone && !isPaid,
         .nextWorldWaits =
             isDone && isPaid && FindWorld(progress.world + 1) && !Store().HasKey("UnlockWorld" + next),
+        .farewellWaits = knows(UnlockNewWorld::FarewellWaits),
         .opensLock = progress.newest == progress.lock && progress.HasKeysForLock(),
         .asked = screenOfMessage,
         .parcelWaits = GroupRewardIAP::IsWaiting(),

@@ -14,12 +14,14 @@ struct MapVisit {
     DateTime now;
     std::optional<DateTime> lastGift;  // none: never taken
     bool online = true;
+    bool knowsPrices = true;
     bool losesGame = false;    // the disk refuses it
     bool choosesGame = false;  // another device's saved game waits for an answer
     bool hasNewAward = false;
     bool isTaughtNext = false;  // a lesson is about to speak
     bool waitsForFirstRestaurant = false, worldDone = false;
     bool nextWorldWaits = false;  // its lock opens before the player's eyes
+    bool farewellWaits = false;   // the last letter, when the game stopped before it came
     bool opensLock = false;       // the keys are there: nobody asks for anything before that
     std::string_view asked;       // the screen that a message of the makers led to
     bool parcelWaits = false;     // of a purchase that came late

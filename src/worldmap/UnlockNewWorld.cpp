@@ -25,6 +25,7 @@ void LeadOn() {
     auto hub = UIMapHandle::Instance();
     if (!hub) return;
     const int world = GameSetting.IDWorldMap;
+    Store().DeleteKey(UnlockNewWorld::FarewellWaits);
     UIPopup* letter = hub->Open(IsLast(world) ? "farewell" : "letter", [] {
         if (auto map = UIMapHandle::Instance()) map->OnShowUnlockWorld();
     });
@@ -50,11 +51,6 @@ void UnlockNewWorld::OnShow() {
     const int world = GameSetting.IDWorldMap;
     const auto progress = WorldProgress::Of(world);
     AudioManage::PlayIapSound();
-    if (IsLast(world)) {
-        SayTerm(*this, "title", "WorldDone");
-        SayTerm(*this, "text-Enter", "Collect");
-        ShowPart(*this, "sign-map", false);
-    }
     ShowPicture(*this, "isle-1", "hub/parts/isle-" + std::to_string(world));
     std::vector<Node*> landmarks;
     for (const char* name : {"landmark-donut", "landmark-breakfast", "landmark-burger"})
@@ -86,7 +82,10 @@ void UnlockNewWorld::ClickUnlock() {
     }
     const Prize prize = RewardOf(GameSetting.IDWorldMap);
     auto owed = std::make_shared<OwedPrizes>();
-    Store().Batch([&] { UserDataUtils::SetString(taken, "done"), owed->Owe(prize); });
+    Store().Batch([&] {
+        UserDataUtils::SetString(taken, "done"), owed->Owe(prize);
+        if (IsLast(GameSetting.IDWorldMap)) Store().SetInt(UnlockNewWorld::FarewellWaits, 1);
+    });
     onClosed = [prize, owed] { RewardPopup::Open(prize, std::move(*owed)).onClosed = &LeadOn; };
     HidePopup();
 }

@@ -55,6 +55,10 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
              {"the large offer in place of the small ones", [=](MapVisit& v) { both(v), v.offers = 2; },
               "limited-offer"},
              {"too early for the large offer", [](MapVisit& v) { v.offers = 2, v.newest = 9; }, ""},
+             {"the last letter, when the game stopped before it", [](MapVisit& v) { v.farewellWaits = true; },
+              "farewell"},
+             {"no offer without prices", [=](MapVisit& v) { v.offers = 2, v.knowsPrices = false; }, ""},
+             {"not even a small one", [=](MapVisit& v) { full(v), v.knowsPrices = false; }, ""},
              {"not without a network", [=](MapVisit& v) { v.offers = 2, v.online = false; }, ""},
          }) {
         MapVisit visit = Quiet();

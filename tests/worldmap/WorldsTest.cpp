@@ -203,6 +203,19 @@ TEST_F(TheWorlds, TheLastOneEndsWithAFarewell) {
     EXPECT_TRUE(Sees("worlds/popup"));
 }
 
+TEST_F(TheWorlds, TheFarewellComesAtTheNextStartIfTheGameStopsBefore) {
+    Packs::UseBuilt();
+    Finish(3);
+    TheStage().Open("Map3");
+    TapWhenThere("button-next-world");
+    ASSERT_TRUE(Sees("button-collect"));
+    TheStage().Close();
+    TheStage().Open("Map3");
+    TapWhenThere("farewell/button-enter");
+    TheStage().Open("Map3");
+    EXPECT_FALSE(Sees("farewell/button-enter"));
+}
+
 TEST_F(TheWorlds, WhoeverSignsUpForNewsGetsGems) {
     Open(5);
     play.Advance(2s);
