@@ -45,7 +45,10 @@ void MyFriends::Refresh() {
     SayTerm(*this, "button-send/text-FriendsSend", asks ? "FriendsAsk" : "FriendsSend");
     MiniTopbar::UpdateTopbar();
     auto post = HeartPost::Instance();
-    SetNotiInbox(post->Count(true), post->Count(false));
+    const int gifts = post->Count(true), asked = post->Count(false);
+    SetNotiInbox(gifts, asked);
+    ShowUsable(Part(*this, "button-accept-all"), gifts > 0);
+    ShowUsable(Part(*this, "button-help-all"), asked > 0, Face::Orange);
     isInbox ? ShowInbox() : ShowFriends(asks);
     for (auto& id : chosen)
         if (ticks.contains(id)) Tick(*ticks[id], true);
@@ -97,8 +100,9 @@ void MyFriends::AddRow(const InfoFriends* one, bool asks, int rank) {
     SayTerm(row, "world", best.WorldName());
     Say(row, "level", best.Text());
     bool mayWrite = one && HeartPost::MayWrite(one->person.id, asks);
-    ShowPart(row, "heart", one != nullptr);
-    ShowPart(row, "one-more", one && !asks);
+    ShowPart(row, "heart", mayWrite);
+    ShowPart(row, "one-more", mayWrite && !asks);
+    ShowPart(row, "sent", one && !mayWrite);
     if (asks) ShowPicture(row, "heart", "screens/parts/heart-empty");
     Toggle& tick = *row.node().Get<Toggle>();
     tick.interactable = mayWrite;

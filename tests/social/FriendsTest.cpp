@@ -170,6 +170,7 @@ TEST_F(FriendsOnScreen, StandOnTheMapAndInTheListAndWriteEachOther) {
     Look("sent");
     EXPECT_EQ(play.Find<Text>("note/words")->Shown(), "Sent!");
     EXPECT_FALSE(HeartPost::MayWrite("lina", false));
+    EXPECT_TRUE(play.IsShown("friend/sent"));
     play.Tap("tab-ask");
     play.Advance(0.5s);
     Look("ask");
@@ -205,6 +206,8 @@ TEST_F(FriendsOnScreen, AreWrittenToOnceHoweverQuickTheTapsAndWhateverTabIsOpenW
     network.held();
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("button-accept-all"));
+    for (const char* button : {"button-accept-all", "button-help-all"})
+        EXPECT_FALSE(play.Find<Button>(button)->interactable) << "there is no post";
     EXPECT_FALSE(play.IsShown("button-send"));
     EXPECT_FALSE(HeartPost::MayWrite("lina", false));
     EXPECT_TRUE(HeartPost::MayWrite("lina", true));
