@@ -13,6 +13,7 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
+#include "state/ImmortalHeart.h"
 #include "state/LevelProgress.h"
 #include "state/LevelRules.h"
 #include "state/UserDataUtils.h"
@@ -38,6 +39,12 @@ void LeaveLevel() {
 
 void PopupPause::OnShow() {
     AudioManage::PlayButtonClick();
+    if (node().Find("quit-text") && CheckImmortalHeart()) {
+        SayTerm(*this, "quit-text", "QuitFree");
+        ShowPicture(*this, "heart-broken", "hub/parts/heart-endless");
+        Part(*this, "heart-broken").at.x = 0;
+        ShowPart(*this, "number", false);
+    }
     if (!node().Find("heart-text")) return;
     SayTerm(*this, "heart-text", "BuyHeartText", {LevelName()});
     Say(*this, "price-heart", GameSetting.priceBuyHeart);

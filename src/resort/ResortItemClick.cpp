@@ -2,10 +2,12 @@
 
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
+#include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
 #include "resort/ManageResort.h"
 #include "resort/ManageResortItem.h"
+#include "ui_fx/Note.h"
 
 REGISTER_COMPONENT(ResortItemClick);
 
@@ -28,6 +30,13 @@ void ResortItemClick::OnDown(const Pointer& pointer) {
 
 void ResortItemClick::OnUp(const Pointer&) {
     if (ring) ring->Remove();
+}
+
+// Too short: a word says how it is done.
+void ResortItemClick::OnClicked(const Pointer&) {
+    auto resort = ManageResort::Instance();
+    if (!held && resort && resort->CanChange(*node().GetInParents<ManageResortItem>()))
+        ShowNote(Translate("HoldPiece"), node());
 }
 
 void ResortItemClick::OnHeld(const Pointer& pointer) {

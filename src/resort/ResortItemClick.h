@@ -9,6 +9,7 @@ class ResortItemClick : public Touch {
 
     void OnDown(const Pointer& pointer) override;
     void OnUp(const Pointer& pointer) override;
+    void OnClicked(const Pointer& pointer) override;
     void OnHeld(const Pointer& pointer) override;
     bool OnDrag(const Pointer& pointer) override;
 

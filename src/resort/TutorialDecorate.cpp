@@ -103,6 +103,8 @@ void TutorialDecorate::Show(const Step& step) {
     // Where a style is chosen he may keep the framed one, look at all of them or leave it.
     for (const char* name : {"style-1", "style-2", "style-3", "button-confirm", "button-cancel"})
         if (Node* node = TheStage().Find(name); node && node->IsActive()) panel.lit.push_back(PlaceOf(*node));
+    if (step.number == ChangeStyle)  // who has no time for it may leave: it comes again
+        if (Node* map = TheStage().Find("tab-map")) panel.lit.push_back(PlaceOf(*map));
     if (Node* hotel = TheStage().Find("piece-1/part"); hotel && !step.isDark)
         panel.seen.push_back(PlaceOf(*hotel));
     CurrentStep = step.number;

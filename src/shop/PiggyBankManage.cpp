@@ -42,6 +42,7 @@ void PiggyBankManage::UpdateUI() {
         return bar.at.x + (part - 0.5f) * (bar.size.x - 24);
     };
     bar.Get<ProgressBar>()->Set(static_cast<float>(gems) / static_cast<float>(most));
+    ShowPart(*this, "tick", gems >= least);
     Part(*this, "tick").at.x = Part(*this, "gems-min").at.x = placeOf(least);
     Part(*this, "piggy-now").at.x = placeOf(gems);
 

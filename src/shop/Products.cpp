@@ -39,7 +39,7 @@ constexpr PackKind Kinds[]{
     {STARTERKIT2, "Shop11", "hub/parts/gem-pack-6", "BuyStarterKitPack2"},
     {BUNDLE1, "DailyPack", "hub/parts/gem-pack-6", "BuyBundle1_Sale"},
     {HELPERPACK, "HelperPack", "screens/parts/gift-closed"},
-    {PIGGY_BANK, "PiggyTitle", "hub/parts/piggy-fill-3", "Buy_piggy_bank"},
+    {PIGGY_BANK, "PiggyTitle", "hub/parts/piggy-full", "Buy_piggy_bank"},
 };
 
 int NumberOf(PACK_IAP pack, PACK_IAP first) { return static_cast<int>(pack) - static_cast<int>(first) + 1; }

@@ -4,6 +4,7 @@
 #include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "social/CloudProgress.h"
@@ -38,8 +39,10 @@ void SceneSyncDataController::Tell(const std::string& card, const SavedGame& gam
 void SceneSyncDataController::clickChoiceProgress(const std::string& card) {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
+    const SavedGame stays = card == "CLOUD" ? SavedGame::OfCloud() : SavedGame::OfDevice();
     WarningManage::Ask({.picture = card == "CLOUD" ? "hub/parts/save-cloud" : "hub/parts/save-device",
                         .term = "SaveLose",
+                        .values = {stays.level, Translate(stays.world)},
                         .yes = "Continue",
                         .no = "RateNo"},
                        [this, card] { GoOnWith(card); });

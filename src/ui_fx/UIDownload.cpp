@@ -48,8 +48,10 @@ void UIDownload::OfWorld(int world, std::string location, std::function<void(boo
 }
 
 void UIDownload::OfResort(const std::string& pack, const std::string& picture) {
-    if (auto* screen = OpenPopup<UIDownload>("download"))
-        screen->Begin({{pack}, "BtnResort", picture, pack, {}}, true);
+    auto* screen = OpenPopup<UIDownload>("download");
+    if (!screen) return;
+    screen->Begin({{pack}, "BtnResort", picture, pack, {}}, true);
+    SayTerm(*screen, "asks/message", "DownloadArea");
 }
 
 void UIDownload::Begin(Wish what, bool asks) {

@@ -7,11 +7,13 @@
 #include "level_ui/GoalFlight.h"
 #include "platform/device/Device.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/ImmortalHeart.h"
 #include "state/LevelProgress.h"
 #include "state/LevelRules.h"
 #include "support/HeardStatistics.h"
@@ -244,6 +246,16 @@ TEST(LevelScreens, PauseHoldsTheLevelAndLeavingItCostsAHeart) {
     play.Advance(1s);
     play.Tap("button-yes");
     EXPECT_EQ(GameConstan.GetHeart(), 4);
+}
+
+TEST(LevelScreens, LeavingSaysThatItIsFreeWhileHeartsAreEndless) {
+    for (bool endless : {false, true}) {
+        RunningLevel play;
+        if (endless) AddTimeInfinity(30);
+        OpenPopup("quit");
+        EXPECT_EQ(play.Words("quit-text"), Translate(endless ? "QuitFree" : "QuitText"));
+        EXPECT_EQ(play.IsShown("quit/popup/number"), !endless);
+    }
 }
 
 TEST(LevelScreens, AHeartIsHeldWhileTheGameIsOutOfSight) {

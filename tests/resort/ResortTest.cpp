@@ -481,6 +481,20 @@ TEST_F(Resort, TheLessonLetsThePlayerKeepTheFramedStyleOrLookAtAll) {
     }
 }
 
+TEST_F(Resort, WhoOnlyTapsAFinishedPieceIsToldToHoldItAndMayLeaveTheLesson) {
+    Store().SetString("Decorate", "Ok");
+    Store().SetString("TusD", "Ok");
+    Store().SetInt("UnlockResortItem1", 1);
+    TheStage().Open("Resort");
+    ASSERT_TRUE(play.AdvanceUntil([] { return TutorialDecorate::Instance()->CurrentStep == 4; }, 9s));
+    play.Advance(0.5s);
+    play.Tap(play.Find<Shade>("lesson/veil")->holes.front().centre);
+    EXPECT_TRUE(play.IsShown("note/words"));
+    Look("hold");
+    play.Tap("tab-map");
+    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 9s));
+}
+
 // All by taps: every job, a style for each gift, every present.
 TEST_F(Resort, TheWholeIslandIsRebuilt) {
     Store().SetInt("CurentCard", 217);
