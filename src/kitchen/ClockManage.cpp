@@ -1,6 +1,7 @@
 #include "kitchen/ClockManage.h"
 
 #include "app/AudioManage.h"
+#include "kitchen/ItemClick.h"
 #include "kitchen/SoundLoops.h"
 #include "kitchen/Station.h"
 #include "platform/motion/Tween.h"
@@ -38,8 +39,13 @@ void ClockManage::Fields(FieldList& f) {
 }
 
 void ClockManage::OnCreate() {
+    smallestArea = {46, 46};
     station = node().GetInParents<Station>();
     if (!product && station) product = station->product;
+}
+
+void ClockManage::OnClicked(const Pointer& pointer) {
+    if (auto* place = node().GetInParents<ItemClick>()) place->OnClicked(pointer);
 }
 
 void ClockManage::Begin() {

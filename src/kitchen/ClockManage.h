@@ -1,12 +1,13 @@
 // The clock over a pan or machine. Showing its node starts it: first the food cooks, then it burns. It shows one of three:
 // how long the food still needs, a tick as long as it can be taken, and in the last quarter how soon it burns. A machine is
-// done when it is done. Times come from the item's upgrade level.
+// done when it is done. Times come from the item's upgrade level. It lies in front of other stations: a tap on it means its
+// own.
 #pragma once
-#include "platform/scene/Component.h"
+#include "platform/widgets/Touch.h"
 
 class Station;
 
-class ClockManage : public Component {
+class ClockManage : public Touch {
   public:
     int product = 0;     // the item whose level sets the times; 0: that of its station
     bool burns = true;   // a pan; pots and machines don't
@@ -34,6 +35,7 @@ class ClockManage : public Component {
     void OnEnable() override;
     void OnUpdate() override;
     void OnDisable() override;
+    void OnClicked(const Pointer& pointer) override;
 
   private:
     void SetTimes();

@@ -31,6 +31,7 @@
 #include "support/KitchenShift.h"
 #include "tutorials/LessonBook.h"
 #include "tutorials/Recipes.h"
+#include "ui_fx/Parts.h"
 #include "upgrades/Offers.h"
 
 namespace {
@@ -289,6 +290,11 @@ TEST_P(UpgradedKitchen, HearsTapsOnAllThatIsDrawn) {
         for (auto* place : TheStage().Root().GetAll<ItemClick>(false)) {
             if (!place->station || !place->IsOpen()) continue;
             std::vector<Component*> drawn{place->node().Get<Skeleton>()};
+            if (place->_clock && place->_clock->burns) {
+                place->_clock->Begin();
+                play.Advance(0.3s);  // it springs in
+                drawn.push_back(Part(*place->_clock, "cooking").Get<Image>());
+            }
             if (auto* machine = place->node().Get<DrinkMachine>())
                 for (auto& cup : machine->cups)
                     if (cup && cup->IsActive()) drawn.push_back(cup->Get<Image>());
@@ -298,11 +304,12 @@ TEST_P(UpgradedKitchen, HearsTapsOnAllThatIsDrawn) {
                 for (Vec2 part : {Vec2{0.5f, 0.5f}, {0.5f, 0.2f}, {0.5f, 0.8f}, {0.2f, 0.5f}, {0.8f, 0.5f}}) {
                     const Vec2 at = one->node().ToCanvas() * (area.at + area.size * part);
                     Touch* hears = TheInput().TopmostAt(at);
-                    EXPECT_EQ(hears, place)
+                    EXPECT_EQ(hears ? hears->node().GetInParents<ItemClick>() : nullptr, place)
                         << place->node().name << "/" << one->node().name << " at level " << level << ", "
                         << at.x << " " << at.y << ": " << (hears ? hears->node().name : "nothing");
                 }
             }
+            if (place->_clock) place->_clock->GetFood();  // its sign may lie on a neighbour
         }
     }
 }
