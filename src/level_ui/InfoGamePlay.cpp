@@ -25,6 +25,7 @@ constexpr Sign Signs[]{{"guests", nullptr},
 std::string Words(int id) {
     if (const char* term = Signs[id - 2].term) return Translate(term);
     if (id == 2) return Translate(IsTimed() ? "TargetMode2" : "TargetMode1");
+    if (id == 3 && GoalReached()) return Translate("InfoReached");
     if (id == 3) return Goal() ? Translate(Goal()->info) : "";
     return Rule() ? OnGetGoalDescription(Rule()->type) : "";
 }
@@ -36,7 +37,9 @@ void InfoGamePlay::Show(int id) {
     Tell(Part(*this, Signs[id - 2].part), Words(id));
 }
 
-void InfoGamePlay::Tell(const Node& sign, const std::string& words) {
+void InfoGamePlay::TellReached() { Tell(Part(*this, "goal"), Translate("InfoReached"), 3.5f); }
+
+void InfoGamePlay::Tell(const Node& sign, const std::string& words, float seconds) {
     if (!bubble || words.empty()) return;
     open = true, released = false;
     Vec2 place = sign.PlaceOnCanvas();
@@ -47,7 +50,7 @@ void InfoGamePlay::Tell(const Node& sign, const std::string& words) {
     bubble->scale = {0.6f, 0.6f};
     Animate(*bubble).ScaleTo(1).Over(0.25f).Ease(Ease::OutBack).RealTime();
     Cancel("Close");
-    After(1.5f, "Close", [this] { Close(); });
+    After(seconds, "Close", [this] { Close(); });
 }
 
 void InfoGamePlay::Close() {

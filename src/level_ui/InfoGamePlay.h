@@ -7,7 +7,8 @@
 class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
   public:
     void Show(int id);  // 2 time or guests, 3 the goal, 4 the rule, 5 double coins, 6 no burning
-    void Tell(const Node& sign, const std::string& words);
+    void Tell(const Node& sign, const std::string& words, float seconds = 1.5f);
+    void TellReached();  // the goal is, the shift goes on
     void Close();
 
     void Fields(FieldList& f) override;

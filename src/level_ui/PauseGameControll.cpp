@@ -11,6 +11,7 @@
 #include "state/LevelRules.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/Switches.h"
+#include "ui_fx/WarningManage.h"
 
 REGISTER_COMPONENT(PauseGameControll);
 
@@ -40,9 +41,15 @@ void PauseGameControll::ContinusGame() {
 
 void PauseGameControll::ResetGame() {
     if (IsClosing()) return;
-    Resume();
-    if (!FindComponent<UIGoal>()) GiveBackBoostLevelscreen();
-    PlayAgain();
+    AudioManage::PlayButtonClick();
+    WarningManage::Ask(
+        {.picture = Goal() ? Goal()->picture : "", .term = "RestartText", .yes = "Restart", .no = "QuitStay"},
+        [self = Ref<PauseGameControll>(this)] {
+            if (!self) return;
+            self->Resume();
+            if (!FindComponent<UIGoal>()) GiveBackBoostLevelscreen();
+            PlayAgain();
+        });
 }
 
 void PauseGameControll::ClickBackMap() {

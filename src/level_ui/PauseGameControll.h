@@ -6,7 +6,7 @@ class PauseGameControll : public UIPopup {
   public:
     static void BackToKitchen();  // from any screen that came of it
     void ContinusGame();
-    void ResetGame();
+    void ResetGame();  // asks first
     void ClickBackMap();
     void SettingSound();
     void SettingMusic();

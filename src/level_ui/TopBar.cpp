@@ -5,6 +5,7 @@
 #include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/GoalFlight.h"
+#include "level_ui/InfoGamePlay.h"
 #include "level_ui/PauseGameControll.h"
 #include "level_ui/PopupPause.h"
 #include "platform/device/Device.h"
@@ -129,6 +130,8 @@ void TopBar::ShowReached(bool reached) {
     AudioManage::PlayOrderFinishSound();
     Burst("stars", node(), goalTick->PlaceOnCanvas());
     Burst("confetti", node(), goalTick->PlaceOnCanvas());
+    auto level = GameManage::Instance();
+    if (auto info = InfoGamePlay::Instance(); info && level && !level->IsHandingOver()) info->TellReached();
 }
 
 // ---- Time and guests ----

@@ -258,6 +258,50 @@ TEST(LevelScreens, LeavingSaysThatItIsFreeWhileHeartsAreEndless) {
     }
 }
 
+// The shift runs on, and who leaves it now loses the win.
+TEST(LevelScreens, AReachedGoalAsksToStayUntilClosingTime) {
+    RunningLevel play(9);
+    auto askToLeave = [&] {
+        play.Tap("button-pause");
+        play.Advance(1s);
+        play.Tap("button-map");
+        play.Advance(1s);
+        Look("leave");
+        std::string words = play.Words("quit-text");
+        play.Tap("button-no");
+        play.Advance(1s);
+        return words;
+    };
+    EXPECT_EQ(askToLeave(), Translate("QuitText"));
+    GameSetting.*Goal()->count = GameSetting.GOAL;
+    play.Advance(1s);
+    Look("reached");
+    EXPECT_EQ(play.Words("info-text"), Translate("InfoReached"));
+    EXPECT_EQ(askToLeave(), Translate("QuitReached"));
+}
+
+TEST(LevelScreens, ALevelBeginsAnewOnlyAfterAYes) {
+    RunningLevel play;
+    GameConstan.SetHeart(0);
+    GameSetting.Current_Dishes = 1;
+    for (bool yes : {false, true}) {
+        play.Tap("button-pause");
+        play.Advance(1s);
+        play.Tap("button-restart");
+        play.Advance(1s);
+        Look("restart");
+        play.Tap(yes ? "words-yes" : "words-no");
+        play.Advance(1s);
+        if (yes) break;
+        EXPECT_TRUE(GameSetting.isOnPause);
+        play.Tap("button-resume");
+        play.Advance(1s);
+        EXPECT_EQ(GameSetting.Current_Dishes, 1);
+    }
+    EXPECT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame && GameSetting.Current_Dishes == 0; }, 15s));
+    EXPECT_EQ(GameConstan.GetHeart(), 0);
+}
+
 TEST(LevelScreens, AHeartIsHeldWhileTheGameIsOutOfSight) {
     RunningLevel play;
     Hide(true);
