@@ -45,7 +45,8 @@ void PopupPause::OnShow() {
         Part(*this, "heart-broken").at.x = 0;
         ShowPart(*this, "number", false);
     }
-    if (node().Find("quit-text") && GoalReached() && !RuleBroken()) SayTerm(*this, "quit-text", "QuitReached");
+    if (node().Find("quit-text") && GoalReached() && !RuleBroken())
+        SayTerm(*this, "quit-text", "QuitReached");
     if (!node().Find("heart-text")) return;
     SayTerm(*this, "heart-text", "BuyHeartText", {LevelName()});
     Say(*this, "price-heart", GameSetting.priceBuyHeart);

@@ -38,7 +38,7 @@ void UIGameplayCupcakeBtnHandle::OnCreate() {
 void UIGameplayCupcakeBtnHandle::ShowStock() {
     int held = Cupcakes::Held();
     Say(*this, "cupcake-count", held);
-    node().scale = full * (held > 0 ? 1 : 0.65f);  // guests come in below it
+    node().scale = full * (held > 0 ? 1 : 0.65f);
     if (auto* slot = node().Get<Image>())
         slot->Show(held > 0 ? "more/parts/cupcake-slot" : "more/parts/cupcake-slot-empty");
 }

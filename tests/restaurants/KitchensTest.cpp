@@ -198,7 +198,8 @@ TEST_P(Kitchen, HasNoHelperOverAnOrder) {
             const Rect area = order->node().Bounds();
             for (Vec2 corner : {Vec2{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {
                 auto* hears = TheInput().TopmostAt(order->node().ToCanvas() * (area.at + area.size * corner));
-                EXPECT_FALSE(hears && hears->node().name.starts_with("helper-"))
+                EXPECT_FALSE(hears &&
+                             (hears->node().name.starts_with("helper-") || hears->node().name == "cupcake"))
                     << seat->node().name << ", " << dishes;
             }
             guest.Remove();
