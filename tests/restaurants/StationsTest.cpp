@@ -32,6 +32,8 @@ TEST(Stations, APizzaIsLaidInOrderAndBakedOrThrownAway) {
     At pizza(9, 89);  // where food may go into the bin
     pizza.Do("box-sauce");
     EXPECT_EQ(pizza.On("board-1"), 0) << "sauce without dough";
+    pizza.Tap("board-1"), pizza.Do("board-1");
+    EXPECT_EQ(GameSetting.Coins_Recycle, 0) << "nothing lies there to throw away";
     pizza.Do("box-dough");
     pizza.Do("board-1");
     pizza.Tap("board-1"), pizza.Do("board-1");
@@ -87,6 +89,7 @@ TEST(Stations, ATapThatComesToNothingIsHeard) {
     ASSERT_TRUE(donut.AdvanceUntil([&] { return donut.Find<ItemClick>("fryer-1")->_clock->IsCooked(); }, 20s));
     EXPECT_FALSE(isRefused(donut, "fryer-1"));
     EXPECT_FALSE(isRefused(donut, "fryer-1")) << "only a second tap";
+    for (auto* done : {"lays it down", "takes it up"}) EXPECT_FALSE(isRefused(donut, "tray-1")) << done;
 }
 
 TEST(Stations, AGuestAnswersWhenSheBringsHimNothing) {
