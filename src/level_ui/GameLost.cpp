@@ -83,7 +83,11 @@ void GameLost::ShowHint() {
         return TakeOut(*this, "upgrade-hint", Gap);
     const Offer* advised = Advised(offers);
     const Offer& best = advised ? *advised : offers.front();
-    SayTerm(*this, "hint", best.item->kind == ItemKind::Food ? "LoseUpgradeFood" : "LoseUpgrade");
+    const bool wasSlow = !RuleBroken() || GameSetting.isHungry;
+    SayTerm(*this, "hint",
+            !wasSlow                            ? "LoseUpgradeOther"
+            : best.item->kind == ItemKind::Food ? "LoseUpgradeFood"
+                                                : "LoseUpgrade");
     FitPicture(*this, "hint-now", PictureOf(*best.item, best.level), {-244, 0}, {74, 74});
     FitPicture(*this, "hint-next", best.picture, {-126, 0}, {92, 84});
 }

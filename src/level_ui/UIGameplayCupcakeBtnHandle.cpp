@@ -4,6 +4,7 @@
 #include "level/CustomerObject.h"
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
+#include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
@@ -39,6 +40,8 @@ void UIGameplayCupcakeBtnHandle::ShowStock() {
     int held = Cupcakes::Held();
     Say(*this, "cupcake-count", held);
     node().scale = full * (held > 0 ? 1 : 0.65f);
+    node().layer = held > 0 ? Node::Inherit : Layer::Guests;  // who passes hides the empty one
+    node().order = held > 0 ? Node::Inherit : -100;
     if (auto* slot = node().Get<Image>())
         slot->Show(held > 0 ? "more/parts/cupcake-slot" : "more/parts/cupcake-slot-empty");
 }
