@@ -28,8 +28,10 @@ Json Noted(const Prize& prize) {
     for (auto [name, number] :
          {std::pair{"coins", prize.coins}, {"gems", prize.gems}, {"heartMinutes", prize.heartMinutes}})
         if (number != 0) noted.Set(name, number);
-    for (auto& [name, text] :
-         {std::pair{"reason", &prize.reason}, {"desc", &prize.desc}, {"detail", &prize.detail}})
+    for (auto& [name, text] : {std::pair{"reason", &prize.reason},
+                               {"desc", &prize.desc},
+                               {"detail", &prize.detail},
+                               {"transaction", &prize.transaction}})
         if (!text->empty()) noted.Set(name, *text);
     Json boosters = Json::Object{};
     for (auto [booster, number] : prize.boosters) boosters.Set(std::to_string(booster), number);
@@ -44,18 +46,20 @@ Prize Read(const Json& noted) {
                 .heartMinutes = number("heartMinutes"),
                 .reason = noted["reason"].Text(),
                 .desc = noted["desc"].Text(),
-                .detail = noted["detail"].Text()};
+                .detail = noted["detail"].Text(),
+                .transaction = noted["transaction"].Text()};
     for (auto& [booster, more] : noted["boosters"].Fields())
         prize.boosters[NumberOf(booster)] = static_cast<int>(more.Int());
     return prize;
 }
 
 void Give(const Prize& prize) {
-    auto& [coins, gems, minutes, boosters, reason, desc, detail] = prize;
-    if (gems) MyFirebaseTracking::TrackGemChange(reason, desc, detail, gems, false);
-    if (coins) MyFirebaseTracking::TrackCoinChange(reason, desc, detail, coins, false);
-    if (minutes) AddTimeInfinity(minutes);
-    for (auto [booster, more] : boosters) {
+    if (prize.gems)
+        MyFirebaseTracking::TrackGemChange(prize.reason, prize.desc, prize.detail, prize.gems, false);
+    if (prize.coins)
+        MyFirebaseTracking::TrackCoinChange(prize.reason, prize.desc, prize.detail, prize.coins, false);
+    if (prize.heartMinutes) AddTimeInfinity(prize.heartMinutes);
+    for (auto [booster, more] : prize.boosters) {
         StoredCount& held = GameData.Booster(booster);
         held = held + more;
     }

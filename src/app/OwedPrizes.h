@@ -19,6 +19,7 @@ struct Prize {
     std::map<int, int> boosters{};  // by number, see GameData.Booster
     std::string reason{};           // for the statistics, with details if there are any
     std::string desc{}, detail{};
+    std::string transaction{};  // of the store, if it was paid for
 };
 
 class OwedPrizes {

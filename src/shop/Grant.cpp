@@ -64,18 +64,18 @@ bool Grant::IsDone(const std::string& transaction) {
     return std::ranges::count(Json::Parse(Store().GetString(Given)).Items(), Json(transaction)) > 0;
 }
 
-void Grant::Owe(const std::string& transaction, const Prize& prize, OwedPrizes& owed) {
+void Grant::Owe(const Prize& prize, OwedPrizes& owed) {
     Store().Batch([&] {
-        Note(transaction);
+        Note(prize.transaction);
         owed.Owe(prize);
     });
 }
 
 Prize Grant::Do(const Product& product, const std::string& transaction, OwedPrizes& owed) {
     Prize prize = ContentsOf(product.pack);
-    prize.reason = Reason, prize.desc = "PACk_" + product.id;
+    prize.reason = "BUY_IAP", prize.desc = "PACk_" + product.id, prize.transaction = transaction;
     Store().Batch([&] {
-        Owe(transaction, prize, owed);
+        Owe(prize, owed);
         SetMarks(product.pack);
         SetMoney(product.ownPrice);
     });

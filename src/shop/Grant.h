@@ -3,10 +3,8 @@
 #include "shop/Products.h"
 
 namespace Grant {
-inline constexpr const char* Reason = "BUY_IAP";  // of its prizes
-
 bool IsDone(const std::string& transaction);
-void Owe(const std::string& transaction, const Prize& prize, OwedPrizes& owed);
+void Owe(const Prize& prize, OwedPrizes& owed);
 
 // One write: the transaction, the contents as owed, the marks of the pack and the money spent.
 Prize Do(const Product& product, const std::string& transaction, OwedPrizes& owed);

@@ -8,26 +8,24 @@ REGISTER_COMPONENT(GroupRewardIAP);
 
 namespace {
 struct Parcel {
-    std::string transaction;  // "": of an earlier run, there is nothing left to do but to show it
     Prize prize;
     OwedPrizes owed;
 };
 std::vector<Parcel> waiting;
 }  // namespace
 
-void GroupRewardIAP::Pack(const std::string& transaction, const Prize& prize, OwedPrizes owed) {
-    waiting.push_back({transaction, prize, std::move(owed)});
+void GroupRewardIAP::Pack(const Prize& prize, OwedPrizes owed) {
+    waiting.push_back({prize, std::move(owed)});
 }
 void GroupRewardIAP::PackPaid(const std::vector<Prize>& prizes) {
     for (const Prize& one : prizes)
-        if (one.reason == Grant::Reason) waiting.push_back({"", one, {}});
+        if (!one.transaction.empty()) Pack(one, {});
 }
 bool GroupRewardIAP::IsWaiting() { return !waiting.empty(); }
 
 void GroupRewardIAP::OweAgain() {
     for (Parcel& one : waiting)
-        if (!one.transaction.empty() && !Grant::IsDone(one.transaction))
-            Grant::Owe(one.transaction, one.prize, one.owed);
+        if (!Grant::IsDone(one.prize.transaction)) Grant::Owe(one.prize, one.owed);
 }
 
 void GroupRewardIAP::Open() {

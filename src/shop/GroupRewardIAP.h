@@ -6,7 +6,7 @@
 class GroupRewardIAP : public Component {
   public:
     // For the next one that opens.
-    static void Pack(const std::string& transaction, const Prize& prize, OwedPrizes owed);
+    static void Pack(const Prize& prize, OwedPrizes owed);
     static void PackPaid(const std::vector<Prize>& prizes);  // purchases among them that nobody saw arrive
     static bool IsWaiting();
     static void OweAgain();  // another saved game took the place of the one that had them: it may lack them

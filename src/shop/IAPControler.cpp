@@ -95,7 +95,7 @@ bool IAPControler::Give(const StorePurchase& purchase) {
         OwedPrizes owed;
         Prize prize = Grant::Do(*product, purchase.transaction, owed);
         if (!isAwaited) owed.Pay();
-        GroupRewardIAP::Pack(purchase.transaction, prize, std::move(owed));
+        GroupRewardIAP::Pack(prize, std::move(owed));
     });
     TheSocialStatistics()->Event("Purchase", Json::Object{{"price", product->ownPrice},
                                                           {"currency", purchase.currency},

@@ -2,6 +2,7 @@
 #include "app/LevelSetup.h"
 #include "platform/net/HttpClient.h"
 #include "platform/widgets/Input.h"
+#include "shop/Grant.h"
 #include "shop/IAPControler.h"
 #include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
@@ -281,6 +282,8 @@ TEST_F(Choice, AClosedGameAsksAgainBeforeItsFirstScene) {
     Store().SetString("SYNC_DATA_CLOUD", R"({"MAX_LEVEL":"75-1","PlayerCoins":70,"FirstInteraction":1})");
     Store().SetInt("SYNC_DATA_CLOUD_DELKEY", 1);
     Store().SetString("SYNC_LAST_TIME_CLOUD", Store().GetString("SYNC_LAST_TIME"));
+    OwedPrizes bought;  // just before it was closed
+    Grant::Owe({.gems = 140, .transaction = "T1"}, bought);
     Take("tablet");
     TheStage().Open("Loading");
     ASSERT_TRUE(evening.IsIn("SyncData"));
@@ -291,5 +294,6 @@ TEST_F(Choice, AClosedGameAsksAgainBeforeItsFirstScene) {
     TheStage().Open("Loading");
     ASSERT_TRUE(evening.IsIn("Map2")) << "the chosen game is in world 2";
     EXPECT_EQ(GameConstan.GetCoin(), 70);
+    EXPECT_EQ(GameConstan.GetGem(), 140) << "what was paid for comes along";
     EXPECT_EQ(LevelProgress::NewestLevel(2), 5);
 }
