@@ -62,10 +62,13 @@ _TTF_Font* Fonts::Get(int face, int pixels, int outline) {
 }
 
 int Fonts::FaceFor(char32_t sign, bool heavy, char32_t letter) {
-    if (letter && sign < 0xc0 && !std::isalpha(static_cast<int>(sign))) {
-        int face = FaceFor(letter, heavy);
-        const bool readsWell = face != Mitr && face != KuaiLe;  // one strikes out its zeros, one scribbles
-        if (readsWell || !std::isdigit(static_cast<int>(sign))) return face;
+    if (letter && sign < 0x250) {
+        const int face = FaceFor(letter, heavy);
+        const bool isDigit = sign >= '0' && sign <= '9',
+                   isLetter = sign >= 0xc0 || std::isalpha(static_cast<int>(sign));
+        const bool readsWell = face == KuaiLe ? !isDigit && !isLetter      // it scribbles
+                                              : face != Mitr || !isDigit;  // it strikes out its zeros
+        if (readsWell && TTF_GlyphIsProvided32(Get(face, MeasuredAt), sign)) return face;
     }
     std::array<int, 5> order{heavy ? BalooHeavy : Baloo, heavy ? RoundedHeavy : Rounded, Mitr, Jua, KuaiLe};
     if (sign < 0x250) return order[0];  // all Latin letters
