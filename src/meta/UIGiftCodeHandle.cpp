@@ -46,6 +46,7 @@ void UIGiftCodeHandle::OnClickClaimButton() {
     AudioManage::PlayButtonNormalClick();
     if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
     const std::string& code = inputField->Value();
+    if (code.empty()) return inputField->Focus(true);
     if (SignCount(code) < Shortest) return Refuse();
     Wait(true);
     DataAnanlytics::OnGetGiftCode(code, *this, [this](auto& codes) {

@@ -4,12 +4,14 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Text.h"
 #include "ui_fx/RiseAndGo.h"
+#include "ui_fx/UIPopup.h"
 
 // Above what was tapped, its tail on it; at the upper edge of the screen below it, upside down.
 void ShowNote(const std::string& words, const Node& on) {
     constexpr float TailLeft = 66, Away = 42, RoomAbove = 270;
     constexpr size_t OneLine = 24;
-    Node& note = TheStage().Spawn("map/note", TheStage().Root());
+    auto* screen = on.GetInParents<UIPopup>();  // it goes with it
+    Node& note = TheStage().Spawn("map/note", screen ? screen->node() : TheStage().Root());
     Rect bounds = on.Bounds();
     Vec2 low = on.ToCanvas() * bounds.at, high = on.ToCanvas() * (bounds.at + bounds.size);
     bool below = high.y > RoomAbove;

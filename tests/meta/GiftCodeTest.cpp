@@ -69,6 +69,7 @@ TEST_F(GiftCodes, OpenForTheirOwnDeviceOnce) {
             EXPECT_EQ(GameConstan.GetCoin(), coins);
         }
         while (UIPopup* open = TopPopup()) open->HidePopup(), play.Advance(0.5s);
+        EXPECT_FALSE(play.IsShown("note")) << "a word about a screen goes with it";
     }
 }
 

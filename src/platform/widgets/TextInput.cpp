@@ -47,7 +47,9 @@ void TextInput::Enter() {
 
 void TextInput::Show() {
     if (!label) return;
-    if (value.empty() && !HasFocus()) label->Say(Translate(hint));
+    const bool hints = value.empty() && !HasFocus();
+    label->node().opacity = hints ? 0.5f : 1;
+    if (hints) label->Say(Translate(hint));
     else label->Say(AsTyped(value) + (HasFocus() ? "|" : ""));
 }
 
