@@ -18,6 +18,25 @@ REGISTER_COMPONENT(UIPopup);
 
 using namespace GameSupportUI;
 
+namespace {
+// A panel hides one of about its size below it: the other's rim and ribbon would stand out behind.
+void HideCoveredPanels() {
+    constexpr float Rim = 120;
+    std::vector<std::pair<int, Node*>> panels;
+    for (auto* popup : TheStage().Root().GetAll<UIPopup>(false))
+        if (Node* panel = popup->node().Find("popup"); panel && !popup->IsClosing() && popup->node().Find("veil"))
+            panels.emplace_back(popup->node().order, panel);
+    for (auto [order, panel] : panels) {
+        const bool covered = std::ranges::any_of(panels, [&, its = order, size = panel->size](auto& other) {
+            return other.first > its && other.second->size.x + Rim >= size.x &&
+                   other.second->size.y + Rim >= size.y;
+        });
+        if (covered || panel->opacity < 1)
+            Animate(*panel).FadeAllTo(covered ? 0 : 1).Over(timeFade).RealTime();
+    }
+}
+}  // namespace
+
 void UIPopup::Fields(FieldList& f) {
     f("BG", BG);
     f("imgBlack", imgBlack);
@@ -53,6 +72,7 @@ Task UIPopup::Arrive() {
     if (BG) BG->scale = size;
     if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().BringInButtons();
     node().opacity = 1;  // it was hidden only until now; each screen comes in its own way
+    HideCoveredPanels();
     std::function<void()> tell = [this] {
         arrived = true;
         if (onShown) onShown();
@@ -77,6 +97,7 @@ void UIPopup::ShowPopup(std::function<void()> callBack) {
 void UIPopup::HidePopup() {
     if (std::exchange(closing, true)) return;
     OnClose();
+    HideCoveredPanels();
     if (BG) {
         StopTweens(*BG);
         Animate(*BG).ScaleTo(restScale * endScale).Over(timeClose).RealTime();
@@ -128,7 +149,7 @@ UIPopup* OpenPopup(std::string_view name) {
         node.order = static_cast<int>(TheStage().steps);  // the newest on top
     };
     for (UIPopup* open : TheStage().Root().GetAll<UIPopup>(false))
-        if (open->openedAs == name && !open->closing) return bringUp(open->node()), open;
+        if (open->openedAs == name && !open->closing) return bringUp(open->node()), HideCoveredPanels(), open;
     Node& node = TheStage().Spawn("popups/" + std::string(name), TheStage().Root());
     bringUp(node);
     auto* popup = node.Get<UIPopup>();

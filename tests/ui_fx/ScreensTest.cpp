@@ -22,12 +22,12 @@ class Screens : public EmptyStage {
         return node;
     }
     // A button on a panel over a veil, in the way popups are drawn.
-    Node& OpenScreen() {
+    Node& OpenScreen(Vec2 size = {600, 400}, int order = 0) {
         Node& screen = root.AddChild("screen");
         screen.SetActive(false);
-        screen.layer = Layer::Popup;
+        screen.layer = Layer::Popup, screen.order = order;
         Add(screen, "veil", {}, {1280, 720});
-        Node& panel = Add(screen, "popup", {0, 20}, {600, 400});
+        Node& panel = Add(screen, "popup", {0, 20}, size);
         Add(panel, "button", {30, -100}).Add<Button>();
         screen.Add<UIPopup>();
         screen.SetActive(true);
@@ -75,6 +75,19 @@ TEST_F(Screens, AScreenSpringsInWhileTheLevelStandsStillAndGoesOnceHoweverEarly)
         EXPECT_EQ(std::exchange(below, 0), 1) << "the veil that still fades hinders nobody";
         Advance(1);
         EXPECT_FALSE(root.Find("veil"));
+    }
+}
+
+TEST_F(Screens, APanelHidesOneOfItsSizeBelowItAsLongAsItIsOpen) {
+    Node& below = *OpenScreen().Find("popup");
+    for (auto [size, seen] : {std::pair{Vec2{520, 420}, 0.0f}, {{300, 200}, 1.0f}}) {
+        Node& above = OpenScreen(size, 1);
+        Advance(1);
+        EXPECT_FLOAT_EQ(below.opacity, seen) << size.x;
+        EXPECT_FLOAT_EQ(above.Find("popup")->opacity, 1) << size.x;
+        above.Get<UIPopup>()->HidePopup();
+        Advance(1);
+        EXPECT_FLOAT_EQ(below.opacity, 1) << size.x;
     }
 }
 
