@@ -74,7 +74,7 @@ void BuyBosster::ClickBuyBoost(int typeBoost) {
     WarningManage::Ask({.picture = kind.picture,
                         .term = "WarnBuy",
                         .values = {std::to_string(number), Translate(kind.name)},
-                        .yes = "Buy"},
+                        .gems = price},
                        [self = Ref<BuyBosster>(this), typeBoost, price, number] {
                            if (self) self->Buy(typeBoost, price, number);
                        });

@@ -16,7 +16,9 @@ WarningManage* WarningManage::Ask(const Asked& what, std::function<void()> yes) 
     popup->answered = std::move(yes);
     FitPicture(*popup, "message-picture", what.picture, Medal, RoomInIt, 1.3f);
     SayTerm(*popup, "message-text", what.term, what.values);
-    SayTerm(*popup, "words-yes", what.yes);
+    ShowPart(*popup, "price-sign", what.gems > 0);
+    if (what.gems > 0) Say(*popup, "words-yes", what.gems);
+    else SayTerm(*popup, "words-yes", what.yes);
     SayTerm(*popup, "words-no", what.no);
     return popup;
 }

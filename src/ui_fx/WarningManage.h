@@ -1,6 +1,6 @@
 // A question that waits for a yes:
 //
-//     WarningManage::Ask({.picture = helper.picture, .term = "WarnBuy", .values = {"3", name}, .yes = "Buy"},
+//     WarningManage::Ask({.picture = helper.picture, .term = "WarnBuy", .values = {"3", name}, .gems = 12},
 //                        [self = Ref<Shelf>(this)] { if (self) self->Buy(); });
 //
 // Whatever else closes it is a no, and calls nothing.
@@ -17,6 +17,7 @@ class WarningManage : public UIPopup {
         std::string_view picture, term;  // what it is about, and the question
         std::vector<std::string> values{};
         std::string_view yes = "Collect", no = "UpdateLater";  // terms of the buttons
+        int gems = 0;  // what yes costs: it stands on the button instead of a word
     };
     static WarningManage* Ask(const Asked& what, std::function<void()> yes);
 
