@@ -102,7 +102,7 @@ void ManageResortItem::playEffect2() {
 void ManageResortItem::playFirework(float time) { Run(Fireworks(time)); }
 
 Task ManageResortItem::Fireworks(float after) {
-    constexpr float MusicWaits = 4.4f, CheersAfter = 0.45f, Apart = 0.25f;
+    constexpr float MusicWaits = 4.4f, CheersAfter = 0.45f, Apart = 0.25f, HighestFoot = 10;
     constexpr Vec2 Places[]{{-80, 40}, {75, 90}, {0, 150}, {120, 20}, {-130, 110}, {30, 60}};  // above it
     co_await Seconds(after);
     TheSound().PauseMusic(true);
@@ -111,6 +111,9 @@ Task ManageResortItem::Fireworks(float after) {
     After(CheersAfter, "cheer", &AudioManage::PlayCongrat);
     Rect room = Room();
     Vec2 top{room.Centre().x, room.at.y + room.size.y};
+    const Matrix toCanvas =
+        node().ToCanvas();  // over a tall house they would burst behind the wallet and beyond the edge
+    top.y -= std::max(0.0f, (toCanvas * top).y - HighestFoot) / toCanvas.d;
     int colour = 0;
     for (Vec2 place : Places) {
         Burn(colour++ % 3 + 1, top + place);
