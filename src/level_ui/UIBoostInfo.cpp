@@ -12,6 +12,10 @@
 
 REGISTER_COMPONENT(UIBoostInfo);
 
+namespace {
+constexpr float Gap = 18;  // between the buttons of the panel
+}
+
 const Booster& UIBoostInfo::Kind() const { return BoostGameplay::Kind(IDBoost); }
 BoosterOffer::Charge UIBoostInfo::Reason() const {
     return {"BUY_BOOST", "ID_BOOSTGP_" + std::to_string(IDBoost)};
@@ -34,7 +38,7 @@ void UIBoostInfo::ShowInfoBoost(int id) {
     SayTerm(*this, "title", kind.name);
     SayTerm(*this, "offer-text", kind.text);
     ShowPicture(*this, "booster-picture", kind.picture);
-    ShowPart(*this, "button-video", bool{Outside.ShowRewardedVideo});
+    if (!Outside.ShowRewardedVideo) TakeOut(*this, "button-video", Gap);
 }
 
 void UIBoostInfo::OnUncovered() {
