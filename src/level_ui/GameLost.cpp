@@ -84,10 +84,12 @@ void GameLost::ShowHint() {
     const Offer* advised = Advised(offers);
     const Offer& best = advised ? *advised : offers.front();
     const bool wasSlow = !RuleBroken() || GameSetting.isHungry;
+    const ItemKind kind = best.item->kind;
     SayTerm(*this, "hint",
-            !wasSlow                            ? "LoseUpgradeOther"
-            : best.item->kind == ItemKind::Food ? "LoseUpgradeFood"
-                                                : "LoseUpgrade");
+            !wasSlow                 ? "LoseUpgradeOther"
+            : kind == ItemKind::Food ? "LoseUpgradeFood"
+            : kind == ItemKind::Pan  ? "LoseUpgrade"
+                                     : "LoseUpgradeMachine");
     FitPicture(*this, "hint-now", PictureOf(*best.item, best.level), {-244, 0}, {74, 74});
     FitPicture(*this, "hint-next", best.picture, {-126, 0}, {92, 84});
 }

@@ -40,7 +40,9 @@ bool IsOnline() {
 
 void SettingControler::OnShow() {
     ShowSwitches(*this);
-    SayTerm(*this, "player-id", "SetPlayer", {UserDataSyncTask.GetUserID(), TheDevice().AppVersion()});
+    const std::string number = UserDataSyncTask.GetUserID(), version = TheDevice().AppVersion();
+    if (number == "0") SayTerm(*this, "player-id", "SetVersion", {version});
+    else SayTerm(*this, "player-id", "SetPlayer", {number, version});
     OnUncovered();
 }
 

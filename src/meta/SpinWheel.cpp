@@ -57,13 +57,11 @@ Prize SpinWheel::PrizeOf(int number) {
 void SpinWheel::OnShow() {
     for (int slot = 0; slot < 7; ++slot)
         Say(*this, "slot-" + std::to_string(slot) + "-text", Common.SpinRewardPack[slot + 1]);
-    const int minutes = Common.SpinRewardPack[8];
-    const bool isFullHours = minutes % 60 == 0;
-    SayTerm(*this, "slot-7-text", isFullHours ? "Hours" : "Minutes",
-            {std::to_string(isFullHours ? minutes / 60 : minutes)});
+    SayTerm(*this, "slot-7-text", "Minutes", {std::to_string(Common.SpinRewardPack[8])});
     ShowPrice();
     Every(
-        0.3f, "bulbs", [rim = Ref<Node>(Part(*this, "wheel-rim"))] { rim->rotation += BetweenBulbs; },
+        0.3f, "bulbs",
+        [bulbs = Ref<Node>(Part(*this, "wheel-bulbs"))] { bulbs->rotation = BetweenBulbs - bulbs->rotation; },
         Time::Real);
 }
 

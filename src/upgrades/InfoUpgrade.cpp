@@ -62,7 +62,9 @@ void InfoUpgrade::ShowPrice() {
         its.scale = both ? Vec2{0.66f, 0.66f} : Vec2{1, 1};
         Say(*this, kind, price);
     }
-    ShowPart(*this, "price-free", offer.coins == 0 && offer.gems == 0);
+    const bool free = offer.coins == 0 && offer.gems == 0;
+    ShowPart(*this, "upgrade-free", free);
+    ShowPart(*this, "text-Upgrade", !free);
 }
 
 void InfoUpgrade::OnClickUpgradeButton() {
