@@ -90,8 +90,9 @@ TEST_P(Kitchen, TeachesWhatIsNew) {
         const LessonStart* start = LessonBook::Current().Start();
         if (!start) continue;
         ++lessons;
-        FollowLesson(play);
-        EXPECT_TRUE(Store().HasKey(start->key.empty() ? LessonKeyOfLevel() : start->key)) << "level " << level;
+        const std::vector<int> panels = FollowLesson(play);
+        EXPECT_TRUE(Store().HasKey(start->key.empty() ? LessonKeyOfLevel() : start->key))
+            << "level " << level << " ends after the panels " << testing::PrintToString(panels);
     }
     EXPECT_GT(lessons, 0) << "no lesson in content/lessons begins at one of its levels";
 }
