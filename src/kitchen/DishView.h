@@ -12,6 +12,7 @@ class DishView : public Component {
     void PointOut(int offered);  // what that dish lacks swells on this one
 
     void Fields(FieldList& f) override;
+    void OnCreate() override { Show(dish); }
     void Draw(Painter& painter) override;
     bool Bounds(Rect& bounds) const override;
 

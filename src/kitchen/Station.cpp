@@ -81,10 +81,11 @@ std::string Station::Body() const {
 std::string Station::Inside(Look in, int lies) const {
     if (in == Look::Locked || (in == Look::Idle && !lies)) return "";
     const std::string& given = in == Look::Working ? raw : in == Look::Burnt ? burnt : done;
-    if (!given.empty() && in != Look::Idle) return given;
+    const int level = foodProduct ? UpgradeLevel(foodProduct) : 1;
+    if (!given.empty() && in != Look::Idle) return PictureAtLevel(given, level);
     std::string name = inside.empty() ? family : inside;
     if (lies) name += "-" + std::to_string(std::abs(lies));
-    name = PictureAtLevel(name + States[static_cast<int>(in)], foodProduct ? UpgradeLevel(foodProduct) : 1);
+    name = PictureAtLevel(name + States[static_cast<int>(in)], level);
     if (!name.empty() || !lies || in == Look::Working || in == Look::Burnt) return name;
     auto ready = PicturesOfDish(GameSetting.IDRestaurant, lies);
     return ready.empty() ? "" : ready.front().picture;

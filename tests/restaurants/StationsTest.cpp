@@ -3,11 +3,14 @@
 #include "kitchen/ClockManage.h"
 #include "kitchen/DrinkMachine.h"
 #include "kitchen/ItemClick.h"
+#include "kitchen/Station.h"
 #include "level/CustomerObject.h"
 #include "level/GuestPlace.h"
 #include "level/HeartTimeLest.h"
 #include "platform/sound/Sound.h"
+#include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
+#include "state/Items.h"
 #include "state/Restaurants.h"
 #include "support/KitchenShift.h"
 #include "tutorials/Recipes.h"
@@ -217,6 +220,17 @@ TEST(Stations, FriesComeFromTheirMachine) {
     At late(3, 70);
     EXPECT_TRUE(std::ranges::any_of(WayTo(8), [](auto* place) { return place && place->station; }))
         << "the recipe card shows nothing";
+}
+
+TEST(Stations, ADonutInTheFryerLooksAsFineAsTheOneOrdered) {
+    std::set<std::string> looks;
+    for (int level : {1, 2, 3}) {
+        Playthrough play({.restaurant = 1, .level = 10, .before = [=] {
+                              Store().SetInt(std::string(FindItem(3, 1)->level), level);
+                          }});
+        looks.insert(play.Find<Station>("fryer-1")->Cooked(0));
+    }
+    EXPECT_EQ(looks.size(), 3u);
 }
 
 TEST(Stations, NoCakeStaysInTheOvenWhileAllCheer) {
