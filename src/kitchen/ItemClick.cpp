@@ -9,12 +9,14 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/skeleton/Skeleton.h"
+#include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 #include "ui_fx/Beats.h"
+#include "ui_fx/Note.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(ItemClick);
@@ -124,9 +126,19 @@ bool ItemClick::IsEmpty() const {
     return does == Verb::Take ? _clock && _clock->IsFree() : does == Verb::Bake && idFood == 0;
 }
 
+// Why nothing can be taken or fried there, and what helps.
+static void TellOfBurnt(const ItemClick& place) {
+    auto isBurnt = [](const ItemClick* pan) { return pan && pan->_clock && pan->_clock->IsBurnt(); };
+    const ItemClick* burnt = isBurnt(&place) ? &place : nullptr;
+    for (auto& pan : place.pans)
+        if (!burnt && isBurnt(pan.Get())) burnt = pan.Get();
+    if (burnt && !Forbids(LEVEL_TYPE::NO_RECYLE)) ShowNote(Translate("Tus17"), burnt->node());
+}
+
 void ItemClick::Refuse() {
     constexpr int Thud = 33;
     AudioManage::PlaySlot(SoundList::SoundGamePlay1, Thud);
+    TellOfBurnt(*this);
     if (station) return station->Shake();
     FinishTweens(node(), "refuses");  // a tray
     Tween shake = Animate(node());

@@ -70,6 +70,7 @@ void HeartTimeLest::OnUpdate() {
         isFullTimes = true;  // the first levels forgive
         guest->isAngry = false;
         guest->PlayMood(0);
+        if (auto* bubble = node().GetInParents<StatusObject>()) bubble->Hurry(false);
     } else {
         guest->ExitTimeLest(true);
     }

@@ -11,6 +11,7 @@
 #include "platform/scene/Stage.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
+#include "state/LevelRules.h"
 #include "tutorials/Recipes.h"
 
 REGISTER_COMPONENT(AutoTutorial);
@@ -27,17 +28,15 @@ bool HintsHere() {
 
 void AutoTutorial::OnCreate() {
     Hear(LevelEvent::PlaceTapped, *this, [this](const LevelNews& news) {
-        if (currentProduct.Get() == news.place) showNextStep();
-        else resetTime();
+        if (currentProduct.Get() != news.place) return resetTime();
+        if (!way.empty()) return showNextStep();
+        if (!news.place->_clock->IsBurnt()) destroyHand(), timeShowAT = 0;  // thrown away: on with the next
     });
     Hear(LevelEvent::PatienceRefilled, *this, [this](const LevelNews&) { resetTime(); });
     Hear(LevelEvent::FoodCooked, *this, [this](const LevelNews& news) {
         if (news.burns) showNextStep();  // pots and machines fill again by themselves
     });
-    Hear(LevelEvent::FoodBurnt, *this, [this](const LevelNews&) {
-        if (hand) hand->Remove();
-        currentProduct = {};
-    });
+    Hear(LevelEvent::FoodBurnt, *this, [this](const LevelNews&) { resetTime(); });
 }
 
 void AutoTutorial::OnDisable() { destroyHand(); }
@@ -74,14 +73,17 @@ void AutoTutorial::OnUpdate() {
     }
 }
 
-// Only who has nothing in hand and nothing on the fire is taken along.
+// Only who has nothing in hand and nothing on the fire is taken along. Burnt food goes first: it may block the last pan.
 void AutoTutorial::Begin() {
     way.clear();
     auto chef = CharacterObject::Instance();
     auto level = GameManage::Instance();
     if (!chef || !level || chef->hands.Held() > 0) return;
+    ItemClick* busy = nullptr;
     for (auto& place : level->LstItemClick)
-        if (place && place->_clock && place->_clock->burns && !place->_clock->IsFree()) return;
+        if (place && place->_clock && place->_clock->burns && !place->_clock->IsFree())
+            if (!busy || place->_clock->IsBurnt()) busy = place.Get();
+    if (busy) return PointAtBurnt(*busy);
     auto dish = std::ranges::find_if(minCus->LstIDFoodTemp, [](int one) { return one > 0; });
     if (dish == minCus->LstIDFoodTemp.end()) return;
     std::vector<Ref<ItemClick>> found;
@@ -108,9 +110,26 @@ void AutoTutorial::showNextStep() {
     else PointAt(currentProduct->node(), {});
 }
 
-void AutoTutorial::PointAt(Node& there, Vec2 beside) {
+void AutoTutorial::PlaceHand(const Node& there, Vec2 beside) {
     hand = TheStage().Spawn("hint-hand", TheStage().Root());
     Vec2 middle = there.ToCanvas() * (there.Bounds().Centre() + beside);
     hand->SetPlaceOnCanvas(middle + Vec2{16, -34});
+}
+
+void AutoTutorial::PointAt(const Node& there, Vec2 beside) {
+    PlaceHand(there, beside);
     Animate(*hand).MoveBy({-8, 12}).Over(0.35f).Ease(Ease::InOutSine).Loop(Forever, LoopKind::BackAndForth);
+}
+
+// It taps twice, and again. Where a rule forbids the bin he must find out of it by himself.
+void AutoTutorial::PointAtBurnt(ItemClick& pan) {
+    if (!pan._clock->IsBurnt() || Forbids(LEVEL_TYPE::NO_RECYLE)) return;
+    showAT = true;
+    currentProduct = &pan;
+    PlaceHand(pan.node(), {});
+    constexpr Vec2 Down{-12, 18};
+    Tween taps = Animate(*hand);
+    for (Vec2 move : {Down, Down * -1, Down, Down * -1})
+        taps.MoveBy(move).Over(0.13f).Ease(Ease::InOutSine).Next();
+    taps.MoveBy({}).Over(0.7f).Loop(Forever);
 }

@@ -1,5 +1,5 @@
 // A hand for who stands idle: after four seconds it points at the station that serves the neediest guest, and then along
-// the way of his dish. Any other tap sends it away.
+// the way of his dish. Where food has burnt it first shows how to be rid of that. Any other tap sends it away.
 #pragma once
 #include <vector>
 
@@ -21,7 +21,9 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
     void showNextStep();
     void destroyHand();
     void Begin();
-    void PointAt(Node& node, Vec2 beside);
+    void PlaceHand(const Node& there, Vec2 beside);
+    void PointAt(const Node& there, Vec2 beside);
+    void PointAtBurnt(ItemClick& pan);
 
     float timeShowAT = 4;
     Ref<CustomerObject> minCus;
