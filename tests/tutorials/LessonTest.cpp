@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chef/CharacterObject.h"
+#include "kitchen/ClockManage.h"
 #include "kitchen/DrinkMachine.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -101,6 +102,14 @@ TEST(Lessons, WhoTapsElsewhereComesToTheSameEnd) {
     }
 }
 
+TEST(Lessons, TheRingAroundAPlaceHearsTapsToo) {
+    Shift shift(2);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, 5s));
+    const Hole lit = shift.Find<Shade>("lesson/veil")->holes.front();
+    shift.Tap(lit.centre + Vec2{lit.half.x + 12, 0});
+    EXPECT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance()->CurrentStep != 19; }, 3s));
+}
+
 TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrder) {
     Shift shift(1);
     FollowLesson(shift, [&] {
@@ -199,6 +208,37 @@ TEST(Hints, WhoStandsIdleIsShownTheWayOfADish) {
     EXPECT_FALSE(hint->Hand());
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
     EXPECT_NEAR(hint->Hand()->PlaceOnCanvas().x, first.x, 12);
+}
+
+// In the first levels nobody leaves: the shift would stand still.
+TEST(Hints, WhoseFoodHasAllBurntIsShownHowToBeRidOfIt) {
+    Shift shift(4, 1, [] { Store().SetString("TutorialItemBurn", "Ok"); });
+    GameSetting.Condition_Level = 0;
+    for (int pan = 0; pan < 2; ++pan) shift.Tap("box-dough"), shift.Advance(2s);
+    auto isBurnt = [&](const char* pan) { return shift.Find<ItemClick>(pan)->_clock->IsBurnt(); };
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return isBurnt("fryer-1") && isBurnt("fryer-2"); }, 60s));
+    auto hint = AutoTutorial::Instance();
+    for (const char* tapped : {"box-dough", "fryer-1"}) {
+        shift.Tap(tapped);
+        EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("note"); }, 3s)) << "why nothing happens";
+        shift.Advance(3.5s);
+    }
+    while (isBurnt("fryer-1") || isBurnt("fryer-2")) {
+        ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
+        const char* pan = isBurnt("fryer-2") ? "fryer-2" : "fryer-1";
+        const Vec2 place = shift.Find(pan)->PlaceOnCanvas();
+        EXPECT_NEAR(hint->Hand()->PlaceOnCanvas().x, place.x, 40);
+        shift.Tap(place), shift.Tap(place);
+        EXPECT_FALSE(isBurnt(pan));
+        EXPECT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 0.5s)) << "on with the next";
+    }
+}
+
+TEST(Hints, WhoWaitsForEverInTheFirstLevelsCalmsDown) {
+    Shift shift(4);
+    auto isEmpty = [] { return NeediestGuest() && NeediestGuest()->StatusObj->TimeLest->timeTemp <= 0; };
+    ASSERT_TRUE(shift.AdvanceUntil(isEmpty, 120s));
+    EXPECT_EQ(NeediestGuest()->StatusObj->node().Find("back")->colour, Color::Hex("#ffffff"));
 }
 
 TEST(Hints, APotThatFillsAgainIsNoStepOfADish) {

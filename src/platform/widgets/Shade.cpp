@@ -16,6 +16,7 @@ void Shade::Light(const Node& lit, float margin) { holes.push_back(Around(lit, m
 bool Shade::IsLit(Vec2 place) const {
     return std::ranges::any_of(holes, [&](const Hole& hole) {
         Vec2 away{std::abs(place.x - hole.centre.x), std::abs(place.y - hole.centre.y)};
+        away = {std::max(0.0f, away.x - rim), std::max(0.0f, away.y - rim)};
         if (away.x > hole.half.x || away.y > hole.half.y) return false;
         if (!hole.round) return true;
         float radius = std::min(hole.half.x, hole.half.y);

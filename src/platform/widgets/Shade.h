@@ -11,6 +11,7 @@ class Shade : public Touch {
   public:
     Color colour = Color::Hex("#3d12308c");
     std::vector<Hole> holes;  // on the canvas, at most eight
+    float rim = 0;            // around them that hears taps as they do, where a ring is drawn
     Actions OnClick;          // a tap beside the popup
 
     void Light(const Node& node, float margin = 12);  // one more hole, around what this node shows now
