@@ -32,7 +32,7 @@ void UIGamePlayHandle::OnEnable() {
 void UIGamePlayHandle::OnStart() {
     GameSetting.SHOW_ADS = false;
     MyFirebaseTracking::LevelStart();
-    After(0.5f, "goal", [this] {
+    After(0, "goal", [this] {  // comes in while the loading screen fades
         if (!ShowUIWarningSyn()) OpenPopup("goal");
     });
 }

@@ -9,6 +9,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Image.h"
+#include "platform/widgets/Shade.h"
 #include "platform/widgets/Text.h"
 #include "restaurants/RestaurantSetup.h"
 #include "state/LevelRules.h"
@@ -31,6 +32,7 @@ void Leave(Node& node, Vec2 to) { Animate(node).MoveBy(to).Over(0.5f).RealTime()
 void UIGoal::OnEnable() {
     AudioManage::PlayGoalSound();
     Fill();
+    veil->Get<Shade>()->OnClick.Set([this] { wasTapped = true; });
     Run(Show());
 }
 
@@ -44,7 +46,10 @@ Task UIGoal::Show() {
     ComeIn(*imgBG, Above, {0, -50});
     ComeIn(*SpineMC, FarLeft, {30, 0});
     co_await RealSeconds(0.5f);
-    co_await Seconds(1.5f);
+    std::function<bool()> isRead = [this, until = TheStage().gameTime + 1.5] {
+        return wasTapped || TheStage().gameTime >= until;
+    };
+    co_await Until(isRead);
     Leave(*imgBG, Above);
     Leave(*SpineMC, FarLeft);
     Animate(*veil).FadeAllTo(0).Over(0.5f).RealTime();

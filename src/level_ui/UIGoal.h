@@ -16,6 +16,7 @@ class UIGoal : public Component {
     Task Show();
     void OpenKitchen();
 
+    bool wasTapped = false;  // he has read it
     Ref<Node> imgBG, SpineMC, veil, note;
     Ref<Text> title, txtCusNum, target, txtIsFinish, txtCondition;
     Ref<Image> iconType, imgType, imgCondition;

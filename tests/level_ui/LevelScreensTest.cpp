@@ -45,7 +45,9 @@ TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
     EXPECT_FALSE(GameSetting.isStartGame);
     EXPECT_EQ(play.Find<Text>("goal-target")->Shown(), "9");
     EXPECT_EQ(play.Find<Text>("goal-rule")->Shown(), "Burn nothing");
-    play.Advance(4s);
+    play.Advance(1s);
+    play.Tap(Vec2{0, 0});  // he has read it
+    play.Advance(0.7s);
     EXPECT_TRUE(GameSetting.isStartGame);
     EXPECT_FALSE(play.Find("goal-panel"));
 }
