@@ -139,7 +139,8 @@ const DueScreen* DueScreens::Next(const MapVisit& visit, const std::function<boo
     for (const DueScreen& one : Screens) {
         if (shown.contains(one.screen) || !one.isDue(visit) || !exists(one.screen)) continue;
         if (one.waits && one.waits(visit)) return nullptr;
-        if (one.isOffer && (visit.opensLock || hasAwarded || std::exchange(hasOffered, true))) return nullptr;
+        if (one.isOffer && (visit.opensLock || visit.goesOwnWay || hasAwarded || std::exchange(hasOffered, true)))
+            return nullptr;
         hasAwarded |= one.screen == Award;
         if (one.screen != "purchase-reward") shown.insert(one.screen);  // each late purchase brings its own
         return &one;

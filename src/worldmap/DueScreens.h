@@ -23,6 +23,7 @@ struct MapVisit {
     bool nextWorldWaits = false;  // its lock opens before the player's eyes
     bool farewellWaits = false;   // the last letter, when the game stopped before it came
     bool opensLock = false;       // the keys are there: nobody asks for anything before that
+    bool goesOwnWay = false;      // he has begun something on the map: no offer comes between
     std::string_view asked;       // the screen that a message of the makers led to
     bool parcelWaits = false;     // of a purchase that came late
     int offers = 0;               // "OpenOffer": from 2 on the limited offer comes instead of the small ones

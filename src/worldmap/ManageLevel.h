@@ -18,8 +18,9 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void ReUpdateUI();  // begins that, also when something new is due while the map is open
     void Redraw();
 
-    DragSelectLevel* Level(int level) const;  // none beyond the end
-    void OpenLevelScreen(int level);          // as if it was tapped, and brings it to the middle
+    DragSelectLevel* Level(int level) const;                   // none beyond the end
+    void GoOwnWay() { mayLeadOn = false, goesOwnWay = true; }  // he tapped something here
+    void OpenLevelScreen(int level);  // as if it was tapped, and brings it to the middle
     void Scrollmap1(int level, float seconds = 0);
     void ShowRestaurant(int restaurant, float seconds = 0.5f);
     void ShowPlace(std::string_view name, float seconds);  // something else in the landscape
@@ -49,6 +50,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Ref<Node> path, avatar, lockCounter;
     Ref<TapCover> imgOvelay;
     TaskHandle comingBack;
-    bool mayLeadOn = true;  // into the next level, once
-    int avatarAt = 0;       // level
+    bool mayLeadOn = true;    // into the next level, once
+    bool goesOwnWay = false;  // no offer opens any more
+    int avatarAt = 0;         // level
 };

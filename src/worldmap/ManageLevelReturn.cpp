@@ -7,7 +7,9 @@
 #include "meta/Achievement.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
+#include "platform/widgets/Input.h"
 #include "platform/widgets/ScrollView.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
@@ -66,6 +68,21 @@ bool IsFree() {
     return TheStage().Root().GetAll<UIPopup>(false).empty() && !TutorialHC::Instance() &&
            !Outside.IsFilmPlaying() && !ProcessLoading::IsLoading();
 }
+
+// On the land, a level or a button of the map; not on what lies over it or leads him. Beside a banner the land only closes
+// that.
+bool IsOnMap(Vec2 place) {
+    const Touch* hit = TheInput().TopmostAt(place);
+    return hit && !dynamic_cast<const Blocker*>(hit) && !hit->node().GetInParents<UIPopup>() &&
+           !TutorialHC::Instance() && (hit->node().Get<Button>() || !TopPopup());
+}
+
+[[maybe_unused]] const bool hearsTaps = [] {
+    TheInput().onAnyDown.emplace_back([](const Pointer& finger) {
+        if (auto path = ManageLevel::Instance(); path && IsOnMap(finger.place)) path->GoOwnWay();
+    });
+    return true;
+}();
 }  // namespace
 
 void ManageLevel::ReUpdateUI() {
@@ -88,7 +105,7 @@ Task ManageLevel::ComeBack() {
         const DueScreen* due = nullptr;
         if (IsFree() && !(due = NextDueScreen())) break;
         if (due && due->after > 0) co_await RealSeconds(due->after);
-        if (due && IsFree()) OpenDueScreen(*due);
+        if (due && IsFree() && !(due->isOffer && goesOwnWay)) OpenDueScreen(*due);
         else mayLeadOn = false;  // the player went his own way
         co_await free;
     }
@@ -128,6 +145,7 @@ Task ManageLevel::FeedPiggyBank() {
 
 const DueScreen* ManageLevel::NextDueScreen() {
     MapVisit visit = MapVisit::Current();
+    visit.goesOwnWay = goesOwnWay;
     if (visit.offers >= 2 && !visit.HasLimitedOffer()) UserDataUtils::SetInt("OpenOffer", visit.offers = 1);
     if (visit.isTaughtNext && std::exchange(visit.hasNewAward, false))
         Achievement::NoteNews();  // without a word

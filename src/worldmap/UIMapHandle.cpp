@@ -4,6 +4,7 @@
 #include "app/DownloadHandle.h"
 #include "app/Packs.h"
 #include "app/ProcessLoading.h"
+#include "meta/AchievementNotice.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
@@ -33,13 +34,14 @@ void GoBack() {
     if (UIMapHandle::Instance() && !GameSetting.isInLesson) CloseTopmost();
 }
 
-// On its veil, but not through its panel.
+// On its veil, but not through its panel. A banner has none: everything else lies beside it.
 bool IsBesideTopmost(Vec2 place) {
     UIPopup* top = TopPopup();
     Touch* hit = TheInput().TopmostAt(place);
-    const Node* panel = top ? top->node().Find("popup") : nullptr;
-    return panel && hit && &hit->node() == top->node().Find("veil") &&
-           !panel->Bounds().Contains(panel->ToCanvas().Inverse() * place);
+    if (!top || !hit) return false;
+    const Node *panel = top->node().Find("popup"), *veil = top->node().Find("veil");
+    if (dynamic_cast<achievementNotice*>(top)) return hit->node().GetInParents<UIPopup>() != top;
+    return panel && &hit->node() == veil && !panel->Bounds().Contains(panel->ToCanvas().Inverse() * place);
 }
 
 [[maybe_unused]] const bool hearsTapsBeside = [] {

@@ -44,6 +44,16 @@ TEST_F(Awards, TheMapTellsOneOfThemAndNotesAll) {
     EXPECT_EQ(Achievement::News(), 3) << "its next mark";
 }
 
+TEST_F(Awards, ATapBesideTheBannerSendsItAway) {
+    AddScoreAchiment(9, 130);
+    OpenMap();
+    ASSERT_EQ(Screen(), "achievement-notice");
+    play.Advance(1s);
+    play.Tap(Vec2{0, -60});
+    play.Advance(0.4s);
+    EXPECT_EQ(Screen(), "");
+}
+
 TEST_F(Awards, AreNotedWithoutAWordWhereALessonIsDue) {
     AddScoreAchiment(9, 130);
     Store().SetString("TimeLogin", (play.now + -86400).Text());
