@@ -113,19 +113,19 @@ void ManageLevel::WalkAvatar(const WorldProgress& now) {
     Animate(*avatar).MoveTo(next->place + AvatarAbove).Over(1);
 }
 
-// The next lock, if it is in sight, stands beside the buttons on the right and not below them. Where the world begins there
-// are few, and the first level must not slip below those on the left.
+// The next lock comes into sight, too, if both can stand beside the buttons at the edges. The first ones on the left come
+// with the third level.
 void ManageLevel::Scrollmap1(int level, float seconds) {
-    constexpr float Buttons = 165, FewButtons = 85, Sight = 150;
+    constexpr float Buttons = 165, NoButtons = 65;
     auto *its = Level(level), *lock = Level(WorldProgress::Of(world).lock);
     if (!its) return;
     const Node& all = land->node();
     const float half = grid->node().size.x / 2, left = -all.pivot.x * all.size.x;
     float middle = std::clamp(its->place.x, left + half, left + all.size.x - half);  // of what can be seen
-    const float buttons = middle == left + half ? FewButtons : Buttons;
-    float covered = lock ? lock->place.x - middle - (half - buttons) : 0;
-    if (covered <= 0 || covered >= Sight) grid->Show(its->node(), seconds);
-    else grid->Show(its->node(), seconds, {its->place.x - middle - covered, 0});
+    const float scale = grid->node().scale.x, leftmost = world == 1 && level < 3 ? NoButtons : Buttons;
+    const float forLock = lock ? lock->place.x - half + Buttons / scale : middle;
+    if (forLock > middle && forLock <= its->place.x + half - leftmost / scale) middle = forLock;
+    grid->Show(its->node(), seconds, {its->place.x - middle, 0});
 }
 
 void ManageLevel::ShowRestaurant(int restaurant, float seconds) {

@@ -1,6 +1,7 @@
 // The map of the first world, played with real taps.
 #include "app/OwedPrizes.h"
 #include "level/GameManage.h"
+#include "platform/device/Device.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
@@ -227,6 +228,39 @@ TEST_F(Map, AFilmGivesOneHeartAndThenRests) {
     EXPECT_EQ(films, 1);
     Outside.ShowRewardedVideo = {};
     Outside.HasInternet = before;
+}
+
+// He has turned to something else: neither the next level nor an offer comes between.
+TEST_F(Map, WhoTapsSomethingIsLeftAlone) {
+    mayOpen = {"limited-offer"};
+    for (bool taps : {false, true})
+        for (int offers : {1, 2}) {
+            Store().SetInt("OpenOffer", offers);
+            Open(14, 13);
+            GameSetting.isPlayGame = false;
+            play.Advance(0.8s);
+            if (taps) play.Drag({-100, 0}, {-60, 0});
+            play.Advance(5s);
+            EXPECT_EQ(Popup(), taps ? "" : offers > 1 ? "limited-offer" : "level-start");
+            TheStage().Close();
+        }
+}
+
+TEST_F(Map, TheNewestLevelAndTheNextLockLieBesideTheButtons) {
+    for (Vec2 canvas : {Vec2{1280, 720}, {1280, 960}, {1600, 720}})
+        for (int level : {2, 5, 12, 15}) {
+            SCOPED_TRACE(std::to_string(level) + " at " + std::to_string(canvas.x / canvas.y));
+            TheDevice().canvas = canvas;
+            Open(level, level - 1);
+            play.Advance(0.2s);
+            const float edge = canvas.x / 2,
+                        lock = play.Find(level < 11 ? "level-11" : "level-21")->PlaceOnCanvas().x;
+            EXPECT_GT(play.Find("level-" + std::to_string(level))->PlaceOnCanvas().x,
+                      -edge + (level < 3 ? 50 : 150));
+            EXPECT_TRUE(lock < edge - 150 || lock > edge + 50) << lock;
+            TheStage().Close();
+        }
+    TheDevice().canvas = {1280, 720};
 }
 
 TEST_F(Map, AFingerMovesTheLandAndOpensNothing) {
