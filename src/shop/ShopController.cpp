@@ -40,7 +40,8 @@ ShopController* ShopController::Open(TAB_IAP tab) {
 
 void ShopController::OnCreate() {
     UIPopup::OnCreate();
-    NotificationCenter.AddObserver(*this, "GemsWanted", [this](const Json&) { OnShowShop(TAB_IAP::GEM); });
+    for (auto [wanted, tab] : {std::pair{"GemsWanted", TAB_IAP::GEM}, {"HelpersWanted", TAB_IAP::BOOST}})
+        NotificationCenter.AddObserver(*this, wanted, [this, tab = tab](const Json&) { OnShowShop(tab); });
 }
 
 void ShopController::OnShow() {

@@ -37,11 +37,12 @@ Node* Wallet(Node& bar, std::string_view name) {
     return bar.Find(std::string(name) + "-text") ? &bar : nullptr;
 }
 
-void OpenShop() {
+// On the page that sells what is counted there.
+void OpenShop(std::string_view wallet) {
     AudioManage::PlayButtonClick();
     Outside.LogAppEvent("Click_ShowShop", 1);
     OpenPopup("shop");
-    NotificationCenter.PostNotification("GemsWanted");  // it may have been open on another page
+    NotificationCenter.PostNotification(wallet == "wallet-boosters" ? "HelpersWanted" : "GemsWanted");
 }
 }  // namespace
 
@@ -67,7 +68,7 @@ void MiniTopbar::OnCreate() {
     txtHeart = find("wallet-hearts-text");
     for (const char* name : Wallets)
         if (Node* wallet = Wallet(node(), name); wallet && opensShop && !wallet->Get<Button>())
-            wallet->Add<Button>().OnClick.Set(&OpenShop);
+            wallet->Add<Button>().OnClick.Set([name] { OpenShop(name); });
     node().Add<KeepsToEdge>().edge = {node().at.x < 0 ? -1.0f : 1.0f, 1};
     if (Node* wallet = Wallet(node(), "wallet-hearts")) {
         endless = &wallet->AddChild("endless");

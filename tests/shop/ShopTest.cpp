@@ -78,19 +78,21 @@ TEST(Shop, LeadsFromTheMapsWalletToTheGemsAndBack) {
     EXPECT_EQ(play.Find<Text>("gems")->Shown(), std::to_string(gems + 39));
 }
 
-TEST(Shop, ShowsItsGemsToWhoeverTapsThePlusOfAWallet) {
+TEST(Shop, ShowsWhatIsCountedWhereThePlusOfAWalletWasTapped) {
     OpenShop play;
     OpenMap(play);
     ShopController* shop = ShopController::Open(TAB_IAP::BOOST);
-    for (const char* wallet : {"shop/wallet-gems", "gems-short/mini-top-bar"}) {
-        shop->OnShowShop(TAB_IAP::BOOST);
+    for (auto [wallet, page] : {std::pair{"shop/wallet-gems", "page-gems"},
+                                {"shop/wallet-boosters", "page-boosters"},
+                                {"gems-short/mini-top-bar", "page-gems"}}) {
+        shop->OnShowShop(TAB_IAP::DAILY);
         if (wallet[0] == 'g') ShopAI::Offer(10);
         play.Advance(1s);
         const Node& its = *play.Find(wallet);
         play.Tap(its.ToCanvas() * Vec2{its.size.x / 2 - 8, 0});
         play.Advance(1s);
         EXPECT_EQ(play.Top(), "shop") << wallet;
-        EXPECT_TRUE(play.IsShown("pack-1")) << wallet;
+        EXPECT_TRUE(play.IsShown(page)) << wallet;
     }
     shop->MoreIAP();
     play.Advance(1s);

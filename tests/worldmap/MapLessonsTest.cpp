@@ -105,8 +105,9 @@ TEST_F(MapLessons, TheSuggestedNameMakesRoomAndComesBack) {
     play.Tap("name-field");
     play.Type("   ");
     play.Tap("dark");
-    play.Tap("button-ok");
-    play.Advance(1s);
+    play.Tap("name-field");
+    for (auto key : {Input::Key::Back, Input::Key::Enter}) TheInput().Press(key), play.Advance(0.5s);
+    play.Advance(0.5s);
     EXPECT_TRUE(Name().starts_with("Player")) << Name();
 }
 

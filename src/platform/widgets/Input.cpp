@@ -92,7 +92,9 @@ void Input::KeyPressed(Key key) {
         if (onBack) onBack();
         return;
     }
+    if (!typing && key == Key::Enter && leftByBack && leftByBack->node().IsActive()) leftByBack->Focus(true);
     if (!typing) return;
+    if (key == Key::Back) leftByBack = typing;
     if (key == Key::Erase) typing->Erase();
     else if (key == Key::Enter) typing->Enter();
     else typing->Focus(false);
@@ -105,6 +107,7 @@ void Input::FingerDown(Vec2 place, int number) {
     for (Touch* touch : AllAt(place)) finger.under.emplace_back(touch);
     if (typing && (finger.under.empty() || finger.under.front() != typing.Get())) typing->Focus(false);
     fingers[number] = finger;
+    leftByBack = {};
     for (auto& hear : onAnyDown) hear(finger.pointer);
     for (auto& touch : finger.under)
         if (touch) Stage::Guard(touch.Get(), [&] { touch->OnDown(finger.pointer); });

@@ -42,6 +42,8 @@ class Input {
         Ref<Touch> dragged;
         bool moved = false, held = false;
     };
+    Ref<TextInput> leftByBack;  // Enter still means it
+
     void Step();
     void FingerDown(Vec2 place, int number);
     void FingerMoved(Finger& finger, Vec2 place);
