@@ -49,7 +49,7 @@ TEST_F(Awards, ATapBesideTheBannerSendsItAway) {
     OpenMap();
     ASSERT_EQ(Screen(), "achievement-notice");
     play.Advance(1s);
-    play.Tap(Vec2{0, -60});
+    play.Tap(Vec2{-380, -250});
     play.Advance(0.4s);
     EXPECT_EQ(Screen(), "");
 }

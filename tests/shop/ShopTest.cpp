@@ -83,10 +83,11 @@ TEST(Shop, ShowsWhatIsCountedWhereThePlusOfAWalletWasTapped) {
     OpenMap(play);
     ShopController* shop = ShopController::Open(TAB_IAP::BOOST);
     for (auto [wallet, page] : {std::pair{"shop/wallet-gems", "page-gems"},
-                                {"shop/wallet-boosters", "page-boosters"},
+                                {"spin-wheel/wallet-boosters", "page-boosters"},
                                 {"gems-short/mini-top-bar", "page-gems"}}) {
         shop->OnShowShop(TAB_IAP::DAILY);
         if (wallet[0] == 'g') ShopAI::Offer(10);
+        if (page == std::string("page-boosters")) OpenPopup("spin-wheel");
         play.Advance(1s);
         const Node& its = *play.Find(wallet);
         play.Tap(its.ToCanvas() * Vec2{its.size.x / 2 - 8, 0});

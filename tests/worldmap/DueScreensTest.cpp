@@ -57,6 +57,7 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
              {"too early for the large offer", [](MapVisit& v) { v.offers = 2, v.newest = 9; }, ""},
              {"the last letter, when the game stopped before it", [](MapVisit& v) { v.farewellWaits = true; },
               "farewell"},
+             {"no offer between", [=](MapVisit& v) { v.offers = 2, v.goesOwnWay = true; }, ""},
              {"no offer without prices", [=](MapVisit& v) { v.offers = 2, v.knowsPrices = false; }, ""},
              {"not even a small one", [=](MapVisit& v) { full(v), v.knowsPrices = false; }, ""},
              {"not without a network", [=](MapVisit& v) { v.offers = 2, v.online = false; }, ""},

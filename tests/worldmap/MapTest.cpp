@@ -230,20 +230,15 @@ TEST_F(Map, AFilmGivesOneHeartAndThenRests) {
     Outside.HasInternet = before;
 }
 
-// He has turned to something else: neither the next level nor an offer comes between.
-TEST_F(Map, WhoTapsSomethingIsLeftAlone) {
-    mayOpen = {"limited-offer"};
-    for (bool taps : {false, true})
-        for (int offers : {1, 2}) {
-            Store().SetInt("OpenOffer", offers);
-            Open(14, 13);
-            GameSetting.isPlayGame = false;
-            play.Advance(0.8s);
-            if (taps) play.Drag({-100, 0}, {-60, 0});
-            play.Advance(5s);
-            EXPECT_EQ(Popup(), taps ? "" : offers > 1 ? "limited-offer" : "level-start");
-            TheStage().Close();
-        }
+TEST_F(Map, WhoTurnsToSomethingElseIsNotLedIntoTheNextLevel) {
+    for (bool drags : {false, true}) {
+        Open(14, 13);
+        play.Advance(0.8s);
+        if (drags) play.Drag({-380, -250}, {-340, -250});
+        play.Advance(4s);
+        EXPECT_EQ(Popup(), drags ? "" : "level-start");
+        TheStage().Close();
+    }
 }
 
 TEST_F(Map, TheNewestLevelAndTheNextLockLieBesideTheButtons) {
