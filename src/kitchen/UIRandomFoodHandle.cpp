@@ -43,10 +43,14 @@ int UIRandomFoodHandle::ChooseDish() {
 
 void UIRandomFoodHandle::Show(int dish) {
     std::vector<std::string> ingredients;
+    bool isCooked = false;
     if (const Dish* its = FindDish(GameSetting.IDRestaurant, dish))
         for (int product : its->products)
-            if (const Item* item = product ? FindItem(product) : nullptr; item && !item->picture.empty())
+            if (const Item* item = product ? FindItem(product) : nullptr; item && !item->picture.empty()) {
                 ingredients.push_back(PictureOf(*item, UpgradeLevel(item->level)));
+                isCooked |= item->picture.starts_with("box-");
+            }
+    if (ingredients.size() == 1 && !isCooked) ingredients.clear();  // juice is made of juice
     const float width = Step * static_cast<float>(ingredients.size() + 1) + 50;
     node().size.x = width;
     float at = -width / 2 + 25 + Step / 2;
