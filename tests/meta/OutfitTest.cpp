@@ -2,7 +2,9 @@
 
 #include "chef/CharacterObject.h"
 #include "platform/skeleton/Figures.h"
+#include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/Text.h"
 #include "state/Common.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
@@ -62,6 +64,18 @@ TEST(Outfit, TakesThePlaceOfARatingAfterAWinOfWhoSawTheUpgrades) {
 }
 
 struct Outfits : QuietMap {};
+
+TEST_F(Outfits, StandInARowWithNamesOfOneSize) {
+    OpenMap();
+    Texts().Use("Thai");  // where one of them is much longer
+    OpenScreen("outfits");
+    std::set<float> sizes;
+    for (int id = 0; id < Outfit::Count; ++id)
+        sizes.insert(play.Find<Text>("outfit-" + std::to_string(id) + "/name")->fontSize);
+    Texts().Use("ENGLISH");
+    ASSERT_EQ(sizes.size(), 1u);
+    EXPECT_LT(*sizes.begin(), 21) << "as large as they are drawn";
+}
 
 TEST_F(Outfits, AreSoldOnceAndTheWardrobeOnlyFromTheirLevelOn) {
     GameConstan.SetCoin(9000);
