@@ -48,9 +48,10 @@ void HeartPost::Write(const std::vector<std::string>& to, bool asks, std::functi
 
 void HeartPost::Load() {
     if (!TheFriends()) return;
-    if (Store().GetString("fb_id").empty()) return messages.clear(), Changed();  // he took his login back
-    TheFriends()->Inbox([self = Ref(this)](const std::optional<std::vector<FriendMessage>>& inbox) {
-        if (!self || !inbox) return;
+    const std::string player = Store().GetString("fb_id");
+    if (player.empty()) return messages.clear(), Changed();  // he took his login back
+    TheFriends()->Inbox([self = Ref(this), player](const std::optional<std::vector<FriendMessage>>& inbox) {
+        if (!self || !inbox || Store().GetString("fb_id") != player) return;
         self->messages.clear();
         for (const FriendMessage& one : *inbox) {
             std::string type = Json::Parse(one.data)["type"].Text();

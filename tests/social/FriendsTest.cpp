@@ -20,8 +20,8 @@ struct Network : Friends {
     std::vector<std::function<void(bool)>> deletions;
     std::vector<std::string> delivers, sent, titles;
     std::vector<Person> people;
-    std::function<void()> held;  // the answer to what was sent last, while the line is slow
-    bool isSlow = false;
+    std::function<void()> held, heldInbox;  // the answers to what was asked last, while the line is slow
+    bool isSlow = false, isInboxSlow = false;
 
     void LogIn(std::function<void(std::optional<Person>)>) override {}
     void List(std::function<void(std::vector<Person>)> answer) override { answer(people); }
@@ -33,7 +33,8 @@ struct Network : Friends {
         else answer(delivers);
     }
     void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> answer) override {
-        answer(inbox);
+        if (isInboxSlow) heldInbox = [=, this] { answer(inbox); };
+        else answer(inbox);
     }
     void Delete(const std::string& message, std::function<void(bool)> answer) override {
         deletions.push_back([=, this](bool done) {
@@ -106,6 +107,15 @@ TEST_F(Hearts, AnAskGoesWhenTheHeartWasSent) {
     EXPECT_TRUE(HeartPost::MayWrite("friend of ask-2", false));
     post->Write({"Ann"}, true);
     EXPECT_EQ(network->titles, (std::vector<std::string>{"Send for Lives!", "Ask for Lives!"}));
+}
+
+TEST_F(Hearts, OfWhoTookHisLoginBackAreNotShownHoweverLateTheyCome) {
+    network->isInboxSlow = true;
+    post->Load();
+    Store().DeleteKey("fb_id");
+    post->Load();
+    network->heldInbox();
+    EXPECT_TRUE(post->Messages().empty());
 }
 
 TEST(BestChefs, TheGoalStandsBeforeTheFirstWhoStayedBelow) {
