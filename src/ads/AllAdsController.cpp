@@ -19,12 +19,6 @@ constexpr float Patience = 9;      // seconds the player waits for a film that i
 constexpr float LongestFilm = 90;  // a network that forgets to tell the end holds up the game no longer
 constexpr std::array<float, 7> TryAgainAfter{1, 3, 5, 10, 15, 20, 30};
 
-// The player has gone on to something else.
-bool IsBusy() {
-    return IsAnyPopupOpen() || ProcessLoading::Instance() || ShopController::IsInLevel() ||
-           !TheStage().Root().GetAll<LessonLight>(false).empty();
-}
-
 void Silence(bool silent) { TheSound().SetVolume("Master", silent ? -80.0f : 0.0f); }
 }  // namespace
 
@@ -68,9 +62,14 @@ void AllAdsController::ShowInterstitial(const std::string& place, const std::fun
     if (show()) return;
     Preload(Film::BetweenLevels);
     auto showLate = [this, show] {
-        if (!IsPlaying() && !IsBusy()) show();
+        if (!IsPlaying() && !IsPlayerBusy()) show();
     };
     if (mediation->secondTry > 0) After(mediation->secondTry, "second try", showLate, Time::Real);
+}
+
+bool AllAdsController::IsPlayerBusy() {
+    return IsAnyPopupOpen() || ProcessLoading::Instance() || ShopController::IsInLevel() ||
+           !TheStage().Root().GetAll<LessonLight>(false).empty();
 }
 
 bool AllAdsController::IsPlaying() const {

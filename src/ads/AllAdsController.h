@@ -19,7 +19,8 @@ class AllAdsController : public Singleton<AllAdsController> {
     void ShowRewardedVideo(const std::string& place, std::function<void(bool watched)> onFinish);
     // Only if one is there, or comes soon and disturbs nobody then.
     void ShowInterstitial(const std::string& place, const std::function<void()>& begins);
-    bool IsPlaying() const;  // or about to
+    bool IsPlaying() const;      // or about to
+    static bool IsPlayerBusy();  // he has gone on to something else, which no film interrupts
 
   private:
     struct Request {

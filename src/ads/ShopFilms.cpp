@@ -1,9 +1,8 @@
 // The two offers of a film around the shop.
+#include "ads/AllAdsController.h"
 #include "ads/FilmGift.h"
-#include "app/ProcessLoading.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
-#include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
 #include "state/FilmsToday.h"
 #include "state/GameSetting.h"
@@ -43,8 +42,7 @@ class AfterShop : public Component {
         constexpr float Moment = 1.5f;
         do co_await RealSeconds(Moment);
         while (!TheInput().AllDown().empty());
-        const bool isBusy = IsAnyPopupOpen() || GameSetting.isInLesson || ProcessLoading::IsLoading();
-        if (!isBusy) OpenPopup("film-after-shop");
+        if (!AllAdsController::IsPlayerBusy()) OpenPopup("film-after-shop");
         node().Remove();
     }
 };
