@@ -6,20 +6,27 @@
 #include "platform/sound/SoundSource.h"
 #include "state/GameSetting.h"
 
+namespace {
+constexpr int Silent = -1;
+struct Signals {
+    SoundList list;
+    int start, done;  // slots
+};
+constexpr Signals Heard[SoundLoops::Groups]{{SoundList::cookingSound, Silent, 13},  // pans
+                                            {SoundList::SoundGamePlay1, 24, 26},    // drinks
+                                            {SoundList::cookingSound, 0, 2},        // machines
+                                            {SoundList::cookingSound, 3, 5}};       // soups
+}  // namespace
+
 void SoundLoops::PlayStart(int group) {
-    if (group == Drinks) AudioManage::PlaySlot(SoundList::SoundGamePlay1, 24);
-    if (group == Machines) AudioManage::PlaySlot(SoundList::cookingSound, 0);
-    if (group == Soups) AudioManage::PlaySlot(SoundList::cookingSound, 3);
+    if (Heard[group].start != Silent) AudioManage::PlaySlot(Heard[group].list, Heard[group].start);
 }
 
 void SoundLoops::PlayDone(int group) {
-    if (group == Pans) AudioManage::PlaySlot(SoundList::cookingSound, 13);
+    AudioManage::PlaySlot(Heard[group].list, Heard[group].done);
     // Fish, meat and chicken hiss: their kitchens have a source for it.
     if (Node* hiss = TheStage().Root().Find("done-" + std::to_string(group)))
         hiss->Get<SoundSource>()->Play();
-    if (group == Drinks) AudioManage::PlaySlot(SoundList::SoundGamePlay1, 26);
-    if (group == Machines) AudioManage::PlaySlot(SoundList::cookingSound, 2);
-    if (group == Soups) AudioManage::PlaySlot(SoundList::cookingSound, 5);
 }
 
 // The sources stand in the scene, named "loop-0", "loop-1" ... by group.
