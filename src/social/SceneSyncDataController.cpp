@@ -28,6 +28,8 @@ void SceneSyncDataController::OnShow() {
         0, "choose", [this, pending] { pending == ServerHasChosen ? GoOnWith("CLOUD") : GoOn(); }, Time::Real);
 }
 
+void SceneSyncDataController::OnClose() { TheInput().onBack = {}; }
+
 void SceneSyncDataController::Tell(const std::string& card, const SavedGame& game) {
     SayTerm(*this, card + "/level", "Level1", {game.level});
     SayTerm(*this, card + "/world", game.world);
@@ -45,7 +47,9 @@ void SceneSyncDataController::clickChoiceProgress(const std::string& card) {
                         .values = {stays.level, Translate(stays.world)},
                         .yes = "Continue",
                         .no = "RateNo"},
-                       [this, card] { GoOnWith(card); });
+                       [self = Ref(this), card] {
+                           if (self) self->GoOnWith(card);
+                       });
 }
 
 void SceneSyncDataController::UndoLogin() {

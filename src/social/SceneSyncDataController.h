@@ -13,6 +13,7 @@ class SceneSyncDataController : public UIPopup {
 
   protected:
     void OnShow() override;
+    void OnClose() override;
 
   private:
     void Tell(const std::string& card, const struct SavedGame& game);

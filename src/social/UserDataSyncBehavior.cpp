@@ -30,17 +30,22 @@ void MakeNewDevice() {
     UserDataSyncTask.CreateNewDeviceID("");
 }
 
-// Keys that begin like this are written by the program itself when it starts. The player has done nothing for them.
-constexpr std::string_view NotesOfAStart[] = {
-    "TIME_PLAY",   "ScoreType1", "OpenAchie_",     "OpenOffer",        "SHOW_ADS",
-    "Open_Piggy_", "FreeSpin",   "Buy_piggy_bank", "COUNT_DOWN_TIMER", "onesignal_user_id"};
+// Written by the program itself when it starts: keys that begin like this, and the days on which it did. The player has done
+// nothing for them.
+constexpr std::string_view NotesOfAStart[] = {"TIME_PLAY",      "OpenAchie_",       "OpenOffer",
+                                              "SHOW_ADS",       "Open_Piggy_",      "FreeSpin",
+                                              "Buy_piggy_bank", "COUNT_DOWN_TIMER", "onesignal_user_id"};
+constexpr std::string_view DaysPlayed = "ScoreType1";
+bool IsNoteOfAStart(const std::string& key) {
+    return key == DaysPlayed ||
+           std::ranges::any_of(NotesOfAStart, [&](auto note) { return key.starts_with(note); });
+}
 
 // What the player has, for comparison.
 std::string ContentOf(const Json& progress) {
     std::set<std::string> lines;
     for (auto& [key, value] : progress.Fields())
-        if (std::ranges::none_of(NotesOfAStart, [&](auto note) { return key.starts_with(note); }))
-            lines.insert(Json(key).Write() + value.Write());
+        if (!IsNoteOfAStart(key)) lines.insert(Json(key).Write() + value.Write());
     std::string all;
     for (const std::string& line : lines) all += line;
     return Sha256(all);
