@@ -32,6 +32,7 @@ class GameWin : public UIPopup {
     Task DoubleCoins();
     static void BackMap();
 
+    static constexpr float CountTakes = 0.2f;  // seconds
     int coins = 0;
     bool isReward = false;  // the coins were doubled
     bool sawUpgrades = false;

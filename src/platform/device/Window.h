@@ -24,9 +24,8 @@ class Window {
 
     bool HandleEvents();           // true if there were any
     void Draw() { DrawIf(true); }  // the running game as it stands
-    bool DrawNews() {
-        return DrawIf(false);
-    }               // false if the screen shows just that already: then it keeps its picture
+    // False if the screen shows just that already: then it keeps its picture.
+    bool DrawNews() { return DrawIf(false); }
     void Show();    // what was drawn; waits for the screen if it can
     void Finish();  // waits until all is really drawn, for measurements
     bool WaitsForScreen() const { return waits; }

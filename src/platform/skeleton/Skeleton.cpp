@@ -1,21 +1,14 @@
 #include "platform/skeleton/Skeleton.h"
 
-#include <numbers>
-#include <numeric>
-
 #include "platform/base/Log.h"
 #include "platform/base/Random.h"
 #include "platform/draw/Effect.h"
-#include "platform/draw/Painter.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 
 REGISTER_COMPONENT(Skeleton);
 
-namespace {
-constexpr float ChangeTakes = 0.12f;  // seconds from one clip to the next
-constexpr float BlinkTakes = 0.11f;
-}
+static constexpr float BlinkTakes = 0.11f;  // seconds
 
 struct Skeleton::Happened {
     std::vector<const FigureClip::Event*> events;
@@ -89,12 +82,6 @@ void Skeleton::Face(std::string_view newMood) {
     mood = newMood;
     moodWord = mood.empty() ? 0 : Figures::Word(mood);
     stale = true;
-}
-
-Picture Skeleton::PictureOf(size_t bone, int word) const {
-    int wanted = word ? word : data->bones[bone].word;
-    auto other = std::ranges::find(swapped, wanted, &std::pair<int, Picture>::first);
-    return other != swapped.end() ? other->second : data->PictureOf(bone, word, level);
 }
 
 // ---- What it does ----
@@ -204,96 +191,4 @@ void Skeleton::Tell(const FigureClip::Event& event) {
     if (event.to >= 0) target = place(event.to) - from;
     Matrix there{1, 0, 0, 1, from.x, from.y};
     flying.push_back({Spray(*effect, target), effect->stays ? node().ToCanvas() * Side() * there : there});
-}
-
-// ---- How it looks ----
-
-void Skeleton::Look() const {
-    if (!std::exchange(stale, false)) return;
-    pose = data->rest;
-    auto face = static_cast<size_t>(data->face);
-    if (data->face >= 0) pose.words[face] = moodWord;
-    if (main.clip) main.clip->Apply(main.time, data->size, pose);
-    for (const Running& action : actions) action.clip->Apply(action.time, data->size, pose);
-    if (data->face >= 0 && untilBlink < 0 && pose.words[face] == moodWord &&
-        !(main.clip && main.clip->tellsFace)) {
-        static const int blink = Figures::Word("blink");
-        pose.words[face] = blink;
-    }
-    if (sinceChange < ChangeTakes) pose.MixFrom(before, sinceChange / ChangeTakes);
-    pieces = Stand(pose);
-}
-
-std::vector<Skeleton::Piece> Skeleton::Stand(const FigurePose& stance) const {
-    std::vector<Piece> all(data->bones.size());
-    for (size_t i = 0; i < all.size(); ++i) {
-        const FigureBone& bone = data->bones[i];
-        const float* value = &stance.values[i * FigurePose::Count];
-        const Piece under = bone.parent < 0 ? Piece{} : all[static_cast<size_t>(bone.parent)];
-        float turn = value[FigurePose::Turn] * std::numbers::pi_v<float> / 180, c = std::cos(turn),
-              s = std::sin(turn);
-        float size = bone.size * value[FigurePose::Scale];
-        float sx = size * value[FigurePose::Sx], sy = size * value[FigurePose::Sy];
-        Matrix own{c * sx,
-                   s * sx,
-                   -s * sy,
-                   c * sy,
-                   bone.at.x + value[FigurePose::X],
-                   bone.at.y + value[FigurePose::Y]};
-        all[i] = {under.place * own, under.forward + value[FigurePose::Z],
-                  under.alpha * value[FigurePose::Alpha]};
-    }
-    return all;
-}
-
-Vec2 Skeleton::BonePlace(std::string_view name) const {
-    int bone = data ? data->FindBone(name) : -1;
-    if (bone < 0) return {};
-    Look();
-    return Side() * (pieces[static_cast<size_t>(bone)].place * Vec2{});
-}
-
-void Skeleton::ShowFlying(Painter& painter, bool behind) const {
-    for (const Flying& one : flying) {
-        const Effect& effect = one.spray.effect();
-        if (effect.behind != behind) continue;
-        one.spray.Draw(painter, (effect.stays ? node().ToCanvas().Inverse() : Side()) * one.place);
-    }
-}
-
-void Skeleton::Draw(Painter& painter) {
-    if (!data) return;
-    Look();
-    order.resize(pieces.size());
-    std::iota(order.begin(), order.end(), 0);
-    std::ranges::sort(order, {}, [&](size_t i) { return std::pair(data->bones[i].z + pieces[i].forward, i); });
-    ShowFlying(painter, true);
-    for (size_t i : order) {
-        Picture picture = PictureOf(i, pose.words[i]);
-        if (!picture || pieces[i].alpha <= 0) continue;
-        Painter::Look look;
-        look.colour.a = pieces[i].alpha;
-        Vec2 pivot = data->bones[i].pivot;
-        painter.Draw(picture, look, Side() * pieces[i].place * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y});
-    }
-    ShowFlying(painter, false);
-}
-
-// Standing at rest: what can be tapped doesn't dance about.
-bool Skeleton::Bounds(Rect& bounds) const {
-    if (!data) return false;
-    Vec2 low{HUGE_VALF, HUGE_VALF}, high = -low;
-    std::vector<Piece> rest = Stand(data->rest);
-    for (size_t i = 0; i < rest.size(); ++i) {
-        Picture picture = PictureOf(i, 0);
-        if (!picture) continue;
-        Rect one = picture.Bounds();
-        for (Vec2 corner : {Vec2{0, 0}, {1, 0}, {0, 1}, {1, 1}}) {
-            Vec2 at = Side() * (rest[i].place * (one.at + one.size * corner - data->bones[i].pivot));
-            low = {std::min(low.x, at.x), std::min(low.y, at.y)};
-            high = {std::max(high.x, at.x), std::max(high.y, at.y)};
-        }
-    }
-    bounds = {low, high - low};
-    return high.x > low.x;
 }

@@ -93,7 +93,8 @@ class Skeleton : public Component {
     int level = 0;  // of a station, as its clips say
     float untilBlink = 0;
 
-    FigurePose before;  // what it showed when the clip changed
+    static constexpr float ChangeTakes = 0.12f;  // seconds from one clip to the next
+    FigurePose before;                           // what it showed when the clip changed
     float sinceChange = 1;
     mutable bool stale = true;  // the rest is worked out when somebody looks
     mutable FigurePose pose;

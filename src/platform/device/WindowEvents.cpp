@@ -1,0 +1,88 @@
+// What the system tells the window: fingers, keys, and whether anybody can see it.
+#include <SDL.h>
+
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+#include "platform/device/Window.h"
+#include "platform/draw/Painter.h"
+#include "platform/draw/Renderer.h"
+#include "platform/scene/Stage.h"
+#include "platform/tester/Tester.h"
+#include "platform/widgets/Input.h"
+
+Vec2 Window::OnCanvas(float x, float y) const {
+    Vec2 inside = Vec2{x, 1 - y} * pixels - onScreen.at;
+    return Vec2{inside.x / onScreen.size.x - 0.5f, inside.y / onScreen.size.y - 0.5f} * TheDevice().canvas;
+}
+
+bool Window::HandleEvents() {
+    SDL_Event event;
+    bool any = false;
+    for (; SDL_PollEvent(&event); any = true) Handle(event);
+    return any;
+}
+
+void Window::Handle(const SDL_Event& event) {
+    auto mouse = [this](int x, int y) {
+        int width = 1, height = 1;
+        SDL_GetWindowSize(window, &width, &height);
+        return OnCanvas(static_cast<float>(x) / static_cast<float>(width),
+                        static_cast<float>(y) / static_cast<float>(height));
+    };
+    auto finger = [](const SDL_TouchFingerEvent& touch) { return static_cast<int>(touch.fingerId % 1000) + 1; };
+    auto hide = [this](bool now) {
+        if (std::exchange(hidden, now) == now) return;
+        if (now) TheInput().Forget();
+        for (auto& call : TheDevice().onBackground) Stage::Guard(nullptr, [&] { call(now); });
+    };
+    if (tester && tester->Handle(event)) return;
+    Input& input = TheInput();
+    switch (event.type) {
+        case SDL_QUIT: return hide(true), TheDevice().Quit();  // whoever closes the window has left it, too
+        case SDL_WINDOWEVENT:
+            isStale = true;
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN)
+                hide(true);
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_SHOWN)
+                hide(false);
+            return;
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT) input.Down(mouse(event.button.x, event.button.y));
+            return;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT) input.Up(mouse(event.button.x, event.button.y));
+            return;
+        case SDL_MOUSEMOTION:
+            if (event.motion.state & SDL_BUTTON_LMASK) input.Move(mouse(event.motion.x, event.motion.y));
+            return;
+        case SDL_MOUSEWHEEL:
+            return input.Wheel(mouse(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
+        case SDL_FINGERDOWN:
+            return input.Down(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
+        case SDL_FINGERMOTION:
+            return input.Move(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
+        case SDL_FINGERUP: return input.Up(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
+        case SDL_TEXTINPUT: return input.Type(event.text.text);
+        case SDL_KEYDOWN:
+            switch (event.key.keysym.sym) {
+                case SDLK_ESCAPE:
+                case SDLK_AC_BACK: return input.Press(Input::Key::Back);
+                case SDLK_RETURN:
+                case SDLK_KP_ENTER: return input.Press(Input::Key::Enter);
+                case SDLK_BACKSPACE: return input.Press(Input::Key::Erase);
+                case SDLK_F1:
+                    if (!TheSettings().testerTools) return;
+                    if (!tester) tester = std::make_unique<Tester>(window, graphics);
+                    tester->shown = !tester->shown;
+                    return;
+                case SDLK_F11: {
+                    bool full = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+                    SDL_SetWindowFullscreen(window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+                    return;
+                }
+                default: return;
+            }
+        default: return;
+    }
+}
