@@ -7,6 +7,7 @@
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
 #include "level_ui/BoostGameplay.h"
+#include "level_ui/LevelResult.h"
 #include "level_ui/RescueOffer.h"
 #include "level_ui/UIGameplayCupcakeBtnHandle.h"
 #include "state/Cupcakes.h"
@@ -58,8 +59,7 @@ void Helpers::Use() {
 
 bool Helpers::Accept(RescueOffer& offer) {
     const int number = offer.rescue == Rescue::MoreTime ? 8 : offer.rescue == Rescue::MoreGuests ? 7 : 9;
-    const bool isClose = 5 * GoalCount() >= 4 * GameSetting.GOAL;
-    if (rescued || !isClose || times < 2) return false;
+    if (rescued || !WasClose() || times < 2) return false;
     if (!IsDesperate() && BoosterNumber(number).Held() < 1) return false;
     if (!Take(number)) return false;
     offer.OnClickUseBoostItem();

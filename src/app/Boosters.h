@@ -7,9 +7,7 @@ struct Booster : BoosterRow {
     explicit Booster(const BoosterRow& row) : BoosterRow(row) {}
 
     StoredCount& Held() const { return GameData.Booster(number); }
-    std::string Badge() const {
-        return "hub/parts/helper-" + std::to_string(number);
-    }  // its picture on a round back
+    std::string Badge() const { return "hub/parts/helper-" + std::to_string(number); }  // on a round back
     int Price() const;
     int PriceOfThree() const;
     void Spend() const;  // one is used

@@ -87,9 +87,8 @@ void TutorialDecorate::Look() {
     if (number == CurrentStep) return;
     if (CurrentStep != 0) End();
     looks = number == std::exchange(coming, number) ? looks + 1 : 0;
-    auto resort = ManageResort::Instance();
-    if (number == ChangeStyle && looks == 0 &&
-        resort)  // there before the light is: the words look for a free place beside it
+    // The camera is there before the light: the words look for a free place beside it.
+    if (auto resort = ManageResort::Instance(); resort && number == ChangeStyle && looks == 0)
         resort->view->MoveMapToElement(resort->Land().Piece(1)->at + AboveHotel, PichZoom::Usual, 0.3f);
     if (step && looks >= Settles) Show(*step);
 }

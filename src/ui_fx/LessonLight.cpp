@@ -129,8 +129,8 @@ void LessonLight::Speak(const Stand& from) {
     stands = from;
     float side = from.mirrored ? -1.0f : 1.0f;
     Node &guide = Part(*this, "guide"), &words = Part(*this, "lesson-bubble");
-    for (const char* name :
-         {"lesson-text", "lesson-picture", "lesson-next"}) {  // they stay readable in a mirrored bubble
+    // They stay readable in a mirrored bubble.
+    for (const char* name : {"lesson-text", "lesson-picture", "lesson-next"}) {
         Node& part = Part(*this, name);
         part.scale.x = side * std::abs(part.scale.x);
     }
