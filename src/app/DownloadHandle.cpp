@@ -5,7 +5,6 @@
 #include "app/VersionFile.h"
 #include "platform/device/Device.h"
 #include "platform/scene/Stage.h"
-#include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 
 REGISTER_COMPONENT(DownloadHandle);

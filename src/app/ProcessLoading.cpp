@@ -2,7 +2,6 @@
 
 #include "app/AudioManage.h"
 #include "app/Packs.h"
-#include "platform/base/Log.h"
 #include "platform/draw/Layers.h"
 #include "platform/draw/Pictures.h"
 #include "platform/motion/Tween.h"

@@ -1,7 +1,6 @@
 #include "kitchen/Jug.h"
 
 #include "kitchen/Dishes.h"
-#include "platform/draw/Picture.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"

@@ -2,7 +2,6 @@
 
 #include "kitchen/Dishes.h"
 #include "kitchen/Foods.h"
-#include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/text/Language.h"

@@ -4,7 +4,6 @@
 #include "kitchen/SoundLoops.h"
 #include "kitchen/Station.h"
 #include "level/CustomerObject.h"
-#include "level/LevelState.h"
 #include "level/Looks.h"
 #include "platform/base/Log.h"
 #include "platform/base/Random.h"

@@ -3,7 +3,6 @@
 #pragma once
 #include <string>
 
-#include "platform/base/Json.h"
 #include "state/Kinds.h"
 #include "state/Singleton.h"
 

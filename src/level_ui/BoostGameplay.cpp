@@ -6,7 +6,6 @@
 #include "level/HeartTimeLest.h"
 #include "level/LevelState.h"
 #include "level/StatusObject.h"
-#include "level/UIGamePlayHandle.h"
 #include "level_ui/InfoGamePlay.h"
 #include "level_ui/UIBoostInfo.h"
 #include "platform/draw/Layers.h"

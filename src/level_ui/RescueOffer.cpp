@@ -8,7 +8,6 @@
 #include "level/HeartTimeLest.h"
 #include "level/LevelState.h"
 #include "level/StatusObject.h"
-#include "level/UIGamePlayHandle.h"
 #include "level_ui/RuleMark.h"
 #include "platform/draw/Layers.h"
 #include "platform/scene/FieldList.h"

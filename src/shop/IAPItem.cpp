@@ -6,7 +6,6 @@
 #include "platform/widgets/Text.h"
 #include "shop/IAPControler.h"
 #include "shop/Products.h"
-#include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 #include "state/StorePrices.h"
 

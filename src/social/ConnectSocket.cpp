@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"

@@ -1,7 +1,6 @@
 // A testers' client of the live server (socket.io) beside the game server: it connects, logs what it hears and can say two
 // things. It speaks by plain requests, as browsers without sockets do.
 #pragma once
-#include "platform/base/Json.h"
 #include "platform/scene/Component.h"
 
 class ConnectSocket : public Component {

@@ -9,7 +9,6 @@
 #include "social/FriendsItem.h"
 #include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
-#include "state/GameConstan.h"
 #include "ui_fx/ButtonFace.h"
 #include "ui_fx/MiniTopbar.h"
 #include "ui_fx/Note.h"

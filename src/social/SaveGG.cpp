@@ -1,5 +1,6 @@
 #include "social/SaveGG.h"
 
+#include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/peers/Spreadsheet.h"
 #include "platform/store/KeyValueStore.h"

@@ -1,7 +1,6 @@
 // The testers' copy of a saved game, a row of the online table "PlayerData": level, wallet and what the burger kitchen has been
 // upgraded to. What was fetched last waits in the store beside the game it may replace.
 #pragma once
-#include "platform/base/Json.h"
 #include "state/Singleton.h"
 
 class SaveGG : public Singleton<SaveGG> {

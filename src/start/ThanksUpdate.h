@@ -2,7 +2,7 @@
 #pragma once
 #include <array>
 
-#include "app/Boosters.h"
+#include "state/BoosterTable.h"
 #include "ui_fx/UIPopup.h"
 
 class Text;

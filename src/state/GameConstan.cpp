@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "platform/base/Log.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/Outside.h"
 #include "state/Restaurants.h"

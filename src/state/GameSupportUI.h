@@ -3,9 +3,6 @@
 #include <functional>
 #include <string>
 
-#include "platform/base/Color.h"
-#include "platform/base/Vec2.h"
-
 class Text;
 
 namespace GameSupportUI {

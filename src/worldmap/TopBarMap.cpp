@@ -1,7 +1,6 @@
 #include "worldmap/TopBarMap.h"
 
 #include "app/AudioManage.h"
-#include "platform/device/Device.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"

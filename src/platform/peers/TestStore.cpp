@@ -4,6 +4,7 @@
 #include <random>
 
 #include "platform/base/Files.h"
+#include "platform/base/Json.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"

@@ -1,7 +1,6 @@
 // The store for testers: nothing in it costs money. Its prices lie on the web host in test-store.json; what was paid and not
 // finished stands in test-payments.json in the data folder.
 #pragma once
-#include "platform/base/Json.h"
 #include "platform/base/Ref.h"
 #include "platform/peers/ProductStore.h"
 

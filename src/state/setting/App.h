@@ -4,8 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "state/Numbered.h"
-
 struct AppSetting {
     int Ads_On = 1;   // advertising between levels at all
     int Ads_Num = 3;  // level ends without it
