@@ -19,20 +19,24 @@ REGISTER_COMPONENT(UIPopup);
 using namespace GameSupportUI;
 
 namespace {
-// A panel hides one of about its size below it: the other's rim and ribbon would stand out behind.
+// A panel hides one below it that ends at about the same height: else a second ribbon would look out behind its own.
 void HideCoveredPanels() {
-    constexpr float Rim = 120;
-    std::vector<std::pair<int, Node*>> panels;
+    constexpr float Ribbon = 98;
+    struct Open {
+        Node* panel;
+        int order;
+        float top;
+    };
+    std::vector<Open> all;
     for (auto* popup : TheStage().Root().GetAll<UIPopup>(false))
         if (Node* panel = popup->node().Find("popup"); panel && !popup->IsClosing() && popup->node().Find("veil"))
-            panels.emplace_back(popup->node().order, panel);
-    for (auto [order, panel] : panels) {
-        const bool covered = std::ranges::any_of(panels, [&, its = order, size = panel->size](auto& other) {
-            return other.first > its && other.second->size.x + Rim >= size.x &&
-                   other.second->size.y + Rim >= size.y;
+            all.push_back({panel, popup->node().order, panel->at.y + panel->size.y / 2});
+    for (const Open& below : all) {
+        const bool covered = std::ranges::any_of(all, [&](const Open& one) {
+            return one.order > below.order && std::abs(one.top - below.top) < Ribbon;
         });
-        if (covered || panel->opacity < 1)
-            Animate(*panel).FadeAllTo(covered ? 0 : 1).Over(timeFade).RealTime();
+        if (covered || below.panel->opacity < 1)
+            Animate(*below.panel).FadeAllTo(covered ? 0 : 1).Over(timeFade).RealTime();
     }
 }
 }  // namespace

@@ -78,16 +78,16 @@ TEST_F(Screens, AScreenSpringsInWhileTheLevelStandsStillAndGoesOnceHoweverEarly)
     }
 }
 
-TEST_F(Screens, APanelHidesOneOfItsSizeBelowItAsLongAsItIsOpen) {
+TEST_F(Screens, APanelHidesOneOfItsHeightBelowItAsLongAsItIsOpen) {
     Node& below = *OpenScreen().Find("popup");
-    for (auto [size, seen] : {std::pair{Vec2{520, 420}, 0.0f}, {{300, 200}, 1.0f}}) {
+    for (auto [size, seen] : {std::pair{Vec2{300, 420}, 0.0f}, {{600, 200}, 1.0f}}) {
         Node& above = OpenScreen(size, 1);
         Advance(1);
-        EXPECT_FLOAT_EQ(below.opacity, seen) << size.x;
-        EXPECT_FLOAT_EQ(above.Find("popup")->opacity, 1) << size.x;
+        EXPECT_FLOAT_EQ(below.opacity, seen) << size.y;
+        EXPECT_FLOAT_EQ(above.Find("popup")->opacity, 1) << size.y;
         above.Get<UIPopup>()->HidePopup();
         Advance(1);
-        EXPECT_FLOAT_EQ(below.opacity, 1) << size.x;
+        EXPECT_FLOAT_EQ(below.opacity, 1) << size.y;
     }
 }
 
