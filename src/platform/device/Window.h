@@ -43,7 +43,9 @@ class Window {
     bool DrawIf(bool evenTheSame);
     void MakeGraphics();
     void Measure();
+    void Hide(bool now);
     void Handle(const SDL_Event& event);
+    void HandleKey(int key);
     Vec2 OnCanvas(float x, float y) const;  // from parts of the window, 0 to 1, downwards
 
     SDL_Window* window = nullptr;

@@ -22,6 +22,12 @@ bool Window::HandleEvents() {
     return any;
 }
 
+void Window::Hide(bool now) {
+    if (std::exchange(hidden, now) == now) return;
+    if (now) TheInput().Forget();
+    for (auto& call : TheDevice().onBackground) Stage::Guard(nullptr, [&] { call(now); });
+}
+
 void Window::Handle(const SDL_Event& event) {
     auto mouse = [this](int x, int y) {
         int width = 1, height = 1;
@@ -30,22 +36,17 @@ void Window::Handle(const SDL_Event& event) {
                         static_cast<float>(y) / static_cast<float>(height));
     };
     auto finger = [](const SDL_TouchFingerEvent& touch) { return static_cast<int>(touch.fingerId % 1000) + 1; };
-    auto hide = [this](bool now) {
-        if (std::exchange(hidden, now) == now) return;
-        if (now) TheInput().Forget();
-        for (auto& call : TheDevice().onBackground) Stage::Guard(nullptr, [&] { call(now); });
-    };
     if (tester && tester->Handle(event)) return;
     Input& input = TheInput();
     switch (event.type) {
-        case SDL_QUIT: return hide(true), TheDevice().Quit();  // whoever closes the window has left it, too
+        case SDL_QUIT: return Hide(true), TheDevice().Quit();  // whoever closes the window has left it, too
         case SDL_WINDOWEVENT:
             isStale = true;
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN)
-                hide(true);
+                Hide(true);
             if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_SHOWN)
-                hide(false);
+                Hide(false);
             return;
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button == SDL_BUTTON_LEFT) input.Down(mouse(event.button.x, event.button.y));
@@ -64,25 +65,28 @@ void Window::Handle(const SDL_Event& event) {
             return input.Move(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
         case SDL_FINGERUP: return input.Up(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
         case SDL_TEXTINPUT: return input.Type(event.text.text);
-        case SDL_KEYDOWN:
-            switch (event.key.keysym.sym) {
-                case SDLK_ESCAPE:
-                case SDLK_AC_BACK: return input.Press(Input::Key::Back);
-                case SDLK_RETURN:
-                case SDLK_KP_ENTER: return input.Press(Input::Key::Enter);
-                case SDLK_BACKSPACE: return input.Press(Input::Key::Erase);
-                case SDLK_F1:
-                    if (!TheSettings().testerTools) return;
-                    if (!tester) tester = std::make_unique<Tester>(window, graphics);
-                    tester->shown = !tester->shown;
-                    return;
-                case SDLK_F11: {
-                    bool full = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
-                    SDL_SetWindowFullscreen(window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
-                    return;
-                }
-                default: return;
-            }
+        case SDL_KEYDOWN: return HandleKey(event.key.keysym.sym);
+        default: return;
+    }
+}
+
+void Window::HandleKey(int key) {
+    switch (key) {
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK: return TheInput().Press(Input::Key::Back);
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER: return TheInput().Press(Input::Key::Enter);
+        case SDLK_BACKSPACE: return TheInput().Press(Input::Key::Erase);
+        case SDLK_F1:
+            if (!TheSettings().testerTools) return;
+            if (!tester) tester = std::make_unique<Tester>(window, graphics);
+            tester->shown = !tester->shown;
+            return;
+        case SDLK_F11: {
+            bool full = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+            SDL_SetWindowFullscreen(window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+            return;
+        }
         default: return;
     }
 }
