@@ -2,10 +2,10 @@
 #include "ads/AllAdsController.h"
 #include "ads/FilmGift.h"
 #include "platform/scene/Stage.h"
-#include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "state/FilmsToday.h"
 #include "state/GameSetting.h"
+#include "ui_fx/ButtonFace.h"
 #include "ui_fx/Parts.h"
 
 namespace {
@@ -19,10 +19,7 @@ class WarningAds : public FilmOffer {
         Say(*this, "reward-coin/number", More(GameSetting.CoinsWatchShop));
         if (FilmsOfShop.Left() > 0) return;
         SayTerm(*this, "text-WatchContent", "WatchLimit");
-        for (const char* button : {"watch-gem", "watch-coin"}) {
-            Part(*this, button).Get<Button>()->interactable = false;
-            ShowPicture(*this, button, "ui/button-grey");
-        }
+        for (const char* button : {"watch-gem", "watch-coin"}) ShowUsable(Part(*this, button), false);
     }
 };
 REGISTER_COMPONENT(WarningAds);
