@@ -1,6 +1,7 @@
 #include "kitchen/DishView.h"
 
 #include "kitchen/Dishes.h"
+#include "platform/base/Box.h"
 #include "platform/draw/Painter.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
@@ -21,16 +22,12 @@ void DishView::Show(int newDish) {
 }
 
 void DishView::Fit() {
-    Vec2 least{1e6f, 1e6f}, most{-1e6f, -1e6f};
-    for (auto& [picture, lies] : parts) {
-        const Rect box = picture.Bounds();
-        const Vec2 low = lies * box.at, high = lies * (box.at + box.size);
-        least = {std::min(least.x, low.x), std::min(least.y, low.y)};
-        most = {std::max(most.x, high.x), std::max(most.y, high.y)};
-    }
-    const float size = std::min({1.0f, fits.x / (most.x - least.x), fits.y / (most.y - least.y)});
+    Box box;
+    for (auto& [picture, lies] : parts) box.Add(lies, picture.Bounds());
+    const Rect all = box.Area();
+    const float size = std::min({1.0f, fits.x / all.size.x, fits.y / all.size.y});
     if (size == 1) return;
-    const Vec2 middle = (least + most) * 0.5f;
+    const Vec2 middle = all.Centre();
     fitted = {size, 0, 0, size, -middle.x * size, -middle.y * size};
     for (Part& part : parts) part.lies = fitted * part.lies;
 }

@@ -1,6 +1,7 @@
 #include "resort/ManageResortItem.h"
 
 #include "app/AudioManage.h"
+#include "platform/base/Box.h"
 #include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"
 #include "platform/sound/Sound.h"
@@ -132,13 +133,9 @@ void ManageResortItem::Burn(int colour, Vec2 at) {
 }
 
 Rect ManageResortItem::Room() const {
-    Vec2 low{1e6f, 1e6f}, high = -low;
-    for (auto& part : parts) {
-        if (!part->IsSwitchedOn()) continue;
-        Rect bounds = part->Get<Image>()->picture.Bounds();
-        Vec2 corner = part->at + bounds.at, other = corner + bounds.size;
-        low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
-        high = {std::max(high.x, other.x), std::max(high.y, other.y)};
-    }
-    return {low, high - low};
+    Box box;
+    for (auto& part : parts)
+        if (part->IsSwitchedOn())
+            box.Add(Matrix{1, 0, 0, 1, part->at.x, part->at.y}, part->Get<Image>()->picture.Bounds());
+    return box.Area();
 }

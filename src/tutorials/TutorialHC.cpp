@@ -11,6 +11,7 @@
 #include "level/LevelState.h"
 #include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
+#include "platform/base/Box.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Shade.h"
@@ -40,23 +41,22 @@ ItemClick* FindPlace(const std::string& kind) {
     return found;
 }
 
+Hole Lit(const Box& box) { return {box.Area().Centre(), box.Area().size / 2, false}; }
+
 // The guest with his order. On his way in he counts where he will sit, so that the words need not step aside again.
 Hole AroundGuest(const CustomerObject& guest) {
     const GuestPlace* seat = guest.IsMoving ? guest.Place() : nullptr;
     const Node& stands = seat && seat->guestPlace ? *seat->guestPlace : guest.node();
     Vec2 feet = stands.PlaceOnCanvas(), size = stands.scale;
-    Vec2 least = feet + Vec2{-62 * size.x, 8}, most = feet + Vec2{62 * size.x, 205 * size.y};
+    Box box{feet + Vec2{-62 * size.x, 8}, feet + Vec2{62 * size.x, 205 * size.y}};
     if (guest.StatusObj && guest.StatusObj->node().IsActive()) {
         Hole order = Around(Part(*guest.StatusObj, "back"), 4);  // the bubble, as large as his order
-        least = {std::min(least.x, order.centre.x - order.half.x),
-                 std::min(least.y, order.centre.y - order.half.y)};
-        most = {std::max(most.x, order.centre.x + order.half.x), std::max(most.y, order.centre.y + order.half.y)};
+        box.Add(order.centre - order.half), box.Add(order.centre + order.half);
     } else if (seat && seat->bubblePlace) {
         const Vec2 order = seat->bubblePlace->PlaceOnCanvas(), half{53, 49};  // of one dish
-        least = {std::min(least.x, order.x - half.x), std::min(least.y, order.y - half.y)};
-        most = {std::max(most.x, order.x + half.x), std::max(most.y, order.y + half.y)};
+        box.Add(order - half), box.Add(order + half);
     }
-    return {(least + most) * 0.5f, (most - least) * 0.5f, false};
+    return Lit(box);
 }
 
 // A pan with its clock, or the tick that takes its place.
@@ -64,11 +64,10 @@ ShownPlace AroundPan(const ItemClick& pan) {
     return [pan = PlaceOf(pan.node()), clock = Ref<Node>(&pan._clock->node())]() mutable {
         const Hole all = pan();
         if (!clock || !clock->IsActive()) return all;
-        constexpr float Clock = 30;
-        const Vec2 middle = clock->PlaceOnCanvas(), low = all.centre - all.half, high = all.centre + all.half;
-        const Vec2 least{std::min(low.x, middle.x - Clock), std::min(low.y, middle.y - Clock)},
-            most{std::max(high.x, middle.x + Clock), std::max(high.y, middle.y + Clock)};
-        return Hole{(least + most) * 0.5f, (most - least) * 0.5f, false};
+        constexpr Vec2 Clock{30, 30};
+        Box box{all.centre - all.half, all.centre + all.half};
+        box.Add(clock->PlaceOnCanvas() - Clock), box.Add(clock->PlaceOnCanvas() + Clock);
+        return Lit(box);
     };
 }
 

@@ -1,5 +1,6 @@
 #include "platform/draw/Painter.h"
 
+#include "platform/base/Box.h"
 #include "platform/draw/Pictures.h"
 #include "platform/scene/Stage.h"
 
@@ -59,13 +60,9 @@ float Painter::PixelsPerUnit() const {
 }
 
 void Painter::CutChildren(Rect window) {
-    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};  // a turned window cuts along the box around it
-    for (Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
-        Vec2 place = here.toCanvas * (window.at + corner * window.size);
-        low = {std::min(low.x, place.x), std::min(low.y, place.y)};
-        high = {std::max(high.x, place.x), std::max(high.y, place.y)};
-    }
-    Rect cut = Overlap(cuts[static_cast<size_t>(here.cut)], {low, high - low});
+    Box around;  // a turned window cuts along it
+    around.Add(here.toCanvas, window);
+    Rect cut = Overlap(cuts[static_cast<size_t>(here.cut)], around.Area());
     if (cut.size.x == 0 || cut.size.y == 0) cut.size = {};
     cuts.push_back(cut);
     cutBelow = static_cast<int>(cuts.size()) - 1;
@@ -108,16 +105,15 @@ int Painter::CopyFor(const Patch& patch, const Matrix& m) const {
 
 void Painter::AddPolygon(std::span<const Corner> polygon, const Matrix& matrix) {
     auto first = static_cast<uint32_t>(corners.size());
-    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+    Box box;
     for (Corner corner : polygon) {
         corner.at = matrix * corner.at;
-        low = {std::min(low.x, corner.at.x), std::min(low.y, corner.at.y)};
-        high = {std::max(high.x, corner.at.x), std::max(high.y, corner.at.y)};
+        box.Add(corner.at);
         corners.push_back(corner);
     }
     auto isWithin = [&, seen = cuts[static_cast<size_t>(here.cut)]](float reach) {
-        return high.x >= seen.at.x - reach && low.x <= seen.at.x + seen.size.x + reach &&
-               high.y >= seen.at.y - reach && low.y <= seen.at.y + seen.size.y + reach;
+        return box.high.x >= seen.at.x - reach && box.low.x <= seen.at.x + seen.size.x + reach &&
+               box.high.y >= seen.at.y - reach && box.low.y <= seen.at.y + seen.size.y + reach;
     };
     if (!isWithin(0) || polygon.size() < 3) {
         pieces.back().isNear |= isWithin(Near);

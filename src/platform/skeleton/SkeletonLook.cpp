@@ -2,6 +2,7 @@
 #include <numbers>
 #include <numeric>
 
+#include "platform/base/Box.h"
 #include "platform/draw/Effect.h"
 #include "platform/draw/Painter.h"
 #include "platform/skeleton/Skeleton.h"
@@ -80,20 +81,16 @@ void Skeleton::Draw(Painter& painter) {
 // Standing at rest: what can be tapped doesn't dance about.
 bool Skeleton::Bounds(Rect& bounds) const {
     if (!data) return false;
-    Vec2 low{HUGE_VALF, HUGE_VALF}, high = -low;
+    Box box;
     std::vector<Piece> rest = Stand(data->rest);
     for (size_t i = 0; i < rest.size(); ++i) {
         Picture picture = PictureOf(i, 0);
         if (!picture) continue;
-        Rect one = picture.Bounds();
-        for (Vec2 corner : {Vec2{0, 0}, {1, 0}, {0, 1}, {1, 1}}) {
-            Vec2 at = Side() * (rest[i].place * (one.at + one.size * corner - data->bones[i].pivot));
-            low = {std::min(low.x, at.x), std::min(low.y, at.y)};
-            high = {std::max(high.x, at.x), std::max(high.y, at.y)};
-        }
+        Vec2 pivot = data->bones[i].pivot;
+        box.Add(Side() * rest[i].place * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y}, picture.Bounds());
     }
-    bounds = {low, high - low};
-    return high.x > low.x;
+    bounds = box.Area();
+    return bounds.size.x > 0;
 }
 
 Picture Skeleton::PictureOf(size_t bone, int word) const {

@@ -7,6 +7,7 @@
 #include <imgui.h>
 #include <imgui_stdlib.h>
 
+#include "platform/base/Box.h"
 #include "platform/device/Window.h"
 #include "platform/draw/Picture.h"
 #include "platform/scene/FieldList.h"
@@ -145,15 +146,9 @@ void Tester::Selected() {
         }
         ImGui::PopID();
     }
-    Rect bounds = node.Bounds();
-    Matrix canvas = node.ToCanvas();
-    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
-    for (Vec2 corner : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
-        Vec2 place = canvas * (bounds.at + corner * bounds.size);
-        low = {std::min(low.x, place.x), std::min(low.y, place.y)};
-        high = {std::max(high.x, place.x), std::max(high.y, place.y)};
-    }
-    Rect seen = TheWindow().OnScreen({low, high - low});
+    Box around;
+    around.Add(node.ToCanvas(), node.Bounds());
+    Rect seen = TheWindow().OnScreen(around.Area());
     ImVec2 scale = ImGui::GetIO().DisplayFramebufferScale;
     ImGui::GetBackgroundDrawList()->AddRect(
         {seen.at.x / scale.x, seen.at.y / scale.y},
