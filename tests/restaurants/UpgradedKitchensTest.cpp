@@ -1,0 +1,134 @@
+// What is true of every kitchen at each level of its upgrades.
+#include "kitchen/ClockManage.h"
+#include "kitchen/Dishes.h"
+#include "kitchen/DrinkMachine.h"
+#include "kitchen/ItemClick.h"
+#include "kitchen/Station.h"
+#include "platform/skeleton/Skeleton.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Input.h"
+#include "state/Common.h"
+#include "state/ConnectDB.h"
+#include "state/GameSetting.h"
+#include "state/Items.h"
+#include "state/Prices.h"
+#include "state/Restaurants.h"
+#include "support/Equip.h"
+#include "support/Playthrough.h"
+#include "ui_fx/Parts.h"
+#include "upgrades/Offers.h"
+
+namespace {
+struct Given {
+    int places = 0, coins = 0;
+    float cooks = 0, burns = 0;  // seconds
+};
+
+Given InTheKitchen(const Item& item) {
+    Given given;
+    for (auto* machine : TheStage().Root().GetAll<DrinkMachine>())
+        if (machine->product == item.product) given.places += machine->CupCount();
+    std::set<const Station*> pans;
+    for (auto* clock : TheStage().Root().GetAll<ClockManage>()) {
+        auto* station = clock->node().GetInParents<Station>();
+        if ((clock->product ? clock->product : station ? station->product : 0) != item.product) continue;
+        if (station && !station->IsOpen()) continue;
+        if (!clock->node().GetInParents<DrinkMachine>()) pans.insert(station);
+        clock->Begin();
+        if (!clock->node().IsActive()) continue;  // of a cup that is still to come
+        given.cooks = clock->TimeCook;
+        given.burns = clock->burns ? clock->TimeBurnt : 0;
+    }
+    given.places += static_cast<int>(pans.size()) / (item.restaurant == 7 ? 2 : 1);  // halves of a grill
+    if (item.value.empty())  // nothing cooks on the boards for pizza
+        for (auto* station : TheStage().Root().GetAll<Station>())
+            given.places += station->product == item.product && station->IsOpen();
+    for (const Dish& dish : Dishes())
+        if (dish.restaurant == item.restaurant && std::ranges::count(dish.products, item.product))
+            given.coins += PriceOfDish(dish.restaurant, dish.id);
+    return given;
+}
+
+void OwnAll(const Restaurant& of, int level) {
+    Equip(of.id, of.lastLevel, 1);
+    for (const Item& item : Items)
+        if (item.restaurant == of.id && !item.level.empty()) Store().SetInt(std::string(item.level), level);
+}
+
+struct OpenKitchen : Playthrough {
+    OpenKitchen(const Restaurant& its, int level)
+        : Playthrough({.restaurant = its.id, .level = its.lastLevel, .before = [&] { OwnAll(its, level); }}) {
+        EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+        Advance(4s);  // everything is unveiled
+    }
+};
+}  // namespace
+
+struct UpgradedKitchen : testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Restaurant, UpgradedKitchen,
+                         testing::Range(1, static_cast<int>(std::size(Restaurants)) + 1),
+                         testing::PrintToStringParamName());
+
+TEST_P(UpgradedKitchen, GivesWhatWasBought) {
+    const Restaurant& its = *FindRestaurant(GetParam());
+    std::map<int, int> coins;  // for the dishes with an item, by its number
+    float patience = 0;
+    for (int level : {1, 2, 3}) {
+        OpenKitchen play(its, level);
+        for (const Item& item : Items) {
+            if (item.restaurant != its.id || item.name.empty()) continue;
+            SCOPED_TRACE(std::string(item.picture) + " at level " + std::to_string(level));
+            const ConfigRow& promised = *ConnectDB.FindUpgrade(item.product, level, its.id);
+            const Given given = InTheKitchen(item);
+            if (item.kind == ItemKind::Machine || item.kind == ItemKind::Pan) {
+                EXPECT_EQ(given.places, promised.Int(9));
+                EXPECT_EQ(given.cooks, item.value.empty() ? 0 : promised.Real(2));
+                EXPECT_TRUE(given.burns == 0 || given.burns == promised.Real(8)) << given.burns;
+            } else if (item.kind == ItemKind::Food) {
+                EXPECT_GT(given.coins, std::exchange(coins[item.product], given.coins));
+            } else {
+                auto showsIt = [&](const Station* one) {
+                    return one->product == item.product &&
+                           PictureAtLevel(one->family, one->Level()) == PictureOf(item, 3);
+                };
+                EXPECT_EQ(std::ranges::any_of(TheStage().Root().GetAll<Station>(), showsIt), level == 3);
+            }
+        }
+        if (its.id != 1) continue;
+        if (level == 1) patience = GameSetting.TIME_CUS;
+        EXPECT_EQ(GameSetting.TIME_CUS, patience + (level == 3 ? 5 : 0)) << "flowers and chairs";
+        EXPECT_EQ(Common.Res1_DecoTable_Bonus, level == 3 ? 2 : 0);
+    }
+}
+
+TEST_P(UpgradedKitchen, HearsTapsOnAllThatIsDrawn) {
+    const Restaurant& its = *FindRestaurant(GetParam());
+    for (int level : {1, 2, 3}) {
+        OpenKitchen play(its, level);
+        for (auto* place : TheStage().Root().GetAll<ItemClick>(false)) {
+            if (!place->station || !place->IsOpen()) continue;
+            std::vector<Component*> drawn{place->node().Get<Skeleton>()};
+            if (place->_clock && place->_clock->burns) {
+                place->_clock->Begin();
+                play.Advance(0.3s);  // it springs in
+                drawn.push_back(Part(*place->_clock, "cooking").Get<Image>());
+            }
+            if (auto* machine = place->node().Get<DrinkMachine>())
+                for (auto& cup : machine->cups)
+                    if (cup && cup->IsActive()) drawn.push_back(cup->Get<Image>());
+            for (auto* one : drawn) {
+                Rect area;
+                if (!one || !one->Bounds(area)) continue;
+                for (Vec2 part : {Vec2{0.5f, 0.5f}, {0.5f, 0.2f}, {0.5f, 0.8f}, {0.2f, 0.5f}, {0.8f, 0.5f}}) {
+                    const Vec2 at = one->node().ToCanvas() * (area.at + area.size * part);
+                    Touch* hears = TheInput().TopmostAt(at);
+                    EXPECT_EQ(hears ? hears->node().GetInParents<ItemClick>() : nullptr, place)
+                        << place->node().name << "/" << one->node().name << " at level " << level << ", "
+                        << at.x << " " << at.y << ": " << (hears ? hears->node().name : "nothing");
+                }
+            }
+            if (place->_clock) place->_clock->GetFood();  // its sign may lie on a neighbour
+        }
+    }
+}
