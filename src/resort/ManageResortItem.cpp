@@ -112,8 +112,8 @@ Task ManageResortItem::Fireworks(float after) {
     After(CheersAfter, "cheer", &AudioManage::PlayCongrat);
     Rect room = Room();
     Vec2 top{room.Centre().x, room.at.y + room.size.y};
-    const Matrix toCanvas =
-        node().ToCanvas();  // over a tall house they would burst behind the wallet and beyond the edge
+    // Over a tall house they would burst behind the wallet and beyond the edge.
+    const Matrix toCanvas = node().ToCanvas();
     top.y -= std::max(0.0f, (toCanvas * top).y - HighestFoot) / toCanvas.d;
     int colour = 0;
     for (Vec2 place : Places) {
