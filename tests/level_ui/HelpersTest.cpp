@@ -66,6 +66,8 @@ TEST(Helpers, WhatWasChosenBeforeTheLevelIsPaidOnceHoweverOftenItBeginsAnew) {
         shift.Tap("button-pause");
         shift.Advance(1s);
         shift.Tap("button-restart");
+        shift.Advance(1s);
+        shift.Tap("words-yes");
         ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
         EXPECT_TRUE(GameSetting.isNoPrice);
