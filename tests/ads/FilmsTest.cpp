@@ -1,24 +1,21 @@
-// Films for a gift and between levels, played by taps with the test network, and with one that has its moods.
-#include "ads/AllAdsController.h"
+// Films on the map, played by taps with the test network.
 #include "ads/MapFilm.h"
 #include "ads/Tickets.h"
 #include "app/Boosters.h"
-#include "app/MyFirebase.h"
 #include "app/Pay.h"
 #include "app/ProcessLoading.h"
-#include "level/GameManage.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "state/ConnectDB.h"
 #include "state/FilmsToday.h"
 #include "state/GameConstan.h"
+#include "state/GameSetting.h"
 #include "support/Films.h"
-#include "support/HeardStatistics.h"
-#include "support/KitchenShift.h"
 #include "support/Look.h"
+#include "support/MoodyNetwork.h"
 #include "support/TempFolder.h"
-#include "ui_fx/RewardPopup.h"
+#include "ui_fx/UIPopup.h"
 
 namespace {
 struct OnMap : Playthrough {
@@ -38,31 +35,6 @@ struct OnMap : Playthrough {
         Tap("test-video/button-collect");
     }
     bool IsSilent() const { return TheSound().Volume("Master") < -70; }
-    Films films;
-};
-
-// Tells its films when the test wants it.
-struct MoodyNetwork : AdNetwork {
-    void Load(Film film, std::function<void(bool)> answer) override {
-        if (film == Film::ForGift) loads.push_back(TheStage().realTime), answers = std::move(answer);
-    }
-    bool IsReady(Film) const override { return ready; }
-    void Show(Film, std::function<void(bool)> told) override { closed = std::move(told); }
-    std::vector<double> loads;
-    std::function<void(bool)> answers, closed;
-    bool ready = false;
-};
-struct Moody : Playthrough {
-    Moody() : Playthrough({}) {}
-    static MoodyNetwork* Install() {
-        TheAdNetwork() = std::make_unique<MoodyNetwork>();
-        return dynamic_cast<MoodyNetwork*>(TheAdNetwork().get());
-    }
-    void Ask() {
-        Outside.ShowRewardedVideo("here", [this](bool watched) { ends.push_back(watched); });
-    }
-    MoodyNetwork* network = Install();
-    std::vector<bool> ends;
     Films films;
 };
 }  // namespace
@@ -287,76 +259,6 @@ TEST(Films, AreOfferedInTheShopAndWhenItCloses) {
     EXPECT_TRUE(play.IsShown("film-after-shop"));
 }
 
-// ---- In a level ----
-
-TEST(Films, DoubleTheCoinsOfAWinOnceHoweverFastHeGoesOn) {
-    for (auto waits : {0.1s, 1.0s, 3.0s}) {
-        KitchenShift play(1, 9, 1);
-        Films films;
-        int coins = GameConstan.GetCoin();
-        GameManage::Instance()->TestButton(1);
-        ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-double-coins"); }, 20s));
-        play.Advance(3s);
-        EXPECT_EQ(play.Find<Text>("doubles-left")->Shown(), std::to_string(GameSetting._countDoubleCoin));
-        int won = GameConstan.GetCoin() - coins;
-        float music = TheSound().Volume("MusicVol");
-        Look("double-coins");
-        play.Tap("button-double-coins");
-        play.Advance(5.5s);
-        play.Tap("test-video/button-collect");
-        play.Advance(waits);
-        Look("doubled-coins");
-        play.Tap("button-continue");
-        play.Advance(1s);
-        EXPECT_EQ(GameConstan.GetCoin(), coins + 2 * won) << waits.count();
-        EXPECT_EQ(TheSound().Volume("MusicVol"), music);
-        GameSetting._countDoubleCoin = 3;
-    }
-}
-
-TEST(Films, BringAHelperWhileTheLevelStands) {
-    KitchenShift play(2, 25, 1);
-    Films films;
-    const Booster& speed = BoosterNumber(4);
-    speed.Held() = 0;
-    play.Advance(2s);
-    const float music = TheSound().Volume("MusicVol");
-    play.Tap("helper-1");
-    play.Advance(1s);
-    const int left = GameSetting.CUS_NUM;
-    const double patience = GameSetting.isOnPause;
-    play.Tap("button-video");
-    play.Advance(7s);
-    EXPECT_TRUE(GameSetting.isOnPause && patience);
-    EXPECT_EQ(GameSetting.CUS_NUM, left);
-    play.Tap("test-video/button-collect");
-    play.Advance(1s);
-    EXPECT_FALSE(GameSetting.isOnPause);
-    EXPECT_TRUE(play.IsShown("helper-1-used"));
-    EXPECT_EQ(speed.Held(), 0);
-    EXPECT_EQ(TheSound().Volume("MusicVol"), music);
-}
-
-TEST(Films, BetweenLevelsHoldTheCurtain) {
-    KitchenShift play(1, 9, 1);
-    Films films;
-    play.Advance(0.1s);
-    GameSetting.MaxAdsEndgameTemp = 20;
-    GameManage::Instance()->TestButton(2);
-    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
-    play.Advance(2s);
-    const std::string kitchen = TheStage().SceneName();
-    play.Tap("button-map");
-    play.Advance(8s);
-    Look("between");
-    EXPECT_EQ(TheStage().SceneName(), kitchen);
-    play.Tap("test-video/button-collect");
-    ASSERT_TRUE(play.AdvanceUntil([&] { return TheStage().SceneName() == "Map1"; }, 5s));
-    EXPECT_FALSE(IsAnyPopupOpen()) << "the first screen springs in before his eyes";
-    EXPECT_TRUE(play.AdvanceUntil(&IsAnyPopupOpen, 10s));
-    Look("map-after");
-}
-
 // One that was not there when it was due.
 TEST(Films, BetweenLevelsComeLateOnlyToWhoIsFree) {
     OnMap play;
@@ -384,109 +286,6 @@ TEST(Films, BetweenLevelsComeLateOnlyToWhoIsFree) {
         if (UIPopup* open = TopPopup()) open->HidePopup();
         play.Advance(1s);
     }
-}
-
-TEST(Films, BetweenLevelsAreCountedAsAskedForWhetherOrNotOneIsThere) {
-    Moody play;
-    Heard heard;
-    auto before = std::exchange(TheStatistics(), std::make_unique<Listener>(heard));
-    MyFirebase = {};
-    MyFirebase.IsFirebaseReady(), heard.start(true);
-    AdSettings settings;
-    settings.mediation = 0;
-    AllAdsController::Start(settings);
-    for (bool isThere : {false, true}) {
-        heard.events.clear();
-        play.network->ready = isThere;
-        Outside.ShowInterstitial("here", [] {});
-        EXPECT_EQ(std::ranges::count(heard.events, R"(ShowInterstitial_Call {"place":"here"})"), 1) << isThere;
-    }
-    play.Advance(1s);
-    play.network->closed(true);
-    TheStatistics() = std::move(before);
-    MyFirebase = {};
-}
-
-TEST(Films, WhoseEndIsNeverToldLockNoPlayerIn) {
-    KitchenShift play(1, 9, 1);
-    TheAdNetwork() = std::make_unique<MoodyNetwork>();
-    dynamic_cast<MoodyNetwork&>(*TheAdNetwork()).ready = true;
-    Films films;
-    GameSetting.MaxAdsEndgameTemp = 20;
-    GameManage::Instance()->TestButton(2);
-    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
-    play.Advance(2s);
-    play.Tap("button-map");
-    play.Advance(80s);
-    EXPECT_NE(TheStage().SceneName(), "Map1");
-    play.Advance(15s);
-    EXPECT_EQ(TheStage().SceneName(), "Map1");
-}
-
-// ---- The network ----
-
-TEST(Films, AreLoadedAgainLessAndLessOften) {
-    Moody play;
-    for (int second = 0; second < 150; ++second) {
-        if (auto answer = std::exchange(play.network->answers, {})) answer(false);
-        play.Advance(0.5s);
-    }
-    std::vector<int> waits;
-    auto& loads = play.network->loads;
-    for (size_t i = 1; i < loads.size(); ++i)
-        waits.push_back(static_cast<int>(loads[i] - loads[i - 1] + 0.01));
-    EXPECT_EQ(waits, (std::vector{1, 3, 5, 10, 15, 20}));
-}
-
-TEST(Films, ThatAreMissingAreWaitedForAndThenRefused) {
-    Moody play;
-    play.Ask();
-    play.Advance(1s);
-    Look("loading");
-    EXPECT_TRUE(play.IsShown("film-loading"));
-    play.Ask();
-    EXPECT_EQ(play.ends, std::vector{false}) << "a second wish is answered at once";
-    play.Advance(9s);
-    Look("later");
-    EXPECT_EQ(play.ends, (std::vector{false, false}));
-    EXPECT_TRUE(play.IsShown("film-later"));
-    EXPECT_FALSE(Outside.IsFilmPlaying());
-}
-
-TEST(Films, WhoseEndIsNeverToldHoldUpNothing) {
-    Moody play;
-    play.network->ready = true;
-    play.Ask();
-    play.Advance(1s);
-    EXPECT_TRUE(Outside.IsFilmPlaying());
-    play.Advance(90s);
-    EXPECT_FALSE(Outside.IsFilmPlaying());
-    EXPECT_EQ(TheSound().Volume("Master"), 0);
-    auto late = play.network->closed;
-    play.Ask();
-    EXPECT_EQ(play.ends, std::vector{false});
-    late(true);
-    EXPECT_EQ(play.ends, std::vector{false}) << "nobody is told twice";
-    play.Advance(1s);
-    for (int told = 0; told < 2; ++told) play.network->closed(true);
-    EXPECT_EQ(play.ends, (std::vector{false, true}));
-}
-
-TEST(Films, OfAnUnknownNetworkAreNoFilms) {
-    Playthrough play{{}};
-    Films films;
-    AllAdsController::Start({{}, {}, {}, 5});
-    EXPECT_FALSE(Outside.ShowRewardedVideo);
-    AllAdsController::Start({{}, {}, {}, 0});
-    ASSERT_TRUE(Outside.ShowRewardedVideo);
-    GameSetting.TimeCallAds = 1;  // this one is announced
-    play.Advance(0.1s);
-    Outside.ShowRewardedVideo("here", [](bool) {});
-    play.Advance(0.8s);
-    EXPECT_TRUE(play.IsShown("film-loading"));
-    EXPECT_FALSE(play.IsShown("test-video"));
-    play.Advance(0.5s);
-    EXPECT_TRUE(play.IsShown("test-video"));
 }
 
 // ---- What is drawn ----
@@ -519,26 +318,4 @@ TEST(Tickets, OfTheGuestLeaveOutWhatHeHasNotMet) {
     GameSetting.Per_customerAds_boost[1] = 120;  // all for a helper he has not met
     ASSERT_EQ(TicketsOfGuest().size(), 1u);
     EXPECT_EQ(TicketsOfGuest()[0].heartMinutes, 1);
-}
-
-TEST(Films, NeverFollowARatingOrAnOffer) {
-    Films films;
-    for (auto [rateEvery, offerEvery, opens] :
-         {std::tuple{1, 0, "rate"}, {0, 1, "starter-pack"}, {0, 0, "nothing"}}) {
-        KitchenShift shift(1, 6, 1);
-        int shown = 0;
-        Outside.ShowInterstitial = [&](auto&, const auto&) { ++shown; };
-        GameSetting.Ads_On = GameSetting.State_AdsWin = GameSetting.SP_On = GameSetting.SP_Res = 1;
-        GameSetting.Ads_Num = 2, GameSetting.MaxAdsEndgameTemp = 5;  // one is due
-        GameSetting.Rate_Num = rateEvery, GameSetting.SP_Num = offerEvery;
-        GameManage::Instance()->TestButton(1);
-        ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-continue"); }, 10s));
-        shift.Advance(3s);
-        shift.Tap("button-continue");
-        shift.Advance(2s);
-        EXPECT_EQ(shift.IsShown(opens), rateEvery + offerEvery > 0) << opens;
-        if (TopPopup()) TopPopup()->HidePopup();
-        shift.Advance(1s);
-        EXPECT_EQ(shown, rateEvery + offerEvery > 0 ? 0 : 1) << opens;
-    }
 }

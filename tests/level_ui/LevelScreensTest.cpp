@@ -1,43 +1,20 @@
-// Ends of a level and everything that opens over it, played by tapping.
+// Everything that opens over a level, played by tapping.
 #include "app/MyFirebase.h"
 #include "level/GameManage.h"
 #include "level/LevelState.h"
-#include "level/UIGamePlayHandle.h"
 #include "level_ui/BoostGameplay.h"
 #include "level_ui/GoalFlight.h"
-#include "platform/device/Device.h"
 #include "platform/store/KeyValueStore.h"
-#include "platform/text/Language.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
-#include "state/ImmortalHeart.h"
-#include "state/LevelProgress.h"
 #include "state/LevelRules.h"
 #include "support/HeardStatistics.h"
-#include "support/Look.h"
-#include "support/Shift.h"
+#include "support/RunningLevel.h"
 #include "ui_fx/FlyingRewards.h"
 #include "ui_fx/UIPopup.h"
-
-namespace {
-constexpr int Win = 1, Lose = 2;
-
-void Hide(bool hidden) {  // the game is out of sight
-    for (auto& call : TheDevice().onBackground) call(hidden);
-}
-
-struct RunningLevel : Shift {
-    explicit RunningLevel(int level = 4, int rank = 1) : Shift(level, rank) {}
-    bool Sees(const std::string& screen, std::chrono::duration<double> within = 8s) {
-        return AdvanceUntil([&] { return IsShown(screen); }, within);
-    }
-    void End(int how) { GameManage::Instance()->TestButton(how); }
-    std::string Words(const std::string& node) { return Find<Text>(node)->Shown(); }
-};
-}
 
 TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
     Playthrough play({.restaurant = 1, .level = 5});
@@ -50,109 +27,6 @@ TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
     play.Advance(0.7s);
     EXPECT_TRUE(GameSetting.isStartGame);
     EXPECT_FALSE(play.Find("goal-panel"));
-}
-
-// However fast the player goes on, he has his prizes once.
-TEST(LevelScreens, AWinIsPaidExactlyOnce) {
-    for (auto waits : {0.4s, 0.75s, 3.0s}) {
-        RunningLevel play(4);
-        int coins = GameConstan.GetCoin();
-        GameSetting.Bonus3Star = 5;
-        int gems = GameConstan.GetGem();
-        play.End(Win);
-        ASSERT_TRUE(play.Sees("button-continue"));
-        play.Advance(waits);
-        play.Tap("button-continue");
-        play.Advance(1s);
-        EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL) << waits.count();
-        EXPECT_EQ(GameConstan.GetGem(), gems + 5) << waits.count();
-        EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
-    }
-}
-
-// Who closes the window while all cheer, or only looks away, has won all the same, and once.
-TEST(LevelScreens, AWinCountsFromItsFirstMomentOn) {
-    for (auto [cheered, comesBack] : {std::pair{0.1s, false}, {0.1s, true}, {1.5s, false}, {1.5s, true}}) {
-        RunningLevel play(4);
-        const int coins = GameConstan.GetCoin();
-        play.End(Win);
-        play.Advance(cheered);
-        Hide(true);
-        if (comesBack) {
-            Hide(false);
-            play.Advance(3s);
-            EXPECT_FALSE(GameManage::Instance()->starWin->IsActive());
-            play.Tap("button-continue");
-            play.Advance(4s);
-        }
-        TheStage().Close();
-        Hide(false);  // sounds are heard again
-        EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
-        EXPECT_EQ(Store().GetInt("CurrentStarWorld1"), 1);
-        EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL);
-        EXPECT_EQ(GameConstan.GetHeart(), 5);
-    }
-}
-
-// The goal is reached and the time is up: only the chef has still to finish.
-TEST(LevelScreens, AWinThatWaitsForTheChefCountsToo) {
-    RunningLevel play(9);
-    const int coins = GameConstan.GetCoin();
-    GameSetting.*Goal()->count = GameSetting.GOAL;
-    GameSetting.CUS_NUM = 1;
-    ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsHandingOver(); }, 3s));
-    Hide(true);
-    EXPECT_EQ(LevelProgress::Rank(1, 9), 1);
-    Hide(false);
-    EXPECT_EQ(GameConstan.GetHeart(), 5);
-    play.Advance(6s);
-    EXPECT_FALSE(GameManage::Instance()->starWin->IsActive()) << "they cheer a second time";
-    play.Tap("button-continue");
-    play.Advance(4s);
-    EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL);
-}
-
-TEST(LevelScreens, APrizeTellsWhatItIsFor) {
-    RunningLevel play;
-    GameSetting.Bonus3Star = 5, GameSetting.Coins_DecoBonus = 4;
-    play.End(Win);
-    ASSERT_TRUE(play.Sees("button-continue"));
-    play.Advance(3s);
-    for (auto [prize, words] : {std::pair{"win/coins-tile", "Your earnings in this level."},
-                                {"win/gems-tile", "Your bonus for this star."},
-                                {"win/combo-line", "For serving quickly, already counted."},
-                                {"win/deco-line", "For your pretty shop, already counted."}}) {
-        play.Tap(prize);
-        play.Tap("win/coins-tile");
-        play.Advance(0.2s);
-        Look(prize);
-        ASSERT_TRUE(play.Find("note/words")) << prize;
-        EXPECT_EQ(play.Words("note/words"), words) << "one at a time";
-        play.Advance(3s);
-    }
-}
-
-TEST(LevelScreens, ALostLevelCostsOneHeartAndMayBePlayedAgain) {
-    RunningLevel play;
-    play.End(Lose);
-    ASSERT_TRUE(play.Sees("button-replay"));
-    UIGamePlayHandle::Instance()->ShowGamelose();  // he comes back to it from a shop
-    EXPECT_EQ(GameConstan.GetHeart(), 4);
-    play.Advance(1s);
-    play.Tap("button-replay");
-    ASSERT_TRUE(play.AdvanceUntil([] { return !GameSetting.isGameLose && GameSetting.isStartGame; }, 15s));
-    EXPECT_EQ(GameConstan.GetHeart(), 4);
-    EXPECT_EQ(GameSetting.CUS_NUM, 8) << "the new attempt begins with all its guests";
-}
-
-TEST(LevelScreens, SoCloseIsSaidOnlyWhenItWas) {
-    for (auto [part, title] : {std::pair{0.3, "Not this time!"}, {0.9, "So close!"}}) {
-        RunningLevel play;
-        GameSetting.Current_Coins = static_cast<int>(part * GameSetting.GOAL);
-        play.End(Lose);
-        ASSERT_TRUE(play.Sees("button-replay"));
-        EXPECT_EQ(play.Words("lose/title"), title);
-    }
 }
 
 TEST(LevelScreens, TheGoalCountsWhatHasLanded) {
@@ -224,112 +98,6 @@ TEST(LevelScreens, WithoutAHeartThePlayerMayBuyOne) {
     EXPECT_EQ(GameConstan.GetGem(), 0);
     EXPECT_EQ(GameConstan.GetHeart(), 1);
     EXPECT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame && !GameSetting.isGameLose; }, 15s));
-}
-
-TEST(LevelScreens, PauseHoldsTheLevelAndLeavingItCostsAHeart) {
-    RunningLevel play;
-    play.Tap("button-pause");
-    play.Advance(1s);
-    EXPECT_TRUE(GameSetting.isOnPause);
-    play.Tap("button-resume");
-    play.Advance(1s);
-    EXPECT_FALSE(GameSetting.isOnPause);
-    play.Tap("button-pause");
-    play.Advance(1s);
-    play.Tap("button-map");
-    play.Advance(1s);
-    play.Tap("button-no");  // keeps cooking
-    play.Advance(1s);
-    EXPECT_FALSE(GameSetting.isOnPause || GameSetting.isPauseGame);
-    EXPECT_EQ(GameConstan.GetHeart(), 5);
-    play.Tap("button-pause");
-    play.Advance(1s);
-    play.Tap("button-map");
-    play.Advance(1s);
-    play.Tap("button-yes");
-    EXPECT_EQ(GameConstan.GetHeart(), 4);
-}
-
-TEST(LevelScreens, LeavingSaysThatItIsFreeWhileHeartsAreEndless) {
-    for (bool endless : {false, true}) {
-        RunningLevel play;
-        if (endless) AddTimeInfinity(30);
-        OpenPopup("quit");
-        EXPECT_EQ(play.Words("quit-text"), Translate(endless ? "QuitFree" : "QuitText"));
-        EXPECT_EQ(play.IsShown("quit/popup/number"), !endless);
-    }
-}
-
-// The shift runs on, and who leaves it now loses the win.
-TEST(LevelScreens, AReachedGoalAsksToStayUntilClosingTime) {
-    RunningLevel play(9);
-    auto askToLeave = [&] {
-        play.Tap("button-pause");
-        play.Advance(1s);
-        play.Tap("button-map");
-        play.Advance(1s);
-        Look("leave");
-        std::string words = play.Words("quit-text");
-        play.Tap("button-no");
-        play.Advance(1s);
-        return words;
-    };
-    EXPECT_EQ(askToLeave(), Translate("QuitText"));
-    GameSetting.*Goal()->count = GameSetting.GOAL;
-    play.Advance(1s);
-    Look("reached");
-    EXPECT_EQ(play.Words("info-text"), Translate("InfoReached"));
-    EXPECT_EQ(askToLeave(), Translate("QuitReached"));
-}
-
-TEST(LevelScreens, ALevelBeginsAnewOnlyAfterAYes) {
-    RunningLevel play;
-    GameConstan.SetHeart(0);
-    GameSetting.Current_Dishes = 1;
-    for (bool yes : {false, true}) {
-        play.Tap("button-pause");
-        play.Advance(1s);
-        play.Tap("button-restart");
-        play.Advance(1s);
-        Look("restart");
-        play.Tap(yes ? "words-yes" : "words-no");
-        play.Advance(1s);
-        if (yes) break;
-        EXPECT_TRUE(GameSetting.isOnPause);
-        play.Tap("button-resume");
-        play.Advance(1s);
-        EXPECT_EQ(GameSetting.Current_Dishes, 1);
-    }
-    EXPECT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame && GameSetting.Current_Dishes == 0; }, 15s));
-    EXPECT_EQ(GameConstan.GetHeart(), 0);
-}
-
-TEST(LevelScreens, AHeartIsHeldWhileTheGameIsOutOfSight) {
-    RunningLevel play;
-    Hide(true);
-    EXPECT_EQ(GameConstan.GetHeart(), 4);
-    Hide(false);
-    EXPECT_EQ(GameConstan.GetHeart(), 5);
-    Hide(false);
-    EXPECT_EQ(GameConstan.GetHeart(), 5);
-    GameConstan.SetHeart(0);
-    Hide(true), Hide(false);
-    EXPECT_EQ(GameConstan.GetHeart(), 0) << "nothing was held";
-}
-
-TEST(LevelScreens, WhoClosedTheGameInTheMiddleOfALevelHearsOfTheHeartOnce) {
-    RunningLevel play;
-    for (bool returns : {true, false}) {
-        Hide(true);
-        if (returns) Hide(false);
-        GameSetting = {};
-        Store().SetString("TimeLogin", play.now.Text());
-        for (bool again : {false, true}) {
-            TheStage().Open("Map1");
-            EXPECT_EQ(play.Sees("note", 5s), !returns && !again);
-        }
-        if (returns) TheStage().Open("Donut"), play.Advance(1s);
-    }
 }
 
 TEST(LevelScreens, HelpersWorkInTheLevelTheyAreBoughtIn) {

@@ -1,80 +1,23 @@
-// The island of the resort, played with real fingers.
+// The island of the resort: its jobs, styles and presents.
 #include "app/OwedPrizes.h"
 #include "app/Packs.h"
-#include "app/ProcessLoading.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/net/Digest.h"
 #include "platform/net/HttpClient.h"
-#include "platform/scene/SceneLoader.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
-#include "platform/widgets/Shade.h"
-#include "platform/widgets/Text.h"
-#include "resort/ManageDecoPanel.h"
 #include "resort/ManageResort.h"
 #include "resort/ManageResortItem.h"
 #include "resort/Presents.h"
-#include "resort/TutorialDecorate.h"
-#include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "state/Restaurants.h"
 #include "support/Environment.h"
 #include "support/Look.h"
-#include "support/Playthrough.h"
+#include "support/OnTheIsland.h"
 #include "support/TempFolder.h"
-#include "worldmap/UIMapHandle.h"
-
-namespace {
-class Resort : public testing::Test {
-  protected:
-    Resort() {
-        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-        ConnectDB.LoadDataGame();
-        GameSetting.IDWorldMap = 1;
-        Store().SetString("Decorate", "Ok");
-    }
-    ~Resort() override { GameSetting = {}; }
-
-    // With the first pieces rebuilt in their first style.
-    void Open(int pieces) {
-        for (int piece = 1; piece <= pieces; ++piece) {
-            Store().SetInt("UnlockResortItem" + std::to_string(piece), 1);
-            Store().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
-        }
-        TheStage().Open("Resort");
-        play.Advance(0.1s);
-        TutorialDecorate::Instance()->CancelAll();  // no lesson
-        play.Advance(1.4s);
-        if (pieces == 0) return;
-        EXPECT_TRUE(Waits("missions")) << "it opens by itself";
-        play.Advance(1s);
-        play.Tap("button-close");
-        play.Advance(1s);
-    }
-    std::string Popup() const {
-        UIPopup* top = TopPopup();
-        return top ? top->node().name : "";
-    }
-    bool Waits(const std::string& popup, std::chrono::duration<double> most = 10s) {
-        return play.AdvanceUntil([&] { return Popup() == popup && !play.IsShown("cover"); }, most);
-    }
-    static Vec2 PlaceOf(int piece) {
-        Node& part = ManageResort::Instance()->Item(piece)->node().Child(0);
-        return part.ToCanvas() * part.Bounds().Centre();
-    }
-    void Hold(int piece) {
-        TheInput().Down(PlaceOf(piece));
-        play.Advance(0.6s);
-        TheInput().Up(PlaceOf(piece));
-        play.Advance(1s);
-    }
-
-    Playthrough play{{}};
-};
 
 TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
     GameConstan.SetGem(7);
@@ -245,108 +188,6 @@ TEST_F(Resort, KilledAtAnyMomentNothingIsLostOrDoubled) {
     Store().DeleteAll(), Store().Open("");
 }
 
-TEST_F(Resort, FingersPullAndZoomWithoutAJumpAndNeverLeaveTheLand) {
-    for (Vec2 canvas : {Vec2{1280, 720}, {1600, 720}, {1280, 960}}) {
-        TheDevice().canvas = canvas;
-        Open(0);
-        auto* camera = play.Find<Camera>("world");
-        auto isOnLand = [&] {
-            Rect view = camera->View();
-            return view.at.x >= -1280.5f && view.at.y >= -720.5f && view.at.x + view.size.x <= 1280.5f &&
-                   view.at.y + view.size.y <= 720.5f;
-        };
-        for (float lines : {-40.0f, 40.0f}) {
-            TheInput().Wheel({}, lines);
-            play.Advance(0.1s);
-            EXPECT_TRUE(isOnLand()) << canvas.x << " wheel " << lines;
-        }
-        for (Vec2 corner : {Vec2{1, 1}, {-1, 1}, {1, -1}, {-1, -1}}) {
-            for (int pull = 0; pull < 8; ++pull) play.Drag(corner * 200, corner * -200, 0.1s);
-            EXPECT_TRUE(isOnLand());
-            EXPECT_NEAR(camera->looksAt.x * corner.x, 1280 - canvas.x / 3.2f, 1) << "up to the edge";
-        }
-
-        camera->LookAt({}, 1);
-        Vec2 left{-200, 10}, right{200, 10};
-        TheInput().Down(left, 1);
-        TheInput().Down(right, 2);
-        Vec2 underMiddle = camera->InWorld({0, 10});
-        for (int step = 1; step <= 20; ++step) {
-            TheInput().Move(left + Vec2{-5.0f * static_cast<float>(step), 0}, 1);
-            TheInput().Move(right + Vec2{5.0f * static_cast<float>(step), 0}, 2);
-            play.Advance(1s / 60.0);
-        }
-        EXPECT_NEAR(camera->zoom, 1.5f, 0.1f);
-        EXPECT_LT((camera->InWorld({0, 10}) - underMiddle).Length(), 15);
-        Vec2 before = camera->looksAt;
-        TheInput().Up({-300, 10}, 1);
-        TheInput().Move({301, 10}, 2);
-        play.Advance(0.1s);
-        EXPECT_LT((camera->looksAt - before).Length(), 2) << "the other finger stayed where it was";
-        TheInput().Up({301, 10}, 2);
-        play.Advance(0.1s);
-    }
-    TheDevice().canvas = {1280, 720};
-}
-
-TEST_F(Resort, OnlyAQuietFingerOpensTheStyles) {
-    Open(1);
-    Vec2 hotel = PlaceOf(1);
-    TheInput().Down(hotel);
-    play.Advance(0.3s);
-    TheInput().Move(hotel + Vec2{30, 0});
-    play.Advance(0.5s);
-    TheInput().Up(hotel + Vec2{30, 0});
-    play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "it pulled the island";
-    hotel = PlaceOf(1);
-    TheInput().Down(hotel, 1);
-    play.Advance(0.2s);
-    TheInput().Down(hotel + Vec2{60, 0}, 2);
-    play.Advance(0.5s);
-    TheInput().Up(hotel, 1);
-    TheInput().Up(hotel + Vec2{60, 0}, 2);
-    play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "two fingers zoom";
-    EXPECT_FALSE(play.Find("hold"));
-}
-
-TEST_F(Resort, ThereAndBackChangesNothing) {
-    auto scenes = SceneLoader::SceneList();
-    for (const World& world : Worlds) {
-        if (!scenes.contains(world.scene)) continue;  // its map is not drawn yet
-        GameSetting.IDWorldMap = world.id;
-        Store().SetInt("Levels" + std::to_string(world.id), 9);
-        Store().SetString("TimeLogin", play.now.Text());
-        Store().SetInt("UnlockRes" + std::to_string(RestaurantOfLevel(world.id, 1)->id), 1);
-        GameConstan.SetCoin(1234);
-        GameSetting.isPlayGame = true;
-        TheStage().Open(scenes.at(world.scene));
-        play.Advance(2s);
-        UIMapHandle::Instance()->LoadingResortMap();
-        play.Advance(1s);
-        if (world.id == 1) {
-            EXPECT_EQ(Popup(), "resort-closed") << "it opens at level 10";
-            play.Tap("resort-closed-ok");
-            Store().SetInt("Levels1", 10);
-            UIMapHandle::Instance()->LoadingResortMap();
-        }
-        auto arrives = [&](int scene) {
-            return play.AdvanceUntil(
-                [&] { return TheStage().SceneIndex() == scene && !ProcessLoading::Instance(); }, 20s);
-        };
-        ASSERT_TRUE(arrives(GameConstan.id_scene_Resort));
-        EXPECT_EQ(play.Find<Text>("coins")->Shown(), "1234");
-        EXPECT_EQ(play.Find<Text>("profile-level")->Shown(), std::to_string(world.id == 1 ? 10 : 9));
-        play.Tap("tab-map");
-        ASSERT_TRUE(arrives(world.scene));
-        EXPECT_EQ(play.Find<Text>("coins")->Shown(), "1234");
-        play.Advance(3s);
-        EXPECT_EQ(Popup(), "") << "no level opens by itself";
-        EXPECT_EQ(GameSetting.IDWorldMap, world.id);
-    }
-}
-
 TEST_F(Resort, WhateverIsDamagedTheWayBackIsOpen) {
     TempFolder assets;
     for (auto& entry : std::filesystem::directory_iterator(TheDevice().AssetFolder()))
@@ -413,88 +254,6 @@ TEST_F(Resort, OldPicturesAreRenewedBeforeAJobIsPaid) {
     std::filesystem::remove_all(packs);
 }
 
-// The lesson, by touching only what is lit. `leavesAt`: the player goes and comes back when this step shows.
-TEST_F(Resort, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
-    for (int leavesAt : {0, 2, 5, 6, 7, 8}) {
-        Store().DeleteAll();
-        Store().SetString("NamePlayer", "Mia");
-        Store().SetInt("PlayerGems1", 5);
-        TheStage().Open("Resort");
-        std::vector<int> steps;
-        auto step = [] { return TutorialDecorate::Instance()->CurrentStep; };
-        while (!Store().HasKey("BuyResortItem1_3")) {
-            ASSERT_TRUE(play.AdvanceUntil([&] { return step() != 0 || Popup() == "story-resort"; }, 10s))
-                << "nothing is lit after " << (steps.empty() ? 0 : steps.back()) << ", left at " << leavesAt;
-            play.Advance(0.5s);
-            if (Popup() == "story-resort") {
-                play.Tap("button-skip");
-                continue;
-            }
-            if (step() == 0) continue;  // the next one is coming
-            steps.push_back(step());
-            Look("lesson");
-            if (step() == leavesAt) {
-                leavesAt = 0;
-                TheStage().Open("Resort");
-                continue;
-            }
-            auto holes = play.Find<Shade>("lesson/veil")->holes;
-            Vec2 last = holes.empty() ? Vec2{0, 100} : holes.front().centre;
-            if (step() == 9) last.x += holes.front().half.x * 0.7f;  // another style than the first time
-            EXPECT_EQ(play.Find<Shade>("lesson/veil")->Hit({-600, 340}), true);
-            TheInput().Down(last);
-            play.Advance(step() == 4 ? 0.7s : 0.05s);
-            TheInput().Up(last);
-            play.Advance(0.3s);
-            if (steps.back() == 8 && !play.AdvanceUntil([&] { return step() != 0; }, 1.5s))
-                TheStage().Open("Resort");  // the rest comes with the next visit
-            if (steps.back() == 9) play.Tap("button-confirm");
-            ASSERT_LT(steps.size(), 12u);
-        }
-        EXPECT_EQ(steps.back(), 9);
-        EXPECT_EQ(GameConstan.GetGem(), 0);
-        EXPECT_EQ(Missions::Style(1), 3);
-    }
-}
-
-// The first style is a gift, another one would cost gems later.
-TEST_F(Resort, TheLessonLetsThePlayerKeepTheFramedStyleOrLookAtAll) {
-    auto lights = [](int step) { return [=] { return TutorialDecorate::Instance()->CurrentStep == step; }; };
-    for (int liked : {1, 3}) {
-        Store().DeleteAll();
-        Store().SetString("Decorate", "Ok");
-        Store().SetString("TusD", "Ok");
-        Store().SetInt("UnlockResortItem1", 1);
-        TheStage().Open("Resort");
-        play.Advance(1s);
-        ManageDecoPanel::Open(1);
-        ASSERT_TRUE(play.AdvanceUntil(lights(6), 5s));
-        for (int style = 2; style <= liked; ++style) {
-            play.Tap("style-" + std::to_string(style));
-            ASSERT_TRUE(play.AdvanceUntil(lights(7), 5s));
-            play.Advance(0.5s);
-        }
-        Look("liked");
-        play.Tap("button-confirm");
-        EXPECT_EQ(Missions::Style(1), liked);
-        EXPECT_TRUE(play.AdvanceUntil(lights(8), 5s));
-    }
-}
-
-TEST_F(Resort, WhoOnlyTapsAFinishedPieceIsToldToHoldItAndMayLeaveTheLesson) {
-    Store().SetString("Decorate", "Ok");
-    Store().SetString("TusD", "Ok");
-    Store().SetInt("UnlockResortItem1", 1);
-    TheStage().Open("Resort");
-    ASSERT_TRUE(play.AdvanceUntil([] { return TutorialDecorate::Instance()->CurrentStep == 4; }, 9s));
-    play.Advance(0.5s);
-    play.Tap(play.Find<Shade>("lesson/veil")->holes.front().centre);
-    EXPECT_TRUE(play.IsShown("note/words"));
-    Look("hold");
-    play.Tap("tab-map");
-    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 9s));
-}
-
 // All by taps: every job, a style for each gift, every present.
 TEST_F(Resort, TheWholeIslandIsRebuilt) {
     Store().SetInt("CurentCard", 217);
@@ -541,4 +300,3 @@ TEST_F(Resort, TheWholeIslandIsRebuilt) {
     for (const Decoration& piece : ManageResort::Instance()->Land().pieces)
         EXPECT_TRUE(ManageResort::Instance()->Item(piece.id)->IsThere()) << piece.id;
 }
-}  // namespace

@@ -1,0 +1,94 @@
+// What becomes of films while their network is slow, silent or unknown.
+#include "ads/AllAdsController.h"
+#include "app/MyFirebase.h"
+#include "platform/sound/Sound.h"
+#include "state/GameSetting.h"
+#include "support/Films.h"
+#include "support/HeardStatistics.h"
+#include "support/Look.h"
+#include "support/MoodyNetwork.h"
+
+TEST(Films, AreLoadedAgainLessAndLessOften) {
+    Moody play;
+    for (int second = 0; second < 150; ++second) {
+        if (auto answer = std::exchange(play.network->answers, {})) answer(false);
+        play.Advance(0.5s);
+    }
+    std::vector<int> waits;
+    auto& loads = play.network->loads;
+    for (size_t i = 1; i < loads.size(); ++i)
+        waits.push_back(static_cast<int>(loads[i] - loads[i - 1] + 0.01));
+    EXPECT_EQ(waits, (std::vector{1, 3, 5, 10, 15, 20}));
+}
+
+TEST(Films, ThatAreMissingAreWaitedForAndThenRefused) {
+    Moody play;
+    play.Ask();
+    play.Advance(1s);
+    Look("loading");
+    EXPECT_TRUE(play.IsShown("film-loading"));
+    play.Ask();
+    EXPECT_EQ(play.ends, std::vector{false}) << "a second wish is answered at once";
+    play.Advance(9s);
+    Look("later");
+    EXPECT_EQ(play.ends, (std::vector{false, false}));
+    EXPECT_TRUE(play.IsShown("film-later"));
+    EXPECT_FALSE(Outside.IsFilmPlaying());
+}
+
+TEST(Films, WhoseEndIsNeverToldHoldUpNothing) {
+    Moody play;
+    play.network->ready = true;
+    play.Ask();
+    play.Advance(1s);
+    EXPECT_TRUE(Outside.IsFilmPlaying());
+    play.Advance(90s);
+    EXPECT_FALSE(Outside.IsFilmPlaying());
+    EXPECT_EQ(TheSound().Volume("Master"), 0);
+    auto late = play.network->closed;
+    play.Ask();
+    EXPECT_EQ(play.ends, std::vector{false});
+    late(true);
+    EXPECT_EQ(play.ends, std::vector{false}) << "nobody is told twice";
+    play.Advance(1s);
+    for (int told = 0; told < 2; ++told) play.network->closed(true);
+    EXPECT_EQ(play.ends, (std::vector{false, true}));
+}
+
+TEST(Films, OfAnUnknownNetworkAreNoFilms) {
+    Playthrough play{{}};
+    Films films;
+    AllAdsController::Start({{}, {}, {}, 5});
+    EXPECT_FALSE(Outside.ShowRewardedVideo);
+    AllAdsController::Start({{}, {}, {}, 0});
+    ASSERT_TRUE(Outside.ShowRewardedVideo);
+    GameSetting.TimeCallAds = 1;  // this one is announced
+    play.Advance(0.1s);
+    Outside.ShowRewardedVideo("here", [](bool) {});
+    play.Advance(0.8s);
+    EXPECT_TRUE(play.IsShown("film-loading"));
+    EXPECT_FALSE(play.IsShown("test-video"));
+    play.Advance(0.5s);
+    EXPECT_TRUE(play.IsShown("test-video"));
+}
+
+TEST(Films, BetweenLevelsAreCountedAsAskedForWhetherOrNotOneIsThere) {
+    Moody play;
+    Heard heard;
+    auto before = std::exchange(TheStatistics(), std::make_unique<Listener>(heard));
+    MyFirebase = {};
+    MyFirebase.IsFirebaseReady(), heard.start(true);
+    AdSettings settings;
+    settings.mediation = 0;
+    AllAdsController::Start(settings);
+    for (bool isThere : {false, true}) {
+        heard.events.clear();
+        play.network->ready = isThere;
+        Outside.ShowInterstitial("here", [] {});
+        EXPECT_EQ(std::ranges::count(heard.events, R"(ShowInterstitial_Call {"place":"here"})"), 1) << isThere;
+    }
+    play.Advance(1s);
+    play.network->closed(true);
+    TheStatistics() = std::move(before);
+    MyFirebase = {};
+}

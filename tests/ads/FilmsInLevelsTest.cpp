@@ -1,0 +1,118 @@
+// Films that a level offers, and those between levels.
+#include "app/Boosters.h"
+#include "level/GameManage.h"
+#include "platform/sound/Sound.h"
+#include "platform/widgets/Text.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "support/Films.h"
+#include "support/KitchenShift.h"
+#include "support/Look.h"
+#include "support/MoodyNetwork.h"
+#include "ui_fx/UIPopup.h"
+
+TEST(Films, DoubleTheCoinsOfAWinOnceHoweverFastHeGoesOn) {
+    for (auto waits : {0.1s, 1.0s, 3.0s}) {
+        KitchenShift play(1, 9, 1);
+        Films films;
+        int coins = GameConstan.GetCoin();
+        GameManage::Instance()->TestButton(1);
+        ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-double-coins"); }, 20s));
+        play.Advance(3s);
+        EXPECT_EQ(play.Find<Text>("doubles-left")->Shown(), std::to_string(GameSetting._countDoubleCoin));
+        int won = GameConstan.GetCoin() - coins;
+        float music = TheSound().Volume("MusicVol");
+        Look("double-coins");
+        play.Tap("button-double-coins");
+        play.Advance(5.5s);
+        play.Tap("test-video/button-collect");
+        play.Advance(waits);
+        Look("doubled-coins");
+        play.Tap("button-continue");
+        play.Advance(1s);
+        EXPECT_EQ(GameConstan.GetCoin(), coins + 2 * won) << waits.count();
+        EXPECT_EQ(TheSound().Volume("MusicVol"), music);
+        GameSetting._countDoubleCoin = 3;
+    }
+}
+
+TEST(Films, BringAHelperWhileTheLevelStands) {
+    KitchenShift play(2, 25, 1);
+    Films films;
+    const Booster& speed = BoosterNumber(4);
+    speed.Held() = 0;
+    play.Advance(2s);
+    const float music = TheSound().Volume("MusicVol");
+    play.Tap("helper-1");
+    play.Advance(1s);
+    const int left = GameSetting.CUS_NUM;
+    EXPECT_TRUE(GameSetting.isOnPause);
+    play.Tap("button-video");
+    play.Advance(7s);
+    EXPECT_TRUE(GameSetting.isOnPause);
+    EXPECT_EQ(GameSetting.CUS_NUM, left);
+    play.Tap("test-video/button-collect");
+    play.Advance(1s);
+    EXPECT_FALSE(GameSetting.isOnPause);
+    EXPECT_TRUE(play.IsShown("helper-1-used"));
+    EXPECT_EQ(speed.Held(), 0);
+    EXPECT_EQ(TheSound().Volume("MusicVol"), music);
+}
+
+TEST(Films, BetweenLevelsHoldTheCurtain) {
+    KitchenShift play(1, 9, 1);
+    Films films;
+    play.Advance(0.1s);
+    GameSetting.MaxAdsEndgameTemp = 20;
+    GameManage::Instance()->TestButton(2);
+    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
+    play.Advance(2s);
+    const std::string kitchen = TheStage().SceneName();
+    play.Tap("button-map");
+    play.Advance(8s);
+    Look("between");
+    EXPECT_EQ(TheStage().SceneName(), kitchen);
+    play.Tap("test-video/button-collect");
+    ASSERT_TRUE(play.AdvanceUntil([&] { return TheStage().SceneName() == "Map1"; }, 5s));
+    EXPECT_FALSE(IsAnyPopupOpen()) << "the first screen springs in before his eyes";
+    EXPECT_TRUE(play.AdvanceUntil(&IsAnyPopupOpen, 10s));
+    Look("map-after");
+}
+
+TEST(Films, WhoseEndIsNeverToldLockNoPlayerIn) {
+    KitchenShift play(1, 9, 1);
+    TheAdNetwork() = std::make_unique<MoodyNetwork>();
+    dynamic_cast<MoodyNetwork&>(*TheAdNetwork()).ready = true;
+    Films films;
+    GameSetting.MaxAdsEndgameTemp = 20;
+    GameManage::Instance()->TestButton(2);
+    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
+    play.Advance(2s);
+    play.Tap("button-map");
+    play.Advance(80s);
+    EXPECT_NE(TheStage().SceneName(), "Map1");
+    play.Advance(15s);
+    EXPECT_EQ(TheStage().SceneName(), "Map1");
+}
+
+TEST(Films, NeverFollowARatingOrAnOffer) {
+    Films films;
+    for (auto [rateEvery, offerEvery, opens] :
+         {std::tuple{1, 0, "rate"}, {0, 1, "starter-pack"}, {0, 0, "nothing"}}) {
+        KitchenShift shift(1, 6, 1);
+        int shown = 0;
+        Outside.ShowInterstitial = [&](auto&, const auto&) { ++shown; };
+        GameSetting.Ads_On = GameSetting.State_AdsWin = GameSetting.SP_On = GameSetting.SP_Res = 1;
+        GameSetting.Ads_Num = 2, GameSetting.MaxAdsEndgameTemp = 5;  // one is due
+        GameSetting.Rate_Num = rateEvery, GameSetting.SP_Num = offerEvery;
+        GameManage::Instance()->TestButton(1);
+        ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-continue"); }, 10s));
+        shift.Advance(3s);
+        shift.Tap("button-continue");
+        shift.Advance(2s);
+        EXPECT_EQ(shift.IsShown(opens), rateEvery + offerEvery > 0) << opens;
+        if (TopPopup()) TopPopup()->HidePopup();
+        shift.Advance(1s);
+        EXPECT_EQ(shown, rateEvery + offerEvery > 0 ? 0 : 1) << opens;
+    }
+}

@@ -1,0 +1,113 @@
+// Wins and losses: what is shown, and that each is paid or paid for once.
+#include "level/GameManage.h"
+#include "level/UIGamePlayHandle.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/LevelProgress.h"
+#include "state/LevelRules.h"
+#include "support/Look.h"
+#include "support/RunningLevel.h"
+
+// However fast the player goes on, he has his prizes once.
+TEST(LevelScreens, AWinIsPaidExactlyOnce) {
+    for (auto waits : {0.4s, 0.75s, 3.0s}) {
+        RunningLevel play(4);
+        int coins = GameConstan.GetCoin();
+        GameSetting.Bonus3Star = 5;
+        int gems = GameConstan.GetGem();
+        play.End(Win);
+        ASSERT_TRUE(play.Sees("button-continue"));
+        play.Advance(waits);
+        play.Tap("button-continue");
+        play.Advance(1s);
+        EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL) << waits.count();
+        EXPECT_EQ(GameConstan.GetGem(), gems + 5) << waits.count();
+        EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
+    }
+}
+
+// Who closes the window while all cheer, or only looks away, has won all the same, and once.
+TEST(LevelScreens, AWinCountsFromItsFirstMomentOn) {
+    for (auto [cheered, comesBack] : {std::pair{0.1s, false}, {0.1s, true}, {1.5s, false}, {1.5s, true}}) {
+        RunningLevel play(4);
+        const int coins = GameConstan.GetCoin();
+        play.End(Win);
+        play.Advance(cheered);
+        Hide(true);
+        if (comesBack) {
+            Hide(false);
+            play.Advance(3s);
+            EXPECT_FALSE(GameManage::Instance()->starWin->IsActive());
+            play.Tap("button-continue");
+            play.Advance(4s);
+        }
+        TheStage().Close();
+        Hide(false);  // sounds are heard again
+        EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
+        EXPECT_EQ(Store().GetInt("CurrentStarWorld1"), 1);
+        EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL);
+        EXPECT_EQ(GameConstan.GetHeart(), 5);
+    }
+}
+
+// The goal is reached and the time is up: only the chef has still to finish.
+TEST(LevelScreens, AWinThatWaitsForTheChefCountsToo) {
+    RunningLevel play(9);
+    const int coins = GameConstan.GetCoin();
+    GameSetting.*Goal()->count = GameSetting.GOAL;
+    GameSetting.CUS_NUM = 1;
+    ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsHandingOver(); }, 3s));
+    Hide(true);
+    EXPECT_EQ(LevelProgress::Rank(1, 9), 1);
+    Hide(false);
+    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    play.Advance(6s);
+    EXPECT_FALSE(GameManage::Instance()->starWin->IsActive()) << "they cheer a second time";
+    play.Tap("button-continue");
+    play.Advance(4s);
+    EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL);
+}
+
+TEST(LevelScreens, APrizeTellsWhatItIsFor) {
+    RunningLevel play;
+    GameSetting.Bonus3Star = 5, GameSetting.Coins_DecoBonus = 4;
+    play.End(Win);
+    ASSERT_TRUE(play.Sees("button-continue"));
+    play.Advance(3s);
+    for (auto [prize, words] : {std::pair{"win/coins-tile", "Your earnings in this level."},
+                                {"win/gems-tile", "Your bonus for this star."},
+                                {"win/combo-line", "For serving quickly, already counted."},
+                                {"win/deco-line", "For your pretty shop, already counted."}}) {
+        play.Tap(prize);
+        play.Tap("win/coins-tile");
+        play.Advance(0.2s);
+        Look(prize);
+        ASSERT_TRUE(play.Find("note/words")) << prize;
+        EXPECT_EQ(play.Words("note/words"), words) << "one at a time";
+        play.Advance(3s);
+    }
+}
+
+TEST(LevelScreens, ALostLevelCostsOneHeartAndMayBePlayedAgain) {
+    RunningLevel play;
+    play.End(Lose);
+    ASSERT_TRUE(play.Sees("button-replay"));
+    UIGamePlayHandle::Instance()->ShowGamelose();  // he comes back to it from a shop
+    EXPECT_EQ(GameConstan.GetHeart(), 4);
+    play.Advance(1s);
+    play.Tap("button-replay");
+    ASSERT_TRUE(play.AdvanceUntil([] { return !GameSetting.isGameLose && GameSetting.isStartGame; }, 15s));
+    EXPECT_EQ(GameConstan.GetHeart(), 4);
+    EXPECT_EQ(GameSetting.CUS_NUM, 8) << "the new attempt begins with all its guests";
+}
+
+TEST(LevelScreens, SoCloseIsSaidOnlyWhenItWas) {
+    for (auto [part, title] : {std::pair{0.3, "Not this time!"}, {0.9, "So close!"}}) {
+        RunningLevel play;
+        GameSetting.Current_Coins = static_cast<int>(part * GameSetting.GOAL);
+        play.End(Lose);
+        ASSERT_TRUE(play.Sees("button-replay"));
+        EXPECT_EQ(play.Words("lose/title"), title);
+    }
+}

@@ -1,0 +1,116 @@
+// Pausing a level, leaving it, and looking away from the game.
+#include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/ImmortalHeart.h"
+#include "state/LevelRules.h"
+#include "support/Look.h"
+#include "support/RunningLevel.h"
+#include "ui_fx/UIPopup.h"
+
+TEST(LevelScreens, PauseHoldsTheLevelAndLeavingItCostsAHeart) {
+    RunningLevel play;
+    play.Tap("button-pause");
+    play.Advance(1s);
+    EXPECT_TRUE(GameSetting.isOnPause);
+    play.Tap("button-resume");
+    play.Advance(1s);
+    EXPECT_FALSE(GameSetting.isOnPause);
+    play.Tap("button-pause");
+    play.Advance(1s);
+    play.Tap("button-map");
+    play.Advance(1s);
+    play.Tap("button-no");  // keeps cooking
+    play.Advance(1s);
+    EXPECT_FALSE(GameSetting.isOnPause || GameSetting.isPauseGame);
+    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    play.Tap("button-pause");
+    play.Advance(1s);
+    play.Tap("button-map");
+    play.Advance(1s);
+    play.Tap("button-yes");
+    EXPECT_EQ(GameConstan.GetHeart(), 4);
+}
+
+TEST(LevelScreens, LeavingSaysThatItIsFreeWhileHeartsAreEndless) {
+    for (bool endless : {false, true}) {
+        RunningLevel play;
+        if (endless) AddTimeInfinity(30);
+        OpenPopup("quit");
+        EXPECT_EQ(play.Words("quit-text"), Translate(endless ? "QuitFree" : "QuitText"));
+        EXPECT_EQ(play.IsShown("quit/popup/number"), !endless);
+    }
+}
+
+// The shift runs on, and who leaves it now loses the win.
+TEST(LevelScreens, AReachedGoalAsksToStayUntilClosingTime) {
+    RunningLevel play(9);
+    auto askToLeave = [&] {
+        play.Tap("button-pause");
+        play.Advance(1s);
+        play.Tap("button-map");
+        play.Advance(1s);
+        Look("leave");
+        std::string words = play.Words("quit-text");
+        play.Tap("button-no");
+        play.Advance(1s);
+        return words;
+    };
+    EXPECT_EQ(askToLeave(), Translate("QuitText"));
+    GameSetting.*Goal()->count = GameSetting.GOAL;
+    play.Advance(1s);
+    Look("reached");
+    EXPECT_EQ(play.Words("info-text"), Translate("InfoReached"));
+    EXPECT_EQ(askToLeave(), Translate("QuitReached"));
+}
+
+TEST(LevelScreens, ALevelBeginsAnewOnlyAfterAYes) {
+    RunningLevel play;
+    GameConstan.SetHeart(0);
+    GameSetting.Current_Dishes = 1;
+    for (bool yes : {false, true}) {
+        play.Tap("button-pause");
+        play.Advance(1s);
+        play.Tap("button-restart");
+        play.Advance(1s);
+        Look("restart");
+        play.Tap(yes ? "words-yes" : "words-no");
+        play.Advance(1s);
+        if (yes) break;
+        EXPECT_TRUE(GameSetting.isOnPause);
+        play.Tap("button-resume");
+        play.Advance(1s);
+        EXPECT_EQ(GameSetting.Current_Dishes, 1);
+    }
+    EXPECT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame && GameSetting.Current_Dishes == 0; }, 15s));
+    EXPECT_EQ(GameConstan.GetHeart(), 0);
+}
+
+TEST(LevelScreens, AHeartIsHeldWhileTheGameIsOutOfSight) {
+    RunningLevel play;
+    Hide(true);
+    EXPECT_EQ(GameConstan.GetHeart(), 4);
+    Hide(false);
+    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    Hide(false);
+    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    GameConstan.SetHeart(0);
+    Hide(true), Hide(false);
+    EXPECT_EQ(GameConstan.GetHeart(), 0) << "nothing was held";
+}
+
+TEST(LevelScreens, WhoClosedTheGameInTheMiddleOfALevelHearsOfTheHeartOnce) {
+    RunningLevel play;
+    for (bool returns : {true, false}) {
+        Hide(true);
+        if (returns) Hide(false);
+        GameSetting = {};
+        Store().SetString("TimeLogin", play.now.Text());
+        for (bool again : {false, true}) {
+            TheStage().Open("Map1");
+            EXPECT_EQ(play.Sees("note", 5s), !returns && !again);
+        }
+        if (returns) TheStage().Open("Donut"), play.Advance(1s);
+    }
+}

@@ -1,0 +1,116 @@
+// Fingers on the land of the resort, and the way there and back.
+#include "app/ProcessLoading.h"
+#include "platform/device/Device.h"
+#include "platform/scene/SceneLoader.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Input.h"
+#include "platform/widgets/Text.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+#include "support/OnTheIsland.h"
+#include "worldmap/UIMapHandle.h"
+
+struct ResortLand : Resort {};
+
+TEST_F(ResortLand, FingersPullAndZoomWithoutAJumpAndNeverLeaveTheLand) {
+    for (Vec2 canvas : {Vec2{1280, 720}, {1600, 720}, {1280, 960}}) {
+        TheDevice().canvas = canvas;
+        Open(0);
+        auto* camera = play.Find<Camera>("world");
+        auto isOnLand = [&] {
+            Rect view = camera->View();
+            return view.at.x >= -1280.5f && view.at.y >= -720.5f && view.at.x + view.size.x <= 1280.5f &&
+                   view.at.y + view.size.y <= 720.5f;
+        };
+        for (float lines : {-40.0f, 40.0f}) {
+            TheInput().Wheel({}, lines);
+            play.Advance(0.1s);
+            EXPECT_TRUE(isOnLand()) << canvas.x << " wheel " << lines;
+        }
+        for (Vec2 corner : {Vec2{1, 1}, {-1, 1}, {1, -1}, {-1, -1}}) {
+            for (int pull = 0; pull < 8; ++pull) play.Drag(corner * 200, corner * -200, 0.1s);
+            EXPECT_TRUE(isOnLand());
+            EXPECT_NEAR(camera->looksAt.x * corner.x, 1280 - canvas.x / 3.2f, 1) << "up to the edge";
+        }
+
+        camera->LookAt({}, 1);
+        Vec2 left{-200, 10}, right{200, 10};
+        TheInput().Down(left, 1);
+        TheInput().Down(right, 2);
+        Vec2 underMiddle = camera->InWorld({0, 10});
+        for (int step = 1; step <= 20; ++step) {
+            TheInput().Move(left + Vec2{-5.0f * static_cast<float>(step), 0}, 1);
+            TheInput().Move(right + Vec2{5.0f * static_cast<float>(step), 0}, 2);
+            play.Advance(1s / 60.0);
+        }
+        EXPECT_NEAR(camera->zoom, 1.5f, 0.1f);
+        EXPECT_LT((camera->InWorld({0, 10}) - underMiddle).Length(), 15);
+        Vec2 before = camera->looksAt;
+        TheInput().Up({-300, 10}, 1);
+        TheInput().Move({301, 10}, 2);
+        play.Advance(0.1s);
+        EXPECT_LT((camera->looksAt - before).Length(), 2) << "the other finger stayed where it was";
+        TheInput().Up({301, 10}, 2);
+        play.Advance(0.1s);
+    }
+    TheDevice().canvas = {1280, 720};
+}
+
+TEST_F(ResortLand, OnlyAQuietFingerOpensTheStyles) {
+    Open(1);
+    Vec2 hotel = PlaceOf(1);
+    TheInput().Down(hotel);
+    play.Advance(0.3s);
+    TheInput().Move(hotel + Vec2{30, 0});
+    play.Advance(0.5s);
+    TheInput().Up(hotel + Vec2{30, 0});
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "") << "it pulled the island";
+    hotel = PlaceOf(1);
+    TheInput().Down(hotel, 1);
+    play.Advance(0.2s);
+    TheInput().Down(hotel + Vec2{60, 0}, 2);
+    play.Advance(0.5s);
+    TheInput().Up(hotel, 1);
+    TheInput().Up(hotel + Vec2{60, 0}, 2);
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "") << "two fingers zoom";
+    EXPECT_FALSE(play.Find("hold"));
+}
+
+TEST_F(ResortLand, ThereAndBackChangesNothing) {
+    auto scenes = SceneLoader::SceneList();
+    for (const World& world : Worlds) {
+        if (!scenes.contains(world.scene)) continue;  // its map is not drawn yet
+        GameSetting.IDWorldMap = world.id;
+        Store().SetInt("Levels" + std::to_string(world.id), 9);
+        Store().SetString("TimeLogin", play.now.Text());
+        Store().SetInt("UnlockRes" + std::to_string(RestaurantOfLevel(world.id, 1)->id), 1);
+        GameConstan.SetCoin(1234);
+        GameSetting.isPlayGame = true;
+        TheStage().Open(scenes.at(world.scene));
+        play.Advance(2s);
+        UIMapHandle::Instance()->LoadingResortMap();
+        play.Advance(1s);
+        if (world.id == 1) {
+            EXPECT_EQ(Popup(), "resort-closed") << "it opens at level 10";
+            play.Tap("resort-closed-ok");
+            Store().SetInt("Levels1", 10);
+            UIMapHandle::Instance()->LoadingResortMap();
+        }
+        auto arrives = [&](int scene) {
+            return play.AdvanceUntil(
+                [&] { return TheStage().SceneIndex() == scene && !ProcessLoading::Instance(); }, 20s);
+        };
+        ASSERT_TRUE(arrives(GameConstan.id_scene_Resort));
+        EXPECT_EQ(play.Find<Text>("coins")->Shown(), "1234");
+        EXPECT_EQ(play.Find<Text>("profile-level")->Shown(), std::to_string(world.id == 1 ? 10 : 9));
+        play.Tap("tab-map");
+        ASSERT_TRUE(arrives(world.scene));
+        EXPECT_EQ(play.Find<Text>("coins")->Shown(), "1234");
+        play.Advance(3s);
+        EXPECT_EQ(Popup(), "") << "no level opens by itself";
+        EXPECT_EQ(GameSetting.IDWorldMap, world.id);
+    }
+}

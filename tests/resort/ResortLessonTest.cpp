@@ -1,0 +1,93 @@
+// The lesson on the island, by touching what it lights.
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Input.h"
+#include "platform/widgets/Shade.h"
+#include "resort/ManageDecoPanel.h"
+#include "resort/TutorialDecorate.h"
+#include "state/GameConstan.h"
+#include "support/Look.h"
+#include "support/OnTheIsland.h"
+
+struct ResortLesson : Resort {};
+
+// The lesson, by touching only what is lit. `leavesAt`: the player goes and comes back when this step shows.
+TEST_F(ResortLesson, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
+    for (int leavesAt : {0, 2, 5, 6, 7, 8}) {
+        Store().DeleteAll();
+        Store().SetString("NamePlayer", "Mia");
+        Store().SetInt("PlayerGems1", 5);
+        TheStage().Open("Resort");
+        std::vector<int> steps;
+        auto step = [] { return TutorialDecorate::Instance()->CurrentStep; };
+        while (!Store().HasKey("BuyResortItem1_3")) {
+            ASSERT_TRUE(play.AdvanceUntil([&] { return step() != 0 || Popup() == "story-resort"; }, 10s))
+                << "nothing is lit after " << (steps.empty() ? 0 : steps.back()) << ", left at " << leavesAt;
+            play.Advance(0.5s);
+            if (Popup() == "story-resort") {
+                play.Tap("button-skip");
+                continue;
+            }
+            if (step() == 0) continue;  // the next one is coming
+            steps.push_back(step());
+            Look("lesson");
+            if (step() == leavesAt) {
+                leavesAt = 0;
+                TheStage().Open("Resort");
+                continue;
+            }
+            auto holes = play.Find<Shade>("lesson/veil")->holes;
+            Vec2 last = holes.empty() ? Vec2{0, 100} : holes.front().centre;
+            if (step() == 9) last.x += holes.front().half.x * 0.7f;  // another style than the first time
+            EXPECT_EQ(play.Find<Shade>("lesson/veil")->Hit({-600, 340}), true);
+            TheInput().Down(last);
+            play.Advance(step() == 4 ? 0.7s : 0.05s);
+            TheInput().Up(last);
+            play.Advance(0.3s);
+            if (steps.back() == 8 && !play.AdvanceUntil([&] { return step() != 0; }, 1.5s))
+                TheStage().Open("Resort");  // the rest comes with the next visit
+            if (steps.back() == 9) play.Tap("button-confirm");
+            ASSERT_LT(steps.size(), 12u);
+        }
+        EXPECT_EQ(steps.back(), 9);
+        EXPECT_EQ(GameConstan.GetGem(), 0);
+        EXPECT_EQ(Missions::Style(1), 3);
+    }
+}
+
+// The first style is a gift, another one would cost gems later.
+TEST_F(ResortLesson, TheLessonLetsThePlayerKeepTheFramedStyleOrLookAtAll) {
+    auto lights = [](int step) { return [=] { return TutorialDecorate::Instance()->CurrentStep == step; }; };
+    for (int liked : {1, 3}) {
+        Store().DeleteAll();
+        Store().SetString("Decorate", "Ok");
+        Store().SetString("TusD", "Ok");
+        Store().SetInt("UnlockResortItem1", 1);
+        TheStage().Open("Resort");
+        play.Advance(1s);
+        ManageDecoPanel::Open(1);
+        ASSERT_TRUE(play.AdvanceUntil(lights(6), 5s));
+        for (int style = 2; style <= liked; ++style) {
+            play.Tap("style-" + std::to_string(style));
+            ASSERT_TRUE(play.AdvanceUntil(lights(7), 5s));
+            play.Advance(0.5s);
+        }
+        Look("liked");
+        play.Tap("button-confirm");
+        EXPECT_EQ(Missions::Style(1), liked);
+        EXPECT_TRUE(play.AdvanceUntil(lights(8), 5s));
+    }
+}
+
+TEST_F(ResortLesson, WhoOnlyTapsAFinishedPieceIsToldToHoldItAndMayLeaveTheLesson) {
+    Store().SetString("Decorate", "Ok");
+    Store().SetString("TusD", "Ok");
+    Store().SetInt("UnlockResortItem1", 1);
+    TheStage().Open("Resort");
+    ASSERT_TRUE(play.AdvanceUntil([] { return TutorialDecorate::Instance()->CurrentStep == 4; }, 9s));
+    play.Advance(0.5s);
+    play.Tap(play.Find<Shade>("lesson/veil")->holes.front().centre);
+    EXPECT_TRUE(play.IsShown("note/words"));
+    Look("hold");
+    play.Tap("tab-map");
+    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 9s));
+}

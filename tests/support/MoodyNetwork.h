@@ -1,0 +1,29 @@
+// A network of films that tells what the test wants when the test wants it.
+#pragma once
+#include "platform/scene/Stage.h"
+#include "support/Films.h"
+#include "support/Playthrough.h"
+
+struct MoodyNetwork : AdNetwork {
+    void Load(Film film, std::function<void(bool)> answer) override {
+        if (film == Film::ForGift) loads.push_back(TheStage().realTime), answers = std::move(answer);
+    }
+    bool IsReady(Film) const override { return ready; }
+    void Show(Film, std::function<void(bool)> told) override { closed = std::move(told); }
+    std::vector<double> loads;
+    std::function<void(bool)> answers, closed;
+    bool ready = false;
+};
+struct Moody : Playthrough {
+    Moody() : Playthrough({}) {}
+    static MoodyNetwork* Install() {
+        TheAdNetwork() = std::make_unique<MoodyNetwork>();
+        return dynamic_cast<MoodyNetwork*>(TheAdNetwork().get());
+    }
+    void Ask() {
+        Outside.ShowRewardedVideo("here", [this](bool watched) { ends.push_back(watched); });
+    }
+    MoodyNetwork* network = Install();
+    std::vector<bool> ends;
+    Films films;
+};

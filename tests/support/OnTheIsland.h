@@ -1,0 +1,58 @@
+// A player on the island of the resort, with real fingers.
+#pragma once
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Input.h"
+#include "resort/ManageResort.h"
+#include "resort/ManageResortItem.h"
+#include "resort/TutorialDecorate.h"
+#include "state/ConnectDB.h"
+#include "state/GameSetting.h"
+#include "support/Playthrough.h"
+#include "ui_fx/UIPopup.h"
+
+class Resort : public testing::Test {
+  protected:
+    Resort() {
+        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+        ConnectDB.LoadDataGame();
+        GameSetting.IDWorldMap = 1;
+        Store().SetString("Decorate", "Ok");
+    }
+    ~Resort() override { GameSetting = {}; }
+
+    // With the first pieces rebuilt in their first style.
+    void Open(int pieces) {
+        for (int piece = 1; piece <= pieces; ++piece) {
+            Store().SetInt("UnlockResortItem" + std::to_string(piece), 1);
+            Store().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
+        }
+        TheStage().Open("Resort");
+        play.Advance(0.1s);
+        TutorialDecorate::Instance()->CancelAll();  // no lesson
+        play.Advance(1.4s);
+        if (pieces == 0) return;
+        EXPECT_TRUE(Waits("missions")) << "it opens by itself";
+        play.Advance(1s);
+        play.Tap("button-close");
+        play.Advance(1s);
+    }
+    std::string Popup() const {
+        UIPopup* top = TopPopup();
+        return top ? top->node().name : "";
+    }
+    bool Waits(const std::string& popup, std::chrono::duration<double> most = 10s) {
+        return play.AdvanceUntil([&] { return Popup() == popup && !play.IsShown("cover"); }, most);
+    }
+    static Vec2 PlaceOf(int piece) {
+        Node& part = ManageResort::Instance()->Item(piece)->node().Child(0);
+        return part.ToCanvas() * part.Bounds().Centre();
+    }
+    void Hold(int piece) {
+        TheInput().Down(PlaceOf(piece));
+        play.Advance(0.6s);
+        TheInput().Up(PlaceOf(piece));
+        play.Advance(1s);
+    }
+
+    Playthrough play{{}};
+};

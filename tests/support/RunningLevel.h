@@ -1,0 +1,21 @@
+// A level of the donut shop that a test may end, leave or lose sight of.
+#pragma once
+#include "level/GameManage.h"
+#include "platform/device/Device.h"
+#include "platform/widgets/Text.h"
+#include "support/Shift.h"
+
+inline constexpr int Win = 1, Lose = 2;
+
+inline void Hide(bool hidden) {  // the game is out of sight
+    for (auto& call : TheDevice().onBackground) call(hidden);
+}
+
+struct RunningLevel : Shift {
+    explicit RunningLevel(int level = 4, int rank = 1) : Shift(level, rank) {}
+    bool Sees(const std::string& screen, std::chrono::duration<double> within = 8s) {
+        return AdvanceUntil([&] { return IsShown(screen); }, within);
+    }
+    void End(int how) { GameManage::Instance()->TestButton(how); }
+    std::string Words(const std::string& node) { return Find<Text>(node)->Shown(); }
+};
