@@ -39,17 +39,18 @@ void LeaveLevel() {
 
 void PopupPause::OnShow() {
     AudioManage::PlayButtonClick();
-    if (node().Find("quit-text") && CheckImmortalHeart()) {
-        SayTerm(*this, "quit-text", "QuitFree");
-        ShowPicture(*this, "heart-broken", "hub/parts/heart-endless");
-        Part(*this, "heart-broken").at.x = 0;
-        ShowPart(*this, "number", false);
-    }
-    if (node().Find("quit-text") && GoalReached() && !RuleBroken())
-        SayTerm(*this, "quit-text", "QuitReached");
-    if (!node().Find("heart-text")) return;
+    if (node().Find("quit-text")) return ShowLoss();
     SayTerm(*this, "heart-text", "BuyHeartText", {LevelName()});
     Say(*this, "price-heart", GameSetting.priceBuyHeart);
+}
+
+void PopupPause::ShowLoss() const {
+    const bool isFree = CheckImmortalHeart(), losesWin = GoalReached() && !RuleBroken();
+    SayTerm(*this, "quit-text", losesWin ? "QuitReached" : isFree ? "QuitFree" : "QuitText");
+    if (!isFree) return;
+    ShowPicture(*this, "heart-broken", "hub/parts/heart-endless");
+    Part(*this, "heart-broken").at.x = 0;
+    ShowPart(*this, "number", false);
 }
 
 void PopupPause::btnYes() {

@@ -14,4 +14,7 @@ class PopupPause : public UIPopup {
 
   protected:
     void OnShow() override;
+
+  private:
+    void ShowLoss() const;  // what leaving costs
 };
