@@ -19,21 +19,23 @@ REGISTER_COMPONENT(UIPopup);
 using namespace GameSupportUI;
 
 namespace {
-// A panel hides one below it that ends at about the same height: else a second ribbon would look out behind its own.
+// A panel hides one below it whose ribbon would look out behind its own.
 void HideCoveredPanels() {
     constexpr float Ribbon = 98;
     struct Open {
         Node* panel;
         int order;
-        float top;
+        float ribbon;
     };
     std::vector<Open> all;
-    for (auto* popup : TheStage().Root().GetAll<UIPopup>(false))
-        if (Node* panel = popup->node().Find("popup"); panel && !popup->IsClosing() && popup->node().Find("veil"))
-            all.push_back({panel, popup->node().order, panel->at.y + panel->size.y / 2});
+    for (auto* popup : TheStage().Root().GetAll<UIPopup>(false)) {
+        Node* panel = popup->IsClosing() ? nullptr : popup->node().Find("popup");
+        if (Node* ribbon = panel ? panel->Find("title-ribbon") : nullptr)
+            all.push_back({panel, popup->node().order, panel->at.y + ribbon->at.y});
+    }
     for (const Open& below : all) {
         const bool covered = std::ranges::any_of(all, [&](const Open& one) {
-            return one.order > below.order && std::abs(one.top - below.top) < Ribbon;
+            return one.order > below.order && std::abs(one.ribbon - below.ribbon) < Ribbon;
         });
         if (covered || below.panel->opacity < 1)
             Animate(*below.panel).FadeAllTo(covered ? 0 : 1).Over(timeFade).RealTime();

@@ -29,6 +29,7 @@ class Screens : public EmptyStage {
         Add(screen, "veil", {}, {1280, 720});
         Node& panel = Add(screen, "popup", {0, 20}, size);
         Add(panel, "button", {30, -100}).Add<Button>();
+        Add(panel, "title-ribbon", {0, size.y / 2});
         screen.Add<UIPopup>();
         screen.SetActive(true);
         return screen;
@@ -78,7 +79,7 @@ TEST_F(Screens, AScreenSpringsInWhileTheLevelStandsStillAndGoesOnceHoweverEarly)
     }
 }
 
-TEST_F(Screens, APanelHidesOneOfItsHeightBelowItAsLongAsItIsOpen) {
+TEST_F(Screens, APanelHidesOneBelowWithARibbonAtItsOwnAsLongAsItIsOpen) {
     Node& below = *OpenScreen().Find("popup");
     for (auto [size, seen] : {std::pair{Vec2{300, 420}, 0.0f}, {{600, 200}, 1.0f}}) {
         Node& above = OpenScreen(size, 1);
