@@ -24,7 +24,7 @@ void GameManage::CountDownTimer() {
     if (lostWhilePaused >= 0 && !GameSetting.isPauseGame)
         return InitGameLose(std::exchange(lostWhilePaused, -1));
     if (GameSetting.isOnPause || handingOver || GameSetting.isInLesson || GameSetting.CUS_NUM < 1) return;
-    if (!_endGame && RuleBroken()) return;
+    if (!_endGame && StopAtBrokenRule()) return;
     if (CountsGuests()) {
         if (_endGame || !AreAllServed()) return;
         _endGame = handingOver = true;
@@ -47,8 +47,8 @@ bool GameManage::AreAllServed() const {
     return CusNum_Level <= 0 && std::ranges::all_of(GameSetting.LstCustomerCreate, done);
 }
 
-bool GameManage::RuleBroken() {
-    if (!::RuleBroken()) return false;
+bool GameManage::StopAtBrokenRule() {
+    if (!RuleBroken()) return false;
     OnPauseGame();
     handingOver = true;
     Tell(LevelEvent::RuleBroken);
@@ -93,7 +93,7 @@ Task GameManage::EndGame() {
     co_await Seconds(1);  // he has just begun to eat
     OnPauseGame();
     handingOver = false;
-    if (::RuleBroken()) {  // more time or guests would not save it
+    if (RuleBroken()) {  // more time or guests would not save it
         InitGameLose(1);
         co_return;
     }
@@ -152,7 +152,7 @@ Task GameManage::Win() {
 // At once if the player leaves while all cheer, or while the last ones eat after the time is up: only the win screen writes
 // the win down.
 void GameManage::ShowWin() {
-    if (handingOver && GoalReached() && !::RuleBroken()) GameSetting.isGamewin = true;
+    if (handingOver && GoalReached() && !RuleBroken()) GameSetting.isGamewin = true;
     if (!GameSetting.isGamewin || !std::exchange(handingOver, false)) return;
     OnPauseGame();
     GameSetting.isNeedTimer = false;
