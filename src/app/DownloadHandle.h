@@ -19,9 +19,8 @@ class DownloadHandle : public Singleton<DownloadHandle> {
 
     static bool CheckStateDownload();  // nothing is on its way
     bool IsRunning() const { return work.IsRunning(); }
-    const std::string& Failure() const {
-        return failure;
-    }                        // what to tell the player, a term; "" while all is well
+    // What to tell the player, a term; "" while all is well.
+    const std::string& Failure() const { return failure; }
     float Progress() const;  // of all that was asked for together
 
     void OnEnable() override;

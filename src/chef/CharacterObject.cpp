@@ -60,7 +60,8 @@ void CharacterObject::ActionMove() {
     if (steps == way.size()) return Arrive();
     int next = way[steps++];
     if (body) {
-        if (next % 28 != at % 28) body->mirrored = next % 28 < at % 28;
+        const int columns = next % Common.sizeMapX - at % Common.sizeMapX;
+        if (columns != 0) body->mirrored = columns < 0;
         std::string clip = "run";  // she is always in a hurry
         if (hands.Held() == 1) clip += "-1-hand";
         if (hands.Held() == 2) clip += "-2-hands";

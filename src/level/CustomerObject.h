@@ -59,9 +59,8 @@ class CustomerObject : public Component {
     void ExitTimeLest(bool gaveUp);
     void TimeIsUp();  // the level's clock ran out
     void CountOut();  // no longer one of those present
-    bool IsDone() const {
-        return !present && !isHungry;
-    }  // nothing more comes of him; who gave up still complains
+    // Nothing more comes of him; who gave up still complains.
+    bool IsDone() const { return !present && !isHungry; }
     void Celebrate();
     void PlayMood(float after);  // the clip that fits how he feels
 

@@ -37,7 +37,7 @@ void CustomerObject::ActionMove() {
     }
     int next = way[steps++];
     if (body) {
-        bool left = next <= node_ && node_ - next < 28;
+        bool left = next <= node_ && node_ - next < Common.sizeMapX;
         body->mirrored = left;
         Play("walk", true);
     }

@@ -38,7 +38,7 @@ class GameManage : public MonoSingleton<GameManage> {
     void ForgiveAll();  // no rule was broken, nor will it be by guests who gave up and are still on their way out
     void InitGameLose(int typelost);  // 1 goal missed or rule broken again, 2 burnt, 3 thrown away, 4 a guest left
     void OnShowGameWin();
-    void ShowWin();  // at once, if the level is won
+    void ShowWin();                                     // at once, if the level is won
     bool IsHandingOver() const { return handingOver; }  // an end is decided and about to show: no pause now
     bool _endGame = false;
 

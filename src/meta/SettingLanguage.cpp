@@ -9,9 +9,8 @@
 REGISTER_COMPONENT(SettingLanguage);
 
 namespace {
-std::string Tile(size_t language) {
-    return "language-" + std::to_string(language);
-}  // in the order of the drawing
+// In the order of the drawing.
+std::string Tile(size_t language) { return "language-" + std::to_string(language); }
 }
 
 void SettingLanguage::OnShow() {

@@ -21,9 +21,8 @@ constexpr float FirstRow = 147, RowHeight = 80;
 
 int Number(const std::string& text) { return static_cast<int>(Json(text).Int()); }
 int OwnNumber() { return Number(UserDataSyncTask.GetUserID()); }
-int Goal() {
-    return GameSetting.GOAL * (GameSetting.Type_Level == 1 ? 1 : 10);
-}  // 10 coins for a dish or a heart
+// 10 coins for a dish or a heart.
+int Goal() { return GameSetting.GOAL * (GameSetting.Type_Level == 1 ? 1 : 10); }
 
 std::map<std::string, std::string> ThisLevel() {
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);

@@ -19,9 +19,8 @@ float LengthOfRound(Running& one) {
     return length;
 }
 
-float Between(float from, float to, float part) {
-    return from * (1 - part) + to * part;
-}  // ends exactly at `to`
+// Ends exactly at `to`.
+float Between(float from, float to, float part) { return from * (1 - part) + to * part; }
 
 // From b to c on a smooth line that comes from a and goes on to d.
 Vec2 Bend(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) {
