@@ -88,12 +88,15 @@ void RewardPopup::ShowAmounts() {
 void RewardPopup::FillWithHelpers() {
     std::vector<Node*> inBox = Part(*this, "treasure-helpers").Children();
     std::ranges::sort(inBox, {}, [](const Node* place) { return std::abs(place->at.x); });
+    for (Node* place : inBox) place->SetActive(false);
     auto next = inBox.begin();
     for (int round = 1; round <= static_cast<int>(inBox.size()); ++round)
         for (auto [booster, number] : prize.boosters)
-            if (number >= round && next != inBox.end())
-                (*next++)->Get<Image>()->Show(BoosterNumber(booster).Badge());
-    for (; next != inBox.end(); ++next) (*next)->SetActive(false);
+            if (number >= round && next != inBox.end()) {
+                Node& place = **next++;
+                place.SetActive(true);
+                place.Get<Image>()->Show(BoosterNumber(booster).Badge());
+            }
 }
 
 void RewardPopup::OnShow() { ShowAmounts(); }

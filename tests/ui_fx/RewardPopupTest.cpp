@@ -44,6 +44,15 @@ TEST_F(RewardPopupTest, ShowsWhatIsInItAndPaysWhenThatHasLanded) {
     EXPECT_TRUE(CheckImmortalHeart());
 }
 
+TEST_F(RewardPopupTest, EachHelperLiesInTheBoxEvenIfItIsAddedLater) {
+    RewardPopup& popup = Give({.boosters = {{2, 1}}});
+    for (size_t helpers : {1, 2, 3}) {
+        auto inBox = play.Find("reward/treasure-helpers")->Children();
+        EXPECT_EQ(std::ranges::count_if(inBox, &Node::IsSwitchedOn), helpers);
+        popup.Add({.boosters = {{9, 1}}}, {});
+    }
+}
+
 TEST_F(RewardPopupTest, PaysOnceHoweverEarlyItIsClosed) {
     for (auto [opened, collecting] : {std::pair{0.0s, 0.0s}, {1.0s, 0.0s}, {3.0s, 0.1s}, {3.0s, 2.2s}}) {
         int before = GameConstan.GetCoin(), found = -1;
