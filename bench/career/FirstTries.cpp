@@ -9,22 +9,31 @@ void PlayFirstTries(const Player& player, unsigned seeds, const Restaurant& kitc
     std::mt19937 dice(seeds);  // another number, other players: tune with one, judge with the next
     for (int star : {1, 2, 3}) {
         unsigned wonOfStar = 0;
+        double idleOfStar = 0;
         for (int level = kitchen.firstLevel; level <= kitchen.lastLevel; ++level) {
             unsigned won = 0;
-            double reached = 0;
+            double reached = 0, idle = 0;
             for (unsigned seed = 1; seed <= seeds; ++seed) {
                 KitchenShift play(kitchen.id, level, star, seed);
-                Cook(play, [&] { return player.NextPause(dice); }).PlayUntil(KitchenShift::IsOver, 400s);
+                int moments = 0, empty = 0;
+                auto watch = [&] {
+                    const bool waits = KitchenShift::SomebodyWaits();
+                    if (waits || moments) ++moments, empty += !waits;  // from the first order on
+                    return KitchenShift::IsOver();
+                };
+                Cook(play, [&] { return player.NextPause(dice); }).PlayUntil(watch, 400s);
+                idle += 100.0 * empty / std::max(1, moments) / seeds;
                 won += GameSetting.isGamewin;
                 reached += 100.0 * GoalCount() / GameSetting.GOAL / seeds;
             }
             wonOfStar += won;
-            std::printf("%d-%d won %u of %u, reached %.0f %%, goal %d%s, rule %d\n", level, star, won, seeds,
-                        reached, GameSetting.Type_Level, IsTimed() ? " against the clock" : "",
-                        GameSetting.Condition_Level);
+            idleOfStar += idle;
+            std::printf("%d-%d won %u of %u, reached %.0f %%, nobody waits %.0f %%, goal %d%s, rule %d\n", level,
+                        star, won, seeds, reached, idle, GameSetting.Type_Level,
+                        IsTimed() ? " against the clock" : "", GameSetting.Condition_Level);
         }
-        std::printf("restaurant %d, star %d: %s wins %.0f %% of first tries\n", kitchen.id, star,
-                    player.name.data(),
-                    100.0 * wonOfStar / seeds / (kitchen.lastLevel - kitchen.firstLevel + 1));
+        const int levels = kitchen.lastLevel - kitchen.firstLevel + 1;
+        std::printf("restaurant %d, star %d: %s wins %.0f %% of first tries, nobody waits %.0f %% of the time\n",
+                    kitchen.id, star, player.name.data(), 100.0 * wonOfStar / seeds / levels, idleOfStar / levels);
     }
 }

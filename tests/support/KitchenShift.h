@@ -1,5 +1,6 @@
 // A level of any kitchen, with what a player owns by then. The goal was shown, the kitchen has just opened.
 #pragma once
+#include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "state/GameSetting.h"
 #include "support/Equip.h"
@@ -18,5 +19,9 @@ struct KitchenShift : Playthrough {
         auto shift = GameManage::Instance();
         return GameSetting.isGamewin || GameSetting.isShowChane ||
                (shift && shift->_endGame && !shift->IsHandingOver());
+    }
+    static bool SomebodyWaits() {
+        return std::ranges::any_of(GameSetting.LstCustomerCreate,
+                                   [](auto& guest) { return guest && guest->isOrder && !guest->isServe; });
     }
 };
