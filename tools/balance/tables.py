@@ -150,7 +150,7 @@ def make_orders(kitchen, number, star, dishes, count):
     following, orders, carry = next(dealer), [], 0.0
     for guest in range(count):
         want = dishes + (0.6 if guest % 2 else -0.6) * (dishes > 1.3) + carry
-        size = min(3, len(known) - 1, max(1, half_up(want)))
+        size = min(3, len(known), max(1, half_up(want)))
         carry = want - size
         order = []
         while len(order) < size:
@@ -257,7 +257,7 @@ def make_level(kitchen, items, plan, rules, number, star):
     return Record(
         number=number, star=star, mode=int(clock), goal=GOALS[goal], rule=RULES[rule], length=length,
         target=max(1, int(target / 5) * 5 if goal == "coins" else int(target)),
-        patience=max(20, half_up(4 * seconds * curve("calm") * waits)), gems=(star == 3) * (1 + (tension > 0)),
+        patience=min(90, max(20, half_up(4 * seconds * curve("calm") * waits))), gems=(star == 3) * (1 + (tension > 0)),
         helper=helper, combo=6, share=4, interval=interval, tension=tension, orders=orders,
         seats=[3 if pairs and guest % 6 == 5 else 0 for guest in range(len(orders))],
         usual=usual_dishes(kitchen, orders), calm=kitchen.id == 1 and star == 1 and number <= 4)
