@@ -28,12 +28,13 @@ void PlayFirstTries(const Player& player, unsigned seeds, const Restaurant& kitc
             }
             wonOfStar += won;
             idleOfStar += idle;
-            std::printf("%d-%d won %u of %u, reached %.0f %%, nobody waits %.0f %%, goal %d%s, rule %d\n", level,
-                        star, won, seeds, reached, idle, GameSetting.Type_Level,
+            std::printf("%d-%d won %u of %u, reached %.0f %%, nobody waits %.0f %%, goal %d%s, rule %d\n",
+                        level, star, won, seeds, reached, idle, GameSetting.Type_Level,
                         IsTimed() ? " against the clock" : "", GameSetting.Condition_Level);
         }
         const int levels = kitchen.lastLevel - kitchen.firstLevel + 1;
-        std::printf("restaurant %d, star %d: %s wins %.0f %% of first tries, nobody waits %.0f %% of the time\n",
-                    kitchen.id, star, player.name.data(), 100.0 * wonOfStar / seeds / levels, idleOfStar / levels);
+        std::printf(
+            "restaurant %d, star %d: %s wins %.0f %% of first tries, nobody waits %.0f %% of the time\n",
+            kitchen.id, star, player.name.data(), 100.0 * wonOfStar / seeds / levels, idleOfStar / levels);
     }
 }
