@@ -11,7 +11,6 @@
 #include "platform/device/Device.h"
 #include "platform/draw/Painter.h"
 #include "platform/draw/Renderer.h"
-#include "platform/draw/Texture.h"
 #include "platform/scene/Stage.h"
 #include "platform/tester/Tester.h"
 

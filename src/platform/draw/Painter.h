@@ -37,6 +37,7 @@ class Painter {
     // Places are inside the node that is being drawn; `more` turns or moves within it.
     void Draw(Picture picture, const Look& look, const Matrix& more = {});  // on its anchor
     void Stretch(Picture picture, Rect into, const Look& look);             // nine-slice if it has slices
+    void Shape(const std::vector<Vec2>& triangles, Color colour);           // plain colour
     void Paste(const Texture& texture, Rect into, const Look& look);        // texts, loaded pictures
     void Veil(Color colour, const std::vector<Hole>& holes);                // over the whole screen
     void CutChildren(Rect window);  // nothing below the node shows beyond it
@@ -86,7 +87,7 @@ class Painter {
     void Add(Page* page, const Texture* texture, std::span<const Patch> patches, Rect whole, Vec2 middle,
              const Look& look, const Matrix& more = {});
     void AddPolygon(std::span<const Corner> corners, const Matrix& matrix);
-    Piece& PieceFor(Page* page, const Texture* texture, int copy, int veil = -1);
+    Piece& PieceFor(Page* page, const Texture* texture, int copy = 0, int veil = -1);
     int CopyFor(const Patch& patch, const Matrix& matrix) const;
     uint32_t Tint(const Look& look) const;
 

@@ -1,4 +1,4 @@
-// What components hand to the painter: pictures whole, stretched or partly filled, and veils.
+// What components hand to the painter: pictures whole, stretched or partly filled, shapes and veils.
 #include <numbers>
 
 #include "platform/draw/Painter.h"
@@ -119,6 +119,16 @@ void Painter::Paste(const Texture& texture, Rect into, const Look& look) {
     if (!texture) return;
     Patch patch{into, {}, texture.Size()};
     Add(nullptr, &texture, {&patch, 1}, into, into.Centre(), look);
+}
+
+void Painter::Shape(const std::vector<Vec2>& triangles, Color colour) {
+    PieceFor(nullptr, nullptr);
+    uint32_t tint = Tint({.colour = colour});
+    for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
+        std::array<Corner, 3> three{
+            {{triangles[i], {}, tint}, {triangles[i + 1], {}, tint}, {triangles[i + 2], {}, tint}}};
+        AddPolygon(three, here.toCanvas);
+    }
 }
 
 void Painter::Veil(Color colour, const std::vector<Hole>& holes) {

@@ -7,7 +7,6 @@
 #include <string>
 
 #include "platform/draw/Page.h"
-#include "platform/draw/Texture.h"
 #include "platform/widgets/Input.h"
 
 namespace {
@@ -98,6 +97,7 @@ Renderer::Renderer()
     glGenBuffers(1, &corners);
     glGenBuffers(1, &indices);
     texelSize = glGetUniformLocation(pictures, "texelSize");
+    white = Texture({1, 1, {255, 255, 255, 255}});
 }
 
 void Renderer::Show(const Painter& frame, Rect screen) {
@@ -130,7 +130,7 @@ void Renderer::Show(const Painter& frame, Rect screen) {
                    other.copy == piece.copy && other.veil < 0;
         };
         for (; i < pieces.size() && sharesAll(*pieces[i]); ++i) count += pieces[i]->count;
-        const Texture& texture = piece.page ? piece.page->Ready() : *piece.texture;
+        const Texture& texture = piece.page ? piece.page->Ready() : piece.texture ? *piece.texture : white;
         if (running != pictures) Use(pictures);
         texture.Use(piece.copy);
         glUniform2f(texelSize, 1 / texture.Size().x, 1 / texture.Size().y);

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "platform/draw/Painter.h"
+#include "platform/draw/Texture.h"
 
 class Renderer {
   public:
@@ -25,6 +26,7 @@ class Renderer {
     uint32_t running = 0;                    // one of them
     int texelSize = 0;                       // where the first one takes it
     uint32_t array = 0, corners = 0, indices = 0;
+    Texture white;
     Vec2 canvas;  // of the running frame
     Rect onScreen;
 };
