@@ -124,6 +124,7 @@ TEST_F(Journey, FromTheTitleThroughTheFirstLevels) {
 
     // Ten keys open the lock and the next restaurant, which pays its welcome once. The piggy bank is full enough to be
     // offered, but waits.
+    if (Sees("achievement-notice/button-close")) Meet("achievement-notice", false);
     ASSERT_TRUE(Sees("button-find"));
     Look("lock");
     int coins = GameConstan.GetCoin();
