@@ -1,6 +1,7 @@
 #include "ui_fx/UIPopup.h"
 
 #include <filesystem>
+#include <ranges>
 
 #include "app/AudioManage.h"
 #include "platform/base/Log.h"
@@ -19,26 +20,29 @@ REGISTER_COMPONENT(UIPopup);
 using namespace GameSupportUI;
 
 namespace {
-// A panel hides one below it whose ribbon would look out behind its own.
-void HideCoveredPanels() {
-    constexpr float Ribbon = 98;
-    struct Open {
-        Node* panel;
-        int order;
-        float ribbon;
-    };
-    std::vector<Open> all;
-    for (auto* popup : TheStage().Root().GetAll<UIPopup>(false)) {
-        Node* panel = popup->IsClosing() ? nullptr : popup->node().Find("popup");
-        if (Node* ribbon = panel ? panel->Find("title-ribbon") : nullptr)
-            all.push_back({panel, popup->node().order, panel->at.y + ribbon->at.y});
-    }
-    for (const Open& below : all) {
-        const bool covered = std::ranges::any_of(all, [&](const Open& one) {
-            return one.order > below.order && std::abs(one.ribbon - below.ribbon) < Ribbon;
-        });
-        if (covered || below.panel->opacity < 1)
-            Animate(*below.panel).FadeAllTo(covered ? 0 : 1).Over(timeFade).RealTime();
+// Drawn later covers what is drawn before.
+std::vector<UIPopup*> OpenPopups() {
+    auto all = TheStage().Root().GetAll<UIPopup>(false);
+    std::erase_if(all, [](UIPopup* one) { return one->IsClosing(); });
+    std::ranges::stable_sort(all, {}, [](UIPopup* one) { return one->node().order; });
+    return all;
+}
+
+void BringToTop(Node& screen) {
+    screen.layer = Layer::Popup;
+    screen.order = static_cast<int>(TheStage().steps);
+}
+
+// Of the screens with a ribbon only the topmost is seen: a second ribbon would look out behind its own. One that still
+// arrives is left alone: it comes in its own way.
+void ShowOneRibbon() {
+    bool covered = false;
+    for (UIPopup* one : OpenPopups() | std::views::reverse) {
+        Node& screen = one->node();
+        if (!screen.Find("title-ribbon")) continue;
+        if (one->HasArrived() && (covered || screen.opacity < 1))
+            Animate(screen).FadeAllTo(covered ? 0 : 1).Over(covered ? timeStart + timeFade : timeFade).RealTime();
+        covered = true;
     }
 }
 }  // namespace
@@ -59,6 +63,7 @@ void UIPopup::OnCreate() {
 
 void UIPopup::OnEnable() {
     arrived = closing = false;
+    BringToTop(node());
     OnShow();
     node().opacity = 0;
     Run(Arrive());
@@ -78,9 +83,10 @@ Task UIPopup::Arrive() {
     if (BG) BG->scale = size;
     if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().BringInButtons();
     node().opacity = 1;  // it was hidden only until now; each screen comes in its own way
-    HideCoveredPanels();
+    ShowOneRibbon();
     std::function<void()> tell = [this] {
         arrived = true;
+        ShowOneRibbon();
         if (onShown) onShown();
     };
     ShowPopup(std::move(tell));
@@ -103,7 +109,7 @@ void UIPopup::ShowPopup(std::function<void()> callBack) {
 void UIPopup::HidePopup() {
     if (std::exchange(closing, true)) return;
     OnClose();
-    HideCoveredPanels();
+    ShowOneRibbon();
     if (BG) {
         StopTweens(*BG);
         Animate(*BG).ScaleTo(restScale * endScale).Over(timeClose).RealTime();
@@ -150,24 +156,16 @@ bool HasPopup(std::string_view name) {
 
 UIPopup* OpenPopup(std::string_view name) {
     if (!HasPopup(name)) return nullptr;
-    auto bringUp = [](Node& node) {
-        node.layer = Layer::Popup;
-        node.order = static_cast<int>(TheStage().steps);  // the newest on top
-    };
     for (UIPopup* open : TheStage().Root().GetAll<UIPopup>(false))
-        if (open->openedAs == name && !open->closing) return bringUp(open->node()), HideCoveredPanels(), open;
-    Node& node = TheStage().Spawn("popups/" + std::string(name), TheStage().Root());
-    bringUp(node);
-    auto* popup = node.Get<UIPopup>();
+        if (open->openedAs == name && !open->closing) return BringToTop(open->node()), ShowOneRibbon(), open;
+    auto* popup = TheStage().Spawn("popups/" + std::string(name), TheStage().Root()).Get<UIPopup>();
     if (popup) popup->openedAs = name;
     return popup;
 }
 
 UIPopup* TopPopup() {
-    UIPopup* top = nullptr;
-    for (auto* popup : TheStage().Root().GetAll<UIPopup>(false))
-        if (!popup->IsClosing() && (!top || popup->node().order >= top->node().order)) top = popup;
-    return top;
+    auto open = OpenPopups();
+    return open.empty() ? nullptr : open.back();
 }
 
 bool IsAnyPopupOpen() { return TopPopup() != nullptr; }

@@ -106,6 +106,44 @@ TEST(EveryScreen, OfTheMapsShowsItsOwnWordsAndGoesWithoutATrace) {
     LookAt(play, ScreensOfTheMaps());
 }
 
+TEST(EveryScreen, OfTheMapsIsSeenOverOthersWhetherItsPicturesAreReadOrNot) {
+    Playthrough play{{}};
+    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+    ConnectDB.LoadDataGame();
+    Store().SetInt("Levels1", 12);
+    Store().SetString("TimeLogin", play.now.Text());
+    TheStage().Open("Map1");
+    for (const char* below : {"settings", "shop"}) {  // with a ribbon and without
+        for (float ready : {0.0f, 1.0f}) {
+            OpenPopup(below);
+            play.Advance(1s);
+            TheStage().prepare = [ready](Node&) { return ready; };
+            for (const std::string& name : ScreensOfTheMaps()) {
+                if (name == below) continue;
+                SCOPED_TRACE(name + " over " + below + (ready < 1 ? ", unread" : ", read"));
+                OpenForTest(name);
+                play.Advance(1.5s);
+                Ref<UIPopup> open(TopPopup());
+                ASSERT_TRUE(open);
+                Node* panel = open->node().Find("popup");
+                for (Node* part = panel ? panel : &open->node(); part; part = part->Parent())
+                    EXPECT_FLOAT_EQ(part->opacity, 1) << part->Path();
+                while ((open = TopPopup()) && open->node().name != below) {
+                    open->onClosed = {};
+                    open->HidePopup();
+                    play.Advance(0.2s);
+                }
+                play.Advance(0.5s);
+                ASSERT_TRUE(open) << "it took away what it stood over";
+                EXPECT_FLOAT_EQ(open->node().opacity, 1) << "it left the other one unseen";
+            }
+            TheStage().prepare = nullptr;
+            TopPopup()->HidePopup();
+            play.Advance(1s);
+        }
+    }
+}
+
 TEST(EveryScreen, OfALevelShowsItsOwnWordsAndGoesWithoutATrace) {
     KitchenShift play(1, 8, 1);
     LookAt(play, {OfLevels.begin(), OfLevels.end()});

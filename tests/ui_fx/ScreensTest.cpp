@@ -22,14 +22,13 @@ class Screens : public EmptyStage {
         return node;
     }
     // A button on a panel over a veil, in the way popups are drawn.
-    Node& OpenScreen(Vec2 size = {600, 400}, int order = 0) {
+    Node& OpenScreen(bool hasRibbon = false) {
         Node& screen = root.AddChild("screen");
         screen.SetActive(false);
-        screen.layer = Layer::Popup, screen.order = order;
         Add(screen, "veil", {}, {1280, 720});
-        Node& panel = Add(screen, "popup", {0, 20}, size);
+        Node& panel = Add(screen, "popup", {0, 20}, {600, 400});
         Add(panel, "button", {30, -100}).Add<Button>();
-        Add(panel, "title-ribbon", {0, size.y / 2});
+        if (hasRibbon) Add(panel, "title-ribbon", {0, 200});
         screen.Add<UIPopup>();
         screen.SetActive(true);
         return screen;
@@ -79,16 +78,22 @@ TEST_F(Screens, AScreenSpringsInWhileTheLevelStandsStillAndGoesOnceHoweverEarly)
     }
 }
 
-TEST_F(Screens, APanelHidesOneBelowWithARibbonAtItsOwnAsLongAsItIsOpen) {
-    Node& below = *OpenScreen().Find("popup");
-    for (auto [size, seen] : {std::pair{Vec2{300, 420}, 0.0f}, {{600, 200}, 1.0f}}) {
-        Node& above = OpenScreen(size, 1);
+TEST_F(Screens, OfTwoRibbonsOnlyTheUpperIsSeenHoweverSoonItsScreenOpensAndCloses) {
+    for (double between : {0.0, 0.1, 2.0}) {
+        Node& below = OpenScreen(true);
+        for (bool hasRibbon : {true, false}) {
+            Advance(between);
+            Node& above = OpenScreen(hasRibbon);
+            Advance(2);
+            EXPECT_FLOAT_EQ(below.opacity, hasRibbon ? 0 : 1) << between;
+            EXPECT_FLOAT_EQ(above.opacity, 1) << between;
+            above.Get<UIPopup>()->HidePopup();
+            Advance(between);
+        }
+        Advance(2);
+        EXPECT_FLOAT_EQ(below.opacity, 1) << between;
+        below.Get<UIPopup>()->HidePopup();
         Advance(1);
-        EXPECT_FLOAT_EQ(below.opacity, seen) << size.y;
-        EXPECT_FLOAT_EQ(above.Find("popup")->opacity, 1) << size.y;
-        above.Get<UIPopup>()->HidePopup();
-        Advance(1);
-        EXPECT_FLOAT_EQ(below.opacity, 1) << size.y;
     }
 }
 
