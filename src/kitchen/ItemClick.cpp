@@ -21,6 +21,8 @@
 
 REGISTER_COMPONENT(ItemClick);
 
+constexpr float SecondTapWithin = 0.5f;
+
 std::span<const std::string_view> NamesOf(Verb) {
     static constexpr std::string_view names[]{"Nothing", "Serve", "StartPan", "Take", "Add",
                                               "Drink",   "Tray",  "Trash",    "Bake"};
@@ -87,11 +89,12 @@ bool ItemClick::Hit(Vec2 placeOnCanvas) const {
 
 void ItemClick::OnClicked(const Pointer&) { StartMoveCharacter(); }
 
-// Nobody throws away what a guest waits for: the second tap was haste.
-static bool IsAwaited(int dish) {
-    return std::ranges::any_of(TheStage().Root().GetAll<ItemClick>(), [dish](auto* place) {
-        return place->Wants({.dish = {dish, 0}});
-    });
+// Nobody throws away what a guest waits for, or what would cost him the level: the second tap was haste.
+static bool IsWaste(int dish) {
+    return dish > 0 && !Forbids(LEVEL_TYPE::NO_RECYLE) &&
+           std::ranges::none_of(TheStage().Root().GetAll<ItemClick>(), [dish](auto* place) {
+               return place->Wants({.dish = {dish, 0}});
+           });
 }
 
 void ItemClick::StartMoveCharacter() {
@@ -99,9 +102,8 @@ void ItemClick::StartMoveCharacter() {
     else if (clickSound == -1) AudioManage::PlayButtonNormalClick();
     if (!IsOpen()) return station->Refuse();
 
-    constexpr double SecondTapWithin = 0.5;
     double now = TheStage().realTime;
-    const bool isWaste = _clock ? _clock->IsBurnt() : does == Verb::Bake && idFood > 0 && !IsAwaited(idFood);
+    const bool isWaste = _clock ? _clock->IsBurnt() : does == Verb::Bake && IsWaste(idFood);
     if (isWaste && now - firstTap <= SecondTapWithin) {
         firstTap = -10;
         ThrowAway();
@@ -118,6 +120,7 @@ void ItemClick::Answer() {
 }
 
 void ItemClick::Empty() {
+    if (note) note->Remove();
     if (_clock) _clock->GetFood();
     Lay(0);
 }
@@ -126,13 +129,20 @@ bool ItemClick::IsEmpty() const {
     return does == Verb::Take ? _clock && _clock->IsFree() : does == Verb::Bake && idFood == 0;
 }
 
-// Why nothing can be taken or fried there, and what helps.
-static void TellOfBurnt(const ItemClick& place) {
+// Why nothing can be taken or fried there, and what helps. Who is about to tap a second time knows it.
+static void TellOfBurnt(ItemClick& place) {
     auto isBurnt = [](const ItemClick* pan) { return pan && pan->_clock && pan->_clock->IsBurnt(); };
-    const ItemClick* burnt = isBurnt(&place) ? &place : nullptr;
+    ItemClick* burnt = isBurnt(&place) ? &place : nullptr;
     for (auto& pan : place.pans)
         if (!burnt && isBurnt(pan.Get())) burnt = pan.Get();
-    if (burnt && !Forbids(LEVEL_TYPE::NO_RECYLE)) ShowNote(Translate("Tus17"), burnt->node());
+    if (!burnt) return;
+    burnt->Cancel("tell of burnt");
+    burnt->After(SecondTapWithin, "tell of burnt", [burnt] {
+        if (!burnt->_clock->IsBurnt()) return;
+        if (burnt->note) burnt->note->Remove();
+        burnt->note =
+            &ShowNote(Translate(Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), burnt->node());
+    });
 }
 
 void ItemClick::Refuse() {

@@ -7,7 +7,7 @@
 #include "ui_fx/UIPopup.h"
 
 // Above what was tapped, its tail on it; at the upper edge of the screen below it, upside down.
-void ShowNote(const std::string& words, const Node& on) {
+Node& ShowNote(const std::string& words, const Node& on) {
     constexpr float TailLeft = 66, Away = 42, RoomAbove = 270;
     constexpr size_t OneLine = 24;
     auto* screen = on.GetInParents<UIPopup>();  // it goes with it
@@ -21,6 +21,7 @@ void ShowNote(const std::string& words, const Node& on) {
     if (below) bubble.scale.y = text.scale.y = -1;
     text.Get<Text>()->Say(words);
     if (words.size() > OneLine) note.Get<RiseAndGo>()->seconds = 3.2f;  // it takes longer to read
+    return note;
 }
 
 void ShowSoon(const Node& on) { ShowNote(Translate("ComingSoonTitle"), on); }

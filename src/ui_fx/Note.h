@@ -4,5 +4,5 @@
 
 class Node;
 
-void ShowNote(const std::string& words, const Node& on);
+Node& ShowNote(const std::string& words, const Node& on);
 void ShowSoon(const Node& on);  // that it is not ready to play yet

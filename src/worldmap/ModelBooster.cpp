@@ -72,9 +72,10 @@ void ModelBooster::Refresh() {
 
 void ModelBooster::Tap() {
     AudioManage::PlayButtonNormalClick();
-    if (!IsOpen())
-        return ShowNote(Translate("Unlockatlevel1", {std::to_string(GameSetting.*KindOf(type).unlockLevel)}),
-                        node());
+    if (!IsOpen()) {
+        ShowNote(Translate("Unlockatlevel1", {std::to_string(GameSetting.*KindOf(type).unlockLevel)}), node());
+        return;
+    }
     if (!IsChosen() && KindOf(type).Held() < 1) {
         if (auto hub = UIMapHandle::Instance()) hub->OnShowShop(TAB_IAP::BOOST);
         return;

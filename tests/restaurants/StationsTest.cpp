@@ -9,8 +9,11 @@
 #include "level/HeartTimeLest.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
 #include "platform/widgets/Input.h"
+#include "platform/widgets/Text.h"
 #include "state/Items.h"
+#include "state/LevelRules.h"
 #include "state/Restaurants.h"
 #include "support/KitchenShift.h"
 #include "tutorials/Recipes.h"
@@ -74,6 +77,19 @@ TEST(Stations, APizzaSomebodyWaitsForIsNotThrownAwayInHaste) {
     pizza.Tap("board-1"), pizza.Do("board-1");
     EXPECT_EQ(pizza.On("oven-1"), 3);
     EXPECT_EQ(GameSetting.Coins_Recycle, 0);
+}
+
+TEST(Stations, WhereTheBinIsForbiddenHasteThrowsNoPizzaAwayAndABurntOneIsExplained) {
+    At pizza(9, 77, 1);
+    ASSERT_TRUE(Forbids(LEVEL_TYPE::NO_RECYLE));
+    pizza.Do("box-dough"), pizza.Do("box-sauce");
+    pizza.Tap("board-1"), pizza.Do("board-1");
+    EXPECT_EQ(pizza.On("oven-1"), 2);
+    EXPECT_FALSE(RuleBroken());
+    ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.Find<ItemClick>("oven-1")->_clock->IsBurnt(); }, 60s));
+    pizza.Do("oven-1");
+    ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.IsShown("note"); }, 1s));
+    EXPECT_EQ(pizza.Find<Text>("note/bubble/words")->Shown(), Translate("BurntStays"));
 }
 
 TEST(Stations, ATapThatComesToNothingIsHeard) {
