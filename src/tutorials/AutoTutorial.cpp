@@ -73,23 +73,36 @@ void AutoTutorial::OnUpdate() {
     }
 }
 
-// Only who has nothing in hand and nothing on the fire is taken along. Burnt food goes first: it may block the last pan.
+// What has burnt, if nothing else is free for what must cook.
+static ItemClick* InTheWay(const std::vector<ItemClick*>& way) {
+    for (ItemClick* box : way) {
+        if (!box || std::ranges::any_of(box->pans, [](auto& pan) { return pan && pan->IsFree(); })) continue;
+        for (auto& pan : box->pans)
+            if (pan && pan->_clock && pan->_clock->IsBurnt()) return pan.Get();
+    }
+    return nullptr;
+}
+
+// Only who has nothing in hand and nothing on the fire is taken along. What stands ready on a tray need not be cooked again.
 void AutoTutorial::Begin() {
     way.clear();
     auto chef = CharacterObject::Instance();
     auto level = GameManage::Instance();
     if (!chef || !level || chef->hands.Held() > 0) return;
-    ItemClick* busy = nullptr;
-    for (auto& place : level->LstItemClick)
-        if (place && place->_clock && place->_clock->burns && !place->_clock->IsFree())
-            if (!busy || place->_clock->IsBurnt()) busy = place.Get();
-    if (busy) return PointAtBurnt(*busy);
+    auto& places = level->LstItemClick;
+    auto isBusy = [](auto& place) {
+        return place && place->_clock && place->_clock->burns && !place->_clock->IsFree() &&
+               !place->_clock->IsBurnt();
+    };
+    if (std::ranges::any_of(places, isBusy)) return;
     auto dish = std::ranges::find_if(minCus->LstIDFoodTemp, [](int one) { return one > 0; });
     if (dish == minCus->LstIDFoodTemp.end()) return;
-    std::vector<Ref<ItemClick>> found;
-    for (ItemClick* place : WayTo(*dish)) found.emplace_back(place);
+    auto tray = std::ranges::find_if(
+        places, [&](auto& place) { return place && place->does == Verb::Tray && place->idFood == *dish; });
+    const auto found = tray != places.end() ? std::vector{tray->Get()} : WayTo(*dish);
+    if (ItemClick* burnt = InTheWay(found)) return PointAtBurnt(*burnt);
     if (found.empty() || !chef->Can(*found.front())) return;
-    way = std::move(found);
+    way.assign(found.begin(), found.end());
     step = 0;
     showNextStep();
 }
@@ -123,7 +136,7 @@ void AutoTutorial::PointAt(const Node& there, Vec2 beside) {
 
 // It taps twice, and again. Where a rule forbids the bin he must find out of it by himself.
 void AutoTutorial::PointAtBurnt(ItemClick& pan) {
-    if (!pan._clock->IsBurnt() || Forbids(LEVEL_TYPE::NO_RECYLE)) return;
+    if (Forbids(LEVEL_TYPE::NO_RECYLE)) return;
     showAT = true;
     currentProduct = &pan;
     PlaceHand(pan.node(), {});

@@ -1,5 +1,5 @@
 // A hand for who stands idle: after four seconds it points at the station that serves the neediest guest, and then along
-// the way of his dish. Where food has burnt it first shows how to be rid of that. Any other tap sends it away.
+// the way of his dish. Where burnt food blocks that way it first shows how to be rid of it. Any other tap sends it away.
 #pragma once
 #include <vector>
 

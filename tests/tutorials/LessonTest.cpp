@@ -211,7 +211,7 @@ TEST(Hints, WhoStandsIdleIsShownTheWayOfADish) {
 }
 
 // In the first levels nobody leaves: the shift would stand still.
-TEST(Hints, WhoseFoodHasAllBurntIsShownHowToBeRidOfIt) {
+TEST(Hints, WhoseFoodHasAllBurntIsShownHowToBeRidOfItUntilAPanIsFree) {
     Shift shift(4, 1, [] { Store().SetString("TutorialItemBurn", "Ok"); });
     GameSetting.Condition_Level = 0;
     for (int pan = 0; pan < 2; ++pan) shift.Tap("box-dough"), shift.Advance(2s);
@@ -223,14 +223,32 @@ TEST(Hints, WhoseFoodHasAllBurntIsShownHowToBeRidOfIt) {
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("note"); }, 3s)) << "why nothing happens";
         shift.Advance(3.5s);
     }
-    while (isBurnt("fryer-1") || isBurnt("fryer-2")) {
+    auto pointsAt = [&](const char* place) {
+        return std::abs(hint->Hand()->PlaceOnCanvas().x - shift.Find(place)->PlaceOnCanvas().x) < 40;
+    };
+    constexpr int Juice = 1, Donut = 2;
+    for (auto& guest : GameSetting.LstCustomerCreate)
+        std::ranges::replace(guest->LstIDFoodTemp, Juice, Donut);
+    shift.Tap("trash-bin");  // begins to wait anew
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
+    EXPECT_TRUE(pointsAt("fryer-1"));
+    shift.Tap("fryer-1"), shift.Tap("fryer-1");
+    EXPECT_FALSE(isBurnt("fryer-1"));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 0.5s)) << "on with the dish";
+    EXPECT_TRUE(pointsAt("box-dough"));
+    shift.Advance(1s);
+    EXPECT_FALSE(shift.IsShown("note")) << "he knows how";
+}
+
+TEST(Hints, WhatStandsReadyOnATrayGoesToTheGuest) {
+    Shift shift(9);
+    auto hint = AutoTutorial::Instance();
+    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 20s));
+    shift.Find<ItemClick>("tray-1")->Lay(NeediestGuest()->ProductID.front());
+    for (Node* next : {shift.Find("tray-1"), &NeediestGuest()->StatusObj->node()}) {
         ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
-        const char* pan = isBurnt("fryer-2") ? "fryer-2" : "fryer-1";
-        const Vec2 place = shift.Find(pan)->PlaceOnCanvas();
-        EXPECT_NEAR(hint->Hand()->PlaceOnCanvas().x, place.x, 40);
-        shift.Tap(place), shift.Tap(place);
-        EXPECT_FALSE(isBurnt(pan));
-        EXPECT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 0.5s)) << "on with the next";
+        EXPECT_NEAR(hint->Hand()->PlaceOnCanvas().x, next->PlaceOnCanvas().x, 40);
+        shift.Tap("tray-1");
     }
 }
 
