@@ -12,6 +12,7 @@ REGISTER_COMPONENT(InfoGamePlay);
 
 namespace {
 constexpr float Below = 78, EdgeOfScreen = 470;
+constexpr float MiddleOfBar = 130;  // where neither helpers nor orders are
 
 struct Sign {
     const char *part, *term;  // without a term: the kind of the level tells it
@@ -22,10 +23,12 @@ constexpr Sign Signs[]{{"guests", nullptr},
                        {"double-coins", "InfoX2"},
                        {"no-fire", "InfoNoBurn"}};
 
+std::string Reached() { return Translate(IsTimed() ? "InfoReached" : "InfoReachedGuests"); }
+
 std::string Words(int id) {
     if (const char* term = Signs[id - 2].term) return Translate(term);
     if (id == 2) return Translate(IsTimed() ? "TargetMode2" : "TargetMode1");
-    if (id == 3 && GoalReached()) return Translate("InfoReached");
+    if (id == 3 && GoalReached()) return Reached();
     if (id == 3) return Goal() ? Translate(Goal()->info) : "";
     return Rule() ? OnGetGoalDescription(Rule()->type) : "";
 }
@@ -37,14 +40,20 @@ void InfoGamePlay::Show(int id) {
     Tell(Part(*this, Signs[id - 2].part), Words(id));
 }
 
-void InfoGamePlay::TellReached() { Tell(Part(*this, "goal"), Translate("InfoReached"), 3.5f); }
+void InfoGamePlay::TellReached() {
+    OpenAt({MiddleOfBar, Part(*this, "goal").PlaceOnCanvas().y}, Reached(), 2.5f);
+}
 
-void InfoGamePlay::Tell(const Node& sign, const std::string& words, float seconds) {
+void InfoGamePlay::Tell(const Node& sign, const std::string& words) {
+    const Vec2 place = sign.PlaceOnCanvas();
+    OpenAt({std::clamp(place.x, -EdgeOfScreen, EdgeOfScreen), place.y - Below}, words, 1.5f);
+}
+
+void InfoGamePlay::OpenAt(Vec2 place, const std::string& words, float seconds) {
     if (!bubble || words.empty()) return;
     open = true, released = false;
-    Vec2 place = sign.PlaceOnCanvas();
     bubble->SetActive(true);
-    bubble->SetPlaceOnCanvas({std::clamp(place.x, -EdgeOfScreen, EdgeOfScreen), place.y - Below});
+    bubble->SetPlaceOnCanvas(place);
     Say(*this, "info-text", words);
     StopTweens(*bubble);
     bubble->scale = {0.6f, 0.6f};

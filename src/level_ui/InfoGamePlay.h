@@ -7,7 +7,7 @@
 class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
   public:
     void Show(int id);  // 2 time or guests, 3 the goal, 4 the rule, 5 double coins, 6 no burning
-    void Tell(const Node& sign, const std::string& words, float seconds = 1.5f);
+    void Tell(const Node& sign, const std::string& words);
     void TellReached();  // the goal is, the shift goes on
     void Close();
 
@@ -15,6 +15,8 @@ class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
     void OnUpdate() override;
 
   private:
+    void OpenAt(Vec2 place, const std::string& words, float seconds);
+
     Ref<Node> bubble;
     bool open = false;
     bool released = false;  // the touch that opened it is over

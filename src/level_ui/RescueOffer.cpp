@@ -40,6 +40,12 @@ constexpr RescueKind Kinds[]{
 };
 const RescueKind& Row(Rescue rescue) { return Kinds[static_cast<int>(rescue)]; }
 
+// As much as the guests of this shift have brought; about as many come in the time that is sold.
+int MostOfOneHelper() {
+    const int served = static_cast<int>(GameSetting.LstCusID.size());
+    return served ? (GuestsMore * GoalCount() + served - 1) / served : 0;
+}
+
 int LossCode(Rescue rescue) {
     if (rescue != Rescue::SecondChance) return 1;
     return GameSetting.isItemFire ? 2 : GameSetting.isItemRecebin ? 3 : GameSetting.isHungry ? 4 : 0;
@@ -71,8 +77,9 @@ void RescueOffer::OnShow() {
 // Before he pays, the player reads what happened or how much is missing.
 void RescueOffer::ShowReason() {
     if (rescue != Rescue::SecondChance) {
-        if (auto* goal = Goal())
-            SayTerm(*this, "missing", goal->missing, {std::to_string(GameSetting.GOAL - GoalCount())});
+        const int missing = GameSetting.GOAL - GoalCount();
+        if (auto* goal = Goal()) SayTerm(*this, "missing", goal->missing, {std::to_string(missing)});
+        ShowPart(*this, "doubt", missing > MostOfOneHelper());
     } else if (auto* rule = Rule()) {
         ShowPicture(*this, "rule", rule->picture);
         SayTerm(*this, "what-happened", rule->chance);

@@ -131,7 +131,9 @@ void TopBar::ShowReached(bool reached) {
     Burst("stars", node(), goalTick->PlaceOnCanvas());
     Burst("confetti", node(), goalTick->PlaceOnCanvas());
     auto level = GameManage::Instance();
-    if (auto info = InfoGamePlay::Instance(); info && level && !level->IsHandingOver()) info->TellReached();
+    auto info = InfoGamePlay::Instance();
+    const bool goesOn = level && !level->IsHandingOver() && !signShown;  // the closing sign says as much
+    if (info && goesOn) info->TellReached();
 }
 
 // ---- Time and guests ----

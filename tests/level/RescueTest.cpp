@@ -3,6 +3,7 @@
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
+#include "level/UIGamePlayHandle.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameData.h"
 #include "state/LevelRules.h"
@@ -83,5 +84,17 @@ TEST(Rescue, NoSecondChanceIsSoldWhenTheLastGuestGivesUpAndTheGoalIsMissed) {
         GiveUpAfter(*last, 0.2f);
         ASSERT_TRUE(shift.AdvanceUntil([] { return TopPopup() != nullptr; }, 20s));
         EXPECT_EQ(TopPopup()->node().name, opens);
+    }
+}
+
+TEST(Rescue, WhoNeedsMoreThanOneHelperBringsIsToldSo) {
+    for (auto [missing, doubtful] : {std::pair{2, false}, {9, true}}) {
+        Shift shift(8);
+        GameSetting.GOAL = 20;
+        GameSetting.*Goal()->count = 20 - missing;
+        GameSetting.LstCusID.assign(10, 1);
+        UIGamePlayHandle::Instance()->ShowNeedCus();
+        ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("missing"); }, 3s));
+        EXPECT_EQ(shift.IsShown("doubt"), doubtful) << missing;
     }
 }
