@@ -158,7 +158,9 @@ UIPopup* OpenPopup(std::string_view name) {
     if (!HasPopup(name)) return nullptr;
     for (UIPopup* open : TheStage().Root().GetAll<UIPopup>(false))
         if (open->openedAs == name && !open->closing) return BringToTop(open->node()), ShowOneRibbon(), open;
-    auto* popup = TheStage().Spawn("popups/" + std::string(name), TheStage().Root()).Get<UIPopup>();
+    Node& screen = TheStage().Spawn("popups/" + std::string(name), TheStage().Root());
+    BringToTop(screen);  // the goal of a level is no UIPopup
+    auto* popup = screen.Get<UIPopup>();
     if (popup) popup->openedAs = name;
     return popup;
 }
