@@ -4,6 +4,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "shop/GroupRewardIAP.h"
 #include "social/BestLevel.h"
+#include "social/SharedProgress.h"
 #include "social/UserDataSyncBehavior.h"
 #include "state/GameConstan.h"
 #include "state/Restaurants.h"
@@ -46,15 +47,16 @@ SavedGame Described(const std::string& maxLevel, int coins, int gems, const std:
 }
 
 // This device knows now what the server holds, and may replace it.
-void NoteChoice(const std::string& stamp) {
+void NoteChoice(const std::string& save, const std::string& stamp) {
     ForgetOfferedProgress();
     Store().SetString("SYNC_LAST_TIME", stamp);
+    SharedProgress::Note(SharedProgress::ContentOf(Json::Parse(save)));
 }
 }  // namespace
 
 SavedGame SavedGame::OfDevice() {
     return Described(Store().GetString("MAX_LEVEL", "1-1"), GameConstan.GetCoin(), GameConstan.GetGem(),
-                     Store().GetString("SYNC_LAST_TIME"));
+                     Store().GetString(LastPlayed, Store().GetString("SYNC_LAST_TIME")));
 }
 
 SavedGame SavedGame::OfCloud() {
@@ -69,6 +71,12 @@ void ForgetOfferedProgress() {
         Store().DeleteKey(key);
 }
 
+bool MustChoose() {
+    int pending = Store().GetInt("IS_NEED_CHOICE_SYNC");
+    return pending == PlayerChooses ||
+           (pending == ServerHasChosen && !SharedProgress::Is(SharedProgress::ContentHere()));
+}
+
 bool UseCloudProgress() {
     std::string save = Store().GetString("SYNC_DATA_CLOUD"),
                 stamp = Store().GetString("SYNC_LAST_TIME_CLOUD");
@@ -77,7 +85,8 @@ bool UseCloudProgress() {
     Store().Batch([&] {
         UserDataSyncTask.ForceUseDataFromServer(save, Store().GetInt("SYNC_DATA_CLOUD_DELKEY"));
         OpenWorldsUpTo(BestLevel::Read(Json::Parse(save)["MAX_LEVEL"].Text()).total);
-        NoteChoice(stamp);  // last: the old progress went with all its keys
+        NoteChoice(save, stamp);  // last: the old progress went with all its keys
+        Store().SetString(LastPlayed, stamp);
         GroupRewardIAP::OweAgain();
     });
     Store().Flush();
@@ -86,6 +95,7 @@ bool UseCloudProgress() {
 
 void KeepLocalProgress() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->BeginNewRound();
-    Store().Batch([] { NoteChoice(Store().GetString("SYNC_LAST_TIME_CLOUD")); });
+    Store().Batch(
+        [] { NoteChoice(Store().GetString("SYNC_DATA_CLOUD"), Store().GetString("SYNC_LAST_TIME_CLOUD")); });
     Store().Flush();
 }

@@ -3,7 +3,7 @@
 #pragma once
 #include <string>
 
-// "IS_NEED_CHOICE_SYNC"
+// "IS_NEED_CHOICE_SYNC". What the player does after the server has chosen is his own again: MustChoose.
 inline constexpr int PlayerChooses = 1, ServerHasChosen = 2;
 // Stored from a login by name until the game server and this device hold the same game.
 inline constexpr const char* NewLogin = "NewLogin";
@@ -11,12 +11,13 @@ inline constexpr const char* NewLogin = "NewLogin";
 struct SavedGame {             // as a card shows it
     std::string level, world;  // "15-2", the term of its world
     int coins = 0, gems = 0;
-    std::string time;  // of the last sync, "2026/01/31 18:20:05"
+    std::string time;  // when it last changed, "2026/01/31 18:20:05"
 
     static SavedGame OfDevice();
     static SavedGame OfCloud();
 };
 
+bool MustChoose();
 bool UseCloudProgress();  // false if it cannot be used: then nothing has changed
 void KeepLocalProgress();
 void ForgetOfferedProgress();  // without having chosen

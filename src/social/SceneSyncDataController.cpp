@@ -3,12 +3,12 @@
 #include "app/AudioManage.h"
 #include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "social/CloudProgress.h"
 #include "social/MyFacebookUtil.h"
+#include "social/UserDataSyncBehavior.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "ui_fx/CloseTopmost.h"
@@ -22,10 +22,10 @@ void SceneSyncDataController::OnShow() {
     Tell("cloud", SavedGame::OfCloud());
     ShowPart(*this, "button-close", MyFacebookUtil::IsLoginNew());
     TheInput().onBack = &CloseTopmost;
-    int pending = Store().GetInt("IS_NEED_CHOICE_SYNC");
-    if (pending == PlayerChooses) return;
+    if (MustChoose()) return;
     After(
-        0, "choose", [this, pending] { pending == ServerHasChosen ? GoOnWith("CLOUD") : GoOn(); }, Time::Real);
+        0, "choose", [this] { UserDataSyncBehavior::IsChoicePending() ? GoOnWith("CLOUD") : GoOn(); },
+        Time::Real);
 }
 
 void SceneSyncDataController::OnClose() { TheInput().onBack = {}; }

@@ -1,13 +1,11 @@
 #include "social/UserDataSyncBehavior.h"
 
-#include <set>
-
 #include "app/MyFirebaseTracking.h"
 #include "platform/base/Log.h"
-#include "platform/net/Digest.h"
 #include "platform/store/KeyValueStore.h"
 #include "social/CloudProgress.h"
 #include "social/MyFacebookUtil.h"
+#include "social/SharedProgress.h"
 #include "state/GameConstan.h"
 #include "state/NotificationCenter.h"
 
@@ -17,7 +15,6 @@ namespace {
 constexpr float LoginAgain = 15;  // seconds
 constexpr int MostNewDevices = 5;
 constexpr const char* NewDevices = "RETRY_LOGIN_BY_OTHER_DEVICE";
-constexpr const char* SharedContent = "SYNC_CONTENT";  // of whom, and what the server has had from here
 
 std::string AsList(const std::vector<std::string>& keys) {
     return Json(Json::List(keys.begin(), keys.end())).Write();
@@ -29,28 +26,6 @@ void MakeNewDevice() {
     Store().SetInt(NewDevices, made + 1);
     UserDataSyncTask.CreateNewDeviceID("");
 }
-
-// Written by the program itself when it starts: keys that begin like this, and the days on which it did. The player has done
-// nothing for them.
-constexpr std::string_view NotesOfAStart[] = {"TIME_PLAY",      "OpenAchie_",       "OpenOffer",
-                                              "SHOW_ADS",       "Open_Piggy_",      "FreeSpin",
-                                              "Buy_piggy_bank", "COUNT_DOWN_TIMER", "onesignal_user_id"};
-constexpr std::string_view DaysPlayed = "ScoreType1";
-bool IsNoteOfAStart(const std::string& key) {
-    return key == DaysPlayed ||
-           std::ranges::any_of(NotesOfAStart, [&](auto note) { return key.starts_with(note); });
-}
-
-// What the player has, for comparison.
-std::string ContentOf(const Json& progress) {
-    std::set<std::string> lines;
-    for (auto& [key, value] : progress.Fields())
-        if (!IsNoteOfAStart(key)) lines.insert(Json(key).Write() + value.Write());
-    std::string all;
-    for (const std::string& line : lines) all += line;
-    return Sha256(all);
-}
-std::string ContentHere() { return ContentOf(UserDataSyncTask.GetAllDataSync()); }
 
 bool HasName() { return !Store().GetString("SYNC_USERNAME").empty(); }
 }  // namespace
@@ -137,7 +112,7 @@ void UserDataSyncBehavior::DoSyncUserData() {
     if (IsAsking() || !CheckIsLogined() || IsChoicePending() || !GameConstan.HasInternet()) return;
     if (!sendsAll && !UserDataSyncTask.IsNeedSync()) return;
     underWay = std::exchange(UserDataSyncTask, {});
-    sent = ContentHere();
+    sent = SharedProgress::ContentHere();
     auto then = InThisRound([this](const ServerReply& reply) { Synced(reply); });
     if (sendsAll)
         GameServer::Ask(*this, "user_force_sync_data",
@@ -160,7 +135,7 @@ void UserDataSyncBehavior::Synced(const ServerReply& reply) {
 void UserDataSyncBehavior::NoteShared(const std::string& stamp, const std::string& content) {
     Store().Batch([&] {
         Store().SetString("SYNC_LAST_TIME", stamp);
-        Store().SetString(SharedContent, UserDataSyncTask.GetUserID() + " " + content);
+        SharedProgress::Note(content);
         Store().DeleteKey(NewLogin);
     });
 }
@@ -189,11 +164,14 @@ void UserDataSyncBehavior::KeepForChoice(const ServerReply& reply, bool asksPlay
     std::string save = reply.data["old_data"].Text();
     if (!UserDataSyncTask.IsProgress(save))
         return LogWarning("the game server offers a progress that is none");
-    std::string here = ContentHere(), stamp = reply.data["sync_last_time"].Text();
-    if (here == ContentOf(Json::Parse(save))) return NoteShared(stamp, here);
-    if (Store().GetString(SharedContent) == UserDataSyncTask.GetUserID() + " " + here) asksPlayer = false;
+    std::string here = SharedProgress::ContentHere(), cloud = SharedProgress::ContentOf(Json::Parse(save));
+    std::string stamp = reply.data["sync_last_time"].Text();
+    bool isAhead = asksPlayer && SharedProgress::Is(cloud);
+    if (here == cloud || isAhead) return NoteShared(stamp, cloud);  // and what is here goes there next
+    bool mustAsk = asksPlayer && !SharedProgress::Is(here);
     Store().Batch([&] {
-        Store().SetInt("IS_NEED_CHOICE_SYNC", asksPlayer ? PlayerChooses : ServerHasChosen);
+        Store().SetInt("IS_NEED_CHOICE_SYNC", mustAsk ? PlayerChooses : ServerHasChosen);
+        if (!mustAsk) SharedProgress::Note(here);
         Store().SetString("SYNC_DATA_CLOUD", save);
         Store().SetString("SYNC_LAST_TIME_CLOUD", stamp);
         Store().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));

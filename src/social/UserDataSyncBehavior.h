@@ -3,7 +3,7 @@
 //
 // When another device has cooked on with the same progress, the server offers that one. It is stored for the player to
 // choose from, and nothing is sent until he has chosen; see CloudProgress.h. Nobody is asked where there is nothing to lose:
-// both hold the same, or this device only what the server has had from it.
+// both hold the same, or one of them still what both held last (SharedProgress.h), so that the other is simply ahead.
 #pragma once
 #include <optional>
 

@@ -3,7 +3,6 @@
 #include "app/AudioManage.h"
 #include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
 #include "social/CloudProgress.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -12,8 +11,7 @@
 REGISTER_COMPONENT(WarningSynData);
 
 void WarningSynData::OnShow() {
-    bool chooses = Store().GetInt("IS_NEED_CHOICE_SYNC") != ServerHasChosen;
-    SayTerm(*this, "other-device-text", chooses ? "SaveElsewhere" : "SaveTaken");
+    SayTerm(*this, "other-device-text", MustChoose() ? "SaveElsewhere" : "SaveTaken");
 }
 
 void WarningSynData::btnOKClick() {

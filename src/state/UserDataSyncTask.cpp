@@ -29,6 +29,17 @@ constexpr std::string_view Outlives[] = {"FirstInteraction",
                                          "LoginGiftDue",
                                          "NoAds"};
 
+// Notes that the program writes by itself: dates, counts and marks for its offers and statistics, what it was told by its
+// servers, and hearts, which come back with time. Nobody loses anything with them.
+constexpr std::string_view Notes[] = {"TIME_PLAY",   "ScoreType1",        "FreeSpin",
+                                      "PlayerHeart", "TimeHeartBar",      "last_cupcake_receive_time",
+                                      "OpenPiggy",   "Buy_piggy_bank",    "OpenOffer",
+                                      "SHOW_ADS",    "_NumberWinAds",     "MaxAdsEndgameTemp",
+                                      "GameLost",    "CountPlayLevel",    "Rate",
+                                      "GemConVert",  "onesignal_user_id", "USERNAME_CLOUD"};
+constexpr std::string_view NotesBeginLike[] = {"OpenAchie_", "Open_Piggy_", "COUNT_DOWN_TIMER",
+                                               "CountDownSPKit", "Showhelper"};
+
 // Decimal whatever a save says: money, times and the bonuses of outfits.
 constexpr std::string_view LIST_KEY_FORCE_FLOAT[] = {"Money",        "TimeCook", "TimeBurnt",
                                                      "TimeWalkChar", "BBQTime",  "DELTA_"};
@@ -79,6 +90,10 @@ bool UserDataSyncTaskState::IsIgnored(const std::string& key) { return BeginsWit
 
 bool UserDataSyncTaskState::OutlivesProgress(const std::string& key) {
     return IsIgnored(key) || std::ranges::count(Outlives, key) > 0;
+}
+
+bool UserDataSyncTaskState::IsPlayed(const std::string& key) {
+    return !IsIgnored(key) && !std::ranges::count(Notes, key) && !BeginsWithOneOf(NotesBeginLike, key);
 }
 
 void UserDataSyncTaskState::AddSyncKey(const std::string& key, const Json& value) {

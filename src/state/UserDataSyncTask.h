@@ -6,6 +6,9 @@
 
 #include "platform/base/Json.h"
 
+// Stored when the player has done something, here or in the saved game that was taken over: "20260131182005".
+inline constexpr const char* LastPlayed = "LastPlayed";
+
 struct UserDataSyncTaskState {
     Json DataNeedSync = Json::Object{};       // changed keys with their latest values
     std::vector<std::string> KeyNeedDelSync;  // deleted keys
@@ -17,6 +20,7 @@ struct UserDataSyncTaskState {
     static bool IsIgnored(const std::string& key);  // belongs to this device: never sent, never taken over
     // Stays when another saved game comes, unless that one brings its own: the settings, the social login.
     static bool OutlivesProgress(const std::string& key);
+    static bool IsPlayed(const std::string& key);  // tells of something that the player has done or owns
 
     static bool IsProgress(const std::string& save);  // it can be read whole and holds anything at all
     // Takes over a saved game, a JSON object of keys and values; with `clearAllOldData` 1 nothing of the old

@@ -1,5 +1,6 @@
 #include "state/UserDataUtils.h"
 
+#include "platform/base/Calendar.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/store/KeyValueStore.h"
@@ -40,7 +41,15 @@ KeyList& Keys() {
     return parsed.keys;
 }
 
+void NoteTime(const std::string& key) {
+    if (!UserDataSyncTaskState::IsPlayed(key)) return;
+    std::string time = Now().Text();
+    std::erase_if(time, [](char c) { return c < '0' || c > '9'; });
+    Store().SetString(LastPlayed, time);
+}
+
 void Remember(const std::string& key, DATA_TYPE type, const Json& value) {
+    NoteTime(key);
     UserDataSyncTask.AddSyncKey(key, value);
     KeyList& keys = Keys();
     auto [known, isNew] = keys.try_emplace(key, type);
@@ -72,7 +81,7 @@ void UserDataUtils::SetString(const std::string& key, const std::string& value) 
 void UserDataUtils::DeleteKey(const std::string& key) {
     Store().DeleteKey(key);
     UserDataSyncTask.DeleteSyncKey(key);
-    if (Keys().erase(key)) WriteAll();
+    if (Keys().erase(key)) NoteTime(key), WriteAll();
 }
 
 const KeyList& UserDataUtils::LIST_KEY_IN_GAME() { return Keys(); }

@@ -56,6 +56,31 @@ struct Choice : Devices {
         server.Players().Write(*player, Json::Object{{"PlayerCoins", 1}, {"MAX_LEVEL", "12-1"}}, {}, false);
         return OfServer(name);
     }
+    void ComeBackTo(const char* device) {  // the next day
+        Take(device);
+        Store().SetString("SYNC_USERNAME", "noah");
+        play.now = play.now + 86400;
+        TheStage().Open("Loading");
+        play.Advance(10s);
+        if (play.IsShown("other-device-ok")) play.Tap("other-device-ok");
+        play.Advance(10s);
+    }
+    static void Reach(int level) {
+        UserDataUtils::SetInt("Levels1", level);
+        UserDataUtils::SetString("MAX_LEVEL", std::to_string(level) + "-1");
+    }
+    void ShareOneGame(int level) {  // between tablet and phone
+        for (auto [device, reached] : {std::pair{"tablet", level}, {"phone", 2}}) {
+            Take(device);
+            UserDataUtils::SetInt("FirstInteraction", 1);
+            Reach(reached);
+            play.Advance(6s);
+            ComeBackTo(device);
+        }
+        ASSERT_TRUE(evening.Sees("keep-cloud"));
+        Keep("keep-cloud");
+        play.Advance(10s);
+    }
     void Keep(const char* game) {
         play.Tap(game);
         ASSERT_TRUE(evening.Sees("message-yes"));
@@ -146,36 +171,59 @@ TEST_F(Choice, ALoginThatFindsAnotherGameCanBeTakenBack) {
 
 // One player with two devices, in turns. He has chosen once, and has nothing to lose since.
 TEST_F(Choice, NobodyIsAskedWhereNothingCanBeLost) {
-    auto comesBackTo = [this](const char* device) {
-        Take(device);
-        Store().SetString("SYNC_USERNAME", "noah");
-        play.now = play.now + 86400;
-        TheStage().Open("Loading");
-        play.Advance(10s);
-        if (play.IsShown("other-device-ok")) play.Tap("other-device-ok");
-        play.Advance(10s);
-    };
-    auto reaches = [this](int level) {
-        UserDataUtils::SetInt("Levels1", level);
-        UserDataUtils::SetString("MAX_LEVEL", std::to_string(level) + "-1");
-        play.Advance(6s);
-    };
-    for (auto [device, level] : {std::pair{"tablet", 4}, {"phone", 2}}) {
-        Take(device);
-        UserDataUtils::SetInt("FirstInteraction", 1);
-        reaches(level);
-        comesBackTo(device);
-    }
-    ASSERT_TRUE(evening.Sees("keep-cloud"));
-    Keep("keep-cloud");
-    play.Advance(10s);
+    ShareOneGame(4);
     for (int level : {4, 5, 6}) {
         for (const char* device : {"tablet", "phone", "tablet", "phone"}) {
-            comesBackTo(device);
+            ComeBackTo(device);
             EXPECT_FALSE(play.IsShown("keep-cloud")) << device;
             EXPECT_EQ(LevelProgress::NewestLevel(1), level) << device;
         }
-        reaches(level + 1);
+        Reach(level + 1);
+        play.Advance(6s);
+    }
+}
+
+// He plays on the train. What a mere start writes on the other device meanwhile (dates, counts, hearts that came back) is
+// nothing to lose; a single gem won there is.
+TEST_F(Choice, WhoeverIsAloneAheadGoesOnUnasked) {
+    ShareOneGame(24);
+    for (bool bothPlayed : {false, true}) {
+        SCOPED_TRACE(bothPlayed);
+        ComeBackTo("tablet");
+        Http().offline = true;
+        GameConstan.SetGem(GameConstan.GetGem() + 2);
+        GameConstan.SetHeart(1);
+        const int gems = GameConstan.GetGem();
+        Store().Flush();
+        Http().offline = false;
+        for (int start : {1, 2, 3}) {
+            ComeBackTo("phone");
+            EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending()) << start;
+        }
+        if (bothPlayed) GameConstan.SetGem(GameConstan.GetGem() + 1);
+        play.Advance(6s);
+        ComeBackTo("tablet");
+        EXPECT_EQ(play.IsShown("keep-cloud"), bothPlayed);
+        EXPECT_EQ(GameConstan.GetGem(), gems);
+        EXPECT_EQ(OnServer() == Here(), !bothPlayed);
+    }
+}
+
+TEST_F(Choice, WhatIsWonAfterTheNewsOfTheOtherDeviceIsNotTakenUnasked) {
+    for (bool wins : {false, true}) {
+        SCOPED_TRACE(wins);
+        std::string tablet = wins ? "tablet of a winner" : "tablet";
+        ArriveWith(tablet, 5);
+        CookElsewhere(tablet);
+        UserDataUtils::SetInt("OpenOffer", 1);
+        ASSERT_TRUE(evening.Sees("other-device-ok"));
+        if (wins) UserDataUtils::SetInt("PlayerCoins", 77);
+        play.Tap("other-device-ok");
+        if (wins) {
+            Choose(false);
+        } else {
+            ASSERT_TRUE(play.AdvanceUntil([] { return GameConstan.GetCoin() == 1; }, 20s));
+        }
     }
 }
 

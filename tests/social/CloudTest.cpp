@@ -133,10 +133,13 @@ TEST_F(Cloud, AnOldDeviceNeverOverwritesNewerProgressUnasked) {
 
         Take("tablet");
         UserDataUtils::SetInt("PlayerCoins", 7);
+        std::string played = play.now.Text();
+        std::ranges::replace(played, '-', '/');
         Sync(60s);
         ASSERT_TRUE(UserDataSyncBehavior::IsChoicePending());
         EXPECT_EQ(OnServer(), newer);
         EXPECT_EQ(SavedGame::OfDevice().level, "4-1");
+        EXPECT_EQ(SavedGame::OfDevice().time, played);
         EXPECT_EQ(SavedGame::OfCloud().level, "9-1");
         if (keepsCloud) UseCloudProgress();
         else KeepLocalProgress();
@@ -215,6 +218,7 @@ TEST_F(Cloud, ATakeOverOpensTheWorldsOfTheBestLevelAndLowersNothing) {
         EXPECT_EQ(Store().GetInt("WorldMap", 1), world);
         EXPECT_TRUE(Store().HasKey("NoAds")) << "it was paid for";
         EXPECT_EQ(Store().GetString("SYNC_LAST_TIME"), "20260131235959-7-1");
+        EXPECT_EQ(SavedGame::OfDevice().time, "2026/01/31 23:59:59") << "nobody has played since";
     }
 }
 
@@ -245,7 +249,9 @@ TEST_F(Cloud, LogsNameNobodyAndTellNothingOfTheGame) {
         UserDataUtils::SetInt("PlayerCoins", 5);
         play.Advance(12s);
     }
-    Store().DeleteKey("SYNC_LAST_TIME");  // as if another device had written
+    auto player = server.Players().FindName(secrets[1]);
+    player->writer = "phone";
+    server.Players().Write(*player, Json::Object{{"PlayerCoins", 8}}, {}, false);
     UserDataUtils::SetInt("PlayerCoins", 6);
     play.Advance(12s);
     EXPECT_TRUE(UserDataSyncBehavior::IsChoicePending());

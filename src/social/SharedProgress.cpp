@@ -1,0 +1,28 @@
+#include "social/SharedProgress.h"
+
+#include <set>
+
+#include "platform/net/Digest.h"
+#include "platform/store/KeyValueStore.h"
+#include "state/UserDataSyncTask.h"
+
+namespace {
+constexpr const char* Key = "SYNC_CONTENT";
+
+std::string OfThisPlayer(const std::string& content) { return UserDataSyncTask.GetUserID() + " " + content; }
+}  // namespace
+
+std::string SharedProgress::ContentOf(const Json& progress) {
+    std::set<std::string> lines;
+    for (auto& [key, value] : progress.Fields())
+        if (UserDataSyncTaskState::IsPlayed(key)) lines.insert(Json(key).Write() + value.Write());
+    std::string all;
+    for (const std::string& line : lines) all += line;
+    return Sha256(all);
+}
+std::string SharedProgress::ContentHere() { return ContentOf(UserDataSyncTask.GetAllDataSync()); }
+
+void SharedProgress::Note(const std::string& content) { Store().SetString(Key, OfThisPlayer(content)); }
+bool SharedProgress::Is(const std::string& content) {
+    return Store().GetString(Key) == OfThisPlayer(content);
+}

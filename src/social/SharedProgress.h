@@ -1,0 +1,15 @@
+// The saved game that this device and the game server last agreed on: sent from here, or taken over or left behind by the
+// player. Whichever of them still holds it has nothing to lose, and the other one is simply ahead. Notes that the program writes
+// by itself do not count.
+#pragma once
+#include <string>
+
+#include "platform/base/Json.h"
+
+namespace SharedProgress {
+std::string ContentOf(const Json& progress);  // for comparison
+std::string ContentHere();
+
+void Note(const std::string& content);
+bool Is(const std::string& content);
+}  // namespace SharedProgress
