@@ -152,6 +152,22 @@ TEST_F(Cloud, AnOldDeviceNeverOverwritesNewerProgressUnasked) {
     }
 }
 
+TEST_F(Cloud, AMereNoteOfAnotherDeviceStopsNobodyWhoPlays) {
+    Take("tablet");
+    Store().SetString("SYNC_USERNAME", "noah");
+    Win(3);
+    Sync();
+    auto player = server.Players().FindName("noah");
+    player->writer = "phone";
+    server.Players().Write(*player, Json::Object{{"ScoreType1", 2}, {"FreeSpin", "2026-06-01 12:00:00"}}, {},
+                           false);
+    UserDataUtils::SetInt("PlayerGems1", 2);
+    play.Advance(12s);
+    EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
+    EXPECT_EQ(GameConstan.GetGem(), 2);
+    EXPECT_EQ(OnServer(), Here());
+}
+
 TEST_F(Cloud, AKilledGameAndTheServerAgreeAfterTheNextStart) {
     for (int steps : {0, 1, 2, 3, 4, 6, 9, 40, 90}) {
         SCOPED_TRACE(steps);
