@@ -112,7 +112,7 @@ void MiniTopbar::ShowHearts() {
     if (!txtHeart) return;
     int seconds = SecondsOfImmortalHeart();
     endless->SetActive(seconds > 0);
-    txtHeart->Say(seconds > 0 ? ClockText(seconds, true) : std::to_string(RefillHeart().hearts));
+    txtHeart->Say(seconds > 0 ? ClockText(seconds - 1) : std::to_string(RefillHeart().hearts));
 }
 
 void MiniTopbar::Refuse(std::string_view name) {
