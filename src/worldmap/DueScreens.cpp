@@ -20,7 +20,7 @@
 
 namespace {
 constexpr bool Offer = true;
-constexpr std::string_view Award = "achievement-notice";  // enough for one visit: no offer comes after it
+constexpr std::string_view Award = "achievement-notice", Parcel = "purchase-reward";  // no offer comes after either
 constexpr int ReplayLessonAt = 8, HelpFrom = 24, PackFrom = 10;  // levels of the first world
 
 std::string HelpMark() { return "Showhelper" + std::to_string(Store().GetInt("GameLost")); }
@@ -65,7 +65,7 @@ bool IsTaughtNext(int newest) {
 constexpr DueScreen Screens[] = {
     {"not-saved", [](const MapVisit& v) { return v.losesGame; }, !Offer, NoteTrouble},
     {"saved-elsewhere", [](const MapVisit& v) { return v.choosesGame; }},
-    {"purchase-reward", [](const MapVisit& v) { return v.parcelWaits; }},
+    {Parcel, [](const MapVisit& v) { return v.parcelWaits; }},
     {Award, [](const MapVisit& v) { return v.hasNewAward; }},
     {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }},
     {"world-complete", [](const MapVisit& v) { return v.worldDone; }},
@@ -141,8 +141,8 @@ const DueScreen* DueScreens::Next(const MapVisit& visit, const std::function<boo
         if (one.waits && one.waits(visit)) return nullptr;
         if (one.isOffer && (visit.opensLock || visit.goesOwnWay || hasAwarded || std::exchange(hasOffered, true)))
             return nullptr;
-        hasAwarded |= one.screen == Award;
-        if (one.screen != "purchase-reward") shown.insert(one.screen);  // each late purchase brings its own
+        hasAwarded |= one.screen == Award || one.screen == Parcel;
+        if (one.screen != Parcel) shown.insert(one.screen);  // each late purchase brings its own
         return &one;
     }
     return nullptr;

@@ -81,10 +81,13 @@ TEST(DueScreens, EachOnceAVisitAndOneOfferAtMost) {
             EXPECT_EQ(due ? due->screen : "", opens);
         }
     }
-    DueScreens screens;
-    visit.worldDone = false, visit.lastGift = noon, visit.hasNewAward = true;
-    EXPECT_TRUE(screens.Next(visit, all));
-    visit.hasNewAward = false;
-    EXPECT_FALSE(screens.Next(visit, all)) << "nobody wants anything right after an award";
+    visit.worldDone = false, visit.lastGift = noon;
+    for (bool MapVisit::*gift : {&MapVisit::hasNewAward, &MapVisit::parcelWaits}) {
+        DueScreens screens;
+        visit.*gift = true;
+        EXPECT_TRUE(screens.Next(visit, all));
+        visit.*gift = false;
+        EXPECT_FALSE(screens.Next(visit, all)) << "nobody wants anything right after an award or a purchase";
+    }
 }
 }  // namespace
