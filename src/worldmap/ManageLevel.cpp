@@ -26,6 +26,7 @@ REGISTER_COMPONENT(ManageLevel);
 namespace {
 constexpr int MapMusic = 9;
 constexpr Vec2 AvatarAbove{0, 80};
+constexpr float BesideButtons = 143;  // from the edge; with more, a level and the next lock rarely both have room
 constexpr int CelebratedLevels = 10;  // the last ones of a world
 
 bool IsFirstWinNearTheEnd(const WorldProgress& now, int played) {
@@ -113,24 +114,29 @@ void ManageLevel::WalkAvatar(const WorldProgress& now) {
     Animate(*avatar).MoveTo(next->place + AvatarAbove).Over(1);
 }
 
-// The next lock comes into sight, too, if both can stand beside the buttons at the edges. The first ones on the left come
-// with the third level.
+// The first buttons on the left come with the third level.
 void ManageLevel::Scrollmap1(int level, float seconds) {
-    constexpr float Buttons = 165, NoButtons = 65;
-    auto *its = Level(level), *lock = Level(WorldProgress::Of(world).lock);
-    if (!its) return;
-    const Node& all = land->node();
-    const float half = grid->node().size.x / 2, left = -all.pivot.x * all.size.x;
-    float middle = std::clamp(its->place.x, left + half, left + all.size.x - half);  // of what can be seen
-    const float scale = grid->node().scale.x, leftmost = world == 1 && level < 3 ? NoButtons : Buttons;
-    const float forLock = lock ? lock->place.x - half + Buttons / scale : middle;
-    if (forLock > middle && forLock <= its->place.x + half - leftmost / scale) middle = forLock;
-    grid->Show(its->node(), seconds, {its->place.x - middle, 0});
+    constexpr float NoButtons = 65;
+    if (auto* its = Level(level))
+        Show(its->node(), world == 1 && level < 3 ? NoButtons : BesideButtons, seconds);
 }
 
 void ManageLevel::ShowRestaurant(int restaurant, float seconds) {
+    constexpr float WholeHouse = 400;
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
-        if (place->restaurant == restaurant) grid->Show(place->node(), seconds);
+        if (place->restaurant == restaurant) Show(place->node(), WholeHouse, seconds);
+}
+
+// In the middle; or so much beside it that the next lock can be read, too, if the place stays `leftmost` from the edge.
+void ManageLevel::Show(const Node& place, float leftmost, float seconds) {
+    const Node& all = land->node();
+    const float half = grid->node().size.x / 2, left = -all.pivot.x * all.size.x, scale = grid->node().scale.x;
+    float middle = std::clamp(place.at.x, left + half, left + all.size.x - half);  // of what can be seen
+    if (auto* lock = Level(WorldProgress::Of(world).lock)) {
+        const float forLock = lock->place.x - half + BesideButtons / scale;
+        if (forLock <= place.at.x + half - leftmost / scale) middle = std::max(middle, forLock);
+    }
+    grid->Show(place, seconds, {place.at.x - middle, 0});
 }
 
 void ManageLevel::ShowPlace(std::string_view name, float seconds) {

@@ -42,6 +42,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     const DueScreen* NextDueScreen();
     void OpenDueScreen(const DueScreen& due);
     void WalkAvatar(const WorldProgress& now);
+    void Show(const Node& place, float leftmost, float seconds);
 
     int world = 1;
     Ref<MapLand> land;

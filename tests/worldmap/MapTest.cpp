@@ -10,6 +10,7 @@
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/Outside.h"
+#include "state/Restaurants.h"
 #include "support/Look.h"
 #include "support/OnTheMap.h"
 #include "worldmap/DeletePrefs.h"
@@ -251,11 +252,31 @@ TEST_F(Map, TheNewestLevelAndTheNextLockLieBesideTheButtons) {
             const float edge = canvas.x / 2,
                         lock = play.Find(level < 11 ? "level-11" : "level-21")->PlaceOnCanvas().x;
             EXPECT_GT(play.Find("level-" + std::to_string(level))->PlaceOnCanvas().x,
-                      -edge + (level < 3 ? 50 : 150));
-            EXPECT_TRUE(lock < edge - 150 || lock > edge + 50) << lock;
+                      -edge + (level < 3 ? 50 : 140));
+            EXPECT_TRUE(lock < edge - 140 || lock > edge + 50) << lock;
             TheStage().Close();
         }
     TheDevice().canvas = {1280, 720};
+}
+
+TEST_F(Map, BesideANewRestaurantItsFirstLevelAndTheNextLockAreSeen) {
+    for (const Restaurant& its : Restaurants) {
+        if (its.world == 0) continue;
+        SCOPED_TRACE(its.theme);
+        const std::string world = std::to_string(its.world);
+        Store().SetInt("Levels" + world, its.firstLevel);
+        Store().SetInt("LevelKeyLock" + world, its.firstLevel + 10);
+        Store().SetString("UnlockRes" + std::to_string(its.id), "1");
+        TheStage().Open("Map" + world);
+        auto where = [&](int level) { return play.Find("level-" + std::to_string(level))->PlaceOnCanvas().x; };
+        for (bool isOpening : {true, false}) {
+            if (isOpening) ManageLevel::Instance()->ShowRestaurant(its.id, 0);
+            else ManageLevel::Instance()->Scrollmap1(its.firstLevel);
+            EXPECT_GT(where(its.firstLevel), its.id == 1 ? -590 : -500);  // there are no buttons yet
+            EXPECT_LT(where(its.firstLevel + 10), 500);
+        }
+        TheStage().Close();
+    }
 }
 
 TEST_F(Map, AFingerMovesTheLandAndOpensNothing) {
