@@ -24,8 +24,9 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void Scrollmap1(int level, float seconds = 0);
     void ShowRestaurant(int restaurant, float seconds = 0.5f);
     void ShowPlace(std::string_view name, float seconds);  // something else in the landscape
-    void OnScrollToTarget();                               // opens or shows where the player can go on
-    void EffectUnlock(int restaurant = 0);                 // a lock was opened, and this restaurant behind it
+    bool IsMoreToCome() const;              // another screen opens by itself when this one has gone
+    void OnScrollToTarget();                // opens or shows where the player can go on
+    void EffectUnlock(int restaurant = 0);  // a lock was opened, and this restaurant behind it
 
     DueScreens dueScreens;
 

@@ -115,6 +115,16 @@ Task ManageLevel::ComeBack() {
     if (int level = WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp)) OpenLevelScreen(level);
 }
 
+bool ManageLevel::IsMoreToCome() const {
+    if (!comingBack.IsRunning() || TutorialHC::Instance()) return false;
+    MapVisit visit = MapVisit::Current();
+    visit.goesOwnWay = goesOwnWay;
+    DueScreens rest = dueScreens;
+    if (const DueScreen* due = rest.Next(visit, &IsThere)) return due->after == 0 && !LessonOf(due->screen);
+    return mayLeadOn && !GameSetting.isPlayGame &&
+           WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp) > 0;
+}
+
 // The key or card of the last win goes from its level to where such are counted.
 Task ManageLevel::ShowPrize(bool isKey) {
     auto bar = TopBarMap::Instance();

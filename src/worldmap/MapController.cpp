@@ -10,6 +10,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Text.h"
 #include "ui_fx/UIPopup.h"
+#include "worldmap/ManageLevel.h"
 #include "worldmap/MapButtons.h"
 
 REGISTER_COMPONENT(MapController);
@@ -83,7 +84,8 @@ void MapController::OnEnable() {
 }
 
 void MapController::Look() {
-    bool away = putAway || IsAnyPopupOpen();
+    auto path = ManageLevel::Instance();
+    bool away = putAway || IsAnyPopupOpen() || (hidden && path && path->IsMoreToCome());
     if (away != hidden) return Slide(away);
     for (Bar& one : bars)  // the window may have changed its shape
         if (!HasTweens(*one.bar)) one.bar->at = one.Place(hidden);

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "platform/widgets/Text.h"
+#include "state/Achievements.h"
 #include "state/DailyGift.h"
 #include "state/Missions.h"
 #include "state/Outside.h"
@@ -76,4 +77,26 @@ TEST_F(MapBars, WhoeverPutsThemAwayBringsThemBack) {
     MapController::Instance()->ShowNav();
     play.Advance(2s);
     EXPECT_NEAR(play.Find("top-bar")->at.y, shown, 1);
+}
+
+TEST_F(MapBars, StayAwayBetweenTwoScreensThatOpenByThemselves) {
+    mayOpen = {"achievement-notice", "daily-bonus"};
+    AddScoreAchiment(9, 130);
+    Store().SetString("TimeLogin", (play.now + -90000).Text());
+    OpenMap(25);
+    ASSERT_EQ(Screen(), "achievement-notice");
+    play.Advance(1s);
+    const float away = play.Find("top-bar")->at.y;
+    for (const char* next : {"daily-bonus", "level-start"}) {
+        TopPopup()->HidePopup();
+        for (int i = 0; i < 20 && Screen() != next; ++i) {
+            play.Advance(0.1s);
+            ASSERT_FLOAT_EQ(play.Find("top-bar")->at.y, away) << "before " << next;
+        }
+        ASSERT_EQ(Screen(), next);
+        play.Advance(1s);
+    }
+    TopPopup()->HidePopup();
+    play.Advance(1.5s);
+    EXPECT_LT(play.Find("top-bar")->at.y, away - 50) << "now nothing else comes";
 }
