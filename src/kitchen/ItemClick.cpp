@@ -87,7 +87,11 @@ bool ItemClick::Hit(Vec2 placeOnCanvas) const {
            });
 }
 
-void ItemClick::OnClicked(const Pointer&) { StartMoveCharacter(); }
+// Who taps a machine means what it makes, even if that lies on a tray of its own.
+void ItemClick::OnClicked(const Pointer&) {
+    auto* tray = machine && machine->counter ? machine->counter->Get<ItemClick>() : nullptr;
+    (tray ? tray : this)->StartMoveCharacter();
+}
 
 // Nobody throws away what a guest waits for, or what would cost him the level: the second tap was haste.
 static bool IsWaste(int dish) {

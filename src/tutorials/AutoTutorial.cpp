@@ -9,6 +9,7 @@
 #include "level/StatusObject.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
+#include "platform/widgets/Image.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
@@ -24,6 +25,8 @@ bool HintsHere() {
     int restaurant = GameSetting.IDRestaurant;
     return restaurant <= 5 || restaurant == 7;
 }
+
+Vec2 MiddleOf(const Node& node) { return node.ToCanvas() * node.Bounds().Centre(); }
 }
 
 void AutoTutorial::OnCreate() {
@@ -112,25 +115,29 @@ void AutoTutorial::showNextStep() {
     destroyHand();
     showAT = true;
     if (step >= way.size()) {  // the dish is ready: to the guest with it
-        if (minCus && minCus->StatusObj) PointAt(minCus->StatusObj->node(), {});
+        if (minCus && minCus->StatusObj) PointAt(MiddleOf(minCus->StatusObj->node()));
         way.clear();
         return;
     }
     currentProduct = way[step++];
     if (!currentProduct) return;
-    Node* cup = currentProduct->machine ? currentProduct->machine->FullCup() : nullptr;
-    if (cup) PointAt(*cup, {10, 30});
-    else PointAt(currentProduct->node(), {});
+    PointAt(WhereToTap(*currentProduct));
 }
 
-void AutoTutorial::PlaceHand(const Node& there, Vec2 beside) {
+Vec2 AutoTutorial::WhereToTap(const ItemClick& place) {
+    const Node* cup = place.machine ? place.machine->FullCup() : nullptr;
+    Rect drawn;
+    if (cup && cup->Get<Image>() && cup->Get<Image>()->Bounds(drawn)) return cup->ToCanvas() * drawn.Centre();
+    return MiddleOf(place.node());
+}
+
+void AutoTutorial::PlaceHand(Vec2 onCanvas) {
     hand = TheStage().Spawn("hint-hand", TheStage().Root());
-    Vec2 middle = there.ToCanvas() * (there.Bounds().Centre() + beside);
-    hand->SetPlaceOnCanvas(middle + Vec2{16, -34});
+    hand->SetPlaceOnCanvas(onCanvas + Vec2{16, -34});
 }
 
-void AutoTutorial::PointAt(const Node& there, Vec2 beside) {
-    PlaceHand(there, beside);
+void AutoTutorial::PointAt(Vec2 onCanvas) {
+    PlaceHand(onCanvas);
     Animate(*hand).MoveBy({-8, 12}).Over(0.35f).Ease(Ease::InOutSine).Loop(Forever, LoopKind::BackAndForth);
 }
 
@@ -139,7 +146,7 @@ void AutoTutorial::PointAtBurnt(ItemClick& pan) {
     if (Forbids(LEVEL_TYPE::NO_RECYLE)) return;
     showAT = true;
     currentProduct = &pan;
-    PlaceHand(pan.node(), {});
+    PlaceHand(MiddleOf(pan.node()));
     constexpr Vec2 Down{-12, 18};
     Tween taps = Animate(*hand);
     for (Vec2 move : {Down, Down * -1, Down, Down * -1})

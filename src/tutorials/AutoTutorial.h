@@ -11,6 +11,7 @@ class ItemClick;
 class AutoTutorial : public MonoSingleton<AutoTutorial> {
   public:
     Node* Hand() const { return hand.Get(); }
+    static Vec2 WhereToTap(const ItemClick& place);  // on the canvas: at what is taken there, if that stands apart
 
     void OnCreate() override;
     void OnUpdate() override;
@@ -21,8 +22,8 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
     void showNextStep();
     void destroyHand();
     void Begin();
-    void PlaceHand(const Node& there, Vec2 beside);
-    void PointAt(const Node& there, Vec2 beside);
+    void PlaceHand(Vec2 onCanvas);
+    void PointAt(Vec2 onCanvas);
     void PointAtBurnt(ItemClick& pan);
 
     float timeShowAT = 4;

@@ -4,6 +4,7 @@
 #include "kitchen/ClockManage.h"
 #include "kitchen/DishView.h"
 #include "kitchen/Dishes.h"
+#include "kitchen/DrinkMachine.h"
 #include "kitchen/ItemClick.h"
 #include "kitchen/Station.h"
 #include "level/CustomerObject.h"
@@ -11,6 +12,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "state/GameSetting.h"
+#include "state/Items.h"
 #include "tutorials/Recipes.h"
 #include "ui_fx/Parts.h"
 
@@ -24,9 +26,11 @@ constexpr Vec2 Room{62, 54};
 
 std::string Number(const char* name, int number) { return name + std::to_string(number); }
 
-// A pan shows what it cooks: empty ones say nothing.
+// A pan shows what it cooks: empty ones say nothing. What a machine puts on a tray is taken there.
 std::string PictureOf(const ItemClick& place, int raw) {
     const Station& station = *place.station;
+    if (place.machine && !place.machine->counted.empty())
+        return PictureAtLevel(place.machine->counted + "-1", UpgradeLevel(place.machine->drinkProduct));
     std::string food;
     if (place._clock && place._clock->burns) food = station.Cooked(raw);
     return food.empty() ? PictureAtLevel(station.family, station.Level()) : food;

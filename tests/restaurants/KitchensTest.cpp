@@ -27,6 +27,7 @@
 #include "support/Cook.h"
 #include "support/FollowLesson.h"
 #include "support/KitchenShift.h"
+#include "tutorials/AutoTutorial.h"
 #include "tutorials/LessonBook.h"
 #include "tutorials/Recipes.h"
 #include "upgrades/Offers.h"
@@ -144,7 +145,7 @@ TEST_P(Kitchen, TheHintShowsAWayThatMakesEveryDish) {
                 continue;
             }
             EXPECT_TRUE(chef.Can(*place)) << "dish " << dish << ":" << way;
-            place->StartMoveCharacter();
+            shift.Tap(AutoTutorial::WhereToTap(*place));
             EXPECT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty() && !chef.IsMoving; }, 10s));
         }
         EXPECT_TRUE(std::ranges::count(chef.hands.dish, dish)) << "dish " << dish << ":" << way;

@@ -236,6 +236,13 @@ TEST(Stations, FriesComeFromTheirMachine) {
     At late(3, 70);
     EXPECT_TRUE(std::ranges::any_of(WayTo(8), [](auto* place) { return place && place->station; }))
         << "the recipe card shows nothing";
+    auto* machine = late.Find<DrinkMachine>("fries-machine");
+    ASSERT_TRUE(late.AdvanceUntil([&] { return machine->FullCup() != nullptr; }, 20s));
+    for (const char* tapped : {"fries-machine", "fries-tray"}) {
+        At::Hands() = {};
+        late.Do(tapped);
+        EXPECT_EQ(At::Hands(), (Held{8, 0})) << tapped;
+    }
 }
 
 TEST(Stations, ADonutInTheFryerLooksAsFineAsTheOneOrdered) {
