@@ -23,6 +23,7 @@
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
 #include "state/LevelEvents.h"
+#include "state/LevelProgress.h"
 #include "state/LevelRules.h"
 #include "state/Outside.h"
 #include "ui_fx/CloseTopmost.h"
@@ -34,7 +35,8 @@ namespace {
 constexpr int LastSeconds = 6;
 constexpr int FirstPaidCombo = 3;
 
-// Who leaves the game in the middle of a level has lost a heart if he does not come back. The map tells him of it.
+// Who leaves the game in the middle of a level has lost a heart if he does not come back. The map tells him of it. New
+// players lose none: they would stand before their first level without hearts.
 void HoldHeart(bool hidden) {
     if (!hidden) {
         if (!std::exchange(GameSetting.isTruHeart, false)) return;
@@ -46,6 +48,8 @@ void HoldHeart(bool hidden) {
     if (auto level = GameManage::Instance()) level->ShowWin();  // if it is won already
     if (!TopBar::instance() || GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isTruHeart)
         return;
+    const bool isNewPlayer = LevelProgress::NewestLevel(1) == 1;
+    if (isNewPlayer) return;
     Store().Batch([] {
         GameSetting.isTruHeart = TakeHeart();
         if (GameSetting.isTruHeart) Store().SetInt(HeartHeld, 1);

@@ -4,6 +4,7 @@
 #include "shop/PiggyBank.h"
 #include "state/Achievements.h"
 #include "state/GameSetting.h"
+#include "state/Hearts.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
@@ -29,6 +30,7 @@ void RecordWin() {
         if (const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant); kitchen && kitchen->world)
             AddScoreAchiment(kitchen->award);
         PiggyBank::RecordWin();
+        Store().DeleteKey(HeartHeld);  // old news now
     });
 }
 

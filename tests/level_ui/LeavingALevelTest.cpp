@@ -3,6 +3,7 @@
 #include "platform/text/Language.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/Hearts.h"
 #include "state/ImmortalHeart.h"
 #include "state/LevelRules.h"
 #include "support/Look.h"
@@ -100,12 +101,21 @@ TEST(LevelScreens, AHeartIsHeldWhileTheGameIsOutOfSight) {
     EXPECT_EQ(GameConstan.GetHeart(), 0) << "nothing was held";
 }
 
+TEST(LevelScreens, NobodyLosesAHeartByLookingAwayBeforeHisFirstVictory) {
+    RunningLevel play(1);
+    Hide(true);
+    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    Hide(false);
+    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    EXPECT_FALSE(Store().HasKey(HeartHeld));
+}
+
 TEST(LevelScreens, WhoClosedTheGameInTheMiddleOfALevelHearsOfTheHeartOnce) {
     RunningLevel play;
     for (bool returns : {true, false}) {
         Hide(true);
         if (returns) Hide(false);
-        GameSetting = {};
+        GameSetting.isTruHeart = false;  // the program starts anew
         Store().SetString("TimeLogin", play.now.Text());
         for (bool again : {false, true}) {
             TheStage().Open("Map1");

@@ -5,6 +5,7 @@
 #include "platform/base/Calendar.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"
+#include "state/Hearts.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 
@@ -71,6 +72,12 @@ TEST_F(Results, AWinOpensTheNextLevelButNeverClosesOne) {
         EXPECT_EQ(LevelProgress::Rank(c.world, c.level), c.rank);
         EXPECT_EQ(Store().GetInt("CurrentStarWorld" + world), 1);
     }
+}
+
+TEST_F(Results, AfterAWinNobodyHearsOfAHeartLostBefore) {
+    Store().SetInt(HeartHeld, 1);
+    Win(1, 2, 1);
+    EXPECT_FALSE(Store().HasKey(HeartHeld));
 }
 
 TEST_F(Results, KeyAndCardComeOnceAndOnlyWithTheirStar) {

@@ -2,6 +2,7 @@
 #pragma once
 #include "level/GameManage.h"
 #include "platform/device/Device.h"
+#include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "support/Shift.h"
 
@@ -12,7 +13,8 @@ inline void Hide(bool hidden) {  // the game is out of sight
 }
 
 struct RunningLevel : Shift {
-    explicit RunningLevel(int level = 4, int rank = 1) : Shift(level, rank) {}
+    explicit RunningLevel(int level = 4, int rank = 1)
+        : Shift(level, rank, [level] { Store().SetInt("Levels1", level); }) {}
     bool Sees(const std::string& screen, std::chrono::duration<double> within = 8s) {
         return AdvanceUntil([&] { return IsShown(screen); }, within);
     }
