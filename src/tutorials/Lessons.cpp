@@ -44,12 +44,21 @@ void BeginLevel() {
     if (start->panel >= 0) lesson.SetStep(start->panel);
 }
 
+bool IsAnyoneToServe() {
+    auto needsFood = [](auto& guest) {
+        return guest && !guest->IsDone() && !guest->isServe && !guest->isHungry;
+    };
+    return GameManage::Instance()->GuestsToCome() > 0 ||
+           std::ranges::any_of(GameSetting.LstCustomerCreate, needsFood);
+}
+
 // Forgotten food is shown once, while the level waits: not where a rule of the level was broken by it, or would be by
-// throwing it away.
+// throwing it away, nor when the shift is over but for the last coins.
 void ShowBurnt(int clock) {
     bool ruleForbids = Forbids(LEVEL_TYPE::NO_RECYLE) || Forbids(LEVEL_TYPE::NO_BURN);
     std::string next = LessonBook::Current().After("burnt " + std::to_string(clock), 0);
     if (next.empty() || ruleForbids || TutorialHC::Instance() || Store().HasKey(BurnKey)) return;
+    if (!IsAnyoneToServe()) return;
     TutorialHC& lesson = TutorialHC::Begin(BurnKey);
     lesson.paused = true;
     OnPauseGame();

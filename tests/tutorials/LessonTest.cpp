@@ -199,6 +199,18 @@ TEST(Lessons, TheFirstBurntPanIsShownOnceAndWaitsForTheDoubleTap) {
     EXPECT_TRUE(Store().HasKey("TutorialItemBurn"));
 }
 
+TEST(Lessons, ABurntPanStopsNoShiftWhoseGuestsAreAllServed) {
+    Shift shift(5);
+    GameSetting.Condition_Level = 0;
+    shift.Tap("box-dough");
+    ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 10s));
+    GameManage::Instance()->CusNum_Level = 0;
+    for (auto& guest : GameSetting.LstCustomerCreate) guest->isServe = true;  // and his coins still lie there
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.Find<ItemClick>("fryer-1")->_clock->IsBurnt(); }, 45s));
+    EXPECT_FALSE(TutorialHC::Instance());
+    EXPECT_FALSE(GameSetting.isOnPause);
+}
+
 TEST(Hints, WhoStandsIdleIsShownTheWayOfADish) {
     Shift shift(5);
     auto hint = AutoTutorial::Instance();
