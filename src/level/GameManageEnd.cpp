@@ -152,7 +152,7 @@ Task GameManage::Win() {
 // At once if the player leaves while all cheer, or while the last ones eat after the time is up: only the win screen writes
 // the win down.
 void GameManage::ShowWin() {
-    if (handingOver && GoalReached() && !RuleBroken()) GameSetting.isGamewin = true;
+    if (handingOver && WouldWin()) GameSetting.isGamewin = true;
     if (!GameSetting.isGamewin || !std::exchange(handingOver, false)) return;
     OnPauseGame();
     GameSetting.isNeedTimer = false;

@@ -42,8 +42,9 @@ void PauseGameControll::ContinusGame() {
 void PauseGameControll::ResetGame() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
+    const char* question = WouldWin() ? "RestartReached" : "RestartText";
     WarningManage::Ask(
-        {.picture = Goal() ? Goal()->picture : "", .term = "RestartText", .yes = "Restart", .no = "QuitStay"},
+        {.picture = Goal() ? Goal()->picture : "", .term = question, .yes = "Restart", .no = "QuitStay"},
         [self = Ref<PauseGameControll>(this)] {
             if (!self) return;
             self->Resume();

@@ -45,8 +45,8 @@ void PopupPause::OnShow() {
 }
 
 void PopupPause::ShowLoss() const {
-    const bool isFree = CheckImmortalHeart(), losesWin = GoalReached() && !RuleBroken();
-    SayTerm(*this, "quit-text", losesWin ? "QuitReached" : isFree ? "QuitFree" : "QuitText");
+    const bool isFree = CheckImmortalHeart();
+    SayTerm(*this, "quit-text", WouldWin() ? "QuitReached" : isFree ? "QuitFree" : "QuitText");
     if (!isFree) return;
     ShowPicture(*this, "heart-broken", "hub/parts/heart-endless");
     Part(*this, "heart-broken").at.x = 0;

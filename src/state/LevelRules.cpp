@@ -38,6 +38,7 @@ bool IsTimed() { return GameSetting.Mode_Level == 1; }
 int GoalCount() { return Goal() ? GameSetting.*Goal()->count : 0; }
 bool GoalReached() { return GoalCount() >= GameSetting.GOAL; }
 bool RuleBroken() { return Rule() && GameSetting.*Rule()->broken; }
+bool WouldWin() { return GoalReached() && !RuleBroken(); }
 
 std::string LevelName() {
     return std::to_string(GameSetting.Num_Levels) + "-" + std::to_string(GameSetting.RankLevel);

@@ -34,6 +34,7 @@ bool IsTimed();  // it ends when the time is up, else with its last guest
 int GoalCount();
 bool GoalReached();
 bool RuleBroken();  // false, too, if there is none
+bool WouldWin();    // if the shift ended now
 
 std::string LevelName();  // "12-2": level and star
 

@@ -47,6 +47,19 @@ TEST(LevelScreens, LeavingSaysThatItIsFreeWhileHeartsAreEndless) {
 // The shift runs on, and who leaves it now loses the win.
 TEST(LevelScreens, AReachedGoalAsksToStayUntilClosingTime) {
     RunningLevel play(9);
+    auto askToBeginAnew = [&] {
+        play.Tap("button-pause");
+        play.Advance(1s);
+        play.Tap("button-restart");
+        play.Advance(1s);
+        Look("begin-anew");
+        std::string words = play.Words("message-text");
+        play.Tap("words-no");
+        play.Advance(1s);
+        play.Tap("button-resume");
+        play.Advance(1s);
+        return words;
+    };
     auto askToLeave = [&] {
         play.Tap("button-pause");
         play.Advance(1s);
@@ -59,11 +72,13 @@ TEST(LevelScreens, AReachedGoalAsksToStayUntilClosingTime) {
         return words;
     };
     EXPECT_EQ(askToLeave(), Translate("QuitText"));
+    EXPECT_EQ(askToBeginAnew(), Translate("RestartText"));
     GameSetting.*Goal()->count = GameSetting.GOAL;
     play.Advance(1s);
     Look("reached");
     EXPECT_EQ(play.Words("info-text"), Translate("InfoReached"));
     EXPECT_EQ(askToLeave(), Translate("QuitReached"));
+    EXPECT_EQ(askToBeginAnew(), Translate("RestartReached"));
 }
 
 TEST(LevelScreens, ALevelBeginsAnewOnlyAfterAYes) {
