@@ -33,16 +33,21 @@ void BringToTop(Node& screen) {
     screen.order = static_cast<int>(TheStage().steps);
 }
 
-// Of the screens with a ribbon only the topmost is seen: a second ribbon would look out behind its own. One that still
-// arrives is left alone: it comes in its own way.
-void ShowOneRibbon() {
-    bool covered = false;
+// One that still arrives is left alone: it comes in its own way.
+void Cover(const UIPopup& screen, Node& part, bool covered) {
+    if (!screen.HasArrived() || (!covered && part.opacity == 1)) return;
+    Animate(part).FadeAllTo(covered ? 0 : 1).Over(covered ? timeStart + timeFade : timeFade).RealTime();
+}
+
+// Of the screens with a ribbon only the topmost is seen: a second ribbon would look out behind its own. So would a second
+// wallet, where the screen itself stays in sight.
+void ShowOneRibbonAndWallet() {
+    bool ribbon = false, wallet = false;
     for (UIPopup* one : OpenPopups() | std::views::reverse) {
         Node& screen = one->node();
-        if (!screen.Find("title-ribbon")) continue;
-        if (one->HasArrived() && (covered || screen.opacity < 1))
-            Animate(screen).FadeAllTo(covered ? 0 : 1).Over(covered ? timeStart + timeFade : timeFade).RealTime();
-        covered = true;
+        if (screen.Find("title-ribbon")) Cover(*one, screen, std::exchange(ribbon, true));
+        if (Node* its = screen.Find("mini-top-bar"); its && its->IsActive())
+            Cover(*one, *its, std::exchange(wallet, true));
     }
 }
 }  // namespace
@@ -83,10 +88,10 @@ Task UIPopup::Arrive() {
     if (BG) BG->scale = size;
     if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().BringInButtons();
     node().opacity = 1;  // it was hidden only until now; each screen comes in its own way
-    ShowOneRibbon();
+    ShowOneRibbonAndWallet();
     std::function<void()> tell = [this] {
         arrived = true;
-        ShowOneRibbon();
+        ShowOneRibbonAndWallet();
         if (onShown) onShown();
     };
     ShowPopup(std::move(tell));
@@ -109,7 +114,7 @@ void UIPopup::ShowPopup(std::function<void()> callBack) {
 void UIPopup::HidePopup() {
     if (std::exchange(closing, true)) return;
     OnClose();
-    ShowOneRibbon();
+    ShowOneRibbonAndWallet();
     if (BG) {
         StopTweens(*BG);
         Animate(*BG).ScaleTo(restScale * endScale).Over(timeClose).RealTime();
@@ -157,7 +162,8 @@ bool HasPopup(std::string_view name) {
 UIPopup* OpenPopup(std::string_view name) {
     if (!HasPopup(name)) return nullptr;
     for (UIPopup* open : TheStage().Root().GetAll<UIPopup>(false))
-        if (open->openedAs == name && !open->closing) return BringToTop(open->node()), ShowOneRibbon(), open;
+        if (open->openedAs == name && !open->closing)
+            return BringToTop(open->node()), ShowOneRibbonAndWallet(), open;
     Node& screen = TheStage().Spawn("popups/" + std::string(name), TheStage().Root());
     BringToTop(screen);  // the goal of a level is no UIPopup
     auto* popup = screen.Get<UIPopup>();

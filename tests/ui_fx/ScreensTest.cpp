@@ -22,13 +22,13 @@ class Screens : public EmptyStage {
         return node;
     }
     // A button on a panel over a veil, in the way popups are drawn.
-    Node& OpenScreen(bool hasRibbon = false) {
+    Node& OpenScreen(const char* sign = nullptr) {
         Node& screen = root.AddChild("screen");
         screen.SetActive(false);
         Add(screen, "veil", {}, {1280, 720});
         Node& panel = Add(screen, "popup", {0, 20}, {600, 400});
         Add(panel, "button", {30, -100}).Add<Button>();
-        if (hasRibbon) Add(panel, "title-ribbon", {0, 200});
+        if (sign) Add(panel, sign, {0, 200});
         screen.Add<UIPopup>();
         screen.SetActive(true);
         return screen;
@@ -78,23 +78,26 @@ TEST_F(Screens, AScreenSpringsInWhileTheLevelStandsStillAndGoesOnceHoweverEarly)
     }
 }
 
-TEST_F(Screens, OfTwoRibbonsOnlyTheUpperIsSeenHoweverSoonItsScreenOpensAndCloses) {
-    for (double between : {0.0, 0.1, 2.0}) {
-        Node& below = OpenScreen(true);
-        for (bool hasRibbon : {true, false}) {
-            Advance(between);
-            Node& above = OpenScreen(hasRibbon);
+TEST_F(Screens, OfTwoRibbonsOrWalletsOnlyTheUpperIsSeenHoweverSoonItsScreenOpensAndCloses) {
+    const std::string Ribbon = "title-ribbon", Wallet = "mini-top-bar";
+    for (const std::string& sign : {Ribbon, Wallet})
+        for (double between : {0.0, 0.1, 2.0}) {
+            Node& below = OpenScreen(sign.c_str());
+            Node& covered = sign == Ribbon ? below : *below.Find(Wallet);
+            for (bool hasSign : {true, false}) {
+                Advance(between);
+                Node& above = OpenScreen(hasSign ? sign.c_str() : nullptr);
+                Advance(2);
+                EXPECT_FLOAT_EQ(covered.opacity, hasSign ? 0 : 1) << sign << between;
+                EXPECT_FLOAT_EQ(above.opacity, 1) << sign << between;
+                above.Get<UIPopup>()->HidePopup();
+                Advance(between);
+            }
             Advance(2);
-            EXPECT_FLOAT_EQ(below.opacity, hasRibbon ? 0 : 1) << between;
-            EXPECT_FLOAT_EQ(above.opacity, 1) << between;
-            above.Get<UIPopup>()->HidePopup();
-            Advance(between);
+            EXPECT_FLOAT_EQ(covered.opacity, 1) << sign << between;
+            below.Get<UIPopup>()->HidePopup();
+            Advance(1);
         }
-        Advance(2);
-        EXPECT_FLOAT_EQ(below.opacity, 1) << between;
-        below.Get<UIPopup>()->HidePopup();
-        Advance(1);
-    }
 }
 
 TEST_F(Screens, WhatNobodySeesYetTakesNoTap) {
