@@ -10,6 +10,7 @@
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/Missions.h"
 #include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "state/StorePrices.h"
@@ -93,6 +94,8 @@ const std::span<const DueScreen> AllDueScreens = Screens;
 
 bool MapVisit::HasLimitedOffer() const { return offers >= 2 && online && (world != 1 || newest >= PackFrom); }
 
+bool MapVisit::IsInLesson() const { return isTaughtNext || (newest == resortFrom && !hasWorkedAtResort); }
+
 MapVisit MapVisit::Current() {
     auto knows = [](const char* key) { return Store().HasKey(key); };
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
@@ -123,6 +126,7 @@ MapVisit MapVisit::Current() {
         .knowsCupcakes = knows("TutorialCupcakeMap"),
         .knowsResort = knows("TusDecorate"),
         .knowsReplay = knows("TutorialMap7"),
+        .hasWorkedAtResort = Missions::DoneJobs() > 0,
         .wins = GameSetting._NumberWinAds,
         .winsForGuest = Outside.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
         .losses = Store().GetInt("GameLost"),
@@ -139,7 +143,8 @@ const DueScreen* DueScreens::Next(const MapVisit& visit, const std::function<boo
     for (const DueScreen& one : Screens) {
         if (shown.contains(one.screen) || !one.isDue(visit) || !exists(one.screen)) continue;
         if (one.waits && one.waits(visit)) return nullptr;
-        if (one.isOffer && (visit.opensLock || visit.goesOwnWay || hasAwarded || std::exchange(hasOffered, true)))
+        if (one.isOffer && (visit.opensLock || visit.goesOwnWay || visit.IsInLesson() || hasAwarded ||
+                            std::exchange(hasOffered, true)))
             return nullptr;
         hasAwarded |= one.screen == Award || one.screen == Parcel;
         if (one.screen != Parcel) shown.insert(one.screen);  // each late purchase brings its own

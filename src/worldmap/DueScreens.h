@@ -30,6 +30,7 @@ struct MapVisit {
 
     int cupcakesFrom = 0, resortFrom = 0;                                  // levels
     bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;  // the lesson was there
+    bool hasWorkedAtResort = false;  // its first job ends the lesson there
 
     int wins = 0, winsForGuest = 0;  // since a guest came with a gift; 0: none ever comes
     int losses = 0;
@@ -38,6 +39,7 @@ struct MapVisit {
     bool sawPiggyLeast = false, sawPiggyMost = false;
 
     bool HasLimitedOffer() const;
+    bool IsInLesson() const;  // no offer comes before it has ended
     static MapVisit Current();
 };
 
