@@ -54,6 +54,7 @@ constexpr MapButton Buttons[] = {
     {"tab-friends", "friends", 1, [] { return TheFriends() != nullptr; },
      [](UIMapHandle& hub) { hub.ShowPopupFriends(); }},
     {"tab-settings", "settings"},
+    {"profile", "settings"},  // where his account is
     {"coins-plus", "shop"},
     {"gems-plus", "shop"},
     {"cupcake-truck", "cupcakes", 1, &Cupcakes::AreOffered},
