@@ -114,7 +114,7 @@ TEST(Films, OfADayComeBackAtMidnight) {
 }
 
 TEST(Films, OfAGuestBringHisParcel) {
-    OnMap play(9);
+    OnMap play(8);
     Store().SetString("TutorialMap7", "Ok");
     GameSetting._NumberWinAds = GameSetting.Customerads_State;
     TheStage().Open("Map1");
