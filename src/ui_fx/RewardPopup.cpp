@@ -5,11 +5,9 @@
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/scene/Stage.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
-#include "state/GameSupportUI.h"
 #include "ui_fx/FlyingRewards.h"
 #include "ui_fx/HelperBadges.h"
 #include "ui_fx/MiniTopbar.h"
@@ -103,7 +101,6 @@ void RewardPopup::OnShow() { ShowAmounts(); }
 
 void RewardPopup::ShowPopup(std::function<void()> callBack) {
     UIPopup::ShowPopup(std::move(callBack));
-    FadeScreensBelow(0);
     Run(Unwrap());
 }
 
@@ -177,17 +174,7 @@ Task RewardPopup::Claim() {
     HidePopup();
 }
 
-void RewardPopup::OnClose() {
-    allOwed.clear();
-    FadeScreensBelow(1);
-}
-
-// Their words and buttons would stand between the rays.
-void RewardPopup::FadeScreensBelow(float to) const {
-    for (auto* screen : TheStage().Root().GetAll<UIPopup>(false))
-        if (screen != this && !screen->IsClosing())
-            Animate(screen->node()).FadeAllTo(to).Over(GameSupportUI::timeFade).RealTime();
-}
+void RewardPopup::OnClose() { allOwed.clear(); }
 
 void RewardPopup::Fields(FieldList& f) {
     UIPopup::Fields(f);

@@ -22,6 +22,7 @@ class RewardPopup : public UIPopup {
 
     void Fields(FieldList& f) override;
     void ShowPopup(std::function<void()> callBack = {}) override;
+    bool StandsAlone() const override { return true; }  // words and buttons would stand between its rays
 
   protected:
     void OnShow() override;
@@ -30,7 +31,6 @@ class RewardPopup : public UIPopup {
   private:
     void ShowAmounts();
     void FillWithHelpers();
-    void FadeScreensBelow(float to) const;
     Task Unwrap();
     Task Claim();
     float Fly(const Node& thing, std::string_view picture, std::string_view wallet, int pieces);

@@ -41,11 +41,13 @@ void Cover(const UIPopup& screen, Node& part, bool covered) {
 
 // Of the screens with a ribbon only the topmost is seen: a second ribbon would look out behind its own. So would a second
 // wallet, where the screen itself stays in sight.
-void ShowOneRibbonAndWallet() {
-    bool ribbon = false, wallet = false;
+void CoverWhatLiesBelow() {
+    bool ribbon = false, wallet = false, alone = false;
     for (UIPopup* one : OpenPopups() | std::views::reverse) {
         Node& screen = one->node();
-        if (screen.Find("title-ribbon")) Cover(*one, screen, std::exchange(ribbon, true));
+        const bool hasRibbon = screen.Find("title-ribbon");
+        Cover(*one, screen, alone || (ribbon && hasRibbon));
+        ribbon |= hasRibbon, alone |= one->StandsAlone();
         if (Node* its = screen.Find("mini-top-bar"); its && its->IsActive())
             Cover(*one, *its, std::exchange(wallet, true));
     }
@@ -88,10 +90,10 @@ Task UIPopup::Arrive() {
     if (BG) BG->scale = size;
     if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().BringInButtons();
     node().opacity = 1;  // it was hidden only until now; each screen comes in its own way
-    ShowOneRibbonAndWallet();
+    CoverWhatLiesBelow();
     std::function<void()> tell = [this] {
         arrived = true;
-        ShowOneRibbonAndWallet();
+        CoverWhatLiesBelow();
         if (onShown) onShown();
     };
     ShowPopup(std::move(tell));
@@ -114,7 +116,7 @@ void UIPopup::ShowPopup(std::function<void()> callBack) {
 void UIPopup::HidePopup() {
     if (std::exchange(closing, true)) return;
     OnClose();
-    ShowOneRibbonAndWallet();
+    CoverWhatLiesBelow();
     if (BG) {
         StopTweens(*BG);
         Animate(*BG).ScaleTo(restScale * endScale).Over(timeClose).RealTime();
@@ -163,7 +165,7 @@ UIPopup* OpenPopup(std::string_view name) {
     if (!HasPopup(name)) return nullptr;
     for (UIPopup* open : TheStage().Root().GetAll<UIPopup>(false))
         if (open->openedAs == name && !open->closing)
-            return BringToTop(open->node()), ShowOneRibbonAndWallet(), open;
+            return BringToTop(open->node()), CoverWhatLiesBelow(), open;
     Node& screen = TheStage().Spawn("popups/" + std::string(name), TheStage().Root());
     BringToTop(screen);  // the goal of a level is no UIPopup
     auto* popup = screen.Get<UIPopup>();

@@ -15,6 +15,7 @@ class UIPopup : public Component {
     void Dismiss();  // the player closes it, with the sound of that: "OnClick": "HidePopup", Esc
     bool HasArrived() const { return arrived; }  // lessons light nothing that still springs in
     bool IsClosing() const { return closing; }
+    virtual bool StandsAlone() const { return false; }  // no other screen is seen below
 
     virtual void OnUncovered() {}  // another screen stood over it and has gone: the player may own more now
 

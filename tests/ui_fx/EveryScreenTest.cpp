@@ -14,7 +14,9 @@
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "support/KitchenShift.h"
+#include "support/Look.h"
 #include "support/Playthrough.h"
+#include "ui_fx/RewardPopup.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/ManageLevel.h"
 
@@ -142,6 +144,26 @@ TEST(EveryScreen, OfTheMapsIsSeenOverOthersWhetherItsPicturesAreReadOrNot) {
             play.Advance(1s);
         }
     }
+}
+
+// A second ribbon or a shop full of words would stand between its rays; afterwards only what was seen before comes back.
+TEST(EveryScreen, BelowAGiftIsNotSeen) {
+    Playthrough play{{}};
+    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+    ConnectDB.LoadDataGame();
+    Store().SetString("TimeLogin", play.now.Text());
+    TheStage().Open("Map1");
+    auto seen = [&play](const char* screen) { return play.Find(screen)->opacity; };
+    for (const char* screen : {"settings", "gift-code", "shop"}) OpenPopup(screen), play.Advance(2s);
+    EXPECT_EQ((std::vector{seen("settings"), seen("gift-code"), seen("shop")}), (std::vector{0.f, 1.f, 1.f}));
+    RewardPopup& gift = RewardPopup::Open({.coins = 5});
+    play.Advance(3s);
+    Look("gift");
+    EXPECT_EQ((std::vector{seen("settings"), seen("gift-code"), seen("shop")}), (std::vector{0.f, 0.f, 0.f}));
+    gift.HidePopup();
+    play.Advance(2s);
+    Look("after-the-gift");
+    EXPECT_EQ((std::vector{seen("settings"), seen("gift-code"), seen("shop")}), (std::vector{0.f, 1.f, 1.f}));
 }
 
 TEST(EveryScreen, OfALevelShowsItsOwnWordsAndGoesWithoutATrace) {
