@@ -113,6 +113,13 @@ BENCHMARK_CAPTURE(OpenScene, Map2, "Map2")->Unit(benchmark::kMillisecond)->UseRe
 BENCHMARK_CAPTURE(OpenScene, Map3, "Map3")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 BENCHMARK_CAPTURE(OpenScene, Resort, "Resort")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 
+// Software drivers compile something for all that is drawn in a new way: a player has seen that when his first popup opens.
+void SeeTheTitle() {
+    TheStage().Open("Loading");
+    for (int frame = 0; frame < 3; ++frame) TheStage().Step(), TheWindow().Draw(), TheWindow().Finish();
+    TheStage().Close();
+}
+
 // A popup full of pictures that were not read yet, at 60 frames a second: how long the worst frame takes.
 void OpenFullPopup(benchmark::State& state, const char* popup, bool readsAhead) {
     using Clock = std::chrono::steady_clock;
@@ -124,6 +131,7 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool readsAhead) 
     double longest = 0;
     for (auto _ : state) {
         TheWindow().RenewGraphics();
+        SeeTheTitle();
         for (int frame = 0; frame < 60; ++frame) {
             auto began = Clock::now();
             if (frame == 0) OpenPopup(popup);

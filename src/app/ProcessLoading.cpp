@@ -3,7 +3,6 @@
 #include "app/AudioManage.h"
 #include "app/Packs.h"
 #include "platform/draw/Layers.h"
-#include "platform/draw/Pictures.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
@@ -18,7 +17,7 @@
 REGISTER_COMPONENT(ProcessLoading);
 
 namespace {
-constexpr float ComesIn = 0.1f, Covers = 0.25f, Leaves = 0.35f;  // seconds
+constexpr float Covers = 0.25f, Leaves = 0.35f;  // seconds
 constexpr float FillsIn = 1;
 constexpr Vec2 LogoFrom{0, 420}, ChefFrom{-1000, 0};  // out of sight
 constexpr float BeforeTheLoad = 0.25f;                // of the bar
@@ -59,7 +58,8 @@ bool ProcessLoading::StartLoading(int nextScene, float delay) {
 Task ProcessLoading::Switch(int nextScene, float delay) {
     Fill(BeforeTheLoad, delay);
     const double waitsUntil = TheStage().realTime + static_cast<double>(delay);
-    co_await RealSeconds(std::min(delay, ComesIn + Covers));
+    std::function<bool()> covers = [this] { return node().opacity == 1; };
+    co_await Until(covers);
     std::shared_ptr<SceneLoading> coming;
     Stage::Guard(this, [&] { coming = TheStage().Load(nextScene); });
     if (!coming) co_return Leave();  // there is no such scene
@@ -90,6 +90,10 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
     std::function<bool()> isOpen = [coming] { return coming->done; };
     co_await Until(isOpen);
     EventDispatcher.Dispatch(EventName::SwitchScene);
+    TheStage().Root().opacity = 0;  // covered until the pictures are there that its start brought along
+    std::function<bool()> isWhole = [] { return TheStage().Prepare(TheStage().Root()) >= 1; };
+    co_await Until(isWhole);
+    TheStage().Root().opacity = 1;
     Leave();
 }
 
@@ -158,9 +162,15 @@ void ProcessLoading::OnEnable() {
     if (!slidesIn) return SlideIn();
     After(
         0.5f, "sound", [] { AudioManage::PlayLoadingSound(); }, Time::Real);
-    Pictures::ReadAhead(node());  // in the background, until the first of it shows
     node().opacity = 0;
-    Animate(node()).FadeAllTo(1).Over(Covers).Delay(ComesIn).RealTime();
+    Run(ComeIn());
+}
+
+// Its pictures are there before it shows: else the last of the scene below would stand still.
+Task ProcessLoading::ComeIn() {
+    std::function<bool()> isReady = [this] { return TheStage().Prepare(node()) >= 1; };
+    co_await Until(isReady);
+    Animate(node()).FadeAllTo(1).Over(Covers).RealTime();
     if (rectCharacter) {
         Vec2 rest = rectCharacter->at;
         rectCharacter->at.x -= 500;

@@ -25,6 +25,7 @@ class ProcessLoading : public Component {
     void OnEnable() override;
 
   private:
+    Task ComeIn();
     Task Switch(int nextScene, float delay);
     void Fill(float to, float seconds);
     void Leave();

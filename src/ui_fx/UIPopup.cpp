@@ -80,7 +80,7 @@ void UIPopup::OnEnable() {
 Task UIPopup::Arrive() {
     constexpr double MostWait = 0.4;
     const double began = TheStage().realTime;
-    auto isReady = [this] { return !TheStage().prepare || TheStage().prepare(node()) >= 1; };
+    auto isReady = [this] { return TheStage().Prepare(node()) >= 1; };
     const Vec2 size = BG ? BG->scale : Vec2{};
     while (!isReady() && TheStage().realTime - began < MostWait) {
         if (BG) BG->scale = {0, 0};  // the second of two quick taps would press what nobody sees yet

@@ -1,4 +1,5 @@
 // What the map teaches a player when something new comes, by taps.
+#include "app/ProcessLoading.h"
 #include "platform/widgets/Input.h"
 #include "state/GameConstan.h"
 #include "support/Films.h"
@@ -46,7 +47,10 @@ TEST_F(MapLessons, EachIsTaughtOnceAndBeginsAnewIfTheGameWasClosed) {
         EXPECT_EQ(FollowLesson(play), row.panels);
         EXPECT_TRUE(Store().HasKey(row.key));
         EXPECT_EQ(Popup(), row.then);
-        if (TheStage().SceneName() != "Map1") continue;  // its last panel was Play
+        if (ProcessLoading::IsLoading()) {  // its last panel was Play
+            play.AdvanceUntil([] { return !ProcessLoading::IsLoading(); }, 6s);
+            continue;
+        }
 
         Open(row.newest, row.newest - 1);
         EXPECT_FALSE(IsTaught(4s));

@@ -59,6 +59,19 @@ float Painter::PixelsPerUnit() const {
     return std::sqrt(std::abs(m.a * m.d - m.b * m.c)) * pixels;
 }
 
+bool Painter::IsWithin(const Box& box, float reach) const {
+    const Rect& seen = cuts[static_cast<size_t>(here.cut)];
+    return box.high.x >= seen.at.x - reach && box.low.x <= seen.at.x + seen.size.x + reach &&
+           box.high.y >= seen.at.y - reach && box.low.y <= seen.at.y + seen.size.y + reach;
+}
+
+bool Painter::Sees(Rect within) const {
+    constexpr float Rim = 16;  // outlines and shadows reach beyond their words
+    Box box;
+    box.Add(here.toCanvas, within);
+    return IsWithin(box, Rim);
+}
+
 void Painter::CutChildren(Rect window) {
     Box around;  // a turned window cuts along it
     around.Add(here.toCanvas, window);
@@ -111,12 +124,8 @@ void Painter::AddPolygon(std::span<const Corner> polygon, const Matrix& matrix) 
         box.Add(corner.at);
         corners.push_back(corner);
     }
-    auto isWithin = [&, seen = cuts[static_cast<size_t>(here.cut)]](float reach) {
-        return box.high.x >= seen.at.x - reach && box.low.x <= seen.at.x + seen.size.x + reach &&
-               box.high.y >= seen.at.y - reach && box.low.y <= seen.at.y + seen.size.y + reach;
-    };
-    if (!isWithin(0) || polygon.size() < 3) {
-        pieces.back().isNear |= isWithin(Near);
+    if (!IsWithin(box, 0) || polygon.size() < 3) {
+        pieces.back().isNear |= IsWithin(box, Near);
         return corners.resize(first);
     }
     for (uint32_t i = 2; i < polygon.size(); ++i)

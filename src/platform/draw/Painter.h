@@ -10,6 +10,7 @@
 #include "platform/base/Vec2.h"
 #include "platform/draw/Picture.h"
 
+struct Box;
 class Node;
 class Page;
 class Texture;
@@ -43,6 +44,8 @@ class Painter {
     void CutChildren(Rect window);  // nothing below the node shows beyond it
 
     float PixelsPerUnit() const;  // here and now: how large the screen shows one unit of this node
+    float PixelsOfCanvas() const { return pixels; }  // for one unit of the canvas
+    bool Sees(Rect within) const;                    // something of it may show
 
     void Begin(Vec2 canvas, float pixelsPerUnit);  // an empty frame
     void Tree(const Node& root);
@@ -87,6 +90,7 @@ class Painter {
     void Add(Page* page, const Texture* texture, std::span<const Patch> patches, Rect whole, Vec2 middle,
              const Look& look, const Matrix& more = {});
     void AddPolygon(std::span<const Corner> corners, const Matrix& matrix);
+    bool IsWithin(const Box& box, float reach) const;  // so far beyond what shows
     Piece& PieceFor(Page* page, const Texture* texture, int copy = 0, int veil = -1);
     int CopyFor(const Patch& patch, const Matrix& matrix) const;
     uint32_t Tint(const Look& look) const;

@@ -7,6 +7,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/Names.h"
 #include "platform/device/Device.h"
+#include "platform/skeleton/Skeleton.h"
 #include "platform/widgets/Image.h"
 
 namespace {
@@ -87,6 +88,8 @@ float Pictures::ReadAhead(Node& scene) {
     std::set<const Page*> used;
     for (Image* image : scene.GetAll<Image>())
         if (image->picture) used.insert(image->picture.data->page);
+    for (Skeleton* figure : scene.GetAll<Skeleton>())
+        for (const Picture& picture : figure->Pictures()) used.insert(picture.data->page);
     size_t ready = 0, all = 0, coming = 0;
     bool passedOn = false;  // to the graphics card: one page a step, else the loading screen would stand still
     for (auto& set : All().sets)

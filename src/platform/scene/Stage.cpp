@@ -68,7 +68,7 @@ void Stage::RunLoading() {
         loading->progress = 0.3f;
         return;
     }
-    float ready = prepare ? prepare(*coming->built) : 1;
+    float ready = Prepare(*coming->built);
     loading->progress = std::max(loading->progress, 0.3f + 0.6f * ready);
     if (ready < 1 || !loading->mayOpen) return;
     auto built = std::move(coming->built);

@@ -81,8 +81,9 @@ class Stage {
         }
     }
 
-    // What must be ready before a scene opens (its textures): told the built scene until it answers 1.
-    std::function<float(Node& scene)> prepare;
+    // What must be ready before a scene or screen shows (its textures): told it in each step until it answers 1.
+    std::function<float(Node& part)> prepare;
+    float Prepare(Node& part) const { return prepare ? prepare(part) : 1; }
 
   private:
     friend class Component;

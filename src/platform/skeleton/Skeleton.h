@@ -39,6 +39,7 @@ class Skeleton : public Component {
     void SwapBack(std::string_view boneOrWord);
     void Face(std::string_view mood);  // "happy", "calm", "bored", "angry" ... while no clip brings its own
     Vec2 BonePlace(std::string_view bone) const;  // inside the node
+    std::vector<Picture> Pictures() const;        // what it shows at rest
 
     // Moments of clips and actions the game waits for: "serve", "throw" ...
     std::function<void(const std::string& moment)> onMoment;

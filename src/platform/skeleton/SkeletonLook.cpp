@@ -78,6 +78,13 @@ void Skeleton::Draw(Painter& painter) {
     ShowFlying(painter, false);
 }
 
+std::vector<Picture> Skeleton::Pictures() const {
+    std::vector<Picture> all(data ? data->bones.size() : 0);
+    for (size_t i = 0; i < all.size(); ++i) all[i] = PictureOf(i, 0);
+    std::erase_if(all, [](const Picture& picture) { return !picture; });
+    return all;
+}
+
 // Standing at rest: what can be tapped doesn't dance about.
 bool Skeleton::Bounds(Rect& bounds) const {
     if (!data) return false;

@@ -52,10 +52,14 @@ Vec2 Text::Middle() const {
 void Text::Draw(Painter& painter) {
     const TextLayout& layout = Layout();
     TextInk ink{node().colour.WithAlpha(1), outline, visible};
+    if (!painter.Sees({layout.bounds.at + Middle(), layout.bounds.size})) return;
     float wanted = painter.PixelsPerUnit(), had = made.pixelsPerUnit;
-    bool fineEnough = wanted <= had * 1.2f && wanted >= had * 0.6f;  // one that pulses is not drawn anew each time
+    // One that pulses is not painted anew each time, and one that springs in only once, as large as it will stand there.
+    const bool stands = std::exchange(made.seenAt, wanted) == wanted;
+    const bool fineEnough = wanted <= had * 1.2f && (wanted >= had * 0.6f || !stands);
     if (!made.texture || made.ink != ink || !fineEnough) {
         if (wanted <= 0) return;
+        if (!stands) wanted = std::max(wanted, painter.PixelsOfCanvas());
         TextPicture picture = PaintText(layout, ink, wanted);
         made.texture = picture.pixels.width > 0 ? Texture(picture.pixels) : Texture();
         made.into = picture.into;

@@ -47,7 +47,7 @@ class Text : public Component {
         int language = -1;
         TextLayout layout;
         TextInk ink;
-        float pixelsPerUnit = 0;
+        float pixelsPerUnit = 0, seenAt = 0;  // as painted, and in the frame before
         Texture texture;
         Rect into;
     };
