@@ -10,16 +10,23 @@ const { placeOf } = require('./sets.js');
 
 const packerModule = import('maxrects-packer/dist/maxrects-packer.mjs');  // its form for require() is broken
 const rim = 4;  // clear pixels around each picture: its edges stay smooth when it is turned or drawn small
-const most = 1024;  // of pages that pictures share
-const large = 320;  // from here on they stand alone
+const most = 500, largest = 4096;  // pixels of pages that pictures share; of any
+const large = 250;  // from here on they stand alone
+
+// Software drivers compile a program of their own for textures with a side that is a power of two, in the middle of a frame.
+// So neither a page has one nor its copies of half the size.
+function side(length) {
+  const even = Math.ceil(length / 4) * 4, power = 2 ** Math.floor(Math.log2(even));
+  return Math.max(even, power * 9 / 8);
+}
 
 // Pages that hold some pictures: [{name, width, height, pictures: [{..., at}]}]. Equal ones lie there once.
 function packed(name, pictures, size, { MaxRectsPacker }) {
-  const packer = new MaxRectsPacker(size, size, rim, { smart: true, pot: size === most, square: false, border: rim });
+  const packer = new MaxRectsPacker(size, size, rim, { smart: true, pot: false, square: false, border: rim });
   const places = new Map(pictures.map(one => [one.file, { width: one.width + rim, height: one.height + rim, sheet: one.sheet }]));
   for (const sheet of new Set(pictures.map(one => one.sheet))) packer.addArray([...places.values()].filter(one => one.sheet === sheet));
   if (packer.rects.length !== places.size) throw new Error(`${name} has a picture larger than ${size} pixels`);
-  return packer.bins.map((bin, i) => ({ name: `${name}-${i + 1}`, width: bin.width, height: bin.height,
+  return packer.bins.map((bin, i) => ({ name: `${name}-${i + 1}`, width: side(bin.width), height: side(bin.height),
     pictures: pictures.filter(one => bin.rects.includes(places.get(one.file))).map(one => {
       const { x, y } = places.get(one.file);
       return { ...one, at: [x + rim / 2, y + rim / 2] };
@@ -27,14 +34,16 @@ function packed(name, pictures, size, { MaxRectsPacker }) {
 }
 
 // A page takes memory as a whole as soon as one of its pictures shows. Only small ones share pages, therefore, with others
-// of their group. Tiles of maps have no rim, so that they meet without a seam.
+// of their group; a figure is seen as a whole and has one of its own. Tiles of maps have no rim, so that they meet without
+// a seam.
 function pagesOf(name, pictures, packer) {
+  if (name.startsWith('common-figure-')) return packed(name, pictures, largest, packer);
   const tiles = pictures.filter(one => one.how.window), others = pictures.filter(one => !one.how.window);
   const isLarge = one => Math.max(one.width, one.height) > large;
   const alone = others.filter(isLarge), files = [...new Set(alone.map(one => one.file))];
   const fileName = one => one.replaceAll('/', '-');
   return [...packed(name, others.filter(one => !isLarge(one)), most, packer),
-    ...files.map(file => alone.filter(one => one.file === file)).flatMap(same => packed(fileName(same[0].name), same, 4 * most, packer)),
+    ...files.map(file => alone.filter(one => one.file === file)).flatMap(same => packed(fileName(same[0].name), same, largest, packer)),
     ...tiles.map(one => ({ ...one, name: fileName(one.name), pictures: [{ ...one, at: [0, 0] }] }))];
 }
 

@@ -1,11 +1,10 @@
 // What the game loads together lies together. A row: the set (it has a list of its own and could be downloaded alone),
-// the pages within it, the sheets.
+// the pages within it ($1: what the brackets found), the sheets.
 const restaurants = ['donut', 'breakfast', 'burger', 'seafood', 'cakes', 'grill', 'bbq', 'chicken', 'pizza', 'steakhouse', 'mexican'];
 
 const rows = [
   ['common', 'kit', /^(ui|level\/parts|motion\/parts|inline\/(shared|heads))$/],
-  ['common', 'outfits', /^figures\/chef-\d$/],
-  ['common', 'figures', /^figures\//],
+  ['common', 'figure-$1', /^figures\/(.+)$/],
   ['screens', '', /^(inline\/)?screens\b|^resort\/panel$/],
   ['hub', '', /^(inline\/)?hub\b/],
   ['more', '', /^(inline\/)?more\b/],
@@ -24,7 +23,7 @@ function placeOf(sheet, name) {
   if (area) return { set: area, pages: area };
   const row = rows.find(([, , pattern]) => pattern.test(sheet));
   if (!row) throw new Error(`no set holds ${sheet}: name it in tools/art/sets.js`);
-  return { set: row[0], pages: row[1] ? `${row[0]}-${row[1]}` : row[0] };
+  return { set: row[0], pages: row[1] ? `${row[0]}-${sheet.replace(row[2], row[1])}` : row[0] };
 }
 
 module.exports = { placeOf };

@@ -97,7 +97,7 @@ Renderer::Renderer()
     glGenBuffers(1, &corners);
     glGenBuffers(1, &indices);
     texelSize = glGetUniformLocation(pictures, "texelSize");
-    white = Texture({1, 1, {255, 255, 255, 255}});
+    white = Texture({3, 3, std::vector<uint8_t>(3 * 3 * 4, 255)});
 }
 
 void Renderer::Show(const Painter& frame, Rect screen) {

@@ -2,6 +2,8 @@
 
 #include <SDL_ttf.h>
 
+#include <bit>
+
 #include "platform/base/Utf8.h"
 #include "platform/text/Fonts.h"
 
@@ -77,6 +79,9 @@ TextPicture PaintText(const TextLayout& layout, const TextInk& ink, float pixels
         bottom = std::max(bottom, stamp.y + stamp.letters->h);
     }
     --low, --top, ++high, ++bottom;  // a clear rim keeps the edges smooth
+    // Software drivers compile a program of their own for sides that are a power of two: longer than a frame.
+    high += std::has_single_bit(static_cast<unsigned>(high - low));
+    bottom += std::has_single_bit(static_cast<unsigned>(bottom - top));
     Pixels picture{high - low, bottom - top, {}};
     picture.rgba.resize(static_cast<size_t>(picture.width) * static_cast<size_t>(picture.height) * 4);
     for (const Stamp& stamp : stamps) Press(stamp, picture, low, top);
