@@ -16,8 +16,10 @@ void Skeleton::Look() const {
     for (const Running& action : actions) action.clip->Apply(action.time, data->size, pose);
     if (data->face >= 0 && untilBlink < 0 && pose.words[face] == moodWord &&
         !(main.clip && main.clip->tellsFace)) {
-        static const int blink = Figures::Word("blink");
-        pose.words[face] = blink;
+        static const int blink = Figures::Word("blink"), happy = Figures::Word("happy"),
+                         calm = Figures::Word("calm");
+        // The face with closed eyes smiles: others would change their mood with each blink.
+        if (!moodWord || moodWord == happy || moodWord == calm) pose.words[face] = blink;
     }
     if (sinceChange < ChangeTakes) pose.MixFrom(before, sinceChange / ChangeTakes);
     pieces = Stand(pose);
