@@ -21,7 +21,7 @@ REGISTER_COMPONENT(UIUpgradeHandle);
 
 namespace {
 constexpr int Columns = 4;
-constexpr Vec2 First{-234, 91}, Pitch{148, 149};  // of the cards; from the middle of the list and from its upper end
+constexpr Vec2 First{-222, 91}, Pitch{148, 149};  // of the cards; from the middle of the list and from its upper end
 constexpr float CardChanges = 1.5f, NextAdvice = 1.0f;  // seconds after a purchase, and after that
 }
 

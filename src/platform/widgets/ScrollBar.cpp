@@ -8,7 +8,10 @@ namespace {
 constexpr float ShortestThumb = 48;  // of an endless list; its round ends take 24
 }
 
-void ScrollBar::OnStart() { OnUpdate(); }
+void ScrollBar::OnStart() {
+    if (of && of->content) besideTrack = of->content->at.x;
+    OnUpdate();
+}
 
 void ScrollBar::OnUpdate() {
     if (!of || !of->content || !thumb) return;
@@ -16,6 +19,7 @@ void ScrollBar::OnUpdate() {
     bool scrolls = list > window + 1;
     node().opacity = scrolls ? 1.0f : 0.0f;  // switched off it would never come back
     thumb->SetActive(scrolls);
+    of->content->at.x = scrolls ? besideTrack : of->node().Bounds().Centre().x;
     if (!scrolls) return;
     thumb->size.y = std::clamp(track * window / list, std::min(ShortestThumb, track), track);
     float way = track - thumb->size.y, gone = std::clamp(of->Position().y, 0.0f, 1.0f);
