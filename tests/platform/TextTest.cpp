@@ -56,6 +56,16 @@ TEST(TextLayoutTest, LinesBreakWhereTheirScriptAllowsIt) {
                   one.lines);
 }
 
+TEST(TextLayoutTest, CentredLinesAreAboutEquallyLongAndRatherEndWithAPause) {
+    for (auto& [words, lines] : std::map<std::string, std::string>{
+             {"The guests are waiting for donuts", "The guests are|waiting for donuts"},
+             {"The pan is hot now. Tap the dough!", "The pan is hot now.|Tap the dough!"},
+             {"Oh! The guests are waiting for donuts", "Oh! The guests are|waiting for donuts"},
+             {"เก็บ\u200bดาว\u200bให้\u200bมากขึ้น บาง\u200bดวง\u200bให้\u200bการ์ด", "เก็บดาวให้มากขึ้น|บางดวงให้การ์ด"},
+             {"One\ntwo", "One|two"}})
+        EXPECT_EQ(Lines(LayOut(words, {.size = 20, .room = {240, 0}, .align = Align::Centre})), lines);
+}
+
 TEST(TextLayoutTest, DigitsBlanksAndMarksHaveTheFontOfTheLettersAroundThem) {
     for (const char* words : {"Уровень 25, да!", "25: レベル", "레벨 {25}", "Level 25!", "12 450", "ด่าน นี้!"})
         EXPECT_EQ(LayOut(words, {}).lines.at(0).runs.size(), 1u) << words;

@@ -1,6 +1,6 @@
 // Proves that every language file of content/texts fits en.json and context.json. The build runs it; by hand:
 //   node tools/texts/check.js
-// `node tools/texts/check.js breaks` first puts the invisible marks into th.json, ja.json and zh.json at which a line may break.
+// `node tools/texts/check.js breaks` first puts the marks into th, ja, zh and ru.json that tell where a line may break.
 const fs = require('fs');
 const path = require('path');
 const { withBreaks } = require('./breaks.js');
@@ -68,7 +68,7 @@ function repeated(name) {
 }
 
 if (process.argv[2] === 'breaks')
-  for (const name of ['th.json', 'ja.json', 'zh.json']) fs.writeFileSync(file(name), withBreaks(name.slice(0, 2), fs.readFileSync(file(name), 'utf8')));
+  for (const name of ['th.json', 'ja.json', 'zh.json', 'ru.json']) fs.writeFileSync(file(name), withBreaks(name.slice(0, 2), fs.readFileSync(file(name), 'utf8')));
 
 const english = read('en.json');
 const context = read('context.json');

@@ -1,5 +1,7 @@
 #include "platform/text/TextLayout.h"
 
+#include <limits>
+
 #include "platform/base/Utf8.h"
 #include "platform/text/Fonts.h"
 #include "platform/text/Marks.h"
@@ -8,12 +10,18 @@ namespace {
 constexpr char32_t WordEnd = 0x200b;  // for scripts that write no blanks; it is not drawn
 
 bool IsIn(char32_t sign, std::u32string_view signs) { return signs.find(sign) != signs.npos; }
+bool IsThai(char32_t sign) { return sign >= 0xe00 && sign < 0xe80; }
 bool MayBreak(char32_t before, char32_t after) {
     if (before == WordEnd || before == '\n') return true;
     if (after == ' ' || after == WordEnd || after == '\n') return false;  // they stay with what lies before
     if (before == ' ') return true;
     if (before == '-') return (after | 32) >= 'a' && (after | 32) <= 'z';
     return IsIn(before, U"、。，！？：；") && !IsIn(after, U"、。，！？：；」』）”…");
+}
+
+// Thai has no full stop: a blank between two words ends a clause.
+bool IsPause(char32_t visible, char32_t before, char32_t after) {
+    return IsIn(visible, U".!?…,;:。！？、，；：") || (before == ' ' && IsThai(visible) && IsThai(after));
 }
 
 // Whose font draws the digits and marks, too.
@@ -28,14 +36,15 @@ char32_t FirstBeyondLatin(const std::vector<MarkedWords>& parts) {
 struct Word {  // what a line never breaks; blanks at its end count only if another one follows
     std::vector<TextRun> runs;
     float width = 0, blank = 0;
-    bool endsLine = false;
+    bool endsLine = false, pauses = false;
 };
+using Lines = std::vector<std::vector<const Word*>>;
 
 std::vector<Word> WordsOf(std::string_view marked, const TextShape& style) {
     std::vector<Word> words(1);
     const std::vector<MarkedWords> parts = ReadMarks(marked);
     const char32_t letter = FirstBeyondLatin(parts);
-    char32_t before = 0;
+    char32_t before = 0, visible = 0;  // the last sign, and the last that is no blank
     for (const MarkedWords& part : parts) {
         TextRun look;
         look.size = part.size > 0 ? part.size : style.size;
@@ -47,8 +56,12 @@ std::vector<Word> WordsOf(std::string_view marked, const TextShape& style) {
             char32_t sign = TakeSign(rest);
             const bool wide = sign == 0x3000;  // Japanese puts this blank after ！ and ？
             if (wide) sign = ' ';
-            if (before && MayBreak(before, sign)) words.emplace_back(), fresh = true;
+            if (before && MayBreak(before, sign)) {
+                words.back().pauses = IsPause(visible, before, sign);
+                words.emplace_back(), fresh = true;
+            }
             before = sign;
+            if (sign != ' ' && sign != WordEnd) visible = sign;
             if (sign == '\n') words.back().endsLine = true;
             if (sign == '\n' || sign == WordEnd || sign == '\r') continue;
             auto& runs = words.back().runs;
@@ -74,8 +87,8 @@ std::vector<Word> WordsOf(std::string_view marked, const TextShape& style) {
 }
 
 // The widths are those of the full size: shrinking the words is widening the room.
-std::vector<std::vector<const Word*>> Break(const std::vector<Word>& words, float room) {
-    std::vector<std::vector<const Word*>> lines(1);
+Lines Break(const std::vector<Word>& words, float room) {
+    Lines lines(1);
     float width = 0;
     for (const Word& word : words) {
         bool broken = !lines.back().empty() && lines.back().back()->endsLine;
@@ -98,6 +111,46 @@ bool FitInto(int count, float width, const std::vector<Word>& words) {
     return std::ssize(lines) <= count &&
            std::ranges::all_of(lines, [&](auto& line) { return WidthOf(line) <= width; });
 }
+
+// Centred lines look best when they are about equally long, and read best when they end where the speaker pauses.
+Lines Balance(const Lines& filled, float room) {
+    std::vector<const Word*> words;
+    for (auto& line : filled) words.insert(words.end(), line.begin(), line.end());
+    const size_t count = filled.size();
+    const float mean = WidthOf(words) / static_cast<float>(count), noPause = 0.12f * mean * mean;
+
+    struct Way {
+        float cost = std::numeric_limits<float>::max();
+        size_t from = 0;  // the first word of its last line
+    };
+    std::vector<std::vector<Way>> ways(count + 1, std::vector<Way>(words.size() + 1));
+    ways[0][0].cost = 0;
+    for (size_t line = 1; line <= count; ++line)
+        for (size_t from = line - 1; from < words.size(); ++from) {
+            const float before = ways[line - 1][from].cost;
+            if (before == Way{}.cost) continue;
+            float width = 0;
+            for (size_t to = from; to < words.size(); ++to) {
+                const Word& last = *words[to];
+                if (to > from && room > 0 && width + last.width > room) break;
+                const float length = width + last.width;
+                const bool reads = last.pauses || last.endsLine || to + 1 == words.size();
+                const float cost = before + length * length + (reads ? 0 : noPause);
+                if (Way& best = ways[line][to + 1]; cost < best.cost) best = {cost, from};
+                if (last.endsLine) break;
+                width = length + last.blank;
+            }
+        }
+
+    Lines lines(count);
+    for (size_t line = count, end = words.size(); line > 0; --line) {
+        const size_t from = ways[line][end].from;
+        lines[line - 1].assign(words.begin() + static_cast<long>(from), words.begin() + static_cast<long>(end));
+        end = from;
+    }
+    return lines;
+}
+
 float HeightOf(const std::vector<const Word*>& line, const TextShape& style) {
     float size = 0;
     for (const Word* word : line)
@@ -116,7 +169,7 @@ TextLayout LayOut(std::string_view marked, const TextShape& style) {
     std::vector<Word> words = WordsOf(marked, style);
     Vec2 room = style.room;
     if (style.width > 0 && FitInto(style.lines, style.width, words)) room.x = style.width;
-    std::vector<std::vector<const Word*>> lines;
+    Lines lines;
     float size = style.size, shrunk = 1;
     for (;; size -= 0.5f) {
         shrunk = size / style.size;
@@ -127,15 +180,7 @@ TextLayout LayOut(std::string_view marked, const TextShape& style) {
                     (room.y <= 0 || height * shrunk <= room.y + 2);
         if (fits || style.smallest <= 0 || size - 0.5f < style.smallest) break;
     }
-    // Centred lines look best when they are about equally long.
-    if (style.align == Align::Centre && lines.size() > 1) {
-        float narrow = 0, wide = room.x / shrunk;
-        for (int i = 0; i < 8; ++i) {
-            float middle = (narrow + wide) / 2;
-            (FitInto(static_cast<int>(lines.size()), middle, words) ? wide : narrow) = middle;
-        }
-        lines = Break(words, wide);
-    }
+    if (style.align == Align::Centre && lines.size() > 1) lines = Balance(lines, room.x / shrunk);
 
     TextLayout layout;
     float height = 0, widest = 0;
