@@ -33,10 +33,17 @@ void BringToTop(Node& screen) {
     screen.order = static_cast<int>(TheStage().steps);
 }
 
-// One that still arrives is left alone: it comes in its own way.
+// One that still arrives is left alone: it comes in its own way. Going takes longer than coming back: of two fades at once
+// the older would win.
 void Cover(const UIPopup& screen, Node& part, bool covered) {
-    if (!screen.HasArrived() || (!covered && part.opacity == 1)) return;
-    Animate(part).FadeAllTo(covered ? 0 : 1).Over(covered ? timeStart + timeFade : timeFade).RealTime();
+    if (!screen.HasArrived()) return;
+    StopTweens(part, "covered");
+    if (const float seen = covered ? 0 : 1; part.opacity != seen)
+        Animate(part)
+            .FadeAllTo(seen)
+            .Over(covered ? timeStart + timeFade : timeFade)
+            .RealTime()
+            .Named("covered");
 }
 
 // Of the screens with a ribbon only the topmost is seen: a second ribbon would look out behind its own. So would a second

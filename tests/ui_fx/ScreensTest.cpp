@@ -1,4 +1,6 @@
 // How screens, buttons and prizes move: whatever interrupts them, everything ends where it belongs.
+#include <ranges>
+
 #include "platform/draw/Layers.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Button.h"
@@ -98,6 +100,25 @@ TEST_F(Screens, OfTwoRibbonsOrWalletsOnlyTheUpperIsSeenHoweverSoonItsScreenOpens
             below.Get<UIPopup>()->HidePopup();
             Advance(1);
         }
+}
+
+TEST_F(Screens, WhatWasCoveredIsSeenAgainHoweverSoonTheScreensAboveGo) {
+    for (double open = 0; open < 2; open += 0.15) {
+        Node& below = OpenScreen("title-ribbon");
+        Node& wallet = Add(below, "mini-top-bar");
+        Advance(2);
+        std::vector<Node*> above;
+        for (int i = 0; i < 2; ++i) {
+            above.push_back(&OpenScreen("title-ribbon"));
+            Add(*above.back(), "mini-top-bar");
+            Advance(open);
+        }
+        for (Node* screen : above | std::views::reverse) screen->Get<UIPopup>()->HidePopup(), Advance(0.2);
+        Advance(2);
+        EXPECT_FLOAT_EQ(below.opacity * wallet.opacity, 1) << "open for " << open << " s";
+        below.Get<UIPopup>()->HidePopup();
+        Advance(1);
+    }
 }
 
 TEST_F(Screens, WhatNobodySeesYetTakesNoTap) {
