@@ -113,6 +113,21 @@ TEST_F(SkeletonTest, AnActionRunsOverTheClipAndTheDishLeavesTheHand) {
     EXPECT_TRUE(isHeld()) << "who takes it away for good is the game";
 }
 
+TEST_F(SkeletonTest, OnlyWhoSmilesBlinks) {
+    chef.Play("idle");
+    chef.Swap("blink", Picture::Find("more/parts/letter-paper"));  // seen from afar
+    auto blinks = [&](const char* mood) {
+        chef.Face(mood);
+        for (int i = 0; i < 55; ++i) {
+            Advance(0.1);  // a blink lasts longer
+            if (ShowsSomethingAt(chef.BonePlace("head") + Vec2{180, 60})) return true;
+        }
+        return false;
+    };
+    EXPECT_TRUE(blinks("happy"));
+    EXPECT_FALSE(blinks("sad")) << "the face with closed eyes smiles";
+}
+
 TEST_F(SkeletonTest, ClipsChangeSoftly) {
     Advance(0.5);
     Vec2 before = chef.BonePlace("hand-near"), last = before;
