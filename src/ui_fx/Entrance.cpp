@@ -87,14 +87,16 @@ void Entrance::Begin(const Timing& timing) {
     const Motion& motion = MotionOf(MoveType);
     float delay = motion.delayed ? (timing.full ? durationShowFull : duration) : motion.waits * timing.TimeBack;
     auto place = [&](float along) { return at + motion.way * (along * timing.Range); };
-    ob->at = place(-motion.from);
+    Put(place(-motion.from));
     ob->scale = scale * motion.firstScale;
 
     Tween tween = Animate(*ob);
     for (const Step& step : motion.steps) {
         bool first = &step == motion.steps.data();
         if (!first) tween.Next();
-        tween.MoveTo(place(step.along)).ScaleTo(scale * step.scale).Over(step.takes * timing.TimeBack);
+        if (motion.way.x != 0) tween.MoveToX(place(step.along).x);
+        if (motion.way.y != 0) tween.MoveToY(place(step.along).y);
+        tween.ScaleTo(scale * step.scale).Over(step.takes * timing.TimeBack);
         if (first) tween.Delay(delay);
     }
     tween.RealTime().Named(Name);
@@ -112,7 +114,13 @@ void Entrance::Rest() {
     if (!ob || !sized) return;
     StopTweens(*ob, Name);
     ob->scale = scale, ob->rotation = rotation, ob->opacity = opacity;
-    if (placed) ob->at = at;
+    if (placed) Put(at);
+}
+
+void Entrance::Put(Vec2 place) {
+    const Vec2 way = MotionOf(MoveType).way;
+    if (way.x != 0) ob->at.x = place.x;
+    if (way.y != 0) ob->at.y = place.y;
 }
 
 void Entrance::FadeOut() { Animate(*ob).FadeAllTo(0).Over(duration).RealTime().Named(Name); }

@@ -17,7 +17,8 @@ enum class MoveType {
 // clang-format on
 std::span<const std::string_view> NamesOf(MoveType);
 
-// Its place and size at rest are those it had before it first moved, so it ends there whatever interrupts it.
+// Its place and size at rest are those it had before it first moved, so it ends there whatever interrupts it. What slides up
+// may be moved sideways meanwhile, and the other way round: a button makes room for a price that has just come.
 class Entrance {
   public:
     Entrance() = default;
@@ -42,6 +43,8 @@ class Entrance {
     void Fields(FieldList& f);
 
   private:
+    void Put(Vec2 place);  // along its way only
+
     bool sized = false, placed = false;  // its size, its place at rest is known
     Vec2 at, scale{1, 1};
     float opacity = 1, rotation = 0;

@@ -170,6 +170,16 @@ TEST_F(Screens, WhateverInterruptsAnEntranceEverythingEndsWhereItWasDrawn) {
     EXPECT_FALSE(panel.IsActive()) << "a page that fades away takes its panel along";
 }
 
+TEST_F(Screens, AButtonThatSlidesInMakesRoomForAPriceThatComesMeanwhile) {
+    Node& button = *OpenScreen().Find("button");
+    for (double seconds : {0.05, 0.7}) {
+        Advance(seconds);
+        button.at.x += 60;
+    }
+    Advance(2);
+    ExpectAtRest(button, {150, -100}, {1, 1}, "in the end");
+}
+
 TEST_F(Screens, ButtonsComeBackToTheirSizeHoweverFastTheyArePressed) {
     for (const char* kind : {"Button", "UIButtonHandle", "UIButtonClickHandle", "UIClickHandle"}) {
         Node& node = Add(root, kind);
