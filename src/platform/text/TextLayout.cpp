@@ -117,7 +117,7 @@ Lines Balance(const Lines& filled, float room) {
     std::vector<const Word*> words;
     for (auto& line : filled) words.insert(words.end(), line.begin(), line.end());
     const size_t count = filled.size();
-    const float mean = WidthOf(words) / static_cast<float>(count), noPause = 0.12f * mean * mean;
+    const float mean = WidthOf(words) / static_cast<float>(count), noPause = 0.2f * mean * mean;
 
     struct Way {
         float cost = std::numeric_limits<float>::max();
