@@ -40,6 +40,7 @@ const typography = {
   ja: [[/[!?,.:;()]/, 'a half-width mark'], [/。」/, '。 before 」'], [/[！？][^！？」）\u3000]/, '！ or ？ without a full-width space after it'],
     [/[^\u200b\u3000 、。！？：]{17}/, 'no place to break the line (run: node check.js breaks)']],
   ko: [[/[。，！？：]/, 'a full-width mark']],
+  ru: [[/(?<![\p{L}\d])\p{L} /u, 'a line that may end in a single letter (run: node check.js breaks)']],
   th: [[/[\u0e00-\u0e7f]{25}/, 'no place to break the line (run: node check.js breaks)']],
   zh: [[/[!?,.:;()]/, 'a half-width mark'], [/[一-龠]{10}/, 'no place to break the line (run: node check.js breaks)']],
 };
