@@ -2,6 +2,7 @@
 
 #include "platform/device/Device.h"
 #include "platform/device/Window.h"
+#include "platform/draw/Texture.h"
 #include "support/EmptyStage.h"
 
 namespace {
@@ -150,4 +151,22 @@ TEST_F(TextTest, TheOutlineKeepsItsColourWhenTheWordsAreTinted) {
     EXPECT_GT(Seen().size.x, 20);
     text.node().colour.a = 0;  // fading the node's own picture fades the outline, too
     EXPECT_LT(Seen().size.x, 0);
+}
+
+TEST_F(TextTest, ItIsPaintedOnceWhileItSpringsInAndOnlyWhereItIsSeen) {
+    auto& text = root.AddChild("title").Add<Text>();
+    text.Say("Menu");
+    auto paintedAt = [&](float scale) {
+        const uint64_t before = Texture::MadeSoFar();
+        text.node().scale = {scale, scale};
+        TheWindow().Draw();
+        return Texture::MadeSoFar() - before;
+    };
+    EXPECT_EQ(paintedAt(0.05f), 1u);
+    for (float scale = 0.1f; scale < 1.15f; scale += 0.1f) EXPECT_EQ(paintedAt(scale), 0u) << scale;
+    EXPECT_EQ(paintedAt(0.3f), 0u) << "it may grow again";
+    EXPECT_EQ(paintedAt(0.3f), 1u) << "a small one that stands is sharp, too";
+    text.node().at.x = 2000;
+    text.Say("Shop");
+    EXPECT_EQ(paintedAt(1), 0u);
 }
