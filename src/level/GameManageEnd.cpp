@@ -160,6 +160,7 @@ void GameManage::ShowWin() {
     if (starWin) starWin->SetActive(false);
     if (LockClick) LockClick->SetActive(false);
     StopCountTimes();
+    DestroyAllCus();
     if (auto hub = UIGamePlayHandle::Instance()) hub->ShowGamewin();
 }
 

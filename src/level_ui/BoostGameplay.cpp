@@ -108,6 +108,11 @@ void BoostGameplay::UsingBoost(int id) {
     Show(id);
 }
 
+void BoostGameplay::GiveBack() {
+    for (int id : {Speed, FastCook})
+        if (std::exchange(used[id], false)) Kind(id).Held() = Kind(id).Held() + 1;
+}
+
 bool BoostGameplay::RefillPatience() {
     bool reached = false;
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate)) {

@@ -13,6 +13,7 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
     void UsingBoost(int id);  // a tap
     void UseChosen();         // what was chosen before the level
     void CheckUnlockBoost();  // opens and points at what this level teaches
+    void GiveBack();          // the level begins anew: what works until its end has not done so
     void ResetNumBoost();     // the counts changed elsewhere
 
     void Fields(FieldList& f) override;

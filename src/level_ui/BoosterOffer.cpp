@@ -10,6 +10,7 @@ void BoosterOffer::ShowPrices() {
     const Booster& kind = Kind();
     Say(*this, "price-one", kind.Price());
     Say(*this, "price-three", kind.PriceOfThree());
+    Say(*this, "price-before", 3 * kind.Price());
     Say(*this, "saved", GameSetting._x3boost);
     SayTerm(*this, "buy-one/text-BuyBoost", "BuyBoost", {"1"});
     SayTerm(*this, "buy-three/text-BuyBoost", "BuyBoost", {"3"});

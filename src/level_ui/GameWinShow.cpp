@@ -106,7 +106,7 @@ Task GameWin::CountUp() {
     Count("win-coins", "", 0, coins);
     co_await RealSeconds(CountTakes);
     owedCoins.Pay();
-    Count("win-combo", "+", 0, GameSetting.Coins_Combo);
+    Count("win-combo", "", 0, GameSetting.Coins_Combo);
     co_await RealSeconds(CountTakes);
-    Count("win-decoration", "+", 0, GameSetting.Coins_DecoBonus);
+    Count("win-decoration", "", 0, GameSetting.Coins_DecoBonus);
 }

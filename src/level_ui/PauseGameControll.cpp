@@ -4,6 +4,7 @@
 #include "app/LevelSetup.h"
 #include "app/Notices.h"
 #include "level/LevelState.h"
+#include "level_ui/BoostGameplay.h"
 #include "level_ui/UIGoal.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
@@ -14,6 +15,13 @@
 #include "ui_fx/WarningManage.h"
 
 REGISTER_COMPONENT(PauseGameControll);
+
+// No helper that was to work until the level ends is paid twice.
+static void BeginAnew() {
+    if (!FindComponent<UIGoal>()) GiveBackBoostLevelscreen();
+    if (auto bar = BoostGameplay::Instance()) bar->GiveBack();
+    PlayAgain();
+}
 
 void PauseGameControll::OnShow() {
     OnPauseGame();
@@ -42,15 +50,14 @@ void PauseGameControll::ContinusGame() {
 void PauseGameControll::ResetGame() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
-    const char* question = WouldWin() ? "RestartReached" : "RestartText";
-    WarningManage::Ask(
-        {.picture = Goal() ? Goal()->picture : "", .term = question, .yes = "Restart", .no = "QuitStay"},
-        [self = Ref<PauseGameControll>(this)] {
-            if (!self) return;
-            self->Resume();
-            if (!FindComponent<UIGoal>()) GiveBackBoostLevelscreen();
-            PlayAgain();
-        });
+    HidePopup();
+    auto* question = WarningManage::Ask({.picture = Goal() ? Goal()->picture : "",
+                                         .term = WouldWin() ? "RestartReached" : "RestartText",
+                                         .yes = "Restart",
+                                         .no = "QuitStay",
+                                         .losesSomething = true},
+                                        &BeginAnew);
+    if (question) question->onClosed = &BackToKitchen;
 }
 
 void PauseGameControll::ClickBackMap() {

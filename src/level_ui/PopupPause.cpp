@@ -46,7 +46,8 @@ void PopupPause::OnShow() {
 
 void PopupPause::ShowLoss() const {
     const bool isFree = CheckImmortalHeart();
-    SayTerm(*this, "quit-text", WouldWin() ? "QuitReached" : isFree ? "QuitFree" : "QuitText");
+    const char* reached = IsTimed() ? "QuitReached" : "QuitReachedGuests";
+    SayTerm(*this, "quit-text", WouldWin() ? reached : isFree ? "QuitFree" : "QuitText");
     if (!isFree) return;
     ShowPicture(*this, "heart-broken", "hub/parts/heart-endless");
     Part(*this, "heart-broken").at.x = 0;

@@ -22,7 +22,7 @@
 REGISTER_COMPONENT(RescueOffer);
 
 namespace {
-constexpr int SecondsMore = 30, GuestsMore = 3;
+constexpr int SecondsMore = 30, GuestsMore = 3, DishesOfOrder = 3;
 
 struct RescueKind {
     int booster;
@@ -44,6 +44,14 @@ const RescueKind& Row(Rescue rescue) { return Kinds[static_cast<int>(rescue)]; }
 int MostOfOneHelper() {
     const int served = static_cast<int>(GameSetting.LstCusID.size());
     return served ? (GuestsMore * GoalCount() + served - 1) / served : 0;
+}
+
+// That they can bring at best; 0 if nobody knows.
+int MostOfThreeGuests() {
+    if (IsTimed()) return 0;
+    return AsksFor(LEVEL_TYPE::LIKE)   ? GuestsMore
+           : AsksFor(LEVEL_TYPE::DISH) ? GuestsMore * DishesOfOrder
+                                       : 0;
 }
 
 int LossCode(Rescue rescue) {
@@ -69,6 +77,8 @@ void RescueOffer::OnShow() {
         AudioManage::PlayButtonClick();
     }
     GameSetting.*Row(rescue).pending = true;
+    After(
+        2.5f, "be read", [] {}, Time::Real);
     LightGoal(true);
     ShowStock();
     ShowReason();
@@ -79,7 +89,10 @@ void RescueOffer::ShowReason() {
     if (rescue != Rescue::SecondChance) {
         const int missing = GameSetting.GOAL - GoalCount();
         if (auto* goal = Goal()) SayTerm(*this, "missing", goal->missing, {std::to_string(missing)});
+        const int most = MostOfThreeGuests();
         ShowPart(*this, "doubt", missing > MostOfOneHelper());
+        if (most && missing > most)
+            SayTerm(*this, "doubt", "OneWillNotDo", {std::to_string((missing + most - 1) / most)});
     } else if (auto* rule = Rule()) {
         ShowPicture(*this, "rule", rule->picture);
         SayTerm(*this, "what-happened", rule->chance);

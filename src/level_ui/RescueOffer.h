@@ -12,6 +12,7 @@ class RescueOffer : public BoosterOffer {
 
     void OnClickUseBoostItem();
     void Quit();
+    bool HasJustOpened() const { return IsWaiting("be read"); }
     void OnUncovered() override { ShowStock(); }
 
     void Fields(FieldList& f) override;

@@ -8,6 +8,7 @@
 #include "level_ui/InfoGamePlay.h"
 #include "level_ui/PauseGameControll.h"
 #include "level_ui/PopupPause.h"
+#include "level_ui/RescueOffer.h"
 #include "platform/device/Device.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
@@ -83,13 +84,14 @@ void TopBar::OnEnable() {
 }
 void TopBar::OnDisable() { TheInput().onBack = {}; }
 
-// The device's back button pauses and goes on, and closes what lies open.
+// The device's back button pauses and goes on, and closes what lies open. Who meant to pause gives up no level.
 void TopBar::GoBack() {
     if (Outside.IsFilmPlaying()) return CloseTopmost();
     UIPopup* top = TopPopup();
     if (auto* pause = dynamic_cast<PauseGameControll*>(top)) return pause->ContinusGame();
     if (auto* leaves = dynamic_cast<PopupPause*>(top); leaves && !GameSetting.isGameLose)
         return leaves->btnNo();
+    if (auto* offer = dynamic_cast<RescueOffer*>(top); offer && offer->HasJustOpened()) return;
     if (top) CloseTopmost();
     else if (GameSetting.isStartGame) PauseGame();
 }

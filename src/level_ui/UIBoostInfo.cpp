@@ -34,7 +34,6 @@ void UIBoostInfo::ShowInfoBoost(int id) {
     IDBoost = id;
     const Booster& kind = Kind();
     ShowPrices();
-    Say(*this, "price-before", 3 * kind.Price());
     SayTerm(*this, "title", kind.name);
     SayTerm(*this, "offer-text", kind.text);
     ShowPicture(*this, "booster-picture", kind.picture);

@@ -11,7 +11,7 @@ constexpr Vec2 Medal{0, 175}, RoomInIt{116, 104};
 }
 
 WarningManage* WarningManage::Ask(const Asked& what, std::function<void()> yes) {
-    auto* popup = OpenPopup<WarningManage>("question");
+    auto* popup = OpenPopup<WarningManage>(what.losesSomething ? "question-of-loss" : "question");
     if (!popup) return nullptr;
     popup->answered = std::move(yes);
     FitPicture(*popup, "message-picture", what.picture, Medal, RoomInIt, 1.3f);

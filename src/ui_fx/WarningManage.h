@@ -17,7 +17,8 @@ class WarningManage : public UIPopup {
         std::string_view picture, term;  // what it is about, and the question
         std::vector<std::string> values{};
         std::string_view yes = "Collect", no = "UpdateLater";  // terms of the buttons
-        int gems = 0;  // what yes costs: it stands on the button instead of a word
+        int gems = 0;                 // what yes costs: it stands on the button instead of a word
+        bool losesSomething = false;  // then the large green button is the no
     };
     static WarningManage* Ask(const Asked& what, std::function<void()> yes);
 

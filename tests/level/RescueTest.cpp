@@ -5,8 +5,11 @@
 #include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Input.h"
+#include "platform/widgets/Text.h"
 #include "state/GameData.h"
 #include "state/LevelRules.h"
+#include "support/Look.h"
 #include "support/Shift.h"
 #include "ui_fx/UIPopup.h"
 
@@ -88,13 +91,31 @@ TEST(Rescue, NoSecondChanceIsSoldWhenTheLastGuestGivesUpAndTheGoalIsMissed) {
 }
 
 TEST(Rescue, WhoNeedsMoreThanOneHelperBringsIsToldSo) {
-    for (auto [missing, doubtful] : {std::pair{2, false}, {9, true}}) {
+    constexpr int Likes = 3;
+    for (auto [goal, missing, told] : {std::tuple{Likes, 1, ""},
+                                       {Likes, 3, "One helper may not be enough."},
+                                       {Likes, 4, "You need at least 2 helpers."},
+                                       {Likes, 7, "You need at least 3 helpers."}}) {
         Shift shift(8);
-        GameSetting.GOAL = 20;
-        GameSetting.*Goal()->count = 20 - missing;
+        GameSetting.Type_Level = goal;
+        GameSetting.GOAL = 8;
+        GameSetting.*Goal()->count = 8 - missing;
         GameSetting.LstCusID.assign(10, 1);
         UIGamePlayHandle::Instance()->ShowNeedCus();
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("missing"); }, 3s));
-        EXPECT_EQ(shift.IsShown("doubt"), doubtful) << missing;
+        shift.Advance(0.5s);
+        Look("doubt");
+        EXPECT_EQ(shift.IsShown("doubt") ? shift.Find<Text>("doubt")->Shown() : "", told) << missing;
     }
+}
+
+TEST(Rescue, AKeyThatWasMeantToPauseGivesUpNoLevel) {
+    Shift shift(8);
+    UIGamePlayHandle::Instance()->ShowNeedCus();
+    shift.Advance(1.5s);
+    TheInput().Press(Input::Key::Back);
+    shift.Advance(2s);
+    EXPECT_TRUE(shift.IsShown("more-customers"));
+    TheInput().Press(Input::Key::Back);
+    EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("lose"); }, 3s));
 }

@@ -58,7 +58,9 @@ TEST(LevelScreens, AWinThatWaitsForTheChefCountsToo) {
     GameSetting.*Goal()->count = GameSetting.GOAL;
     GameSetting.CUS_NUM = 1;
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsHandingOver(); }, 3s));
+    EXPECT_FALSE(GameSetting.LstCustomerCreate.empty());
     Hide(true);
+    EXPECT_TRUE(GameSetting.LstCustomerCreate.empty()) << "who gave up stands behind the prizes";
     EXPECT_EQ(LevelProgress::Rank(1, 9), 1);
     Hide(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);

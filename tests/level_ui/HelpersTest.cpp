@@ -56,13 +56,14 @@ TEST(Helpers, WhatWasChosenBeforeTheLevelWorksInIt) {
     }
 }
 
-TEST(Helpers, WhatWasChosenBeforeTheLevelIsPaidOnceHoweverOftenItBeginsAnew) {
+TEST(Helpers, WhatWorksUntilTheLevelEndsIsPaidOnceHoweverOftenItBeginsAnew) {
     Shift shift(5, 1, [] {
         Unveiled(), GameSetting.isNoPrice = true;
-        BoosterNumber(3).Held() = 1;
+        for (int chosenOrTapped : {3, 4, 6}) BoosterNumber(chosenOrTapped).Held() = 1;
     });
     for (int time = 0; time < 2; ++time) {
-        EXPECT_EQ(BoosterNumber(3).Held(), 0);
+        for (const char* tapped : {"helper-1", "helper-3"}) shift.Tap(tapped);
+        for (int chosenOrTapped : {3, 4, 6}) EXPECT_EQ(BoosterNumber(chosenOrTapped).Held(), 0);
         shift.Tap("button-pause");
         shift.Advance(1s);
         shift.Tap("button-restart");
@@ -71,6 +72,7 @@ TEST(Helpers, WhatWasChosenBeforeTheLevelIsPaidOnceHoweverOftenItBeginsAnew) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
         EXPECT_TRUE(GameSetting.isNoPrice);
+        for (int tapped : {4, 6}) EXPECT_EQ(BoosterNumber(tapped).Held(), 1);
     }
 }
 

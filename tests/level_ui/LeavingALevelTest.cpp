@@ -56,8 +56,6 @@ TEST(LevelScreens, AReachedGoalAsksToStayUntilClosingTime) {
         std::string words = play.Words("message-text");
         play.Tap("words-no");
         play.Advance(1s);
-        play.Tap("button-resume");
-        play.Advance(1s);
         return words;
     };
     auto askToLeave = [&] {
@@ -94,9 +92,7 @@ TEST(LevelScreens, ALevelBeginsAnewOnlyAfterAYes) {
         play.Tap(yes ? "words-yes" : "words-no");
         play.Advance(1s);
         if (yes) break;
-        EXPECT_TRUE(GameSetting.isOnPause);
-        play.Tap("button-resume");
-        play.Advance(1s);
+        EXPECT_FALSE(GameSetting.isOnPause || GameSetting.isPauseGame);
         EXPECT_EQ(GameSetting.Current_Dishes, 1);
     }
     EXPECT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame && GameSetting.Current_Dishes == 0; }, 15s));
