@@ -90,6 +90,10 @@ void SpinWheel::DoSpin() {
     });
 }
 
+void SpinWheel::TurnByHand() {
+    if (IsSpinFree()) DoSpin();
+}
+
 Task SpinWheel::Turn(int slot, Prize prize, OwedPrizes owed) {
     turns = true;
     ShowPrice();
@@ -114,4 +118,5 @@ void SpinWheel::OnUpdate() {
 void SpinWheel::Fields(FieldList& f) {
     UIPopup::Fields(f);
     f.Action("DoSpin", &SpinWheel::DoSpin);
+    f.Action("TurnByHand", &SpinWheel::TurnByHand);
 }

@@ -10,6 +10,7 @@ class SpinWheel : public UIPopup {
     static Prize PrizeOf(int slot);
 
     void DoSpin();
+    void TurnByHand();  // a tap on the wheel itself, which never costs anything
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;

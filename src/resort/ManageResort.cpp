@@ -18,6 +18,7 @@
 #include "resort/TutorialDecorate.h"
 #include "state/NotificationCenter.h"
 #include "ui_fx/UIDownload.h"
+#include "ui_fx/Unasked.h"
 
 REGISTER_COMPONENT(ManageResort);
 
@@ -203,7 +204,9 @@ Task ManageResort::Ask(float after) {
     do co_await RealSeconds(after);
     while (isBusy());
     const bool wasThanked = IsIslandDone() && MissionComplete::IsTaken();
-    if (!wasThanked && !IsAnyPopupOpen()) OpenMissions();
+    if (wasThanked || IsAnyPopupOpen()) co_return;
+    OpenMissions();
+    LetTapsPass(TopPopup());
 }
 
 void ManageResort::OpenMissions() { OpenPopup(IsIslandDone() ? "resort-complete" : "missions"); }

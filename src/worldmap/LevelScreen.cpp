@@ -48,12 +48,15 @@ void LevelScreen::ShowInfo(bool hasJob) {
     }
     btnUpgrade->SetActive(hasJob && HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     if (!btnUpgrade->IsSwitchedOn()) btnPlay->at.x = 0;
-    if (hasJob) onShown = [this] { Teach(); };
+    onShown = [this, hasJob] {
+        if (hasJob) Teach();
+    };
 }
 
-// What is new here, one thing at a time. A lesson that led to this screen goes on instead.
+// What is new here, one thing at a time, unless he has turned to another screen. A lesson that led to this one goes on
+// instead.
 void LevelScreen::Teach() {
-    if (TutorialHC::Instance()) return;
+    if (TutorialHC::Instance() || TopPopup() != this) return;
     if (!Store().HasKey("TutorialMap")) return TutorialHC::Begin("TutorialMap").SetStep(FirstLevel);
     if (btnUpgrade->IsSwitchedOn() && IsUpgradeLessonDue())
         return TutorialHC::Begin("TutorialUpgrade").SetStep(FirstUpgrade);

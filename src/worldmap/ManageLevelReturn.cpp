@@ -20,6 +20,7 @@
 #include "ui_fx/EffectFlyCoinGem.h"
 #include "ui_fx/FlyingRewards.h"
 #include "ui_fx/UIPopup.h"
+#include "ui_fx/Unasked.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/DueScreens.h"
 #include "worldmap/LstBtnRightManage.h"
@@ -112,7 +113,10 @@ Task ManageLevel::ComeBack() {
     if (auto bar = TopBarMap::Instance()) bar->TellOfLostHeart();
     bool fromStart = std::exchange(GameSetting.isPlayGame, false);
     if (!std::exchange(mayLeadOn, false) || fromStart) co_return;
-    if (int level = WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp)) OpenLevelScreen(level);
+    if (int level = WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp)) {
+        OpenLevelScreen(level);
+        LetTapsPass(TopPopup());
+    }
 }
 
 bool ManageLevel::IsMoreToCome() const {
@@ -170,7 +174,7 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
     } else if (due.screen == "lesson-resort") {
         LeadToTheResort();
     } else {
-        OpenPopup(due.screen);
+        LetTapsPass(OpenPopup(due.screen));
     }
     GameSetting.Num_LevelsTmp = GameData.OnGetLevel() - 1;  // in the end the newest level opens
     GameSetting.isPlayGame = false;

@@ -61,6 +61,9 @@ TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
         Store().DeleteKey("ImmortalHeart"), Store().DeleteKey("TimeImmortalHeart");  // else hearts only last on
         const int before = Holdings(), price = IsSpinFree() ? 0 : Common.SpinWheelCoins;
         EXPECT_EQ(price == 0, spin == 0);
+        play.Tap("wheel-rim");
+        EXPECT_EQ(play.IsShown("spin-wheel/button-close"), price > 0) << "it turns by hand if that is free";
+        EXPECT_EQ(Holdings(), before);
         play.Tap("button-spin");
         play.Tap("button-spin");
         float turned = play.Find("wheel")->rotation;

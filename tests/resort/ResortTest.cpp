@@ -1,6 +1,7 @@
 // The island of the resort: its jobs, styles and presents.
 #include "app/OwedPrizes.h"
 #include "app/Packs.h"
+#include "app/ProcessLoading.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
@@ -53,6 +54,15 @@ TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
     TheInput().onBack();
     play.Advance(1s);
     EXPECT_EQ(Popup(), "");
+}
+
+TEST_F(Resort, ATapOnTheMapButtonCountsAlthoughTheJobsComeUpJustThen) {
+    Open(1);
+    ManageResort::Instance()->ReOpenMission(0.5f);
+    ASSERT_TRUE(Waits("missions", 2s));
+    play.Advance(0.1s);
+    play.Tap(play.Find("tab-map")->PlaceOnCanvas());
+    EXPECT_TRUE(ProcessLoading::IsLoading());
 }
 
 TEST_F(Resort, TheJobsComeBackAfterANewStyleButNotAfterALook) {

@@ -83,6 +83,21 @@ TEST_F(Map, ALockWithoutItsKeysLeadsToTheNextKey) {
     EXPECT_EQ(GameSetting.Num_Levels, 13);
 }
 
+TEST_F(Map, ATapBesideTheNextLevelCountsAsLongAsItStillOpensByItself) {
+    Open(17, 16);
+    ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "level-start"; }, 10s));
+    const Vec2 shop = play.Find("tab-shop")->PlaceOnCanvas();
+    play.Tap(shop);
+    play.Advance(2s);
+    EXPECT_TRUE(play.Find("shop"));
+    TheInput().onBack();
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "level-start");
+    play.Tap(shop);
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "") << "beside one that stands there a tap only closes that";
+}
+
 TEST_F(Map, ALevelWithoutARuleLooksTheSameWhenItIsAskedForTwice) {
     Open(17, 3);
     play.Advance(2s);

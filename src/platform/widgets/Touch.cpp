@@ -22,7 +22,9 @@ void Touch::Fields(FieldList& f) {
 
 bool Blocker::Hit(Vec2 place) const {
     Rect area = node().Bounds();
-    return area.size == Vec2{} || area.Contains(node().ToCanvas().Inverse() * place);
+    const Matrix canvas = node().ToCanvas();
+    const bool isShrunk = canvas.a * canvas.d == canvas.b * canvas.c;  // to nothing: every place would be its middle
+    return area.size == Vec2{} || (!isShrunk && area.Contains(canvas.Inverse() * place));
 }
 
 void TouchGroup::Fields(FieldList& f) { f("deaf", deaf); }
