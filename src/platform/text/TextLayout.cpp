@@ -180,7 +180,7 @@ TextLayout LayOut(std::string_view marked, const TextShape& style) {
                     (room.y <= 0 || height * shrunk <= room.y + 2);
         if (fits || style.smallest <= 0 || size - 0.5f < style.smallest) break;
     }
-    if (style.align == Align::Centre && lines.size() > 1) lines = Balance(lines, room.x / shrunk);
+    if (style.align == Align::Centre && lines.size() > 1) lines = Balance(lines, style.room.x / shrunk);
 
     TextLayout layout;
     float height = 0, widest = 0;
