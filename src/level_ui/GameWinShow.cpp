@@ -1,14 +1,32 @@
 // What moves on the screen of a win: friends jump in, stars land, prizes count up; and where its tiles and buttons stand.
+#include "kitchen/Dishes.h"
 #include "level_ui/GameWin.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
+#include "platform/skeleton/Skeleton.h"
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
 #include "state/GameSupportUI.h"
+#include "state/Items.h"
+#include "state/Prices.h"
+#include "state/Restaurants.h"
 #include "ui_fx/Parts.h"
+
+// Of this level's orders the one that was learnt last.
+static Picture FinestDish() {
+    int dish = 0;
+    for (auto& [number, order] : GameSetting._infoCusLevel)
+        dish = std::max({dish, order.IDFood1, order.IDFood2, order.IDFood3});
+    const Dish* recipe = dish ? FindDish(GameSetting.IDRestaurant, dish) : nullptr;
+    if (!recipe) return {};
+    const std::string kitchen(FindRestaurant(recipe->restaurant)->theme);
+    const int level = UpgradeLevel(recipe->products[0], recipe->restaurant);
+    return Picture::TryFind(PictureAtLevel(kitchen + "/dishes/dish-" + std::to_string(dish), level));
+}
 
 // They jump in from below, the light comes up behind them.
 void GameWin::BringFriends() {
+    if (Picture dish = FinestDish()) Part(*this, "chef").Get<Skeleton>()->Swap("held-far", dish);
     float after = 0.15f;
     for (const char* friendly : {"chef", "guest-1", "guest-2"}) {
         Node& figure = Part(*this, friendly);

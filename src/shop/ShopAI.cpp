@@ -47,9 +47,14 @@ void ShopAI::CheckShowPack(int gems) {
     size_t enough = 0;
     while (enough < 5 && GameSetting.GemsPackSales[static_cast<int>(enough) + 1] < gems) ++enough;
     const Suggestion& s = Suggestions[enough];
-    Fill(Part(*this, "offer"), s.first, s.banner);
-    Fill(Part(*this, "small-offer"), s.second, s.secondBanner);
-    ShowPart(*this, "small-offer", s.first != s.second);
+    // Where nothing else stands at their side, both are large.
+    const bool isPair = ShopController::IsInLevel() && !ShopController::HasFilms();
+    for (auto [part, shown] : {std::pair{"pair", isPair}, {"offer", !isPair}, {"side", !isPair}})
+        ShowPart(*this, part, shown);
+    const char* second = isPair ? "offer-2" : "small-offer";
+    Fill(Part(*this, isPair ? "offer-1" : "offer"), s.first, s.banner);
+    Fill(Part(*this, second), s.second, s.secondBanner);
+    ShowPart(*this, second, s.first != s.second);
 }
 
 void ShopAI::ClickMoreOffer() {

@@ -117,8 +117,8 @@ TEST(Shop, LetsAPaymentGoOnThatLackedGems) {
     play.Tap("buy-three");
     ASSERT_TRUE(play.Sees("gems-short"));
     EXPECT_FALSE(play.IsShown("button-more")) << "a level has no time for all offers";
-    EXPECT_EQ(play.Find<Text>("gems-short/offer/gems")->Shown(), "39") << "the smallest that is enough";
-    play.Buy(*play.Find("gems-short/offer"));
+    EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->Shown(), "39") << "the smallest that is enough";
+    play.Buy(*play.Find("gems-short/offer-1"));
     play.Advance(1s);
     ASSERT_EQ(play.Top(), "more-customers") << "it has gone by itself";
     play.Tap("buy-three");
