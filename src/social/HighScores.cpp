@@ -58,12 +58,18 @@ void HighScores::Show() {
 void HighScores::Refresh() {
     if (MyFacebookUtil::IsLoginFB() == isLoggedIn) return;
     Show();
-    if (GameConstan.HasInternet()) Ask();
+    if (!GameConstan.HasInternet()) return;
+    if (OwnNumber() == 0 || OwnNumber() == sentAs) Ask();
+    else Send();
 }
 
 void HighScores::Begin() {
     Show();
-    if (OwnNumber() == 0 || !GameConstan.HasInternet()) return;
+    if (OwnNumber() != 0 && GameConstan.HasInternet()) Send();
+}
+
+void HighScores::Send() {
+    sentAs = OwnNumber();
     auto score = ThisLevel();
     score["score"] = std::to_string(GameSetting.Current_Coins);
     GameServer::Ask(*this, "highscore_level_add", score, [this](const ServerReply&) { Ask(); });

@@ -16,15 +16,17 @@ std::vector<DataScore> WithTopChef(std::vector<DataScore> best, int goal, int ow
 class HighScores : public Component {
   public:
     void Begin();    // sends the player's score, then asks for those of his friends
-    void Refresh();  // asks for them if he has logged in since
+    void Refresh();  // the same for an account he has logged in to since
 
     void Fields(FieldList& f) override;
 
   private:
     void Show();
+    void Send();
     void Ask();
     void List(const std::vector<DataScore>& best);
     void LogIn();
 
     bool isLoggedIn = false;
+    int sentAs = 0;  // the account that has the score
 };

@@ -247,6 +247,16 @@ TEST_F(FriendsOnScreen, StandAmongTheBestChefsOfAWonLevel) {
         EXPECT_EQ(list->GetAll<FriendsItem>().size(), isLoggedIn ? 5u : 0u);
         EXPECT_EQ(sent, 1);
     }
+    const int64_t account =
+        server.Players().Add("", "ella").id;  // the game server knows another player by this login
+    GameSetting.Current_Coins = 250;
+    for (const char* login : {"", "ella"}) {
+        Store().SetString("fb_id", login);
+        if (*login) Store().SetInt("SYNC_USER_ID", static_cast<int>(account));
+        OpenPopup("no-internet")->HidePopup();
+        play.Advance(2s);
+    }
+    EXPECT_EQ(server.Players().RecordScore(account, "1-8-1", 0), 250);
 }
 
 TEST_F(FriendsOnScreen, CountWithTheirOwnScoresIfTheyPlayThemselves) {
