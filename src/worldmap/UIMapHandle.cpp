@@ -12,6 +12,7 @@
 #include "shop/ShopController.h"
 #include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
+#include "social/WarningSynData.h"
 #include "state/EventDispatcher.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
@@ -34,11 +35,12 @@ void GoBack() {
     if (UIMapHandle::Instance() && !GameSetting.isInLesson) CloseTopmost();
 }
 
-// On its veil, but not through its panel. A banner has none: everything else lies beside it.
+// On its veil, but not through its panel. A banner has none: everything else lies beside it. News of another device leads
+// away from here: that takes a tap on its button.
 bool IsBesideTopmost(Vec2 place) {
     UIPopup* top = TopPopup();
     Touch* hit = TheInput().TopmostAt(place);
-    if (!top || !hit) return false;
+    if (!top || !hit || dynamic_cast<WarningSynData*>(top)) return false;
     const Node *panel = top->node().Find("popup"), *veil = top->node().Find("veil");
     if (dynamic_cast<achievementNotice*>(top)) return hit->node().GetInParents<UIPopup>() != top;
     return panel && &hit->node() == veil && !panel->Bounds().Contains(panel->ToCanvas().Inverse() * place);

@@ -218,6 +218,11 @@ TEST_F(Choice, WhatIsWonAfterTheNewsOfTheOtherDeviceIsNotTakenUnasked) {
         UserDataUtils::SetInt("OpenOffer", 1);
         ASSERT_TRUE(evening.Sees("other-device-ok"));
         if (wins) UserDataUtils::SetInt("PlayerCoins", 77);
+        play.Advance(1s);
+        play.Tap(Vec2{-573, 110});
+        play.Advance(1s);
+        EXPECT_TRUE(play.IsShown("other-device-ok"))
+            << "a tap beside it, meant for a button of the map, is no answer";
         play.Tap("other-device-ok");
         if (wins) {
             Choose(false);
