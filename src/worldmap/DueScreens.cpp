@@ -21,7 +21,9 @@
 
 namespace {
 constexpr bool Offer = true;
-constexpr std::string_view Award = "achievement-notice", Parcel = "purchase-reward";  // no offer comes after either
+constexpr std::string_view Parcel = "purchase-reward";
+// Nothing is offered right after these.
+constexpr std::string_view Thanks[] = {Parcel, "achievement-notice", "world-complete", "farewell"};
 constexpr int ReplayLessonAt = 8, HelpFrom = 24, PackFrom = 10;  // levels of the first world
 
 std::string HelpMark() { return "Showhelper" + std::to_string(Store().GetInt("GameLost")); }
@@ -67,7 +69,7 @@ constexpr DueScreen Screens[] = {
     {"not-saved", [](const MapVisit& v) { return v.losesGame; }, !Offer, NoteTrouble},
     {"saved-elsewhere", [](const MapVisit& v) { return v.choosesGame; }},
     {Parcel, [](const MapVisit& v) { return v.parcelWaits; }},
-    {Award, [](const MapVisit& v) { return v.hasNewAward; }},
+    {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }},
     {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }},
     {"world-complete", [](const MapVisit& v) { return v.worldDone; }},
     {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }},
@@ -143,10 +145,10 @@ const DueScreen* DueScreens::Next(const MapVisit& visit, const std::function<boo
     for (const DueScreen& one : Screens) {
         if (shown.contains(one.screen) || !one.isDue(visit) || !exists(one.screen)) continue;
         if (one.waits && one.waits(visit)) return nullptr;
-        if (one.isOffer && (visit.opensLock || visit.goesOwnWay || visit.IsInLesson() || hasAwarded ||
+        if (one.isOffer && (visit.opensLock || visit.goesOwnWay || visit.IsInLesson() || hasThanked ||
                             std::exchange(hasOffered, true)))
             return nullptr;
-        hasAwarded |= one.screen == Award || one.screen == Parcel;
+        hasThanked |= std::ranges::count(Thanks, one.screen) > 0;
         if (one.screen != Parcel) shown.insert(one.screen);  // each late purchase brings its own
         return &one;
     }

@@ -46,8 +46,8 @@ struct MapVisit {
 struct DueScreen {
     std::string_view screen;
     bool (*isDue)(const MapVisit&);
-    bool isOffer = false;  // it wants something of the player: one such a visit, none after an award or a purchase
-    void (*note)() = nullptr;                  // that it was shown
+    bool isOffer = false;      // it wants something of the player: one such a visit, none after a thank-you
+    void (*note)() = nullptr;  // that it was shown
     bool (*waits)(const MapVisit&) = nullptr;  // due, but not yet: until then nothing after it in the table opens either
     float after = 0;                           // seconds in which the player may still turn to something else
 };
@@ -62,5 +62,5 @@ class DueScreens {
     std::set<std::string_view> shown;
 
   private:
-    bool hasAwarded = false, hasOffered = false;
+    bool hasThanked = false, hasOffered = false;
 };

@@ -75,23 +75,25 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
 
 TEST(DueScreens, EachOnceAVisitAndOneOfferAtMost) {
     MapVisit visit = Quiet();
-    visit.worldDone = true, visit.lastGift = noon + -90000;
+    visit.lastGift = noon + -90000;
     visit.losses = 3, visit.piggy = 100, visit.piggyLeast = 40, visit.piggyMost = 100;
     auto all = [](std::string_view) { return true; };
     for (int times = 0; times < 2; ++times) {  // nothing was taken: all of it is due again the next time
         DueScreens screens;
-        for (std::string_view opens : {"world-complete", "daily-bonus", "helper-pack", ""}) {
+        for (std::string_view opens : {"daily-bonus", "helper-pack", ""}) {
             const DueScreen* due = screens.Next(visit, all);
             EXPECT_EQ(due ? due->screen : "", opens);
         }
     }
-    visit.worldDone = false, visit.lastGift = noon;
-    for (bool MapVisit::*gift : {&MapVisit::hasNewAward, &MapVisit::parcelWaits}) {
+    visit.lastGift = noon;
+    for (bool MapVisit::*gift :
+         {&MapVisit::hasNewAward, &MapVisit::parcelWaits, &MapVisit::worldDone, &MapVisit::farewellWaits}) {
         DueScreens screens;
         visit.*gift = true;
         EXPECT_TRUE(screens.Next(visit, all));
         visit.*gift = false;
-        EXPECT_FALSE(screens.Next(visit, all)) << "nobody wants anything right after an award or a purchase";
+        EXPECT_FALSE(screens.Next(visit, all))
+            << "nobody wants anything right after an award, a purchase or the end of a world";
     }
 }
 }  // namespace
