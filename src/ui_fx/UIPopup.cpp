@@ -46,17 +46,18 @@ void Cover(const UIPopup& screen, Node& part, bool covered) {
             .Named("covered");
 }
 
-// Of the screens with a ribbon only the topmost is seen: a second ribbon would look out behind its own. So would a second
-// wallet, where the screen itself stays in sight.
+// Of the screens with a ribbon only the topmost is seen: a second ribbon would look out behind its own, or behind tabs. So
+// would a second wallet, where the screen itself stays in sight.
 void CoverWhatLiesBelow() {
     bool ribbon = false, wallet = false, alone = false;
     for (UIPopup* one : OpenPopups() | std::views::reverse) {
         Node& screen = one->node();
         const bool hasRibbon = screen.Find("title-ribbon");
-        Cover(*one, screen, alone || (ribbon && hasRibbon));
-        ribbon |= hasRibbon, alone |= one->StandsAlone();
+        const bool isCovered = alone || (ribbon && hasRibbon);
+        Cover(*one, screen, isCovered);
+        ribbon |= hasRibbon || screen.Find("tabs"), alone |= one->StandsAlone();
         if (Node* its = screen.Find("mini-top-bar"); its && its->IsActive())
-            Cover(*one, *its, std::exchange(wallet, true));
+            Cover(*one, *its, wallet), wallet |= !isCovered;
     }
 }
 }  // namespace

@@ -86,11 +86,12 @@ TEST_F(Screens, OfTwoRibbonsOrWalletsOnlyTheUpperIsSeenHoweverSoonItsScreenOpens
         for (double between : {0.0, 0.1, 2.0}) {
             Node& below = OpenScreen(sign.c_str());
             Node& covered = sign == Ribbon ? below : *below.Find(Wallet);
-            for (bool hasSign : {true, false}) {
+            for (const std::string& over : {sign, std::string("tabs"), std::string("picture")}) {
                 Advance(between);
-                Node& above = OpenScreen(hasSign ? sign.c_str() : nullptr);
+                Node& above = OpenScreen(over.c_str());
                 Advance(2);
-                EXPECT_FLOAT_EQ(covered.opacity, hasSign ? 0 : 1) << sign << between;
+                const bool covers = over == sign || (sign == Ribbon && over == "tabs");
+                EXPECT_FLOAT_EQ(covered.opacity, covers ? 0 : 1) << sign << " below " << over << between;
                 EXPECT_FLOAT_EQ(above.opacity, 1) << sign << between;
                 above.Get<UIPopup>()->HidePopup();
                 Advance(between);
