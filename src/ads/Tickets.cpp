@@ -2,6 +2,7 @@
 
 #include "app/Boosters.h"
 #include "state/GameSetting.h"
+#include "state/ImmortalHeart.h"
 
 std::vector<Prize> Tickets(const std::vector<Lot>& lots, const Prize& rest) {
     int left = 99;
@@ -38,5 +39,6 @@ std::vector<Prize> TicketsOfGuest() {
                         {.boosters = {{number, g.Customerads_Boost[kind]}}, .reason = reason},
                         number > MetBeforeALevel || BoosterNumber(number).IsUnveiled()});
     }
-    return Tickets(lots, {.heartMinutes = std::max(1, g.Customerads_HeartIntinifi), .reason = reason});
+    return Tickets(
+        lots, {.heartMinutes = MinutesBegunAnew(std::max(1, g.Customerads_HeartIntinifi)), .reason = reason});
 }

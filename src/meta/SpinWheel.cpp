@@ -13,6 +13,7 @@
 #include "platform/widgets/Touch.h"
 #include "state/Common.h"
 #include "state/FreeSpin.h"
+#include "state/ImmortalHeart.h"
 #include "ui_fx/ButtonFace.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/RewardPopup.h"
@@ -51,6 +52,7 @@ Prize SpinWheel::PrizeOf(int number) {
     Prize prize{.reason = "SPIN_WHEEL"};
     if (slot.amount) prize.*slot.amount = amount;
     else prize.boosters[slot.helper] = amount;
+    if (prize.heartMinutes) prize.heartMinutes = MinutesBegunAnew(amount);
     return prize;
 }
 

@@ -25,6 +25,10 @@ void AddTimeInfinity(int minutes) {
     });
 }
 
+int MinutesBegunAnew(int minutes) {
+    return RunningUntil() ? std::max(minutes, Store().GetInt(Minutes)) : minutes;
+}
+
 bool CheckImmortalHeart() { return RunningUntil().has_value(); }
 
 int SecondsOfImmortalHeart() {

@@ -20,7 +20,9 @@ Node& ShowNote(const std::string& words, const Node& on) {
     Node &bubble = *note.Find("bubble"), &text = *note.Find("words");
     if (below) bubble.scale.y = text.scale.y = -1;
     text.Get<Text>()->Say(words);
-    if (words.size() > OneLine) note.Get<RiseAndGo>()->seconds = 3.2f;  // it takes longer to read
+    float& seconds = note.Get<RiseAndGo>()->seconds;
+    if (TheStage().SceneName().starts_with("Map")) seconds = 7;  // nothing hurries there
+    else if (words.size() > OneLine) seconds = 3.2f;             // it takes longer to read
     return note;
 }
 

@@ -33,14 +33,11 @@ void LeadOn() {
 }
 }  // namespace
 
-// Unlimited hearts begin anew, for as long as a longer period that still runs.
 Prize UnlockNewWorld::RewardOf(int world) {
     ConnectDB.LoadRewardWorld(world);
-    int minutes = GameSetting.World_RewardHeart;
-    if (CheckImmortalHeart()) minutes = std::max(minutes, Store().GetInt("TimeImmortalHeart"));
     Prize prize{.coins = GameSetting.World_RewardCoin,
                 .gems = GameSetting.World_RewardGem,
-                .heartMinutes = minutes,
+                .heartMinutes = MinutesBegunAnew(GameSetting.World_RewardHeart),
                 .reason = "REWARD_WORLD"};
     for (int booster : GameSetting.World_RewardBoost)
         if (booster > 0) ++prize.boosters[booster];

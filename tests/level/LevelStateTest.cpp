@@ -113,10 +113,12 @@ TEST_F(LevelState, UnlimitedHeartsRunUntilTheirLongestEnd) {
     AddTimeInfinity(120);
     now = start + 60 * 60;
     AddTimeInfinity(30);  // would end earlier
+    EXPECT_EQ(MinutesBegunAnew(30), 120) << "a prize of the wheel";
     now = start + 120 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
     now = now + 1;
     EXPECT_FALSE(CheckImmortalHeart());
+    EXPECT_EQ(MinutesBegunAnew(30), 30);
 
     Store().DeleteKey("TimeImmortalHeart");  // some gifts store the start only
     now = start + 30 * 60;
