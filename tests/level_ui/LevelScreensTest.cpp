@@ -51,11 +51,16 @@ TEST(LevelScreens, TheBackKeyPausesAndClosesWhatLiesOpen) {
     EXPECT_TRUE(play.IsShown("button-resume"));
     back();
     EXPECT_FALSE(play.IsShown("button-resume") || GameSetting.isOnPause);
-    back();
-    play.Tap("button-map");
-    play.Advance(1s);
-    back();
-    EXPECT_FALSE(IsAnyPopupOpen() || GameSetting.isOnPause) << "he keeps cooking";
+    GameSetting.Current_Dishes = 1;
+    for (const char* asks : {"button-map", "button-restart"}) {
+        back();
+        play.Tap(asks);
+        play.Advance(1s);
+        back();
+        EXPECT_FALSE(IsAnyPopupOpen() || GameSetting.isOnPause) << "he keeps cooking";
+    }
+    play.Advance(2s);
+    EXPECT_EQ(GameSetting.Current_Dishes, 1);
     play.End(Lose);
     ASSERT_TRUE(play.Sees("button-replay"));
     play.Advance(1s);
