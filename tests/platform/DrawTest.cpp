@@ -247,6 +247,14 @@ TEST_F(DrawTest, PicturesComeBackWhenTheGraphicsCardWasTakenAway) {
     EXPECT_EQ(At(0, 10), "white");
 }
 
+TEST_F(DrawTest, BeforeASceneShowsItsPicturesAreReadButNotThoseFarAway) {
+    Image &here = Show(root, "test/dot", {0, 0}), &away = Show(root, "test/far", {3000, 0});
+    TheWindow().RenewGraphics();
+    for (int tries = 0; tries < 500 && Pictures::ReadAhead(root) < 1; ++tries) SDL_Delay(10);
+    EXPECT_TRUE(here.picture.data->page->IsReady());
+    EXPECT_FALSE(away.picture.data->page->IsReady());
+}
+
 TEST_F(DrawTest, WhatASlideWillShowIsReadBeforeItShows) {
     Show(root, "test/near", {800, 0});
     Show(root, "test/far", {3000, 0});

@@ -1,6 +1,7 @@
 #include "platform/draw/Painter.h"
 
 #include "platform/base/Box.h"
+#include "platform/draw/Layers.h"
 #include "platform/draw/Pictures.h"
 #include "platform/scene/Stage.h"
 
@@ -27,7 +28,8 @@ void Painter::Tree(const Node& root) { Walk(root, Place{}); }
 
 void Painter::RememberFor(const std::string& scene) const {
     for (const Piece& piece : pieces)
-        if (piece.page && piece.count > 0) piece.page->ShownIn(scene);
+        if (piece.page && piece.count > 0 && piece.layer != Layer::Street)  // there lies the land of the maps: too much
+            piece.page->ShownIn(scene);
 }
 
 bool Painter::ShowsTheSameAs(const Painter& other) const {

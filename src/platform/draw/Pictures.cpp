@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
+#include "platform/base/Box.h"
 #include "platform/base/Log.h"
 #include "platform/base/Names.h"
 #include "platform/device/Device.h"
@@ -20,6 +21,17 @@ struct Known {
     std::map<std::string, Picture::Data, std::less<>> pictures;
     std::vector<std::vector<std::unique_ptr<Page>>> sets;
 };
+
+// The rest of a map, for one, is read when it comes near.
+bool IsAtHand(const Image& image) {
+    constexpr float Reach = 300;  // canvas units beyond what shows
+    Rect bounds;
+    image.Bounds(bounds);
+    Box box;
+    box.Add(image.node().ToCanvas(), bounds);
+    const float side = TheDevice().canvas.x / 2 + Reach;
+    return box.low.x < side && box.high.x > -side;
+}
 
 void ReadSet(Known& known, const std::filesystem::path& assets, const std::filesystem::path& file) {
     std::ifstream stream(file);
@@ -87,7 +99,7 @@ std::vector<std::string> Pictures::Names() {
 float Pictures::ReadAhead(Node& scene) {
     std::set<const Page*> used;
     for (Image* image : scene.GetAll<Image>())
-        if (image->picture) used.insert(image->picture.data->page);
+        if (image->picture && IsAtHand(*image)) used.insert(image->picture.data->page);
     for (Skeleton* figure : scene.GetAll<Skeleton>())
         for (const Picture& picture : figure->Pictures()) used.insert(picture.data->page);
     size_t ready = 0, all = 0, coming = 0;
