@@ -136,7 +136,9 @@ Task CustomerObject::EatAndGo() {
     if (StatusObj) StatusObj->Close();
     co_await Seconds(0.1f);
     Play(IsSeated() ? "sitting-eating" : "eating", true);
-    if (body && meal) body->speed = IsSeated() ? 1.4f : 1.6f, meal->Eat(*body, IsSeated() ? 4 : 3);
+    if (body) body->speed = IsSeated() ? 1.4f : 1.6f;
+    if (body && meal)
+        meal->Eat(*body, IsSeated() ? "held-far" : "held-near", IsSeated() ? 4 : 3);  // over the table
     co_await Seconds(FirstBite);
     ShowYummy(BesideHead(true));
     co_await Seconds(IsSeated() ? 2.5f : 1);

@@ -36,8 +36,9 @@ void Meal::Receive(int dish, const Way& way) {
     tween.Next().ScaleTo(full).Over(0.24f).Ease(Ease::OutBack);
 }
 
-void Meal::Eat(Skeleton& who, int inBites) {
+void Meal::Eat(Skeleton& who, const char* inHand, int inBites) {
     eater = who;
+    hand = inHand;
     bites = inBites;
     who.onMoment = [this](const std::string& moment) {
         if (moment == "bite") Bite();
@@ -57,7 +58,7 @@ void Meal::OnUpdate() {
     if (!eater || dishes.empty() || !dishes.front()) return;
     constexpr float Lifts = 0.16f;  // seconds
     lifted = std::min(1.0f, lifted + TheStage().GameStep() / Lifts);
-    Vec2 palm = eater->BonePlace("held-near") + Vec2{0, 30} * dishes.front()->scale;
+    Vec2 palm = eater->BonePlace(hand) + Vec2{0, 30} * dishes.front()->scale;
     dishes.front()->at = Mix(stood, palm, EaseAt(Ease::InOutQuad, lifted));
 }
 

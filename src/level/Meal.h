@@ -17,7 +17,7 @@ class Meal : public Component {
         float beside, after;  // the middle of the plate; seconds: she hands over one after the other
     };
     void Receive(int dish, const Way& way);
-    void Eat(Skeleton& who, int inBites);  // he must play a clip that has them
+    void Eat(Skeleton& who, const char* inHand, int inBites);  // he must play a clip that has them
     void Clear();
 
     void OnUpdate() override;
@@ -28,6 +28,7 @@ class Meal : public Component {
 
     std::vector<Ref<Node>> dishes;  // the first one is eaten
     Ref<Skeleton> eater;
+    const char* hand = "";
     int bites = 0, ofThis = 0;  // still to come: of the others, of the first one
     float lifted = 0;           // 0 on the plate, 1 in his hand
     Vec2 stood;                 // there, before he lifted it
