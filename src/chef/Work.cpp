@@ -63,8 +63,7 @@ bool CharacterObject::Can(const ItemClick& place) const {
         case Verb::Bake:
             if (place.idFood <= 0) return false;
             [[fallthrough]];
-        case Verb::StartPan:
-            return std::ranges::any_of(place.pans, [](auto& pan) { return pan && pan->IsFree(); });
+        case Verb::StartPan: return place.FreePan();
         case Verb::Take:
             if (place._clock && !place._clock->IsCooked()) return false;
             return place.Holds() ? IsReady(place) && hands.Free() >= 0 : combines;
@@ -85,16 +84,14 @@ void CharacterObject::StartPan(ItemClick& box) {
     if (box.station) box.station->Tapped();
     const bool fromBoard = box.does == Verb::Bake;
     if (fromBoard && box.idFood <= 0) return;  // empty, or only half made
-    for (auto& pan : box.pans) {
-        if (!pan || !pan->IsFree()) continue;
-        pan->Lay(fromBoard ? box.idFood : box.puts);
-        if (fromBoard) box.Lay(0);
-        pan->_clock->Begin();
-        if (box.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, box.sound);
-        else AudioManage::PlayPanStarts();
-        if (body) body->Act(hands.Held() == 0 ? "throw" : "throw-far");
-        return;
-    }
+    ItemClick* pan = box.FreePan();
+    if (!pan) return;
+    pan->Lay(fromBoard ? box.idFood : box.puts);
+    if (fromBoard) box.Lay(0);
+    pan->_clock->Begin();
+    if (box.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, box.sound);
+    else AudioManage::PlayPanStarts();
+    if (body) body->Act(hands.Held() == 0 ? "throw" : "throw-far");
 }
 
 CharacterObject::Change CharacterObject::WouldMake(const ItemClick& place) const {

@@ -65,6 +65,11 @@ bool ItemClick::IsFree() const {
     return _clock && IsOpen() && !inUse(*this) && !(otherHalf && inUse(*otherHalf));
 }
 
+ItemClick* ItemClick::FreePan() const {
+    auto pan = std::ranges::find_if(pans, [](auto& one) { return one && one->IsFree(); });
+    return pan == pans.end() ? nullptr : pan->Get();
+}
+
 void ItemClick::Lay(int dish) {
     idFood = dish;
     if (trayDish) trayDish->Show(dish);
@@ -93,11 +98,12 @@ void ItemClick::OnClicked(const Pointer&) {
     (tray ? tray : this)->StartMoveCharacter();
 }
 
-// Nobody throws away what a guest waits for, or what would cost him the level: the second tap was haste.
-static bool IsWaste(int dish) {
-    return dish > 0 && !Forbids(LEVEL_TYPE::NO_RECYLE) &&
-           std::ranges::none_of(TheStage().Root().GetAll<ItemClick>(), [dish](auto* place) {
-               return place->Wants({.dish = {dish, 0}});
+// Nobody throws away what can go into an oven, what a guest waits for, or what would cost him the level: the second tap
+// was haste.
+static bool IsWaste(const ItemClick& board) {
+    return board.idFood > 0 && !board.FreePan() && !Forbids(LEVEL_TYPE::NO_RECYLE) &&
+           std::ranges::none_of(TheStage().Root().GetAll<ItemClick>(), [&board](auto* place) {
+               return place->Wants({.dish = {board.idFood, 0}});
            });
 }
 
@@ -107,7 +113,7 @@ void ItemClick::StartMoveCharacter() {
     if (!IsOpen()) return station->Refuse();
 
     double now = TheStage().realTime;
-    const bool isWaste = _clock ? _clock->IsBurnt() : does == Verb::Bake && IsWaste(idFood);
+    const bool isWaste = _clock ? _clock->IsBurnt() : does == Verb::Bake && IsWaste(*this);
     if (isWaste && now - firstTap <= SecondTapWithin) {
         firstTap = -10;
         ThrowAway();

@@ -51,8 +51,9 @@ class ItemClick : public Touch {
     Ref<DishView> trayDish;
     Ref<Node> note;  // on what has burnt here
 
-    bool IsOpen() const;  // what stands here is in play
-    bool IsFree() const;  // a pan, for new food
+    bool IsOpen() const;         // what stands here is in play
+    bool IsFree() const;         // a pan, for new food
+    ItemClick* FreePan() const;  // the first of `pans` that is; none: all are in use
     bool Holds() const { return does == Verb::Take && makes.empty(); }
     void Lay(int dish);
 
