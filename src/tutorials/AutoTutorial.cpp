@@ -79,14 +79,14 @@ void AutoTutorial::OnUpdate() {
 // What has burnt, if nothing else is free for what must cook.
 static ItemClick* InTheWay(const std::vector<ItemClick*>& way) {
     for (ItemClick* box : way) {
-        if (!box || std::ranges::any_of(box->pans, [](auto& pan) { return pan && pan->IsFree(); })) continue;
+        if (!box || box->FreePan()) continue;
         for (auto& pan : box->pans)
             if (pan && pan->_clock && pan->_clock->IsBurnt()) return pan.Get();
     }
     return nullptr;
 }
 
-// Only who has nothing in hand and nothing on the fire is taken along. What stands ready on a tray need not be cooked again.
+// Only who has nothing in hand and nothing on the fire is taken along.
 void AutoTutorial::Begin() {
     way.clear();
     auto chef = CharacterObject::Instance();
@@ -100,9 +100,7 @@ void AutoTutorial::Begin() {
     if (std::ranges::any_of(places, isBusy)) return;
     auto dish = std::ranges::find_if(minCus->LstIDFoodTemp, [](int one) { return one > 0; });
     if (dish == minCus->LstIDFoodTemp.end()) return;
-    auto tray = std::ranges::find_if(
-        places, [&](auto& place) { return place && place->does == Verb::Tray && place->idFood == *dish; });
-    const auto found = tray != places.end() ? std::vector{tray->Get()} : WayTo(*dish);
+    const auto found = WayTo(*dish, true);
     if (ItemClick* burnt = InTheWay(found)) return PointAtBurnt(*burnt);
     if (found.empty() || !chef->Can(*found.front())) return;
     way.assign(found.begin(), found.end());

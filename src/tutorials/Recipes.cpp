@@ -18,7 +18,9 @@ bool ComesFromAMachine(int dish) {
 }
 
 // Until it is in her hand, or on the board where it is put together.
-std::vector<ItemClick*> Making(int dish) {
+std::vector<ItemClick*> Making(int dish, bool usesTrays) {
+    for (auto& place : GameManage::Instance()->LstItemClick)
+        if (usesTrays && place && place->does == Verb::Tray && place->idFood == dish) return {place.Get()};
     for (auto& place : GameManage::Instance()->LstItemClick) {
         if (!place || !place->IsOpen()) continue;
         if (place->puts && place->puts == dish) return {place.Get(), nullptr, place->pans[0].Get()};
@@ -26,14 +28,13 @@ std::vector<ItemClick*> Making(int dish) {
             if (to != dish) continue;
             std::vector<ItemClick*> way;
             if (from != 0 && !ComesFromAMachine(from)) {
-                way = Making(from);
+                way = Making(from, usesTrays);
                 if (way.empty()) continue;
             }
             ItemClick* station = place.Get();
             if (ItemClick* box = BoxOf(*place)) {
                 way.insert(way.begin(), {box, nullptr});
-                auto filled = std::ranges::find_if(box->pans, [](auto& pan) { return pan && pan->IsFree(); });
-                if (filled != box->pans.end()) station = filled->Get();
+                if (ItemClick* filled = box->FreePan()) station = filled;
             }
             way.push_back(station);
             return way;
@@ -43,9 +44,9 @@ std::vector<ItemClick*> Making(int dish) {
 }
 }
 
-std::vector<ItemClick*> WayTo(int dish) {
+std::vector<ItemClick*> WayTo(int dish, bool usesTrays) {
     if (!GameManage::Instance()) return {};
-    std::vector<ItemClick*> way = Making(dish);
+    std::vector<ItemClick*> way = Making(dish, usesTrays);
     if (way.empty() || way.back()->onto.empty()) return way;
     ItemClick* board = way.back()->onto[0].Get();
     way.push_back(board);

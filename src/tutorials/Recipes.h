@@ -4,5 +4,6 @@
 
 class ItemClick;
 
-// The stations from the raw food to the dish. None stands where the player waits for a pan. Empty: nobody makes it.
-std::vector<ItemClick*> WayTo(int dish);
+// The stations from the raw food to the dish, or from a tray where it or a part of it stands already. None stands where the
+// player waits for a pan. Empty: nobody makes it.
+std::vector<ItemClick*> WayTo(int dish, bool usesTrays = false);

@@ -252,15 +252,28 @@ TEST(Hints, WhoseFoodHasAllBurntIsShownHowToBeRidOfItUntilAPanIsFree) {
     EXPECT_FALSE(shift.IsShown("note")) << "he knows how";
 }
 
-TEST(Hints, WhatStandsReadyOnATrayGoesToTheGuest) {
-    Shift shift(9);
-    auto hint = AutoTutorial::Instance();
-    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 20s));
-    shift.Find<ItemClick>("tray-1")->Lay(NeediestGuest()->ProductID.front());
-    for (Node* next : {shift.Find("tray-1"), &NeediestGuest()->StatusObj->node()}) {
+TEST(Hints, WhatStandsOnATrayIsFinishedAndGoesToTheGuest) {
+    constexpr int Iced = 3, Sprinkled = 4;
+    struct Case {
+        int onTray;
+        std::vector<const char*> way;
+    };
+    for (auto& [onTray, way] : {Case{Sprinkled, {"tray-1"}}, Case{Iced, {"tray-1", "box-sprinkles"}}}) {
+        SCOPED_TRACE(onTray);
+        Shift shift(9);
+        auto hint = AutoTutorial::Instance();
+        ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 20s));
+        NeediestGuest()->LstIDFoodTemp.front() = Sprinkled;
+        shift.Find<ItemClick>("tray-1")->Lay(onTray);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
-        EXPECT_NEAR(hint->Hand()->PlaceOnCanvas().x, next->PlaceOnCanvas().x, 40);
-        shift.Tap("tray-1");
+        auto pointsAt = [&](const Node& place) {
+            return hint->Hand() && std::abs(hint->Hand()->PlaceOnCanvas().x - place.PlaceOnCanvas().x) < 40;
+        };
+        for (const char* station : way) {
+            EXPECT_TRUE(pointsAt(*shift.Find(station))) << station;
+            shift.Tap(station);
+        }
+        EXPECT_TRUE(pointsAt(NeediestGuest()->StatusObj->node()));
     }
 }
 
