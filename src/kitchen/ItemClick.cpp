@@ -85,6 +85,7 @@ static bool IsDrawnAt(const Component* drawing, Vec2 placeOnCanvas) {
 // Its area, and whatever stands out of that: a tall machine, the cups before it.
 bool ItemClick::Hit(Vec2 placeOnCanvas) const {
     if (station && station->IsHidden()) return false;
+    if (IsLid() && IsOpen()) return false;
     if (Touch::Hit(placeOnCanvas) || IsDrawnAt(node().Get<Skeleton>(), placeOnCanvas)) return true;
     const auto* own = node().Get<DrinkMachine>();
     return own && std::ranges::any_of(own->cups, [&](const Ref<Node>& cup) {

@@ -54,6 +54,7 @@ class ItemClick : public Touch {
     bool IsOpen() const;         // what stands here is in play
     bool IsFree() const;         // a pan, for new food
     ItemClick* FreePan() const;  // the first of `pans` that is; none: all are in use
+    bool IsLid() const { return does == Verb::Nothing && !machine; }  // in nobody's way once it is open
     bool Holds() const { return does == Verb::Take && makes.empty(); }
     void Lay(int dish);
 

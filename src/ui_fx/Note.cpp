@@ -6,12 +6,15 @@
 #include "ui_fx/RiseAndGo.h"
 #include "ui_fx/UIPopup.h"
 
-// Above what was tapped, its tail on it; at the upper edge of the screen below it, upside down.
+// Above what was tapped, its tail on it; at the upper edge of the screen below it, upside down. A new one takes the place of
+// the last.
 Node& ShowNote(const std::string& words, const Node& on) {
     constexpr float TailLeft = 66, Away = 42, RoomAbove = 270;
     constexpr size_t OneLine = 24;
     auto* screen = on.GetInParents<UIPopup>();  // it goes with it
-    Node& note = TheStage().Spawn("map/note", screen ? screen->node() : TheStage().Root());
+    Node& lies = screen ? screen->node() : TheStage().Root();
+    if (Node* last = lies.Find("note")) last->Remove();
+    Node& note = TheStage().Spawn("map/note", lies);
     Rect bounds = on.Bounds();
     Vec2 low = on.ToCanvas() * bounds.at, high = on.ToCanvas() * (bounds.at + bounds.size);
     bool below = high.y > RoomAbove;

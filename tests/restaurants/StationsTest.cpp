@@ -135,6 +135,38 @@ TEST(Stations, AGrillCooksOneThingAtATime) {
     EXPECT_FALSE(bbq.IsShown("shrimp-1/rests"));
 }
 
+TEST(Stations, WhatIsClosedSaysWhatOpensItAndNotesDoNotPileUp) {
+    At bbq(7, 5, 1);
+    for (const char* closed : {"grill-3", "grill-4"}) {
+        bbq.Tap(closed);
+        ASSERT_TRUE(bbq.IsShown("note")) << closed;
+        EXPECT_EQ(bbq.Find<Text>("note/bubble/words")->Shown(), Translate("OpensByUpgrade"));
+    }
+    bbq.Find("note")->Remove();
+    EXPECT_FALSE(bbq.Find("note"));
+    EXPECT_TRUE(At::Chef().ListTypePos.empty());
+    At open(7, 28);
+    EXPECT_EQ(TheInput().TopmostAt(open.Find("shrimp-3")->PlaceOnCanvas()), open.Find<ItemClick>("shrimp-3"));
+}
+
+TEST(Stations, WhoWalksPastIsCoveredByWhoStandsAtTheBar) {
+    KitchenShift harbour(4, 28, 1);
+    constexpr float LaneAtTheBar = -36;
+    const CustomerObject *stands = nullptr, *passes = nullptr;
+    auto isPassing = [&] {
+        for (auto& one : GameSetting.LstCustomerCreate)
+            for (auto& other : GameSetting.LstCustomerCreate)
+                if (one && other && one->isOrder && !one->IsSeated() && other->IsMoving &&
+                    other->node().at.y == LaneAtTheBar && std::abs(one->node().at.x - other->node().at.x) < 40)
+                    stands = one.Get(), passes = other.Get();
+        return passes != nullptr;
+    };
+    ASSERT_TRUE(harbour.AdvanceUntil(isPassing, 60s));
+    harbour.Advance(0.05s);
+    EXPECT_EQ(stands->node().layer, passes->node().layer);
+    EXPECT_GT(stands->node().order, passes->node().order);
+}
+
 TEST(Stations, AJugPoursIntoTheGlassThatWasTaken) {
     At seafood(4, 28);
     Node &jug = *seafood.Find("cola-stand/jug"), &glass = *seafood.Find("cola-stand/cup-1");

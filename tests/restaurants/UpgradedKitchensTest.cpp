@@ -107,7 +107,7 @@ TEST_P(UpgradedKitchen, HearsTapsOnAllThatIsDrawn) {
     for (int level : {1, 2, 3}) {
         OpenKitchen play(its, level);
         for (auto* place : TheStage().Root().GetAll<ItemClick>(false)) {
-            if (!place->station || !place->IsOpen()) continue;
+            if (!place->station || !place->IsOpen() || place->IsLid()) continue;
             std::vector<Component*> drawn{place->node().Get<Skeleton>()};
             if (place->_clock && place->_clock->burns) {
                 place->_clock->Begin();
