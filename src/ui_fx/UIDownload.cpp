@@ -19,6 +19,7 @@ REGISTER_COMPONENT(UIDownload);
 
 namespace {
 constexpr float FillsIn = 1;  // seconds at least: from the own disk it is here before the screen has sprung in
+constexpr double QuickWithin = 1;  // seconds
 constexpr Vec2 ContentRoom{190, 170}, AboveParcel{0, 58};
 
 std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(world); }
@@ -69,6 +70,20 @@ void UIDownload::Begin(Wish what, bool asks) {
     if (!asks) Load();
 }
 
+void UIDownload::ShowPopup(std::function<void()> callBack) { Run(ShowIfItTakesLong(std::move(callBack))); }
+
+Task UIDownload::ShowIfItTakesLong(std::function<void()> callBack) {
+    node().opacity = imgBlack->opacity = 0;
+    BG->scale = {0, 0};
+    const double began = TheStage().realTime;
+    do co_await NextStep{};  // now it is known whether it asks
+    while (loads && DownloadHandle::Instance()->IsRunning() && TheStage().realTime - began < QuickWithin);
+    isHere = loads && !DownloadHandle::Instance()->IsRunning() && DownloadHandle::Instance()->Failure().empty();
+    if (isHere) co_return HidePopup();
+    isSeen = true;
+    UIPopup::ShowPopup(std::move(callBack));
+}
+
 void UIDownload::Show(std::string_view state) {
     for (std::string_view one : {"asks", "loads", "failed"}) ShowPart(*this, one, one == state);
     loads = state == "loads";
@@ -92,7 +107,7 @@ void UIDownload::Start(const std::function<void(DownloadHandle&)>& begin) {
 }
 
 void UIDownload::OnUpdate() {
-    if (!loads || isHere || IsClosing()) return;
+    if (!loads || isHere || !isSeen || IsClosing()) return;
     auto download = DownloadHandle::Instance();
     if (const std::string& failure = download->Failure(); !failure.empty()) {
         AudioManage::PlayButtonClose();

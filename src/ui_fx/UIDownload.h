@@ -1,5 +1,6 @@
 // A place that is not on this device yet arrives in a parcel. The screen asks first or loads at once, shows how far it is, and
-// offers to try again when the delivery got lost. Whoever closes it finds the place ready later.
+// offers to try again when the delivery got lost. Whoever closes it finds the place ready later. Without a question it is
+// only seen if the delivery takes a while.
 #pragma once
 #include "ui_fx/UIPopup.h"
 
@@ -19,6 +20,7 @@ class UIDownload : public UIPopup {
 
     static void OfResort(const std::string& pack, const std::string& picture);
 
+    void ShowPopup(std::function<void()> callBack) override;
     void Load();
     void TryAgain();
 
@@ -32,9 +34,10 @@ class UIDownload : public UIPopup {
     void Begin(Wish what, bool asks);
     void Start(const std::function<void(DownloadHandle&)>& begin);
     void Show(std::string_view state);  // "asks", "loads" or "failed"
+    Task ShowIfItTakesLong(std::function<void()> callBack);
     Task Unwrap();
 
     Wish wish;
-    bool loads = false, isHere = false;
+    bool loads = false, isHere = false, isSeen = false;
     float filled = 0;
 };

@@ -43,7 +43,12 @@ class FreshStart : public testing::Test {
 TEST_F(FreshStart, TheWorldOfThePlayerIsFetched) {
     Store().SetInt("WorldMap", 2);
     TheStage().Open("Loading");
-    ASSERT_TRUE(Arrives("Map2"));
+    bool isParcelSeen = false;
+    ASSERT_TRUE(play.AwaitWeb([&] {
+        isParcelSeen |= play.IsShown("download") && play.Find("download")->opacity > 0;
+        return TheStage().SceneName() == "Map2";
+    }));
+    EXPECT_FALSE(isParcelSeen) << "it comes too quickly to be worth a screen";
     Http().offline = true;  // from now on nothing has to be fetched
     TheStage().Open("Loading");
     EXPECT_TRUE(Arrives("Map2"));
@@ -64,11 +69,14 @@ TEST_F(FreshStart, KnowsThePicturesOfAllThatWasDownloaded) {
 }
 
 TEST_F(FreshStart, WhoDoesNotWaitForHisWorldPlaysInTheFirstAndTheNextStartTriesAgain) {
+    WebServer slow([](const std::string&) { return ""; });
+    std::string before = std::exchange(TheSettings().webAddress, slow.address);
     Store().SetInt("WorldMap", 2);
     TheStage().Open("Loading");
-    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("download/popup/loads/button-close"); }, 5s));
-    play.Advance(0.7s);
+    ASSERT_TRUE(play.AwaitWeb([&] { return play.IsShown("download/popup/loads/button-close"); }));
+    play.Advance(2s);
     play.Tap("download/popup/loads/button-close");
+    TheSettings().webAddress = before;
     ASSERT_TRUE(Arrives("Map1"));
     EXPECT_EQ(Store().GetInt("WorldMap"), 2);
 
