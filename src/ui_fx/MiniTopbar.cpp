@@ -20,7 +20,7 @@
 REGISTER_COMPONENT(MiniTopbar);
 
 namespace {
-constexpr float SlidesFor = 0.4f, Above = 195;
+constexpr float OthersLeaveIn = 0.35f, SlidesFor = 0.4f, Above = 195;
 constexpr int BoosterSound = 16;
 
 int AllBoosters() {
@@ -95,7 +95,7 @@ void MiniTopbar::OnEnable() {
 void MiniTopbar::SlideIn() {
     node().at.y += Above - std::exchange(above, Above);
     auto lower = [this](float now) { node().at.y += now - std::exchange(above, now); };
-    Animate(node()).Value(Above, 0, lower).Over(SlidesFor).RealTime();
+    Animate(node()).Value(Above, 0, lower).Over(SlidesFor).Delay(OthersLeaveIn).RealTime();
 }
 
 void MiniTopbar::Run() {
