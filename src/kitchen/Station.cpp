@@ -116,6 +116,7 @@ void Station::Tapped() { Play("fx-tap", true); }
 void Station::Shake() { Play("fx-refuse", true); }
 void Station::Refuse() {
     Shake();
+    if (IsInPlay()) return;  // it is just being presented
     const int level = food ? GameSetting.UnlockFood[food] : 0;
     ShowNote(level > GameSetting.Num_Levels ? Translate("Unlockatlevel1", {std::to_string(level)})
                                             : Translate("OpensByUpgrade"),
