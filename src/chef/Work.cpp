@@ -38,7 +38,7 @@ static bool IsWorthATry(const ItemClick& place, const Hands& hands) {
 }
 
 void CharacterObject::Work(ItemClick& place) {
-    const bool inVain = IsWorthATry(place, hands) && !Can(place);
+    const bool can = Can(place), isRefused = !can && IsWorthATry(place, hands);
     switch (place.does) {
         case Verb::Nothing: break;
         case Verb::Serve: Serve(place); break;
@@ -50,8 +50,8 @@ void CharacterObject::Work(ItemClick& place) {
         case Verb::Trash: Trash(place); break;
         case Verb::Bake: StartPan(place); break;
     }
-    if (inVain) place.Refuse();
-    Tell(LevelEvent::StationUsed, {.place = &place});
+    if (isRefused) place.Refuse();
+    if (can) Tell(LevelEvent::StationUsed, {.place = &place});
 }
 
 bool CharacterObject::Can(const ItemClick& place) const {

@@ -16,7 +16,7 @@ class ItemClick;
 enum class LevelEvent {
     LevelBegins,
     PlaceTapped,      // place
-    StationUsed,      // place: the chef has been there
+    StationUsed,      // place: the chef has been there, and not in vain
     FoodCooked,       // detail: kind of clock; burns
     FoodBurnt,        // detail: the same
     BurntThrownAway,  // by a double tap

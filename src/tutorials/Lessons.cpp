@@ -104,7 +104,10 @@ class Lessons : public Component {
         Hear(LevelEvent::GuestsMissing, *this, [](News) { OfferMoreGuests(); });
         Hear(LevelEvent::GuestAtEntrance, *this,
              [](News news) { news.guest->toFirstTable = Follow("entrance"); });
-        Hear(LevelEvent::GuestAtBar, *this, [](News news) { news.detail == 0 && Follow("bar"); });
+        Hear(LevelEvent::GuestAtBar, *this, [](News news) {
+            auto lesson = TutorialHC::Instance();  // who cooked while the guest came in is taken along from there
+            if (news.detail == 0 && lesson && !lesson->LeadsOn()) Follow("bar");
+        });
         Hear(LevelEvent::GuestAtSeat, *this, [](News) { Follow("seat"); });
         Hear(LevelEvent::GuestPaid, *this, [](News news) { !news.guest->IsSeated() && Follow("paid"); });
         Hear(LevelEvent::StationUsed, *this, [](News news) { Follow("chef " + NameOf(news.place->TypePos)); });

@@ -25,7 +25,8 @@
 REGISTER_COMPONENT(TutorialHC);
 
 namespace {
-constexpr float ReadsAtLeast = 0.4f;  // the second of two quick taps turns no page
+constexpr float ReadsAtLeast = 1;  // whoever is just tapping in the kitchen turns no page
+constexpr float LongWait = 4;      // for a step; then something is in its way that only the player can clear
 constexpr float LongestWait = 25;  // seconds without a step that can be done: then the player goes on alone
 Ref<TutorialHC> current;
 
@@ -39,6 +40,11 @@ ItemClick* FindPlace(const std::string& kind) {
             (!found || (chef && chef->Can(*place) && !chef->Can(*found))))
             found = place.Get();
     return found;
+}
+
+bool Contains(const Hole& hole, Vec2 place) {
+    const Vec2 away = place - hole.centre;
+    return std::abs(away.x) <= hole.half.x && std::abs(away.y) <= hole.half.y;
 }
 
 Hole Lit(const Box& box) { return {box.Area().Centre(), box.Area().size / 2, false}; }
@@ -105,6 +111,8 @@ void TutorialHC::Fields(FieldList& f) { Touch::Fields(f); }
 
 void TutorialHC::OnCreate() {
     light = Get<LessonLight>();
+    taps = &node().Add<TouchGroup>();
+    taps->deaf = true;
     Part(*this, "veil").Get<Shade>()->OnClick.Set([this] { ClickAnywhere(); });
 }
 
@@ -140,6 +148,7 @@ void TutorialHC::OnUpdate() {
     if (paused) OnPauseGame();  // whoever closed the pause screen has let the level go on
     bool canTap = lit && panel && panel->tap != "wait";
     if (!canTap && (waited += StepSeconds) > LongestWait) return End(false);
+    if (!lit && panel && waited > LongWait) taps->deaf = true;
     if (!panel) return;
     if (lit) {
         if (canTap) waited += StepSeconds;
@@ -151,8 +160,14 @@ void TutorialHC::OnUpdate() {
     if (!place || panel->then == "twice" || (chef && chef->Can(*place))) Show();
 }
 
+bool TutorialHC::LeadsOn() const {
+    auto chef = CharacterObject::Instance();
+    return panel && (lit || (place && chef && chef->Can(*place)));
+}
+
 void TutorialHC::Show() {
     lit = true;
+    taps->deaf = false;
     waited = 0;
     AudioManage::PlayButtonClick();
     int dish = place ? DishFor(*place) : 0;
@@ -201,11 +216,11 @@ void TutorialHC::ClickAnywhere() {
     Follow(panel->then);
 }
 
-// A tap in the light. It goes to the real thing, once.
-void TutorialHC::OnClicked(const Pointer&) {
+// A tap in the light. It goes to the real thing, once; an order beside it is lit only to be read.
+void TutorialHC::OnClicked(const Pointer& finger) {
     if (!lit || panel->tap == "wait") return;
     if (panel->tap == "anywhere") return ClickAnywhere();
-    if (!place) return;
+    if (!place || (leave && Contains(Around(*leave), finger.place))) return;
     Ref<ItemClick> tapped = place;
     if (panel->then != "twice") Hide();
     tapped->StartMoveCharacter();

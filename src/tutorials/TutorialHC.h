@@ -1,6 +1,6 @@
 // The lesson that runs in a level. While it is there no guest comes on his own, no clock and no patience runs, and only
-// what is lit takes a tap; between two panels nothing does. A panel shows when its step can succeed, so nobody is sent
-// to an empty glass. A lesson that finds no way on leaves the level to the player.
+// what is lit takes a tap; between two panels nothing does. Until it speaks the kitchen works as ever. A panel shows when its
+// step can succeed, so nobody is sent to an empty glass. A lesson that finds no way on leaves the level to the player.
 #pragma once
 #include <functional>
 #include <string>
@@ -9,6 +9,7 @@
 
 class ItemClick;
 class LessonLight;
+class TouchGroup;
 struct LessonPanel;
 
 class TutorialHC : public Touch {
@@ -23,6 +24,7 @@ class TutorialHC : public Touch {
     bool paused = false;  // it holds the level
 
     bool IsLit() const { return lit; }
+    bool LeadsOn() const;                          // its step is shown or about to be
     Node* Target() const { return target.Get(); }  // where the tap belongs; none: anywhere
 
     void Fields(FieldList& f) override;
@@ -45,6 +47,7 @@ class TutorialHC : public Touch {
     Ref<Node> target, leave;
     Ref<ItemClick> place;
     Ref<LessonLight> light;
+    Ref<TouchGroup> taps;  // deaf: the kitchen hears them
     bool lit = false;
     float waited = 0;  // for the step to become possible
 };

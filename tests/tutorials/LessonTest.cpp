@@ -14,6 +14,7 @@
 #include "platform/widgets/Shade.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
+#include "state/Restaurants.h"
 #include "support/Equip.h"
 #include "support/FollowLesson.h"
 #include "support/Look.h"
@@ -102,12 +103,66 @@ TEST(Lessons, WhoTapsElsewhereComesToTheSameEnd) {
     }
 }
 
+// Where the first guest is still on his way to a lesson.
+TEST(Lessons, TheKitchenWorksUntilTheySpeakAndATapMeantForItTurnsNoPage) {
+    Shift shift(7);
+    auto lesson = TutorialHC::Instance();
+    ASSERT_TRUE(lesson && !lesson->IsLit());
+    shift.Tap("box-dough");
+    EXPECT_TRUE(shift.AdvanceUntil([&] { return !shift.Find<ItemClick>("fryer-1")->_clock->IsFree(); }, 3s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return lesson->IsLit(); }, 15s));
+    for (int tap = 0; tap < 3; ++tap) shift.Advance(0.25s), shift.Tap(Vec2{0, -100});
+    EXPECT_TRUE(lesson && lesson->IsLit());
+    EXPECT_EQ(FollowLesson(shift), std::vector{31});
+}
+
+// Whatever he cooks or takes before the guest is there.
+TEST(Lessons, WhoBeginsBeforeTheySpeakIsTakenAlong) {
+    for (const Restaurant& its : Restaurants)
+        for (size_t first = 0; first < 6 && its.world > 0 && its.id > 1; first += 2) {
+            SCOPED_TRACE(std::string(its.theme) + " " + std::to_string(first));
+            std::string key;
+            auto before = [&] {
+                Equip(its.id, its.firstLevel, 1);
+                Store().DeleteKey(key = "Tutorial" + std::to_string(its.world) + std::to_string(its.firstLevel));
+            };
+            Playthrough shift({.restaurant = its.id, .level = its.firstLevel, .before = before});
+            ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+            if (!TutorialHC::Instance()) break;  // what opens later is taught later
+            std::vector<ItemClick*> open;
+            for (auto& place : GameManage::Instance()->LstItemClick)
+                if (place && place->IsOpen() && place->does != Verb::Serve) open.push_back(place.Get());
+            for (size_t tap = first; tap < first + 3; ++tap) {
+                shift.Tap(AutoTutorial::WhereToTap(*open[tap % open.size()]));
+                shift.Advance(0.8s);
+            }
+            const double begins = TheStage().realTime;
+            FollowLesson(shift);
+            EXPECT_TRUE(Store().HasKey(key));
+            EXPECT_LT(TheStage().realTime - begins, 60);
+        }
+}
+
 TEST(Lessons, TheRingAroundAPlaceHearsTapsToo) {
     Shift shift(2);
     ASSERT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, 5s));
     const Hole lit = shift.Find<Shade>("lesson/veil")->holes.front();
     shift.Tap(lit.centre + Vec2{lit.half.x + 12, 0});
     EXPECT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance()->CurrentStep != 19; }, 3s));
+}
+
+TEST(Lessons, AnOrderIsLitToBeReadAndTakesNoTap) {
+    Shift shift(1);
+    auto lesson = TutorialHC::Instance();
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return lesson->IsLit(); }, 5s));
+    shift.Advance(1.1s);
+    shift.Tap(Vec2{0, -100});
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return lesson->IsLit() && lesson->CurrentStep == 1; }, 15s));
+    for (Vec2 lit : {shift.Find<Shade>("lesson/veil")->holes.back().centre, lesson->Target()->PlaceOnCanvas()}) {
+        EXPECT_TRUE(lesson->IsLit());
+        shift.Tap(lit);
+    }
+    EXPECT_FALSE(lesson->IsLit());
 }
 
 TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrder) {
@@ -133,7 +188,7 @@ TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrder) {
 TEST(Lessons, APauseTakesNoTimeFromThemAndItsButtonsAnswer) {
     Shift shift(1);
     ASSERT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, 5s));
-    shift.Advance(0.6s);
+    shift.Advance(1.1s);
     shift.Tap(Vec2{0, -100});
     shift.Advance(0.5s);
     TheInput().Press(Input::Key::Back);
@@ -192,6 +247,9 @@ TEST(Lessons, TheFirstBurntPanIsShownOnceAndWaitsForTheDoubleTap) {
     EXPECT_TRUE(GameSetting.isOnPause) << "the level goes on behind the lesson";
     EXPECT_FALSE(shift.Find<Skeleton>("fryer-1")->frozen) << "it smokes on";
     Vec2 pan = shift.Find("fryer-1")->PlaceOnCanvas();
+    shift.Tap(pan);
+    shift.Advance(1s);
+    EXPECT_FALSE(shift.IsShown("note")) << "the lesson says it already";
     shift.Tap(pan);
     shift.Tap(pan);
     EXPECT_FALSE(TutorialHC::Instance());
