@@ -30,10 +30,14 @@ void ManageDecoPanel::Open(int id) {
     if (auto* panel = OpenPopup<ManageDecoPanel>("decorate")) panel->Fill(*piece);
 }
 
+bool ManageDecoPanel::IsGiftLeft(const Decoration& piece) {
+    return piece.comes == Decoration::Arrival::Chosen && Missions::Style(piece.id) > 0 && !OwnsAny(piece.id);
+}
+
 void ManageDecoPanel::Fill(const Decoration& piece) {
     AudioManage::PlayButtonClick();
     item = piece;
-    gift = piece.comes == Decoration::Arrival::Chosen && !OwnsAny(piece.id);
+    gift = IsGiftLeft(piece);
     if (!gift && !OwnsAny(piece.id)) UserDataUtils::SetString(OwnedKey(piece.id, 1), "OK");
     if (!gift && !Store().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");  // he knows how to
     idNewSprite = Missions::Style(piece.id);

@@ -7,6 +7,7 @@
 class ManageDecoPanel : public UIPopup {
   public:
     static void Open(int piece);
+    static bool IsGiftLeft(const Decoration& piece);  // it stands there, but no style was chosen yet
 
     void onClickBtnDeco(int style);
     void onClickBtnV();  // the tick

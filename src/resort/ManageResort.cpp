@@ -76,7 +76,10 @@ void ManageResort::OnEnable() {
 
 void ManageResort::OnStart() {
     scrollCamera();
-    if (Missions::DoneJobs() > 0) ReOpenMission();
+    auto isLeft = [](const Decoration& one) { return one.IsHere() && ManageDecoPanel::IsGiftLeft(one); };
+    if (auto gift = std::ranges::find_if(land.pieces, isLeft); gift != land.pieces.end())
+        Rebuild(gift->id, 0);
+    else if (Missions::DoneJobs() > 0) ReOpenMission();
 }
 
 ManageResortItem* ManageResort::Item(int piece) const {

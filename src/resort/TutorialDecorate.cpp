@@ -54,7 +54,10 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Visit& now, const std
 
 void TutorialDecorate::OnStart() {
     visit.heardStory = Store().HasKey("Decorate");
-    visit.learnsChange = Store().HasKey("TusD") && !Store().HasKey("ChangeD");
+    auto resort = ManageResort::Instance();  // who left in the middle of his first choice chooses first
+    const Decoration* hotel = resort ? resort->Land().Piece(1) : nullptr;
+    visit.learnsChange = Store().HasKey("TusD") && !Store().HasKey("ChangeD") &&
+                         !(hotel && ManageDecoPanel::IsGiftLeft(*hotel));
     if (!visit.heardStory) Run(TellStory());
     Every(
         0.1f, "look", [this] { Look(); }, Time::Real);

@@ -62,9 +62,7 @@ TEST_F(ResortLesson, TheLessonLetsThePlayerKeepTheFramedStyleOrLookAtAll) {
         Store().SetString("Decorate", "Ok");
         Store().SetString("TusD", "Ok");
         Store().SetInt("UnlockResortItem1", 1);
-        TheStage().Open("Resort");
-        play.Advance(1s);
-        ManageDecoPanel::Open(1);
+        TheStage().Open("Resort");  // which he left while he chose
         ASSERT_TRUE(play.AdvanceUntil(lights(6), 5s));
         for (int style = 2; style <= liked; ++style) {
             play.Tap("style-" + std::to_string(style));
@@ -82,6 +80,7 @@ TEST_F(ResortLesson, WhoOnlyTapsAFinishedPieceIsToldToHoldItAndMayLeaveTheLesson
     Store().SetString("Decorate", "Ok");
     Store().SetString("TusD", "Ok");
     Store().SetInt("UnlockResortItem1", 1);
+    Store().SetString("BuyResortItem1_1", "OK");
     TheStage().Open("Resort");
     ASSERT_TRUE(play.AdvanceUntil([] { return TutorialDecorate::Instance()->CurrentStep == 4; }, 9s));
     play.Advance(0.5s);
