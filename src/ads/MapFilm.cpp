@@ -36,7 +36,7 @@ void MapFilm::OnEnable() {
 void MapFilm::ShowLeft() {
     bool any = FilmsOfMap.Left() > 0;
     Get<Image>()->Show(any ? "map1/bars/button-video" : "map1/bars/button-video-off");
-    ShowPart(*this, "video-bubble", any);
+    ShowPart(*this, "video-gem", any);
     if (any) SayTerm(*this, "video-text", "Free");
     else Say(*this, "video-text", ClockText(SecondsToNewFilms(), true));
 }

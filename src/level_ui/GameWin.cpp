@@ -44,7 +44,6 @@ void GameWin::OnShow() {
     ArrangeTiles();
     ShowLuckyBox();
     ShowPart(*this, "button-upgrade", HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
-    ArrangeButtons();
     for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
     BringFriends();
     // The best chefs stand in place of the two guests, where the game knows friends.
@@ -101,7 +100,6 @@ OwedPrizes GameWin::OweDouble(int coins) {
 Task GameWin::DoubleCoins() {
     isReward = true;
     ShowLuckyBox();
-    ArrangeButtons();
     const Node& total = Part(*this, "coins-tile");
     Node& token = TheStage().Spawn("coin-token", node());
     token.SetPlaceOnCanvas({0, 0});

@@ -22,7 +22,6 @@ class GameWin : public UIPopup {
     void StorePrizes();
     void BringFriends();
     void ArrangeTiles();
-    void ArrangeButtons();
     void ShowLuckyBox();
     void LandStar(int number);
     void Count(const char* part, const char* sign, int first, int last);

@@ -1,4 +1,4 @@
-// What moves on the screen of a win: friends jump in, stars land, prizes count up; and where its tiles and buttons stand.
+// What moves on the screen of a win: friends jump in, stars land, prizes count up; and where its tiles stand.
 #include "kitchen/Dishes.h"
 #include "level_ui/GameWin.h"
 #include "platform/draw/Particles.h"
@@ -70,24 +70,6 @@ void GameWin::ArrangeTiles() {
     if (decoration) return;
     Node& combo = Part(*this, "combo-line");
     combo.at.x = 0;
-}
-
-// Those that are there stand in the middle, the way on at the right: it lies under the finger that tapped it after the last
-// level. One may leave while the player looks.
-void GameWin::ArrangeButtons() {
-    constexpr float Gap = 26;
-    std::vector<Node*> shown;
-    float width = -Gap;
-    for (const char* name : {"button-double-coins", "button-upgrade", "button-continue"})
-        if (Node& button = Part(*this, name); button.IsSwitchedOn())
-            shown.push_back(&button), width += button.size.x + Gap;
-    float left = width / -2;
-    for (Node* button : shown) {
-        const float x = left + button->size.x / 2;
-        if (HasArrived()) Animate(*button).MoveToX(x).Over(0.3f).RealTime();
-        else button->at.x = x;
-        left += button->size.x + Gap;
-    }
 }
 
 void GameWin::LandStar(int number) {

@@ -188,6 +188,9 @@ TEST_P(Kitchen, ShowsWhatWasServed) {
 // A finger that means the order would spend it.
 TEST_P(Kitchen, HasNoHelperOverAnOrder) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 3);
+    const std::set<std::string> helpers{"helper-1", "helper-2",     "helper-3",
+                                        "cupcake",  "double-coins", "no-fire"};
+    for (const std::string& name : helpers) shift.Find(name)->SetActive(true);
     for (auto* seat : TheStage().Root().GetAll<GuestPlace>(false))
         for (size_t dishes : {1, 2, 3}) {
             Node& guest = TheStage().Spawn("customer", *seat->guestPlace);
@@ -197,9 +200,8 @@ TEST_P(Kitchen, HasNoHelperOverAnOrder) {
             const Rect area = order->node().Bounds();
             for (Vec2 corner : {Vec2{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {
                 auto* hears = TheInput().TopmostAt(order->node().ToCanvas() * (area.at + area.size * corner));
-                EXPECT_FALSE(hears &&
-                             (hears->node().name.starts_with("helper-") || hears->node().name == "cupcake"))
-                    << seat->node().name << ", " << dishes;
+                EXPECT_FALSE(hears && helpers.contains(hears->node().name))
+                    << hears->node().name << " " << seat->node().name << ", " << dishes;
             }
             guest.Remove();
         }
