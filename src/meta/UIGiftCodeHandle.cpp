@@ -38,7 +38,9 @@ void UIGiftCodeHandle::Wait(bool waits) {
 void UIGiftCodeHandle::Refuse() {
     AudioManage::PlayShowError();
     ShowPart(*this, "wrong", true);
-    ShowNote(Translate("GiftCodeWrong"), inputField->node());
+    const std::string& code = inputField->Value();  // a blank counts, and nobody sees it
+    const bool hasBlank = code.starts_with(' ') || code.ends_with(' ');
+    ShowNote(Translate(hasBlank ? "GiftCodeBlank" : "GiftCodeWrong"), inputField->node());
 }
 
 void UIGiftCodeHandle::OnClickClaimButton() {

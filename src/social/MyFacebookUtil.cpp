@@ -56,12 +56,12 @@ void MyFacebookUtil::UndoLogin() {
     Store().Flush();
 }
 
-void MyFacebookUtil::DoGetFriendsInfo(std::function<void()> then) {
+void MyFacebookUtil::DoGetFriendsInfo(std::function<void()> then, std::function<void()> failed) {
     if (!IsLoginFB()) return;
-    TheFriends()->List([self = Ref(this), then](const std::vector<Person>& people) {
+    TheFriends()->List([self = Ref(this), then, failed](const std::vector<Person>& people) {
         if (!self) return;
-        auto read = [self, people, then](const ServerReply& reply) {
-            if (!reply.ok) return;
+        auto read = [self, people, then, failed](const ServerReply& reply) {
+            if (!reply.ok) return failed ? failed() : void();
             self->friends.clear();
             for (auto& [name, text] : reply.data.Fields()) {
                 Json record = text.IsObject() ? text : Json::Parse(text.Text());

@@ -24,9 +24,11 @@ void MyFriends::OnShow() {
         if (self) self->Refresh();
     };
     post->Load();
-    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)] {
-        if (self) self->Refresh();
-    });
+    auto answered = [self = Ref(this)](bool areThere) {
+        if (self) self->isAway = !areThere, self->Refresh();
+    };
+    MyFacebookUtil::Instance()->DoGetFriendsInfo(std::bind_front(answered, true),
+                                                 std::bind_front(answered, false));
     Refresh();
 }
 
@@ -37,6 +39,7 @@ void MyFriends::Refresh() {
 
     bool isInbox = tabs->Chosen() == "tab-inbox", asks = tabs->Chosen() == "tab-ask";
     ShowPart(*this, "nothing", false);
+    ShowPart(*this, "away", isAway && !isInbox && MyFacebookUtil::Instance()->friends.empty());
     ShowPart(*this, "button-all", !isInbox);
     ShowPart(*this, "button-send", !isInbox);
     ShowPart(*this, "button-help-all", isInbox);

@@ -35,4 +35,5 @@ class MyFriends : public UIPopup {
     Ref<Tabs> tabs;
     std::map<std::string, Ref<Toggle>> ticks;  // of friends who may get one today
     bool ticksByItself = false;                // without a sound
+    bool isAway = false;                       // the game server, which knows how far they are
 };

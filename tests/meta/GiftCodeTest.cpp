@@ -1,8 +1,11 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Text.h"
 #include "platform/widgets/TextInput.h"
 #include "state/GameConstan.h"
 #include "state/UserDataSyncTask.h"
+#include "support/Look.h"
 #include "support/QuietMap.h"
 #include "support/WebServer.h"
 
@@ -71,6 +74,18 @@ TEST_F(GiftCodes, OpenForTheirOwnDeviceOnce) {
         while (UIPopup* open = TopPopup()) open->HidePopup(), play.Advance(0.5s);
         EXPECT_FALSE(play.IsShown("note")) << "a word about a screen goes with it";
     }
+}
+
+TEST_F(GiftCodes, ABlankThatNobodySeesIsNamed) {
+    table = WebServer::Answer("200 OK", "[]");
+    OpenMap();
+    OpenScreen("gift-code");
+    play.Find<TextInput>("code-field")->Set("DONUT2026 ");
+    play.Tap("gift-code/button-claim");
+    ASSERT_TRUE(play.AwaitWeb([&] { return play.IsShown("note"); }));
+    play.Advance(0.5s);
+    Look("blank");
+    EXPECT_EQ(play.Find<Text>("note/words")->Shown(), Translate("GiftCodeBlank"));
 }
 
 TEST_F(GiftCodes, AClosedScreenHearsNoAnswerAndTheSettingsShowOnlyWaitingCodes) {

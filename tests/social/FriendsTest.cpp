@@ -195,6 +195,21 @@ TEST_F(FriendsOnScreen, StandOnTheMapAndInTheListAndWriteEachOther) {
     Look("taken");
 }
 
+TEST_F(FriendsOnScreen, AreSaidToBeOutOfReachIfTheirServerIs) {
+    UseTestFriends();
+    server.saysInstead = [](const HttpServer::Question&) { return HttpAnswer{500, "", ""}; };
+    Begin("noah");
+    for (bool isAway : {true, false}) {
+        if (!isAway) server.saysInstead = nullptr;
+        OpenPopup("friends");
+        play.Advance(2s);
+        EXPECT_EQ(play.IsShown("friends/away"), isAway);
+        Look(isAway ? "away" : "back");
+        play.Find("friends")->Get<UIPopup>()->HidePopup();
+        play.Advance(1s);
+    }
+}
+
 TEST_F(FriendsOnScreen, AreWrittenToOnceHoweverQuickTheTapsAndWhateverTabIsOpenWhenTheAnswerComes) {
     auto made = std::make_unique<Network>();
     Network& network = *made;
