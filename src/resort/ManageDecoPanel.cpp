@@ -14,6 +14,7 @@ REGISTER_COMPONENT(ManageDecoPanel);
 
 namespace {
 constexpr float SlidesIn = 0.3f, Hidden = 230;  // seconds; canvas units below its place
+constexpr float GapOfCancel = 132;
 
 std::string Of(const char* part, int style) { return part + std::to_string(style); }
 std::string OwnedKey(int piece, int style) {
@@ -45,7 +46,11 @@ void ManageDecoPanel::Fill(const Decoration& piece) {
         FitPicture(*this, Of("picture-", style), StyledPicture(piece.preview, style), {0, 4}, {140, 104});
         Say(*this, Of("gems-", style), piece.gems);
     }
-    ShowPart(*this, "button-cancel", !gift);
+    if (Node& cancel = Part(*this, "button-cancel"); gift && cancel.IsSwitchedOn()) {  // the others close its gap
+        cancel.SetActive(false);
+        for (const char* part : {"style-1", "style-2", "style-3", "button-confirm"})
+            Part(*this, part).at.x -= GapOfCancel / 2;
+    }
     showHighlight();
     auto resort = ManageResort::Instance();
     resort->loadSprite(piece.id);
