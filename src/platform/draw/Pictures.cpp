@@ -14,8 +14,9 @@
 namespace {
 using Json = nlohmann::json;
 
-constexpr size_t MostComing = 4;  // pages at a time
-constexpr int SoonShown = 240;    // frames: the windows that a scene opens with
+constexpr size_t MostComing = 4;          // pages at a time
+constexpr size_t MostPassedOn = 1 << 20;  // bytes a step: with more the loading screen would stand still
+constexpr int SoonShown = 240;            // frames: the windows that a scene opens with
 
 struct Known {
     std::map<std::string, Picture::Data, std::less<>> pictures;
@@ -103,15 +104,15 @@ float Pictures::ReadAhead(Node& scene) {
     for (Skeleton* figure : scene.GetAll<Skeleton>())
         for (const Picture& picture : figure->Pictures()) used.insert(picture.data->page);
     size_t ready = 0, all = 0, coming = 0;
-    bool passedOn = false;  // to the graphics card: one page a step, else the loading screen would stand still
+    size_t passedOn = 0;  // to the graphics card
     for (auto& set : All().sets)
         for (auto& page : set) {
             if (!used.contains(page.get()) && !page->WasShownIn(scene.name)) continue;
             ++all;
             if (!page->IsReady() && ++coming > MostComing)
                 continue;  // until they are there they take their room twice
-            if (page->ReadAhead(SoonShown) && !page->IsReady() && !std::exchange(passedOn, true))
-                page->Ready();
+            if (page->ReadAhead(SoonShown) && !page->IsReady() && passedOn < MostPassedOn)
+                passedOn += page->Ready().Bytes();
             ready += page->IsReady();
         }
     Page::FreeCovered();

@@ -37,6 +37,7 @@ namespace Pictures {
 void AddFolder(const std::filesystem::path& assets);
 std::vector<std::string> Names();
 
-// Reads in the background all that the pictures of this scene lie with, except far beyond the canvas. Tells how much of it is ready, from 0 to 1.
+// Reads in the background all that the pictures of this scene lie with, except far beyond the canvas. Tells how much of it
+// is ready, from 0 to 1.
 float ReadAhead(Node& scene);
 }
