@@ -1,9 +1,11 @@
 #include "meta/Outfit.h"
 
 #include "chef/CharacterObject.h"
+#include "meta/WornHat.h"
 #include "platform/skeleton/Figures.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "state/Common.h"
 #include "state/GameConstan.h"
@@ -64,6 +66,18 @@ TEST(Outfit, TakesThePlaceOfARatingAfterAWinOfWhoSawTheUpgrades) {
 }
 
 struct Outfits : QuietMap {};
+
+TEST_F(Outfits, AreSeenOnThePortraitsOfTheMapAsSoonAsTheyAreWorn) {
+    OpenMap();
+    for (int id : {3, 0}) {
+        Outfit::Of(id).Wear();
+        play.Advance(1s);
+        auto hats = TheStage().Root().GetAll<WornHat>(false);
+        ASSERT_EQ(hats.size(), 2u);
+        for (WornHat* hat : hats)
+            EXPECT_EQ(hat->Get<Image>()->picture.Name(), "hub/parts/outfit-" + std::to_string(id) + "-hat");
+    }
+}
 
 TEST_F(Outfits, StandInARowWithNamesOfOneSize) {
     OpenMap();
