@@ -83,7 +83,7 @@ void MyFriends::ShowFriends(bool asks) {
     int rank = 0;
     bool isListed = false;
     for (const InfoFriends& one : friends) {
-        if (!isListed && one.best.total <= own) AddRow(nullptr, asks, ++rank), isListed = true;
+        if (!isListed && one.best.total < own) AddRow(nullptr, asks, ++rank), isListed = true;
         AddRow(&one, asks, ++rank);
     }
     if (!isListed) AddRow(nullptr, asks, ++rank);

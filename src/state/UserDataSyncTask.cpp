@@ -29,16 +29,17 @@ constexpr std::string_view Outlives[] = {"FirstInteraction",
                                          "LoginGiftDue",
                                          "NoAds"};
 
-// Notes that the program writes by itself: dates, counts and marks for its offers and statistics, what it was told by its
-// servers, and hearts, which come back with time. Nobody loses anything with them.
+// Switches, and notes that the program writes by itself: dates, counts and marks for its offers and statistics, what it was told
+// by its servers, what was looked at, and hearts, which come back with time. Nobody loses anything with them.
 constexpr std::string_view Notes[] = {"TIME_PLAY",   "ScoreType1",        "FreeSpin",
                                       "PlayerHeart", "TimeHeartBar",      "last_cupcake_receive_time",
                                       "OpenPiggy",   "Buy_piggy_bank",    "OpenOffer",
                                       "SHOW_ADS",    "_NumberWinAds",     "MaxAdsEndgameTemp",
                                       "GameLost",    "CountPlayLevel",    "Rate",
-                                      "GemConVert",  "onesignal_user_id", "USERNAME_CLOUD"};
-constexpr std::string_view NotesBeginLike[] = {"OpenAchie_", "Open_Piggy_", "COUNT_DOWN_TIMER",
-                                               "CountDownSPKit", "Showhelper"};
+                                      "GemConVert",  "onesignal_user_id", "USERNAME_CLOUD",
+                                      "MusicVol",    "SoundVol",          "OpenNotifi"};
+constexpr std::string_view NotesBeginLike[] = {"OpenAchie_",     "Open_Piggy_", "COUNT_DOWN_TIMER",
+                                               "CountDownSPKit", "Showhelper",  "Unlocked: "};
 
 // Decimal whatever a save says: money, times and the bonuses of outfits.
 constexpr std::string_view LIST_KEY_FORCE_FLOAT[] = {"Money",        "TimeCook", "TimeBurnt",

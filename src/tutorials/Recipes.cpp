@@ -25,7 +25,7 @@ std::vector<ItemClick*> Making(int dish, bool usesTrays) {
         if (!place || !place->IsOpen()) continue;
         if (place->puts && place->puts == dish) return {place.Get(), nullptr, place->pans[0].Get()};
         for (auto [from, to] : place->makes) {
-            if (to != dish) continue;
+            if (to != dish || (from != 0 && BoxOf(*place))) continue;  // what has cooked is taken up first
             std::vector<ItemClick*> way;
             if (from != 0 && !ComesFromAMachine(from)) {
                 way = Making(from, usesTrays);

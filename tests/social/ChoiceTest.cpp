@@ -1,4 +1,5 @@
 // Two devices, one player: he is asked which game he goes on with, wherever he is.
+#include "app/AudioManage.h"
 #include "app/LevelSetup.h"
 #include "platform/net/HttpClient.h"
 #include "platform/widgets/Input.h"
@@ -207,6 +208,21 @@ TEST_F(Choice, WhoeverIsAloneAheadGoesOnUnasked) {
         EXPECT_EQ(GameConstan.GetGem(), gems);
         EXPECT_EQ(OnServer() == Here(), !bothPlayed);
     }
+}
+
+TEST_F(Choice, WhoeverOnlyLookedAroundAndMutedTheMusicIsNotAsked) {
+    ShareOneGame(24);
+    Http().offline = true;
+    AudioManage::SettingMusic(false);
+    OpenPopup("upgrade");
+    play.Advance(3s);
+    Store().Flush();
+    Http().offline = false;
+    ComeBackTo("tablet");
+    GameConstan.SetGem(GameConstan.GetGem() + 2);
+    play.Advance(6s);
+    ComeBackTo("phone");
+    EXPECT_FALSE(play.IsShown("keep-cloud"));
 }
 
 TEST_F(Choice, WhatIsWonAfterTheNewsOfTheOtherDeviceIsNotTakenUnasked) {

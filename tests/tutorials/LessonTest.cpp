@@ -17,9 +17,11 @@
 #include "state/Restaurants.h"
 #include "support/Equip.h"
 #include "support/FollowLesson.h"
+#include "support/KitchenShift.h"
 #include "support/Look.h"
 #include "support/Shift.h"
 #include "tutorials/AutoTutorial.h"
+#include "tutorials/Recipes.h"
 #include "tutorials/TutorialHC.h"
 
 namespace {
@@ -308,6 +310,18 @@ TEST(Hints, WhoseFoodHasAllBurntIsShownHowToBeRidOfItUntilAPanIsFree) {
     EXPECT_TRUE(pointsAt("box-dough"));
     shift.Advance(1s);
     EXPECT_FALSE(shift.IsShown("note")) << "he knows how";
+}
+
+TEST(Hints, WhatHasCookedIsTakenUpBeforeAllElse) {
+    constexpr int Burger = 2, FishWithVegetables = 3;
+    for (auto [restaurant, dish, pan] :
+         {std::tuple{3, Burger, "burger-pan-1"}, {4, FishWithVegetables, "fish-pan-1"}}) {
+        KitchenShift shift(restaurant, FindRestaurant(restaurant)->lastLevel, 1);
+        shift.Advance(5s);
+        const auto way = WayTo(dish);
+        ASSERT_EQ(way.size(), 4u) << "box, wait, pan, and what comes on it";
+        EXPECT_EQ(way[2]->node().name, pan);
+    }
 }
 
 TEST(Hints, WhatStandsOnATrayIsFinishedAndGoesToTheGuest) {
