@@ -24,6 +24,7 @@ ConvertCoinToGem::Payment ConvertCoinToGem::InsteadOf(int price) {
 
 // Coins may come in while it is open: the button never shows another number than it takes.
 void ConvertCoinToGem::OnUpdate() {
+    if (IsClosing()) return;  // paid
     Payment now = InsteadOf(price);
     Say(*this, "missing-coins", "+" + std::to_string(price - now.coins));
     Say(*this, "number", now.gems);
