@@ -154,7 +154,7 @@ TEST(EveryScreen, BelowAGiftIsNotSeen) {
     Store().SetString("TimeLogin", play.now.Text());
     TheStage().Open("Map1");
     auto seen = [&play](const char* screen) { return play.Find(screen)->opacity; };
-    for (const char* screen : {"settings", "gift-code", "shop"}) OpenPopup(screen), play.Advance(2s);
+    for (const char* screen : {"settings", "shop", "gift-code"}) OpenPopup(screen), play.Advance(2s);
     EXPECT_EQ((std::vector{seen("settings"), seen("gift-code"), seen("shop")}), (std::vector{0.f, 1.f, 1.f}));
     RewardPopup& gift = RewardPopup::Open({.coins = 5});
     play.Advance(3s);
