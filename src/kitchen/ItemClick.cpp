@@ -160,11 +160,8 @@ void ItemClick::Refuse() {
     constexpr int Thud = 33;
     AudioManage::PlaySlot(SoundList::SoundGamePlay1, Thud);
     TellOfBurnt(*this);
-    if (station) return station->Shake();
-    FinishTweens(node(), "refuses");  // a tray
-    Tween shake = Animate(node());
-    for (float way : {-5.0f, 10.0f, -10.0f, 5.0f}) shake.MoveBy({way, 0}).Over(0.05f).Next();
-    shake.MoveBy({0, 0}).Over(0).Named("refuses");
+    if (station) station->Shake();
+    else Shake(node());  // a tray
 }
 
 void ItemClick::ThrowAway() {

@@ -5,9 +5,11 @@
 #include "meta/UIDecorateHandle.h"
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
+#include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "state/LevelProgress.h"
 #include "ui_fx/Beats.h"
+#include "ui_fx/Note.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(CharacterBurger);
@@ -15,6 +17,8 @@ REGISTER_COMPONENT(CharacterBurger);
 void CharacterBurger::OnCreate() {
     Part(*this, "buy").Add<Button>().OnClick.Set([this] { OnClickBuyButton(); });
     Part(*this, "wear").Add<Button>().OnClick.Set([this] { OnClickUseButton(); });
+    Part(*this, "locked").size = node().size;  // all of the card answers
+    Part(*this, "locked").Add<Button>().OnClick.Set([this] { OnClickLocked(); });
 }
 
 void CharacterBurger::OnEnable() {
@@ -51,6 +55,13 @@ void CharacterBurger::OnClickBuyButton() {
         self->Cheer();
         Hop(Part(*self, "wear"));  // buying alone does not put it on
     });
+}
+
+void CharacterBurger::OnClickLocked() {
+    AudioManage::PlayButtonNormalClick();
+    Node& lock = Part(*this, "lock-closed");
+    Shake(lock);
+    ShowNote(Translate("OutfitLater", {std::to_string(Outfit::Of(id).fromLevel)}), lock);
 }
 
 void CharacterBurger::OnClickUseButton() {

@@ -13,6 +13,7 @@ class CharacterBurger : public Component {
   private:
     void OnClickBuyButton();
     void OnClickUseButton();
+    void OnClickLocked();
     void Cheer();
 
     int id = 0;  // of the outfit

@@ -33,3 +33,10 @@ void Hop(Node& number) {
     static constexpr Beat beats[]{{{1.3f, 1.3f}, 0.12f}, {{1, 1}, 0.38f}};
     Once(number, {beats});
 }
+
+void Shake(Node& refused) {
+    FinishTweens(refused, "shake");
+    Tween shake = Animate(refused);
+    for (float way : {-6.0f, 12.0f, -12.0f, 6.0f}) shake.MoveBy({way, 0}).Over(0.06f).Next();
+    shake.MoveBy({0, 0}).Over(0).RealTime().Named("shake");
+}

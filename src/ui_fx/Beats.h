@@ -21,3 +21,4 @@ void StopBeats(const Node& node);
 
 void Pulse(Node& counter);  // of a level: takes in what flew to it
 void Hop(Node& number);     // grows for a moment, because it rises
+void Shake(Node& refused);  // not now

@@ -117,10 +117,7 @@ void MiniTopbar::ShowHearts() {
 
 void MiniTopbar::Refuse(std::string_view name) {
     Node* wallet = Wallet(node(), name);
-    if (!wallet || HasTweens(*wallet)) return;
-    Tween shake = Animate(*wallet);
-    for (float way : {-8.0f, 16.0f, -16.0f, 8.0f}) shake.MoveBy({way, 0}).Over(0.07f).Next();
-    shake.MoveBy({0, 0}).Over(0).RealTime();
+    if (wallet && !HasTweens(*wallet)) Shake(*wallet);
 }
 
 Vec2 MiniTopbar::PlaceOf(std::string_view wallet) const {
