@@ -60,6 +60,13 @@ constexpr MapButton Buttons[] = {
     {"cupcake-truck", "cupcakes", 1, &Cupcakes::AreOffered},
 };
 
+// What the screen of upgrades recommends, once he can pay for it.
+int PayableUpgrade() {
+    const auto offers = OffersOf(RestaurantToUpgrade());
+    const Offer* next = Advised(offers);
+    return next && next->coins <= GameConstan.GetCoin() && next->gems <= GameConstan.GetGem() ? 1 : 0;
+}
+
 int OpenJobs() { return static_cast<int>(Missions::OpenJobs().size()); }
 
 constexpr MapDot Dots[] = {
@@ -70,6 +77,7 @@ constexpr MapDot Dots[] = {
     {"piggy-note", [] { return int{PiggyBank::CanBeBought()}; }},
     {"friends-note", [] { return HeartPost::Instance()->Count(true) + HeartPost::Instance()->Count(false); }},
     {"missions-note", &OpenJobs},
+    {"upgrades-note", &PayableUpgrade},
     {"resort-note", [] { return UIMapHandle::IsResortOpen() ? OpenJobs() : 0; }},
     {"no-network", [] { return int{!GameConstan.HasInternet()}; }},  // a sign of the same kind
 };

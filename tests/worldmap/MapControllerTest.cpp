@@ -6,6 +6,7 @@
 #include "platform/widgets/Text.h"
 #include "state/Achievements.h"
 #include "state/DailyGift.h"
+#include "state/GameConstan.h"
 #include "state/Missions.h"
 #include "state/Outside.h"
 #include "support/QuietMap.h"
@@ -40,6 +41,16 @@ TEST_F(MapBars, ANewPlayerMeetsThemOneAfterTheOther) {
     EXPECT_EQ(play.Find("button-daily")->scale, Vec2{}) << "it springs in";
     play.Advance(3s);
     EXPECT_EQ(play.Find("button-daily")->scale, (Vec2{1, 1}));
+}
+
+TEST_F(MapBars, ADotTellsThatARecommendedUpgradeCanBePaid) {
+    for (int coins : {0, 830}) {
+        GameConstan.SetCoin(coins);
+        Open(12);
+        play.Advance(0.1s);
+        EXPECT_EQ(play.IsShown("upgrades-note"), coins > 0);
+        TheStage().Close();
+    }
 }
 
 TEST_F(MapBars, TheResortsDotCountsItsJobsOnceItIsOpen) {
