@@ -163,15 +163,23 @@ static std::vector<DishPart> LayersOf(int restaurant, int dish, const Dish& reci
     return layers;
 }
 
-std::vector<DishPart> PicturesOfDish(int restaurant, int dish) {
-    const Restaurant* place = FindRestaurant(restaurant);
+static std::string WholeAtLevel(const Dish& dish, int level) {
+    const std::string folder = std::string(FindRestaurant(dish.restaurant)->theme) + "/dishes/";
+    return PictureAtLevel(folder + "dish-" + std::to_string(dish.id), level);
+}
+
+std::string WholeDish(int restaurant, int dish) {
     const Dish* recipe = FindDish(restaurant, dish);
-    if (!place || !recipe) return {};
+    return recipe ? WholeAtLevel(*recipe, UpgradeLevel(recipe->products[0], restaurant)) : "";
+}
+
+std::vector<DishPart> PicturesOfDish(int restaurant, int dish) {
+    const Dish* recipe = FindDish(restaurant, dish);
+    if (!recipe) return {};
     std::set<int> levels;
     std::vector<DishPart> layers = LayersOf(restaurant, dish, *recipe, levels);
     if (levels.empty()) levels.insert(UpgradeLevel(recipe->products[0], restaurant));
-    const std::string whole =
-        PictureAtLevel(std::string(place->theme) + "/dishes/dish-" + std::to_string(dish), *levels.begin());
+    const std::string whole = WholeAtLevel(*recipe, *levels.begin());
     if (levels.size() == 1 && !whole.empty()) return {{whole}};
     return layers;
 }

@@ -12,6 +12,9 @@ struct DishPart {
     int item = 0;            // that it shows
 };
 
+// In one picture, whatever levels its items have: that of the first one counts.
+std::string WholeDish(int restaurant, int dish);
+
 // Back to front. One picture where all items that show have the same level, else their layers.
 std::vector<DishPart> PicturesOfDish(int restaurant, int dish);
 

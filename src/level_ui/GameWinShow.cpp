@@ -7,9 +7,6 @@
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
 #include "state/GameSupportUI.h"
-#include "state/Items.h"
-#include "state/Prices.h"
-#include "state/Restaurants.h"
 #include "ui_fx/Parts.h"
 
 // Of this level's orders the one that was learnt last.
@@ -17,11 +14,7 @@ static Picture FinestDish() {
     int dish = 0;
     for (auto& [number, order] : GameSetting._infoCusLevel)
         dish = std::max({dish, order.IDFood1, order.IDFood2, order.IDFood3});
-    const Dish* recipe = dish ? FindDish(GameSetting.IDRestaurant, dish) : nullptr;
-    if (!recipe) return {};
-    const std::string kitchen(FindRestaurant(recipe->restaurant)->theme);
-    const int level = UpgradeLevel(recipe->products[0], recipe->restaurant);
-    return Picture::TryFind(PictureAtLevel(kitchen + "/dishes/dish-" + std::to_string(dish), level));
+    return dish ? Picture::TryFind(WholeDish(GameSetting.IDRestaurant, dish)) : Picture();
 }
 
 // They jump in from below, the light comes up behind them.

@@ -22,7 +22,8 @@
 REGISTER_COMPONENT(RescueOffer);
 
 namespace {
-constexpr int SecondsMore = 30, GuestsMore = 3, DishesOfOrder = 3;
+constexpr int SecondsMore = 30, GuestsMore = 3;
+constexpr double ReadsFor = 2.5;  // real seconds
 
 struct RescueKind {
     int booster;
@@ -44,14 +45,6 @@ const RescueKind& Row(Rescue rescue) { return Kinds[static_cast<int>(rescue)]; }
 int MostOfOneHelper() {
     const int served = static_cast<int>(GameSetting.LstCusID.size());
     return served ? (GuestsMore * GoalCount() + served - 1) / served : 0;
-}
-
-// That they can bring at best; 0 if nobody knows.
-int MostOfThreeGuests() {
-    if (IsTimed()) return 0;
-    return AsksFor(LEVEL_TYPE::LIKE)   ? GuestsMore
-           : AsksFor(LEVEL_TYPE::DISH) ? GuestsMore * DishesOfOrder
-                                       : 0;
 }
 
 int LossCode(Rescue rescue) {
@@ -77,21 +70,23 @@ void RescueOffer::OnShow() {
         AudioManage::PlayButtonClick();
     }
     GameSetting.*Row(rescue).pending = true;
-    After(
-        2.5f, "be read", [] {}, Time::Real);
+    openedAt = TheStage().realTime;
     LightGoal(true);
     ShowStock();
     ShowReason();
 }
 
+bool RescueOffer::HasJustOpened() const { return TheStage().realTime - openedAt < ReadsFor; }
+
 // Before he pays, the player reads what happened or how much is missing.
 void RescueOffer::ShowReason() {
     if (rescue != Rescue::SecondChance) {
         const int missing = GameSetting.GOAL - GoalCount();
-        if (auto* goal = Goal()) SayTerm(*this, "missing", goal->missing, {std::to_string(missing)});
-        const int most = MostOfThreeGuests();
         ShowPart(*this, "doubt", missing > MostOfOneHelper());
-        if (most && missing > most)
+        const GoalKind* goal = Goal();
+        if (!goal) return;
+        SayTerm(*this, "missing", goal->missing, {std::to_string(missing)});
+        if (const int most = IsTimed() ? 0 : GuestsMore * goal->mostOfGuest; most && missing > most)
             SayTerm(*this, "doubt", "OneWillNotDo", {std::to_string((missing + most - 1) / most)});
     } else if (auto* rule = Rule()) {
         ShowPicture(*this, "rule", rule->picture);

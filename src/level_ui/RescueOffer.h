@@ -12,7 +12,7 @@ class RescueOffer : public BoosterOffer {
 
     void OnClickUseBoostItem();
     void Quit();
-    bool HasJustOpened() const { return IsWaiting("be read"); }
+    bool HasJustOpened() const;  // nobody can have read it
     void OnUncovered() override { ShowStock(); }
 
     void Fields(FieldList& f) override;
@@ -31,4 +31,6 @@ class RescueOffer : public BoosterOffer {
     void LightGoal(bool lit) const;
     void GoOn() const;
     void Forgive() const;
+
+    double openedAt = 0;
 };

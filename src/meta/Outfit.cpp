@@ -20,9 +20,14 @@ Outfit Outfit::Of(int id) {
     return its;
 }
 
+int Outfit::Worn() {
+    const int id = GameData.OnGetUseCharacter();
+    return id > 0 && id < Count ? id : 0;
+}
+
 std::string Outfit::WornBy(std::string_view figure) {
-    int id = figure == "chef" ? GameData.OnGetUseCharacter() : 0;
-    return std::string(figure) + (id > 0 && id < Count ? "-" + std::to_string(id) : "");
+    const int id = figure == "chef" ? Worn() : 0;
+    return std::string(figure) + (id > 0 ? "-" + std::to_string(id) : "");
 }
 
 std::string Outfit::Skin() const { return id == 0 ? "normal" : "fashion-" + std::to_string(id); }

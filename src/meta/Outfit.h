@@ -16,6 +16,7 @@ struct Outfit {
     int fromLevel = 0;  // of the first world; the wardrobe sells it from there on
 
     static Outfit Of(int id);
+    static int Worn();  // 0, too, for one that only a newer version has
     static std::string WornBy(std::string_view figure);
 
     std::string Skin() const;

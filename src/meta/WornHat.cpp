@@ -2,7 +2,6 @@
 
 #include "meta/Outfit.h"
 #include "platform/widgets/Image.h"
-#include "state/GameData.h"
 
 REGISTER_COMPONENT(WornHat);
 
@@ -12,7 +11,4 @@ void WornHat::OnEnable() {
         0.5f, "hat", [this] { PutOn(); }, Time::Real);
 }
 
-void WornHat::PutOn() {
-    const int id = GameData.OnGetUseCharacter();
-    Get<Image>()->Show("hub/parts/outfit-" + std::to_string(id < Outfit::Count ? id : 0) + "-hat");
-}
+void WornHat::PutOn() { Get<Image>()->Show("hub/parts/outfit-" + std::to_string(Outfit::Worn()) + "-hat"); }

@@ -92,8 +92,8 @@ void HighScores::Ask() {
             if (!best.empty()) List(best);
         });
     };
-    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this), known] {
-        if (self) known();
+    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this), known](bool answered) {
+        if (self && answered) known();
     });
 }
 

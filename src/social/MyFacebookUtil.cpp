@@ -56,12 +56,12 @@ void MyFacebookUtil::UndoLogin() {
     Store().Flush();
 }
 
-void MyFacebookUtil::DoGetFriendsInfo(std::function<void()> then, std::function<void()> failed) {
+void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> then) {
     if (!IsLoginFB()) return;
-    TheFriends()->List([self = Ref(this), then, failed](const std::vector<Person>& people) {
+    TheFriends()->List([self = Ref(this), then](const std::vector<Person>& people) {
         if (!self) return;
-        auto read = [self, people, then, failed](const ServerReply& reply) {
-            if (!reply.ok) return failed ? failed() : void();
+        auto read = [self, people, then](const ServerReply& reply) {
+            if (!reply.ok) return then ? then(false) : void();
             self->friends.clear();
             for (auto& [name, text] : reply.data.Fields()) {
                 Json record = text.IsObject() ? text : Json::Parse(text.Text());
@@ -73,7 +73,7 @@ void MyFacebookUtil::DoGetFriendsInfo(std::function<void()> then, std::function<
                 BestLevel best = BestLevel::Read(level.empty() ? "" : level.substr(1));  // "L83-2"
                 self->friends.push_back({{known->id, CleanName(known->name), known->photo}, number, best});
             }
-            if (then) then();
+            if (then) then(true);
         };
         GameServer::Ask(*self, "user_info_get_list_facebook", {{"user_fb_ids", Numbers(people)}}, read);
     });

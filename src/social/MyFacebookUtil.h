@@ -22,9 +22,8 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
     void DoLoginFB(std::function<void(bool done)> then);
     static bool IsLoginNew();  // nothing was shared with the game server by that name yet
     static void UndoLogin();   // while it is new: the device goes on with the game it had
-    // Those the game server knows.
-    void DoGetFriendsInfo(std::function<void()> then = {}, std::function<void()> failed = {});
-    void AddFriendsToServer();  // tells it whose scores he may see
+    void DoGetFriendsInfo(std::function<void(bool answered)> then = {});  // those the game server knows
+    void AddFriendsToServer();                                            // tells it whose scores he may see
     std::vector<InfoFriends> friends;
 
     // The first login brings a gift, once in each saved game. It stays noted until the next start: whoever closes the game too

@@ -24,11 +24,9 @@ void MyFriends::OnShow() {
         if (self) self->Refresh();
     };
     post->Load();
-    auto answered = [self = Ref(this)](bool areThere) {
-        if (self) self->isAway = !areThere, self->Refresh();
-    };
-    MyFacebookUtil::Instance()->DoGetFriendsInfo(std::bind_front(answered, true),
-                                                 std::bind_front(answered, false));
+    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)](bool answered) {
+        if (self) self->isAway = !answered, self->Refresh();
+    });
     Refresh();
 }
 

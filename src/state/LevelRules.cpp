@@ -9,11 +9,11 @@ using Shift = ShiftSetting;
 
 constexpr GoalKind Goals[]{
     {LEVEL_TYPE::COIN, "screens/parts/goal-coins", "screens/parts/coin", "InfoCOIN", "MissingCoins",
-     &Shift::Current_Coins, "Thieu_coin"},
+     &Shift::Current_Coins, "Thieu_coin", 0},
     {LEVEL_TYPE::DISH, "screens/parts/goal-dishes", "screens/parts/goal-dishes", "InfoDISH", "MissingDishes",
-     &Shift::Current_Dishes, "Thieu_dishes"},
+     &Shift::Current_Dishes, "Thieu_dishes", 3},
     {LEVEL_TYPE::LIKE, "screens/parts/goal-likes", "screens/parts/goal-likes", "InfoLIKE", "MissingLikes",
-     &Shift::Current_Likes, "Thieu_likes"},
+     &Shift::Current_Likes, "Thieu_likes", 1},
 };
 
 constexpr RuleKind Rules[]{

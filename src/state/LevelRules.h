@@ -14,6 +14,7 @@ struct GoalKind {  // by GameSetting.Type_Level
     const char* missing;         // term of how much is still to come
     int ShiftSetting::*count;
     const char* missed;  // for the statistics
+    int mostOfGuest;     // that one can bring; 0: nobody knows
 };
 
 struct RuleKind {  // by GameSetting.Condition_Level

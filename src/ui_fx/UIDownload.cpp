@@ -19,7 +19,7 @@ REGISTER_COMPONENT(UIDownload);
 
 namespace {
 constexpr float FillsIn = 1;  // seconds at least: from the own disk it is here before the screen has sprung in
-constexpr double QuickWithin = 1;  // seconds
+constexpr double QuickWithin = 1;  // seconds: less needs no screen
 constexpr Vec2 ContentRoom{190, 170}, AboveParcel{0, 58};
 
 std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(world); }
@@ -76,9 +76,10 @@ Task UIDownload::ShowIfItTakesLong(std::function<void()> callBack) {
     node().opacity = imgBlack->opacity = 0;
     BG->scale = {0, 0};
     const double began = TheStage().realTime;
+    auto download = DownloadHandle::Instance();
     do co_await NextStep{};  // now it is known whether it asks
-    while (loads && DownloadHandle::Instance()->IsRunning() && TheStage().realTime - began < QuickWithin);
-    isHere = loads && !DownloadHandle::Instance()->IsRunning() && DownloadHandle::Instance()->Failure().empty();
+    while (loads && download->IsRunning() && TheStage().realTime - began < QuickWithin);
+    isHere = loads && !download->IsRunning() && download->Failure().empty();
     if (isHere) co_return HidePopup();
     isSeen = true;
     UIPopup::ShowPopup(std::move(callBack));

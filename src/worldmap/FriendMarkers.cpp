@@ -35,8 +35,8 @@ void FriendMarkers::OnStart() {
 void FriendMarkers::Bring() {
     if (!MyFacebookUtil::IsLoginFB()) return;
     Show();
-    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)] {
-        if (self) self->Show();
+    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)](bool answered) {
+        if (self && answered) self->Show();
     });
 }
 

@@ -5,9 +5,9 @@
 REGISTER_COMPONENT(Blocker);
 REGISTER_COMPONENT(TouchGroup);
 
-bool Touch::Hit(Vec2 place) const {
-    Rect area = node().Bounds();
-    Matrix canvas = node().ToCanvas();
+static bool IsWithin(const Node& node, Vec2 smallestArea, Vec2 place) {
+    Rect area = node.Bounds();
+    Matrix canvas = node.ToCanvas();
     Vec2 scale{std::hypot(canvas.a, canvas.b), std::hypot(canvas.c, canvas.d)};
     if (scale.x == 0 || scale.y == 0) return false;
     Vec2 least{smallestArea.x / scale.x, smallestArea.y / scale.y};
@@ -15,16 +15,13 @@ bool Touch::Hit(Vec2 place) const {
     return Rect{area.at - more / 2, area.size + more}.Contains(canvas.Inverse() * place);
 }
 
+bool Touch::Hit(Vec2 place) const { return IsWithin(node(), smallestArea, place); }
+
 void Touch::Fields(FieldList& f) {
     f("smallestArea", smallestArea);
     f("passesThrough", passesThrough);
 }
 
-bool Blocker::Hit(Vec2 place) const {
-    Rect area = node().Bounds();
-    const Matrix canvas = node().ToCanvas();
-    const bool isShrunk = canvas.a * canvas.d == canvas.b * canvas.c;  // to nothing: every place would be its middle
-    return area.size == Vec2{} || (!isShrunk && area.Contains(canvas.Inverse() * place));
-}
+bool Blocker::Hit(Vec2 place) const { return node().Bounds().size == Vec2{} || IsWithin(node(), {}, place); }
 
 void TouchGroup::Fields(FieldList& f) { f("deaf", deaf); }
