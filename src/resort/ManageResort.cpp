@@ -17,8 +17,8 @@
 #include "resort/MissionComplete.h"
 #include "resort/TutorialDecorate.h"
 #include "state/NotificationCenter.h"
+#include "ui_fx/LetTapsPass.h"
 #include "ui_fx/UIDownload.h"
-#include "ui_fx/Unasked.h"
 
 REGISTER_COMPONENT(ManageResort);
 

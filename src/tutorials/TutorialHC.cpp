@@ -42,11 +42,6 @@ ItemClick* FindPlace(const std::string& kind) {
     return found;
 }
 
-bool Contains(const Hole& hole, Vec2 place) {
-    const Vec2 away = place - hole.centre;
-    return std::abs(away.x) <= hole.half.x && std::abs(away.y) <= hole.half.y;
-}
-
 Hole Lit(const Box& box) { return {box.Area().Centre(), box.Area().size / 2, false}; }
 
 // The guest with his order. On his way in he counts where he will sit, so that the words need not step aside again.
@@ -220,7 +215,7 @@ void TutorialHC::ClickAnywhere() {
 void TutorialHC::OnClicked(const Pointer& finger) {
     if (!lit || panel->tap == "wait") return;
     if (panel->tap == "anywhere") return ClickAnywhere();
-    if (!place || (leave && Contains(Around(*leave), finger.place))) return;
+    if (!place || (leave && leave->Bounds().Contains(leave->ToCanvas().Inverse() * finger.place))) return;
     Ref<ItemClick> tapped = place;
     if (panel->then != "twice") Hide();
     tapped->StartMoveCharacter();

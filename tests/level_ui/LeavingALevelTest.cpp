@@ -47,36 +47,24 @@ TEST(LevelScreens, LeavingSaysThatItIsFreeWhileHeartsAreEndless) {
 // The shift runs on, and who leaves it now loses the win.
 TEST(LevelScreens, AReachedGoalAsksToStayUntilClosingTime) {
     RunningLevel play(9);
-    auto askToBeginAnew = [&] {
-        play.Tap("button-pause");
-        play.Advance(1s);
-        play.Tap("button-restart");
-        play.Advance(1s);
-        Look("begin-anew");
-        std::string words = play.Words("message-text");
-        play.Tap("words-no");
+    auto asked = [&](const char* button, const char* question, const char* no) {
+        for (const char* tapped : {"button-pause", button}) play.Tap(tapped), play.Advance(1s);
+        Look(button);
+        std::string words = play.Words(question);
+        play.Tap(no);
         play.Advance(1s);
         return words;
     };
-    auto askToLeave = [&] {
-        play.Tap("button-pause");
-        play.Advance(1s);
-        play.Tap("button-map");
-        play.Advance(1s);
-        Look("leave");
-        std::string words = play.Words("quit-text");
-        play.Tap("button-no");
-        play.Advance(1s);
-        return words;
-    };
-    EXPECT_EQ(askToLeave(), Translate("QuitText"));
-    EXPECT_EQ(askToBeginAnew(), Translate("RestartText"));
+    auto askedBeforeLeaving = [&] { return asked("button-map", "quit-text", "button-no"); };
+    auto askedBeforeBeginningAnew = [&] { return asked("button-restart", "message-text", "words-no"); };
+    EXPECT_EQ(askedBeforeLeaving(), Translate("QuitText"));
+    EXPECT_EQ(askedBeforeBeginningAnew(), Translate("RestartText"));
     GameSetting.*Goal()->count = GameSetting.GOAL;
     play.Advance(1s);
     Look("reached");
     EXPECT_EQ(play.Words("info-text"), Translate("InfoReached"));
-    EXPECT_EQ(askToLeave(), Translate("QuitReached"));
-    EXPECT_EQ(askToBeginAnew(), Translate("RestartReached"));
+    EXPECT_EQ(askedBeforeLeaving(), Translate("QuitReached"));
+    EXPECT_EQ(askedBeforeBeginningAnew(), Translate("RestartReached"));
 }
 
 TEST(LevelScreens, ALevelBeginsAnewOnlyAfterAYes) {
