@@ -150,7 +150,6 @@ static void TellOfBurnt(ItemClick& place) {
     burnt->Cancel("tell of burnt");
     burnt->After(SecondTapWithin, "tell of burnt", [burnt] {
         if (!burnt->_clock->IsBurnt() || GameSetting.isInLesson) return;  // which says it, too
-        if (burnt->note) burnt->note->Remove();
         burnt->note =
             &ShowNote(Translate(Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), burnt->node());
     });

@@ -137,7 +137,7 @@ void ManageResort::Change(const ManageResortItem& its) {
     int piece = its.Its().id;
     bool isThere = view->LooksAt(its.Its().at);
     if (!isThere) view->MoveMapToElement(its.Its().at, PichZoom::Usual, HoldTakes);
-    After(isThere ? 0 : HoldTakes, "change", [this, piece] {
+    After(isThere ? 0 : HoldTakes, "change", [piece] {
         if (!IsAnyPopupOpen()) ManageDecoPanel::Open(piece);
     });
 }
