@@ -28,6 +28,7 @@
 #include "state/LevelRules.h"
 #include "state/Outside.h"
 #include "ui_fx/CloseTopmost.h"
+#include "ui_fx/MiniTopbar.h"
 #include "ui_fx/TimeText.h"
 
 REGISTER_COMPONENT(TopBar);
@@ -79,8 +80,16 @@ void TopBar::OnStart() {
     ShowCombo();
 }
 
+// The small wallet of an offer lies in the same corner.
+static void GiveWayToWallet(Node& button) {
+    const float seen = MiniTopbar::Instance() ? 0 : 1;
+    if (button.opacity != seen && !HasTweens(button)) Animate(button).FadeAllTo(seen).Over(0.2f).RealTime();
+}
+
 void TopBar::OnEnable() {
     TheInput().onBack = [this] { GoBack(); };
+    Every(
+        0.1f, "corner", [this] { GiveWayToWallet(*node().Find("button-pause")); }, Time::Real);
 }
 void TopBar::OnDisable() { TheInput().onBack = {}; }
 

@@ -92,8 +92,7 @@ void PackCard::ShowAmounts(const Prize& prize) {
     Strike(node(), "gems-before", "old-gems");
 }
 
-// The badge of a sale tells what the reduced price is worth, that of gems how many come on top; under the word "Value" those
-// count as 112%.
+// The badge of a sale tells what the reduced price is worth, that of gems how many come on top.
 void PackCard::ShowSale() {
     SaleWindow sale = SaleWindow::Look(pack);
     const Product& offered = ProductOf(pack, sale.isOn);
@@ -104,12 +103,8 @@ void PackCard::ShowSale() {
     Say("old-price", getIAPPriceText(ProductOf(pack).id), true);
     Strike(node(), "price-before", "old-price");
     if (Node* badge = node().Find("badge")) {
-        bool hasWord = badge->Find("text-IAP1");
         badge->SetActive(value > 0 || extra > 0);
-        std::string told = value > 0 ? std::to_string(value)
-                           : hasWord ? std::to_string(100 + extra)
-                                     : "+" + std::to_string(extra);
-        Say("badge-number", told + "%", true);
+        Say("badge-number", (value > 0 ? std::to_string(value) : "+" + std::to_string(extra)) + "%", true);
     }
     if (Node* buy = node().Find("buy")) {
         buy->at.x = ButtonPlace(node(), *buy, buyAt);

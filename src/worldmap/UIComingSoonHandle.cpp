@@ -8,13 +8,11 @@
 #include "platform/device/Settings.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
-#include "platform/text/Language.h"
 #include "platform/widgets/TextInput.h"
 #include "platform/widgets/Toggle.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/Outside.h"
-#include "ui_fx/Note.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/RewardPopup.h"
 
@@ -38,9 +36,7 @@ void UIComingSoonHandle::CheckAddress() { ShowPart(*this, "mark-cross", !IsAddre
 void UIComingSoonHandle::OnClickSubscribe() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    const bool reachable = IsAddress(inputField->Value());
-    if (!reachable) ShowNote(Translate("ComingSoonAddress"), inputField->node());
-    if (!reachable || !toggleAccept->IsOn()) return ShowPart(*this, "mark-cross", true);
+    if (!IsAddress(inputField->Value()) || !toggleAccept->IsOn()) return ShowPart(*this, "mark-cross", true);
     if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
     DataAnanlytics::OnSaveUserData({.email = inputField->Value(),
                                     .level = GameData.OnGetLevel(),
