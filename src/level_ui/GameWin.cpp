@@ -42,8 +42,8 @@ void GameWin::OnShow() {
     for (const char* number : {"win-coins", "win-gems", "win-combo", "win-decoration"})
         Say(*this, number, "");
     ArrangeTiles();
-    ShowLuckyBox();
     ShowPart(*this, "button-upgrade", HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
+    ShowLuckyBox();
     for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
     BringFriends();
     // The best chefs stand in place of the two guests, where the game knows friends.
@@ -72,6 +72,7 @@ void GameWin::ShowLuckyBox() {
     bool offered = CheckTypeLevel() && !isReward && left > 0 && coins > 0;
     ShowPart(*this, "button-double-coins", offered && bool{Outside.ShowRewardedVideo});
     Say(*this, "doubles-left", left);
+    ArrangeButtons();
 }
 
 void GameWin::WatchVideo() {

@@ -22,6 +22,8 @@ class GameWin : public UIPopup {
     void StorePrizes();
     void BringFriends();
     void ArrangeTiles();
+    void ArrangeBonusLines(const std::vector<Node*>& tiles);
+    void ArrangeButtons();
     void ShowLuckyBox();
     void LandStar(int number);
     void Count(const char* part, const char* sign, int first, int last);

@@ -1,4 +1,4 @@
-// What moves on the screen of a win: friends jump in, stars land, prizes count up; and where its tiles stand.
+// What moves on the screen of a win: friends jump in, stars land, prizes count up; and where its tiles and buttons stand.
 #include "kitchen/Dishes.h"
 #include "level_ui/GameWin.h"
 #include "platform/draw/Particles.h"
@@ -58,11 +58,39 @@ void GameWin::ArrangeTiles() {
         number.scale = number.scale * 1.25f;
         number.at = {64, 0};
     }
-    bool decoration = GameSetting.Coins_DecoBonus >= 1;
-    ShowPart(*this, "deco-line", decoration);
-    if (decoration) return;
-    Node& combo = Part(*this, "combo-line");
-    combo.at.x = 0;
+    ArrangeBonusLines(tiles);
+}
+
+// Where nothing was added there is no line, and the tiles take the middle of the whole.
+void GameWin::ArrangeBonusLines(const std::vector<Node*>& tiles) {
+    Node &combo = Part(*this, "combo-line"), &decoration = Part(*this, "deco-line");
+    combo.SetActive(GameSetting.Coins_Combo > 0);
+    decoration.SetActive(GameSetting.Coins_DecoBonus > 0);
+    if (combo.IsSwitchedOn() != decoration.IsSwitchedOn()) combo.at.x = decoration.at.x = 0;
+    if (!combo.IsSwitchedOn() && !decoration.IsSwitchedOn())
+        for (Node* tile : tiles) tile->at.y -= 34;
+}
+
+// The way on stands at the right, under the finger that tapped it after the last level. Each takes the room of those that are
+// missing at its left, and one may leave while the player looks.
+void GameWin::ArrangeButtons() {
+    constexpr float LargerWords = 1.2f;
+    std::optional<float> free;
+    for (const char* name : {"button-double-coins", "button-upgrade", "button-continue"}) {
+        Node& button = Part(*this, name);
+        const float left = button.at.x - button.size.x / 2;
+        if (!button.IsSwitchedOn()) {
+            free = std::min(left, free.value_or(left));
+            continue;
+        }
+        const float more = left - std::exchange(free, {}).value_or(left);
+        if (more <= 0) continue;
+        button.size.x += more;
+        button.at.x -= more / 2;
+        Node& words = button.GetAll<Text>().front()->node();
+        words.scale = words.scale * LargerWords;
+        words.size.x += more / LargerWords;
+    }
 }
 
 void GameWin::LandStar(int number) {

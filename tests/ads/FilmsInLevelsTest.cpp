@@ -23,11 +23,13 @@ TEST(Films, DoubleTheCoinsOfAWinOnceHoweverFastHeGoesOn) {
         int won = GameConstan.GetCoin() - coins;
         float music = TheSound().Volume("MusicVol");
         Look("double-coins");
+        const Vec2 wayOn = play.Find("button-continue")->at;
         play.Tap("button-double-coins");
         play.Advance(5.5s);
         play.Tap("test-video/button-collect");
         play.Advance(waits);
         Look("doubled-coins");
+        EXPECT_EQ(play.Find("button-continue")->at, wayOn) << "it lies where the finger expects it";
         play.Tap("button-continue");
         play.Advance(1s);
         EXPECT_EQ(GameConstan.GetCoin(), coins + 2 * won) << waits.count();
