@@ -73,7 +73,7 @@ TEST(LevelScreens, AWinThatWaitsForTheChefCountsToo) {
 
 TEST(LevelScreens, APrizeTellsWhatItIsFor) {
     RunningLevel play;
-    GameSetting.Bonus3Star = 5, GameSetting.Coins_DecoBonus = 4;
+    GameSetting.Bonus3Star = 5, GameSetting.Coins_Combo = 5, GameSetting.Coins_DecoBonus = 4;
     play.End(Win);
     ASSERT_TRUE(play.Sees("button-continue"));
     play.Advance(3s);
