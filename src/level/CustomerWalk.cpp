@@ -123,11 +123,11 @@ void CustomerObject::TakePlace() {
     isOrder = true;
     if (body) body->mirrored = IsSeated() != seat->looksLeft;  // sitting figures are drawn looking left
 
-    // He slips into his chair: the place tells where his feet are, how large he is and what he is drawn with.
+    // He slips into his chair: the place tells where his feet are and how large he is. Who walks past there is behind him.
     if (Node* feet = place->guestPlace.Get()) {
-        node().layer = feet->layer;
-        node().order = feet->order;
-        Animate(node()).MoveTo(PlaceOf(*feet)).Over(IsSeated() ? 0.18f : 0.1f);
+        const Vec2 there = PlaceOf(*feet);
+        node().order = static_cast<int>(std::lround(-there.y)) + 1;
+        Animate(node()).MoveTo(there).Over(IsSeated() ? 0.18f : 0.1f);
         Animate(node()).ScaleTo(feet->scale).Over(0.18f);
     }
     if (!cusfollow) AudioManage::PlayGuestClip(look, Chance().Range(7, 11));

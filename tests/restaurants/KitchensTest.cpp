@@ -12,6 +12,7 @@
 #include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
 #include "platform/base/Random.h"
+#include "platform/draw/Layers.h"
 #include "platform/draw/Picture.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/store/KeyValueStore.h"
@@ -50,6 +51,16 @@ void ExpectFairness() {
         const bool isEmpty = place.does == Verb::Take && place._clock && place._clock->IsFree();
         EXPECT_FALSE(isEmpty && place.idFood) << place.node().name << " still holds " << place.idFood;
     });
+}
+
+const Node& Nearest(const std::string& furniture, const CustomerObject& guest) {
+    auto away = [&](const Image* picture) {
+        const Node& piece = picture->node();
+        if (piece.layer != Layer::Guests || !piece.name.starts_with(furniture)) return 1e9f;
+        return (piece.ToCanvas() * piece.Bounds().Centre() - guest.node().PlaceOnCanvas()).Length();
+    };
+    auto pictures = TheStage().Root().GetAll<Image>(false);
+    return (*std::ranges::min_element(pictures, {}, away))->node();
 }
 }  // namespace
 
@@ -183,6 +194,23 @@ TEST_P(Kitchen, ShowsWhatWasServed) {
                    chef = NodePlace(ChefRoute(GetParam(), 0, seat->index).back());
         EXPECT_TRUE(std::abs(plate.x - chef.x) > 60 || plate.y > chef.y + 320) << seat->node().name;
     }
+}
+
+TEST_P(Kitchen, SitsEveryGuestOnHisChairBehindHisTable) {
+    KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
+    for (auto& [row, order] : GameSetting._infoCusLevel) order.IDPos = GetParam() <= 3 ? 2 : 0;
+    std::set<int> tables;
+    auto isEachTaken = [&] {
+        for (auto& guest : GameSetting.LstCustomerCreate) {
+            if (!guest || !guest->isOrder) continue;
+            guest->StatusObj->TimeLest->ResetTime();
+            if (!guest->IsSeated() || !tables.insert(guest->IndexLine).second) continue;
+            EXPECT_GT(guest->node().order, Nearest("chair", *guest).order);
+            EXPECT_LT(guest->node().order, Nearest("table", *guest).order);
+        }
+        return tables.size() == 2;
+    };
+    EXPECT_TRUE(shift.AdvanceUntil(isEachTaken, 90s));
 }
 
 // A finger that means the order would spend it.
