@@ -11,7 +11,6 @@ REGISTER_COMPONENT(Tabs);
 namespace {
 constexpr std::string_view Front = "hub/parts/tab-on", Back = "hub/parts/tab-off";
 constexpr Vec2 Larger{8, 12}, Higher{0, 2};  // its foot stays below the edge of the panel
-constexpr float LargerLetters = 1.1f;
 
 void BringForward(Node& tab, bool forward) {
     float way = forward ? 1 : -1;
@@ -19,7 +18,6 @@ void BringForward(Node& tab, bool forward) {
     tab.at += Higher * way;
     tab.Get<Image>()->Show(forward ? Front : Back);
     for (Text* words : tab.GetAll<Text>()) {
-        words->fontSize *= forward ? LargerLetters : 1 / LargerLetters;
         words->outline = Color::Hex(forward ? "#8f1f4c" : "#7a3f20");
         words->node().colour = Color::Hex(forward ? "#ffffff" : "#fff0d6");
     }

@@ -13,7 +13,7 @@
 REGISTER_COMPONENT(InfoUpgrade);
 
 namespace {
-constexpr float NextAt = 171, AloneAt = 121;  // the place of a value beside the one before it, and without it
+constexpr float NextAt = 173, AloneAt = 121;  // the place of a value beside the one before it, and without it
 constexpr float PriceAt = 6, Row = 17;        // on the button; coins stand above gems if it takes both
 }
 
