@@ -1,6 +1,7 @@
 #include "worldmap/TopBarMap.h"
 
 #include "app/AudioManage.h"
+#include "platform/device/Device.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
@@ -50,7 +51,15 @@ void TopBarMap::updateHeart() {
 }
 
 void TopBarMap::TellOfLostHeart() {
-    if (!Store().HasKey(HeartHeld)) return;
+    if (Store().HasKey(HeartHeld)) Run(PointAtHearts());
+}
+
+// As soon as the bar is there; who plays on at once is told when he comes back.
+Task TopBarMap::PointAtHearts() {
+    co_await Until([this] {
+        const bool isInSight = node().PlaceOnCanvas().y < TheDevice().canvas.y / 2;
+        return isInSight && !HasTweens(node()) && !IsAnyPopupOpen();
+    });
     Store().DeleteKey(HeartHeld);
     if (RefillHeart().hearts < GameConstan.maxHeart) ShowNote(Translate("HeartLeft"), *imgHeart);
 }

@@ -28,6 +28,7 @@ class TopBarMap : public MonoSingleton<TopBarMap> {
 
   private:
     void Spring(Ref<Node>& counter);
+    Task PointAtHearts();
 
     CountedNumber txtCoins, txtGems;
     Ref<Text> txtHeart, txtTimeHeart, TxtKey, textCard, txtStars, txtLevel;
