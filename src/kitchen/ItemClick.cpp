@@ -149,7 +149,8 @@ static void TellOfBurnt(ItemClick& place) {
     if (!burnt) return;
     burnt->Cancel("tell of burnt");
     burnt->After(SecondTapWithin, "tell of burnt", [burnt] {
-        if (!burnt->_clock->IsBurnt() || GameSetting.isInLesson) return;  // which says it, too
+        const bool isToldOtherwise = GameSetting.isInLesson || GameSetting.isOnPause;  // it broke the rule
+        if (!burnt->_clock->IsBurnt() || isToldOtherwise) return;
         burnt->note =
             &ShowNote(Translate(Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), burnt->node());
     });
