@@ -12,7 +12,6 @@ REGISTER_COMPONENT(InfoGamePlay);
 
 namespace {
 constexpr float Below = 78, EdgeOfScreen = 470;
-constexpr float MiddleOfBar = 130;  // where neither helpers nor orders are
 
 struct Sign {
     const char *part, *term;  // without a term: the kind of the level tells it
@@ -23,7 +22,11 @@ constexpr Sign Signs[]{{"guests", nullptr},
                        {"double-coins", "InfoX2"},
                        {"no-fire", "InfoNoBurn"}};
 
-std::string Reached() { return Translate(IsTimed() ? "InfoReached" : "InfoReachedGuests"); }
+std::string Reached() {
+    if (const RuleKind* rule = Rule())
+        return Translate("InfoReachedRule", {OnGetGoalDescription(rule->type)});
+    return Translate(IsTimed() ? "InfoReached" : "InfoReachedGuests");
+}
 
 std::string Words(int id) {
     if (const char* term = Signs[id - 2].term) return Translate(term);
@@ -40,8 +43,9 @@ void InfoGamePlay::Show(int id) {
     Tell(Part(*this, Signs[id - 2].part), Words(id));
 }
 
+// Over the goal itself: anywhere else it would cover an order, a rule or a helper.
 void InfoGamePlay::TellReached() {
-    OpenAt({MiddleOfBar, Part(*this, "goal").PlaceOnCanvas().y}, Reached(), 2.5f);
+    OpenAt(Part(*this, "goal").PlaceOnCanvas() - Vec2{8, 0}, Reached(), 2.5f);
 }
 
 void InfoGamePlay::Tell(const Node& sign, const std::string& words) {

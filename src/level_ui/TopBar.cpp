@@ -147,8 +147,8 @@ void TopBar::ShowReached(bool reached) {
     Burst("confetti", node(), goalTick->PlaceOnCanvas());
     auto level = GameManage::Instance();
     auto info = InfoGamePlay::Instance();
-    const bool goesOn = level && !level->IsHandingOver() && !signShown;  // the closing sign says as much
-    if (info && goesOn) info->TellReached();
+    if (!info || !level || level->IsHandingOver()) return;
+    if (!signShown || Rule()) info->TellReached();  // else the closing sign says as much
 }
 
 // ---- Time and guests ----
@@ -177,7 +177,7 @@ void TopBar::showTimeCusLevel() {
     AudioManage::PlayLevelStartSound();
 }
 
-// It hangs where it covers nothing, and so may stay: it springs in and swings out.
+// It hangs over the counter, which has nothing left to tell, and so may stay: it springs in and swings out.
 void TopBar::ShowSign(const char* term, bool shown) {
     if (!ObjClose || std::exchange(signShown, shown) == shown) return;
     StopTweens(*ObjClose);

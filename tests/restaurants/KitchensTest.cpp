@@ -213,12 +213,14 @@ TEST_P(Kitchen, SitsEveryGuestOnHisChairBehindHisTable) {
     EXPECT_TRUE(shift.AdvanceUntil(isEachTaken, 90s));
 }
 
-// A finger that means the order would spend it.
-TEST_P(Kitchen, HasNoHelperOverAnOrder) {
+// A finger that means the order would spend a helper, and the sign hangs there until the last guest goes.
+TEST_P(Kitchen, HasNoHelperAndNoClosingSignOverAnOrder) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 3);
     const std::set<std::string> helpers{"helper-1", "helper-2",     "helper-3",
                                         "cupcake",  "double-coins", "no-fire"};
     for (const std::string& name : helpers) shift.Find(name)->SetActive(true);
+    Node& sign = *shift.Find("closing");
+    sign.SetActive(true);
     for (auto* seat : TheStage().Root().GetAll<GuestPlace>(false))
         for (size_t dishes : {1, 2, 3}) {
             Node& guest = TheStage().Spawn("customer", *seat->guestPlace);
@@ -227,7 +229,9 @@ TEST_P(Kitchen, HasNoHelperOverAnOrder) {
             shift.Advance(0.4s);
             const Rect area = order->node().Bounds();
             for (Vec2 corner : {Vec2{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {
-                auto* hears = TheInput().TopmostAt(order->node().ToCanvas() * (area.at + area.size * corner));
+                const Vec2 place = order->node().ToCanvas() * (area.at + area.size * corner);
+                EXPECT_FALSE(sign.Bounds().Contains(sign.ToCanvas().Inverse() * place)) << seat->node().name;
+                auto* hears = TheInput().TopmostAt(place);
                 EXPECT_FALSE(hears && helpers.contains(hears->node().name))
                     << hears->node().name << " " << seat->node().name << ", " << dishes;
             }
