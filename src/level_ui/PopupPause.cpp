@@ -46,8 +46,12 @@ void PopupPause::OnShow() {
 
 void PopupPause::ShowLoss() const {
     const bool isFree = CheckImmortalHeart();
-    const char* reached = IsTimed() ? "QuitReached" : "QuitReachedGuests";
-    SayTerm(*this, "quit-text", WouldWin() ? reached : isFree ? "QuitFree" : "QuitText");
+    const bool hasHelpers = GameSetting.isNofire || GameSetting.isNoTimer || GameSetting.isNoPrice;
+    const char* cost = isFree       ? (hasHelpers ? "QuitFreeHelpers" : "QuitFree")
+                       : hasHelpers ? "QuitHelpers"
+                                    : "QuitText";
+    if (WouldWin()) cost = IsTimed() ? "QuitReached" : "QuitReachedGuests";
+    SayTerm(*this, "quit-text", cost);
     if (!isFree) return;
     ShowPicture(*this, "heart-broken", "hub/parts/heart-endless");
     Part(*this, "heart-broken").at.x = 0;

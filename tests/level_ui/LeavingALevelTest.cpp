@@ -34,13 +34,23 @@ TEST(LevelScreens, PauseHoldsTheLevelAndLeavingItCostsAHeart) {
     EXPECT_EQ(GameConstan.GetHeart(), 4);
 }
 
-TEST(LevelScreens, LeavingSaysThatItIsFreeWhileHeartsAreEndless) {
-    for (bool endless : {false, true}) {
+TEST(LevelScreens, LeavingTellsWhatItCosts) {
+    struct {
+        bool endlessHearts, helperTaken;
+        const char* tells;
+    } cases[]{{false, false, "QuitText"},
+              {false, true, "QuitHelpers"},
+              {true, false, "QuitFree"},
+              {true, true, "QuitFreeHelpers"}};
+    for (auto& one : cases) {
         RunningLevel play;
-        if (endless) AddTimeInfinity(30);
+        if (one.endlessHearts) AddTimeInfinity(30);
+        GameSetting.isNoPrice = one.helperTaken;
         OpenPopup("quit");
-        EXPECT_EQ(play.Words("quit-text"), Translate(endless ? "QuitFree" : "QuitText"));
-        EXPECT_EQ(play.IsShown("quit/popup/number"), !endless);
+        play.Advance(1s);
+        Look(one.tells);
+        EXPECT_EQ(play.Words("quit-text"), Translate(one.tells));
+        EXPECT_EQ(play.IsShown("quit/popup/number"), !one.endlessHearts);
     }
 }
 
