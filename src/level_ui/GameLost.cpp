@@ -1,5 +1,7 @@
 #include "level_ui/GameLost.h"
 
+#include <functional>
+
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
 #include "app/MyFirebaseTracking.h"
@@ -29,6 +31,16 @@ constexpr float Gap = 12;  // between the rows of the panel
 void CountLoss() {  // the map offers a helping hand while the number is odd
     GameSetting.GameLost = Store().GetInt("GameLost") + 1;
     UserDataUtils::SetInt("GameLost", GameSetting.GameLost);
+}
+
+// A term; none: a better one would not have saved this level.
+const char* WhyItHelps(ItemKind kind) {
+    const bool isPan = kind == ItemKind::Pan;
+    if (RuleBroken() && !Forbids(LEVEL_TYPE::NO_CUSTOMER_LEAVE))
+        return isPan && Forbids(LEVEL_TYPE::NO_BURN) ? "LoseUpgradeBurnt" : nullptr;
+    if (kind == ItemKind::Food)
+        return AsksFor(LEVEL_TYPE::COIN) && !RuleBroken() ? "LoseUpgradeFood" : nullptr;
+    return isPan ? "LoseUpgrade" : "LoseUpgradeMachine";
 }
 }
 
@@ -81,15 +93,12 @@ void GameLost::ShowHint() {
     std::erase_if(offers, [](auto& one) { return !one.forSale || one.item->kind == ItemKind::Decoration; });
     if (offers.empty() || !IsAnythingToUpgrade(GameSetting.IDRestaurant))
         return TakeOut(*this, "upgrade-hint", Gap);
+    auto wouldHelp = [](const Offer& one) { return WhyItHelps(one.item->kind) != nullptr; };
+    const bool canHelp = std::ranges::any_of(offers, wouldHelp);
+    if (canHelp) std::erase_if(offers, std::not_fn(wouldHelp));
     const Offer* advised = Advised(offers);
     const Offer& best = advised ? *advised : offers.front();
-    const bool wasSlow = !RuleBroken() || GameSetting.isHungry;
-    const ItemKind kind = best.item->kind;
-    SayTerm(*this, "hint",
-            !wasSlow                 ? "LoseUpgradeOther"
-            : kind == ItemKind::Food ? "LoseUpgradeFood"
-            : kind == ItemKind::Pan  ? "LoseUpgrade"
-                                     : "LoseUpgradeMachine");
+    SayTerm(*this, "hint", canHelp ? WhyItHelps(best.item->kind) : "LoseUpgradeOther");
     FitPicture(*this, "hint-now", PictureOf(*best.item, best.level), {-244, 0}, {74, 74});
     FitPicture(*this, "hint-next", best.picture, {-126, 0}, {92, 84});
 }

@@ -114,21 +114,39 @@ TEST_F(Upgrades, ALostLevelIsPlayedAgainInABetterKitchen) {
     EXPECT_LT(CookTime(2), before);
 }
 
-TEST_F(Upgrades, ALossHintsOnlyAtWhatCanStillGetBetter) {
+TEST_F(Upgrades, ALossHintsAtWhatWouldHaveHelpedAndCanStillGetBetter) {
+    constexpr int Coins = 1, Likes = 3, NoRule = 0, NoBurning = 2;
+    constexpr auto OnlyFood = [](const Item& item) { return item.kind == ItemKind::Food; };
+    constexpr auto NoPans = [](const Item& item) { return item.kind != ItemKind::Pan; };
+    constexpr auto Everything = [](const Item&) { return true; };
+    constexpr auto Nothing = [](const Item&) { return false; };
+    struct {
+        int goal, rule;
+        bool (*canGetBetter)(const Item&);
+        const char* hint;
+    } losses[]{
+        {Coins, NoRule, Everything, "Better pans cook faster!"},
+        {Coins, NoRule, OnlyFood, "Better food earns more!"},
+        {Coins, NoRule, Nothing, ""},
+        {Likes, NoRule, NoPans, "Better machines work faster!"},
+        {Likes, NoRule, OnlyFood, "Your kitchen can do more!"},
+        {Coins, NoBurning, Everything, "In better pans less burns!"},
+        {Coins, NoBurning, NoPans, "Your kitchen can do more!"},
+    };
     Store().SetInt("Levels1", 15), Store().SetInt("LevelKeyLock1", 21);
-    for (auto [full, hint] :
-         {std::pair{0, "Better pans cook faster!"}, {1, "Better food earns more!"}, {2, ""}}) {
+    for (auto& loss : losses) {
         Equip(2, 11, 1);
         for (const Item& item : Items)
             if (item.restaurant == 2 && !item.level.empty())
-                Store().SetInt(std::string(item.level),
-                               full == 2 || (full == 1 && item.kind != ItemKind::Food) ? 3 : 1);
+                Store().SetInt(std::string(item.level), loss.canGetBetter(item) ? 1 : 3);
         ASSERT_TRUE(PrepareAttempt(2, 11, 1));
         TheStage().Open("Breakfast");
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
+        GameSetting.Type_Level = loss.goal, GameSetting.Condition_Level = loss.rule;
+        GameSetting.isItemFire = loss.rule == NoBurning;
         GameManage::Instance()->TestButton(2);
         ASSERT_TRUE(Waits("lose"));
-        EXPECT_EQ(play.IsShown("upgrade-hint") ? play.Find<Text>("lose/hint")->Shown() : "", hint);
+        EXPECT_EQ(play.IsShown("upgrade-hint") ? play.Find<Text>("lose/hint")->Shown() : "", loss.hint);
     }
 }
 
