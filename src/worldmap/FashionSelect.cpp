@@ -4,11 +4,25 @@
 #include "meta/Outfit.h"
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Button.h"
 #include "state/GameData.h"
+#include "ui_fx/Beats.h"
 #include "ui_fx/ButtonFace.h"
+#include "ui_fx/Note.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(FashionSelect);
+
+// While her outfit isn't the player's, the button sleeps; this lies over it and tells why.
+void FashionSelect::OnCreate() {
+    Node& veil = btnPlay->AddChild("outfit-first");
+    veil.size = btnPlay->Bounds().size;
+    veil.Add<Button>().OnClick.Set([this] {
+        ShowNote(Translate("OutfitFirst"), *btnPlay);
+        Hop(Part(*this, "outfit-buy"));
+    });
+}
 
 void FashionSelect::OnEnable() {
     idSelect = GameData.OnGetUseCharacter();
@@ -32,6 +46,7 @@ void FashionSelect::SetSkin(const char* clip) {
     ShowPart(*this, "outfit-buy", !its.IsOwned());
     wallet->SetActive(!its.IsOwned());
     ShowUsable(*btnPlay, its.IsOwned());
+    btnPlay->Find("outfit-first")->SetActive(!its.IsOwned());
 }
 
 void FashionSelect::GoTo(int outfit) {

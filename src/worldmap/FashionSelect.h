@@ -10,6 +10,7 @@ class FashionSelect : public Component {
     void btnSelect();  // buys the one that shows
 
     void Fields(FieldList& f) override;
+    void OnCreate() override;
     void OnEnable() override;
 
   private:
