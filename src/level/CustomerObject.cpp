@@ -12,6 +12,7 @@
 #include "platform/skeleton/Skeleton.h"
 #include "state/Common.h"
 #include "state/GameSetting.h"
+#include "state/LevelRules.h"
 
 REGISTER_COMPONENT(CustomerObject);
 
@@ -121,6 +122,11 @@ void CustomerObject::OnDisable() {
 
 void CustomerObject::CountOut() {
     if (std::exchange(present, false)) --GameSetting.CountPointNull;
+}
+
+// Where nobody may leave hungry, who gave up still complains at the door.
+bool CustomerObject::IsDone() const {
+    return !present && !(isHungry && Forbids(LEVEL_TYPE::NO_CUSTOMER_LEAVE));
 }
 
 void CustomerObject::OnPauseAnimation() {

@@ -57,10 +57,9 @@ class CustomerObject : public Component {
     bool Wants(const Hands& hands) const;
 
     void ExitTimeLest(bool gaveUp);
-    void TimeIsUp();  // the level's clock ran out
-    void CountOut();  // no longer one of those present
-    // Nothing more comes of him; who gave up still complains.
-    bool IsDone() const { return !present && !isHungry; }
+    void TimeIsUp();      // the level's clock ran out
+    void CountOut();      // no longer one of those present
+    bool IsDone() const;  // nothing more comes of him
     void Celebrate();
     void PlayMood(float after);  // the clip that fits how he feels
 

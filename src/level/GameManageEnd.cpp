@@ -90,7 +90,7 @@ Task GameManage::EndGame() {
         OnShowGameWin();
         co_return;
     }
-    co_await Seconds(1);  // he has just begun to eat
+    co_await Seconds(1);  // the last one has just begun to eat, or to go
     OnPauseGame();
     handingOver = false;
     if (RuleBroken()) {  // more time or guests would not save it

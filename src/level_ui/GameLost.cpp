@@ -1,7 +1,5 @@
 #include "level_ui/GameLost.h"
 
-#include <functional>
-
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
 #include "app/MyFirebaseTracking.h"
@@ -93,9 +91,9 @@ void GameLost::ShowHint() {
     std::erase_if(offers, [](auto& one) { return !one.forSale || one.item->kind == ItemKind::Decoration; });
     if (offers.empty() || !IsAnythingToUpgrade(GameSetting.IDRestaurant))
         return TakeOut(*this, "upgrade-hint", Gap);
-    auto wouldHelp = [](const Offer& one) { return WhyItHelps(one.item->kind) != nullptr; };
-    const bool canHelp = std::ranges::any_of(offers, wouldHelp);
-    if (canHelp) std::erase_if(offers, std::not_fn(wouldHelp));
+    auto helpsNot = [](const Offer& one) { return !WhyItHelps(one.item->kind); };
+    const bool canHelp = !std::ranges::all_of(offers, helpsNot);
+    if (canHelp) std::erase_if(offers, helpsNot);
     const Offer* advised = Advised(offers);
     const Offer& best = advised ? *advised : offers.front();
     SayTerm(*this, "hint", canHelp ? WhyItHelps(best.item->kind) : "LoseUpgradeOther");

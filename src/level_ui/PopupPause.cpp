@@ -47,11 +47,9 @@ void PopupPause::OnShow() {
 void PopupPause::ShowLoss() const {
     const bool isFree = CheckImmortalHeart();
     const bool hasHelpers = GameSetting.isNofire || GameSetting.isNoTimer || GameSetting.isNoPrice;
-    const char* cost = isFree       ? (hasHelpers ? "QuitFreeHelpers" : "QuitFree")
-                       : hasHelpers ? "QuitHelpers"
-                                    : "QuitText";
-    if (WouldWin()) cost = IsTimed() ? "QuitReached" : "QuitReachedGuests";
-    SayTerm(*this, "quit-text", cost);
+    constexpr const char* costs[2][2]{{"QuitText", "QuitHelpers"}, {"QuitFree", "QuitFreeHelpers"}};
+    const char* reached = IsTimed() ? "QuitReached" : "QuitReachedGuests";
+    SayTerm(*this, "quit-text", WouldWin() ? reached : costs[isFree][hasHelpers]);
     if (!isFree) return;
     ShowPicture(*this, "heart-broken", "hub/parts/heart-endless");
     Part(*this, "heart-broken").at.x = 0;

@@ -76,16 +76,21 @@ TEST(Rescue, TimeIsOnlySoldForALevelThatItSaves) {
     }
 }
 
-TEST(Rescue, NoSecondChanceIsSoldWhenTheLastGuestGivesUpAndTheGoalIsMissed) {
-    for (auto [goal, opens] : {std::pair{1000, "lose"}, {0, "second-chance"}}) {
+// No second chance is sold for a missed goal, and nobody looks at an empty room.
+TEST(Rescue, WhenTheLastGuestGivesUpOnlyWhatStillHelpsIsOffered) {
+    constexpr int NoRule = 0;
+    for (auto [rule, goal, opens, within] : {std::tuple{NobodyLeaves, 1000, "lose", 20s},
+                                             {NobodyLeaves, 0, "second-chance", 20s},
+                                             {NoRule, 1000, "more-customers", 2s}}) {
         StrictShift shift(8);
+        GameSetting.Condition_Level = rule;
         GameSetting.GOAL = goal;
         auto last = shift.Waiting(1).front();
         GameManage::Instance()->CusNum_Level = GameManage::Instance()->GuestsOutside = 0;
         for (auto& guest : std::exchange(GameSetting.LstCustomerCreate, {last}))
             if (guest != last) guest->node().Remove();
         GiveUpAfter(*last, 0.2f);
-        ASSERT_TRUE(shift.AdvanceUntil([] { return TopPopup() != nullptr; }, 20s));
+        ASSERT_TRUE(shift.AdvanceUntil([] { return TopPopup() != nullptr; }, within)) << opens;
         EXPECT_EQ(TopPopup()->node().name, opens);
     }
 }
