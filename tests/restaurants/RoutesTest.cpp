@@ -1,5 +1,9 @@
 // The written-out ways of chef and guests: as many as the rooms have places, each to its place, step by step.
+#include <fstream>
+#include <sstream>
+
 #include "kitchen/Routes.h"
+#include "level/Seats.h"
 
 namespace {
 bool Neighbours(int a, int b) { return std::abs(a - b) == 28 || (std::abs(a - b) == 1 && a / 28 == b / 28); }
@@ -49,6 +53,11 @@ TEST(Routes, TheChefReachesEveryPointFromWhereverSheStands) {
     EXPECT_EQ(ChefZone(2, 100), 0);
 }
 
+// Two nodes in one step where a guest hurries, always straight on.
+bool IsStep(int a, int b) {
+    return Neighbours(a, b) || ((a + b) % 2 == 0 && Neighbours(a, (a + b) / 2) && Neighbours((a + b) / 2, b));
+}
+
 TEST(Routes, GuestsWalkNodeByNode) {
     constexpr int counts[10][5] = {{2, 2, 2, 5, 5}, {1, 2, 4, 7, 0}, {2, 2, 4, 7, 0}, {2, 2, 2, 5, 0},
                                    {2, 2, 2, 5, 0}, {1, 2, 2, 5, 5}, {2, 2, 4, 7, 3}, {3, 2, 4, 7, 0},
@@ -60,12 +69,43 @@ TEST(Routes, GuestsWalkNodeByNode) {
             for (;; ++index) {
                 const Route& route = CustomerRoute(restaurant, static_cast<CustomerWay>(way), index);
                 if (route.empty()) break;
-                for (size_t i = 1; i < route.size(); ++i) jumps += !Neighbours(route[i - 1], route[i]);
+                for (size_t i = 1; i < route.size(); ++i) jumps += !IsStep(route[i - 1], route[i]);
             }
             EXPECT_EQ(index, counts[restaurant - 1][way]) << restaurant << ", way " << way;
         }
-    EXPECT_EQ(jumps, 3);
+    EXPECT_EQ(jumps, 2);
     EXPECT_EQ(CustomerRoute(7, CustomerWay::Chair, 0), (Route{176, 177, 176, 179}));
     EXPECT_EQ(CustomerRoute(8, CustomerWay::Start, 2), (Route{0, 28, 56, 84, 112, 113, 114}));
+}
+
+// The texts of the balance count the same steps: by them it is known when the first dishes can be served.
+TEST(Routes, TheBalanceKnowsHowFarGuestsWalk) {
+    std::ifstream kitchens("content/balance/kitchens.txt");
+    int restaurant = 0;
+    for (std::string line; std::getline(kitchens, line);) {
+        std::istringstream words(line);
+        std::string key, kind;
+        words >> key;
+        auto steps = [&](CustomerWay way, int route) {
+            return std::ssize(CustomerRoute(restaurant, way, route));
+        };
+        if (key == "kitchen") words >> restaurant;
+        if (key == "street") {
+            int all = 0, first = 0;
+            words >> all >> first;
+            EXPECT_EQ(all, steps(CustomerWay::Start, DoorOf(restaurant).route)) << restaurant;
+            EXPECT_EQ(first, steps(CustomerWay::Start, DoorOf(restaurant).firstRoute)) << restaurant;
+        }
+        if (key != "places") continue;
+        std::vector<std::ptrdiff_t> told, walked;
+        for (int chef = 0, count = 0; words >> kind >> chef >> count; words.ignore()) told.push_back(count);
+        for (auto [target, way] :
+             {std::pair{Target::GOTOBAR, CustomerWay::Bar}, {Target::TAKEACHAIR, CustomerWay::Chair}})
+            for (int route = 0; route < 4; ++route)
+                if (auto* seat = FindSeat(restaurant, target, route); seat && seat->partner < 0)
+                    walked.push_back(steps(way, route));
+        EXPECT_EQ(told, walked) << restaurant;
+    }
+    EXPECT_GE(restaurant, 9);
 }
 }  // namespace

@@ -42,7 +42,7 @@ def read_kitchens():
                              first=int(first), last=int(last), scene=scene, awards={}, dishes={}, halves={})
             kitchens[kitchen.id] = kitchen
         elif key == "street":
-            kitchen.street, kitchen.street_first, kitchen.least = map(int, words[1:])
+            kitchen.street, kitchen.street_first, kitchen.least, kitchen.lingers = map(int, words[1:])
         elif key == "places":
             places = [place.split() for place in rest.split(",")]
             kitchen.places = [(kind, int(point), int(steps)) for kind, point, steps in places]
@@ -257,7 +257,8 @@ def make_level(kitchen, items, plan, rules, number, star):
     return Record(
         number=number, star=star, mode=int(clock), goal=GOALS[goal], rule=RULES[rule], length=length,
         target=max(1, int(target / 5) * 5 if goal == "coins" else int(target)),
-        patience=min(90, max(20, half_up(4 * seconds * curve("calm") * waits))), gems=(star == 3) * (1 + (tension > 0)),
+        patience=min(90, max(20, half_up(4 * seconds * curve("calm") * waits)) + kitchen.lingers),
+        gems=(star == 3) * (1 + (tension > 0)),
         helper=helper, combo=6, share=4, interval=interval, tension=tension, orders=orders,
         seats=[3 if pairs and guest % 6 == 5 else 0 for guest in range(len(orders))],
         usual=usual_dishes(kitchen, orders), calm=kitchen.id == 1 and star == 1 and number <= 4)
