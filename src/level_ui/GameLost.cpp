@@ -1,6 +1,7 @@
 #include "level_ui/GameLost.h"
 
 #include "app/AudioManage.h"
+#include "app/Boosters.h"
 #include "app/LevelSetup.h"
 #include "app/MyFirebaseTracking.h"
 #include "level/LevelState.h"
@@ -9,6 +10,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
 #include "platform/widgets/ProgressBar.h"
 #include "state/Advertising.h"
 #include "state/GameConstan.h"
@@ -25,6 +27,7 @@ REGISTER_COMPONENT(GameLost);
 
 namespace {
 constexpr float Gap = 12;  // between the rows of the panel
+constexpr int FireGuard = 1;
 
 void CountLoss() {  // the map offers a helping hand while the number is odd
     GameSetting.GameLost = Store().GetInt("GameLost") + 1;
@@ -76,7 +79,10 @@ void GameLost::ShowRule() {
     int helper = AsksFor(LEVEL_TYPE::COIN) ? 3 : 2;  // the pack that would have helped
     if (const RuleKind* rule = Rule()) {
         ShowPicture(*this, "rule-picture", rule->picture);
-        Say(*this, "rule-text", OnGetGoalDescription(rule->type));
+        const std::string words = OnGetGoalDescription(rule->type);
+        const bool guardHelps =
+            RuleBroken() && Forbids(LEVEL_TYPE::NO_BURN) && BoosterNumber(FireGuard).IsUnveiled();
+        Say(*this, "rule-text", guardHelps ? Translate("LoseGuard", {words}) : words);
         ShowPicture(*this, "rule-mark", RuleBroken() ? "screens/parts/mark-cross" : "screens/parts/mark-tick");
         if (RuleBroken()) helper = rule->helper;
     } else {
