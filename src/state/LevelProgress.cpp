@@ -59,7 +59,7 @@ bool LevelProgress::AwardCard(int world, int level) {
 
 void LevelProgress::RecordWin() {
     const World* world = FindWorld(GameSetting.IDWorldMap);
-    if (!world) return;
+    if (!world || GameSetting.Num_Levels < 1) return;
     int level = GameSetting.Num_Levels, rank = GameSetting.RankLevel;
     Store().Batch([&] {
         if (GameSetting.IndexRankKey == rank && AwardKey(world->id, level)) GameSetting.isShowKey = true;
