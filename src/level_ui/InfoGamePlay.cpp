@@ -38,7 +38,7 @@ std::string Words(int id) {
 }
 
 void InfoGamePlay::Show(int id) {
-    if (open || id < 2 || id > 6) return;
+    if ((open && wasAskedFor) || id < 2 || id > 6) return;
     AudioManage::PlayButtonNormalClick();
     Tell(Part(*this, Signs[id - 2].part), Words(id));
 }
@@ -46,6 +46,7 @@ void InfoGamePlay::Show(int id) {
 // Over the goal itself: anywhere else it would cover an order, a rule or a helper.
 void InfoGamePlay::TellReached() {
     OpenAt(Part(*this, "goal").PlaceOnCanvas() - Vec2{8, 0}, Reached(), 2.5f);
+    wasAskedFor = false;
 }
 
 void InfoGamePlay::Tell(const Node& sign, const std::string& words) {
@@ -55,7 +56,7 @@ void InfoGamePlay::Tell(const Node& sign, const std::string& words) {
 
 void InfoGamePlay::OpenAt(Vec2 place, const std::string& words, float seconds) {
     if (!bubble || words.empty()) return;
-    open = true, released = false;
+    open = wasAskedFor = true, released = false;
     bubble->SetActive(true);
     bubble->SetPlaceOnCanvas(place);
     Say(*this, "info-text", words);
@@ -73,7 +74,7 @@ void InfoGamePlay::Close() {
 }
 
 void InfoGamePlay::OnUpdate() {
-    if (!open) return;
+    if (!open || !wasAskedFor) return;
     if (!TheInput().IsDown()) released = true;
     else if (released) Close();
 }

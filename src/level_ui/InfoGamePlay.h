@@ -1,4 +1,5 @@
-// A speech bubble under a sign of the top bar that tells what it means. It goes by itself, and at the next touch.
+// A speech bubble under a sign of the top bar that tells what it means. It goes by itself; one that was asked for
+// also at the next touch.
 #pragma once
 #include <string>
 
@@ -19,5 +20,6 @@ class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
 
     Ref<Node> bubble;
     bool open = false;
-    bool released = false;  // the touch that opened it is over
+    bool wasAskedFor = false;  // by a touch
+    bool released = false;     // the touch that opened it is over
 };

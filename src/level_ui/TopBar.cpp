@@ -63,7 +63,10 @@ void HoldHeart(bool hidden) {
 
 void TopBar::OnCreate() {
     Hear(LevelEvent::DishServed, *this, [this](const LevelNews& news) { UpdateClockCombo(*news.guest); });
-    Hear(LevelEvent::ShiftIsOver, *this, [this](const LevelNews&) { PayCombo(std::exchange(combo, {}).count); });
+    Hear(LevelEvent::ShiftIsOver, *this, [this](const LevelNews&) {
+        PayCombo(std::exchange(combo, {}).count);
+        if (WouldWin()) TakeSignDown();
+    });
 }
 
 void TopBar::OnStart() {
@@ -180,11 +183,8 @@ void TopBar::showTimeCusLevel() {
 // It hangs over the counter, which has nothing left to tell, and so may stay: it springs in and swings out.
 void TopBar::ShowSign(const char* term, bool shown) {
     if (!ObjClose || std::exchange(signShown, shown) == shown) return;
+    if (!shown) return TakeSignDown(), showTimeCusLevel();
     StopTweens(*ObjClose);
-    if (!shown) {
-        Animate(*ObjClose).ScaleTo(0).Over(0.2f).Ease(Ease::InBack).Then([this] { ObjClose->SetActive(false); });
-        return showTimeCusLevel();
-    }
     if (Close_txt) Close_txt->SayTerm(term);
     ObjClose->SetActive(true);
     ObjClose->scale = {0.3f, 0.3f};
@@ -192,6 +192,12 @@ void TopBar::ShowSign(const char* term, bool shown) {
     Animate(*ObjClose).ScaleTo(1).Over(0.35f).Ease(Ease::OutBack);
     Animate(*ObjClose).TurnTo(0).Over(1.1f).Ease(Ease::Spring);
     AudioManage::PlayTimeUpSound();
+}
+
+void TopBar::TakeSignDown() {
+    if (!ObjClose) return;
+    StopTweens(*ObjClose);
+    Animate(*ObjClose).ScaleTo(0).Over(0.2f).Ease(Ease::InBack).Then([this] { ObjClose->SetActive(false); });
 }
 
 // ---- The combo ----

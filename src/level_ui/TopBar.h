@@ -37,6 +37,7 @@ class TopBar : public MonoSingleton<TopBar> {
     void PayCombo(int reached);
     void ShowCombo();
     void ShowSign(const char* term, bool shown);  // closing time, or the time is up
+    void TakeSignDown();
 
     Ref<Text> txtCUS_NUM, txtCoins, txtNumCombo, Close_txt;
     Ref<Node> timePicture, guestsPicture;

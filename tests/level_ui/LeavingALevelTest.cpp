@@ -72,6 +72,9 @@ TEST(LevelScreens, AReachedGoalAsksToStayUntilClosingTime) {
     GameSetting.*Goal()->count = GameSetting.GOAL;
     play.Advance(1s);
     Look("reached");
+    play.Tap("box-dough");  // who cooks on can read it, too
+    play.Advance(0.3s);
+    EXPECT_TRUE(play.IsShown("info"));
     EXPECT_EQ(play.Words("info-text"), Translate("InfoReached"));
     EXPECT_EQ(askedBeforeLeaving(), Translate("QuitReached"));
     EXPECT_EQ(askedBeforeBeginningAnew(), Translate("RestartReached"));
