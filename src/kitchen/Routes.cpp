@@ -1,5 +1,6 @@
 // Every way that chef and guests walk. "68-72 100 128" means the nodes 68, 69, 70, 71, 72, 100, 128; a "|"
-// parts the routes of a table. The first node is the first step, not the place where the walk begins.
+// parts the routes of a table. The first node is the first step, not the place where the walk begins. A guest with a long way
+// hurries: he takes two nodes in a step.
 #include "kitchen/Routes.h"
 
 #include <sstream>
