@@ -20,6 +20,7 @@
 #include "state/LevelRules.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
+#include "ui_fx/LetTapsPass.h"
 #include "ui_fx/Parts.h"
 #include "upgrades/Offers.h"
 
@@ -46,6 +47,7 @@ const char* WhyItHelps(ItemKind kind) {
 }
 
 void GameLost::OnShow() {
+    HearTapsLater(*this);
     AudioManage::MuteMusic();
     AudioManage::PlayLoseSound();
     GameSetting.Current_Coins = LevelCoins(GameSetting, false);

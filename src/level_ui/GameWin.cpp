@@ -21,6 +21,7 @@
 #include "state/LevelRules.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
+#include "ui_fx/LetTapsPass.h"
 #include "ui_fx/Note.h"
 #include "ui_fx/Parts.h"
 #include "upgrades/Offers.h"
@@ -30,6 +31,7 @@ REGISTER_COMPONENT(GameWin);
 static std::string RestaurantName() { return "REST_" + std::to_string(GameSetting.IDRestaurant); }
 
 void GameWin::OnShow() {
+    HearTapsLater(*this);
     AudioManage::PlayAllAudio();
     AudioManage::MuteMusic();
     AudioManage::PlayGameWin();

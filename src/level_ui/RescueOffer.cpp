@@ -17,6 +17,7 @@
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
 #include "state/UserDataUtils.h"
+#include "ui_fx/LetTapsPass.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(RescueOffer);
@@ -62,6 +63,7 @@ const Booster& RescueOffer::Kind() const { return BoosterNumber(Row(rescue).boos
 BoosterOffer::Charge RescueOffer::Reason() const { return {Row(rescue).reason, ""}; }
 
 void RescueOffer::OnShow() {
+    HearTapsLater(*this);
     AudioManage::MuteMusic();
     if (rescue == Rescue::SecondChance) {
         AudioManage::PalySoundOpen2nd();

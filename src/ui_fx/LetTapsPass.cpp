@@ -9,6 +9,14 @@ Task BlockOnceItIsThere(Ref<UIPopup> screen, Ref<Touch> veil) {
     co_await there;
     veil->passesThrough = false;
 }
+
+Task HearOnceItIsSeen(Ref<UIPopup> screen, Ref<TouchGroup> panel) {
+    constexpr float LastButtonsTake = 0.4f;  // they come in after the panel, and the coins of a win are counted up
+    const Until there([&screen] { return screen->HasArrived(); });
+    co_await there;
+    co_await RealSeconds(LastButtonsTake);
+    panel->deaf = false;
+}
 }  // namespace
 
 void LetTapsPass(UIPopup* unasked) {
@@ -19,4 +27,12 @@ void LetTapsPass(UIPopup* unasked) {
     if (panel && panel->size != Vec2{} && !panel->Get<Touch>()) panel->Add<Blocker>();
     its->passesThrough = true;
     unasked->Run(BlockOnceItIsThere(unasked, its));
+}
+
+void HearTapsLater(UIPopup& unasked) {
+    Node* panel = unasked.node().Find("popup");
+    if (!panel) return;
+    auto& taps = panel->Add<TouchGroup>();
+    taps.deaf = true;
+    unasked.Run(HearOnceItIsSeen(Ref<UIPopup>(unasked), Ref<TouchGroup>(taps)));
 }

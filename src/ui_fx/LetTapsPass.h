@@ -1,6 +1,10 @@
-// A screen that opens by itself takes no tap away: until its panel stands there, one beside it still means what lies below.
+// What becomes of the taps of somebody who plays on while a screen opens by itself.
 #pragma once
 
 class UIPopup;
 
-void LetTapsPass(UIPopup* unasked);  // just opened; none is fine
+// It takes no tap away: until its panel stands there, one beside it still means what lies below. Just opened; none is fine.
+void LetTapsPass(UIPopup* unasked);
+
+// Nothing is pressed on it before it can have been read: a result is not closed, and no help refused, by a tap too many.
+void HearTapsLater(UIPopup& unasked);

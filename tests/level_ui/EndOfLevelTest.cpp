@@ -1,5 +1,6 @@
 // Wins and losses: what is shown, and that each is paid or paid for once.
 #include "level/GameManage.h"
+#include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
@@ -11,7 +12,7 @@
 
 // However fast the player goes on, he has his prizes once.
 TEST(LevelScreens, AWinIsPaidExactlyOnce) {
-    for (auto waits : {0.4s, 0.75s, 3.0s}) {
+    for (auto waits : {1.0s, 1.2s, 3.0s}) {
         RunningLevel play(4);
         int coins = GameConstan.GetCoin();
         GameSetting.Bonus3Star = 5;
@@ -24,6 +25,26 @@ TEST(LevelScreens, AWinIsPaidExactlyOnce) {
         EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL) << waits.count();
         EXPECT_EQ(GameConstan.GetGem(), gems + 5) << waits.count();
         EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
+    }
+}
+
+// Fingers are still busy in the kitchen when it comes.
+TEST(LevelScreens, NoTapTooManyClosesAResultOrRefusesHelp) {
+    for (auto [how, way] : {std::pair{Win, "win/button-continue"},
+                            {Lose, "lose/button-map"},
+                            {0, "more-customers/button-close"}}) {
+        RunningLevel play;
+        if (how) play.End(how);
+        else DestroyAllCus(), GameManage::Instance()->CusNum_Level = 0;
+        ASSERT_TRUE(play.Sees(way));
+        const Node& button = *play.Find(way);
+        const Vec2 there = button.Parent()->PlaceOnCanvas() + button.at;  // once it has sprung in
+        for (int taps = 0; taps < 4; ++taps) play.Tap(there), play.Advance(0.2s);
+        EXPECT_TRUE(play.IsShown(way));
+        play.Advance(0.3s);
+        play.Tap(way);
+        play.Advance(0.5s);
+        EXPECT_FALSE(play.IsShown(way));
     }
 }
 
