@@ -72,8 +72,9 @@ void CustomerObject::ServeProductDone(int dish, Vec2 from, float after) {
 }
 
 void CustomerObject::SetDown(int dish, int slot, Vec2 from, float after) {
-    constexpr float Apart = 28;
-    float beside = (static_cast<float>(slot) - static_cast<float>(LstIDFoodTemp.size() - 1) / 2) * Apart;
+    const auto all = static_cast<float>(LstIDFoodTemp.size());
+    const float apart = all > 2 ? 18 : 28;  // none hangs over the edge, where a counter may end
+    const float beside = (static_cast<float>(slot) - (all - 1) / 2) * apart;
     if (meal && place && place->plate) meal->Receive(dish, {from, *place->plate, beside, after});
 }
 

@@ -236,7 +236,8 @@ void TopBar::PayCombo(int reached) {
         GameSetting.Current_Coins += coins;
         GameSetting.Coins_Combo += coins;
         AddScoreAchiment(4 + reached - FirstPaidCombo);
-        if (ClockCombo) FlyCoins(ClockCombo->node().PlaceOnCanvas() - Vec2{0, 56}, coins);
+        if (ClockCombo)
+            FlyCoins(ClockCombo->node().PlaceOnCanvas() - Vec2{0, 104}, coins);  // it rises to below the clock
     }
 }
 
