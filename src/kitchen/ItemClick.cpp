@@ -161,7 +161,7 @@ void ItemClick::Refuse() {
     AudioManage::PlaySlot(SoundList::SoundGamePlay1, Thud);
     TellOfBurnt(*this);
     if (station) station->Shake();
-    else Shake(node());  // a tray
+    else Shake(node(), 13);  // a tray: small, and white on white
 }
 
 void ItemClick::ThrowAway() {

@@ -22,6 +22,20 @@ bool LeadsIntoKitchen() {
     const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant);
     return screen && kitchen && screen->NextScene() == kitchen->scene;
 }
+
+// Their pictures. None for what only has to be taken: juice is made of juice.
+std::vector<std::string> IngredientsOf(int dish) {
+    std::vector<std::string> pictures;
+    bool isCooked = false;
+    if (const Dish* its = FindDish(GameSetting.IDRestaurant, dish))
+        for (int product : its->products)
+            if (const Item* item = product ? FindItem(product) : nullptr; item && !item->picture.empty()) {
+                pictures.push_back(PictureOf(*item, UpgradeLevel(item->level)));
+                isCooked |= item->picture.starts_with("box-");
+            }
+    if (pictures.size() == 1 && !isCooked) pictures.clear();
+    return pictures;
+}
 }  // namespace
 
 void UIRandomFoodHandle::OnStart() {
@@ -38,19 +52,14 @@ int UIRandomFoodHandle::ChooseDish() {
     if (ordered.empty()) return 0;
     bool isNew =
         std::ranges::find(GameSetting.UnlockFood, GameSetting.Num_Levels) != GameSetting.UnlockFood.end();
-    return isNew ? ordered.front() : Chance().Pick(ordered);
+    if (isNew) return ordered.front();
+    std::vector<int> recipes = ordered;
+    std::erase_if(recipes, [](int dish) { return IngredientsOf(dish).empty(); });
+    return Chance().Pick(recipes.empty() ? ordered : recipes);
 }
 
 void UIRandomFoodHandle::Show(int dish) {
-    std::vector<std::string> ingredients;
-    bool isCooked = false;
-    if (const Dish* its = FindDish(GameSetting.IDRestaurant, dish))
-        for (int product : its->products)
-            if (const Item* item = product ? FindItem(product) : nullptr; item && !item->picture.empty()) {
-                ingredients.push_back(PictureOf(*item, UpgradeLevel(item->level)));
-                isCooked |= item->picture.starts_with("box-");
-            }
-    if (ingredients.size() == 1 && !isCooked) ingredients.clear();  // juice is made of juice
+    const std::vector<std::string> ingredients = IngredientsOf(dish);
     const float width = Step * static_cast<float>(ingredients.size() + 1) + 50;
     node().size.x = width;
     float at = -width / 2 + 25 + Step / 2;

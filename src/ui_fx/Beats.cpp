@@ -34,9 +34,9 @@ void Hop(Node& number) {
     Once(number, {beats});
 }
 
-void Shake(Node& refused) {
+void Shake(Node& refused, float widely) {
     FinishTweens(refused, "shake");
     Tween shake = Animate(refused);
-    for (float way : {-6.0f, 12.0f, -12.0f, 6.0f}) shake.MoveBy({way, 0}).Over(0.06f).Next();
+    for (float way : {-1, 2, -2, 1}) shake.MoveBy({way * widely, 0}).Over(0.06f).Next();
     shake.MoveBy({0, 0}).Over(0).RealTime().Named("shake");
 }

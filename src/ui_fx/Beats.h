@@ -19,6 +19,6 @@ struct Rhythm {
 Tween Beats(Node& node, Vec2 rest, const Rhythm& rhythm);
 void StopBeats(const Node& node);
 
-void Pulse(Node& counter);  // of a level: takes in what flew to it
-void Hop(Node& number);     // grows for a moment, because it rises
-void Shake(Node& refused);  // not now
+void Pulse(Node& counter);                    // of a level: takes in what flew to it
+void Hop(Node& number);                       // grows for a moment, because it rises
+void Shake(Node& refused, float widely = 6);  // not now
