@@ -7,6 +7,7 @@
 #include "level/CustomerObject.h"
 #include "level/GuestPlace.h"
 #include "level/HeartTimeLest.h"
+#include "level/LevelState.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
@@ -36,6 +37,8 @@ using Held = std::array<int, 2>;
 
 TEST(Stations, APizzaIsLaidInOrderAndBakedOrThrownAway) {
     At pizza(9, 89);  // where food may go into the bin
+    DestroyAllCus();  // nobody waits for it
+    GameSetting.CountPointNull = 4;
     pizza.Do("box-sauce");
     EXPECT_EQ(pizza.On("board-1"), 0) << "sauce without dough";
     pizza.Tap("board-1"), pizza.Do("board-1");
