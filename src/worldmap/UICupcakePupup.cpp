@@ -105,8 +105,11 @@ void UICupcakePupup::ClaimNear() {
 
 // They hop from the truck onto the tray one after the other; they are the player's already.
 Task UICupcakePupup::Collect(int from, int to) {
-    constexpr float Flies = 0.6f, Apart = 0.2f;
+    constexpr float Flies = 0.6f, Apart = 0.2f, Rests = 1;
     isBusy = true;
+    CheckTimeCupcake();
+    Celebrate(true);
+    ShowPart(*this, "button-buy", false);  // it costs gems: it comes when the finger that collects has rested
     AudioManage::PlayCollectCream();
     for (int number = from + 1; number <= to; ++number) {
         Node& tray = Part(*this, "cupcake-tray");
@@ -125,9 +128,9 @@ Task UICupcakePupup::Collect(int from, int to) {
             });
         co_await RealSeconds(Apart);
     }
-    co_await RealSeconds(Flies);
+    co_await RealSeconds(Flies + Rests);
     CheckTimeCupcake();
-    Rest(0.7f);
+    Rest(0.4f);
 }
 
 // A finger that still taps buys nothing.

@@ -33,7 +33,7 @@ class CupcakesTest : public testing::Test {
         play.Advance(1s);
         Look("map");
         EXPECT_EQ(play.Find<Text>("cupcakes-held")->Shown(), std::to_string(held) + "/25");
-        play.Tap("cupcake-truck");
+        play.Tap(play.IsShown("cupcakes-there") ? "cupcakes-there" : "cupcake-truck");  // its sign, too
         play.Advance(1.5s);
     }
     std::string Words(const std::string& part) { return play.Find<Text>("cupcakes/" + part)->Shown(); }
@@ -67,15 +67,20 @@ TEST_F(CupcakesTest, TheTruckTellsItsWaitAndForgetsItWhenItIsOver) {
     EXPECT_FALSE(Store().HasKey(LastTime));
 }
 
-TEST_F(CupcakesTest, FiveQuickTapsCollectOneBatch) {
+TEST_F(CupcakesTest, HoweverOftenHeTapsHeCollectsOneBatchAndBuysNothing) {
+    GameConstan.SetGem(50);
     OpenTruck(4, 6);
+    const Vec2 finger = play.Find("button-collect")->PlaceOnCanvas() + Vec2{80, 0};
     Look("ready");
     EXPECT_EQ(Words("stock-count"), "4/25");
-    for (int tap = 0; tap < 5; ++tap) play.Tap("button-collect"), play.Advance(0.05s);
+    for (int tap = 0; tap < 5; ++tap) play.Tap(finger), play.Advance(0.05s);
     EXPECT_EQ(Cupcakes::Held(), 12) << "they are his before they have landed";
     play.Advance(0.7s);
     Look("flying");
-    play.Advance(3s);
+    EXPECT_FALSE(play.IsShown("cupcakes/button-collect") || play.IsShown("cupcakes/button-buy"));
+    for (int tap = 0; tap < 10; ++tap) play.Tap(finger), play.Advance(0.2s);
+    EXPECT_EQ(GameConstan.GetGem(), 50) << "what costs gems comes to the same place";
+    play.Advance(2s);
     Look("waiting");
     EXPECT_EQ(Words("stock-count"), "12/25");
     EXPECT_FALSE(play.IsShown("cupcakes/button-collect"));
