@@ -24,7 +24,7 @@ void UIEffect::OnEnable() {
 
 Task UIEffect::Type() {
     co_await Seconds(wait);  // the page may still fill in its words
-    if (textutorial->term == GreetsByName) textutorial->SayTerm(GreetsByName, {PlayerName()});
+    Greet();
     for (const MarkedWords& part : ReadMarks(textutorial->Words())) {
         bool whole = part.bold || part.colour || part.size > 0;
         int signs = SignCount(part.words);
@@ -36,8 +36,13 @@ Task UIEffect::Type() {
     ShowAll();
 }
 
+void UIEffect::Greet() {
+    if (textutorial->term == GreetsByName) textutorial->SayTerm(GreetsByName, {PlayerName()});
+}
+
 void UIEffect::ShowAll() {
     if (!textutorial) return;
+    Greet();  // he may not even have waited for its first sign
     textutorial->visible = -1;
     completetext = true;
     if (btnNext) btnNext->SetActive(true);

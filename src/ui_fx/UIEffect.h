@@ -18,6 +18,7 @@ class UIEffect : public Component {
 
   private:
     Task Type();
+    void Greet();
 
     float wait = 0.3f, each = 0.02f;  // seconds: before it begins, for each sign
     bool completetext = false;

@@ -34,4 +34,15 @@ TEST(StoryPages, ATapCompletesThePageTheNextOneTurnsItAndTheMapsMusicComesBack) 
         EXPECT_EQ(TheSound().Music(), "music/map");
     }
 }
+
+TEST(StoryPages, GreetThePlayerByNameHoweverSoonHeTaps) {
+    Playthrough play{{}};
+    Store().SetString("NamePlayer", "Mia");
+    OpenPopup("story-resort");
+    play.Advance(1s);
+    for (int tap = 0; tap < 3; ++tap) play.Tap("taps");
+    const auto* words = play.Find<Text>("story-text");
+    EXPECT_EQ(words->visible, -1);
+    EXPECT_NE(words->Words().find(", Mia!"), std::string::npos) << words->Words();
+}
 }  // namespace
