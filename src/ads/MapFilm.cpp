@@ -21,7 +21,7 @@ double restsUntil = 0;
 void MapFilm::Rest() { restsUntil = TheStage().realTime + Rests; }
 bool MapFilm::IsThere() { return Outside.ShowRewardedVideo && TheStage().realTime >= restsUntil; }
 
-void MapFilm::Watch(const Node& button) {
+void MapFilm::Watch(Node& button) {
     AudioManage::PlayButtonNormalClick();
     if (FilmsOfMap.Left() > 0) WatchForGift("map");
     else ShowNote(Translate("WatchLimit"), button);

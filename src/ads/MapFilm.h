@@ -7,7 +7,7 @@ class MapFilm : public Component {
   public:
     static bool IsThere();
     static void Rest();  // for a moment after each gift
-    static void Watch(const Node& button);
+    static void Watch(Node& button);
 
     void OnEnable() override;
 

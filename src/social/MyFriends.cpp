@@ -133,7 +133,8 @@ void MyFriends::SelectAll() {
 void MyFriends::SendHearts() {
     AudioManage::PlayButtonNormalClick();
     HeartPost::Instance()->Write(Chosen(), tabs->Chosen() == "tab-ask", [self = Ref(this)] {
-        if (self) ShowNote(Translate("FriendsSent"), Part(*self, "button-send"));
+        if (Node* button = self ? &Part(*self, "button-send") : nullptr; button && button->IsActive())
+            ShowNote(Translate("FriendsSent"), *button);
     });
 }
 

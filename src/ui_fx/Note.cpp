@@ -6,15 +6,26 @@
 #include "ui_fx/RiseAndGo.h"
 #include "ui_fx/UIPopup.h"
 
+namespace {
+Node& LiesOn(const Node& on) {
+    auto* screen = on.GetInParents<UIPopup>();  // it goes with it
+    return screen ? screen->node() : TheStage().Root();
+}
+
+// A banner without a veil lies beside it.
+bool IsCovered(const Node& note) {
+    const UIPopup* top = TopPopup();
+    return top && top != note.GetInParents<UIPopup>() && top->node().Find("veil");
+}
+}  // namespace
+
 // Above what was tapped, its tail on it; at the upper edge of the screen below it, upside down. A new one takes the place of
 // the last.
-Node& ShowNote(const std::string& words, const Node& on) {
+Node& ShowNote(const std::string& words, Node& on) {
     constexpr float TailLeft = 66, Away = 42, RoomAbove = 270;
     constexpr size_t OneLine = 24;
-    auto* screen = on.GetInParents<UIPopup>();  // it goes with it
-    Node& lies = screen ? screen->node() : TheStage().Root();
-    if (Node* last = lies.Find("note")) last->Remove();
-    Node& note = TheStage().Spawn("map/note", lies);
+    EndNote(on);
+    Node& note = TheStage().Spawn("map/note", LiesOn(on));
     Rect bounds = on.Bounds();
     Vec2 low = on.ToCanvas() * bounds.at, high = on.ToCanvas() * (bounds.at + bounds.size);
     bool below = high.y > RoomAbove;
@@ -23,10 +34,21 @@ Node& ShowNote(const std::string& words, const Node& on) {
     Node &bubble = *note.Find("bubble"), &text = *note.Find("words");
     if (below) bubble.scale.y = text.scale.y = -1;
     text.Get<Text>()->Say(words);
-    float& seconds = note.Get<RiseAndGo>()->seconds;
+    auto& life = *note.Get<RiseAndGo>();
+    life.Every(
+        0.1f, "stays",
+        [&note, on = Ref(&on)] {
+            if (!on || !on->IsActive() || IsCovered(note)) note.Remove();
+        },
+        Time::Real);
+    float& seconds = life.seconds;
     if (TheStage().SceneName().starts_with("Map")) seconds = 7;  // nothing hurries there
     else if (words.size() > OneLine) seconds = 3.2f;             // it takes longer to read
     return note;
 }
 
-void ShowSoon(const Node& on) { ShowNote(Translate("ComingSoonTitle"), on); }
+void EndNote(const Node& on) {
+    if (Node* last = LiesOn(on).Find("note")) last->Remove();
+}
+
+void ShowSoon(Node& on) { ShowNote(Translate("ComingSoonTitle"), on); }

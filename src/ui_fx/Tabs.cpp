@@ -4,6 +4,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
+#include "ui_fx/Note.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(Tabs);
@@ -43,5 +44,6 @@ void Tabs::Choose(const std::string& tab) {
     if (!chosen.empty()) BringForward(Part(*this, chosen), false);
     BringForward(next, true);
     chosen = tab;
+    EndNote(node());  // it was about the page before
     if (onChosen) onChosen(tab);
 }

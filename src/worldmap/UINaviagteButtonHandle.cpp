@@ -106,8 +106,9 @@ void UINaviagteButtonHandle::scrollToRestaurant() {
 
 void UINaviagteButtonHandle::scrollToIceCreamTruck() {
     if (!Cupcakes::AreOffered()) {
+        tabs->Choose(tabOfRestaurant);
         ShowNote(Translate("Unlockatlevel1", {std::to_string(GameSetting._openCupcake)}), Part(*this, Truck));
-        return tabs->Choose(tabOfRestaurant);
+        return;
     }
     Leave([] {
         if (auto path = ManageLevel::Instance()) path->ShowPlace("cupcake-truck", 1);

@@ -86,6 +86,8 @@ TEST_F(GiftCodes, ABlankThatNobodySeesIsNamed) {
     play.Advance(0.5s);
     Look("blank");
     EXPECT_EQ(play.Find<Text>("note/words")->Shown(), Translate("GiftCodeBlank"));
+    OpenScreen("keys-info");
+    EXPECT_FALSE(play.IsShown("note")) << "another screen covers what it was about";
 }
 
 TEST_F(GiftCodes, AClosedScreenHearsNoAnswerAndTheSettingsShowOnlyWaitingCodes) {

@@ -182,6 +182,7 @@ TEST_F(FriendsOnScreen, StandOnTheMapAndInTheListAndWriteEachOther) {
     EXPECT_FALSE(HeartPost::MayWrite("lina", false));
     EXPECT_TRUE(play.IsShown("friend/sent"));
     play.Tap("tab-ask");
+    EXPECT_FALSE(play.IsShown("note")) << "it was about the other page";
     play.Advance(0.5s);
     Look("ask");
     play.Tap("button-all");
