@@ -116,6 +116,7 @@ void ManageDecoPanel::OnClose() {
     Animate(node()).MoveBy({0, -Hidden}).Over(SlidesIn).Ease(Ease::InQuad).RealTime();
     auto resort = ManageResort::Instance();
     if (!resort || !resort->Item(item.id)) return;
+    resort->IgnoreSecondTap();
     resort->Item(item.id)->stopEffect();
     resort->loadSprite(item.id);
 }

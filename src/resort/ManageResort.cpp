@@ -130,7 +130,11 @@ void ManageResort::scrollCamera() {
     view->MoveMapToElement(newest->at, PichZoom::Usual, CameraTakes);
 }
 
-bool ManageResort::CanChange(const ManageResortItem& its) const { return its.IsThere() && !IsAnyPopupOpen(); }
+void ManageResort::IgnoreSecondTap() { deafUntil = TheStage().realTime + 0.4; }
+
+bool ManageResort::CanChange(const ManageResortItem& its) const {
+    return its.IsThere() && !IsAnyPopupOpen() && TheStage().realTime >= deafUntil;
+}
 
 void ManageResort::Change(const ManageResortItem& its) {
     if (!CanChange(its)) return;

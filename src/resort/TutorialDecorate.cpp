@@ -11,9 +11,10 @@
 REGISTER_COMPONENT(TutorialDecorate);
 
 namespace {
-constexpr int Settles = 6;          // looks, ten a second: then what a step lights has arrived
-constexpr int ChangeStyle = 4;      // the step that lights the hotel on the island
-constexpr Vec2 AboveHotel{0, 100};  // the camera looks there, so that the roof stays below the counters
+constexpr int Settles = 6;      // looks, ten a second: then what a step lights has arrived
+constexpr int ChangeStyle = 4;  // the step that lights the hotel on the island
+// The camera looks there: the roof stays below the counters, and beside a style that is chosen there is room for the words.
+constexpr Vec2 AboveHotel{0, 100}, BesideHotel{-300, 0};
 const std::vector<std::string> Styles{"style-1", "style-2", "style-3"};
 
 // One light for a whole row of them.
@@ -84,6 +85,8 @@ void TutorialDecorate::Look() {
     visit.choosesStyle = panel && !panel->IsGift();
     visit.hasTapped = panel && panel->HasTapped();
     visit.knowsChange = Store().HasKey("ChangeD");
+    if (auto resort = ManageResort::Instance(); resort && resort->IsBuilding())
+        visit.learnsChange = false;  // that is worth looking at: another visit tells of the old ones
 
     const Step* step = Find(visit, seen);
     int number = step ? step->number : 0;
@@ -91,8 +94,9 @@ void TutorialDecorate::Look() {
     if (CurrentStep != 0) End();
     looks = number == std::exchange(coming, number) ? looks + 1 : 0;
     // The camera is there before the light: the words look for a free place beside it.
-    if (auto resort = ManageResort::Instance(); resort && number == ChangeStyle && looks == 0)
-        resort->view->MoveMapToElement(resort->Land().Piece(1)->at + AboveHotel, PichZoom::Usual, 0.3f);
+    if (auto resort = ManageResort::Instance(); resort && looks == 0 && (number == ChangeStyle || panel))
+        resort->view->MoveMapToElement(resort->Land().Piece(1)->at + (panel ? BesideHotel : AboveHotel),
+                                       PichZoom::Usual, 0.3f);
     if (step && looks >= Settles) Show(*step);
 }
 

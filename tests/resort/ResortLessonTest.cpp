@@ -90,3 +90,18 @@ TEST_F(ResortLesson, WhoOnlyTapsAFinishedPieceIsToldToHoldItAndMayLeaveTheLesson
     play.Tap("tab-map");
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 9s));
 }
+
+TEST_F(ResortLesson, WhileAPieceIsBuiltNothingElseIsTaught) {
+    Store().SetString("Decorate", "Ok");
+    Store().SetString("TusD", "Ok");
+    Store().SetInt("UnlockResortItem1", 1);
+    Store().SetString("BuyResortItem1_1", "OK");
+    Store().SetInt("CurentCard", 20);
+    TheStage().Open("Resort");
+    play.Advance(0.2s);
+    play.Tap("button-missions");
+    play.Advance(1.5s);
+    play.Tap("mission-2/do");
+    EXPECT_FALSE(play.AdvanceUntil([] { return TutorialDecorate::Instance()->CurrentStep != 0; }, 6s));
+    EXPECT_GT(Missions::Style(2), 0);
+}

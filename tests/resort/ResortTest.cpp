@@ -22,7 +22,7 @@
 
 TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
     GameConstan.SetGem(7);
-    Open(1);
+    Open(6);
     Hold(1);
     ASSERT_EQ(Popup(), "decorate");
     EXPECT_EQ(TopPopup()->node().opacity, 1);
@@ -35,8 +35,9 @@ TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
     for (int style : {3, 1, 3}) {
         Hold(1);
         play.Tap("style-" + std::to_string(style));
-        play.Tap("button-confirm");
-        play.Tap("button-confirm");
+        const Vec2 tick = play.Find("button-confirm")->PlaceOnCanvas();
+        for (int tap = 0; tap < 2; ++tap) play.Tap(tick), play.Advance(0.2s);
+        EXPECT_FALSE(play.IsShown("note")) << "the panel has gone: a piece of the island lies there";
         play.Advance(1s);
         EXPECT_EQ(Missions::Style(1), style);
         EXPECT_EQ(GameConstan.GetGem(), 2);
