@@ -118,6 +118,10 @@ void DragSelectLevel::ClickButton() {
     bool allWon = now.Stars(idLevel) == 3;
     if (!allWon && !MayPlay()) {
         if (auto bar = TopBarMap::Instance()) bar->BuyHeart();
+        if (UIPopup* offer = TopPopup())
+            offer->onClosed = [self = Ref(this)] {
+                if (self && MayPlay()) self->ClickButton();
+            };
         return;
     }
     if (allWon) {

@@ -179,11 +179,7 @@ TEST_F(Map, WithoutAHeartNoLevelBeginsAndOneCostsGemsOnlyWhileItIsMissing) {
     play.Advance(1s);
     EXPECT_EQ(GameConstan.GetHeart(), 1);
     EXPECT_EQ(GameConstan.GetGem(), 1);
-    EXPECT_EQ(Popup(), "");
-
-    ManageLevel::Instance()->OpenLevelScreen(5);
-    play.Advance(1s);
-    EXPECT_EQ(Popup(), "level-start");
+    EXPECT_EQ(Popup(), "level-start") << "it was for this level";
     EventDispatcher.Dispatch(EventName::ClickBuyHeart);
     EXPECT_TRUE(play.IsShown("out-of-hearts"));
 }
