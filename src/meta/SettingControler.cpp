@@ -116,11 +116,11 @@ void SettingControler::SendEmail() {
 void SettingControler::LogoutFB() {
     if (IsClosing() || HasVisitedPage() || !IsOnline()) return;
     AudioManage::PlayButtonNormalClick();
+    if (!TheDevice().OpenLink(TheSettings().pageLink)) return;
     Store().Batch([this] {
         UserDataUtils::SetInt(GameConstan.isLikeFB, 1);
         gift.Owe({.gems = GemsForVisit, .reason = "LIKE_PAGE"});
     });
-    TheDevice().OpenLink(TheSettings().pageLink);
     ShowButtons();
     Run(ThankForVisit());
 }

@@ -24,6 +24,7 @@ constexpr int Shortest = 8;  // signs of a code
 void UIGiftCodeHandle::OnShow() {
     ShowPart(*this, "wrong", false);
     inputField->OnChange.Add([this] { ShowPart(*this, "wrong", false); });
+    inputField->Focus(true);
 }
 
 void UIGiftCodeHandle::Wait(bool waits) {

@@ -21,7 +21,7 @@ void PolycyControl::OnShow() {
 
 void PolycyControl::clickButtonPolycy(int accept) {
     AudioManage::PlayButtonClose();
-    if (accept == 0) return TheDevice().OpenLink(TheSettings().privacyLink);
+    if (accept == 0) return void(TheDevice().OpenLink(TheSettings().privacyLink));
     if (IsClosing()) return;
     UserDataUtils::SetInt("FirstInteraction", 1);
     HidePopup();

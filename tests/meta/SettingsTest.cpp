@@ -6,6 +6,7 @@
 #include "meta/MakersMessage.h"
 #include "platform/base/Files.h"
 #include "platform/device/Device.h"
+#include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Text.h"
@@ -50,6 +51,10 @@ TEST_F(TheSettingsScreen, TheGamesPageBringsGemsOnceAndNothingOpensWithoutANetwo
     EXPECT_TRUE(links.empty());
     play.Tap("no-internet/button-close");
     play.Advance(1s);
+    const std::string page = std::exchange(TheSettings().pageLink, "no page");
+    play.Tap("button-like");
+    TheSettings().pageLink = page;
+    EXPECT_EQ(AfterKill(&GameConstanState::GetGem), gems) << "nothing opened";
     play.Tap("button-like");
     EXPECT_EQ(AfterKill(&GameConstanState::GetGem), gems + 3);
     play.Tap("button-like");

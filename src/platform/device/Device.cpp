@@ -66,12 +66,13 @@ std::string Device::SystemInfo() const {
 
 std::string Device::AppVersion() const { return APP_VERSION; }
 
-void Device::OpenLink(const std::string& address) {
+bool Device::OpenLink(const std::string& address) {
     bool isAllowed = Http().FileOf(address).has_value();
     for (const char* kind : {"https://", "http://", "mailto:"}) isAllowed |= address.starts_with(kind);
-    if (!isAllowed) LogWarning("a link that is none of the web was not opened: " + address);
-    else if (openLink) openLink(address);
-    else if (SDL_OpenURL(address.c_str()) != 0) LogWarning("no program opens " + address);
+    if (!isAllowed) return LogWarning("a link that is none of the web was not opened: " + address), false;
+    if (openLink) return openLink(address), true;
+    if (SDL_OpenURL(address.c_str()) == 0) return true;
+    return LogWarning("no program opens " + address), false;
 }
 
 void Device::Quit() { wantsToQuit = true; }

@@ -18,7 +18,7 @@ class Device {
     std::string SystemLanguage() const;         // "de", "en" ...
     std::string SystemInfo() const;             // one line for support mails
     std::string AppVersion() const;
-    void OpenLink(const std::string& address);  // http(s), mailto and pages of our own web folder only
+    bool OpenLink(const std::string& address);  // http(s), mailto and pages of our own web folder only; false: nothing opened
     void Quit();  // only asks: the main loop ends with this frame, then calls onQuit
 
     Vec2 canvas{1280, 720};  // what is visible, in canvas units: 720 high on wide screens, 1280 wide on narrow ones
