@@ -12,6 +12,7 @@
 #include "platform/peers/Friends.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
 #include "platform/widgets/Layout.h"
 #include "social/MyFacebookUtil.h"
 #include "state/GameConstan.h"
@@ -20,6 +21,7 @@
 #include "state/UserDataUtils.h"
 #include "ui_fx/ButtonFace.h"
 #include "ui_fx/FlyToWallet.h"
+#include "ui_fx/Note.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/Switches.h"
 
@@ -116,7 +118,8 @@ void SettingControler::SendEmail() {
 void SettingControler::LogoutFB() {
     if (IsClosing() || HasVisitedPage() || !IsOnline()) return;
     AudioManage::PlayButtonNormalClick();
-    if (!TheDevice().OpenLink(TheSettings().pageLink)) return;
+    if (!TheDevice().OpenLink(TheSettings().pageLink))
+        return void(ShowNote(Translate("Retry"), Part(*this, "button-like")));
     Store().Batch([this] {
         UserDataUtils::SetInt(GameConstan.isLikeFB, 1);
         gift.Owe({.gems = GemsForVisit, .reason = "LIKE_PAGE"});

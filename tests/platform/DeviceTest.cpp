@@ -46,6 +46,19 @@ TEST(Device, OpensLinksOfTheWebOnly) {
     Http().webFolder = before;
 }
 
+TEST(Device, TellsWhetherAProgramOpenedTheLink) {
+    TempFolder folder;
+    Environment path("PATH", folder.path.string());
+    TheDevice().openLink = nullptr;
+    EXPECT_FALSE(TheDevice().OpenLink("https://a/")) << "nothing looks for a browser";
+    const auto opener = folder / "xdg-open";
+    for (auto [does, opens] : {std::pair("exit 0", true), {"exit 3", false}, {"exec /bin/sleep 1", true}}) {
+        ReplaceFile(opener, std::string("#!/bin/sh\n") + does + "\n");
+        std::filesystem::permissions(opener, std::filesystem::perms::owner_all);
+        EXPECT_EQ(TheDevice().OpenLink("https://a/"), opens) << does;
+    }
+}
+
 TEST(Settings, ALaterFileChangesOnlyWhatItMentions) {
     TempFolder folder;
     ReplaceFile(folder / "all.json", R"({"testerTools": true, "windowWidth": 1600, "supportAddress": "a@b"})");

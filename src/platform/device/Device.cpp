@@ -2,7 +2,9 @@
 
 #include <SDL.h>
 #include <pwd.h>
+#include <spawn.h>
 #include <sys/utsname.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include "platform/base/Files.h"
@@ -17,7 +19,20 @@ fs::path Environment(const char* name) {
     const char* value = std::getenv(name);
     return value ? value : "";
 }
+
+// SDL_OpenURL says yes even where no browser is found. The program that looks for one fails at once; if it goes on, it has
+// become the browser.
+bool OpensInAProgram(const std::string& address) {
+    constexpr int Looks = 25, Apart = 10;  // milliseconds
+    std::string opener = "xdg-open", its = address;
+    char* words[]{opener.data(), its.data(), nullptr};
+    pid_t process = 0;
+    if (posix_spawnp(&process, words[0], nullptr, nullptr, words, environ) != 0) return false;
+    for (int look = 0, result = 0; look < Looks; ++look, SDL_Delay(Apart))
+        if (waitpid(process, &result, WNOHANG) == process) return result == 0;
+    return true;
 }
+}  // namespace
 
 fs::path Device::DataFolder() const {
     if (fs::path told = Environment("SKILLET_DATA"); !told.empty()) return told;
@@ -71,7 +86,7 @@ bool Device::OpenLink(const std::string& address) {
     for (const char* kind : {"https://", "http://", "mailto:"}) isAllowed |= address.starts_with(kind);
     if (!isAllowed) return LogWarning("a link that is none of the web was not opened: " + address), false;
     if (openLink) return openLink(address), true;
-    if (SDL_OpenURL(address.c_str()) == 0) return true;
+    if (OpensInAProgram(address)) return true;
     return LogWarning("no program opens " + address), false;
 }
 
