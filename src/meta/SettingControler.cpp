@@ -105,8 +105,7 @@ void SettingControler::OpenAccount() {
 void SettingControler::RateUs() {
     AudioManage::PlayButtonClick();
     if (!IsOnline()) return;
-    UserDataUtils::SetString("Rate", "OK");
-    TheDevice().OpenLink(TheSettings().storeLink);
+    if (TheDevice().OpenLink(TheSettings().storeLink)) UserDataUtils::SetString("Rate", "OK");
     ShowButtons();
 }
 
