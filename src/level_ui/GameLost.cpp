@@ -20,8 +20,8 @@
 #include "state/LevelRules.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/LetTapsPass.h"
 #include "ui_fx/Parts.h"
+#include "ui_fx/StrayTaps.h"
 #include "upgrades/Offers.h"
 
 REGISTER_COMPONENT(GameLost);

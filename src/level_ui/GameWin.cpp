@@ -21,9 +21,9 @@
 #include "state/LevelRules.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/LetTapsPass.h"
 #include "ui_fx/Note.h"
 #include "ui_fx/Parts.h"
+#include "ui_fx/StrayTaps.h"
 #include "upgrades/Offers.h"
 
 REGISTER_COMPONENT(GameWin);

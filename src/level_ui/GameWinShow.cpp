@@ -88,7 +88,7 @@ void GameWin::ArrangeButtons() {
         button.size.x += more;
         button.at.x -= more / 2;
         Node& words = button.GetAll<Text>().front()->node();
-        words.scale = words.scale * LargerWords;
+        words.scale = {LargerWords, LargerWords};
         words.size.x += more / LargerWords;
     }
 }

@@ -17,8 +17,8 @@
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/LetTapsPass.h"
 #include "ui_fx/Parts.h"
+#include "ui_fx/StrayTaps.h"
 
 REGISTER_COMPONENT(RescueOffer);
 

@@ -17,7 +17,7 @@
 #include "resort/MissionComplete.h"
 #include "resort/TutorialDecorate.h"
 #include "state/NotificationCenter.h"
-#include "ui_fx/LetTapsPass.h"
+#include "ui_fx/StrayTaps.h"
 #include "ui_fx/UIDownload.h"
 
 REGISTER_COMPONENT(ManageResort);

@@ -19,7 +19,7 @@
 #include "tutorials/TutorialHC.h"
 #include "ui_fx/EffectFlyCoinGem.h"
 #include "ui_fx/FlyingRewards.h"
-#include "ui_fx/LetTapsPass.h"
+#include "ui_fx/StrayTaps.h"
 #include "ui_fx/UIPopup.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/DueScreens.h"

@@ -7,6 +7,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <thread>
+
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/net/Digest.h"
@@ -30,6 +32,7 @@ bool OpensInAProgram(const std::string& address) {
     if (posix_spawnp(&process, words[0], nullptr, nullptr, words, environ) != 0) return false;
     for (int look = 0, result = 0; look < Looks; ++look, SDL_Delay(Apart))
         if (waitpid(process, &result, WNOHANG) == process) return result == 0;
+    std::thread([process] { waitpid(process, nullptr, 0); }).detach();  // until he closes it
     return true;
 }
 }  // namespace

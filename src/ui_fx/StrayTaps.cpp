@@ -1,4 +1,4 @@
-#include "ui_fx/LetTapsPass.h"
+#include "ui_fx/StrayTaps.h"
 
 #include "platform/widgets/Touch.h"
 #include "ui_fx/UIPopup.h"
