@@ -126,6 +126,7 @@ void CustomerObject::TakePlace() {
     // He slips into his chair: the place tells where his feet are and how large he is. Who walks past there is behind him.
     if (Node* feet = place->guestPlace.Get()) {
         const Vec2 there = PlaceOf(*feet);
+        node().layer = Layer::Guests;  // a guest of a lesson came no way
         node().order = static_cast<int>(std::lround(-there.y)) + 1;
         Animate(node()).MoveTo(there).Over(IsSeated() ? 0.18f : 0.1f);
         Animate(node()).ScaleTo(feet->scale).Over(0.18f);

@@ -8,6 +8,7 @@
 #include "level/HeartTimeLest.h"
 #include "level/LevelState.h"
 #include "level/StatusObject.h"
+#include "platform/draw/Layers.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
@@ -55,6 +56,12 @@ TEST(Lessons, TheChefLooksAroundOnlyWhenSheDoesNotTeach) {
         auto* chef = CharacterObject::Instance()->node().Find("body")->Get<Skeleton>();
         EXPECT_NE(shift.AdvanceUntil([&] { return chef->Playing() == "waiting"; }, 20s), teaches);
     }
+}
+
+TEST(Lessons, TheirGuestsStandInTheRoom) {
+    Shift shift(2);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.LstCustomerCreate.size() == 3; }, 10s));
+    for (auto& guest : GameSetting.LstCustomerCreate) EXPECT_EQ(guest->node().layer, Layer::Guests);
 }
 
 TEST(Lessons, HelpersAndCupcakesAreTaughtAtBreakfast) {
