@@ -14,9 +14,20 @@ CHEF_STEP, GUEST_STEP = 0.1, 0.4      # seconds; the same as in app.txt
 
 # Reading the texts
 
+place = ""                            # the line that is being read: who fails on it tells where it stands
+
+
+def plain_lines(path):
+    global place
+    for number, line in enumerate((TEXTS / path).read_text().splitlines(), 1):
+        place = f"{(TEXTS / path).relative_to(REPOSITORY)}:{number}"
+        yield line
+    place = ""
+
+
 def lines(path):
     """The lines of a text as lists of words, without comments and blank lines."""
-    for line in (TEXTS / path).read_text().splitlines():
+    for line in plain_lines(path):
         words = line.split("#")[0].replace("|", " | ").split()
         if words:
             yield words
@@ -294,7 +305,7 @@ def read_sheets():
     """The tables that stand as they are: {name: (columns, rows)}."""
     tables = {}
     for path in ("helpers.txt", "gifts.txt", "shop.txt", "resort.txt", "awards.txt", "app.txt"):
-        for line in (TEXTS / path).read_text().splitlines():
+        for line in plain_lines(path):
             words = shlex.split(line.partition("|")[0], comments=True)
             if not words:
                 continue
