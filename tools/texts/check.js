@@ -6,8 +6,6 @@ const path = require('path');
 const { withBreaks } = require('./breaks.js');
 const { fontFiles, signsOf } = require('./fonts.js');
 
-const languages = ['en', 'de', 'es', 'fr', 'id', 'it', 'ja', 'ko', 'ru', 'th', 'vi', 'zh'];
-
 // Terms that the game looks up by exactly this name; 3-5 means 3, 4, 5. Never rename or remove one.
 const lookedUp = `Tip1-17 Update5 Push1-6 Daily1-7,9,11 Spin1-2 Map1-3 Mission0-8,10-12,14,16-18,21,23,31-33,40,47-49,55
   Mission57-62,68,75-77,80,82-83,85-88,90,95 MoreCard0-2 AchieName1-33 AchieContent1-33 Gamewin1 Decorate2-3,5-6 Unlockatlevel1
@@ -46,6 +44,7 @@ const typography = {
 };
 
 const file = name => path.join(__dirname, '../../content/texts', name);
+const languages = fs.readdirSync(file('')).filter(name => /^..\.json$/.test(name)).map(name => name.slice(0, 2));
 const read = name => JSON.parse(fs.readFileSync(file(name), 'utf8'));
 const bare = text => text.replace(/<[^>]+>/g, '').replace(/\{\d\}/g, '000').replace(/\u200b/g, '');
 
