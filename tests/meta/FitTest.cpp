@@ -63,30 +63,31 @@ TEST_F(Fit, EveryScreenInEveryLanguage) {
 TEST_F(Fit, EveryAwardAndOutfitInEveryLanguage) {
     struct Place {
         const char *layout, *part, *term;
-        int first = 0, last = 0;  // numbers after the term; 0: none
+        int first = 0;  // the number after the term, and all that follow it; 0: none
     };
-    for (auto [layout, part, term, first, last] : {Place{"hub/achievements", "name", "AchieName", 1, 33},
-                                                   {"hub/achievements", "what", "AchieContent", 1, 33},
-                                                   {"hub/achievements", "count", "Gamewin1"},
-                                                   {"more/notices", "award-name", "AchieName", 1, 33},
-                                                   {"more/notices", "award-words", "AchieContent", 1, 33},
-                                                   {"hub/outfits", "name", "Outfit", 1, 5},
-                                                   {"hub/outfits", "bonus", "Decorate", 2, 3},
-                                                   {"map1/level-start", "outfit-text", "Outfit", 1, 5},
-                                                   {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
-                                                   {"map1/level-start", "outfit-bonus", "OutfitPatience"},
-                                                   {"more/lesson", "lesson-text", "Tus", 1, 55},
-                                                   {"more/lesson-map", "lesson-text", "TusMap", 1, 17},
-                                                   {"hub/daily-bonus", "title", "Daily11"},
-                                                   {"hub/daily-bonus", "minutes", "Minutes"},
-                                                   {"hub/spin-wheel", "spin-text", "Spin", 1, 2}}) {
+    for (auto [layout, part, term, first] : {Place{"hub/achievements", "name", "AchieName", 1},
+                                             {"hub/achievements", "what", "AchieContent", 1},
+                                             {"hub/achievements", "count", "Gamewin1"},
+                                             {"more/notices", "award-name", "AchieName", 1},
+                                             {"more/notices", "award-words", "AchieContent", 1},
+                                             {"hub/outfits", "name", "Outfit", 1},
+                                             {"hub/outfits", "bonus", "Decorate", 2},
+                                             {"map1/level-start", "outfit-text", "Outfit", 1},
+                                             {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
+                                             {"map1/level-start", "outfit-bonus", "OutfitPatience"},
+                                             {"more/lesson", "lesson-text", "Tus", 1},
+                                             {"more/lesson-map", "lesson-text", "TusMap", 1},
+                                             {"hub/daily-bonus", "title", "Daily11"},
+                                             {"hub/daily-bonus", "minutes", "Minutes"},
+                                             {"hub/spin-wheel", "spin-text", "Spin", 1}}) {
         Json drawn = Layout(layout);
         const Json* node = Find(drawn, part);
         ASSERT_TRUE(node) << layout << "/" << part;
         for (const std::string& language : Language::All()) {
             Texts().Use(language);
-            for (int i = first; i <= last; ++i)
-                Expect(layout, *node, term + (i ? std::to_string(i) : ""), "5000");
+            if (!first) Expect(layout, *node, term, "5000");
+            for (int i = first; i && Texts().Has(term + std::to_string(i)); ++i)
+                Expect(layout, *node, term + std::to_string(i), "5000");
         }
     }
 }

@@ -64,11 +64,14 @@ bool IsSilent(const std::string& button) {
            button.ends_with("cupcakes-room-yes") || button.starts_with("test");
 }
 
-// Numbers that a drawing shows as an example and that nobody replaced: a price, a countdown, a stock.
-void ExpectNoSamples(const Node& screen, const std::string& name) {
-    for (auto* text : screen.GetAll<Text>(false))
+// Numbers that a drawing shows as an example and that nobody replaced: a price, a countdown, a stock. And texts that do
+// not exist: nothing is drawn here, so the words are read to miss them.
+void ExpectItsOwnWords(const Node& screen, const std::string& name) {
+    for (auto* text : screen.GetAll<Text>(false)) {
+        text->Shown();
         if (text->IsSample() && !IsMeantSo(*text) && text->text.find_first_of("0123456789") != std::string::npos)
             ADD_FAILURE() << name << " shows the sample " << text->text << " of " << text->node().Path();
+    }
 }
 
 void OpenForTest(const std::string& name) {
@@ -87,7 +90,7 @@ void LookAt(Playthrough& play, const std::vector<std::string>& names) {
         Ref<UIPopup> open(TopPopup());
         ASSERT_TRUE(open) << name << " does not open";
         EXPECT_TRUE(open->HasArrived()) << name;
-        ExpectNoSamples(open->node(), name);
+        ExpectItsOwnWords(open->node(), name);
         open->onClosed = {};
         open->HidePopup();
         play.Advance(2s);
