@@ -70,7 +70,10 @@ void Playthrough::Tap(const std::string& name) {
     bool meant = false;
     for (Node* one = hit ? &hit->node() : nullptr; one; one = one->Parent()) meant |= one == node;
     for (Node* one = node; one && hit; one = one->Parent()) meant |= one == &hit->node();
-    if (!meant) ADD_FAILURE() << "a tap on " << name << " hits " << (hit ? hit->node().Path() : "nothing");
+    if (!meant)
+        ADD_FAILURE() << "a tap does not reach " << name << ": "
+                      << (hit ? "the node " + hit->node().Path() + " lies over it"
+                              : "nothing there can be tapped");
     Tap(place);
 }
 
