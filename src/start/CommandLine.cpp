@@ -48,12 +48,13 @@ Without options the game begins at its title.
   --scene NAME           begins there: Map1, Resort ...
   --level 1-4-2          begins with a level: restaurant 1, level 4, star 2
   --stored Levels1=17    as if the player had come that far; PlayerCoins=900, PlayerGems1=50; as often as needed
-  --size 1280x720        of the window
-
-A picture instead of a game:
-  --screenshot FILE.png  what it shows
   --popup NAME           opens that screen first
-  --after SECONDS        how long it waits, 1 if not told
+  --size 1280x720        of the window
+All of this changes your own saved game; SKILLET_DATA=FOLDER in front of the command takes another one.
+
+A picture instead of a game, always of a new player:
+  --screenshot FILE.png  what it shows
+  --after SECONDS        how long it waits before, 1 if not told
   --tap NODE             then taps there; several follow each other half a second apart
 )";
 
@@ -87,6 +88,9 @@ void CommandLine::Begin() const {
     if (WantsPicture() || !scene.empty() || level[0]) Packs::UseBuilt();
     for (const std::string& word : stored) Remember(word);
     TheStage().Open(FirstScene());
+    if (popup.empty()) return;
+    if (!HasPopup(popup)) throw std::runtime_error("nothing to open");
+    OpenPopup(popup);
 }
 
 std::string CommandLine::FirstScene() const {
@@ -109,7 +113,6 @@ std::string CommandLine::FirstScene() const {
 }
 
 void CommandLine::TakePicture() const {
-    if (!popup.empty()) OpenPopup(popup);
     Advance(after);
     for (auto& name : taps) {
         Node* node = TheStage().Find(name);
@@ -120,5 +123,6 @@ void CommandLine::TakePicture() const {
         TheInput().Up(place);
         Advance(0.5);
     }
+    if (!taps.empty()) Advance(0.5);  // what the last one opened has arrived
     if (!Screenshot(screenshot)) throw std::runtime_error("cannot write " + screenshot);
 }
