@@ -48,6 +48,10 @@ int MostOfOneHelper() {
     return served ? (GuestsMore * GoalCount() + served - 1) / served : 0;
 }
 
+void FreshenPans() {
+    for (auto* clock : TheStage().Root().GetAll<ClockManage>()) clock->ResetUsingBoost();
+}
+
 int LossCode(Rescue rescue) {
     if (rescue != Rescue::SecondChance) return 1;
     return GameSetting.isItemFire ? 2 : GameSetting.isItemRecebin ? 3 : GameSetting.isHungry ? 4 : 0;
@@ -139,6 +143,7 @@ void RescueOffer::Use() {
 }
 
 void RescueOffer::GoOn() const {
+    if (Forbids(LEVEL_TYPE::NO_RECYLE)) FreshenPans();  // else nobody could empty them for the new guests
     if (auto level = GameManage::Instance()) level->GoOnAfterRescue(SecondsMore, GuestsMore);
 }
 
@@ -152,8 +157,7 @@ void RescueOffer::Forgive() const {
         level->_endGame = false;
         if (level->CountCusTus >= GameSetting.Max_Cus) level->CountCusTus = 0;
     }
-    if (burnt)
-        for (auto* clock : TheStage().Root().GetAll<ClockManage>()) clock->ResetUsingBoost();
+    if (burnt) FreshenPans();
     if (hungry)
         for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
             if (guest && guest->isOrder && guest->StatusObj && guest->StatusObj->TimeLest)

@@ -1,4 +1,5 @@
 // A level that was about to be lost goes on: what the player paid for must not be worthless at once.
+#include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
@@ -14,7 +15,7 @@
 #include "ui_fx/UIPopup.h"
 
 namespace {
-constexpr int NobodyLeaves = 3;
+constexpr int NothingInTheBin = 1, NobodyLeaves = 3;
 
 void GiveUpAfter(CustomerObject& guest, float seconds) { guest.StatusObj->TimeLest->timeTemp = seconds; }
 
@@ -112,6 +113,18 @@ TEST(Rescue, WhoNeedsMoreThanOneHelperBringsIsToldSo) {
         Look("doubt");
         EXPECT_EQ(shift.IsShown("doubt") ? shift.Find<Text>("doubt")->Shown() : "", told) << missing;
     }
+}
+
+TEST(Rescue, MoreGuestsFindFreshPansWhereNobodyMayEmptyThem) {
+    StrictShift shift(8);
+    GameSetting.Condition_Level = NothingInTheBin;
+    shift.Tap("box-dough");
+    auto* pan = shift.Find<ClockManage>("fryer-1/clock");
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->IsBurnt(); }, 60s));
+    UIGamePlayHandle::Instance()->ShowNeedCus();
+    shift.Use();
+    shift.Advance(1s);
+    EXPECT_FALSE(pan->IsBurnt());
 }
 
 TEST(Rescue, AKeyThatWasMeantToPauseGivesUpNoLevel) {
