@@ -60,6 +60,10 @@ void LevelScreen::Teach() {
     if (!Store().HasKey("TutorialMap")) return TutorialHC::Begin("TutorialMap").SetStep(FirstLevel);
     if (btnUpgrade->IsSwitchedOn() && IsUpgradeLessonDue())
         return TutorialHC::Begin("TutorialUpgrade").SetStep(FirstUpgrade);
+    TeachHelper();
+}
+
+void LevelScreen::TeachHelper() {
     for (int slot = 0; slot < 3; ++slot)
         if (const ModelBooster& its = *boosters[static_cast<size_t>(slot)]; its.IsNew())
             return TutorialHC::Begin(its.Mark()).SetStep(FirstHelper + slot);
@@ -68,6 +72,8 @@ void LevelScreen::Teach() {
 void LevelScreen::OnUncovered() {  // he keeps what he has chosen, and may have more of it now
     for (auto& slot : boosters) slot->Refresh();
     ShowRecommendation();
+    if (!TutorialHC::Instance() && txtTarget->node().IsActive())
+        TeachHelper();  // the first upgrade was taught
 }
 
 void LevelScreen::OnClose() {  // a lesson that speaks of it begins anew the next time

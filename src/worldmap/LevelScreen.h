@@ -32,6 +32,7 @@ class LevelScreen : public UIPopup {
     void ShowHelpers();
     void Fetch(const Restaurant& kitchen);
     void Teach();
+    void TeachHelper();
 
     Ref<Text> Level, txtTarget, txtGoalBubble1, txtGoalBubble2, txtGoalBubble3;
     Ref<Image> imgTarget, imgGoal1, imgGoal2;
