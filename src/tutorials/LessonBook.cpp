@@ -91,6 +91,12 @@ const LessonPanel* LessonBook::Panel(int number) const {
     return found == panels.end() ? nullptr : &found->second;
 }
 
+int LessonBook::PanelAt(const std::string& tap) const {
+    auto found = std::ranges::find_if(
+        panels, [&](auto& one) { return one.second.tap == tap && one.second.then.empty(); });
+    return found == panels.end() ? -1 : found->first;
+}
+
 std::string LessonBook::After(const std::string& event, int guest) const {
     if (auto rows = events.find(event); rows != events.end())
         for (auto& [condition, follows] : rows->second)

@@ -1,7 +1,7 @@
 // What a restaurant explains to a new player, from content/lessons: when a lesson starts, what its panels show, and
 // which panel follows what happened in the kitchen. Conditions are words: "2" is the level, "F4" the level that opens
 // food 4, "Rule2" a level with that rule, "1 guest 2" the second guest of level 1, "any" always; of several, split by
-// commas, one must hold.
+// commas, one must hold. The events tell the words of the straight way; who goes another one is led by Recipes.h.
 #pragma once
 #include <array>
 #include <map>
@@ -22,10 +22,10 @@ struct LessonStart {
 };
 
 struct LessonPanel {
-    std::string term;
-    std::string tap;  // a place of the kitchen, a button, "anywhere" or "wait"
-    std::string then;  // after a tap: "guest", "end", "wait" or a panel; "twice": the place is tapped two times
-    std::string leave;  // lit, too: a second button that leaves the lesson, or what the words speak of
+    std::string term{};
+    std::string tap{};  // a place of the kitchen, a button, "anywhere" or "wait"
+    std::string then{};  // after a tap: "guest", "end", "wait" or a panel; "twice": the place is tapped two times
+    std::string leave{};  // lit, too: a second button that leaves the lesson, or what the words speak of
 };
 
 class LessonBook {
@@ -34,6 +34,7 @@ class LessonBook {
 
     const LessonStart* Start() const;  // that of this level, unless it was learnt
     const LessonPanel* Panel(int number) const;
+    int PanelAt(const std::string& tap) const;  // the first that points there; -1: none
     // "chef POINT1", "bar", "cooked 0": a panel, "end", "guest" or nothing.
     std::string After(const std::string& event, int guest) const;
 

@@ -105,16 +105,20 @@ class Lessons : public Component {
         Hear(LevelEvent::GuestAtEntrance, *this,
              [](News news) { news.guest->toFirstTable = Follow("entrance"); });
         Hear(LevelEvent::GuestAtBar, *this, [](News news) {
-            auto lesson = TutorialHC::Instance();  // who cooked while the guest came in is taken along from there
-            if (news.detail == 0 && lesson && !lesson->LeadsOn()) Follow("bar");
+            if (news.detail == 0) Follow("bar");
         });
         Hear(LevelEvent::GuestAtSeat, *this, [](News) { Follow("seat"); });
         Hear(LevelEvent::GuestPaid, *this, [](News news) { !news.guest->IsSeated() && Follow("paid"); });
-        Hear(LevelEvent::StationUsed, *this, [](News news) { Follow("chef " + NameOf(news.place->TypePos)); });
+        // Who cooks while nobody waits needs no word yet.
+        Hear(LevelEvent::StationUsed, *this, [](News news) {
+            if (news.place->does == Verb::Serve || NeediestGuest())
+                Follow("chef " + NameOf(news.place->TypePos));
+        });
         Hear(LevelEvent::FoodCooked, *this, [](News news) {
             auto lesson = TutorialHC::Instance();  // a machine that fills again doesn't take it back a step
             auto* panel = lesson ? LessonBook::Current().Panel(lesson->CurrentStep) : nullptr;
-            if (panel && panel->tap == "wait") Follow("cooked " + std::to_string(news.detail));
+            if (panel && panel->tap == "wait" && NeediestGuest())
+                Follow("cooked " + std::to_string(news.detail));
         });
     }
 };

@@ -1,7 +1,12 @@
 #include "tutorials/Recipes.h"
 
+#include "chef/CharacterObject.h"
+#include "kitchen/ClockManage.h"
 #include "kitchen/DrinkMachine.h"
+#include "level/CustomerObject.h"
 #include "level/GameManage.h"
+#include "level/GuestPlace.h"
+#include "state/LevelRules.h"
 
 namespace {
 ItemClick* BoxOf(const ItemClick& pan) {
@@ -42,6 +47,93 @@ std::vector<ItemClick*> Making(int dish, bool usesTrays) {
     }
     return {};
 }
+
+const std::vector<Ref<ItemClick>>& Places() { return GameManage::Instance()->LstItemClick; }
+
+NextTap WhenCooked(ItemClick& pan) {
+    if (pan._clock && !pan._clock->IsCooked()) return {nullptr, true};
+    return {&pan};
+}
+
+// A dish from the pans of a box, of which it may be one of several; 0: they know only one. Where all are in use for
+// something else that is taken out.
+NextTap FromPans(ItemClick& box, int dish) {
+    NextTap next;
+    for (auto& pan : box.pans) {
+        if (!pan || !pan->_clock || pan->_clock->IsFree() || (dish && pan->idFood != dish)) continue;
+        if (next = WhenCooked(*pan); next.place) return next;
+    }
+    if (next.waits) return next;
+    if (box.FreePan()) return {&box};
+    for (auto& pan : box.pans)
+        for (ItemClick* half : {pan.Get(), pan ? pan->otherHalf.Get() : nullptr}) {
+            if (!half || !half->_clock || half->_clock->IsFree()) continue;
+            if (next = WhenCooked(*half); next.place) return next;
+        }
+    return next;
+}
+
+NextTap Towards(int dish);
+
+// What a recipe adds to: it is in her hands, or lies on a board.
+bool IsThere(const ItemClick& place, int from) {
+    if (place.onto.empty()) return from == 0 || CharacterObject::Instance()->hands.Find(from) >= 0;
+    return std::ranges::any_of(
+        place.onto, [&](auto& board) { return board && board->IsOpen() && board->idFood == from; });
+}
+
+NextTap By(ItemClick& place, int from) {
+    if (place.machine && !place.machine->FullCup()) return {nullptr, true};
+    if (IsThere(place, from)) return {&place};
+    return from ? Towards(from) : NextTap{};
+}
+
+// Until it is in her hand. What is begun already is gone on with.
+NextTap Towards(int dish) {
+    NextTap next;
+    for (auto& place : Places()) {
+        if (!place || place->idFood != dish) continue;
+        next = place->does == Verb::Bake ? FromPans(*place, dish) : WhenCooked(*place);
+        if (next.place) return next;
+    }
+    if (next.waits) return next;
+    for (bool begun : {true, false})
+        for (auto& place : Places()) {
+            if (!place || !place->IsOpen()) continue;
+            if (place->puts == dish && !begun) return FromPans(*place, dish);
+            for (auto [from, to] : place->makes) {
+                ItemClick* box = BoxOf(*place);
+                if (to != dish || (from != 0 && box) || (begun && (from == 0 || !IsThere(*place, from))))
+                    continue;
+                next = box ? FromPans(*box, 0) : By(*place, from);
+                if (next.place || next.waits) return next;
+            }
+        }
+    return {nullptr, ComesFromAMachine(dish)};
+}
+}
+
+NextTap NextFor(const CustomerObject& guest) {
+    auto chef = CharacterObject::Instance();
+    if (!chef || !guest.Place()) return {};
+    Hands left = chef->hands;
+    int missing = 0;
+    for (int dish : guest.ProductID) {
+        const int hand = left.Find(dish);
+        if (hand >= 0) left.dish[static_cast<size_t>(hand)] = 0;
+        else if (!missing) missing = dish;
+    }
+    const bool isFull = chef->hands.Free() < 0;
+    if (!missing || (isFull && guest.Wants(chef->hands))) return {guest.Place()};
+    NextTap next = Towards(missing);
+    if (!next.place || chef->Can(*next.place)) return next;
+    // Her hands are full. What is half made goes on no tray.
+    for (Verb relief : {Verb::Tray, Verb::Trash})
+        for (auto& place : Places()) {
+            if (!isFull || !place || place->does != relief || place->idFood || !chef->Can(*place)) continue;
+            if (relief == Verb::Tray || !Forbids(LEVEL_TYPE::NO_RECYLE)) return {place.Get()};
+        }
+    return {};
 }
 
 std::vector<ItemClick*> WayTo(int dish, bool usesTrays) {

@@ -8,6 +8,7 @@
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/GuestPlace.h"
+#include "level/HeartTimeLest.h"
 #include "level/LevelState.h"
 #include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
@@ -18,6 +19,7 @@
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
 #include "tutorials/LessonBook.h"
+#include "tutorials/Recipes.h"
 #include "ui_fx/LessonLight.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/UIPopup.h"
@@ -25,10 +27,13 @@
 REGISTER_COMPONENT(TutorialHC);
 
 namespace {
-constexpr float ReadsAtLeast = 1;  // whoever is just tapping in the kitchen turns no page
 constexpr float LongWait = 4;      // for a step; then something is in its way that only the player can clear
 constexpr float LongestWait = 25;  // seconds without a step that can be done: then the player goes on alone
 Ref<TutorialHC> current;
+
+std::string KindOf(const ItemClick& place) {
+    return std::string(NamesOf(place.TypePos)[static_cast<size_t>(place.TypePos)]);
+}
 
 // Where two places have one word, as the halves of a grill: the one that can be used.
 ItemClick* FindPlace(const std::string& kind) {
@@ -36,8 +41,7 @@ ItemClick* FindPlace(const std::string& kind) {
     auto chef = CharacterObject::Instance();
     ItemClick* found = nullptr;
     for (auto& place : level ? level->LstItemClick : std::vector<Ref<ItemClick>>{})
-        if (place && NamesOf(TypeMovePos{})[static_cast<size_t>(place->TypePos)] == kind &&
-            (!found || (chef && chef->Can(*place) && !chef->Can(*found))))
+        if (place && KindOf(*place) == kind && (!found || (chef && chef->Can(*place) && !chef->Can(*found))))
             found = place.Get();
     return found;
 }
@@ -70,6 +74,13 @@ ShownPlace AroundPan(const ItemClick& pan) {
         box.Add(clock->PlaceOnCanvas() - Clock), box.Add(clock->PlaceOnCanvas() + Clock);
         return Lit(box);
     };
+}
+
+// For places of which the book has no words.
+const LessonPanel& WordsFor(const ItemClick& place) {
+    static const LessonPanel takeUp{"Tus4"}, putOnTray{"Tip2"}, throwAway{"Tus18"};
+    if (place.does == Verb::Trash) return throwAway;
+    return place.does == Verb::Tray && !place.idFood ? putOnTray : takeUp;
 }
 
 bool IsSpringingIn(const Node& node) {
@@ -124,45 +135,72 @@ void TutorialHC::Leave() {
     GameSetting.isInLesson = false;
 }
 
+// A step of the kitchen counts only if it brings the waiting guest what he ordered.
 void TutorialHC::SetStep(int step) {
     const LessonPanel* next = LessonBook::Current().Panel(step);
     if (!next || next == panel) return;
-    if (lit) Hide();
+    ItemClick* at = FindPlace(next->tap);
+    auto* guest = NeediestGuest();
+    if (guest && !paused && (at || next->tap == "wait")) {
+        const NextTap needs = NextFor(*guest);
+        if ((needs.place ? KindOf(*needs.place) : "wait") != next->tap) return;
+        at = needs.place;
+    }
     CurrentStep = step;
-    panel = next;
+    Turn(*next, at);
+}
+
+void TutorialHC::Turn(const LessonPanel& next, ItemClick* at) {
+    if (lit) Hide();
+    panel = &next;
     waited = 0;
-    place = FindPlace(panel->tap);
+    place = at;
     target = place ? &place->node() : TheStage().Find(panel->tap);
     leave = panel->leave.empty() ? nullptr : TheStage().Find(panel->leave);
 }
+
+// Where the events of the book don't tell the next step, as the player went his own way, the order does.
+void TutorialHC::Lead() {
+    const bool isOfKitchen = !panel || place || panel->tap == "wait";
+    auto* guest = NeediestGuest();
+    auto chef = CharacterObject::Instance();
+    if (!guest || !chef || paused || !isOfKitchen || !chef->ListTypePos.empty()) return;
+    if (lit && place && chef->Can(*place)) return;
+    const NextTap next = NextFor(*guest);
+    if (!next.place && !next.waits) return End(false);
+    if (panel && place.Get() == next.place) return;
+    const int step = LessonBook::Current().PanelAt(next.place ? KindOf(*next.place) : "wait");
+    if (step >= 0) CurrentStep = step;
+    Turn(step >= 0 ? *LessonBook::Current().Panel(step) : WordsFor(*next.place), next.place);
+}
+
+bool TutorialHC::Points() const { return lit && panel && panel->tap != "wait"; }
 
 void TutorialHC::OnUpdate() {
     if (GameManage::Instance() && (GameSetting.isGamewin || GameSetting.isGameLose)) return End(false);
     light->StepAside(GameSetting.isPauseGame);
     if (GameSetting.isPauseGame) return;
     if (paused) OnPauseGame();  // whoever closed the pause screen has let the level go on
-    bool canTap = lit && panel && panel->tap != "wait";
+    Lead();
+    if (current.Get() != this) return;
+    const bool canTap = Points();
     if (!canTap && (waited += StepSeconds) > LongestWait) return End(false);
-    if (!lit && panel && waited > LongWait) taps->deaf = true;
+    if (GameManage::Instance() && !paused) taps->deaf = !canTap;
+    else if (!lit && panel && waited > LongWait) taps->deaf = true;
     if (!panel) return;
     if (lit) {
-        if (canTap) waited += StepSeconds;
         if (!place && canTap && panel->tap != "anywhere" && !CanBeTapped(target.Get())) End(false);
         return;
     }
+    if (TheStage().Find("new-dish")) return;  // it introduces itself
     if (Node* shown = target ? target.Get() : leave.Get(); shown && !place && IsSpringingIn(*shown)) return;
     auto chef = CharacterObject::Instance();
-    if (!place || panel->then == "twice" || (chef && chef->Can(*place))) Show();
-}
-
-bool TutorialHC::LeadsOn() const {
-    auto chef = CharacterObject::Instance();
-    return panel && (lit || (place && chef && chef->Can(*place)));
+    if (!place || panel->then == "twice" || (chef && chef->ListTypePos.empty() && chef->Can(*place))) Show();
 }
 
 void TutorialHC::Show() {
     lit = true;
-    taps->deaf = false;
+    taps->deaf = !Points();
     waited = 0;
     AudioManage::PlayButtonClick();
     int dish = place ? DishFor(*place) : 0;
@@ -206,7 +244,7 @@ void TutorialHC::Hide() {
 }
 
 void TutorialHC::ClickAnywhere() {
-    if (!lit || panel->tap != "anywhere" || waited < ReadsAtLeast) return;
+    if (!lit || panel->tap != "anywhere" || !light->CanHaveBeenRead()) return;
     AudioManage::PlayButtonNormalClick();
     Follow(panel->then);
 }

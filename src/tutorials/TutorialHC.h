@@ -1,6 +1,7 @@
-// The lesson that runs in a level. While it is there no guest comes on his own, no clock and no patience runs, and only
-// what is lit takes a tap; between two panels nothing does. Until it speaks the kitchen works as ever. A panel shows when its
-// step can succeed, so nobody is sent to an empty glass. A lesson that finds no way on leaves the level to the player.
+// The lesson that runs in a level. While it is there no guest comes on his own, no clock and no patience runs. Where it
+// points only that takes a tap; else the kitchen works as ever. While a guest waits it shows what his order needs next,
+// whatever the player did before, and when that can be done, so nobody is sent to an empty glass. A lesson that finds no
+// way on leaves the level to the player.
 #pragma once
 #include <functional>
 #include <string>
@@ -24,7 +25,6 @@ class TutorialHC : public Touch {
     bool paused = false;  // it holds the level
 
     bool IsLit() const { return lit; }
-    bool LeadsOn() const;                          // its step is shown or about to be
     Node* Target() const { return target.Get(); }  // where the tap belongs; none: anywhere
 
     void Fields(FieldList& f) override;
@@ -36,6 +36,9 @@ class TutorialHC : public Touch {
     bool Hit(Vec2 placeOnCanvas) const override;
 
   private:
+    void Turn(const LessonPanel& next, ItemClick* at);  // the page
+    void Lead();
+    bool Points() const;  // it shows a place to tap
     void Show();
     void Light();
     void Hide();

@@ -71,6 +71,9 @@ void LessonLight::OnUpdate() {
     for (const ShownPlace& place : panel.lit) veil->holes.push_back(place());
     if (!panel.lit.empty()) PointAt(veil->holes.front());
     float before = std::exchange(time, time + StepSeconds);
+    constexpr float Appears = 0.15f;
+    Node& next = Part(*this, "lesson-next");
+    next.opacity = std::clamp(next.opacity + (CanHaveBeenRead() ? StepSeconds / Appears : -1), 0.0f, 1.0f);
     if (std::floor(before * 2) == std::floor(time * 2)) return;
     if (Stand better = BestStand(); Covered(stands) - Covered(better) > WorthMoving) Speak(better);
 }

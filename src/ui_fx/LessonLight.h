@@ -27,6 +27,8 @@ class LessonLight : public Component {
         bool dark = true;       // else there is only the guide, and the player looks on
     };
     void Show(Panel next);
+    // Whoever is just tapping in the kitchen turns no page: only now the words say that a tap goes on.
+    bool CanHaveBeenRead() const { return time >= 1; }
     void Hide();                 // no tap goes through until the next panel shows
     void StepAside(bool aside);  // for a screen that opens above the lesson
 

@@ -3,11 +3,13 @@
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DrinkMachine.h"
+#include "kitchen/Foods.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
 #include "level/LevelState.h"
 #include "level/StatusObject.h"
+#include "platform/base/Random.h"
 #include "platform/draw/Layers.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/store/KeyValueStore.h"
@@ -22,6 +24,7 @@
 #include "support/Look.h"
 #include "support/Shift.h"
 #include "tutorials/AutoTutorial.h"
+#include "tutorials/LessonBook.h"
 #include "tutorials/Recipes.h"
 #include "tutorials/TutorialHC.h"
 
@@ -68,10 +71,17 @@ TEST(Lessons, HelpersAndCupcakesAreTaughtAtBreakfast) {
     for (const Row& row : {Row{13, "TutorialBoostSpeed", {15}}, Row{16, "TutorialBoostPatience", {17}},
                            Row{19, "TutorialBoostFastCook", {18}}, Row{22, "Tutorial122", {19, 20}}}) {
         SCOPED_TRACE(row.level);
-        auto before = [&] { Equip(2, row.level, 1), Store().DeleteKey(row.key); };
+        auto before = [&] {
+            Equip(2, row.level, 1), Store().DeleteKey(row.key);
+            GameSetting.IDRestaurant = 2;
+            int food = 0;
+            for (int opens : {11, 13, 15, 17, 19, 20, 22, 24})
+                if (++food; opens < row.level) RememberFood(food);
+        };
         Playthrough shift({.restaurant = 2, .level = row.level, .before = before});
         ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
-        EXPECT_EQ(FollowLesson(shift), row.panels);
+        EXPECT_EQ(shift.IsShown("new-dish"), row.level != 16);
+        EXPECT_EQ(FollowLesson(shift, [&] { EXPECT_FALSE(shift.IsShown("new-dish")); }), row.panels);
         EXPECT_TRUE(Store().HasKey(row.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     }
@@ -125,31 +135,65 @@ TEST(Lessons, TheKitchenWorksUntilTheySpeakAndATapMeantForItTurnsNoPage) {
     EXPECT_EQ(FollowLesson(shift), std::vector{31});
 }
 
-// Whatever he cooks or takes before the guest is there.
-TEST(Lessons, WhoBeginsBeforeTheySpeakIsTakenAlong) {
-    for (const Restaurant& its : Restaurants)
-        for (size_t first = 0; first < 6 && its.world > 0 && its.id > 1; first += 2) {
-            SCOPED_TRACE(std::string(its.theme) + " " + std::to_string(first));
-            std::string key;
-            auto before = [&] {
-                Equip(its.id, its.firstLevel, 1);
-                Store().DeleteKey(key = "Tutorial" + std::to_string(its.world) + std::to_string(its.firstLevel));
-            };
-            Playthrough shift({.restaurant = its.id, .level = its.firstLevel, .before = before});
-            ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
-            if (!TutorialHC::Instance()) break;  // what opens later is taught later
-            std::vector<ItemClick*> open;
-            for (auto& place : GameManage::Instance()->LstItemClick)
-                if (place && place->IsOpen() && place->does != Verb::Serve) open.push_back(place.Get());
-            for (size_t tap = first; tap < first + 3; ++tap) {
-                shift.Tap(AutoTutorial::WhereToTap(*open[tap % open.size()]));
-                shift.Advance(0.8s);
+// Levels of a kitchen whose lesson is about dishes.
+static std::vector<int> DishLessons(const Restaurant& its) {
+    std::vector<int> found;
+    Playthrough shift({.restaurant = its.id, .level = its.firstLevel});
+    EXPECT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+    for (int level = its.firstLevel; level <= its.lastLevel; ++level) {
+        GameSetting.Num_Levels = level;
+        auto* start = LessonBook::Current().Start();
+        if (start && start->key.empty() && start->when != "Cupcake") found.push_back(level);
+    }
+    GameSetting.Num_Levels = its.firstLevel;
+    return found;
+}
+
+// Cooks and takes anything while the lesson points nowhere, and else does what it shows.
+static void TapWildlyAndFollow(Playthrough& shift, int taps) {
+    auto lesson = TutorialHC::Instance();
+    double silent = 0, longest = 0;
+    std::string way;
+    for (int i = 0; i < 1500 && TutorialHC::Instance(); ++i) {
+        auto* panel = LessonBook::Current().Panel(lesson->CurrentStep);
+        if (Node* target = lesson->IsLit() ? lesson->Target() : nullptr) {
+            way += " [" + target->name + "]";
+            shift.Tap(target->ToCanvas() * target->Bounds().Centre());
+        } else if (lesson->IsLit() && panel && panel->tap == "anywhere") {
+            shift.Tap(Vec2{0, -100});
+        } else if (taps > 0 && i % 4 == 0) {
+            const auto& places = GameManage::Instance()->LstItemClick;
+            auto& place = places[static_cast<size_t>(Chance().Range(0, static_cast<int>(places.size())))];
+            if (place && place->IsOpen() && place->does != Verb::Serve && place->does != Verb::Nothing) {
+                way += " " + place->node().name, --taps;
+                shift.Tap(AutoTutorial::WhereToTap(*place));
             }
-            const double begins = TheStage().realTime;
-            FollowLesson(shift);
-            EXPECT_TRUE(Store().HasKey(key));
-            EXPECT_LT(TheStage().realTime - begins, 60);
         }
+        shift.Advance(0.1s);
+        const bool isSilent = TutorialHC::Instance() && !lesson->IsLit() && KitchenShift::SomebodyWaits() &&
+                              CharacterObject::Instance()->ListTypePos.empty();
+        silent = isSilent ? silent + 0.1 : 0;
+        longest = std::max(longest, silent);
+    }
+    EXPECT_LT(longest, 2) << way;
+    EXPECT_FALSE(TutorialHC::Instance()) << way;
+    EXPECT_GT(GameSetting.Current_Dishes, 0) << way;
+}
+
+TEST(Lessons, LeadEveryNewDishToItsGuestWhateverElseWasTapped) {
+    for (const Restaurant& its : Restaurants)
+        for (int level : its.world > 0 ? DishLessons(its) : std::vector<int>{})
+            for (unsigned seed = 1; seed <= 3; ++seed) {
+                SCOPED_TRACE(std::string(its.theme) + " " + std::to_string(level) + ", seed " +
+                             std::to_string(seed));
+                const std::string key = "Tutorial" + std::to_string(its.world) + std::to_string(level);
+                auto before = [&] { Equip(its.id, level, 1), Store().DeleteKey(key); };
+                Playthrough shift({.restaurant = its.id, .level = level, .before = before, .seed = seed});
+                ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+                ASSERT_TRUE(TutorialHC::Instance());
+                TapWildlyAndFollow(shift, static_cast<int>(seed % 6) * 3);
+                EXPECT_TRUE(Store().HasKey(key));
+            }
 }
 
 TEST(Lessons, TheRingAroundAPlaceHearsTapsToo) {
