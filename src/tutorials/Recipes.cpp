@@ -123,11 +123,12 @@ NextTap NextFor(const CustomerObject& guest) {
         if (hand >= 0) left.dish[static_cast<size_t>(hand)] = 0;
         else if (!missing) missing = dish;
     }
-    const bool isFull = chef->hands.Free() < 0;
-    if (!missing || (isFull && guest.Wants(chef->hands))) return {guest.Place()};
-    NextTap next = Towards(missing);
+    if (!missing) return {guest.Place()};
+    const NextTap next = Towards(missing);
     if (!next.place || chef->Can(*next.place)) return next;
+    if (guest.Wants(chef->hands)) return {guest.Place()};
     // Her hands are full. What is half made goes on no tray.
+    const bool isFull = chef->hands.Free() < 0;
     for (Verb relief : {Verb::Tray, Verb::Trash})
         for (auto& place : Places()) {
             if (!isFull || !place || place->does != relief || place->idFood || !chef->Can(*place)) continue;

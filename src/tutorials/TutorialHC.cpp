@@ -99,7 +99,12 @@ bool CanBeTapped(const Node* node) {
 int DishFor(const ItemClick& place) {
     if (place._clock && place._clock->IsBurnt()) return 0;  // nothing a picture could promise
     if (place.idFood) return place.idFood;
-    if (auto* guest = GuestAt(place); guest && !guest->ProductID.empty()) return guest->ProductID.front();
+    if (auto* guest = GuestAt(place); guest && !guest->ProductID.empty()) {
+        auto chef = CharacterObject::Instance();
+        auto brings = [&](int dish) { return chef && chef->hands.Find(dish) >= 0; };
+        auto found = std::ranges::find_if(guest->ProductID, brings);
+        return found == guest->ProductID.end() ? guest->ProductID.front() : *found;
+    }
     return place.makes.empty() ? 0 : place.makes.front()[1];
 }
 }
