@@ -57,6 +57,19 @@ TEST_F(MapLessons, EachIsTaughtOnceAndBeginsAnewIfTheGameWasClosed) {
     }
 }
 
+TEST_F(MapLessons, ANewHelperIsExplainedAsSoonAsTheFirstUpgradeIsBought) {
+    Know({"TutorialMap"});
+    Store().SetInt("PlayerCoins", 5000);
+    Open(6, 5);
+    ASSERT_TRUE(IsTaught()) << "open instead: " << Popup();
+    EXPECT_EQ(FollowLesson(play), (std::vector{5, 6, 17, 7}));
+    play.Advance(2s);
+    play.Tap("upgrade/button-close");
+    ASSERT_TRUE(IsTaught(3s)) << "open instead: " << Popup();
+    EXPECT_EQ(FollowLesson(play), (std::vector{9, 12}));
+    EXPECT_EQ(Popup(), "level-start");
+}
+
 TEST_F(MapLessons, WhoOpensSomethingElseThatIsLitIsLeftAlone) {
     Know({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice"});
     Open(22, 21);
