@@ -190,14 +190,17 @@ void TutorialHC::OnUpdate() {
     if (current.Get() != this) return;
     const bool canTap = Points();
     if (!canTap && (waited += StepSeconds) > LongestWait) return End(false);
-    if (GameManage::Instance() && !paused) taps->deaf = !canTap;
+    const bool isOfHelper = panel && target && !place;  // used before it was explained it would be gone
+    if (GameManage::Instance() && !paused) taps->deaf = !canTap && !isOfHelper;
     else if (!lit && panel && waited > LongWait) taps->deaf = true;
     if (!panel) return;
     if (lit) {
         if (!place && canTap && panel->tap != "anywhere" && !CanBeTapped(target.Get())) End(false);
         return;
     }
-    if (TheStage().Find("new-dish")) return;  // it introduces itself
+    constexpr float Opens = 0.9f;
+    if (TheStage().Find("new-dish")) waited = -Opens;  // it introduces itself, then its place opens
+    if (waited < 0) return;
     if (Node* shown = target ? target.Get() : leave.Get(); shown && !place && IsSpringingIn(*shown)) return;
     auto chef = CharacterObject::Instance();
     if (!place || panel->then == "twice" || (chef && chef->ListTypePos.empty() && chef->Can(*place))) Show();
