@@ -130,7 +130,7 @@ TEST_F(Upgrades, ALossHintsAtWhatWouldHaveHelpedAndCanStillGetBetter) {
         {Coins, NoRule, Nothing, ""},
         {Likes, NoRule, NoPans, "Better machines work faster!"},
         {Likes, NoRule, OnlyFood, "Your kitchen can do more!"},
-        {Coins, NoBurning, Everything, "In better pans less burns!"},
+        {Coins, NoBurning, Everything, "Upgraded, it burns less!"},
         {Coins, NoBurning, NoPans, "Your kitchen can do more!"},
     };
     Store().SetInt("Levels1", 15), Store().SetInt("LevelKeyLock1", 21);
