@@ -7,6 +7,7 @@
 #include "state/GameSetting.h"
 #include "ui_fx/ButtonFace.h"
 #include "ui_fx/Parts.h"
+#include "ui_fx/StrayTaps.h"
 
 namespace {
 std::string More(int number) { return "+" + std::to_string(number); }
@@ -39,7 +40,7 @@ class AfterShop : public Component {
         constexpr float Moment = 1.5f;
         do co_await RealSeconds(Moment);
         while (!TheInput().AllDown().empty());
-        if (!AllAdsController::IsPlayerBusy()) OpenPopup("film-after-shop");
+        if (!AllAdsController::IsPlayerBusy()) LetTapsPass(OpenPopup("film-after-shop"));
         node().Remove();
     }
 };

@@ -39,6 +39,7 @@ void UIGiftCodeHandle::Wait(bool waits) {
 void UIGiftCodeHandle::Refuse() {
     AudioManage::PlayShowError();
     ShowPart(*this, "wrong", true);
+    inputField->Focus(true);                        // he types on
     const std::string& code = inputField->Value();  // a blank counts, and nobody sees it
     const bool hasBlank = code.starts_with(' ') || code.ends_with(' ');
     ShowNote(Translate(hasBlank ? "GiftCodeBlank" : "GiftCodeWrong"), inputField->node());

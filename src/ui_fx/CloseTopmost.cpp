@@ -6,6 +6,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "state/Outside.h"
+#include "ui_fx/LessonLight.h"
 #include "ui_fx/UIPopup.h"
 
 namespace {
@@ -36,5 +37,6 @@ void CloseTopmost() {
     for (std::string_view way : Ways)
         for (Button* one : buttons)
             if (one->node().name.ends_with(way)) return one->Press();
-    if (buttons.size() == 1) buttons.front()->Press();
+    auto* lesson = TheStage().Find<LessonLight>(false);  // the only button may be the one that it points to
+    if (buttons.size() == 1 && !(lesson && lesson->node().opacity > 0)) buttons.front()->Press();
 }

@@ -30,6 +30,8 @@ TEST_F(ResortLesson, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
             if (step() == 0) continue;  // the next one is coming
             steps.push_back(step());
             Look("lesson");
+            if (constexpr int MayBeLeft = 9; step() != MayBeLeft) TheInput().onBack(), play.Advance(0.3s);
+            EXPECT_EQ(step(), steps.back()) << "the way back does no step";
             if (step() == leavesAt) {
                 leavesAt = 0;
                 TheStage().Open("Resort");
