@@ -16,14 +16,15 @@
 #include "state/StorePrices.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
-#include "worldmap/UnlockNewWorld.h"
+#include "worldmap/Letter.h"
 #include "worldmap/WorldProgress.h"
 
 namespace {
 constexpr bool Offer = true;
 constexpr std::string_view Parcel = "purchase-reward";
 // Nothing is offered right after these.
-constexpr std::string_view Thanks[] = {Parcel, "achievement-notice", "world-complete", "farewell"};
+constexpr std::string_view Thanks[] = {Parcel,   "achievement-notice", "new-restaurant", "world-complete",
+                                       "letter", "farewell",           "worlds"};
 constexpr int ReplayLessonAt = 8, HelpFrom = 24, PackFrom = 10;  // levels of the first world
 
 std::string HelpMark() { return "Showhelper" + std::to_string(Store().GetInt("GameLost")); }
@@ -32,7 +33,6 @@ void NoteHelp() { UserDataUtils::SetString(HelpMark(), "Ok"); }
 void NotePiggyLeast() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
 void NotePiggyMost() { NotePiggyLeast(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
 void NoteLimitedOffer() { UserDataUtils::SetInt("OpenOffer", 1); }
-void NoteFarewell() { Store().DeleteKey(UnlockNewWorld::FarewellWaits); }
 void ForgetMessage() { screenOfMessage = {}; }
 void BeginUpgrades() {
     ForgetMessage();
@@ -72,8 +72,9 @@ constexpr DueScreen Screens[] = {
     {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }},
     {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }},
     {"world-complete", [](const MapVisit& v) { return v.worldDone; }},
+    {"letter", [](const MapVisit& v) { return v.letterWaits && FindWorld(v.world + 1); }},
+    {"farewell", [](const MapVisit& v) { return v.letterWaits && !FindWorld(v.world + 1); }},
     {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }},
-    {"farewell", [](const MapVisit& v) { return v.farewellWaits; }, !Offer, NoteFarewell},
     {"daily-bonus", IsGiftDue},
     {"lesson-cupcakes", [](const MapVisit& v) { return v.newest == v.cupcakesFrom && !v.knowsCupcakes; }},
     {"lesson-resort", [](const MapVisit& v) { return v.newest == v.resortFrom && !v.knowsResort; }},
@@ -118,7 +119,7 @@ MapVisit MapVisit::Current() {
         .worldDone = isDone && !isPaid,
         .nextWorldWaits =
             isDone && isPaid && FindWorld(progress.world + 1) && !Store().HasKey("UnlockWorld" + next),
-        .farewellWaits = knows(UnlockNewWorld::FarewellWaits),
+        .letterWaits = Store().HasKey(Letter::Waits(progress.world)),
         .opensLock = progress.newest == progress.lock && progress.HasKeysForLock(),
         .asked = screenOfMessage,
         .parcelWaits = GroupRewardIAP::IsWaiting(),

@@ -21,7 +21,7 @@ struct MapVisit {
     bool isTaughtNext = false;  // a lesson is about to speak
     bool waitsForFirstRestaurant = false, worldDone = false;
     bool nextWorldWaits = false;  // its lock opens before the player's eyes
-    bool farewellWaits = false;   // the last letter, when the game stopped before it came
+    bool letterWaits = false;     // of this world, when the game stopped before it came
     bool opensLock = false;       // the keys are there: nobody asks for anything before that
     bool goesOwnWay = false;      // he has begun something on the map: no offer comes between
     std::string_view asked;       // the screen that a message of the makers led to

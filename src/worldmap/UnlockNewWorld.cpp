@@ -13,25 +13,10 @@
 #include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/RewardPopup.h"
-#include "worldmap/UIMapHandle.h"
+#include "worldmap/Letter.h"
 #include "worldmap/WorldProgress.h"
 
 REGISTER_COMPONENT(UnlockNewWorld);
-
-namespace {
-bool IsLast(int world) { return !FindWorld(world + 1); }
-
-void LeadOn() {
-    auto hub = UIMapHandle::Instance();
-    if (!hub) return;
-    const int world = GameSetting.IDWorldMap;
-    Store().DeleteKey(UnlockNewWorld::FarewellWaits);
-    UIPopup* letter = hub->Open(IsLast(world) ? "farewell" : "letter", [] {
-        if (auto map = UIMapHandle::Instance()) map->OnShowUnlockWorld();
-    });
-    if (!IsLast(world)) ShowPicture(*letter, "next-world", "hub/parts/isle-" + std::to_string(world + 1));
-}
-}  // namespace
 
 Prize UnlockNewWorld::RewardOf(int world) {
     ConnectDB.LoadRewardWorld(world);
@@ -74,16 +59,16 @@ void UnlockNewWorld::ClickUnlock() {
     AudioManage::PlayButtonClick();
     const std::string taken = "RewardWorld" + std::to_string(GameSetting.IDWorldMap);
     if (Store().HasKey(taken)) {  // on another device meanwhile
-        onClosed = &LeadOn;
+        onClosed = &Letter::Open;
         return HidePopup();
     }
     const Prize prize = RewardOf(GameSetting.IDWorldMap);
     auto owed = std::make_shared<OwedPrizes>();
     Store().Batch([&] {
         UserDataUtils::SetString(taken, "done"), owed->Owe(prize);
-        if (IsLast(GameSetting.IDWorldMap)) Store().SetInt(UnlockNewWorld::FarewellWaits, 1);
+        Store().SetInt(Letter::Waits(GameSetting.IDWorldMap), 1);
     });
-    onClosed = [prize, owed] { RewardPopup::Open(prize, std::move(*owed)).onClosed = &LeadOn; };
+    onClosed = [prize, owed] { RewardPopup::Open(prize, std::move(*owed)).onClosed = &Letter::Open; };
     HidePopup();
 }
 

@@ -7,7 +7,6 @@
 class UnlockNewWorld : public UIPopup {
   public:
     static Prize RewardOf(int world);
-    static constexpr const char* FarewellWaits = "FarewellWaits";  // stored until the last letter opens
 
     void ClickUnlock();
 

@@ -55,8 +55,9 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
              {"the large offer in place of the small ones", [=](MapVisit& v) { both(v), v.offers = 2; },
               "limited-offer"},
              {"too early for the large offer", [](MapVisit& v) { v.offers = 2, v.newest = 9; }, ""},
-             {"the last letter, when the game stopped before it", [](MapVisit& v) { v.farewellWaits = true; },
-              "farewell"},
+             {"a letter, when the game stopped before it, and then the next world",
+              [](MapVisit& v) { v.letterWaits = v.nextWorldWaits = true; }, "letter"},
+             {"the last letter", [](MapVisit& v) { v.letterWaits = true, v.world = 3; }, "farewell"},
              {"no offer between", [=](MapVisit& v) { v.offers = 2, v.goesOwnWay = true; }, ""},
              {"nor before the lesson of a helper", [=](MapVisit& v) { v.offers = 2, v.isTaughtNext = true; },
               ""},
@@ -87,13 +88,14 @@ TEST(DueScreens, EachOnceAVisitAndOneOfferAtMost) {
     }
     visit.lastGift = noon;
     for (bool MapVisit::*gift :
-         {&MapVisit::hasNewAward, &MapVisit::parcelWaits, &MapVisit::worldDone, &MapVisit::farewellWaits}) {
+         {&MapVisit::hasNewAward, &MapVisit::parcelWaits, &MapVisit::worldDone, &MapVisit::letterWaits,
+          &MapVisit::nextWorldWaits, &MapVisit::waitsForFirstRestaurant}) {
         DueScreens screens;
         visit.*gift = true;
         EXPECT_TRUE(screens.Next(visit, all));
         visit.*gift = false;
-        EXPECT_FALSE(screens.Next(visit, all))
-            << "nobody wants anything right after an award, a purchase or the end of a world";
+        EXPECT_FALSE(screens.Next(visit, all)) << "nobody wants anything right after an award, a purchase, "
+                                                  "the end of a world or the beginning of one";
     }
 }
 }  // namespace

@@ -203,17 +203,22 @@ TEST_F(TheWorlds, TheLastOneEndsWithAFarewell) {
     EXPECT_TRUE(Sees("worlds/popup"));
 }
 
-TEST_F(TheWorlds, TheFarewellComesAtTheNextStartIfTheGameStopsBefore) {
+TEST_F(TheWorlds, TheLetterComesAtTheNextStartIfTheGameStopsBefore) {
     Packs::UseBuilt();
-    Finish(3);
-    TheStage().Open("Map3");
-    TapWhenThere("button-next-world");
-    ASSERT_TRUE(Sees("button-collect"));
-    TheStage().Close();
-    TheStage().Open("Map3");
-    TapWhenThere("farewell/button-enter");
-    TheStage().Open("Map3");
-    EXPECT_FALSE(Sees("farewell/button-enter"));
+    for (auto [world, letter] : {std::pair{1, "letter"}, {3, "farewell"}}) {
+        const std::string map = "Map" + std::to_string(world);
+        Finish(world);
+        TheStage().Open(map);
+        TapWhenThere("button-next-world");
+        ASSERT_TRUE(Sees("button-collect"));
+        TheStage().Close();
+        TheStage().Open(map);
+        TapWhenThere(std::string(letter) + "/button-enter");
+        EXPECT_TRUE(Sees("worlds/popup")) << "it leads on as if nothing had happened";
+        TheStage().Open(map);
+        play.Advance(5s);
+        EXPECT_FALSE(play.Find(letter));
+    }
 }
 
 TEST_F(TheWorlds, WhoeverSignsUpForNewsGetsGems) {
