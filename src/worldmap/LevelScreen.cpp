@@ -30,6 +30,11 @@ REGISTER_COMPONENT(LevelScreen);
 
 namespace {
 constexpr int FirstLevel = 1, FirstUpgrade = 5, ChooseFryer = 17, FirstHelper = 9;  // panels of the map's lessons
+
+void Play() {
+    UserDataUtils::SetInt("CountPlayLevel", Store().GetInt("CountPlayLevel") + 1);
+    PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
+}
 }
 
 void LevelScreen::Open(bool hasJob) {
@@ -128,17 +133,16 @@ void LevelScreen::ClickButton() {
     AudioManage::PlayButtonClick();
     const Restaurant& kitchen = *FindRestaurant(GameSetting.IDRestaurant);
     if (!HasScene(kitchen.scene)) return ShowSoon(*btnPlay);
-    if (!Packs::IsCurrent(kitchen.pack)) return Fetch(kitchen);
-    UserDataUtils::SetInt("CountPlayLevel", Store().GetInt("CountPlayLevel") + 1);
-    PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
+    if (!Packs::IsCurrent(kitchen.pack)) return Fetch(kitchen, &Play);
+    Play();
 }
 
-// The map shows which restaurant is meant. When it has come, the level opens again.
-void LevelScreen::Fetch(const Restaurant& kitchen) {
-    onClosed = [&kitchen, level = GameSetting.Num_Levels] {
+// The map shows which restaurant is meant. When it has come, he goes on to what he wanted there.
+void LevelScreen::Fetch(const Restaurant& kitchen, std::function<void()> goOn) {
+    onClosed = [&kitchen, goOn = std::move(goOn)] {
         if (auto path = ManageLevel::Instance()) path->ShowRestaurant(kitchen.id);
-        UIDownload::OfRestaurant(kitchen, [level](bool came) {
-            if (auto path = ManageLevel::Instance(); path && came) path->OpenLevelScreen(level);
+        UIDownload::OfRestaurant(kitchen, [goOn](bool came) {
+            if (came && ManageLevel::Instance()) goOn();
         });
     };
     HidePopup();
@@ -158,7 +162,9 @@ void LevelScreen::ClickUpgrade() {
     if (!hub || IsClosing()) return;
     AudioManage::PlayButtonClick();
     const Restaurant& kitchen = *FindRestaurant(GameSetting.IDRestaurant);
-    if (!Packs::IsCurrent(kitchen.pack)) return Fetch(kitchen);
+    if (!Packs::IsCurrent(kitchen.pack))
+        return Fetch(kitchen,
+                     [level = GameSetting.Num_Levels] { ManageLevel::Instance()->OpenLevelScreen(level); });
     UIPopup* upgrades = hub->Open("upgrade");
     if (!upgrades || !TutorialHC::Instance()) return;
     upgrades->onShown = [] {

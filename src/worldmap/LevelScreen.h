@@ -30,7 +30,7 @@ class LevelScreen : public UIPopup {
     void ShowInfo(bool hasJob);
     void ShowStars();
     void ShowHelpers();
-    void Fetch(const Restaurant& kitchen);
+    void Fetch(const Restaurant& kitchen, std::function<void()> goOn);
     void Teach();
     void TeachHelper();
 
