@@ -6,6 +6,7 @@
 #include "meta/Achievement.h"
 #include "platform/peers/Friends.h"
 #include "platform/scene/Stage.h"
+#include "platform/store/KeyValueStore.h"
 #include "shop/IAPStarterKit.h"
 #include "shop/PiggyBank.h"
 #include "social/HeartPost.h"
@@ -18,6 +19,7 @@
 #include "state/GameSetting.h"
 #include "state/Missions.h"
 #include "state/Outside.h"
+#include "state/Restaurants.h"
 #include "ui_fx/UIPopup.h"
 #include "upgrades/Offers.h"
 #include "worldmap/UIMapHandle.h"
@@ -69,6 +71,18 @@ int PayableUpgrade() {
 
 int OpenJobs() { return static_cast<int>(Missions::OpenJobs().size()); }
 
+// A lock that only he has to open, or the party at the end of the world.
+int ReadyLock() {
+    const auto now = WorldProgress::Of(GameSetting.IDWorldMap);
+    return now.HasKeysForLock() && !Store().HasKey("RewardWorld" + std::to_string(now.world)) ? 1 : 0;
+}
+
+int UnseenWorld() {
+    const auto now = WorldProgress::Of(GameSetting.IDWorldMap);
+    const int next = now.world + 1;
+    return now.HasAllKeys() && FindWorld(next) && !Store().HasKey("Levels" + std::to_string(next)) ? 1 : 0;
+}
+
 constexpr MapDot Dots[] = {
     {"daily-note", [] { return DailyGift::Current().isDue ? 1 : 0; }},
     {"awards-note", &Achievement::ToCollect},
@@ -79,7 +93,9 @@ constexpr MapDot Dots[] = {
     {"missions-note", &OpenJobs},
     {"upgrades-note", &PayableUpgrade},
     {"resort-note", [] { return UIMapHandle::IsResortOpen() ? OpenJobs() : 0; }},
-    {"no-network", [] { return int{!GameConstan.HasInternet()}; }},  // a sign of the same kind
+    {"worlds-note", &UnseenWorld},
+    {"no-network", [] { return int{!GameConstan.HasInternet()}; }},  // signs of the same kind
+    {"lock-hand", &ReadyLock},
 };
 }  // namespace
 

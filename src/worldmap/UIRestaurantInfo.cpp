@@ -15,9 +15,16 @@ REGISTER_COMPONENT(UIRestaurantInfo);
 
 void UIRestaurantInfo::OnSetData(int restaurant) {
     const Restaurant& its = *FindRestaurant(restaurant);
+    const auto now = WorldProgress::Of(its.world);
+    isReady = now.RestaurantToOpen() == restaurant;
+    ShowPart(*this, "how", !isReady);
+    if (isReady) {
+        SayTerm(*this, "text-Find", "OpenIt");
+        Part(*this, "keys").at.y -= 30;  // between what stands around the gap
+    }
     imgRes->Show("map" + std::to_string(its.world) + "/parts/landmark-" + std::string(its.theme) + "-locked");
     txtRestaurant->SayTerm("ResName" + std::to_string(restaurant));
-    ShowKeys(WorldProgress::Of(its.world).keys, its.firstLevel - 1);
+    ShowKeys(now.keys, its.firstLevel - 1);
     SayTerm(*this, "from-level", "Unlockatlevel1", {std::to_string(its.firstLevel)});
     const auto reward = RestaurantReward::Of(restaurant);
     Say(*this, "reward-coins", reward.coins);
@@ -27,8 +34,10 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
 
 void UIRestaurantInfo::OnClickOKButton() {
     AudioManage::PlayButtonClose();
-    if (int level = WorldProgress::Of(GameSetting.IDWorldMap).LevelForRestaurant()) return GoTo(level);
-    onClosed = [] {
+    const int level = WorldProgress::Of(GameSetting.IDWorldMap).LevelForRestaurant();
+    if (level > 0 && !isReady) return GoTo(level);
+    onClosed = [opens = isReady] {
+        if (opens) return void(OpenPopup("new-restaurant"));
         if (auto path = ManageLevel::Instance()) path->OnScrollToTarget();
     };
     HidePopup();

@@ -1,4 +1,4 @@
-// A restaurant that is still closed: how many keys open it, what that brings, and the way to the next key.
+// A restaurant that is still closed: how many keys open it, what that brings, and the way to the next key; or it opens.
 #pragma once
 #include "worldmap/KeysPopup.h"
 
@@ -14,4 +14,5 @@ class UIRestaurantInfo : public KeysPopup {
   private:
     Ref<Image> imgRes;
     Ref<Text> txtRestaurant;
+    bool isReady = false;  // all its keys are there
 };

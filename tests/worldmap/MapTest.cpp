@@ -124,6 +124,29 @@ TEST_F(Map, AClosedRestaurantTellsWhatOpensItAndWhatThatBrings) {
         EXPECT_EQ(play.Find<Text>(std::string("locked-restaurant/") + part)->Shown(), words);
 }
 
+TEST_F(Map, AReadyLockInvitesHimAlsoAfterARestart) {
+    GameSetting.isPlayGame = true;
+    Open(11);
+    play.Advance(4s);
+    EXPECT_EQ(Popup(), "") << "the game has just begun: nothing opens over the map";
+    EXPECT_TRUE(play.IsShown("lock-hand"));
+    UIMapHandle::Instance()->OnInitUIRestaurantInfo(2);
+    play.Advance(1s);
+    Look("ready-restaurant");
+    EXPECT_FALSE(play.IsShown("locked-restaurant/how")) << "he has all keys";
+    play.Tap("locked-restaurant/button-find");
+    play.Advance(4s);
+    ASSERT_EQ(Popup(), "new-restaurant");
+    TheStage().Open("Map1");  // the game stopped before he claimed it
+    play.Advance(2s);
+    EXPECT_TRUE(play.IsShown("lock-hand"));
+    OpenPopup("new-restaurant");
+    play.Advance(4s);
+    play.Tap("button-claim");
+    play.Advance(8s);
+    EXPECT_FALSE(play.IsShown("lock-hand"));
+}
+
 TEST_F(Map, TheTrucksTabLeadsToItOnceItIsThere) {
     for (auto [world, level, isThere] : {std::tuple{1, 15, false}, {1, 23, true}, {2, 3, true}}) {
         Store().DeleteAll();

@@ -179,12 +179,15 @@ TEST_F(TheWorlds, AKitchenThatIsMissingIsFetchedOnTheWayIntoItsLevel) {
     TapWhenThere("level-start/button-play");
     TapWhenThere("download/button-1");
     play.Tap(Vec2{0, -190});  // twice in a hurry: the screen that loads is no way out
-    ASSERT_TRUE(Sees("level-start/button-play")) << "the level opens again";
+    ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s));
     EXPECT_TRUE(Packs::IsThere("seafood"));
+    EXPECT_EQ(GameSetting.Num_Levels, 5);
 
     TheStage().AddScene(FindRestaurant(4)->scene, "Missing");  // like one whose pack lacks a picture
-    play.Advance(1s);
-    play.Tap("level-start/button-play");
+    TheStage().Open("Map2");
+    play.Advance(2s);
+    ManageLevel::Instance()->OpenLevelScreen(5);
+    TapWhenThere("level-start/button-play");
     EXPECT_TRUE(play.AdvanceUntil([] { return !Packs::IsThere("seafood"); }, 10s));
     TheStage().AddScene(FindRestaurant(4)->scene, "Seafood");
     play.Advance(1s);
@@ -201,6 +204,20 @@ TEST_F(TheWorlds, TheLastOneEndsWithAFarewell) {
     TapWhenThere("button-collect");
     TapWhenThere("farewell/button-enter");
     EXPECT_TRUE(Sees("worlds/popup"));
+}
+
+TEST_F(TheWorlds, ABadgeLeadsToTheNewOneUntilHeHasBeenThere) {
+    Packs::UseBuilt();
+    Finish(1);
+    Store().SetString("RewardWorld1", "done");
+    Store().SetString("UnlockWorld2", "ok");
+    for (bool isSeen : {false, true}) {
+        if (isSeen) Store().SetInt("Levels2", 1);
+        TheStage().Open("Map1");
+        play.Advance(3s);
+        EXPECT_EQ(play.IsShown("worlds-note"), !isSeen);
+        EXPECT_FALSE(play.IsShown("lock-hand")) << "the party is over";
+    }
 }
 
 TEST_F(TheWorlds, TheLetterComesAtTheNextStartIfTheGameStopsBefore) {
