@@ -239,6 +239,7 @@ void TutorialHC::Light() {
         if (guest && guest->node().IsActive()) next.seen.push_back(around(*guest));
     for (auto* clock : TheStage().Root().GetAll<ClockManage>())
         if (!next.dark && clock->burns) next.seen.push_back(PlaceOf(*clock->node().Parent()));  // what cooks
+    if (auto chef = CharacterObject::Instance()) next.seen.push_back(PlaceOf(Part(*chef, "body")));
     constexpr float Ring = 16;
     Part(*this, "veil").Get<Shade>()->rim = place ? Ring : 0;  // beside a button another one may lie
     light->Show(std::move(next));

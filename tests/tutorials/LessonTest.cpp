@@ -218,24 +218,27 @@ TEST(Lessons, AnOrderIsLitToBeReadAndTakesNoTap) {
     EXPECT_FALSE(lesson->IsLit());
 }
 
-TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrder) {
-    Shift shift(1);
-    FollowLesson(shift, [&] {
-        SCOPED_TRACE(TutorialHC::Instance()->CurrentStep);
-        std::vector<Node*> seen{TutorialHC::Instance()->Target()};
-        for (auto& guest : GameSetting.LstCustomerCreate)
-            if (guest && guest->StatusObj) seen.push_back(&guest->StatusObj->node());
-        for (const char* name : {"guide", "lesson-bubble"}) {
-            Hole part = Around(*shift.Find(name), 0);
-            for (Node* node : seen) {
-                if (!node || !node->IsActive()) continue;
-                Vec2 place = node->ToCanvas() * node->Bounds().Centre();
-                EXPECT_FALSE(std::abs(place.x - part.centre.x) < part.half.x &&
-                             std::abs(place.y - part.centre.y) < part.half.y)
-                    << name << " covers " << node->name;
+TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrderNorTheChef) {
+    for (int restaurant : {1, 5}) {
+        Playthrough play({.restaurant = restaurant, .level = FindRestaurant(restaurant)->firstLevel});
+        ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+        FollowLesson(play, [&] {
+            SCOPED_TRACE(std::to_string(restaurant) + ": " + std::to_string(TutorialHC::Instance()->CurrentStep));
+            std::vector<Node*> seen{TutorialHC::Instance()->Target(), play.Find("chef/body")};
+            for (auto& guest : GameSetting.LstCustomerCreate)
+                if (guest && guest->StatusObj) seen.push_back(&guest->StatusObj->node());
+            for (const char* name : {"guide", "lesson-bubble"}) {
+                Hole part = Around(*play.Find(name), 0);
+                for (Node* node : seen) {
+                    if (!node || !node->IsActive()) continue;
+                    Vec2 place = node->ToCanvas() * node->Bounds().Centre();
+                    EXPECT_FALSE(std::abs(place.x - part.centre.x) < part.half.x &&
+                                 std::abs(place.y - part.centre.y) < part.half.y)
+                        << name << " covers " << node->name;
+                }
             }
-        }
-    });
+        });
+    }
 }
 
 TEST(Lessons, APauseTakesNoTimeFromThemAndItsButtonsAnswer) {
