@@ -15,7 +15,8 @@ void Letter::Open() { OpenPopup(FindWorld(GameSetting.IDWorldMap + 1) ? "letter"
 void Letter::OnShow() {
     const int world = GameSetting.IDWorldMap;
     Store().DeleteKey(Waits(world));
-    if (FindWorld(world + 1)) ShowPicture(*this, "next-world", "hub/parts/isle-" + std::to_string(world + 1));
+    if (FindWorld(world + 1))
+        ShowPicture(*this, "next-world", "hub/parts/postcard-" + std::to_string(world + 1));
     onClosed = [] {
         if (auto map = UIMapHandle::Instance()) map->OnShowUnlockWorld();
     };
