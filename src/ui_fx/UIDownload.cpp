@@ -21,6 +21,7 @@ namespace {
 constexpr float FillsIn = 1;  // seconds at least: from the own disk it is here before the screen has sprung in
 constexpr double QuickWithin = 1;  // seconds: less needs no screen
 constexpr Vec2 ContentRoom{190, 170}, AboveParcel{0, 58};
+constexpr Vec2 UnwrappedRoom{440, 320};  // below the ribbon
 
 std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(world); }
 }  // namespace
@@ -132,7 +133,10 @@ Task UIDownload::Unwrap() {
     AudioManage::PlayIapSound();
     for (Node* side : {&front, &back})
         Animate(*side).MoveBy({0, -90}).FadeAllTo(0).Over(0.4f).Ease(Ease::InQuad).RealTime();
-    Animate(content).ScaleTo(content.scale * 1.7f).Over(0.5f).Ease(Ease::OutBack).RealTime();
+    const Vec2 packedAt = content.at, packed = content.scale;
+    FitPicture(content, wish.picture, back.at, UnwrappedRoom, 1.3f);
+    const Vec2 at = std::exchange(content.at, packedAt), scale = std::exchange(content.scale, packed);
+    Animate(content).MoveTo(at).ScaleTo(scale).Over(0.5f).Ease(Ease::OutBack).RealTime();
     for (float side : {-150.0f, 150.0f})
         Burst("confetti", node(), content.PlaceOnCanvas() + Vec2{side, 160}).node().scale = {2, 2};
     co_await RealSeconds(1.1f);
