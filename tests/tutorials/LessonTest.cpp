@@ -218,6 +218,16 @@ TEST(Lessons, AnOrderIsLitToBeReadAndTakesNoTap) {
     EXPECT_FALSE(lesson->IsLit());
 }
 
+static float HiddenBy(const Node& above, const Node& below) {  // the share of it
+    const Hole a = Around(above, 0), b = Around(below, 0);
+    auto common = [](float from, float half, float other, float otherHalf) {
+        return std::max(0.0f,
+                        std::min(from + half, other + otherHalf) - std::max(from - half, other - otherHalf));
+    };
+    return common(a.centre.x, a.half.x, b.centre.x, b.half.x) *
+           common(a.centre.y, a.half.y, b.centre.y, b.half.y) / (4 * b.half.x * b.half.y);
+}
+
 TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrderNorTheChef) {
     for (int restaurant : {1, 5}) {
         Playthrough play({.restaurant = restaurant, .level = FindRestaurant(restaurant)->firstLevel});
@@ -227,16 +237,11 @@ TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrderNorTheChef) {
             std::vector<Node*> seen{TutorialHC::Instance()->Target(), play.Find("chef/body")};
             for (auto& guest : GameSetting.LstCustomerCreate)
                 if (guest && guest->StatusObj) seen.push_back(&guest->StatusObj->node());
-            for (const char* name : {"guide", "lesson-bubble"}) {
-                Hole part = Around(*play.Find(name), 0);
+            for (const char* name : {"guide", "lesson-bubble"})
                 for (Node* node : seen) {
                     if (!node || !node->IsActive()) continue;
-                    Vec2 place = node->ToCanvas() * node->Bounds().Centre();
-                    EXPECT_FALSE(std::abs(place.x - part.centre.x) < part.half.x &&
-                                 std::abs(place.y - part.centre.y) < part.half.y)
-                        << name << " covers " << node->name;
+                    EXPECT_LT(HiddenBy(*play.Find(name), *node), 0.2f) << name << " covers " << node->name;
                 }
-            }
         });
     }
 }
