@@ -1,9 +1,12 @@
 // What is true of every kitchen at each level of its upgrades.
+#include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/Dishes.h"
 #include "kitchen/DrinkMachine.h"
 #include "kitchen/ItemClick.h"
+#include "kitchen/Routes.h"
 #include "kitchen/Station.h"
+#include "platform/draw/Layers.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Image.h"
@@ -15,6 +18,7 @@
 #include "state/Prices.h"
 #include "state/Restaurants.h"
 #include "support/Equip.h"
+#include "support/HiddenBy.h"
 #include "support/Playthrough.h"
 #include "ui_fx/Parts.h"
 #include "upgrades/Offers.h"
@@ -129,6 +133,32 @@ TEST_P(UpgradedKitchen, HearsTapsOnAllThatIsDrawn) {
                 }
             }
             if (place->_clock) place->_clock->GetFood();  // its sign may lie on a neighbour
+        }
+    }
+}
+
+TEST_P(UpgradedKitchen, ShowsWhatTheChefCarriesWhereverSheWorks) {
+    auto liesBeforeHer = [](const Node& node) {
+        const Node* layered = &node;
+        while (layered->layer == Node::Inherit && layered->Parent()) layered = layered->Parent();
+        return layered->layer > Layer::Chef;
+    };
+    const Restaurant& its = *FindRestaurant(GetParam());
+    for (int level : {1, 2, 3}) {
+        OpenKitchen play(its, level);
+        auto chef = CharacterObject::Instance();
+        chef->hands.dish = {2, 3};
+        chef->ShowHands();
+        Part(*chef, "body").Get<Skeleton>()->Play("idle-2-hands", true);
+        for (int place = 0; !ChefRoute(its.id, 0, place).empty(); ++place) {
+            chef->node().at = NodePlace(ChefRoute(its.id, 0, place).back());
+            play.Advance(0.5s);
+            for (auto* station : TheStage().Root().GetAll<Station>()) {
+                if (!liesBeforeHer(station->node())) continue;
+                for (const char* hand : {"left", "right"})
+                    EXPECT_LT(HiddenBy(station->node(), Part(*chef, hand)), 0.25f)
+                        << station->node().name << " at level " << level << ", place " << place << ", " << hand;
+            }
         }
     }
 }

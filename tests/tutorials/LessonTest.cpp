@@ -20,6 +20,7 @@
 #include "state/Restaurants.h"
 #include "support/Equip.h"
 #include "support/FollowLesson.h"
+#include "support/HiddenBy.h"
 #include "support/KitchenShift.h"
 #include "support/Look.h"
 #include "support/Shift.h"
@@ -216,16 +217,6 @@ TEST(Lessons, AnOrderIsLitToBeReadAndTakesNoTap) {
         shift.Tap(lit);
     }
     EXPECT_FALSE(lesson->IsLit());
-}
-
-static float HiddenBy(const Node& above, const Node& below) {  // the share of it
-    const Hole a = Around(above, 0), b = Around(below, 0);
-    auto common = [](float from, float half, float other, float otherHalf) {
-        return std::max(0.0f,
-                        std::min(from + half, other + otherHalf) - std::max(from - half, other - otherHalf));
-    };
-    return common(a.centre.x, a.half.x, b.centre.x, b.half.x) *
-           common(a.centre.y, a.half.y, b.centre.y, b.half.y) / (4 * b.half.x * b.half.y);
 }
 
 TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrderNorTheChef) {
