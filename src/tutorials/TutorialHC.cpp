@@ -21,6 +21,7 @@
 #include "tutorials/LessonBook.h"
 #include "tutorials/Recipes.h"
 #include "ui_fx/LessonLight.h"
+#include "ui_fx/Note.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/UIPopup.h"
 
@@ -211,6 +212,7 @@ void TutorialHC::Show() {
     taps->deaf = !Points();
     waited = 0;
     AudioManage::PlayButtonClick();
+    EndNote(node());  // it would lie over the words
     int dish = place ? DishFor(*place) : 0;
     ShowPart(*this, "lesson-picture", dish != 0);
     Part(*this, "lesson-dish").Get<DishView>()->Show(dish);
