@@ -215,6 +215,12 @@ def price(kitchen, items, dish, part, star):
                for n in kitchen.dishes[dish].items)
 
 
+def plain_worth(kitchen, items, goal, orders):
+    """What serving all orders brings somebody new to the restaurant: no combos, no upgrades."""
+    dishes = [kitchen.dishes[dish] for order in orders for dish in order]
+    return {1: sum(items[n].value[0] for dish in dishes for n in dish.items), 2: len(dishes), 3: len(orders)}[goal]
+
+
 HELPER_OPENS = {1: 6, 2: 9, 3: 12}      # first level of each recommended helper, as in helpers.txt
 
 
@@ -261,13 +267,18 @@ def make_level(kitchen, items, plan, rules, number, star):
         worth = sum(price(kitchen, items, d, part, star) for o in orders for d in o) / len(orders) + 4 * (dishes - 1)
     asked = curve("ask") * (timed if clock else counted) / 100
     target = served * worth * min(asked, 1.2 if clock else 1)  # a steady cook is not the fastest one
+    step = 5 if goal == "coins" else 1
+    target = int(target / step) * step
+    if star == 1 and index < len(rules["newcomer"]):
+        forgiving = plain_worth(kitchen, items, GOALS[goal], orders) * rules["newcomer"][index] / 100
+        target = min(target, half_up(forgiving / step) * step)
     helper = {"fire": 1}.get(rule, 2 if clock else 3 if goal == "coins" else 0)
     if tension <= 0 or (kitchen.world == 1 and number < HELPER_OPENS.get(helper, 0)):
         helper = 0
     pairs = kitchen.id in (2, 3) and not clock and index > 5   # every sixth guest brings a friend
     return Record(
         number=number, star=star, mode=int(clock), goal=GOALS[goal], rule=RULES[rule], length=length,
-        target=max(1, int(target / 5) * 5 if goal == "coins" else int(target)),
+        target=max(1, target),
         patience=min(90, max(20, half_up(4 * seconds * curve("calm") * waits)) + kitchen.lingers),
         gems=(star == 3) * (1 + (tension > 0)),
         helper=helper, combo=6, share=4, interval=interval, tension=tension, orders=orders,
