@@ -269,7 +269,7 @@ def make_level(kitchen, items, plan, rules, number, star):
     target = served * worth * min(asked, 1.2 if clock else 1)  # a steady cook is not the fastest one
     step = 5 if goal == "coins" else 1
     target = int(target / step) * step
-    if star == 1 and index < len(rules["newcomer"]):
+    if needed and index < len(rules["newcomer"]):
         forgiving = plain_worth(kitchen, items, GOALS[goal], orders) * rules["newcomer"][index] / 100
         target = min(target, half_up(forgiving / step) * step)
     helper = {"fire": 1}.get(rule, 2 if clock else 3 if goal == "coins" else 0)
