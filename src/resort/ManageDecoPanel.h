@@ -13,6 +13,7 @@ class ManageDecoPanel : public UIPopup {
     void onClickBtnV();  // the tick
     void onClickBtnX();
 
+    Vec2 PieceAt() const { return item.at; }
     bool IsGift() const { return gift; }
     bool HasTapped() const { return tapped; }  // a style, since it opened
 

@@ -14,7 +14,7 @@ namespace {
 constexpr int Settles = 6;      // looks, ten a second: then what a step lights has arrived
 constexpr int ChangeStyle = 4;  // the step that lights the hotel on the island
 // The camera looks there: the roof stays below the counters, and beside a style that is chosen there is room for the words.
-constexpr Vec2 AboveHotel{0, 100}, BesideHotel{-300, 0};
+constexpr Vec2 AboveHotel{0, 100}, BesidePiece{-300, 0};
 const std::vector<std::string> Styles{"style-1", "style-2", "style-3"};
 
 // One light for a whole row of them.
@@ -95,8 +95,9 @@ void TutorialDecorate::Look() {
     looks = number == std::exchange(coming, number) ? looks + 1 : 0;
     // The camera is there before the light: the words look for a free place beside it.
     if (auto resort = ManageResort::Instance(); resort && looks == 0 && (number == ChangeStyle || panel))
-        resort->view->MoveMapToElement(resort->Land().Piece(1)->at + (panel ? BesideHotel : AboveHotel),
-                                       PichZoom::Usual, 0.3f);
+        resort->view->MoveMapToElement(
+            panel ? panel->PieceAt() + BesidePiece : resort->Land().Piece(1)->at + AboveHotel,
+            PichZoom::Usual, 0.3f);
     if (step && looks >= Settles) Show(*step);
 }
 

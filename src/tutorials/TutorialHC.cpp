@@ -175,7 +175,9 @@ void TutorialHC::Lead() {
     const NextTap next = NextFor(*guest);
     if (!next.place && !next.waits) return End(false);
     if (panel && place.Get() == next.place) return;
-    const int step = LessonBook::Current().PanelAt(next.place ? KindOf(*next.place) : "wait");
+    const bool isTray =
+        next.place && next.place->does == Verb::Tray;  // the book speaks of what it laid there itself
+    const int step = isTray ? -1 : LessonBook::Current().PanelAt(next.place ? KindOf(*next.place) : "wait");
     if (step >= 0) CurrentStep = step;
     Turn(step >= 0 ? *LessonBook::Current().Panel(step) : WordsFor(*next.place), next.place);
 }

@@ -13,8 +13,10 @@
 #include "platform/draw/Layers.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
+#include "platform/widgets/Text.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
@@ -195,6 +197,31 @@ TEST(Lessons, LeadEveryNewDishToItsGuestWhateverElseWasTapped) {
                 TapWildlyAndFollow(shift, static_cast<int>(seed % 6) * 3);
                 EXPECT_TRUE(Store().HasKey(key));
             }
+}
+
+// What the book says of trays is about food that a lesson laid there.
+TEST(Lessons, WhoHoldsTooMuchIsToldToPutItOnATray) {
+    int donut = 0;  // what the first guest orders
+    Shift shift(1);
+    auto lesson = TutorialHC::Instance();
+    auto asksForAnythingElse = [&] {
+        auto* guest = NeediestGuest();
+        if (guest && !donut) donut = guest->ProductID.front();
+        if (guest && !std::ranges::count(guest->ProductID, donut)) return true;
+        Node* target = lesson && lesson->IsLit() ? lesson->Target() : nullptr;
+        shift.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Vec2{0, -100});
+        shift.Advance(0.2s);
+        return false;
+    };
+    ASSERT_TRUE(shift.AdvanceUntil(asksForAnythingElse, 60s));
+    CharacterObject::Instance()->hands.dish = {donut, donut};
+    auto showsTray = [&] {
+        auto* place =
+            lesson && lesson->IsLit() && lesson->Target() ? lesson->Target()->Get<ItemClick>() : nullptr;
+        return place && place->does == Verb::Tray;
+    };
+    ASSERT_TRUE(shift.AdvanceUntil(showsTray, 30s));
+    EXPECT_EQ(shift.Find<Text>("lesson-text")->Words(), Translate("Tip2"));
 }
 
 TEST(Lessons, TheRingAroundAPlaceHearsTapsToo) {
