@@ -41,13 +41,13 @@ const CLEARING = D.shadow(40, 10, 4, 30) + D.put(-14, 30, KINDS.tree.draw({n: 0}
     D.line('M0 0L26 -62', '#d98a45', 8) + D.path('M-13 -8L13 2L4 24C-4 28 -16 20 -17 12Z', '#cfdbe8') +
       D.line('M18 -66L36 -59', '#ee5a92', 8),
     1.05, 6);
-for (const id of LIST.icons) {
-  const source = sprites[`item${id}_1_1`], [l, t, r, b] = source.box, scale = +(112 / Math.max(r - l, b - t)).toFixed(3);
-  sprites[`ic_mission${id}`] = {
-    box: [-60, -60, 60, 60],
-    body: id === 7 ? CLEARING : D.put(-(l + r) / 2 * scale, -(t + b) / 2 * scale, source.body, scale)
-  };
-}
+const fitted = (id, size = 112, x = 0, y = 0) => {
+  const {body, box: [l, t, r, b]} = sprites[`item${id}_1_1`], scale = +(size / Math.max(r - l, b - t)).toFixed(3);
+  return D.put(x - (l + r) / 2 * scale, y - (t + b) / 2 * scale, body, scale);
+};
+// These stand for several kinds of jobs: all clearings; flower beds and hedges; benches and picnic tables.
+const SHARED = {7: CLEARING, 11: fitted(61, 104, 0, -22) + fitted(11, 100, 0, 20), 12: fitted(40, 88, 12, -20) + fitted(12, 78, -16, 24)};
+for (const id of LIST.icons) sprites[`ic_mission${id}`] = {box: [-60, -60, 60, 60], body: SHARED[id] || fitted(id)};
 
 const gradients = body => Object.entries(D.GRADIENTS).filter(([id]) => body.includes(`url(#${id})`)).map(([, g]) => g).join('');
 const sheet = () => {
