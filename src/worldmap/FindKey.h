@@ -1,4 +1,4 @@
-// A lock was tapped whose keys are not all there: leads to the next level that has one.
+// A lock or the gate at the end of a world was tapped whose keys are not all there: leads to the next level that has one.
 #pragma once
 #include "worldmap/KeysPopup.h"
 

@@ -83,6 +83,18 @@ TEST_F(Map, ALockWithoutItsKeysLeadsToTheNextKey) {
     EXPECT_EQ(GameSetting.Num_Levels, 13);
 }
 
+TEST_F(Map, TheGateAtTheEndPromisesAWorldAndNoLevels) {
+    Open(70, 3);
+    play.Advance(2s);
+    ManageLevel::Instance()->Scrollmap1(71);
+    play.Advance(1s);
+    play.Tap("level-71");
+    play.Advance(1s);
+    ASSERT_EQ(Popup(), "find-key");
+    EXPECT_EQ(play.Find<Text>("find-key/title")->Shown(), "A new world!");
+    EXPECT_FALSE(play.IsShown("find-key/levels"));
+}
+
 TEST_F(Map, ATapBesideTheNextLevelCountsAsLongAsItStillOpensByItself) {
     Open(17, 16);
     ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "level-start"; }, 10s));
