@@ -9,22 +9,17 @@
 #include "level_ui/PauseGameControll.h"
 #include "level_ui/PopupPause.h"
 #include "level_ui/RescueOffer.h"
-#include "platform/device/Device.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
 #include "state/Achievements.h"
-#include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "state/Hearts.h"
 #include "state/LevelEvents.h"
-#include "state/LevelProgress.h"
 #include "state/LevelRules.h"
 #include "state/Outside.h"
 #include "ui_fx/CloseTopmost.h"
@@ -36,29 +31,6 @@ REGISTER_COMPONENT(TopBar);
 namespace {
 constexpr int LastSeconds = 6;
 constexpr int FirstPaidCombo = 3;
-
-// Who leaves the game in the middle of a level has lost a heart if he does not come back. The map tells him of it. New
-// players lose none: they would stand before their first level without hearts.
-void HoldHeart(bool hidden) {
-    if (!hidden) {
-        if (!std::exchange(GameSetting.isTruHeart, false)) return;
-        return Store().Batch([] {
-            GameConstan.AddHeart(1);
-            Store().DeleteKey(HeartHeld);
-        });
-    }
-    if (auto level = GameManage::Instance()) level->ShowWin();  // if it is won already
-    if (!TopBar::instance() || GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isTruHeart)
-        return;
-    const bool isNewPlayer = LevelProgress::NewestLevel(1) == 1;
-    if (isNewPlayer) return;
-    Store().Batch([] {
-        GameSetting.isTruHeart = TakeHeart();
-        if (GameSetting.isTruHeart) Store().SetInt(HeartHeld, 1);
-    });
-    Store().Flush();
-}
-[[maybe_unused]] const bool holdsHeart = (TheDevice().onBackground.emplace_back(HoldHeart), true);
 }
 
 void TopBar::OnCreate() {

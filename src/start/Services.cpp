@@ -6,6 +6,7 @@
 #include "app/Notices.h"
 #include "app/SkeletonIRVExample.h"
 #include "level/GameManage.h"
+#include "level_ui/HeldHeart.h"
 #include "meta/MakersMessage.h"
 #include "meta/Outfit.h"
 #include "platform/device/Device.h"
@@ -16,6 +17,7 @@
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
+#include "platform/widgets/Input.h"
 #include "shop/IAPControler.h"
 #include "shop/ShopAI.h"
 #include "social/TestFriends.h"
@@ -28,6 +30,7 @@
 #include "state/UserDataUtils.h"
 #include "ui_fx/ConvertCoinToGem.h"
 #include "worldmap/ManageLevel.h"
+#include "worldmap/MapTaps.h"
 
 namespace {
 constexpr int64_t Day = 86400;
@@ -89,7 +92,9 @@ void StartServices() {
     Outside.OfferConversion = &ConvertCoinToGem::Offer;
     Outside.OfferGems = &ShopAI::Offer;
     Figures::wears = &Outfit::WornBy;
-    TheDevice().onBackground.emplace_back(OnBackground);
+    TheInput().onAnyDown.emplace_back(HearMapTap);
+    TheDevice().onBackground.emplace_back(HoldHeart);
+    TheDevice().onBackground.emplace_back(OnBackground);  // last: it writes down what the others have changed
     TheDevice().onQuit.emplace_back(OnQuit);
     AddTesterSheets();
     ServeThisMachine();

@@ -7,9 +7,7 @@
 #include "meta/Achievement.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
-#include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
-#include "platform/widgets/Input.h"
 #include "platform/widgets/ScrollView.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
@@ -69,21 +67,6 @@ bool IsFree() {
     return TheStage().Root().GetAll<UIPopup>(false).empty() && !TutorialHC::Instance() &&
            !Outside.IsFilmPlaying() && !ProcessLoading::IsLoading();
 }
-
-// On the land, a level or a button of the map; not on what lies over it or leads him. Beside a banner the land only closes
-// that.
-bool IsOnMap(Vec2 place) {
-    const Touch* hit = TheInput().TopmostAt(place);
-    return hit && !dynamic_cast<const Blocker*>(hit) && !hit->node().GetInParents<UIPopup>() &&
-           !TutorialHC::Instance() && (hit->node().Get<Button>() || !TopPopup());
-}
-
-[[maybe_unused]] const bool hearsTaps = [] {
-    TheInput().onAnyDown.emplace_back([](const Pointer& finger) {
-        if (auto path = ManageLevel::Instance(); path && IsOnMap(finger.place)) path->GoOwnWay();
-    });
-    return true;
-}();
 }  // namespace
 
 void ManageLevel::ReUpdateUI() {

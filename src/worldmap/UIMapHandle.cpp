@@ -4,7 +4,6 @@
 #include "app/DownloadHandle.h"
 #include "app/Packs.h"
 #include "app/ProcessLoading.h"
-#include "meta/AchievementNotice.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
@@ -12,7 +11,6 @@
 #include "shop/ShopController.h"
 #include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
-#include "social/WarningSynData.h"
 #include "state/EventDispatcher.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
@@ -34,24 +32,6 @@ namespace {
 void GoBack() {
     if (UIMapHandle::Instance() && !GameSetting.isInLesson) CloseTopmost();
 }
-
-// On its veil, but not through its panel. A banner has none: everything else lies beside it. News of another device leads
-// away from here: that takes a tap on its button.
-bool IsBesideTopmost(Vec2 place) {
-    UIPopup* top = TopPopup();
-    Touch* hit = TheInput().TopmostAt(place);
-    if (!top || !hit || dynamic_cast<WarningSynData*>(top)) return false;
-    const Node *panel = top->node().Find("popup"), *veil = top->node().Find("veil");
-    if (dynamic_cast<achievementNotice*>(top)) return hit->node().GetInParents<UIPopup>() != top;
-    return panel && &hit->node() == veil && !panel->Bounds().Contains(panel->ToCanvas().Inverse() * place);
-}
-
-[[maybe_unused]] const bool hearsTapsBeside = [] {
-    TheInput().onAnyDown.emplace_back([](const Pointer& finger) {
-        if (UIMapHandle::Instance() && IsBesideTopmost(finger.place)) GoBack();
-    });
-    return true;
-}();
 }  // namespace
 
 UIPopup* UIMapHandle::Open(std::string_view screen, std::function<void()> closed) {

@@ -52,6 +52,8 @@ TEST_F(Awards, ATapBesideTheBannerSendsItAway) {
     play.Tap(Vec2{-380, -250});
     play.Advance(0.4s);
     EXPECT_EQ(Screen(), "");
+    EXPECT_TRUE(play.AdvanceUntil([] { return Screen() == "level-start"; }, 5s))
+        << "he did not turn to something else";
 }
 
 TEST_F(Awards, AreNotedWithoutAWordWhereALessonIsDue) {
