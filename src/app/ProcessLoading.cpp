@@ -44,11 +44,13 @@ bool ProcessLoading::IsLoading() {
 }
 
 bool ProcessLoading::StartLoading(int nextScene, float delay) {
-    if (IsLoading() || !Packs::Open(Packs::OfScene(nextScene))) return false;
     auto screen = Instance();
+    bool isBusy = screen && screen->isLoading && !screen->hasOpened;
+    if (isBusy || !Packs::Open(Packs::OfScene(nextScene))) return false;
     if (!screen) screen = TheStage().Spawn("loading", TheStage().Persistent()).Get<ProcessLoading>();
     screen->node().KeepBetweenScenes();
     screen->isLoading = true;
+    screen->hasOpened = false;
     screen->next = nextScene;
     screen->ShowBar();
     screen->Run(screen->Switch(nextScene, delay));
@@ -89,10 +91,12 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
     coming->mayOpen = true;
     std::function<bool()> isOpen = [coming] { return coming->done; };
     co_await Until(isOpen);
+    hasOpened = true;
     EventDispatcher.Dispatch(EventName::SwitchScene);
     TheStage().Root().opacity = 0;  // covered until the pictures are there that its start brought along
-    std::function<bool()> isWhole = [] { return TheStage().Prepare(TheStage().Root()) >= 1; };
+    std::function<bool()> isWhole = [this] { return !hasOpened || TheStage().Prepare(TheStage().Root()) >= 1; };
     co_await Until(isWhole);
+    if (!hasOpened) co_return;  // the scene has led on to another one
     TheStage().Root().opacity = 1;
     Leave();
 }

@@ -12,7 +12,7 @@ class ProcessLoading : public Component {
     static Ref<ProcessLoading> Instance();  // while it shows
 
     // After `delay` seconds of real time. False, and nothing happens, while another scene is on its way or if this one's pack
-    // is not on the device.
+    // is not on the device. A scene may lead on to the next as soon as it opens.
     static bool StartLoading(int nextScene, float delay = 1);
     static bool IsLoading();
     int NextScene() const { return next; }
@@ -37,5 +37,6 @@ class ProcessLoading : public Component {
     Ref<Node> logo, rectCharacter;
     bool slidesIn = true;  // the curtain does, the title stands there from the start
     bool isLoading = false, isLeaving = false;
+    bool hasOpened = false;  // the next scene, still covered
     int next = 0;
 };

@@ -38,3 +38,16 @@ TEST_F(Switching, ASceneThatIsNotThereLeavesThePlayerWhereHeIs) {
     EXPECT_FALSE(play.Find("loading-screen"));
     EXPECT_TRUE(ProcessLoading::StartLoading(90)) << "and he can go elsewhere";
 }
+
+TEST_F(Switching, ASceneLeadsOnToTheNextBeforeItShows) {
+    TheStage().AddScene(91, "SyncData");
+    Node& opened = TheStage().Persistent().AddChild("opened");
+    EventDispatcher.AddListener(EventName::SwitchScene, opened, [](int) {
+        if (TheStage().SceneIndex() == 91) ProcessLoading::StartLoading(90);
+    });
+    ProcessLoading::StartLoading(91);
+    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneIndex() == 90; }, 8s));
+    play.Advance(1s);
+    EXPECT_EQ(TheStage().Root().opacity, 1);
+    EXPECT_FALSE(play.Find("loading-screen"));
+}
