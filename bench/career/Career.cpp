@@ -5,7 +5,6 @@
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
-#include "state/UserDataUtils.h"
 #include "worldmap/KeyLocks.h"
 #include "worldmap/RestaurantReward.h"
 #include "worldmap/UnlockNewWorld.h"
@@ -35,7 +34,7 @@ void Career::Play(bool allStars) {
 void Career::PlayWorld(int world) {
     GameSetting.IDWorldMap = world;
     KeyLocks::Load(world);
-    if (LevelProgress::NewestLevel(world, 0) < 1) UserDataUtils::SetInt("Levels" + std::to_string(world), 1);
+    LevelProgress::OpenLevel(world, 1);
     for (int lost = 0;;) {
         OpenLocks(world);
         const auto now = WorldProgress::Of(world);

@@ -16,7 +16,6 @@
 #include "state/ImmortalHeart.h"
 #include "state/LevelProgress.h"
 #include "state/LevelRules.h"
-#include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(PopupPause);
@@ -28,9 +27,8 @@ void LeaveLevel() {
     GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;
     Store().Batch([] {
         TakeHeart();
-        int world = GameSetting.IDWorldMap;
-        if (world && LevelProgress::NewestLevel(world, 0) < 1)
-            UserDataUtils::SetInt("Levels" + std::to_string(world), 1);
+        const int world = GameSetting.IDWorldMap;
+        if (world) LevelProgress::OpenLevel(world, 1);
         GameSetting.Num_Levels = LevelProgress::NewestLevel(world);
     });
     if (auto hub = UIGamePlayHandle::Instance()) hub->CheckBackMap();

@@ -4,6 +4,7 @@
 #include "platform/device/Settings.h"
 #include "platform/net/UrlText.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/LevelProgress.h"
 #include "state/UserDataSyncTask.h"
 
 namespace {
@@ -11,20 +12,21 @@ constexpr const char* BuildCode = "10106";
 
 int CurrentWorld() {
     int world = 1;
-    while (Store().HasKey("Levels" + std::to_string(world + 1))) ++world;
+    while (LevelProgress::WasEntered(world + 1)) ++world;
     return world;
 }
 
 std::string Body() {
-    std::string room, world = std::to_string(CurrentWorld());
+    const int world = CurrentWorld();
+    std::string room;
     for (int line = 0; line < 10; ++line) room += " \n";
     return room + std::string(81, '-') + "\nPlease keep this user infomation:\n[UserID:]" +
            UserDataSyncTask.GetUserID() + " -- " + UserDataSyncTask.GetUserName() + " -- " +
            UserDataSyncTask.GetUserNameCloud() + "\n[User:]" + Store().GetString("VipUser", "KM") +
-           "\n[Current Level:]" + std::to_string(Store().GetInt("Levels" + world)) + "\n[Current World:]" +
-           world + "\n[Version:]" + TheDevice().AppVersion() + "\n[Build code:]" + BuildCode +
-           "\n[Platform:]Android Version " + TheDevice().SystemInfo() + "\n[DeviceID:] " + TheDevice().Id() +
-           "\n" + std::string(82, '-') + "\n\n\n\n\n";
+           "\n[Current Level:]" + std::to_string(LevelProgress::NewestLevel(world, 0)) +
+           "\n[Current World:]" + std::to_string(world) + "\n[Version:]" + TheDevice().AppVersion() +
+           "\n[Build code:]" + BuildCode + "\n[Platform:]Android Version " + TheDevice().SystemInfo() +
+           "\n[DeviceID:] " + TheDevice().Id() + "\n" + std::string(82, '-') + "\n\n\n\n\n";
 }
 }  // namespace
 

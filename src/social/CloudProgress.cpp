@@ -7,25 +7,22 @@
 #include "social/SharedProgress.h"
 #include "social/UserDataSyncBehavior.h"
 #include "state/GameConstan.h"
+#include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 #include "state/UserDataSyncTask.h"
 #include "state/UserDataUtils.h"
 
 namespace {
-void RaiseTo(const std::string& key, int least) {  // other tools write only some of the keys: nothing sinks
-    if (Store().GetInt(key) < least) UserDataUtils::SetInt(key, least);
-}
-
-void OpenWorldsUpTo(int level) {  // all worlds before are done
+// All worlds before are done. Other tools write only some of the keys: nothing sinks.
+void OpenWorldsUpTo(int level) {
     for (const World& world : Worlds) {
-        std::string id = std::to_string(world.id);
-        RaiseTo("Levels" + id, std::clamp(level, 1, world.levels));
+        LevelProgress::OpenLevel(world.id, std::clamp(level, 1, world.levels));
         if (level <= world.levels || &world == std::end(Worlds) - 1) {
             if (!Store().HasKey("WorldMap") && world.id > 1) UserDataUtils::SetInt("WorldMap", world.id);
             return;
         }
-        RaiseTo("CurentKey" + id, world.levels);
-        UserDataUtils::SetString("UnlockWorld" + std::to_string(world.id + 1), "ok");
+        if (LevelProgress::Keys(world.id) < world.levels) LevelProgress::SetKeys(world.id, world.levels);
+        LevelProgress::OpenWorld(world.id + 1);
         level -= world.levels;
     }
 }

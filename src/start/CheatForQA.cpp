@@ -14,6 +14,7 @@
 #include "start/OnlineSheet.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/UIPopup.h"
@@ -33,14 +34,12 @@ void AddHearts() {
 }
 
 void AddKeys() {  // all but the lock's own
-    GameSetting.CurentKey = GameSetting._indexLevelKey - 1;
-    UserDataUtils::SetInt("CurentKey" + std::to_string(GameSetting.IDWorldMap), GameSetting.CurentKey);
+    LevelProgress::SetKeys(GameSetting.IDWorldMap, GameSetting._indexLevelKey - 1);
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey();
 }
 
 void AddCards() {
-    GameSetting.CurentCard = Store().GetInt("CurentCard") + 100;
-    UserDataUtils::SetInt("CurentCard", GameSetting.CurentCard);
+    LevelProgress::SetCards(LevelProgress::Cards() + 100);
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();
 }
 
@@ -50,8 +49,7 @@ void GoToWorld(int id) {
     GameSetting.IDWorldMap = id;
     Store().Batch([id] {
         UserDataUtils::SetInt("WorldMap", id);
-        std::string levels = "Levels" + std::to_string(id);
-        if (!Store().HasKey(levels)) UserDataUtils::SetInt(levels, 1);
+        LevelProgress::OpenLevel(id, 1);
     });
     ReadWorld();
     if (auto map = UIMapHandle::Instance()) map->LoadingMap(id);

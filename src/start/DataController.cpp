@@ -17,6 +17,7 @@
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/NotificationCenter.h"
 #include "state/Outside.h"
 #include "state/Restaurants.h"
@@ -118,7 +119,7 @@ void DataController::FetchWorld(const World& world) {
 }
 
 void DataController::OpenWorld(const World& world) {
-    if (world.id == 1 && !Store().HasKey("Levels1")) return void(PlayLevel(1, 1, 1));
+    if (world.id == 1 && !LevelProgress::WasEntered(1)) return void(PlayLevel(1, 1, 1));
     ProcessLoading::StartLoading(world.scene);
     if (!Packs::IsCurrent(world.pack))  // for the next time
         DownloadHandle::Instance()->Fetch({std::string(world.pack)}, "SyncData");
@@ -142,8 +143,7 @@ void DataController::CheckOpenTestButton() {
 void DataController::UnlockAllLevels() {
     GameSetting.levelUlockTestbutton = std::min(GameSetting.levelUlockTestbutton, Worlds[0].levels);
     Store().Batch([] {
-        std::string world = std::to_string(GameSetting.IDWorldMap);
-        UserDataUtils::SetInt("Levels" + world, GameSetting.levelUlockTestbutton);
+        LevelProgress::SetNewestLevel(GameSetting.IDWorldMap, GameSetting.levelUlockTestbutton);
         UserDataUtils::SetInt("TutorialMap", 1);
     });
     GameSetting.isUnlockAll = true;

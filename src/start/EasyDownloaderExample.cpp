@@ -18,6 +18,7 @@
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/UIPopup.h"
 
@@ -133,6 +134,6 @@ void EasyDownloaderExample::OnNextScene() {
     bool isOfEarlierVersion = Store().HasKey("Levels") || Store().HasKey("keyLevelOpend");
     auto game = DataController::Instance();
     if (!hasAgreed && !isOfEarlierVersion) game->Greet();
-    else if (isOfEarlierVersion || Store().HasKey("Levels1")) game->CheckUpdateVersion();
+    else if (isOfEarlierVersion || LevelProgress::WasEntered(1)) game->CheckUpdateVersion();
     else game->StartGame();
 }

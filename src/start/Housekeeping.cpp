@@ -5,6 +5,7 @@
 #include "state/ConnectDB.h"
 #include "state/FreeSpin.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
@@ -34,9 +35,9 @@ void KeepHouse() {
 }
 
 void ReadWorld() {
-    std::string world = std::to_string(GameSetting.IDWorldMap);
-    GameSetting.CurentKey = Store().GetInt("CurentKey" + world);
-    GameSetting._indexLevelKey = Store().GetInt("LevelKeyLock" + world, 11);
-    if (auto* known = FindWorld(GameSetting.IDWorldMap)) GameSetting.maxLevelWorld = known->levels;
+    const int world = GameSetting.IDWorldMap;
+    GameSetting.CurentKey = LevelProgress::Keys(world);
+    GameSetting._indexLevelKey = LevelProgress::Lock(world);
+    if (auto* known = FindWorld(world)) GameSetting.maxLevelWorld = known->levels;
     ConnectDB.InitStar();
 }

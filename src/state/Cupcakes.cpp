@@ -2,6 +2,7 @@
 
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 
@@ -15,7 +16,7 @@ int Level() { return std::clamp(GameSetting.CurrentUpgradeCupcake, 1, Cupcakes::
 
 bool Cupcakes::AreOffered() {
     return GameSetting.isUnlockAll || Store().HasKey(Known) ||
-           Store().GetInt("Levels1") >= GameSetting._openCupcake;
+           LevelProgress::NewestLevel(1, 0) >= GameSetting._openCupcake;
 }
 
 int Cupcakes::Held() { return std::clamp(Store().GetInt(Stock), 0, Most); }

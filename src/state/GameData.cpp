@@ -6,6 +6,7 @@
 #include "state/BoosterTable.h"
 #include "state/Common.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 
@@ -39,7 +40,7 @@ StoredCount& GameDataState::Booster(int number) {
 }
 
 int GameDataState::OnGetLevel() {
-    int level = Store().GetInt("Levels" + std::to_string(GameSetting.IDWorldMap), 1);
+    int level = LevelProgress::NewestLevel(GameSetting.IDWorldMap);
     const World* world = FindWorld(GameSetting.IDWorldMap);
     return world ? std::min(level, world->levels) : level;
 }

@@ -2,7 +2,6 @@
 
 #include "platform/store/KeyValueStore.h"
 #include "state/ConnectDB.h"
-#include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/UserDataUtils.h"
 
@@ -51,8 +50,7 @@ bool Missions::Do(int id) {
     if (job == open.end() || cards < job->cards) return false;
     Store().Batch([&] {
         SetStyle(id, 1);
-        GameSetting.CurentCard = cards - job->cards;
-        UserDataUtils::SetInt("CurentCard", GameSetting.CurentCard);
+        LevelProgress::SetCards(cards - job->cards);
         if (!Store().HasKey("TusD")) UserDataUtils::SetString("TusD", "Ok");
     });
     return true;

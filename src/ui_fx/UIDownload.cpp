@@ -8,9 +8,9 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
 #include "platform/widgets/ProgressBar.h"
 #include "state/GameConstan.h"
+#include "state/LevelProgress.h"
 #include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "ui_fx/Parts.h"
@@ -39,7 +39,7 @@ void UIDownload::OfRestaurant(const Restaurant& its, std::function<void(bool)> e
 
 // With its map comes the restaurant where the player goes on.
 void UIDownload::OfWorld(int world, std::string location, std::function<void(bool)> ended) {
-    const Restaurant& next = *RestaurantOfLevel(world, Store().GetInt("Levels" + std::to_string(world), 1));
+    const Restaurant& next = *RestaurantOfLevel(world, LevelProgress::NewestLevel(world));
     if (auto* screen = OpenPopup<UIDownload>("download"))
         screen->Begin({{std::string(FindWorld(world)->pack), std::string(next.pack)},
                        "WorldName" + std::to_string(world),

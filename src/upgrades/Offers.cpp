@@ -23,9 +23,8 @@ constexpr const char* Slots = "hub/parts/stat-slots";
 enum Column { Value = 2, Coins = 3, From = 4, Name = 5, Gems = 6, Advice = 7, Burns = 8, Places = 9 };
 
 bool IsOpen(int world, int from) {
-    int newest = LevelProgress::NewestLevel(world);
-    int lock = Store().GetInt("LevelKeyLock" + std::to_string(world), 11);
-    return newest > from || (newest == from && from != lock);
+    const int newest = LevelProgress::NewestLevel(world);
+    return newest > from || (newest == from && from != LevelProgress::Lock(world));
 }
 
 bool KnowsUpgrades() { return Store().HasKey(Learnt) || UpgradeLevel(Fryer, 1) > 1; }

@@ -7,8 +7,10 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/TextInput.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
+#include "worldmap/KeyLocks.h"
 #include "worldmap/UIMapHandle.h"
 
 REGISTER_COMPONENT(DeletePrefs);
@@ -22,29 +24,15 @@ std::optional<int> Number(const TextInput& input) {
     return number;
 }
 
-std::string OfLevel(const char* key, int world, int level) {
-    return key + std::to_string(world) + "_" + std::to_string(level);
-}
-
 void Reach(int world, int level) {  // one beyond its last: it is finished
-    std::string w = std::to_string(world);
-    UserDataUtils::SetInt("Levels" + w, std::min(level, FindWorld(world)->levels));
-    UserDataUtils::SetInt("CurentKey" + w, level - 1);
-    for (int before = 1; before < level; ++before)
-        UserDataUtils::SetString(OfLevel("GetKeyDone_", world, before), "ok");
-    UserDataUtils::SetInt("LevelKeyLock" + w, std::max(1, (level + 8) / 10) * 10 + 1);
+    LevelProgress::SetNewestLevel(world, std::min(level, FindWorld(world)->levels));
+    for (int before = 1; before < level; ++before) LevelProgress::AwardKey(world, before);
+    LevelProgress::SetKeys(world, level - 1);
+    LevelProgress::SetLock(world, KeyLocks::NextAfter(level));
     for (const Restaurant& one : Restaurants)
-        if (one.world == world && one.id > 1 && one.firstLevel < level)
-            UserDataUtils::SetInt("UnlockRes" + std::to_string(one.id), 1);
+        if (one.world == world && one.id > 1 && one.firstLevel < level) LevelProgress::OpenRestaurant(one.id);
 }
 }  // namespace
-
-void TakeBackLevel(int world, int level, int rank) {
-    Store().Batch([&] {
-        UserDataUtils::DeleteKey(OfLevel("GetKeyDone_", world, level));
-        if (rank > 0) UserDataUtils::SetInt(OfLevel("RankLevel_", world, level), rank - 1);
-    });
-}
 
 bool JumpToLevel(int world, int level) {
     const World* its = FindWorld(world);
@@ -53,8 +41,8 @@ bool JumpToLevel(int world, int level) {
         UserDataUtils::SetInt("WorldMap", world);
         for (int earlier = 1; earlier < world; ++earlier) {
             Reach(earlier, FindWorld(earlier)->levels + 1);
-            UserDataUtils::SetString("RewardWorld" + std::to_string(earlier), "done");
-            UserDataUtils::SetString("UnlockWorld" + std::to_string(earlier + 1), "ok");
+            LevelProgress::NoteWorldReward(earlier);
+            LevelProgress::OpenWorld(earlier + 1);
         }
         Reach(world, level);
     });
@@ -65,7 +53,7 @@ void DeletePrefs::DeleteKey() {
     bool hasLevel = !txtLevel->Value().empty() && !txtRank->Value().empty();
     auto level = Number(*txtLevel), rank = Number(*txtRank);
     if (hasLevel && (!level || !rank)) return;
-    if (hasLevel) TakeBackLevel(GameSetting.IDWorldMap, *level, *rank);
+    if (hasLevel) LevelProgress::TakeBack(GameSetting.IDWorldMap, *level, *rank);
     if (Store().HasKey(txtKey->Value())) UserDataUtils::DeleteKey(txtKey->Value());
     for (auto& input : {txtLevel, txtRank, txtKey}) input->Set("");
 }

@@ -16,5 +16,4 @@ class DeletePrefs : public UIPopup {
     Ref<TextInput> txtLevel, txtRank, txtKey;  // the jump takes the world from txtRank
 };
 
-void TakeBackLevel(int world, int level, int rank);  // the next win brings this star again
-bool JumpToLevel(int world, int level);              // false, and nothing happens, if there is no such level
+bool JumpToLevel(int world, int level);  // false, and nothing happens, if there is no such level

@@ -10,6 +10,7 @@
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/Missions.h"
 #include "state/Outside.h"
 #include "state/Restaurants.h"
@@ -102,8 +103,8 @@ bool MapVisit::IsInLesson() const { return isTaughtNext || (newest == resortFrom
 MapVisit MapVisit::Current() {
     auto knows = [](const char* key) { return Store().HasKey(key); };
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
-    const std::string world = std::to_string(progress.world), next = std::to_string(progress.world + 1);
-    const bool isDone = progress.HasAllKeys(), isPaid = Store().HasKey("RewardWorld" + world);
+    const int next = progress.world + 1;
+    const bool isDone = progress.HasAllKeys(), isPaid = LevelProgress::IsWorldRewarded(progress.world);
     return {
         .world = GameSetting.IDWorldMap,
         .newest = GameData.OnGetLevel(),
@@ -117,8 +118,7 @@ MapVisit MapVisit::Current() {
         .isTaughtNext = IsTaughtNext(GameData.OnGetLevel()),
         .waitsForFirstRestaurant = progress.WaitsForFirstRestaurant(),
         .worldDone = isDone && !isPaid,
-        .nextWorldWaits =
-            isDone && isPaid && FindWorld(progress.world + 1) && !Store().HasKey("UnlockWorld" + next),
+        .nextWorldWaits = isDone && isPaid && FindWorld(next) && !LevelProgress::IsWorldOpen(next),
         .letterWaits = Store().HasKey(Letter::Waits(progress.world)),
         .opensLock = progress.newest == progress.lock && progress.HasKeysForLock(),
         .asked = screenOfMessage,

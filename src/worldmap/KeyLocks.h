@@ -3,7 +3,8 @@
 #pragma once
 
 namespace KeyLocks {
-void Load(int world);  // into GameSetting, when a map opens; what a saved game lacks is put right before
+int NextAfter(int newest);  // the level that the next lock lies on, for who has come that far
+void Load(int world);       // into GameSetting, when a map opens; what a saved game lacks is put right before
 
 // Both only when the keys are there and nothing was opened there before; else they change nothing and say so.
 bool OpenLevels(int world);

@@ -5,13 +5,12 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
 #include "platform/widgets/ScrollView.h"
 #include "platform/widgets/Text.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/NotificationCenter.h"
-#include "state/UserDataUtils.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/Fireworks.h"
 #include "worldmap/KeyLocks.h"
@@ -39,8 +38,7 @@ void ManageLevel::OnCreate() {
     world = land->world;
     KeyLocks::Load(world);
     const std::vector<Vec2>& places = land->LevelPlaces();
-    std::string newest = "Levels" + std::to_string(world);
-    if (Store().GetInt(newest) < 1) UserDataUtils::SetInt(newest, 1);
+    LevelProgress::OpenLevel(world, 1);
     ConnectDB.InitStar();
     for (size_t i = 0; i < places.size(); ++i) {
         Node& node = TheStage().Spawn("map/level", *path);
@@ -76,7 +74,7 @@ void ManageLevel::OnStart() {
     bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == now.newest - 1;
     avatarAt = justWon ? now.newest - 1 : now.newest;
     avatar->at = Level(avatarAt)->place + AvatarAbove;
-    avatar->SetActive(!Store().HasKey("Levels" + std::to_string(world + 1)));  // else he has moved on
+    avatar->SetActive(!LevelProgress::WasEntered(world + 1));  // else he has moved on
     Scrollmap1(now.LevelToShow(GameSetting.Num_LevelsTmp));
     auto fireworks = FindComponent<Fireworks>();
     if (fireworks && IsFirstWinNearTheEnd(now, GameSetting.Num_LevelsTmp))

@@ -6,7 +6,6 @@
 #include "meta/Achievement.h"
 #include "platform/peers/Friends.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
 #include "shop/IAPStarterKit.h"
 #include "shop/PiggyBank.h"
 #include "social/HeartPost.h"
@@ -17,6 +16,7 @@
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/Missions.h"
 #include "state/Outside.h"
 #include "state/Restaurants.h"
@@ -74,13 +74,13 @@ int OpenJobs() { return static_cast<int>(Missions::OpenJobs().size()); }
 // A lock that only he has to open, or the party at the end of the world.
 int ReadyLock() {
     const auto now = WorldProgress::Of(GameSetting.IDWorldMap);
-    return now.HasKeysForLock() && !Store().HasKey("RewardWorld" + std::to_string(now.world)) ? 1 : 0;
+    return now.HasKeysForLock() && !LevelProgress::IsWorldRewarded(now.world) ? 1 : 0;
 }
 
 int UnseenWorld() {
     const auto now = WorldProgress::Of(GameSetting.IDWorldMap);
     const int next = now.world + 1;
-    return now.HasAllKeys() && FindWorld(next) && !Store().HasKey("Levels" + std::to_string(next)) ? 1 : 0;
+    return now.HasAllKeys() && FindWorld(next) && !LevelProgress::WasEntered(next) ? 1 : 0;
 }
 
 constexpr MapDot Dots[] = {

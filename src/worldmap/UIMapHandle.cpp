@@ -15,6 +15,7 @@
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/NotificationCenter.h"
 #include "state/Outside.h"
 #include "state/Restaurants.h"
@@ -81,14 +82,13 @@ bool UIMapHandle::IsResortOpen() {
 
 void UIMapHandle::OnShowPopupWorldMap() {
     auto now = WorldProgress::Of(GameSetting.IDWorldMap);
-    bool isDue = now.HasAllKeys() && !Store().HasKey("RewardWorld" + std::to_string(now.world));
+    bool isDue = now.HasAllKeys() && !LevelProgress::IsWorldRewarded(now.world);
     Open(isDue ? "world-complete" : "worlds");
 }
 
 void UIMapHandle::OnShowUnlockWorld() {
     const World* next = FindWorld(GameSetting.IDWorldMap + 1);
-    if (next && Store().HasKey("UnlockWorld" + std::to_string(next->id)) && Packs::IsThere(next->pack))
-        LoadingMap(next->id);
+    if (next && LevelProgress::IsWorldOpen(next->id) && Packs::IsThere(next->pack)) LoadingMap(next->id);
     else OnShowPopupWorldMap();
 }
 

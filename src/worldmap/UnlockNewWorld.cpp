@@ -9,8 +9,8 @@
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/ImmortalHeart.h"
+#include "state/LevelProgress.h"
 #include "state/Restaurants.h"
-#include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/RewardPopup.h"
 #include "worldmap/Letter.h"
@@ -57,16 +57,16 @@ void UnlockNewWorld::OnShow() {
 void UnlockNewWorld::ClickUnlock() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
-    const std::string taken = "RewardWorld" + std::to_string(GameSetting.IDWorldMap);
-    if (Store().HasKey(taken)) {  // on another device meanwhile
+    const int world = GameSetting.IDWorldMap;
+    if (LevelProgress::IsWorldRewarded(world)) {  // on another device meanwhile
         onClosed = &Letter::Open;
         return HidePopup();
     }
-    const Prize prize = RewardOf(GameSetting.IDWorldMap);
+    const Prize prize = RewardOf(world);
     auto owed = std::make_shared<OwedPrizes>();
     Store().Batch([&] {
-        UserDataUtils::SetString(taken, "done"), owed->Owe(prize);
-        Store().SetInt(Letter::Waits(GameSetting.IDWorldMap), 1);
+        LevelProgress::NoteWorldReward(world), owed->Owe(prize);
+        Store().SetInt(Letter::Waits(world), 1);
     });
     onClosed = [prize, owed] { RewardPopup::Open(prize, std::move(*owed)).onClosed = &Letter::Open; };
     HidePopup();

@@ -5,15 +5,14 @@
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
-#include "state/UserDataUtils.h"
 #include "ui_fx/Parts.h"
 #include "worldmap/UIMapHandle.h"
 #include "worldmap/WorldProgress.h"
@@ -22,10 +21,9 @@ REGISTER_COMPONENT(WorldMap);
 
 namespace {
 std::string Card(int world) { return "world-" + std::to_string(world); }
-std::string Opening(int world) { return "UnlockWorld" + std::to_string(world); }
-
-bool IsOpen(int world) { return world == 1 || Store().HasKey(Opening(world)); }
-bool IsDue(int world) { return !IsOpen(world) && WorldProgress::Of(world - 1).HasAllKeys(); }
+bool IsDue(int world) {
+    return !LevelProgress::IsWorldOpen(world) && WorldProgress::Of(world - 1).HasAllKeys();
+}
 }  // namespace
 
 void WorldMap::OnShow() {
@@ -42,7 +40,7 @@ void WorldMap::OnShow() {
 
 void WorldMap::ShowCard(int world) {
     const std::string card = Card(world) + "/card", number = std::to_string(world);
-    const bool isOpen = IsOpen(world), isHere = world == GameSetting.IDWorldMap;
+    const bool isOpen = LevelProgress::IsWorldOpen(world), isHere = world == GameSetting.IDWorldMap;
     const auto progress = WorldProgress::Of(world);
     const bool isDone = progress.HasAllKeys();
     ShowPicture(*this, card,
@@ -69,7 +67,7 @@ void WorldMap::ShowCard(int world) {
 // Green leads back to this map, blue to another one; grey is closed.
 void WorldMap::ShowButton(int world) {
     const std::string button = Card(world) + "/button";
-    const bool isOpen = IsOpen(world), isHere = world == GameSetting.IDWorldMap;
+    const bool isOpen = LevelProgress::IsWorldOpen(world), isHere = world == GameSetting.IDWorldMap;
     ShowPicture(*this, button,
                 isHere   ? "ui/button-green"
                 : isOpen ? "screens/parts/button-blue"
@@ -101,7 +99,7 @@ Task WorldMap::Unlock(int world) {
     ShowPicture(*this, Card(world) + "/button/lock", "hub/parts/lock-open");
     Animate(lock).MoveBy({0, -50}).FadeAllTo(0).Over(0.6f).Ease(Ease::InQuad).RealTime();
     co_await RealSeconds(0.6f);
-    UserDataUtils::SetString(Opening(world), "ok");
+    LevelProgress::OpenWorld(world);
     lock.at = rest;
     ShowCard(world);
     for (float side : {-90.0f, 90.0f})
@@ -111,7 +109,7 @@ Task WorldMap::Unlock(int world) {
 
 void WorldMap::Enter(int world) {
     auto hub = UIMapHandle::Instance();
-    if (!hub || IsClosing() || !IsOpen(world)) return;
+    if (!hub || IsClosing() || !LevelProgress::IsWorldOpen(world)) return;
     AudioManage::PlayButtonNormalClick();
     if (world == GameSetting.IDWorldMap) HidePopup();
     else hub->LoadingMap(world);

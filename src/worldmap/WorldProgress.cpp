@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <numeric>
 
-#include "platform/store/KeyValueStore.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 
@@ -12,15 +11,14 @@ WorldProgress WorldProgress::Of(int world) {
     now.world = world;
     if (const World* its = FindWorld(world)) now.levels = its->levels;
     now.newest = std::clamp(LevelProgress::NewestLevel(world), 1, now.levels);
-    now.lock = Store().GetInt("LevelKeyLock" + std::to_string(world), 11);
+    now.lock = LevelProgress::Lock(world);
     now.keys = LevelProgress::Keys(world);
     for (int level = 1; level <= now.levels; ++level) {
         now.stars.push_back(LevelProgress::Rank(world, level));
         if (LevelProgress::HasKey(world, level)) now.keysTaken.insert(level);
     }
     for (const Restaurant& one : Restaurants)
-        if (one.id == 1 || Store().HasKey("UnlockRes" + std::to_string(one.id)))
-            now.openRestaurants.insert(one.id);
+        if (LevelProgress::IsRestaurantOpen(one.id)) now.openRestaurants.insert(one.id);
     return now;
 }
 

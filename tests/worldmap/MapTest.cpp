@@ -360,7 +360,7 @@ TEST_F(Map, ATesterJumpsAndTheMapIsConsistent) {
     }
     EXPECT_FALSE(JumpToLevel(1, 71));
     EXPECT_FALSE(JumpToLevel(4, 1));
-    TakeBackLevel(1, 20, 3);
+    LevelProgress::TakeBack(1, 20, 3);
     EXPECT_FALSE(LevelProgress::HasKey(1, 20));
     EXPECT_EQ(LevelProgress::Rank(1, 20), 2);
 }

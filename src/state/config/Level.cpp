@@ -1,9 +1,9 @@
 // Readers of the tables that describe a level and its restaurant.
 #include "platform/base/Log.h"
-#include "platform/store/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
+#include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 #include "state/config/Columns.h"
 
@@ -62,8 +62,7 @@ void ConnectDBState::InitStar() {
     const World* world = FindWorld(GameSetting.IDWorldMap);
     if (!world) return;
     int newest = GameData.OnGetLevel();
-    std::string key = "RankLevel_" + std::to_string(world->id) + "_";
     GameSetting.LstStar.clear();
     for (int level = 1; level <= world->levels; ++level)
-        GameSetting.LstStar.push_back(level <= newest ? Store().GetInt(key + std::to_string(level)) : 0);
+        GameSetting.LstStar.push_back(level <= newest ? LevelProgress::Rank(world->id, level) : 0);
 }
