@@ -98,6 +98,23 @@ TEST_F(InputTest, AScrollViewTakesADragAndTheButtonBelowHearsNoClick) {
     EXPECT_NEAR(view.Position().y, 0, 0.01);
 }
 
+TEST_F(InputTest, TheEndsOfAScrollViewGiveALittleOrHold) {
+    Node& window = root.AddChild("window");
+    window.size = {300, 200};
+    window.AddChild("content").size = {300, 500};
+    auto& view = window.Add<ScrollView>();
+    for (bool gives : {true, false}) {
+        view.gives = gives;
+        TheInput().Down({0, 50});
+        for (float y = 50; y >= -60; y -= 10) TheInput().Move({0, y});
+        TheStage().Step();
+        EXPECT_EQ(view.Position().y < 0, gives);
+        TheInput().Up({0, -60});
+        Advance(2);
+        EXPECT_EQ(view.Position().y, 0);
+    }
+}
+
 TEST_F(InputTest, SeveralFingersTapSideBySide) {
     MakeButton(root, "left", {-100, 0});
     MakeButton(root, "right", {100, 0});

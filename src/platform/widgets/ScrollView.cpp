@@ -36,6 +36,11 @@ Vec2 ScrollView::Clamped(Vec2 place) const {
     return place;
 }
 
+void ScrollView::Push(Vec2 way) {
+    content->at += way;
+    if (!gives) content->at = Clamped(content->at);
+}
+
 Vec2 ScrollView::Position() const {
     Vec2 first = First(), room = Last() - first, gone = content->at - first;
     return {room.x == 0 ? 0 : gone.x / room.x, room.y == 0 ? 0 : gone.y / room.y};
@@ -72,8 +77,8 @@ bool ScrollView::OnDrag(const Pointer& pointer) {
     if (moved == Vec2{} && !held) return false;
     held = true;
     Vec2 beyond = content->at - Clamped(content->at);
-    if (beyond.Length() > 0) moved *= 0.4f;  // the end gives a little
-    content->at += moved;
+    if (beyond.Length() > 0) moved *= 0.4f;
+    Push(moved);
     pace = pace * 0.6f + moved * (0.4f / StepSeconds);
     return true;
 }
@@ -88,7 +93,7 @@ bool ScrollView::OnWheel(float lines) {
 void ScrollView::OnUpdate() {
     if (!content || held || HasTweens(*content)) return;
     if (pace.Length() > 20) {
-        content->at += pace * StepSeconds;
+        Push(pace * StepSeconds);
         pace *= 0.94f;
     }
     Vec2 right = Clamped(content->at), beyond = right - content->at;
@@ -101,5 +106,6 @@ void ScrollView::Fields(FieldList& f) {
     f("content", content);
     f("horizontal", horizontal);
     f("vertical", vertical);
+    f("gives", gives);
     Touch::Fields(f);
 }

@@ -7,6 +7,7 @@ class ScrollView : public Touch {
   public:
     Ref<Node> content;  // its first child unless named; its size is what can be scrolled through
     bool horizontal = false, vertical = true;
+    bool gives = true;  // a little, at its ends; false where nothing lies beyond them
 
     Vec2 Position() const;        // 0,0 shows the left and upper end, 1,1 the right and lower one
     void SetPosition(Vec2 part);  // beyond 0..1 is clamped
@@ -26,6 +27,7 @@ class ScrollView : public Touch {
     Vec2 First() const;  // place of the content at position 0,0, and at 1,1
     Vec2 Last() const;
     Vec2 Clamped(Vec2 place) const;
+    void Push(Vec2 way);
 
     Vec2 pace;  // units a second, after the finger let go
     bool held = false;
