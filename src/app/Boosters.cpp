@@ -11,6 +11,13 @@ const Booster& BoosterNumber(int number) {
     return all[static_cast<size_t>(std::clamp(number, 1, BoosterKinds) - 1)];
 }
 
+std::vector<Booster> ChosenBoosters() {
+    std::vector<Booster> all;
+    for (const BoosterRow& one : BoosterRows)
+        if (one.chosen && GameSetting.*one.chosen) all.emplace_back(one);
+    return all;
+}
+
 int Booster::Price() const { return GameSetting.*price; }
 int Booster::PriceOfThree() const { return 3 * Price() - GameSetting._x3boost; }
 
@@ -23,16 +30,16 @@ void Booster::Spend() const {
                             GameSetting.Num_Levels);
 }
 
+int Booster::OpensAt() const { return unlockLevel ? GameSetting.*unlockLevel : 0; }
 bool Booster::IsUnveiled() const { return mark && Store().HasKey(mark); }
 
 // The level that opens it does so with its lesson, so without that it is still closed there.
 bool Booster::IsLocked() const {
-    return unlockLevel && GameSetting.IDWorldMap == 1 && GameSetting.Num_Levels <= GameSetting.*unlockLevel &&
-           !IsUnveiled();
+    return unlockLevel && GameSetting.IDWorldMap == 1 && GameSetting.Num_Levels <= OpensAt() && !IsUnveiled();
 }
 
 // Those used in a level open with it, whether or not their lesson was there.
 bool Booster::IsOpenInShop() const {
     if (!mark || IsUnveiled()) return true;
-    return number >= 4 && LevelProgress::NewestLevel(GameSetting.IDWorldMap, 0) > GameSetting.*unlockLevel;
+    return number >= 4 && LevelProgress::NewestLevel(GameSetting.IDWorldMap, 0) > OpensAt();
 }

@@ -10,7 +10,8 @@ struct Booster : BoosterRow {
     std::string Badge() const { return "hub/parts/helper-" + std::to_string(number); }  // on a round back
     int Price() const;
     int PriceOfThree() const;
-    void Spend() const;  // one is used
+    void Spend() const;   // one is used
+    int OpensAt() const;  // a level of the first world; 0: always there
     bool IsUnveiled() const;
     bool IsLocked() const;  // of those used in a level, in the one that was chosen last
     bool IsSold() const { return sale.reason; }
@@ -18,3 +19,4 @@ struct Booster : BoosterRow {
 };
 
 const Booster& BoosterNumber(int number);  // from 1 to BoosterKinds
+std::vector<Booster> ChosenBoosters();     // before the level

@@ -1,5 +1,6 @@
 #include "app/LevelSetup.h"
 
+#include "app/Boosters.h"
 #include "app/ProcessLoading.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -46,10 +47,9 @@ bool PrepareAttempt(int restaurant, int level, int rank) {
     ConnectDB.LoadUnlockFood(restaurant);
     ConnectDB.LoadTimeInitCus(level);
 
-    GameSetting.isStartGame = false;                   // the level that ran until now is over
-    GameSetting.isNofire &= GameData.boostNoFire > 0;  // chosen, but used up by the attempt before
-    GameSetting.isNoTimer &= GameData.boostTimer > 0;
-    GameSetting.isNoPrice &= GameData.boostPrice > 0;
+    GameSetting.isStartGame = false;             // the level that ran until now is over
+    for (const Booster& one : ChosenBoosters())  // the attempt before may have used it up
+        GameSetting.*one.chosen = one.Held() > 0;
     GameSetting.isUsingSpeed &= GameData.boostShoeSpeed > 0;
     LoadFoodPrice();
     if (restaurant == 1)

@@ -1,5 +1,6 @@
 #include "level/LevelState.h"
 
+#include "app/Boosters.h"
 #include "app/MyFirebaseTracking.h"
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
@@ -7,19 +8,12 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/Common.h"
-#include "state/GameData.h"
 #include "state/GameSetting.h"
 
 namespace {
 void ForEach(const std::vector<Ref<CustomerObject>>& listed, const auto& call) {
     for (auto& customer : std::vector(listed))  // a copy: who is hidden may take himself off the list
         if (customer) call(*customer);
-}
-
-void ForEachChosen(const auto& call) {  // of the helpers before the level, by number
-    int number = 0;
-    for (bool chosen : {GameSetting.isNofire, GameSetting.isNoTimer, GameSetting.isNoPrice})
-        if (++number; chosen) call(number, GameData.Booster(number));
 }
 }  // namespace
 
@@ -44,19 +38,21 @@ void DestroyAllCus() {
 }
 
 void OnUseBoostLevelscreen() {
-    Store().Batch([] {
-        ForEachChosen([](int number, StoredCount& held) {
-            held = std::max(0, held - 1);
-            MyFirebaseTracking::UseBoost(number);
-        });
+    const auto chosen = ChosenBoosters();
+    Store().Batch([&] {
+        for (const Booster& one : chosen) {
+            one.Held() = std::max(0, one.Held() - 1);
+            MyFirebaseTracking::UseBoost(one.number);
+        }
     });
-    if (GameSetting.isNofire || GameSetting.isNoTimer || GameSetting.isNoPrice)
-        MyFirebaseTracking::UserBoost();
+    if (!chosen.empty()) MyFirebaseTracking::UserBoost();
     if (GameSetting.isUsingSpeed) MyFirebaseTracking::UseBoost(4);
 }
 
 void GiveBackBoostLevelscreen() {
-    Store().Batch([] { ForEachChosen([](int, StoredCount& held) { held = held + 1; }); });
+    Store().Batch([] {
+        for (const Booster& one : ChosenBoosters()) one.Held() = one.Held() + 1;
+    });
 }
 
 void UsingBoostSpeed() {

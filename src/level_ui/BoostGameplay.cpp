@@ -29,7 +29,7 @@ constexpr float SmileFlies = 0.8f;
 // In the first restaurant nothing but locks would stand there to its last level.
 bool OpensHere(const Booster& kind) {
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
-    return !kind.IsLocked() || (restaurant && GameSetting.*kind.unlockLevel <= restaurant->lastLevel);
+    return !kind.IsLocked() || (restaurant && kind.OpensAt() <= restaurant->lastLevel);
 }
 
 std::string Slot(int id, const char* part = "") { return "helper-" + std::to_string(id) + part; }
@@ -72,7 +72,7 @@ void BoostGameplay::CheckUnlockBoost() {
     if (GameSetting.IDRestaurant != 2) return;  // where they are taught
     for (int id = 1; id <= Slots; ++id) {
         const Booster& kind = Kind(id);
-        if (GameSetting.Num_Levels < GameSetting.*kind.unlockLevel || kind.IsUnveiled()) continue;
+        if (GameSetting.Num_Levels < kind.OpensAt() || kind.IsUnveiled()) continue;
         taughtNow[id] = true;
         Show(id);
         Animate(Part(*this, Slot(id))).ScaleTo(1.15f).Over(0.3f).Loop(6, LoopKind::BackAndForth);
@@ -85,7 +85,7 @@ void BoostGameplay::UsingBoost(int id) {
     const Booster& kind = Kind(id);
     if (IsLocked(id)) {
         auto info = InfoGamePlay::Instance();
-        std::string level = std::to_string(GameSetting.*kind.unlockLevel);
+        std::string level = std::to_string(kind.OpensAt());
         if (info) info->Tell(Part(*this, Slot(id)), Translate("Unlockatlevel1", {level}));
         return;
     }

@@ -1,6 +1,7 @@
 #include "level_ui/PopupPause.h"
 
 #include "app/AudioManage.h"
+#include "app/Boosters.h"
 #include "app/Pay.h"
 #include "level/GameManage.h"
 #include "level/LevelState.h"
@@ -44,7 +45,7 @@ void PopupPause::OnShow() {
 
 void PopupPause::ShowLoss() const {
     const bool isFree = CheckImmortalHeart();
-    const bool hasHelpers = GameSetting.isNofire || GameSetting.isNoTimer || GameSetting.isNoPrice;
+    const bool hasHelpers = !ChosenBoosters().empty();
     constexpr const char* costs[2][2]{{"QuitText", "QuitHelpers"}, {"QuitFree", "QuitFreeHelpers"}};
     const char* reached = IsTimed() ? "QuitReached" : "QuitReachedGuests";
     SayTerm(*this, "quit-text", WouldWin() ? reached : costs[isFree][hasHelpers]);

@@ -57,9 +57,7 @@ void BuyBosster::Fill(int typeBoost) {
     ShowPicture(*this, Card(typeBoost, "/picture"), kind.Badge());
     ShowPart(*this, Card(typeBoost, "/locked"), !open);
     ShowPart(*this, Card(typeBoost, "/open"), open);
-    if (!open)
-        return SayTerm(*this, Card(typeBoost, "/level"), "Level1",
-                       {std::to_string(GameSetting.*kind.unlockLevel)});
+    if (!open) return SayTerm(*this, Card(typeBoost, "/level"), "Level1", {std::to_string(kind.OpensAt())});
     Say(*this, Card(typeBoost, "/amount"), "x" + std::to_string(GameSetting.QuantityBoot));
     SayTerm(*this, Card(typeBoost, "/stock"), "YouhaveBoost", {std::to_string(std::max(0, int{kind.Held()}))});
     Say(*this, Card(typeBoost, "/price"), PriceOfSome(kind));

@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "state/setting/Boosters.h"
+#include "state/setting/Shift.h"
 
 struct BoosterRow {
     int number;
@@ -16,6 +17,7 @@ struct BoosterRow {
     // Those for before and during a level open at one of the first world. The mark is stored when they were unveiled there.
     int BoosterSetting::*unlockLevel = nullptr;
     const char* mark = nullptr;
+    bool ChosenSetting::*chosen = nullptr;  // to be taken along into the next level
 
     struct {
         const char *reason = nullptr, *item = nullptr, *name = nullptr;
@@ -34,6 +36,7 @@ inline constexpr BoosterRow BoosterRows[]{
      .price = &BoosterSetting::PriceNoFire,
      .unlockLevel = &BoosterSetting::LevBossterNofire,
      .mark = "UnlockNofire",
+     .chosen = &ChosenSetting::isNofire,
      .sale = {"BUY_NOFIRE", "boost_pack_0", "booster_no_fire"}},
     {.number = 2,
      .stored = "BossterTimer",
@@ -45,6 +48,7 @@ inline constexpr BoosterRow BoosterRows[]{
      .price = &BoosterSetting::PriceTimer,
      .unlockLevel = &BoosterSetting::LevBossterTimer,
      .mark = "UnlockTimer",
+     .chosen = &ChosenSetting::isNoTimer,
      .sale = {"BUY_bstTIMER", "boost_pack_1", "booster_timer"}},
     {.number = 3,
      .stored = "BossterPrice",
@@ -56,6 +60,7 @@ inline constexpr BoosterRow BoosterRows[]{
      .price = &BoosterSetting::PriceDoubleCoin,
      .unlockLevel = &BoosterSetting::LevBossterPrice,
      .mark = "UnlockPrice",
+     .chosen = &ChosenSetting::isNoPrice,
      .sale = {"BUY_bstPrice", "boost_pack_2", "booster_price"}},
     // Used while it runs
     {.number = 4,

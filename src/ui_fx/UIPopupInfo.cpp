@@ -3,7 +3,6 @@
 #include "app/Boosters.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"
-#include "state/GameSetting.h"
 #include "ui_fx/Beats.h"
 
 REGISTER_COMPONENT(UIPopupInfo);
@@ -15,7 +14,7 @@ void UIPopupInfo::ShowInforBoost(int typeBoost) {
     if (auto item = lstItem[typeBoost]) node().SetPlaceOnCanvas(item->PlaceOnCanvas() + Above);
     const Booster& booster = BoosterNumber(typeBoost + 1);
     if (booster.IsOpenInShop()) txtContent->SayTerm(booster.text);
-    else txtContent->SayTerm("Unlockatlevel1", {std::to_string(GameSetting.*booster.unlockLevel) + "-1"});
+    else txtContent->SayTerm("Unlockatlevel1", {std::to_string(booster.OpensAt()) + "-1"});
     static constexpr Beat pops[]{{{0, 0}, 0.1f}, {{1, 1}, 0.3f}};
     Beats(node(), {1, 1}, {pops});
 }

@@ -60,7 +60,7 @@ bool IsTaughtNext(int newest) {
                   (newest == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
     for (int helper : {1, 2, 3}) {
         const Booster& its = BoosterNumber(helper);
-        taught |= newest == GameSetting.*its.unlockLevel && !its.IsUnveiled();
+        taught |= newest == its.OpensAt() && !its.IsUnveiled();
     }
     return taught;
 }

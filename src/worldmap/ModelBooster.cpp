@@ -21,12 +21,8 @@ std::span<const std::string_view> NamesOf(BOOST_TYPE) {
 }
 
 namespace {
-bool& Chosen(BOOST_TYPE type) {
-    constexpr bool ChosenSetting::*chosen[]{&ChosenSetting::isNofire, &ChosenSetting::isNoTimer,
-                                            &ChosenSetting::isNoPrice};
-    return GameSetting.*chosen[static_cast<size_t>(type)];
-}
 const Booster& KindOf(BOOST_TYPE type) { return BoosterNumber(static_cast<int>(type) + 1); }
+bool& Chosen(BOOST_TYPE type) { return GameSetting.*KindOf(type).chosen; }
 }  // namespace
 
 void ModelBooster::OnCreate() {
@@ -40,7 +36,7 @@ bool ModelBooster::IsOpen() const { return KindOf(type).IsUnveiled() || IsNew();
 
 bool ModelBooster::IsNew() const {
     return GameSetting.IDWorldMap == 1 && !KindOf(type).IsUnveiled() &&
-           GameSetting.Num_Levels >= GameSetting.*KindOf(type).unlockLevel;
+           GameSetting.Num_Levels >= KindOf(type).OpensAt();
 }
 const char* ModelBooster::Mark() const { return KindOf(type).mark; }
 
@@ -73,7 +69,7 @@ void ModelBooster::Refresh() {
 void ModelBooster::Tap() {
     AudioManage::PlayButtonNormalClick();
     if (!IsOpen()) {
-        ShowNote(Translate("Unlockatlevel1", {std::to_string(GameSetting.*KindOf(type).unlockLevel)}), node());
+        ShowNote(Translate("Unlockatlevel1", {std::to_string(KindOf(type).OpensAt())}), node());
         return;
     }
     if (!IsChosen() && KindOf(type).Held() < 1) {
