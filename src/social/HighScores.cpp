@@ -9,7 +9,7 @@
 #include "social/UserDataSyncBehavior.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "state/Restaurants.h"
+#include "state/LevelRules.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/UIPopup.h"
 
@@ -21,15 +21,11 @@ constexpr float FirstRow = 147, RowHeight = 80;
 
 int Number(const std::string& text) { return static_cast<int>(Json(text).Int()); }
 int OwnNumber() { return Number(UserDataSyncTask.GetUserID()); }
-// 10 coins for a dish or a heart.
-int Goal() { return GameSetting.GOAL * (GameSetting.Type_Level == 1 ? 1 : 10); }
 
 std::map<std::string, std::string> ThisLevel() {
-    const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
-    int level = GameSetting.Num_Levels - (restaurant ? restaurant->firstLevel : 1) + 1;
     return {{"rest_id", std::to_string(GameSetting.IDRestaurant)},
             {"tier", std::to_string(GameSetting.RankLevel)},
-            {"level", std::to_string(level)}};
+            {"level", std::to_string(CheckLevelRest())}};
 }
 }  // namespace
 
@@ -101,7 +97,7 @@ void HighScores::List(const std::vector<DataScore>& best) {
     for (Node* old : node().Children())
         if (old->Get<FriendsItem>()) old->Remove();
     float height = FirstRow;
-    for (const DataScore& one : WithTopChef(best, Goal(), OwnNumber(), Rows)) {
+    for (const DataScore& one : WithTopChef(best, getScore(), OwnNumber(), Rows)) {
         FriendsItem& row = FriendsItem::Add(one.id == DataScore::TopChef ? "score-goal" : "score-row", node());
         row.node().at.y = std::exchange(height, height - RowHeight);
         Say(row, "score", one.score);
