@@ -38,9 +38,10 @@ class GameManage : public MonoSingleton<GameManage> {
     void ForgiveAll();  // no rule was broken, nor will it be by guests who gave up and are still on their way out
     void InitGameLose(int typelost);  // 1 goal missed or rule broken again, 2 burnt, 3 thrown away, 4 a guest left
     void OnShowGameWin();
-    void ShowWin();                                     // at once, if the level is won
-    bool IsHandingOver() const { return handingOver; }  // an end is decided and about to show: no pause now
-    bool _endGame = false;
+    void ShowWin();  // at once, if the level is won
+    enum class End { Open, Decided, Shown };
+    End _endGame = End::Open;
+    bool IsHandingOver() const { return _endGame == End::Decided; }  // an end is about to show: no pause now
 
     Ref<Node> LstCustomer;  // guests are put below it
     Ref<Node> LockClick;    // keeps taps away while the kitchen is closed
@@ -73,7 +74,6 @@ class GameManage : public MonoSingleton<GameManage> {
     int tenths = 0;                   // of the running second
     std::vector<std::string> people;  // of today, by their figures: guests take turns, the last ones only pass by
     size_t nextOne = 0;
-    bool handingOver = false;
     bool stood = false;        // the level did, a step ago
     int lostWhilePaused = -1;  // a loss that fell due behind the pause popup
 };

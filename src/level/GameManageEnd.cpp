@@ -23,11 +23,11 @@ void GameManage::CountDownTimer() {
     if (!GameSetting.isStartGame) return;  // the next level opens already
     if (lostWhilePaused >= 0 && !GameSetting.isPauseGame)
         return InitGameLose(std::exchange(lostWhilePaused, -1));
-    if (GameSetting.isOnPause || handingOver || GameSetting.isInLesson || GameSetting.CUS_NUM < 1) return;
-    if (!_endGame && StopAtBrokenRule()) return;
+    if (GameSetting.isOnPause || IsHandingOver() || GameSetting.isInLesson || GameSetting.CUS_NUM < 1) return;
+    if (_endGame == End::Open && StopAtBrokenRule()) return;
     if (CountsGuests()) {
-        if (_endGame || !AreAllServed()) return;
-        _endGame = handingOver = true;
+        if (_endGame != End::Open || !AreAllServed()) return;
+        _endGame = End::Decided;
         Run(EndGame());
         return;
     }
@@ -38,7 +38,7 @@ void GameManage::CountDownTimer() {
     if (GameSetting.CUS_NUM > 0) return;
     if (LockClick) LockClick->SetActive(true);
     GameSetting.isNeedTimer = true;
-    handingOver = true;
+    _endGame = End::Decided;
     Run(TimeIsUp());
 }
 
@@ -50,7 +50,7 @@ bool GameManage::AreAllServed() const {
 bool GameManage::StopAtBrokenRule() {
     if (!RuleBroken()) return false;
     OnPauseGame();
-    handingOver = true;
+    _endGame = End::Decided;
     Tell(LevelEvent::RuleBroken);
     bool isOver = CountsGuests() && AreAllServed();
     if (isOver) Tell(LevelEvent::ShiftIsOver);
@@ -62,14 +62,13 @@ bool GameManage::StopAtBrokenRule() {
 
 Task GameManage::ShowChance(int levelType) {
     co_await RealSeconds(3.5f);
-    handingOver = false;
+    _endGame = End::Open;
     GameSetting.isShowChane = true;
     if (auto hub = UIGamePlayHandle::Instance()) hub->ShowChance(levelType);
 }
 
 Task GameManage::ShowLost(int typelost) {
     co_await RealSeconds(3.5f);
-    _endGame = true;
     InitGameLose(typelost);
 }
 
@@ -84,7 +83,6 @@ Task GameManage::TimeIsUp() {
 
 Task GameManage::EndGame() {
     if (GameSetting.isGamewin) co_return;  // the player has left in the meantime
-    _endGame = true;
     Tell(LevelEvent::ShiftIsOver);
     if (GoalReached()) {
         OnShowGameWin();
@@ -92,7 +90,7 @@ Task GameManage::EndGame() {
     }
     co_await Seconds(1);  // the last one has just begun to eat, or to go
     OnPauseGame();
-    handingOver = false;
+    _endGame = End::Shown;
     if (RuleBroken()) {  // more time or guests would not save it
         InitGameLose(1);
         co_return;
@@ -120,7 +118,7 @@ void GameManage::GoOnAfterRescue(int seconds, int guests) {
     GameSetting.isNeedTimer = false;
     if (LockClick) LockClick->SetActive(false);
     CountCusTus = 0;
-    _endGame = handingOver = false;
+    _endGame = End::Open;
     tenths = 0;
     UnPauseGame();
     CreateCustomer();
@@ -129,7 +127,8 @@ void GameManage::GoOnAfterRescue(int seconds, int guests) {
 void GameManage::OnShowGameWin() {
     if (ObjCharacter) ObjCharacter->CharHappy();
     if (LockClick) LockClick->SetActive(true);
-    _endGame = handingOver = GameSetting.isGamewin = true;
+    _endGame = End::Decided;
+    GameSetting.isGamewin = true;
     GameSetting.isNeedTimer = true;  // pans stand still, guests don't
     Run(Win());
 }
@@ -137,7 +136,7 @@ void GameManage::OnShowGameWin() {
 // All who are there cheer with her.
 Task GameManage::Win() {
     co_await Seconds(0.4f);
-    if (!handingOver) co_return;  // the player has left
+    if (!IsHandingOver()) co_return;  // the player has left
     AudioManage::MuteMusic();
     if (starWin) starWin->SetActive(true);
     for (auto* place : TheStage().Root().GetAll<ItemClick>())
@@ -152,8 +151,9 @@ Task GameManage::Win() {
 // At once if the player leaves while all cheer, or while the last ones eat after the time is up: only the win screen writes
 // the win down.
 void GameManage::ShowWin() {
-    if (handingOver && WouldWin()) GameSetting.isGamewin = true;
-    if (!GameSetting.isGamewin || !std::exchange(handingOver, false)) return;
+    if (IsHandingOver() && WouldWin()) GameSetting.isGamewin = true;
+    if (!GameSetting.isGamewin || !IsHandingOver()) return;
+    _endGame = End::Shown;
     OnPauseGame();
     GameSetting.isNeedTimer = false;
     SendTracking(1, 0);
@@ -173,7 +173,7 @@ void GameManage::InitGameLose(int typelost) {
     if (ObjCharacter) ObjCharacter->node().SetActive(false);
     StopCountTimes();
     DestroyAllCus();
-    handingOver = false;
+    _endGame = End::Shown;
     if (auto hub = UIGamePlayHandle::Instance()) hub->ShowGamelose();
 }
 

@@ -154,7 +154,6 @@ void RescueOffer::Forgive() const {
     UnPauseGame();
     if (auto level = GameManage::Instance()) {
         level->ForgiveAll();
-        level->_endGame = false;
         if (level->CountCusTus >= GameSetting.Max_Cus) level->CountCusTus = 0;
     }
     if (burnt) FreshenPans();
@@ -169,10 +168,7 @@ void RescueOffer::Quit() {
     AudioManage::PlayButtonClose();
     GameSetting.*Row(rescue).pending = false;
     HidePopup();
-    auto level = GameManage::Instance();
-    if (!level) return;
-    level->InitGameLose(LossCode(rescue));
-    level->_endGame = true;
+    if (auto level = GameManage::Instance()) level->InitGameLose(LossCode(rescue));
 }
 
 void RescueOffer::Fields(FieldList& f) {

@@ -28,7 +28,7 @@ struct DonutShift : Shift {
     }
     static bool IsOver() {
         auto level = GameManage::Instance();
-        return GameSetting.isGamewin || GameSetting.isShowChane || (level->_endGame && !level->IsHandingOver());
+        return GameSetting.isGamewin || GameSetting.isShowChane || level->_endGame == GameManage::End::Shown;
     }
     bool IsWonBy(std::chrono::duration<double> thinks) {
         Cook(*this, thinks).PlayUntil(IsOver, 300s);
