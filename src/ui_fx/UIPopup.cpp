@@ -89,13 +89,17 @@ Task UIPopup::Arrive() {
     constexpr double MostWait = 0.4;
     const double began = TheStage().realTime;
     auto isReady = [this] { return TheStage().Prepare(node()) >= 1; };
-    const Vec2 size = BG ? BG->scale : Vec2{};
+    std::vector<std::pair<Ref<Node>, Vec2>> unseen;  // the second of two quick taps would press it
+    for (Node* part : node().Children())
+        if (part != imgBlack.Get()) unseen.emplace_back(part, part->scale);
     while (!isReady() && TheStage().realTime - began < MostWait) {
-        if (BG) BG->scale = {0, 0};  // the second of two quick taps would press what nobody sees yet
+        for (auto& [part, size] : unseen)
+            if (part) part->scale = {0, 0};
         co_await RealSeconds(0);
     }
     if (closing) co_return;
-    if (BG) BG->scale = size;
+    for (auto& [part, size] : unseen)
+        if (part) part->scale = size;
     if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().BringInButtons();
     node().opacity = 1;  // it was hidden only until now; each screen comes in its own way
     CoverWhatLiesBelow();
