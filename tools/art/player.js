@@ -9,6 +9,7 @@ const { render, sharp, root: art } = require('./render.js');
 const json = file => JSON.parse(fs.readFileSync(path.join(art, file), 'utf8'));
 const rig = json('rig.json');
 const book = json('motion/clips.json');
+book.soup = { ...Object.fromEntries(Object.entries(book.station).filter(([name]) => name.startsWith('lv'))), ...book.soup };
 // A machine moves like other stations, but nothing sizzles on it.
 book.machine = { ...Object.fromEntries(Object.entries(book.station).filter(([name]) => name.startsWith('lv'))), ...book.machine };
 const effects = json('motion/effects.json');

@@ -94,7 +94,7 @@ function skeletons() {
   const manners = Object.fromEntries(Object.entries(book.manners).filter(([name]) => !name.startsWith('lv'))
     .map(([name, { speed, size, ...instead }]) => [name, { speed, size, instead }]));
   return { figures: { ...people(), ...things() }, pictures: each(book.pictures, pictureName), poses: flat, manners,
-    clips: Object.fromEntries(['chef', 'customer', 'station', 'machine', 'screen'].map(group => [group, family(group)])) };
+    clips: Object.fromEntries(['chef', 'customer', 'station', 'soup', 'machine', 'screen'].map(group => [group, family(group)])) };
 }
 
 // ---- Effects ----
