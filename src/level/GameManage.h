@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "level/GuestPlace.h"
+#include "level/WinRecord.h"
 #include "platform/scene/Component.h"
 #include "state/Singleton.h"
 
@@ -42,6 +43,7 @@ class GameManage : public MonoSingleton<GameManage> {
     enum class End { Open, Decided, Shown };
     End _endGame = End::Open;
     bool IsHandingOver() const { return _endGame == End::Decided; }  // an end is about to show: no pause now
+    WonPrizes prizes;                                                // of a win; its screen takes them over
 
     Ref<Node> LstCustomer;  // guests are put below it
     Ref<Node> LockClick;    // keeps taps away while the kitchen is closed

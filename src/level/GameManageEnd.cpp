@@ -130,6 +130,7 @@ void GameManage::OnShowGameWin() {
     _endGame = End::Decided;
     GameSetting.isGamewin = true;
     GameSetting.isNeedTimer = true;  // pans stand still, guests don't
+    prizes.Record();
     Run(Win());
 }
 
@@ -148,8 +149,7 @@ Task GameManage::Win() {
     ShowWin();
 }
 
-// At once if the player leaves while all cheer, or while the last ones eat after the time is up: only the win screen writes
-// the win down.
+// At once if the player leaves while all cheer, or while the last ones eat after the time is up.
 void GameManage::ShowWin() {
     if (IsHandingOver() && WouldWin()) GameSetting.isGamewin = true;
     if (!GameSetting.isGamewin || !IsHandingOver()) return;

@@ -2,9 +2,8 @@
 
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
+#include "level/GameManage.h"
 #include "level/UIGamePlayHandle.h"
-#include "level_ui/LevelResult.h"
-#include "level_ui/WinRecord.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/peers/Friends.h"
@@ -28,17 +27,17 @@
 
 REGISTER_COMPONENT(GameWin);
 
-static std::string RestaurantName() { return "REST_" + std::to_string(GameSetting.IDRestaurant); }
-
 void GameWin::OnShow() {
     HearTapsLater(*this);
     AudioManage::PlayAllAudio();
     AudioManage::MuteMusic();
     AudioManage::PlayGameWin();
     AudioManage::PlayFanfare(GameSetting.RankLevel);
-    StorePrizes();
+    if (auto level = GameManage::Instance()) won = std::move(level->prizes);
+    won.Record();
+    GameSetting.Current_Coins = won.coins;
     MyFirebaseTracking::SetLastLevelWin();
-    MyFirebaseTracking::TrackLevelGamewin(coins - GameSetting.Coins_Combo, GameSetting.Coins_Combo, 0);
+    MyFirebaseTracking::TrackLevelGamewin(won.coins - GameSetting.Coins_Combo, GameSetting.Coins_Combo, 0);
 
     SayTerm(*this, "title", "WinTitle", {LevelName()});
     for (const char* number : {"win-coins", "win-gems", "win-combo", "win-decoration"})
@@ -57,21 +56,11 @@ void GameWin::OnShow() {
 
 void GameWin::ResetFB() { Part(*this, "score-list").Get<HighScores>()->Refresh(); }
 
-// Progress and prizes are safe before anything moves.
-void GameWin::StorePrizes() {
-    coins = GameSetting.Current_Coins = LevelCoins(GameSetting, true);
-    Store().Batch([this] {
-        RecordWin();
-        owedGems.Owe({.gems = GameSetting.Bonus3Star, .reason = "BONUS_GAMEWIN"});
-        owedCoins.Owe({.coins = coins, .reason = "ADD_COIN_WIN", .desc = RestaurantName()});
-    });
-}
-
 // ---- Double coins ----
 
 void GameWin::ShowLuckyBox() {
     int left = DoubledWins::Left();
-    bool offered = CheckTypeLevel() && !isReward && left > 0 && coins > 0;
+    bool offered = CheckTypeLevel() && !isReward && left > 0 && won.coins > 0;
     ShowPart(*this, "button-double-coins", offered && bool{Outside.ShowRewardedVideo});
     Say(*this, "doubles-left", left);
     ArrangeButtons();
@@ -81,7 +70,7 @@ void GameWin::WatchVideo() {
     if (IsClosing() || isReward) return;
     if (!Outside.HasInternet()) return Outside.ShowNoInternet();
     AudioManage::PlayButtonClick();
-    Outside.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this), more = coins](bool seen) {
+    Outside.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this), more = won.coins](bool seen) {
         if (!seen || (self && self->isReward)) return;
         OwedPrizes owed = OweDouble(more);  // paid at once if this screen has gone
         if (self) self->owedDouble = std::move(owed), self->Run(self->DoubleCoins());
@@ -93,7 +82,7 @@ OwedPrizes GameWin::OweDouble(int coins) {
     Store().Batch([&] {
         MyFirebaseTracking::CoundAds();
         DoubledWins::Count();
-        owed.Owe({.coins = coins, .reason = "ADD_COIN_WIN", .desc = RestaurantName(), .detail = "Double_coin"});
+        owed.Owe(CoinsOfWin(coins, "Double_coin"));
     });
     Outside.LogAppEvent("Watch_ads_level_complete", 1);
     return owed;
@@ -106,7 +95,7 @@ Task GameWin::DoubleCoins() {
     const Node& total = Part(*this, "coins-tile");
     Node& token = TheStage().Spawn("coin-token", node());
     token.SetPlaceOnCanvas({0, 0});
-    token.Find("number")->Get<Text>()->Say(std::to_string(coins));
+    token.Find("number")->Get<Text>()->Say(std::to_string(won.coins));
     Animate(token).ScaleTo(1.6f).Over(0.3f).Ease(Ease::OutBack).RealTime();
     co_await RealSeconds(0.7f);
     Animate(token).MoveToCanvas(total.PlaceOnCanvas()).ScaleTo(0.6f).Over(0.5f).Ease(Ease::InQuad).RealTime();
@@ -114,7 +103,7 @@ Task GameWin::DoubleCoins() {
     token.Remove();
     Burst("coins", node(), total.PlaceOnCanvas());
     AudioManage::PlayRunCoin();
-    Count("win-coins", "", coins, 2 * coins);
+    Count("win-coins", "", won.coins, 2 * won.coins);
     co_await RealSeconds(CountTakes);
     owedDouble.Pay();
 }
@@ -134,8 +123,7 @@ void GameWin::Explain(int line) {
 // ---- Ways on ----
 
 void GameWin::OnClose() {  // what is still on its way has arrived
-    owedGems.Pay();
-    owedCoins.Pay();
+    won.Pay();
     owedDouble.Pay();
 }
 

@@ -1,6 +1,6 @@
 // The level is won: stars land, the prizes are counted up and paid, each exactly once whatever the player taps.
 #pragma once
-#include "app/OwedPrizes.h"
+#include "level/WinRecord.h"
 #include "ui_fx/UIPopup.h"
 
 class GameWin : public UIPopup {
@@ -19,7 +19,6 @@ class GameWin : public UIPopup {
     void OnClose() override;
 
   private:
-    void StorePrizes();
     void BringFriends();
     void ArrangeTiles();
     void ArrangeBonusLines(const std::vector<Node*>& tiles);
@@ -34,8 +33,8 @@ class GameWin : public UIPopup {
     static void BackMap();
 
     static constexpr float CountTakes = 0.2f;  // seconds
-    int coins = 0;
-    bool isReward = false;  // the coins were doubled
+    bool isReward = false;                     // the coins were doubled
     bool sawUpgrades = false;
-    OwedPrizes owedGems, owedCoins, owedDouble;
+    WonPrizes won;
+    OwedPrizes owedDouble;
 };

@@ -123,10 +123,9 @@ Task GameWin::CountUp() {
     co_await RealSeconds(0.5f);
     Count("win-gems", "+", 0, GameSetting.Bonus3Star);
     co_await RealSeconds(CountTakes);
-    owedGems.Pay();
-    Count("win-coins", "", 0, coins);
+    Count("win-coins", "", 0, won.coins);
     co_await RealSeconds(CountTakes);
-    owedCoins.Pay();
+    won.Pay();
     Count("win-combo", "", 0, GameSetting.Coins_Combo);
     co_await RealSeconds(CountTakes);
     Count("win-decoration", "", 0, GameSetting.Coins_DecoBonus);

@@ -55,6 +55,10 @@ TEST(LevelScreens, AWinCountsFromItsFirstMomentOn) {
         const int coins = GameConstan.GetCoin();
         play.End(Win);
         play.Advance(cheered);
+        EXPECT_EQ(LevelProgress::Rank(1, 4), 1) << "a crash would lose it";
+        EXPECT_NE(Store().GetString("OwedPrizes").find(std::to_string(GameSetting.GOAL)), std::string::npos);
+        constexpr int Combo = 3;  // ends while they cheer
+        GameSetting.Current_Coins += Combo;
         Hide(true);
         if (comesBack) {
             Hide(false);
@@ -67,7 +71,7 @@ TEST(LevelScreens, AWinCountsFromItsFirstMomentOn) {
         Hide(false);  // sounds are heard again
         EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
         EXPECT_EQ(Store().GetInt("CurrentStarWorld1"), 1);
-        EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL);
+        EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL + Combo);
         EXPECT_EQ(GameConstan.GetHeart(), 5);
     }
 }

@@ -1,4 +1,4 @@
-#include "level_ui/LevelResult.h"
+#include "level/LevelResult.h"
 
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"

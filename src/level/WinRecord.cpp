@@ -1,5 +1,6 @@
-#include "level_ui/WinRecord.h"
+#include "level/WinRecord.h"
 
+#include "level/LevelResult.h"
 #include "platform/store/KeyValueStore.h"
 #include "shop/PiggyBank.h"
 #include "state/Achievements.h"
@@ -32,6 +33,25 @@ void RecordWin() {
         PiggyBank::RecordWin();
         Store().DeleteKey(HeartHeld);  // old news now
     });
+}
+
+Prize CoinsOfWin(int coins, const std::string& detail) {
+    return {.coins = coins,
+            .reason = "ADD_COIN_WIN",
+            .desc = "REST_" + std::to_string(GameSetting.IDRestaurant),
+            .detail = detail};
+}
+
+void WonPrizes::Record() {
+    const int more = LevelCoins(GameSetting, true) - coins;
+    Store().Batch([&] {
+        if (!std::exchange(isRecorded, true)) {
+            RecordWin();
+            owed.Owe({.gems = GameSetting.Bonus3Star, .reason = "BONUS_GAMEWIN"});
+        }
+        if (more > 0) owed.Owe(CoinsOfWin(more));
+    });
+    coins += more;
 }
 
 AfterWin TakeNextAfterWin(bool online) {

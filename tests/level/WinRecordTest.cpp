@@ -1,7 +1,7 @@
 // What winning and losing change for good.
-#include "level_ui/WinRecord.h"
+#include "level/WinRecord.h"
 
-#include "level_ui/LevelResult.h"
+#include "level/LevelResult.h"
 #include "platform/base/Calendar.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"
