@@ -19,6 +19,7 @@
 #include "tutorials/TutorialHC.h"
 #include "ui_fx/JobTiles.h"
 #include "ui_fx/Note.h"
+#include "ui_fx/Parts.h"
 #include "ui_fx/UIDownload.h"
 #include "upgrades/Offers.h"
 #include "worldmap/ManageLevel.h"
@@ -50,6 +51,8 @@ void LevelScreen::ShowInfo(bool hasJob) {
     if (hasJob) {
         ShowJob({*imgTarget, *imgGoal1, *imgGoal2, *txtTarget, *txtGoalBubble3, *txtGoalBubble1, *txtGoalBubble2});
         ShowHelpers();
+    } else if (LevelToImprove() == 0) {
+        SayTerm(*this, "text-next", "F10");  // it only closes
     }
     btnUpgrade->SetActive(hasJob && HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     if (!btnUpgrade->IsSwitchedOn()) btnPlay->at.x = 0;
@@ -148,10 +151,13 @@ void LevelScreen::Fetch(const Restaurant& kitchen, std::function<void()> goOn) {
     HidePopup();
 }
 
+int LevelScreen::LevelToImprove() {
+    return WorldProgress::Of(GameSetting.IDWorldMap).LevelToImprove(GameSetting.Num_Levels);
+}
+
 void LevelScreen::ClickFindKey() {
     AudioManage::PlayButtonNormalClick();
-    int level = WorldProgress::Of(GameSetting.IDWorldMap).LevelToImprove(GameSetting.Num_Levels);
-    onClosed = [level] {
+    onClosed = [level = LevelToImprove()] {
         if (auto path = ManageLevel::Instance(); path && level > 0) path->OpenLevelScreen(level);
     };
     HidePopup();

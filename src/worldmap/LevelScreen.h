@@ -28,6 +28,7 @@ class LevelScreen : public UIPopup {
 
   private:
     void ShowInfo(bool hasJob);
+    static int LevelToImprove();  // 0: none is left in this world
     void ShowStars();
     void ShowHelpers();
     void Fetch(const Restaurant& kitchen, std::function<void()> goOn);

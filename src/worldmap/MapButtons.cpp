@@ -71,16 +71,25 @@ int PayableUpgrade() {
 
 int OpenJobs() { return static_cast<int>(Missions::OpenJobs().size()); }
 
-// A lock that only he has to open, or the party at the end of the world.
-int ReadyLock() {
-    const auto now = WorldProgress::Of(GameSetting.IDWorldMap);
-    return now.HasKeysForLock() && !LevelProgress::IsWorldRewarded(now.world) ? 1 : 0;
-}
-
 int UnseenWorld() {
     const auto now = WorldProgress::Of(GameSetting.IDWorldMap);
     const int next = now.world + 1;
     return now.HasAllKeys() && FindWorld(next) && !LevelProgress::WasEntered(next) ? 1 : 0;
+}
+
+// Every star of this world is his, but not of one that he can go to.
+bool GoesOnElsewhere() {
+    auto isLeft = [](const World& world) {
+        return LevelProgress::IsWorldOpen(world.id) && !WorldProgress::Of(world.id).HasAllStars();
+    };
+    return WorldProgress::Of(GameSetting.IDWorldMap).HasAllStars() && std::ranges::any_of(Worlds, isLeft);
+}
+
+// A lock that only he has to open, the party at the end of the world, or the way to another one.
+int ReadyLock() {
+    const auto now = WorldProgress::Of(GameSetting.IDWorldMap);
+    const bool isNew = now.HasKeysForLock() && !LevelProgress::IsWorldRewarded(now.world);
+    return isNew || UnseenWorld() > 0 || GoesOnElsewhere() ? 1 : 0;
 }
 
 constexpr MapDot Dots[] = {

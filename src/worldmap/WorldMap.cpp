@@ -72,7 +72,8 @@ void WorldMap::ShowButton(int world) {
                 isHere   ? "ui/button-green"
                 : isOpen ? "screens/parts/button-blue"
                          : "ui/button-grey");
-    Part(*this, button).Get<Button>()->interactable = isOpen;
+    for (const std::string& part : {button, Card(world) + "/card"})
+        Part(*this, part).Get<Button>()->interactable = isOpen;
     ShowPart(*this, button + "/sign", isHere);
     ShowPart(*this, button + "/lock", !isOpen);
     ShowPart(*this, button + "/words", isOpen);

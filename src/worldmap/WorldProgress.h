@@ -20,6 +20,7 @@ struct WorldProgress {
     bool HasAllKeys() const { return keys >= levels; }
     int Stars(int level) const;
     int AllStars() const;
+    bool HasAllStars() const { return AllStars() == 3 * levels; }
 
     // The first restaurant of a later world opens with the first visit, before any key; else the one behind the lock.
     int RestaurantToOpen() const;  // 0: only levels lie behind it
