@@ -17,7 +17,7 @@
 #include "state/StorePrices.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
-#include "worldmap/Letter.h"
+#include "worldmap/Farewell.h"
 #include "worldmap/WorldProgress.h"
 
 namespace {
@@ -25,7 +25,7 @@ constexpr bool Offer = true;
 constexpr std::string_view Parcel = "purchase-reward";
 // Nothing is offered right after these.
 constexpr std::string_view Thanks[] = {Parcel,   "achievement-notice", "new-restaurant", "world-complete",
-                                       "letter", "farewell",           "worlds"};
+                                       "letter", "letter-2",           "farewell",       "worlds"};
 constexpr int ReplayLessonAt = 8, HelpFrom = 24, PackFrom = 10;  // levels of the first world
 
 std::string HelpMark() { return "Showhelper" + std::to_string(Store().GetInt("GameLost")); }
@@ -73,8 +73,9 @@ constexpr DueScreen Screens[] = {
     {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }},
     {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }},
     {"world-complete", [](const MapVisit& v) { return v.worldDone; }},
-    {"letter", [](const MapVisit& v) { return v.letterWaits && FindWorld(v.world + 1); }},
-    {"farewell", [](const MapVisit& v) { return v.letterWaits && !FindWorld(v.world + 1); }},
+    {"letter", [](const MapVisit& v) { return v.letterWaits && v.world == 1; }},
+    {"letter-2", [](const MapVisit& v) { return v.letterWaits && v.world == 2; }},
+    {"farewell", [](const MapVisit& v) { return v.hasAllStars || (v.letterWaits && v.world == 3); }},
     {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }},
     {"daily-bonus", IsGiftDue},
     {"lesson-cupcakes", [](const MapVisit& v) { return v.newest == v.cupcakesFrom && !v.knowsCupcakes; }},
@@ -120,6 +121,7 @@ MapVisit MapVisit::Current() {
         .worldDone = isDone && !isPaid,
         .nextWorldWaits = isDone && isPaid && FindWorld(next) && !LevelProgress::IsWorldOpen(next),
         .letterWaits = Store().HasKey(Letter::Waits(progress.world)),
+        .hasAllStars = Farewell::IsDueForStars(),
         .opensLock = progress.newest == progress.lock && progress.HasKeysForLock(),
         .asked = screenOfMessage,
         .parcelWaits = GroupRewardIAP::IsWaiting(),

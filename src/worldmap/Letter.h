@@ -1,12 +1,11 @@
-// What the regular guests of a finished world write, and the way to the next one. If the game stops before it comes, it does
-// at the next start.
+// What the regular guests of a finished world write, and the way to the next one. It comes as soon as the map is free, if the
+// game stops before that at the next start: see DueScreens.cpp.
 #pragma once
 #include "ui_fx/UIPopup.h"
 
 class Letter : public UIPopup {
   public:
     static std::string Waits(int world);  // the key that is stored until it opens
-    static void Open();                   // of this world
 
   protected:
     void OnShow() override;

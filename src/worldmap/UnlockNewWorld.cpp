@@ -14,6 +14,7 @@
 #include "ui_fx/Parts.h"
 #include "ui_fx/RewardPopup.h"
 #include "worldmap/Letter.h"
+#include "worldmap/ManageLevel.h"
 #include "worldmap/WorldProgress.h"
 
 REGISTER_COMPONENT(UnlockNewWorld);
@@ -58,17 +59,20 @@ void UnlockNewWorld::ClickUnlock() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     const int world = GameSetting.IDWorldMap;
-    if (LevelProgress::IsWorldRewarded(world)) {  // on another device meanwhile
-        onClosed = &Letter::Open;
-        return HidePopup();
-    }
+    const bool isTaken = LevelProgress::IsWorldRewarded(world);  // on another device meanwhile
     const Prize prize = RewardOf(world);
     auto owed = std::make_shared<OwedPrizes>();
     Store().Batch([&] {
-        LevelProgress::NoteWorldReward(world), owed->Owe(prize);
+        if (!isTaken) LevelProgress::NoteWorldReward(world), owed->Owe(prize);
         Store().SetInt(Letter::Waits(world), 1);
     });
-    onClosed = [prize, owed] { RewardPopup::Open(prize, std::move(*owed)).onClosed = &Letter::Open; };
+    onClosed = [isTaken, prize, owed] {
+        auto bringLetter = [] {  // as soon as nothing else is open
+            if (auto path = ManageLevel::Instance()) path->ReUpdateUI();
+        };
+        if (isTaken) bringLetter();
+        else RewardPopup::Open(prize, std::move(*owed)).onClosed = bringLetter;
+    };
     HidePopup();
 }
 

@@ -216,7 +216,57 @@ TEST_F(TheWorlds, ABadgeLeadsToTheNewOneUntilHeHasBeenThere) {
         TheStage().Open("Map1");
         play.Advance(3s);
         EXPECT_EQ(play.IsShown("worlds-note"), !isSeen);
-        EXPECT_FALSE(play.IsShown("lock-hand")) << "the party is over";
+        EXPECT_EQ(play.IsShown("lock-hand"), !isSeen);
+    }
+}
+
+TEST_F(TheWorlds, WhoHasAllStarsOfOneIsShownTheWayToAnother) {
+    Packs::UseBuilt();
+    JumpToLevel(2, 6);
+    for (int level = 1; level <= 70; ++level) Store().SetInt("RankLevel_1_" + std::to_string(level), 3);
+    GameSetting.IDWorldMap = 1;
+    TheStage().Open("Map1");
+    play.Advance(3s);
+    EXPECT_FALSE(play.IsShown("button-quick-play"));
+    EXPECT_TRUE(play.IsShown("lock-hand"));
+    ManageLevel::Instance()->OpenLevelScreen(70);
+    ASSERT_TRUE(Sees("level-start/button-find"));
+    EXPECT_EQ(play.Find<Text>("level-start/text-next")->Shown(), "OK") << "no level is left to go to";
+    play.Tap("level-start/button-find");
+    play.Advance(1s);
+    play.Tap("levels/level-71");
+    ASSERT_TRUE(Sees("world-2/card"));
+    play.Tap("world-2/card");  // does what its button does
+    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
+}
+
+TEST_F(TheWorlds, TheLetterWaitsUntilTheShopIsClosed) {
+    Packs::UseBuilt();
+    Finish(1);
+    TheStage().Open("Map1");
+    TapWhenThere("button-next-world");
+    TapWhenThere("button-collect");
+    UIMapHandle::Instance()->OnShowShop();  // while the coins fly
+    play.Advance(6s);
+    EXPECT_EQ(Popup(), "shop");
+    TopPopup()->HidePopup();
+    EXPECT_TRUE(Sees("letter/button-enter"));
+}
+
+TEST_F(TheWorlds, TheLastStarOfAllIsNotWonInSilence) {
+    Packs::UseBuilt();
+    JumpToLevel(3, 90);
+    for (const World& world : Worlds)
+        for (int level = 1; level <= world.levels; ++level)
+            Store().SetInt("RankLevel_" + std::to_string(world.id) + "_" + std::to_string(level), 3);
+    for (bool isNews : {true, false}) {
+        TheStage().Open("Map1");
+        ASSERT_EQ(Sees("farewell/button-enter"), isNews) << Popup();
+        if (!isNews) break;
+        EXPECT_EQ(play.Find<Text>("farewell/stars")->Shown(), "750 / 750");
+        play.Tap("farewell/button-enter");
+        play.Advance(3s);
+        EXPECT_FALSE(play.Find("worlds")) << "there is nothing left to choose";
     }
 }
 
