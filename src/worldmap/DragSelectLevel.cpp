@@ -108,7 +108,8 @@ void DragSelectLevel::ClickButton() {
     auto hub = UIMapHandle::Instance();
     if (!hub) return;
     if (idLevel == now.lock) {
-        if (now.HasAllKeys()) hub->OnShowPopupWorldMap();
+        if (now.HasAllKeys() && !LevelProgress::WasEntered(now.world + 1)) hub->OnShowUnlockWorld();
+        else if (now.HasAllKeys()) hub->OnShowPopupWorldMap();
         else if (now.HasKeysForLock()) hub->OnShowPopupUnlock();
         else hub->OnShowFindKey();
         return;

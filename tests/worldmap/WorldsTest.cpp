@@ -217,6 +217,8 @@ TEST_F(TheWorlds, ABadgeLeadsToTheNewOneUntilHeHasBeenThere) {
         play.Advance(3s);
         EXPECT_EQ(play.IsShown("worlds-note"), !isSeen);
         EXPECT_EQ(play.IsShown("lock-hand"), !isSeen);
+        play.Tap("levels/level-71");
+        EXPECT_EQ(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 5s), !isSeen);
     }
 }
 
