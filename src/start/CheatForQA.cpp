@@ -34,7 +34,7 @@ void AddHearts() {
 }
 
 void AddKeys() {  // all but the lock's own
-    LevelProgress::SetKeys(GameSetting.IDWorldMap, GameSetting._indexLevelKey - 1);
+    LevelProgress::SetKeys(GameSetting.IDWorldMap, LevelProgress::Lock(GameSetting.IDWorldMap) - 1);
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey();
 }
 

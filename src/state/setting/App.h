@@ -7,27 +7,22 @@
 struct AppSetting {
     int Ads_On = 1;   // advertising between levels at all
     int Ads_Num = 3;  // level ends without it
-    int State_AdsWin = 0, State_AdsPause = 0, NumberAdsPause = 0;
-    float TimeCallAds = 0;              // seconds of the waiting overlay
-    int MaxAdsEndgame = 0;              // a day
-    int MaxAdsEndgameTemp = 0;          // level ends since the last one
-    int WatchAds = 0, MaxWatchAds = 0;  // the map's videos today
-    int MaxWatchShop = 0;               // the shop's a day
-    bool isShowadsBackmap = false;
+    int State_AdsWin = 0;
+    float TimeCallAds = 0;      // seconds of the waiting overlay
+    int MaxAdsEndgameTemp = 0;  // level ends since the last one
+    int MaxWatchAds = 0;        // the map's videos a day
+    int MaxWatchShop = 0;       // the shop's
     int Count_Ads = 0;
-    bool SHOW_ADS = true;
 
-    int Rate_On = 0, Rate_Num = 5, _showRate = 0;
+    int Rate_Num = 5, _showRate = 0;
     int SP_On = 1, SP_Num = 4, SP_Res = 0, _showSP = 0;  // the starter pack after a win
 
     bool isCheckConnected = false;                                     // the configuration tables are there
     std::string strVersion, strTitle, strContent, strForce, strState;  // the notice of a newer version
-    std::vector<std::string> LstAppName, LstLinkGoodglePlay, LstLinkAppStore;  // more games
+    std::vector<std::string> LstAppName, LstLinkGoodglePlay;           // more games
 
     // The packs on the web host, by suffix: versionBundleRes4 is versionBundle["Res4"].
     std::map<std::string, std::string> versionBundle;
-
-    bool isSceneIPAD = false, isIphoneX = false;  // a wide or a very long screen
 
     // 1: offered to the player.
     int Language_English = 0, Language_Vietnamese = 0, Language_French = 0, Language_Japanese = 0;
@@ -36,4 +31,10 @@ struct AppSetting {
 
     int StateTestButton = 0, levelUlockTestbutton = 0;  // tools on devices for testing
     bool isUnlockAll = false;
+
+    // Filled, but nobody asks for them.
+    int State_AdsPause = 0, NumberAdsPause = 0, MaxAdsEndgame = 0, WatchAds = 0, Rate_On = 0;
+    bool isShowadsBackmap = false, SHOW_ADS = true;
+    bool isSceneIPAD = false, isIphoneX = false;  // a wide or a very long screen
+    std::vector<std::string> LstLinkAppStore;
 };

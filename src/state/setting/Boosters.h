@@ -11,7 +11,6 @@ struct BoosterSetting {
     int _x3boost = 0;      // gems saved by three purchases at once
 
     float _boostSpeed = 0;    // a running step in percent of a walking step
-    float TimeWait = 0;       // seconds of the patience booster
     float TimeBoostCook = 0;  // what every clock cooks in under the fast-cook booster
     int timeAdsHeart = 0;     // minutes between two heart videos
 
@@ -22,7 +21,9 @@ struct BoosterSetting {
     int CurrentUpgradeCupcake = 1;                   // 1 to 6
     Numbered<int, 6> IndextCup{{3, 2, 2, 2, 2, 2}};  // cupcakes held at each step
     Numbered<int, 6> PriceCup;                       // of reaching the step
-    float TimeCupcake = 0;                           // refill
     int priceTimeCupcake = 0;                        // for refilling at once
     int _openCupcake = 0;                            // level
+
+    // Filled, but nobody asks for them: patience is refilled at once, and the truck always takes two hours.
+    float TimeWait = 0, TimeCupcake = 0;
 };

@@ -10,20 +10,22 @@ struct ProgressSetting {
     int maxLevelWorld = 0;
     int Num_LevelsTmp = 0;  // the level last left; the map goes on from it
 
-    int _indexLevelKey = 0;  // the level behind the world's next lock
-    int CurentKey = 0;       // the world's locks are open up to this level
-    int CurentCard = 0;
     int IndexRankKey = 0, IndexRankCard = 0;     // the ranks at which the level gives its key and its card
     bool isShowKey = false, isShowCard = false;  // just won; the map shows it and clears the flag
 
     int CurrentStarWorld1 = 0, CurrentStarWorld2 = 0, CurrentStarWorld3 = 0;
-    std::vector<int> LstStar;  // stars of each level of the world; level 1 is at 0
 
-    bool SeclectMap = false;  // a world was just chosen: the map does not scroll to the newest level
-    bool LoginGame = false;   // the map opens for the first time in this run
     bool isPlayGame = false;  // from the start until the map was seen: it opens no level by itself
     int GameLost = 0;
     bool isTruHeart = false;  // a heart is held while the game is in the background
     bool ReplayGame = false;
     int _NumberWinAds = 0;
+
+    // Kept up to date, but nobody asks for them: what counts is stored, see LevelProgress.h.
+    int _indexLevelKey = 0;    // the level of the world's next lock
+    int CurentKey = 0;         // keys of the world
+    int CurentCard = 0;        // cards of all worlds
+    std::vector<int> LstStar;  // stars of each level of the world; level 1 is at 0
+    bool SeclectMap = false;   // a world was just chosen
+    bool LoginGame = false;    // the map opens for the first time in this run
 };

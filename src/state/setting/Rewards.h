@@ -22,12 +22,14 @@ struct RewardSetting {
     int Customerads_coins = 0, Customerads_gems = 0, Customerads_HeartIntinifi = 0;
     Numbered<int, 8> Customerads_Boost;
     int Customerads_State = 0;  // wins between two offers, 0 never
-    int SoCloseState = 0;
-    int Per_customerAds_coins = 0, Per_customerAds_gem = 0, Per_customerAds_heart = 0;
+    int Per_customerAds_coins = 0, Per_customerAds_gem = 0;
     Numbered<int, 8> Per_customerAds_boost;
     int IAPAds_Gem = 0, IAPAds_State = 0;  // the shop's video
 
-    std::string textThanks;
     int coinThanks = 0, ratioGemUpdate = 0;
     int _countDoubleCoin = 3, _maxDoubleCoin = 3;  // doubled wins left today; a day's number
+
+    // Filled, but nobody asks for them.
+    int SoCloseState = 0, Per_customerAds_heart = 0;
+    std::string textThanks;
 };

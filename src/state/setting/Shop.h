@@ -8,7 +8,7 @@
 #include "state/Numbered.h"
 
 struct StarterKit {
-    std::string Name;
+    std::string Name;  // not shown
     int Gem = 0, Coin = 0;
     Numbered<int, 8> Boost;
     int SaleOffer = 0;  // 1 offers the kit again after its time
@@ -16,7 +16,7 @@ struct StarterKit {
 };
 
 struct GemBundle {
-    std::string Title;
+    std::string Title;  // not shown, like Extra
     int Gem = 0;
     Numbered<int, 8> Boost;
     float Extra = 0;
@@ -29,7 +29,6 @@ struct ShopSetting {
     int CoinStarterPack = 0, GemStarterPack = 0, QuantityBootSP = 0;
     int CoinSpecialOffer = 0, GemSpecialOffer = 0, QuantityBootSO = 0;
     int GemHelperPack = 0, BoostHelperPack = 0;
-    int HP_TypeBoost = 0;  // the helper pack's booster: 1 no burning, 2 timer, 3 double coins, 4 patience
     Numbered<int, 6> Cb_BoostX;  // Cb1_BoostX: boosters of each kind in a combo pack
     Numbered<StarterKit, 6> P;   // the tables know kits 1 and 2
     Numbered<GemBundle, 6> B;    // the tables know bundle 1; Title1 is B[1].Title
@@ -45,4 +44,7 @@ struct ShopSetting {
     std::map<std::string, float> _priceDictionary;
 
     int Current_Coins_Temp = 0, Current_Gems_Temp = 0;  // where the next count-up starts
+
+    // Set, but nobody asks for it: the helper pack reads the stored "Helper".
+    int HP_TypeBoost = 0;  // 1 no burning, 2 timer, 3 double coins, 4 patience
 };
