@@ -6,8 +6,8 @@
 #include "platform/scene/Stage.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
-#include "shop/ShopController.h"
 #include "state/GameSetting.h"
+#include "state/Restaurants.h"
 #include "ui_fx/LessonLight.h"
 #include "ui_fx/UIPopup.h"
 
@@ -68,7 +68,7 @@ void AllAdsController::ShowInterstitial(const std::string& place, const std::fun
 }
 
 bool AllAdsController::IsPlayerBusy() {
-    return IsAnyPopupOpen() || ProcessLoading::Instance() || ShopController::IsInLevel() ||
+    return IsAnyPopupOpen() || ProcessLoading::Instance() || IsPlayerInKitchen() ||
            !TheStage().Root().GetAll<LessonLight>(false).empty();
 }
 

@@ -5,6 +5,7 @@
 #include "platform/widgets/Input.h"
 #include "state/FilmsToday.h"
 #include "state/GameSetting.h"
+#include "state/Restaurants.h"
 #include "ui_fx/ButtonFace.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/StrayTaps.h"
@@ -46,6 +47,6 @@ class AfterShop : public Component {
 };
 
 void OfferFilmAfterShop() {
-    if (FilmsAfterShop::Left() > 0 && TheStage().SceneName().starts_with("Map"))
+    if (FilmsAfterShop::Left() > 0 && IsPlayerOnMap())
         TheStage().Root().AddChild("after-shop").Add<AfterShop>();
 }

@@ -52,10 +52,8 @@ std::string WithoutBlanks(std::string name) {
 
 // "MAP", also on the island, or "GAMEPLAY"; "" elsewhere.
 std::string Location() {
-    int scene = TheStage().SceneIndex();
-    auto isHere = [scene](auto& place) { return place.scene == scene; };
-    if (scene == GameConstan.id_scene_Resort || std::ranges::any_of(Worlds, isHere)) return "MAP";
-    return std::ranges::any_of(Restaurants, isHere) ? "GAMEPLAY" : "";
+    if (IsPlayerOnMap() || TheStage().SceneIndex() == GameConstan.id_scene_Resort) return "MAP";
+    return IsPlayerInKitchen() ? "GAMEPLAY" : "";
 }
 
 void TrackChange(const std::string& event, int before, Text changeType, Text desc, Text detail, int change) {

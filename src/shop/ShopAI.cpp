@@ -7,6 +7,7 @@
 #include "shop/ShopController.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/Restaurants.h"
 #include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(ShopAI);
@@ -36,7 +37,7 @@ void ShopAI::Offer(int missing) {
 
 void ShopAI::OnShow() {
     AudioManage::PlayClickGem();
-    ShowPart(*this, "button-more", !ShopController::IsInLevel());
+    ShowPart(*this, "button-more", !IsPlayerInKitchen());
     ShowPart(*this, "video-offer", ShopController::HasFilms());
     Say(*this, "video-gems", "+" + std::to_string(GameSetting.GemsWatchShop));
     CheckShowPack(1);
@@ -48,7 +49,7 @@ void ShopAI::CheckShowPack(int gems) {
     while (enough < 5 && GameSetting.GemsPackSales[static_cast<int>(enough) + 1] < gems) ++enough;
     const Suggestion& s = Suggestions[enough];
     // Where nothing else stands at their side, both are large.
-    const bool isPair = ShopController::IsInLevel() && !ShopController::HasFilms();
+    const bool isPair = IsPlayerInKitchen() && !ShopController::HasFilms();
     for (auto [part, shown] : {std::pair{"pair", isPair}, {"offer", !isPair}, {"side", !isPair}})
         ShowPart(*this, part, shown);
     const char* second = isPair ? "offer-2" : "small-offer";

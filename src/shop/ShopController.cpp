@@ -26,10 +26,6 @@ const Page& PageOf(TAB_IAP tab) { return Pages[static_cast<size_t>(tab)]; }
 
 bool ShopController::HasFilms() { return Outside.ShowRewardedVideo && HasPopup("shop-film"); }
 
-bool ShopController::IsInLevel() {
-    return std::ranges::any_of(Restaurants, [](auto& one) { return one.scene == TheStage().SceneIndex(); });
-}
-
 ShopController* ShopController::Open(TAB_IAP tab) {
     first = tab;
     auto* shop = OpenPopup<ShopController>("shop");
@@ -46,7 +42,7 @@ void ShopController::OnCreate() {
 
 void ShopController::OnShow() {
     AudioManage::PlayIapSound();
-    Outside.LogAppEvent(IsInLevel()               ? "Show_shop_gameplay"
+    Outside.LogAppEvent(IsPlayerInKitchen()       ? "Show_shop_gameplay"
                         : first == TAB_IAP::BOOST ? "Show_Boostshop_map"
                                                   : "Show_shop_map",
                         1);
@@ -93,7 +89,7 @@ void ShopController::WatchVideo() {
 }
 
 void ShopController::OnDestroy() {
-    if (!IsClosing() || IsInLevel()) return;  // its scene ends
+    if (!IsClosing() || IsPlayerInKitchen()) return;  // its scene ends
     TheStage().AtStepEnd([] {
         if (!IsAnyPopupOpen()) Outside.OfferFilmAfterShop();
     });

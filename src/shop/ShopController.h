@@ -7,7 +7,6 @@
 class ShopController : public UIPopup {
   public:
     static ShopController* Open(TAB_IAP tab);
-    static bool IsInLevel();
     static bool HasFilms();  // that pay with gems
 
     void OnShowShop(TAB_IAP tab);

@@ -1,6 +1,9 @@
 #include "state/Restaurants.h"
 
+#include <algorithm>
 #include <iterator>
+
+#include "platform/scene/Stage.h"
 
 // The restaurants of a world lie one after the other along its road and fill it.
 static_assert(
@@ -30,6 +33,17 @@ const Restaurant* RestaurantOfLevel(int world, int level) {
         if (restaurant.world == world && (!found || level >= restaurant.firstLevel)) found = &restaurant;
     return found;
 }
+
+std::string Landmark(const Restaurant& its, bool isOpen) {
+    return "map" + std::to_string(its.world) + "/parts/landmark-" + std::string(its.theme) +
+           (isOpen ? "" : "-locked");
+}
+
+static bool IsSceneOf(const auto& places) {
+    return std::ranges::any_of(places, [](auto& one) { return one.scene == TheStage().SceneIndex(); });
+}
+bool IsPlayerOnMap() { return IsSceneOf(Worlds); }
+bool IsPlayerInKitchen() { return IsSceneOf(Restaurants); }
 
 int LevelsBefore(int world) {
     int levels = 0;

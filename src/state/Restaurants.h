@@ -1,6 +1,7 @@
 // The one table of worlds and restaurants, and the only place that knows their crossed names: world 2 lies on
 // the pack "map3", the pack suffix Res4 means the BBQ garden, which is restaurant 7.
 #pragma once
+#include <string>
 #include <string_view>
 
 struct World {
@@ -23,7 +24,9 @@ struct Restaurant {
     std::string_view foods;     // begins those of the foods that were unveiled there
     std::string_view outline;   // around the numbers of its levels that are won
     int award;                  // counts the levels that are won there
-    int floorOf = 0;            // of which it has doors and ways; 0: its own
+    bool hints;       // a hand shows who does nothing the next tap; in the last ones he knows how to cook
+    bool gifts;       // coins for a third, two thirds and all of its upgrades
+    int floorOf = 0;  // of which it has doors and ways; 0: its own
 };
 
 inline constexpr World Worlds[] = {
@@ -33,17 +36,17 @@ inline constexpr World Worlds[] = {
 };
 
 inline constexpr Restaurant Restaurants[] = {
-    {1, "donut", 1, 2, "", "", 1, 10, "DONUT", "Res1_Food", "#8f1f4c", 10},
-    {2, "breakfast", 1, 11, "", "", 11, 40, "BREAKFAST", "UnlockRes3_Food", "#14588f", 16},
-    {3, "burger", 1, 3, "", "", 41, 70, "BURGER", "Res2_Food", "#8c1f2f", 13},
-    {4, "seafood", 2, 5, "seafood", "Res7", 1, 30, "SEAFOOD", "Res7_Food", "#173a86", 28},
-    {5, "cakes", 2, 6, "cake", "Res8", 31, 60, "STEAKHOUSE", "UnlockRes8_Food", "#7d2f92", 30},
-    {6, "grill", 2, 7, "res9", "Res9", 61, 90, "RES9", "UnlockRes9_Food", "#8f3212", 33},
-    {7, "bbq", 3, 4, "bbq", "Res4", 1, 30, "BBQ", "Res4_Food", "#6b1a5e", 19},
-    {8, "chicken", 3, 13, "kfc", "Res5", 31, 60, "KFC", "UnlockRes5_Food", "#173f8c", 22},
-    {9, "pizza", 3, 12, "pizza", "Res6", 61, 90, "PIZZA", "UnlockRes6_Food", "#96380f", 25},
-    {10, "steakhouse", 0, 15, "", "", 1, 10, "SUNSET", "Res8_Food", "", 0},
-    {11, "mexican", 0, 16, "", "", 11, 20, "MEXICAN", "Res6_Food", "", 0, 10},
+    {1, "donut", 1, 2, "", "", 1, 10, "DONUT", "Res1_Food", "#8f1f4c", 10, true, false},
+    {2, "breakfast", 1, 11, "", "", 11, 40, "BREAKFAST", "UnlockRes3_Food", "#14588f", 16, true, true},
+    {3, "burger", 1, 3, "", "", 41, 70, "BURGER", "Res2_Food", "#8c1f2f", 13, true, false},
+    {4, "seafood", 2, 5, "seafood", "Res7", 1, 30, "SEAFOOD", "Res7_Food", "#173a86", 28, true, true},
+    {5, "cakes", 2, 6, "cake", "Res8", 31, 60, "STEAKHOUSE", "UnlockRes8_Food", "#7d2f92", 30, true, true},
+    {6, "grill", 2, 7, "res9", "Res9", 61, 90, "RES9", "UnlockRes9_Food", "#8f3212", 33, false, true},
+    {7, "bbq", 3, 4, "bbq", "Res4", 1, 30, "BBQ", "Res4_Food", "#6b1a5e", 19, true, true},
+    {8, "chicken", 3, 13, "kfc", "Res5", 31, 60, "KFC", "UnlockRes5_Food", "#173f8c", 22, false, true},
+    {9, "pizza", 3, 12, "pizza", "Res6", 61, 90, "PIZZA", "UnlockRes6_Food", "#96380f", 25, false, true},
+    {10, "steakhouse", 0, 15, "", "", 1, 10, "SUNSET", "Res8_Food", "", 0, false, true},
+    {11, "mexican", 0, 16, "", "", 11, 20, "MEXICAN", "Res6_Food", "", 0, false, true, 10},
 };
 
 constexpr int FloorOf(int restaurant) {
@@ -55,6 +58,11 @@ constexpr int FloorOf(int restaurant) {
 const World* FindWorld(int id);  // none for the resort and unknown numbers
 const Restaurant* FindRestaurant(int id);
 const Restaurant* RestaurantOfLevel(int world, int level);  // the nearest one for levels out of range
+
+std::string Landmark(const Restaurant& its, bool isOpen = true);  // its picture on the map; grey behind its lock
+
+bool IsPlayerOnMap();  // of a world; the island is none
+bool IsPlayerInKitchen();
 
 // The game server counts the levels of all worlds in one row.
 struct LevelOfWorld {

@@ -13,6 +13,7 @@
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
+#include "state/Restaurants.h"
 #include "tutorials/Recipes.h"
 
 REGISTER_COMPONENT(AutoTutorial);
@@ -20,10 +21,9 @@ REGISTER_COMPONENT(AutoTutorial);
 namespace {
 constexpr float IdleTime = 4;
 
-// Whoever has got as far as the grill, the chicken and the pizza knows how to cook.
 bool HintsHere() {
-    int restaurant = GameSetting.IDRestaurant;
-    return restaurant <= 5 || restaurant == 7;
+    const Restaurant* its = FindRestaurant(GameSetting.IDRestaurant);
+    return its && its->hints;
 }
 
 Vec2 MiddleOf(const Node& node) { return node.ToCanvas() * node.Bounds().Centre(); }

@@ -9,6 +9,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"
+#include "state/Restaurants.h"
 
 namespace {
 bool WordHolds(const std::string& word) {
@@ -69,7 +70,7 @@ LessonBook::LessonBook(const Json& file) {
 const LessonBook& LessonBook::Current() {
     static std::map<std::string, LessonBook> books;
     std::string name = TheStage().SceneName();
-    if (name.starts_with("Map")) name = "map";
+    if (IsPlayerOnMap()) name = "map";
     name[0] = static_cast<char>(std::tolower(name[0]));
     if (auto known = books.find(name); known != books.end()) return known->second;
     auto text = ReadFile(TheDevice().AssetFolder() / "lessons" / (name + ".json"));

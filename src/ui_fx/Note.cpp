@@ -3,6 +3,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Text.h"
+#include "state/Restaurants.h"
 #include "ui_fx/RiseAndGo.h"
 #include "ui_fx/UIPopup.h"
 
@@ -42,8 +43,8 @@ Node& ShowNote(const std::string& words, Node& on) {
         },
         Time::Real);
     float& seconds = life.seconds;
-    if (TheStage().SceneName().starts_with("Map")) seconds = 7;  // nothing hurries there
-    else if (words.size() > OneLine) seconds = 3.2f;             // it takes longer to read
+    if (IsPlayerOnMap()) seconds = 7;                 // nothing hurries there
+    else if (words.size() > OneLine) seconds = 3.2f;  // it takes longer to read
     return note;
 }
 

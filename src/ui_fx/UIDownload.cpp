@@ -27,7 +27,7 @@ std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(
 }  // namespace
 
 void UIDownload::OfRestaurant(const Restaurant& its, std::function<void(bool)> ended) {
-    std::string landmark = "map" + std::to_string(its.world) + "/parts/landmark-" + std::string(its.theme);
+    const std::string landmark = Landmark(its);
     if (auto* screen = OpenPopup<UIDownload>("download"))
         screen->Begin({{std::string(its.pack)},
                        "ResName" + std::to_string(its.id),

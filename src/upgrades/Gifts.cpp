@@ -1,6 +1,5 @@
 #include "upgrades/Gifts.h"
 
-#include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/Items.h"
@@ -9,8 +8,6 @@
 
 namespace {
 constexpr int Gifts = 3;
-
-bool HasGifts(int restaurant) { return restaurant != 1 && restaurant != 3; }
 
 std::string KeyOf(int restaurant, int gift) {
     return std::string(FindRestaurant(restaurant)->upgrades) + "_REWARD_UPGRADE_" + std::to_string(gift);
@@ -25,8 +22,8 @@ int CoinsOf(int gift) {
 Prize OweDueGifts(const std::vector<Offer>& offers, OwedPrizes& owed) {
     Prize prize;
     int restaurant = offers.empty() ? 1 : offers.front().item->restaurant;
-    if (!HasGifts(restaurant)) return prize;
-    bool onMap = TheStage().SceneName().starts_with("Map");
+    if (!FindRestaurant(restaurant)->gifts) return prize;
+    const bool onMap = IsPlayerOnMap();
     prize.reason = onMap ? "REWARD,UPGRADE" : "REWARD_UPGRADE";
     if (!onMap) prize.desc = "REST_" + std::to_string(restaurant);
     auto [made, all] = PurchasesOf(offers);

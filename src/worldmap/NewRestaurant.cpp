@@ -38,14 +38,13 @@ void NewRestaurant::Fill(int restaurant) {
 // Grey first; the lock opens and drops, a flash, and the colours are there.
 Task NewRestaurant::Unveil() {
     const Restaurant& its = *FindRestaurant(IDRes);
-    std::string landmark = "map" + std::to_string(its.world) + "/parts/landmark-" + std::string(its.theme);
     Vec2 size = imgRes->node().scale;
-    imgRes->Show(landmark + "-locked");
+    imgRes->Show(Landmark(its, false));
     lock->SetActive(false);
     btnClaim->scale = {0, 0};
     co_await RealSeconds(0.9f);
     lock->SetActive(true);
-    imgRes->Show(landmark);
+    imgRes->Show(Landmark(its));
     for (float side : {-160.0f, 160.0f})
         Burst("confetti", node(), imgRes->node().PlaceOnCanvas() + Vec2{side, 380}).node().scale = {2, 2};
     Animate(imgRes->node())

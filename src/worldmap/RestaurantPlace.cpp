@@ -17,7 +17,6 @@ REGISTER_COMPONENT(RestaurantPlace);
 
 void RestaurantPlace::Become(const Restaurant& its, float size) {
     restaurant = its.id;
-    picture = "map" + std::to_string(its.world) + "/parts/landmark-" + std::string(its.theme);
     building->node().scale = {size, size};
 }
 
@@ -29,7 +28,7 @@ bool RestaurantPlace::IsMissing() const {
 void RestaurantPlace::Show(const WorldProgress& now) {
     const Restaurant& its = *FindRestaurant(restaurant);
     bool open = now.openRestaurants.contains(restaurant);
-    building->Show(open ? picture : picture + "-locked");
+    building->Show(Landmark(its, open));
     guests->SetActive(open);
     bool missing = open && IsMissing();
     plate->Show(missing ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
@@ -40,7 +39,7 @@ void RestaurantPlace::Show(const WorldProgress& now) {
 void RestaurantPlace::Open() {
     Node& house = building->node();
     Vec2 rest = house.scale;
-    building->Show(picture);
+    building->Show(Landmark(*FindRestaurant(restaurant)));
     guests->SetActive(true);
     Burst("confetti", node(), node().PlaceOnCanvas() + Vec2{0, 120});
     Animate(house).ScaleTo(rest * 1.08f).Over(0.2f).Next().ScaleTo(rest).Over(0.3f).Ease(Ease::OutBack);
@@ -49,8 +48,9 @@ void RestaurantPlace::Open() {
 void RestaurantPlace::Tap() {
     auto hub = UIMapHandle::Instance();
     if (!hub) return;
-    bool open = building->picture.Name() == picture;
-    if (open && IsMissing()) UIDownload::OfRestaurant(*FindRestaurant(restaurant));
+    const Restaurant& its = *FindRestaurant(restaurant);
+    const bool open = building->picture.Name() == Landmark(its);
+    if (open && IsMissing()) UIDownload::OfRestaurant(its);
     else if (!open || plate->node().IsSwitchedOn()) hub->OnClickUpgrade(restaurant);
 }
 

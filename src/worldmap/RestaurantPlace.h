@@ -1,8 +1,6 @@
 // A restaurant on the map: grey behind its lock, in colour once it is open. The plate in front of it tells the keys of its
 // levels; a tap leads to its upgrades, or to what it takes to open it. One that is not on this device is fetched instead.
 #pragma once
-#include <string>
-
 #include "platform/scene/Component.h"
 
 class Image;
@@ -25,7 +23,6 @@ class RestaurantPlace : public Component {
   private:
     bool IsMissing() const;
 
-    std::string picture;  // "map1/parts/landmark-donut", and with "-locked"
     Ref<Image> building, plate;
     Ref<Text> txtProgress;
 };

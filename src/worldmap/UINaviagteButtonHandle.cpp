@@ -30,11 +30,6 @@ std::vector<const Restaurant*> OfWorld(int world) {
     return found;
 }
 std::string Tab(size_t index) { return "tab-" + std::to_string(index + 1); }
-
-std::string Landmark(const Restaurant& its, const WorldProgress& now) {
-    std::string picture = "map" + std::to_string(its.world) + "/parts/landmark-" + std::string(its.theme);
-    return now.openRestaurants.contains(its.id) ? picture : picture + "-locked";
-}
 }  // namespace
 
 void UINaviagteButtonHandle::OnShow() {
@@ -43,7 +38,8 @@ void UINaviagteButtonHandle::OnShow() {
     const Restaurant* here = RestaurantOfLevel(now.world, now.newest);
     std::string chosen = Tab(0);
     for (size_t i = 0; i < places.size(); ++i) {
-        ShowPicture(*this, Tab(i) + "/picture", Landmark(*places[i], now));
+        ShowPicture(*this, Tab(i) + "/picture",
+                    Landmark(*places[i], now.openRestaurants.contains(places[i]->id)));
         SayTerm(*this, Tab(i) + "/words", "ResName" + std::to_string(places[i]->id));
         if (places[i] == here) chosen = Tab(i);
     }
@@ -59,7 +55,8 @@ void UINaviagteButtonHandle::Choose(const std::string& tab) {
     const Restaurant& its = *OfWorld(now.world).at(static_cast<size_t>(tab.back() - '1'));
     restaurant = its.id;
     tabOfRestaurant = tab;
-    FitPicture(*this, "landmark-breakfast", Landmark(its, now), {0, 90}, {290, 255});
+    FitPicture(*this, "landmark-breakfast", Landmark(its, now.openRestaurants.contains(restaurant)), {0, 90},
+               {290, 255});
     int stars = 0;
     for (int level = its.firstLevel; level <= its.lastLevel; ++level) stars += now.Stars(level);
     Say(*this, "place-stars",

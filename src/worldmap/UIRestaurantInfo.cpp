@@ -22,7 +22,7 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
         SayTerm(*this, "text-Find", "OpenIt");
         Part(*this, "keys").at.y -= 30;  // between what stands around the gap
     }
-    imgRes->Show("map" + std::to_string(its.world) + "/parts/landmark-" + std::string(its.theme) + "-locked");
+    imgRes->Show(Landmark(its, false));
     txtRestaurant->SayTerm("ResName" + std::to_string(restaurant));
     ShowKeys(now.keys, its.firstLevel - 1);
     SayTerm(*this, "from-level", "Unlockatlevel1", {std::to_string(its.firstLevel)});

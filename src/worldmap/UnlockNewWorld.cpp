@@ -40,9 +40,7 @@ void UnlockNewWorld::OnShow() {
         landmarks.push_back(&Part(*this, name));
     auto next = landmarks.begin();
     for (const Restaurant& one : Restaurants)
-        if (one.world == world && next != landmarks.end())
-            ShowPicture(*this, (*next++)->name,
-                        "map" + std::to_string(world) + "/parts/landmark-" + std::string(one.theme));
+        if (one.world == world && next != landmarks.end()) ShowPicture(*this, (*next++)->name, Landmark(one));
     Say(*this, "key-count/keys", std::to_string(progress.keys) + " / " + std::to_string(progress.levels));
 
     const Prize prize = RewardOf(world);
