@@ -1,6 +1,7 @@
 // What the map teaches a player when something new comes, by taps.
 #include "app/ProcessLoading.h"
 #include "platform/widgets/Input.h"
+#include "platform/widgets/Text.h"
 #include "state/GameConstan.h"
 #include "support/Films.h"
 #include "support/FollowLesson.h"
@@ -123,9 +124,14 @@ TEST_F(MapLessons, TheSuggestedNameMakesRoomAndComesBack) {
     play.Type("   ");
     play.Tap("dark");
     play.Tap("name-field");
+    TheInput().Press(Input::Key::Erase);
+    play.Advance(0.1s);
+    Look("name-empty");
+    const std::string shown = play.Find<Text>("name-field/name")->Shown();
     for (auto key : {Input::Key::Back, Input::Key::Enter}) TheInput().Press(key), play.Advance(0.5s);
     play.Advance(0.5s);
     EXPECT_TRUE(Name().starts_with("Player")) << Name();
+    EXPECT_EQ(shown, "|" + Name()) << "the empty field tells what the chef will be called";
 }
 
 TEST_F(MapLessons, TheFirstEndsWhateverTheChefTriesOn) {

@@ -34,6 +34,7 @@ void TextInput::Set(const std::string& text) {
 
 void TextInput::Offer(const std::string& text) {
     Set(text);
+    offered = value;
     isOffered = true;
 }
 void TextInput::Type(const std::string& text) { Set((std::exchange(isOffered, false) ? "" : value) + text); }
@@ -47,10 +48,11 @@ void TextInput::Enter() {
 
 void TextInput::Show() {
     if (!label) return;
-    const bool hints = value.empty() && !HasFocus();
+    const bool hints = value.empty() && (!HasFocus() || !offered.empty());
+    const std::string caret = HasFocus() ? "|" : "";
     label->node().opacity = hints ? 0.5f : 1;
-    if (hints) label->Say(Translate(hint));
-    else label->Say(AsTyped(value) + (HasFocus() ? "|" : ""));
+    if (hints) label->Say(caret + (offered.empty() ? Translate(hint) : AsTyped(offered)));
+    else label->Say(AsTyped(value) + caret);
 }
 
 bool TextInput::HasFocus() const { return TheInput().typing == this; }

@@ -14,7 +14,7 @@ class TextInput : public Touch {
 
     const std::string& Value() const { return value; }
     void Set(const std::string& text);    // cut to the longest, without control characters
-    void Offer(const std::string& text);  // the first letter typed takes its place
+    void Offer(const std::string& text);  // the first letter typed takes its place; the empty field hints at it
     void Type(const std::string& text);
     void Erase();
     void Enter();
@@ -28,6 +28,6 @@ class TextInput : public Touch {
 
   private:
     void Show();
-    std::string value;
+    std::string value, offered;
     bool isOffered = false;
 };
