@@ -3,6 +3,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
+#include "ui_fx/Pulsing.h"
 
 namespace {
 struct Look {
@@ -16,6 +17,7 @@ void ShowUsable(Node& button, bool usable, Face face) {
     const Look& look = usable ? Looks[static_cast<size_t>(face)] : Grey;
     button.Get<Button>()->interactable = usable;
     button.Get<Image>()->Show(look.picture);
+    if (auto* pulse = button.Get<Pulsing>()) pulse->SetEnabled(usable);
     for (Text* words : button.GetAll<Text>())
         if (words->outline.a > 0) words->outline = Color::Hex(look.outline);
 }

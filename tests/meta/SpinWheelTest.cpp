@@ -70,6 +70,7 @@ TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
         play.Tap(play.Find("spin-wheel/wallet-coins")->PlaceOnCanvas());
         play.Advance(2s);
         EXPECT_EQ(Screen(), "spin-wheel") << "nothing comes before the prize";
+        EXPECT_EQ(play.Find("button-spin")->scale.x, 1) << "grey, it calls for no tap";
         EXPECT_EQ(Holdings(), before - price) << "paid once, won nothing yet";
         const int killed = AfterKill(&Wheel::Holdings);
         EXPECT_GT(killed, before - price);
