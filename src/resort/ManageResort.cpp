@@ -70,7 +70,10 @@ void ManageResort::Plant(const Island::Plant& plant, Node& parent) {
 void ManageResort::OnEnable() {
     AudioManage::PlayAllAudio();
     AudioManage::PlayMusicSlot(ResortMusic, true);
-    NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) { loadItem(); });
+    NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) {
+        loadItem();
+        if (Missions::DoneJobs() > 0) ReOpenMission();  // what waited for these pictures goes on
+    });
     loadItem();
 }
 
@@ -139,7 +142,7 @@ bool ManageResort::CanChange(const ManageResortItem& its) const {
 void ManageResort::Change(const ManageResortItem& its) {
     if (!CanChange(its)) return;
     int piece = its.Its().id;
-    bool isThere = view->LooksAt(its.Its().at);
+    bool isThere = view->LooksAt(its.Its().at, PichZoom::Usual);
     if (!isThere) view->MoveMapToElement(its.Its().at, PichZoom::Usual, HoldTakes);
     After(isThere ? 0 : HoldTakes, "change", [piece] {
         if (!IsAnyPopupOpen()) ManageDecoPanel::Open(piece);
@@ -206,7 +209,8 @@ void ManageResort::ReOpenMission(float after) {
 Task ManageResort::Ask(float after) {
     auto isBusy = [this] {
         auto lesson = TutorialDecorate::Instance();
-        return pointing.IsRunning() || !TheInput().AllDown().empty() || (lesson && lesson->CurrentStep != 0);
+        return IsBuilding() || pointing.IsRunning() || !TheInput().AllDown().empty() ||
+               (lesson && lesson->CurrentStep != 0) || dynamic_cast<UIDownload*>(TopPopup());
     };
     do co_await RealSeconds(after);
     while (isBusy());

@@ -36,8 +36,9 @@ void PichZoom::MoveMapToElement(Vec2 place, float zoom, float seconds) {
     moving = Animate(node()).Value(0, 1, look).Over(seconds).Ease(Ease::InOutQuad).RealTime();
 }
 
-bool PichZoom::LooksAt(Vec2 place) const {
-    return (Within(place, camera->zoom) - camera->looksAt).Length() < 1;
+bool PichZoom::LooksAt(Vec2 place, float zoom) const {
+    zoom = Within(zoom);
+    return std::abs(camera->zoom - zoom) < 0.01f && (Within(place, zoom) - camera->looksAt).Length() < 1;
 }
 
 Vec2 PichZoom::OnCanvas(Vec2 place) const { return camera->node().ToCanvas() * place; }

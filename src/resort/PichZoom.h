@@ -12,7 +12,7 @@ class PichZoom : public Touch {
 
     // Place and zoom together. The newest wish wins, and a finger ends it.
     void MoveMapToElement(Vec2 place, float zoom, float seconds);
-    bool LooksAt(Vec2 place) const;  // as near to its middle as the shore allows
+    bool LooksAt(Vec2 place, float zoom) const;  // as near to its middle as the shore allows
     Vec2 OnCanvas(Vec2 place) const;
 
     void Fields(FieldList& f) override;

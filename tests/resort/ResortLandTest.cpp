@@ -79,6 +79,15 @@ TEST_F(ResortLand, OnlyAQuietFingerOpensTheStyles) {
     EXPECT_FALSE(play.Find("hold"));
 }
 
+TEST_F(ResortLand, FromFarAwayTheCameraGoesToThePieceWhoseStyleIsChosen) {
+    Open(1);
+    TheInput().Wheel({}, -40);
+    play.Advance(0.1s);
+    Hold(1);
+    EXPECT_EQ(Popup(), "decorate");
+    EXPECT_NEAR(play.Find<Camera>("world")->zoom, PichZoom::Usual, 0.01f);
+}
+
 TEST_F(ResortLand, ThereAndBackChangesNothing) {
     auto scenes = SceneLoader::SceneList();
     for (const World& world : Worlds) {
