@@ -3,6 +3,7 @@
 #include "app/AudioManage.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
+#include "platform/widgets/Layout.h"
 #include "resort/MissionControl.h"
 #include "state/LevelProgress.h"
 #include "ui_fx/EffectController.h"
@@ -33,10 +34,10 @@ void MissionItem::OnClick() {
 
 float MissionItem::PayWith(Vec2 purse) {
     Run(Go(purse));
-    return Flies + 2 * Shrinks;
+    return (pearl > 0 ? Flies : 0) + 2 * Shrinks;
 }
 
-Task MissionItem::Go(Vec2 purse) {
+void MissionItem::FlyCard(Vec2 purse) {
     Vec2 slot = Part(*this, "fly-card").PlaceOnCanvas();
     Node& card = LaunchPicture("map1/parts/fly-card", purse);
     Animate(card).ScaleTo(1.4f).Over(Flies / 2).Next().ScaleTo(1).Over(Flies / 2).RealTime();
@@ -44,7 +45,13 @@ Task MissionItem::Go(Vec2 purse) {
         EffectController::RunEffectTransForm(slot, EffectName::EffectPoint);
         card.Remove();
     });
-    co_await RealSeconds(Flies);
+}
+
+Task MissionItem::Go(Vec2 purse) {
+    if (pearl > 0) {
+        FlyCard(purse);
+        co_await RealSeconds(Flies);
+    }
     AudioManage::PlayOrderFinishSound();
     ShowPart(*this, "do", false);
     if (pearl > 0) {
@@ -52,6 +59,7 @@ Task MissionItem::Go(Vec2 purse) {
         Animate(Part(*this, "cards-needed")).MoveBy({0, 50}).Over(Shrinks).Ease(Ease::InBack).RealTime();
     }
     co_await RealSeconds(Shrinks);
+    node().Parent()->Get<Layout>()->SetEnabled(false);  // the other rows stand still
     Animate(node()).ScaleTo(0.5f).FadeAllTo(0).Over(Shrinks).Ease(Ease::InBack).RealTime();
 }
 

@@ -9,12 +9,13 @@ class MissionItem : public Component {
     void Fill(const Decoration& piece);
     void OnClick();
 
-    float PayWith(Vec2 purse);  // a card flies here and the row goes; tells how many seconds that takes
+    float PayWith(Vec2 purse);  // a card flies here, if it costs any, and the row goes; tells how many seconds that takes
 
     void Fields(FieldList& f) override;
 
   private:
     Task Go(Vec2 purse);
+    void FlyCard(Vec2 purse);
 
     int id = 0, pearl = 0;
 };

@@ -15,10 +15,12 @@
 #include "resort/Presents.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "state/NotificationCenter.h"
 #include "support/Environment.h"
 #include "support/Look.h"
 #include "support/OnTheIsland.h"
 #include "support/TempFolder.h"
+#include "ui_fx/UIDownload.h"
 
 TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
     GameConstan.SetGem(7);
@@ -73,6 +75,37 @@ TEST_F(Resort, TheJobsComeBackAfterANewStyleButNotAfterALook) {
         play.Tap(answer);
         play.Advance(4s);
         EXPECT_EQ(Popup(), answer == std::string("button-confirm") ? "missions" : "");
+    }
+}
+
+TEST_F(Resort, TheJobsComeBackOnceThePicturesTheyWaitedForAreUnwrapped) {
+    Open(1);
+    UIDownload::OfResort("resort4", ManageResort::Instance()->Land().Piece(30)->icon);
+    play.Advance(1s);
+    NotificationCenter.PostNotification("PackArrived", Json::Object{{"pack", "resort4"}});
+    play.Advance(4s);
+    ASSERT_EQ(Popup(), "download") << "it is still there";
+    TopPopup()->HidePopup();
+    EXPECT_TRUE(Waits("missions", 4s));
+}
+
+TEST_F(Resort, ACardFliesForAJobThatCostsOneAndTheOtherRowsStandStill) {
+    Store().SetInt("CurentCard", 10);
+    for (int job : {1, 2}) {  // the first is a gift, the next three fill the window
+        Open(job - 1);
+        play.Tap("button-missions");
+        play.Advance(1s);
+        play.Tap("mission-" + std::to_string(job) + "/do");
+        bool flew = false, scrolled = false;
+        play.AdvanceUntil(
+            [&] {
+                flew |= play.Find("flying") != nullptr;
+                scrolled |= play.Find("scroll-track")->opacity > 0;
+                return TopPopup() == nullptr;
+            },
+            5s);
+        EXPECT_EQ(flew, job == 2);
+        EXPECT_FALSE(scrolled);
     }
 }
 
@@ -298,6 +331,8 @@ TEST_F(Resort, TheWholeIslandIsRebuilt) {
         EXPECT_EQ(Missions::Style(job), style);
     }
     ASSERT_TRUE(Waits("missions"));
+    play.Advance(0.1s);
+    EXPECT_EQ(play.Find("scroll-track")->opacity, 0) << "nothing is left to scroll";
     takePresents();
     ASSERT_TRUE(Waits("resort-complete"));
     play.Advance(1s);

@@ -16,7 +16,10 @@ void Layout::Arrange() {
     std::vector<Node*> shown;
     for (int i = 0; i < node().ChildCount(); ++i)
         if (Node& child = node().Child(i); child.IsSwitchedOn()) shown.push_back(&child);
-    if (shown.empty()) return;
+    if (shown.empty()) {
+        if (growsNode) node().size = Vec2{margin, margin} * 2;
+        return;
+    }
 
     bool grid = direction == Direction::Grid;
     int across = direction == Direction::Row ? static_cast<int>(shown.size())
