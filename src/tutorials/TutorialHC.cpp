@@ -14,6 +14,7 @@
 #include "level/UIGamePlayHandle.h"
 #include "platform/base/Box.h"
 #include "platform/scene/Stage.h"
+#include "platform/skeleton/Skeleton.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Shade.h"
 #include "state/GameSetting.h"
@@ -49,6 +50,12 @@ ItemClick* FindPlace(const std::string& kind) {
 
 Hole Lit(const Box& box) { return {box.Area().Centre(), box.Area().size / 2, false}; }
 
+// Where a hand points at him and neither at his order nor at what stands on the bar.
+Hole ChestOf(const CustomerObject& guest) {
+    const Vec2 size = guest.node().scale;
+    return {guest.node().PlaceOnCanvas() + Vec2{0, 110 * size.y}, Vec2{20, 20} * size.y, false};
+}
+
 // The guest with his order. On his way in he counts where he will sit, so that the words need not step aside again.
 Hole AroundGuest(const CustomerObject& guest) {
     const GuestPlace* seat = guest.IsMoving ? guest.Place() : nullptr;
@@ -63,6 +70,18 @@ Hole AroundGuest(const CustomerObject& guest) {
         box.Add(order - half), box.Add(order + half);
     }
     return Lit(box);
+}
+
+// A crate with the fish that look out of it.
+ShownPlace AroundBox(const ItemClick& box) {
+    return [place = PlaceOf(box.node()), drawn = Ref<Skeleton>(box.node().Get<Skeleton>())]() mutable {
+        const Hole all = place();
+        Rect area;
+        if (!drawn || !drawn->Bounds(area)) return all;
+        Box both{all.centre - all.half, all.centre + all.half};
+        both.Add(drawn->node().ToCanvas(), area);
+        return Lit(both);
+    };
 }
 
 // A pan with its clock, or the tick that takes its place.
@@ -106,7 +125,9 @@ int DishFor(const ItemClick& place) {
         auto found = std::ranges::find_if(guest->ProductID, brings);
         return found == guest->ProductID.end() ? guest->ProductID.front() : *found;
     }
-    return place.makes.empty() ? 0 : place.makes.front()[1];
+    auto chef = CharacterObject::Instance();
+    if (const int made = chef ? chef->WouldMake(place).dish : 0) return made;
+    return place.makes.empty() ? 0 : place.makes.front()[1];  // on a board
 }
 }
 
@@ -235,8 +256,11 @@ void TutorialHC::Light() {
     auto around = [](CustomerObject& guest) {
         return [guest = Ref<CustomerObject>(&guest)] { return guest ? AroundGuest(*guest) : Hole{}; };
     };
-    if (auto* guest = place ? GuestAt(*place) : nullptr) next.lit.push_back(around(*guest));
-    else if (place && place->_clock) next.lit.push_back(AroundPan(*place));
+    if (auto* guest = place ? GuestAt(*place) : nullptr) {
+        next.lit.push_back(around(*guest));
+        next.hand = [guest = Ref<CustomerObject>(guest)] { return guest ? ChestOf(*guest) : Hole{}; };
+    } else if (place && place->_clock) next.lit.push_back(AroundPan(*place));
+    else if (place) next.lit.push_back(AroundBox(*place));
     else if (target) next.lit.push_back(PlaceOf(*target));
     if (leave) next.lit.push_back(PlaceOf(*leave));
     for (auto& guest : GameSetting.LstCustomerCreate)

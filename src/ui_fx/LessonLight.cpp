@@ -69,7 +69,10 @@ void LessonLight::OnUpdate() {
     if (!shown) return;
     veil->holes.clear();
     for (const ShownPlace& place : panel.lit) veil->holes.push_back(place());
-    if (!panel.lit.empty()) PointAt(veil->holes.front());
+    if (!panel.lit.empty()) {
+        RingAround(veil->holes.front());
+        PointAt(panel.hand ? panel.hand() : veil->holes.front());
+    }
     float before = std::exchange(time, time + StepSeconds);
     constexpr float Appears = 0.15f;
     Node& next = Part(*this, "lesson-next");
@@ -78,7 +81,7 @@ void LessonLight::OnUpdate() {
     if (Stand better = BestStand(); Covered(stands) - Covered(better) > WorthMoving) Speak(better);
 }
 
-void LessonLight::PointAt(const Hole& place) {
+void LessonLight::RingAround(const Hole& place) {
     constexpr std::pair<const char*, Vec2> Places[]{{"halo", {}},
                                                     {"spot-ring", {}},
                                                     {"sparkle", {0.86f, 0.68f}},
@@ -90,8 +93,11 @@ void LessonLight::PointAt(const Hole& place) {
     Part(*this, "halo").size = place.half * 3.4f;
     Part(*this, "spot-ring").size = place.half * 2;
     Part(*this, "spot-ring").scale = Vec2{1, 1} * (1.02f + 0.02f * beat);
+}
 
-    // From the side where the screen has room for it.
+// From the side where the screen has room for it.
+void LessonLight::PointAt(const Hole& place) {
+    float beat = std::sin(time * 7);
     float side = place.centre.x < -420 ? 1.0f : -1.0f, above = place.centre.y < -200 ? 1.0f : -1.0f;
     Node& hand = Part(*this, "hint-hand");
     hand.at = place.centre +
@@ -109,7 +115,7 @@ float LessonLight::Covered(const Stand& stand) const {
         for (const Hole& lit : veil->holes) covered += 20 * Overlap(part, lit);
         for (const ShownPlace& place : panel.seen) covered += Overlap(part, place());
         if (!panel.anywhere && !panel.lit.empty())
-            covered += Overlap(part, {Part(*this, "hint-hand").at, {50, 50}});
+            covered += 3 * Overlap(part, Around(Part(*this, "hint-hand"), 0));
     }
     return covered;
 }

@@ -22,6 +22,7 @@ class LessonLight : public Component {
     struct Panel {
         std::string term{};
         std::vector<ShownPlace> lit{};   // the first one wears the ring
+        ShownPlace hand{};               // what the hand points at in there; none: at all of it
         std::vector<ShownPlace> seen{};  // neither lit nor covered
         bool anywhere = false;  // a tap goes on wherever it falls: the words say so, and no hand points
         bool dark = true;       // else there is only the guide, and the player looks on
@@ -43,6 +44,7 @@ class LessonLight : public Component {
     float Covered(const Stand& stand) const;
     Stand BestStand() const;
     void Speak(const Stand& from);
+    void RingAround(const Hole& place);
     void PointAt(const Hole& place);
 
     Panel panel;

@@ -2,6 +2,7 @@
 
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
+#include "kitchen/DishView.h"
 #include "kitchen/DrinkMachine.h"
 #include "kitchen/Foods.h"
 #include "level/CustomerObject.h"
@@ -246,13 +247,14 @@ TEST(Lessons, AnOrderIsLitToBeReadAndTakesNoTap) {
     EXPECT_FALSE(lesson->IsLit());
 }
 
-TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrderNorTheChef) {
-    for (int restaurant : {1, 5}) {
+TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrderNorTheChefNorTheHand) {
+    for (int restaurant : {1, 3, 5, 8}) {
         Playthrough play({.restaurant = restaurant, .level = FindRestaurant(restaurant)->firstLevel});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         FollowLesson(play, [&] {
             SCOPED_TRACE(std::to_string(restaurant) + ": " + std::to_string(TutorialHC::Instance()->CurrentStep));
-            std::vector<Node*> seen{TutorialHC::Instance()->Target(), play.Find("chef/body")};
+            std::vector<Node*> seen{TutorialHC::Instance()->Target(), play.Find("chef/body"),
+                                    play.Find("lesson/hint-hand")};
             for (auto& guest : GameSetting.LstCustomerCreate)
                 if (guest && guest->StatusObj) seen.push_back(&guest->StatusObj->node());
             for (const char* name : {"guide", "lesson-bubble"})
@@ -261,6 +263,28 @@ TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrderNorTheChef) {
                     EXPECT_LT(HiddenBy(*play.Find(name), *node), 0.2f) << name << " covers " << node->name;
                 }
         });
+    }
+}
+
+TEST(Lessons, ThePictureOfAnIngredientShowsTheDishItMakes) {
+    for (auto [restaurant, level] : {std::pair{6, 65}, {8, 37}, {5, 37}, {4, 7}}) {
+        SCOPED_TRACE(restaurant);
+        const std::string key =
+            "Tutorial" + std::to_string(FindRestaurant(restaurant)->world) + std::to_string(level);
+        auto before = [&] { Equip(restaurant, level, 1), Store().DeleteKey(key); };
+        Playthrough play({.restaurant = restaurant, .level = level, .before = before});
+        ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+        int promised = 0, kept = 0;
+        FollowLesson(play, [&] {
+            if (promised) {
+                EXPECT_GE(CharacterObject::Instance()->hands.Find(promised), 0) << promised;
+                ++kept;
+            }
+            Node* target = TutorialHC::Instance()->Target();
+            auto* place = target ? target->Get<ItemClick>() : nullptr;
+            promised = place && place->does == Verb::Add ? play.Find<DishView>("lesson-dish")->Shown() : 0;
+        });
+        EXPECT_GT(kept, 0);
     }
 }
 
