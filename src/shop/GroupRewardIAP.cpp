@@ -2,6 +2,7 @@
 
 #include "platform/scene/Stage.h"
 #include "shop/Grant.h"
+#include "ui_fx/Parts.h"
 #include "ui_fx/RewardPopup.h"
 
 REGISTER_COMPONENT(GroupRewardIAP);
@@ -12,20 +13,25 @@ struct Parcel {
     OwedPrizes owed;
 };
 std::vector<Parcel> waiting;
+
+bool IsPurchase(const Prize& prize) { return !prize.transaction.empty(); }
 }  // namespace
 
 void GroupRewardIAP::Pack(const Prize& prize, OwedPrizes owed) {
     waiting.push_back({prize, std::move(owed)});
 }
 void GroupRewardIAP::PackPaid(const std::vector<Prize>& prizes) {
-    for (const Prize& one : prizes)
-        if (!one.transaction.empty()) Pack(one, {});
+    for (const Prize& one : prizes) {
+        auto isSame = [&](const Parcel& other) { return other.prize.transaction == one.transaction; };
+        if (IsPurchase(one) ? std::ranges::none_of(waiting, isSame) : one.reason == "SPIN_WHEEL")
+            Pack(one, {});
+    }
 }
 bool GroupRewardIAP::IsWaiting() { return !waiting.empty(); }
 
 void GroupRewardIAP::OweAgain() {
     for (Parcel& one : waiting)
-        if (!Grant::IsDone(one.prize.transaction)) Grant::Owe(one.prize, one.owed);
+        if (IsPurchase(one.prize) && !Grant::IsDone(one.prize.transaction)) Grant::Owe(one.prize, one.owed);
 }
 
 void GroupRewardIAP::Open() {
@@ -36,5 +42,8 @@ void GroupRewardIAP::Open() {
 void GroupRewardIAP::OnEnable() { Fill(); }
 
 void GroupRewardIAP::Fill() {
-    for (Parcel& one : std::exchange(waiting, {})) Get<RewardPopup>()->Add(one.prize, std::move(one.owed));
+    for (Parcel& one : std::exchange(waiting, {})) {
+        if (IsPurchase(one.prize)) SayTerm(*this, "title", "BuyThanks");
+        Get<RewardPopup>()->Add(one.prize, std::move(one.owed));
+    }
 }

@@ -7,7 +7,7 @@ class GroupRewardIAP : public Component {
   public:
     // For the next one that opens.
     static void Pack(const Prize& prize, OwedPrizes owed);
-    static void PackPaid(const std::vector<Prize>& prizes);  // purchases among them that nobody saw arrive
+    static void PackPaid(const std::vector<Prize>& prizes);  // those that nobody saw arrive: purchases, and what the wheel stopped at
     static bool IsWaiting();
     static void OweAgain();  // another saved game took the place of the one that had them: it may lack them
     static void Open();

@@ -4,7 +4,10 @@
 #include <cmath>
 
 #include "app/Boosters.h"
+#include "platform/text/Language.h"
 #include "platform/widgets/Input.h"
+#include "platform/widgets/Text.h"
+#include "shop/GroupRewardIAP.h"
 #include "state/Common.h"
 #include "state/FreeSpin.h"
 #include "state/GameConstan.h"
@@ -89,6 +92,22 @@ TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
         EXPECT_EQ(killed - (before - price), won * unit) << "slot " << slot;
         EXPECT_TRUE(play.IsShown("spin-wheel/button-close"));
     }
+}
+
+TEST_F(Wheel, APrizeThatNobodySawComesInABoxAtTheNextStart) {
+    OpenMap();
+    const int before = GameConstan.GetGem();
+    OwedPrizes turning;
+    turning.Owe(SpinWheel::PrizeOf(0));
+    GroupRewardIAP::PackPaid(OwedPrizes::PayAll());
+    ASSERT_TRUE(GroupRewardIAP::IsWaiting());
+    GroupRewardIAP::Open();
+    play.Advance(3s);
+    EXPECT_EQ(play.Find<Text>("purchase-reward/title")->Shown(), Translate("RewardTitle"))
+        << "nothing was bought";
+    play.Tap("purchase-reward/button-collect");
+    play.Advance(5s);
+    EXPECT_EQ(GameConstan.GetGem(), before + Common.SpinRewardPack[1]);
 }
 
 TEST_F(Wheel, IsFreeAgainOnAnotherDayWithoutANewStart) {

@@ -3,6 +3,7 @@
 #include "app/LevelSetup.h"
 #include "platform/net/HttpClient.h"
 #include "platform/widgets/Input.h"
+#include "platform/widgets/Text.h"
 #include "shop/Grant.h"
 #include "shop/IAPControler.h"
 #include "social/HeartPost.h"
@@ -337,6 +338,7 @@ TEST_F(Choice, APurchaseThatStillWaitsForTheMapBelongsToTheChosenGame) {
         Choose(keepsCloud);
         ASSERT_TRUE(evening.Sees("purchase-reward/button-collect"));
         play.Advance(2s);
+        EXPECT_EQ(play.Find("purchase-reward/tile-2")->Find("number")->Get<Text>()->Shown(), "140");
         play.Tap("purchase-reward/button-collect");
         play.Advance(6s);
         EXPECT_EQ(GameConstan.GetGem(), (keepsCloud && !isInCloud ? 0 : gems) + 140);
