@@ -117,7 +117,9 @@ void ItemClick::StartMoveCharacter() {
     const bool isWaste = _clock ? _clock->IsBurnt() : does == Verb::Bake && IsWaste(*this);
     if (isWaste && now - firstTap <= SecondTapWithin) {
         firstTap = -10;
-        ThrowAway();
+        // Nobody loses a level by what is right in all others: he was warned, and had the time to read it.
+        if (!Forbids(LEVEL_TYPE::NO_RECYLE) || now >= mayThrowFrom) ThrowAway();
+        else ExplainBurnt();
     } else {
         firstTap = now;
     }
@@ -134,13 +136,23 @@ void ItemClick::Empty() {
     if (note) note->Remove();
     if (_clock) _clock->GetFood();
     Lay(0);
+    mayThrowFrom = Never;
 }
 
 bool ItemClick::IsEmpty() const {
     return does == Verb::Take ? _clock && _clock->IsFree() : does == Verb::Bake && idFood == 0;
 }
 
-// Why nothing can be taken or fried there, and what helps. Who is about to tap a second time knows it.
+// Why nothing can be taken or fried there, and what helps.
+void ItemClick::ExplainBurnt() {
+    const bool isToldOtherwise = GameSetting.isInLesson || GameSetting.isOnPause;  // it broke the rule
+    if (note || !_clock->IsBurnt() || isToldOtherwise) return;
+    note = &ShowNote(Translate(Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), node());
+    constexpr float Read = 1;
+    mayThrowFrom = std::min(mayThrowFrom, TheStage().realTime + Read);
+}
+
+// Who is about to tap a second time knows it.
 static void TellOfBurnt(ItemClick& place) {
     auto isBurnt = [](const ItemClick* pan) { return pan && pan->_clock && pan->_clock->IsBurnt(); };
     ItemClick* burnt = isBurnt(&place) ? &place : nullptr;
@@ -148,12 +160,7 @@ static void TellOfBurnt(ItemClick& place) {
         if (!burnt && isBurnt(pan.Get())) burnt = pan.Get();
     if (!burnt) return;
     burnt->Cancel("tell of burnt");
-    burnt->After(SecondTapWithin, "tell of burnt", [burnt] {
-        const bool isToldOtherwise = GameSetting.isInLesson || GameSetting.isOnPause;  // it broke the rule
-        if (!burnt->_clock->IsBurnt() || isToldOtherwise) return;
-        burnt->note =
-            &ShowNote(Translate(Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), burnt->node());
-    });
+    burnt->After(SecondTapWithin, "tell of burnt", [burnt] { burnt->ExplainBurnt(); });
 }
 
 void ItemClick::Refuse() {

@@ -64,6 +64,7 @@ class ItemClick : public Touch {
     bool IsEmpty() const;  // a pan or a board with nothing in it
     void Refuse();         // what the chef came for cannot be done now: it shakes, with a thud
     void ThrowAway();      // what is burnt, or lies on a board
+    void ExplainBurnt();
 
     // Where somebody is served: he takes what he waits for. Tells the hands it was in, one after the other.
     virtual std::vector<int> Serve(Hands&) { return {}; }
@@ -75,7 +76,9 @@ class ItemClick : public Touch {
     bool Hit(Vec2 placeOnCanvas) const override;
 
   private:
+    static constexpr double Never = 1e9;
     double firstTap = -10;
+    double mayThrowFrom = Never;  // real time, where the bin is forbidden
 };
 
 void PayForWaste(ItemClick* bin);  // 3 coins, and the rule against throwing away is broken

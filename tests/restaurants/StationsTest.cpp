@@ -99,6 +99,23 @@ TEST(Stations, WhereTheBinIsForbiddenHasteThrowsNoPizzaAwayAndABurntOneIsExplain
     EXPECT_EQ(pizza.Find<Text>("note/bubble/words")->Shown(), Translate("BurntStays"));
 }
 
+// With one pan the double tap is the only way on.
+TEST(Stations, WhereTheBinIsForbiddenOnlyWhoHasReadTheWarningThrowsBurntFoodAway) {
+    At kitchen(2, 38, 2);
+    ASSERT_TRUE(Forbids(LEVEL_TYPE::NO_RECYLE));
+    auto isBurnt = [&] { return kitchen.Find<ItemClick>("pan-egg-1")->_clock->IsBurnt(); };
+    kitchen.Do("box-eggs");
+    ASSERT_TRUE(kitchen.AdvanceUntil(isBurnt, 60s));
+    for (int tap = 0; tap < 4; ++tap) kitchen.Tap("pan-egg-1");
+    EXPECT_TRUE(kitchen.IsShown("note"));
+    EXPECT_TRUE(isBurnt());
+    EXPECT_FALSE(RuleBroken());
+    kitchen.Advance(2s);
+    kitchen.Tap("pan-egg-1"), kitchen.Tap("pan-egg-1");
+    EXPECT_FALSE(isBurnt());
+    EXPECT_TRUE(RuleBroken());
+}
+
 TEST(Stations, ATapThatComesToNothingIsHeard) {
     auto isRefused = [](At& kitchen, const char* place) {
         TheSound().TakePlayed();
