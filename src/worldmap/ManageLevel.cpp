@@ -125,15 +125,19 @@ void ManageLevel::ShowRestaurant(int restaurant, float seconds) {
         if (place->restaurant == restaurant) Show(place->node(), WholeHouse, seconds);
 }
 
-// In the middle; or so much beside it that the next lock can be read, too, if the place stays `leftmost` from the edge.
+// In the middle; or so much beside it that the next lock and the sign of a restaurant stand beside the buttons, too, if the
+// place stays `leftmost` from the edge.
 void ManageLevel::Show(const Node& place, float leftmost, float seconds) {
     const Node& all = land->node();
     const float half = grid->node().size.x / 2, left = -all.pivot.x * all.size.x, scale = grid->node().scale.x;
     float middle = std::clamp(place.at.x, left + half, left + all.size.x - half);  // of what can be seen
-    if (auto* lock = Level(WorldProgress::Of(world).lock)) {
-        const float forLock = lock->place.x - half + BesideButtons / scale;
-        if (forLock <= place.at.x + half - leftmost / scale) middle = std::max(middle, forLock);
-    }
+    auto alsoShow = [&](Vec2 other) {
+        const float moved = other.x - half + BesideButtons / scale;
+        if (moved <= place.at.x + half - leftmost / scale) middle = std::max(middle, moved);
+    };
+    if (auto* lock = Level(WorldProgress::Of(world).lock)) alsoShow(lock->place);
+    for (auto* house : path->Parent()->GetAll<RestaurantPlace>())
+        if (house->node().at.x < middle + half) alsoShow(house->node().at);
     grid->Show(place, seconds, {place.at.x - middle, 0});
 }
 

@@ -17,6 +17,7 @@
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/LevelAwards.h"
 #include "worldmap/ManageLevel.h"
+#include "worldmap/RestaurantPlace.h"
 #include "worldmap/UIMapHandle.h"
 
 namespace {
@@ -290,7 +291,7 @@ TEST_F(Map, WhoTurnsToSomethingElseIsNotLedIntoTheNextLevel) {
 
 TEST_F(Map, TheNewestLevelAndTheNextLockLieBesideTheButtons) {
     for (Vec2 canvas : {Vec2{1280, 720}, {1280, 960}, {1600, 720}})
-        for (int level : {2, 5, 12, 15}) {
+        for (int level : {2, 5, 9, 12, 15}) {
             SCOPED_TRACE(std::to_string(level) + " at " + std::to_string(canvas.x / canvas.y));
             TheDevice().canvas = canvas;
             Open(level, level - 1);
@@ -300,6 +301,10 @@ TEST_F(Map, TheNewestLevelAndTheNextLockLieBesideTheButtons) {
             EXPECT_GT(play.Find("level-" + std::to_string(level))->PlaceOnCanvas().x,
                       -edge + (level < 3 ? 50 : 140));
             EXPECT_TRUE(lock < edge - 140 || lock > edge + 50) << lock;
+            for (auto* house : TheStage().Root().GetAll<RestaurantPlace>()) {
+                const float sign = house->node().PlaceOnCanvas().x;
+                EXPECT_TRUE(sign < edge - 140 || sign >= edge) << "restaurant " << house->restaurant;
+            }
             TheStage().Close();
         }
     TheDevice().canvas = {1280, 720};
