@@ -19,9 +19,11 @@ double restsUntil = 0;
 }
 
 void MapFilm::Rest() { restsUntil = TheStage().realTime + Rests; }
-bool MapFilm::IsThere() { return Outside.ShowRewardedVideo && TheStage().realTime >= restsUntil; }
+bool MapFilm::IsResting() { return TheStage().realTime < restsUntil; }
+bool MapFilm::IsThere() { return static_cast<bool>(Outside.ShowRewardedVideo); }
 
 void MapFilm::Watch(Node& button) {
+    if (IsResting()) return;
     AudioManage::PlayButtonNormalClick();
     if (FilmsOfMap.Left() > 0) WatchForGift("map");
     else ShowNote(Translate("WatchLimit"), button);
@@ -32,6 +34,8 @@ void MapFilm::OnEnable() {
     Every(
         1, "left", [this] { ShowLeft(); }, Time::Real);
 }
+
+void MapFilm::OnUpdate() { node().opacity = IsResting() ? 0.0f : 1.0f; }
 
 void MapFilm::ShowLeft() {
     bool any = FilmsOfMap.Left() > 0;

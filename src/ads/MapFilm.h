@@ -6,10 +6,12 @@
 class MapFilm : public Component {
   public:
     static bool IsThere();
-    static void Rest();  // for a moment after each gift
+    static void Rest();  // for a moment after each gift; its place stays empty: what is below doesn't come under the finger
+    static bool IsResting();
     static void Watch(Node& button);
 
     void OnEnable() override;
+    void OnUpdate() override;
 
   private:
     void ShowLeft();

@@ -41,7 +41,7 @@ class AfterShop : public Component {
         constexpr float Moment = 1.5f;
         do co_await RealSeconds(Moment);
         while (!TheInput().AllDown().empty());
-        if (!AllAdsController::IsPlayerBusy()) LetTapsPass(OpenPopup("film-after-shop"));
+        if (!AllAdsController::IsPlayerBusy()) LetTapsPass(OpenPopup("film-after-shop"), TappedPast::Goes);
         node().Remove();
     }
 };

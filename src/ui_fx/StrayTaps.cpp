@@ -1,13 +1,17 @@
 #include "ui_fx/StrayTaps.h"
 
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/Input.h"
 #include "ui_fx/UIPopup.h"
 
 namespace {
-Task BlockOnceItIsThere(Ref<UIPopup> screen, Ref<Touch> veil) {
-    const Until there([&screen] { return screen->HasArrived(); });
-    co_await there;
+Task BlockOnceItIsThere(Ref<UIPopup> screen, Ref<Touch> veil, TappedPast then) {
+    auto isTappedPast = [&screen] { return !screen->IsClosing() && TopPopup() != screen.Get(); };
+    const Until decided([&] {  // a finger that went down before may still be there
+        return isTappedPast() || (screen->HasArrived() && TheInput().AllDown().empty());
+    });
+    co_await decided;
     veil->passesThrough = false;
+    if (then == TappedPast::Goes && isTappedPast()) screen->HidePopup();
 }
 
 Task HearOnceItIsSeen(Ref<UIPopup> screen, Ref<TouchGroup> panel) {
@@ -19,14 +23,14 @@ Task HearOnceItIsSeen(Ref<UIPopup> screen, Ref<TouchGroup> panel) {
 }
 }  // namespace
 
-void LetTapsPass(UIPopup* unasked) {
+void LetTapsPass(UIPopup* unasked, TappedPast then) {
     Node* veil = unasked ? unasked->node().Find("veil") : nullptr;
     auto* its = veil ? veil->Get<Touch>() : nullptr;
     if (!its || unasked->HasArrived()) return;
     Node* panel = unasked->node().Find("popup");
     if (panel && panel->size != Vec2{} && !panel->Get<Touch>()) panel->Add<Blocker>();
     its->passesThrough = true;
-    unasked->Run(BlockOnceItIsThere(unasked, its));
+    unasked->Run(BlockOnceItIsThere(unasked, its, then));
 }
 
 void HearTapsLater(UIPopup& unasked) {

@@ -3,8 +3,10 @@
 
 class UIPopup;
 
-// It takes no tap away: until its panel stands there, one beside it still means what lies below. Just opened; none is fine.
-void LetTapsPass(UIPopup* unasked);
+// It takes no tap away: until its panel stands there, one beside it still means what lies below. If that opens another screen,
+// this one waits under it; an offer goes: that was a no. Just opened; none is fine.
+enum class TappedPast { Waits, Goes };
+void LetTapsPass(UIPopup* unasked, TappedPast then = TappedPast::Waits);
 
 // Nothing is pressed on it before it can have been read: a result is not closed, and no help refused, by a tap too many.
 void HearTapsLater(UIPopup& unasked);

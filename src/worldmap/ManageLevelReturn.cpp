@@ -157,7 +157,7 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
     } else if (due.screen == "lesson-resort") {
         LeadToTheResort();
     } else {
-        LetTapsPass(OpenPopup(due.screen));
+        LetTapsPass(OpenPopup(due.screen), due.isOffer ? TappedPast::Goes : TappedPast::Waits);
     }
     GameSetting.Num_LevelsTmp = GameData.OnGetLevel() - 1;  // in the end the newest level opens
     GameSetting.isPlayGame = false;

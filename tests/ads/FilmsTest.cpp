@@ -26,7 +26,7 @@ struct OnMap : Playthrough {
         Store().SetString("TimeLogin", now.Text());
         GameSetting.isPlayGame = true;  // no level opens by itself
         TheStage().Open("Map1");
-        AdvanceUntil(&MapFilm::IsThere, 8s);  // it rests after a film, even one of the test before
+        AdvanceUntil([] { return !MapFilm::IsResting(); }, 8s);  // it rests after a film, even one of the test before
         Advance(1.5s);
     }
     ~OnMap() { GameSetting = {}; }
@@ -63,8 +63,9 @@ TEST(Films, GiveWhatTheyPromiseToWhoSeesTheirEnd) {
 }
 
 TEST(Films, OnTheMapGiveGemsAndTheSameOnceMore) {
-    OnMap play;
+    OnMap play(9);
     int gems = GameConstan.GetGem();
+    const Vec2 below = play.Find("button-offers")->PlaceOnCanvas();
     Look("map");
     play.Tap("button-video");
     play.Watch();
@@ -83,9 +84,12 @@ TEST(Films, OnTheMapGiveGemsAndTheSameOnceMore) {
     EXPECT_EQ(GameConstan.GetGem(), gems + 2 * drawn);
     EXPECT_EQ(FilmsOfMap.Left(), GameSetting.MaxWatchAds - 2);
     play.Advance(2s);
-    EXPECT_FALSE(play.IsShown("button-video")) << "it rests";
+    EXPECT_EQ(play.Find("button-video")->opacity, 0) << "it rests";
+    EXPECT_EQ(play.Find("button-offers")->PlaceOnCanvas(), below) << "nothing else comes under the finger";
+    play.Tap("button-video");
+    EXPECT_FALSE(play.Find("test-video"));
     play.Advance(7s);
-    EXPECT_TRUE(play.IsShown("button-video"));
+    EXPECT_EQ(play.Find("button-video")->opacity, 1);
 }
 
 TEST(Films, OfADayComeBackAtMidnight) {
@@ -230,6 +234,16 @@ TEST(Films, AfterShoppingComeSomeTimesWithinADay) {
     EXPECT_EQ(offered, GameSetting.IAPAds_State);
     play.now = play.now + 86400;
     EXPECT_EQ(FilmsAfterShop::Left(), GameSetting.IAPAds_State);
+}
+
+TEST(Films, OfferedWhenTheShopClosesAreGoneIfThePlayerTapsPastThem) {
+    OnMap play(9);
+    Outside.OfferFilmAfterShop();
+    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("film-after-shop"); }, 3s));
+    play.Tap(play.Find("tab-upgrades")->PlaceOnCanvas());
+    play.Advance(1s);
+    ASSERT_TRUE(play.IsShown("upgrade"));
+    EXPECT_FALSE(play.Find("film-after-shop"));
 }
 
 TEST(Films, AreOfferedInTheShopAndWhenItCloses) {
