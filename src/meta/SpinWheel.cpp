@@ -10,7 +10,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/sound/SoundSource.h"
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/Button.h"
 #include "state/Common.h"
 #include "state/FreeSpin.h"
 #include "state/ImmortalHeart.h"
@@ -91,6 +91,15 @@ void SpinWheel::DoSpin() {
         if (self && !self->IsClosing()) self->Run(self->Turn(slot, prize, std::move(owed)));
     });
 }
+
+// Beside its round edge lies the veil, not the wheel.
+class WheelRim : public Button {
+    bool Hit(Vec2 place) const override {
+        const Rect area = node().Bounds();
+        return (node().ToCanvas().Inverse() * place - area.Centre()).Length() <= area.size.x / 2;
+    }
+};
+REGISTER_COMPONENT(WheelRim);
 
 void SpinWheel::TurnByHand() {
     if (IsSpinFree()) DoSpin();

@@ -54,6 +54,17 @@ TEST_F(Wheel, KeepsItsOddsAndGivesNoHelperThatIsStillLocked) {
     }
 }
 
+TEST_F(Wheel, IsRoundForFingersToo) {
+    OpenMap();
+    OpenScreen("spin-wheel");
+    const Node& rim = *play.Find("wheel-rim");
+    const Rect square = rim.Bounds();
+    play.Tap(rim.ToCanvas() * (square.at + square.size * 0.05f));
+    play.Advance(1s);
+    EXPECT_TRUE(IsSpinFree());
+    EXPECT_EQ(Screen(), "") << "beside a screen a tap closes it";
+}
+
 TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
     UnveilHelpers();
     GameConstan.SetCoin(5000);
