@@ -99,10 +99,15 @@ void UIDownload::TryAgain() {
     Start([](DownloadHandle& download) { download.Reload(); });
 }
 
-void UIDownload::Start(const std::function<void(DownloadHandle&)>& begin) {
+void UIDownload::OnUncovered() {
+    const Begins begin = std::exchange(lacksConnection, nullptr);
+    if (begin && GameConstan.HasInternet()) Start(begin);
+}
+
+void UIDownload::Start(const Begins& begin) {
     if (loads || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
+    if (!GameConstan.HasInternet()) return lacksConnection = begin, Outside.ShowNoInternet();
     filled = 0;
     Show("loads");
     begin(*DownloadHandle::Instance());

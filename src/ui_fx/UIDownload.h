@@ -26,18 +26,21 @@ class UIDownload : public UIPopup {
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;
+    void OnUncovered() override;
 
   protected:
     void OnClose() override;
 
   private:
     void Begin(Wish what, bool asks);
-    void Start(const std::function<void(DownloadHandle&)>& begin);
+    using Begins = std::function<void(DownloadHandle&)>;
+    void Start(const Begins& begin);
     void Show(std::string_view state);  // "asks", "loads" or "failed"
     Task ShowIfItTakesLong(std::function<void()> callBack);
     Task Unwrap();
 
     Wish wish;
+    Begins lacksConnection;  // goes on when there is one
     bool loads = false, isHere = false, isSeen = false;
     float filled = 0;
 };

@@ -194,6 +194,15 @@ TEST_F(TheWorlds, AKitchenThatIsMissingIsFetchedOnTheWayIntoItsLevel) {
     EXPECT_FALSE(TakeLoggedErrors().empty());
     TapWhenThere("level-start/button-play");
     EXPECT_TRUE(Sees("download/button-1")) << "it is offered anew";
+
+    Http().offline = true;
+    play.Tap("download/button-1");
+    ASSERT_TRUE(Sees("no-internet/button-1"));
+    Http().offline = false;
+    play.Advance(1s);
+    play.Tap("no-internet/button-1");
+    EXPECT_TRUE(play.AdvanceUntil([] { return Packs::IsThere("seafood"); }, 10s))
+        << "nobody has to ask again";
 }
 
 TEST_F(TheWorlds, TheLastOneEndsWithAFarewell) {
