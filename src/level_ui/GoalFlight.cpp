@@ -2,8 +2,10 @@
 
 #include "app/AudioManage.h"
 #include "level_ui/TopBar.h"
+#include "platform/draw/Layers.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Text.h"
+#include "state/GameSetting.h"
 #include "state/LevelRules.h"
 #include "ui_fx/Beats.h"
 #include "ui_fx/FlyingRewards.h"
@@ -42,6 +44,7 @@ void FlyCoins(Vec2 from, int coins) {
             FlyToGoal(tween, piece, Flies, std::exchange(worth, 0));
         }
     Node& bonus = TheStage().Spawn("coin-bonus", TheStage().Root());
+    if (GameSetting.isInLesson) bonus.layer = Layer::Top;  // like the coins, over its veil
     bonus.SetPlaceOnCanvas(from);
     if (auto texts = bonus.GetAll<Text>(); !texts.empty()) texts.front()->Say("+" + std::to_string(coins));
 }

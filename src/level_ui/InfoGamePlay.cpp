@@ -43,9 +43,9 @@ void InfoGamePlay::Show(int id) {
     Tell(Part(*this, Signs[id - 2].part), Words(id));
 }
 
-// Over the goal itself: anywhere else it would cover an order, a rule or a helper.
+// Over the goal itself, between the closing sign and the orders: anywhere else it would cover a rule or a helper.
 void InfoGamePlay::TellReached() {
-    OpenAt(Part(*this, "goal").PlaceOnCanvas() - Vec2{8, 0}, Reached(), 2.5f);
+    OpenAt(Part(*this, "goal").PlaceOnCanvas() + Vec2{22, 14}, Reached(), 2.5f);
     wasAskedFor = false;
 }
 
