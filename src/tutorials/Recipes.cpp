@@ -9,46 +9,57 @@
 #include "state/LevelRules.h"
 
 namespace {
+const std::vector<Ref<ItemClick>>& Places() { return GameManage::Instance()->LstItemClick; }
+
 ItemClick* BoxOf(const ItemClick& pan) {
-    for (auto& box : GameManage::Instance()->LstItemClick)
+    for (auto& box : Places())
         if (box && std::ranges::any_of(box->pans, [&](auto& one) { return one.Get() == &pan; }))
             return box.Get();
     return nullptr;
 }
 
 bool ComesFromAMachine(int dish) {
-    return std::ranges::any_of(GameManage::Instance()->LstItemClick, [&](auto& place) {
-        return place && place->machine && place->machine->gives == dish;
-    });
+    return std::ranges::any_of(
+        Places(), [&](auto& place) { return place && place->machine && place->machine->gives == dish; });
+}
+
+// Who makes a dish of what: a box lays it into its pans, a pan cooks what its box laid there, a station adds to `from`.
+struct Maker {
+    ItemClick& place;
+    ItemClick* box;  // that fills it; none: it is tapped itself
+    int from;        // 0: nothing
+};
+std::vector<Maker> MakersOf(int dish) {
+    std::vector<Maker> makers;
+    for (auto& place : Places()) {
+        if (!place || !place->IsOpen()) continue;
+        if (place->puts == dish) makers.push_back({*place->pans[0], place.Get(), 0});
+        for (auto [from, to] : place->makes) {
+            if (to != dish) continue;
+            ItemClick* box = BoxOf(*place);
+            if (from == 0 || !box)
+                makers.push_back({*place, box, from});  // what has cooked is taken up first
+        }
+    }
+    return makers;
 }
 
 // Until it is in her hand, or on the board where it is put together.
 std::vector<ItemClick*> Making(int dish, bool usesTrays) {
-    for (auto& place : GameManage::Instance()->LstItemClick)
+    for (auto& place : Places())
         if (usesTrays && place && place->does == Verb::Tray && place->idFood == dish) return {place.Get()};
-    for (auto& place : GameManage::Instance()->LstItemClick) {
-        if (!place || !place->IsOpen()) continue;
-        if (place->puts && place->puts == dish) return {place.Get(), nullptr, place->pans[0].Get()};
-        for (auto [from, to] : place->makes) {
-            if (to != dish || (from != 0 && BoxOf(*place))) continue;  // what has cooked is taken up first
-            std::vector<ItemClick*> way;
-            if (from != 0 && !ComesFromAMachine(from)) {
-                way = Making(from, usesTrays);
-                if (way.empty()) continue;
-            }
-            ItemClick* station = place.Get();
-            if (ItemClick* box = BoxOf(*place)) {
-                way.insert(way.begin(), {box, nullptr});
-                if (ItemClick* filled = box->FreePan()) station = filled;
-            }
-            way.push_back(station);
-            return way;
+    for (auto [place, box, from] : MakersOf(dish)) {
+        if (box) return {box, nullptr, box->FreePan() ? box->FreePan() : &place};
+        std::vector<ItemClick*> way;
+        if (from != 0 && !ComesFromAMachine(from)) {
+            way = Making(from, usesTrays);
+            if (way.empty()) continue;
         }
+        way.push_back(&place);
+        return way;
     }
     return {};
 }
-
-const std::vector<Ref<ItemClick>>& Places() { return GameManage::Instance()->LstItemClick; }
 
 NextTap WhenCooked(ItemClick& pan) {
     if (pan._clock && !pan._clock->IsCooked()) return {nullptr, true};
@@ -97,17 +108,12 @@ NextTap Towards(int dish) {
         if (next.place) return next;
     }
     if (next.waits) return next;
+    const std::vector<Maker> makers = MakersOf(dish);
     for (bool begun : {true, false})
-        for (auto& place : Places()) {
-            if (!place || !place->IsOpen()) continue;
-            if (place->puts == dish && !begun) return FromPans(*place, dish);
-            for (auto [from, to] : place->makes) {
-                ItemClick* box = BoxOf(*place);
-                if (to != dish || (from != 0 && box) || (begun && (from == 0 || !IsThere(*place, from))))
-                    continue;
-                next = box ? FromPans(*box, 0) : By(*place, from);
-                if (next.place || next.waits) return next;
-            }
+        for (auto [place, box, from] : makers) {
+            if (begun && (from == 0 || !IsThere(place, from))) continue;
+            next = box ? FromPans(*box, box->puts) : By(place, from);
+            if (next.place || next.waits) return next;
         }
     return {nullptr, ComesFromAMachine(dish)};
 }

@@ -425,6 +425,17 @@ TEST(Hints, WhatHasCookedIsTakenUpBeforeAllElse) {
     }
 }
 
+TEST(Hints, PointAtThePanThatIsFilledNotAtOneInUse) {
+    constexpr int Cakes = 5, VioletCake = 2;
+    KitchenShift shift(Cakes, FindRestaurant(Cakes)->lastLevel, 1);
+    shift.Advance(5s);
+    for (const char* oven : {"oven-1", "oven-2"}) {
+        EXPECT_EQ(WayTo(VioletCake)[2]->node().name, oven);
+        shift.Tap("box-batter-1");
+        shift.Advance(2s);
+    }
+}
+
 TEST(Hints, WhatStandsOnATrayIsFinishedAndGoesToTheGuest) {
     constexpr int Iced = 3, Sprinkled = 4;
     struct Case {
