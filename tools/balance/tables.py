@@ -221,9 +221,6 @@ def plain_worth(kitchen, items, goal, orders):
     return {1: sum(items[n].value[0] for dish in dishes for n in dish.items), 2: len(dishes), 3: len(orders)}[goal]
 
 
-HELPER_OPENS = {1: 6, 2: 9, 3: 12}      # first level of each recommended helper, as in helpers.txt
-
-
 def make_level(kitchen, items, plan, rules, number, star):
     """One level at one star: settings, arrival interval and orders."""
     index = number - kitchen.first
@@ -273,7 +270,7 @@ def make_level(kitchen, items, plan, rules, number, star):
         forgiving = plain_worth(kitchen, items, GOALS[goal], orders) * rules["newcomer"][index] / 100
         target = min(target, half_up(forgiving / step) * step)
     helper = {"fire": 1}.get(rule, 2 if clock else 3 if goal == "coins" else 0)
-    if tension <= 0 or (kitchen.world == 1 and number < HELPER_OPENS.get(helper, 0)):
+    if tension <= 0 or (kitchen.world == 1 and number < rules["helper from"][helper]):
         helper = 0
     pairs = kitchen.id in (2, 3) and not clock and index > 5   # every sixth guest brings a friend
     return Record(
@@ -288,7 +285,8 @@ def make_level(kitchen, items, plan, rules, number, star):
 
 def make_levels(kitchens, upgrades):
     """All levels by restaurant, star and number."""
-    rules, levels = read_rules(), {}
+    helper_levels = next(row for row in read_sheets()["PriceBoostShop"][1] if row[0] == "3")
+    rules, levels = {**read_rules(), "helper from": [int(level) for level in helper_levels]}, {}
     for kitchen in kitchens.values():
         plan = read_plan(kitchen)
         for star in STARS:
