@@ -29,7 +29,7 @@ class Drawing {
   }
 }
 
-// A sprite the game has by itself: { name, file, id, panel, slice }, or none. Its box is known after measuring.
+// A sprite the game has by itself: { name, file, id, panel, slice, room }, or none. Its box is known after measuring.
 const sprites = new Map();
 function sprite({ file, id }) {
   const key = `${file}#${id}`;
@@ -37,7 +37,7 @@ function sprite({ file, id }) {
   const drawing = isSheet(file) && Drawing.at(file), group = drawing && drawing.groups.get(id);
   if (!group || group.parentNode !== drawing.svg) return null;
   const [panel, slice] = ['data-size', 'data-slice'].map(name => (group.hasAttribute(name) ? numbers(group.getAttribute(name)) : undefined));
-  sprites.set(key, { name: `${drawing.name}/${id}`, file, id, panel, slice });
+  sprites.set(key, { name: `${drawing.name}/${id}`, file, id, panel, slice, room: Number(group.getAttribute('data-room') || 1) });
   return sprites.get(key);
 }
 

@@ -30,8 +30,8 @@ function giveRoom(pieces, canvas) {
     const [x, y] = here.slice(4), scale = Math.hypot(here[0], here[1]), width = ([left, , right]) => right - left;
     const grounds = all.filter(other => !other.piece.lines && !isLight(other.piece) && (!other.hidden || other.hidden === hidden) && holds(other.box, centre(box)) && width(other.box) > width(box) * 0.9);
     const ground = grounds.reduce((least, other) => (width(other.box) < width(least.box) ? other : least), { box: canvas });
-    const points = ground.piece && ground.piece.called === 'tag-save' ? width(ground.box) / 8 : 0;  // of a star: they hold no words
-    const edge = Math.min(30, 4 + width(ground.box) / 20) + points, inner = ground.box.map((value, i) => (i < 2 ? value + edge : value - edge));
+    const { room: roomThere = 1 } = (ground.piece && ground.piece.picture) || {};
+    const edge = Math.min(30, 4 + width(ground.box) / 20) + width(ground.box) * (1 - roomThere) / 2, inner = ground.box.map((value, i) => (i < 2 ? value + edge : value - edge));
     const others = all.slice(all.indexOf(ground) + 1).filter(other => other.piece !== piece && other.hidden === hidden && !holds(other.box, [x, y]) && holds(ground.box, centre(other.box))).map(other => other.box);
 
     let [left, , right] = union([box, inner]);
