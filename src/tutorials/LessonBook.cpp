@@ -87,6 +87,11 @@ const LessonStart* LessonBook::Start() const {
     return nullptr;
 }
 
+int LessonBook::FirstPanel(const std::string& key) const {
+    auto found = std::ranges::find(starts, key, &LessonStart::key);
+    return found == starts.end() ? -1 : found->panel;
+}
+
 const LessonPanel* LessonBook::Panel(int number) const {
     auto found = panels.find(number);
     return found == panels.end() ? nullptr : &found->second;

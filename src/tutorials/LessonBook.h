@@ -1,7 +1,8 @@
 // What a restaurant explains to a new player, from content/lessons: when a lesson starts, what its panels show, and
 // which panel follows what happened in the kitchen. Conditions are words: "2" is the level, "F4" the level that opens
 // food 4, "Rule2" a level with that rule, "1 guest 2" the second guest of level 1, "any" always; of several, split by
-// commas, one must hold. The events tell the words of the straight way; who goes another one is led by Recipes.h.
+// commas, one must hold. The events tell the words of the straight way; who goes another one is led by Recipes.h. The
+// lessons of the map have no conditions: its screens begin them by their keys.
 #pragma once
 #include <array>
 #include <map>
@@ -32,7 +33,8 @@ class LessonBook {
   public:
     static const LessonBook& Current();  // of the restaurant whose level runs, or of the map
 
-    const LessonStart* Start() const;  // that of this level, unless it was learnt
+    const LessonStart* Start() const;              // that of this level, unless it was learnt
+    int FirstPanel(const std::string& key) const;  // of a lesson of the map
     const LessonPanel* Panel(int number) const;
     int PanelAt(const std::string& tap) const;  // the first that points there; -1: none
     // "chef POINT1", "bar", "cooked 0": a panel, "end", "guest" or nothing.

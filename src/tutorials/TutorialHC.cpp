@@ -140,6 +140,10 @@ TutorialHC& TutorialHC::Begin(const std::string& key) {
     return lesson;
 }
 
+void TutorialHC::BeginOnMap(const std::string& key) {
+    Begin(key).SetStep(LessonBook::Current().FirstPanel(key));
+}
+
 void TutorialHC::Fields(FieldList& f) { Touch::Fields(f); }
 
 void TutorialHC::OnCreate() {

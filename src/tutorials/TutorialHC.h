@@ -17,6 +17,7 @@ class TutorialHC : public Touch {
   public:
     static Ref<TutorialHC> Instance();                 // none while no lesson runs
     static TutorialHC& Begin(const std::string& key);  // what is stored when it was learnt
+    static void BeginOnMap(const std::string& key);    // at the panel its book names
 
     void SetStep(int step);
     int CurrentStep = 0;

@@ -16,6 +16,7 @@
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
+#include "tutorials/LessonBook.h"
 #include "tutorials/TutorialHC.h"
 #include "ui_fx/JobTiles.h"
 #include "ui_fx/Note.h"
@@ -30,8 +31,6 @@
 REGISTER_COMPONENT(LevelScreen);
 
 namespace {
-constexpr int FirstLevel = 1, FirstUpgrade = 5, ChooseFryer = 17, FirstHelper = 9;  // panels of the map's lessons
-
 void Play() {
     UserDataUtils::SetInt("CountPlayLevel", Store().GetInt("CountPlayLevel") + 1);
     PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
@@ -65,16 +64,14 @@ void LevelScreen::ShowInfo(bool hasJob) {
 // instead.
 void LevelScreen::Teach() {
     if (TutorialHC::Instance() || TopPopup() != this) return;
-    if (!Store().HasKey("TutorialMap")) return TutorialHC::Begin("TutorialMap").SetStep(FirstLevel);
-    if (btnUpgrade->IsSwitchedOn() && IsUpgradeLessonDue())
-        return TutorialHC::Begin("TutorialUpgrade").SetStep(FirstUpgrade);
+    if (!Store().HasKey("TutorialMap")) return TutorialHC::BeginOnMap("TutorialMap");
+    if (btnUpgrade->IsSwitchedOn() && IsUpgradeLessonDue()) return TutorialHC::BeginOnMap("TutorialUpgrade");
     TeachHelper();
 }
 
 void LevelScreen::TeachHelper() {
-    for (int slot = 0; slot < 3; ++slot)
-        if (const ModelBooster& its = *boosters[static_cast<size_t>(slot)]; its.IsNew())
-            return TutorialHC::Begin(its.Mark()).SetStep(FirstHelper + slot);
+    for (const auto& slot : boosters)
+        if (slot->IsNew()) return TutorialHC::BeginOnMap(slot->Mark());
 }
 
 void LevelScreen::OnUncovered() {  // he keeps what he has chosen, and may have more of it now
@@ -174,7 +171,7 @@ void LevelScreen::ClickUpgrade() {
     UIPopup* upgrades = hub->Open("upgrade");
     if (!upgrades || !TutorialHC::Instance()) return;
     upgrades->onShown = [] {
-        if (auto lesson = TutorialHC::Instance()) lesson->SetStep(ChooseFryer);
+        if (auto lesson = TutorialHC::Instance()) lesson->Follow(LessonBook::Current().After("upgrades", 0));
     };
 }
 

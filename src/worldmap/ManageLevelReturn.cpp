@@ -33,12 +33,10 @@ constexpr float Settles = 0.5f;
 struct MapLesson {
     std::string_view due;
     const char* key;
-    int panel;
     const char* place;
 };
-constexpr MapLesson Lessons[]{{"lesson-cupcakes", "TutorialCupcakeMap", 14, "cupcake-truck"},
-                              {"lesson-replay", "TutorialMap7", 20, "level-7"}};
-constexpr int WayToTheResort = 33;
+constexpr MapLesson Lessons[]{{"lesson-cupcakes", "TutorialCupcakeMap", "cupcake-truck"},
+                              {"lesson-replay", "TutorialMap7", "level-7"}};
 
 const MapLesson* LessonOf(std::string_view due) {
     auto found = std::ranges::find(Lessons, due, &MapLesson::due);
@@ -54,7 +52,7 @@ bool IsThere(std::string_view due) {
 
 // After the story of the resort the chef gets a name, and is shown the way there. Who has one already knows the story.
 void LeadToTheResort() {
-    auto showWay = [] { TutorialHC::Begin("TusDecorate").SetStep(WayToTheResort); };
+    auto showWay = [] { TutorialHC::BeginOnMap("TusDecorate"); };
     if (Store().HasKey("NamePlayer")) return showWay();
     if (UIPopup* story = OpenPopup("lesson-resort"))
         story->onClosed = [showWay] {
@@ -153,7 +151,7 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
     if (due.note) due.note();
     if (const MapLesson* lesson = LessonOf(due.screen)) {
         if (Node* place = TheStage().Find(lesson->place)) grid->Show(*place, 0.5f);
-        TutorialHC::Begin(lesson->key).SetStep(lesson->panel);
+        TutorialHC::BeginOnMap(lesson->key);
     } else if (due.screen == "lesson-resort") {
         LeadToTheResort();
     } else {
