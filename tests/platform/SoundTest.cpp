@@ -192,17 +192,11 @@ TEST_F(SoundTest, ASourceFallsSilentWithItsNode) {
     auto& source = pan.Add<SoundSource>();
     source.loop = true;
     source.clip = "pan/hiss";
-    source.PlayAfter(0.5f);
-    Advance(0.4);
-    EXPECT_FALSE(source.IsPlaying());
-    Advance(0.2);
-    EXPECT_TRUE(source.IsPlaying());
-
-    source.PlayAfter(0.1f);
+    source.Play();
+    EXPECT_TRUE(IsHeard());
     pan.SetActive(false);
     EXPECT_FALSE(source.IsPlaying());
     EXPECT_TRUE(FallsSilent());
-    Advance(0.2);
     source.Play();
     EXPECT_FALSE(source.IsPlaying()) << "a hidden node makes no sound";
 }

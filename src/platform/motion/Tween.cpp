@@ -42,12 +42,6 @@ void Go(int id, Way way) {
     way.reached.resize(way.points.size());
     leg->ways.push_back(std::move(way));
 }
-
-Vec2 AnchorInParent(int id) {
-    Leg* leg = LastLeg(id);
-    const Node* parent = leg ? leg->node->Parent() : nullptr;
-    return parent ? (leg->node->anchor - parent->pivot) * parent->size : Vec2{};
-}
 }
 
 Tween Animate(Node& node) {
@@ -61,12 +55,8 @@ Tween& Tween::MoveTo(Vec2 at) { return Change(id, [](Node& n) { return &n.at; },
 Tween& Tween::MoveToX(float x) { return Change(id, [](Node& n) { return &n.at.x; }, x), *this; }
 Tween& Tween::MoveToY(float y) { return Change(id, [](Node& n) { return &n.at.y; }, y), *this; }
 Tween& Tween::MoveBy(Vec2 way) { return Change(id, [](Node& n) { return &n.at; }, way, FromWhereItStands), *this; }
-Tween& Tween::MoveToLocal(Vec2 place) { return MoveTo(place - AnchorInParent(id)); }
-Tween& Tween::MoveToLocalX(float x) { return MoveToX(x - AnchorInParent(id).x); }
-Tween& Tween::MoveToLocalY(float y) { return MoveToY(y - AnchorInParent(id).y); }
 Tween& Tween::ScaleTo(float scale) { return ScaleTo({scale, scale}); }
 Tween& Tween::ScaleTo(Vec2 scale) { return Change(id, [](Node& n) { return &n.scale; }, scale), *this; }
-Tween& Tween::SizeTo(Vec2 size) { return Change(id, [](Node& n) { return &n.size; }, size), *this; }
 Tween& Tween::TurnTo(float degrees) { return Change(id, [](Node& n) { return &n.rotation; }, degrees), *this; }
 Tween& Tween::TurnBy(float degrees) { return Change(id, [](Node& n) { return &n.rotation; }, degrees, FromWhereItStands), *this; }
 Tween& Tween::ColourTo(Color colour) { return Change(id, [](Node& n) { return &n.colour; }, colour), *this; }

@@ -28,16 +28,12 @@ class Tween {  // a handle: copy it, keep it, forget it; an empty one may be sto
     Tween& MoveToX(float x);
     Tween& MoveToY(float y);
     Tween& MoveBy(Vec2 way);
-    Tween& MoveToLocal(Vec2 place);  // counts from the parent's pivot, wherever the anchor is
-    Tween& MoveToLocalX(float x);
-    Tween& MoveToLocalY(float y);
     Tween& MoveToCanvas(Vec2 place);  // a place on the canvas, whatever the parent is
     Tween& JumpTo(Vec2 at, float height, int jumps = 1);
     Tween& Along(std::vector<Vec2> points, bool smooth = true);  // from where it stands, at an even pace
     Tween& Along(std::string_view path);  // the points are the children of this node of the scene, on the canvas
     Tween& ScaleTo(float scale);
     Tween& ScaleTo(Vec2 scale);
-    Tween& SizeTo(Vec2 size);
     Tween& TurnTo(float degrees);  // the way the numbers say, beyond a full turn, too
     Tween& TurnBy(float degrees);
     Tween& ColourTo(Color colour);

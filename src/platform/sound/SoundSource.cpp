@@ -23,12 +23,7 @@ void SoundSource::Play(std::string_view newClip) {
     Play();
 }
 
-void SoundSource::PlayAfter(float seconds) {
-    After(seconds, "Play", [this] { Play(); });
-}
-
 void SoundSource::Stop() {
-    Cancel("Play");
     TheSound().Stop(playing);
     playing = 0;
 }

@@ -16,7 +16,6 @@ class SoundSource : public Component {
 
     void Play();  // from the start; nothing on a hidden node
     void Play(std::string_view newClip);
-    void PlayAfter(float seconds);  // of game time
     void Stop();
     bool IsPlaying() const;
 
