@@ -23,36 +23,6 @@ void Write(int last, const Json::Object& owed) {
     UserDataUtils::SetString(Key, Json(Json::Object{{"last", last}, {"owed", owed}}).Write());
 }
 
-Json Noted(const Prize& prize) {
-    Json noted = Json::Object{};
-    for (auto [name, number] :
-         {std::pair{"coins", prize.coins}, {"gems", prize.gems}, {"heartMinutes", prize.heartMinutes}})
-        if (number != 0) noted.Set(name, number);
-    for (auto& [name, text] : {std::pair{"reason", &prize.reason},
-                               {"desc", &prize.desc},
-                               {"detail", &prize.detail},
-                               {"transaction", &prize.transaction}})
-        if (!text->empty()) noted.Set(name, *text);
-    Json boosters = Json::Object{};
-    for (auto [booster, number] : prize.boosters) boosters.Set(std::to_string(booster), number);
-    if (!prize.boosters.empty()) noted.Set("boosters", boosters);
-    return noted;
-}
-
-Prize Read(const Json& noted) {
-    auto number = [&](const char* name) { return static_cast<int>(noted[name].Int()); };
-    Prize prize{.coins = number("coins"),
-                .gems = number("gems"),
-                .heartMinutes = number("heartMinutes"),
-                .reason = noted["reason"].Text(),
-                .desc = noted["desc"].Text(),
-                .detail = noted["detail"].Text(),
-                .transaction = noted["transaction"].Text()};
-    for (auto& [booster, more] : noted["boosters"].Fields())
-        prize.boosters[NumberOf(booster)] = static_cast<int>(more.Int());
-    return prize;
-}
-
 void Give(const Prize& prize) {
     if (prize.gems)
         MyFirebaseTracking::TrackGemChange(prize.reason, prize.desc, prize.detail, prize.gems, false);
@@ -73,7 +43,7 @@ std::vector<Prize> PayThose(const std::function<bool(int number)>& isMeant) {
             Json record = Record();
             Json::Object left;
             for (auto& [number, prize] : record["owed"].Fields())
-                if (isMeant(NumberOf(number))) Give(paid.emplace_back(Read(prize)));
+                if (isMeant(NumberOf(number))) Give(paid.emplace_back(Prize::Read(prize)));
                 else left.emplace_back(number, prize);
             if (left.size() == record["owed"].Fields().size()) return;
             Write(static_cast<int>(record["last"].Int()), left);
@@ -87,12 +57,39 @@ std::vector<Prize> PayThose(const std::function<bool(int number)>& isMeant) {
 }
 }  // namespace
 
+Json Prize::Noted() const {
+    Json noted = Json::Object{};
+    for (auto [name, number] : {std::pair{"coins", coins}, {"gems", gems}, {"heartMinutes", heartMinutes}})
+        if (number != 0) noted.Set(name, number);
+    for (auto& [name, text] :
+         {std::pair{"reason", &reason}, {"desc", &desc}, {"detail", &detail}, {"transaction", &transaction}})
+        if (!text->empty()) noted.Set(name, *text);
+    Json helpers = Json::Object{};
+    for (auto [booster, number] : boosters) helpers.Set(std::to_string(booster), number);
+    if (!boosters.empty()) noted.Set("boosters", helpers);
+    return noted;
+}
+
+Prize Prize::Read(const Json& noted) {
+    auto number = [&](const char* name) { return static_cast<int>(noted[name].Int()); };
+    Prize prize{.coins = number("coins"),
+                .gems = number("gems"),
+                .heartMinutes = number("heartMinutes"),
+                .reason = noted["reason"].Text(),
+                .desc = noted["desc"].Text(),
+                .detail = noted["detail"].Text(),
+                .transaction = noted["transaction"].Text()};
+    for (auto& [booster, more] : noted["boosters"].Fields())
+        prize.boosters[NumberOf(booster)] = static_cast<int>(more.Int());
+    return prize;
+}
+
 void OwedPrizes::Owe(const Prize& prize) {
     Store().Batch([&] {
         Json record = Record();
         int number = static_cast<int>(record["last"].Int()) + 1;
         Json::Object all = record["owed"].Fields();
-        all.emplace_back(std::to_string(number), Noted(prize));
+        all.emplace_back(std::to_string(number), prize.Noted());
         Write(number, all);
         owed.push_back(number);
     });

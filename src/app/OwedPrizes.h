@@ -13,6 +13,8 @@
 #include <utility>
 #include <vector>
 
+class Json;
+
 struct Prize {
     int coins = 0, gems = 0;
     int heartMinutes = 0;           // of unlimited hearts
@@ -20,6 +22,9 @@ struct Prize {
     std::string reason{};           // for the statistics, with details if there are any
     std::string desc{}, detail{};
     std::string transaction{};  // of the store, if it was paid for
+
+    Json Noted() const;  // as it is stored
+    static Prize Read(const Json& noted);
 };
 
 class OwedPrizes {

@@ -17,12 +17,27 @@ namespace {
 // to the saved game: who goes on with an older one gets what that doesn't hold yet.
 constexpr const char* Given = "GivenPurchases";
 constexpr size_t Remembered = 100;
+// What was bought on this device since the game server last had its saved game: [{"product": "gems_125", "prize": {...}}].
+constexpr const char* OnlyHere = "PurchasesOnlyHere";
 
 void Note(const std::string& transaction) {
     Json::List all = Json::Parse(Store().GetString(Given)).Items();
     all.emplace_back(transaction);
     if (all.size() > Remembered) all.erase(all.begin());
     UserDataUtils::SetString(Given, Json(all).Write());
+}
+
+void Owe(const Prize& prize, OwedPrizes& owed) {
+    Store().Batch([&] {
+        Note(prize.transaction);
+        owed.Owe(prize);
+    });
+}
+
+void NoteOnlyHere(const Product& product, const Prize& prize) {
+    Json::List all = Json::Parse(Store().GetString(OnlyHere)).Items();
+    all.emplace_back(Json::Object{{"product", product.id}, {"prize", prize.Noted()}});
+    Store().SetString(OnlyHere, Json(all).Write());
 }
 
 std::string Shortest(float number) {  // "5", "12.5"
@@ -64,18 +79,12 @@ bool Grant::IsDone(const std::string& transaction) {
     return std::ranges::count(Json::Parse(Store().GetString(Given)).Items(), Json(transaction)) > 0;
 }
 
-void Grant::Owe(const Prize& prize, OwedPrizes& owed) {
-    Store().Batch([&] {
-        Note(prize.transaction);
-        owed.Owe(prize);
-    });
-}
-
 Prize Grant::Do(const Product& product, const std::string& transaction, OwedPrizes& owed) {
     Prize prize = ContentsOf(product.pack);
     prize.reason = "BUY_IAP", prize.desc = "PACk_" + product.id, prize.transaction = transaction;
     Store().Batch([&] {
         Owe(prize, owed);
+        NoteOnlyHere(product, prize);
         SetMarks(product.pack);
         SetMoney(product.ownPrice);
     });
@@ -83,3 +92,20 @@ Prize Grant::Do(const Product& product, const std::string& transaction, OwedPriz
     NotificationCenter.PostNotification("PackBought", static_cast<int>(product.pack));
     return prize;
 }
+
+std::vector<Prize> Grant::BringAlong() {
+    std::vector<Prize> missing;
+    Store().Batch([&] {
+        for (const Json& one : Json::Parse(Store().GetString(OnlyHere)).Items()) {
+            Prize prize = Prize::Read(one["prize"]);
+            if (IsDone(prize.transaction)) continue;
+            OwedPrizes owed;  // paid as it goes
+            Owe(prize, owed);
+            if (const Product* product = FindProduct(one["product"].Text())) SetMarks(product->pack);
+            missing.push_back(prize);
+        }
+    });
+    return missing;
+}
+
+void Grant::NoteShared() { Store().DeleteKey(OnlyHere); }

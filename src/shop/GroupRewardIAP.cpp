@@ -1,7 +1,6 @@
 #include "shop/GroupRewardIAP.h"
 
 #include "platform/scene/Stage.h"
-#include "shop/Grant.h"
 #include "ui_fx/Parts.h"
 #include "ui_fx/RewardPopup.h"
 
@@ -28,11 +27,6 @@ void GroupRewardIAP::PackPaid(const std::vector<Prize>& prizes) {
     }
 }
 bool GroupRewardIAP::IsWaiting() { return !waiting.empty(); }
-
-void GroupRewardIAP::OweAgain() {
-    for (Parcel& one : waiting)
-        if (IsPurchase(one.prize) && !Grant::IsDone(one.prize.transaction)) Grant::Owe(one.prize, one.owed);
-}
 
 void GroupRewardIAP::Open() {
     UIPopup* popup = OpenPopup("purchase-reward");

@@ -9,7 +9,6 @@ class GroupRewardIAP : public Component {
     static void Pack(const Prize& prize, OwedPrizes owed);
     static void PackPaid(const std::vector<Prize>& prizes);  // those that nobody saw arrive: purchases, and what the wheel stopped at
     static bool IsWaiting();
-    static void OweAgain();  // another saved game took the place of the one that had them: it may lack them
     static void Open();
 
     void OnEnable() override;

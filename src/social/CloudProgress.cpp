@@ -2,6 +2,7 @@
 
 #include "platform/base/Json.h"
 #include "platform/store/KeyValueStore.h"
+#include "shop/Grant.h"
 #include "shop/GroupRewardIAP.h"
 #include "social/BestLevel.h"
 #include "social/SharedProgress.h"
@@ -84,7 +85,7 @@ bool UseCloudProgress() {
         OpenWorldsUpTo(BestLevel::Read(Json::Parse(save)["MAX_LEVEL"].Text()).total);
         NoteChoice(save, stamp);  // last: the old progress went with all its keys
         Store().SetString(LastPlayed, stamp);
-        GroupRewardIAP::OweAgain();
+        GroupRewardIAP::PackPaid(Grant::BringAlong());
     });
     Store().Flush();
     return true;

@@ -354,11 +354,13 @@ TEST_F(Choice, AClosedGameAsksAgainBeforeItsFirstScene) {
     Store().SetInt("SYNC_DATA_CLOUD_DELKEY", 1);
     Store().SetString("SYNC_LAST_TIME_CLOUD", Store().GetString("SYNC_LAST_TIME"));
     OwedPrizes bought;  // just before it was closed
-    Grant::Owe({.gems = 140, .transaction = "T1"}, bought);
-    Take("tablet");
-    TheStage().Open("Loading");
-    ASSERT_TRUE(evening.IsIn("SyncData"));
-    ASSERT_TRUE(evening.Sees("keep-cloud"));
+    Grant::Do(*FindProduct("gems_125"), "T1", bought);
+    for (int start = 0; start < 2; ++start) {  // the first time it is closed there again
+        Take("tablet");
+        TheStage().Open("Loading");
+        ASSERT_TRUE(evening.IsIn("SyncData"));
+        ASSERT_TRUE(evening.Sees("keep-cloud"));
+    }
     Keep("keep-cloud");
     TheStage().Step();
     Kill("tablet");  // between the takeover and the new beginning
