@@ -4,6 +4,7 @@
 #include "platform/device/Device.h"
 #include "platform/net/Digest.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 
 UserDataSyncTaskState UserDataSyncTask;
@@ -95,7 +96,9 @@ bool UserDataSyncTaskState::OutlivesProgress(const std::string& key) {
 }
 
 bool UserDataSyncTaskState::IsPlayed(const std::string& key) {
-    return !IsIgnored(key) && !std::ranges::count(Notes, key) && !BeginsWithOneOf(NotesBeginLike, key);
+    auto unveils = [&](const Restaurant& one) { return key.starts_with(one.foods); };  // as soon as it opens
+    return !IsIgnored(key) && !std::ranges::count(Notes, key) && !BeginsWithOneOf(NotesBeginLike, key) &&
+           std::ranges::none_of(Restaurants, unveils);
 }
 
 void UserDataSyncTaskState::AddSyncKey(const std::string& key, const Json& value) {

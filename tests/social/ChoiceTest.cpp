@@ -215,6 +215,7 @@ TEST_F(Choice, WhoeverOnlyLookedAroundAndMutedTheMusicIsNotAsked) {
     ShareOneGame(24);
     Http().offline = true;
     AudioManage::SettingMusic(false);
+    UserDataUtils::SetString("Res7_Food1", "OK");  // a kitchen unveils its foods as it opens
     OpenPopup("upgrade");
     play.Advance(3s);
     Store().Flush();
