@@ -38,7 +38,7 @@ void CustomerObject::LoadInfoOrder(int row) {
     auto order = GameSetting._infoCusLevel.find(row - 1);
     if (order == GameSetting._infoCusLevel.end()) return;
     const InfoCustomer& wish = order->second;
-    ID_Order = GameSetting.IDRestaurant <= 3 ? wish.IDPos : 0;
+    ID_Order = wish.IDPos;
     for (int dish : {wish.IDFood1, wish.IDFood2, wish.IDFood3})
         if (dish) ProductID.push_back(dish);
     LstIDFoodTemp = ProductID;
@@ -55,13 +55,9 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* follows) {
         present = true, ++GameSetting.CountPointNull;
     }
 
-    int restaurant = GameSetting.IDRestaurant;
-    const Door* door = &DoorOf(restaurant);
-    auto level = GameManage::Instance();
-    auto held = [&](int number) { return level && level->Place(number) && level->Place(number)->IsLock; };
-    if (restaurant == 8 && held(16) && held(17)) door = &SideDoorOfChicken();
+    door = &ChooseDoor(GameSetting.IDRestaurant,
+                       [](int number) { return GameManage::Instance()->IsTaken(number); });
     bool first = row == 1;
-    entrance = door->entrance;
     node_ = first ? door->firstNode : door->node;
     node().at = NodePlace(node_) - Vec2{Common.sizeWidth, 0};
     if (body) body->node().opacity = 0;
@@ -89,12 +85,12 @@ void CustomerObject::InitDataCusTus2(int at, int row, int route) {
 void CustomerObject::Stand() {
     if (place && place->ObjCustomerCurrent == this) return;  // the place says how he stands
     float y = node().at.y;
-    const Door& door = DoorOf(GameSetting.IDRestaurant);
+    const Door& front = DoorOf(GameSetting.IDRestaurant);
     constexpr float Doorstep = 108;  // the street may fall back faster, so that faces show below the awning
     float size = std::clamp(1 - (y + 36) / 216 * 0.22f, 0.78f, 1.0f) -
-                 std::clamp((y - Doorstep) / 72, 0.0f, 1.0f) * door.fallsBack;
+                 std::clamp((y - Doorstep) / 72, 0.0f, 1.0f) * front.fallsBack;
     node().scale = {size, size};
-    bool outside = node_ >= door.outsideFrom;
+    bool outside = node_ >= front.outsideFrom;
     node().layer = outside ? Layer::Street : Layer::Guests;
     node().order = outside ? 1 : static_cast<int>(std::lround(-y));
 }

@@ -91,7 +91,7 @@ void CustomerObject::EnterRestaurant() {
     if (!level) return;
     level->SetCusnumTopbar();
     bool stillTime = level->CountsGuests() || GameSetting.CUS_NUM > 3;
-    GuestWish wish{GameSetting.IDRestaurant, ID_Order, entrance};
+    GuestWish wish{GameSetting.IDRestaurant, ID_Order, door->entrance};
     auto taken = [&](int number) { return level->IsTaken(number); };
     if (cusfollow) seat = companion && companion->seat ? SeatAcross(*companion->seat) : nullptr;
     else if (stillTime) seat = ChooseSeat(wish, taken, [](int beyond) { return Chance().Range(0, beyond); });
@@ -103,8 +103,7 @@ void CustomerObject::EnterRestaurant() {
     if (!seat) {  // no room, or too late
         CountOut();
         leaving = true;
-        return Walk(Target::DONTSERVE,
-                    entrance == 114 ? SideDoorOfChicken().turnedAway : DoorOf(wish.restaurant).turnedAway);
+        return Walk(Target::DONTSERVE, door->turnedAway);
     }
     place = level->Place(seat->place);
     place->IsLock = true;

@@ -77,7 +77,7 @@ constexpr Door Doors[]{
 };
 static_assert(FloorOf(std::size(Restaurants)) <= std::ssize(Doors), "the new restaurant has no door");
 static_assert(std::end(Seats)[-1].restaurant == std::ssize(Restaurants), "the new restaurant has no seats");
-constexpr Door ChickenSideDoor{8, 0, 2, 0, 2, 114, 5, 999, false};
+constexpr Door SideDoor{8, 0, 2, 0, 2, 114, 5, 999, false};
 
 const Seat* Pick(const std::vector<const Seat*>& free, const std::function<int(int)>& chance) {
     if (free.empty()) return nullptr;
@@ -124,4 +124,11 @@ const Seat* SeatAcross(const Seat& first) {
 const Door& DoorOf(int restaurant) {
     return Doors[std::clamp(FloorOf(restaurant), 1, static_cast<int>(std::size(Doors))) - 1];
 }
-const Door& SideDoorOfChicken() { return ChickenSideDoor; }
+
+const Door& ChooseDoor(int restaurant, const std::function<bool(int)>& taken) {
+    const Door& main = DoorOf(restaurant);
+    const bool leadsOn = std::ranges::any_of(Seats, [&](const Seat& seat) {
+        return seat.restaurant == restaurant && seat.door == main.entrance && !taken(seat.place);
+    });
+    return restaurant != SideDoor.restaurant || leadsOn ? main : SideDoor;
+}

@@ -42,4 +42,5 @@ struct Door {
     float fallsBack = 0.12f;    // how much smaller the far end of the street makes a guest
 };
 const Door& DoorOf(int restaurant);
-const Door& SideDoorOfChicken();
+// For the next guest: one restaurant has a side door, which leads to its tables while the counter is full.
+const Door& ChooseDoor(int restaurant, const std::function<bool(int place)>& taken);
