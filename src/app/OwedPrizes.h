@@ -35,7 +35,8 @@ class OwedPrizes {
     ~OwedPrizes() { Pay(); }
 
     void Owe(const Prize& prize);
-    void Pay();  // all of this screen; a second call does nothing
+    void Pay();                         // all of this screen; a second call does nothing
+    void LeaveOwed() { owed.clear(); }  // nobody has seen them yet: the next start hands them over
 
     static std::vector<Prize> PayAll();  // what a crash left owed, at the next start
 

@@ -88,7 +88,9 @@ void SpinWheel::DoSpin() {
         OwedPrizes owed;  // paid at once if the wheel has gone meanwhile
         owed.Owe(prize);
         NoteSpin();
-        if (self && !self->IsClosing()) self->Run(self->Turn(slot, prize, std::move(owed)));
+        if (!self || self->IsClosing()) return;
+        self->won = std::move(owed);
+        self->Run(self->Turn(slot, prize));
     });
 }
 
@@ -105,7 +107,7 @@ void SpinWheel::TurnByHand() {
     if (IsSpinFree()) DoSpin();
 }
 
-Task SpinWheel::Turn(int slot, Prize prize, OwedPrizes owed) {
+Task SpinWheel::Turn(int slot, Prize prize) {
     turns = true;
     ShowPrice();
     AudioManage::MuteMusic();
@@ -116,9 +118,11 @@ Task SpinWheel::Turn(int slot, Prize prize, OwedPrizes owed) {
     co_await RealSeconds(TurnsFor + 0.4f);
     AudioManage::PlaySlot(SoundList::LstSounds, 19);
     turns = false;
-    RewardPopup::Open(prize, std::move(owed)).onClosed = [] { AudioManage::PlayAllAudio(); };
+    RewardPopup::Open(prize, std::move(won)).onClosed = [] { AudioManage::PlayAllAudio(); };
     ShowPrice();
 }
+
+void SpinWheel::OnDestroy() { won.LeaveOwed(); }  // the game ended while it turned
 
 // Each line between two slots lifts the pointer, and it falls back.
 void SpinWheel::OnUpdate() {

@@ -14,12 +14,14 @@ class SpinWheel : public UIPopup {
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;
+    void OnDestroy() override;
 
   protected:
     void OnShow() override;
 
   private:
     void ShowPrice();
-    Task Turn(int slot, Prize prize, OwedPrizes owed);
+    Task Turn(int slot, Prize prize);
     bool turns = false;
+    OwedPrizes won;  // while it turns
 };

@@ -105,12 +105,19 @@ TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
     }
 }
 
-TEST_F(Wheel, APrizeThatNobodySawComesInABoxAtTheNextStart) {
+TEST_F(Wheel, WhatItWonWhileTheGameWasClosedComesInABoxAtTheNextStart) {
+    UnveilHelpers();
     OpenMap();
-    const int before = GameConstan.GetGem();
-    OwedPrizes turning;
-    turning.Owe(SpinWheel::PrizeOf(0));
+    OpenScreen("spin-wheel");
+    const int before = Holdings();
+    play.Tap("button-spin");
+    play.Advance(1s);
+    TheStage().Close();
+    EXPECT_EQ(Holdings(), before) << "nobody has seen it yet";
     GroupRewardIAP::PackPaid(OwedPrizes::PayAll());
+    const int after = Holdings();
+    EXPECT_GT(after, before);
+    OpenMap();
     ASSERT_TRUE(GroupRewardIAP::IsWaiting());
     GroupRewardIAP::Open();
     play.Advance(3s);
@@ -118,7 +125,7 @@ TEST_F(Wheel, APrizeThatNobodySawComesInABoxAtTheNextStart) {
         << "nothing was bought";
     play.Tap("purchase-reward/button-collect");
     play.Advance(5s);
-    EXPECT_EQ(GameConstan.GetGem(), before + Common.SpinRewardPack[1]);
+    EXPECT_EQ(Holdings(), after) << "paid once";
 }
 
 TEST_F(Wheel, IsFreeAgainOnAnotherDayWithoutANewStart) {
