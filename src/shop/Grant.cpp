@@ -17,8 +17,10 @@ namespace {
 // to the saved game: who goes on with an older one gets what that doesn't hold yet.
 constexpr const char* Given = "GivenPurchases";
 constexpr size_t Remembered = 100;
-// What was bought on this device since the game server last had its saved game: [{"product": "gems_125", "prize": {...}}].
-constexpr const char* OnlyHere = "PurchasesOnlyHere";
+// What was last bought on this device, whoever's game it went to: [{"product": "gems_125", "prize": {...}}]. Fewer than above,
+// or a game that has them may have forgotten it.
+constexpr const char* BoughtHere = "BoughtHere";
+constexpr size_t BroughtAlong = 20;
 
 void Note(const std::string& transaction) {
     Json::List all = Json::Parse(Store().GetString(Given)).Items();
@@ -34,10 +36,11 @@ void Owe(const Prize& prize, OwedPrizes& owed) {
     });
 }
 
-void NoteOnlyHere(const Product& product, const Prize& prize) {
-    Json::List all = Json::Parse(Store().GetString(OnlyHere)).Items();
+void NoteBought(const Product& product, const Prize& prize) {
+    Json::List all = Json::Parse(Store().GetString(BoughtHere)).Items();
     all.emplace_back(Json::Object{{"product", product.id}, {"prize", prize.Noted()}});
-    Store().SetString(OnlyHere, Json(all).Write());
+    if (all.size() > BroughtAlong) all.erase(all.begin());
+    Store().SetString(BoughtHere, Json(all).Write());
 }
 
 std::string Shortest(float number) {  // "5", "12.5"
@@ -84,7 +87,7 @@ Prize Grant::Do(const Product& product, const std::string& transaction, OwedPriz
     prize.reason = "BUY_IAP", prize.desc = "PACk_" + product.id, prize.transaction = transaction;
     Store().Batch([&] {
         Owe(prize, owed);
-        NoteOnlyHere(product, prize);
+        NoteBought(product, prize);
         SetMarks(product.pack);
         SetMoney(product.ownPrice);
     });
@@ -96,7 +99,7 @@ Prize Grant::Do(const Product& product, const std::string& transaction, OwedPriz
 std::vector<Prize> Grant::BringAlong() {
     std::vector<Prize> missing;
     Store().Batch([&] {
-        for (const Json& one : Json::Parse(Store().GetString(OnlyHere)).Items()) {
+        for (const Json& one : Json::Parse(Store().GetString(BoughtHere)).Items()) {
             Prize prize = Prize::Read(one["prize"]);
             if (IsDone(prize.transaction)) continue;
             OwedPrizes owed;  // paid as it goes
@@ -107,5 +110,3 @@ std::vector<Prize> Grant::BringAlong() {
     });
     return missing;
 }
-
-void Grant::NoteShared() { Store().DeleteKey(OnlyHere); }

@@ -8,7 +8,6 @@ bool IsDone(const std::string& transaction);
 // One write: the transaction, the contents as owed, the marks of the pack and the money spent.
 Prize Do(const Product& product, const std::string& transaction, OwedPrizes& owed);
 
-// Another saved game took the place of the one that had them: gives what was bought here and is not in it. Tells what.
+// Another saved game took the place of the one before: gives what was bought on this device and is not in it. Tells what.
 std::vector<Prize> BringAlong();
-void NoteShared();  // the game server has a saved game with all of them
 }  // namespace Grant

@@ -26,6 +26,9 @@ void GroupRewardIAP::PackPaid(const std::vector<Prize>& prizes) {
             Pack(one, {});
     }
 }
+void GroupRewardIAP::KeepPurchases() {
+    std::erase_if(waiting, [](const Parcel& one) { return !IsPurchase(one.prize); });
+}
 bool GroupRewardIAP::IsWaiting() { return !waiting.empty(); }
 
 void GroupRewardIAP::Open() {

@@ -8,6 +8,7 @@ class GroupRewardIAP : public Component {
     // For the next one that opens.
     static void Pack(const Prize& prize, OwedPrizes owed);
     static void PackPaid(const std::vector<Prize>& prizes);  // those that nobody saw arrive: purchases, and what the wheel stopped at
+    static void KeepPurchases();                             // a gift went with the saved game that had it
     static bool IsWaiting();
     static void Open();
 

@@ -85,6 +85,7 @@ bool UseCloudProgress() {
         OpenWorldsUpTo(BestLevel::Read(Json::Parse(save)["MAX_LEVEL"].Text()).total);
         NoteChoice(save, stamp);  // last: the old progress went with all its keys
         Store().SetString(LastPlayed, stamp);
+        GroupRewardIAP::KeepPurchases();
         GroupRewardIAP::PackPaid(Grant::BringAlong());
     });
     Store().Flush();

@@ -3,7 +3,6 @@
 #include "app/MyFirebaseTracking.h"
 #include "platform/base/Log.h"
 #include "platform/store/KeyValueStore.h"
-#include "shop/Grant.h"
 #include "social/CloudProgress.h"
 #include "social/MyFacebookUtil.h"
 #include "social/SharedProgress.h"
@@ -131,7 +130,6 @@ void UserDataSyncBehavior::Synced(const ServerReply& reply) {
     if (sendsAll) return TakeBack(), Obey(reply);
     underWay.reset();
     NoteShared(stamp, sent);
-    if (!UserDataSyncTask.IsNeedSync()) Grant::NoteShared();
 }
 
 void UserDataSyncBehavior::NoteShared(const std::string& stamp, const std::string& content) {

@@ -16,6 +16,7 @@
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
+#include "state/UserDataUtils.h"
 #include "ui_fx/UIPopup.h"
 
 namespace {
@@ -33,8 +34,8 @@ void Remember(const std::string& word) {
     if (sign == std::string::npos) throw std::runtime_error("a stored value is written like Levels1=17");
     std::string key = word.substr(0, sign), value = word.substr(sign + 1);
     bool isNumber = !value.empty() && value.find_first_not_of("0123456789") == std::string::npos;
-    if (isNumber) Store().SetInt(key, std::stoi(value));
-    else Store().SetString(key, value);
+    if (isNumber) UserDataUtils::SetInt(key, std::stoi(value));
+    else UserDataUtils::SetString(key, value);
 }
 
 void Advance(double seconds) {

@@ -13,10 +13,9 @@ namespace {
 using Value = std::variant<int, float, std::string>;
 
 // Keys that begin like this stay on the device; some are followed by the version of the game.
-constexpr std::string_view KeyIgnoreSync[] = {"dataName",         "VersionDB",      "PATH_DATABASE",
-                                              "Bundle",           "GR_Bundle",      "SYNC_USER_ID",
-                                              "SYNC_LOGIN_TYPE",  "SYNC_DEVICE_ID", "SYNC_USERNAME",
-                                              "LIST_KEY_IN_GAME", "GiftCode_",      "PurchasesOnlyHere"};
+constexpr std::string_view KeyIgnoreSync[] = {
+    "dataName",        "VersionDB",      "PATH_DATABASE", "Bundle",           "GR_Bundle", "SYNC_USER_ID",
+    "SYNC_LOGIN_TYPE", "SYNC_DEVICE_ID", "SYNC_USERNAME", "LIST_KEY_IN_GAME", "GiftCode_", "BoughtHere"};
 
 // What outlives a change to another saved game, though it may be synced: that the terms were agreed to and with which version
 // it began here, the settings, the social login with its gift, and that films were bought off.

@@ -131,6 +131,30 @@ TEST_F(Choice, ALoginBringsAGiftAndOnASecondDeviceTheQuestion) {
     }
 }
 
+// Also one that the server knew long ago, as a purchase of the nameless player of this device.
+TEST_F(Choice, APurchaseBeforeALoginComesAlongIntoTheGameOfTheCloud) {
+    UseTestFriends();
+    Take("tablet");
+    Arrive(9);
+    LogIn("player-2");
+    play.Advance(8s);
+    Take("phone");
+    Arrive(4);
+    IAPControler::Instance();
+    TheProductStore()->onPurchase({"T1", "gems_125"});
+    ASSERT_TRUE(evening.Sees("purchase-reward/button-collect"));
+    play.Advance(2s);
+    play.Tap("purchase-reward/button-collect");
+    play.Advance(10s);
+    EXPECT_EQ(OnServer(), Here());
+    LogIn("player-2");
+    ASSERT_TRUE(evening.Sees("keep-cloud"));
+    Keep("keep-cloud");
+    ASSERT_TRUE(evening.IsIn("Map1"));
+    ASSERT_TRUE(evening.Sees("purchase-reward/button-collect"));
+    EXPECT_EQ(GameConstan.GetGem(), 10 + 140);
+}
+
 TEST_F(Choice, ALoginsGiftComesOnTopOfAShorterTimeOfEndlessHearts) {
     for (auto [running, after] : {std::pair{0, 30}, {20, 50}, {45, 45}}) {
         Take(std::to_string(running));
