@@ -15,10 +15,10 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
+#include "popups/UIPopup.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "state/Missions.h"
-#include "ui_fx/UIPopup.h"
 
 namespace {
 void OpenWindow() {

@@ -7,8 +7,8 @@
 #include "state/Restaurants.h"
 #include "worldmap/KeyLocks.h"
 #include "worldmap/RestaurantReward.h"
-#include "worldmap/UnlockNewWorld.h"
 #include "worldmap/WorldProgress.h"
+#include "worldmap/screens/UnlockNewWorld.h"
 
 namespace {
 constexpr int WinsAnEvening = 10, GoesBackAfter = 4, GivesUpAfter = 25, LeavesStarAfter = 8;

@@ -6,10 +6,10 @@
 #include "platform/scene/Stage.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
+#include "popups/LessonLight.h"
+#include "popups/UIPopup.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
-#include "ui_fx/LessonLight.h"
-#include "ui_fx/UIPopup.h"
 
 REGISTER_COMPONENT(AllAdsController);
 

@@ -5,8 +5,8 @@
 #include "platform/scene/FieldList.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
+#include "popups/Note.h"
 #include "state/FilmsToday.h"
-#include "ui_fx/Note.h"
 
 REGISTER_COMPONENT(FilmButton);
 

@@ -9,11 +9,11 @@
 #include "platform/base/Random.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
+#include "popups/RewardPopup.h"
 #include "state/FilmsToday.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Outside.h"
-#include "ui_fx/RewardPopup.h"
 
 REGISTER_COMPONENT(FilmOffer);
 

@@ -4,7 +4,7 @@
 #include <functional>
 #include <string_view>
 
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 // `watched` is called when the film was seen to its end.
 void WatchForGift(std::string_view offer, std::function<void()> watched = {});

@@ -1,7 +1,7 @@
 // "Loading …" with a rolling donut: a film is on its way.
 #include "platform/motion/Tween.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/UIPopup.h"
+#include "popups/Parts.h"
+#include "popups/UIPopup.h"
 
 class LoadAds : public UIPopup {
     void OnShow() override {

@@ -5,11 +5,11 @@
 #include "platform/scene/Stage.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
+#include "popups/Note.h"
+#include "popups/Parts.h"
+#include "popups/TimeText.h"
 #include "state/FilmsToday.h"
 #include "state/Outside.h"
-#include "ui_fx/Note.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/TimeText.h"
 
 REGISTER_COMPONENT(MapFilm);
 

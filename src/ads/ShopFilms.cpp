@@ -3,12 +3,12 @@
 #include "ads/FilmGift.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Input.h"
+#include "popups/ButtonFace.h"
+#include "popups/Parts.h"
+#include "popups/StrayTaps.h"
 #include "state/FilmsToday.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
-#include "ui_fx/ButtonFace.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/StrayTaps.h"
 
 namespace {
 std::string More(int number) { return "+" + std::to_string(number); }

@@ -9,8 +9,8 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
+#include "popups/Parts.h"
 #include "state/Outside.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(TestVideo);
 

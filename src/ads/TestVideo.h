@@ -2,7 +2,7 @@
 // the finger lifts: a gift cannot be lost while the card still goes away.
 #pragma once
 #include "platform/peers/AdNetwork.h"
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class TestVideo : public UIPopup {
   public:

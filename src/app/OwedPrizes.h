@@ -6,7 +6,7 @@
 //
 // A screen holds them as a field: what is still owed when the screen goes is paid then. Whatever happens between, even a
 // crash, each prize is paid once: recording is one write, paying is one write. They can be moved to the screen that shows
-// them: see ui_fx/RewardPopup.h.
+// them: see popups/RewardPopup.h.
 #pragma once
 #include <map>
 #include <string>

@@ -8,10 +8,10 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/ProgressBar.h"
+#include "popups/Parts.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
 #include "state/LevelEvents.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(ClockManage);
 

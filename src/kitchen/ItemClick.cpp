@@ -12,12 +12,12 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
+#include "popups/Note.h"
+#include "popups/Parts.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 #include "ui_fx/Beats.h"
-#include "ui_fx/Note.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(ItemClick);
 

@@ -4,8 +4,8 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"
+#include "popups/Parts.h"
 #include "state/Items.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(Jug);
 

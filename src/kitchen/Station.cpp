@@ -6,9 +6,9 @@
 #include "platform/skeleton/Skeleton.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
+#include "popups/Note.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
-#include "ui_fx/Note.h"
 
 REGISTER_COMPONENT(Station);
 

@@ -4,11 +4,11 @@
 #include "kitchen/DishView.h"
 #include "platform/base/Random.h"
 #include "platform/widgets/Image.h"
+#include "popups/Parts.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
 #include "state/Prices.h"
 #include "state/Restaurants.h"
-#include "ui_fx/Parts.h"
 #include "upgrades/Offers.h"
 
 REGISTER_COMPONENT(UIRandomFoodHandle);

@@ -6,6 +6,7 @@
 #include "level/HeartTimeLest.h"
 #include "level/Looks.h"
 #include "level/Meal.h"
+#include "level/PlayYummy.h"
 #include "level/StatusObject.h"
 #include "platform/base/Random.h"
 #include "platform/skeleton/Skeleton.h"
@@ -15,7 +16,6 @@
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 #include "state/Prices.h"
-#include "ui_fx/PlayYummy.h"
 
 CustomerObject* CustomerObject::Second() const {
     return !cusfollow && companion && companion->isOrder ? companion.Get() : nullptr;

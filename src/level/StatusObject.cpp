@@ -7,13 +7,13 @@
 #include "level/GuestPlace.h"
 #include "level/HeartTimeLest.h"
 #include "level/Meal.h"
+#include "level/StatePopupAnimation.h"
 #include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"
+#include "popups/Parts.h"
 #include "ui_fx/Beats.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/StatePopupAnimation.h"
 
 REGISTER_COMPONENT(StatusObject);
 

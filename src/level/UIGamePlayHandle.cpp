@@ -5,6 +5,7 @@
 #include "level/GameManage.h"
 #include "level/LevelState.h"
 #include "platform/store/KeyValueStore.h"
+#include "popups/UIPopup.h"
 #include "shop/ShopController.h"
 #include "social/UserDataSyncBehavior.h"
 #include "state/GameConstan.h"
@@ -12,7 +13,6 @@
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
-#include "ui_fx/UIPopup.h"
 
 REGISTER_COMPONENT(UIGamePlayHandle);
 

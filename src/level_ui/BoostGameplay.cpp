@@ -15,10 +15,10 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
+#include "popups/Parts.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(BoostGameplay);
 

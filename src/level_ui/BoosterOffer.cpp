@@ -3,8 +3,8 @@
 #include "app/AudioManage.h"
 #include "app/Pay.h"
 #include "platform/scene/FieldList.h"
+#include "popups/Parts.h"
 #include "state/GameSetting.h"
-#include "ui_fx/Parts.h"
 
 void BoosterOffer::ShowPrices() {
     const Booster& kind = Kind();

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "app/Boosters.h"
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class BoosterOffer : public UIPopup {
   public:

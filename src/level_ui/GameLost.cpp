@@ -12,6 +12,8 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/ProgressBar.h"
+#include "popups/Parts.h"
+#include "popups/StrayTaps.h"
 #include "state/Advertising.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -20,8 +22,6 @@
 #include "state/LevelRules.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/StrayTaps.h"
 #include "upgrades/Offers.h"
 
 REGISTER_COMPONENT(GameLost);

@@ -1,7 +1,7 @@
 // The level is lost: shows what was missing, takes a heart, once for each attempt however often the screen comes back,
 // and offers to play again.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class GameLost : public UIPopup {
   public:

@@ -12,6 +12,9 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Text.h"
+#include "popups/Note.h"
+#include "popups/Parts.h"
+#include "popups/StrayTaps.h"
 #include "social/HighScores.h"
 #include "state/Advertising.h"
 #include "state/FilmsToday.h"
@@ -20,9 +23,6 @@
 #include "state/LevelRules.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/Note.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/StrayTaps.h"
 #include "upgrades/Offers.h"
 
 REGISTER_COMPONENT(GameWin);

@@ -1,7 +1,7 @@
 // The level is won: stars land, the prizes are counted up and paid, each exactly once whatever the player taps.
 #pragma once
 #include "level/WinRecord.h"
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class GameWin : public UIPopup {
   public:

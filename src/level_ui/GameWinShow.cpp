@@ -5,9 +5,9 @@
 #include "platform/motion/Tween.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/widgets/Text.h"
+#include "popups/Parts.h"
 #include "state/GameSetting.h"
 #include "state/GameSupportUI.h"
-#include "ui_fx/Parts.h"
 
 // Of this level's orders the one that was learnt last.
 static Picture FinestDish() {

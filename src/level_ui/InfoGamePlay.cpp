@@ -5,8 +5,8 @@
 #include "platform/scene/FieldList.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Input.h"
+#include "popups/Parts.h"
 #include "state/LevelRules.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(InfoGamePlay);
 

@@ -8,11 +8,11 @@
 #include "level_ui/UIGoal.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
+#include "popups/Parts.h"
+#include "popups/Switches.h"
+#include "popups/WarningManage.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/Switches.h"
-#include "ui_fx/WarningManage.h"
 
 REGISTER_COMPONENT(PauseGameControll);
 

@@ -1,6 +1,6 @@
 // The level stands still: go on, begin it anew, leave it, or switch sounds. Nothing is heard while it is open.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class PauseGameControll : public UIPopup {
   public:

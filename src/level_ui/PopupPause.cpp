@@ -11,13 +11,13 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
+#include "popups/Parts.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
 #include "state/ImmortalHeart.h"
 #include "state/LevelProgress.h"
 #include "state/LevelRules.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(PopupPause);
 

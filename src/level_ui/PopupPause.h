@@ -1,7 +1,7 @@
 // Two small questions about hearts. "quit": leaving a running level costs one. "buy-heart": replaying a lost one needs
 // one, which can be bought.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class PopupPause : public UIPopup {
   public:

@@ -13,12 +13,12 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
+#include "popups/Parts.h"
+#include "popups/StrayTaps.h"
 #include "state/Achievements.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/StrayTaps.h"
 
 REGISTER_COMPONENT(RescueOffer);
 

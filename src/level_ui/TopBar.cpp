@@ -17,14 +17,14 @@
 #include "platform/widgets/Input.h"
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
+#include "popups/CloseTopmost.h"
+#include "popups/MiniTopbar.h"
+#include "popups/TimeText.h"
 #include "state/Achievements.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 #include "state/Outside.h"
-#include "ui_fx/CloseTopmost.h"
-#include "ui_fx/MiniTopbar.h"
-#include "ui_fx/TimeText.h"
 
 REGISTER_COMPONENT(TopBar);
 

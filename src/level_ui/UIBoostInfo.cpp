@@ -7,8 +7,8 @@
 #include "level_ui/BoostGameplay.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
+#include "popups/Parts.h"
 #include "state/Outside.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(UIBoostInfo);
 

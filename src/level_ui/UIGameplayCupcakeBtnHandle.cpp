@@ -9,10 +9,10 @@
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Image.h"
+#include "popups/Parts.h"
 #include "state/Cupcakes.h"
 #include "state/GameSetting.h"
 #include "ui_fx/FlyingRewards.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(UIGameplayCupcakeBtnHandle);
 

@@ -11,9 +11,9 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Shade.h"
 #include "platform/widgets/Text.h"
+#include "popups/JobTiles.h"
 #include "restaurants/RestaurantSetup.h"
 #include "state/LevelRules.h"
-#include "ui_fx/JobTiles.h"
 
 REGISTER_COMPONENT(UIGoal);
 

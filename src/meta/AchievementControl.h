@@ -1,6 +1,6 @@
 // The list of awards: first those with gems to collect, then what is begun.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class AchievementControl : public UIPopup {
   public:

@@ -6,9 +6,9 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/ProgressBar.h"
+#include "popups/FlyToWallet.h"
+#include "popups/Parts.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/FlyToWallet.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(AchievementItem);
 

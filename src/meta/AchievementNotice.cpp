@@ -4,7 +4,7 @@
 #include "meta/Achievement.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "ui_fx/Parts.h"
+#include "popups/Parts.h"
 
 REGISTER_COMPONENT(achievementNotice);
 

@@ -1,6 +1,6 @@
 // The banner on the map that tells of a newly reached award. It stays until the player closes it, or taps it to see his awards.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class achievementNotice : public UIPopup {
   public:

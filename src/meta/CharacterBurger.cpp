@@ -7,10 +7,10 @@
 #include "platform/skeleton/Skeleton.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
+#include "popups/Note.h"
+#include "popups/Parts.h"
 #include "state/LevelProgress.h"
 #include "ui_fx/Beats.h"
-#include "ui_fx/Note.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(CharacterBurger);
 

@@ -5,9 +5,9 @@
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/store/KeyValueStore.h"
+#include "popups/FlyToWallet.h"
+#include "popups/Parts.h"
 #include "state/GameSetting.h"
-#include "ui_fx/FlyToWallet.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(DailyBonusController);
 

@@ -1,8 +1,8 @@
 // The calendar of daily gifts. Today's waits to be collected; after that it shows what comes tomorrow.
 #pragma once
 #include "app/OwedPrizes.h"
+#include "popups/UIPopup.h"
 #include "state/DailyGift.h"
-#include "ui_fx/UIPopup.h"
 
 class DailyBonusController : public UIPopup {
   public:

@@ -1,6 +1,6 @@
 // Other games of the same makers, as the table names them.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class MorgameManage : public UIPopup {
   public:

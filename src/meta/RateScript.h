@@ -1,6 +1,6 @@
 // Asks for a rating in the store, after every few wins until the player has given one.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class RateScript : public UIPopup {
   public:

@@ -14,16 +14,16 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Layout.h"
+#include "popups/ButtonFace.h"
+#include "popups/FlyToWallet.h"
+#include "popups/Note.h"
+#include "popups/Parts.h"
+#include "popups/Switches.h"
 #include "social/MyFacebookUtil.h"
 #include "state/GameConstan.h"
 #include "state/Outside.h"
 #include "state/UserDataSyncTask.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/ButtonFace.h"
-#include "ui_fx/FlyToWallet.h"
-#include "ui_fx/Note.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/Switches.h"
 
 REGISTER_COMPONENT(SettingControler);
 

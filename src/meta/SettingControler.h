@@ -2,7 +2,7 @@
 // left out, and the others close up.
 #pragma once
 #include "app/OwedPrizes.h"
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class SettingControler : public UIPopup {
   public:

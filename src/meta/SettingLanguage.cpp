@@ -4,7 +4,7 @@
 #include "app/PlayerLanguage.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
-#include "ui_fx/Parts.h"
+#include "popups/Parts.h"
 
 REGISTER_COMPONENT(SettingLanguage);
 

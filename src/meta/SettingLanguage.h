@@ -1,6 +1,6 @@
 // The languages of the game, each by the name its speakers give it. A tap changes all texts at once.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class SettingLanguage : public UIPopup {
   protected:

@@ -11,12 +11,12 @@
 #include "platform/scene/FieldList.h"
 #include "platform/sound/SoundSource.h"
 #include "platform/widgets/Button.h"
+#include "popups/ButtonFace.h"
+#include "popups/Parts.h"
+#include "popups/RewardPopup.h"
 #include "state/Common.h"
 #include "state/FreeSpin.h"
 #include "state/ImmortalHeart.h"
-#include "ui_fx/ButtonFace.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/RewardPopup.h"
 
 REGISTER_COMPONENT(SpinWheel);
 

@@ -2,7 +2,7 @@
 // happens then, the player gets what he has won.
 #pragma once
 #include "app/OwedPrizes.h"
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class SpinWheel : public UIPopup {
   public:

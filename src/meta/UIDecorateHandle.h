@@ -1,6 +1,6 @@
 // The chef's wardrobe. Once she wears another outfit and has shown herself in it, it closes.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class UIDecorateHandle : public UIPopup {
   public:

@@ -8,12 +8,12 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/TextInput.h"
+#include "popups/ButtonFace.h"
+#include "popups/Note.h"
+#include "popups/Parts.h"
+#include "popups/RewardPopup.h"
 #include "state/GameConstan.h"
 #include "state/Outside.h"
-#include "ui_fx/ButtonFace.h"
-#include "ui_fx/Note.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/RewardPopup.h"
 
 REGISTER_COMPONENT(UIGiftCodeHandle);
 

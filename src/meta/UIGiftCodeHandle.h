@@ -1,7 +1,7 @@
 // The player types a gift code. A good one opens its box, a wrong one shakes.
 #pragma once
 #include "app/DataAnanlytics.h"
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class TextInput;
 

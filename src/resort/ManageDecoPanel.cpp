@@ -5,10 +5,10 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
+#include "popups/Parts.h"
 #include "resort/ManageResort.h"
 #include "resort/ManageResortItem.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(ManageDecoPanel);
 

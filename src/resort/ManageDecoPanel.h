@@ -1,8 +1,8 @@
 // Gives a finished piece one of three styles. The island shows each at once; only the tick keeps it. The first style of a
 // piece that comes by choice is a gift, and then there is no way out but to choose. Bought styles stay the player's.
 #pragma once
+#include "popups/UIPopup.h"
 #include "resort/Island.h"
-#include "ui_fx/UIPopup.h"
 
 class ManageDecoPanel : public UIPopup {
   public:

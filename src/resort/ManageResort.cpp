@@ -12,13 +12,13 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
+#include "popups/StrayTaps.h"
+#include "popups/UIDownload.h"
 #include "resort/ManageDecoPanel.h"
 #include "resort/ManageResortItem.h"
 #include "resort/MissionComplete.h"
 #include "resort/TutorialDecorate.h"
 #include "state/NotificationCenter.h"
-#include "ui_fx/StrayTaps.h"
-#include "ui_fx/UIDownload.h"
 
 REGISTER_COMPONENT(ManageResort);
 

@@ -1,9 +1,9 @@
 // The island of the resort: shows what is rebuilt, leads from a job to its piece and opens finished pieces for another style.
 #pragma once
+#include "popups/TapCover.h"
 #include "resort/Island.h"
 #include "resort/PichZoom.h"
 #include "state/Singleton.h"
-#include "ui_fx/TapCover.h"
 
 class ManageResortItem;
 

@@ -3,10 +3,10 @@
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
+#include "popups/MiniTopbar.h"
+#include "popups/Parts.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/FlyingRewards.h"
-#include "ui_fx/MiniTopbar.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(MissionComplete);
 

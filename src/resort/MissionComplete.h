@@ -1,7 +1,7 @@
 // The whole resort is rebuilt: thanks, and gems the first time.
 #pragma once
 #include "app/OwedPrizes.h"
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class MissionComplete : public UIPopup {
   public:

@@ -6,14 +6,14 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/ProgressBar.h"
+#include "popups/Parts.h"
+#include "popups/RewardPopup.h"
 #include "resort/ManageResort.h"
 #include "resort/MissionItem.h"
 #include "resort/Presents.h"
 #include "state/LevelProgress.h"
 #include "state/UserDataUtils.h"
 #include "ui_fx/FlyingRewards.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/RewardPopup.h"
 #include "worldmap/TopBarMap.h"
 
 REGISTER_COMPONENT(MissionControl);

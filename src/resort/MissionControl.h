@@ -1,7 +1,7 @@
 // The list of jobs: those of the running phase, and how far it is to the next present.
 #pragma once
+#include "popups/UIPopup.h"
 #include "ui_fx/CountedNumber.h"
-#include "ui_fx/UIPopup.h"
 
 class MissionItem;
 

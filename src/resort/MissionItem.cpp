@@ -4,11 +4,11 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Layout.h"
+#include "popups/Parts.h"
 #include "resort/MissionControl.h"
 #include "state/LevelProgress.h"
 #include "ui_fx/EffectController.h"
 #include "ui_fx/FlyingRewards.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(MissionItem);
 

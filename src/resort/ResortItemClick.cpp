@@ -5,9 +5,9 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
+#include "popups/Note.h"
 #include "resort/ManageResort.h"
 #include "resort/ManageResortItem.h"
-#include "ui_fx/Note.h"
 
 REGISTER_COMPONENT(ResortItemClick);
 

@@ -3,10 +3,10 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Shade.h"
+#include "popups/LessonLight.h"
+#include "popups/Parts.h"
 #include "resort/ManageDecoPanel.h"
 #include "resort/ManageResort.h"
-#include "ui_fx/LessonLight.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(TutorialDecorate);
 

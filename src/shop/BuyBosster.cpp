@@ -9,13 +9,13 @@
 #include "platform/scene/Stage.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
+#include "popups/Parts.h"
+#include "popups/WarningManage.h"
+#include "shop/UIPopupInfo.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 #include "state/Outside.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/UIPopupInfo.h"
-#include "ui_fx/WarningManage.h"
 
 REGISTER_COMPONENT(BuyBosster);
 

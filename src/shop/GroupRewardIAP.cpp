@@ -1,8 +1,8 @@
 #include "shop/GroupRewardIAP.h"
 
 #include "platform/scene/Stage.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/RewardPopup.h"
+#include "popups/Parts.h"
+#include "popups/RewardPopup.h"
 
 REGISTER_COMPONENT(GroupRewardIAP);
 

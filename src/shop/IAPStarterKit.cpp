@@ -1,8 +1,8 @@
 #include "shop/IAPStarterKit.h"
 
 #include "app/AudioManage.h"
+#include "popups/Parts.h"
 #include "shop/Products.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(IAPStarterKit);
 

@@ -1,6 +1,6 @@
 // Two kits for beginners, side by side. What was bought goes, and the other one moves to the middle.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class IAPStarterKit : public UIPopup {
   public:

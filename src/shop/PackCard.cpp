@@ -3,13 +3,13 @@
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
+#include "popups/HelperBadges.h"
+#include "popups/Parts.h"
+#include "popups/TimeText.h"
 #include "shop/IAPItem.h"
 #include "shop/SaleWindow.h"
 #include "state/NotificationCenter.h"
 #include "state/StorePrices.h"
-#include "ui_fx/HelperBadges.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/TimeText.h"
 
 REGISTER_COMPONENT(PackCard);
 

@@ -2,10 +2,10 @@
 
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
+#include "popups/Parts.h"
 #include "shop/PackCard.h"
 #include "state/NotificationCenter.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(PackOffer);
 

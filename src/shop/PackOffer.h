@@ -1,7 +1,7 @@
 // A screen with one card that sells: starter pack, special offer, bundle of the day, helping hand. It goes when its pack was
 // bought.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class PackOffer : public UIPopup {
   public:

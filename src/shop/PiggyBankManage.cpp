@@ -2,12 +2,12 @@
 
 #include "app/AudioManage.h"
 #include "platform/widgets/ProgressBar.h"
+#include "popups/Parts.h"
+#include "popups/TimeText.h"
 #include "shop/IAPItem.h"
 #include "shop/PiggyBank.h"
 #include "shop/Products.h"
 #include "state/GameSetting.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/TimeText.h"
 
 REGISTER_COMPONENT(PiggyBankManage);
 

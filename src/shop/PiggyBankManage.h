@@ -1,6 +1,6 @@
 // The piggy bank: how much is in it, from when on it can be opened, and until when.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class PiggyBankManage : public UIPopup {
   public:

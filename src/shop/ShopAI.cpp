@@ -3,12 +3,12 @@
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"
+#include "popups/Parts.h"
 #include "shop/PackCard.h"
 #include "shop/ShopController.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(ShopAI);
 

@@ -1,7 +1,7 @@
 // A payment lacks a few gems: the smallest pack that is enough, and one that is worth more. What asked for gems stays open below
 // and lets the player pay when he has them.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class ShopAI : public UIPopup {
   public:

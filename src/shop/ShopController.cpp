@@ -5,13 +5,13 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/ScrollView.h"
+#include "popups/Parts.h"
+#include "popups/Tabs.h"
 #include "shop/BuyBosster.h"
 #include "state/EventDispatcher.h"
 #include "state/NotificationCenter.h"
 #include "state/Outside.h"
 #include "state/Restaurants.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/Tabs.h"
 
 REGISTER_COMPONENT(ShopController);
 

@@ -1,8 +1,8 @@
 // The shop: gems and baskets for money, helpers for gems, the bundle of the day. It opens over the map and over a level; what
 // stood below is uncovered when it closes.
 #pragma once
+#include "popups/UIPopup.h"
 #include "state/Kinds.h"
-#include "ui_fx/UIPopup.h"
 
 class ShopController : public UIPopup {
   public:

@@ -2,10 +2,10 @@
 
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
+#include "popups/Parts.h"
 #include "shop/LoadingIAP.h"
 #include "shop/PackCard.h"
 #include "state/StorePrices.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(TestShop);
 

@@ -1,6 +1,6 @@
 // The question of the store for testers: shows what is in the pack and what it would cost, and says that nothing does.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class TestShop : public UIPopup {
   public:

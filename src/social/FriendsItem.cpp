@@ -4,9 +4,9 @@
 #include "platform/skeleton/Figures.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Image.h"
+#include "popups/Parts.h"
 #include "social/Avatar.h"
 #include "state/CleanName.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(FriendsItem);
 

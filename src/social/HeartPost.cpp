@@ -3,10 +3,10 @@
 #include "platform/base/Calendar.h"
 #include "platform/base/Json.h"
 #include "platform/store/KeyValueStore.h"
+#include "popups/UIPopup.h"
 #include "state/CleanName.h"
 #include "state/GameConstan.h"
 #include "state/Outside.h"
-#include "ui_fx/UIPopup.h"
 
 REGISTER_COMPONENT(HeartPost);
 

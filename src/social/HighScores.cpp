@@ -3,6 +3,8 @@
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"
+#include "popups/Parts.h"
+#include "popups/UIPopup.h"
 #include "social/FriendsItem.h"
 #include "social/GameServer.h"
 #include "social/MyFacebookUtil.h"
@@ -10,8 +12,6 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/UIPopup.h"
 
 REGISTER_COMPONENT(HighScores);
 

@@ -6,14 +6,14 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Toggle.h"
+#include "popups/ButtonFace.h"
+#include "popups/MiniTopbar.h"
+#include "popups/Note.h"
+#include "popups/Parts.h"
+#include "popups/Tabs.h"
 #include "social/FriendsItem.h"
 #include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
-#include "ui_fx/ButtonFace.h"
-#include "ui_fx/MiniTopbar.h"
-#include "ui_fx/Note.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/Tabs.h"
 
 REGISTER_COMPONENT(MyFriends);
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <map>
 
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class FriendsItem;
 class Tabs;

@@ -6,14 +6,14 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
+#include "popups/CloseTopmost.h"
+#include "popups/Parts.h"
+#include "popups/WarningManage.h"
 #include "social/CloudProgress.h"
 #include "social/MyFacebookUtil.h"
 #include "social/UserDataSyncBehavior.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "ui_fx/CloseTopmost.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/WarningManage.h"
 
 REGISTER_COMPONENT(SceneSyncDataController);
 

@@ -2,7 +2,7 @@
 // brought them together, he may take that back. The scene stands between the games, so that nothing runs while one replaces
 // the other; then the game begins anew and reads everything from the store.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class SceneSyncDataController : public UIPopup {
   public:

@@ -2,8 +2,8 @@
 
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
+#include "popups/Parts.h"
 #include "social/Avatar.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(TestLogin);
 

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "platform/peers/Friends.h"
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class TestLogin : public UIPopup {
   public:

@@ -4,6 +4,8 @@
 #include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
+#include "popups/MiniTopbar.h"
+#include "popups/Parts.h"
 #include "social/MyFacebookUtil.h"
 #include "social/UserDataSyncBehavior.h"
 #include "state/ConnectDB.h"
@@ -11,8 +13,6 @@
 #include "state/GameSetting.h"
 #include "state/Outside.h"
 #include "ui_fx/FlyingRewards.h"
-#include "ui_fx/MiniTopbar.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(UIPopupLoginFB);
 

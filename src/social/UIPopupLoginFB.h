@@ -1,7 +1,7 @@
 // Invites the player to meet his friends. The first login brings a gift.
 #pragma once
 #include "app/OwedPrizes.h"
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class UIPopupLoginFB : public UIPopup {
   public:

@@ -3,10 +3,10 @@
 #include "app/AudioManage.h"
 #include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
+#include "popups/Parts.h"
 #include "social/CloudProgress.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(WarningSynData);
 

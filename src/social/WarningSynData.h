@@ -1,6 +1,6 @@
 // The player has cooked on another device, too: from here he goes and chooses. Leaving a level that way costs no heart.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class WarningSynData : public UIPopup {
   public:

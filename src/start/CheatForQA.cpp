@@ -10,6 +10,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/tester/Tester.h"
+#include "popups/UIPopup.h"
 #include "start/Housekeeping.h"
 #include "start/OnlineSheet.h"
 #include "state/GameConstan.h"
@@ -17,7 +18,6 @@
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/UIPopup.h"
 #include "worldmap/TopBarMap.h"
 #include "worldmap/UIMapHandle.h"
 

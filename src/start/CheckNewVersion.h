@@ -1,6 +1,6 @@
 // Tells who played before that there is a newer version of the game. One that is forced leaves no way on.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class Text;
 

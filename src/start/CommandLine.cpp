@@ -13,11 +13,11 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
+#include "popups/UIPopup.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/UIPopup.h"
 
 namespace {
 // A picture shows the game of a new player and leaves no trace in that of whoever asks.

@@ -9,6 +9,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
+#include "popups/UIDownload.h"
 #include "social/CloudProgress.h"
 #include "social/MyFacebookUtil.h"
 #include "social/UserDataSyncBehavior.h"
@@ -22,7 +23,6 @@
 #include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/UIDownload.h"
 
 REGISTER_COMPONENT(DataController);
 

@@ -13,6 +13,7 @@
 #include "platform/net/Digest.h"
 #include "platform/peers/RemoteSettings.h"
 #include "platform/store/KeyValueStore.h"
+#include "popups/UIPopup.h"
 #include "shop/GroupRewardIAP.h"
 #include "start/DataController.h"
 #include "state/ConnectDB.h"
@@ -20,7 +21,6 @@
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/UIPopup.h"
 
 REGISTER_COMPONENT(EasyDownloaderExample);
 

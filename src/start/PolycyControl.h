@@ -1,6 +1,6 @@
 // Greets a new player: the game begins when he agrees to the privacy policy.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class PolycyControl : public UIPopup {
   public:

@@ -8,6 +8,7 @@
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
+#include "popups/Parts.h"
 #include "start/DataController.h"
 #include "start/Housekeeping.h"
 #include "state/GameConstan.h"
@@ -15,7 +16,6 @@
 #include "state/GameSetting.h"
 #include "state/UserDataSyncTask.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(RewardNewGame);
 

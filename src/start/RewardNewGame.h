@@ -1,7 +1,7 @@
 // A player of the game's first edition begins anew: its levels are gone, but coins, gems and all he has bought come along, and
 // each level he had reached brings gems. It happens once on a device.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class RewardNewGame : public UIPopup {
   public:

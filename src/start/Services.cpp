@@ -18,6 +18,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Input.h"
+#include "popups/ConvertCoinToGem.h"
 #include "shop/IAPControler.h"
 #include "shop/ShopAI.h"
 #include "social/TestFriends.h"
@@ -28,7 +29,6 @@
 #include "state/GameSetting.h"
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/ConvertCoinToGem.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/MapTaps.h"
 

@@ -2,8 +2,8 @@
 #pragma once
 #include <array>
 
+#include "popups/UIPopup.h"
 #include "state/BoosterTable.h"
-#include "ui_fx/UIPopup.h"
 
 class Text;
 

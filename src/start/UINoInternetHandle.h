@@ -1,6 +1,6 @@
 // "No connection": opens when something needs the internet, once, over whatever scene runs.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 
 class UINoInternetHandle : public UIPopup {
   public:

@@ -17,14 +17,14 @@
 #include "platform/skeleton/Skeleton.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Shade.h"
+#include "popups/LessonLight.h"
+#include "popups/Note.h"
+#include "popups/Parts.h"
+#include "popups/UIPopup.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
 #include "tutorials/LessonBook.h"
 #include "tutorials/Recipes.h"
-#include "ui_fx/LessonLight.h"
-#include "ui_fx/Note.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/UIPopup.h"
 
 REGISTER_COMPONENT(TutorialHC);
 

@@ -11,10 +11,10 @@
 #include "level/HeartTimeLest.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
+#include "popups/Parts.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
 #include "tutorials/Recipes.h"
-#include "ui_fx/Parts.h"
 
 REGISTER_COMPONENT(UIInstructionHandle);
 

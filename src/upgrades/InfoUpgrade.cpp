@@ -5,9 +5,9 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/ProgressBar.h"
+#include "popups/Parts.h"
 #include "state/GameConstan.h"
 #include "state/Items.h"
-#include "ui_fx/Parts.h"
 #include "upgrades/UIUpgradeHandle.h"
 
 REGISTER_COMPONENT(InfoUpgrade);

@@ -1,7 +1,7 @@
 // All upgrades of the current restaurant: a card for each item, the best next purchase marked and shown in detail. It lies on
 // top of the screen the player came from and uncovers it again.
 #pragma once
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 #include "upgrades/Offers.h"
 
 class InfoUpgrade;

@@ -2,8 +2,8 @@
 
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"
+#include "popups/TimeText.h"
 #include "state/Cupcakes.h"
-#include "ui_fx/TimeText.h"
 
 REGISTER_COMPONENT(CupcakeTruck);
 

@@ -7,14 +7,14 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
+#include "popups/Note.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
-#include "ui_fx/Note.h"
-#include "worldmap/LevelScreen.h"
 #include "worldmap/TopBarMap.h"
 #include "worldmap/UIMapHandle.h"
+#include "worldmap/screens/LevelScreen.h"
 
 REGISTER_COMPONENT(DragSelectLevel);
 

@@ -17,8 +17,8 @@
 #include "state/StorePrices.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
-#include "worldmap/Farewell.h"
 #include "worldmap/WorldProgress.h"
+#include "worldmap/screens/Farewell.h"
 
 namespace {
 constexpr bool Offer = true;

@@ -4,12 +4,12 @@
 
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
+#include "popups/Note.h"
 #include "social/Avatar.h"
 #include "social/MyFacebookUtil.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
-#include "ui_fx/Note.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/ManageLevel.h"
 

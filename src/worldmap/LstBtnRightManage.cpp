@@ -1,10 +1,10 @@
 #include "worldmap/LstBtnRightManage.h"
 
+#include "popups/Parts.h"
+#include "popups/TimeText.h"
 #include "shop/PiggyBank.h"
 #include "shop/SaleWindow.h"
 #include "state/GameSetting.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/TimeText.h"
 
 REGISTER_COMPONENT(LstBtnRightManage);
 

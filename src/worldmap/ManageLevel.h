@@ -4,8 +4,8 @@
 #pragma once
 #include <vector>
 
+#include "popups/TapCover.h"
 #include "state/Singleton.h"
-#include "ui_fx/TapCover.h"
 #include "worldmap/DueScreens.h"
 #include "worldmap/WorldProgress.h"
 

@@ -9,7 +9,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Text.h"
-#include "ui_fx/UIPopup.h"
+#include "popups/UIPopup.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/MapButtons.h"
 

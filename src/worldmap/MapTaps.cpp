@@ -3,11 +3,11 @@
 #include "meta/AchievementNotice.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
+#include "popups/CloseTopmost.h"
+#include "popups/UIPopup.h"
 #include "social/WarningSynData.h"
 #include "state/GameSetting.h"
 #include "tutorials/TutorialHC.h"
-#include "ui_fx/CloseTopmost.h"
-#include "ui_fx/UIPopup.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/UIMapHandle.h"
 

@@ -8,6 +8,10 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
+#include "popups/CloseTopmost.h"
+#include "popups/Parts.h"
+#include "popups/UIDownload.h"
+#include "popups/UIPopup.h"
 #include "shop/ShopController.h"
 #include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
@@ -20,12 +24,8 @@
 #include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/CloseTopmost.h"
-#include "ui_fx/Parts.h"
-#include "ui_fx/UIDownload.h"
-#include "ui_fx/UIPopup.h"
-#include "worldmap/UIRestaurantInfo.h"
 #include "worldmap/WorldProgress.h"
+#include "worldmap/screens/UIRestaurantInfo.h"
 
 REGISTER_COMPONENT(UIMapHandle);
 

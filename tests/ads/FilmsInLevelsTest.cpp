@@ -3,13 +3,13 @@
 #include "level/GameManage.h"
 #include "platform/sound/Sound.h"
 #include "platform/widgets/Text.h"
+#include "popups/UIPopup.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "support/Films.h"
 #include "support/KitchenShift.h"
 #include "support/Look.h"
 #include "support/MoodyNetwork.h"
-#include "ui_fx/UIPopup.h"
 
 TEST(Films, DoubleTheCoinsOfAWinOnceHoweverFastHeGoesOn) {
     for (auto waits : {0.1s, 1.0s, 3.0s}) {

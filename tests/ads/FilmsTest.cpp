@@ -7,6 +7,7 @@
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
+#include "popups/UIPopup.h"
 #include "state/ConnectDB.h"
 #include "state/FilmsToday.h"
 #include "state/GameConstan.h"
@@ -15,7 +16,6 @@
 #include "support/Look.h"
 #include "support/MoodyNetwork.h"
 #include "support/TempFolder.h"
-#include "ui_fx/UIPopup.h"
 
 namespace {
 struct OnMap : Playthrough {

@@ -8,11 +8,11 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
+#include "popups/UIPopup.h"
 #include "state/GameData.h"
 #include "state/LevelRules.h"
 #include "support/Look.h"
 #include "support/Shift.h"
-#include "ui_fx/UIPopup.h"
 
 namespace {
 constexpr int NothingInTheBin = 1, NobodyLeaves = 3;

@@ -1,6 +1,7 @@
 // Pausing a level, leaving it, and looking away from the game.
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
+#include "popups/UIPopup.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
@@ -8,7 +9,6 @@
 #include "state/LevelRules.h"
 #include "support/Look.h"
 #include "support/RunningLevel.h"
-#include "ui_fx/UIPopup.h"
 
 TEST(LevelScreens, PauseHoldsTheLevelAndLeavingItCostsAHeart) {
     RunningLevel play;

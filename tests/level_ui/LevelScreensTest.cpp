@@ -7,6 +7,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
+#include "popups/UIPopup.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
@@ -14,7 +15,6 @@
 #include "support/HeardStatistics.h"
 #include "support/RunningLevel.h"
 #include "ui_fx/FlyingRewards.h"
-#include "ui_fx/UIPopup.h"
 
 TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
     Playthrough play({.restaurant = 1, .level = 5});

@@ -10,6 +10,7 @@
 #include "platform/net/HttpClient.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
+#include "popups/UIDownload.h"
 #include "resort/ManageResort.h"
 #include "resort/ManageResortItem.h"
 #include "resort/Presents.h"
@@ -20,7 +21,6 @@
 #include "support/Look.h"
 #include "support/OnTheIsland.h"
 #include "support/TempFolder.h"
-#include "ui_fx/UIDownload.h"
 
 TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
     GameConstan.SetGem(7);

@@ -11,6 +11,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
+#include "popups/Parts.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
@@ -20,7 +21,6 @@
 #include "support/Equip.h"
 #include "support/HiddenBy.h"
 #include "support/Playthrough.h"
-#include "ui_fx/Parts.h"
 #include "upgrades/Offers.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/peers/TestStore.h"
+#include "popups/UIPopup.h"
 #include "shop/GroupRewardIAP.h"
 #include "shop/IAPControler.h"
 #include "shop/LoadingIAP.h"
@@ -10,7 +11,6 @@
 #include "state/ConnectDB.h"
 #include "state/StorePrices.h"
 #include "support/Devices.h"
-#include "ui_fx/UIPopup.h"
 
 namespace {
 class Payments : public Devices {

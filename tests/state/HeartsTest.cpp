@@ -1,8 +1,8 @@
 #include "state/Hearts.h"
 
 #include "platform/store/KeyValueStore.h"
+#include "popups/TimeText.h"
 #include "state/GameConstan.h"
-#include "ui_fx/TimeText.h"
 
 namespace {
 const DateTime noon = DateTime::Of(2026, 6, 1, 12);

@@ -1,12 +1,12 @@
 // What a player does from the title on, by taps alone, over several scenes.
 #pragma once
 #include "level/GameManage.h"
+#include "popups/UIPopup.h"
 #include "state/GameSetting.h"
 #include "support/Cook.h"
 #include "support/FollowLesson.h"
 #include "support/Look.h"
 #include "tutorials/TutorialHC.h"
-#include "ui_fx/UIPopup.h"
 
 struct Evening {
     Playthrough& play;

@@ -2,13 +2,13 @@
 #pragma once
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
+#include "popups/UIPopup.h"
 #include "resort/ManageResort.h"
 #include "resort/ManageResortItem.h"
 #include "resort/TutorialDecorate.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
-#include "ui_fx/UIPopup.h"
 
 class Resort : public testing::Test {
   protected:

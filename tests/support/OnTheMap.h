@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "platform/store/KeyValueStore.h"
+#include "popups/UIPopup.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
-#include "ui_fx/UIPopup.h"
 #include "worldmap/ManageLevel.h"
 
 class OnTheMap : public testing::Test {

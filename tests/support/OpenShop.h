@@ -5,12 +5,12 @@
 #include "platform/device/Device.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Button.h"
+#include "popups/UIPopup.h"
 #include "shop/IAPControler.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "state/StorePrices.h"
 #include "support/Playthrough.h"
-#include "ui_fx/UIPopup.h"
 
 struct OpenShop : Playthrough {
     explicit OpenShop(const Start& start = {}) : Playthrough(start) {

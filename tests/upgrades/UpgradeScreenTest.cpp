@@ -9,6 +9,8 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
+#include "popups/ConvertCoinToGem.h"
+#include "popups/UIPopup.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -17,8 +19,6 @@
 #include "support/FollowLesson.h"
 #include "support/TempFolder.h"
 #include "tutorials/TutorialHC.h"
-#include "ui_fx/ConvertCoinToGem.h"
-#include "ui_fx/UIPopup.h"
 #include "upgrades/Offers.h"
 
 namespace {

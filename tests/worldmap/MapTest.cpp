@@ -13,12 +13,12 @@
 #include "state/Restaurants.h"
 #include "support/Look.h"
 #include "support/OnTheMap.h"
-#include "worldmap/DeletePrefs.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/LevelAwards.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/RestaurantPlace.h"
 #include "worldmap/UIMapHandle.h"
+#include "worldmap/screens/DeletePrefs.h"
 
 namespace {
 struct Map : OnTheMap {

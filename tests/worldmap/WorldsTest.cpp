@@ -9,6 +9,7 @@
 #include "platform/net/HttpClient.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
+#include "popups/UIDownload.h"
 #include "state/GameConstan.h"
 #include "state/ImmortalHeart.h"
 #include "state/LevelProgress.h"
@@ -16,13 +17,12 @@
 #include "support/Cook.h"
 #include "support/Equip.h"
 #include "support/OnTheMap.h"
-#include "ui_fx/UIDownload.h"
-#include "worldmap/DeletePrefs.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/MapLand.h"
 #include "worldmap/RestaurantPlace.h"
 #include "worldmap/UIMapHandle.h"
+#include "worldmap/screens/DeletePrefs.h"
 
 namespace {
 class TheWorlds : public OnTheMap {

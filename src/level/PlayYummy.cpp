@@ -1,0 +1,21 @@
+#include "level/PlayYummy.h"
+
+#include "platform/base/Random.h"
+#include "platform/draw/Particles.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/Text.h"
+
+void ShowYummy(Vec2 at) {
+    struct Praise {
+        const char* term;
+        float size;
+    };
+    static constexpr Praise praises[]{{"PraiseGood", 42}, {"PraiseTasty", 42}, {"PraiseYummy", 34}};
+    const Praise& praise = praises[static_cast<size_t>(Chance().Range(0, 3))];
+    Node& words = TheStage().Spawn("praise", TheStage().Root());
+    words.SetPlaceOnCanvas(at);
+    Text& text = *words.GetAll<Text>().front();
+    text.SayTerm(praise.term);
+    text.fontSize = praise.size;
+    Burst("yummy", words, at - Vec2{0, 70});
+}

@@ -1,0 +1,32 @@
+#include "level_ui/UIHoldHandle.h"
+
+#include "platform/store/KeyValueStore.h"
+#include "state/UserDataUtils.h"
+
+REGISTER_COMPONENT(UIHoldHandle);
+
+void UIHoldHandle::OnHeld(const Pointer&) {
+    isHold = true;
+    OnMoveOut();
+}
+
+void UIHoldHandle::OnUp(const Pointer&) {
+    constexpr const char* Learned = "INSTRUCTION_DISH_TUTORIAL";
+    if (!std::exchange(isHold, false)) return;
+    OnMoveIn();
+    if (Store().HasKey(Learned)) return;
+    UserDataUtils::SetInt(Learned, 1);
+    OnLearned();
+}
+
+void UIHoldHandle::OnClicked(const Pointer& pointer) {
+    if (pointer.heldFor < 0.5) OnTap();
+}
+
+void UIHoldHandle::Fields(FieldList& f) {
+    f("OnMoveOut", OnMoveOut);
+    f("OnMoveIn", OnMoveIn);
+    f("OnLearned", OnLearned);
+    f("OnTap", OnTap);
+    Touch::Fields(f);
+}

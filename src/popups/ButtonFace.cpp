@@ -1,0 +1,23 @@
+#include "popups/ButtonFace.h"
+
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "ui_fx/Pulsing.h"
+
+namespace {
+struct Look {
+    const char *picture, *outline;
+};
+constexpr Look Looks[]{{"ui/button-green", "#2f6d10"}, {"ui/button-orange", "#a3480a"}},
+    Grey{"ui/button-grey", "#69718a"};
+}  // namespace
+
+void ShowUsable(Node& button, bool usable, Face face) {
+    const Look& look = usable ? Looks[static_cast<size_t>(face)] : Grey;
+    button.Get<Button>()->interactable = usable;
+    button.Get<Image>()->Show(look.picture);
+    if (auto* pulse = button.Get<Pulsing>()) pulse->SetEnabled(usable);
+    for (Text* words : button.GetAll<Text>())
+        if (words->outline.a > 0) words->outline = Color::Hex(look.outline);
+}

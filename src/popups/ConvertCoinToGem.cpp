@@ -1,0 +1,45 @@
+#include "popups/ConvertCoinToGem.h"
+
+#include "app/AudioManage.h"
+#include "app/Pay.h"
+#include "platform/scene/FieldList.h"
+#include "popups/Parts.h"
+#include "state/GameConstan.h"
+
+REGISTER_COMPONENT(ConvertCoinToGem);
+
+void ConvertCoinToGem::Offer(int price, Agree agree) {
+    auto* popup = OpenPopup<ConvertCoinToGem>("coins-short");
+    if (!popup) return;
+    popup->price = price;
+    popup->agreed = std::move(agree);
+    popup->OnUpdate();
+}
+
+ConvertCoinToGem::Payment ConvertCoinToGem::InsteadOf(int price) {
+    int forOneGem = GameConstan.GemConvert < 1 ? 20 : GameConstan.GemConvert;  // the web may send anything
+    int coins = std::clamp(GameConstan.GetCoin(), 0, std::max(0, price)), missing = std::max(0, price) - coins;
+    return {coins, missing / forOneGem + (missing % forOneGem > 0 ? 1 : 0)};
+}
+
+// Coins may come in while it is open: the button never shows another number than it takes.
+void ConvertCoinToGem::OnUpdate() {
+    if (IsClosing()) return;  // paid
+    Payment now = InsteadOf(price);
+    Say(*this, "missing-coins", "+" + std::to_string(price - now.coins));
+    Say(*this, "number", now.gems);
+}
+
+void ConvertCoinToGem::OnConvert() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonClick();
+    auto [coins, gems] = InsteadOf(price);
+    if (int missing = gems - GameConstan.GetGem(); missing > 0) return OfferGems(missing);
+    HidePopup();
+    if (auto tell = std::exchange(agreed, {})) tell(coins, gems);
+}
+
+void ConvertCoinToGem::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("OnConvert", &ConvertCoinToGem::OnConvert);
+}

@@ -1,0 +1,29 @@
+#include "popups/JobTiles.h"
+
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "popups/TimeText.h"
+#include "state/GameSetting.h"
+#include "state/LevelRules.h"
+
+void ShowJob(const JobTiles& tiles) {
+    bool timed = IsTimed();
+    tiles.lengthPicture.Show(timed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
+    tiles.length.Say(timed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
+    tiles.lengthName.SayTerm(timed ? "TargetMode2" : "TargetMode1");
+    if (auto* goal = Goal()) {
+        tiles.goalPicture.Show(goal->picture);
+        tiles.goal.Say(OnGetGoalDescription(goal->type, GameSetting.GOAL));
+    }
+    const RuleKind* rule = Rule();
+    if (rule) {
+        tiles.rulePicture.Show(rule->picture);
+        tiles.rule.Say(OnGetGoalDescription(rule->type));
+    }
+    Node &first = *tiles.lengthPicture.node().Parent(), &second = *tiles.goalPicture.node().Parent(),
+         &third = *tiles.rulePicture.node().Parent();
+    third.SetActive(rule);
+    const float step = second.at.x - first.at.x;
+    second.at.x = third.at.x - (rule ? step : step / 2);
+    first.at.x = second.at.x - step;
+}

@@ -1,0 +1,155 @@
+#include "popups/LessonLight.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/PlayerName.h"
+#include "platform/draw/Layers.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/Shade.h"
+#include "popups/Parts.h"
+
+REGISTER_COMPONENT(LessonLight);
+
+namespace {
+constexpr float Darkness = 0.66f;
+constexpr Vec2 DrawnGuide{-404, 126}, ToWords{370, 13};
+constexpr Vec2 GuideCentre{0, 20}, GuideHalf{112, 138}, WordsHalf{262, 84};  // with a little air around them
+constexpr float WorthMoving = 4000;                                          // covered less, in square units
+
+float Overlap(const Hole& a, const Hole& b) {
+    float wide = std::min(a.centre.x + a.half.x, b.centre.x + b.half.x) -
+                 std::max(a.centre.x - a.half.x, b.centre.x - b.half.x);
+    float high = std::min(a.centre.y + a.half.y, b.centre.y + b.half.y) -
+                 std::max(a.centre.y - a.half.y, b.centre.y - b.half.y);
+    return std::max(0.0f, wide) * std::max(0.0f, high);
+}
+}
+
+ShownPlace PlaceOf(Node& node) {
+    return [shown = Ref<Node>(&node), last = Hole{}]() mutable {
+        if (shown) last = Around(*shown);
+        return last;
+    };
+}
+
+void LessonLight::OnCreate() {
+    veil = Part(*this, "veil").Get<Shade>();
+    node().opacity = 0;
+}
+
+void LessonLight::Show(Panel next) {
+    panel = std::move(next);
+    shown = true;
+    time = 0;
+    SayTerm(*this, "lesson-text", panel.term, {PlayerName()});
+    veil->colour.a = panel.dark ? Darkness : 0;
+    for (const char* name : {"halo", "spot-ring", "sparkle", "sparkle-2", "sparkle-3"})
+        ShowPart(*this, name, !panel.lit.empty());
+    ShowPart(*this, "hint-hand", !panel.anywhere && !panel.lit.empty());
+    ShowPart(*this, "lesson-next", panel.anywhere);
+    OnUpdate();
+    Speak(BestStand());
+}
+
+void LessonLight::Hide() {
+    shown = false;
+    veil->holes.clear();
+}
+
+void LessonLight::StepAside(bool aside) {
+    isAside = aside;
+    node().layer = aside ? Layer::Interface : Layer::Top;
+}
+
+void LessonLight::OnUpdate() {
+    float wanted = shown && !isAside ? 1.0f : 0.0f, step = StepSeconds / (wanted > 0 ? 0.25f : 0.12f);
+    node().opacity = std::clamp(wanted, node().opacity - step, node().opacity + step);
+    if (!shown) return;
+    veil->holes.clear();
+    for (const ShownPlace& place : panel.lit) veil->holes.push_back(place());
+    if (!panel.lit.empty()) {
+        RingAround(veil->holes.front());
+        PointAt(panel.hand ? panel.hand() : veil->holes.front());
+    }
+    float before = std::exchange(time, time + StepSeconds);
+    constexpr float Appears = 0.15f;
+    Node& next = Part(*this, "lesson-next");
+    next.opacity = std::clamp(next.opacity + (CanHaveBeenRead() ? StepSeconds / Appears : -1), 0.0f, 1.0f);
+    if (std::floor(before * 2) == std::floor(time * 2)) return;
+    if (Stand better = BestStand(); Covered(stands) - Covered(better) > WorthMoving) Speak(better);
+}
+
+void LessonLight::RingAround(const Hole& place) {
+    constexpr std::pair<const char*, Vec2> Places[]{{"halo", {}},
+                                                    {"spot-ring", {}},
+                                                    {"sparkle", {0.86f, 0.68f}},
+                                                    {"sparkle-2", {-0.86f, 0.91f}},
+                                                    {"sparkle-3", {1.16f, -0.54f}}};
+    for (auto [name, away] : Places)
+        Part(*this, name).at = place.centre + Vec2{away.x * place.half.x, away.y * place.half.y};
+    float beat = std::sin(time * 7);
+    Part(*this, "halo").size = place.half * 3.4f;
+    Part(*this, "spot-ring").size = place.half * 2;
+    Part(*this, "spot-ring").scale = Vec2{1, 1} * (1.02f + 0.02f * beat);
+}
+
+// From the side where the screen has room for it.
+void LessonLight::PointAt(const Hole& place) {
+    float beat = std::sin(time * 7);
+    float side = place.centre.x < -420 ? 1.0f : -1.0f, above = place.centre.y < -200 ? 1.0f : -1.0f;
+    Node& hand = Part(*this, "hint-hand");
+    hand.at = place.centre +
+              Vec2{side * (place.half.x + 34 + 5 * beat), above * (place.half.y * 0.4f + 40 + 4 * beat)};
+    hand.scale = {-side * 1.35f, -above * 1.35f};
+    hand.rotation = -above * side * 62;
+}
+
+// How much of what must be seen guide and words would hide. What is lit counts most.
+float LessonLight::Covered(const Stand& stand) const {
+    Vec2 toWords{stand.mirrored ? -ToWords.x : ToWords.x, ToWords.y};
+    const Hole parts[]{{stand.guide + GuideCentre, GuideHalf}, {stand.guide + toWords, WordsHalf}};
+    float covered = 0;
+    for (const Hole& part : parts) {
+        for (const Hole& lit : veil->holes) covered += 20 * Overlap(part, lit);
+        for (const ShownPlace& place : panel.seen) covered += Overlap(part, place());
+        if (!panel.anywhere && !panel.lit.empty())
+            covered += 3 * Overlap(part, Around(Part(*this, "hint-hand"), 0));
+    }
+    return covered;
+}
+
+// The nearest to where they are drawn among those that hide least.
+LessonLight::Stand LessonLight::BestStand() const {
+    Stand best{DrawnGuide};
+    float least = Covered(best);
+    for (bool mirrored : {false, true})
+        for (float y = DrawnGuide.y; y >= -240; y -= 26)
+            for (float x = 0; x <= 560; x += 28) {
+                Stand stand{{mirrored ? 530 - x : x - 530, y}, mirrored};
+                float cost = Covered(stand) + (stand.guide - DrawnGuide).Length();
+                if (cost < least) least = cost, best = stand;
+            }
+    return best;
+}
+
+void LessonLight::Speak(const Stand& from) {
+    stands = from;
+    float side = from.mirrored ? -1.0f : 1.0f;
+    Node &guide = Part(*this, "guide"), &words = Part(*this, "lesson-bubble");
+    // They stay readable in a mirrored bubble.
+    for (const char* name : {"lesson-text", "lesson-picture", "lesson-next"}) {
+        Node& part = Part(*this, name);
+        part.scale.x = side * std::abs(part.scale.x);
+    }
+    StopTweens(guide);
+    StopTweens(words);
+    Vec2 wordsAt = from.guide + Vec2{side * ToWords.x, ToWords.y};
+    guide.at = from.guide - Vec2{0, 24};
+    guide.scale = {side * 1.15f, 1.15f};
+    words.at = wordsAt - Vec2{0, 24};
+    words.scale = {side * 0.9f, 0.9f};
+    Animate(guide).MoveTo(from.guide).Over(0.3f).Ease(Ease::OutBack).RealTime();
+    Animate(words).MoveTo(wordsAt).ScaleTo(Vec2{side, 1}).Over(0.3f).Ease(Ease::OutBack).RealTime();
+}

@@ -1,0 +1,78 @@
+#include "popups/Parts.h"
+
+#include "platform/base/Names.h"
+#include "platform/scene/Node.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+
+namespace {
+void AllNames(const Node& node, std::vector<std::string>& names) {
+    for (Node* child : node.Children()) names.push_back(child->name), AllNames(*child, names);
+}
+
+template <class T>
+T& Get(const Node& part) {
+    T* found = part.Get<T>();
+    if (!found) throw std::runtime_error(part.Path() + " has no " + NameOfType(typeid(T)));
+    return *found;
+}
+template <class T>
+T& Get(const Component& screen, std::string_view name) {
+    return Get<T>(Part(screen, name));
+}
+}
+
+Node& Part(const Component& screen, std::string_view name) {
+    if (Node* part = screen.node().Find(name)) return *part;
+    std::vector<std::string> known;
+    AllNames(screen.node(), known);
+    throw std::runtime_error("has no part " + std::string(name) + Hint(std::string(name), known));
+}
+
+void ShowPart(const Component& screen, std::string_view name, bool shown) {
+    Part(screen, name).SetActive(shown);
+}
+void Say(const Component& screen, std::string_view name, const std::string& words) {
+    Get<Text>(screen, name).Say(words);
+}
+void Say(const Component& screen, std::string_view name, int number) {
+    Say(screen, name, std::to_string(number));
+}
+void SayTerm(const Component& screen, std::string_view name, std::string_view term,
+             std::vector<std::string> values) {
+    Get<Text>(screen, name).SayTerm(term, std::move(values));
+}
+void ShowPicture(const Component& screen, std::string_view name, std::string_view picture) {
+    Get<Image>(screen, name).Show(picture);
+}
+
+void FitPicture(Node& image, std::string_view picture, Vec2 middle, Vec2 room, float most) {
+    auto& shown = Get<Image>(image);
+    shown.Show(picture);
+    const Rect drawn = shown.picture ? shown.picture.Bounds() : Rect{};
+    const float scale =
+        std::min({most, room.x / std::max(1.0f, drawn.size.x), room.y / std::max(1.0f, drawn.size.y)});
+    image.scale = {scale, scale};
+    image.at = middle - drawn.Centre() * scale;
+}
+void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 middle,
+                Vec2 room, float most) {
+    FitPicture(Part(screen, name), picture, middle, room, most);
+}
+
+Task ShowFor(float seconds, Ref<Node> part) {
+    if (!part) co_return;
+    part->SetActive(true);
+    co_await Seconds(seconds);
+    if (part) part->SetActive(false);
+}
+
+void TakeOut(const Component& screen, std::string_view row, float gap) {
+    Node& gone = Part(screen, row);
+    if (!gone.IsSwitchedOn()) return;
+    gone.SetActive(false);
+    Node& panel = *gone.Parent();
+    float height = gone.size.y + gap;
+    panel.size.y -= height;
+    for (Node* other : panel.Children()) other->at.y += (other->at.y > gone.at.y ? -height : height) / 2;
+}

@@ -1,0 +1,183 @@
+#include "popups/RewardPopup.h"
+
+#include "app/AudioManage.h"
+#include "app/Boosters.h"
+#include "platform/draw/Particles.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "popups/HelperBadges.h"
+#include "popups/MiniTopbar.h"
+#include "popups/Parts.h"
+#include "ui_fx/FlyingRewards.h"
+
+REGISTER_COMPONENT(RewardPopup);
+
+namespace {
+struct Kind {
+    int Prize::*amount;
+    const char *tile, *treasure, *wallet;
+    int pieces;  // that fly, at most
+};
+constexpr Kind Money[]{{&Prize::coins, "tile", "treasure-coins", "wallet-coins", 8},
+                       {&Prize::gems, "tile-2", "treasure-gems", "wallet-gems", 8},
+                       {&Prize::heartMinutes, "tile-3", "treasure-hearts", "wallet-hearts", 1}};
+
+// Before the first was unveiled, the number that a player begins with tells him nothing.
+bool KnowsHelpers() {
+    for (int number = 1; number <= BoosterKinds; ++number)
+        if (BoosterNumber(number).IsUnveiled()) return true;
+    return false;
+}
+}  // namespace
+
+RewardPopup& RewardPopup::Open(const Prize& prize, OwedPrizes owed, std::string_view title) {
+    auto& popup = dynamic_cast<RewardPopup&>(*OpenPopup("reward"));
+    SayTerm(popup, "title", title);
+    popup.Add(prize, std::move(owed));
+    return popup;
+}
+
+void RewardPopup::Add(const Prize& more, OwedPrizes owed) {
+    for (const Kind& kind : Money) prize.*kind.amount += more.*kind.amount;
+    for (auto [booster, number] : more.boosters) prize.boosters[booster] += number;
+    allOwed.push_back(std::move(owed));
+    ShowAmounts();
+}
+
+void RewardPopup::OfferMore(std::function<void()> clicked) {
+    onMore = std::move(clicked);
+    ShowPart(*this, "button-double", true);
+}
+
+void RewardPopup::ClickMore() {
+    if (collects || !onMore) return;
+    AudioManage::PlayButtonClick();
+    ShowPart(*this, "button-double", false);
+    std::exchange(onMore, {})();
+}
+
+// Only what is won has a tile and lies in the box; a row that is alone stands in the middle.
+void RewardPopup::ShowAmounts() {
+    bool money = false;
+    for (const Kind& kind : Money) {
+        int amount = prize.*kind.amount;
+        std::string unit = kind.amount == &Prize::heartMinutes ? " " + Translate("Min") : "";
+        ShowPart(*this, kind.tile, amount > 0);
+        ShowPart(*this, kind.treasure, amount > 0);
+        Part(*this, kind.tile).Find("number")->Get<Text>()->Say(std::to_string(amount) + unit);
+        money |= amount > 0;
+    }
+    const bool helpers = std::ranges::any_of(prize.boosters, [](auto& one) { return one.second > 0; });
+    ShowPart(*this, "treasure-helpers", helpers);
+    if (helpers) FillWithHelpers();
+    constexpr float Apart = 46, OneRow = 118, BothRows = 177;
+    Node& room = Part(*this, "helpers");
+    room.at.y = money ? -Apart : 0;
+    room.size.y = money ? OneRow : BothRows;
+    ShowHelpers(room, prize.boosters);
+    Part(*this, "money").at.y = helpers ? Apart : 0;
+    ShowPart(*this, "wallet-boosters", helpers || KnowsHelpers());
+}
+
+// Each that is won lies in the box, from the middle on, as long as there is room: first one of every kind.
+void RewardPopup::FillWithHelpers() {
+    std::vector<Node*> inBox = Part(*this, "treasure-helpers").Children();
+    std::ranges::sort(inBox, {}, [](const Node* place) { return std::abs(place->at.x); });
+    for (Node* place : inBox) place->SetActive(false);
+    auto next = inBox.begin();
+    for (int round = 1; round <= static_cast<int>(inBox.size()); ++round)
+        for (auto [booster, number] : prize.boosters)
+            if (number >= round && next != inBox.end()) {
+                Node& place = **next++;
+                place.SetActive(true);
+                place.Get<Image>()->Show(BoosterNumber(booster).Badge());
+            }
+}
+
+void RewardPopup::OnShow() { ShowAmounts(); }
+
+void RewardPopup::ShowPopup(std::function<void()> callBack) {
+    UIPopup::ShowPopup(std::move(callBack));
+    Run(Unwrap());
+}
+
+// The box shakes twice, the lid flies off, and all that is in it comes up.
+Task RewardPopup::Unwrap() {
+    Node &closed = Part(*this, "gift-closed"), &lid = Part(*this, "gift-lid"), &rays = Part(*this, "rays");
+    std::vector<std::pair<Node*, Vec2>> inside;
+    for (const char* name :
+         {"treasure", "halo", "sparkle", "sparkle-2", "sparkle-3", "sparkle-4", "amounts", "buttons"}) {
+        Node& part = Part(*this, name);
+        inside.emplace_back(&part, std::exchange(part.scale, Vec2{0, 0}));
+    }
+    float light = std::exchange(rays.opacity, 0.0f);
+    ShowPart(*this, "gift-box", false);
+    lid.SetActive(false);
+    Vec2 size = std::exchange(closed.scale, Vec2{0, 0});
+    Animate(closed).ScaleTo(size).Over(0.35f).Ease(Ease::OutBack).RealTime();
+    co_await RealSeconds(0.4f);
+    for (int shake = 0; shake < 2; ++shake) {
+        Tween tween = Animate(closed);
+        for (float turn : {7.0f, -7.0f, 4.0f, 0.0f}) tween.TurnTo(turn).Over(0.05f).Next();
+        tween.TurnTo(0).Over(0).RealTime();
+        co_await RealSeconds(0.3f);
+    }
+
+    AudioManage::PlayCongrat();
+    closed.SetActive(false);
+    ShowPart(*this, "gift-box", true);
+    lid.SetActive(true);
+    Vec2 away = std::exchange(lid.at, closed.at);
+    float turned = std::exchange(lid.rotation, 0.0f);
+    Animate(lid).JumpTo(away, 50).TurnTo(turned - 360).Over(0.6f).RealTime();
+    Animate(rays).FadeAllTo(light).Over(0.4f).RealTime();
+    Animate(rays).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
+    for (float side : {-260.0f, 260.0f}) Burst("confetti", node(), {side, 300});
+    float after = 0;
+    for (auto [part, rest] : inside)
+        Animate(*part).ScaleTo(rest).Over(0.4f).Delay(after += 0.08f).Ease(Ease::OutBack).RealTime();
+}
+
+void RewardPopup::Collect() {
+    if (std::exchange(collects, true)) return;
+    AudioManage::PlayButtonClick();
+    Run(Claim());
+}
+
+float RewardPopup::Fly(const Node& thing, std::string_view picture, std::string_view wallet, int pieces) {
+    return FlyRewards({picture, thing.PlaceOnCanvas(), MiniTopbar::Instance()->PlaceOf(wallet), pieces, 0.8f});
+}
+
+Task RewardPopup::Claim() {
+    Animate(Part(*this, "buttons")).ScaleTo(0).Over(0.2f).RealTime();
+    Animate(Part(*this, "treasure")).ScaleTo(0).Over(0.4f).Ease(Ease::InQuad).RealTime();
+    if (prize.gems > 0) AudioManage::PlayClickGem();
+    else AudioManage::PlayClickCoin();
+    float takes = 0;
+    for (const Kind& kind : Money)
+        if (int amount = prize.*kind.amount; amount > 0) {
+            Node& picture = *Part(*this, kind.tile).Find("picture");
+            takes = std::max(takes, Fly(picture, picture.Get<Image>()->picture.Name(), kind.wallet,
+                                        std::min(amount, kind.pieces)));
+        }
+    for (auto [booster, number] : prize.boosters)
+        if (number > 0) {
+            Node& helper = Part(*this, "helpers/helper-" + std::to_string(booster));
+            takes = std::max(takes, Fly(helper, helper.Get<Image>()->picture.Name(), "wallet-boosters", 1));
+        }
+    co_await RealSeconds(takes);
+    allOwed.clear();
+    co_await RealSeconds(1);
+    HidePopup();
+}
+
+void RewardPopup::OnClose() { allOwed.clear(); }
+
+void RewardPopup::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("Collect", &RewardPopup::Collect);
+    f.Action("ClickMore", &RewardPopup::ClickMore);
+}

@@ -1,0 +1,42 @@
+#include "popups/StrayTaps.h"
+
+#include "platform/widgets/Input.h"
+#include "popups/UIPopup.h"
+
+namespace {
+Task BlockOnceItIsThere(Ref<UIPopup> screen, Ref<Touch> veil, TappedPast then) {
+    auto isTappedPast = [&screen] { return !screen->IsClosing() && TopPopup() != screen.Get(); };
+    const Until decided([&] {  // a finger that went down before may still be there
+        return isTappedPast() || (screen->HasArrived() && TheInput().AllDown().empty());
+    });
+    co_await decided;
+    veil->passesThrough = false;
+    if (then == TappedPast::Goes && isTappedPast()) screen->HidePopup();
+}
+
+Task HearOnceItIsSeen(Ref<UIPopup> screen, Ref<TouchGroup> panel) {
+    constexpr float LastButtonsTake = 0.4f;  // they come in after the panel, and the coins of a win are counted up
+    const Until there([&screen] { return screen->HasArrived(); });
+    co_await there;
+    co_await RealSeconds(LastButtonsTake);
+    panel->deaf = false;
+}
+}  // namespace
+
+void LetTapsPass(UIPopup* unasked, TappedPast then) {
+    Node* veil = unasked ? unasked->node().Find("veil") : nullptr;
+    auto* its = veil ? veil->Get<Touch>() : nullptr;
+    if (!its || unasked->HasArrived()) return;
+    Node* panel = unasked->node().Find("popup");
+    if (panel && panel->size != Vec2{} && !panel->Get<Touch>()) panel->Add<Blocker>();
+    its->passesThrough = true;
+    unasked->Run(BlockOnceItIsThere(unasked, its, then));
+}
+
+void HearTapsLater(UIPopup& unasked) {
+    Node* panel = unasked.node().Find("popup");
+    if (!panel) return;
+    auto& taps = panel->Add<TouchGroup>();
+    taps.deaf = true;
+    unasked.Run(HearOnceItIsSeen(Ref<UIPopup>(unasked), Ref<TouchGroup>(taps)));
+}

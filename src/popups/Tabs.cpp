@@ -1,0 +1,49 @@
+#include "popups/Tabs.h"
+
+#include "app/AudioManage.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "popups/Note.h"
+#include "popups/Parts.h"
+
+REGISTER_COMPONENT(Tabs);
+
+namespace {
+constexpr std::string_view Front = "hub/parts/tab-on", Back = "hub/parts/tab-off";
+constexpr Vec2 Larger{8, 12}, Higher{0, 2};  // its foot stays below the edge of the panel
+
+void BringForward(Node& tab, bool forward) {
+    float way = forward ? 1 : -1;
+    tab.size += Larger * way;
+    tab.at += Higher * way;
+    tab.Get<Image>()->Show(forward ? Front : Back);
+    for (Text* words : tab.GetAll<Text>()) {
+        words->outline = Color::Hex(forward ? "#8f1f4c" : "#7a3f20");
+        words->node().colour = Color::Hex(forward ? "#ffffff" : "#fff0d6");
+    }
+}
+}
+
+void Tabs::OnCreate() {
+    for (Node* tab : node().Children()) {
+        if (!tab->name.starts_with("tab-")) continue;
+        if (tab->Get<Image>()->picture == Picture::TryFind(Front)) chosen = tab->name;
+        auto& button = tab->Add<Button>();
+        button.springs = false;
+        button.OnClick.Add([this, name = tab->name] {
+            if (name != chosen) AudioManage::PlayButtonNormalClick();
+            Choose(name);
+        });
+    }
+}
+
+void Tabs::Choose(const std::string& tab) {
+    if (tab == chosen) return;
+    Node& next = Part(*this, tab);
+    if (!chosen.empty()) BringForward(Part(*this, chosen), false);
+    BringForward(next, true);
+    chosen = tab;
+    EndNote(node());  // it was about the page before
+    if (onChosen) onChosen(tab);
+}

@@ -1,0 +1,159 @@
+#include "popups/UIDownload.h"
+
+#include "app/AudioManage.h"
+#include "app/DownloadHandle.h"
+#include "app/Packs.h"
+#include "platform/draw/Particles.h"
+#include "platform/draw/Pictures.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/ProgressBar.h"
+#include "popups/Parts.h"
+#include "state/GameConstan.h"
+#include "state/LevelProgress.h"
+#include "state/Outside.h"
+#include "state/Restaurants.h"
+
+REGISTER_COMPONENT(UIDownload);
+
+namespace {
+constexpr float FillsIn = 1;  // seconds at least: from the own disk it is here before the screen has sprung in
+constexpr double QuickWithin = 1;  // seconds: less needs no screen
+constexpr Vec2 ContentRoom{190, 170}, AboveParcel{0, 58};
+constexpr Vec2 UnwrappedRoom{440, 320};  // below the ribbon
+
+std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(world); }
+}  // namespace
+
+void UIDownload::OfRestaurant(const Restaurant& its, std::function<void(bool)> ended) {
+    const std::string landmark = Landmark(its);
+    if (auto* screen = OpenPopup<UIDownload>("download"))
+        screen->Begin({{std::string(its.pack)},
+                       "ResName" + std::to_string(its.id),
+                       Picture::TryFind(landmark) ? landmark : Postcard(its.world),
+                       std::string(its.theme),
+                       std::move(ended)},
+                      true);
+}
+
+// With its map comes the restaurant where the player goes on.
+void UIDownload::OfWorld(int world, std::string location, std::function<void(bool)> ended) {
+    const Restaurant& next = *RestaurantOfLevel(world, LevelProgress::NewestLevel(world));
+    if (auto* screen = OpenPopup<UIDownload>("download"))
+        screen->Begin({{std::string(FindWorld(world)->pack), std::string(next.pack)},
+                       "WorldName" + std::to_string(world),
+                       Postcard(world),
+                       std::move(location),
+                       std::move(ended)},
+                      false);
+}
+
+void UIDownload::OfResort(const std::string& pack, const std::string& picture) {
+    auto* screen = OpenPopup<UIDownload>("download");
+    if (!screen) return;
+    screen->Begin({{pack}, "BtnResort", picture, pack, {}}, true);
+    SayTerm(*screen, "asks/message", "DownloadArea");
+}
+
+void UIDownload::Begin(Wish what, bool asks) {
+    wish = std::move(what);
+    onClosed = [this] {
+        if (auto ended = std::exchange(wish.ended, nullptr)) ended(isHere);
+    };
+    for (std::string state : {"asks", "loads"}) {
+        SayTerm(*this, state + "/title", wish.title);
+        FitPicture(*this, state + "/content", wish.picture, Part(*this, state + "/content").at + AboveParcel,
+                   ContentRoom);
+    }
+    SayTerm(*this, "asks/message", Packs::IsThere(wish.packs.front()) ? "DownloadNews" : "DownloadText");
+    Show("asks");
+    if (!asks) Load();
+}
+
+void UIDownload::ShowPopup(std::function<void()> callBack) { Run(ShowIfItTakesLong(std::move(callBack))); }
+
+Task UIDownload::ShowIfItTakesLong(std::function<void()> callBack) {
+    node().opacity = imgBlack->opacity = 0;
+    BG->scale = {0, 0};
+    const double began = TheStage().realTime;
+    auto download = DownloadHandle::Instance();
+    do co_await NextStep{};  // now it is known whether it asks
+    while (loads && download->IsRunning() && TheStage().realTime - began < QuickWithin);
+    isHere = loads && !download->IsRunning() && download->Failure().empty();
+    if (isHere) co_return HidePopup();
+    isSeen = true;
+    UIPopup::ShowPopup(std::move(callBack));
+}
+
+void UIDownload::Show(std::string_view state) {
+    for (std::string_view one : {"asks", "loads", "failed"}) ShowPart(*this, one, one == state);
+    loads = state == "loads";
+}
+
+void UIDownload::Load() {
+    Start([this](DownloadHandle& download) { download.Fetch(wish.packs, wish.location); });
+}
+
+void UIDownload::TryAgain() {
+    Start([](DownloadHandle& download) { download.Reload(); });
+}
+
+void UIDownload::OnUncovered() {
+    const Begins begin = std::exchange(lacksConnection, nullptr);
+    if (begin && GameConstan.HasInternet()) Start(begin);
+}
+
+void UIDownload::Start(const Begins& begin) {
+    if (loads || IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    if (!GameConstan.HasInternet()) return lacksConnection = begin, Outside.ShowNoInternet();
+    filled = 0;
+    Show("loads");
+    begin(*DownloadHandle::Instance());
+}
+
+void UIDownload::OnUpdate() {
+    if (!loads || isHere || !isSeen || IsClosing()) return;
+    auto download = DownloadHandle::Instance();
+    if (const std::string& failure = download->Failure(); !failure.empty()) {
+        AudioManage::PlayButtonClose();
+        SayTerm(*this, "download-failed-text", failure);
+        return Show("failed");
+    }
+    filled = std::min(std::max(filled, download->Progress()), filled + StepSeconds / FillsIn);
+    Part(*this, "progress").Get<ProgressBar>()->Set(filled);
+    Say(*this, "percent", std::to_string(static_cast<int>(filled * 100)) + "%");
+    if (filled < 1 || download->IsRunning()) return;
+    isHere = true;
+    Run(Unwrap());
+}
+
+// The parcel falls open, and what was in it grows out.
+Task UIDownload::Unwrap() {
+    Node &content = Part(*this, "loads/content"), &front = Part(*this, "loads/parcel-front"),
+         &back = Part(*this, "loads/parcel-back");
+    ShowPart(*this, "progress", false);
+    ShowPart(*this, "text-Downloading", false);
+    AudioManage::PlayIapSound();
+    for (Node* side : {&front, &back})
+        Animate(*side).MoveBy({0, -90}).FadeAllTo(0).Over(0.4f).Ease(Ease::InQuad).RealTime();
+    const Vec2 packedAt = content.at, packed = content.scale;
+    FitPicture(content, wish.picture, back.at, UnwrappedRoom, 1.3f);
+    const Vec2 at = std::exchange(content.at, packedAt), scale = std::exchange(content.scale, packed);
+    Animate(content).MoveTo(at).ScaleTo(scale).Over(0.5f).Ease(Ease::OutBack).RealTime();
+    for (float side : {-150.0f, 150.0f})
+        Burst("confetti", node(), content.PlaceOnCanvas() + Vec2{side, 160}).node().scale = {2, 2};
+    co_await RealSeconds(1.1f);
+    HidePopup();
+}
+
+void UIDownload::OnClose() {
+    if (!isHere && DownloadHandle::Instance()) DownloadHandle::Instance()->CloseDownload();
+}
+
+void UIDownload::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("Load", &UIDownload::Load);
+    f.Action("TryAgain", &UIDownload::TryAgain);
+}

@@ -1,0 +1,193 @@
+#include "popups/UIPopup.h"
+
+#include <filesystem>
+#include <ranges>
+
+#include "app/AudioManage.h"
+#include "platform/base/Log.h"
+#include "platform/base/Names.h"
+#include "platform/device/Device.h"
+#include "platform/draw/Layers.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+#include "platform/widgets/Touch.h"
+#include "popups/EFPopupBtn.h"
+#include "state/GameSupportUI.h"
+
+REGISTER_COMPONENT(UIPopup);
+
+using namespace GameSupportUI;
+
+namespace {
+// Drawn later covers what is drawn before.
+std::vector<UIPopup*> OpenPopups() {
+    auto all = TheStage().Root().GetAll<UIPopup>(false);
+    std::erase_if(all, [](UIPopup* one) { return one->IsClosing(); });
+    std::ranges::stable_sort(all, {}, [](UIPopup* one) { return one->node().order; });
+    return all;
+}
+
+void BringToTop(Node& screen) {
+    screen.layer = Layer::Popup;
+    screen.order = static_cast<int>(TheStage().steps);
+}
+
+// One that still arrives is left alone: it comes in its own way. Going takes longer than coming back: of two fades at once
+// the older would win.
+void Cover(const UIPopup& screen, Node& part, bool covered) {
+    if (!screen.HasArrived()) return;
+    StopTweens(part, "covered");
+    if (const float seen = covered ? 0 : 1; part.opacity != seen)
+        Animate(part)
+            .FadeAllTo(seen)
+            .Over(covered ? timeStart + timeFade : timeFade)
+            .RealTime()
+            .Named("covered");
+}
+
+// Of the screens with a ribbon only the topmost is seen: a second ribbon would look out behind its own, or behind tabs. So
+// would a second wallet, where the screen itself stays in sight.
+void CoverWhatLiesBelow() {
+    bool ribbon = false, wallet = false, alone = false;
+    for (UIPopup* one : OpenPopups() | std::views::reverse) {
+        Node& screen = one->node();
+        const bool hasRibbon = screen.Find("title-ribbon");
+        const bool isCovered = alone || (ribbon && hasRibbon);
+        Cover(*one, screen, isCovered);
+        ribbon |= hasRibbon || screen.Find("tabs"), alone |= one->StandsAlone();
+        if (Node* its = screen.Find("mini-top-bar"); its && its->IsActive())
+            Cover(*one, *its, wallet), wallet |= !isCovered;
+    }
+}
+}  // namespace
+
+void UIPopup::Fields(FieldList& f) {
+    f("BG", BG);
+    f("imgBlack", imgBlack);
+    f.Action("HidePopup", &UIPopup::Dismiss);
+}
+
+void UIPopup::OnCreate() {
+    if (!BG) BG = node().Find("popup");
+    if (!imgBlack) imgBlack = node().Find("veil");
+    if (imgBlack && !imgBlack->Get<Touch>()) imgBlack->Add<Blocker>();  // nothing below can be tapped
+    if (BG) restScale = BG->scale;
+    if (imgBlack) dark = imgBlack->opacity;
+}
+
+void UIPopup::OnEnable() {
+    arrived = closing = false;
+    BringToTop(node());
+    OnShow();
+    node().opacity = 0;
+    Run(Arrive());
+}
+
+// Its pictures are read first: else the game would stand still while it springs in.
+Task UIPopup::Arrive() {
+    constexpr double MostWait = 0.4;
+    const double began = TheStage().realTime;
+    auto isReady = [this] { return TheStage().Prepare(node()) >= 1; };
+    std::vector<std::pair<Ref<Node>, Vec2>> unseen;  // the second of two quick taps would press it
+    for (Node* part : node().Children())
+        if (part != imgBlack.Get()) unseen.emplace_back(part, part->scale);
+    while (!isReady() && TheStage().realTime - began < MostWait) {
+        for (auto& [part, size] : unseen)
+            if (part) part->scale = {0, 0};
+        co_await RealSeconds(0);
+    }
+    if (closing) co_return;
+    for (auto& [part, size] : unseen)
+        if (part) part->scale = size;
+    if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().BringInButtons();
+    node().opacity = 1;  // it was hidden only until now; each screen comes in its own way
+    CoverWhatLiesBelow();
+    std::function<void()> tell = [this] {
+        arrived = true;
+        CoverWhatLiesBelow();
+        if (onShown) onShown();
+    };
+    ShowPopup(std::move(tell));
+}
+
+void UIPopup::ShowPopup(std::function<void()> callBack) {
+    constexpr float FiguresTake = 0.2f;  // what stands beside the panel
+    node().opacity = 0;
+    Animate(node()).FadeAllTo(1).Over(FiguresTake).RealTime();
+    if (imgBlack) {  // it still darkens when the panel has arrived
+        imgBlack->opacity = 0;
+        Animate(*imgBlack).FadeAllTo(dark).Over(timeStart + timeFade).RealTime();
+    }
+    if (!callBack) callBack = [] {};
+    if (!BG) return After(0, "shown", std::move(callBack), Time::Real);
+    BG->scale = {0, 0};
+    Animate(*BG).ScaleTo(restScale).Over(timeStart).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
+}
+
+void UIPopup::HidePopup() {
+    if (std::exchange(closing, true)) return;
+    OnClose();
+    CoverWhatLiesBelow();
+    if (BG) {
+        StopTweens(*BG);
+        Animate(*BG).ScaleTo(restScale * endScale).Over(timeClose).RealTime();
+    }
+    for (Node* part : node().Children())
+        if (part != imgBlack.Get()) Animate(*part).FadeAllTo(0).Over(timeClose).RealTime();
+    After(
+        timeClose, "gone", [this] { Go(); }, Time::Real);
+}
+
+void UIPopup::Dismiss() {
+    if (!closing) AudioManage::PlayLvClose();
+    HidePopup();
+}
+
+void UIPopup::Go() {
+    auto goOn = std::move(onClosed);
+    LiftVeil();
+    node().Remove();
+    Ref<UIPopup> below(TopPopup());
+    if (goOn) goOn();
+    if (below && below.Get() == TopPopup()) below->OnUncovered();
+}
+
+// The veil fades on when the popup is gone already, and hinders nobody.
+void UIPopup::LiftVeil() {
+    if (!imgBlack || imgBlack.Get() == &node()) return;
+    Node& veil = *imgBlack;
+    veil.Add<TouchGroup>().deaf = true;
+    veil.layer = node().layer, veil.order = node().order;
+    veil.SetParent(TheStage().Root());
+    StopTweens(veil);
+    Animate(veil).FadeAllTo(0).Over(timeFade).RealTime().Then([&veil] { veil.Remove(); });
+}
+
+bool HasPopup(std::string_view name) {
+    auto folder = TheDevice().AssetFolder() / "templates/popups";
+    if (std::filesystem::exists(folder / (std::string(name) + ".json"))) return true;
+    std::vector<std::string> known;
+    for (auto& file : std::filesystem::directory_iterator(folder)) known.push_back(file.path().stem());
+    LogError("there is no screen " + std::string(name) + Hint(name, known));
+    return false;
+}
+
+UIPopup* OpenPopup(std::string_view name) {
+    if (!HasPopup(name)) return nullptr;
+    for (UIPopup* open : TheStage().Root().GetAll<UIPopup>(false))
+        if (open->openedAs == name && !open->closing)
+            return BringToTop(open->node()), CoverWhatLiesBelow(), open;
+    Node& screen = TheStage().Spawn("popups/" + std::string(name), TheStage().Root());
+    BringToTop(screen);  // the goal of a level is no UIPopup
+    auto* popup = screen.Get<UIPopup>();
+    if (popup) popup->openedAs = name;
+    return popup;
+}
+
+UIPopup* TopPopup() {
+    auto open = OpenPopups();
+    return open.empty() ? nullptr : open.back();
+}
+
+bool IsAnyPopupOpen() { return TopPopup() != nullptr; }

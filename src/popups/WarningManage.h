@@ -1,0 +1,31 @@
+// A question that waits for a yes:
+//
+//     WarningManage::Ask({.picture = helper.picture, .term = "WarnBuy", .values = {"3", name}, .gems = 12},
+//                        [self = Ref<Shelf>(this)] { if (self) self->Buy(); });
+//
+// Whatever else closes it is a no, and calls nothing.
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "popups/UIPopup.h"
+
+class WarningManage : public UIPopup {
+  public:
+    struct Asked {
+        std::string_view picture, term;  // what it is about, and the question
+        std::vector<std::string> values{};
+        std::string_view yes = "Collect", no = "UpdateLater";  // terms of the buttons
+        int gems = 0;                 // what yes costs: it stands on the button instead of a word
+        bool losesSomething = false;  // then the large green button is the no
+    };
+    static WarningManage* Ask(const Asked& what, std::function<void()> yes);
+
+    void btnYesClick();
+
+    void Fields(FieldList& f) override;
+
+  private:
+    std::function<void()> answered;
+};

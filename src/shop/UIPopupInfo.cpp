@@ -1,0 +1,22 @@
+#include "shop/UIPopupInfo.h"
+
+#include "app/Boosters.h"
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Text.h"
+#include "ui_fx/Beats.h"
+
+REGISTER_COMPONENT(UIPopupInfo);
+
+void UIPopupInfo::OnEnable() { node().scale = {0, 0}; }
+
+void UIPopupInfo::ShowInforBoost(int typeBoost) {
+    constexpr Vec2 Above{-5, 100};
+    if (auto item = lstItem[typeBoost]) node().SetPlaceOnCanvas(item->PlaceOnCanvas() + Above);
+    const Booster& booster = BoosterNumber(typeBoost + 1);
+    if (booster.IsOpenInShop()) txtContent->SayTerm(booster.text);
+    else txtContent->SayTerm("Unlockatlevel1", {std::to_string(booster.OpensAt()) + "-1"});
+    static constexpr Beat pops[]{{{0, 0}, 0.1f}, {{1, 1}, 0.3f}};
+    Beats(node(), {1, 1}, {pops});
+}
+
+void UIPopupInfo::Fields(FieldList& f) { f("txtContent", txtContent); }

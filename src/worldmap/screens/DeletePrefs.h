@@ -1,0 +1,19 @@
+// Two panels for testers: one takes back a level's star and key or deletes any stored value, one jumps to a level as if
+// the player had come that far.
+#pragma once
+#include "popups/UIPopup.h"
+
+class TextInput;
+
+class DeletePrefs : public UIPopup {
+  public:
+    void DeleteKey();
+    void Unlock();
+
+    void Fields(FieldList& f) override;
+
+  private:
+    Ref<TextInput> txtLevel, txtRank, txtKey;  // the jump takes the world from txtRank
+};
+
+bool JumpToLevel(int world, int level);  // false, and nothing happens, if there is no such level

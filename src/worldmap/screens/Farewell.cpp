@@ -1,0 +1,79 @@
+#include "worldmap/screens/Farewell.h"
+
+#include <algorithm>
+
+#include "app/AudioManage.h"
+#include "platform/motion/Tween.h"
+#include "platform/store/KeyValueStore.h"
+#include "popups/Parts.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+#include "state/UserDataUtils.h"
+#include "worldmap/Fireworks.h"
+#include "worldmap/WorldProgress.h"
+
+REGISTER_COMPONENT(Farewell);
+
+namespace {
+constexpr const char* Thanked = "ThankedForAllStars";
+
+bool HasAllStars() {
+    return std::ranges::all_of(Worlds, [](auto& one) { return WorldProgress::Of(one.id).HasAllStars(); });
+}
+}  // namespace
+
+bool Farewell::IsDueForStars() { return !Store().HasKey(Thanked) && HasAllStars(); }
+
+void Farewell::OnShow() {
+    const bool endsWorld = Store().HasKey(Waits(GameSetting.IDWorldMap));
+    Letter::OnShow();
+    if (!endsWorld) onClosed = {};
+    if (HasAllStars()) UserDataUtils::SetInt(Thanked, 1);
+    int stars = 0, all = 0;
+    for (const World& world : Worlds) {
+        stars += WorldProgress::Of(world.id).AllStars();
+        all += 3 * world.levels;
+    }
+    Say(*this, "stars", std::to_string(stars) + " / " + std::to_string(all));
+    BringEverybody();
+    LightFireworks();
+    AudioManage::PlayDecorate();
+    After(0.45f, "cheer", &AudioManage::PlayCongrat, Time::Real);
+}
+
+// They jump in from below, one after the other; then comes the cup.
+void Farewell::BringEverybody() {
+    float after = 0.35f;  // the panel hides who stands behind it
+    for (const char* name :
+         {"chef", "guest-1", "guest-2", "guest-3", "guest-4", "guest-5", "guest-6", "guest-7"}) {
+        Node& figure = Part(*this, name);
+        const Vec2 place = figure.at;
+        figure.at.y -= 420;
+        Animate(figure).MoveTo(place).Over(0.45f).Delay(after += 0.08f).Ease(Ease::OutBack).RealTime();
+    }
+    Node& cup = Part(*this, "cup");
+    const Vec2 size = std::exchange(cup.scale, Vec2{0, 0});
+    Animate(cup).ScaleTo(size).Over(0.5f).Delay(after).Ease(Ease::OutBack).RealTime();
+    Animate(Part(*this, "rays")).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
+}
+
+void Farewell::LightFireworks() {
+    auto& show = Part(*this, "fireworks").Add<Fireworks>();
+    show.rise = Picture::TryFind("map3/parts/firework-rise");
+    for (auto [colour, at, scale] : {std::tuple{"gold", Vec2{-520, 230}, 1.2f},
+                                     {"pink", {-330, 250}, 1.0f},
+                                     {"teal", {-210, 190}, 0.8f},
+                                     {"lilac", {230, 210}, 0.9f},
+                                     {"gold", {370, 240}, 1.1f},
+                                     {"pink", {540, 220}, 1.2f}})
+        if (Picture burst = Picture::TryFind(std::string("map3/parts/firework-") + colour))
+            show.rockets.push_back({burst, at, scale});
+    Run(Celebrate(Ref(&show)));
+}
+
+Task Farewell::Celebrate(Ref<Fireworks> show) {
+    for (float side = -400; show; side = -side) {
+        show->Celebrate({side, 0});
+        co_await Seconds(1.5f);
+    }
+}

@@ -1,0 +1,80 @@
+#include "worldmap/screens/FashionSelect.h"
+
+#include "app/AudioManage.h"
+#include "meta/Outfit.h"
+#include "platform/scene/FieldList.h"
+#include "platform/skeleton/Skeleton.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Button.h"
+#include "popups/ButtonFace.h"
+#include "popups/Note.h"
+#include "popups/Parts.h"
+#include "state/GameData.h"
+#include "ui_fx/Beats.h"
+
+REGISTER_COMPONENT(FashionSelect);
+
+// While her outfit isn't the player's, the button sleeps; this lies over it and tells why.
+void FashionSelect::OnCreate() {
+    Node& veil = btnPlay->AddChild("outfit-first");
+    veil.size = btnPlay->Bounds().size;
+    veil.Add<Button>().OnClick.Set([this] {
+        ShowNote(Translate("OutfitFirst"), *btnPlay);
+        Hop(Part(*this, "outfit-buy"));
+    });
+}
+
+void FashionSelect::OnEnable() {
+    idSelect = GameData.OnGetUseCharacter();
+    SetSkin("idle-wave");
+}
+
+void FashionSelect::SetSkin(const char* clip) {
+    Outfit its = Outfit::Of(idSelect);
+    auto& chef = *Part(*this, "outfit-chef").Get<Skeleton>();
+    chef.Skin(its.Skin());
+    chef.Play(clip, false, [&chef] { chef.Play("idle"); });
+    SayTerm(*this, "outfit-number", "Decorate6", {std::to_string(idSelect + 1)});
+    SayTerm(*this, "outfit-text", its.Name());
+    constexpr const char* bonus[]{"Decorate5", "OutfitSpeed", "OutfitPatience"};
+    SayTerm(*this, "outfit-bonus", bonus[static_cast<size_t>(its.gives)], {std::to_string(its.percent)});
+    Say(*this, "outfit-price", its.price);
+    ShowPart(*this, "outfit-bonus", true);
+    ShowPart(*this, "outfit-worn", its.IsWorn());
+    ShowPart(*this, "outfit-previous", idSelect > 0);
+    ShowPart(*this, "outfit-next", idSelect < Outfit::Count - 1);
+    ShowPart(*this, "outfit-buy", !its.IsOwned());
+    wallet->SetActive(!its.IsOwned());
+    ShowUsable(*btnPlay, its.IsOwned());
+    btnPlay->Find("outfit-first")->SetActive(!its.IsOwned());
+}
+
+void FashionSelect::GoTo(int outfit) {
+    AudioManage::PlayButtonNormalClick();
+    AudioManage::PlayUnveil();
+    idSelect = outfit;
+    if (Outfit its = Outfit::Of(outfit); its.IsOwned()) its.Wear();
+    SetSkin("fashion");
+}
+
+void FashionSelect::ClickNext() { GoTo((idSelect + 1) % Outfit::Count); }
+void FashionSelect::ClickPre() { GoTo((idSelect + Outfit::Count - 1) % Outfit::Count); }
+
+void FashionSelect::btnSelect() {
+    AudioManage::PlayButtonNormalClick();
+    Outfit its = Outfit::Of(idSelect);
+    its.Buy([its, self = Ref<FashionSelect>(this)] {
+        its.Wear();
+        AudioManage::PlayIapSound();
+        AudioManage::PlayCongrat();
+        if (self) self->SetSkin("game-win-2");
+    });
+}
+
+void FashionSelect::Fields(FieldList& f) {
+    f("btnPlay", btnPlay);
+    f("wallet", wallet);
+    f.Action("ClickNext", &FashionSelect::ClickNext);
+    f.Action("ClickPre", &FashionSelect::ClickPre);
+    f.Action("btnSelect", &FashionSelect::btnSelect);
+}

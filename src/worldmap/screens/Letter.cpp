@@ -1,0 +1,16 @@
+#include "worldmap/screens/Letter.h"
+
+#include "platform/store/KeyValueStore.h"
+#include "state/GameSetting.h"
+#include "worldmap/UIMapHandle.h"
+
+REGISTER_COMPONENT(Letter);
+
+std::string Letter::Waits(int world) { return "LetterWaits" + std::to_string(world); }
+
+void Letter::OnShow() {
+    Store().DeleteKey(Waits(GameSetting.IDWorldMap));
+    onClosed = [] {
+        if (auto map = UIMapHandle::Instance()) map->OnShowUnlockWorld();
+    };
+}

@@ -1,0 +1,202 @@
+#include "worldmap/screens/LevelScreen.h"
+
+#include "app/AudioManage.h"
+#include "app/LevelSetup.h"
+#include "app/Packs.h"
+#include "app/ProcessLoading.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/ProgressBar.h"
+#include "platform/widgets/Text.h"
+#include "popups/JobTiles.h"
+#include "popups/Note.h"
+#include "popups/Parts.h"
+#include "popups/UIDownload.h"
+#include "state/GameSetting.h"
+#include "state/LevelProgress.h"
+#include "state/LevelRules.h"
+#include "state/Restaurants.h"
+#include "state/UserDataUtils.h"
+#include "tutorials/LessonBook.h"
+#include "tutorials/TutorialHC.h"
+#include "upgrades/Offers.h"
+#include "worldmap/ManageLevel.h"
+#include "worldmap/UIMapHandle.h"
+#include "worldmap/WorldProgress.h"
+#include "worldmap/screens/ModelBooster.h"
+
+REGISTER_COMPONENT(LevelScreen);
+
+namespace {
+void Play() {
+    UserDataUtils::SetInt("CountPlayLevel", Store().GetInt("CountPlayLevel") + 1);
+    PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
+}
+}
+
+void LevelScreen::Open(bool hasJob) {
+    if (auto* popup = OpenPopup<LevelScreen>("level-start")) popup->ShowInfo(hasJob);
+}
+
+void LevelScreen::ShowInfo(bool hasJob) {
+    for (auto& part : objInfo) part->SetActive(hasJob);
+    for (auto& part : objNojob) part->SetActive(!hasJob);
+    if (!hasJob) BG->at.x = 0;
+    Level->SayTerm("Level1", {LevelName()});
+    ShowStars();
+    if (hasJob) {
+        ShowJob({*imgTarget, *imgGoal1, *imgGoal2, *txtTarget, *txtGoalBubble3, *txtGoalBubble1, *txtGoalBubble2});
+        ShowHelpers();
+    } else if (LevelToImprove() == 0) {
+        SayTerm(*this, "text-next", "F10");  // it only closes
+    }
+    btnUpgrade->SetActive(hasJob && HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
+    if (!btnUpgrade->IsSwitchedOn()) btnPlay->at.x = 0;
+    onShown = [this, hasJob] {
+        if (hasJob) Teach();
+    };
+}
+
+// What is new here, one thing at a time, unless he has turned to another screen. A lesson that led to this one goes on
+// instead.
+void LevelScreen::Teach() {
+    if (TutorialHC::Instance() || TopPopup() != this) return;
+    if (!Store().HasKey("TutorialMap")) return TutorialHC::BeginOnMap("TutorialMap");
+    if (btnUpgrade->IsSwitchedOn() && IsUpgradeLessonDue()) return TutorialHC::BeginOnMap("TutorialUpgrade");
+    TeachHelper();
+}
+
+void LevelScreen::TeachHelper() {
+    for (const auto& slot : boosters)
+        if (slot->IsNew()) return TutorialHC::BeginOnMap(slot->Mark());
+}
+
+void LevelScreen::OnUncovered() {  // he keeps what he has chosen, and may have more of it now
+    for (auto& slot : boosters) slot->Refresh();
+    ShowRecommendation();
+    if (!TutorialHC::Instance() && txtTarget->node().IsActive())
+        TeachHelper();  // the first upgrade was taught
+}
+
+void LevelScreen::OnClose() {  // a lesson that speaks of it begins anew the next time
+    if (auto lesson = TutorialHC::Instance()) lesson->End(false);
+}
+
+void LevelScreen::ShowStars() {
+    int world = GameSetting.IDWorldMap, level = GameSetting.Num_Levels, rank = GameSetting.RankLevel;
+    int won = LevelProgress::Rank(world, level);
+    for (int star = 1; star <= 3; ++star)
+        LstImgrank[static_cast<size_t>(star) - 1]->Show(won >= star ? "ui/star-on" : "ui/star-off");
+    ProcessRank->Set(static_cast<float>(rank - 1) / 2);
+    rankNext->SetActive(won < 3);
+    auto markAt = [&](Node& award, bool given, int star) {
+        award.SetActive(won < 3 && !given && star >= 1 && star <= 3);
+        if (!award.IsSwitchedOn()) return;
+        award.at = LstImgrank[static_cast<size_t>(star) - 1]->node().at + Vec2{34, 21};
+    };
+    markAt(*objKey, LevelProgress::HasKey(world, level), GameSetting.IndexRankKey);
+    markAt(*objCard, LevelProgress::HasCard(world, level), GameSetting.IndexRankCard);
+    rankNext->at.x = LstImgrank[static_cast<size_t>(rank) - 1]->node().at.x;
+}
+
+void LevelScreen::ShowHelpers() {
+    for (auto& slot : boosters) slot->Show();
+    recommendBubble->scale = {0, 0};
+    After(
+        0.5f, "recommend", [this] { ShowRecommendation(); }, Time::Real);
+}
+
+void LevelScreen::ShowRecommendation() {
+    int slot = GameSetting.Recommend_Boost;
+    bool has = slot >= 1 && slot <= 3 && boosters[static_cast<size_t>(slot) - 1]->IsOpen() &&
+               !boosters[static_cast<size_t>(slot) - 1]->IsChosen();
+    StopTweens(*recommendBubble);
+    if (!has) return void(recommendBubble->scale = {0, 0});
+    recommendBubble->at.x = boosters[static_cast<size_t>(slot) - 1]->node().at.x;
+    Animate(*recommendBubble).ScaleTo(1).Over(0.5f).RealTime();
+    Animate(*recommendBubble)
+        .ScaleTo({1, 1.05f})
+        .Over(0.4f)
+        .Delay(0.5f)
+        .Next()
+        .ScaleTo({1.05f, 1})
+        .Over(0.4f)
+        .Loop(Forever, LoopKind::BackAndForth)
+        .RealTime();
+}
+
+void LevelScreen::ClickButton() {
+    if (ProcessLoading::IsLoading() || IsClosing()) return;
+    AudioManage::PlayButtonClick();
+    const Restaurant& kitchen = *FindRestaurant(GameSetting.IDRestaurant);
+    if (!HasScene(kitchen.scene)) return ShowSoon(*btnPlay);
+    if (!Packs::IsCurrent(kitchen.pack)) return Fetch(kitchen, &Play);
+    Play();
+}
+
+// The map shows which restaurant is meant. When it has come, he goes on to what he wanted there.
+void LevelScreen::Fetch(const Restaurant& kitchen, std::function<void()> goOn) {
+    onClosed = [&kitchen, goOn = std::move(goOn)] {
+        if (auto path = ManageLevel::Instance()) path->ShowRestaurant(kitchen.id);
+        UIDownload::OfRestaurant(kitchen, [goOn](bool came) {
+            if (came && ManageLevel::Instance()) goOn();
+        });
+    };
+    HidePopup();
+}
+
+int LevelScreen::LevelToImprove() {
+    return WorldProgress::Of(GameSetting.IDWorldMap).LevelToImprove(GameSetting.Num_Levels);
+}
+
+void LevelScreen::ClickFindKey() {
+    AudioManage::PlayButtonNormalClick();
+    onClosed = [level = LevelToImprove()] {
+        if (auto path = ManageLevel::Instance(); path && level > 0) path->OpenLevelScreen(level);
+    };
+    HidePopup();
+}
+
+void LevelScreen::ClickUpgrade() {
+    auto hub = UIMapHandle::Instance();
+    if (!hub || IsClosing()) return;
+    AudioManage::PlayButtonClick();
+    const Restaurant& kitchen = *FindRestaurant(GameSetting.IDRestaurant);
+    if (!Packs::IsCurrent(kitchen.pack))
+        return Fetch(kitchen,
+                     [level = GameSetting.Num_Levels] { ManageLevel::Instance()->OpenLevelScreen(level); });
+    UIPopup* upgrades = hub->Open("upgrade");
+    if (!upgrades || !TutorialHC::Instance()) return;
+    upgrades->onShown = [] {
+        if (auto lesson = TutorialHC::Instance()) lesson->Follow(LessonBook::Current().After("upgrades", 0));
+    };
+}
+
+void LevelScreen::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f("Level", Level);
+    f("txtTarget", txtTarget);
+    f("txtGoalBubble1", txtGoalBubble1);
+    f("txtGoalBubble2", txtGoalBubble2);
+    f("txtGoalBubble3", txtGoalBubble3);
+    f("imgTarget", imgTarget);
+    f("imgGoal1", imgGoal1);
+    f("imgGoal2", imgGoal2);
+    f("objKey", objKey);
+    f("objCard", objCard);
+    f("rankNext", rankNext);
+    f("recommendBubble", recommendBubble);
+    f("btnUpgrade", btnUpgrade);
+    f("btnPlay", btnPlay);
+    f("ProcessRank", ProcessRank);
+    f("LstImgrank", LstImgrank);
+    f("boosters", boosters);
+    f("objInfo", objInfo);
+    f("objNojob", objNojob);
+    f.Action("ClickButton", &LevelScreen::ClickButton);
+    f.Action("ClickFindKey", &LevelScreen::ClickFindKey);
+    f.Action("ClickUpgrade", &LevelScreen::ClickUpgrade);
+}

@@ -1,0 +1,88 @@
+#include "worldmap/screens/ModelBooster.h"
+
+#include "app/AudioManage.h"
+#include "app/Boosters.h"
+#include "platform/draw/Particles.h"
+#include "platform/scene/FieldList.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "popups/Note.h"
+#include "state/GameSetting.h"
+#include "state/UserDataUtils.h"
+#include "worldmap/UIMapHandle.h"
+#include "worldmap/screens/LevelScreen.h"
+
+REGISTER_COMPONENT(ModelBooster);
+
+std::span<const std::string_view> NamesOf(BOOST_TYPE) {
+    static constexpr std::string_view names[]{"NOFIRE", "TIMER", "PRICE"};
+    return names;
+}
+
+namespace {
+const Booster& KindOf(BOOST_TYPE type) { return BoosterNumber(static_cast<int>(type) + 1); }
+bool& Chosen(BOOST_TYPE type) { return GameSetting.*KindOf(type).chosen; }
+}  // namespace
+
+void ModelBooster::OnCreate() {
+    Node* its = node().Find("badge");
+    badge = its->Get<Image>();
+    txtQuantity = its->GetAll<Text>().front();
+}
+
+bool ModelBooster::IsChosen() const { return Chosen(type); }
+bool ModelBooster::IsOpen() const { return KindOf(type).IsUnveiled() || IsNew(); }
+
+bool ModelBooster::IsNew() const {
+    return GameSetting.IDWorldMap == 1 && !KindOf(type).IsUnveiled() &&
+           GameSetting.Num_Levels >= KindOf(type).OpensAt();
+}
+const char* ModelBooster::Mark() const { return KindOf(type).mark; }
+
+void ModelBooster::Show() {
+    Chosen(type) = false;
+    if (GameSetting.IDWorldMap > 1 && !IsOpen()) UserDataUtils::SetString(Mark(), "OK");  // no lesson there
+    if (IsNew()) Unlock();
+    Refresh();
+}
+
+void ModelBooster::Unlock() {
+    After(
+        0.5f, "unlocked", [this] { Burst("stars", node(), node().PlaceOnCanvas()); }, Time::Real);
+}
+
+void ModelBooster::Refresh() {
+    int left = KindOf(type).Held();
+    bool open = IsOpen(), chosen = IsChosen();
+    Get<Image>()->Show(!open    ? "ui/booster-slot-locked"
+                       : chosen ? "hub/parts/slot-chosen"
+                                : "hub/parts/slot-ready");
+    imgIcon->SetActive(open);
+    badge->node().SetActive(open);
+    badge->Show(chosen     ? "hub/parts/badge-tick"
+                : left < 1 ? "hub/parts/badge-plus"
+                           : "screens/parts/count-badge");
+    txtQuantity->Say(chosen || left < 1 ? "" : std::to_string(left));
+}
+
+void ModelBooster::Tap() {
+    AudioManage::PlayButtonNormalClick();
+    if (!IsOpen()) {
+        ShowNote(Translate("Unlockatlevel1", {std::to_string(KindOf(type).OpensAt())}), node());
+        return;
+    }
+    if (!IsChosen() && KindOf(type).Held() < 1) {
+        if (auto hub = UIMapHandle::Instance()) hub->OnShowShop(TAB_IAP::BOOST);
+        return;
+    }
+    Chosen(type) = !IsChosen();
+    Refresh();
+    if (auto screen = node().GetInParents<LevelScreen>()) screen->ShowRecommendation();
+}
+
+void ModelBooster::Fields(FieldList& f) {
+    f("type", type);
+    f("imgIcon", imgIcon);
+    f.Action("Tap", &ModelBooster::Tap);
+}

@@ -1,0 +1,92 @@
+#include "worldmap/screens/NamePopup.h"
+
+#include "app/AudioManage.h"
+#include "platform/base/Random.h"
+#include "platform/base/Utf8.h"
+#include "platform/motion/Tween.h"
+#include "platform/skeleton/Skeleton.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Text.h"
+#include "platform/widgets/TextInput.h"
+#include "popups/Parts.h"
+#include "state/CleanName.h"
+#include "state/UserDataUtils.h"
+
+REGISTER_COMPONENT(NamePopup);
+
+namespace {
+// Neither letters nor digits of any language: marks, signs, arrows, pictures. In between lie the alphabets.
+constexpr std::pair<char32_t, char32_t> Others[]{
+    {0, 0x1f},        {0x21, 0x2f},     {0x3a, 0x40},     {0x5b, 0x60},       {0x7b, 0xa9},
+    {0xab, 0xb4},     {0xb6, 0xb9},     {0xbb, 0xbf},     {0xd7, 0xd7},       {0xf7, 0xf7},
+    {0x0e3f, 0x0e3f}, {0x2000, 0x2bff}, {0x2e00, 0x2e7f}, {0x3000, 0x3004},   {0x3008, 0x3020},
+    {0x3030, 0x3030}, {0xd800, 0xf8ff}, {0xfe00, 0xfe6f}, {0xff00, 0xff0f},   {0xff1a, 0xff20},
+    {0xff3b, 0xff40}, {0xff5b, 0xff65}, {0xffe0, 0xffff}, {0x1f000, 0x1ffff}, {0xe0000, 0x10ffff}};
+
+bool IsName(std::string_view words) {
+    while (!words.empty()) {
+        char32_t sign = TakeSign(words);
+        for (auto [first, last] : Others)
+            if (sign >= first && sign <= last) return false;
+    }
+    return true;
+}
+
+bool IsBlank(const std::string& words) { return words.find_first_not_of(' ') == std::string::npos; }
+}  // namespace
+
+void NamePopup::OnShow() {
+    field = Part(*this, "name-field").Get<TextInput>();
+    suggested = CleanName(Store().GetString("NamePlayer"));
+    if (suggested.empty()) suggested = "Player" + std::to_string(Chance().Range(0, 9999));
+    field->Offer(suggested);
+    field->Focus(true);
+    ShowWrong(false);
+}
+
+void NamePopup::Typed() { ShowWrong(!IsName(field->Value())); }
+
+void NamePopup::Suggest() {
+    if (IsBlank(field->Value())) field->Offer(suggested);
+}
+
+void NamePopup::Clear() {
+    field->Set("");
+    field->Focus(true);
+}
+
+void NamePopup::ShowWrong(bool wrong) {
+    for (const char* part : {"field-wrong", "mark-cross", "name-note"}) ShowPart(*this, part, wrong);
+    ShowPart(*this, "field-focus", !wrong);
+    ShowPicture(*this, "button-ok", wrong ? "ui/button-grey" : "ui/button-green");
+    Part(*this, "text-F10").Get<Text>()->outline = Color::Hex(wrong ? "#6d6580" : "#2f6d10");
+    auto* chef = Part(*this, "chef").Get<Skeleton>();
+    chef->Play(wrong ? "idle-sorry" : "idle-present");
+    chef->Face(wrong ? "calm" : "happy");
+}
+
+void NamePopup::clickConfirm() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    Suggest();
+    if (!IsName(field->Value())) {
+        Node& shaken = field->node();
+        if (HasTweens(shaken)) return;
+        Tween shake = Animate(shaken);
+        for (float way : {8.0f, -16.0f, 16.0f, -16.0f, 16.0f}) shake.MoveBy({way, 0}).Over(0.06f).Next();
+        shake.MoveBy({-8, 0}).Over(0.06f).RealTime();
+        return;
+    }
+    const std::string& name = field->Value();
+    size_t first = name.find_first_not_of(' ');
+    UserDataUtils::SetString("NamePlayer", name.substr(first, name.find_last_not_of(' ') + 1 - first));
+    HidePopup();
+}
+
+void NamePopup::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("Typed", &NamePopup::Typed);
+    f.Action("Suggest", &NamePopup::Suggest);
+    f.Action("Clear", &NamePopup::Clear);
+    f.Action("clickConfirm", &NamePopup::clickConfirm);
+}

@@ -1,0 +1,102 @@
+#include "worldmap/screens/NewRestaurant.h"
+
+#include "app/AudioManage.h"
+#include "platform/draw/Particles.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "popups/FlyToWallet.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+#include "worldmap/KeyLocks.h"
+#include "worldmap/ManageLevel.h"
+#include "worldmap/TopBarMap.h"
+#include "worldmap/WorldProgress.h"
+
+REGISTER_COMPONENT(NewRestaurant);
+
+void NewRestaurant::OnShow() {
+    AudioManage::PlayIapSound();
+    if (int next = WorldProgress::Of(GameSetting.IDWorldMap).RestaurantToOpen()) Fill(next);
+}
+
+void NewRestaurant::Fill(int restaurant) {
+    IDRes = restaurant;
+    reward = RestaurantReward::Of(restaurant);
+    GameSetting.SP_Res = reward.starterPack;
+    txtCoins->Say(std::to_string(reward.coins));
+    txtGems->Say(std::to_string(reward.gems));
+    txtHeart->SayTerm("Minutes", {std::to_string(reward.heartMinutes)});
+    txtCoins->node().Parent()->SetActive(reward.coins > 0);
+    txtGems->node().Parent()->SetActive(reward.gems > 0);
+    txtHeart->node().Parent()->SetActive(reward.heartMinutes > 0);
+    Run(Unveil());
+}
+
+// Grey first; the lock opens and drops, a flash, and the colours are there.
+Task NewRestaurant::Unveil() {
+    const Restaurant& its = *FindRestaurant(IDRes);
+    Vec2 size = imgRes->node().scale;
+    imgRes->Show(Landmark(its, false));
+    lock->SetActive(false);
+    btnClaim->scale = {0, 0};
+    co_await RealSeconds(0.9f);
+    lock->SetActive(true);
+    imgRes->Show(Landmark(its));
+    for (float side : {-160.0f, 160.0f})
+        Burst("confetti", node(), imgRes->node().PlaceOnCanvas() + Vec2{side, 380}).node().scale = {2, 2};
+    Animate(imgRes->node())
+        .ScaleTo(size * 1.08f)
+        .Over(0.15f)
+        .Next()
+        .ScaleTo(size)
+        .Over(0.35f)
+        .Ease(Ease::OutBack)
+        .RealTime();
+    Animate(*lock).MoveBy({0, -60}).FadeAllTo(0).Over(0.6f).Ease(Ease::InQuad).RealTime();
+    co_await RealSeconds(0.6f);
+    Animate(*btnClaim).ScaleTo(1).Over(0.4f).Ease(Ease::OutBack).RealTime();
+}
+
+void NewRestaurant::OnClickCloseButton() {
+    if (std::exchange(clicked, true)) return;
+    AudioManage::PlayButtonNormalClick();
+    Store().Batch([&] {
+        if (KeyLocks::OpenRestaurant(IDRes))
+            prizes.Owe({.coins = reward.coins,
+                        .gems = reward.gems,
+                        .heartMinutes = reward.heartMinutes,
+                        .reason = "REWARD_NEW_REST"});
+    });
+    Run(Claim());
+}
+
+Task NewRestaurant::Claim() {
+    btnClaim->SetActive(false);
+    auto fly = [this](const Prize& prize, const Text& row) {
+        return FlyToWallet(prize, row.node().Parent()->PlaceOnCanvas(), node());
+    };
+    float takes = std::max(fly({.coins = reward.coins}, *txtCoins), fly({.gems = reward.gems}, *txtGems));
+    fly({.heartMinutes = reward.heartMinutes}, *txtHeart);
+    co_await RealSeconds(takes);
+    prizes.Pay();
+    co_await RealSeconds(1);
+    onClosed = [restaurant = IDRes] {
+        if (auto bar = TopBarMap::Instance()) bar->updateHeart();
+        if (auto path = ManageLevel::Instance()) path->EffectUnlock(restaurant);
+    };
+    HidePopup();
+}
+
+void NewRestaurant::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f("imgRes", imgRes);
+    f("lock", lock);
+    f("btnClaim", btnClaim);
+    f("txtCoins", txtCoins);
+    f("txtGems", txtGems);
+    f("txtHeart", txtHeart);
+    f.Action("OnClickCloseButton", &NewRestaurant::OnClickCloseButton);
+}

@@ -1,0 +1,102 @@
+#include "worldmap/screens/PopupHeart.h"
+
+#include "app/AudioManage.h"
+#include "app/MyFirebaseTracking.h"
+#include "app/Pay.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "popups/ButtonFace.h"
+#include "popups/TimeText.h"
+#include "state/GameConstan.h"
+#include "state/GameSetting.h"
+#include "state/Hearts.h"
+#include "state/Outside.h"
+#include "state/StoredTime.h"
+#include "state/UserDataUtils.h"
+#include "worldmap/TopBarMap.h"
+#include "worldmap/UIMapHandle.h"
+
+REGISTER_COMPONENT(PopupHeart);
+
+namespace {
+constexpr const char* LastVideo = "TimeHeartVideo";
+}
+
+int SecondsToHeartVideo(DateTime now) {
+    auto watched = StoredTime(LastVideo);
+    int64_t rests = int64_t{60} * GameSetting.timeAdsHeart;
+    return watched ? static_cast<int>(std::clamp<int64_t>(*watched + rests - now, 0, rests)) : 0;
+}
+
+void PopupHeart::OnShow() {
+    txtPriceHeart->Say(std::to_string(GameSetting.priceBuyHeart));
+    btnWatch->node().SetActive(static_cast<bool>(Outside.ShowRewardedVideo));
+    if (!btnWatch->node().IsSwitchedOn()) btnBuy->node().at.x = 0, btnBuy->node().scale = {1.2f, 1.2f};
+    Refresh();
+    Every(
+        1, "refresh", [this] { Refresh(); }, Time::Real);
+}
+
+void PopupHeart::Refresh() {
+    HeartClock clock = RefillHeart();
+    bool full = clock.hearts == GameConstan.maxHeart;
+    for (size_t i = 0; i < hearts.size(); ++i)
+        hearts[i]->Show(static_cast<int>(i) < clock.hearts    ? "screens/parts/heart"
+                        : static_cast<int>(i) == clock.hearts ? "screens/parts/heart-refill"
+                                                              : "screens/parts/heart-empty");
+    if (full) txtNext->SayTerm("Full");
+    else txtNext->SayTerm("HeartsNext", {ClockText(clock.SecondsToNext(Now()))});
+
+    int rests = SecondsToHeartVideo(Now());
+    if (rests > 0) txtTime->Say(ClockText(rests, true));
+    else txtTime->SayTerm("WatchAds");
+    video->SetActive(rests == 0);
+    ShowUsable(btnBuy->node(), !full);
+    ShowUsable(btnWatch->node(), !full && rests == 0, Face::Orange);
+}
+
+void PopupHeart::GiveHeart() {
+    GameConstan.AddHeart(1);
+    Refresh();
+    if (auto bar = TopBarMap::Instance()) bar->updateHeart(), bar->UpdateCoinsGemEffect();
+}
+
+void PopupHeart::BuyHeartForGems() {
+    AudioManage::PlayButtonNormalClick();
+    if (IsClosing() || GameConstan.GetHeart() == GameConstan.maxHeart) return;
+    Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [this] { GiveHeart(), HidePopup(); });
+}
+
+void PopupHeart::WatchAdsHeart() {
+    AudioManage::PlayButtonClick();
+    if (!GameConstan.HasInternet()) {
+        if (auto hub = UIMapHandle::Instance()) hub->OnInitUINoInternet();
+        return;
+    }
+    Outside.ShowRewardedVideo("PopupHeart", [self = Ref<PopupHeart>(this)](bool rewarded) {
+        if (!rewarded) return;
+        Store().Batch([] {
+            MyFirebaseTracking::CoundAds();
+            GameConstan.AddHeart(1);
+            UserDataUtils::SetString(LastVideo, Now().Text());
+        });
+        if (auto bar = TopBarMap::Instance()) bar->updateHeart();
+        if (self) self->HidePopup();
+    });
+}
+
+void PopupHeart::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f("btnWatch", btnWatch);
+    f("btnBuy", btnBuy);
+    f("txtTime", txtTime);
+    f("txtPriceHeart", txtPriceHeart);
+    f("txtNext", txtNext);
+    f("video", video);
+    f("hearts", hearts);
+    f.Action("BuyHeartForGems", &PopupHeart::BuyHeartForGems);
+    f.Action("WatchAdsHeart", &PopupHeart::WatchAdsHeart);
+}

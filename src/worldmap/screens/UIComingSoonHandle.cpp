@@ -1,0 +1,68 @@
+#include "worldmap/screens/UIComingSoonHandle.h"
+
+#include <regex>
+
+#include "app/AudioManage.h"
+#include "app/DataAnanlytics.h"
+#include "platform/device/Device.h"
+#include "platform/device/Settings.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/TextInput.h"
+#include "platform/widgets/Toggle.h"
+#include "popups/Parts.h"
+#include "popups/RewardPopup.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
+#include "state/Outside.h"
+
+REGISTER_COMPONENT(UIComingSoonHandle);
+
+namespace {
+bool IsAddress(const std::string& text) {
+    static const std::regex form(R"(\s*[A-Za-z0-9_-]+(\.\w+)*@(\w+\.)+\w{2,5}\s*)");
+    return std::regex_match(text, form);
+}
+}  // namespace
+
+void UIComingSoonHandle::OnShow() {
+    inputField->Set(GameData.UserFacebookEmail());
+    toggleAccept->Set(true);
+    ShowPart(*this, "mark-cross", false);
+}
+
+void UIComingSoonHandle::CheckAddress() { ShowPart(*this, "mark-cross", !IsAddress(inputField->Value())); }
+
+void UIComingSoonHandle::OnClickSubscribe() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    if (!IsAddress(inputField->Value()) || !toggleAccept->IsOn()) return ShowPart(*this, "mark-cross", true);
+    if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
+    DataAnanlytics::OnSaveUserData({.email = inputField->Value(),
+                                    .level = GameData.OnGetLevel(),
+                                    .coins = GameConstan.GetCoin(),
+                                    .gems = GameConstan.GetGem(),
+                                    .device = TheDevice().SystemInfo(),
+                                    .typeUser = Store().GetString("VipUser", "KM")},
+                                   *this);
+    const Prize gift{.gems = 5, .reason = "COMING_SOON"};
+    auto owed = std::make_shared<OwedPrizes>();
+    Store().Batch([&] { GameData.Subscribe(), owed->Owe(gift); });
+    onClosed = [gift, owed] { RewardPopup::Open(gift, std::move(*owed)); };
+    HidePopup();
+}
+
+void UIComingSoonHandle::OnClickSubscribeButton() {
+    AudioManage::PlayButtonNormalClick();
+    TheDevice().OpenLink(TheSettings().newsletterLink);
+    HidePopup();
+}
+
+void UIComingSoonHandle::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f("inputField", inputField);
+    f("toggleAccept", toggleAccept);
+    f.Action("CheckAddress", &UIComingSoonHandle::CheckAddress);
+    f.Action("OnClickSubscribe", &UIComingSoonHandle::OnClickSubscribe);
+    f.Action("OnClickSubscribeButton", &UIComingSoonHandle::OnClickSubscribeButton);
+}

@@ -1,0 +1,163 @@
+#include "worldmap/screens/UICupcakePupup.h"
+
+#include "app/AudioManage.h"
+#include "app/Pay.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/scene/Stage.h"
+#include "platform/skeleton/Skeleton.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/ProgressBar.h"
+#include "popups/Parts.h"
+#include "popups/TimeText.h"
+#include "state/Cupcakes.h"
+#include "ui_fx/Beats.h"
+#include "ui_fx/FlyingRewards.h"
+#include "worldmap/CupcakeTruck.h"
+
+REGISTER_COMPONENT(UICupcakePupup);
+
+void UICupcakePupup::OnShow() {
+    SetInfo();
+    ShowStock(Cupcakes::Held());
+    CheckTimeCupcake();
+    Every(
+        1, "wait",
+        [this] {
+            if (!isBusy) CheckTimeCupcake();
+        },
+        Time::Real);
+    DriveIn();
+}
+
+void UICupcakePupup::OnClose() {
+    if (auto truck = FindComponent<CupcakeTruck>()) truck->CheckTimeCupcake();
+}
+
+void UICupcakePupup::DriveIn() {
+    Node& truck = Part(*this, "truck");
+    Vec2 place = truck.at;
+    truck.at.x -= 600;
+    Animate(truck).MoveTo(place).Over(0.7f).Ease(Ease::OutBack).RealTime();
+}
+
+// Light and a cheering guest only while there is something to collect.
+void UICupcakePupup::Celebrate(bool ready) {
+    for (const char* part : {"rays", "sparkle", "sparkle-2", "sparkle-3", "sparkle-4"})
+        ShowPart(*this, part, ready);
+    auto& guest = *Part(*this, "guest").Get<Skeleton>();
+    const char* clip = ready ? "idle-cheer" : "idle";
+    if (guest.Playing() == clip) return;
+    guest.Play(clip);
+    guest.Face(ready ? "cheer" : "calm");
+}
+
+void UICupcakePupup::SetInfo() {
+    SayTerm(*this, "text-CollectCupCake", "CollectCupCake", {std::to_string(Cupcakes::Batch())});
+    int next = Cupcakes::NextBatch();
+    for (const char* part : {"number", "sign-arrow", "number-2", "cupcake", "button-upgrade"})
+        ShowPart(*this, std::string("upgrade/") + part, next > 0);
+    ShowPart(*this, "full", next == 0);
+    if (next == 0) return;
+    Say(*this, "upgrade/number", Cupcakes::Batch());
+    Say(*this, "upgrade/number-2", next);
+    Say(*this, "button-upgrade/number", Cupcakes::PriceOfUpgrade());
+}
+
+void UICupcakePupup::ShowStock(int number) {
+    Say(*this, "stock-count", std::to_string(number) + "/" + std::to_string(Cupcakes::Most));
+    Part(*this, "bar-slim").Get<ProgressBar>()->Set(static_cast<float>(number) / Cupcakes::Most);
+}
+
+void UICupcakePupup::CheckTimeCupcake() {
+    int left = Cupcakes::SecondsToWait();
+    if (left == 0) Cupcakes::EndWait();
+    Celebrate(left == 0);
+    ShowPart(*this, "button-collect", left == 0);
+    for (const char* part : {"waiting", "button-buy"}) ShowPart(*this, part, left > 0);
+    if (left == 0) return;
+    priceOfWait = Cupcakes::PriceOfWait(left);
+    Say(*this, "wait-time", ClockText(left, true));
+    Say(*this, "button-buy-price", priceOfWait);
+}
+
+void UICupcakePupup::OnClaim() {
+    if (IsClosing() || isBusy || Cupcakes::SecondsToWait() > 0) return;
+    AudioManage::PlayButtonNormalClick();
+    int room = Cupcakes::Most - Cupcakes::Held();
+    if (room >= Cupcakes::Batch()) return ClaimNear();
+    if (room == 0) return void(OpenPopup("cupcakes-full"));
+    UIPopup& question = *OpenPopup("cupcakes-room");
+    SayTerm(question, "cupcakes-room-text", "cupcake6", {std::to_string(room)});
+    Part(question, "cupcakes-room-yes").Get<Button>()->OnClick.Set([self = Ref(this), asked = Ref(&question)] {
+        if (asked->IsClosing()) return;
+        asked->HidePopup();
+        if (self) self->ClaimNear();
+    });
+}
+
+void UICupcakePupup::ClaimNear() {
+    if (IsClosing() || isBusy) return;
+    int from = Cupcakes::Held();
+    Cupcakes::Take();
+    Run(Collect(from, Cupcakes::Held()));
+}
+
+// They hop from the truck onto the tray one after the other; they are the player's already.
+Task UICupcakePupup::Collect(int from, int to) {
+    constexpr float Flies = 0.6f, Apart = 0.2f, Rests = 1;
+    isBusy = true;
+    CheckTimeCupcake();
+    Celebrate(true);
+    ShowPart(*this, "button-buy", false);  // it costs gems: it comes when the finger that collects has rested
+    AudioManage::PlayCollectCream();
+    for (int number = from + 1; number <= to; ++number) {
+        Node& tray = Part(*this, "cupcake-tray");
+        Node& cupcake = LaunchPicture("more/parts/cupcake", Part(*this, "truck").PlaceOnCanvas() + Vec2{0, 150});
+        Animate(cupcake).ScaleTo(1).Over(0.15f).RealTime();
+        Animate(cupcake).TurnBy(-360).Over(Flies).RealTime();
+        Animate(cupcake)
+            .JumpTo(cupcake.at + tray.PlaceOnCanvas() - cupcake.PlaceOnCanvas(), 130)
+            .Over(Flies)
+            .RealTime()
+            .Then([&cupcake, number, self = Ref(this)] {
+                cupcake.Remove();
+                if (!self) return;
+                self->ShowStock(number);
+                Hop(Part(*self, "stock-count"));
+            });
+        co_await RealSeconds(Apart);
+    }
+    co_await RealSeconds(Flies + Rests);
+    CheckTimeCupcake();
+    Rest(0.4f);
+}
+
+// A finger that still taps buys nothing.
+void UICupcakePupup::Rest(float seconds) {
+    isBusy = true;
+    After(
+        seconds, "rest", [this] { isBusy = false; }, Time::Real);
+}
+
+void UICupcakePupup::SkipWait() {
+    if (IsClosing() || isBusy) return;
+    AudioManage::PlayButtonNormalClick();
+    if (Cupcakes::SecondsToWait() > 0) Pay({.gems = priceOfWait, .reason = "CUPCAKE"}, &Cupcakes::EndWait);
+    CheckTimeCupcake();
+}
+
+void UICupcakePupup::OnClickUpgrade() {
+    if (IsClosing() || isBusy || Cupcakes::NextBatch() == 0) return;
+    AudioManage::PlayButtonNormalClick();
+    Pay({.gems = Cupcakes::PriceOfUpgrade(), .reason = "UPGRADE_CUPCAKE"}, &Cupcakes::Upgrade);
+    SetInfo();
+    Rest(0.4f);
+}
+
+void UICupcakePupup::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("OnClaim", &UICupcakePupup::OnClaim);
+    f.Action("SkipWait", &UICupcakePupup::SkipWait);
+    f.Action("OnClickUpgrade", &UICupcakePupup::OnClickUpgrade);
+}

@@ -1,0 +1,29 @@
+// The cupcake truck from close by: take what it brought, end its wait for gems, or make it bring more.
+#pragma once
+#include "popups/UIPopup.h"
+
+class UICupcakePupup : public UIPopup {
+  public:
+    void OnClaim();
+    void ClaimNear();  // as many as fit
+    void SkipWait();
+    void OnClickUpgrade();
+
+    void Fields(FieldList& f) override;
+
+  protected:
+    void OnShow() override;
+    void OnClose() override;
+
+  private:
+    void SetInfo();
+    void CheckTimeCupcake();
+    void ShowStock(int number);
+    void DriveIn();
+    void Celebrate(bool ready);
+    Task Collect(int from, int to);
+    void Rest(float seconds);
+
+    int priceOfWait = 0;  // as shown
+    bool isBusy = false;
+};

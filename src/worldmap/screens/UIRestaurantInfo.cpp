@@ -1,0 +1,51 @@
+#include "worldmap/screens/UIRestaurantInfo.h"
+
+#include "app/AudioManage.h"
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Text.h"
+#include "popups/Parts.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+#include "worldmap/ManageLevel.h"
+#include "worldmap/RestaurantReward.h"
+#include "worldmap/WorldProgress.h"
+
+REGISTER_COMPONENT(UIRestaurantInfo);
+
+void UIRestaurantInfo::OnSetData(int restaurant) {
+    const Restaurant& its = *FindRestaurant(restaurant);
+    const auto now = WorldProgress::Of(its.world);
+    isReady = now.RestaurantToOpen() == restaurant;
+    ShowPart(*this, "how", !isReady);
+    if (isReady) {
+        SayTerm(*this, "text-Find", "OpenIt");
+        Part(*this, "keys").at.y -= 30;  // between what stands around the gap
+    }
+    imgRes->Show(Landmark(its, false));
+    txtRestaurant->SayTerm("ResName" + std::to_string(restaurant));
+    ShowKeys(now.keys, its.firstLevel - 1);
+    SayTerm(*this, "from-level", "Unlockatlevel1", {std::to_string(its.firstLevel)});
+    const auto reward = RestaurantReward::Of(restaurant);
+    Say(*this, "reward-coins", reward.coins);
+    Say(*this, "reward-gems", reward.gems);
+    SayTerm(*this, "reward-hearts", "Minutes", {std::to_string(reward.heartMinutes)});
+}
+
+void UIRestaurantInfo::OnClickOKButton() {
+    AudioManage::PlayButtonClose();
+    const int level = WorldProgress::Of(GameSetting.IDWorldMap).LevelForRestaurant();
+    if (level > 0 && !isReady) return GoTo(level);
+    onClosed = [opens = isReady] {
+        if (opens) return void(OpenPopup("new-restaurant"));
+        if (auto path = ManageLevel::Instance()) path->OnScrollToTarget();
+    };
+    HidePopup();
+}
+
+void UIRestaurantInfo::Fields(FieldList& f) {
+    KeysPopup::Fields(f);
+    f("imgRes", imgRes);
+    f("txtRestaurant", txtRestaurant);
+    f.Action("OnClickOKButton", &UIRestaurantInfo::OnClickOKButton);
+}

@@ -1,0 +1,32 @@
+#include "worldmap/screens/UnlockLevel.h"
+
+#include "app/AudioManage.h"
+#include "platform/scene/FieldList.h"
+#include "state/GameSetting.h"
+#include "worldmap/KeyLocks.h"
+#include "worldmap/ManageLevel.h"
+#include "worldmap/WorldProgress.h"
+
+REGISTER_COMPONENT(UnlockLevel);
+
+void UnlockLevel::OnShow() {
+    auto now = WorldProgress::Of(GameSetting.IDWorldMap);
+    ShowKeys(now.keys, now.lock - 1);
+}
+
+void UnlockLevel::ClickUnlock() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonNormalClick();
+    int world = GameSetting.IDWorldMap;
+    if (WorldProgress::Of(world).RestaurantToOpen()) onClosed = [] { OpenPopup("new-restaurant"); };
+    else if (KeyLocks::OpenLevels(world))
+        onClosed = [] {
+            if (auto path = ManageLevel::Instance()) path->EffectUnlock();
+        };
+    HidePopup();
+}
+
+void UnlockLevel::Fields(FieldList& f) {
+    KeysPopup::Fields(f);
+    f.Action("ClickUnlock", &UnlockLevel::ClickUnlock);
+}

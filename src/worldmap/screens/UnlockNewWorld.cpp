@@ -1,0 +1,80 @@
+#include "worldmap/screens/UnlockNewWorld.h"
+
+#include "app/AudioManage.h"
+#include "app/Boosters.h"
+#include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/text/Language.h"
+#include "popups/Parts.h"
+#include "popups/RewardPopup.h"
+#include "state/ConnectDB.h"
+#include "state/GameData.h"
+#include "state/GameSetting.h"
+#include "state/ImmortalHeart.h"
+#include "state/LevelProgress.h"
+#include "state/Restaurants.h"
+#include "worldmap/ManageLevel.h"
+#include "worldmap/WorldProgress.h"
+#include "worldmap/screens/Letter.h"
+
+REGISTER_COMPONENT(UnlockNewWorld);
+
+Prize UnlockNewWorld::RewardOf(int world) {
+    ConnectDB.LoadRewardWorld(world);
+    Prize prize{.coins = GameSetting.World_RewardCoin,
+                .gems = GameSetting.World_RewardGem,
+                .heartMinutes = MinutesBegunAnew(GameSetting.World_RewardHeart),
+                .reason = "REWARD_WORLD"};
+    for (int booster : GameSetting.World_RewardBoost)
+        if (booster > 0) ++prize.boosters[booster];
+    return prize;
+}
+
+void UnlockNewWorld::OnShow() {
+    const int world = GameSetting.IDWorldMap;
+    const auto progress = WorldProgress::Of(world);
+    AudioManage::PlayIapSound();
+    ShowPicture(*this, "isle-1", "hub/parts/isle-" + std::to_string(world));
+    std::vector<Node*> landmarks;
+    for (const char* name : {"landmark-donut", "landmark-breakfast", "landmark-burger"})
+        landmarks.push_back(&Part(*this, name));
+    auto next = landmarks.begin();
+    for (const Restaurant& one : Restaurants)
+        if (one.world == world && next != landmarks.end()) ShowPicture(*this, (*next++)->name, Landmark(one));
+    Say(*this, "key-count/keys", std::to_string(progress.keys) + " / " + std::to_string(progress.levels));
+
+    const Prize prize = RewardOf(world);
+    Say(*this, "tile/number", prize.coins);
+    Say(*this, "tile-2/number", prize.gems);
+    Say(*this, "tile-3/text-Min", std::to_string(prize.heartMinutes) + " " + Translate("Min"));
+    constexpr const char* Helpers[]{"boost-no-burn", "boost-speed", "boost-second-chance"};
+    for (size_t i = 0; i < std::size(Helpers); ++i)
+        if (int booster = GameSetting.World_RewardBoost.all[i])
+            FitPicture(*this, Helpers[i], BoosterNumber(booster).Badge(), Part(*this, Helpers[i]).at, {64, 64});
+}
+
+void UnlockNewWorld::ClickUnlock() {
+    if (IsClosing()) return;
+    AudioManage::PlayButtonClick();
+    const int world = GameSetting.IDWorldMap;
+    const bool isTaken = LevelProgress::IsWorldRewarded(world);  // on another device meanwhile
+    const Prize prize = RewardOf(world);
+    auto owed = std::make_shared<OwedPrizes>();
+    Store().Batch([&] {
+        if (!isTaken) LevelProgress::NoteWorldReward(world), owed->Owe(prize);
+        Store().SetInt(Letter::Waits(world), 1);
+    });
+    onClosed = [isTaken, prize, owed] {
+        auto bringLetter = [] {  // as soon as nothing else is open
+            if (auto path = ManageLevel::Instance()) path->ReUpdateUI();
+        };
+        if (isTaken) bringLetter();
+        else RewardPopup::Open(prize, std::move(*owed)).onClosed = bringLetter;
+    };
+    HidePopup();
+}
+
+void UnlockNewWorld::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("ClickUnlock", &UnlockNewWorld::ClickUnlock);
+}

@@ -1,0 +1,122 @@
+#include "worldmap/screens/WorldMap.h"
+
+#include "app/AudioManage.h"
+#include "app/Packs.h"
+#include "platform/draw/Particles.h"
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+#include "platform/text/Language.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/ProgressBar.h"
+#include "platform/widgets/Text.h"
+#include "popups/Parts.h"
+#include "state/GameSetting.h"
+#include "state/LevelProgress.h"
+#include "state/NotificationCenter.h"
+#include "state/Restaurants.h"
+#include "worldmap/UIMapHandle.h"
+#include "worldmap/WorldProgress.h"
+
+REGISTER_COMPONENT(WorldMap);
+
+namespace {
+std::string Card(int world) { return "world-" + std::to_string(world); }
+bool IsDue(int world) {
+    return !LevelProgress::IsWorldOpen(world) && WorldProgress::Of(world - 1).HasAllKeys();
+}
+}  // namespace
+
+void WorldMap::OnShow() {
+    int due = 0;
+    for (const World& world : Worlds) {
+        ShowCard(world.id);
+        if (due == 0 && IsDue(world.id)) due = world.id;  // one a showing
+    }
+    if (due != 0) Run(Unlock(due));
+    NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) {  // for who did not wait for it
+        for (const World& world : Worlds) ShowButton(world.id);
+    });
+}
+
+void WorldMap::ShowCard(int world) {
+    const std::string card = Card(world) + "/card", number = std::to_string(world);
+    const bool isOpen = LevelProgress::IsWorldOpen(world), isHere = world == GameSetting.IDWorldMap;
+    const auto progress = WorldProgress::Of(world);
+    const bool isDone = progress.HasAllKeys();
+    ShowPicture(*this, card,
+                isHere   ? "hub/parts/world-card-here"
+                : isOpen ? "hub/parts/world-card"
+                         : "hub/parts/world-card-locked");
+    ShowPicture(*this, card + "/postcard", "hub/parts/postcard-" + number + (isOpen ? "" : "-locked"));
+    ShowPicture(*this, card + "/stamp", isOpen ? "hub/parts/stamp-" + number : "hub/parts/stamp-locked");
+    Part(*this, card + "/name").colour = Color::Hex(isOpen ? "#7a3b22" : "#75648f");
+    Part(*this, card + "/keys")
+        .Get<ProgressBar>()
+        ->Set(static_cast<float>(progress.keys) / static_cast<float>(progress.levels));
+    Say(*this, card + "/keys-count", std::to_string(progress.keys) + " / " + std::to_string(progress.levels));
+    ShowPart(*this, card + "/done", isDone);
+    ShowPart(*this, card + "/avatar", isHere);
+
+    ShowPart(*this, card + "/state", !isOpen || isHere || isDone);
+    Part(*this, card + "/state").colour = Color::Hex(isOpen ? "#1c8f86" : "#7c6a99");
+    if (isOpen) SayTerm(*this, card + "/state", isHere ? "WorldHere" : "WorldDone");
+    else SayTerm(*this, card + "/state", "WorldLocked", {Translate("WorldName" + std::to_string(world - 1))});
+    ShowButton(world);
+}
+
+// Green leads back to this map, blue to another one; grey is closed.
+void WorldMap::ShowButton(int world) {
+    const std::string button = Card(world) + "/button";
+    const bool isOpen = LevelProgress::IsWorldOpen(world), isHere = world == GameSetting.IDWorldMap;
+    ShowPicture(*this, button,
+                isHere   ? "ui/button-green"
+                : isOpen ? "screens/parts/button-blue"
+                         : "ui/button-grey");
+    for (const std::string& part : {button, Card(world) + "/card"})
+        Part(*this, part).Get<Button>()->interactable = isOpen;
+    ShowPart(*this, button + "/sign", isHere);
+    ShowPart(*this, button + "/lock", !isOpen);
+    ShowPart(*this, button + "/words", isOpen);
+    Node& words = Part(*this, button + "/words");
+    words.at.x = isHere ? 16 : 0;
+    words.size.x = isHere ? 142 : 190;
+    words.Get<Text>()->outline = Color::Hex(isHere ? "#2f6d10" : "#14588f");
+    SayTerm(*this, button + "/words",
+            isHere                                   ? "Play"
+            : Packs::IsThere(FindWorld(world)->pack) ? "WorldVisit"
+                                                     : "Download");
+}
+
+Task WorldMap::Unlock(int world) {
+    Node &card = Part(*this, Card(world) + "/card"), &lock = Part(*this, Card(world) + "/button/lock");
+    const Vec2 rest = lock.at;
+    co_await RealSeconds(1);
+    for (int shake = 0; shake < 6; ++shake) {
+        lock.rotation = shake % 2 ? -9.0f : 9.0f;
+        co_await RealSeconds(0.06f);
+    }
+    lock.rotation = 0;
+    AudioManage::PlayIapSound();
+    ShowPicture(*this, Card(world) + "/button/lock", "hub/parts/lock-open");
+    Animate(lock).MoveBy({0, -50}).FadeAllTo(0).Over(0.6f).Ease(Ease::InQuad).RealTime();
+    co_await RealSeconds(0.6f);
+    LevelProgress::OpenWorld(world);
+    lock.at = rest;
+    ShowCard(world);
+    for (float side : {-90.0f, 90.0f})
+        Burst("confetti", node(), card.PlaceOnCanvas() + Vec2{side, 150}).node().scale = {1.6f, 1.6f};
+    Animate(card).ScaleTo(1.08f).Over(0.15f).Next().ScaleTo(1).Over(0.35f).Ease(Ease::OutBack).RealTime();
+}
+
+void WorldMap::Enter(int world) {
+    auto hub = UIMapHandle::Instance();
+    if (!hub || IsClosing() || !LevelProgress::IsWorldOpen(world)) return;
+    AudioManage::PlayButtonNormalClick();
+    if (world == GameSetting.IDWorldMap) HidePopup();
+    else hub->LoadingMap(world);
+}
+
+void WorldMap::Fields(FieldList& f) {
+    UIPopup::Fields(f);
+    f.Action("Enter", &WorldMap::Enter);
+}

@@ -1,0 +1,221 @@
+// Opens every screen the game has where it belongs, looks at it for a second and closes it. A new one is tested by being
+// there; only those that need a level or the resort around them are named here.
+#include <filesystem>
+#include <set>
+
+#include "level_ui/UIBoostInfo.h"
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/sound/Sound.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Text.h"
+#include "popups/RewardPopup.h"
+#include "popups/UIPopup.h"
+#include "shop/TestShop.h"
+#include "state/ConnectDB.h"
+#include "state/GameSetting.h"
+#include "support/KitchenShift.h"
+#include "support/Look.h"
+#include "support/Playthrough.h"
+#include "worldmap/ManageLevel.h"
+
+namespace {
+const std::set<std::string> OfLevels{"booster-info", "buy-heart", "lose", "more-customers", "more-time",
+                                     "pause",        "quit",      "win",  "second-chance"},
+    OfTheResort{"missions", "resort-complete"},
+    OfTheTitle{"start-error", "privacy", "update", "thanks", "new-start"},
+    // These show what the moment brings: a restaurant to open, a level that begins.
+    WithTheirOwnTests{"goal", "new-restaurant", "locked-restaurant", "decorate"};
+
+// Some are told what they are about.
+const std::map<std::string, void (*)()> Openers{
+    {"booster-info", [] { OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(1); }},
+    {"test-shop", [] { TestShop::Ask("gems_10", [](bool) {}); }},
+    {"level-start", [] { ManageLevel::Instance()->OpenLevelScreen(9); }},
+};
+
+// Numbers that never change: one heart, where a bar begins, what a rescue brings, the level with a key in a picture.
+bool IsMeantSo(const Text& text) {
+    static const std::set<std::string> always{"0", "+1", "-1", "+3"};
+    return always.contains(text.text) || text.node().Parent()->name == "step-1";
+}
+
+std::vector<std::string> Screens() {
+    std::vector<std::string> names;
+    for (auto& file : std::filesystem::directory_iterator(TheDevice().AssetFolder() / "templates/popups"))
+        names.push_back(file.path().stem());
+    std::ranges::sort(names);
+    return names;
+}
+
+std::vector<std::string> ScreensOfTheMaps() {
+    std::vector<std::string> names = Screens();
+    std::erase_if(names, [](auto& name) {
+        return OfLevels.contains(name) || OfTheResort.contains(name) || OfTheTitle.contains(name) ||
+               WithTheirOwnTests.contains(name);
+    });
+    return names;
+}
+
+// The open page's tab, the truck while cupcakes hop out of it, a question that nobody asked, and the tester's tools.
+bool IsSilent(const std::string& button) {
+    return button.find("/tab-") != button.npos || button.ends_with("upgrade/button-upgrade") ||
+           button.ends_with("cupcakes-room-yes") || button.starts_with("test");
+}
+
+// Numbers that a drawing shows as an example and that nobody replaced: a price, a countdown, a stock. And texts that do
+// not exist: nothing is drawn here, so the words are read to miss them.
+void ExpectItsOwnWords(const Node& screen, const std::string& name) {
+    for (auto* text : screen.GetAll<Text>(false)) {
+        text->Shown();
+        if (text->IsSample() && !IsMeantSo(*text) && text->text.find_first_of("0123456789") != std::string::npos)
+            ADD_FAILURE() << name << " shows the sample " << text->text << " of " << text->node().Path();
+    }
+}
+
+void OpenForTest(const std::string& name) {
+    if (auto opener = Openers.find(name); opener != Openers.end()) opener->second();
+    else OpenPopup(name);
+}
+
+void LookAt(Playthrough& play, const std::vector<std::string>& names) {
+    for (const std::string& name : names) {
+        SCOPED_TRACE(name);
+        while (UIPopup* other = TopPopup()) other->onClosed = {}, other->HidePopup();
+        play.Advance(1s);
+        const size_t before = TheStage().Root().Children().size();
+        OpenForTest(name);
+        play.Advance(1s);
+        Ref<UIPopup> open(TopPopup());
+        ASSERT_TRUE(open) << name << " does not open";
+        EXPECT_TRUE(open->HasArrived()) << name;
+        ExpectItsOwnWords(open->node(), name);
+        open->onClosed = {};
+        open->HidePopup();
+        play.Advance(2s);
+        EXPECT_FALSE(open) << name << " stays";
+        const auto left = TheStage().Root().Children();
+        EXPECT_LE(left.size(), before) << left.back()->name << " was left behind, or opened by itself";
+    }
+}
+}
+
+TEST(EveryScreen, OfTheMapsShowsItsOwnWordsAndGoesWithoutATrace) {
+    Playthrough play{{}};
+    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+    ConnectDB.LoadDataGame();
+    Store().SetInt("Levels1", 12);
+    Store().SetString("TimeLogin", play.now.Text());  // no gift opens by itself
+    TheStage().Open("Map1");
+    LookAt(play, ScreensOfTheMaps());
+}
+
+TEST(EveryScreen, OfTheMapsIsSeenOverOthersWhetherItsPicturesAreReadOrNot) {
+    Playthrough play{{}};
+    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+    ConnectDB.LoadDataGame();
+    Store().SetInt("Levels1", 12);
+    Store().SetString("TimeLogin", play.now.Text());
+    TheStage().Open("Map1");
+    for (const char* below : {"settings", "shop"}) {  // with a ribbon and without
+        for (float ready : {0.0f, 1.0f}) {
+            OpenPopup(below);
+            play.Advance(1s);
+            TheStage().prepare = [ready](Node&) { return ready; };
+            for (const std::string& name : ScreensOfTheMaps()) {
+                if (name == below) continue;
+                SCOPED_TRACE(name + " over " + below + (ready < 1 ? ", unread" : ", read"));
+                OpenForTest(name);
+                play.Advance(1.5s);
+                Ref<UIPopup> open(TopPopup());
+                ASSERT_TRUE(open);
+                Node* panel = open->node().Find("popup");
+                for (Node* part = panel ? panel : &open->node(); part; part = part->Parent())
+                    EXPECT_FLOAT_EQ(part->opacity, 1) << part->Path();
+                while ((open = TopPopup()) && open->node().name != below) {
+                    open->onClosed = {};
+                    open->HidePopup();
+                    play.Advance(0.2s);
+                }
+                play.Advance(0.5s);
+                ASSERT_TRUE(open) << "it took away what it stood over";
+                EXPECT_FLOAT_EQ(open->node().opacity, 1) << "it left the other one unseen";
+            }
+            TheStage().prepare = nullptr;
+            TopPopup()->HidePopup();
+            play.Advance(1s);
+        }
+    }
+}
+
+// A second ribbon or a shop full of words would stand between its rays; afterwards only what was seen before comes back.
+TEST(EveryScreen, BelowAGiftIsNotSeen) {
+    Playthrough play{{}};
+    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+    ConnectDB.LoadDataGame();
+    Store().SetString("TimeLogin", play.now.Text());
+    TheStage().Open("Map1");
+    auto seen = [&play](const char* screen) { return play.Find(screen)->opacity; };
+    for (const char* screen : {"settings", "shop", "gift-code"}) OpenPopup(screen), play.Advance(2s);
+    EXPECT_EQ((std::vector{seen("settings"), seen("gift-code"), seen("shop")}), (std::vector{0.f, 1.f, 1.f}));
+    RewardPopup& gift = RewardPopup::Open({.coins = 5});
+    play.Advance(3s);
+    Look("gift");
+    EXPECT_EQ((std::vector{seen("settings"), seen("gift-code"), seen("shop")}), (std::vector{0.f, 0.f, 0.f}));
+    gift.HidePopup();
+    play.Advance(2s);
+    Look("after-the-gift");
+    EXPECT_EQ((std::vector{seen("settings"), seen("gift-code"), seen("shop")}), (std::vector{0.f, 1.f, 1.f}));
+}
+
+TEST(EveryScreen, OfALevelShowsItsOwnWordsAndGoesWithoutATrace) {
+    KitchenShift play(1, 8, 1);
+    LookAt(play, {OfLevels.begin(), OfLevels.end()});
+}
+
+TEST(EveryScreen, OfTheResortShowsItsOwnWordsAndGoesWithoutATrace) {
+    Playthrough play{{}};
+    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+    ConnectDB.LoadDataGame();
+    Store().SetInt("Decorate", 1);
+    Store().SetInt("TusD", 1);
+    TheStage().Open("Resort");
+    LookAt(play, {OfTheResort.begin(), OfTheResort.end()});
+}
+
+TEST(EveryScreen, OfTheMapsSoundsWhereverItIsPressed) {
+    Playthrough play{{}};
+    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+    ConnectDB.LoadDataGame();
+    Store().SetInt("Levels1", 12);
+    TheDevice().openLink = [](auto&) {};
+    for (const std::string& name : ScreensOfTheMaps()) {
+        Ref<UIPopup> screen;
+        for (size_t i = 0;; ++i) {
+            if (!screen || TopPopup() != screen.Get() || screen->IsClosing()) {
+                TheStage().Open("Map1");
+                play.Advance(0.1s);
+                OpenForTest(name);
+                play.Advance(1s);
+                screen = TopPopup();
+            }
+            if (!screen) break;  // it closes by itself
+            auto buttons = screen->node().GetAll<Button>(false);
+            if (i >= buttons.size()) break;
+            const std::string path = buttons[i]->node().Path();
+            if (!buttons[i]->interactable || IsSilent(path)) continue;
+            TheSound().TakePlayed();
+            buttons[i]->Press();
+            play.Advance(0.1s);
+            EXPECT_FALSE(TheSound().TakePlayed().empty()) << path;
+        }
+    }
+    TheDevice().openLink = nullptr;
+}
+
+TEST(EveryScreen, IsMissedWhenItsNameIsMisspelt) {
+    EXPECT_TRUE(HasPopup("pause"));
+    EXPECT_FALSE(HasPopup("pasue"));
+    EXPECT_EQ(TakeLoggedErrors(), std::vector<std::string>{"there is no screen pasue; the nearest is pause"});
+}

@@ -1,0 +1,64 @@
+// Tabs and a list with its scroll bar, in a screen as it is drawn.
+#include "platform/device/Window.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/ScrollView.h"
+#include "popups/Tabs.h"
+#include "support/Playthrough.h"
+
+namespace {
+float UpperEdge(const Node& node) {
+    Rect bounds = node.Bounds();
+    return (node.ToCanvas() * (bounds.at + bounds.size)).y;
+}
+float LowerEdge(const Node& node) { return (node.ToCanvas() * node.Bounds().at).y; }
+}
+
+TEST(ListTest, AListThatGrowsAndShrinksKeepsItsFirstRowInSightAndTheBarTellsWhereItIs) {
+    Playthrough play({.scene = "../../../tests/scenes/list"});
+    play.Advance(0.5s);
+    Node &window = *play.Find("rows"), &list = *play.Find("content"), &track = *play.Find("scroll-track"),
+         &thumb = *play.Find("scroll-thumb");
+    Node& first = list.Child(0);
+    EXPECT_NEAR(UpperEdge(first), UpperEdge(window), 1);
+    int taps = 0;
+    first.Add<Button>().OnClick.Add([&] { ++taps; });
+    play.Tap(first.name);
+    EXPECT_EQ(taps, 1);
+    float length = thumb.size.y;
+    for (int more = 0; more < 6; ++more) list.AddChild("row").size = {900, 90};
+    play.Advance(0.1s);
+    EXPECT_NEAR(UpperEdge(first), UpperEdge(window), 1);
+    EXPECT_NEAR(UpperEdge(thumb), UpperEdge(track), 1);
+    EXPECT_LT(thumb.size.y, length);
+
+    window.Get<ScrollView>()->SetPosition({0, 1});
+    play.Advance(0.1s);
+    EXPECT_NEAR(LowerEdge(thumb), LowerEdge(track), 1);
+
+    while (list.ChildCount() > 2) list.Child(2).Remove();
+    play.Advance(2s);
+    EXPECT_NEAR(UpperEdge(first), UpperEdge(window), 1);
+    EXPECT_FALSE(thumb.IsActive()) << "everything shows";
+    EXPECT_EQ(track.opacity, 0);
+}
+
+TEST(ListTest, TheChosenTabStandsOutAndTheOneBeforeStepsBack) {
+    Playthrough play({.scene = "../../../tests/scenes/list"});
+    auto* tabs = play.Find<Tabs>("tabs");
+    EXPECT_EQ(tabs->Chosen(), "tab-send");
+    Node &send = *play.Find("tab-send"), &inbox = *play.Find("tab-inbox");
+    Vec2 large = send.size, small = inbox.size;
+    std::string heard;
+    tabs->onChosen = [&](const std::string& tab) { heard += tab + " "; };
+    play.Tap("tab-inbox");
+    play.Tap("tab-inbox");
+    EXPECT_TRUE(Screenshot("build/tabs.png"));
+    EXPECT_EQ(heard, "tab-inbox ");
+    EXPECT_GT(inbox.size.y, small.y);
+    EXPECT_LT(send.size.y, large.y);
+    EXPECT_EQ(inbox.Get<Image>()->picture.Name(), "hub/parts/tab-on");
+    play.Tap("tab-send");
+    EXPECT_EQ(send.size, large);
+    EXPECT_EQ(inbox.size, small);
+}

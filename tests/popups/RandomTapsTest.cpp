@@ -1,0 +1,84 @@
+// A player who taps wildly, also while screens come and go: nothing may be logged as an error, and nothing may get stuck.
+// SEEDS=300 plays that many evenings, on the map and in levels of all kitchens; SEED=7 plays the seventh alone.
+#include <random>
+
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Input.h"
+#include "popups/UIPopup.h"
+#include "state/ConnectDB.h"
+#include "state/GameSetting.h"
+#include "state/Restaurants.h"
+#include "support/Equip.h"
+#include "support/Films.h"
+#include "support/Look.h"
+#include "support/Playthrough.h"
+#include "tutorials/TutorialHC.h"
+
+namespace {
+struct WildTaps {
+    explicit WildTaps(unsigned seed) : dice(seed) {}
+    int Below(int number) { return static_cast<int>(dice() % static_cast<unsigned>(number)); }
+
+    void Tap(Playthrough& play) {
+        if (Below(15) == 0) TheInput().Press(Input::Key::Back);
+        Vec2 place{static_cast<float>(Below(1280) - 640), static_cast<float>(Below(720) - 360)};
+        auto buttons = TheStage().Root().GetAll<Button>(false);
+        for (Button* one : TheStage().Persistent().GetAll<Button>(false))
+            buttons.push_back(one);  // of a film
+        if (Below(3) > 0 && !buttons.empty())
+            place =
+                buttons[static_cast<size_t>(Below(static_cast<int>(buttons.size())))]->node().PlaceOnCanvas();
+        TheInput().Down(place);
+        play.Advance(0.02s * (1 + Below(5)));
+        TheInput().Up(place);
+        play.Advance(0.02s * (1 + Below(40)));
+    }
+
+    std::mt19937 dice;
+};
+
+void PlayWildly(unsigned seed) {
+    WildTaps taps(seed);
+    Playthrough::Start start{.seed = seed};
+    if (seed % 5 != 1) {  // every fifth evening is spent on the map
+        const Restaurant& kitchen = Restaurants[seed % std::size(Restaurants)];
+        start.restaurant = kitchen.id;
+        start.level = kitchen.firstLevel + taps.Below(kitchen.lastLevel - kitchen.firstLevel + 1);
+        start.rank = 1 + taps.Below(3);
+        if (taps.Below(4) > 0)  // else he has learnt nothing yet
+            start.before = [=] { Equip(start.restaurant, start.level, start.rank); };
+    }
+    SCOPED_TRACE("seed " + std::to_string(seed) + ": " + std::to_string(start.restaurant) + "-" +
+                 std::to_string(start.level) + "-" + std::to_string(start.rank));
+    GameSetting = {};
+    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+    ConnectDB.LoadDataGame();
+    Playthrough play(start);
+    const Films films;
+    if (!start.restaurant) {
+        Store().SetInt("Levels1", 9 + static_cast<int>(seed) / 5);
+        TheStage().Open("Map1");
+    }
+    play.Advance(2s);
+    for (int tap = 0; tap < 150; ++tap) taps.Tap(play);
+    Look("after-" + std::to_string(seed));
+    auto waitsForAFinger = [] {
+        auto lesson = TutorialHC::Instance();
+        bool onMap = TheStage().SceneName().starts_with("Map") || TheStage().SceneName() == "Resort";
+        bool nobodyLeaves = GameSetting.isStartGame && GameSetting.IDWorldMap == 1 &&
+                            GameSetting.Num_Levels <= 4 && GameSetting.RankLevel == 1;
+        return TopPopup() || nobodyLeaves || (lesson && lesson->IsLit()) ||
+               (onMap && !TheStage().Root().GetAll<Button>(false).empty());
+    };
+    EXPECT_TRUE(play.AdvanceUntil(waitsForAFinger, 400s)) << "nothing goes on, and there is nothing to tap";
+    Look("end-" + std::to_string(seed));
+    GameSetting = {};
+}
+}
+
+TEST(RandomTaps, LeaveTheGameWhole) {
+    const char* seeds = std::getenv("SEEDS");
+    if (const char* one = std::getenv("SEED")) return PlayWildly(static_cast<unsigned>(std::stoul(one)));
+    for (unsigned seed = 1; seed <= (seeds ? std::stoul(seeds) : 4); ++seed) PlayWildly(seed);
+}

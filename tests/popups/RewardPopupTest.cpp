@@ -1,0 +1,88 @@
+// A gift is handed over: the player sees all that is in it and has it once, whatever he does meanwhile.
+#include "popups/RewardPopup.h"
+
+#include "platform/device/Window.h"
+#include "platform/widgets/Text.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
+#include "state/ImmortalHeart.h"
+#include "support/Playthrough.h"
+
+namespace {
+class RewardPopupTest : public testing::Test {
+  protected:
+    static RewardPopup& Give(const Prize& prize) {
+        OwedPrizes owed;
+        owed.Owe(prize);
+        return RewardPopup::Open(prize, std::move(owed));
+    }
+    std::string Number(const std::string& thing) {  // "" if it does not show
+        Node* tile = play.Find("reward")->Find(thing);
+        return tile && tile->IsActive() ? tile->Find("number")->Get<Text>()->Shown() : "";
+    }
+
+    Playthrough play{{}};
+    int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem(), chances = GameData.Booster(9);
+};
+}  // namespace
+
+TEST_F(RewardPopupTest, ShowsWhatIsInItAndPaysWhenThatHasLanded) {
+    Give({.coins = 250, .heartMinutes = 30, .boosters = {{2, 1}, {9, 3}}});
+    play.Advance(3s);
+    EXPECT_TRUE(Screenshot("build/reward.png"));
+    EXPECT_EQ(Number("tile"), "250");
+    EXPECT_EQ(Number("tile-2"), "") << "no gems are won";
+    EXPECT_EQ(Number("tile-3"), "30 min");
+    EXPECT_EQ(Number("helpers/helper-1"), "");
+    EXPECT_EQ(Number("helpers/helper-9"), "x3");
+    play.Tap("button-collect");
+    EXPECT_EQ(GameConstan.GetCoin(), coins) << "it is still on its way";
+    play.Advance(5s);
+    EXPECT_FALSE(play.Find("reward"));
+    EXPECT_EQ(GameConstan.GetCoin(), coins + 250);
+    EXPECT_EQ(GameData.Booster(9), chances + 3);
+    EXPECT_TRUE(CheckImmortalHeart());
+}
+
+TEST_F(RewardPopupTest, EachHelperLiesInTheBoxEvenIfItIsAddedLater) {
+    RewardPopup& popup = Give({.boosters = {{2, 1}}});
+    for (size_t helpers : {1, 2, 3}) {
+        auto inBox = play.Find("reward/treasure-helpers")->Children();
+        EXPECT_EQ(std::ranges::count_if(inBox, &Node::IsSwitchedOn), helpers);
+        popup.Add({.boosters = {{9, 1}}}, {});
+    }
+}
+
+TEST_F(RewardPopupTest, PaysOnceHoweverEarlyItIsClosed) {
+    for (auto [opened, collecting] : {std::pair{0.0s, 0.0s}, {1.0s, 0.0s}, {3.0s, 0.1s}, {3.0s, 2.2s}}) {
+        int before = GameConstan.GetCoin(), found = -1;
+        RewardPopup& popup = Give({.coins = 10});
+        popup.onClosed = [&] { found = GameConstan.GetCoin(); };
+        play.Advance(opened);
+        if (collecting > 0s) popup.Collect(), play.Advance(collecting);
+        popup.HidePopup();
+        play.Advance(3s);
+        EXPECT_EQ(found, before + 10) << "whoever goes on finds it paid";
+        EXPECT_EQ(GameConstan.GetCoin(), before + 10) << opened.count() << " s, " << collecting.count() << " s";
+    }
+}
+
+TEST_F(RewardPopupTest, OnlyShowsWhatIsPaidAlreadyAndOffersMoreOnce) {
+    RewardPopup& popup = RewardPopup::Open({.gems = 5});
+    int films = 0;
+    popup.OfferMore([&] {
+        ++films;
+        OwedPrizes again;
+        again.Owe({.gems = 5});
+        popup.Add({.gems = 5}, std::move(again));
+    });
+    play.Advance(3s);
+    play.Tap("button-double");
+    play.Advance(0.5s);
+    EXPECT_FALSE(play.IsShown("button-double"));
+    EXPECT_EQ(Number("tile-2"), "10");
+    play.Tap("button-collect");
+    play.Advance(5s);
+    EXPECT_EQ(films, 1);
+    EXPECT_EQ(GameConstan.GetGem(), gems + 5);
+}

@@ -1,0 +1,275 @@
+// How screens, buttons and prizes move: whatever interrupts them, everything ends where it belongs.
+#include <ranges>
+
+#include "platform/draw/Layers.h"
+#include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Input.h"
+#include "platform/widgets/Text.h"
+#include "popups/EFPopupBtn.h"
+#include "popups/UIEffect.h"
+#include "popups/UIPopup.h"
+#include "shop/UIPopupInfo.h"
+#include "state/EventDispatcher.h"
+#include "state/GameSetting.h"
+#include "support/EmptyStage.h"
+#include "ui_fx/CoinGemEffect.h"
+
+namespace {
+class Screens : public EmptyStage {
+  protected:
+    Node& Add(Node& parent, const char* name, Vec2 at = {}, Vec2 size = {200, 100}) {
+        Node& node = parent.AddChild(name);
+        node.at = at, node.size = size;
+        return node;
+    }
+    // A button on a panel over a veil, in the way popups are drawn.
+    Node& OpenScreen(const char* sign = nullptr) {
+        Node& screen = root.AddChild("screen");
+        screen.SetActive(false);
+        Add(screen, "veil", {}, {1280, 720});
+        Node& panel = Add(screen, "popup", {0, 20}, {600, 400});
+        Add(panel, "button", {30, -100}).Add<Button>();
+        if (sign) Add(panel, sign, {0, 200});
+        screen.Add<UIPopup>();
+        screen.SetActive(true);
+        return screen;
+    }
+    void Tap(Vec2 place) {
+        TheInput().Down(place);
+        Advance(0.05);
+        TheInput().Up(place);
+        Advance(0.05);
+    }
+};
+
+void ExpectAtRest(const Node& node, Vec2 at, Vec2 scale, const std::string& when) {
+    EXPECT_LT((node.at - at).Length(), 0.01f) << when << ": at " << node.at.x << ", " << node.at.y;
+    EXPECT_LT((node.scale - scale).Length(), 0.001f) << when << ": scale " << node.scale.x;
+    EXPECT_FLOAT_EQ(node.opacity, 1) << when;
+    EXPECT_FLOAT_EQ(node.rotation, 0) << when;
+}
+}
+
+TEST_F(Screens, AScreenSpringsInWhileTheLevelStandsStillAndGoesOnceHoweverEarly) {
+    TheStage().timeScale = 0;
+    int below = 0;
+    Node& ground = Add(root, "ground", {}, {1280, 720});
+    ground.Add<Button>().OnClick.Set([&] { ++below; });
+    for (double seconds : {0.0, 0.1, 0.3, 2.0}) {
+        Ref<Node> screen = OpenScreen();
+        int closed = 0;
+        auto* popup = screen->Get<UIPopup>();
+        popup->onClosed = [&] { ++closed; };
+        Advance(seconds);
+        if (seconds == 2.0) {
+            ExpectAtRest(*screen->Find("popup"), {0, 20}, {1, 1}, "open");
+            ExpectAtRest(*screen->Find("button"), {30, -100}, {1, 1}, "open");
+        }
+        Tap({-500, 250});
+        EXPECT_EQ(below, 0) << "the veil lets nothing through";
+        popup->HidePopup();
+        popup->HidePopup();
+        Advance(0.15);
+        EXPECT_FALSE(screen);
+        EXPECT_EQ(closed, 1) << seconds;
+        Tap({-500, 250});
+        EXPECT_EQ(std::exchange(below, 0), 1) << "the veil that still fades hinders nobody";
+        Advance(1);
+        EXPECT_FALSE(root.Find("veil"));
+    }
+}
+
+TEST_F(Screens, OfTwoRibbonsOrWalletsOnlyTheUpperIsSeenHoweverSoonItsScreenOpensAndCloses) {
+    const std::string Ribbon = "title-ribbon", Wallet = "mini-top-bar";
+    for (const std::string& sign : {Ribbon, Wallet})
+        for (double between : {0.0, 0.1, 2.0}) {
+            Node& below = OpenScreen(sign.c_str());
+            Node& covered = sign == Ribbon ? below : *below.Find(Wallet);
+            for (const std::string& over : {sign, std::string("tabs"), std::string("picture")}) {
+                Advance(between);
+                Node& above = OpenScreen(over.c_str());
+                Advance(2);
+                const bool covers = over == sign || (sign == Ribbon && over == "tabs");
+                EXPECT_FLOAT_EQ(covered.opacity, covers ? 0 : 1) << sign << " below " << over << between;
+                EXPECT_FLOAT_EQ(above.opacity, 1) << sign << between;
+                above.Get<UIPopup>()->HidePopup();
+                Advance(between);
+            }
+            Advance(2);
+            EXPECT_FLOAT_EQ(covered.opacity, 1) << sign << between;
+            below.Get<UIPopup>()->HidePopup();
+            Advance(1);
+        }
+}
+
+TEST_F(Screens, WhatWasCoveredIsSeenAgainHoweverSoonTheScreensAboveGo) {
+    for (double open = 0; open < 2; open += 0.15) {
+        Node& below = OpenScreen("title-ribbon");
+        Node& wallet = Add(below, "mini-top-bar");
+        Advance(2);
+        std::vector<Node*> above;
+        for (int i = 0; i < 2; ++i) {
+            above.push_back(&OpenScreen("title-ribbon"));
+            Add(*above.back(), "mini-top-bar");
+            Advance(open);
+        }
+        for (Node* screen : above | std::views::reverse) screen->Get<UIPopup>()->HidePopup(), Advance(0.2);
+        Advance(2);
+        EXPECT_FLOAT_EQ(below.opacity * wallet.opacity, 1) << "open for " << open << " s";
+        below.Get<UIPopup>()->HidePopup();
+        Advance(1);
+    }
+}
+
+TEST_F(Screens, WhatNobodySeesYetTakesNoTap) {
+    TheStage().prepare = [](Node&) { return 0.0f; };  // its pictures are still read
+    int presses = 0;
+    OpenScreen().Find("button")->Get<Button>()->OnClick.Set([&] { ++presses; });
+    Advance(0.05);
+    for (int expected : {0, 1}) {
+        Tap({30, -80});
+        EXPECT_EQ(presses, expected);
+        Advance(2);
+    }
+    TheStage().prepare = {};
+}
+
+TEST_F(Screens, WhateverInterruptsAnEntranceEverythingEndsWhereItWasDrawn) {
+    Node& panel = Add(root, "panel");
+    panel.SetActive(false);
+    auto& entrances = panel.Add<EFPopupBtn>();
+    size_t kinds = NamesOf(MoveType{}).size();
+    for (size_t kind = 0; kind < kinds; ++kind) {
+        Node& part = Add(panel, "part", {static_cast<float>(kind) * 10, 5});
+        part.scale = {0.8f, 0.8f};
+        entrances.Btn.emplace_back(part, static_cast<MoveType>(kind));
+        entrances.Btn.back().duration = 0.2f;
+    }
+    auto expectAll = [&](const std::string& when) {
+        for (size_t kind = 0; kind < kinds; ++kind)
+            ExpectAtRest(*entrances.Btn[kind].ob, {static_cast<float>(kind) * 10, 5}, {0.8f, 0.8f},
+                         when + ", " + std::string(NamesOf(MoveType{})[kind]));
+        ExpectAtRest(panel, {}, {1, 1}, when);
+    };
+    for (double seconds : {0.0, 0.05, 0.15, 0.3, 0.6, 1.0}) {
+        panel.SetActive(true);
+        Advance(seconds);
+        panel.SetActive(false);
+        expectAll("hidden after " + std::to_string(seconds));
+        panel.SetActive(true);
+        Advance(seconds);
+        EventDispatcher.Dispatch(EventName::MoreGemIAP);  // all comes in again
+        Advance(2);
+        expectAll("replayed after " + std::to_string(seconds));
+        panel.SetActive(false);
+    }
+    panel.SetActive(true);
+    Advance(2);
+    EventDispatcher.Dispatch(EventName::HideCombo);
+    Advance(0.3);
+    EXPECT_FALSE(panel.IsActive()) << "a page that fades away takes its panel along";
+}
+
+TEST_F(Screens, AButtonThatSlidesInMakesRoomForAPriceThatComesMeanwhile) {
+    Node& button = *OpenScreen().Find("button");
+    for (double seconds : {0.05, 0.7}) {
+        Advance(seconds);
+        button.at.x += 60;
+    }
+    Advance(2);
+    ExpectAtRest(button, {150, -100}, {1, 1}, "in the end");
+}
+
+TEST_F(Screens, ButtonsComeBackToTheirSizeHoweverFastTheyArePressed) {
+    for (const char* kind : {"Button", "UIButtonHandle", "UIButtonClickHandle", "UIClickHandle"}) {
+        Node& node = Add(root, kind);
+        node.scale = {0.5f, 0.5f};
+        auto& button = dynamic_cast<Button&>(node.Add(kind));
+        int clicks = 0;
+        button.OnClick.Set([&] { ++clicks; });
+        TheInput().Down({});
+        Advance(0.1);
+        EXPECT_NE(node.scale, (Vec2{0.5f, 0.5f})) << kind << " does not answer the finger";
+        TheInput().Up({});
+        Tap({});
+        Tap({});
+        Advance(1);
+        ExpectAtRest(node, {}, {0.5f, 0.5f}, kind);
+        EXPECT_EQ(clicks, 3) << kind;
+        node.Remove();
+    }
+}
+
+TEST_F(Screens, APrizeFliesOffAndLiesAtItsPlaceForTheNextTime) {
+    Node& picture = Add(root, "gem", {40, -60});
+    picture.SetActive(false);
+    auto& flies = picture.Add<CoinGemEffect>();
+    int landed = 0;
+    auto done = [&] { ++landed; };
+    for (int again = 0; again < 2; ++again) {
+        flies.JumpEffect({300, 300}, done);
+        Advance(0.4);
+        EXPECT_TRUE(picture.IsActive());
+        flies.JumpEffect({0, 0}, {300, 300}, done);  // the player was faster: only this one counts
+        Advance(1.9);
+        EXPECT_EQ(std::exchange(landed, 0), 1);
+        EXPECT_FALSE(picture.IsActive());
+        ExpectAtRest(picture, {40, -60}, {1, 1}, "landed");
+    }
+    flies.FadEffect(100, done);
+    Advance(1);
+    EXPECT_EQ(landed, 1);
+    ExpectAtRest(picture, {40, -60}, {1, 1}, "faded");
+}
+
+TEST_F(Screens, TheShopSaysWhatABoosterDoesOrFromWhichLevelItComes) {
+    constexpr int NoFire = 0, Speed = 3, MoreGuests = 6;
+    struct Case {
+        int booster, level;
+        const char* stored;
+        const char* says;
+    };
+    GameSetting = {};
+    GameSetting.IDWorldMap = 1;
+    GameSetting.LevBossterNofire = 6, GameSetting.UnlockBoostSpeed = 8;
+    Node& note = Add(root, "note");
+    auto& text = note.Add<Text>();
+    auto& info = note.Add<UIPopupInfo>();
+    info.txtContent = text;
+    for (auto [booster, level, stored, says] :
+         {Case{NoFire, 20, "", "From level 6-1"},
+          {NoFire, 1, "UnlockNofire", "Nothing burns during the whole level."},
+          {Speed, 8, "", "From level 8-1"},
+          {Speed, 9, "", "The chef runs faster until the level ends."},
+          {MoreGuests, 1, "", "Three more guests come in after the last one."}}) {
+        Store().SetInt("Levels1", level);
+        if (*stored) Store().SetInt(stored, 1);
+        info.ShowInforBoost(booster);
+        EXPECT_EQ(text.Shown(), says);
+        if (*stored) Store().DeleteKey(stored);
+    }
+    Store().DeleteKey("Levels1");
+    GameSetting = {};
+}
+
+TEST_F(Screens, AStoryTypesWholeSignsAndColouredWordsAtOnceEachTimeItOpens) {
+    Node& page = Add(root, "page");
+    Node& next = Add(root, "next");
+    page.SetActive(false);
+    auto& text = page.Add<Text>();
+    auto& typing = page.Add<UIEffect>();
+    typing.btnNext = next;
+    text.Say("Đã <color=#ff0000>phở</color>");
+    for (int opened = 0; opened < 2; ++opened) {
+        page.SetActive(true);
+        EXPECT_FALSE(next.IsActive());
+        Advance(0.29);
+        EXPECT_EQ(text.visible, 0);
+        std::set<int> seen;
+        for (int step = 0; step < 20; ++step) Advance(1 / 60.0), seen.insert(text.visible);
+        EXPECT_EQ(seen, (std::set<int>{-1, 1, 2, 3, 6})) << "signs that showed at a time";
+        EXPECT_TRUE(next.IsActive());
+        page.SetActive(false);
+    }
+}
