@@ -52,6 +52,15 @@ struct Choice : Devices {
     std::string OfServer(const std::string& player) {
         return server.Players().Save(server.Players().FindName(player)->id);
     }
+    void PlayOnATabletAndWithoutANameOnAPhone() {
+        UseTestFriends();
+        Take("tablet");
+        Arrive(9);
+        LogIn("player-2");
+        play.Advance(8s);
+        Take("phone");
+        Arrive(4);
+    }
     std::string CookElsewhere(const std::string& name) {
         auto player = server.Players().FindName(name);
         player->writer = "phone";
@@ -133,13 +142,7 @@ TEST_F(Choice, ALoginBringsAGiftAndOnASecondDeviceTheQuestion) {
 
 // Also one that the server knew long ago, as a purchase of the nameless player of this device.
 TEST_F(Choice, APurchaseBeforeALoginComesAlongIntoTheGameOfTheCloud) {
-    UseTestFriends();
-    Take("tablet");
-    Arrive(9);
-    LogIn("player-2");
-    play.Advance(8s);
-    Take("phone");
-    Arrive(4);
+    PlayOnATabletAndWithoutANameOnAPhone();
     IAPControler::Instance();
     TheProductStore()->onPurchase({"T1", "gems_125"});
     ASSERT_TRUE(evening.Sees("purchase-reward/button-collect"));
@@ -168,13 +171,7 @@ TEST_F(Choice, ALoginsGiftComesOnTopOfAShorterTimeOfEndlessHearts) {
 
 // Whoever only wanted the gift for the login has given up no game.
 TEST_F(Choice, ALoginThatFindsAnotherGameCanBeTakenBack) {
-    UseTestFriends();
-    Take("tablet");
-    Arrive(9);
-    LogIn("player-2");
-    play.Advance(8s);
-    Take("phone");
-    Arrive(4);
+    PlayOnATabletAndWithoutANameOnAPhone();
     play.Advance(6s);
     int gems = GameConstan.GetGem();
     LogIn("player-2");
