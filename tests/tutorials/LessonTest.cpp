@@ -184,21 +184,23 @@ static void TapWildlyAndFollow(Playthrough& shift, int taps) {
     EXPECT_GT(GameSetting.Current_Dishes, 0) << way;
 }
 
-TEST(Lessons, LeadEveryNewDishToItsGuestWhateverElseWasTapped) {
-    for (const Restaurant& its : Restaurants)
-        for (int level : its.world > 0 ? DishLessons(its) : std::vector<int>{})
-            for (unsigned seed = 1; seed <= 3; ++seed) {
-                SCOPED_TRACE(std::string(its.theme) + " " + std::to_string(level) + ", seed " +
-                             std::to_string(seed));
-                const std::string key = "Tutorial" + std::to_string(its.world) + std::to_string(level);
-                auto before = [&] { Equip(its.id, level, 1), Store().DeleteKey(key); };
-                Playthrough shift({.restaurant = its.id, .level = level, .before = before, .seed = seed});
-                ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
-                ASSERT_TRUE(TutorialHC::Instance());
-                TapWildlyAndFollow(shift, static_cast<int>(seed % 6) * 3);
-                EXPECT_TRUE(Store().HasKey(key));
-            }
+class DishLesson : public testing::TestWithParam<int> {};
+
+TEST_P(DishLesson, LeadsEveryNewDishToItsGuestWhateverElseWasTapped) {
+    const Restaurant& its = *FindRestaurant(GetParam());
+    for (int level : DishLessons(its))
+        for (unsigned seed = 1; seed <= 3; ++seed) {
+            SCOPED_TRACE("level " + std::to_string(level) + ", seed " + std::to_string(seed));
+            const std::string key = "Tutorial" + std::to_string(its.world) + std::to_string(level);
+            auto before = [&] { Equip(its.id, level, 1), Store().DeleteKey(key); };
+            Playthrough shift({.restaurant = its.id, .level = level, .before = before, .seed = seed});
+            ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+            ASSERT_TRUE(TutorialHC::Instance());
+            TapWildlyAndFollow(shift, static_cast<int>(seed % 6) * 3);
+            EXPECT_TRUE(Store().HasKey(key));
+        }
 }
+INSTANTIATE_TEST_SUITE_P(Restaurant, DishLesson, testing::Range(1, 10), testing::PrintToStringParamName());
 
 // What the book says of trays is about food that a lesson laid there.
 TEST(Lessons, WhoHoldsTooMuchIsToldToPutItOnATray) {
