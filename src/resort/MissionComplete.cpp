@@ -19,8 +19,9 @@ bool MissionComplete::IsTaken() { return Store().HasKey(Taken); }
 void MissionComplete::OnShow() {
     AudioManage::PlayCongrat();
     Say(*this, "reward-gems", rewardGem);
-    ShowPart(*this, "reward", !IsTaken());
-    if (IsTaken()) SayTerm(*this, "text-Collect", "F10");
+    if (!IsTaken()) return;
+    TakeOut(*this, "reward", 24);
+    SayTerm(*this, "text-Collect", "F10");
 }
 
 void MissionComplete::onClaimReward() {

@@ -32,7 +32,7 @@ void ItemHandle::Show(const Offer& offer) {
     lock.opacity = 1, lock.rotation = 0;
     picture.colour = locked ? Closed : Open;
     ShowPicture(*this, "card-lock", "hub/parts/lock-closed");
-    FitPicture(*this, "card-picture", offer.picture, {0, 16}, {116, 84}, 1.2f);
+    FitPicture(*this, "card-picture", offer.picture, {0, 16}, {116, 84}, 1.7f);
     Get<Image>()->Show(locked ? "hub/parts/tile-locked"
                        : full ? "screens/parts/tile-gold"
                               : "screens/parts/tile");
