@@ -81,7 +81,7 @@ TEST_F(Outfits, AreSeenOnThePortraitsOfTheMapAsSoonAsTheyAreWorn) {
 
 TEST_F(Outfits, StandInARowWithNamesOfOneSize) {
     OpenMap();
-    Texts().Use("Thai");  // where one of them is much longer
+    Texts().Use("German");  // where one of them is much longer
     OpenScreen("outfits");
     std::set<float> sizes;
     for (int id = 0; id < Outfit::Count; ++id)
