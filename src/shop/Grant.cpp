@@ -16,11 +16,8 @@ namespace {
 // The newest transactions that were given. The store delivers only what isn't finished, so few are ever asked for. They belong
 // to the saved game: who goes on with an older one gets what that doesn't hold yet.
 constexpr const char* Given = "GivenPurchases";
-constexpr size_t Remembered = 100;
-// What was last bought on this device, whoever's game it went to: [{"product": "gems_125", "prize": {...}}]. Fewer than above,
-// or a game that has them may have forgotten it.
-constexpr const char* BoughtHere = "BoughtHere";
-constexpr size_t BroughtAlong = 20;
+constexpr size_t Remembered = 1000;
+constexpr size_t BroughtAlong = 200;  // fewer, or a game that has them may have forgotten it
 
 void Note(const std::string& transaction) {
     Json::List all = Json::Parse(Store().GetString(Given)).Items();
@@ -36,11 +33,11 @@ void Owe(const Prize& prize, OwedPrizes& owed) {
     });
 }
 
-void NoteBought(const Product& product, const Prize& prize) {
-    Json::List all = Json::Parse(Store().GetString(BoughtHere)).Items();
-    all.emplace_back(Json::Object{{"product", product.id}, {"prize", prize.Noted()}});
+void NoteContents(const std::string& product, const Prize& prize) {
+    Json::List all = Json::Parse(Store().GetString(Grant::Bought)).Items();
+    all.emplace_back(Json::Object{{"product", product}, {"prize", prize.Noted()}});
     if (all.size() > BroughtAlong) all.erase(all.begin());
-    Store().SetString(BoughtHere, Json(all).Write());
+    UserDataUtils::SetString(Grant::Bought, Json(all).Write());
 }
 
 std::string Shortest(float number) {  // "5", "12.5"
@@ -87,7 +84,7 @@ Prize Grant::Do(const Product& product, const std::string& transaction, OwedPriz
     prize.reason = "BUY_IAP", prize.desc = "PACk_" + product.id, prize.transaction = transaction;
     Store().Batch([&] {
         Owe(prize, owed);
-        NoteBought(product, prize);
+        NoteContents(product.id, prize);
         SetMarks(product.pack);
         SetMoney(product.ownPrice);
     });
@@ -96,15 +93,17 @@ Prize Grant::Do(const Product& product, const std::string& transaction, OwedPriz
     return prize;
 }
 
-std::vector<Prize> Grant::BringAlong() {
+std::vector<Prize> Grant::BringAlong(const std::string& bought) {
     std::vector<Prize> missing;
     Store().Batch([&] {
-        for (const Json& one : Json::Parse(Store().GetString(BoughtHere)).Items()) {
+        for (const Json& one : Json::Parse(bought).Items()) {
             Prize prize = Prize::Read(one["prize"]);
             if (IsDone(prize.transaction)) continue;
+            const std::string id = one["product"].Text();
             OwedPrizes owed;  // paid as it goes
             Owe(prize, owed);
-            if (const Product* product = FindProduct(one["product"].Text())) SetMarks(product->pack);
+            NoteContents(id, prize);
+            if (const Product* product = FindProduct(id)) SetMarks(product->pack);
             missing.push_back(prize);
         }
     });

@@ -8,6 +8,8 @@ bool IsDone(const std::string& transaction);
 // One write: the transaction, the contents as owed, the marks of the pack and the money spent.
 Prize Do(const Product& product, const std::string& transaction, OwedPrizes& owed);
 
-// Another saved game took the place of the one before: gives what was bought on this device and is not in it. Tells what.
-std::vector<Prize> BringAlong();
+// Stored with each saved game: what was bought for it, [{"product": "gems_125", "prize": {...}}].
+inline constexpr const char* Bought = "BoughtPrizes";
+// Another game is given up for this one: gives what was bought for that and is missing here. Tells what.
+std::vector<Prize> BringAlong(const std::string& bought);
 }  // namespace Grant

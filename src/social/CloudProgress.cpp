@@ -80,13 +80,14 @@ bool UseCloudProgress() {
                 stamp = Store().GetString("SYNC_LAST_TIME_CLOUD");
     if (!UserDataSyncTask.IsProgress(save)) return false;  // an empty one would wipe the player
     if (auto sync = UserDataSyncBehavior::Instance()) sync->BeginNewRound();
+    const std::string bought = Store().GetString(Grant::Bought);
     Store().Batch([&] {
         UserDataSyncTask.ForceUseDataFromServer(save, Store().GetInt("SYNC_DATA_CLOUD_DELKEY"));
         OpenWorldsUpTo(BestLevel::Read(Json::Parse(save)["MAX_LEVEL"].Text()).total);
         NoteChoice(save, stamp);  // last: the old progress went with all its keys
         Store().SetString(LastPlayed, stamp);
         GroupRewardIAP::KeepPurchases();
-        GroupRewardIAP::PackPaid(Grant::BringAlong());
+        GroupRewardIAP::PackPaid(Grant::BringAlong(bought));
     });
     Store().Flush();
     return true;
@@ -94,7 +95,10 @@ bool UseCloudProgress() {
 
 void KeepLocalProgress() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->BeginNewRound();
-    Store().Batch(
-        [] { NoteChoice(Store().GetString("SYNC_DATA_CLOUD"), Store().GetString("SYNC_LAST_TIME_CLOUD")); });
+    Store().Batch([] {
+        const std::string save = Store().GetString("SYNC_DATA_CLOUD");
+        NoteChoice(save, Store().GetString("SYNC_LAST_TIME_CLOUD"));
+        GroupRewardIAP::PackPaid(Grant::BringAlong(Json::Parse(save)[Grant::Bought].Text()));
+    });
     Store().Flush();
 }

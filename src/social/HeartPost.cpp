@@ -38,6 +38,7 @@ void HeartPost::Write(const std::vector<std::string>& to, bool asks, std::functi
     auto answer = [self = Ref(this), asks, arrived = std::move(arrived)](const auto& delivered) {
         NoteToday(delivered, asks);
         if (!delivered.empty() && arrived) arrived();
+        if (delivered.empty() && !GameConstan.HasInternet()) Outside.ShowNoInternet();
         if (!self) return;
         self->isWriting = false;
         self->Changed();

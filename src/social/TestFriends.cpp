@@ -8,6 +8,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "social/TestLogin.h"
+#include "state/GameConstan.h"
 
 namespace {
 constexpr const char* Post = "TestFriendsPost";  // {"day": 20605, "last": 3, "inbox": [{"id", "from", "type"}]}
@@ -37,6 +38,7 @@ class TestFriends : public Friends {
               const std::string& data, std::function<void(std::vector<std::string>)> answer) override {
         bool asks = Json::Parse(data)["type"].Text() == "ask_lives";
         Later([=] {
+            if (!GameConstan.HasInternet()) return answer({});
             if (asks)
                 for (auto& id : to) Arrive(id, "send_lives");
             answer(to);

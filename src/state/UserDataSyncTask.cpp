@@ -15,7 +15,7 @@ using Value = std::variant<int, float, std::string>;
 // Keys that begin like this stay on the device; some are followed by the version of the game.
 constexpr std::string_view KeyIgnoreSync[] = {
     "dataName",        "VersionDB",      "PATH_DATABASE", "Bundle",           "GR_Bundle", "SYNC_USER_ID",
-    "SYNC_LOGIN_TYPE", "SYNC_DEVICE_ID", "SYNC_USERNAME", "LIST_KEY_IN_GAME", "GiftCode_", "BoughtHere"};
+    "SYNC_LOGIN_TYPE", "SYNC_DEVICE_ID", "SYNC_USERNAME", "LIST_KEY_IN_GAME", "GiftCode_"};
 
 // What outlives a change to another saved game, though it may be synced: that the terms were agreed to and with which version
 // it began here, the settings, the social login with its gift, and that films were bought off.
@@ -28,7 +28,8 @@ constexpr std::string_view Outlives[] = {"FirstInteraction",
                                          "fb_id",
                                          "fb_name",
                                          "LoginGiftDue",
-                                         "NoAds"};
+                                         "NoAds",
+                                         "TestFriendsPost"};
 
 // Switches, and notes that the program writes by itself: dates, counts and marks for its offers and statistics, what it was told
 // by its servers, what was looked at, and hearts, which come back with time. Nobody loses anything with them.

@@ -52,14 +52,14 @@ struct Choice : Devices {
     std::string OfServer(const std::string& player) {
         return server.Players().Save(server.Players().FindName(player)->id);
     }
-    void PlayOnATabletAndWithoutANameOnAPhone() {
-        UseTestFriends();
-        Take("tablet");
-        Arrive(9);
-        LogIn("player-2");
-        play.Advance(8s);
-        Take("phone");
-        Arrive(4);
+    void Buy(const std::string& transaction) {
+        IAPControler::Instance();
+        TheProductStore()->onPurchase({transaction, "gems_125"});
+        ASSERT_TRUE(evening.Sees("purchase-reward/button-collect"));
+        play.Advance(2s);
+        play.Tap("purchase-reward/button-collect");
+        play.Advance(10s);
+        EXPECT_EQ(OnServer(), Here());
     }
     std::string CookElsewhere(const std::string& name) {
         auto player = server.Players().FindName(name);
@@ -140,22 +140,29 @@ TEST_F(Choice, ALoginBringsAGiftAndOnASecondDeviceTheQuestion) {
     }
 }
 
-// Also one that the server knew long ago, as a purchase of the nameless player of this device.
-TEST_F(Choice, APurchaseBeforeALoginComesAlongIntoTheGameOfTheCloud) {
-    PlayOnATabletAndWithoutANameOnAPhone();
-    IAPControler::Instance();
-    TheProductStore()->onPurchase({"T1", "gems_125"});
-    ASSERT_TRUE(evening.Sees("purchase-reward/button-collect"));
-    play.Advance(2s);
-    play.Tap("purchase-reward/button-collect");
-    play.Advance(10s);
-    EXPECT_EQ(OnServer(), Here());
-    LogIn("player-2");
-    ASSERT_TRUE(evening.Sees("keep-cloud"));
-    Keep("keep-cloud");
-    ASSERT_TRUE(evening.IsIn("Map1"));
-    ASSERT_TRUE(evening.Sees("purchase-reward/button-collect"));
-    EXPECT_EQ(GameConstan.GetGem(), 10 + 140);
+// Whoever's game the server knew them in, and however long ago.
+TEST_F(Choice, PurchasesOfBothGamesComeAlongIntoTheChosenOne) {
+    UseTestFriends();
+    for (auto [keepsCloud, player] : {std::pair{true, "player-2"}, {false, "player-3"}}) {
+        const std::string name = player;
+        SCOPED_TRACE(name);
+        Take("tablet of " + name);
+        Arrive(9);
+        LogIn(player);
+        play.Advance(8s);
+        Buy(name + " 1");
+        Take("phone of " + name);
+        Arrive(4);
+        Buy(name + " 2");
+        LogIn(player);
+        ASSERT_TRUE(evening.Sees("keep-cloud"));
+        Keep(keepsCloud ? "keep-cloud" : "keep-device");
+        ASSERT_TRUE(evening.IsIn("Map1"));
+        ASSERT_TRUE(evening.Sees("purchase-reward/button-collect"));
+        play.Advance(8s);
+        EXPECT_EQ(GameConstan.GetGem(), 140 + 140 + 10);
+        EXPECT_EQ(OnServer(), Here());
+    }
 }
 
 TEST_F(Choice, ALoginsGiftComesOnTopOfAShorterTimeOfEndlessHearts) {
@@ -171,7 +178,13 @@ TEST_F(Choice, ALoginsGiftComesOnTopOfAShorterTimeOfEndlessHearts) {
 
 // Whoever only wanted the gift for the login has given up no game.
 TEST_F(Choice, ALoginThatFindsAnotherGameCanBeTakenBack) {
-    PlayOnATabletAndWithoutANameOnAPhone();
+    UseTestFriends();
+    Take("tablet");
+    Arrive(9);
+    LogIn("player-2");
+    play.Advance(8s);
+    Take("phone");
+    Arrive(4);
     play.Advance(6s);
     int gems = GameConstan.GetGem();
     LogIn("player-2");
