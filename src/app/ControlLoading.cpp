@@ -35,5 +35,8 @@ void ControlLoading::OnEnable() {
     std::vector<int> tips;
     for (int tip = 1; tip <= Tips; ++tip)
         if (IsOfUse(tip)) tips.push_back(tip);
-    if (auto* text = Get<Text>()) text->SayTerm("Tip" + std::to_string(Chance().Pick(tips)));
+    static int last = 0;
+    if (tips.size() > 1) std::erase(tips, last);
+    last = Chance().Pick(tips);
+    if (auto* text = Get<Text>()) text->SayTerm("Tip" + std::to_string(last));
 }

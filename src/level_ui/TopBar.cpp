@@ -120,10 +120,13 @@ void TopBar::ShowReached(bool reached) {
     AudioManage::PlayOrderFinishSound();
     Burst("stars", node(), goalTick->PlaceOnCanvas());
     Burst("confetti", node(), goalTick->PlaceOnCanvas());
-    auto level = GameManage::Instance();
-    auto info = InfoGamePlay::Instance();
-    if (!info || !level || level->IsHandingOver()) return;
-    if (!signShown || Rule()) info->TellReached();  // else the closing sign says as much
+    constexpr float LastCoinsLand = 0.6f;  // on the place of the words
+    After(LastCoinsLand, "reached", [this] {
+        auto level = GameManage::Instance();
+        auto info = InfoGamePlay::Instance();
+        if (!info || !level || level->IsHandingOver() || !reachedShown) return;
+        if (!signShown || Rule()) info->TellReached();  // else the closing sign says as much
+    });
 }
 
 // ---- Time and guests ----

@@ -77,7 +77,8 @@ void LessonLight::OnUpdate() {
     constexpr float Appears = 0.15f;
     Node& next = Part(*this, "lesson-next");
     next.opacity = std::clamp(next.opacity + (CanHaveBeenRead() ? StepSeconds / Appears : -1), 0.0f, 1.0f);
-    if (std::floor(before * 2) == std::floor(time * 2)) return;
+    const bool isBeingTapped = panel.anywhere && CanHaveBeenRead();  // nothing slips away under the finger
+    if (isBeingTapped || std::floor(before * 2) == std::floor(time * 2)) return;
     if (Stand better = BestStand(); Covered(stands) - Covered(better) > WorthMoving) Speak(better);
 }
 
