@@ -37,8 +37,13 @@ void ShopAI::Offer(int missing) {
 
 void ShopAI::OnShow() {
     AudioManage::PlayClickGem();
+    // Where no film stands at their side, both offers are large.
+    const bool hasFilms = ShopController::HasFilms();
+    for (const char* part : {"offer", "side"}) ShowPart(*this, part, hasFilms);
+    ShowPart(*this, "pair", !hasFilms);
     ShowPart(*this, "button-more", !IsPlayerInKitchen());
-    ShowPart(*this, "video-offer", ShopController::HasFilms());
+    if (hasFilms) ShowPart(*this, "more-below", false);
+    else if (IsPlayerInKitchen()) TakeOut(*this, "more-below", 12);
     Say(*this, "video-gems", "+" + std::to_string(GameSetting.GemsWatchShop));
     CheckShowPack(1);
 }
@@ -48,10 +53,7 @@ void ShopAI::CheckShowPack(int gems) {
     size_t enough = 0;
     while (enough < 5 && GameSetting.GemsPackSales[static_cast<int>(enough) + 1] < gems) ++enough;
     const Suggestion& s = Suggestions[enough];
-    // Where nothing else stands at their side, both are large.
-    const bool isPair = IsPlayerInKitchen() && !ShopController::HasFilms();
-    for (auto [part, shown] : {std::pair{"pair", isPair}, {"offer", !isPair}, {"side", !isPair}})
-        ShowPart(*this, part, shown);
+    const bool isPair = !ShopController::HasFilms();
     const char* second = isPair ? "offer-2" : "small-offer";
     Fill(Part(*this, isPair ? "offer-1" : "offer"), s.first, s.banner);
     Fill(Part(*this, second), s.second, s.secondBanner);

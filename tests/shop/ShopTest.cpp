@@ -116,7 +116,7 @@ TEST(Shop, LetsAPaymentGoOnThatLackedGems) {
     ASSERT_TRUE(play.Sees("buy-three"));
     play.Tap("buy-three");
     ASSERT_TRUE(play.Sees("gems-short"));
-    EXPECT_FALSE(play.IsShown("button-more")) << "a level has no time for all offers";
+    EXPECT_FALSE(play.IsShown("more-below")) << "a level has no time for all offers";
     EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->Shown(), "39") << "the smallest that is enough";
     play.Buy(*play.Find("gems-short/offer-1"));
     play.Advance(1s);
@@ -268,12 +268,16 @@ TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
                                           {9999, "3250", ""}}) {
         ShopAI::Offer(missing);
         play.Advance(0.1s);
-        EXPECT_EQ(play.Find<Text>("gems-short/offer/gems")->Shown(), first) << missing;
-        EXPECT_EQ(play.IsShown("small-offer"), *second != 0) << missing;
+        EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->Shown(), first) << missing;
+        EXPECT_EQ(play.IsShown("offer-2"), *second != 0) << missing;
         if (*second) {
-            EXPECT_EQ(play.Find<Text>("small-offer/gems")->Shown(), second) << missing;
+            EXPECT_EQ(play.Find<Text>("offer-2/gems")->Shown(), second) << missing;
         }
     }
+    play.Advance(1s);
+    play.Tap("more-below");
+    play.Advance(1s);
+    EXPECT_EQ(play.Top(), "shop");
 }
 
 TEST(Shop, MeetsThePlayerOnTheMapWithOneOfferAtATime) {
