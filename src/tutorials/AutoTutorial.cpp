@@ -37,7 +37,10 @@ void AutoTutorial::OnCreate() {
     });
     Hear(LevelEvent::PatienceRefilled, *this, [this](const LevelNews&) { resetTime(); });
     Hear(LevelEvent::FoodCooked, *this, [this](const LevelNews& news) {
-        if (news.burns) showNextStep();  // pots and machines fill again by themselves
+        if (!news.burns || way.empty()) return;  // pots and machines fill again by themselves
+        const ItemClick* awaited = step < way.size() ? way[step].Get() : nullptr;
+        if (awaited && awaited->_clock && awaited->_clock->IsCooked()) showNextStep();
+        else resetTime();  // made fresh again by a rescue: the way began without it
     });
     Hear(LevelEvent::FoodBurnt, *this, [this](const LevelNews&) { resetTime(); });
 }
@@ -113,7 +116,7 @@ void AutoTutorial::showNextStep() {
     destroyHand();
     showAT = true;
     if (step >= way.size()) {  // the dish is ready: to the guest with it
-        if (minCus && minCus->StatusObj) PointAt(MiddleOf(minCus->StatusObj->node()));
+        if (minCus) PointAt(WhereToTap(*minCus));
         way.clear();
         return;
     }
@@ -127,6 +130,10 @@ Vec2 AutoTutorial::WhereToTap(const ItemClick& place) {
     Rect drawn;
     if (cup && cup->Get<Image>() && cup->Get<Image>()->Bounds(drawn)) return cup->ToCanvas() * drawn.Centre();
     return MiddleOf(place.node());
+}
+
+Vec2 AutoTutorial::WhereToTap(const CustomerObject& guest) {
+    return guest.node().PlaceOnCanvas() + Vec2{0, 110 * guest.node().scale.y};
 }
 
 void AutoTutorial::PlaceHand(Vec2 onCanvas) {

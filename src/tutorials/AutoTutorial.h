@@ -12,6 +12,7 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
   public:
     Node* Hand() const { return hand.Get(); }
     static Vec2 WhereToTap(const ItemClick& place);  // on the canvas: at what is taken there, if that stands apart
+    static Vec2 WhereToTap(const CustomerObject& guest);  // his chest: neither his order nor what stands on the bar
 
     void OnCreate() override;
     void OnUpdate() override;

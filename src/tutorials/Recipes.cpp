@@ -149,6 +149,7 @@ std::vector<ItemClick*> WayTo(int dish, bool usesTrays) {
     if (way.empty() || way.back()->onto.empty()) return way;
     ItemClick* board = way.back()->onto[0].Get();
     way.push_back(board);
-    if (board && !board->pans.empty()) way.insert(way.end(), {nullptr, board->pans[0].Get()});
+    if (board && !board->pans.empty())
+        way.insert(way.end(), {nullptr, board->FreePan() ? board->FreePan() : board->pans[0].Get()});
     return way;
 }

@@ -5,6 +5,7 @@
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DishView.h"
+#include "kitchen/DrinkMachine.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/GuestPlace.h"
@@ -16,6 +17,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
 #include "platform/widgets/Shade.h"
 #include "popups/LessonLight.h"
 #include "popups/Note.h"
@@ -23,6 +25,7 @@
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
+#include "tutorials/AutoTutorial.h"
 #include "tutorials/LessonBook.h"
 #include "tutorials/Recipes.h"
 
@@ -50,10 +53,8 @@ ItemClick* FindPlace(const std::string& kind) {
 
 Hole Lit(const Box& box) { return {box.Area().Centre(), box.Area().size / 2, false}; }
 
-// Where a hand points at him and neither at his order nor at what stands on the bar.
 Hole ChestOf(const CustomerObject& guest) {
-    const Vec2 size = guest.node().scale;
-    return {guest.node().PlaceOnCanvas() + Vec2{0, 110 * size.y}, Vec2{20, 20} * size.y, false};
+    return {AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y, false};
 }
 
 // The guest with his order. On his way in he counts where he will sit, so that the words need not step aside again.
@@ -72,14 +73,21 @@ Hole AroundGuest(const CustomerObject& guest) {
     return Lit(box);
 }
 
-// A crate with the fish that look out of it.
+// A full cup of a machine.
+Hole TakenAt(const ItemClick& machine) { return {AutoTutorial::WhereToTap(machine), {20, 20}, false}; }
+
+// A crate with the fish that look out of it, a machine with the cups before it.
 ShownPlace AroundBox(const ItemClick& box) {
-    return [place = PlaceOf(box.node()), drawn = Ref<Skeleton>(box.node().Get<Skeleton>())]() mutable {
+    std::vector<Ref<Component>> drawings{box.node().Get<Skeleton>()};
+    if (const auto* machine = box.node().Get<DrinkMachine>())
+        for (auto& cup : machine->cups)
+            if (cup && cup->IsActive()) drawings.emplace_back(cup->Get<Image>());
+    return [place = PlaceOf(box.node()), drawings]() mutable {
         const Hole all = place();
-        Rect area;
-        if (!drawn || !drawn->Bounds(area)) return all;
         Box both{all.centre - all.half, all.centre + all.half};
-        both.Add(drawn->node().ToCanvas(), area);
+        Rect area;
+        for (auto& drawn : drawings)
+            if (drawn && drawn->Bounds(area)) both.Add(drawn->node().ToCanvas(), area);
         return Lit(both);
     };
 }
@@ -263,6 +271,9 @@ void TutorialHC::Light() {
     if (auto* guest = place ? GuestAt(*place) : nullptr) {
         next.lit.push_back(around(*guest));
         next.hand = [guest = Ref<CustomerObject>(guest)] { return guest ? ChestOf(*guest) : Hole{}; };
+    } else if (place && place->node().Get<DrinkMachine>()) {
+        next.lit.push_back(AroundBox(*place));
+        next.hand = [place = place] { return place ? TakenAt(*place) : Hole{}; };
     } else if (place && place->_clock) next.lit.push_back(AroundPan(*place));
     else if (place) next.lit.push_back(AroundBox(*place));
     else if (target) next.lit.push_back(PlaceOf(*target));

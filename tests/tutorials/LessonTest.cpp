@@ -459,8 +459,27 @@ TEST(Hints, WhatStandsOnATrayIsFinishedAndGoesToTheGuest) {
             EXPECT_TRUE(pointsAt(*shift.Find(station))) << station;
             shift.Tap(station);
         }
-        EXPECT_TRUE(pointsAt(NeediestGuest()->StatusObj->node()));
+        EXPECT_TRUE(pointsAt(NeediestGuest()->node()));
     }
+}
+
+TEST(Hints, FoodThatARescueMadeFreshIsNoStepOfADish) {
+    constexpr int Seafood = 4, Lobster = 5;
+    KitchenShift shift(Seafood, 24, 3);
+    shift.Advance(4s);
+    GameSetting.Condition_Level = 0;
+    for (const char* box : {"box-lobster", "box-fish"}) shift.Tap(box), shift.Advance(2s);
+    ClockManage* pans[]{shift.Find<ItemClick>("lobster-pot-1")->_clock.Get(),
+                        shift.Find<ItemClick>("fish-pan-1")->_clock.Get()};
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return pans[0]->IsBurnt() && pans[1]->IsBurnt(); }, 60s));
+    auto hint = AutoTutorial::Instance();
+    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 20s));
+    for (auto& guest : GameSetting.LstCustomerCreate) std::ranges::fill(guest->LstIDFoodTemp, Lobster);
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 20s));
+    for (auto* pan : pans) pan->ResetUsingBoost();
+    shift.Advance(0.5s);
+    EXPECT_TRUE(pans[0]->IsCooked() && pans[1]->IsCooked());
+    EXPECT_FALSE(hint->Hand()) << "at an empty pot";
 }
 
 TEST(Hints, WhoWaitsForEverInTheFirstLevelsCalmsDown) {
