@@ -70,7 +70,7 @@ bool CharacterObject::Can(const ItemClick& place) const {
         case Verb::Add: return place.onto.empty() ? combines : FindBoard(place).board != nullptr;
         case Verb::Drink: return place.machine && place.machine->FullCup() && combines;
         case Verb::Tray: return place.idFood ? hands.Free() >= 0 : hands.dish[0] > 0 || hands.dish[1] > 0;
-        case Verb::Trash: return hands.Held() > 0;
+        case Verb::Trash: return hands.Held() > 0 && place.MayThrowAway();
     }
     return false;
 }
@@ -176,8 +176,9 @@ void CharacterObject::UseTray(ItemClick& place) {
 }
 
 void CharacterObject::Trash(ItemClick& bin) {
-    if (hands.Held() == 0) return;
+    if (!Can(bin)) return;
     hands.Empty(hands.dish[0] ? 0 : 1);
+    bin.Empty();
     AudioManage::PlaySoundTrash();
     PayForWaste(&bin);
     if (body) body->Act("throw");

@@ -117,9 +117,8 @@ void ItemClick::StartMoveCharacter() {
     const bool isWaste = _clock ? _clock->IsBurnt() : does == Verb::Bake && IsWaste(*this);
     if (isWaste && now - firstTap <= SecondTapWithin) {
         firstTap = -10;
-        // Nobody loses a level by what is right in all others: he was warned, and had the time to read it.
-        if (!Forbids(LEVEL_TYPE::NO_RECYLE) || now >= mayThrowFrom) ThrowAway();
-        else ExplainBurnt();
+        if (MayThrowAway()) ThrowAway();
+        else Explain();
     } else {
         firstTap = now;
     }
@@ -143,11 +142,18 @@ bool ItemClick::IsEmpty() const {
     return does == Verb::Take ? _clock && _clock->IsFree() : does == Verb::Bake && idFood == 0;
 }
 
-// Why nothing can be taken or fried there, and what helps.
-void ItemClick::ExplainBurnt() {
+// Nobody loses a level by what is right in all others: he was warned, and had the time to read it.
+bool ItemClick::MayThrowAway() const {
+    return !Forbids(LEVEL_TYPE::NO_RECYLE) || TheStage().realTime >= mayThrowFrom;
+}
+
+// Why nothing can be taken, fried or thrown away there, and what helps.
+void ItemClick::Explain() {
+    const bool isBin = does == Verb::Trash;
     const bool isToldOtherwise = GameSetting.isInLesson || GameSetting.isOnPause;  // it broke the rule
-    if (note || !_clock->IsBurnt() || isToldOtherwise) return;
-    note = &ShowNote(Translate(Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), node());
+    if (note || isToldOtherwise || !(isBin || _clock->IsBurnt())) return;
+    const char* burnt = Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17";
+    note = &ShowNote(Translate(isBin ? "Tus51" : burnt), node());
     constexpr float Read = 1;
     mayThrowFrom = std::min(mayThrowFrom, TheStage().realTime + Read);
 }
@@ -160,13 +166,14 @@ static void TellOfBurnt(ItemClick& place) {
         if (!burnt && isBurnt(pan.Get())) burnt = pan.Get();
     if (!burnt) return;
     burnt->Cancel("tell of burnt");
-    burnt->After(SecondTapWithin, "tell of burnt", [burnt] { burnt->ExplainBurnt(); });
+    burnt->After(SecondTapWithin, "tell of burnt", [burnt] { burnt->Explain(); });
 }
 
 void ItemClick::Refuse() {
     constexpr int Thud = 33;
     AudioManage::PlaySlot(SoundList::SoundGamePlay1, Thud);
-    TellOfBurnt(*this);
+    if (does == Verb::Trash) Explain();
+    else TellOfBurnt(*this);
     if (station) station->Shake();
     else Shake(node(), 13);  // a tray: small, and white on white
 }
