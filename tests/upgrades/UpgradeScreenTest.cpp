@@ -131,7 +131,7 @@ TEST_F(Upgrades, ALossHintsAtWhatWouldHaveHelpedAndCanStillGetBetter) {
         {Likes, NoRule, NoPans, "Better machines work faster!"},
         {Likes, NoRule, OnlyFood, "Your kitchen can do more!"},
         {Coins, NoBurning, Everything, "Upgraded, it burns less!"},
-        {Coins, NoBurning, NoPans, "Your kitchen can do more!"},
+        {Coins, NoBurning, NoPans, ""},
     };
     Store().SetInt("Levels1", 15), Store().SetInt("LevelKeyLock1", 21);
     for (auto& loss : losses) {
@@ -146,7 +146,7 @@ TEST_F(Upgrades, ALossHintsAtWhatWouldHaveHelpedAndCanStillGetBetter) {
         GameSetting.isItemFire = loss.rule == NoBurning;
         GameManage::Instance()->TestButton(2);
         ASSERT_TRUE(Waits("lose"));
-        EXPECT_EQ(play.IsShown("upgrade-hint") ? play.Find<Text>("lose/hint")->Shown() : "", loss.hint);
+        EXPECT_EQ(play.IsShown("lose/hint") ? play.Find<Text>("lose/hint")->Shown() : "", loss.hint);
     }
 }
 
