@@ -78,7 +78,8 @@ int main(int count, char** words) try {
     else Play();
     TheStage().Close();  // what screens still owe the player is paid
     for (auto& call : TheDevice().onQuit) Stage::Guard(nullptr, call);
-    return 0;
+    std::fflush(nullptr);
+    std::_Exit(0);  // what still lives would speak to services that have gone before it
 } catch (const std::exception& error) {
     std::fprintf(stderr, "Skillet Legend: %s\n", error.what());
     return 1;

@@ -103,7 +103,9 @@ std::vector<Prize> Grant::BringAlong(const std::string& bought) {
             OwedPrizes owed;  // paid as it goes
             Owe(prize, owed);
             NoteContents(id, prize);
-            if (const Product* product = FindProduct(id)) SetMarks(product->pack);
+            const Product* product = FindProduct(id);
+            if (product && product->pack != PACK_IAP::PIGGY_BANK)
+                SetMarks(product->pack);  // this game has its own pig
             missing.push_back(prize);
         }
     });

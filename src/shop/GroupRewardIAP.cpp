@@ -10,6 +10,7 @@ namespace {
 struct Parcel {
     Prize prize;
     OwedPrizes owed;
+    bool cameAlong = false;
 };
 std::vector<Parcel> waiting;
 
@@ -17,17 +18,17 @@ bool IsPurchase(const Prize& prize) { return !prize.transaction.empty(); }
 }  // namespace
 
 void GroupRewardIAP::Pack(const Prize& prize, OwedPrizes owed) {
-    waiting.push_back({prize, std::move(owed)});
+    waiting.push_back({.prize = prize, .owed = std::move(owed)});
 }
-void GroupRewardIAP::PackPaid(const std::vector<Prize>& prizes) {
+void GroupRewardIAP::PackPaid(const std::vector<Prize>& prizes, bool cameAlong) {
     for (const Prize& one : prizes) {
         auto isSame = [&](const Parcel& other) { return other.prize.transaction == one.transaction; };
         if (IsPurchase(one) ? std::ranges::none_of(waiting, isSame) : one.reason == "SPIN_WHEEL")
-            Pack(one, {});
+            waiting.push_back({one, {}, cameAlong});
     }
 }
 void GroupRewardIAP::KeepPurchases() {
-    std::erase_if(waiting, [](const Parcel& one) { return !IsPurchase(one.prize); });
+    std::erase_if(waiting, [](const Parcel& one) { return !IsPurchase(one.prize) || one.cameAlong; });
 }
 bool GroupRewardIAP::IsWaiting() { return !waiting.empty(); }
 

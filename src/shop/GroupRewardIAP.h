@@ -7,8 +7,9 @@ class GroupRewardIAP : public Component {
   public:
     // For the next one that opens.
     static void Pack(const Prize& prize, OwedPrizes owed);
-    static void PackPaid(const std::vector<Prize>& prizes);  // those that nobody saw arrive: purchases, and what the wheel stopped at
-    static void KeepPurchases();                             // a gift went with the saved game that had it
+    // Those that nobody saw arrive: purchases, and what the wheel stopped at. Some came along from another saved game.
+    static void PackPaid(const std::vector<Prize>& prizes, bool cameAlong = false);
+    static void KeepPurchases();  // another saved game goes on: gifts went with the one before, and what had come along into it
     static bool IsWaiting();
     static void Open();
 

@@ -87,7 +87,7 @@ bool UseCloudProgress() {
         NoteChoice(save, stamp);  // last: the old progress went with all its keys
         Store().SetString(LastPlayed, stamp);
         GroupRewardIAP::KeepPurchases();
-        GroupRewardIAP::PackPaid(Grant::BringAlong(bought));
+        GroupRewardIAP::PackPaid(Grant::BringAlong(bought), true);
     });
     Store().Flush();
     return true;
@@ -98,7 +98,7 @@ void KeepLocalProgress() {
     Store().Batch([] {
         const std::string save = Store().GetString("SYNC_DATA_CLOUD");
         NoteChoice(save, Store().GetString("SYNC_LAST_TIME_CLOUD"));
-        GroupRewardIAP::PackPaid(Grant::BringAlong(Json::Parse(save)[Grant::Bought].Text()));
+        GroupRewardIAP::PackPaid(Grant::BringAlong(Json::Parse(save)[Grant::Bought].Text()), true);
     });
     Store().Flush();
 }
