@@ -8,6 +8,7 @@ class InfoUpgrade : public Component {
   public:
     void Show(const Offer& offer);
     void OnUpdateProgress(const Offer& now);  // bought: the new look pops up; no button until something else is shown
+    void AwaitPause();  // it shows something else unasked: who taps on and on buys nothing that he has not looked at
     void OnClickUpgradeButton();
 
     void Fields(FieldList& f) override;
@@ -18,4 +19,5 @@ class InfoUpgrade : public Component {
     void OnPlayEffect();
 
     Offer offer{};
+    double sellsFrom = 0;  // real time
 };

@@ -32,7 +32,7 @@ void RestaurantPlace::Show(const WorldProgress& now) {
     guests->SetActive(open);
     bool missing = open && IsMissing();
     plate->Show(missing ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
-    plate->node().SetActive(missing || (now.newest >= its.firstLevel && HasUpgrades(restaurant, now.newest)));
+    plate->node().SetActive(missing || (open && HasUpgrades(restaurant, now.newest)));
     txtProgress->node().SetActive(!missing);  // a parcel lies there
     txtProgress->Say(std::to_string(std::min(now.keys, its.lastLevel)) + "/" + std::to_string(its.lastLevel));
 }

@@ -166,6 +166,27 @@ TEST_F(Upgrades, TheLastPurchaseStaysInView) {
     EXPECT_EQ(play.Find<Text>("upgrade/item-name")->Shown(), "Donut Fryer");
 }
 
+TEST_F(Upgrades, WhoTapsOnAndOnBuysNothingHeHasNotLookedAt) {
+    Store().SetInt("Levels1", 15), Store().SetInt("LevelKeyLock1", 21);
+    Equip(2, 11, 1);
+    GameConstan.SetCoin(5000);
+    play.Advance(1s);
+    OpenPopup("upgrade");
+    ASSERT_TRUE(Waits("upgrade"));
+    play.Advance(1s);
+    const Vec2 button = play.Find("upgrade/button-upgrade")->PlaceOnCanvas();
+    play.Tap(button);
+    play.Advance(0.3s);
+    const int left = GameConstan.GetCoin();
+    EXPECT_LT(left, 5000);
+    for (int tap = 0; tap < 20; ++tap) play.Tap(button), play.Advance(0.3s);
+    EXPECT_EQ(GameConstan.GetCoin(), left);
+    play.Advance(1s);
+    play.Tap(button);
+    play.Advance(0.3s);
+    EXPECT_LT(GameConstan.GetCoin(), left);
+}
+
 TEST_F(Upgrades, WhateverIsTappedAndClosedThePriceIsWhatWasGained) {
     std::mt19937 dice(3);
     auto below = [&](size_t number) { return static_cast<size_t>(dice()) % number; };

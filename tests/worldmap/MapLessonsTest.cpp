@@ -2,6 +2,7 @@
 #include "app/ProcessLoading.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
+#include "platform/widgets/TextInput.h"
 #include "state/GameConstan.h"
 #include "support/Films.h"
 #include "support/FollowLesson.h"
@@ -122,8 +123,8 @@ TEST_F(MapLessons, TheSuggestedNameMakesRoomAndComesBack) {
     play.Advance(1s);
     play.Tap("name-field");
     play.Type("   ");
-    play.Tap("dark");
-    play.Tap("name-field");
+    play.Tap("dark");  // beside it: there is nothing else to type into
+    EXPECT_TRUE(play.Find<TextInput>("name-field")->HasFocus());
     TheInput().Press(Input::Key::Erase);
     play.Advance(0.1s);
     Look("name-empty");

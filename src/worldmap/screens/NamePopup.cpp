@@ -50,9 +50,11 @@ void NamePopup::Suggest() {
     if (IsBlank(field->Value())) field->Offer(suggested);
 }
 
+void NamePopup::Write() { field->Focus(true); }
+
 void NamePopup::Clear() {
     field->Set("");
-    field->Focus(true);
+    Write();
 }
 
 void NamePopup::ShowWrong(bool wrong) {
@@ -87,6 +89,7 @@ void NamePopup::Fields(FieldList& f) {
     UIPopup::Fields(f);
     f.Action("Typed", &NamePopup::Typed);
     f.Action("Suggest", &NamePopup::Suggest);
+    f.Action("Write", &NamePopup::Write);
     f.Action("Clear", &NamePopup::Clear);
     f.Action("clickConfirm", &NamePopup::clickConfirm);
 }

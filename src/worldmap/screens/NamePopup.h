@@ -16,6 +16,7 @@ class NamePopup : public UIPopup {
   private:
     void Typed();
     void Suggest();  // where the field was left empty
+    void Write();    // there is nothing else to do here: a tap beside the field means it, too
     void Clear();
     void ShowWrong(bool wrong);
 
