@@ -51,6 +51,7 @@ void WonPrizes::Record() {
         }
         if (more > 0) owed.Owe(CoinsOfWin(more));
     });
+    Store().Flush();  // now, not within a second: the program may be killed while the guests cheer
     coins += more;
 }
 

@@ -82,6 +82,7 @@ int WorldProgress::LevelForRestaurant() const {
 }
 
 int WorldProgress::LevelOfQuickPlay() const {
+    if (WaitsForFirstRestaurant()) return 0;
     if (newest < levels) return IsStuck() ? MissingKey() : newest;
     if (Stars(levels) == 0) return levels;
     return IsStuck() ? MissingKey() : WithStarsLeft(levels);

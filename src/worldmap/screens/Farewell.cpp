@@ -28,7 +28,10 @@ void Farewell::OnShow() {
     const bool endsWorld = Store().HasKey(Waits(GameSetting.IDWorldMap));
     Letter::OnShow();
     if (!endsWorld) onClosed = {};
-    if (HasAllStars()) UserDataUtils::SetInt(Thanked, 1);
+    if (HasAllStars()) {
+        UserDataUtils::SetInt(Thanked, 1);
+        SayTerm(*this, "text-FarewellText", "FarewellStars");
+    }
     int stars = 0, all = 0;
     for (const World& world : Worlds) {
         stars += WorldProgress::Of(world.id).AllStars();
