@@ -4,7 +4,6 @@
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/scene/Stage.h"
 #include "platform/widgets/ProgressBar.h"
 #include "popups/Parts.h"
 #include "state/GameConstan.h"
@@ -20,7 +19,7 @@ constexpr float PriceAt = 6, Row = 17;        // on the button; coins stand abov
 
 void InfoUpgrade::Show(const Offer& its) {
     offer = its;
-    sellsFrom = 0;
+    pause.Forget();
     bool locked = offer.state == Offer::State::Locked, full = offer.state == Offer::State::Full;
     StopTweens(Part(*this, "item-picture"));
     SayTerm(*this, "item-name", offer.item->name);
@@ -69,13 +68,8 @@ void InfoUpgrade::ShowPrice() {
     ShowPart(*this, "text-Upgrade", !free);
 }
 
-void InfoUpgrade::AwaitPause() {
-    constexpr double Pause = 0.7;
-    sellsFrom = TheStage().realTime + Pause;
-}
-
 void InfoUpgrade::OnClickUpgradeButton() {
-    if (TheStage().realTime < sellsFrom) return AwaitPause();
+    if (!pause.IsOver()) return;
     AudioManage::PlayButtonNormalClick();
     auto* screen = node().GetInParents<UIUpgradeHandle>();
     if (!screen || screen->IsClosing()) return;

@@ -3,15 +3,17 @@
 #include "upgrades/Offers.h"
 
 #include "platform/scene/Component.h"
+#include "popups/PauseInTaps.h"
 
 class InfoUpgrade : public Component {
   public:
     void Show(const Offer& offer);
     void OnUpdateProgress(const Offer& now);  // bought: the new look pops up; no button until something else is shown
-    void AwaitPause();  // it shows something else unasked: who taps on and on buys nothing that he has not looked at
     void OnClickUpgradeButton();
 
     void Fields(FieldList& f) override;
+
+    PauseInTaps pause;
 
   private:
     void ShowGain(int line, bool full);
@@ -19,5 +21,4 @@ class InfoUpgrade : public Component {
     void OnPlayEffect();
 
     Offer offer{};
-    double sellsFrom = 0;  // real time
 };

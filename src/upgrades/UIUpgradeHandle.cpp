@@ -109,7 +109,7 @@ Task UIUpgradeHandle::GoOn(int product) {
     co_await RealSeconds(NextAdvice);
     isUpgrading = false;
     CheckRecomend(product);
-    info->AwaitPause();
+    info->pause.Await();  // it came unasked
     GiveGifts();
 }
 

@@ -139,9 +139,9 @@ TEST_F(CupcakesTest, TheTruckIsImprovedUpToItsLastLevel) {
     for (int level : {5, 6}) {
         int gems = GameConstan.GetGem();
         const Vec2 button = play.Find("button-upgrade")->PlaceOnCanvas();
-        for (int tap = 0; tap < 2; ++tap) play.Tap(button), play.Advance(0.1s);
+        for (int tap = 0; tap < 10; ++tap) play.Tap(button), play.Advance(0.3s);
         play.Advance(0.5s);
-        EXPECT_EQ(GameConstan.GetGem(), gems - GameSetting.PriceCup[level]) << "two quick taps buy one";
+        EXPECT_EQ(GameConstan.GetGem(), gems - GameSetting.PriceCup[level]) << "who taps on and on buys one";
         EXPECT_EQ(Store().GetInt("CurrentUpgradeCupcake"), level);
     }
     Look("last");

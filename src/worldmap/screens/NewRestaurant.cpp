@@ -61,7 +61,8 @@ Task NewRestaurant::Unveil() {
 }
 
 void NewRestaurant::OnClickCloseButton() {
-    if (std::exchange(clicked, true)) return;
+    const bool isSeen = btnClaim->scale.x > 0.5f;  // a tap beside the panel means it, too
+    if (!isSeen || std::exchange(clicked, true)) return;
     AudioManage::PlayButtonNormalClick();
     Store().Batch([&] {
         if (KeyLocks::OpenRestaurant(IDRes))

@@ -130,29 +130,23 @@ Task UICupcakePupup::Collect(int from, int to) {
     }
     co_await RealSeconds(Flies + Rests);
     CheckTimeCupcake();
-    Rest(0.4f);
-}
-
-// A finger that still taps buys nothing.
-void UICupcakePupup::Rest(float seconds) {
-    isBusy = true;
-    After(
-        seconds, "rest", [this] { isBusy = false; }, Time::Real);
+    isBusy = false;
+    pause.Await();
 }
 
 void UICupcakePupup::SkipWait() {
-    if (IsClosing() || isBusy) return;
+    if (IsClosing() || isBusy || !pause.IsOver()) return;
     AudioManage::PlayButtonNormalClick();
     if (Cupcakes::SecondsToWait() > 0) Pay({.gems = priceOfWait, .reason = "CUPCAKE"}, &Cupcakes::EndWait);
     CheckTimeCupcake();
 }
 
 void UICupcakePupup::OnClickUpgrade() {
-    if (IsClosing() || isBusy || Cupcakes::NextBatch() == 0) return;
+    if (IsClosing() || isBusy || Cupcakes::NextBatch() == 0 || !pause.IsOver()) return;
     AudioManage::PlayButtonNormalClick();
     Pay({.gems = Cupcakes::PriceOfUpgrade(), .reason = "UPGRADE_CUPCAKE"}, &Cupcakes::Upgrade);
     SetInfo();
-    Rest(0.4f);
+    pause.Await();
 }
 
 void UICupcakePupup::Fields(FieldList& f) {

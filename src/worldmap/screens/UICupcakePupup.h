@@ -1,5 +1,6 @@
 // The cupcake truck from close by: take what it brought, end its wait for gems, or make it bring more.
 #pragma once
+#include "popups/PauseInTaps.h"
 #include "popups/UIPopup.h"
 
 class UICupcakePupup : public UIPopup {
@@ -22,8 +23,8 @@ class UICupcakePupup : public UIPopup {
     void DriveIn();
     void Celebrate(bool ready);
     Task Collect(int from, int to);
-    void Rest(float seconds);
 
     int priceOfWait = 0;  // as shown
     bool isBusy = false;
+    PauseInTaps pause;
 };
