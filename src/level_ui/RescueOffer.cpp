@@ -137,6 +137,7 @@ void RescueOffer::Use() {
     ++(GameSetting.*row.count);
     if (row.achievement) AddScoreAchiment(row.achievement);
     HidePopup();
+    SwallowSecondTap();  // the bin lies there
     AudioManage::PlayAllAudio();
     if (rescue == Rescue::SecondChance) Forgive();
     else GoOn();

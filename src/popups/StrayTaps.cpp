@@ -1,5 +1,7 @@
 #include "popups/StrayTaps.h"
 
+#include "platform/draw/Layers.h"
+#include "platform/scene/Stage.h"
 #include "platform/widgets/Input.h"
 #include "popups/UIPopup.h"
 
@@ -39,4 +41,11 @@ void HearTapsLater(UIPopup& unasked) {
     auto& taps = panel->Add<TouchGroup>();
     taps.deaf = true;
     unasked.Run(HearOnceItIsSeen(Ref<UIPopup>(unasked), Ref<TouchGroup>(taps)));
+}
+
+void SwallowSecondTap() {
+    Node& cover = TheStage().Root().AddChild("second-tap");
+    cover.layer = Layer::Top;
+    cover.Add<Blocker>().After(
+        0.6f, "gone", [&cover] { cover.Remove(); }, Time::Real);
 }

@@ -10,3 +10,6 @@ void LetTapsPass(UIPopup* unasked, TappedPast then = TappedPast::Waits);
 
 // Nothing is pressed on it before it can have been read: a result is not closed, and no help refused, by a tap too many.
 void HearTapsLater(UIPopup& unasked);
+
+// A button goes with its screen: the second of two quick taps on it does not press what lay below.
+void SwallowSecondTap();

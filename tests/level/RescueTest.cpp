@@ -1,4 +1,5 @@
 // A level that was about to be lost goes on: what the player paid for must not be worthless at once.
+#include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -125,6 +126,21 @@ TEST(Rescue, MoreGuestsFindFreshPansWhereNobodyMayEmptyThem) {
     shift.Use();
     shift.Advance(1s);
     EXPECT_FALSE(pan->IsBurnt());
+}
+
+TEST(Rescue, TheSecondOfTwoQuickTapsThrowsNothingAway) {
+    StrictShift shift(8);
+    auto& hands = CharacterObject::Instance()->hands;
+    hands.dish = {1};
+    const Vec2 bin = shift.Find("trash-bin")->PlaceOnCanvas();
+    UIGamePlayHandle::Instance()->ShowNeedCus();
+    shift.Use();
+    for (int tap = 0; tap < 2; ++tap) shift.Advance(0.2s), shift.Tap(bin);
+    shift.Advance(3s);
+    EXPECT_EQ(hands.Held(), 1);
+    shift.Tap(bin);
+    shift.Advance(3s);
+    EXPECT_EQ(hands.Held(), 0);
 }
 
 TEST(Rescue, AKeyThatWasMeantToPauseGivesUpNoLevel) {
