@@ -64,7 +64,10 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
     co_await Until(covers);
     std::shared_ptr<SceneLoading> coming;
     Stage::Guard(this, [&] { coming = TheStage().Load(nextScene); });
-    if (!coming) co_return Leave();  // there is no such scene
+    if (!coming) {  // there is no such scene
+        TheStage().Root().opacity = 1;
+        co_return Leave();
+    }
     coming->mayOpen = false;
     TheStage().Root().opacity = 0;  // covered: its pictures make room for the next ones, which are read meanwhile
     std::function<bool()> isReady = [coming, waitsUntil] {

@@ -109,6 +109,7 @@ static bool IsWaste(const ItemClick& board) {
 }
 
 void ItemClick::StartMoveCharacter() {
+    if (_clock && !_clock->IsBurnt()) mayThrowFrom = Never;  // a rescue may have made it fresh: it warns anew
     if (clickSound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, clickSound);
     else if (clickSound == -1) AudioManage::PlayButtonNormalClick();
     if (!IsOpen()) return station->Refuse();

@@ -93,6 +93,10 @@ Prize Grant::Do(const Product& product, const std::string& transaction, OwedPriz
     return prize;
 }
 
+void Grant::Forget() {
+    for (const char* key : {Given, Bought}) UserDataUtils::DeleteKey(key);
+}
+
 std::vector<Prize> Grant::BringAlong(const std::string& bought) {
     std::vector<Prize> missing;
     Store().Batch([&] {

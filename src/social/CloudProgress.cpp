@@ -82,6 +82,7 @@ bool UseCloudProgress() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->BeginNewRound();
     const std::string bought = Store().GetString(Grant::Bought);
     Store().Batch([&] {
+        Grant::Forget();
         UserDataSyncTask.ForceUseDataFromServer(save, Store().GetInt("SYNC_DATA_CLOUD_DELKEY"));
         OpenWorldsUpTo(BestLevel::Read(Json::Parse(save)["MAX_LEVEL"].Text()).total);
         NoteChoice(save, stamp);  // last: the old progress went with all its keys

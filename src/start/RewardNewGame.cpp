@@ -24,9 +24,10 @@ constexpr const char* Done = "Update210";
 
 // Purchases, outfits with their bonus, gifts that come only once, and what the game server needs to know the player by.
 bool ComesAlong(const std::string& key) {
-    constexpr std::string_view beginnings[]{
-        "Buy",      "BUY_",  "IS_BOUGHT_", "USE_CHARACTER_", "TYPE_USE", "DELTA_",       "VipUser",
-        "TypeUser", "SYNC_", "USERNAME_",  "Rate",           "isLikeFB", "isSubscriber", "GivenPurchases"};
+    constexpr std::string_view beginnings[]{"Buy",          "BUY_",           "IS_BOUGHT_",  "USE_CHARACTER_",
+                                            "TYPE_USE",     "DELTA_",         "VipUser",     "TypeUser",
+                                            "SYNC_",        "USERNAME_",      "Rate",        "isLikeFB",
+                                            "isSubscriber", "GivenPurchases", "BoughtPrizes"};
     return UserDataSyncTaskState::OutlivesProgress(key) ||
            std::ranges::any_of(beginnings, [&](auto beginning) { return key.starts_with(beginning); });
 }

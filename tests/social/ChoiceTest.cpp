@@ -381,27 +381,32 @@ TEST_F(Choice, APurchaseThatStillWaitsForTheMapBelongsToTheChosenGame) {
 }
 
 TEST_F(Choice, AClosedGameAsksAgainBeforeItsFirstScene) {
-    Take("tablet");
-    Arrive(5);
-    play.Advance(6s);
-    Store().SetInt("IS_NEED_CHOICE_SYNC", 1);
-    Store().SetString("SYNC_DATA_CLOUD", R"({"MAX_LEVEL":"75-1","PlayerCoins":70,"FirstInteraction":1})");
-    Store().SetInt("SYNC_DATA_CLOUD_DELKEY", 1);
-    Store().SetString("SYNC_LAST_TIME_CLOUD", Store().GetString("SYNC_LAST_TIME"));
-    OwedPrizes bought;  // just before it was closed
-    Grant::Do(*FindProduct("gems_125"), "T1", bought);
-    for (int start = 0; start < 2; ++start) {  // the first time it is closed there again
-        Take("tablet");
+    for (int clears : {1, 0}) {  // what the chosen game doesn't name
+        SCOPED_TRACE(clears);
+        const std::string tablet = "tablet " + std::to_string(clears);
+        Take(tablet);
+        Arrive(5);
+        play.Advance(6s);
+        Store().SetInt("IS_NEED_CHOICE_SYNC", 1);
+        Store().SetString("SYNC_DATA_CLOUD",
+                          R"({"MAX_LEVEL":"75-1","PlayerCoins":70,"PlayerGems1":0,"FirstInteraction":1})");
+        Store().SetInt("SYNC_DATA_CLOUD_DELKEY", clears);
+        Store().SetString("SYNC_LAST_TIME_CLOUD", Store().GetString("SYNC_LAST_TIME"));
+        OwedPrizes bought;  // just before it was closed
+        Grant::Do(*FindProduct("gems_125"), tablet, bought);
+        for (int start = 0; start < 2; ++start) {  // the first time it is closed there again
+            Take(tablet);
+            TheStage().Open("Loading");
+            ASSERT_TRUE(evening.IsIn("SyncData"));
+            ASSERT_TRUE(evening.Sees("keep-cloud"));
+        }
+        Keep("keep-cloud");
+        TheStage().Step();
+        Kill(tablet);  // between the takeover and the new beginning
         TheStage().Open("Loading");
-        ASSERT_TRUE(evening.IsIn("SyncData"));
-        ASSERT_TRUE(evening.Sees("keep-cloud"));
+        ASSERT_TRUE(evening.IsIn("Map2")) << "the chosen game is in world 2";
+        EXPECT_EQ(GameConstan.GetCoin(), 70);
+        EXPECT_EQ(GameConstan.GetGem(), 140) << "what was paid for comes along";
+        EXPECT_EQ(LevelProgress::NewestLevel(2), 5);
     }
-    Keep("keep-cloud");
-    TheStage().Step();
-    Kill("tablet");  // between the takeover and the new beginning
-    TheStage().Open("Loading");
-    ASSERT_TRUE(evening.IsIn("Map2")) << "the chosen game is in world 2";
-    EXPECT_EQ(GameConstan.GetCoin(), 70);
-    EXPECT_EQ(GameConstan.GetGem(), 140) << "what was paid for comes along";
-    EXPECT_EQ(LevelProgress::NewestLevel(2), 5);
 }
