@@ -29,7 +29,10 @@ void Clips::AddFolder(const fs::path& folder) {
     }
     found.merge(takes);  // a newer folder replaces what older ones had
     takes = std::move(found);
-    decoders.emplace_back([this, shortOnes](std::stop_token stop) { DecodeAhead(stop, shortOnes); });
+    decoders.emplace_back([this, shortOnes](std::stop_token stop) {
+        DecodeAhead(stop, shortOnes);
+        SDL_TLSCleanup();  // SDL keeps its last error for each thread
+    });
 
     std::ifstream slots(folder / "slots.json");
     if (!slots) return;
