@@ -55,6 +55,12 @@ bool DownloadHandle::CheckStateDownload() {
     return !one || !one->IsRunning();
 }
 
+bool DownloadHandle::IsBringing(std::string_view pack) {
+    auto one = MonoSingleton<DownloadHandle>::Instance();
+    return one && one->IsRunning() && one->failure.empty() &&
+           std::ranges::find(one->waiting, pack) != one->waiting.end();
+}
+
 float DownloadHandle::Progress() const {
     if (waiting.empty()) return 1;
     return (static_cast<float>(arrived) + request.Progress()) / static_cast<float>(arrived + waiting.size());
@@ -121,4 +127,5 @@ void DownloadHandle::Fail(const std::string& tells, const std::string& detail) {
     MyFirebaseTracking::TrackDownloadFail(Location(), detail);
     failure = tells;
     request = {};
+    NotificationCenter.PostNotification("PacksFailed", {});
 }

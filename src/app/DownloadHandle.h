@@ -1,5 +1,5 @@
 // Brings packs from the web host, one after the other, for whoever asks. It outlives screens and scenes: a player who closes
-// the popup finds the restaurant ready later. Each pack that has come is told as "PackArrived".
+// the popup finds the restaurant ready later. Each pack that has come is told as "PackArrived"; "PacksFailed" ends it early.
 #pragma once
 #include <deque>
 #include <string>
@@ -17,7 +17,8 @@ class DownloadHandle : public Singleton<DownloadHandle> {
     void Reload();         // once more what has failed
     void CloseDownload();  // the player looks no longer; it goes on
 
-    static bool CheckStateDownload();  // nothing is on its way
+    static bool CheckStateDownload();               // nothing is on its way
+    static bool IsBringing(std::string_view pack);  // it is on its way, or comes after others
     bool IsRunning() const { return work.IsRunning(); }
     // What to tell the player, a term; "" while all is well.
     const std::string& Failure() const { return failure; }

@@ -37,7 +37,11 @@ void AutoTutorial::OnCreate() {
     });
     Hear(LevelEvent::PatienceRefilled, *this, [this](const LevelNews&) { resetTime(); });
     Hear(LevelEvent::FoodCooked, *this, [this](const LevelNews& news) {
-        if (!news.burns || way.empty()) return;  // pots and machines fill again by themselves
+        if (!news.burns) return;  // pots and machines fill again by themselves
+        if (way.empty()) {
+            const bool burntBefore = currentProduct && !currentProduct->_clock->IsBurnt();
+            return burntBefore ? resetTime() : void();
+        }
         const ItemClick* awaited = step < way.size() ? way[step].Get() : nullptr;
         if (awaited && awaited->_clock && awaited->_clock->IsCooked()) showNextStep();
         else resetTime();  // made fresh again by a rescue: the way began without it

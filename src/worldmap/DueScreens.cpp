@@ -75,7 +75,8 @@ constexpr DueScreen Screens[] = {
     {"world-complete", [](const MapVisit& v) { return v.worldDone; }},
     {"letter", [](const MapVisit& v) { return v.letterWaits && v.world == 1; }},
     {"letter-2", [](const MapVisit& v) { return v.letterWaits && v.world == 2; }},
-    {"farewell", [](const MapVisit& v) { return v.hasAllStars || (v.letterWaits && v.world == 3); }},
+    {"farewell",
+     [](const MapVisit& v) { return (v.hasAllStars && !v.wasThanked) || (v.letterWaits && v.world == 3); }},
     {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }},
     {"daily-bonus", IsGiftDue},
     {"lesson-cupcakes", [](const MapVisit& v) { return v.newest == v.cupcakesFrom && !v.knowsCupcakes; }},
@@ -97,7 +98,9 @@ constexpr DueScreen Screens[] = {
 
 const std::span<const DueScreen> AllDueScreens = Screens;
 
-bool MapVisit::HasLimitedOffer() const { return offers >= 2 && online && (world != 1 || newest >= PackFrom); }
+bool MapVisit::HasLimitedOffer() const {
+    return offers >= 2 && online && (world != 1 || newest >= PackFrom) && !hasAllStars;  // helpers help no more
+}
 
 bool MapVisit::IsInLesson() const { return isTaughtNext || (newest == resortFrom && !hasWorkedAtResort); }
 
@@ -121,7 +124,8 @@ MapVisit MapVisit::Current() {
         .worldDone = isDone && !isPaid,
         .nextWorldWaits = isDone && isPaid && FindWorld(next) && !LevelProgress::IsWorldOpen(next),
         .letterWaits = Store().HasKey(Letter::Waits(progress.world)),
-        .hasAllStars = Farewell::IsDueForStars(),
+        .hasAllStars = Farewell::HasAllStars(),
+        .wasThanked = Farewell::HasThanked(),
         .opensLock = progress.newest == progress.lock && progress.HasKeysForLock(),
         .asked = screenOfMessage,
         .parcelWaits = GroupRewardIAP::IsWaiting(),

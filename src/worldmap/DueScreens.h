@@ -22,7 +22,8 @@ struct MapVisit {
     bool waitsForFirstRestaurant = false, worldDone = false;
     bool nextWorldWaits = false;  // its lock opens before the player's eyes
     bool letterWaits = false;     // of this world, when the game stopped before it came
-    bool hasAllStars = false;     // of all worlds, and nobody has thanked him for them
+    bool hasAllStars = false;     // of all worlds
+    bool wasThanked = false;      // for them
     bool opensLock = false;       // the keys are there: nobody asks for anything before that
     bool goesOwnWay = false;      // he has begun something on the map: no offer comes between
     std::string_view asked;       // the screen that a message of the makers led to

@@ -386,12 +386,32 @@ TEST(Hints, WhoStandsIdleIsShownTheWayOfADish) {
 }
 
 // In the first levels nobody leaves: the shift would stand still.
+struct AllBurnt : Shift {
+    AllBurnt() : Shift(4, 1, [] { Store().SetString("TutorialItemBurn", "Ok"); }) {
+        GameSetting.Condition_Level = 0;
+        for (int pan = 0; pan < 2; ++pan) Tap("box-dough"), Advance(2s);
+        EXPECT_TRUE(AdvanceUntil([&] { return IsBurnt("fryer-1") && IsBurnt("fryer-2"); }, 60s));
+    }
+    void OrderDonuts() {
+        constexpr int Juice = 1, Donut = 2;
+        for (auto& guest : GameSetting.LstCustomerCreate)
+            std::ranges::replace(guest->LstIDFoodTemp, Juice, Donut);
+    }
+    bool IsBurnt(const char* pan) { return Find<ItemClick>(pan)->_clock->IsBurnt(); }
+};
+
+TEST(Hints, WhatARescueMadeFreshIsNotToBeThrownAway) {
+    AllBurnt shift;
+    shift.OrderDonuts();
+    auto hint = AutoTutorial::Instance();
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
+    for (const char* pan : {"fryer-1", "fryer-2"}) shift.Find<ItemClick>(pan)->_clock->ResetUsingBoost();
+    shift.Advance(0.5s);
+    EXPECT_FALSE(hint->Hand());
+}
+
 TEST(Hints, WhoseFoodHasAllBurntIsShownHowToBeRidOfItUntilAPanIsFree) {
-    Shift shift(4, 1, [] { Store().SetString("TutorialItemBurn", "Ok"); });
-    GameSetting.Condition_Level = 0;
-    for (int pan = 0; pan < 2; ++pan) shift.Tap("box-dough"), shift.Advance(2s);
-    auto isBurnt = [&](const char* pan) { return shift.Find<ItemClick>(pan)->_clock->IsBurnt(); };
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return isBurnt("fryer-1") && isBurnt("fryer-2"); }, 60s));
+    AllBurnt shift;
     auto hint = AutoTutorial::Instance();
     for (const char* tapped : {"box-dough", "fryer-1"}) {
         shift.Tap(tapped);
@@ -401,14 +421,12 @@ TEST(Hints, WhoseFoodHasAllBurntIsShownHowToBeRidOfItUntilAPanIsFree) {
     auto pointsAt = [&](const char* place) {
         return std::abs(hint->Hand()->PlaceOnCanvas().x - shift.Find(place)->PlaceOnCanvas().x) < 40;
     };
-    constexpr int Juice = 1, Donut = 2;
-    for (auto& guest : GameSetting.LstCustomerCreate)
-        std::ranges::replace(guest->LstIDFoodTemp, Juice, Donut);
+    shift.OrderDonuts();
     shift.Tap("trash-bin");  // begins to wait anew
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
     EXPECT_TRUE(pointsAt("fryer-1"));
     shift.Tap("fryer-1"), shift.Tap("fryer-1");
-    EXPECT_FALSE(isBurnt("fryer-1"));
+    EXPECT_FALSE(shift.IsBurnt("fryer-1"));
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 0.5s)) << "on with the dish";
     EXPECT_TRUE(pointsAt("box-dough"));
     shift.Advance(1s);

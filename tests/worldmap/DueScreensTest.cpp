@@ -60,6 +60,8 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
              {"each world has its own", [](MapVisit& v) { v.letterWaits = true, v.world = 2; }, "letter-2"},
              {"the last letter", [](MapVisit& v) { v.letterWaits = true, v.world = 3; }, "farewell"},
              {"the last star of all, in any world", [](MapVisit& v) { v.hasAllStars = true; }, "farewell"},
+             {"who has them all needs no helpers",
+              [](MapVisit& v) { v.hasAllStars = v.wasThanked = true, v.offers = 2; }, ""},
              {"no offer between", [=](MapVisit& v) { v.offers = 2, v.goesOwnWay = true; }, ""},
              {"nor before the lesson of a helper", [=](MapVisit& v) { v.offers = 2, v.isTaughtNext = true; },
               ""},

@@ -16,13 +16,13 @@ REGISTER_COMPONENT(Farewell);
 
 namespace {
 constexpr const char* Thanked = "ThankedForAllStars";
+}
 
-bool HasAllStars() {
+bool Farewell::HasAllStars() {
     return std::ranges::all_of(Worlds, [](auto& one) { return WorldProgress::Of(one.id).HasAllStars(); });
 }
-}  // namespace
 
-bool Farewell::IsDueForStars() { return !Store().HasKey(Thanked) && HasAllStars(); }
+bool Farewell::HasThanked() { return Store().HasKey(Thanked); }
 
 void Farewell::OnShow() {
     const bool endsWorld = Store().HasKey(Waits(GameSetting.IDWorldMap));

@@ -6,7 +6,8 @@ class Fireworks;
 
 class Farewell : public Letter {
   public:
-    static bool IsDueForStars();
+    static bool HasAllStars();  // of all worlds
+    static bool HasThanked();   // him for them
 
   protected:
     void OnShow() override;

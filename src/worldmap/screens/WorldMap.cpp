@@ -1,6 +1,7 @@
 #include "worldmap/screens/WorldMap.h"
 
 #include "app/AudioManage.h"
+#include "app/DownloadHandle.h"
 #include "app/Packs.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
@@ -33,9 +34,12 @@ void WorldMap::OnShow() {
         if (due == 0 && IsDue(world.id)) due = world.id;  // one a showing
     }
     if (due != 0) Run(Unlock(due));
-    NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) {  // for who did not wait for it
-        for (const World& world : Worlds) ShowButton(world.id);
-    });
+    for (const char* news : {"PackArrived", "PacksFailed"})  // for who did not wait for it
+        NotificationCenter.AddObserver(*this, news, [this](const Json&) { OnUncovered(); });
+}
+
+void WorldMap::OnUncovered() {
+    for (const World& world : Worlds) ShowButton(world.id);
 }
 
 void WorldMap::ShowCard(int world) {
@@ -81,10 +85,12 @@ void WorldMap::ShowButton(int world) {
     words.at.x = isHere ? 16 : 0;
     words.size.x = isHere ? 142 : 190;
     words.Get<Text>()->outline = Color::Hex(isHere ? "#2f6d10" : "#14588f");
+    const std::string_view pack = FindWorld(world)->pack;
     SayTerm(*this, button + "/words",
-            isHere                                   ? "Play"
-            : Packs::IsThere(FindWorld(world)->pack) ? "WorldVisit"
-                                                     : "Download");
+            isHere                             ? "Play"
+            : Packs::IsThere(pack)             ? "WorldVisit"
+            : DownloadHandle::IsBringing(pack) ? "Downloading"
+                                               : "Download");
 }
 
 Task WorldMap::Unlock(int world) {

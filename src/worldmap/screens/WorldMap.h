@@ -11,6 +11,7 @@ class WorldMap : public UIPopup {
 
   protected:
     void OnShow() override;
+    void OnUncovered() override;
 
   private:
     void ShowCard(int world);
