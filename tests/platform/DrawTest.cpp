@@ -267,6 +267,16 @@ TEST_F(DrawTest, WhatASlideWillShowIsReadBeforeItShows) {
     TheInput().Forget();
 }
 
+// Copies of sheets that suit it are made a few at a time: a full screen that springs in would stop the game.
+TEST_F(DrawTest, WhatIsDrawnTinyLooksItsBestSomeFramesLaterEvenIfNothingMoves) {
+    for (const char* picture : {"test/panel", "test/near", "test/far"})
+        Show(root, picture, {}).node().scale = {0.01f, 0.01f};
+    int frames = 0;
+    while (frames < 20 && TheWindow().DrawNews()) ++frames;
+    EXPECT_GT(frames, 1);
+    EXPECT_LT(frames, 8);
+}
+
 TEST_F(DrawTest, AnUnknownPictureIsNamedWithTheNearestRightOne) {
     EXPECT_FALSE(Picture::Find("test/dott"));
     auto errors = TakeLoggedErrors();

@@ -144,7 +144,7 @@ bool Window::DrawIf(bool evenTheSame) {
     renderer->Show(*painter, onScreen);
     took.drawing = std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count();
     if (tester && tester->shown) tester->Draw();
-    isStale = false;
+    isStale = Texture::LacksCopies();
     texturesBefore = Texture::MadeSoFar();
     return true;
 }
@@ -160,7 +160,8 @@ void Window::Finish() {
 }
 
 Pixels Window::Photograph() {
-    Draw();
+    do Draw();
+    while (Texture::LacksCopies());
     isStale = true;  // nobody has seen it
     Pixels picture{static_cast<int>(pixels.x), static_cast<int>(pixels.y), {}};
     size_t row = static_cast<size_t>(picture.width) * 4, height = static_cast<size_t>(picture.height);

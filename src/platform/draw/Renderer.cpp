@@ -113,6 +113,7 @@ void Renderer::Show(const Painter& frame, Rect screen) {
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_SCISSOR_TEST);
+    Texture::BeginFrame();
     batches = 0;
     running = 0;
     size_t drawn = 0;  // indices so far

@@ -32,7 +32,10 @@ Texture::~Texture() {
 void Texture::Use(int copy) const {
     const Texture* its = this;
     for (; copy > 0; --copy) {
-        if (!its->half) its->half = std::make_unique<Texture>(its->Halved());
+        if (!its->half) {
+            if (--copiesLeft < 0) break;
+            its->half = std::make_unique<Texture>(its->Halved());
+        }
         its = its->half.get();
     }
     glBindTexture(GL_TEXTURE_2D, its->id);

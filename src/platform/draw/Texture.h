@@ -23,14 +23,20 @@ class Texture {
     size_t Bytes() const { return static_cast<size_t>(size.x * size.y) * 4 + (half ? half->Bytes() : 0); }
 
     // For the next triangles. Copy 1 has half the size, 2 a quarter ...; they are made when first wanted, as most sheets
-    // never need them.
+    // never need them, and a few in each frame: what springs in is small for a moment only. Until then the next larger one
+    // stands in.
     void Use(int copy) const;
+    static void BeginFrame() { copiesLeft = CopiesAFrame; }
+    static bool LacksCopies() { return copiesLeft < 0; }  // another frame will look better
 
     static void ContextLost() { ++currentContext; }
     static uint64_t MadeSoFar() { return made; }  // tells whether any shows something else than before
 
   private:
     Texture Halved() const;  // made by the graphics card, while a frame is drawn
+
+    static constexpr int CopiesAFrame = 6;
+    static inline int copiesLeft = CopiesAFrame;
 
     uint32_t id = 0;
     Vec2 size;
