@@ -104,8 +104,10 @@ void GameLost::ShowHint() {
     if (canHelp) std::erase_if(offers, helpsNot);
     const Offer* advised = Advised(offers);
     const Offer& best = advised ? *advised : offers.front();
-    ShowPart(*this, "hint", canHelp || !RuleBroken());  // what broke it was no fault of the kitchen
-    SayTerm(*this, "hint", canHelp ? WhyItHelps(best.item->kind) : "LoseUpgradeOther");
+    SayTerm(*this, "hint",
+            canHelp        ? WhyItHelps(best.item->kind)
+            : RuleBroken() ? best.item->name  // which was no fault of the kitchen
+                           : "LoseUpgradeOther");
     FitPicture(*this, "hint-now", PictureOf(*best.item, best.level), {-244, 0}, {74, 74});
     FitPicture(*this, "hint-next", best.picture, {-126, 0}, {92, 84});
 }

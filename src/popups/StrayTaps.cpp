@@ -16,11 +16,18 @@ Task BlockOnceItIsThere(Ref<UIPopup> screen, Ref<Touch> veil, TappedPast then) {
     if (then == TappedPast::Goes && isTappedPast()) screen->HidePopup();
 }
 
+// Who still taps about in the kitchen has not looked up yet. In the end it hears also who taps on and on.
 Task HearOnceItIsSeen(Ref<UIPopup> screen, Ref<TouchGroup> panel) {
-    constexpr float LastButtonsTake = 0.4f;  // they come in after the panel, and the coins of a win are counted up
-    const Until there([&screen] { return screen->HasArrived(); });
-    co_await there;
-    co_await RealSeconds(LastButtonsTake);
+    constexpr double LastButtonsTake = 0.4, Pause = 0.7, AtMost = 2;
+    double arrived = 0, tapped = 0;
+    auto now = [] { return TheStage().realTime; };
+    const Until isRead([&] {
+        if (!TheInput().AllDown().empty()) tapped = now();
+        if (!screen->HasArrived()) return arrived = now(), false;
+        const double seen = now() - arrived;
+        return seen > AtMost || (seen > LastButtonsTake && now() - tapped > Pause);
+    });
+    co_await isRead;
     panel->deaf = false;
 }
 }  // namespace

@@ -6,6 +6,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "popups/Parts.h"
+#include "popups/StrayTaps.h"
 #include "resort/ManageResort.h"
 #include "resort/ManageResortItem.h"
 #include "state/UserDataUtils.h"
@@ -116,7 +117,7 @@ void ManageDecoPanel::OnClose() {
     Animate(node()).MoveBy({0, -Hidden}).Over(SlidesIn).Ease(Ease::InQuad).RealTime();
     auto resort = ManageResort::Instance();
     if (!resort || !resort->Item(item.id)) return;
-    resort->IgnoreSecondTap();
+    SwallowSecondTap();  // on a piece of the island
     resort->Item(item.id)->stopEffect();
     resort->loadSprite(item.id);
 }

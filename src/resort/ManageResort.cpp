@@ -133,11 +133,7 @@ void ManageResort::scrollCamera() {
     view->MoveMapToElement(newest->at, PichZoom::Usual, CameraTakes);
 }
 
-void ManageResort::IgnoreSecondTap() { deafUntil = TheStage().realTime + 0.4; }
-
-bool ManageResort::CanChange(const ManageResortItem& its) const {
-    return its.IsThere() && !IsAnyPopupOpen() && TheStage().realTime >= deafUntil;
-}
+bool ManageResort::CanChange(const ManageResortItem& its) const { return its.IsThere() && !IsAnyPopupOpen(); }
 
 void ManageResort::Change(const ManageResortItem& its) {
     if (!CanChange(its)) return;

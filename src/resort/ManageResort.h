@@ -20,7 +20,6 @@ class ManageResort : public MonoSingleton<ManageResort> {
 
     bool CanChange(const ManageResortItem& item) const;  // by holding a finger on it
     void Change(const ManageResortItem& item);
-    void IgnoreSecondTap();  // of two quick ones on a panel that has just gone
 
     bool IsBuilding() const { return leading.IsRunning(); }
     void Rebuild(int job, float after);  // it was just done: off to its piece, which arrives, and back to the list
@@ -51,6 +50,5 @@ class ManageResort : public MonoSingleton<ManageResort> {
     std::map<int, Ref<Node>> downloads;  // the buttons, by pack
     Ref<Node> world;
     Ref<TapCover> imgBlock;
-    double deafUntil = 0;  // the pieces; real seconds
     TaskHandle leading, asking, pointing;
 };

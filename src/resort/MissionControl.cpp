@@ -8,6 +8,7 @@
 #include "platform/widgets/ProgressBar.h"
 #include "popups/Parts.h"
 #include "popups/RewardPopup.h"
+#include "popups/StrayTaps.h"
 #include "resort/ManageResort.h"
 #include "resort/MissionItem.h"
 #include "resort/Presents.h"
@@ -109,7 +110,7 @@ void MissionControl::Do(MissionItem& row) {
     int job = row.Number();
     const Decoration& piece = *resort->Land().Piece(job);
     // Nothing is paid for what can't be seen yet.
-    if (resort->ShowDownload(piece) || !piece.IsHere()) return HidePopup();
+    if (resort->ShowDownload(piece) || !piece.IsHere()) return SwallowSecondTap(), HidePopup();
     if (!Missions::Do(job)) {
         OpenPopup(HasPopup("more-cards") ? "more-cards" : "cards-info");
         return;

@@ -39,9 +39,9 @@ TEST(LevelScreens, NoTapTooManyClosesAResultOrRefusesHelp) {
         ASSERT_TRUE(play.Sees(way));
         const Node& button = *play.Find(way);
         const Vec2 there = button.Parent()->PlaceOnCanvas() + button.at;  // once it has sprung in
-        for (int taps = 0; taps < 4; ++taps) play.Tap(there), play.Advance(0.2s);
+        for (int taps = 0; taps < 4; ++taps) play.Tap(there), play.Advance(0.45s);
         EXPECT_TRUE(play.IsShown(way));
-        play.Advance(0.3s);
+        play.Advance(0.5s);
         play.Tap(way);
         play.Advance(0.5s);
         EXPECT_FALSE(play.IsShown(way));

@@ -193,6 +193,10 @@ TEST_F(Resort, KilledAtAnyMomentNothingIsLostOrDoubled) {
             },
             time);
     };
+    auto confirmTwice = [&] {
+        const Vec2 button = play.Find("button-confirm")->PlaceOnCanvas();
+        play.Tap(button), play.Tap(button);
+    };
     Open(0);
     play.Tap("button-missions");
     for (int job : {1, 2, 3, 4}) {
@@ -200,7 +204,7 @@ TEST_F(Resort, KilledAtAnyMomentNothingIsLostOrDoubled) {
         Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->PlaceOnCanvas();
         for (int tap = 0; tap < 3; ++tap) play.Tap(button), goOn(0.1s);
         goOn(3.5s);
-        if (job < 4) play.Tap("style-2"), play.Tap("button-confirm"), play.Tap("button-confirm");
+        if (job < 4) play.Tap("style-2"), confirmTwice();
         goOn(job == 3 ? 8s : 4s);
         if (job == 3) play.Tap("button-collect"), play.Tap("button-collect"), goOn(4s);
     }
@@ -208,7 +212,7 @@ TEST_F(Resort, KilledAtAnyMomentNothingIsLostOrDoubled) {
     goOn(1s);
     Hold(4);
     for (const char* style : {"style-3", "style-1", "style-2"}) play.Tap(style);
-    play.Tap("button-confirm"), play.Tap("button-confirm");
+    confirmTwice();
     goOn(2s);
 
     EXPECT_GT(killed.size(), 8u);

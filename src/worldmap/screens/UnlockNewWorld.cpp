@@ -31,6 +31,7 @@ Prize UnlockNewWorld::RewardOf(int world) {
 }
 
 void UnlockNewWorld::OnShow() {
+    pause.Await();
     const int world = GameSetting.IDWorldMap;
     const auto progress = WorldProgress::Of(world);
     AudioManage::PlayIapSound();
@@ -54,7 +55,7 @@ void UnlockNewWorld::OnShow() {
 }
 
 void UnlockNewWorld::ClickUnlock() {
-    if (IsClosing()) return;
+    if (IsClosing() || !pause.IsOver()) return;
     AudioManage::PlayButtonClick();
     const int world = GameSetting.IDWorldMap;
     const bool isTaken = LevelProgress::IsWorldRewarded(world);  // on another device meanwhile

@@ -2,6 +2,7 @@
 // the tap on the button the reward is recorded; whatever happens after that, it is paid, and only once.
 #pragma once
 #include "app/OwedPrizes.h"
+#include "popups/PauseInTaps.h"
 #include "popups/UIPopup.h"
 
 class UnlockNewWorld : public UIPopup {
@@ -14,4 +15,7 @@ class UnlockNewWorld : public UIPopup {
 
   protected:
     void OnShow() override;
+
+  private:
+    PauseInTaps pause;
 };
