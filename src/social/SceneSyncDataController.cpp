@@ -17,7 +17,13 @@
 
 REGISTER_COMPONENT(SceneSyncDataController);
 
+void SceneSyncDataController::Open() {
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->DoRelogin();
+    ProcessLoading::StartLoading(GameConstan.id_scene_SyncData);
+}
+
 void SceneSyncDataController::OnShow() {
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->Rest();  // he chooses between what he sees
     Tell("device", SavedGame::OfDevice());
     Tell("cloud", SavedGame::OfCloud());
     ShowPart(*this, "button-close", MyFacebookUtil::IsLoginNew());

@@ -6,6 +6,9 @@
 
 class SceneSyncDataController : public UIPopup {
   public:
+    // The way here, by the loading screen. The offered game may be days old: what was cooked elsewhere since is fetched meanwhile.
+    static void Open();
+
     void clickChoiceProgress(const std::string& card);  // "LOCAL" or "CLOUD"
     void UndoLogin();
 

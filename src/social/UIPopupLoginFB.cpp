@@ -1,12 +1,12 @@
 #include "social/UIPopupLoginFB.h"
 
 #include "app/AudioManage.h"
-#include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "popups/MiniTopbar.h"
 #include "popups/Parts.h"
 #include "social/MyFacebookUtil.h"
+#include "social/SceneSyncDataController.h"
 #include "social/UserDataSyncBehavior.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
@@ -42,10 +42,7 @@ Task UIPopupLoginFB::Welcome() {
     auto sync = UserDataSyncBehavior::Instance();
     for (float waited = 0; waited < MostWait && sync && sync->IsAsking(); waited += 0.1f)
         co_await RealSeconds(0.1f);
-    if (UserDataSyncBehavior::IsChoicePending()) {
-        ProcessLoading::StartLoading(GameConstan.id_scene_SyncData, 0);
-        co_return;
-    }
+    if (UserDataSyncBehavior::IsChoicePending()) co_return SceneSyncDataController::Open();
     if (MyFacebookUtil::OweLoginGift(gift)) {
         auto wallet = MiniTopbar::Instance();
         Flight flight{.picture = "screens/parts/gem",

@@ -108,6 +108,12 @@ void UserDataSyncBehavior::StartInvokeSyncData() {
 }
 void UserDataSyncBehavior::StopInvokeSyncData() { Cancel("sync"); }
 
+void UserDataSyncBehavior::Rest() {
+    Cancel("login");
+    StopInvokeSyncData();
+    BeginNewRound();
+}
+
 void UserDataSyncBehavior::DoSyncUserData() {
     if (IsAsking() || !CheckIsLogined() || IsChoicePending() || !GameConstan.HasInternet()) return;
     if (!sendsAll && !UserDataSyncTask.IsNeedSync()) return;
@@ -136,7 +142,7 @@ void UserDataSyncBehavior::NoteShared(const std::string& stamp, const std::strin
     Store().Batch([&] {
         Store().SetString("SYNC_LAST_TIME", stamp);
         SharedProgress::Note(content);
-        Store().DeleteKey(NewLogin);
+        ForgetOfferedProgress();
     });
 }
 

@@ -22,6 +22,7 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void DoRelogin();  // by the name of the social network if there is one, else by the device; then it syncs
     void StartInvokeSyncData();
     void StopInvokeSyncData();
+    void Rest();  // until the next Begin; answers still on their way change nothing
     bool IsAsking() const { return underWay.has_value(); }
     // After a change of player or progress: answers still on their way belong to the old one.
     void BeginNewRound();

@@ -1,11 +1,10 @@
 #include "social/WarningSynData.h"
 
 #include "app/AudioManage.h"
-#include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
 #include "popups/Parts.h"
 #include "social/CloudProgress.h"
-#include "state/GameConstan.h"
+#include "social/SceneSyncDataController.h"
 #include "state/GameSetting.h"
 
 REGISTER_COMPONENT(WarningSynData);
@@ -17,7 +16,7 @@ void WarningSynData::OnShow() {
 void WarningSynData::btnOKClick() {
     AudioManage::PlayButtonNormalClick();
     GameSetting.isOnPause = false;
-    ProcessLoading::StartLoading(GameConstan.id_scene_SyncData);
+    SceneSyncDataController::Open();
 }
 
 void WarningSynData::Fields(FieldList& f) {

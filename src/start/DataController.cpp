@@ -12,6 +12,7 @@
 #include "popups/UIDownload.h"
 #include "social/CloudProgress.h"
 #include "social/MyFacebookUtil.h"
+#include "social/SceneSyncDataController.h"
 #include "social/UserDataSyncBehavior.h"
 #include "start/CheckNewVersion.h"
 #include "start/Housekeeping.h"
@@ -85,8 +86,7 @@ void DataController::CheckThanksUpdate() {
 // ---- The first scene ----
 
 void DataController::StartGame() {
-    if (UserDataSyncBehavior::IsChoicePending())
-        return void(ProcessLoading::StartLoading(GameConstan.id_scene_SyncData));
+    if (UserDataSyncBehavior::IsChoicePending()) return SceneSyncDataController::Open();
     Packs::OpenAll();
     GameSetting.isPlayGame = true;
     CheckOpenTestButton();

@@ -61,10 +61,10 @@ struct Choice : Devices {
         play.Advance(10s);
         EXPECT_EQ(OnServer(), Here());
     }
-    std::string CookElsewhere(const std::string& name) {
+    std::string CookElsewhere(const std::string& name, const char* best = "12-1") {
         auto player = server.Players().FindName(name);
         player->writer = "phone";
-        server.Players().Write(*player, Json::Object{{"PlayerCoins", 1}, {"MAX_LEVEL", "12-1"}}, {}, false);
+        server.Players().Write(*player, Json::Object{{"PlayerCoins", 1}, {"MAX_LEVEL", best}}, {}, false);
         return OfServer(name);
     }
     void ComeBackTo(const char* device) {  // the next day
@@ -281,6 +281,33 @@ TEST_F(Choice, WhatIsWonAfterTheNewsOfTheOtherDeviceIsNotTakenUnasked) {
         } else {
             ASSERT_TRUE(play.AdvanceUntil([] { return GameConstan.GetCoin() == 1; }, 20s));
         }
+    }
+}
+
+// He put this device away when it asked, and cooked on with the other one.
+TEST_F(Choice, TheCloudsCardShowsWhatWasCookedSinceAndOneAnswerIsEnough) {
+    for (auto [isOnline, keepsCloud] : {std::pair{true, true}, {true, false}, {false, true}}) {
+        const std::string tablet =
+            std::string("tablet") + (isOnline ? " online" : "") + (keepsCloud ? " left" : "");
+        SCOPED_TRACE(tablet);
+        ArriveWith(tablet, 5);
+        CookElsewhere(tablet);
+        UserDataUtils::SetInt("PlayerCoins", 77);
+        ASSERT_TRUE(evening.Sees("other-device-ok"));
+        Store().Flush();
+        Kill(tablet);
+        CookElsewhere(tablet, "14-1");
+        Http().offline = !isOnline;
+        TheStage().Open("Loading");
+        ASSERT_TRUE(evening.Sees("keep-cloud"));
+        EXPECT_EQ(play.Find("cloud/level")->Get<Text>()->Shown(), isOnline ? "Level 14-1" : "Level 12-1");
+        Keep(keepsCloud ? "keep-cloud" : "keep-device");
+        ASSERT_TRUE(evening.IsIn("Map1"));
+        Http().offline = false;
+        play.Advance(20s);
+        EXPECT_EQ(UserDataSyncBehavior::IsChoicePending() || play.IsShown("other-device-ok"), !isOnline)
+            << "nothing is given up that he hasn't seen";
+        EXPECT_EQ(OnServer() == Here(), isOnline);
     }
 }
 
