@@ -73,7 +73,10 @@ void SceneSyncDataController::GoOnWith(const std::string& card) {
 
 void SceneSyncDataController::GoOn() {
     HidePopup();
-    GameSetting = {};
+    GameSettingState anew;
+    anew.localPriceDictionary = GameSetting.localPriceDictionary;  // the store asks the same in every game
+    anew._priceDictionary = GameSetting._priceDictionary;
+    GameSetting = anew;
     ProcessLoading::StartLoading(GameConstan.id_scene_Loading, 0.3f);
 }
 

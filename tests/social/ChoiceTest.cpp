@@ -12,6 +12,7 @@
 #include "state/ConnectDB.h"
 #include "state/ImmortalHeart.h"
 #include "state/LevelProgress.h"
+#include "state/StorePrices.h"
 #include "support/Devices.h"
 #include "support/Evening.h"
 #include "support/Look.h"
@@ -124,6 +125,8 @@ TEST_F(Choice, ALoginBringsAGiftAndOnASecondDeviceTheQuestion) {
         SCOPED_TRACE(keepsCloud);
         Take(keepsCloud ? "phone" : "laptop");
         Arrive(4);
+        IAPControler::Instance();
+        EXPECT_TRUE(play.AdvanceUntil(&ArePricesKnown, 10s));
         UserDataUtils::SetInt("PlayerCoins", 77);
         gems = GameConstan.GetGem();
         LogIn("player-2");
@@ -137,6 +140,7 @@ TEST_F(Choice, ALoginBringsAGiftAndOnASecondDeviceTheQuestion) {
         EXPECT_EQ(GameConstan.GetGem(), keepsCloud ? 10 : gems + 10) << "the gift is paid once in each game";
         EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
         EXPECT_EQ(OnServer(), Here());
+        EXPECT_TRUE(ArePricesKnown()) << "nothing can be bought in the chosen game";
     }
 }
 
