@@ -16,7 +16,8 @@ namespace {
 constexpr float Darkness = 0.66f;
 constexpr Vec2 DrawnGuide{-404, 126}, ToWords{370, 13};
 constexpr Vec2 GuideCentre{0, 20}, GuideHalf{112, 138}, WordsHalf{262, 84};  // with a little air around them
-constexpr float WorthMoving = 4000;                                          // covered less, in square units
+constexpr float WorthMoving = 200;  // more of it seen, in square units
+constexpr float ForGood = 0.4f;     // seconds
 
 float Overlap(const Hole& a, const Hole& b) {
     float wide = std::min(a.centre.x + a.half.x, b.centre.x + b.half.x) -
@@ -42,7 +43,7 @@ void LessonLight::OnCreate() {
 void LessonLight::Show(Panel next) {
     panel = std::move(next);
     shown = true;
-    time = 0;
+    time = hides = 0;
     SayTerm(*this, "lesson-text", panel.term, {PlayerName()});
     veil->colour.a = panel.dark ? Darkness : 0;
     for (const char* name : {"halo", "spot-ring", "sparkle", "sparkle-2", "sparkle-3"})
@@ -73,13 +74,15 @@ void LessonLight::OnUpdate() {
         RingAround(veil->holes.front());
         PointAt(panel.hand ? panel.hand() : veil->holes.front());
     }
-    float before = std::exchange(time, time + StepSeconds);
+    time += StepSeconds;
     constexpr float Appears = 0.15f;
     Node& next = Part(*this, "lesson-next");
     next.opacity = std::clamp(next.opacity + (CanHaveBeenRead() ? StepSeconds / Appears : -1), 0.0f, 1.0f);
     const bool isBeingTapped = panel.anywhere && CanHaveBeenRead();  // nothing slips away under the finger
-    if (isBeingTapped || std::floor(before * 2) == std::floor(time * 2)) return;
-    if (Stand better = BestStand(); Covered(stands) - Covered(better) > WorthMoving) Speak(better);
+    hides = isBeingTapped || CoveredLight(stands) < WorthMoving ? 0 : hides + StepSeconds;
+    if (hides < ForGood) return;
+    hides = 0;
+    if (Stand better = BestStand(); CoveredLight(stands) - CoveredLight(better) > WorthMoving) Speak(better);
 }
 
 void LessonLight::RingAround(const Hole& place) {
@@ -107,13 +110,22 @@ void LessonLight::PointAt(const Hole& place) {
     hand.rotation = -above * side * 62;
 }
 
+std::array<Hole, 2> LessonLight::GuideAndWords(const Stand& stand) {
+    Vec2 toWords{stand.mirrored ? -ToWords.x : ToWords.x, ToWords.y};
+    return {{{stand.guide + GuideCentre, GuideHalf}, {stand.guide + toWords, WordsHalf}}};
+}
+
+float LessonLight::CoveredLight(const Stand& stand) const {
+    float covered = 0;
+    for (const Hole& part : GuideAndWords(stand))
+        for (const Hole& lit : veil->holes) covered += Overlap(part, lit);
+    return covered;
+}
+
 // How much of what must be seen guide and words would hide. What is lit counts most.
 float LessonLight::Covered(const Stand& stand) const {
-    Vec2 toWords{stand.mirrored ? -ToWords.x : ToWords.x, ToWords.y};
-    const Hole parts[]{{stand.guide + GuideCentre, GuideHalf}, {stand.guide + toWords, WordsHalf}};
-    float covered = 0;
-    for (const Hole& part : parts) {
-        for (const Hole& lit : veil->holes) covered += 20 * Overlap(part, lit);
+    float covered = 20 * CoveredLight(stand);
+    for (const Hole& part : GuideAndWords(stand)) {
         for (const ShownPlace& place : panel.seen) covered += Overlap(part, place());
         if (!panel.anywhere && !panel.lit.empty())
             covered += 3 * Overlap(part, Around(Part(*this, "hint-hand"), 0));

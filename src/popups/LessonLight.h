@@ -1,10 +1,11 @@
 // The light of a lesson, in kitchens, on maps and in the resort: all but one place grows dark, a ring lies around it, a hand
 // points there and a guide speaks. The light follows its place wherever that goes, and only what is lit takes taps. Guide
-// and words keep away from it and from all else the player must see.
+// and words begin away from it and from all else the player must see, and stay there to be read.
 //
 //     auto& light = *TheStage().Spawn("lesson", TheStage().Root()).Get<LessonLight>();
 //     light.Show({.term = "TusMap5", .lit = {PlaceOf(button)}});
 #pragma once
+#include <array>
 #include <functional>
 #include <string>
 #include <vector>
@@ -41,6 +42,8 @@ class LessonLight : public Component {
         Vec2 guide;
         bool mirrored = false;  // the words stand left of her
     };
+    static std::array<Hole, 2> GuideAndWords(const Stand& stand);
+    float CoveredLight(const Stand& stand) const;
     float Covered(const Stand& stand) const;
     Stand BestStand() const;
     void Speak(const Stand& from);
@@ -51,5 +54,6 @@ class LessonLight : public Component {
     Stand stands;
     Ref<Shade> veil;
     bool shown = false, isAside = false;
-    float time = 0;  // since the panel shows
+    float time = 0;   // since the panel shows
+    float hides = 0;  // how long guide or words have lain over what is lit
 };

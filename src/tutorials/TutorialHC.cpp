@@ -57,16 +57,17 @@ Hole ChestOf(const CustomerObject& guest) {
     return {AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y, false};
 }
 
-// The guest with his order. On his way in he counts where he will sit, so that the words need not step aside again.
+// The guest with his order, from the start where he will sit and as large as it will be: the words need not step aside again.
 Hole AroundGuest(const CustomerObject& guest) {
-    const GuestPlace* seat = guest.IsMoving ? guest.Place() : nullptr;
+    const GuestPlace* seat = guest.Place();
     const Node& stands = seat && seat->guestPlace ? *seat->guestPlace : guest.node();
     Vec2 feet = stands.PlaceOnCanvas(), size = stands.scale;
     Box box{feet + Vec2{-62 * size.x, 8}, feet + Vec2{62 * size.x, 205 * size.y}};
     if (guest.StatusObj && guest.StatusObj->node().IsActive()) {
         Hole order = Around(Part(*guest.StatusObj, "back"), 4);  // the bubble, as large as his order
         box.Add(order.centre - order.half), box.Add(order.centre + order.half);
-    } else if (seat && seat->bubblePlace) {
+    }
+    if (seat && seat->bubblePlace && !guest.isServe && !guest.cusfollow) {
         const Vec2 order = seat->bubblePlace->PlaceOnCanvas(), half{53, 49};  // of one dish
         box.Add(order - half), box.Add(order + half);
     }

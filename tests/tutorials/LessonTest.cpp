@@ -268,6 +268,24 @@ TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrderNorTheChefNorTheHand
     }
 }
 
+// Other guests may walk past behind them.
+TEST(Lessons, TheWordsStayWhereTheyAreWhileOneReadsThem) {
+    for (auto [restaurant, level] : {std::pair{1, 1}, {1, 2}, {5, 31}}) {
+        Playthrough play({.restaurant = restaurant, .level = level});
+        ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+        FollowLesson(play, [&] {
+            auto lesson = TutorialHC::Instance();
+            const int step = lesson->CurrentStep;
+            const Vec2 words = play.Find("lesson/lesson-bubble")->at;
+            auto moved = [&] {
+                return lesson && lesson->IsLit() && lesson->CurrentStep == step &&
+                       (play.Find("lesson/lesson-bubble")->at - words).Length() > 1;
+            };
+            EXPECT_FALSE(play.AdvanceUntil(moved, 5s)) << restaurant << "-" << level << ", step " << step;
+        });
+    }
+}
+
 TEST(Lessons, ThePictureOfAnIngredientShowsTheDishItMakes) {
     for (auto [restaurant, level] : {std::pair{6, 65}, {8, 37}, {5, 37}, {4, 7}}) {
         SCOPED_TRACE(restaurant);
