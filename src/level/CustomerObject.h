@@ -37,6 +37,7 @@ class CustomerObject : public Component {
     // How he feels; the patience bar says it.
     bool isSad = false, isAngry = false;
     bool isPlusHeart = false;  // gives no like any more
+    bool isResigned = false;   // his patience is over, but he stays: wearily, without a cheer
 
     bool isOrder = false;    // at his place, waits to be served
     bool isServe = false;    // has all he ordered
@@ -96,6 +97,7 @@ class CustomerObject : public Component {
     void CusHappy();      // a dish came, others are missing
     void CusHappyDone();  // all came: he pays, eats and goes
     void ShowLikeEffect();
+    void ShowHearts(bool shown);
     void PlayWrongDish(const Hands& offered);
     void Play(std::string_view clip, bool loop);
     Task IdleAlternation();
@@ -116,6 +118,7 @@ class CustomerObject : public Component {
     const Door* door = nullptr;  // he came in by; none if he stood there at once
     Tween step;
     TaskHandle idle, mood;
+    bool showsHearts = true;
     bool present = false;
     bool leaving = false;
     bool showsOrder = true;  // while he waits, about half of the time after a happy clip; so the first one is happy

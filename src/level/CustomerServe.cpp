@@ -101,6 +101,7 @@ void CustomerObject::CusHappyDone() {
     idle.Stop();
     mood.Stop();
     if (body) body->Face("happy");
+    if (cusfollow && companion) ShowHearts(companion->showsHearts);
     Run(Cheer());
     Run(Pay());
     Run(EatAndGo());
@@ -141,7 +142,7 @@ Task CustomerObject::EatAndGo() {
     if (body && meal)
         meal->Eat(*body, IsSeated() ? "held-far" : "held-near", IsSeated() ? 4 : 3);  // over the table
     co_await Seconds(FirstBite);
-    ShowYummy(BesideHead(true));
+    ShowYummy(BesideHead(true), showsHearts);
     co_await Seconds(IsSeated() ? 2.5f : 1);
     isOrder = false;
     isPayment = true;
@@ -153,7 +154,16 @@ void CustomerObject::Celebrate() {
     if (isServe && !IsMoving) Play(IsSeated() ? "sitting-happy" : "happy", true);
 }
 
+// Where likes are asked for a heart means one that counts; else he is glad with notes alone.
+void CustomerObject::ShowHearts(bool shown) {
+    showsHearts = shown;
+    if (!body) return;
+    body->otherEffects.clear();
+    if (!shown) body->otherEffects = {{"hearts", "notes"}, {"yummy", "notes"}};
+}
+
 void CustomerObject::ShowLikeEffect() {
+    ShowHearts(true);
     if (StatusObj) StatusObj->HideHeart();
     Tell(LevelEvent::GuestLiked, {.guest = this});
 }
@@ -207,6 +217,7 @@ void CustomerObject::PlayMood(float after) {
     if (auto* second = Second()) {
         second->isSad = isSad;
         second->isAngry = isAngry;
+        second->isResigned = isResigned;
         second->PlayMood(after);
     }
 }
@@ -216,7 +227,7 @@ Task CustomerObject::Mood(float after) {
     if (isServe) co_return;
     idle.Stop();
     std::string feeling = isAngry ? "angry" : isSad ? "sad" : "idle";
-    if (body) body->Face(isAngry ? "angry" : isSad ? "bored" : "happy");
+    if (body) body->Face(isAngry ? "angry" : isSad || isResigned ? "bored" : "happy");
     Play((IsSeated() ? "sitting-" : "") + feeling, true);
-    if (feeling == "idle") idle = Run(IdleAlternation());
+    if (feeling == "idle" && !isResigned) idle = Run(IdleAlternation());
 }

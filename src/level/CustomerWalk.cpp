@@ -13,6 +13,7 @@
 #include "state/Common.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
+#include "state/LevelRules.h"
 
 void CustomerObject::Walk(Target to, int route) {
     auto nodes = CustomerRoute(GameSetting.IDRestaurant,
@@ -131,6 +132,7 @@ void CustomerObject::TakePlace() {
         Animate(node()).ScaleTo(feet->scale).Over(0.18f);
     }
     if (!cusfollow) AudioManage::PlayGuestClip(look, Chance().Range(7, 11));
+    ShowHearts(!AsksFor(LEVEL_TYPE::LIKE));
     Play(IsSeated() ? "sitting-idle" : "idle", true);
     idle = Run(IdleAlternation());
     if (coins) coins->Open(seat->line + 1);

@@ -69,6 +69,7 @@ void HeartTimeLest::OnUpdate() {
     if (GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 && GameSetting.Num_Levels <= 4) {
         isFullTimes = true;  // the first levels forgive
         guest->isAngry = false;
+        guest->isResigned = true;
         guest->PlayMood(0);
         if (auto* bubble = node().GetInParents<StatusObject>()) bubble->Hurry(false);
     } else {
@@ -88,6 +89,7 @@ void HeartTimeLest::Enter(Stage next) {
     if (!guest) return;
     guest->isSad = stage == Stage::Yellow;
     guest->isAngry = stage == Stage::Red;
+    guest->isResigned = false;
     if (stage == Stage::Yellow) {
         guest->isPlusHeart = true;
         HideHeart();
@@ -126,7 +128,9 @@ void HeartTimeLest::runCupcakeAnimation() {
     AudioManage::PlayPatienceBack();
     Run(Refill(creamImg, 0.4f));
     After(1, "thanks", [this] {
-        EffectController::RunEffectTransForm(node().PlaceOnCanvas() - Vec2{0, 60}, EffectName::EffectHeart);
+        const bool meansLike = AsksFor(LEVEL_TYPE::LIKE);  // and none counts yet
+        EffectController::RunEffectTransForm(node().PlaceOnCanvas() - Vec2{0, 60},
+                                             meansLike ? EffectName::EffectNotes : EffectName::EffectHeart);
     });
 }
 

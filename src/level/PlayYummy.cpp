@@ -5,7 +5,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Text.h"
 
-void ShowYummy(Vec2 at) {
+void ShowYummy(Vec2 at, bool withHearts) {
     struct Praise {
         const char* term;
         float size;
@@ -17,5 +17,5 @@ void ShowYummy(Vec2 at) {
     Text& text = *words.GetAll<Text>().front();
     text.SayTerm(praise.term);
     text.fontSize = praise.size;
-    Burst("yummy", words, at - Vec2{0, 70});
+    Burst(withHearts ? "yummy" : "notes", words, at - Vec2{0, 70});
 }

@@ -1,5 +1,5 @@
-// What a guest says of his food: one of three words pops up beside his head, with hearts and notes.
+// What a guest says of his food: one of three words pops up beside his head, with notes and hearts.
 #pragma once
 #include "platform/base/Vec2.h"
 
-void ShowYummy(Vec2 at);
+void ShowYummy(Vec2 at, bool withHearts);

@@ -9,7 +9,7 @@
 // Effects of content/art/motion/effects.json.
 namespace EffectName {
 inline constexpr std::string_view EffectDefaul = "stars", EffectStar = "stars", EffectPoint = "ring",
-                                  EffectHeart = "hearts", EffectCollectCoin = "glint",
+                                  EffectHeart = "hearts", EffectNotes = "notes", EffectCollectCoin = "glint",
                                   EffectPoinLight = "glow", EffectKey = "trail", EffectSmoke = "poof",
                                   EffectLightYellow = "glow", EffectBufterFly = "butterflies",
                                   EffectDiamon = "gems", EffectDolar = "coins";

@@ -10,6 +10,7 @@
 #include "level/StatusObject.h"
 #include "level_ui/Combo.h"
 #include "level_ui/TopBar.h"
+#include "platform/draw/Particles.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/sound/SoundSource.h"
 #include "platform/store/KeyValueStore.h"
@@ -18,6 +19,7 @@
 #include "platform/widgets/Text.h"
 #include "state/LevelEvents.h"
 #include "support/Cook.h"
+#include "support/Look.h"
 #include "support/Shift.h"
 
 TEST(Donut, AGuestComesInOrdersIsServedPaysAndGoes) {
@@ -83,14 +85,44 @@ TEST(Donut, AGuestLikesWhatComesInTheFirstHalfOfHisPatience) {
     }
 }
 
+// Else one takes them for likes that the counter has missed.
+TEST(Donut, WhereLikesAreAskedForHeartsFlyOnlyWithALikeThatCounts) {
+    struct Case {
+        int goal;
+        float left;
+        bool whileHeWaits, whenServed;
+    };
+    for (auto [goal, left, whileHeWaits, whenServed] :
+         {Case{3, 0.6f, false, true}, {3, 0.45f, false, false}, {1, 0.45f, true, true}}) {
+        SCOPED_TRACE(std::to_string(goal) + ", " + std::to_string(left));
+        Shift shift(3);
+        GameSetting.Type_Level = goal;
+        ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
+        CustomerObject& guest = *NeediestGuest();
+        auto& body = *guest.node().Find("body")->Get<Skeleton>();
+        EXPECT_EQ(body.otherEffects.empty(), whileHeWaits);
+        guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * left;
+        shift.Advance(0.1s);
+        Hands hands;
+        hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+        guest.TakeDishes(hands);
+        EXPECT_EQ(body.otherEffects.empty(), whenServed);
+        ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("praise"); }, 3s));
+        EXPECT_EQ(shift.Find("praise")->GetAll<Particles>().front()->effect == "yummy", whenServed);
+        Look("served");
+    }
+}
+
 TEST(Donut, InTheFirstLevelsWhoHasWaitedTooLongCalmsDownAndStays) {
     Shift shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
     Ref<CustomerObject> guest = NeediestGuest();
     guest->StatusObj->TimeLest->timeTemp = 0.3f;
-    shift.Advance(2s);
-    ASSERT_TRUE(guest && guest->isOrder);
-    EXPECT_EQ(guest->node().Find("body")->Get<Skeleton>()->Playing().find("angry"), std::string::npos);
+    shift.Advance(0.5s);
+    auto& body = *guest->node().Find("body")->Get<Skeleton>();
+    EXPECT_FALSE(shift.AdvanceUntil([&] { return !guest || !body.Playing().ends_with("idle"); }, 10s))
+        << "he neither goes nor rages nor cheers";
+    Look("calm");
 }
 
 TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {

@@ -90,6 +90,17 @@ TEST_F(SkeletonTest, EachMomentIsToldOnceARound) {
     }
 }
 
+TEST_F(SkeletonTest, AnotherEffectCanTakeThePlaceOfThatOfAClip) {
+    chef.node().at = {0, -250};
+    for (bool isOther : {false, true}) {
+        if (isOther) chef.otherEffects = {{"stars", "gloom"}};  // a cloud that outlives them
+        chef.Play("idle");
+        chef.Play("game-win-2", false);
+        Advance(1.2);
+        EXPECT_EQ(ShowsSomethingAt(chef.node().at + chef.BonePlace("hat") + Vec2{0, 184}), isOther);
+    }
+}
+
 TEST_F(SkeletonTest, AnActionRunsOverTheClipAndTheDishLeavesTheHand) {
     Picture dish = Picture::Find("donut/dishes/dish-3-lv2");
     chef.Play("idle-1-hand");

@@ -179,7 +179,8 @@ void Skeleton::Advance(Running& one, double by, Happened& happened) {
 // One that is named like an effect starts it; the others are moments the game waits for.
 void Skeleton::Tell(const FigureClip::Event& event) {
     if (IsRemoved()) return;
-    const Effect* effect = Spray::Find(event.name);
+    auto other = std::ranges::find(otherEffects, event.name, &std::pair<std::string, std::string>::first);
+    const Effect* effect = Spray::Find(other == otherEffects.end() ? event.name : other->second);
     if (!effect) {
         if (auto call = onMoment) Stage::Guard(this, [&] { call(event.name); });
         return;

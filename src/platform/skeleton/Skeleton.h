@@ -41,6 +41,9 @@ class Skeleton : public Component {
     Vec2 BonePlace(std::string_view bone) const;  // inside the node
     std::vector<Picture> Pictures() const;        // what it shows at rest
 
+    // Effects that begin in place of those its clips name, as {"hearts", "notes"}.
+    std::vector<std::pair<std::string, std::string>> otherEffects;
+
     // Moments of clips and actions the game waits for: "serve", "throw" ...
     std::function<void(const std::string& moment)> onMoment;
 
