@@ -174,6 +174,7 @@ void ItemClick::Refuse() {
     constexpr int Thud = 33;
     AudioManage::PlaySlot(SoundList::SoundGamePlay1, Thud);
     if (does == Verb::Trash) Explain();
+    else if (does == Verb::Tray && !idFood && !note) note = &ShowNote(Translate("HalfMade"), node());
     else TellOfBurnt(*this);
     if (station) station->Shake();
     else Shake(node(), 13);  // a tray: small, and white on white

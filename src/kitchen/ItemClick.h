@@ -49,7 +49,7 @@ class ItemClick : public Touch {
 
     int idFood = 0;  // the dish on a tray, on a board, in a pan; 0: none, or the pan knows
     Ref<DishView> trayDish;
-    Ref<Node> note;  // on what has burnt here
+    Ref<Node> note;  // why nothing can be done here
 
     bool IsOpen() const;         // what stands here is in play
     bool IsFree() const;         // a pan, for new food

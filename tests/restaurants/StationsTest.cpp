@@ -237,6 +237,7 @@ TEST(Stations, BunAndPattyComeInEitherOrderAndWaitInTheHand) {
     EXPECT_EQ(At::Hands(), (Held{-2, 0}));
     burger.Do("hold-tray-1");
     EXPECT_EQ(burger.On("hold-tray-1"), 0);
+    EXPECT_TRUE(burger.IsShown("note")) << "why not";
     burger.Do("box-patties");
     ASSERT_TRUE(
         burger.AdvanceUntil([&] { return burger.Find<ItemClick>("burger-pan-1")->_clock->IsCooked(); }, 20s));
