@@ -44,6 +44,9 @@ void IAPControler::OnCreate() {
         if (!AreTablesRead()) return;
         Cancel("begin");
         InitializePurchasing();
+        constexpr float Again = 20;  // a hotel's login page, say, came in place of the prices
+        Every(
+            Again, "again", [this] { InitializePurchasing(); }, Time::Real);
     };
     Every(1, "begin", begin, Time::Real);
 }

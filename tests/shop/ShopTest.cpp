@@ -205,6 +205,7 @@ TEST(Shop, AsksNoWrongPriceForAnything) {
         EXPECT_EQ(play.Find<Text>("pack-1/price")->Shown(), first);
         EXPECT_EQ(play.Find<Text>("pack-2/price")->Shown(), second);
         EXPECT_EQ(play.Find<Button>("pack-2/buy")->interactable, canBuySecond) << list;
+        EXPECT_TRUE(play.AdvanceUntil(&ArePricesKnown, 25s)) << "it asks again";
     }
     EXPECT_EQ(PriceText(0.99, "USD") + PriceText(5, "JPY") + PriceText(1234.5, "EUR"), "$0.99¥05€1,234.50");
 }
