@@ -50,11 +50,6 @@ void DownloadHandle::CloseDownload() {
     if (!waiting.empty()) MyFirebaseTracking::TrackCloseDownload(Location(), "CloseDownload");
 }
 
-bool DownloadHandle::CheckStateDownload() {
-    auto one = MonoSingleton<DownloadHandle>::Instance();
-    return !one || !one->IsRunning();
-}
-
 bool DownloadHandle::IsBringing(std::string_view pack) {
     auto one = MonoSingleton<DownloadHandle>::Instance();
     return one && one->IsRunning() && one->failure.empty() &&

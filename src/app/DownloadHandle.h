@@ -17,7 +17,6 @@ class DownloadHandle : public Singleton<DownloadHandle> {
     void Reload();         // once more what has failed
     void CloseDownload();  // the player looks no longer; it goes on
 
-    static bool CheckStateDownload();               // nothing is on its way
     static bool IsBringing(std::string_view pack);  // it is on its way, or comes after others
     bool IsRunning() const { return work.IsRunning(); }
     // What to tell the player, a term; "" while all is well.

@@ -18,8 +18,9 @@ namespace fs = std::filesystem;
 
 namespace {
 bool usesBuilt = false;
-std::map<std::string, fs::path> opened;  // where the pictures and songs of each pack come from
-std::map<fs::path, bool> whole;          // as far as they were looked at in this run
+std::map<std::string, fs::path> opened;         // where the pictures and songs of each pack come from
+std::map<fs::path, bool> whole;                 // as far as they were looked at in this run
+std::map<std::string, std::string> passedOver;  // the newer version he goes on without
 
 // The version comes from outside and must not lead anywhere.
 fs::path FolderOf(const Pack& pack, const std::string& version) {
@@ -100,6 +101,17 @@ bool Packs::IsCurrent(std::string_view name) {
     if (!IsThere(name)) return false;
     const std::string& newest = GameSetting.versionBundle[pack->suffix];
     return newest.empty() || newest == Store().GetString(pack->key) || !GameConstan.HasInternet();
+}
+
+bool Packs::IsReady(std::string_view name) {
+    if (IsCurrent(name)) return true;
+    const Pack& pack = *Find(name);
+    return IsThere(name) && passedOver.contains(pack.name) &&
+           passedOver[pack.name] == GameSetting.versionBundle[pack.suffix];
+}
+
+void Packs::SettleFor(std::string_view name) {
+    if (const Pack* pack = Find(name)) passedOver[pack->name] = GameSetting.versionBundle[pack->suffix];
 }
 
 bool Packs::Open(std::string_view name) {

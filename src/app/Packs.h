@@ -21,6 +21,10 @@ std::string_view OfScene(int scene);
 
 bool IsThere(std::string_view name);
 bool IsCurrent(std::string_view name);  // and the web host has no other one, as far as is known
+// To be played with: the newest, or the older one a player settled for until the next start, because the newer one did not
+// come or he had no time for it.
+bool IsReady(std::string_view name);
+void SettleFor(std::string_view name);
 bool Open(std::string_view name);  // its pictures and songs are known from now on; false if it is not there
 void OpenAll();  // that are there: at the start, so that no screen lacks a picture of a place not yet entered
 

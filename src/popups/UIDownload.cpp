@@ -56,19 +56,23 @@ void UIDownload::OfResort(const std::string& pack, const std::string& picture) {
     SayTerm(*screen, "asks/message", "DownloadArea");
 }
 
-void UIDownload::Begin(Wish what, bool asks) {
+void UIDownload::Begin(Wish what, bool asksFirst) {
     wish = std::move(what);
-    onClosed = [this] {
-        if (auto ended = std::exchange(wish.ended, nullptr)) ended(isHere);
+    asks = asksFirst;
+    const std::string& place = wish.packs.front();
+    const bool hasOlder = Packs::IsThere(place);
+    onClosed = [this, hasOlder] {
+        if (hasOlder) Packs::SettleFor(wish.packs.front());
+        if (auto ended = std::exchange(wish.ended, nullptr)) ended(isHere || hasOlder);
     };
     for (std::string state : {"asks", "loads"}) {
         SayTerm(*this, state + "/title", wish.title);
         FitPicture(*this, state + "/content", wish.picture, Part(*this, state + "/content").at + AboveParcel,
                    ContentRoom);
     }
-    SayTerm(*this, "asks/message", Packs::IsThere(wish.packs.front()) ? "DownloadNews" : "DownloadText");
+    SayTerm(*this, "asks/message", hasOlder ? "DownloadNews" : "DownloadText");
     Show("asks");
-    if (!asks) Load();
+    if (!asks || DownloadHandle::IsBringing(place)) Load();
 }
 
 void UIDownload::ShowPopup(std::function<void()> callBack) { Run(ShowIfItTakesLong(std::move(callBack))); }
@@ -79,7 +83,7 @@ Task UIDownload::ShowIfItTakesLong(std::function<void()> callBack) {
     const double began = TheStage().realTime;
     auto download = DownloadHandle::Instance();
     do co_await NextStep{};  // now it is known whether it asks
-    while (loads && download->IsRunning() && TheStage().realTime - began < QuickWithin);
+    while (!asks && loads && download->IsRunning() && TheStage().realTime - began < QuickWithin);
     isHere = loads && !download->IsRunning() && download->Failure().empty();
     if (isHere) co_return HidePopup();
     isSeen = true;

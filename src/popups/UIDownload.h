@@ -13,7 +13,7 @@ class UIDownload : public UIPopup {
         std::vector<std::string> packs;
         std::string title, picture;
         std::string location;                    // for the statistics
-        std::function<void(bool isHere)> ended;  // the screen has gone
+        std::function<void(bool isHere)> ended;  // the screen has gone; an older one counts as here
     };
     static void OfRestaurant(const Restaurant& its, std::function<void(bool isHere)> ended = {});
     static void OfWorld(int world, std::string location, std::function<void(bool isHere)> ended = {});
@@ -32,7 +32,7 @@ class UIDownload : public UIPopup {
     void OnClose() override;
 
   private:
-    void Begin(Wish what, bool asks);
+    void Begin(Wish what, bool asksFirst);
     using Begins = std::function<void(DownloadHandle&)>;
     void Start(const Begins& begin);
     void Show(std::string_view state);  // "asks", "loads" or "failed"
@@ -41,6 +41,6 @@ class UIDownload : public UIPopup {
 
     Wish wish;
     Begins lacksConnection;  // goes on when there is one
-    bool loads = false, isHere = false, isSeen = false;
+    bool asks = false, loads = false, isHere = false, isSeen = false;
     float filled = 0;
 };

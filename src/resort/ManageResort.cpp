@@ -174,7 +174,8 @@ Task ManageResort::Lead(int job, float after) {
 bool ManageResort::ShowDownload(const Decoration& piece) {
     const bool isHere = piece.IsHere();
     auto wanted = std::ranges::find_if(downloads, [&](auto& one) {
-        return (one.first <= piece.pack || !isHere) && !Packs::IsCurrent(NameOfPack(one.first));
+        const std::string pack = NameOfPack(one.first);
+        return isHere ? one.first <= piece.pack && !Packs::IsReady(pack) : !Packs::IsCurrent(pack);
     });
     if (wanted == downloads.end()) return false;
     wanted->second->SetActive(true);  // the web host may have told of newer ones just now

@@ -8,6 +8,7 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIDownload.h"
+#include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "upgrades/Offers.h"
 #include "worldmap/UIMapHandle.h"
@@ -22,7 +23,7 @@ void RestaurantPlace::Become(const Restaurant& its, float size) {
 
 bool RestaurantPlace::IsMissing() const {
     const Restaurant& its = *FindRestaurant(restaurant);
-    return HasScene(its.scene) && !Packs::IsCurrent(its.pack);
+    return HasScene(its.scene) && !Packs::IsReady(its.pack);
 }
 
 void RestaurantPlace::Show(const WorldProgress& now) {
@@ -51,7 +52,10 @@ void RestaurantPlace::Tap() {
     if (!hub) return;
     const Restaurant& its = *FindRestaurant(restaurant);
     const bool open = building->picture.Name() == Landmark(its);
-    if (open && IsMissing()) UIDownload::OfRestaurant(its);
+    if (open && IsMissing())
+        UIDownload::OfRestaurant(its, [place = Ref(this)](bool) {
+            if (place) place->Show(WorldProgress::Of(GameSetting.IDWorldMap));
+        });
     else if (!open || plate->node().IsSwitchedOn()) hub->OnClickUpgrade(restaurant);
 }
 

@@ -58,7 +58,7 @@ void UIMapHandle::OnInitUIRestaurantInfo(int restaurant) {
 void UIMapHandle::OnClickUpgrade(int restaurant) {
     if (!WorldProgress::Of(GameSetting.IDWorldMap).openRestaurants.contains(restaurant))
         return OnInitUIRestaurantInfo(restaurant);
-    if (const Restaurant& its = *FindRestaurant(restaurant); !Packs::IsCurrent(its.pack))
+    if (const Restaurant& its = *FindRestaurant(restaurant); !Packs::IsReady(its.pack))
         return UIDownload::OfRestaurant(its, [restaurant](bool came) {
             if (auto hub = UIMapHandle::Instance(); hub && came) hub->OnClickUpgrade(restaurant);
         });
@@ -112,7 +112,6 @@ void UIMapHandle::LoadingMap(int world) {
 }
 
 void UIMapHandle::LoadingResortMap() {
-    if (!DownloadHandle::CheckStateDownload()) return;
     AudioManage::PlayButtonNormalClick();
     bool isThere = TheStage().SceneIndex() == GameConstan.id_scene_Resort;
     if (!isThere && !IsResortOpen()) {

@@ -150,9 +150,9 @@ TEST_F(Download, EndsAtOnceWhenTheConnectionIsGone) {
     download->Fetch({Name}, "test");
     SkeletonIRVExample::Instance();  // it notices when the connection is gone
     play.Advance(1s);
-    EXPECT_FALSE(DownloadHandle::CheckStateDownload());
+    EXPECT_TRUE(download->IsRunning());
     Http().offline = true;
-    EXPECT_TRUE(play.AdvanceUntil(&DownloadHandle::CheckStateDownload, 3s));
+    EXPECT_TRUE(play.AdvanceUntil([&] { return !download->IsRunning(); }, 3s));
     EXPECT_EQ(download->Failure(), "DownloadFailed");
     Http().offline = false;
     *isOver = true;

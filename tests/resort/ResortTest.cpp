@@ -6,9 +6,11 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
+#include "platform/device/Settings.h"
 #include "platform/net/Digest.h"
 #include "platform/net/HttpClient.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "popups/UIDownload.h"
 #include "resort/ManageResort.h"
@@ -21,6 +23,7 @@
 #include "support/Look.h"
 #include "support/OnTheIsland.h"
 #include "support/TempFolder.h"
+#include "support/WebServer.h"
 
 TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
     GameConstan.SetGem(7);
@@ -300,6 +303,31 @@ TEST_F(Resort, OldPicturesAreRenewedBeforeAJobIsPaid) {
     }
     Http().offline = false;
     std::filesystem::remove_all(packs);
+}
+
+TEST_F(Resort, WhatIsOnItsWayIsShownSoAndKeepsNobodyOnTheIsland) {
+    std::atomic<bool> isOver = false;
+    WebServer slow([&](const std::string&) {
+        while (!isOver) usleep(1000);
+        return "";
+    });
+    std::string before = std::exchange(TheSettings().webAddress, slow.address);
+    Packs::UseDownloaded();
+    Open(0);
+    Button& parcel = *play.Find<Button>("download-resort4");
+    for (const char* state : {"asks", "loads"}) {
+        parcel.OnClick();
+        play.Advance(0.5s);
+        EXPECT_TRUE(play.IsShown("download/popup/" + std::string(state)));
+        if (play.IsShown("download/button-1")) play.Tap("download/button-1");
+        play.Advance(1s);
+        play.Tap("download/popup/loads/button-close");
+        play.Advance(1s);
+    }
+    play.Tap("tab-map");
+    EXPECT_TRUE(ProcessLoading::IsLoading());
+    TheSettings().webAddress = before;
+    isOver = true;
 }
 
 // All by taps: every job, a style for each gift, every present.

@@ -52,6 +52,10 @@ class TheWorlds : public OnTheMap {
         play.Advance(2s);  // boxes open first
         play.Tap(part);
     }
+    void Fetch(const std::vector<std::string>& packs) {
+        DownloadHandle::Instance()->Fetch(packs, "test");
+        ASSERT_TRUE(play.AdvanceUntil([] { return !DownloadHandle::Instance()->IsRunning(); }, 5s));
+    }
     void Finish(int world) {
         JumpToLevel(world, FindWorld(world)->levels);
         std::string last = std::to_string(world) + "_" + std::to_string(FindWorld(world)->levels);
@@ -168,8 +172,7 @@ TEST_F(TheWorlds, ARewardTakenOnAnotherDeviceIsNotPaidAgain) {
 }
 
 TEST_F(TheWorlds, AKitchenThatIsMissingIsFetchedOnTheWayIntoItsLevel) {
-    DownloadHandle::Instance()->Fetch({"map3"}, "test");
-    ASSERT_TRUE(play.AdvanceUntil([] { return DownloadHandle::CheckStateDownload(); }, 5s));
+    Fetch({"map3"});
     JumpToLevel(2, 5);
     Store().SetInt("UnlockRes4", 1);
     ASSERT_TRUE(Packs::Open("map3"));
@@ -203,6 +206,31 @@ TEST_F(TheWorlds, AKitchenThatIsMissingIsFetchedOnTheWayIntoItsLevel) {
     play.Tap("no-internet/button-1");
     EXPECT_TRUE(play.AdvanceUntil([] { return Packs::IsThere("seafood"); }, 10s))
         << "nobody has to ask again";
+}
+
+// The web host names a newer one, but does not have it.
+TEST_F(TheWorlds, AnOlderKitchenIsPlayedWhenTheNewerOneDoesNotCome) {
+    Fetch({"map3", "seafood"});
+    JumpToLevel(2, 5);
+    Store().SetInt("UnlockRes4", 1);
+    ASSERT_TRUE(Packs::Open("map3"));
+    Http().standIn = [](const std::string& address, const HttpForm&) {
+        return address.ends_with(".zip") ? HttpAnswer{404, "", ""}
+                                         : HttpAnswer{200, "", R"({"bundleres7": "newer"})"};
+    };
+    GameSetting.versionBundle["Res7"] = "newer";
+    for (bool isAsked : {true, false}) {
+        TheStage().Open("Map2");
+        play.Advance(2s);
+        ManageLevel::Instance()->OpenLevelScreen(5);
+        TapWhenThere("level-start/button-play");
+        if (isAsked) {
+            TapWhenThere("download/button-1");
+            TapWhenThere("download-failed-no");
+        }
+        EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s)) << Popup();
+    }
+    Http().standIn = nullptr;
 }
 
 TEST_F(TheWorlds, TheLastOneEndsWithAFarewell) {

@@ -133,7 +133,7 @@ void LevelScreen::ClickButton() {
     AudioManage::PlayButtonClick();
     const Restaurant& kitchen = *FindRestaurant(GameSetting.IDRestaurant);
     if (!HasScene(kitchen.scene)) return ShowSoon(*btnPlay);
-    if (!Packs::IsCurrent(kitchen.pack)) return Fetch(kitchen, &Play);
+    if (!Packs::IsReady(kitchen.pack)) return Fetch(kitchen, &Play);
     Play();
 }
 
@@ -165,7 +165,7 @@ void LevelScreen::ClickUpgrade() {
     if (!hub || IsClosing()) return;
     AudioManage::PlayButtonClick();
     const Restaurant& kitchen = *FindRestaurant(GameSetting.IDRestaurant);
-    if (!Packs::IsCurrent(kitchen.pack))
+    if (!Packs::IsReady(kitchen.pack))
         return Fetch(kitchen,
                      [level = GameSetting.Num_Levels] { ManageLevel::Instance()->OpenLevelScreen(level); });
     UIPopup* upgrades = hub->Open("upgrade");
