@@ -6,16 +6,14 @@
 #include "app/PlayerLanguage.h"
 #include "app/ProcessLoading.h"
 #include "app/VersionFile.h"
-#include "platform/base/Files.h"
-#include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
-#include "platform/net/Digest.h"
 #include "platform/peers/RemoteSettings.h"
 #include "platform/store/KeyValueStore.h"
 #include "popups/UIPopup.h"
 #include "shop/GroupRewardIAP.h"
 #include "start/DataController.h"
+#include "start/HostNews.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -50,18 +48,13 @@ Task EasyDownloaderExample::Start() {
 }
 
 Task EasyDownloaderExample::LoadVersionDB() {
-    HttpRequest request;
-    if (GameConstan.HasInternet()) request = VersionFile::Ask();
-    const std::function<bool()> answered = [request] { return request.Done(); };
-    co_await Until(answered);
-    Json told = VersionFile::Read(request.Answer());
-    if (told.IsNull()) {
-        GameConstan.CheckIDAdmob(nullptr);
-        LoadDefaultVersionBundle();
-    } else {
-        TakeVersions(told);
-        co_await DownloadDB(told);
-    }
+    auto news = HostNews::Instance();
+    news->Ask();
+    const std::function<bool()> enough = [news] { return !news->IsAwaited(); };
+    co_await Until(enough);
+    if (!news->Versions().IsNull()) co_return TakeVersions(news->Versions());
+    GameConstan.CheckIDAdmob(nullptr);
+    LoadDefaultVersionBundle();
 }
 
 void EasyDownloaderExample::OnCheckIPADDevice() {
@@ -92,33 +85,6 @@ void EasyDownloaderExample::LoadDefaultVersionBundle() {
     VersionFile::UseStored();
     GameSetting.OpenPiggy = Store().GetInt("OpenPiggy");
     GameConstan.GemConvert = Store().GetInt("GemConVert", 20);
-}
-
-// Newer tables, if the web host has them. One that did not arrive whole changes nothing; the next start tries again.
-Task EasyDownloaderExample::DownloadDB(Json told) {
-    const std::string app = TheDevice().AppVersion(), version = told["db"].Text();
-    const std::string shipped = Sha256OfFile(TheDevice().AssetFolder() / GameConstan.dataLocal);
-    if (version == Store().GetString("VersionDB" + app, shipped)) co_return;
-
-    HttpOptions patience;
-    patience.timeout = 15;
-    HttpRequest request = Http().Get(VersionFile::Address("database/DataSkilletLegend_101.db"), patience);
-    const std::function<bool()> answered = [request] { return request.Done(); };
-    co_await Until(answered);
-    const HttpAnswer& answer = request.Answer();
-    const auto least = static_cast<size_t>(std::max<int64_t>(0, told["sizedb"].Int(500'000)));
-    bool isWhole = answer.Ok() && answer.body.size() > least &&
-                   (!VersionFile::IsSum(version) || Sha256(answer.body) == version);
-    const std::filesystem::path file = TheDevice().DataFolder() / GameConstan.dataName;
-    if (!isWhole || !ReplaceFile(file, answer.body)) {
-        LogWarning("newer tables did not arrive whole");
-        co_return;
-    }
-    Store().Batch([&] {
-        Store().SetString("VersionDB" + app, version);
-        Store().SetString("dataName" + app, GameConstan.dataName);
-        Store().SetString(GameConstan.PATH_DATABASE + app, file.string());
-    });
 }
 
 void EasyDownloaderExample::OnNextScene() {

@@ -16,6 +16,5 @@ class EasyDownloaderExample : public Component {
     Task LoadVersionDB();
     static void TakeVersions(const Json& told);
     static void LoadDefaultVersionBundle();  // what counts while no version file of the web host was read
-    Task DownloadDB(Json told);
     void OnNextScene();
 };

@@ -36,6 +36,25 @@ class FreshStart : public testing::Test {
     bool Arrives(const std::string& scene) {
         return play.AwaitWeb([&] { return TheStage().SceneName() == scene; });
     }
+    static std::string NewerTables() {
+        TempFolder folder;
+        const auto changed = folder / "changed.db";
+        copy_file(TheDevice().AssetFolder() / GameConstan.dataLocal, changed);
+        sqlite3* opened = nullptr;
+        sqlite3_open(changed.c_str(), &opened);
+        EXPECT_EQ(sqlite3_exec(opened, "update CompelteWorld set coins = 4711", nullptr, nullptr, nullptr), SQLITE_OK)
+            << sqlite3_errmsg(opened);
+        sqlite3_close(opened);
+        return *ReadFile(changed);
+    }
+    static std::string VersionsWith(const std::string& tables) {
+        return R"({"db": ")" + Sha256(tables) + R"(", "sizedb": "300000", "gemconvert": "30"})";
+    }
+    static std::string ok(const std::string& body) { return WebServer::Answer("200 OK", body); }
+    static bool HasNewerTables() {
+        ConnectDB.LoadRewardWorld(1);
+        return GameSetting.World_RewardCoin == 4711;
+    }
     Playthrough play{{}};
 };
 }  // namespace
@@ -91,19 +110,10 @@ TEST_F(FreshStart, WhoDoesNotWaitForHisWorldPlaysInTheFirstAndTheNextStartTriesA
 }
 
 TEST_F(FreshStart, TakesNewerTablesOnlyWholeAndComesToTheMapWhateverTheHostDoes) {
-    TempFolder folder;
-    const auto changed = folder / "changed.db";
-    copy_file(TheDevice().AssetFolder() / GameConstan.dataLocal, changed);
-    sqlite3* opened = nullptr;
-    sqlite3_open(changed.c_str(), &opened);
-    EXPECT_EQ(sqlite3_exec(opened, "update CompelteWorld set coins = 4711", nullptr, nullptr, nullptr), SQLITE_OK)
-        << sqlite3_errmsg(opened);
-    sqlite3_close(opened);
-    const std::string whole = *ReadFile(changed);
+    const std::string whole = NewerTables();
     std::string flipped = whole;
     flipped[flipped.size() / 2] ^= 1;
-    const std::string versions = R"({"db": ")" + Sha256(whole) + R"(", "sizedb": "300000", "gemconvert": "30"})";
-    auto ok = [](const std::string& body) { return WebServer::Answer("200 OK", body); };
+    const std::string versions = VersionsWith(whole);
     struct Case {
         const char* what;
         std::string versions, tables;
@@ -124,8 +134,27 @@ TEST_F(FreshStart, TakesNewerTablesOnlyWholeAndComesToTheMapWhateverTheHostDoes)
         TheStage().Open("Loading");
         EXPECT_TRUE(Arrives("Map1")) << one.what;
         TheSettings().webAddress = before;
-        ConnectDB.LoadRewardWorld(1);
-        EXPECT_EQ(GameSetting.World_RewardCoin == 4711, one.taken) << one.what;
+        EXPECT_EQ(HasNewerTables(), one.taken) << one.what;
         EXPECT_EQ(GameConstan.GemConvert, one.gemConvert) << one.what;
     }
+}
+
+TEST_F(FreshStart, TablesThatComeSlowlyKeepNobodyWaitingAndAreThereTheNextTime) {
+    const std::string tables = NewerTables();
+    std::atomic<bool> isOnTheMap = false;
+    WebServer host([&](const std::string& request) {
+        if (request.find("SL_DBJson") != std::string::npos) return ok(VersionsWith(tables));
+        while (request.find(".db") != std::string::npos && !isOnTheMap) usleep(1000);
+        return ok(tables);
+    });
+    std::string before = std::exchange(TheSettings().webAddress, host.address);
+    TheStage().Open("Loading");
+    EXPECT_TRUE(Arrives("Map1"));
+    EXPECT_FALSE(HasNewerTables());
+    isOnTheMap = true;
+    EXPECT_TRUE(play.AwaitWeb([&] { return Store().HasKey("VersionDB" + TheDevice().AppVersion()); }));
+    TheStage().Open("Loading");
+    EXPECT_TRUE(Arrives("Map1"));
+    EXPECT_TRUE(HasNewerTables());
+    TheSettings().webAddress = before;
 }
