@@ -47,7 +47,7 @@ const char* WhyItHelps(ItemKind kind) {
 }
 
 void GameLost::OnShow() {
-    HearTapsLater(*this);
+    HearTapsLater(*this, 1);
     AudioManage::MuteMusic();
     AudioManage::PlayLoseSound();
     GameSetting.Current_Coins = LevelCoins(GameSetting, false);

@@ -28,7 +28,7 @@
 REGISTER_COMPONENT(GameWin);
 
 void GameWin::OnShow() {
-    HearTapsLater(*this);
+    HearTapsLater(*this, 1);
     AudioManage::PlayAllAudio();
     AudioManage::MuteMusic();
     AudioManage::PlayGameWin();

@@ -67,7 +67,7 @@ const Booster& RescueOffer::Kind() const { return BoosterNumber(Row(rescue).boos
 BoosterOffer::Charge RescueOffer::Reason() const { return {Row(rescue).reason, ""}; }
 
 void RescueOffer::OnShow() {
-    HearTapsLater(*this);
+    HearTapsLater(*this, 2);
     AudioManage::MuteMusic();
     if (rescue == Rescue::SecondChance) {
         AudioManage::PalySoundOpen2nd();

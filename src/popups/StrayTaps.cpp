@@ -16,16 +16,15 @@ Task BlockOnceItIsThere(Ref<UIPopup> screen, Ref<Touch> veil, TappedPast then) {
     if (then == TappedPast::Goes && isTappedPast()) screen->HidePopup();
 }
 
-// Who still taps about in the kitchen has not looked up yet. In the end it hears also who taps on and on.
-Task HearOnceItIsSeen(Ref<UIPopup> screen, Ref<TouchGroup> panel) {
-    constexpr double LastButtonsTake = 0.4, Pause = 0.7, AtMost = 2;
-    double arrived = 0, tapped = 0;
-    auto now = [] { return TheStage().realTime; };
+// Who still taps about in the kitchen has not looked up yet.
+Task HearOnceItIsSeen(Ref<UIPopup> screen, Ref<TouchGroup> panel, double atMost) {
+    constexpr double LastButtonsTake = 0.4, Pause = 0.7;
+    double arrived = 0;
     const Until isRead([&] {
-        if (!TheInput().AllDown().empty()) tapped = now();
-        if (!screen->HasArrived()) return arrived = now(), false;
-        const double seen = now() - arrived;
-        return seen > AtMost || (seen > LastButtonsTake && now() - tapped > Pause);
+        const double now = TheStage().realTime;
+        if (!screen->HasArrived()) return arrived = now, false;
+        const double seen = now - arrived;
+        return seen > atMost || (seen > LastButtonsTake && now - TheInput().lastDown > Pause);
     });
     co_await isRead;
     panel->deaf = false;
@@ -42,12 +41,12 @@ void LetTapsPass(UIPopup* unasked, TappedPast then) {
     unasked->Run(BlockOnceItIsThere(unasked, its, then));
 }
 
-void HearTapsLater(UIPopup& unasked) {
+void HearTapsLater(UIPopup& unasked, double atMost) {
     Node* panel = unasked.node().Find("popup");
     if (!panel) return;
     auto& taps = panel->Add<TouchGroup>();
     taps.deaf = true;
-    unasked.Run(HearOnceItIsSeen(Ref<UIPopup>(unasked), Ref<TouchGroup>(taps)));
+    unasked.Run(HearOnceItIsSeen(Ref<UIPopup>(unasked), Ref<TouchGroup>(taps), atMost));
 }
 
 void SwallowSecondTap() {

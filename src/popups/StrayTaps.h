@@ -8,8 +8,9 @@ class UIPopup;
 enum class TappedPast { Waits, Goes };
 void LetTapsPass(UIPopup* unasked, TappedPast then = TappedPast::Waits);
 
-// Nothing is pressed on it before it can have been read: a result is not closed, and no help refused, by a tap too many.
-void HearTapsLater(UIPopup& unasked);
+// Nothing is pressed on it before it can have been read: a result is not closed, and no help bought or refused, by a tap too
+// many. Who taps on and on is heard in the end, `atMost` real seconds after it has arrived.
+void HearTapsLater(UIPopup& unasked, double atMost);
 
 // A button goes with its screen: the second of two quick taps on it does not press what lay below.
 void SwallowSecondTap();

@@ -3,6 +3,7 @@
 #include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
 #include "platform/store/KeyValueStore.h"
+#include "platform/widgets/Input.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
@@ -39,7 +40,10 @@ TEST(LevelScreens, NoTapTooManyClosesAResultOrRefusesHelp) {
         ASSERT_TRUE(play.Sees(way));
         const Node& button = *play.Find(way);
         const Vec2 there = button.Parent()->PlaceOnCanvas() + button.at;  // once it has sprung in
-        for (int taps = 0; taps < 4; ++taps) play.Tap(there), play.Advance(0.45s);
+        for (int taps = 0; taps < (how ? 3 : 4); ++taps) {
+            TheInput().Down(there), TheInput().Up(there);  // shorter than a frame
+            play.Advance(0.45s);
+        }
         EXPECT_TRUE(play.IsShown(way));
         play.Advance(0.5s);
         play.Tap(way);

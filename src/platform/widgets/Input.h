@@ -31,6 +31,7 @@ class Input {
 
     std::function<void()> onBack;                                // the device's back button
     std::vector<std::function<void(const Pointer&)>> onAnyDown;  // click effects, the idle clock
+    double lastDown = 0;                                         // real seconds
     Ref<TextInput> typing;                                       // has the keyboard
 
     void Forget();  // all fingers up without a click: the scene changed, the window was hidden
