@@ -80,6 +80,9 @@ void IAPControler::BuyProductID(const std::string& productId, const Component& b
 
 void IAPControler::ProcessPurchase(const StorePurchase& purchase) {
     LoadingIAP::Hide();
+    if (!AreTablesRead())  // the game begins anew
+        return After(
+            1, purchase.transaction, [this, purchase] { ProcessPurchase(purchase); }, Time::Real);
     if (!Grant::IsDone(purchase.transaction) && !Give(purchase)) return;
     // On a full disk it stays with the store, which delivers it again.
     if (Store().Flush()) TheProductStore()->Finish(purchase.transaction);

@@ -411,6 +411,24 @@ TEST_F(Choice, APurchaseThatStillWaitsForTheMapBelongsToTheChosenGame) {
     }
 }
 
+TEST_F(Choice, APurchaseThatArrivesWhileTheChosenGameLoadsIsGivenThere) {
+    ArriveWith("tablet", 5);
+    IAPControler::Instance();
+    ASSERT_TRUE(play.AdvanceUntil(&ArePricesKnown, 10s));
+    CookElsewhere("tablet");
+    UserDataUtils::SetInt("PlayerCoins", 77);
+    ASSERT_TRUE(evening.Sees("other-device-ok"));
+    const int gems = GameConstan.GetGem();
+    play.Tap("other-device-ok");
+    ASSERT_TRUE(evening.Sees("keep-cloud"));
+    Keep("keep-cloud");
+    ASSERT_TRUE(evening.IsIn("Loading"));
+    for (const char* transaction : {"first", "second", "second"})
+        TheProductStore()->onPurchase({transaction, "gems_125"});
+    ASSERT_TRUE(evening.Sees("purchase-reward/button-collect"));
+    EXPECT_EQ(GameConstan.GetGem(), gems + 140 + 140);
+}
+
 TEST_F(Choice, AClosedGameAsksAgainBeforeItsFirstScene) {
     for (int clears : {1, 0}) {  // what the chosen game doesn't name
         SCOPED_TRACE(clears);
