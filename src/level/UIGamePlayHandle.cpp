@@ -79,10 +79,14 @@ void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nex
 
 // ---- Another device ----
 
+// Only where the kitchen works: what lies open may just be paid for, and a level that is over goes to its end. Then the map
+// asks.
 void UIGamePlayHandle::HasAnotherDeviceLogined() {
-    if (!GameSetting.isInLesson) ShowUIWarningSyn();
+    auto level = GameManage::Instance();
+    const bool isOver = level && level->IsHandingOver();
+    if (!isOver && !GameSetting.isInLesson && !GameSetting.isOnPause && !IsAnyPopupOpen()) ShowUIWarningSyn();
 }
-void UIGamePlayHandle::LessonIsOver() { ShowUIWarningSyn(); }
+void UIGamePlayHandle::LessonIsOver() { HasAnotherDeviceLogined(); }
 
 bool UIGamePlayHandle::ShowUIWarningSyn() {
     if (!UserDataSyncBehavior::IsChoicePending() || !HasPopup("saved-elsewhere")) return false;

@@ -1,11 +1,13 @@
 // Two devices, one player: he is asked which game he goes on with, wherever he is.
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
+#include "level/UIGamePlayHandle.h"
 #include "platform/net/HttpClient.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "shop/Grant.h"
 #include "shop/IAPControler.h"
+#include "shop/ShopController.h"
 #include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
 #include "social/TestFriends.h"
@@ -358,6 +360,45 @@ TEST_F(Choice, ALevelTellsOfTheOtherDeviceAndLeavingItCostsNothing) {
         play.Advance(8s);
         EXPECT_EQ(GameConstan.GetHeart(), 5);
         EXPECT_EQ(OnServer(), Here());
+    }
+}
+
+TEST_F(Choice, ALevelThatIsOverOrWaitsForAPurchaseIsLeftInPeace) {
+    constexpr int NobodyLeaves = 3;
+    for (bool buys : {true, false}) {
+        const std::string tablet = buys ? "tablet of a buyer" : "tablet";
+        SCOPED_TRACE(tablet);
+        ArriveWith(tablet, 5);
+        IAPControler::Instance();
+        ASSERT_TRUE(play.AdvanceUntil(&ArePricesKnown, 10s));
+        ASSERT_TRUE(PrepareAttempt(1, 4, 1));
+        TheStage().Open("Donut");
+        play.Advance(8s);
+        if (buys) {
+            GameSetting.Condition_Level = NobodyLeaves;
+            GameSetting.isHungry = true;
+            ASSERT_TRUE(evening.Sees("second-chance/button-close"));
+            ShopController::Open(TAB_IAP::GEM);
+            ASSERT_TRUE(evening.Sees("pack-3/buy"));
+            play.Tap("pack-3/buy");
+            ASSERT_TRUE(evening.Sees("test-shop/buy"));
+            play.Tap("test-shop/buy");
+        } else {
+            GameManage::Instance()->TestButton(1);
+        }
+        CookElsewhere(tablet);
+        UserDataUtils::SetInt("PlayerCoins", 77);
+        UserDataSyncBehavior::Instance()->StopInvokeSyncData();
+        UserDataSyncBehavior::Instance()->StartInvokeSyncData();
+        const char* next = buys ? "purchase-reward/button-collect" : "button-continue";
+        EXPECT_TRUE(play.AdvanceUntil([&] { return play.IsShown("other-device-ok") || play.IsShown(next); }, 20s));
+        play.Advance(3s);
+        EXPECT_TRUE(UserDataSyncBehavior::IsChoicePending());
+        EXPECT_FALSE(play.IsShown("other-device-ok"));
+        Look("in-peace");
+        UIGamePlayHandle::Instance()->CheckBackMap();
+        ASSERT_TRUE(evening.IsIn("Map1"));
+        EXPECT_TRUE(evening.Sees("other-device-ok"));
     }
 }
 
