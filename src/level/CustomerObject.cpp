@@ -7,6 +7,7 @@
 #include "level/GuestPlace.h"
 #include "level/Meal.h"
 #include "level/StatusObject.h"
+#include "platform/device/Device.h"
 #include "platform/draw/Layers.h"
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
@@ -60,8 +61,13 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* follows) {
     bool first = row == 1;
     node_ = first ? door->firstNode : door->node;
     node().at = NodePlace(node_) - Vec2{Common.sizeWidth, 0};
-    if (body) body->node().opacity = 0;
-    Fade(1);
+    if (first && door->firstFrom != 0) {
+        constexpr float HalfAGuest = 60;
+        node().at.x = hurriesFrom = std::min(door->firstFrom, TheDevice().canvas.x / 2 + HalfAGuest);
+    } else if (body) {
+        body->node().opacity = 0;
+        Fade(1);
+    }
     Stand();
     Walk(Target::START, first ? door->firstRoute : door->route);
 }

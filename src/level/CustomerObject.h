@@ -115,6 +115,7 @@ class CustomerObject : public Component {
     size_t steps = 0;  // of the way, gone or under way
     int node_ = 0;     // of the grid, where he is or steps to
     int wayRoute = 0;
+    float hurriesFrom = 0;       // x where the first guest set off, if not at his node
     const Door* door = nullptr;  // he came in by; none if he stood there at once
     Tween step;
     TaskHandle idle, mood;

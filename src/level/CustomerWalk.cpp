@@ -53,8 +53,13 @@ void CustomerObject::StartStep() {
     if (GameSetting.isOnPause || !node().IsActive()) return;
     const bool reachesBar = MoveTarget == Target::GOTOBAR && steps == way.size() && place && place->guestPlace;
     Vec2 there = reachesBar ? PlaceOf(*place->guestPlace) : NodePlace(node_);
+    const bool hurries = hurriesFrom != 0 && MoveTarget == Target::START;
+    if (hurries) {
+        const float part = static_cast<float>(steps) / static_cast<float>(way.size());
+        there.x = std::lerp(hurriesFrom, NodePlace(way.back()).x, part);
+    }
     const float length = (there - node().at).Length(), far = 2 * Common.sizeWidth;
-    const float seconds = Common.TimeWalkCus * std::max(1.0f, length / far);
+    const float seconds = Common.TimeWalkCus * (hurries ? 1 : std::max(1.0f, length / far));
     if (body) body->KeepPace(length / seconds);
     if (steps == way.size() && !GoesOn()) Fade(0);
     step = Animate(node()).MoveTo(there).Over(seconds).Ease(Ease::Linear).Then([this] {

@@ -40,6 +40,9 @@ struct Door {
     int outsideFrom;            // nodes from here on lie in the street, behind the windows
     bool secondLeg;             // after the exit route another one leads away
     float fallsBack = 0.12f;    // how much smaller the far end of the street makes a guest
+    // Where the first guest's node lies in plain sight he sets off at this x, out of sight, or at the edge if that is
+    // nearer, and hurries: it takes him no longer. 0: at his node.
+    float firstFrom = 0;
 };
 const Door& DoorOf(int restaurant);
 // For the next guest: one restaurant has a side door, which leads to its tables while the counter is full.

@@ -10,6 +10,7 @@
 #include "level/StatusObject.h"
 #include "level_ui/Combo.h"
 #include "level_ui/TopBar.h"
+#include "platform/device/Device.h"
 #include "platform/draw/Particles.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/sound/SoundSource.h"
@@ -42,7 +43,7 @@ TEST(Donut, GuestsNeitherPopUpNorVanish) {
     Shift shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     Ref<Node> body = GameSetting.LstCustomerCreate.front()->node().Find("body");
-    EXPECT_LT(body->opacity, 0.2f);
+    EXPECT_TRUE(body->opacity < 0.2f || body->PlaceOnCanvas().x > TheDevice().canvas.x / 2);
     shift.Advance(1s);
     EXPECT_EQ(body->opacity, 1);
     GameSetting.LstCustomerCreate.front()->ExitTimeLest(true);

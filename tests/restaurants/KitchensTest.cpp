@@ -12,6 +12,7 @@
 #include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
 #include "platform/base/Random.h"
+#include "platform/device/Device.h"
 #include "platform/draw/Layers.h"
 #include "platform/draw/Picture.h"
 #include "platform/skeleton/Skeleton.h"
@@ -19,6 +20,7 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
+#include "state/Common.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
 #include "state/LevelEvents.h"
@@ -88,6 +90,19 @@ TEST_P(Kitchen, CountsWhoComesInByEveryDoor) {
     if (GetParam() == 8)  // a full bar sends guests to the side door
         for (int place : {16, 17}) level->Place(place)->IsLock = true;
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->GuestsOutside <= 2; }, 60s));
+}
+
+// He has no long way, so that the first order comes soon; still nobody sees him appear in the room.
+TEST_P(Kitchen, TheFirstGuestComesFromOutsideInNoTime) {
+    KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
+    auto& guests = GameSetting.LstCustomerCreate;
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return !guests.empty(); }, 5s));
+    const CustomerObject& first = *guests.front();
+    const bool isBeyondEdge = std::abs(first.node().PlaceOnCanvas().x) > TheDevice().canvas.x / 2;
+    EXPECT_TRUE(isBeyondEdge || first.node().layer == Layer::Street);
+    const auto steps = CustomerRoute(GetParam(), CustomerWay::Start, DoorOf(GetParam()).firstRoute).size();
+    const std::chrono::duration<double> way(static_cast<float>(steps) * Common.TimeWalkCus + 0.2f);
+    EXPECT_TRUE(shift.AdvanceUntil([&] { return first.MoveTarget != Target::START; }, way));
 }
 
 TEST_P(Kitchen, TeachesWhatIsNew) {
