@@ -89,6 +89,7 @@ bool UseCloudProgress() {
         Store().SetString(LastPlayed, stamp);
         GroupRewardIAP::KeepPurchases();
         GroupRewardIAP::PackPaid(Grant::BringAlong(bought), true);
+        SharedProgress::NoteAlso(SharedProgress::ContentHere());
     });
     Store().Flush();
     return true;

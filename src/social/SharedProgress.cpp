@@ -23,6 +23,10 @@ std::string SharedProgress::ContentOf(const Json& progress) {
 std::string SharedProgress::ContentHere() { return ContentOf(UserDataSyncTask.GetAllDataSync()); }
 
 void SharedProgress::Note(const std::string& content) { Store().SetString(Key, OfThisPlayer(content)); }
+void SharedProgress::NoteAlso(const std::string& content) {
+    Store().SetString(Key, Store().GetString(Key) + " " + content);
+}
 bool SharedProgress::Is(const std::string& content) {
-    return Store().GetString(Key) == OfThisPlayer(content);
+    const std::string noted = Store().GetString(Key);
+    return noted.starts_with(OfThisPlayer("")) && noted.find(content) != noted.npos;
 }

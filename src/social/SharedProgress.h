@@ -11,5 +11,6 @@ std::string ContentOf(const Json& progress);  // for comparison
 std::string ContentHere();
 
 void Note(const std::string& content);
+void NoteAlso(const std::string& content);  // the same game with what came along
 bool Is(const std::string& content);
 }  // namespace SharedProgress

@@ -171,6 +171,30 @@ TEST_F(Choice, PurchasesOfBothGamesComeAlongIntoTheChosenOne) {
     }
 }
 
+// Somebody goes on with the other device while he chooses: on another level, or he only looks around.
+TEST_F(Choice, APurchaseThatCameAlongIsNoReasonToAskAgain) {
+    for (const char* best : {"14-1", "12-1"}) {
+        SCOPED_TRACE(best);
+        const std::string tablet = std::string("tablet ") + best;
+        ArriveWith(tablet, 5);
+        CookElsewhere(tablet);
+        OwedPrizes bought;
+        Grant::Do(*FindProduct("gems_125"), tablet, bought);
+        bought.Pay();
+        ASSERT_TRUE(evening.Sees("other-device-ok"));
+        play.Tap("other-device-ok");
+        ASSERT_TRUE(evening.Sees("keep-cloud"));
+        Keep("keep-cloud");
+        CookElsewhere(tablet, best);
+        ASSERT_TRUE(evening.IsIn("Map1")) << "asked again";
+        play.Advance(8s);
+        EXPECT_EQ(GameConstan.GetGem(), 140);
+        EXPECT_EQ(Store().GetString("MAX_LEVEL"), best);
+        EXPECT_TRUE(play.IsShown("purchase-reward/button-collect"));
+        EXPECT_EQ(OnServer(), Here());
+    }
+}
+
 TEST_F(Choice, ALoginsGiftComesOnTopOfAShorterTimeOfEndlessHearts) {
     for (auto [running, after] : {std::pair{0, 30}, {20, 50}, {45, 45}}) {
         Take(std::to_string(running));
