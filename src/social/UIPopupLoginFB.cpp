@@ -3,8 +3,10 @@
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
+#include "popups/ButtonFace.h"
 #include "popups/MiniTopbar.h"
 #include "popups/Parts.h"
+#include "shop/LoadingIAP.h"
 #include "social/MyFacebookUtil.h"
 #include "social/SceneSyncDataController.h"
 #include "social/UserDataSyncBehavior.h"
@@ -23,6 +25,8 @@ void UIPopupLoginFB::OnShow() {
     ShowPart(*this, "first-gift", !Store().HasKey("RewardLoginFB"));
 }
 
+void UIPopupLoginFB::OnClose() { LoadingIAP::Hide(); }
+
 void UIPopupLoginFB::LoginFB() {
     if (isClickConnectFB || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
@@ -40,8 +44,11 @@ void UIPopupLoginFB::LoginFB() {
 Task UIPopupLoginFB::Welcome() {
     constexpr float MostWait = 5;
     auto sync = UserDataSyncBehavior::Instance();
+    ShowUsable(Part(*this, "button-login"), false);
+    LoadingIAP::Show();
     for (float waited = 0; waited < MostWait && sync && sync->IsAsking(); waited += 0.1f)
         co_await RealSeconds(0.1f);
+    LoadingIAP::Hide();
     if (UserDataSyncBehavior::IsChoicePending()) co_return SceneSyncDataController::Open();
     if (MyFacebookUtil::OweLoginGift(gift)) {
         auto wallet = MiniTopbar::Instance();

@@ -10,6 +10,7 @@ class UIPopupLoginFB : public UIPopup {
 
   protected:
     void OnShow() override;
+    void OnClose() override;
 
   private:
     Task Welcome();

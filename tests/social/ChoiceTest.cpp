@@ -7,6 +7,7 @@
 #include "platform/widgets/Text.h"
 #include "shop/Grant.h"
 #include "shop/IAPControler.h"
+#include "shop/LoadingIAP.h"
 #include "shop/ShopController.h"
 #include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
@@ -51,6 +52,7 @@ struct Choice : Devices {
         play.Tap(player);
         Look("who");
         play.Tap("test-login/popup/button-login");
+        EXPECT_TRUE(play.AdvanceUntil(&LoadingIAP::IsShown, 1s)) << "nothing seems to happen";
     }
     std::string OfServer(const std::string& player) {
         return server.Players().Save(server.Players().FindName(player)->id);
