@@ -23,6 +23,7 @@
 #include "state/Outside.h"
 #include "state/UserDataUtils.h"
 #include "upgrades/Offers.h"
+#include "upgrades/UIUpgradeHandle.h"
 
 REGISTER_COMPONENT(GameLost);
 
@@ -104,6 +105,7 @@ void GameLost::ShowHint() {
     if (canHelp) std::erase_if(offers, helpsNot);
     const Offer* advised = Advised(offers);
     const Offer& best = advised ? *advised : offers.front();
+    hinted = best.item->product;
     SayTerm(*this, "hint",
             canHelp        ? WhyItHelps(best.item->kind)
             : RuleBroken() ? best.item->name  // which was no fault of the kitchen
@@ -152,6 +154,7 @@ void GameLost::OnShowNextPopup() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     if (auto hub = UIGamePlayHandle::Instance()) hub->OnShowUpgrade();
+    if (auto* upgrades = dynamic_cast<UIUpgradeHandle*>(TopPopup())) upgrades->LeadTo(hinted);
 }
 
 void GameLost::Fields(FieldList& f) {

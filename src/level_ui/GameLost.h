@@ -20,4 +20,6 @@ class GameLost : public UIPopup {
     void ShowRule();
     void ShowHint();
     void LoseHeart();
+
+    int hinted = 0;  // the product whose upgrade it shows
 };

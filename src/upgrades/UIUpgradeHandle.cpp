@@ -75,9 +75,13 @@ void UIUpgradeHandle::CheckRecomend(int bought) {
     else if (!shown && pan != offers.end()) shown = &*pan;
     ShowPart(*this, "detail", shown);
     if (!shown) return;
-    Show(shown->item->product);
+    LeadTo(shown->item->product);
+}
+
+void UIUpgradeHandle::LeadTo(int product) {
+    Show(product);
     for (auto& card : LstItemHandle)
-        if (card->Product() == shown->item->product) _scroll->Show(card->node(), HasArrived() ? 0.5f : 0);
+        if (card->Product() == product) _scroll->Show(card->node(), HasArrived() ? 0.5f : 0);
 }
 
 void UIUpgradeHandle::Show(int product) {

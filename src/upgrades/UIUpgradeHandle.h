@@ -11,6 +11,7 @@ class ScrollView;
 class UIUpgradeHandle : public UIPopup {
   public:
     void Choose(int product);  // a card was tapped
+    void LeadTo(int product);  // opens with this one in view instead of the one it advises
     void Bought(int product);
     void OnShowPopupIAP();  // the shop, on top
 

@@ -7,6 +7,7 @@
 #include "platform/base/Files.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "popups/ConvertCoinToGem.h"
@@ -147,6 +148,12 @@ TEST_F(Upgrades, ALossHintsAtWhatWouldHaveHelpedAndCanStillGetBetter) {
         GameManage::Instance()->TestButton(2);
         ASSERT_TRUE(Waits("lose"));
         EXPECT_EQ(play.IsShown("lose/hint") ? play.Find<Text>("lose/hint")->Shown() : "", loss.hint);
+        if (!*loss.hint) continue;
+        const Picture promised = play.Find<Image>("lose/hint-next")->picture;
+        play.Advance(1s);
+        play.Tap("lose/button-upgrade");
+        play.Advance(1s);
+        EXPECT_EQ(play.Find<Image>("item-picture")->picture, promised) << loss.hint;
     }
 }
 
