@@ -47,7 +47,8 @@ void Play() {
     for (auto last = Clock::now(); !TheDevice().wantsToQuit;) {
         if (window.HandleEvents()) untouched = 0;
         if (window.IsHidden()) {
-            SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until somebody looks again
+            if (!TheDevice().wantsToQuit)
+                SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until somebody looks again
             last = Clock::now();
             continue;
         }

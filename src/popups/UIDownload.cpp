@@ -53,7 +53,7 @@ void UIDownload::OfResort(const std::string& pack, const std::string& picture) {
     auto* screen = OpenPopup<UIDownload>("download");
     if (!screen) return;
     screen->Begin({{pack}, "BtnResort", picture, pack, {}}, true);
-    SayTerm(*screen, "asks/message", "DownloadArea");
+    if (!Packs::IsThere(pack)) SayTerm(*screen, "asks/message", "DownloadArea");
 }
 
 void UIDownload::Begin(Wish what, bool asksFirst) {

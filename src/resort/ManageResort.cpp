@@ -174,9 +174,12 @@ Task ManageResort::Lead(int job, float after) {
 bool ManageResort::ShowDownload(const Decoration& piece) {
     const bool isHere = piece.IsHere();
     auto wanted = std::ranges::find_if(downloads, [&](auto& one) {
-        const std::string pack = NameOfPack(one.first);
-        return isHere ? one.first <= piece.pack && !Packs::IsReady(pack) : !Packs::IsCurrent(pack);
+        return isHere ? one.first <= piece.pack && !Packs::IsReady(NameOfPack(one.first))
+                      : !Packs::IsThere(NameOfPack(one.first));
     });
+    if (!isHere && wanted == downloads.end())  // it comes with a newer version of what is here
+        wanted =
+            std::ranges::find_if(downloads, [](auto& one) { return !Packs::IsCurrent(NameOfPack(one.first)); });
     if (wanted == downloads.end()) return false;
     wanted->second->SetActive(true);  // the web host may have told of newer ones just now
     pointing.Stop();

@@ -302,6 +302,16 @@ TEST_F(Resort, OldPicturesAreRenewedBeforeAJobIsPaid) {
         Look("renewed");
     }
     Http().offline = false;
+
+    auto resort = ManageResort::Instance();
+    Decoration missing = *resort->Land().Piece(46);
+    missing.parts.front().picture = "not here yet";
+    play.AdvanceUntil([&] { return !play.IsShown("hint-hand"); }, 1s);
+    EXPECT_TRUE(resort->ShowDownload(missing));
+    play.Advance(2.5s);
+    ASSERT_TRUE(play.IsShown("hint-hand"));
+    EXPECT_EQ(play.Find("hint-hand")->Parent()->name, "download-resort5")
+        << "not a newer one of what is here";
     std::filesystem::remove_all(packs);
 }
 
