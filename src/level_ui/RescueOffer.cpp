@@ -13,6 +13,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
+#include "popups/EFPopupBtn.h"
 #include "popups/Parts.h"
 #include "popups/StrayTaps.h"
 #include "state/Achievements.h"
@@ -25,6 +26,7 @@ REGISTER_COMPONENT(RescueOffer);
 namespace {
 constexpr int SecondsMore = 30, GuestsMore = 3;
 constexpr double ReadsFor = 2.5;  // real seconds
+constexpr float LooksUpIn = 1.5f;
 
 struct RescueKind {
     int booster;
@@ -68,6 +70,9 @@ BoosterOffer::Charge RescueOffer::Reason() const { return {Row(rescue).reason, "
 
 void RescueOffer::OnShow() {
     HearTapsLater(*this, 2);
+    auto& buttons = BG->Add<EFPopupBtn>();  // they come in once he has looked up from his stations
+    buttons.TimeWaitBeforeShowBtn = LooksUpIn;
+    buttons.BringInButtons();
     AudioManage::MuteMusic();
     if (rescue == Rescue::SecondChance) {
         AudioManage::PalySoundOpen2nd();

@@ -1,5 +1,6 @@
 #include "popups/Note.h"
 
+#include "platform/device/Device.h"
 #include "platform/scene/Stage.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Text.h"
@@ -23,17 +24,20 @@ bool IsCovered(const Node& note) {
 // Above what was tapped, its tail on it; at the upper edge of the screen below it, upside down. A new one takes the place of
 // the last.
 Node& ShowNote(const std::string& words, Node& on) {
-    constexpr float TailLeft = 66, Away = 42, RoomAbove = 270;
+    constexpr float TailLeft = 66, HalfABubble = 140, Away = 42, RoomAbove = 270;
     constexpr size_t OneLine = 24;
     EndNote(on);
     Node& note = TheStage().Spawn("map/note", LiesOn(on));
     Rect bounds = on.Bounds();
     Vec2 low = on.ToCanvas() * bounds.at, high = on.ToCanvas() * (bounds.at + bounds.size);
     bool below = high.y > RoomAbove;
-    note.SetPlaceOnCanvas(
-        {std::clamp((low.x + high.x) / 2 + TailLeft, -500.0f, 500.0f), below ? low.y - Away : high.y + Away});
+    const float middle = (low.x + high.x) / 2, most = TheDevice().canvas.x / 2 - HalfABubble;
+    const bool leftwards = middle + TailLeft > most;  // else it would leave the screen, or its tail what it is about
+    note.SetPlaceOnCanvas({std::clamp(middle + (leftwards ? -TailLeft : TailLeft), -most, most),
+                           below ? low.y - Away : high.y + Away});
     Node &bubble = *note.Find("bubble"), &text = *note.Find("words");
     if (below) bubble.scale.y = text.scale.y = -1;
+    if (leftwards) bubble.scale.x = text.scale.x = -1;
     text.Get<Text>()->Say(words);
     auto& life = *note.Get<RiseAndGo>();
     life.Every(

@@ -35,8 +35,12 @@ std::string AsDate(const std::string& stamp) {  // "20260131182005..."
            part(12, 2);
 }
 
-SavedGame Described(const std::string& maxLevel, int coins, int gems, const std::string& stamp) {
+SavedGame Described(const std::string& maxLevel, const std::function<bool(int world)>& isOpen, int coins,
+                    int gems, const std::string& stamp) {
     BestLevel best = BestLevel::Read(maxLevel);
+    const World* next = FindWorld(best.world + 1);
+    if (next && best.level == FindWorld(best.world)->levels && isOpen(next->id))  // and he has won nothing there yet
+        best.world = next->id, best.level = best.rank = 1;
     return {.level = best.total ? best.Text() : "1",
             .world = best.WorldName(),
             .coins = coins,
@@ -53,13 +57,14 @@ void NoteChoice(const std::string& save, const std::string& stamp) {
 }  // namespace
 
 SavedGame SavedGame::OfDevice() {
-    return Described(Store().GetString("MAX_LEVEL", "1-1"), GameConstan.GetCoin(), GameConstan.GetGem(),
-                     Store().GetString(LastPlayed, Store().GetString("SYNC_LAST_TIME")));
+    return Described(Store().GetString("MAX_LEVEL", "1-1"), &LevelProgress::IsWorldOpen, GameConstan.GetCoin(),
+                     GameConstan.GetGem(), Store().GetString(LastPlayed, Store().GetString("SYNC_LAST_TIME")));
 }
 
 SavedGame SavedGame::OfCloud() {
     Json save = Json::Parse(Store().GetString("SYNC_DATA_CLOUD"));
-    return Described(save["MAX_LEVEL"].Text(), static_cast<int>(save["PlayerCoins"].Int()),
+    auto isOpen = [&](int world) { return LevelProgress::IsWorldOpenIn(save, world); };
+    return Described(save["MAX_LEVEL"].Text(), isOpen, static_cast<int>(save["PlayerCoins"].Int()),
                      static_cast<int>(save["PlayerGems1"].Int()), Store().GetString("SYNC_LAST_TIME_CLOUD"));
 }
 

@@ -3,6 +3,7 @@
 #include "app/AudioManage.h"
 #include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
+#include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
@@ -77,6 +78,7 @@ void SceneSyncDataController::GoOn() {
     anew.localPriceDictionary = GameSetting.localPriceDictionary;  // the store asks the same in every game
     anew._priceDictionary = GameSetting._priceDictionary;
     GameSetting = anew;
+    Store().DeleteKey("OpenOffer");  // the same evening goes on: no offer greets him again
     ProcessLoading::StartLoading(GameConstan.id_scene_Loading, 0.3f);
 }
 

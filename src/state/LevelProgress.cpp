@@ -1,5 +1,6 @@
 #include "state/LevelProgress.h"
 
+#include "platform/base/Json.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
@@ -58,6 +59,9 @@ bool LevelProgress::IsRestaurantOpen(int restaurant) {
 void LevelProgress::OpenRestaurant(int restaurant) { UserDataUtils::SetInt(Of("UnlockRes", restaurant), 1); }
 
 bool LevelProgress::IsWorldOpen(int world) { return world == 1 || Store().HasKey(Of("UnlockWorld", world)); }
+bool LevelProgress::IsWorldOpenIn(const Json& save, int world) {
+    return world == 1 || !save[Of("UnlockWorld", world)].IsNull();
+}
 void LevelProgress::OpenWorld(int world) { UserDataUtils::SetString(Of("UnlockWorld", world), "ok"); }
 bool LevelProgress::IsWorldRewarded(int world) { return Store().HasKey(Of("RewardWorld", world)); }
 void LevelProgress::NoteWorldReward(int world) { UserDataUtils::SetString(Of("RewardWorld", world), "done"); }

@@ -2,6 +2,8 @@
 // read each time. Levels count within their world; a rank is the level's number of stars.
 #pragma once
 
+class Json;
+
 namespace LevelProgress {
 int NewestLevel(int world, int ofNewPlayers = 1);  // the next one to play
 void SetNewestLevel(int world, int level);
@@ -22,6 +24,7 @@ bool IsRestaurantOpen(int restaurant);
 void OpenRestaurant(int restaurant);
 
 bool IsWorldOpen(int world);
+bool IsWorldOpenIn(const Json& save, int world);  // of another device
 void OpenWorld(int world);
 bool IsWorldRewarded(int world);  // all its keys were celebrated
 void NoteWorldReward(int world);

@@ -33,13 +33,29 @@ constexpr std::string_view Outlives[] = {"FirstInteraction",
 
 // Switches, and notes that the program writes by itself: dates, counts and marks for its offers and statistics, what it was told
 // by its servers, what was looked at, and hearts, which come back with time. Nobody loses anything with them.
-constexpr std::string_view Notes[] = {"TIME_PLAY",   "ScoreType1",        "FreeSpin",
-                                      "PlayerHeart", "TimeHeartBar",      "last_cupcake_receive_time",
-                                      "OpenPiggy",   "Buy_piggy_bank",    "OpenOffer",
-                                      "SHOW_ADS",    "_NumberWinAds",     "MaxAdsEndgameTemp",
-                                      "GameLost",    "CountPlayLevel",    "Rate",
-                                      "GemConVert",  "onesignal_user_id", "USERNAME_CLOUD",
-                                      "MusicVol",    "SoundVol",          "OpenNotifi"};
+constexpr std::string_view Notes[] = {"TIME_PLAY",
+                                      "ScoreType1",
+                                      "FreeSpin",
+                                      "PlayerHeart",
+                                      "TimeHeartBar",
+                                      "last_cupcake_receive_time",
+                                      "OpenPiggy",
+                                      "Buy_piggy_bank",
+                                      "OpenOffer",
+                                      "SHOW_ADS",
+                                      "_NumberWinAds",
+                                      "MaxAdsEndgameTemp",
+                                      "GameLost",
+                                      "CountPlayLevel",
+                                      "Rate",
+                                      "GemConVert",
+                                      "onesignal_user_id",
+                                      "USERNAME_CLOUD",
+                                      "WorldMap",
+                                      "Helper",
+                                      "MusicVol",
+                                      "SoundVol",
+                                      "OpenNotifi"};
 constexpr std::string_view NotesBeginLike[] = {"OpenAchie_",     "Open_Piggy_", "COUNT_DOWN_TIMER",
                                                "CountDownSPKit", "Showhelper",  "Unlocked: "};
 

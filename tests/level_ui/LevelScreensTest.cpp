@@ -160,7 +160,7 @@ TEST(LevelScreens, MoreGuestsMayComeWhenTheGoalWasMissed) {
     GameData.boostNeedMoreCus = 1;
     miss();
     ASSERT_TRUE(play.Sees("button-use"));
-    play.Advance(1s);
+    play.Advance(2s);
     EXPECT_FALSE(Store().HasKey("TutorialNMC"));
     play.Tap("button-use");
     EXPECT_TRUE(Store().HasKey("TutorialNMC")) << "he knows it";
@@ -171,7 +171,7 @@ TEST(LevelScreens, MoreGuestsMayComeWhenTheGoalWasMissed) {
     play.Advance(1s);
     miss();
     ASSERT_TRUE(play.Sees("buy-three"));
-    play.Advance(1s);
+    play.Advance(2s);
     play.Tap("buy-three");
     play.Advance(0.5s);
     EXPECT_TRUE(GameSetting.isOnPause) << "nothing goes on for free";
@@ -189,7 +189,7 @@ TEST(LevelScreens, MoreGuestsMayComeWhenTheGoalWasMissed) {
     GameData.boostNeedMoreCus = 0;
     miss();
     ASSERT_TRUE(play.Sees("buy-three"));
-    play.Advance(1s);
+    play.Advance(2s);
     play.Tap("button-close");
     EXPECT_TRUE(play.Sees("button-replay"));
 }

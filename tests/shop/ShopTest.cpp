@@ -114,6 +114,7 @@ TEST(Shop, LetsAPaymentGoOnThatLackedGems) {
     GameData.boostNeedMoreCus = 0;
     Miss();
     ASSERT_TRUE(play.Sees("buy-three"));
+    play.Advance(2s);
     play.Tap("buy-three");
     ASSERT_TRUE(play.Sees("gems-short"));
     EXPECT_FALSE(play.IsShown("more-below")) << "a level has no time for all offers";
@@ -129,6 +130,7 @@ TEST(Shop, LetsAPaymentGoOnThatLackedGems) {
     GameData.boostNeedMoreCus = 0;
     Miss();
     ASSERT_TRUE(play.Sees("buy-three"));
+    play.Advance(2s);
     ShopController::Open(TAB_IAP::GEM);
     play.Advance(1s);
     play.Tap("combo-pack/buy");

@@ -159,8 +159,10 @@ TEST_F(Cloud, AMereNoteOfAnotherDeviceStopsNobodyWhoPlays) {
     Sync();
     auto player = server.Players().FindName("noah");
     player->writer = "phone";
-    server.Players().Write(*player, Json::Object{{"ScoreType1", 2}, {"FreeSpin", "2026-06-01 12:00:00"}}, {},
-                           false);
+    server.Players().Write(
+        *player,
+        Json::Object{{"ScoreType1", 2}, {"FreeSpin", "2026-06-01 12:00:00"}, {"WorldMap", 2}, {"Helper", 3}},
+        {}, false);
     UserDataUtils::SetInt("PlayerGems1", 2);
     play.Advance(12s);
     EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
@@ -215,6 +217,7 @@ TEST_F(Cloud, ATakeOverOpensTheWorldsOfTheBestLevelAndLowersNothing) {
           Case{R"({"MAX_LEVEL":"160-1"})", 70, 90, 0, 2, "90-1", "WorldName2"},
           Case{R"({"MAX_LEVEL":"150-1"})", 70, 80, 0, 2, "80-1", "WorldName2"},
           Case{R"({"MAX_LEVEL":"70-3","WorldMap":1})", 70, 0, 0, 1, "70-3", "WorldName1"},
+          Case{R"({"MAX_LEVEL":"70-1","UnlockWorld2":"ok"})", 70, 0, 0, 1, "1-1", "WorldName2"},
           Case{R"({"Levels1":40,"MAX_LEVEL":"12-1"})", 40, 0, 0, 1, "12-1", "WorldName1"},
           Case{R"({"Levels1":40})", 40, 0, 0, 1, "1", "WorldName1"},
           Case{R"({"PlayerCoins":3})", 1, 0, 0, 1, "1", "WorldName1"}}) {
