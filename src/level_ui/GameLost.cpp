@@ -48,7 +48,7 @@ const char* WhyItHelps(ItemKind kind) {
 }
 
 void GameLost::OnShow() {
-    HearTapsLater(*this, 1);
+    HearTapsLater(*this);
     AudioManage::MuteMusic();
     AudioManage::PlayLoseSound();
     GameSetting.Current_Coins = LevelCoins(GameSetting, false);

@@ -28,7 +28,7 @@
 REGISTER_COMPONENT(GameWin);
 
 void GameWin::OnShow() {
-    HearTapsLater(*this, 1);
+    HearTapsLater(*this);
     AudioManage::PlayAllAudio();
     AudioManage::MuteMusic();
     AudioManage::PlayGameWin();

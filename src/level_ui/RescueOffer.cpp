@@ -10,10 +10,10 @@
 #include "level/StatusObject.h"
 #include "level_ui/RuleMark.h"
 #include "platform/draw/Layers.h"
+#include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
-#include "popups/EFPopupBtn.h"
 #include "popups/Parts.h"
 #include "popups/StrayTaps.h"
 #include "state/Achievements.h"
@@ -26,7 +26,6 @@ REGISTER_COMPONENT(RescueOffer);
 namespace {
 constexpr int SecondsMore = 30, GuestsMore = 3;
 constexpr double ReadsFor = 2.5;  // real seconds
-constexpr float LooksUpIn = 1.5f;
 
 struct RescueKind {
     int booster;
@@ -69,10 +68,10 @@ const Booster& RescueOffer::Kind() const { return BoosterNumber(Row(rescue).boos
 BoosterOffer::Charge RescueOffer::Reason() const { return {Row(rescue).reason, ""}; }
 
 void RescueOffer::OnShow() {
-    HearTapsLater(*this, 2);
-    auto& buttons = BG->Add<EFPopupBtn>();  // they come in once he has looked up from his stations
-    buttons.TimeWaitBeforeShowBtn = LooksUpIn;
-    buttons.BringInButtons();
+    for (const char* help : {"buy", "use"}) Part(*this, help).opacity = 0;
+    HearTapsLater(*this, {.soonest = 1, .atMost = 2}, [this] {  // what can be tapped is seen, and not before
+        for (const char* help : {"buy", "use"}) Animate(Part(*this, help)).FadeAllTo(1).Over(0.2f).RealTime();
+    });
     AudioManage::MuteMusic();
     if (rescue == Rescue::SecondChance) {
         AudioManage::PalySoundOpen2nd();

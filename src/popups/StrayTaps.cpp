@@ -17,17 +17,18 @@ Task BlockOnceItIsThere(Ref<UIPopup> screen, Ref<Touch> veil, TappedPast then) {
 }
 
 // Who still taps about in the kitchen has not looked up yet.
-Task HearOnceItIsSeen(Ref<UIPopup> screen, Ref<TouchGroup> panel, double atMost) {
-    constexpr double LastButtonsTake = 0.4, Pause = 0.7;
+Task HearOnceItIsSeen(Ref<UIPopup> screen, Ref<TouchGroup> panel, Hearing hearing, std::function<void()> begins) {
+    constexpr double Pause = 0.7;
     double arrived = 0;
     const Until isRead([&] {
         const double now = TheStage().realTime;
         if (!screen->HasArrived()) return arrived = now, false;
         const double seen = now - arrived;
-        return seen > atMost || (seen > LastButtonsTake && now - TheInput().lastDown > Pause);
+        return seen > hearing.atMost || (seen > hearing.soonest && now - TheInput().lastDown > Pause);
     });
     co_await isRead;
     panel->deaf = false;
+    if (begins) begins();
 }
 }  // namespace
 
@@ -41,12 +42,12 @@ void LetTapsPass(UIPopup* unasked, TappedPast then) {
     unasked->Run(BlockOnceItIsThere(unasked, its, then));
 }
 
-void HearTapsLater(UIPopup& unasked, double atMost) {
+void HearTapsLater(UIPopup& unasked, Hearing hearing, std::function<void()> begins) {
     Node* panel = unasked.node().Find("popup");
     if (!panel) return;
     auto& taps = panel->Add<TouchGroup>();
     taps.deaf = true;
-    unasked.Run(HearOnceItIsSeen(Ref<UIPopup>(unasked), Ref<TouchGroup>(taps), atMost));
+    unasked.Run(HearOnceItIsSeen(Ref<UIPopup>(unasked), Ref<TouchGroup>(taps), hearing, std::move(begins)));
 }
 
 void SwallowSecondTap() {

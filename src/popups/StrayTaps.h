@@ -1,5 +1,6 @@
 // What becomes of the taps of somebody who plays on while a screen opens by itself.
 #pragma once
+#include <functional>
 
 class UIPopup;
 
@@ -9,8 +10,11 @@ enum class TappedPast { Waits, Goes };
 void LetTapsPass(UIPopup* unasked, TappedPast then = TappedPast::Waits);
 
 // Nothing is pressed on it before it can have been read: a result is not closed, and no help bought or refused, by a tap too
-// many. Who taps on and on is heard in the end, `atMost` real seconds after it has arrived.
-void HearTapsLater(UIPopup& unasked, double atMost);
+// many. Who taps on and on is heard in the end.
+struct Hearing {
+    double soonest = 0.4, atMost = 1;  // real seconds after it has arrived
+};
+void HearTapsLater(UIPopup& unasked, Hearing hearing = {}, std::function<void()> begins = {});
 
 // A button goes with its screen: the second of two quick taps on it does not press what lay below.
 void SwallowSecondTap();

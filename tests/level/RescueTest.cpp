@@ -39,7 +39,7 @@ struct StrictShift : Shift {
     }
     void Use() {
         ASSERT_TRUE(AdvanceUntil([this] { return IsShown("button-use"); }, 30s));
-        Advance(1s);
+        Advance(2s);
         Tap("button-use");
     }
 };
@@ -124,7 +124,7 @@ TEST(Rescue, MoreGuestsFindFreshPansWhereNobodyMayEmptyThem) {
     ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->IsBurnt(); }, 60s));
     UIGamePlayHandle::Instance()->ShowNeedCus();
     shift.Use();
-    shift.Advance(1s);
+    shift.Advance(2s);
     EXPECT_FALSE(pan->IsBurnt());
 }
 

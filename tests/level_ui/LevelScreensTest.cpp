@@ -198,7 +198,7 @@ TEST(LevelScreens, ABrokenRuleIsForgivenOnce) {
     RunningLevel play(5);
     GameSetting.isItemFire = true;
     ASSERT_TRUE(play.Sees("chance-loop"));
-    play.Advance(1s);
+    play.Advance(2s);
     play.Tap("button-use");
     play.Advance(1s);
     EXPECT_FALSE(GameSetting.isOnPause || GameSetting.isItemFire);
