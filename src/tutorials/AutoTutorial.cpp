@@ -39,8 +39,8 @@ void AutoTutorial::OnCreate() {
     Hear(LevelEvent::FoodCooked, *this, [this](const LevelNews& news) {
         if (!news.burns) return;  // pots and machines fill again by themselves
         if (way.empty()) {
-            const bool burntBefore = currentProduct && !currentProduct->_clock->IsBurnt();
-            return burntBefore ? resetTime() : void();
+            if (currentProduct && !currentProduct->_clock->IsBurnt()) resetTime();  // a rescue made it fresh
+            return;
         }
         const ItemClick* awaited = step < way.size() ? way[step].Get() : nullptr;
         if (awaited && awaited->_clock && awaited->_clock->IsCooked()) showNextStep();
