@@ -61,9 +61,10 @@ void UIDownload::Begin(Wish what, bool asksFirst) {
     asks = asksFirst;
     const std::string& place = wish.packs.front();
     const bool hasOlder = Packs::IsThere(place);
-    onClosed = [this, hasOlder] {
-        if (hasOlder) Packs::SettleFor(wish.packs.front());
-        if (auto ended = std::exchange(wish.ended, nullptr)) ended(isHere || hasOlder);
+    onClosed = [this, place] {  // the map of a world opens without its restaurant
+        const bool isThere = Packs::IsThere(place);
+        if (isThere) Packs::SettleFor(place);
+        if (auto ended = std::exchange(wish.ended, nullptr)) ended(isThere);
     };
     for (std::string state : {"asks", "loads"}) {
         SayTerm(*this, state + "/title", wish.title);

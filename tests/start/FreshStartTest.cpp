@@ -109,6 +109,24 @@ TEST_F(FreshStart, WhoDoesNotWaitForHisWorldPlaysInTheFirstAndTheNextStartTriesA
     EXPECT_EQ(Store().GetInt("WorldMap"), 2);
 }
 
+// Its map comes first, then the restaurant where the player goes on.
+TEST_F(FreshStart, AWorldOpensOnceItsMapIsThereThoughItsRestaurantGotLost) {
+    const std::filesystem::path folder = TheSettings().webAddress.substr(std::string("file://").size());
+    WebServer host([&](const std::string& request) {
+        const std::string path = request.substr(4, request.find(' ', 4) - 4);
+        auto file = path.find("seafood") == path.npos ? ReadFile(folder / path.substr(1)) : std::nullopt;
+        return file ? ok(*file) : WebServer::Answer("404 Not Found", "none");
+    });
+    std::string before = std::exchange(TheSettings().webAddress, host.address);
+    Store().SetInt("WorldMap", 2);
+    TheStage().Open("Loading");
+    ASSERT_TRUE(play.AwaitWeb([&] { return play.IsShown("download-failed-no"); }));
+    play.Advance(1s);
+    play.Tap("download-failed-no");
+    TheSettings().webAddress = before;
+    EXPECT_TRUE(Arrives("Map2"));
+}
+
 TEST_F(FreshStart, TakesNewerTablesOnlyWholeAndComesToTheMapWhateverTheHostDoes) {
     const std::string whole = NewerTables();
     std::string flipped = whole;
