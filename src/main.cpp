@@ -9,6 +9,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Window.h"
 #include "platform/draw/Pictures.h"
+#include "platform/net/HttpClient.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "start/CommandLine.h"
@@ -49,6 +50,7 @@ void Play() {
         if (window.IsHidden()) {
             if (!TheDevice().wantsToQuit)
                 SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until somebody looks again
+            Http().Step();                            // a web host waits for nobody
             last = Clock::now();
             continue;
         }
