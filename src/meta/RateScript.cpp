@@ -15,8 +15,7 @@ void RateScript::Rate() {
     if (IsClosing()) return;
     if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
     AudioManage::PlayButtonClick();
-    UserDataUtils::SetString("Rate", "OK");
-    TheDevice().OpenLink(TheSettings().storeLink);
+    if (TheDevice().OpenLink(TheSettings().storeLink)) UserDataUtils::SetString("Rate", "OK");
     HidePopup();
 }
 
