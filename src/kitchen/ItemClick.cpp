@@ -129,6 +129,7 @@ void ItemClick::StartMoveCharacter() {
 
 void ItemClick::Answer() {
     if (station) station->Tapped();
+    else Squash(node());  // a tray, a cone
     if (_clock) Hop(_clock->node());
 }
 

@@ -34,6 +34,11 @@ void Hop(Node& number) {
     Once(number, {beats});
 }
 
+void Squash(Node& tapped) {
+    static constexpr Beat beats[]{{{1.09f, 0.84f}, 0.06f}, {{0.96f, 1.08f}, 0.1f}, {{1, 1}, 0.18f}};
+    Once(tapped, {beats});
+}
+
 void Shake(Node& refused, float widely) {
     FinishTweens(refused, "shake");
     Tween shake = Animate(refused);

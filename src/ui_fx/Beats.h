@@ -21,4 +21,5 @@ void StopBeats(const Node& node);
 
 void Pulse(Node& counter);                    // of a level: takes in what flew to it
 void Hop(Node& number);                       // grows for a moment, because it rises
+void Squash(Node& tapped);                    // gives under the finger
 void Shake(Node& refused, float widely = 6);  // not now
