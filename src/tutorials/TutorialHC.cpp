@@ -107,8 +107,9 @@ ShownPlace AroundPan(const ItemClick& pan) {
 
 // For places of which the book has no words.
 const LessonPanel& WordsFor(const ItemClick& place) {
-    static const LessonPanel takeUp{"Tus4"}, putOnTray{"Tip2"}, throwAway{"Tus18"};
+    static const LessonPanel takeUp{"Tus4"}, add{"TusFinish"}, putOnTray{"Tip2"}, throwAway{"Tus18"};
     if (place.does == Verb::Trash) return throwAway;
+    if (place.does == Verb::Add) return add;
     return place.does == Verb::Tray && !place.idFood ? putOnTray : takeUp;
 }
 
