@@ -3,6 +3,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "state/GameSetting.h"
+#include "ui_fx/Beats.h"
 
 REGISTER_COMPONENT(ChosenHelpers);
 
@@ -13,13 +14,16 @@ void ChosenHelpers::OnCreate() {
 
 void ChosenHelpers::Show() { Run(Appear()); }
 
+// Each springs up where the goal was told and flies to its place.
 Task ChosenHelpers::Appear() {
     for (auto [badge, chosen] : {std::pair{objX2Coin, GameSetting.isNoPrice}, {objNoFire, GameSetting.isNofire}}) {
         if (!badge || !chosen) continue;
-        float size = badge->scale.x;
+        const Vec2 place = badge->at, size = badge->scale;
         badge->SetActive(true);
+        badge->SetPlaceOnCanvas({});
         badge->scale = {};
-        Animate(*badge).ScaleTo(size).Over(0.4f).Ease(Ease::OutBack);
+        Tween flight = Animate(*badge).ScaleTo(size * 2.5f).Over(0.4f).Ease(Ease::OutBack);
+        flight.Next().MoveTo(place).ScaleTo(size).Over(0.6f).Ease(Ease::InQuad).Then([badge] { Pulse(*badge); });
         co_await Seconds(0.5f);
     }
 }
