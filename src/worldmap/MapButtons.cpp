@@ -57,8 +57,6 @@ constexpr MapButton Buttons[] = {
      [](UIMapHandle& hub) { hub.ShowPopupFriends(); }},
     {"tab-settings", "settings"},
     {"profile", "settings"},  // where his account is
-    {"coins-plus", "shop"},
-    {"gems-plus", "shop"},
     {"cupcake-truck", "cupcakes", 1, &Cupcakes::AreOffered},
 };
 

@@ -102,7 +102,6 @@ void TopBarMap::BuyHeart() {
 
 void TopBarMap::BuyGems() {
     AudioManage::PlayButtonClick();
-    Outside.LogAppEvent("Click_ShowShop", 1);
     if (auto hub = UIMapHandle::Instance()) hub->OnShowShop(TAB_IAP::GEM);
 }
 

@@ -42,7 +42,10 @@ UIPopup* UIMapHandle::Open(std::string_view screen, std::function<void()> closed
     return popup;
 }
 
-void UIMapHandle::OnShowShop(TAB_IAP tab) { ShopController::Open(tab); }
+void UIMapHandle::OnShowShop(TAB_IAP tab) {
+    Outside.LogAppEvent("Click_ShowShop", 1);
+    ShopController::Open(tab);
+}
 void UIMapHandle::OnShowFindKey() { Open("find-key"); }
 void UIMapHandle::OnShowPopupUnlock() { Open("unlock-levels"); }
 void UIMapHandle::OnInitUINoInternet() { Open("no-internet"); }

@@ -49,7 +49,7 @@ TEST(Shop, LeadsFromTheMapsWalletToTheGemsAndBack) {
     auto statistics = std::exchange(TheSocialStatistics(), std::make_unique<Listener>(heard));
     ASSERT_EQ(play.Top(), "");
     int gems = GameConstan.GetGem();
-    play.Tap("wallet-gems");
+    play.Tap("gems-plus");
     ASSERT_TRUE(play.Sees("pack-2"));
     EXPECT_EQ(play.Find<Text>("pack-2/price")->Shown(), "$1.99");
     play.Tap("pack-2/buy");
