@@ -174,8 +174,8 @@ Task ManageResort::Lead(int job, float after) {
 bool ManageResort::ShowDownload(const Decoration& piece) {
     const bool isHere = piece.IsHere();
     auto wanted = std::ranges::find_if(downloads, [&](auto& one) {
-        return isHere ? one.first <= piece.pack && !Packs::IsReady(NameOfPack(one.first))
-                      : !Packs::IsThere(NameOfPack(one.first));
+        const std::string pack = NameOfPack(one.first);
+        return one.first <= piece.pack && !(isHere ? Packs::IsReady(pack) : Packs::IsThere(pack));
     });
     if (!isHere && wanted == downloads.end())  // it comes with a newer version of what is here
         wanted =

@@ -304,14 +304,16 @@ TEST_F(Resort, OldPicturesAreRenewedBeforeAJobIsPaid) {
     Http().offline = false;
 
     auto resort = ManageResort::Instance();
-    Decoration missing = *resort->Land().Piece(46);
-    missing.parts.front().picture = "not here yet";
-    play.AdvanceUntil([&] { return !play.IsShown("hint-hand"); }, 1s);
-    EXPECT_TRUE(resort->ShowDownload(missing));
-    play.Advance(2.5s);
-    ASSERT_TRUE(play.IsShown("hint-hand"));
-    EXPECT_EQ(play.Find("hint-hand")->Parent()->name, "download-resort5")
-        << "not a newer one of what is here";
+    for (auto [piece, button] : {std::pair{46, "download-resort5"}, {31, "download-resort4"}}) {
+        Decoration missing = *resort->Land().Piece(piece);
+        missing.parts.front().picture = "not here yet";
+        play.Tap(Vec2{-400, 250});  // the last hand goes
+        EXPECT_TRUE(resort->ShowDownload(missing));
+        play.Advance(2.5s);
+        ASSERT_TRUE(play.IsShown("hint-hand"));
+        EXPECT_EQ(play.Find("hint-hand")->Parent()->name, button)
+            << "neither a newer one of what is here nor one for later jobs";
+    }
     std::filesystem::remove_all(packs);
 }
 
