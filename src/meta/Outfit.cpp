@@ -38,7 +38,7 @@ const char* Outfit::Bonus() const {
 }
 
 bool Outfit::IsOwned() const { return id == 0 || GameData.IsBoughtCharacter(id); }
-bool Outfit::IsWorn() const { return GameData.OnGetUseCharacter() == id; }
+bool Outfit::IsWorn() const { return Worn() == id; }
 
 void Outfit::Wear() const {
     Store().Batch([this] {

@@ -9,7 +9,6 @@
 #include "popups/ButtonFace.h"
 #include "popups/Note.h"
 #include "popups/Parts.h"
-#include "state/GameData.h"
 #include "ui_fx/Beats.h"
 
 REGISTER_COMPONENT(FashionSelect);
@@ -25,7 +24,7 @@ void FashionSelect::OnCreate() {
 }
 
 void FashionSelect::OnEnable() {
-    idSelect = GameData.OnGetUseCharacter();
+    idSelect = Outfit::Worn();
     SetSkin("idle-wave");
 }
 
