@@ -107,10 +107,10 @@ TEST_F(MapLessons, AStoryTellsWhyThereIsAResortAndTheChefGetsAName) {
     Look("name-wrong");
     EXPECT_EQ(Name(), "") << "that is no name";
     play.Tap("mark-cross");
-    play.Type("  Zoë 7  ");
+    play.Type("  Zoë O'H-7  ");
     play.Tap("button-ok");
     play.Advance(0.5s);
-    EXPECT_EQ(Name(), "Zoë 7");
+    EXPECT_EQ(Name(), "Zoë O'H-7");
     Open(10, 9);  // the game was closed: the chef knows the story and has a name
     ASSERT_TRUE(IsTaught());
     EXPECT_EQ(FollowLesson(play), std::vector{33});
