@@ -104,7 +104,11 @@ void ManageResort::loadSprite(int piece) {
 }
 
 void ManageResort::loadNewSprite(int piece, int style) {
-    if (auto* its = Item(piece)) its->loadSprite(style);
+    auto* its = Item(piece);
+    if (!its) return;
+    its->loadSprite(style);
+    if (Node* visitor = world->Find("visitor-" + std::to_string(piece)))
+        visitor->SetActive(style > 0 && its->Its().IsHere());
 }
 
 // The plants go one after the other.

@@ -1,9 +1,15 @@
 #include "worldmap/Stroll.h"
 
 #include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
 
 REGISTER_COMPONENT(Stroll);
+
+void Stroll::Fields(FieldList& f) {
+    f("way", way);
+    f("seconds", seconds);
+}
 
 void Stroll::OnEnable() { Run(Walk()); }
 

@@ -1,4 +1,4 @@
-// Somebody walks to and fro between two places of the map.
+// Somebody walks to and fro between two places of a map or of the island.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -7,6 +7,7 @@ class Stroll : public Component {
     Vec2 way;  // to the other place
     float seconds = 5;
 
+    void Fields(FieldList& f) override;
     void OnEnable() override;
 
   private:

@@ -24,6 +24,7 @@
 #include "support/OnTheIsland.h"
 #include "support/TempFolder.h"
 #include "support/WebServer.h"
+#include "worldmap/Stroll.h"
 
 TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
     GameConstan.SetGem(7);
@@ -346,6 +347,7 @@ TEST_F(Resort, WhatIsOnItsWayIsShownSoAndKeepsNobodyOnTheIsland) {
 TEST_F(Resort, TheWholeIslandIsRebuilt) {
     Store().SetInt("CurentCard", 217);
     Open(0);
+    EXPECT_TRUE(play.Find("world")->GetAll<Stroll>(false).empty()) << "nobody stays in a ruin";
     int coins = 0, gems = 50, presents = 0;
     auto takePresents = [&] {
         while (Missions::CurrentRung().IsReady()) {
@@ -379,6 +381,8 @@ TEST_F(Resort, TheWholeIslandIsRebuilt) {
     EXPECT_EQ(play.Find("scroll-track")->opacity, 0) << "nothing is left to scroll";
     takePresents();
     ASSERT_TRUE(Waits("resort-complete"));
+    for (auto* visitor : play.Find("world")->GetAll<Stroll>())
+        EXPECT_TRUE(visitor->node().IsActive()) << visitor->node().name;
     play.Advance(1s);
     Vec2 collect = play.Find("button-collect")->PlaceOnCanvas();
     play.Tap(collect), play.Tap(collect);
