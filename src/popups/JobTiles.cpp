@@ -23,7 +23,8 @@ void ShowJob(const JobTiles& tiles) {
     Node &first = *tiles.lengthPicture.node().Parent(), &second = *tiles.goalPicture.node().Parent(),
          &third = *tiles.rulePicture.node().Parent();
     third.SetActive(rule);
-    const float step = second.at.x - first.at.x;
-    second.at.x = third.at.x - (rule ? step : step / 2);
-    first.at.x = second.at.x - step;
+    const float size = rule ? 1 : tiles.sizeOfTwo, step = (second.at.x - first.at.x) / first.scale.x;
+    first.scale = second.scale = {size, size};
+    second.at.x = third.at.x - step + (rule ? 0 : step * size / 2);
+    first.at.x = second.at.x - step * size;
 }

@@ -8,6 +8,7 @@ class Text;
 struct JobTiles {
     Image &lengthPicture, &goalPicture, &rulePicture;  // each lies on its tile
     Text &length, &lengthName, &goal, &rule;
+    float sizeOfTwo = 1;  // where there is room
 };
 
 void ShowJob(const JobTiles& tiles);

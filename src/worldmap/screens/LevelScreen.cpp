@@ -48,7 +48,8 @@ void LevelScreen::ShowInfo(bool hasJob) {
     Level->SayTerm("Level1", {LevelName()});
     ShowStars();
     if (hasJob) {
-        ShowJob({*imgTarget, *imgGoal1, *imgGoal2, *txtTarget, *txtGoalBubble3, *txtGoalBubble1, *txtGoalBubble2});
+        ShowJob({*imgTarget, *imgGoal1, *imgGoal2, *txtTarget, *txtGoalBubble3, *txtGoalBubble1,
+                 *txtGoalBubble2, 1.24f});
         ShowHelpers();
     } else if (LevelToImprove() == 0) {
         SayTerm(*this, "text-next", "F10");  // it only closes
