@@ -9,7 +9,7 @@ Hole Around(const Node& node, float margin = 12);  // the room it takes on the c
 
 class Shade : public Touch {
   public:
-    Color colour = Color::Hex("#3d12308c");
+    Color colour = Color::Hex("#2318528c");
     std::vector<Hole> holes;  // on the canvas, at most eight
     float rim = 0;            // around them that hears taps as they do, where a ring is drawn
     Actions OnClick;          // a tap beside the popup
