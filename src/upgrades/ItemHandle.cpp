@@ -13,8 +13,8 @@
 REGISTER_COMPONENT(ItemHandle);
 
 namespace {
-constexpr Vec2 Corner{44, 44};  // of a closed card: its lock hides nothing
-constexpr Color Open{1, 1, 1, 1}, Closed{0.62f, 0.56f, 0.7f, 0.6f};  // what is still to come is a shade of itself
+constexpr Vec2 Corner{44, 44};                            // of a closed card: its lock hides nothing
+constexpr Color Open{1, 1, 1, 1}, Closed{1, 1, 1, 0.6f};  // what is still to come is paler
 }
 
 void ItemHandle::OnCreate() {
