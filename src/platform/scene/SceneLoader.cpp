@@ -16,23 +16,15 @@ class Builder : public FieldSource {
 
     void Build(Node& node, const SceneJson& json) {
         current = &node;
-        if (json.contains("template") || json.contains("layout")) scopes.push_back(&node);
         SceneJson expanded;
         const SceneJson* words = &json;
         if (json.contains("template") || json.contains("layout")) {
-            Try([&] { expanded = Expanded(json); });
+            scopes.push_back(&node);
+            Try("", [&] { expanded = Expanded(json); });
             words = &expanded;
         }
-        for (auto& [key, value] : words->items()) {
-            current = &node;
-            Try([&, &key = key, &value = value] {
-                try {
-                    Read(node, key, value);
-                } catch (const std::exception& error) {
-                    throw std::runtime_error(key + ": " + error.what());
-                }
-            });
-        }
+        for (auto& [key, value] : words->items())
+            Try(key + ": ", [&, &key = key, &value = value] { Read(node, key, value); });
         if (auto children = words->find("children"); children != words->end())
             for (const SceneJson& child : *children) {
                 std::string name = child.value("name", "");
@@ -47,47 +39,37 @@ class Builder : public FieldSource {
             current = &component->node();
             FieldList fields(component);
             component->Fields(fields);
-            Try([&, &c = component, &w = words] {
-                try {
-                    ReadStruct(w, fields, *this);
-                } catch (const std::exception& error) {
-                    throw std::runtime_error(NameOfType(typeid(*c)) + ": " + error.what());
-                }
-            });
+            Try(NameOfType(typeid(*component)) + ": ", [&, &w = words] { ReadStruct(w, fields, *this); });
         }
     }
 
     Node* FindNode(const std::string& name) override {
-        for (Node* node = current; node; node = node->Parent())
-            if (!node->Parent() || std::ranges::find(scopes, node) != scopes.end()) {
-                if (node->name == name) return node;
-                if (Node* found = node->Find(name)) return found;
-            }
-        return TheStage().Find(name);
+        for (Node* tree : Trees()) {
+            if (tree->name == name) return tree;
+            if (Node* found = tree->Find(name)) return found;
+        }
+        return nullptr;
     }
 
     // "Pause.OnResume", "Shop.Buy(3)", or "HidePopup": the nearest component above that has such an action.
     std::function<void()> FindAction(const std::string& text) override {
-        auto dot = text.find('.');
         auto bracket = std::min(text.find('('), text.size());
-        if (dot != std::string::npos && dot > bracket) dot = std::string::npos;
-        std::string name = text.substr(dot == std::string::npos ? 0 : dot + 1), argument;
-        if (bracket < text.size()) {
-            name = name.substr(0, name.find('('));
-            argument = text.substr(bracket + 1, text.size() - bracket - 2);
-        }
+        std::string name = text.substr(0, bracket), argument;
+        if (bracket < text.size()) argument = text.substr(bracket + 1, text.size() - bracket - 2);
         std::vector<std::string> known;
-        if (dot == std::string::npos) {
-            for (Node* node = current; node; node = node->Parent())
-                for (auto& component : node->Components())
-                    if (auto call = ActionOf(*component, name, argument, known)) return call;
-            throw std::runtime_error("nothing here has an action " + name + Hint(name, known));
+        if (auto dot = name.find('.'); dot != name.npos) {
+            std::string type = name.substr(0, dot);
+            name.erase(0, dot + 1);
+            Component* component = FindComponent(type);
+            if (!component)
+                throw std::runtime_error("there is no " + type + " here" + Hint(type, ComponentTypes()));
+            if (auto call = ActionOf(*component, name, argument, known)) return call;
+            throw std::runtime_error(type + " has no action " + name + Hint(name, known));
         }
-        std::string type = text.substr(0, dot);
-        Component* component = FindComponent(type);
-        if (!component) Fail("there is no " + type + " here" + Hint(type, ComponentTypes()));
-        if (auto call = ActionOf(*component, name, argument, known)) return call;
-        throw std::runtime_error(type + " has no action " + name + Hint(name, known));
+        for (Node* node = current; node; node = node->Parent())
+            for (auto& component : node->Components())
+                if (auto call = ActionOf(*component, name, argument, known)) return call;
+        throw std::runtime_error("nothing here has an action " + name + Hint(name, known));
     }
 
     [[noreturn]] void Fail(const std::string& why) override { throw std::runtime_error(why); }
@@ -138,34 +120,34 @@ class Builder : public FieldSource {
         return nullptr;
     }
 
+    // Where names are looked for: the templates round this node, nearest first, its scene, then all that runs.
+    std::vector<Node*> Trees() const {
+        std::vector<Node*> trees;
+        for (Node* node = current; node; node = node->Parent())
+            if (!node->Parent() || std::ranges::find(scopes, node) != scopes.end()) trees.push_back(node);
+        trees.insert(trees.end(), {&TheStage().Root(), &TheStage().Persistent()});
+        return trees;
+    }
+
     Component* FindComponent(const std::string& type) {
-        auto is = [&](Component* one) { return NameOfType(typeid(*one)) == type; };
+        auto is = [&](auto& one) { return NameOfType(typeid(*one)) == type; };
         for (Node* node = current; node; node = node->Parent())
             for (auto& one : node->Components())
-                if (is(one.get())) return one.get();
-        for (Node* node = current; node; node = node->Parent())
-            if (!node->Parent() || std::ranges::find(scopes, node) != scopes.end())
-                for (Component* one : node->GetAll<Component>())
-                    if (is(one)) return one;
-        for (Node* tree : {&TheStage().Root(), &TheStage().Persistent()})
+                if (is(one)) return one.get();
+        for (Node* tree : Trees())
             for (Component* one : tree->GetAll<Component>())
                 if (is(one)) return one;
         return nullptr;
     }
 
     template <class Call>
-    void Try(Call&& call) {
+    void Try(const std::string& what, Call&& call) {
         try {
             call();
-        } catch (const Located&) {
-            throw;
         } catch (const std::exception& error) {
-            throw Located(file + ": " + current->Path() + ": " + error.what());
+            throw std::runtime_error(file + ": " + current->Path() + ": " + what + error.what());
         }
     }
-    struct Located : std::runtime_error {  // tells file and path already
-        using std::runtime_error::runtime_error;
-    };
 
     std::string file;
     Node* current = nullptr;
