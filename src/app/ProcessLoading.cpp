@@ -34,23 +34,22 @@ void PopUp(Node& node, float after) {
 Ref<ProcessLoading> ProcessLoading::Instance() {
     for (Node* tree : {&TheStage().Root(), &TheStage().Persistent()})
         for (auto* one : tree->GetAll<ProcessLoading>(false))
-            if (!one->isLeaving) return one;
+            if (one->state != State::Leaves) return one;
     return {};
 }
 
 bool ProcessLoading::IsLoading() {
     auto screen = Instance();
-    return screen && screen->isLoading;
+    return screen && screen->state != State::Waits;
 }
 
 bool ProcessLoading::StartLoading(int nextScene, float delay) {
     auto screen = Instance();
-    bool isBusy = screen && screen->isLoading && !screen->hasOpened;
+    bool isBusy = screen && screen->state == State::Loads;
     if (isBusy || !Packs::Open(Packs::OfScene(nextScene))) return false;
     if (!screen) screen = TheStage().Spawn("loading", TheStage().Persistent()).Get<ProcessLoading>();
     screen->node().KeepBetweenScenes();
-    screen->isLoading = true;
-    screen->hasOpened = false;
+    screen->state = State::Loads;
     screen->next = nextScene;
     screen->ShowBar();
     screen->Run(screen->Switch(nextScene, delay));
@@ -94,12 +93,14 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
     coming->mayOpen = true;
     std::function<bool()> isOpen = [coming] { return coming->done; };
     co_await Until(isOpen);
-    hasOpened = true;
+    state = State::Opened;
     EventDispatcher.Dispatch(EventName::SwitchScene);
     TheStage().Root().opacity = 0;  // covered until the pictures are there that its start brought along
-    std::function<bool()> isWhole = [this] { return !hasOpened || TheStage().Prepare(TheStage().Root()) >= 1; };
+    std::function<bool()> isWhole = [this] {
+        return state != State::Opened || TheStage().Prepare(TheStage().Root()) >= 1;
+    };
     co_await Until(isWhole);
-    if (!hasOpened) co_return;  // the scene has led on to another one
+    if (state != State::Opened) co_return;  // the scene has led on to another one
     TheStage().Root().opacity = 1;
     Leave();
 }
@@ -122,8 +123,7 @@ void ProcessLoading::ShowBar() {
 }
 
 void ProcessLoading::Leave() {
-    isLoading = false;
-    isLeaving = true;
+    state = State::Leaves;
     node().Add<TouchGroup>().deaf = true;
     Animate(node()).FadeAllTo(0).Over(Leaves).RealTime().Then([this] { node().Remove(); });
 }

@@ -36,7 +36,7 @@ class ProcessLoading : public Component {
     Ref<Text> txtProgress;
     Ref<Node> logo, rectCharacter;
     bool slidesIn = true;  // the curtain does, the title stands there from the start
-    bool isLoading = false, isLeaving = false;
-    bool hasOpened = false;  // the next scene, still covered
+    enum class State { Waits, Loads, Opened, Leaves };  // the next scene is open, still covered
+    State state = State::Waits;
     int next = 0;
 };
