@@ -85,15 +85,11 @@ void Painter::CutChildren(Rect window) {
 
 // Pictures in a row that share everything become one piece.
 Painter::Piece& Painter::PieceFor(Page* page, const Texture* texture, int copy, int veil) {
-    Piece piece{here.layer, here.order, page,     texture,
-                veil,       copy,       here.cut, static_cast<uint32_t>(indices.size()),
-                0,          false};
-    if (!pieces.empty() && veil < 0) {
-        Piece& last = pieces.back();
-        if (last.layer == piece.layer && last.order == piece.order && last.page == page &&
-            last.texture == texture && last.copy == copy && last.veil < 0 && last.cut == piece.cut)
-            return last;
-    }
+    const auto first = static_cast<uint32_t>(indices.size());
+    const Piece piece{here.layer, here.order, page, texture, veil, copy, here.cut, first};
+    if (!pieces.empty() && pieces.back().GoesWith(piece) && pieces.back().layer == piece.layer &&
+        pieces.back().order == piece.order)
+        return pieces.back();
     return pieces.emplace_back(piece);
 }
 

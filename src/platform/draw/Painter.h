@@ -66,9 +66,13 @@ class Painter {
         int veil;
         int copy;  // 0: the page itself, 1: its copy of half the size, ...
         int cut;
-        uint32_t first, count;  // of the indices
-        bool isNear;            // something of it lies just beyond what shows
+        uint32_t first, count = 0;  // of the indices
+        bool isNear = false;        // something of it lies just beyond what shows
         friend bool operator==(const Piece&, const Piece&) = default;
+        bool GoesWith(const Piece& next) const {  // at one go, if nothing lies between them
+            return veil < 0 && next.veil < 0 && page == next.page && texture == next.texture &&
+                   copy == next.copy && cut == next.cut;
+        }
     };
     struct VeilLook {
         Color colour;

@@ -126,11 +126,7 @@ void Renderer::Show(const Painter& frame, Rect screen) {
             continue;
         }
         size_t count = 0;
-        auto sharesAll = [&](const Piece& other) {
-            return other.page == piece.page && other.texture == piece.texture && other.cut == piece.cut &&
-                   other.copy == piece.copy && other.veil < 0;
-        };
-        for (; i < pieces.size() && sharesAll(*pieces[i]); ++i) count += pieces[i]->count;
+        for (; i < pieces.size() && piece.GoesWith(*pieces[i]); ++i) count += pieces[i]->count;
         const Texture& texture = piece.page ? piece.page->Ready() : piece.texture ? *piece.texture : white;
         if (running != pictures) Use(pictures);
         texture.Use(piece.copy);
