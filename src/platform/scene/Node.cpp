@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "platform/base/Box.h"
 #include "platform/scene/Stage.h"
 
 Node::Node(std::string called) : name(std::move(called)) {}
@@ -175,14 +176,8 @@ void Node::SetPlaceOnCanvas(Vec2 place) {
 
 Rect Node::Bounds() const {
     if (size.x != 0 || size.y != 0) return {-pivot * size, size};
-    Rect all, one;
-    for (auto& component : components) {
-        if (!component->Bounds(one)) continue;
-        if (all.size == Vec2{}) all = one;
-        Vec2 low{std::min(all.at.x, one.at.x), std::min(all.at.y, one.at.y)};
-        Vec2 high{std::max(all.at.x + all.size.x, one.at.x + one.size.x),
-                  std::max(all.at.y + all.size.y, one.at.y + one.size.y)};
-        all = {low, high - low};
-    }
-    return all;
+    Box all;
+    for (auto& component : components)
+        if (Rect one; component->Bounds(one)) all.Add({}, one);
+    return all.high.x < all.low.x ? Rect{} : all.Area();
 }
