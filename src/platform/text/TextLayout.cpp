@@ -183,6 +183,7 @@ TextLayout LayOut(std::string_view marked, const TextShape& style) {
     if (style.align == Align::Centre && lines.size() > 1) lines = Balance(lines, style.room.x / shrunk);
 
     TextLayout layout;
+    const float part = PartOf(style.align);
     float height = 0, widest = 0;
     for (auto& line : lines) height += HeightOf(line, style) * shrunk;
     float top = height / 2;
@@ -191,7 +192,6 @@ TextLayout LayOut(std::string_view marked, const TextShape& style) {
         auto& made = layout.lines.emplace_back();
         made.width = WidthOf(line) * shrunk;
         widest = std::max(widest, made.width);
-        float part = style.align == Align::Left ? 0 : style.align == Align::Centre ? 0.5f : 1;
         made.at = {-made.width * part, top - lineHeight / 2};
         top -= lineHeight;
         for (const Word* word : line)
@@ -210,7 +210,6 @@ TextLayout LayOut(std::string_view marked, const TextShape& style) {
                 pen += run.width * shrunk;
             }
     }
-    float part = style.align == Align::Left ? 0 : style.align == Align::Centre ? 0.5f : 1;
     layout.bounds = {{-widest * part, -height / 2}, {widest, height}};
     return layout;
 }

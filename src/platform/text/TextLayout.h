@@ -7,6 +7,7 @@
 #include "platform/base/Vec2.h"
 
 enum class Align { Left, Centre, Right };
+inline float PartOf(Align align) { return static_cast<float>(align) / 2; }  // of the width, from the left
 
 struct TextShape {
     float size = 24;           // canvas units, as all else

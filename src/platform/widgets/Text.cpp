@@ -42,12 +42,7 @@ const TextLayout& Text::Layout() const {
     return made.layout;
 }
 
-Vec2 Text::Middle() const {
-    const Node& self = node();
-    if (self.size == Vec2{}) return {};
-    float part = align == Align::Left ? 0 : align == Align::Centre ? 0.5f : 1;
-    return (Vec2{part, 0.5f} - self.pivot) * self.size;
-}
+Vec2 Text::Middle() const { return (Vec2{PartOf(align), 0.5f} - node().pivot) * node().size; }
 
 void Text::Draw(Painter& painter) {
     const TextLayout& layout = Layout();
@@ -67,6 +62,13 @@ void Text::Draw(Painter& painter) {
         made.pixelsPerUnit = wanted;
     }
     painter.Paste(made.texture, {made.into.at + Middle(), made.into.size}, {.tinted = false});
+}
+
+float Text::SizeShown() const {
+    float size = fontSize;
+    for (auto& line : Layout().lines)
+        for (const TextRun& run : line.runs) size = std::min(size, run.size);
+    return size;
 }
 
 bool Text::Bounds(Rect& bounds) const {

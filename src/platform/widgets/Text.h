@@ -29,6 +29,7 @@ class Text : public Component {
     std::string Shown() const;                               // the words on the screen, without marks
     bool IsSample() const { return !told && term.empty(); }  // nobody has said anything yet
     int SignCount() const;                                   // whole characters, not bytes
+    float SizeShown() const;                                 // `fontSize`, or less if the words have shrunk
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;
