@@ -99,12 +99,9 @@ void MiniTopbar::SlideIn() {
 }
 
 void MiniTopbar::Run() {
-    bool moreCoins = GameConstan.GetCoin() > txtCoin.Value(),
-         moreGems = GameConstan.GetGem() > txtGem.Value(), moreBoosters = AllBoosters() > txtBoost.Value();
-    if (txtCoin.RunTo(GameConstan.GetCoin()) && moreCoins && txtCoin.text) AudioManage::PlayRunCoin();
-    if (txtGem.RunTo(GameConstan.GetGem()) && moreGems && txtGem.text) AudioManage::PlayRunGem();
-    if (txtBoost.RunTo(AllBoosters()) && moreBoosters && txtBoost.text)
-        AudioManage::PlaySlot(SoundList::LstSounds, BoosterSound);
+    if (txtCoin.RunTo(GameConstan.GetCoin())) AudioManage::PlayRunCoin();
+    if (txtGem.RunTo(GameConstan.GetGem())) AudioManage::PlayRunGem();
+    if (txtBoost.RunTo(AllBoosters())) AudioManage::PlaySlot(SoundList::LstSounds, BoosterSound);
     ShowHearts();
 }
 

@@ -13,14 +13,13 @@ class CountedNumber {
         shown = number;
         if (text) text->Say(std::to_string(number));
     }
-    bool RunTo(int number) {  // false: it stands there already
-        if (number == shown) return false;
-        if (text) GameSupportUI::OnPlayCountEffect(shown, number, 0.5f, *text);
-        if (text && number > shown) Hop(text->node());
-        shown = number;
-        return true;
+    bool RunTo(int number) {  // true: one sees it rise
+        const int before = std::exchange(shown, number);
+        if (!text || number == before) return false;
+        GameSupportUI::OnPlayCountEffect(before, number, 0.5f, *text);
+        if (number > before) Hop(text->node());
+        return number > before;
     }
-    int Value() const { return shown; }
 
   private:
     int shown = 0;
