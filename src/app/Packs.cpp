@@ -1,7 +1,5 @@
 #include "app/Packs.h"
 
-#include <map>
-
 #include "app/VersionFile.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"

@@ -1,7 +1,5 @@
 #include "popups/CloseTopmost.h"
 
-#include <algorithm>
-
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"

@@ -1,7 +1,5 @@
 #include "popups/FlyToWallet.h"
 
-#include <algorithm>
-
 #include "app/AudioManage.h"
 #include "app/OwedPrizes.h"
 #include "platform/scene/Stage.h"

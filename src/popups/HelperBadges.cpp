@@ -1,7 +1,5 @@
 #include "popups/HelperBadges.h"
 
-#include <cmath>
-
 #include "app/Boosters.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Image.h"

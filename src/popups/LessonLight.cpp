@@ -1,8 +1,5 @@
 #include "popups/LessonLight.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "app/PlayerName.h"
 #include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"

@@ -1,7 +1,5 @@
 #include "state/DailyGift.h"
 
-#include <algorithm>
-
 #include "platform/store/KeyValueStore.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"

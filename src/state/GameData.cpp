@@ -1,7 +1,5 @@
 #include "state/GameData.h"
 
-#include <map>
-
 #include "platform/store/KeyValueStore.h"
 #include "state/BoosterTable.h"
 #include "state/Common.h"

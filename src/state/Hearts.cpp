@@ -1,7 +1,5 @@
 #include "state/Hearts.h"
 
-#include <algorithm>
-
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/ImmortalHeart.h"

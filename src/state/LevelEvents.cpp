@@ -1,7 +1,5 @@
 #include "state/LevelEvents.h"
 
-#include <map>
-
 #include "state/Listeners.h"
 
 static std::map<LevelEvent, Listeners<LevelNews>> hearers;

@@ -1,6 +1,5 @@
 #include "state/Restaurants.h"
 
-#include <algorithm>
 #include <iterator>
 
 #include "platform/scene/Stage.h"

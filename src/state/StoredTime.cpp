@@ -1,7 +1,5 @@
 #include "state/StoredTime.h"
 
-#include <algorithm>
-
 #include "platform/base/NearestInt.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/UserDataUtils.h"

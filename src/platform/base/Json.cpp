@@ -2,7 +2,6 @@
 
 #include <charconv>
 #include <nlohmann/json.hpp>
-#include <unordered_map>
 
 namespace {
 using Library = nlohmann::json;

@@ -4,7 +4,6 @@
 
 #include <numeric>
 #include <stdexcept>
-#include <string>
 
 #include "platform/draw/Page.h"
 #include "platform/widgets/Input.h"

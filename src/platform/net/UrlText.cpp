@@ -2,8 +2,6 @@
 
 #include <curl/curl.h>
 
-#include <memory>
-
 std::string UrlText(const std::string& text) {
     if (text.empty()) return "";  // libcurl would measure it itself
     std::unique_ptr<char, void (*)(void*)> escaped(

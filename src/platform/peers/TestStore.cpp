@@ -1,6 +1,5 @@
 #include "platform/peers/TestStore.h"
 
-#include <algorithm>
 #include <random>
 
 #include "platform/base/Files.h"
