@@ -12,7 +12,7 @@ TEST(Digest, KnowsThePublishedFingerprints) {
     TempFolder folder;
     ReplaceFile(folder / "file", std::string(100'000, 'a'));
     EXPECT_EQ(Sha256OfFile(folder / "file"), Sha256(std::string(100'000, 'a')));
-    EXPECT_EQ(Md5OfFile(folder / "none"), "");
+    EXPECT_EQ(Sha256OfFile(folder / "none"), "");
 }
 
 TEST(Digest, AUuidIsOfVersionFourAndNew) {

@@ -57,7 +57,7 @@ TEST_F(InputTest, VeilsClipsAndGatesKeepTapsAway) {
 
     root.AddChild("veil").Add<Blocker>();
     EXPECT_EQ(Tap({0, 10}), "");
-    EXPECT_TRUE(TheInput().IsOverInterface({500, 300}));
+    EXPECT_NE(TheInput().TopmostAt({500, 300}), nullptr);
 }
 
 TEST_F(InputTest, AButtonMayRemoveItselfAndOthersWhilePressed) {

@@ -36,22 +36,19 @@ std::string Of(const EVP_MD* kind, std::string_view data) {
     digest.Add(data);
     return digest.Text();
 }
+}
 
-std::string OfFile(const EVP_MD* kind, const std::filesystem::path& file) {
+std::string Md5(std::string_view data) { return Of(EVP_md5(), data); }
+std::string Sha256(std::string_view data) { return Of(EVP_sha256(), data); }
+std::string Sha256OfFile(const std::filesystem::path& file) {
     std::ifstream in(file, std::ios::binary);
     if (!in) return "";
-    Digest digest(kind);
+    Digest digest(EVP_sha256());
     std::vector<char> part(1 << 16);
     while (in.read(part.data(), static_cast<std::streamsize>(part.size())), in.gcount() > 0)
         digest.Add({part.data(), static_cast<size_t>(in.gcount())});
     return in.bad() ? "" : digest.Text();
 }
-}
-
-std::string Md5(std::string_view data) { return Of(EVP_md5(), data); }
-std::string Sha256(std::string_view data) { return Of(EVP_sha256(), data); }
-std::string Md5OfFile(const std::filesystem::path& file) { return OfFile(EVP_md5(), file); }
-std::string Sha256OfFile(const std::filesystem::path& file) { return OfFile(EVP_sha256(), file); }
 
 std::string NewUuid() {
     std::array<unsigned char, 16> bytes;

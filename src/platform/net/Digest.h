@@ -6,6 +6,5 @@
 
 std::string Md5(std::string_view data);
 std::string Sha256(std::string_view data);
-std::string Md5OfFile(const std::filesystem::path& file);  // "" if it cannot be read
-std::string Sha256OfFile(const std::filesystem::path& file);
+std::string Sha256OfFile(const std::filesystem::path& file);  // "" if it cannot be read
 std::string NewUuid();  // version 4: "9f0c4e7a-....-4...-....-............"
