@@ -33,11 +33,8 @@ void Stage::Report(const Removable* owner, const char* what) {
 void Stage::AddScene(int index, std::string name) { sceneList[index] = std::move(name); }
 
 std::shared_ptr<SceneLoading> Stage::Load(int index) {
+    sceneList.merge(SceneLoader::SceneList());
     auto known = sceneList.find(index);
-    if (known == sceneList.end()) {
-        sceneList.merge(SceneLoader::SceneList());
-        known = sceneList.find(index);
-    }
     if (known == sceneList.end()) throw std::runtime_error("there is no scene " + std::to_string(index));
     return Load(known->second);
 }
@@ -94,7 +91,7 @@ void Stage::OpenBuilt(std::unique_ptr<Node> scene, const std::string& name) {
     root = std::move(scene);
     root->size = persistent->size = TheDevice().canvas;
     sceneName = name;
-    if (sceneList.empty()) sceneList = SceneLoader::SceneList();
+    sceneList.merge(SceneLoader::SceneList());
     for (auto& [index, known] : sceneList)
         if (known == name) sceneIndex = index;
     for (Node* node : root->Children())
