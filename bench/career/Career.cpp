@@ -18,7 +18,6 @@ constexpr int64_t Day = 24 * 60 * 60;
 
 Career::Career(const Player& who, unsigned seed)
     : play({.seed = seed, .now = FirstEvening}), dice(seed), attempt{play, who, dice, diary} {
-    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
     GameSetting.IDWorldMap = 1;
     ConnectDB.LoadDataGame();
     errands.TakeDailyGifts();

@@ -81,6 +81,7 @@ TEST(Films, BetweenLevelsAreCountedAsAskedForWhetherOrNotOneIsThere) {
     AdSettings settings;
     settings.mediation = 0;
     AllAdsController::Start(settings);
+    GameSetting.Ads_On = 1, GameSetting.TimeCallAds = 0;
     for (bool isThere : {false, true}) {
         heard.events.clear();
         play.network->ready = isThere;

@@ -8,7 +8,6 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIPopup.h"
-#include "state/ConnectDB.h"
 #include "state/FilmsToday.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -20,8 +19,6 @@
 namespace {
 struct OnMap : Playthrough {
     explicit OnMap(int newest = 5) : Playthrough({}) {
-        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-        ConnectDB.LoadDataGame();
         Store().SetInt("Levels1", newest);
         Store().SetString("TimeLogin", now.Text());
         GameSetting.isPlayGame = true;  // no level opens by itself

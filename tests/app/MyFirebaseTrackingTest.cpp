@@ -4,7 +4,6 @@
 #include <map>
 
 #include "app/MyFirebase.h"
-#include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "support/HeardStatistics.h"
@@ -44,7 +43,6 @@ TEST_F(Tracking, AChangeOfTheWalletIsToldAndMadeEvenIfNobodyHears) {
 
 TEST_F(Tracking, AChangeOfTheWalletNamesWhereItWasMade) {
     BeReady();
-    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
     GameSetting.IDRestaurant = 1;
     for (auto [scene, location] :
          std::map<std::string, std::string>{{"Map2", "MAP"}, {"Resort", "MAP"}, {"Donut", "GAMEPLAY"}}) {

@@ -13,7 +13,6 @@
 #include "popups/RewardPopup.h"
 #include "popups/UIPopup.h"
 #include "shop/TestShop.h"
-#include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "support/KitchenShift.h"
 #include "support/Look.h"
@@ -103,8 +102,6 @@ void LookAt(Playthrough& play, const std::vector<std::string>& names) {
 
 TEST(EveryScreen, OfTheMapsShowsItsOwnWordsAndGoesWithoutATrace) {
     Playthrough play{{}};
-    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-    ConnectDB.LoadDataGame();
     Store().SetInt("Levels1", 12);
     Store().SetString("TimeLogin", play.now.Text());  // no gift opens by itself
     TheStage().Open("Map1");
@@ -113,8 +110,6 @@ TEST(EveryScreen, OfTheMapsShowsItsOwnWordsAndGoesWithoutATrace) {
 
 TEST(EveryScreen, OfTheMapsIsSeenOverOthersWhetherItsPicturesAreReadOrNot) {
     Playthrough play{{}};
-    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-    ConnectDB.LoadDataGame();
     Store().SetInt("Levels1", 12);
     Store().SetString("TimeLogin", play.now.Text());
     TheStage().Open("Map1");
@@ -152,8 +147,6 @@ TEST(EveryScreen, OfTheMapsIsSeenOverOthersWhetherItsPicturesAreReadOrNot) {
 // A second ribbon or a shop full of words would stand between its rays; afterwards only what was seen before comes back.
 TEST(EveryScreen, BelowAGiftIsNotSeen) {
     Playthrough play{{}};
-    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-    ConnectDB.LoadDataGame();
     Store().SetString("TimeLogin", play.now.Text());
     TheStage().Open("Map1");
     auto seen = [&play](const char* screen) { return play.Find(screen)->opacity; };
@@ -176,8 +169,6 @@ TEST(EveryScreen, OfALevelShowsItsOwnWordsAndGoesWithoutATrace) {
 
 TEST(EveryScreen, OfTheResortShowsItsOwnWordsAndGoesWithoutATrace) {
     Playthrough play{{}};
-    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-    ConnectDB.LoadDataGame();
     Store().SetInt("Decorate", 1);
     Store().SetInt("TusD", 1);
     TheStage().Open("Resort");
@@ -186,8 +177,6 @@ TEST(EveryScreen, OfTheResortShowsItsOwnWordsAndGoesWithoutATrace) {
 
 TEST(EveryScreen, OfTheMapsSoundsWhereverItIsPressed) {
     Playthrough play{{}};
-    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-    ConnectDB.LoadDataGame();
     Store().SetInt("Levels1", 12);
     TheDevice().openLink = [](auto&) {};
     for (const std::string& name : ScreensOfTheMaps()) {

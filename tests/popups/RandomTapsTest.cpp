@@ -6,7 +6,6 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "popups/UIPopup.h"
-#include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "support/Equip.h"
@@ -51,9 +50,6 @@ void PlayWildly(unsigned seed) {
     }
     SCOPED_TRACE("seed " + std::to_string(seed) + ": " + std::to_string(start.restaurant) + "-" +
                  std::to_string(start.level) + "-" + std::to_string(start.rank));
-    GameSetting = {};
-    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-    ConnectDB.LoadDataGame();
     Playthrough play(start);
     const Films films;
     if (!start.restaurant) {

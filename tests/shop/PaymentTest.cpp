@@ -29,7 +29,6 @@ class Payments : public Devices {
 
     void StartProgram() {
         GameSetting = {};
-        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
         GroupRewardIAP::PackPaid(OwedPrizes::PayAll());
         ConnectDB.LoadDataGame();
         TheProductStore() = std::make_unique<Watched>(*this);

@@ -6,15 +6,12 @@
 #include "resort/ManageResort.h"
 #include "resort/ManageResortItem.h"
 #include "resort/TutorialDecorate.h"
-#include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
 
 class Resort : public testing::Test {
   protected:
     Resort() {
-        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-        ConnectDB.LoadDataGame();
         GameSetting.IDWorldMap = 1;
         Store().SetString("Decorate", "Ok");
     }

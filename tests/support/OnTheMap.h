@@ -4,18 +4,12 @@
 
 #include "platform/store/KeyValueStore.h"
 #include "popups/UIPopup.h"
-#include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
 #include "worldmap/ManageLevel.h"
 
 class OnTheMap : public testing::Test {
   protected:
-    OnTheMap() {
-        GameSetting = {};
-        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-        ConnectDB.LoadDataGame();
-    }
     ~OnTheMap() override { GameSetting = {}; }
 
     // As a player who has won all levels before `newest` with one star and comes from `playedLast`.

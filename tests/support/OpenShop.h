@@ -7,7 +7,6 @@
 #include "platform/widgets/Button.h"
 #include "popups/UIPopup.h"
 #include "shop/IAPControler.h"
-#include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "state/StorePrices.h"
 #include "support/Playthrough.h"
@@ -15,8 +14,6 @@
 struct OpenShop : Playthrough {
     explicit OpenShop(const Start& start = {}) : Playthrough(start) {
         std::filesystem::remove(TheDevice().DataFolder() / "test-payments.json");
-        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-        ConnectDB.LoadDataGame();
         IAPControler::Instance();
         EXPECT_TRUE(AdvanceUntil(&ArePricesKnown, 10s)) << "the store doesn't answer";
     }

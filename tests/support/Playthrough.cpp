@@ -35,10 +35,10 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     Texts().Use("ENGLISH");
     TheDevice().openLink = [](const std::string&) {};  // no browser
     GameSetting = {};
+    if (start.restaurant) GameSetting.IDWorldMap = FindRestaurant(start.restaurant)->world;
+    if (ConnectDB.tables.Empty()) ConnectDB.Connect();
+    ConnectDB.LoadDataGame();
     if (start.restaurant) {
-        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-        GameSetting.IDWorldMap = FindRestaurant(start.restaurant)->world;
-        ConnectDB.LoadDataGame();
         if (start.before) start.before();
         EXPECT_TRUE(PrepareAttempt(start.restaurant, start.level, start.rank));
         TheStage().Open(SceneLoader::SceneList().at(FindRestaurant(start.restaurant)->scene));

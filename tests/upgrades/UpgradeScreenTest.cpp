@@ -25,12 +25,7 @@
 namespace {
 class Upgrades : public testing::Test {
   protected:
-    Upgrades() {
-        GameSetting = {};
-        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-        ConnectDB.LoadDataGame();
-        GameConstan.GemConvert = 20;
-    }
+    Upgrades() { GameConstan.GemConvert = 20; }
     ~Upgrades() override { GameSetting = {}; }
 
     std::string Popup() const { return TopPopup() ? TopPopup()->node().name : ""; }

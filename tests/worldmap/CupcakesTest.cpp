@@ -1,7 +1,6 @@
 // The truck of the map: what it brings, when, and for how many gems earlier.
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
-#include "state/ConnectDB.h"
 #include "state/Cupcakes.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -15,9 +14,6 @@ constexpr const char *Stock = "cupcake_number", *LastTime = "last_cupcake_receiv
 class CupcakesTest : public testing::Test {
   protected:
     CupcakesTest() {
-        GameSetting = {};
-        if (ConnectDB.tables.Empty()) ConnectDB.Connect();
-        ConnectDB.LoadDataGame();
         Store().SetInt("Levels1", 25);
         Store().SetString("TimeLogin", play.now.Text());
         GameSetting.isPlayGame = true;  // no level opens by itself
