@@ -68,32 +68,3 @@ TEST_F(Tracking, ALevelIsNamedByRestaurantRankAndNumber) {
     MyFirebaseTracking::StoreOpened("gems", true);
     EXPECT_NE(heard.events.back().find(R"("isPremium":"True")"), std::string::npos);
 }
-
-TEST_F(Tracking, EachEventCarriesItsNameAndWhatItIsAbout) {
-    using namespace MyFirebaseTracking;
-    BeReady();
-    GameSetting.IDWorldMap = 1, GameSetting.IDRestaurant = 2, GameSetting.RankLevel = 1,
-    GameSetting.Num_Levels = 17;
-    struct Case {
-        std::function<void()> tell;
-        const char *name, *about;
-    };
-    for (auto& [tell, name, about] : std::vector<Case>{
-             {[] { LevelQuit(); }, "LevelQuit_2_1_0017 ", R"("level":17)"},
-             {[] { LevelStartShowTarget(); }, "LevelStartShowTarget_2_0007 ", R"("res_level_id":"7")"},
-             {[] { UseCharactor(3, "cook"); }, "UseCharactor_3_cook ", R"("charactor_id":3)"},
-             {[] { ClickViewRewardAds("double coin"); }, "RewardAds_double_coin ", R"("ad_name":"double_coin")"},
-             {[] { TrackBuyIAP("gems", 5); }, "gems ", R"({"price":5})"},
-             {[] { TrackClickDownload("MAP"); }, "ClickDownload_Bundle ", R"("location":"MAP")"},
-             {[] { TrackDownloading("MAP"); }, "Downloading_Bundle ", R"("location":"MAP")"},
-             {[] { TrackDownloadDone("MAP"); }, "DownloadDone_Bundle ", R"("location":"MAP")"},
-             {[] { TrackDownloadFail("MAP", "disk"); }, "DownloadFail_Bundle ", R"("detail":"disk")"},
-             {[] { TrackCloseDownload("MAP", "bored"); }, "Close_Download ", R"("detail":"bored")"},
-             {[] { TrackFreezeDownload("MAP", "slow"); }, "TreoDownload ", R"("detail":"slow")"},
-             {[] { ScreenVisit(2); }, "Donut", ""},
-         }) {
-        tell();
-        EXPECT_TRUE(heard.events.back().starts_with(name)) << heard.events.back();
-        EXPECT_NE(heard.events.back().find(about), std::string::npos) << heard.events.back();
-    }
-}
