@@ -147,27 +147,21 @@ void RewardPopup::Collect() {
     Run(Claim());
 }
 
-float RewardPopup::Fly(const Node& thing, std::string_view picture, std::string_view wallet, int pieces) {
-    return FlyRewards({picture, thing.PlaceOnCanvas(), MiniTopbar::Instance()->PlaceOf(wallet), pieces, 0.8f});
-}
-
 Task RewardPopup::Claim() {
     Animate(Part(*this, "buttons")).ScaleTo(0).Over(0.2f).RealTime();
     Animate(Part(*this, "treasure")).ScaleTo(0).Over(0.4f).Ease(Ease::InQuad).RealTime();
     if (prize.gems > 0) AudioManage::PlayClickGem();
     else AudioManage::PlayClickCoin();
     float takes = 0;
+    auto fly = [&takes](const Node& thing, std::string_view wallet, int pieces) {
+        takes = std::max(takes, FlyRewards({thing.Get<Image>()->picture.Name(), thing.PlaceOnCanvas(),
+                                            MiniTopbar::Instance()->PlaceOf(wallet), pieces, 0.8f}));
+    };
     for (const Kind& kind : Money)
-        if (int amount = prize.*kind.amount; amount > 0) {
-            Node& picture = *Part(*this, kind.tile).Find("picture");
-            takes = std::max(takes, Fly(picture, picture.Get<Image>()->picture.Name(), kind.wallet,
-                                        std::min(amount, kind.pieces)));
-        }
+        if (int amount = prize.*kind.amount; amount > 0)
+            fly(*Part(*this, kind.tile).Find("picture"), kind.wallet, std::min(amount, kind.pieces));
     for (auto [booster, number] : prize.boosters)
-        if (number > 0) {
-            Node& helper = Part(*this, "helpers/helper-" + std::to_string(booster));
-            takes = std::max(takes, Fly(helper, helper.Get<Image>()->picture.Name(), "wallet-boosters", 1));
-        }
+        if (number > 0) fly(Part(*this, "helpers/helper-" + std::to_string(booster)), "wallet-boosters", 1);
     co_await RealSeconds(takes);
     allOwed.clear();
     co_await RealSeconds(1);

@@ -33,7 +33,7 @@ class RewardPopup : public UIPopup {
     void FillWithHelpers();
     Task Unwrap();
     Task Claim();
-    float Fly(const Node& thing, std::string_view picture, std::string_view wallet, int pieces);
+
     void ClickMore();
 
     Prize prize;
