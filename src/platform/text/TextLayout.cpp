@@ -157,6 +157,21 @@ float HeightOf(const std::vector<const Word*>& line, const TextShape& style) {
         for (const TextRun& run : word->runs) size = std::max(size, run.size);
     return (size > 0 ? size : style.size) * style.lineHeight;
 }
+
+// What looks the same is drawn as one.
+void Append(std::vector<TextRun>& runs, const TextRun& run) {
+    if (runs.empty()) return runs.push_back(run);
+    TextRun& last = runs.back();
+    if (last.face == run.face && last.size == run.size && last.coloured == run.coloured &&
+        last.colour == run.colour) {
+        last.words += run.words;
+        last.width += run.width;
+    } else {
+        const float x = last.x + last.width;
+        runs.push_back(run);
+        runs.back().x = x;
+    }
+}
 }
 
 std::string WithoutMarks(std::string_view marked) {
@@ -188,27 +203,14 @@ TextLayout LayOut(std::string_view marked, const TextShape& style) {
     for (auto& line : lines) height += HeightOf(line, style) * shrunk;
     float top = height / 2;
     for (auto& line : lines) {
-        float lineHeight = HeightOf(line, style) * shrunk, pen = 0;
+        float lineHeight = HeightOf(line, style) * shrunk;
         auto& made = layout.lines.emplace_back();
         made.width = WidthOf(line) * shrunk;
         widest = std::max(widest, made.width);
         made.at = {-made.width * part, top - lineHeight / 2};
         top -= lineHeight;
         for (const Word* word : line)
-            for (const TextRun& run : word->runs) {
-                TextRun* last = made.runs.empty() ? nullptr : &made.runs.back();
-                if (last && last->face == run.face && last->size == run.size * shrunk &&
-                    last->coloured == run.coloured && last->colour == run.colour) {
-                    last->words += run.words;
-                    last->width += run.width * shrunk;
-                } else {
-                    made.runs.push_back(run);
-                    made.runs.back().size *= shrunk;
-                    made.runs.back().width *= shrunk;
-                    made.runs.back().x = pen;
-                }
-                pen += run.width * shrunk;
-            }
+            for (TextRun run : word->runs) run.size *= shrunk, run.width *= shrunk, Append(made.runs, run);
     }
     layout.bounds = {{-widest * part, -height / 2}, {widest, height}};
     return layout;
