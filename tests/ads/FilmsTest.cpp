@@ -26,7 +26,6 @@ struct OnMap : Playthrough {
         AdvanceUntil([] { return !MapFilm::IsResting(); }, 8s);  // it rests after a film, even one of the test before
         Advance(1.5s);
     }
-    ~OnMap() { GameSetting = {}; }
     void Watch() {  // the film that has just begun, to its end
         Advance(5.5s);
         Tap("test-video/button-collect");

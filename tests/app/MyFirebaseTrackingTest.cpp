@@ -18,7 +18,6 @@ class Tracking : public testing::Test {
     ~Tracking() override {
         TheStatistics() = std::move(before);
         MyFirebase = {};
-        GameSetting = {};
     }
     void BeReady() { MyFirebase.IsFirebaseReady(), heard.start(true); }
     bool WasTold(const std::string& event) const { return std::ranges::count(heard.events, event) == 1; }

@@ -69,7 +69,6 @@ void PlayWildly(unsigned seed) {
     };
     EXPECT_TRUE(play.AdvanceUntil(waitsForAFinger, 400s)) << "nothing goes on, and there is nothing to tap";
     Look("end-" + std::to_string(seed));
-    GameSetting = {};
 }
 }
 

@@ -30,7 +30,6 @@ class FreshStart : public testing::Test {
         Packs::UseBuilt();
         std::filesystem::remove_all(TheDevice().DownloadFolder());
         std::filesystem::remove(TheDevice().DataFolder() / GameConstan.dataName);
-        GameSetting = {};
         GameConstan = {};
     }
     bool Arrives(const std::string& scene) {

@@ -24,11 +24,7 @@ namespace {
 // The first seconds of the program, with what the player's store holds from before.
 class Start : public testing::Test {
   protected:
-    ~Start() override {
-        GameSetting = {};
-        GameConstan = {};
-        Texts().Use("ENGLISH");
-    }
+    ~Start() override { GameConstan = {}; }
     static void PlayedBefore() {
         UserDataUtils::SetInt("FirstInteraction", 1);
         UserDataUtils::SetInt("Levels1", 2);

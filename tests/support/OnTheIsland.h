@@ -15,7 +15,6 @@ class Resort : public testing::Test {
         GameSetting.IDWorldMap = 1;
         Store().SetString("Decorate", "Ok");
     }
-    ~Resort() override { GameSetting = {}; }
 
     // With the first pieces rebuilt in their first style.
     void Open(int pieces) {
@@ -32,10 +31,6 @@ class Resort : public testing::Test {
         play.Advance(1s);
         play.Tap("button-close");
         play.Advance(1s);
-    }
-    std::string Popup() const {
-        UIPopup* top = TopPopup();
-        return top ? top->node().name : "";
     }
     bool Waits(const std::string& popup, std::chrono::duration<double> most = 10s) {
         return play.AdvanceUntil([&] { return Popup() == popup && !play.IsShown("cover"); }, most);

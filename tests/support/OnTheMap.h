@@ -10,8 +10,6 @@
 
 class OnTheMap : public testing::Test {
   protected:
-    ~OnTheMap() override { GameSetting = {}; }
-
     // As a player who has won all levels before `newest` with one star and comes from `playedLast`.
     void Open(int newest, int playedLast = 0) {
         Store().SetInt("Levels1", newest);
@@ -30,11 +28,6 @@ class OnTheMap : public testing::Test {
         for (const DueScreen& one : AllDueScreens)
             if (std::ranges::find(mayOpen, one.screen) == mayOpen.end())
                 ManageLevel::Instance()->dueScreens.shown.insert(one.screen);
-    }
-    std::string Popup() const {
-        for (auto* popup : TheStage().Root().GetAll<UIPopup>(false))
-            if (!popup->IsClosing()) return popup->node().name;
-        return "";
     }
     int Keys() const { return Store().GetInt("CurentKey1"); }
 

@@ -17,7 +17,6 @@ struct OpenShop : Playthrough {
         IAPControler::Instance();
         EXPECT_TRUE(AdvanceUntil(&ArePricesKnown, 10s)) << "the store doesn't answer";
     }
-    ~OpenShop() { GameSetting = {}; }
 
     bool Sees(const std::string& name, std::chrono::duration<double> most = 8s) {
         bool seen = AdvanceUntil([&] { return IsShown(name); }, most);

@@ -9,6 +9,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Input.h"
+#include "popups/UIPopup.h"
 #include "shop/GroupRewardIAP.h"
 #include "social/TestServer.h"
 #include "start/Services.h"
@@ -55,6 +56,7 @@ Playthrough::~Playthrough() {
     TheStage().timeScale = 1;
     TheStage().Step();
     Store().DeleteAll();
+    GameSetting = {};
     Texts().Use("ENGLISH");  // the player may have chosen another one
     SetNow(nullptr);
 }
@@ -117,3 +119,5 @@ bool Playthrough::AdvanceUntil(const std::function<bool()>& holds, std::chrono::
 bool Playthrough::AwaitWeb(const std::function<bool()>& holds) {
     return Await(holds, [this] { Advance(1s / 60.0); });
 }
+
+std::string Popup() { return TopPopup() ? TopPopup()->node().name : ""; }

@@ -49,3 +49,5 @@ class Playthrough {
 
     DateTime now;  // the calendar goes on with Advance; tests may set it
 };
+
+std::string Popup();  // the topmost screen that is open, "" if there is none

@@ -26,9 +26,7 @@ namespace {
 class Upgrades : public testing::Test {
   protected:
     Upgrades() { GameConstan.GemConvert = 20; }
-    ~Upgrades() override { GameSetting = {}; }
 
-    std::string Popup() const { return TopPopup() ? TopPopup()->node().name : ""; }
     bool Waits(const std::string& popup) {
         bool came = play.AdvanceUntil([&] { return Popup() == popup && TopPopup()->HasArrived(); }, 20s);
         play.Advance(0.8s);

@@ -18,7 +18,6 @@ class CupcakesTest : public testing::Test {
         Store().SetString("TimeLogin", play.now.Text());
         GameSetting.isPlayGame = true;  // no level opens by itself
     }
-    ~CupcakesTest() override { GameSetting = {}; }
 
     void OpenTruck(int held, int truckLevel = 1) {
         Store().SetInt(Stock, held);
