@@ -74,9 +74,8 @@ void CustomerObject::Fade(float to) {
 
 // Whether another way begins where this one ends.
 bool CustomerObject::GoesOn() const {
-    const int restaurant = GameSetting.IDRestaurant;
-    if (MoveTarget == Target::DONTSERVE) return DoorOf(restaurant).secondLeg && (restaurant != 7 || seat);
-    return MoveTarget != Target::COMPLETE;
+    if (MoveTarget != Target::DONTSERVE) return MoveTarget != Target::COMPLETE;
+    return !CustomerRoute(GameSetting.IDRestaurant, CustomerWay::Complete, wayRoute).empty();
 }
 
 void CustomerObject::Arrive() {
@@ -171,8 +170,6 @@ void CustomerObject::LeaveRestaurant() {
     std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));
 
     if (!GoesOn()) return node().Remove();
-    int route = wayRoute;
-    if (GameSetting.IDRestaurant == 7) route = IndexLine <= 1 ? 1 : IndexLine == 3 ? 2 : 0;
     GameSetting.LstCustomerComplete.emplace_back(this);
-    Walk(Target::COMPLETE, route);
+    Walk(Target::COMPLETE, wayRoute);
 }

@@ -70,20 +70,20 @@ constexpr Seat Seats[]{
 
 constexpr float Edge = 9999;
 constexpr Door Doors[]{
-    {1, 244, 1, 251, 0, 239, 4, 225, true, 0.12f, Edge},
-    {2, 220, 0, 220, 0, 208, 4, 201, false},
-    {3, 211, 1, 223, 0, 208, 4, 999, false, 0.12f, Edge},
-    {4, 211, 1, 221, 0, 208, 4, 999, false, 0.12f, Edge},
-    {5, 240, 1, 248, 0, 239, 4, 184, false, 0.2f, 160},
-    {6, 251, 0, 251, 0, 239, 4, 225, true, 0.15f},
-    {7, 168, 1, 168, 0, 175, 6, 999, true},
-    {8, 242, 1, 249, 0, 238, 4, 226, false, 0.15f},
-    {9, 223, 0, 223, 0, 208, 4, 999, true},
-    {10, 248, 1, 251, 0, 241, 4, 225, true},
+    {1, 244, 1, 251, 0, 239, 4, 225, 0.12f, Edge},
+    {2, 220, 0, 220, 0, 208, 4, 201},
+    {3, 211, 1, 223, 0, 208, 4, 999, 0.12f, Edge},
+    {4, 211, 1, 221, 0, 208, 4, 999, 0.12f, Edge},
+    {5, 240, 1, 248, 0, 239, 4, 184, 0.2f, 160},
+    {6, 251, 0, 251, 0, 239, 4, 225, 0.15f},
+    {7, 168, 1, 168, 0, 175, 6, 999},
+    {8, 242, 1, 249, 0, 238, 4, 226, 0.15f},
+    {9, 223, 0, 223, 0, 208, 4, 999},
+    {10, 248, 1, 251, 0, 241, 4, 225},
 };
 static_assert(FloorOf(std::size(Restaurants)) <= std::ssize(Doors), "the new restaurant has no door");
 static_assert(std::end(Seats)[-1].restaurant == std::ssize(Restaurants), "the new restaurant has no seats");
-constexpr Door SideDoor{8, 0, 2, 0, 2, 114, 5, 999, false};
+constexpr Door SideDoor{8, 0, 2, 0, 2, 114, 5, 999};
 
 const Seat* Pick(const std::vector<const Seat*>& free, const std::function<int(int)>& chance) {
     if (free.empty()) return nullptr;

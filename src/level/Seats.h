@@ -38,7 +38,6 @@ struct Door {
     int entrance;               // where a seat is chosen
     int turnedAway;             // exit route of those who find no place
     int outsideFrom;            // nodes from here on lie in the street, behind the windows
-    bool secondLeg;             // after the exit route another one leads away
     float fallsBack = 0.12f;    // how much smaller the far end of the street makes a guest
     // Where the first guest's node lies in plain sight he sets off at this x, out of sight, or at the edge if that is
     // nearer, and hurries: it takes him no longer. 0: at his node.

@@ -60,8 +60,8 @@ bool IsStep(int a, int b) {
 
 TEST(Routes, GuestsWalkNodeByNode) {
     constexpr int counts[10][5] = {{2, 2, 2, 5, 5}, {1, 2, 4, 7, 0}, {2, 2, 4, 7, 0}, {2, 2, 2, 5, 0},
-                                   {2, 2, 2, 5, 0}, {1, 2, 2, 5, 5}, {2, 2, 4, 7, 3}, {3, 2, 4, 7, 0},
-                                   {1, 2, 2, 5, 6}, {2, 2, 2, 5, 5}};
+                                   {2, 2, 2, 5, 0}, {1, 2, 2, 5, 5}, {2, 2, 4, 7, 6}, {3, 2, 4, 7, 0},
+                                   {1, 2, 2, 5, 5}, {2, 2, 2, 5, 5}};
     int jumps = 0;
     for (int restaurant = 1; restaurant <= 10; ++restaurant)
         for (int way = 0; way < 5; ++way) {
