@@ -47,8 +47,7 @@ void CharacterObject::MoveCharacter(const WalkRequest& to) {
     goal = to.place;
     IsMoving = true;
     bored.Stop();
-    auto nodes = ChefRoute(GameSetting.IDRestaurant, IndexPos, to.route);
-    way.assign(nodes.begin(), nodes.end());
+    way = ChefRoute(GameSetting.IDRestaurant, IndexPos, to.route);
     steps = 0;
     if (!way.empty() && way.back() == at) steps = way.size();  // she stands there already
     const double wait = to.notBefore - TheStage().gameTime;

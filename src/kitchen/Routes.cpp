@@ -8,7 +8,8 @@
 #include "state/Restaurants.h"
 
 namespace {
-using enum CustomerWay;
+constexpr Target Start = Target::START, Bar = Target::GOTOBAR, Chair = Target::TAKEACHAIR,
+                 Exit = Target::DONTSERVE, Complete = Target::COMPLETE;
 
 template <class Key>
 struct RouteTable {
@@ -17,7 +18,7 @@ struct RouteTable {
     const char* routes;
 };
 
-constexpr RouteTable<CustomerWay> Customers[] = {
+constexpr RouteTable<Target> Customers[] = {
     {1, Start, "250-239 | 243-239"},
     {1, Bar, "238 182 154 152 150 149 | 238 182 154 153"},
     {1, Chair, "238 210 182-187 | 238 210 182 154-159"},
@@ -154,9 +155,9 @@ class Routes {
 };
 }  // namespace
 
-const Route& CustomerRoute(int restaurant, CustomerWay way, int index) {
+const Route& CustomerRoute(int restaurant, Target to, int index) {
     static const Routes all(Customers);
-    return all.Find(FloorOf(restaurant), way, index);
+    return all.Find(FloorOf(restaurant), to, index);
 }
 
 const Route& ChefRoute(int restaurant, int zone, int point) {

@@ -12,8 +12,9 @@ constexpr Vec2 NodePlace(int node) {
 
 using Route = std::vector<int>;  // nodes to walk to, one after the other; empty where there is no such route
 
-enum class CustomerWay { Start, Bar, Chair, Exit, Complete };  // Complete: from the door out of sight
-const Route& CustomerRoute(int restaurant, CustomerWay way, int index);
+// Where a guest is going: in, to a place, to the door and, in some kitchens, from there out of sight.
+enum class Target { TAKEACHAIR, GOTOBAR, PAYMENT, DONTSERVE, COMPLETE, START };
+const Route& CustomerRoute(int restaurant, Target to, int index);
 
 // The chef stands at her start, zone 0, or at a point of the kitchen, zones 1, 2 ...; `point` counts from 0.
 const Route& ChefRoute(int restaurant, int zone, int point);

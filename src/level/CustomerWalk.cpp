@@ -16,16 +16,9 @@
 #include "state/LevelRules.h"
 
 void CustomerObject::Walk(Target to, int route) {
-    auto nodes = CustomerRoute(GameSetting.IDRestaurant,
-                               to == Target::COMPLETE     ? CustomerWay::Complete
-                               : to == Target::DONTSERVE  ? CustomerWay::Exit
-                               : to == Target::GOTOBAR    ? CustomerWay::Bar
-                               : to == Target::TAKEACHAIR ? CustomerWay::Chair
-                                                          : CustomerWay::Start,
-                               route);
+    way = CustomerRoute(GameSetting.IDRestaurant, to, route);
     MoveTarget = to;
     wayRoute = route;
-    way.assign(nodes.begin(), nodes.end());
     steps = 0;
     IsMoving = true;
     if (!step.IsRunning()) ActionMove();
@@ -75,7 +68,7 @@ void CustomerObject::Fade(float to) {
 // Whether another way begins where this one ends.
 bool CustomerObject::GoesOn() const {
     if (MoveTarget != Target::DONTSERVE) return MoveTarget != Target::COMPLETE;
-    return !CustomerRoute(GameSetting.IDRestaurant, CustomerWay::Complete, wayRoute).empty();
+    return !CustomerRoute(GameSetting.IDRestaurant, Target::COMPLETE, wayRoute).empty();
 }
 
 void CustomerObject::Arrive() {

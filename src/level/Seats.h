@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-enum class Target { TAKEACHAIR, GOTOBAR, PAYMENT, DONTSERVE, COMPLETE, START };
+#include "kitchen/Routes.h"
 
 struct Seat {
     int restaurant;

@@ -100,7 +100,7 @@ TEST_P(Kitchen, TheFirstGuestComesFromOutsideInNoTime) {
     const CustomerObject& first = *guests.front();
     const bool isBeyondEdge = std::abs(first.node().PlaceOnCanvas().x) > TheDevice().canvas.x / 2;
     EXPECT_TRUE(isBeyondEdge || first.node().layer == Layer::Street);
-    const auto steps = CustomerRoute(GetParam(), CustomerWay::Start, DoorOf(GetParam()).firstRoute).size();
+    const auto steps = CustomerRoute(GetParam(), Target::START, DoorOf(GetParam()).firstRoute).size();
     const std::chrono::duration<double> way(static_cast<float>(steps) * Common.TimeWalkCus + 0.2f);
     EXPECT_TRUE(shift.AdvanceUntil([&] { return first.MoveTarget != Target::START; }, way));
 }

@@ -65,17 +65,19 @@ TEST(Routes, GuestsWalkNodeByNode) {
     int jumps = 0;
     for (int restaurant = 1; restaurant <= 10; ++restaurant)
         for (int way = 0; way < 5; ++way) {
+            constexpr Target ways[]{Target::START, Target::GOTOBAR, Target::TAKEACHAIR, Target::DONTSERVE,
+                                    Target::COMPLETE};
             int index = 0;
             for (;; ++index) {
-                const Route& route = CustomerRoute(restaurant, static_cast<CustomerWay>(way), index);
+                const Route& route = CustomerRoute(restaurant, ways[way], index);
                 if (route.empty()) break;
                 for (size_t i = 1; i < route.size(); ++i) jumps += !IsStep(route[i - 1], route[i]);
             }
             EXPECT_EQ(index, counts[restaurant - 1][way]) << restaurant << ", way " << way;
         }
     EXPECT_EQ(jumps, 2);
-    EXPECT_EQ(CustomerRoute(7, CustomerWay::Chair, 0), (Route{176, 177, 176, 179}));
-    EXPECT_EQ(CustomerRoute(8, CustomerWay::Start, 2), (Route{0, 28, 56, 84, 112, 113, 114}));
+    EXPECT_EQ(CustomerRoute(7, Target::TAKEACHAIR, 0), (Route{176, 177, 176, 179}));
+    EXPECT_EQ(CustomerRoute(8, Target::START, 2), (Route{0, 28, 56, 84, 112, 113, 114}));
 }
 
 // The texts of the balance count the same steps: by them it is known when the first dishes can be served.
@@ -86,24 +88,21 @@ TEST(Routes, TheBalanceKnowsHowFarGuestsWalk) {
         std::istringstream words(line);
         std::string key, kind;
         words >> key;
-        auto steps = [&](CustomerWay way, int route) {
-            return std::ssize(CustomerRoute(restaurant, way, route));
-        };
+        auto steps = [&](Target to, int route) { return std::ssize(CustomerRoute(restaurant, to, route)); };
         if (key == "kitchen") words >> restaurant;
         if (key == "street") {
             int all = 0, first = 0;
             words >> all >> first;
-            EXPECT_EQ(all, steps(CustomerWay::Start, DoorOf(restaurant).route)) << restaurant;
-            EXPECT_EQ(first, steps(CustomerWay::Start, DoorOf(restaurant).firstRoute)) << restaurant;
+            EXPECT_EQ(all, steps(Target::START, DoorOf(restaurant).route)) << restaurant;
+            EXPECT_EQ(first, steps(Target::START, DoorOf(restaurant).firstRoute)) << restaurant;
         }
         if (key != "places") continue;
         std::vector<std::ptrdiff_t> told, walked;
         for (int chef = 0, count = 0; words >> kind >> chef >> count; words.ignore()) told.push_back(count);
-        for (auto [target, way] :
-             {std::pair{Target::GOTOBAR, CustomerWay::Bar}, {Target::TAKEACHAIR, CustomerWay::Chair}})
+        for (Target place : {Target::GOTOBAR, Target::TAKEACHAIR})
             for (int route = 0; route < 4; ++route)
-                if (auto* seat = FindSeat(restaurant, target, route); seat && seat->partner < 0)
-                    walked.push_back(steps(way, route));
+                if (auto* seat = FindSeat(restaurant, place, route); seat && seat->partner < 0)
+                    walked.push_back(steps(place, route));
         EXPECT_EQ(told, walked) << restaurant;
     }
     EXPECT_GE(restaurant, 9);
