@@ -39,10 +39,9 @@ class CustomerObject : public Component {
     bool isPlusHeart = false;  // gives no like any more
     bool isResigned = false;   // his patience is over, but he stays: wearily, without a cheer
 
-    bool isOrder = false;    // at his place, waits to be served
-    bool isServe = false;    // has all he ordered
-    bool isPayment = false;  // has eaten
-    bool isHungry = false;   // gave up
+    bool isOrder = false;   // at his place, waits to be served
+    bool isServe = false;   // has all he ordered
+    bool isHungry = false;  // gave up
 
     Target MoveTarget = Target::START;
     bool IsMoving = false;
@@ -57,7 +56,7 @@ class CustomerObject : public Component {
     std::vector<int> TakeDishes(Hands& hands);
     bool Wants(const Hands& hands) const;
 
-    void ExitTimeLest(bool gaveUp);
+    void ExitTimeLest();  // he gives up
     void TimeIsUp();      // the level's clock ran out
     void CountOut();      // no longer one of those present
     bool IsDone() const;  // nothing more comes of him

@@ -143,10 +143,7 @@ Task CustomerObject::EatAndGo() {
         meal->Eat(*body, IsSeated() ? "held-far" : "held-near", IsSeated() ? 4 : 3);  // over the table
     co_await Seconds(FirstBite);
     ShowYummy(BesideHead(true), showsHearts);
-    co_await Seconds(IsSeated() ? 2.5f : 1);
-    isOrder = false;
-    isPayment = true;
-    co_await Seconds(Lingers);
+    co_await Seconds((IsSeated() ? 2.5f : 1) + Lingers);
     DoneLest();
 }
 
@@ -168,25 +165,21 @@ void CustomerObject::ShowLikeEffect() {
     Tell(LevelEvent::GuestLiked, {.guest = this});
 }
 
-void CustomerObject::ExitTimeLest(bool gaveUp) {
+void CustomerObject::ExitTimeLest() {
     if (isServe || leaving) return;  // he has all he wants
     CountOut();
-    isHungry = gaveUp;
+    isHungry = true;
     DoneLest();
 }
 
 void CustomerObject::TimeIsUp() {
     if (leaving) return;
-    if (MoveTarget == Target::START || IsMoving) {  // not at his place yet
-        CountOut();
-        std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));
-        if (place) place->IsLock = false;
-        return node().Remove();
-    }
-    if (!isServe) return ExitTimeLest(false);
-    if (coins) coins->Pay(isPayment ? 0 : PriceFood);
-    StopTasks();
-    DoneLest();
+    CountOut();
+    const bool isAtHisPlace = MoveTarget != Target::START && !IsMoving;
+    if (isAtHisPlace) return DoneLest();
+    std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));
+    if (place) place->IsLock = false;
+    node().Remove();
 }
 
 // ---- How he looks while he waits ----

@@ -1,7 +1,6 @@
 // How a guest gets about: in from the street, to a place or away again, and out when all is done.
 #include "app/AudioManage.h"
 #include "kitchen/Routes.h"
-#include "level/ClickCoin.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/GuestPlace.h"
@@ -132,7 +131,6 @@ void CustomerObject::TakePlace() {
     ShowHearts(!AsksFor(LEVEL_TYPE::LIKE));
     Play(IsSeated() ? "sitting-idle" : "idle", true);
     idle = Run(IdleAlternation());
-    if (coins) coins->Open(seat->line + 1);
     if (StatusObj && !cusfollow) StatusObj->ShowOrder(LstIDFoodTemp, *place);
     if (cusfollow && (!companion || companion->leaving)) return DoneLest();
     if (cusfollow) FindServed();
@@ -151,7 +149,6 @@ void CustomerObject::DoneLest() {
     }
     isOrder = false;
     if (StatusObj) StatusObj->node().SetActive(false);
-    if (coins) coins->Close();
     if (meal) meal->Clear();
     StopTweens(node());
     Walk(Target::DONTSERVE, IndexLine);

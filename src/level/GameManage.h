@@ -30,7 +30,6 @@ class GameManage : public MonoSingleton<GameManage> {
     bool CountsGuests() const;  // else the clock counts
     int CountCusTus = 0;        // number of the order row given out last, from 1
     int CusNum_Level = 0;       // guests still to come, if guests are counted
-    int CountCoinsTip = 0;      // coin bubbles that are not collected yet
     int GuestsOutside = 0;      // the same as the top bar shows it: one comes off when he enters
     void SetCusnumTopbar();
 

@@ -73,7 +73,7 @@ void HeartTimeLest::OnUpdate() {
         guest->PlayMood(0);
         if (auto* bubble = node().GetInParents<StatusObject>()) bubble->Hurry(false);
     } else {
-        guest->ExitTimeLest(true);
+        guest->ExitTimeLest();
     }
 }
 

@@ -46,7 +46,7 @@ TEST(Donut, GuestsNeitherPopUpNorVanish) {
     EXPECT_TRUE(body->opacity < 0.2f || body->PlaceOnCanvas().x > TheDevice().canvas.x / 2);
     shift.Advance(1s);
     EXPECT_EQ(body->opacity, 1);
-    GameSetting.LstCustomerCreate.front()->ExitTimeLest(true);
+    GameSetting.LstCustomerCreate.front()->ExitTimeLest();
     float last = 1;
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !body || (last = body->opacity, false); }, 30s));
     EXPECT_LT(last, 0.2f);

@@ -70,7 +70,7 @@ TEST(Rescue, TimeIsOnlySoldForALevelThatItSaves) {
             EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("lose"); }, 10s));
             EXPECT_FALSE(shift.IsShown("button-use"));
         } else {
-            waiting[0]->ExitTimeLest(true);
+            waiting[0]->ExitTimeLest();
             shift.Use();
             EXPECT_FALSE(shift.AdvanceUntil(&RuleBroken, 8s));
             EXPECT_GT(GameSetting.CUS_NUM, 15);

@@ -85,7 +85,7 @@ TEST_P(TableForTwo, WhoComesTooLateForTheFoodLeavesWithHisFriend) {
 
 TEST_P(TableForTwo, WhoFindsHisFriendGoneTurnsRound) {
     OnlyTheFirstSitsDown();
-    first->ExitTimeLest(true);
+    first->ExitTimeLest();
     Advance(10s);
     second->UnPauseAnimation();
     EXPECT_TRUE(BothAreGone());
