@@ -54,7 +54,6 @@ bool Attempt::EndsWithWin(Helpers& helpers) const {
         if (!offer()) return sees("win");
         play.Advance(1s);
         if (!helpers.Accept(*offer())) break;
-        GameSetting.isShowChane = false;  // else the level would count as over
         play.Advance(0.5s);
     }
     offer()->Quit();

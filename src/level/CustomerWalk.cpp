@@ -87,7 +87,7 @@ void CustomerObject::EnterRestaurant() {
     auto level = GameManage::Instance();
     if (!level) return;
     level->SetCusnumTopbar();
-    bool stillTime = level->CountsGuests() || GameSetting.CUS_NUM > 3;
+    bool stillTime = !IsTimed() || GameSetting.CUS_NUM > 3;
     GuestWish wish{GameSetting.IDRestaurant, ID_Order, door->entrance};
     auto taken = [&](int number) { return level->IsTaken(number); };
     if (cusfollow) seat = companion && companion->seat ? SeatAcross(*companion->seat) : nullptr;

@@ -24,7 +24,7 @@ void GameManage::OnCreate() {
     static_cast<ShiftSetting&>(GameSetting) = {};
     people = GuestLooks();
     Chance().Shuffle(people);
-    if (CountsGuests()) CusNum_Level = GuestsOutside = GameSetting.CUS_NUM;
+    if (!IsTimed()) CusNum_Level = GuestsOutside = GameSetting.CUS_NUM;
 }
 
 void GameManage::OnDisable() { GameSetting.isStartGame = false; }
@@ -34,8 +34,7 @@ GuestPlace* GameManage::Place(int number) const {
     return dynamic_cast<GuestPlace*>(LstItemClick[static_cast<size_t>(number)].Get());
 }
 
-bool GameManage::CountsGuests() const { return !IsTimed(); }
-int GameManage::GuestsToCome() const { return CountsGuests() ? CusNum_Level : GameSetting.CUS_NUM; }
+bool GameManage::IsAnybodyToCome() const { return (IsTimed() ? GameSetting.CUS_NUM : CusNum_Level) > 0; }
 
 void GameManage::OnUpdate() {
     bool stands = GameSetting.isOnPause || GameSetting.isNeedTimer;
@@ -46,7 +45,7 @@ void GameManage::OnUpdate() {
     if (GameSetting.isInLesson || !GameSetting.isStartGame || GameSetting.isOnPause) return;
     if (GameSetting.CountPointNull >= MostGuests) return;
     time += TheStage().GameStep();
-    if (GuestsToCome() < 1 || time < interval) return;
+    if (!IsAnybodyToCome() || time < interval) return;
     if (CreateCustomer()) interval = static_cast<float>(GameSetting.TimeCreateCustomer);
 }
 
@@ -63,7 +62,7 @@ const std::string& GameManage::PasserBy(int number) const {
 }
 
 CustomerObject& GameManage::MakeGuest() {
-    Node& node = TheStage().Spawn("customer", LstCustomer ? *LstCustomer : TheStage().Root());
+    Node& node = TheStage().Spawn("customer", *LstCustomer);
     auto& guest = *node.Get<CustomerObject>();
     guest.Wear(people[nextOne++ % (people.size() - PassersBy)]);
     GameSetting.LstCustomerCreate.emplace_back(guest);
@@ -71,7 +70,7 @@ CustomerObject& GameManage::MakeGuest() {
 }
 
 bool GameManage::CreateCustomer() {
-    if (!CountsGuests() && GameSetting.CUS_NUM <= LastSeconds) return false;
+    if (IsTimed() && GameSetting.CUS_NUM <= LastSeconds) return false;
     int row = NextRow();
     auto order = GameSetting._infoCusLevel.find(row - 1);
     if (order == GameSetting._infoCusLevel.end()) {

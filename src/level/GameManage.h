@@ -26,20 +26,19 @@ class GameManage : public MonoSingleton<GameManage> {
     bool CreateCustomer();                         // the next guest; false if none may come now
     void CreateCustomerTus2(int node, int route);  // a lesson's guest stands at his place at once
 
-    int GuestsToCome() const;   // without limit while the clock counts
-    bool CountsGuests() const;  // else the clock counts
-    int CountCusTus = 0;        // number of the order row given out last, from 1
-    int CusNum_Level = 0;       // guests still to come, if guests are counted
-    int GuestsOutside = 0;      // the same as the top bar shows it: one comes off when he enters
+    bool IsAnybodyToCome() const;
+    int CountCusTus = 0;    // number of the order row given out last, from 1
+    int CusNum_Level = 0;   // guests still to come, if guests are counted
+    int GuestsOutside = 0;  // the same as the top bar shows it: one comes off when he enters
     void SetCusnumTopbar();
 
     // Ends of a level. A rescue that is taken goes on with a fresh round of orders.
     void GoOnAfterRescue(int seconds, int guests);
-    void ForgiveAll();  // no rule was broken, nor will it be by guests who gave up and are still on their way out
+    void ForgiveAll();  // the level goes on: no rule was broken, nor will it be by who gave up and is on his way out
     void InitGameLose(int typelost);  // 1 goal missed or rule broken again, 2 burnt, 3 thrown away, 4 a guest left
     void OnShowGameWin();
-    void ShowWin();  // at once, if the level is won
-    enum class End { Open, Decided, Shown };
+    void ShowWin();                           // at once, if the level is won
+    enum class End { Open, Decided, Shown };  // shown: a result, or the offer of a rescue
     End _endGame = End::Open;
     bool IsHandingOver() const { return _endGame == End::Decided; }  // an end is about to show: no pause now
     WonPrizes prizes;                                                // of a win; its screen takes them over
@@ -63,8 +62,7 @@ class GameManage : public MonoSingleton<GameManage> {
     void CountDownTimer();
     bool AreAllServed() const;  // or gone, and nobody is to come
     bool StopAtBrokenRule();
-    Task ShowChance(int levelType);
-    Task ShowLost(int typelost);
+    Task AfterBrokenRule(bool hasChance);
     Task TimeIsUp();
     Task EndGame();
     Task Win();
@@ -75,6 +73,5 @@ class GameManage : public MonoSingleton<GameManage> {
     int tenths = 0;                   // of the running second
     std::vector<std::string> people;  // of today, by their figures: guests take turns, the last ones only pass by
     size_t nextOne = 0;
-    bool stood = false;        // the level did, a step ago
-    int lostWhilePaused = -1;  // a loss that fell due behind the pause popup
+    bool stood = false;  // the level did, a step ago
 };

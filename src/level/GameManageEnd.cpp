@@ -20,23 +20,18 @@ void GameManage::StopCountTimes() { Cancel("CountDownTimer"); }
 
 // Ten times a second. Whole tenths are counted: ten additions of 0.1 miss the second.
 void GameManage::CountDownTimer() {
-    if (!GameSetting.isStartGame) return;  // the next level opens already
-    if (lostWhilePaused >= 0 && !GameSetting.isPauseGame)
-        return InitGameLose(std::exchange(lostWhilePaused, -1));
-    if (GameSetting.isOnPause || IsHandingOver() || GameSetting.isInLesson || GameSetting.CUS_NUM < 1) return;
-    if (_endGame == End::Open && StopAtBrokenRule()) return;
-    if (CountsGuests()) {
-        if (_endGame != End::Open || !AreAllServed()) return;
+    const bool runs = GameSetting.isStartGame && !GameSetting.isOnPause && !GameSetting.isInLesson;
+    if (!runs || _endGame != End::Open || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
+    if (!IsTimed()) {
+        if (!AreAllServed()) return;
         _endGame = End::Decided;
         Run(EndGame());
         return;
     }
-    if (++tenths == 10) {
-        tenths = 0;
-        --GameSetting.CUS_NUM;
-    }
-    if (GameSetting.CUS_NUM > 0) return;
-    if (LockClick) LockClick->SetActive(true);
+    if (++tenths < 10) return;
+    tenths = 0;
+    if (--GameSetting.CUS_NUM > 0) return;
+    LockClick->SetActive(true);
     GameSetting.isNeedTimer = true;
     _endGame = End::Decided;
     Run(TimeIsUp());
@@ -52,29 +47,23 @@ bool GameManage::StopAtBrokenRule() {
     OnPauseGame();
     _endGame = End::Decided;
     Tell(LevelEvent::RuleBroken);
-    bool isOver = CountsGuests() && AreAllServed();
+    const bool isOver = !IsTimed() && AreAllServed();
     if (isOver) Tell(LevelEvent::ShiftIsOver);
     // A second chance would save nothing when all are gone and the goal is missed.
-    if (GameSetting.isUsedChanceBoost || (isOver && !GoalReached())) Run(ShowLost(1));
-    else Run(ShowChance(static_cast<int>(Rule()->type)));
+    Run(AfterBrokenRule(!GameSetting.isUsedChanceBoost && !(isOver && !GoalReached())));
     return true;
 }
 
-Task GameManage::ShowChance(int levelType) {
-    co_await RealSeconds(3.5f);
-    _endGame = End::Open;
-    GameSetting.isShowChane = true;
-    if (auto hub = UIGamePlayHandle::Instance()) hub->ShowChance(levelType);
-}
-
-Task GameManage::ShowLost(int typelost) {
-    co_await RealSeconds(3.5f);
-    InitGameLose(typelost);
+Task GameManage::AfterBrokenRule(bool hasChance) {
+    co_await RealSeconds(3.5f);  // it is shown what happened
+    if (!hasChance) co_return InitGameLose(1);
+    _endGame = End::Shown;
+    UIGamePlayHandle::Instance()->ShowChance();
 }
 
 // What was tapped in time still counts, and who was served pays.
 Task GameManage::TimeIsUp() {
-    co_await Until([this] { return !ObjCharacter || ObjCharacter->ListTypePos.empty(); });
+    co_await Until([this] { return ObjCharacter->ListTypePos.empty(); });
     co_await Seconds(1.2f);
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
         if (guest) guest->TimeIsUp();
@@ -84,49 +73,38 @@ Task GameManage::TimeIsUp() {
 Task GameManage::EndGame() {
     if (GameSetting.isGamewin) co_return;  // the player has left in the meantime
     Tell(LevelEvent::ShiftIsOver);
-    if (GoalReached()) {
-        OnShowGameWin();
-        co_return;
-    }
+    if (GoalReached()) co_return OnShowGameWin();
     co_await Seconds(1);  // the last one has just begun to eat, or to go
     OnPauseGame();
     _endGame = End::Shown;
-    if (RuleBroken()) {  // more time or guests would not save it
-        InitGameLose(1);
-        co_return;
-    }
-    auto hub = UIGamePlayHandle::Instance();
-    if (CountsGuests()) {
-        if (hub) hub->ShowNeedCus();
-        Tell(LevelEvent::GuestsMissing);
-    } else if (hub) {
-        hub->ShowNeedTime();
-    }
+    if (RuleBroken()) co_return InitGameLose(1);  // more time or guests would not save it
+    if (IsTimed()) co_return UIGamePlayHandle::Instance()->ShowNeedTime();
+    UIGamePlayHandle::Instance()->ShowNeedCus();
+    Tell(LevelEvent::GuestsMissing);
 }
 
 void GameManage::ForgiveAll() {
     GameSetting.isItemFire = GameSetting.isItemRecebin = GameSetting.isHungry = false;
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->isHungry = false;
+    _endGame = End::Open;
+    UnPauseGame();
 }
 
 void GameManage::GoOnAfterRescue(int seconds, int guests) {
-    ForgiveAll();
     GameSetting.CountPointNull = 0;  // nobody waits any more
-    GameSetting.CUS_NUM = CountsGuests() ? guests : seconds;
-    if (CountsGuests()) CusNum_Level = GuestsOutside = guests;
+    GameSetting.CUS_NUM = IsTimed() ? seconds : guests;
+    if (!IsTimed()) CusNum_Level = GuestsOutside = guests;
     GameSetting.isNeedTimer = false;
-    if (LockClick) LockClick->SetActive(false);
+    LockClick->SetActive(false);
     CountCusTus = 0;
-    _endGame = End::Open;
-    tenths = 0;
-    UnPauseGame();
+    ForgiveAll();
     CreateCustomer();
 }
 
 void GameManage::OnShowGameWin() {
-    if (ObjCharacter) ObjCharacter->CharHappy();
-    if (LockClick) LockClick->SetActive(true);
+    ObjCharacter->CharHappy();
+    LockClick->SetActive(true);
     _endGame = End::Decided;
     GameSetting.isGamewin = true;
     GameSetting.isNeedTimer = true;  // pans stand still, guests don't
@@ -139,7 +117,7 @@ Task GameManage::Win() {
     co_await Seconds(0.4f);
     if (!IsHandingOver()) co_return;  // the player has left
     AudioManage::MuteMusic();
-    if (starWin) starWin->SetActive(true);
+    starWin->SetActive(true);
     for (auto* place : TheStage().Root().GetAll<ItemClick>())
         if (auto& clock = place->_clock; clock && (clock->IsCooked() || clock->IsBurnt()))
             place->Empty();  // nothing burns while they cheer
@@ -151,30 +129,26 @@ Task GameManage::Win() {
 
 // At once if the player leaves while all cheer, or while the last ones eat after the time is up.
 void GameManage::ShowWin() {
-    if (IsHandingOver() && WouldWin()) GameSetting.isGamewin = true;
-    if (!GameSetting.isGamewin || !IsHandingOver()) return;
+    if (!IsHandingOver() || !(GameSetting.isGamewin || WouldWin())) return;
+    GameSetting.isGamewin = true;
     _endGame = End::Shown;
     OnPauseGame();
     GameSetting.isNeedTimer = false;
     SendTracking(1, 0);
-    if (starWin) starWin->SetActive(false);
-    if (LockClick) LockClick->SetActive(false);
+    starWin->SetActive(false);
+    LockClick->SetActive(false);
     StopCountTimes();
     DestroyAllCus();
-    if (auto hub = UIGamePlayHandle::Instance()) hub->ShowGamewin();
+    UIGamePlayHandle::Instance()->ShowGamewin();
 }
 
 void GameManage::InitGameLose(int typelost) {
-    if (GameSetting.isPauseGame) {
-        lostWhilePaused = typelost;
-        return;
-    }
     SendTracking(0, typelost);
-    if (ObjCharacter) ObjCharacter->node().SetActive(false);
+    ObjCharacter->node().SetActive(false);
     StopCountTimes();
     DestroyAllCus();
     _endGame = End::Shown;
-    if (auto hub = UIGamePlayHandle::Instance()) hub->ShowGamelose();
+    UIGamePlayHandle::Instance()->ShowGamelose();
 }
 
 void GameManage::TestButton(int id) {

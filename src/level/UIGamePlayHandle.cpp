@@ -38,22 +38,11 @@ void UIGamePlayHandle::OnStart() {
 }
 
 void UIGamePlayHandle::ShowPause() { OpenPopup("pause"); }
-void UIGamePlayHandle::ShowGamewin() {
-    if (!OpenPopup("win")) CheckBackMap();
-}
-void UIGamePlayHandle::ShowGamelose() {
-    if (lost) return lost->OnUncovered();
-    lost = OpenPopup("lose");
-    if (!lost) CheckBackMap();
-}
-
-void UIGamePlayHandle::ShowRescue(const char* screen) {
-    auto level = GameManage::Instance();
-    if (!OpenPopup(screen) && level) level->InitGameLose(1);
-}
-void UIGamePlayHandle::ShowNeedTime() { ShowRescue("more-time"); }
-void UIGamePlayHandle::ShowNeedCus() { ShowRescue("more-customers"); }
-void UIGamePlayHandle::ShowChance(int) { ShowRescue("second-chance"); }
+void UIGamePlayHandle::ShowGamewin() { OpenPopup("win"); }
+void UIGamePlayHandle::ShowGamelose() { OpenPopup("lose"); }
+void UIGamePlayHandle::ShowNeedTime() { OpenPopup("more-time"); }
+void UIGamePlayHandle::ShowNeedCus() { OpenPopup("more-customers"); }
+void UIGamePlayHandle::ShowChance() { OpenPopup("second-chance"); }
 
 // ---- Shops ----
 
@@ -89,7 +78,8 @@ void UIGamePlayHandle::HasAnotherDeviceLogined() {
 void UIGamePlayHandle::LessonIsOver() { HasAnotherDeviceLogined(); }
 
 bool UIGamePlayHandle::ShowUIWarningSyn() {
-    if (!UserDataSyncBehavior::IsChoicePending() || !HasPopup("saved-elsewhere")) return false;
+    if (!UserDataSyncBehavior::IsChoicePending()) return false;
     OnPauseGame();
-    return OpenPopup("saved-elsewhere") != nullptr;
+    OpenPopup("saved-elsewhere");
+    return true;
 }

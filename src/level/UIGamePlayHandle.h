@@ -1,5 +1,4 @@
-// The hub of a level: opens every screen that can stand over the kitchen. A screen the game does not have (yet) opens
-// nothing, and what waited for it goes on. Screens and buttons ask HasPopup before they promise one.
+// The hub of a level: opens every screen that can stand over the kitchen.
 #pragma once
 #include <string>
 
@@ -15,7 +14,7 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void ShowGamelose();
     void ShowNeedTime();
     void ShowNeedCus();
-    void ShowChance(int levelType);  // the rule that broke, a LEVEL_TYPE
+    void ShowChance();
 
     // Shops and offers. Their screens stand over the one that called them, which waits below and looks at the player's
     // gems again when they have gone.
@@ -32,9 +31,6 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void OnStart() override;
 
   private:
-    void ShowRescue(const char* screen);
     void HasAnotherDeviceLogined();
     bool ShowUIWarningSyn();  // false: he has nothing to choose
-
-    Ref<UIPopup> lost;  // the lose screen, while it is open
 };

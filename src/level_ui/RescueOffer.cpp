@@ -6,7 +6,6 @@
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
-#include "level/LevelState.h"
 #include "level/StatusObject.h"
 #include "level_ui/RuleMark.h"
 #include "platform/draw/Layers.h"
@@ -156,7 +155,6 @@ void RescueOffer::GoOn() const {
 void RescueOffer::Forgive() const {
     GameSetting.isUsedChanceBoost = true;
     bool burnt = GameSetting.isItemFire, hungry = GameSetting.isHungry;
-    UnPauseGame();
     if (auto level = GameManage::Instance()) {
         level->ForgiveAll();
         if (level->CountCusTus >= GameSetting.Max_Cus) level->CountCusTus = 0;

@@ -195,7 +195,7 @@ void TopBar::OnUpdate() {
     if (!GameSetting.isStartGame) return;  // what it would read belongs to the next level
     if (int count = LandedCount(); std::exchange(shownCount, count) != count) updateProgress();
     auto level = GameManage::Instance();
-    int left = level && level->CountsGuests() ? level->GuestsOutside : GameSetting.CUS_NUM;
+    int left = level && !IsTimed() ? level->GuestsOutside : GameSetting.CUS_NUM;
     if (std::exchange(shownLeft, left) != left) ShowLeft(left);
     DrainCombo();
 }

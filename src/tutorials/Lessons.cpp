@@ -48,7 +48,7 @@ bool IsAnyoneToServe() {
     auto needsFood = [](auto& guest) {
         return guest && !guest->IsDone() && !guest->isServe && !guest->isHungry;
     };
-    return GameManage::Instance()->GuestsToCome() > 0 ||
+    return GameManage::Instance()->IsAnybodyToCome() ||
            std::ranges::any_of(GameSetting.LstCustomerCreate, needsFood);
 }
 

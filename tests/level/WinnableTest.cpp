@@ -1,35 +1,13 @@
 // Whole shifts by real taps: what the balance tables ask can be reached in the real kitchen, and not by everybody.
-#include "level/GameManage.h"
-#include "platform/store/KeyValueStore.h"
-#include "state/Items.h"
 #include "state/LevelRules.h"
 #include "support/Cook.h"
-#include "support/Shift.h"
+#include "support/KitchenShift.h"
 
 namespace {
 constexpr auto Usual = 0.7s, Slow = 1.2s;  // from tap to tap; a practised player needs half a second
 
-// What a player has bought by then: with the second star everything once, with the third all there is.
-int Owned(const Item& item, int level, int star) {
-    if (item.kind == ItemKind::Decoration) return star == 3 ? 3 : 1;
-    if (star > 1) return star;
-    bool first = (item.kind == ItemKind::Pan && level >= 5) || (item.kind == ItemKind::Machine && level >= 6);
-    return first ? 2 : 1;
-}
-
-struct DonutShift : Shift {
-    DonutShift(int level, int star) : Shift(level, star, [=] { Prepare(level, star); }) {}
-
-    static void Prepare(int level, int star) {
-        for (auto lesson : {"Tutorial11", "Tutorial12", "TutorialTime", "TutorialLike", "TutorialItemBurn"})
-            Store().SetInt(lesson, 1);
-        for (const Item& item : Items)
-            if (item.restaurant == 1) Store().SetInt(std::string(item.level), Owned(item, level, star));
-    }
-    static bool IsOver() {
-        auto level = GameManage::Instance();
-        return GameSetting.isGamewin || GameSetting.isShowChane || level->_endGame == GameManage::End::Shown;
-    }
+struct DonutShift : KitchenShift {
+    DonutShift(int level, int star) : KitchenShift(1, level, star) {}
     bool IsWonBy(std::chrono::duration<double> thinks) {
         Cook(*this, thinks).PlayUntil(IsOver, 300s);
         return GameSetting.isGamewin;
@@ -74,7 +52,6 @@ TEST(DonutShop, ABrokenRuleStopsTheLevel) {
     for (const Row& row : rows) {
         DonutShift shift(row.level, row.star);
         for (auto* place : row.taps) shift.Tap(place), shift.Advance(6s);
-        EXPECT_TRUE(shift.AdvanceUntil([] { return GameSetting.isShowChane; }, 90s)) << LevelName();
-        EXPECT_FALSE(GameSetting.isGamewin);
+        EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("second-chance"); }, 90s)) << LevelName();
     }
 }

@@ -17,8 +17,7 @@ struct KitchenShift : Playthrough {
     }
     static bool IsOver() {
         auto shift = GameManage::Instance();
-        return GameSetting.isGamewin || GameSetting.isShowChane ||
-               (shift && shift->_endGame == GameManage::End::Shown);
+        return GameSetting.isGamewin || (shift && shift->_endGame == GameManage::End::Shown);
     }
     static bool SomebodyWaits() {
         return std::ranges::any_of(GameSetting.LstCustomerCreate,

@@ -35,7 +35,7 @@ struct ShiftSetting {
     // The rescue offer that is open. isNeedTimer also makes pans and patience stand still: from the moment the time is up,
     // and while all cheer after a win.
     bool isNeedTimer = false, isNeedCus = false, isNeedBoostChance = false;
-    bool isShowChane = false, isUsedChanceBoost = false;  // the second chance was offered; it was taken
+    bool isUsedChanceBoost = false;  // the second chance was taken
 
     bool isUsingFaskcook = false;
     int Count_NMC = 0, Count_NMT = 0, Count_2nd = 0, Count_Speed = 0,
