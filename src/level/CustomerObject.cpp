@@ -25,13 +25,13 @@ void CustomerObject::Fields(FieldList& f) {
 }
 
 void CustomerObject::OnCreate() {
-    if (coins) coins->guest = this;
-    if (StatusObj) StatusObj->ObjCustomer = this;
+    coins->guest = this;
+    StatusObj->ObjCustomer = this;
 }
 
 void CustomerObject::Wear(const std::string& newLook) {
     look = newLook;
-    if (body) body->Become(look);
+    body->Become(look);
 }
 
 void CustomerObject::LoadInfoOrder(int row) {
@@ -64,7 +64,7 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* follows) {
     if (first && door->firstFrom != 0) {
         constexpr float HalfAGuest = 60;
         node().at.x = hurriesFrom = std::min(door->firstFrom, TheDevice().canvas.x / 2 + HalfAGuest);
-    } else if (body) {
+    } else {
         body->node().opacity = 0;
         Fade(1);
     }
@@ -80,10 +80,8 @@ void CustomerObject::InitDataCusTus2(int at, int row, int route) {
     node().at = NodePlace(at);
     MoveTarget = row > 2 ? Target::TAKEACHAIR : Target::GOTOBAR;
     seat = FindSeat(GameSetting.IDRestaurant, MoveTarget, route);
-    auto level = GameManage::Instance();
-    if (!seat || !level) return;
-    place = level->Place(seat->place);
-    if (place) place->IsLock = true;
+    place = GameManage::Instance()->Place(seat->place);
+    place->IsLock = true;
     TakePlace();
 }
 
@@ -102,12 +100,12 @@ void CustomerObject::Stand() {
 }
 
 bool CustomerObject::IsAt(Vec2 placeOnCanvas) const {
-    return body && body->node().Bounds().Contains(body->node().ToCanvas().Inverse() * placeOnCanvas);
+    return body->node().Bounds().Contains(body->node().ToCanvas().Inverse() * placeOnCanvas);
 }
 
 Vec2 CustomerObject::BesideHead(bool whereBubbleIs) const {
     constexpr float Highest = 240, Widest = 560;  // below the bars, even when it has risen, and on every screen
-    float side = StatusObj && (StatusObj->node().at.x > 0) == whereBubbleIs ? 1.0f : -1.0f;
+    float side = (StatusObj->node().at.x > 0) == whereBubbleIs ? 1.0f : -1.0f;
     auto there = [&] { return node().ToCanvas() * Vec2{side * 116, 205}; };
     if (std::abs(there().x) > Widest) side = -side;
     return {there().x, std::min(there().y, Highest)};
@@ -134,16 +132,16 @@ bool CustomerObject::IsDone() const {
 void CustomerObject::OnPauseAnimation() {
     if (!IsMoving) return;
     step.Stop();
-    if (body) body->frozen = true;
+    body->frozen = true;
 }
 
 void CustomerObject::UnPauseAnimation() {
-    if (body) body->frozen = false;
+    body->frozen = false;
     if (IsMoving && !step.IsRunning()) StartStep();
 }
 
 void CustomerObject::PlayWrongDish(const Hands& offered) {
-    if (StatusObj) StatusObj->AskAgain(offered);
+    StatusObj->AskAgain(offered);
     AudioManage::PlayGuestClip(look, 6);
-    if (body) body->Act("no");
+    body->Act("no");
 }

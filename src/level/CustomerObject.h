@@ -98,7 +98,7 @@ class CustomerObject : public Component {
     void ShowLikeEffect();
     void ShowHearts(bool shown);
     void PlayWrongDish(const Hands& offered);
-    void Play(std::string_view clip, bool loop);
+    float Play(std::string_view clip, bool loop);
     Task IdleAlternation();
     Task Mood(float after);
     Task Cheer();

@@ -37,7 +37,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
             continue;
         }
         ++GameSetting.Current_Dishes;
-        if (StatusObj && StatusObj->TimeLest) StatusObj->TimeLest->AddTimes(GameSetting.calExtraTime);
+        StatusObj->TimeLest->AddTimes(GameSetting.calExtraTime);
         ServeProductDone(dish, hands.at[static_cast<size_t>(hand)], static_cast<float>(taken.size()) * 0.08f);
         PriceFood += SellDish(GameSetting.IDRestaurant, dish);
         ProductID.erase(ProductID.begin() + static_cast<std::ptrdiff_t>(i));
@@ -67,7 +67,7 @@ void CustomerObject::ServeProductDone(int dish, Vec2 from, float after) {
     auto slot = static_cast<int>(found - LstIDFoodTemp.begin());
     SetDown(dish, slot, from, after);
     if (auto* second = Second()) second->SetDown(dish, slot, from, after);
-    if (StatusObj) StatusObj->DishDone(slot);
+    StatusObj->DishDone(slot);
     Tell(LevelEvent::DishServed, {.guest = this});
 }
 
@@ -75,12 +75,11 @@ void CustomerObject::SetDown(int dish, int slot, Vec2 from, float after) {
     const auto all = static_cast<float>(LstIDFoodTemp.size());
     const float apart = all > 2 ? 18 : 28;  // none hangs over the edge, where a counter may end
     const float beside = (static_cast<float>(slot) - (all - 1) / 2) * apart;
-    if (meal && place && place->plate) meal->Receive(dish, {from, *place->plate, beside, after});
+    meal->Receive(dish, {from, *place->plate, beside, after});
 }
 
 // What his friend was served before he sat down stands there for him, too.
 void CustomerObject::FindServed() {
-    if (!companion || !place || !place->plate) return;
     const auto& his = companion->LstIDFoodTemp;
     for (size_t slot = 0; slot < std::min(his.size(), LstIDFoodTemp.size()); ++slot)
         if (his[slot] < 0)
@@ -100,7 +99,7 @@ void CustomerObject::CusHappyDone() {
     if (std::exchange(isServe, true)) return;
     idle.Stop();
     mood.Stop();
-    if (body) body->Face("happy");
+    body->Face("happy");
     if (cusfollow && companion) ShowHearts(companion->showsHearts);
     Run(Cheer());
     Run(Pay());
@@ -112,7 +111,7 @@ void CustomerObject::CusHappyDone() {
 Task CustomerObject::Cheer() {
     co_await Seconds(Meal::Lands);
     AudioManage::PlayOrderFinishSound();
-    Play(IsSeated() ? "sitting-happy" : "happy", false);
+    Play("happy", false);
     if (!isServe) co_return;
     co_await Seconds(0.15f);  // after the clink of the plate
     AudioManage::PlayGuestClip(look, 2);
@@ -127,7 +126,7 @@ Task CustomerObject::Pay() {
         bonus = static_cast<int>(Common.Res1_DecoTable_Bonus);
         GameSetting.Coins_DecoBonus += bonus;
     }
-    if (coins) coins->Pay(PriceFood + bonus);
+    coins->Pay(PriceFood + bonus);
     GameSetting.LstCusID.push_back(ID_Cus);  // now: the shift may be over before he has eaten
     AddScoreAchiment(3);
 }
@@ -135,12 +134,11 @@ Task CustomerObject::Pay() {
 Task CustomerObject::EatAndGo() {
     constexpr float AllTicked = 0.95f, FirstBite = 0.25f, Lingers = 1;
     co_await Seconds(AllTicked);
-    if (StatusObj) StatusObj->Close();
+    StatusObj->Close();
     co_await Seconds(0.1f);
-    Play(IsSeated() ? "sitting-eating" : "eating", true);
-    if (body) body->speed = IsSeated() ? 1.4f : 1.6f;
-    if (body && meal)
-        meal->Eat(*body, IsSeated() ? "held-far" : "held-near", IsSeated() ? 4 : 3);  // over the table
+    Play("eating", true);
+    body->speed = IsSeated() ? 1.4f : 1.6f;
+    meal->Eat(*body, IsSeated() ? "held-far" : "held-near", IsSeated() ? 4 : 3);  // over the table
     co_await Seconds(FirstBite);
     ShowYummy(BesideHead(true), showsHearts);
     co_await Seconds((IsSeated() ? 2.5f : 1) + Lingers);
@@ -148,20 +146,19 @@ Task CustomerObject::EatAndGo() {
 }
 
 void CustomerObject::Celebrate() {
-    if (isServe && !IsMoving) Play(IsSeated() ? "sitting-happy" : "happy", true);
+    if (isServe && !IsMoving) Play("happy", true);
 }
 
 // Where likes are asked for a heart means one that counts; else he is glad with notes alone.
 void CustomerObject::ShowHearts(bool shown) {
     showsHearts = shown;
-    if (!body) return;
     body->otherEffects.clear();
     if (!shown) body->otherEffects = {{"hearts", "notes"}, {"yummy", "notes"}};
 }
 
 void CustomerObject::ShowLikeEffect() {
     ShowHearts(true);
-    if (StatusObj) StatusObj->HideHeart();
+    StatusObj->TimeLest->HideHeart();
     Tell(LevelEvent::GuestLiked, {.guest = this});
 }
 
@@ -184,23 +181,20 @@ void CustomerObject::TimeIsUp() {
 
 // ---- How he looks while he waits ----
 
-void CustomerObject::Play(std::string_view clip, bool loop) {
-    if (!body) return;
+// At his place. Tells how long the clip takes.
+float CustomerObject::Play(std::string_view clip, bool loop) {
+    const std::string name = (IsSeated() ? "sitting-" : "") + std::string(clip);
     body->speed = 1;
-    body->Play(clip, loop);
+    body->Play(name, loop);
+    return body->Duration(name);
 }
 
 // Every now and then he shows that he looks forward to his food.
 Task CustomerObject::IdleAlternation() {
     while (!isSad && !isAngry && !isHungry && !isServe) {
         showsOrder = !showsOrder && Chance().Part() > 0.5f;
-        std::string clip =
-            IsSeated() ? (showsOrder ? "sitting-oder" : "sitting-happy") : (showsOrder ? "order" : "happy");
-        Play(clip, false);
-        co_await Seconds(body ? body->Duration(clip) : 1);
-        std::string rest = IsSeated() ? "sitting-idle" : "idle";
-        Play(rest, false);
-        co_await Seconds(body ? body->Duration(rest) : 1);
+        co_await Seconds(Play(showsOrder ? "order" : "happy", false));
+        co_await Seconds(Play("idle", false));
     }
 }
 
@@ -219,8 +213,7 @@ Task CustomerObject::Mood(float after) {
     co_await Seconds(after);
     if (isServe) co_return;
     idle.Stop();
-    std::string feeling = isAngry ? "angry" : isSad ? "sad" : "idle";
-    if (body) body->Face(isAngry ? "angry" : isSad || isResigned ? "bored" : "happy");
-    Play((IsSeated() ? "sitting-" : "") + feeling, true);
-    if (feeling == "idle" && !isResigned) idle = Run(IdleAlternation());
+    body->Face(isAngry ? "angry" : isSad || isResigned ? "bored" : "happy");
+    Play(isAngry ? "angry" : isSad ? "sad" : "idle", true);
+    if (!isAngry && !isSad && !isResigned) idle = Run(IdleAlternation());
 }

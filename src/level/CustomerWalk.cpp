@@ -29,11 +29,8 @@ void CustomerObject::ActionMove() {
         return Arrive();
     }
     int next = way[steps++];
-    if (body) {
-        bool left = next <= node_ && node_ - next < Common.sizeMapX;
-        body->mirrored = left;
-        Play("walk", true);
-    }
+    body->mirrored = next <= node_ && node_ - next < Common.sizeMapX;
+    body->Play("walk", true);
     node_ = next;
     StartStep();
 }
@@ -41,9 +38,9 @@ void CustomerObject::ActionMove() {
 // Each step takes the same time, only far ones take longer. The last one to the bar ends where he will stand. A paused
 // level holds the next one back.
 void CustomerObject::StartStep() {
-    if (GameSetting.isOnPause && body) body->frozen = true;  // who is on his way home stands still only now
+    if (GameSetting.isOnPause) body->frozen = true;  // who is on his way home stands still only now
     if (GameSetting.isOnPause || !node().IsActive()) return;
-    const bool reachesBar = MoveTarget == Target::GOTOBAR && steps == way.size() && place && place->guestPlace;
+    const bool reachesBar = MoveTarget == Target::GOTOBAR && steps == way.size();
     Vec2 there = reachesBar ? PlaceOf(*place->guestPlace) : NodePlace(node_);
     const bool hurries = hurriesFrom != 0 && MoveTarget == Target::START;
     if (hurries) {
@@ -52,7 +49,7 @@ void CustomerObject::StartStep() {
     }
     const float length = (there - node().at).Length(), far = 2 * Common.sizeWidth;
     const float seconds = Common.TimeWalkCus * (hurries ? 1 : std::max(1.0f, length / far));
-    if (body) body->KeepPace(length / seconds);
+    body->KeepPace(length / seconds);
     if (steps == way.size() && !GoesOn()) Fade(0);
     step = Animate(node()).MoveTo(there).Over(seconds).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();
@@ -60,9 +57,7 @@ void CustomerObject::StartStep() {
 }
 
 // Where he comes and goes may be in plain sight, above all in a wide window.
-void CustomerObject::Fade(float to) {
-    if (body) Animate(body->node()).FadeAllTo(to).Over(Common.TimeWalkCus);
-}
+void CustomerObject::Fade(float to) { Animate(body->node()).FadeAllTo(to).Over(Common.TimeWalkCus); }
 
 // Whether another way begins where this one ends.
 bool CustomerObject::GoesOn() const {
@@ -85,7 +80,6 @@ void CustomerObject::Arrive() {
 
 void CustomerObject::EnterRestaurant() {
     auto level = GameManage::Instance();
-    if (!level) return;
     level->SetCusnumTopbar();
     bool stillTime = !IsTimed() || GameSetting.CUS_NUM > 3;
     GuestWish wish{GameSetting.IDRestaurant, ID_Order, door->entrance};
@@ -112,29 +106,31 @@ Vec2 CustomerObject::PlaceOf(const Node& feet) const {
 }
 
 void CustomerObject::TakePlace() {
-    if (!seat || !place) return;
     place->ObjCustomerCurrent = this;
     idClick = seat->chef;
     IndexLine = seat->line;
     isOrder = true;
-    if (body) body->mirrored = IsSeated() != seat->looksLeft;  // sitting figures are drawn looking left
+    body->mirrored = IsSeated() != seat->looksLeft;  // sitting figures are drawn looking left
 
     // He slips into his chair: the place tells where his feet are and how large he is. Who walks past there is behind him.
-    if (Node* feet = place->guestPlace.Get()) {
-        const Vec2 there = PlaceOf(*feet);
-        node().layer = Layer::Guests;  // a guest of a lesson came no way
-        node().order = static_cast<int>(std::lround(-there.y)) + 1;
-        Animate(node()).MoveTo(there).Over(IsSeated() ? 0.18f : 0.1f);
-        Animate(node()).ScaleTo(feet->scale).Over(0.18f);
-    }
+    const Node& feet = *place->guestPlace;
+    const Vec2 there = PlaceOf(feet);
+    node().layer = Layer::Guests;  // a guest of a lesson came no way
+    node().order = static_cast<int>(std::lround(-there.y)) + 1;
+    Animate(node()).MoveTo(there).Over(IsSeated() ? 0.18f : 0.1f);
+    Animate(node()).ScaleTo(feet.scale).Over(0.18f);
+
     if (!cusfollow) AudioManage::PlayGuestClip(look, Chance().Range(7, 11));
     ShowHearts(!AsksFor(LEVEL_TYPE::LIKE));
-    Play(IsSeated() ? "sitting-idle" : "idle", true);
+    Play("idle", true);
     idle = Run(IdleAlternation());
-    if (StatusObj && !cusfollow) StatusObj->ShowOrder(LstIDFoodTemp, *place);
-    if (cusfollow && (!companion || companion->leaving)) return DoneLest();
-    if (cusfollow) FindServed();
-    if (cusfollow && companion->isServe) CusHappyDone();
+    if (!cusfollow) {
+        StatusObj->ShowOrder(LstIDFoodTemp, *place);
+    } else {
+        if (!companion || companion->leaving) return DoneLest();
+        FindServed();
+        if (companion->isServe) CusHappyDone();
+    }
     Tell(IsSeated() ? LevelEvent::GuestAtSeat : LevelEvent::GuestAtBar, {.detail = seat->line, .guest = this});
 }
 
@@ -148,8 +144,8 @@ void CustomerObject::DoneLest() {
         place = {};
     }
     isOrder = false;
-    if (StatusObj) StatusObj->node().SetActive(false);
-    if (meal) meal->Clear();
+    StatusObj->node().SetActive(false);
+    meal->Clear();
     StopTweens(node());
     Walk(Target::DONTSERVE, IndexLine);
     if (auto* second = Second()) second->DoneLest();

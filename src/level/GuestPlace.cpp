@@ -7,18 +7,15 @@
 REGISTER_COMPONENT(GuestPlace);
 
 void GuestPlace::Fields(FieldList& f) {
-    f("guestPlace", guestPlace);
-    f("bubblePlace", bubblePlace);
     f("bubbleRises", bubbleRises);
-    f("plate", plate);
     ItemClick::Fields(f);
 }
 
 void GuestPlace::OnCreate() {
     does = Verb::Serve;
-    if (!guestPlace) guestPlace = node().Find("guest");
-    if (!bubblePlace) bubblePlace = node().Find("bubble");
-    if (!plate) plate = node().Find("plate");
+    guestPlace = node().Find("guest");
+    bubblePlace = node().Find("bubble");
+    plate = node().Find("plate");
     ItemClick::OnCreate();
 }
 
@@ -32,13 +29,13 @@ bool GuestPlace::Wants(const Hands& hands) const {
 
 bool GuestPlace::Hit(Vec2 placeOnCanvas) const {
     constexpr float PlateRadius = 44;
-    bool isOnPlate = plate && (placeOnCanvas - plate->PlaceOnCanvas()).Length() < PlateRadius;
+    bool isOnPlate = (placeOnCanvas - plate->PlaceOnCanvas()).Length() < PlateRadius;
     return ItemClick::Hit(placeOnCanvas) ||
            (ObjCustomerCurrent && (isOnPlate || ObjCustomerCurrent->IsAt(placeOnCanvas)));
 }
 
 void GuestPlace::Answer() {
-    if (ObjCustomerCurrent && ObjCustomerCurrent->StatusObj) ObjCustomerCurrent->StatusObj->Nod();
+    if (ObjCustomerCurrent) ObjCustomerCurrent->StatusObj->Nod();
 }
 
 CustomerObject* GuestAt(const ItemClick& place) {

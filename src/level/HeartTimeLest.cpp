@@ -25,20 +25,17 @@ void HeartTimeLest::Fields(FieldList& f) {
     f("patinceImg", patinceImg);
 }
 
-CustomerObject* HeartTimeLest::Guest() const {
-    auto* bubble = node().GetInParents<StatusObject>();
-    return bubble ? bubble->ObjCustomer.Get() : nullptr;
-}
+StatusObject& HeartTimeLest::Bubble() const { return *node().GetInParents<StatusObject>(); }
+CustomerObject& HeartTimeLest::Guest() const { return *Bubble().ObjCustomer; }
 
 void HeartTimeLest::Begin(Vec2 place, float newHeight) {
     height = newHeight;
     node().at = place;
-    if (bar) bar->size.y = height;
+    bar->size.y = height;
     stage = Stage::Red;
     Enter(Stage::Green);
     isFullTimes = false;
     ResetTime();
-    if (!_heart) return;
     _heart->at = {std::copysign(BesideBar, place.x), 0};  // at half, where the like is lost
     _heart->SetActive(AsksFor(LEVEL_TYPE::LIKE));
 }
@@ -49,7 +46,6 @@ void HeartTimeLest::ResetTime() {
 }
 
 void HeartTimeLest::Show() {
-    if (!filling) return;
     float left = std::clamp(timeTemp / times, 0.0f, 1.0f);
     filling->size.y = std::max(9.0f, (height - 6) * left);
     filling->at.y = -height / 2 + 3;
@@ -57,9 +53,9 @@ void HeartTimeLest::Show() {
 }
 
 void HeartTimeLest::OnUpdate() {
-    CustomerObject* guest = Guest();
+    CustomerObject& guest = Guest();
     const bool stands = GameSetting.isInLesson || GameSetting.isOnPause || GameSetting.isNeedTimer;
-    if (!guest || guest->isServe || stands || isCupcakeAnimationRunning) return;
+    if (guest.isServe || stands || isCupcakeAnimationRunning) return;
     timeTemp -= TheStage().GameStep();
     Show();
     float left = timeTemp / times;
@@ -68,12 +64,12 @@ void HeartTimeLest::OnUpdate() {
     if (left > 0 || isFullTimes) return;
     if (GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 && GameSetting.Num_Levels <= 4) {
         isFullTimes = true;  // the first levels forgive
-        guest->isAngry = false;
-        guest->isResigned = true;
-        guest->PlayMood(0);
-        if (auto* bubble = node().GetInParents<StatusObject>()) bubble->Hurry(false);
+        guest.isAngry = false;
+        guest.isResigned = true;
+        guest.PlayMood(0);
+        Bubble().Hurry(false);
     } else {
-        guest->ExitTimeLest();
+        guest.ExitTimeLest();
     }
 }
 
@@ -82,24 +78,20 @@ void HeartTimeLest::Enter(Stage next) {
     static constexpr const char* pictures[]{"level/parts/patience-fill-green",
                                             "level/parts/patience-fill-yellow",
                                             "level/parts/patience-fill-red"};
-    if (auto* image = filling ? filling->Get<Image>() : nullptr)
-        image->Show(pictures[static_cast<int>(stage)]);
-    if (auto* bubble = node().GetInParents<StatusObject>()) bubble->Hurry(stage == Stage::Red);
-    CustomerObject* guest = Guest();
-    if (!guest) return;
-    guest->isSad = stage == Stage::Yellow;
-    guest->isAngry = stage == Stage::Red;
-    guest->isResigned = false;
+    filling->Get<Image>()->Show(pictures[static_cast<int>(stage)]);
+    Bubble().Hurry(stage == Stage::Red);
+    CustomerObject& guest = Guest();
+    guest.isSad = stage == Stage::Yellow;
+    guest.isAngry = stage == Stage::Red;
+    guest.isResigned = false;
     if (stage == Stage::Yellow) {
-        guest->isPlusHeart = true;
+        guest.isPlusHeart = true;
         HideHeart();
     }
-    guest->PlayMood(std::exchange(wasFed, false) ? 1.0f : 0.0f);
+    guest.PlayMood(std::exchange(wasFed, false) ? 1.0f : 0.0f);
 }
 
-void HeartTimeLest::HideHeart() {
-    if (_heart) _heart->SetActive(false);
-}
+void HeartTimeLest::HideHeart() { _heart->SetActive(false); }
 
 void HeartTimeLest::AddTimes(float seconds) {
     if (timeTemp <= 0) return;
@@ -116,10 +108,9 @@ void HeartTimeLest::AddTimesBoost(float seconds) {
 }
 
 void HeartTimeLest::GiveLikeBack() {
-    CustomerObject* guest = Guest();
-    if (!guest) return;
-    guest->isSad = guest->isAngry = guest->isPlusHeart = false;
-    if (_heart) _heart->SetActive(AsksFor(LEVEL_TYPE::LIKE));
+    CustomerObject& guest = Guest();
+    guest.isSad = guest.isAngry = guest.isPlusHeart = false;
+    _heart->SetActive(AsksFor(LEVEL_TYPE::LIKE));
 }
 
 void HeartTimeLest::AddTimesBoostPatience() { Run(Refill(patinceImg, 0.8f)); }
@@ -137,27 +128,17 @@ void HeartTimeLest::runCupcakeAnimation() {
 // A picture pops up where the patience has got to and climbs to the top, pulling the bar along.
 Task HeartTimeLest::Refill(Ref<Node> icon, float rise) {
     isCupcakeAnimationRunning = true;
-    if (icon) {
-        icon->SetActive(true);
-        icon->at = {0, -height / 2 + height * std::clamp(timeTemp / times, 0.0f, 1.0f)};
-        icon->scale = {0, 0};
-        Animate(*icon)
-            .ScaleTo(1.6f)
-            .Over(0.2f)
-            .Ease(Ease::OutBack)
-            .Next()
-            .ScaleTo(0.9f)
-            .Over(0.2f)
-            .Next()
-            .ScaleTo(1.2f)
-            .Over(0.2f);
-    }
+    icon->SetActive(true);
+    icon->at = {0, -height / 2 + height * std::clamp(timeTemp / times, 0.0f, 1.0f)};
+    icon->scale = {0, 0};
+    Tween swells = Animate(*icon).ScaleTo(1.6f).Over(0.2f).Ease(Ease::OutBack);
+    swells.Next().ScaleTo(0.9f).Over(0.2f).Next().ScaleTo(1.2f).Over(0.2f);
     co_await Seconds(0.6f);
-    if (icon) Animate(*icon).MoveToY(height / 2).Over(rise);
+    Animate(*icon).MoveToY(height / 2).Over(rise);
     std::function<void(float)> fill = [this](float left) { timeTemp = left, Show(); };
     Animate(node()).Value(std::max(0.0f, timeTemp), times, fill).Over(rise);
     co_await Seconds(rise);
-    if (icon) icon->SetActive(false);
+    icon->SetActive(false);
     isCupcakeAnimationRunning = false;
     ResetTime();
     Enter(Stage::Green);  // he smiles in a lesson, too, where no patience runs
@@ -175,7 +156,7 @@ void HeartTimeLest::SetTimeCupcake() {
 CustomerObject* NeediestGuest() {
     CustomerObject* neediest = nullptr;
     for (auto& guest : GameSetting.LstCustomerCreate) {
-        if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow || !guest->StatusObj) continue;
+        if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow) continue;
         float left = guest->StatusObj->TimeLest->timeTemp;
         if (!neediest || left < neediest->StatusObj->TimeLest->timeTemp) neediest = guest.Get();
     }

@@ -4,7 +4,7 @@
 #include "platform/scene/Component.h"
 
 class CustomerObject;
-class Image;
+class StatusObject;
 
 class HeartTimeLest : public Component {
   public:
@@ -26,7 +26,8 @@ class HeartTimeLest : public Component {
 
   private:
     enum class Stage { Green, Yellow, Red };
-    CustomerObject* Guest() const;
+    StatusObject& Bubble() const;
+    CustomerObject& Guest() const;
     void Enter(Stage stage);
     void Show();
     void GiveLikeBack();

@@ -35,37 +35,31 @@ void StatusObject::Fields(FieldList& f) {
 void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at) {
     if (order.empty()) return;
     auto count = static_cast<float>(order.size());
-    float side = 1;  // the tail points to the left
-    if (Node* bubble = at.bubblePlace.Get(), *feet = at.guestPlace.Get(); bubble && feet) {
-        // He is still on his way into the chair: the bubble belongs where he will be.
-        node().at = (bubble->PlaceOnCanvas() - feet->PlaceOnCanvas()) / feet->scale.x;
-        if (bubble->scale.x < 0) side = -1;
-        if (order.size() > 1)
-            node().at.y += at.bubbleRises[std::min<size_t>(order.size(), 3) - 2] / feet->scale.y;
-    }
-    Vec2 size = at.guestPlace ? at.guestPlace->scale : Vec2{1, 1};
+    // He is still on his way into the chair: the bubble belongs where he will be.
+    const Node &bubble = *at.bubblePlace, &feet = *at.guestPlace;
+    const Vec2 size = feet.scale;
+    const float side = bubble.scale.x < 0 ? -1 : 1;  // 1: the tail points to the left
+    node().at = (bubble.PlaceOnCanvas() - feet.PlaceOnCanvas()) / size.x;
+    if (order.size() > 1) node().at.y += at.bubbleRises[std::min<size_t>(order.size(), 3) - 2] / size.y;
     const float fits = order.size() > 2 ? ThreeDishesAre : 1;
     upright = {fits / size.x, fits / size.y};  // guests shrink with depth, their wishes don't
     node().size.y = count * SlotHeight + 18;   // all of it can be tapped
     node().layer = Layer::Bubbles;
     node().order = 0;
-    if (back) {
-        static constexpr const char* sizes[]{"level/parts/order-bubble-1", "ui/order-bubble-2",
-                                             "ui/order-bubble-3"};
-        back->Show(sizes[std::min(order.size(), dishes.size()) - 1]);
-        back->node().scale = {side, 1};
-    }
+    static constexpr const char* sizes[]{"level/parts/order-bubble-1", "ui/order-bubble-2",
+                                         "ui/order-bubble-3"};
+    back->Show(sizes[std::min(order.size(), dishes.size()) - 1]);
+    back->node().scale = {side, 1};
     for (size_t i = 0; i < dishes.size(); ++i) {
-        if (!dishes[i]) continue;
         bool shown = i < order.size();
         dishes[i]->node().SetActive(shown);
         if (!shown) continue;
         dishes[i]->Show(order[i]);
         dishes[i]->node().at = {-DishBesideMiddle * side, ((count - 1) / 2 - static_cast<float>(i)) * SlotHeight};
-        if (ticks[i]) ticks[i]->SetActive(false), ticks[i]->at = dishes[i]->node().at;
+        ticks[i]->SetActive(false), ticks[i]->at = dishes[i]->node().at;
     }
-    if (CheckClick) CheckClick->at = {0, -count * SlotHeight / 2 - 6};  // on a dish it would say "served"
-    if (TimeLest) TimeLest->Begin({BarBesideMiddle * side, 0}, count * SlotHeight - 2);
+    CheckClick->at = {0, -count * SlotHeight / 2 - 6};  // on a dish it would say "served"
+    TimeLest->Begin({BarBesideMiddle * side, 0}, count * SlotHeight - 2);
 
     AudioManage::PlayShowBubble();
     node().SetActive(true);
@@ -80,30 +74,23 @@ void StatusObject::DishDone(int slot) {
 
 Task StatusObject::TickOff(int slot) {
     auto i = static_cast<size_t>(slot);
-    if (i >= dishes.size() || !dishes[i]) co_return;
     Node& dish = dishes[i]->node();
     Animate(dish).ScaleTo(1.15f).Over(0.05f).Next().ScaleTo(1).Over(0.1f);
     co_await Seconds(Meal::Lands);
-    if (ticks[i]) {
-        ticks[i]->SetActive(true);
-        ticks[i]->scale = {0, 0};
-        Animate(*ticks[i]).ScaleTo(1).Over(0.25f).Ease(Ease::OutBack);
-    }
+    ticks[i]->SetActive(true);
+    ticks[i]->scale = {0, 0};
+    Animate(*ticks[i]).ScaleTo(1).Over(0.25f).Ease(Ease::OutBack);
     Animate(dish).FadeAllTo(0).Over(0.2f);  // or its rim looks out from behind the tick
 }
 
 void StatusObject::Hurry(bool now) {
     StopTweens(node(), "hurries");
     node().rotation = 0;
-    if (back) back->node().colour = Color::Hex(now ? "#ffcdc4" : "#ffffff");
+    back->node().colour = Color::Hex(now ? "#ffcdc4" : "#ffffff");
     if (!now) return;
     Tween shake = Animate(node());
     for (float degrees : {-3.0f, 3.0f, -3.0f, 2.0f, 0.0f}) shake.TurnTo(degrees).Over(0.06f).Next();
     shake.TurnTo(0).Over(0.5f).Loop(Forever).Named("hurries");
-}
-
-void StatusObject::HideHeart() {
-    if (TimeLest) TimeLest->HideHeart();
 }
 
 void StatusObject::Close() {
@@ -114,7 +101,7 @@ void StatusObject::OnClicked(const Pointer&) { SelectStatus(); }
 
 void StatusObject::SelectStatus() {
     AudioManage::PlayButtonNormalClick();
-    if (!ObjCustomer || ObjCustomer->IsMoving) return;
+    if (ObjCustomer->IsMoving) return;
     Nod();
     auto chef = CharacterObject::Instance();
     if (!ObjCustomer->isOrder || !chef) return;
@@ -128,7 +115,7 @@ void StatusObject::Nod() {
 
 // The chef was here: he isn't the next one any more.
 void StatusObject::Settle() {
-    if (CheckClick) CheckClick->SetActive(false);
+    CheckClick->SetActive(false);
     StopBeats(node());
     Animate(node()).ScaleTo(upright).Over(0.2f);
 }
@@ -137,8 +124,7 @@ void StatusObject::AskAgain(const Hands& offered) {
     Settle();
     float after = 0;
     for (size_t i = 0; i < dishes.size(); ++i) {
-        if (!dishes[i] || !dishes[i]->node().IsActive() || !ObjCustomer || ObjCustomer->LstIDFoodTemp[i] < 0)
-            continue;
+        if (!dishes[i]->node().IsActive() || ObjCustomer->LstIDFoodTemp[i] < 0) continue;
         for (int other : offered.dish)
             if (other) dishes[i]->PointOut(other);
         Node& dish = dishes[i]->node();

@@ -20,7 +20,6 @@ class StatusObject : public Touch {
 
     void ShowOrder(const std::vector<int>& dishes, const GuestPlace& at);
     void DishDone(int slot);
-    void HideHeart();
     void Hurry(bool now);                 // his patience is nearly gone: the bubble blushes and shakes
     void Nod();                           // he was tapped
     void AskAgain(const Hands& offered);  // what he still waits for hops, and shows what was left off

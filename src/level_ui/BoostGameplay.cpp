@@ -116,7 +116,7 @@ void BoostGameplay::GiveBack() {
 bool BoostGameplay::RefillPatience() {
     bool reached = false;
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate)) {
-        if (!guest || !guest->isOrder || guest->isServe) continue;
+        if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow) continue;
         reached = true;
         SendSmile(*guest);
     }
@@ -124,13 +124,7 @@ bool BoostGameplay::RefillPatience() {
 }
 
 void BoostGameplay::SendSmile(CustomerObject& guest) {
-    auto arrive = [bubble = guest.StatusObj] {
-        if (bubble && bubble->TimeLest) bubble->TimeLest->AddTimesBoostPatience();
-    };
-    if (guest.cusfollow || !guest.StatusObj)
-        return After(SmileFlies, "smile " + std::to_string(guest.IndexLine), arrive);
-    if (auto patience = guest.StatusObj->TimeLest)
-        patience->isCupcakeAnimationRunning = true;  // he waits for it
+    guest.StatusObj->TimeLest->isCupcakeAnimationRunning = true;  // he waits for it
     Node& smile = TheStage().Root().AddChild("smile");
     smile.layer = Layer::Interface;
     smile.order = 20;
@@ -141,9 +135,9 @@ void BoostGameplay::SendSmile(CustomerObject& guest) {
         .JumpTo(guest.StatusObj->node().PlaceOnCanvas(), 120)
         .ScaleTo(0.45f)
         .Over(SmileFlies)
-        .Then([node = Ref<Node>(smile), arrive] {
-            arrive();
-            if (node) node->Remove();
+        .Then([&smile, bubble = guest.StatusObj] {
+            if (bubble) bubble->TimeLest->AddTimesBoostPatience();
+            smile.Remove();
         });
 }
 

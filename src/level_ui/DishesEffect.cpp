@@ -9,7 +9,7 @@
 #include "ui_fx/FlyingRewards.h"
 
 static void FlyDish(const CustomerObject& guest) {
-    if (!AsksFor(LEVEL_TYPE::DISH) || !guest.StatusObj) return;
+    if (!AsksFor(LEVEL_TYPE::DISH)) return;
     AudioManage::PlayClickDish();
     Node& dish = LaunchPicture("screens/parts/goal-dishes", guest.StatusObj->node().PlaceOnCanvas());
     Tween tween = Animate(dish).ScaleTo(0.1f).Over(0.2f);

@@ -162,7 +162,7 @@ void RescueOffer::Forgive() const {
     if (burnt) FreshenPans();
     if (hungry)
         for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
-            if (guest && guest->isOrder && guest->StatusObj && guest->StatusObj->TimeLest)
+            if (guest && guest->isOrder)
                 guest->StatusObj->TimeLest->AddTimesBoost(GameSetting.TIME_CUS + GameData.OnGetDeltaTimeWait());
 }
 

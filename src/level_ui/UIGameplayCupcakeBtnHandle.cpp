@@ -25,9 +25,7 @@ bool IsKnownHere() {
            Store().HasKey(Learnt);
 }
 
-HeartTimeLest* PatienceOf(const CustomerObject* guest) {
-    return guest && guest->StatusObj ? guest->StatusObj->TimeLest.Get() : nullptr;
-}
+HeartTimeLest& PatienceOf(const CustomerObject& guest) { return *guest.StatusObj->TimeLest; }
 }  // namespace
 
 void UIGameplayCupcakeBtnHandle::OnCreate() {
@@ -55,7 +53,7 @@ void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
     AudioManage::PlayButtonNormalClick();
     if (flying || Cupcakes::Held() == 0) return;
     CustomerObject* guest = NeediestGuest();
-    if (!guest || PatienceOf(guest)->isCupcakeAnimationRunning) return;
+    if (!guest || PatienceOf(*guest).isCupcakeAnimationRunning) return;
     Cupcakes::Add(-1);
     ShowStock();
     UseCupcakeAnimate(*guest);
@@ -63,7 +61,7 @@ void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
 
 // His patience stands still from the throw on. Who was served or has left meanwhile needs it no more.
 void UIGameplayCupcakeBtnHandle::UseCupcakeAnimate(CustomerObject& guest) {
-    PatienceOf(&guest)->isCupcakeAnimationRunning = true;
+    PatienceOf(guest).isCupcakeAnimationRunning = true;
     Node& cupcake = LaunchPicture("more/parts/cupcake", node().PlaceOnCanvas());
     flying = &cupcake;
     Vec2 way = guest.StatusObj->node().PlaceOnCanvas() - node().PlaceOnCanvas();
@@ -71,8 +69,7 @@ void UIGameplayCupcakeBtnHandle::UseCupcakeAnimate(CustomerObject& guest) {
     Animate(cupcake).TurnBy(-360).Over(Flies);
     Animate(cupcake).JumpTo(cupcake.at + way, 90).Over(Flies).Then([&cupcake, to = Ref(&guest)] {
         cupcake.Remove();
-        HeartTimeLest* patience = PatienceOf(to.Get());
-        if (patience && to->isOrder && !to->isServe) patience->runCupcakeAnimation();
+        if (to && to->isOrder && !to->isServe) PatienceOf(*to).runCupcakeAnimation();
     });
 }
 

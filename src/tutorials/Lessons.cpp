@@ -38,7 +38,7 @@ void BeginLevel() {
         cupcakes->GiveOneToLearn();
     if (start->impatient)
         for (auto& guest : GameSetting.LstCustomerCreate)
-            if (guest && guest->StatusObj) guest->StatusObj->TimeLest->SetTimeCupcake();
+            if (guest) guest->StatusObj->TimeLest->SetTimeCupcake();
     for (auto& [tray, dish] : start->trays) LayReady(tray, dish);
     if (start->guest) level->CreateCustomer();
     if (start->panel >= 0) lesson.SetStep(start->panel);
