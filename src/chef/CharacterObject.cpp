@@ -58,14 +58,10 @@ void CharacterObject::MoveCharacter(const WalkRequest& to) {
 void CharacterObject::ActionMove() {
     if (steps == way.size()) return Arrive();
     int next = way[steps++];
-    if (body) {
-        const int columns = next % Common.sizeMapX - at % Common.sizeMapX;
-        if (columns != 0) body->mirrored = columns < 0;
-        std::string clip = "run";  // she is always in a hurry
-        if (hands.Held() == 1) clip += "-1-hand";
-        if (hands.Held() == 2) clip += "-2-hands";
-        if (body->Playing() != clip) body->Play(clip, true);
-    }
+    const int columns = next % Common.sizeMapX - at % Common.sizeMapX;
+    if (columns != 0) body->mirrored = columns < 0;
+    static constexpr const char* runs[]{"run", "run-1-hand", "run-2-hands"};  // she is always in a hurry
+    if (const char* clip = runs[hands.Held()]; body->Playing() != clip) body->Play(clip, true);
     at = next;
     StartStep();
 }
@@ -74,7 +70,7 @@ void CharacterObject::StartStep() {
     if (GameSetting.isOnPause) return;
     float seconds = std::max(0.02f, SpeedChar - GameData.OnGetDeltaSpeed());
     Vec2 there = NodePlace(at);
-    if (body) body->KeepPace((there - node().at).Length() / seconds);
+    body->KeepPace((there - node().at).Length() / seconds);
     step = Animate(node()).MoveTo(there).Over(seconds).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();
     });
@@ -99,7 +95,7 @@ void CharacterObject::OnUpdate() {
     node().layer = Layer::Chef;
     node().order = static_cast<int>(std::lround(-node().at.y));
     for (size_t hand = 0; hand < dishes.size(); ++hand)
-        if (dishes[hand] && body && dishes[hand]->node().IsActive()) {
+        if (dishes[hand]->node().IsActive()) {
             Node& dish = dishes[hand]->node();
             dish.at = body->node().at + body->BonePlace(hand == 0 ? "held-near" : "held-far") + Vec2{0, 30};
             hands.at[hand] = dish.PlaceOnCanvas();
@@ -112,7 +108,6 @@ void CharacterObject::OnUpdate() {
 
 void CharacterObject::ShowHands() {
     for (size_t hand = 0; hand < dishes.size(); ++hand) {
-        if (!dishes[hand]) continue;
         int dish = hands.dish[hand];
         if (dishes[hand]->Shown() == dish && dishes[hand]->node().IsSwitchedOn() == (dish != 0)) continue;
         if (dish && !dishes[hand]->Shown() && goal) comes[hand] = {goal->node().PlaceOnCanvas(), 1};
@@ -124,7 +119,7 @@ void CharacterObject::ShowHands() {
 }
 
 void CharacterObject::PlayPose() {
-    if (!body || won) return;
+    if (won) return;
     static constexpr const char* poses[]{"idle", "idle-1-hand", "idle-2-hands"};
     body->speed = 1;
     body->Play(poses[hands.Held()], true);
@@ -135,14 +130,14 @@ void CharacterObject::PlayPose() {
 Task CharacterObject::GetBored() {
     do co_await Seconds(2);
     while (!GameSetting.isStartGame || GameSetting.isInLesson);  // there she teaches
-    if (hands.Held() > 0 || !body) co_return;
+    if (hands.Held() > 0) co_return;
     body->Play("waiting", false);
     co_await Seconds(body->Duration("waiting"));
     PlayPose();
 }
 
 void CharacterObject::CheckFullHand() {
-    if (hands.Held() < 2 || !fullHands) return;
+    if (hands.Held() < 2) return;
     fullHands->SetActive(true);
     StopTweens(*fullHands);
     fullHands->scale = {0, 0};
@@ -154,11 +149,11 @@ void CharacterObject::CheckFullHand() {
 void CharacterObject::OnPauseAnimation() {
     if (!IsMoving) return;
     step.Stop();
-    if (body) body->frozen = true;
+    body->frozen = true;
 }
 
 void CharacterObject::UnPauseAnimation() {
-    if (body) body->frozen = false;
+    body->frozen = false;
     if (IsMoving && !step.IsRunning()) StartStep();
 }
 
@@ -172,5 +167,5 @@ void CharacterObject::CharHappy() {
     hands = {};
     ShowHands();
     AudioManage::PlayCharHappySound();
-    if (body) body->frozen = body->mirrored = false, body->speed = 1, body->Play("game-win-2", true);
+    body->frozen = body->mirrored = false, body->speed = 1, body->Play("game-win-2", true);
 }

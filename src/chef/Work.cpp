@@ -76,8 +76,7 @@ bool CharacterObject::Can(const ItemClick& place) const {
 }
 
 void CharacterObject::Serve(ItemClick& place) {
-    for (int hand : place.Serve(hands))
-        if (body) body->Act(hand == 0 ? "serve" : "serve-far");
+    for (int hand : place.Serve(hands)) body->Act(hand == 0 ? "serve" : "serve-far");
 }
 
 void CharacterObject::StartPan(ItemClick& box) {
@@ -91,7 +90,7 @@ void CharacterObject::StartPan(ItemClick& box) {
     pan->_clock->Begin();
     if (box.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, box.sound);
     else AudioManage::PlayPanStarts();
-    if (body) body->Act(hands.Held() == 0 ? "throw" : "throw-far");
+    body->Act(hands.Held() == 0 ? "throw" : "throw-far");
 }
 
 CharacterObject::Change CharacterObject::WouldMake(const ItemClick& place) const {
@@ -113,7 +112,7 @@ bool CharacterObject::Combine(const ItemClick& place) {
 
 void CharacterObject::Reach(const ItemClick& place) {
     if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
-    if (body) body->Act(hands.Held() < 2 ? "reach" : "reach-far");
+    body->Act(hands.Held() < 2 ? "reach" : "reach-far");
 }
 
 void CharacterObject::Take(ItemClick& place) {
@@ -181,5 +180,5 @@ void CharacterObject::Trash(ItemClick& bin) {
     bin.Empty();
     AudioManage::PlaySoundTrash();
     PayForWaste(&bin);
-    if (body) body->Act("throw");
+    body->Act("throw");
 }

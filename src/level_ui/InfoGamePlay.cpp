@@ -55,7 +55,7 @@ void InfoGamePlay::Tell(const Node& sign, const std::string& words) {
 }
 
 void InfoGamePlay::OpenAt(Vec2 place, const std::string& words, float seconds) {
-    if (!bubble || words.empty()) return;
+    if (words.empty()) return;
     open = wasAskedFor = true, released = false;
     bubble->SetActive(true);
     bubble->SetPlaceOnCanvas(place);
@@ -69,7 +69,7 @@ void InfoGamePlay::OpenAt(Vec2 place, const std::string& words, float seconds) {
 
 void InfoGamePlay::Close() {
     Cancel("Close");
-    if (!std::exchange(open, false) || !bubble) return;
+    if (!std::exchange(open, false)) return;
     Animate(*bubble).ScaleTo(0).Over(0.12f).RealTime().Then([this] { bubble->SetActive(false); });
 }
 

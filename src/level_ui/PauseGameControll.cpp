@@ -38,13 +38,10 @@ void PauseGameControll::BackToKitchen() {
     UnPauseGame();
 }
 
-void PauseGameControll::Resume() {
+void PauseGameControll::ContinusGame() {
+    if (IsClosing()) return;
     BackToKitchen();
     HidePopup();
-}
-
-void PauseGameControll::ContinusGame() {
-    if (!IsClosing()) Resume();
 }
 
 void PauseGameControll::ResetGame() {

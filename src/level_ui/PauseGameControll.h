@@ -16,7 +16,4 @@ class PauseGameControll : public UIPopup {
 
   protected:
     void OnShow() override;
-
-  private:
-    void Resume();
 };

@@ -34,7 +34,7 @@ const Node* Culprit(LEVEL_TYPE rule) {
 
 void RuleMark::OnCreate() {
     const RuleKind* rule = Rule();
-    if (auto* image = Get<Image>(); image && rule) image->Show(rule->picture);
+    if (rule) Get<Image>()->Show(rule->picture);
     node().SetActive(rule);
     Hear(LevelEvent::RuleBroken, *this, [this](const LevelNews&) { Break(); });
 }
@@ -45,28 +45,26 @@ void RuleMark::Break() {
     Finish();
     const Node* place = Culprit(rule->type);
     home = {node().at, node().scale, node().layer, node().order};
-    if (cond) {
-        cond->holes.clear();
-        if (place) cond->Light(*place);
-        StopTweens(cond->node());
-        cond->node().opacity = 1;
-        cond->node().SetActive(true);
-    }
+    cond->holes.clear();
+    if (place) cond->Light(*place);
+    StopTweens(cond->node());
+    cond->node().opacity = 1;
+    cond->node().SetActive(true);
     AudioManage::MuteMusic();
     AudioManage::PlayShowError();
     node().layer = Layer::Popup;
     node().order = 20;  // above the veil
     show = Run(ComeForward(place ? 0.5f : 0));
-    if (NoteIsfinish) NoteIsfinish->Say(OnGetGoalDescription(rule->type));
+    NoteIsfinish->Say(OnGetGoalDescription(rule->type));
 }
 
 Task RuleMark::ComeForward(float after) {
     co_await RealSeconds(after);
     Animate(node()).MoveToCanvas(Front).ScaleTo(home->scale * Large).Over(0.7f).RealTime();
     co_await RealSeconds(0.7f);
-    if (NoteIsfinish) Animate(NoteIsfinish->node()).ScaleTo(1 / Large).FadeTo(1).Over(0.3f).RealTime();
+    Animate(NoteIsfinish->node()).ScaleTo(1 / Large).FadeTo(1).Over(0.3f).RealTime();
     co_await RealSeconds(1.8f);
-    if (NoteIsfinish) Animate(NoteIsfinish->node()).ScaleTo(0).FadeTo(0).Over(0.3f).RealTime();
+    Animate(NoteIsfinish->node()).ScaleTo(0).FadeTo(0).Over(0.3f).RealTime();
     co_await RealSeconds(0.3f);
     Animate(node()).MoveTo(home->at).ScaleTo(home->scale).Over(0.7f).RealTime();
     co_await RealSeconds(0.7f);

@@ -44,14 +44,14 @@ void TopBar::OnCreate() {
 void TopBar::OnStart() {
     totalTime = shownLeft = GameSetting.CUS_NUM;
     bool timed = IsTimed();
-    if (timePicture) timePicture->SetActive(timed);
-    if (guestsPicture) guestsPicture->SetActive(!timed);
-    if (timeProgress) timeProgress->Set(timed ? 1 : 0);
-    if (txtCUS_NUM) txtCUS_NUM->Say(timed ? MinutesAndSeconds(totalTime) : std::to_string(totalTime));
-    if (goalPicture && Goal()) goalPicture->Show(Goal()->counterPicture);
-    if (ObjClose) ObjClose->SetActive(false);
-    if (txtCoins) txtCoins->Say("0 / " + std::to_string(GameSetting.GOAL));
-    if (progressBar) progressBar->Set(0);
+    timePicture->SetActive(timed);
+    guestsPicture->SetActive(!timed);
+    timeProgress->Set(timed ? 1 : 0);
+    txtCUS_NUM->Say(timed ? MinutesAndSeconds(totalTime) : std::to_string(totalTime));
+    if (Goal()) goalPicture->Show(Goal()->counterPicture);
+    ObjClose->SetActive(false);
+    txtCoins->Say("0 / " + std::to_string(GameSetting.GOAL));
+    progressBar->Set(0);
     ShowCombo();
 }
 
@@ -82,7 +82,7 @@ void TopBar::GoBack() {
 
 // ---- The goal ----
 
-Node* TopBar::iconCoins() const { return goalPicture ? &goalPicture->node() : nullptr; }
+Node* TopBar::iconCoins() const { return &goalPicture->node(); }
 
 void TopBar::Await(Node& piece, int worth) {
     std::erase_if(flying, [](const Flying& one) { return !one.piece; });
@@ -98,11 +98,8 @@ int TopBar::LandedCount() const {
 }
 
 void TopBar::updateProgress() {
-    const GoalKind* goal = Goal();
-    if (!goal) return;
-    if (txtCoins) txtCoins->Say(std::to_string(shownCount) + " / " + std::to_string(GameSetting.GOAL));
+    txtCoins->Say(std::to_string(shownCount) + " / " + std::to_string(GameSetting.GOAL));
     ShowReached(shownCount >= GameSetting.GOAL);
-    if (!progressBar) return;
     float from = progressBar->Value();
     float to = static_cast<float>(shownCount) / static_cast<float>(std::max(1, GameSetting.GOAL));
     StopTweens(progressBar->node(), "goal");
@@ -114,7 +111,7 @@ void TopBar::updateProgress() {
 
 // Waste can take it back.
 void TopBar::ShowReached(bool reached) {
-    if (!goalTick || std::exchange(reachedShown, reached) == reached) return;
+    if (std::exchange(reachedShown, reached) == reached) return;
     Animate(*goalTick).ScaleTo(reached ? 0.85f : 0).Over(0.35f).Ease(reached ? Ease::OutBack : Ease::InBack);
     if (!reached) return;
     AudioManage::PlayOrderFinishSound();
@@ -134,8 +131,8 @@ void TopBar::ShowReached(bool reached) {
 // The bar glides on with each second.
 void TopBar::ShowLeft(int left) {
     bool timed = IsTimed();
-    if (txtCUS_NUM) txtCUS_NUM->Say(timed ? MinutesAndSeconds(left) : std::to_string(left));
-    if (timed && timeProgress && timeProgress->Value() > 0)
+    txtCUS_NUM->Say(timed ? MinutesAndSeconds(left) : std::to_string(left));
+    if (timed && timeProgress->Value() > 0)
         Animate(timeProgress->node())
             .Value(timeProgress->Value(), static_cast<float>(left) / static_cast<float>(std::max(1, totalTime)),
                    [bar = timeProgress](float part) { bar->Set(part); })
@@ -147,8 +144,8 @@ void TopBar::ShowLeft(int left) {
 }
 
 void TopBar::showTimeCusLevel() {
-    if (std::exchange(begun, true)) totalTime = GameSetting.CUS_NUM;
-    if (timeProgress && IsTimed()) {
+    totalTime = GameSetting.CUS_NUM;
+    if (IsTimed()) {
         StopTweens(timeProgress->node(), "time");
         timeProgress->Set(1);
     }
@@ -157,10 +154,10 @@ void TopBar::showTimeCusLevel() {
 
 // It hangs over the counter, which has nothing left to tell, and so may stay: it springs in and swings out.
 void TopBar::ShowSign(const char* term, bool shown) {
-    if (!ObjClose || std::exchange(signShown, shown) == shown) return;
+    if (std::exchange(signShown, shown) == shown) return;
     if (!shown) return TakeSignDown(), showTimeCusLevel();
     StopTweens(*ObjClose);
-    if (Close_txt) Close_txt->SayTerm(term);
+    Close_txt->SayTerm(term);
     ObjClose->SetActive(true);
     ObjClose->scale = {0.3f, 0.3f};
     ObjClose->rotation = 14;
@@ -170,7 +167,6 @@ void TopBar::ShowSign(const char* term, bool shown) {
 }
 
 void TopBar::TakeSignDown() {
-    if (!ObjClose) return;
     StopTweens(*ObjClose);
     Animate(*ObjClose).ScaleTo(0).Over(0.2f).Ease(Ease::InBack).Then([this] { ObjClose->SetActive(false); });
 }
@@ -180,7 +176,7 @@ void TopBar::TakeSignDown() {
 void TopBar::UpdateClockCombo(const CustomerObject& guest) {
     combo.Serve();
     ShowCombo();
-    if (ClockCombo) Animate(ClockCombo->node()).ScaleTo(1.15f).Over(0.08f).Next().ScaleTo(1).Over(0.12f);
+    Animate(ClockCombo->node()).ScaleTo(1.15f).Over(0.08f).Next().ScaleTo(1).Over(0.12f);
     if (combo.count < FirstPaidCombo) return;
     if (combo.count == FirstPaidCombo) cheeredFive = false;
     if (combo.count == Combo::Most && std::exchange(cheeredFive, true)) return;
@@ -211,16 +207,14 @@ void TopBar::PayCombo(int reached) {
         GameSetting.Current_Coins += coins;
         GameSetting.Coins_Combo += coins;
         AddScoreAchiment(4 + reached - FirstPaidCombo);
-        if (ClockCombo)
-            FlyCoins(ClockCombo->node().PlaceOnCanvas() - Vec2{0, 104}, coins);  // it rises to below the clock
+        FlyCoins(ClockCombo->node().PlaceOnCanvas() - Vec2{0, 104}, coins);  // it rises to below the clock
     }
 }
 
 void TopBar::ShowCombo() {
-    if (!ClockCombo) return;
     ClockCombo->node().SetActive(combo.count > 0);
     ClockCombo->Set(combo.clock);
-    if (txtNumCombo) txtNumCombo->Say("x" + std::to_string(combo.count));
+    txtNumCombo->Say("x" + std::to_string(combo.count));
 }
 
 // ---- Buttons ----

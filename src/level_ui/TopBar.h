@@ -54,7 +54,6 @@ class TopBar : public MonoSingleton<TopBar> {
     };
     std::vector<Flying> flying;
     int totalTime = 0;  // seconds of the full time bar
-    bool begun = false;
     bool signShown = false;
     bool reachedShown = false;
 };
