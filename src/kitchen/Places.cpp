@@ -13,3 +13,5 @@ std::span<const std::string_view> NamesOf(TypeMovePos) {
         "CUPCAKE"};
     return names;
 }
+
+std::string NameOf(TypeMovePos place) { return std::string(NamesOf(place)[static_cast<size_t>(place)]); }

@@ -1,6 +1,7 @@
 // The places of a kitchen where the chef has something to do. One set of words for all restaurants.
 #pragma once
 #include <span>
+#include <string>
 #include <string_view>
 
 enum class TypeMovePos {
@@ -63,3 +64,4 @@ enum class TypeMovePos {
     CUPCAKE
 };
 std::span<const std::string_view> NamesOf(TypeMovePos);
+std::string NameOf(TypeMovePos place);  // as scenes and lessons call it

@@ -20,8 +20,6 @@ constexpr const char* BurnKey = "TutorialItemBurn";
 constexpr const char* MoreGuestsKey = "TutorialNMC";
 constexpr int LateGuests = 7;  // among the helpers
 
-std::string NameOf(TypeMovePos place) { return std::string(NamesOf(place)[static_cast<size_t>(place)]); }
-
 void LayReady(const std::string& tray, int dish) {
     for (auto& place : GameManage::Instance()->LstItemClick)
         if (place && NameOf(place->TypePos) == tray) place->Lay(dish);

@@ -5,19 +5,14 @@
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DishView.h"
-#include "kitchen/DrinkMachine.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
 #include "level/GuestPlace.h"
 #include "level/HeartTimeLest.h"
 #include "level/LevelState.h"
-#include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
-#include "platform/base/Box.h"
 #include "platform/scene/Stage.h"
-#include "platform/skeleton/Skeleton.h"
 #include "platform/widgets/Button.h"
-#include "platform/widgets/Image.h"
 #include "platform/widgets/Shade.h"
 #include "popups/LessonLight.h"
 #include "popups/Note.h"
@@ -25,8 +20,8 @@
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
-#include "tutorials/AutoTutorial.h"
 #include "tutorials/LessonBook.h"
+#include "tutorials/PanelLight.h"
 #include "tutorials/Recipes.h"
 
 REGISTER_COMPONENT(TutorialHC);
@@ -36,73 +31,16 @@ constexpr float LongWait = 4;      // for a step; then something is in its way t
 constexpr float LongestWait = 25;  // seconds without a step that can be done: then the player goes on alone
 Ref<TutorialHC> current;
 
-std::string KindOf(const ItemClick& place) {
-    return std::string(NamesOf(place.TypePos)[static_cast<size_t>(place.TypePos)]);
-}
-
 // Where two places have one word, as the halves of a grill: the one that can be used.
 ItemClick* FindPlace(const std::string& kind) {
     auto level = GameManage::Instance();
+    if (!level) return nullptr;  // on a map
     auto chef = CharacterObject::Instance();
     ItemClick* found = nullptr;
-    for (auto& place : level ? level->LstItemClick : std::vector<Ref<ItemClick>>{})
-        if (place && KindOf(*place) == kind && (!found || (chef && chef->Can(*place) && !chef->Can(*found))))
+    for (auto& place : level->LstItemClick)
+        if (place && NameOf(place->TypePos) == kind && (!found || (chef->Can(*place) && !chef->Can(*found))))
             found = place.Get();
     return found;
-}
-
-Hole Lit(const Box& box) { return {box.Area().Centre(), box.Area().size / 2, false}; }
-
-Hole ChestOf(const CustomerObject& guest) {
-    return {AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y, false};
-}
-
-// The guest with his order, from the start where he will sit and as large as it will be: the words need not step aside again.
-Hole AroundGuest(const CustomerObject& guest) {
-    const GuestPlace* seat = guest.Place();
-    const Node& stands = seat && seat->guestPlace ? *seat->guestPlace : guest.node();
-    Vec2 feet = stands.PlaceOnCanvas(), size = stands.scale;
-    Box box{feet + Vec2{-62 * size.x, 8}, feet + Vec2{62 * size.x, 205 * size.y}};
-    if (guest.StatusObj && guest.StatusObj->node().IsActive()) {
-        Hole order = Around(Part(*guest.StatusObj, "back"), 4);  // the bubble, as large as his order
-        box.Add(order.centre - order.half), box.Add(order.centre + order.half);
-    }
-    if (seat && seat->bubblePlace && !guest.isServe && !guest.cusfollow) {
-        const Vec2 order = seat->bubblePlace->PlaceOnCanvas(), half{53, 49};  // of one dish
-        box.Add(order - half), box.Add(order + half);
-    }
-    return Lit(box);
-}
-
-// A full cup of a machine.
-Hole TakenAt(const ItemClick& machine) { return {AutoTutorial::WhereToTap(machine), {20, 20}, false}; }
-
-// A crate with the fish that look out of it, a machine with the cups before it.
-ShownPlace AroundBox(const ItemClick& box) {
-    std::vector<Ref<Component>> drawings{box.node().Get<Skeleton>()};
-    if (const auto* machine = box.node().Get<DrinkMachine>())
-        for (auto& cup : machine->cups)
-            if (cup && cup->IsActive()) drawings.emplace_back(cup->Get<Image>());
-    return [place = PlaceOf(box.node()), drawings]() mutable {
-        const Hole all = place();
-        Box both{all.centre - all.half, all.centre + all.half};
-        Rect area;
-        for (auto& drawn : drawings)
-            if (drawn && drawn->Bounds(area)) both.Add(drawn->node().ToCanvas(), area);
-        return Lit(both);
-    };
-}
-
-// A pan with its clock, or the tick that takes its place.
-ShownPlace AroundPan(const ItemClick& pan) {
-    return [pan = PlaceOf(pan.node()), clock = Ref<Node>(&pan._clock->node())]() mutable {
-        const Hole all = pan();
-        if (!clock || !clock->IsActive()) return all;
-        constexpr Vec2 Clock{30, 30};
-        Box box{all.centre - all.half, all.centre + all.half};
-        box.Add(clock->PlaceOnCanvas() - Clock), box.Add(clock->PlaceOnCanvas() + Clock);
-        return Lit(box);
-    };
 }
 
 // For places of which the book has no words.
@@ -129,14 +67,13 @@ bool CanBeTapped(const Node* node) {
 int DishFor(const ItemClick& place) {
     if (place._clock && place._clock->IsBurnt()) return 0;  // nothing a picture could promise
     if (place.idFood) return place.idFood;
+    auto chef = CharacterObject::Instance();
     if (auto* guest = GuestAt(place); guest && !guest->ProductID.empty()) {
-        auto chef = CharacterObject::Instance();
-        auto brings = [&](int dish) { return chef && chef->hands.Find(dish) >= 0; };
+        auto brings = [&](int dish) { return chef->hands.Find(dish) >= 0; };
         auto found = std::ranges::find_if(guest->ProductID, brings);
         return found == guest->ProductID.end() ? guest->ProductID.front() : *found;
     }
-    auto chef = CharacterObject::Instance();
-    if (const int made = chef ? chef->WouldMake(place).dish : 0) return made;
+    if (const int made = chef->WouldMake(place).dish) return made;
     return place.makes.empty() ? 0 : place.makes.front()[1];  // on a board
 }
 }
@@ -153,8 +90,6 @@ TutorialHC& TutorialHC::Begin(const std::string& key) {
 void TutorialHC::BeginOnMap(const std::string& key) {
     Begin(key).SetStep(LessonBook::Current().FirstPanel(key));
 }
-
-void TutorialHC::Fields(FieldList& f) { Touch::Fields(f); }
 
 void TutorialHC::OnCreate() {
     light = Get<LessonLight>();
@@ -184,7 +119,7 @@ void TutorialHC::SetStep(int step) {
     auto* guest = NeediestGuest();
     if (guest && !paused && (at || next->tap == "wait")) {
         const NextTap needs = NextFor(*guest);
-        if ((needs.place ? KindOf(*needs.place) : "wait") != next->tap) return;
+        if ((needs.place ? NameOf(needs.place->TypePos) : "wait") != next->tap) return;
         at = needs.place;
     }
     CurrentStep = step;
@@ -212,12 +147,13 @@ void TutorialHC::Lead() {
     if (panel && place.Get() == next.place) return;
     const bool isTray =
         next.place && next.place->does == Verb::Tray;  // the book speaks of what it laid there itself
-    const int step = isTray ? -1 : LessonBook::Current().PanelAt(next.place ? KindOf(*next.place) : "wait");
+    const int step =
+        isTray ? -1 : LessonBook::Current().PanelAt(next.place ? NameOf(next.place->TypePos) : "wait");
     if (step >= 0) CurrentStep = step;
     Turn(step >= 0 ? *LessonBook::Current().Panel(step) : WordsFor(*next.place), next.place);
 }
 
-bool TutorialHC::Points() const { return lit && panel && panel->tap != "wait"; }
+bool TutorialHC::Points() const { return lit && panel->tap != "wait"; }
 
 void TutorialHC::OnUpdate() {
     if (GameManage::Instance() && (GameSetting.isGamewin || GameSetting.isGameLose)) return End(false);
@@ -256,38 +192,13 @@ void TutorialHC::Show() {
     Node& text = Part(*this, "lesson-text");
     text.at.x = dish ? -40.0f : 0.0f;
     text.size.x = dish ? 262.0f : 390.0f;
-    Light();
+    constexpr float Ring = 16;
+    Part(*this, "veil").Get<Shade>()->rim = place ? Ring : 0;  // beside a button another one may lie
+    light->Show(LightOf(*panel, place.Get(), target.Get(), leave.Get()));
     if (auto* button = target && !place ? target->Get<Button>() : nullptr)
         button->OnClick.Add([lesson = Ref<TutorialHC>(this), of = panel] {
             if (lesson && lesson->lit && lesson->panel == of) lesson->Follow(of->then);
         });
-}
-
-// What the panel speaks of is lit; the guests, their orders and what they wait for stay in sight.
-void TutorialHC::Light() {
-    LessonLight::Panel next{
-        .term = panel->term, .anywhere = panel->tap == "anywhere", .dark = panel->tap != "wait"};
-    auto around = [](CustomerObject& guest) {
-        return [guest = Ref<CustomerObject>(&guest)] { return guest ? AroundGuest(*guest) : Hole{}; };
-    };
-    if (auto* guest = place ? GuestAt(*place) : nullptr) {
-        next.lit.push_back(around(*guest));
-        next.hand = [guest = Ref<CustomerObject>(guest)] { return guest ? ChestOf(*guest) : Hole{}; };
-    } else if (place && place->node().Get<DrinkMachine>()) {
-        next.lit.push_back(AroundBox(*place));
-        next.hand = [place = place] { return place ? TakenAt(*place) : Hole{}; };
-    } else if (place && place->_clock) next.lit.push_back(AroundPan(*place));
-    else if (place) next.lit.push_back(AroundBox(*place));
-    else if (target) next.lit.push_back(PlaceOf(*target));
-    if (leave) next.lit.push_back(PlaceOf(*leave));
-    for (auto& guest : GameSetting.LstCustomerCreate)
-        if (guest && guest->node().IsActive()) next.seen.push_back(around(*guest));
-    for (auto* clock : TheStage().Root().GetAll<ClockManage>())
-        if (!next.dark && clock->burns) next.seen.push_back(PlaceOf(*clock->node().Parent()));  // what cooks
-    if (auto chef = CharacterObject::Instance()) next.seen.push_back(PlaceOf(Part(*chef, "body")));
-    constexpr float Ring = 16;
-    Part(*this, "veil").Get<Shade>()->rim = place ? Ring : 0;  // beside a button another one may lie
-    light->Show(std::move(next));
 }
 
 void TutorialHC::Hide() {

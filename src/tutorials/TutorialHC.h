@@ -28,7 +28,6 @@ class TutorialHC : public Touch {
     bool IsLit() const { return lit; }
     Node* Target() const { return target.Get(); }  // where the tap belongs; none: anywhere
 
-    void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnEnable() override;
     void OnUpdate() override;
@@ -41,7 +40,6 @@ class TutorialHC : public Touch {
     void Lead();
     bool Points() const;  // it shows a place to tap
     void Show();
-    void Light();
     void Hide();
     void Leave();  // the level goes on without it
     void ClickAnywhere();

@@ -182,7 +182,7 @@ TEST_P(Kitchen, EveryPanelOfItsLessonsPointsAtSomething) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     std::set<std::string> known{"anywhere", "wait"};
     for (auto& place : GameManage::Instance()->LstItemClick)
-        if (place) known.emplace(NamesOf(place->TypePos)[static_cast<size_t>(place->TypePos)]);
+        if (place) known.insert(NameOf(place->TypePos));
     for (int number = 0; number < 50; ++number) {
         auto* panel = LessonBook::Current().Panel(number);
         EXPECT_TRUE(!panel || known.contains(panel->tap) || shift.Find(panel->tap))

@@ -1,0 +1,99 @@
+#include "tutorials/PanelLight.h"
+
+#include "chef/CharacterObject.h"
+#include "kitchen/ClockManage.h"
+#include "kitchen/DrinkMachine.h"
+#include "level/CustomerObject.h"
+#include "level/GuestPlace.h"
+#include "level/StatusObject.h"
+#include "platform/base/Box.h"
+#include "platform/scene/Stage.h"
+#include "platform/skeleton/Skeleton.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Shade.h"
+#include "popups/Parts.h"
+#include "state/GameSetting.h"
+#include "tutorials/AutoTutorial.h"
+#include "tutorials/LessonBook.h"
+
+namespace {
+Hole Lit(const Box& box) { return {box.Area().Centre(), box.Area().size / 2, false}; }
+
+Hole ChestOf(const CustomerObject& guest) {
+    return {AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y, false};
+}
+
+// The guest with his order, from the start where he will sit and as large as it will be: the words need not step aside again.
+Hole AroundGuest(const CustomerObject& guest) {
+    const GuestPlace* seat = guest.Place();
+    const Node& stands = seat ? *seat->guestPlace : guest.node();
+    Vec2 feet = stands.PlaceOnCanvas(), size = stands.scale;
+    Box box{feet + Vec2{-62 * size.x, 8}, feet + Vec2{62 * size.x, 205 * size.y}};
+    if (guest.StatusObj->node().IsActive()) {
+        Hole order = Around(Part(*guest.StatusObj, "back"), 4);  // the bubble, as large as his order
+        box.Add(order.centre - order.half), box.Add(order.centre + order.half);
+    }
+    if (seat && !guest.isServe && !guest.cusfollow) {
+        const Vec2 order = seat->bubblePlace->PlaceOnCanvas(), half{53, 49};  // of one dish
+        box.Add(order - half), box.Add(order + half);
+    }
+    return Lit(box);
+}
+
+// A full cup of a machine.
+Hole TakenAt(const ItemClick& machine) { return {AutoTutorial::WhereToTap(machine), {20, 20}, false}; }
+
+// A crate with the fish that look out of it, a machine with the cups before it.
+ShownPlace AroundBox(const ItemClick& box) {
+    std::vector<Ref<Component>> drawings{box.node().Get<Skeleton>()};
+    if (const auto* machine = box.node().Get<DrinkMachine>())
+        for (auto& cup : machine->cups)
+            if (cup && cup->IsActive()) drawings.emplace_back(cup->Get<Image>());
+    return [place = PlaceOf(box.node()), drawings]() mutable {
+        const Hole all = place();
+        Box both{all.centre - all.half, all.centre + all.half};
+        Rect area;
+        for (auto& drawn : drawings)
+            if (drawn && drawn->Bounds(area)) both.Add(drawn->node().ToCanvas(), area);
+        return Lit(both);
+    };
+}
+
+// A pan with its clock, or the tick that takes its place.
+ShownPlace AroundPan(const ItemClick& pan) {
+    return [pan = PlaceOf(pan.node()), clock = Ref<Node>(&pan._clock->node())]() mutable {
+        const Hole all = pan();
+        if (!clock || !clock->IsActive()) return all;
+        constexpr Vec2 Clock{30, 30};
+        Box box{all.centre - all.half, all.centre + all.half};
+        box.Add(clock->PlaceOnCanvas() - Clock), box.Add(clock->PlaceOnCanvas() + Clock);
+        return Lit(box);
+    };
+}
+}
+
+LessonLight::Panel LightOf(const LessonPanel& panel, ItemClick* place, Node* target, Node* leave) {
+    LessonLight::Panel next{
+        .term = panel.term, .anywhere = panel.tap == "anywhere", .dark = panel.tap != "wait"};
+    auto around = [](CustomerObject& guest) {
+        return [guest = Ref<CustomerObject>(&guest)] { return guest ? AroundGuest(*guest) : Hole{}; };
+    };
+    if (auto* guest = place ? GuestAt(*place) : nullptr) {
+        next.lit.push_back(around(*guest));
+        next.hand = [guest = Ref<CustomerObject>(guest)] { return guest ? ChestOf(*guest) : Hole{}; };
+    } else if (place && place->node().Get<DrinkMachine>()) {
+        next.lit.push_back(AroundBox(*place));
+        next.hand = [place = Ref<ItemClick>(place)] { return place ? TakenAt(*place) : Hole{}; };
+    } else if (place) {
+        next.lit.push_back(place->_clock ? AroundPan(*place) : AroundBox(*place));
+    } else if (target) {
+        next.lit.push_back(PlaceOf(*target));
+    }
+    if (leave) next.lit.push_back(PlaceOf(*leave));
+    for (auto& guest : GameSetting.LstCustomerCreate)
+        if (guest && guest->node().IsActive()) next.seen.push_back(around(*guest));
+    for (auto* clock : TheStage().Root().GetAll<ClockManage>())
+        if (!next.dark && clock->burns) next.seen.push_back(PlaceOf(*clock->node().Parent()));  // what cooks
+    if (auto chef = CharacterObject::Instance()) next.seen.push_back(PlaceOf(Part(*chef, "body")));
+    return next;
+}
