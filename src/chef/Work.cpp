@@ -179,6 +179,6 @@ void CharacterObject::Trash(ItemClick& bin) {
     hands.Empty(hands.dish[0] ? 0 : 1);
     bin.Empty();
     AudioManage::PlaySoundTrash();
-    PayForWaste(&bin);
+    PayForWaste();
     body->Act("throw");
 }

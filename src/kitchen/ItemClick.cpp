@@ -65,10 +65,14 @@ bool ItemClick::IsFree() const {
     return _clock && IsOpen() && !inUse(*this) && !(otherHalf && inUse(*otherHalf));
 }
 
-ItemClick* ItemClick::FreePan() const {
-    auto pan = std::ranges::find_if(pans, [](auto& one) { return one && one->IsFree(); });
+bool ItemClick::IsBurnt() const { return _clock && _clock->IsBurnt(); }
+
+static ItemClick* First(const std::vector<Ref<ItemClick>>& pans, bool (ItemClick::*is)() const) {
+    auto pan = std::ranges::find_if(pans, [is](auto& one) { return one && ((*one).*is)(); });
     return pan == pans.end() ? nullptr : pan->Get();
 }
+ItemClick* ItemClick::FreePan() const { return First(pans, &ItemClick::IsFree); }
+ItemClick* ItemClick::BurntPan() const { return First(pans, &ItemClick::IsBurnt); }
 
 void ItemClick::Lay(int dish) {
     idFood = dish;
@@ -109,13 +113,13 @@ static bool IsWaste(const ItemClick& board) {
 }
 
 void ItemClick::StartMoveCharacter() {
-    if (_clock && !_clock->IsBurnt()) mayThrowFrom = Never;  // a rescue may have made it fresh: it warns anew
+    if (_clock && !IsBurnt()) mayThrowFrom = Never;  // a rescue may have made it fresh: it warns anew
     if (clickSound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, clickSound);
     else if (clickSound == -1) AudioManage::PlayButtonNormalClick();
     if (!IsOpen()) return station->Refuse();
 
     double now = TheStage().realTime;
-    const bool isWaste = _clock ? _clock->IsBurnt() : does == Verb::Bake && IsWaste(*this);
+    const bool isWaste = IsBurnt() || (does == Verb::Bake && IsWaste(*this));
     if (isWaste && now - firstTap <= SecondTapWithin) {
         firstTap = -10;
         if (MayThrowAway()) ThrowAway();
@@ -153,7 +157,7 @@ bool ItemClick::MayThrowAway() const {
 void ItemClick::Explain() {
     const bool isBin = does == Verb::Trash;
     const bool isToldOtherwise = GameSetting.isInLesson || GameSetting.isOnPause;  // it broke the rule
-    if (note || isToldOtherwise || !(isBin || _clock->IsBurnt())) return;
+    if (note || isToldOtherwise || !(isBin || IsBurnt())) return;
     const char* burnt = Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17";
     note = &ShowNote(Translate(isBin ? "Tus51" : burnt), node());
     constexpr float Read = 1;
@@ -162,10 +166,7 @@ void ItemClick::Explain() {
 
 // Who is about to tap a second time knows it.
 static void TellOfBurnt(ItemClick& place) {
-    auto isBurnt = [](const ItemClick* pan) { return pan && pan->_clock && pan->_clock->IsBurnt(); };
-    ItemClick* burnt = isBurnt(&place) ? &place : nullptr;
-    for (auto& pan : place.pans)
-        if (!burnt && isBurnt(pan.Get())) burnt = pan.Get();
+    ItemClick* burnt = place.IsBurnt() ? &place : place.BurntPan();
     if (!burnt) return;
     burnt->Cancel("tell of burnt");
     burnt->After(SecondTapWithin, "tell of burnt", [burnt] { burnt->Explain(); });
@@ -184,22 +185,20 @@ void ItemClick::Refuse() {
 void ItemClick::ThrowAway() {
     AudioManage::PlaySoundTrash();
     Empty();
-    ItemClick* bin = nullptr;
-    for (auto* place : TheStage().Root().GetAll<ItemClick>())
-        if (place->does == Verb::Trash) bin = place;
-    PayForWaste(bin);
+    PayForWaste();
     Tell(LevelEvent::BurntThrownAway);
 }
 
-void PayForWaste(ItemClick* bin) {
+void PayForWaste() {
     constexpr int Coins = 3;
     int& earned = GameSetting.Current_Coins;
     earned -= Coins;
     if (CheckTypeLevel()) earned = std::max(0, earned);  // a goal never counts less than none
     GameSetting.Coins_Recycle += Coins;
     GameSetting.isItemRecebin = true;
-    if (!bin) return;
-    if (bin->station) bin->station->Eat();
-    Node& loss = TheStage().Spawn("coin-loss", bin->node());
-    if (auto texts = loss.GetAll<Text>(); !texts.empty()) texts.front()->Say("-" + std::to_string(Coins));
+    for (auto* bin : TheStage().Root().GetAll<ItemClick>()) {
+        if (bin->does != Verb::Trash) continue;
+        bin->station->Eat();
+        TheStage().Spawn("coin-loss", bin->node()).GetAll<Text>().front()->Say("-" + std::to_string(Coins));
+    }
 }

@@ -53,7 +53,9 @@ class ItemClick : public Touch {
 
     bool IsOpen() const;         // what stands here is in play
     bool IsFree() const;         // a pan, for new food
+    bool IsBurnt() const;        // what cooked here
     ItemClick* FreePan() const;  // the first of `pans` that is; none: all are in use
+    ItemClick* BurntPan() const;
     bool IsLid() const { return does == Verb::Nothing && !machine; }  // in nobody's way once it is open
     bool Holds() const { return does == Verb::Take && makes.empty(); }
     void Lay(int dish);
@@ -82,4 +84,4 @@ class ItemClick : public Touch {
     double mayThrowFrom = Never;  // real time, where the bin is forbidden
 };
 
-void PayForWaste(ItemClick* bin);  // 3 coins, and the rule against throwing away is broken
+void PayForWaste();  // 3 coins, and the rule against throwing away is broken

@@ -87,8 +87,7 @@ void AutoTutorial::OnUpdate() {
 static ItemClick* InTheWay(const std::vector<ItemClick*>& way) {
     for (ItemClick* box : way) {
         if (!box || box->FreePan()) continue;
-        for (auto& pan : box->pans)
-            if (pan && pan->_clock && pan->_clock->IsBurnt()) return pan.Get();
+        if (ItemClick* burnt = box->BurntPan()) return burnt;
     }
     return nullptr;
 }

@@ -65,7 +65,7 @@ bool CanBeTapped(const Node* node) {
 }
 
 int DishFor(const ItemClick& place) {
-    if (place._clock && place._clock->IsBurnt()) return 0;  // nothing a picture could promise
+    if (place.IsBurnt()) return 0;  // nothing a picture could promise
     if (place.idFood) return place.idFood;
     auto chef = CharacterObject::Instance();
     if (auto* guest = GuestAt(place); guest && !guest->ProductID.empty()) {
