@@ -36,8 +36,8 @@ std::string WhatLiesWhere() {
 
 bool Play(const Restaurant& kitchen, int level, int star, double pause) {
     KitchenShift play(kitchen.id, level, star);
-    std::set<const void*> gaveUp, burning;
-    int burnt = 0;
+    std::set<const void*> leaving, burning;  // memory is used again: who is there anew counts anew
+    int gaveUp = 0, burnt = 0;
     std::string before;
     double began = TheStage().realTime, last = began, stuck = 0;
     auto watch = [&] {
@@ -45,7 +45,10 @@ bool Play(const Restaurant& kitchen, int level, int star, double pause) {
         auto kitchenNow = GameManage::Instance();
         if (!kitchenNow || !CharacterObject::Instance()) return KitchenShift::IsOver();
         for (auto& guest : GameSetting.LstCustomerCreate)
-            if (guest && guest->isHungry) gaveUp.insert(guest.Get());
+            if (guest) {
+                if (!guest->isHungry) leaving.erase(guest.Get());
+                else gaveUp += leaving.insert(guest.Get()).second;
+            }
         for (auto& place : kitchenNow->LstItemClick)
             if (ClockManage* clock = place ? place->_clock.Get() : nullptr) {
                 if (!clock->isDone) burning.erase(clock);
@@ -62,11 +65,11 @@ bool Play(const Restaurant& kitchen, int level, int star, double pause) {
     };
     Cook(play, std::chrono::duration<double>(pause)).PlayUntil(watch, 400s);
     std::printf(
-        "%d-%d %-4s goal %d: %d of %d, rule %d%s, %.0f s, gave up %zu, burnt %d, binned %d, stands with full "
+        "%d-%d %-4s goal %d: %d of %d, rule %d%s, %.0f s, gave up %d, burnt %d, binned %d, stands with full "
         "hands %.0f s\n",
         level, star, GameSetting.isGamewin ? "won" : "LOST", GameSetting.Type_Level, GoalCount(),
-        GameSetting.GOAL, GameSetting.Condition_Level, RuleBroken() ? " BROKEN" : "", last - began,
-        gaveUp.size(), burnt, GameSetting.Coins_Recycle / 3, stuck);
+        GameSetting.GOAL, GameSetting.Condition_Level, RuleBroken() ? " BROKEN" : "", last - began, gaveUp,
+        burnt, GameSetting.Coins_Recycle / 3, stuck);
     return GameSetting.isGamewin;
 }
 }
