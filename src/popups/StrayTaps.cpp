@@ -50,9 +50,10 @@ void HearTapsLater(UIPopup& unasked, Hearing hearing, std::function<void()> begi
     unasked.Run(HearOnceItIsSeen(Ref<UIPopup>(unasked), Ref<TouchGroup>(taps), hearing, std::move(begins)));
 }
 
-void SwallowSecondTap() {
+void SwallowSecondTap(Vec2 around) {
     Node& cover = TheStage().Root().AddChild("second-tap");
     cover.layer = Layer::Top;
+    cover.at = TheInput().lastPlace, cover.size = around;
     cover.Add<Blocker>().After(
         0.6f, "gone", [&cover] { cover.Remove(); }, Time::Real);
 }

@@ -2,6 +2,8 @@
 #pragma once
 #include <functional>
 
+#include "platform/base/Vec2.h"
+
 class UIPopup;
 
 // It takes no tap away: until its panel stands there, one beside it still means what lies below. If that opens another screen,
@@ -16,5 +18,6 @@ struct Hearing {
 };
 void HearTapsLater(UIPopup& unasked, Hearing hearing = {}, std::function<void()> begins = {});
 
-// A button goes with its screen: the second of two quick taps on it does not press what lay below.
-void SwallowSecondTap();
+// A button goes with its screen: the second of two quick taps on it does not press what lay below. It is caught around the
+// first one, or anywhere.
+void SwallowSecondTap(Vec2 around = {});

@@ -13,6 +13,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Touch.h"
 #include "popups/EFPopupBtn.h"
+#include "popups/StrayTaps.h"
 #include "state/GameSupportUI.h"
 
 REGISTER_COMPONENT(UIPopup);
@@ -140,7 +141,7 @@ void UIPopup::HidePopup() {
 }
 
 void UIPopup::Dismiss() {
-    if (!closing) AudioManage::PlayLvClose();
+    if (!closing) AudioManage::PlayLvClose(), SwallowSecondTap({120, 120});
     HidePopup();
 }
 

@@ -254,6 +254,13 @@ TEST_F(Map, EscAndATapBesideItCloseTheTopmostScreen) {
     opens("full-hearts");
     presses();
     EXPECT_EQ(Popup(), "") << "its only button";
+
+    play.Tap("tab-upgrades");
+    play.Advance(1.5s);
+    const Vec2 corner = play.Find("upgrade/popup/button-close")->PlaceOnCanvas();
+    play.Tap(corner), play.Advance(0.2s), play.Tap(corner);
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "") << "the wheel's button lies there";
 }
 
 TEST_F(Map, AFilmGivesOneHeartAndThenRests) {

@@ -108,7 +108,7 @@ void Input::FingerDown(Vec2 place, int number) {
     if (typing && (finger.under.empty() || finger.under.front() != typing.Get())) typing->Focus(false);
     fingers[number] = finger;
     leftByBack = {};
-    lastDown = TheStage().realTime;
+    lastDown = TheStage().realTime, lastPlace = place;
     for (auto& hear : onAnyDown) hear(finger.pointer);
     for (auto& touch : finger.under)
         if (touch) Stage::Guard(touch.Get(), [&] { touch->OnDown(finger.pointer); });

@@ -32,6 +32,7 @@ class Input {
     std::function<void()> onBack;                                // the device's back button
     std::vector<std::function<void(const Pointer&)>> onAnyDown;  // click effects, the idle clock
     double lastDown = 0;                                         // real seconds
+    Vec2 lastPlace;                                              // of that finger
     Ref<TextInput> typing;                                       // has the keyboard
 
     void Forget();  // all fingers up without a click: the scene changed, the window was hidden
