@@ -68,12 +68,13 @@ void WorldMap::ShowCard(int world) {
     ShowButton(world);
 }
 
-// Green leads back to this map, blue to another one; grey is closed.
+// Green leads to the newest world, where the game goes on, blue to an older one; grey is closed.
 void WorldMap::ShowButton(int world) {
     const std::string button = Card(world) + "/button";
     const bool isOpen = LevelProgress::IsWorldOpen(world), isHere = world == GameSetting.IDWorldMap;
+    const bool isNewest = isOpen && !LevelProgress::IsWorldOpen(world + 1);
     ShowPicture(*this, button,
-                isHere   ? "ui/button-green"
+                isNewest ? "ui/button-green"
                 : isOpen ? "screens/parts/button-blue"
                          : "ui/button-grey");
     for (const std::string& part : {button, Card(world) + "/card"})
@@ -84,7 +85,7 @@ void WorldMap::ShowButton(int world) {
     Node& words = Part(*this, button + "/words");
     words.at.x = isHere ? 16 : 0;
     words.size.x = isHere ? 142 : 190;
-    words.Get<Text>()->outline = Color::Hex(isHere ? "#2f6d10" : "#14588f");
+    words.Get<Text>()->outline = Color::Hex(isNewest ? "#2f6d10" : "#14588f");
     const std::string_view pack = FindWorld(world)->pack;
     SayTerm(*this, button + "/words",
             isHere                             ? "Play"
