@@ -3,8 +3,6 @@
 #include "app/Boosters.h"
 #include "app/ProcessLoading.h"
 #include "platform/base/Log.h"
-#include "platform/device/Device.h"
-#include "platform/scene/SceneLoader.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
@@ -69,9 +67,4 @@ bool PlayLevel(int restaurant, int level, int rank) {
 
 bool PlayAgain() {
     return PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
-}
-
-bool HasScene(int scene) {
-    auto scenes = SceneLoader::SceneList();
-    return std::filesystem::exists(TheDevice().AssetFolder() / "scenes" / (scenes[scene] + ".json"));
 }

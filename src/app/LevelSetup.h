@@ -9,5 +9,3 @@ bool PrepareAttempt(int restaurant, int level, int rank);
 // The same, then opens the kitchen through the loading screen.
 bool PlayLevel(int restaurant, int level, int rank);
 bool PlayAgain();  // the level that runs now
-
-bool HasScene(int scene);  // else the restaurant or map is not built yet

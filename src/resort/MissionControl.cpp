@@ -111,10 +111,7 @@ void MissionControl::Do(MissionItem& row) {
     const Decoration& piece = *resort->Land().Piece(job);
     // Nothing is paid for what can't be seen yet.
     if (resort->ShowDownload(piece) || !piece.IsHere()) return SwallowSecondTap(), HidePopup();
-    if (!Missions::Do(job)) {
-        OpenPopup(HasPopup("more-cards") ? "more-cards" : "cards-info");
-        return;
-    }
+    if (!Missions::Do(job)) return void(OpenPopup("more-cards"));
     busy = true;
     ShowProgress();
     pearlText.RunTo(LevelProgress::Cards());

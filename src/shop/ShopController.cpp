@@ -24,7 +24,7 @@ constexpr Page Pages[]{
 const Page& PageOf(TAB_IAP tab) { return Pages[static_cast<size_t>(tab)]; }
 }  // namespace
 
-bool ShopController::HasFilms() { return Outside.ShowRewardedVideo && HasPopup("shop-film"); }
+bool ShopController::HasFilms() { return static_cast<bool>(Outside.ShowRewardedVideo); }
 
 ShopController* ShopController::Open(TAB_IAP tab) {
     first = tab;

@@ -45,7 +45,7 @@ void AddCards() {
 
 void GoToWorld(int id) {
     const World* world = FindWorld(id);
-    if (!HasScene(world->scene) || ProcessLoading::IsLoading()) return;
+    if (ProcessLoading::IsLoading()) return;
     GameSetting.IDWorldMap = id;
     Store().Batch([id] {
         UserDataUtils::SetInt("WorldMap", id);

@@ -95,7 +95,7 @@ void DataController::StartGame() {
     MyFacebookUtil::PayNotedGift();
 
     const World* world = FindWorld(GameSetting.IDWorldMap);
-    if (!world || !HasScene(world->scene)) OpenFirstWorld();
+    if (!world) OpenFirstWorld();
     else if (!Packs::IsThere(world->pack)) FetchWorld(*world);
     else OpenWorld(*world);
     for (auto [key, stars] : {std::pair{"CurrentStarWorld1", &GameSetting.CurrentStarWorld1},

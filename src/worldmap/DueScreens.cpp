@@ -148,9 +148,9 @@ MapVisit MapVisit::Current() {
     };
 }
 
-const DueScreen* DueScreens::Next(const MapVisit& visit, const std::function<bool(std::string_view)>& exists) {
+const DueScreen* DueScreens::Next(const MapVisit& visit) {
     for (const DueScreen& one : Screens) {
-        if (shown.contains(one.screen) || !one.isDue(visit) || !exists(one.screen)) continue;
+        if (shown.contains(one.screen) || !one.isDue(visit)) continue;
         if (one.waits && one.waits(visit)) return nullptr;
         if (one.isOffer && (visit.opensLock || visit.goesOwnWay || visit.IsInLesson() || hasThanked ||
                             std::exchange(hasOffered, true)))

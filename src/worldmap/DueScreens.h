@@ -1,7 +1,5 @@
-// What opens by itself when the player is back on the map. One table tells the order: a feature adds its row, or only its
-// template if the row is there. A screen the game does not have (yet) is never due.
+// What opens by itself when the player is back on the map. One table tells the order: a feature adds its row.
 #pragma once
-#include <functional>
 #include <optional>
 #include <set>
 #include <span>
@@ -59,7 +57,7 @@ extern const std::span<const DueScreen> AllDueScreens;
 // Lives as long as the map is open, and opens no screen twice, whether the player took what it had or not.
 class DueScreens {
   public:
-    const DueScreen* Next(const MapVisit& visit, const std::function<bool(std::string_view)>& exists);
+    const DueScreen* Next(const MapVisit& visit);
 
     std::set<std::string_view> shown;
 

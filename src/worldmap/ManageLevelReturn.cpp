@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "app/AudioManage.h"
-#include "app/LevelSetup.h"
 #include "app/ProcessLoading.h"
 #include "meta/Achievement.h"
 #include "platform/scene/Stage.h"
@@ -11,7 +10,6 @@
 #include "platform/widgets/ScrollView.h"
 #include "popups/StrayTaps.h"
 #include "popups/UIPopup.h"
-#include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/Outside.h"
@@ -41,13 +39,6 @@ constexpr MapLesson Lessons[]{{"lesson-cupcakes", "TutorialCupcakeMap", "cupcake
 const MapLesson* LessonOf(std::string_view due) {
     auto found = std::ranges::find(Lessons, due, &MapLesson::due);
     return found == std::end(Lessons) ? nullptr : found;
-}
-
-bool IsThere(std::string_view due) {
-    if (due == "lesson-resort") return HasScene(GameConstan.id_scene_Resort);
-    const MapLesson* lesson = LessonOf(due);
-    const Node* place = lesson ? TheStage().Find(lesson->place) : nullptr;
-    return lesson ? place && place->IsActive() : HasPopup(due);
 }
 
 // After the story of the resort the chef gets a name, and is shown the way there. Who has one already knows the story.
@@ -105,7 +96,7 @@ bool ManageLevel::IsMoreToCome() const {
     MapVisit visit = MapVisit::Current();
     visit.goesOwnWay = goesOwnWay;
     DueScreens rest = dueScreens;
-    if (const DueScreen* due = rest.Next(visit, &IsThere)) return due->after == 0 && !LessonOf(due->screen);
+    if (const DueScreen* due = rest.Next(visit)) return due->after == 0 && !LessonOf(due->screen);
     return mayLeadOn && !GameSetting.isPlayGame &&
            WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp) > 0;
 }
@@ -144,7 +135,7 @@ const DueScreen* ManageLevel::NextDueScreen() {
     if (visit.offers >= 2 && !visit.HasLimitedOffer()) UserDataUtils::SetInt("OpenOffer", visit.offers = 1);
     if (visit.isTaughtNext && std::exchange(visit.hasNewAward, false))
         Achievement::NoteNews();  // without a word
-    return dueScreens.Next(visit, &IsThere);
+    return dueScreens.Next(visit);
 }
 
 void ManageLevel::OpenDueScreen(const DueScreen& due) {

@@ -2,7 +2,6 @@
 
 #include "ads/MapFilm.h"
 #include "app/AudioManage.h"
-#include "app/LevelSetup.h"
 #include "meta/Achievement.h"
 #include "platform/peers/Friends.h"
 #include "platform/scene/Stage.h"
@@ -46,8 +45,7 @@ constexpr MapButton Buttons[] = {
      [](UIMapHandle&) { MapFilm::Watch(*TheStage().Find("button-video")); }},
     {"button-offers", "starter-kits", 6, &IAPStarterKit::IsAnyLeft},
     {"button-piggy", "piggy-bank", 1, HasPiggyBank},
-    {"button-resort", "", 7, [] { return HasScene(GameConstan.id_scene_Resort); },
-     [](UIMapHandle& hub) { hub.LoadingResortMap(); }},
+    {"button-resort", "", 7, nullptr, [](UIMapHandle& hub) { hub.LoadingResortMap(); }},
     {"button-worlds", "worlds", 7, nullptr,
      [](UIMapHandle& hub) { AudioManage::PlayButtonNormalClick(), hub.OnShowPopupWorldMap(); }},
     {"tab-map", "places"},
@@ -111,7 +109,7 @@ std::span<const MapDot> MapDots() { return Dots; }
 
 bool MapButton::LeadsSomewhere() const {
     bool isReached = GameSetting.IDWorldMap != 1 || GameData.OnGetLevel() >= from;
-    return isReached && (screen.empty() || HasPopup(screen)) && (!isThere || isThere());
+    return isReached && (!isThere || isThere());
 }
 
 bool MapButton::IsNew() const {

@@ -1,5 +1,4 @@
-// Where the buttons around a map lead, and what the red dots on them count. A button shows by itself as soon as the game
-// has its screen; a new one is a new row.
+// Where the buttons around a map lead, and what the red dots on them count. A new one is a new row.
 #pragma once
 #include <span>
 #include <string_view>

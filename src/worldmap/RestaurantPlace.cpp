@@ -1,6 +1,5 @@
 #include "worldmap/RestaurantPlace.h"
 
-#include "app/LevelSetup.h"
 #include "app/Packs.h"
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
@@ -21,10 +20,7 @@ void RestaurantPlace::Become(const Restaurant& its, float size) {
     building->node().scale = {size, size};
 }
 
-bool RestaurantPlace::IsMissing() const {
-    const Restaurant& its = *FindRestaurant(restaurant);
-    return HasScene(its.scene) && !Packs::IsReady(its.pack);
-}
+bool RestaurantPlace::IsMissing() const { return !Packs::IsReady(FindRestaurant(restaurant)->pack); }
 
 void RestaurantPlace::Show(const WorldProgress& now) {
     const Restaurant& its = *FindRestaurant(restaurant);

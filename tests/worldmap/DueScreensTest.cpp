@@ -13,12 +13,12 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
     struct Case {
         const char* what;
         std::function<void(MapVisit&)> change;
-        std::string_view opens, missing = "-";  // "": nothing
+        std::string_view opens;  // "": nothing
     };
     auto full = [](MapVisit& v) { v.piggy = 50, v.piggyLeast = 40, v.piggyMost = 100; };
     auto lost = [](MapVisit& v) { v.losses = 3; };
     auto both = [=](MapVisit& v) { full(v), lost(v); };
-    for (auto& [what, change, opens, missing] : std::vector<Case>{
+    for (auto& [what, change, opens] : std::vector<Case>{
              {"a quiet day", [](MapVisit&) {}, ""},
              {"a disk that refuses the game before all",
               [](MapVisit& v) { v.losesGame = v.choosesGame = true; }, "not-saved"},
@@ -37,8 +37,6 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
              {"no gift yet, too early", [](MapVisit& v) { v.lastGift.reset(), v.newest = 4; }, ""},
              {"no gift yet", [](MapVisit& v) { v.lastGift.reset(), v.newest = 5; }, "daily-bonus"},
              {"the gift first", [=](MapVisit& v) { both(v), v.lastGift = noon + -90000; }, "daily-bonus"},
-             {"a screen that does not exist is not due",
-              [=](MapVisit& v) { both(v), v.lastGift = noon + -90000; }, "helper-pack", "daily-bonus"},
              {"replay lesson", [](MapVisit& v) { v.newest = 8; }, "lesson-replay"},
              {"known", [](MapVisit& v) { v.newest = 8, v.knowsReplay = true; }, ""},
              {"enough wins for a guest", [](MapVisit& v) { v.wins = 5, v.winsForGuest = 5; }, "guest-gift"},
@@ -47,7 +45,6 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
              {"lost, helped already", [=](MapVisit& v) { lost(v), v.wasHelped = true; }, ""},
              {"too early for help, and so for the piggy bank", [=](MapVisit& v) { both(v), v.newest = 20; },
               ""},
-             {"the piggy bank waits for no help that does not exist", both, "piggy-bank", "helper-pack"},
              {"full enough", full, "piggy-bank"},
              {"a lock opens first", [=](MapVisit& v) { full(v), v.opensLock = true; }, ""},
              {"seen", [=](MapVisit& v) { full(v), v.sawPiggyLeast = true; }, ""},
@@ -73,7 +70,7 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
          }) {
         MapVisit visit = Quiet();
         change(visit);
-        const DueScreen* due = DueScreens().Next(visit, [&](std::string_view name) { return name != missing; });
+        const DueScreen* due = DueScreens().Next(visit);
         EXPECT_EQ(due ? due->screen : "", opens) << what;
     }
 }
@@ -82,11 +79,10 @@ TEST(DueScreens, EachOnceAVisitAndOneOfferAtMost) {
     MapVisit visit = Quiet();
     visit.lastGift = noon + -90000;
     visit.losses = 3, visit.piggy = 100, visit.piggyLeast = 40, visit.piggyMost = 100;
-    auto all = [](std::string_view) { return true; };
     for (int times = 0; times < 2; ++times) {  // nothing was taken: all of it is due again the next time
         DueScreens screens;
         for (std::string_view opens : {"daily-bonus", "helper-pack", ""}) {
-            const DueScreen* due = screens.Next(visit, all);
+            const DueScreen* due = screens.Next(visit);
             EXPECT_EQ(due ? due->screen : "", opens);
         }
     }
@@ -96,10 +92,10 @@ TEST(DueScreens, EachOnceAVisitAndOneOfferAtMost) {
           &MapVisit::nextWorldWaits, &MapVisit::waitsForFirstRestaurant}) {
         DueScreens screens;
         visit.*gift = true;
-        EXPECT_TRUE(screens.Next(visit, all));
+        EXPECT_TRUE(screens.Next(visit));
         visit.*gift = false;
-        EXPECT_FALSE(screens.Next(visit, all)) << "nobody wants anything right after an award, a purchase, "
-                                                  "the end of a world or the beginning of one";
+        EXPECT_FALSE(screens.Next(visit)) << "nobody wants anything right after an award, a purchase, "
+                                             "the end of a world or the beginning of one";
     }
 }
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "app/LevelSetup.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/TextInput.h"
@@ -60,10 +59,8 @@ void DeletePrefs::DeleteKey() {
 
 void DeletePrefs::Unlock() {
     auto world = Number(*txtRank), level = Number(*txtLevel);
-    const World* its = world ? FindWorld(*world) : nullptr;
-    if (!its || !level || !HasScene(its->scene)) return;
     auto hub = UIMapHandle::Instance();
-    if (JumpToLevel(*world, *level) && hub) hub->LoadingMap(*world);
+    if (hub && world && level && JumpToLevel(*world, *level)) hub->LoadingMap(*world);
 }
 
 void DeletePrefs::Fields(FieldList& f) {

@@ -133,7 +133,6 @@ void LevelScreen::ClickButton() {
     if (ProcessLoading::IsLoading() || IsClosing()) return;
     AudioManage::PlayButtonClick();
     const Restaurant& kitchen = *FindRestaurant(GameSetting.IDRestaurant);
-    if (!HasScene(kitchen.scene)) return ShowSoon(*btnPlay);
     if (!Packs::IsReady(kitchen.pack)) return Fetch(kitchen, &Play);
     Play();
 }
