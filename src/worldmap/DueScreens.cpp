@@ -21,11 +21,8 @@
 #include "worldmap/screens/Farewell.h"
 
 namespace {
-constexpr bool Offer = true;
+using enum DueScreen::Kind;
 constexpr std::string_view Parcel = "purchase-reward";
-// Nothing is offered right after these.
-constexpr std::string_view Thanks[] = {Parcel,   "achievement-notice", "new-restaurant", "world-complete",
-                                       "letter", "letter-2",           "farewell",       "worlds"};
 constexpr int ReplayLessonAt = 8, HelpFrom = 24, PackFrom = 10;  // levels of the first world
 
 std::string HelpMark() { return "Showhelper" + std::to_string(Store().GetInt("GameLost")); }
@@ -67,23 +64,24 @@ bool IsTaughtNext(int newest) {
 
 // What was paid or won first, then gifts, lessons and what a notification asked for, offers last.
 constexpr DueScreen Screens[] = {
-    {"not-saved", [](const MapVisit& v) { return v.losesGame; }, !Offer, NoteTrouble},
+    {"not-saved", [](const MapVisit& v) { return v.losesGame; }, News, NoteTrouble},
     {"saved-elsewhere", [](const MapVisit& v) { return v.choosesGame; }},
-    {Parcel, [](const MapVisit& v) { return v.parcelWaits; }},
-    {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }},
-    {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }},
-    {"world-complete", [](const MapVisit& v) { return v.worldDone; }},
-    {"letter", [](const MapVisit& v) { return v.letterWaits && v.world == 1; }},
-    {"letter-2", [](const MapVisit& v) { return v.letterWaits && v.world == 2; }},
+    {Parcel, [](const MapVisit& v) { return v.parcelWaits; }, Thanks},
+    {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }, Thanks},
+    {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }, Thanks},
+    {"world-complete", [](const MapVisit& v) { return v.worldDone; }, Thanks},
+    {"letter", [](const MapVisit& v) { return v.letterWaits && v.world == 1; }, Thanks},
+    {"letter-2", [](const MapVisit& v) { return v.letterWaits && v.world == 2; }, Thanks},
     {"farewell",
-     [](const MapVisit& v) { return (v.hasAllStars && !v.wasThanked) || (v.letterWaits && v.world == 3); }},
-    {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }},
+     [](const MapVisit& v) { return (v.hasAllStars && !v.wasThanked) || (v.letterWaits && v.world == 3); },
+     Thanks},
+    {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }, Thanks},
     {"daily-bonus", IsGiftDue},
     {"lesson-cupcakes", [](const MapVisit& v) { return v.newest == v.cupcakesFrom && !v.knowsCupcakes; }},
     {"lesson-resort", [](const MapVisit& v) { return v.newest == v.resortFrom && !v.knowsResort; }},
     {"lesson-replay", [](const MapVisit& v) { return v.newest == ReplayLessonAt && !v.knowsReplay; }},
-    {"shop", [](const MapVisit& v) { return v.asked == "shop"; }, !Offer, ForgetMessage},
-    {"upgrade", [](const MapVisit& v) { return v.asked == "upgrade"; }, !Offer, BeginUpgrades},
+    {"shop", [](const MapVisit& v) { return v.asked == "shop"; }, News, ForgetMessage},
+    {"upgrade", [](const MapVisit& v) { return v.asked == "upgrade"; }, News, BeginUpgrades},
     {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, Offer,
      NoteGuest},
     {"helper-pack", NeedsHelp, Offer, NoteHelp, IsTooEarlyForHelp},
@@ -148,16 +146,16 @@ MapVisit MapVisit::Current() {
     };
 }
 
-const DueScreen* DueScreens::Next(const MapVisit& visit) {
+const DueScreen* DueScreens::Next(const MapVisit& visit) const {
     for (const DueScreen& one : Screens) {
         if (shown.contains(one.screen) || !one.isDue(visit)) continue;
-        if (one.waits && one.waits(visit)) return nullptr;
-        if (one.isOffer && (visit.opensLock || visit.goesOwnWay || visit.IsInLesson() || hasThanked ||
-                            std::exchange(hasOffered, true)))
-            return nullptr;
-        hasThanked |= std::ranges::count(Thanks, one.screen) > 0;
-        if (one.screen != Parcel) shown.insert(one.screen);  // each late purchase brings its own
-        return &one;
+        const bool mayOpen = one.kind != Offer || (mayOffer && !visit.opensLock && !visit.IsInLesson());
+        return mayOpen && !(one.waits && one.waits(visit)) ? &one : nullptr;
     }
     return nullptr;
+}
+
+void DueScreens::NoteShown(const DueScreen& one) {
+    if (one.kind != News) mayOffer = false;
+    if (one.screen != Parcel) shown.insert(one.screen);  // each late purchase brings its own
 }

@@ -23,7 +23,6 @@ struct MapVisit {
     bool hasAllStars = false;     // of all worlds
     bool wasThanked = false;      // for them
     bool opensLock = false;       // the keys are there: nobody asks for anything before that
-    bool goesOwnWay = false;      // he has begun something on the map: no offer comes between
     std::string_view asked;       // the screen that a message of the makers led to
     bool parcelWaits = false;     // of a purchase that came late
     int offers = 0;               // "OpenOffer": from 2 on the limited offer comes instead of the small ones
@@ -44,10 +43,13 @@ struct MapVisit {
 };
 
 struct DueScreen {
+    // An offer wants something of the player: one a visit, none after a thank-you.
+    enum Kind { News, Thanks, Offer };
+
     std::string_view screen;
     bool (*isDue)(const MapVisit&);
-    bool isOffer = false;      // it wants something of the player: one such a visit, none after a thank-you
-    void (*note)() = nullptr;  // that it was shown
+    Kind kind = News;
+    void (*note)() = nullptr;                  // that it was shown
     bool (*waits)(const MapVisit&) = nullptr;  // due, but not yet: until then nothing after it in the table opens either
     float after = 0;                           // seconds in which the player may still turn to something else
 };
@@ -57,10 +59,9 @@ extern const std::span<const DueScreen> AllDueScreens;
 // Lives as long as the map is open, and opens no screen twice, whether the player took what it had or not.
 class DueScreens {
   public:
-    const DueScreen* Next(const MapVisit& visit);
+    const DueScreen* Next(const MapVisit& visit) const;
+    void NoteShown(const DueScreen& one);
 
     std::set<std::string_view> shown;
-
-  private:
-    bool hasThanked = false, hasOffered = false;
+    bool mayOffer = true;  // not any more when he has begun something on the map
 };

@@ -18,8 +18,8 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void ReUpdateUI();  // begins that, also when something new is due while the map is open
     void Redraw();
 
-    DragSelectLevel* Level(int level) const;                   // none beyond the end
-    void GoOwnWay() { mayLeadOn = false, goesOwnWay = true; }  // he tapped something here
+    DragSelectLevel* Level(int level) const;                      // none beyond the end
+    void GoOwnWay() { mayLeadOn = dueScreens.mayOffer = false; }  // he tapped something here
     void OpenLevelScreen(int level);  // as if it was tapped, and brings it to the middle
     void Scrollmap1(int level, float seconds = 0);
     void ShowRestaurant(int restaurant, float seconds = 0.5f);
@@ -42,6 +42,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Task FeedPiggyBank();
     const DueScreen* NextDueScreen();
     void OpenDueScreen(const DueScreen& due);
+    int LevelToLeadTo() const;  // when nothing is due any more; 0: none
     void WalkAvatar(const WorldProgress& now);
     void Show(const Node& place, float leftmost, float seconds);
 
@@ -52,7 +53,6 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Ref<Node> path, avatar, lockCounter;
     Ref<TapCover> imgOvelay;
     TaskHandle comingBack;
-    bool mayLeadOn = true;    // into the next level, once
-    bool goesOwnWay = false;  // no offer opens any more
-    int avatarAt = 0;         // level
+    bool mayLeadOn = true;  // into the next level, once
+    int avatarAt = 0;       // level
 };

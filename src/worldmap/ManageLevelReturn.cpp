@@ -75,30 +75,31 @@ Task ManageLevel::ComeBack() {
     const Until free(&IsFree);
     for (;;) {
         co_await RealSeconds(Settles);
-        const DueScreen* due = nullptr;
-        if (IsFree() && !(due = NextDueScreen())) break;
+        const DueScreen* due = IsFree() ? NextDueScreen() : nullptr;
         if (due && due->after > 0) co_await RealSeconds(due->after);
-        if (due && IsFree() && !(due->isOffer && goesOwnWay)) OpenDueScreen(*due);
-        else mayLeadOn = false;  // the player went his own way
+        if (!IsFree()) mayLeadOn = false;  // the player has turned to something else
+        else if (!due) break;
+        else if (due == NextDueScreen()) OpenDueScreen(*due);
         co_await free;
     }
     if (auto bar = TopBarMap::Instance()) bar->TellOfLostHeart();
-    bool fromStart = std::exchange(GameSetting.isPlayGame, false);
-    if (!std::exchange(mayLeadOn, false) || fromStart) co_return;
-    if (int level = WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp)) {
-        OpenLevelScreen(level);
-        LetTapsPass(TopPopup());
-    }
+    const int level = LevelToLeadTo();
+    mayLeadOn = GameSetting.isPlayGame = false;
+    if (level == 0) co_return;
+    OpenLevelScreen(level);
+    LetTapsPass(TopPopup());
+}
+
+int ManageLevel::LevelToLeadTo() const {
+    if (!mayLeadOn || GameSetting.isPlayGame) return 0;
+    return WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp);
 }
 
 bool ManageLevel::IsMoreToCome() const {
     if (!comingBack.IsRunning() || TutorialHC::Instance()) return false;
-    MapVisit visit = MapVisit::Current();
-    visit.goesOwnWay = goesOwnWay;
-    DueScreens rest = dueScreens;
-    if (const DueScreen* due = rest.Next(visit)) return due->after == 0 && !LessonOf(due->screen);
-    return mayLeadOn && !GameSetting.isPlayGame &&
-           WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp) > 0;
+    if (const DueScreen* due = dueScreens.Next(MapVisit::Current()))
+        return due->after == 0 && !LessonOf(due->screen);
+    return LevelToLeadTo() > 0;
 }
 
 // The key or card of the last win goes from its level to where such are counted.
@@ -131,7 +132,6 @@ Task ManageLevel::FeedPiggyBank() {
 
 const DueScreen* ManageLevel::NextDueScreen() {
     MapVisit visit = MapVisit::Current();
-    visit.goesOwnWay = goesOwnWay;
     if (visit.offers >= 2 && !visit.HasLimitedOffer()) UserDataUtils::SetInt("OpenOffer", visit.offers = 1);
     if (visit.isTaughtNext && std::exchange(visit.hasNewAward, false))
         Achievement::NoteNews();  // without a word
@@ -139,6 +139,7 @@ const DueScreen* ManageLevel::NextDueScreen() {
 }
 
 void ManageLevel::OpenDueScreen(const DueScreen& due) {
+    dueScreens.NoteShown(due);
     if (due.note) due.note();
     if (const MapLesson* lesson = LessonOf(due.screen)) {
         if (Node* place = TheStage().Find(lesson->place)) grid->Show(*place, 0.5f);
@@ -146,7 +147,7 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
     } else if (due.screen == "lesson-resort") {
         LeadToTheResort();
     } else {
-        LetTapsPass(OpenPopup(due.screen), due.isOffer ? TappedPast::Goes : TappedPast::Waits);
+        LetTapsPass(OpenPopup(due.screen), due.kind == DueScreen::Offer ? TappedPast::Goes : TappedPast::Waits);
     }
     GameSetting.Num_LevelsTmp = GameData.OnGetLevel() - 1;  // in the end the newest level opens
     GameSetting.isPlayGame = false;

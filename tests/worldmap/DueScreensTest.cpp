@@ -59,9 +59,8 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
              {"the last star of all, in any world", [](MapVisit& v) { v.hasAllStars = true; }, "farewell"},
              {"who has them all needs no helpers",
               [](MapVisit& v) { v.hasAllStars = v.wasThanked = true, v.offers = 2; }, ""},
-             {"no offer between", [=](MapVisit& v) { v.offers = 2, v.goesOwnWay = true; }, ""},
-             {"nor before the lesson of a helper", [=](MapVisit& v) { v.offers = 2, v.isTaughtNext = true; },
-              ""},
+             {"no offer before the lesson of a helper",
+              [=](MapVisit& v) { v.offers = 2, v.isTaughtNext = true; }, ""},
              {"nor while the resort waits for its first job",
               [=](MapVisit& v) { v.offers = 2, v.resortFrom = v.newest, v.knowsResort = true; }, ""},
              {"no offer without prices", [=](MapVisit& v) { v.offers = 2, v.knowsPrices = false; }, ""},
@@ -84,6 +83,7 @@ TEST(DueScreens, EachOnceAVisitAndOneOfferAtMost) {
         for (std::string_view opens : {"daily-bonus", "helper-pack", ""}) {
             const DueScreen* due = screens.Next(visit);
             EXPECT_EQ(due ? due->screen : "", opens);
+            if (due) screens.NoteShown(*due);
         }
     }
     visit.lastGift = noon;
@@ -92,7 +92,7 @@ TEST(DueScreens, EachOnceAVisitAndOneOfferAtMost) {
           &MapVisit::nextWorldWaits, &MapVisit::waitsForFirstRestaurant}) {
         DueScreens screens;
         visit.*gift = true;
-        EXPECT_TRUE(screens.Next(visit));
+        screens.NoteShown(*screens.Next(visit));
         visit.*gift = false;
         EXPECT_FALSE(screens.Next(visit)) << "nobody wants anything right after an award, a purchase, "
                                              "the end of a world or the beginning of one";
