@@ -122,5 +122,5 @@ void MapButton::Open() const {
     if (!hub) return;
     if (open) return open(*hub);
     AudioManage::PlayButtonNormalClick();
-    hub->Open(screen);
+    OpenPopup(screen);
 }

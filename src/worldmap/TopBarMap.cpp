@@ -97,7 +97,7 @@ void TopBarMap::BuyHeart() {
     if (CheckImmortalHeart()) return;
     if (GameConstan.GetHeart() < GameConstan.maxHeart)
         return EventDispatcher.Dispatch(EventName::ClickBuyHeart);
-    if (auto hub = UIMapHandle::Instance()) hub->Open("full-hearts");
+    OpenPopup("full-hearts");
 }
 
 void TopBarMap::BuyGems() {
@@ -107,11 +107,11 @@ void TopBarMap::BuyGems() {
 
 void TopBarMap::ShowTutKey() {
     AudioManage::PlayLvBtnClick();
-    if (auto hub = UIMapHandle::Instance()) hub->Open("keys-info");
+    OpenPopup("keys-info");
 }
 void TopBarMap::ShowTutCard() {
     AudioManage::PlayLvBtnClick();
-    if (auto hub = UIMapHandle::Instance()) hub->Open("cards-info");
+    OpenPopup("cards-info");
 }
 
 void TopBarMap::Fields(FieldList& f) {

@@ -35,27 +35,19 @@ void GoBack() {
 }
 }  // namespace
 
-UIPopup* UIMapHandle::Open(std::string_view screen, std::function<void()> closed) {
-    UIPopup* popup = OpenPopup(screen);
-    if (popup) popup->onClosed = std::move(closed);
-    else if (closed) closed();
-    return popup;
-}
-
 void UIMapHandle::OnShowShop(TAB_IAP tab) {
     Outside.LogAppEvent("Click_ShowShop", 1);
     ShopController::Open(tab);
 }
-void UIMapHandle::OnShowFindKey() { Open("find-key"); }
-void UIMapHandle::OnShowPopupUnlock() { Open("unlock-levels"); }
-void UIMapHandle::OnInitUINoInternet() { Open("no-internet"); }
-void UIMapHandle::ShowPopupDeletePrefs() { Open("tester-delete"); }
-void UIMapHandle::ShowPopupUnlock() { Open("tester-jump"); }
+void UIMapHandle::OnShowFindKey() { OpenPopup("find-key"); }
+void UIMapHandle::OnShowPopupUnlock() { OpenPopup("unlock-levels"); }
+void UIMapHandle::OnInitUINoInternet() { Outside.ShowNoInternet(); }
+void UIMapHandle::ShowPopupDeletePrefs() { OpenPopup("tester-delete"); }
+void UIMapHandle::ShowPopupUnlock() { OpenPopup("tester-jump"); }
 
 void UIMapHandle::OnInitUIRestaurantInfo(int restaurant) {
     AudioManage::PlayButtonClick();
-    if (auto* popup = dynamic_cast<UIRestaurantInfo*>(Open("locked-restaurant")))
-        popup->OnSetData(restaurant);
+    OpenPopup<UIRestaurantInfo>("locked-restaurant")->OnSetData(restaurant);
 }
 
 void UIMapHandle::OnClickUpgrade(int restaurant) {
@@ -73,10 +65,10 @@ void UIMapHandle::OnClickUpgrade(int restaurant) {
 void UIMapHandle::ShowPopupFriends() {
     AudioManage::PlayButtonNormalClick();
     if (!GameConstan.HasInternet()) return OnInitUINoInternet();
-    Open(MyFacebookUtil::ScreenOfFriends());
+    OpenPopup(MyFacebookUtil::ScreenOfFriends());
 }
 
-void UIMapHandle::OnShowUpgrade() { Open("upgrade"); }
+void UIMapHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
 
 bool UIMapHandle::IsResortOpen() {
     return GameSetting.IDWorldMap != 1 || Store().HasKey("TusDecorate") ||
@@ -86,7 +78,7 @@ bool UIMapHandle::IsResortOpen() {
 void UIMapHandle::OnShowPopupWorldMap() {
     auto now = WorldProgress::Of(GameSetting.IDWorldMap);
     bool isDue = now.HasAllKeys() && !LevelProgress::IsWorldRewarded(now.world);
-    Open(isDue ? "world-complete" : "worlds");
+    OpenPopup(isDue ? "world-complete" : "worlds");
 }
 
 void UIMapHandle::OnShowUnlockWorld() {
@@ -118,8 +110,8 @@ void UIMapHandle::LoadingResortMap() {
     AudioManage::PlayButtonNormalClick();
     bool isThere = TheStage().SceneIndex() == GameConstan.id_scene_Resort;
     if (!isThere && !IsResortOpen()) {
-        if (UIPopup* popup = Open("resort-closed"))
-            SayTerm(*popup, "resort-closed-text", "TusDecorate19", {std::to_string(GameSetting.UnlockDecorate)});
+        SayTerm(*OpenPopup("resort-closed"), "resort-closed-text", "TusDecorate19",
+                {std::to_string(GameSetting.UnlockDecorate)});
         return;
     }
     if (!isThere && !Store().HasKey("TusDecorate")) UserDataUtils::SetString("TusDecorate", "Ok");
@@ -132,13 +124,10 @@ void UIMapHandle::LoadInbox() { HeartPost::Instance()->Load(); }
 
 void UIMapHandle::OnStart() {
     NotificationCenter.AddObserver(*this, "FacebookLoginSuccess", [this](const Json&) { LoadInbox(); });
-    EventDispatcher.AddListener(EventName::ClickBuyHeart, *this, [this](int) { Open("out-of-hearts"); });
+    EventDispatcher.AddListener(EventName::ClickBuyHeart, *this, [this](int) { OpenPopup("out-of-hearts"); });
     LoadInbox();
     UserDataUtils::SetInt("SHOW_ADS", 1);
     TheInput().onBack = &GoBack;
 }
 
-void UIMapHandle::Fields(FieldList& f) {
-    f.Action("Show", &UIMapHandle::Show);
-    f.Action("LoadingResortMap", &UIMapHandle::LoadingResortMap);
-}
+void UIMapHandle::Fields(FieldList& f) { f.Action("LoadingResortMap", &UIMapHandle::LoadingResortMap); }

@@ -1,20 +1,10 @@
-// The hub of a map: opens every screen that can stand over it. A screen the game does not have (yet) opens nothing, and
-// whatever waited for it goes on; buttons that would lead nowhere are hidden when the map opens.
+// The hub of a map: the ways from it to screens that ask for something first, to other maps and to the resort.
 #pragma once
-#include <functional>
-#include <string>
-
 #include "state/Kinds.h"
 #include "state/Singleton.h"
 
-class UIPopup;
-
 class UIMapHandle : public MonoSingleton<UIMapHandle> {
   public:
-    // By its name in content/templates/popups. `closed` is also called, at once, if there is no such screen.
-    UIPopup* Open(std::string_view screen, std::function<void()> closed = {});
-    void Show(const std::string& screen) { Open(screen); }
-
     void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
     void OnShowFindKey();
     void OnShowPopupUnlock();

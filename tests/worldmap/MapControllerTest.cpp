@@ -11,7 +11,6 @@
 #include "state/Outside.h"
 #include "support/QuietMap.h"
 #include "worldmap/MapButtons.h"
-#include "worldmap/UIMapHandle.h"
 
 namespace {
 struct MapBars : QuietMap {};
@@ -80,7 +79,7 @@ TEST_F(MapBars, WhoeverPutsThemAwayBringsThemBack) {
     MapController::Instance()->HidenNav();
     play.Advance(2s);
     EXPECT_TRUE(isAway());
-    UIPopup* popup = UIMapHandle::Instance()->Open("keys-info");
+    UIPopup* popup = OpenPopup("keys-info");
     play.Advance(1s);
     popup->HidePopup();
     play.Advance(2s);

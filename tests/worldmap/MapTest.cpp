@@ -233,7 +233,7 @@ TEST_F(Map, EscAndATapBesideItCloseTheTopmostScreen) {
     Open(12);
     play.Advance(2s);
     auto opens = [&](const char* screen) {
-        UIMapHandle::Instance()->Open(screen);
+        OpenPopup(screen);
         play.Advance(1.5s);
     };
     auto presses = [&] {

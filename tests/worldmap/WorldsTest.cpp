@@ -330,7 +330,7 @@ TEST_F(TheWorlds, TheLetterComesAtTheNextStartIfTheGameStopsBefore) {
 TEST_F(TheWorlds, WhoeverSignsUpForNewsGetsGems) {
     Open(5);
     play.Advance(2s);
-    UIMapHandle::Instance()->Open("coming-soon");
+    OpenPopup("coming-soon");
     ASSERT_TRUE(Sees("button-send"));
     play.Tap("button-send");
     EXPECT_TRUE(play.IsShown("mark-cross")) << "no address yet";

@@ -24,7 +24,6 @@
 #include "tutorials/TutorialHC.h"
 #include "upgrades/Offers.h"
 #include "worldmap/ManageLevel.h"
-#include "worldmap/UIMapHandle.h"
 #include "worldmap/WorldProgress.h"
 #include "worldmap/screens/ModelBooster.h"
 
@@ -161,15 +160,14 @@ void LevelScreen::ClickFindKey() {
 }
 
 void LevelScreen::ClickUpgrade() {
-    auto hub = UIMapHandle::Instance();
-    if (!hub || IsClosing()) return;
+    if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     const Restaurant& kitchen = *FindRestaurant(GameSetting.IDRestaurant);
     if (!Packs::IsReady(kitchen.pack))
         return Fetch(kitchen,
                      [level = GameSetting.Num_Levels] { ManageLevel::Instance()->OpenLevelScreen(level); });
-    UIPopup* upgrades = hub->Open("upgrade");
-    if (!upgrades || !TutorialHC::Instance()) return;
+    UIPopup* upgrades = OpenPopup("upgrade");
+    if (!TutorialHC::Instance()) return;
     upgrades->onShown = [] {
         if (auto lesson = TutorialHC::Instance()) lesson->Follow(LessonBook::Current().After("upgrades", 0));
     };

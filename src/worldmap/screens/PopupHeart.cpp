@@ -17,7 +17,6 @@
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/TopBarMap.h"
-#include "worldmap/UIMapHandle.h"
 
 REGISTER_COMPONENT(PopupHeart);
 
@@ -72,10 +71,7 @@ void PopupHeart::BuyHeartForGems() {
 
 void PopupHeart::WatchAdsHeart() {
     AudioManage::PlayButtonClick();
-    if (!GameConstan.HasInternet()) {
-        if (auto hub = UIMapHandle::Instance()) hub->OnInitUINoInternet();
-        return;
-    }
+    if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
     Outside.ShowRewardedVideo("PopupHeart", [self = Ref<PopupHeart>(this)](bool rewarded) {
         if (!rewarded) return;
         Store().Batch([] {

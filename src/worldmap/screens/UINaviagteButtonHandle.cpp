@@ -16,7 +16,6 @@
 #include "state/Restaurants.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/ManageLevel.h"
-#include "worldmap/UIMapHandle.h"
 
 REGISTER_COMPONENT(UINaviagteButtonHandle);
 
@@ -117,7 +116,7 @@ void UINaviagteButtonHandle::scrollToComingSoon() {
         auto path = ManageLevel::Instance();
         if (!path) return;
         path->Scrollmap1(GameSetting.maxLevelWorld + 1, 1);
-        if (auto hub = UIMapHandle::Instance(); hub && !GameData.IsSubscriber()) hub->Open("coming-soon");
+        if (!GameData.IsSubscriber()) OpenPopup("coming-soon");
     });
 }
 
