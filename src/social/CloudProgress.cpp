@@ -75,9 +75,7 @@ void ForgetOfferedProgress() {
 }
 
 bool MustChoose() {
-    int pending = Store().GetInt("IS_NEED_CHOICE_SYNC");
-    return pending == PlayerChooses ||
-           (pending == ServerHasChosen && !SharedProgress::Is(SharedProgress::ContentHere()));
+    return UserDataSyncBehavior::IsChoicePending() && !SharedProgress::Is(SharedProgress::ContentHere());
 }
 
 bool UseCloudProgress() {

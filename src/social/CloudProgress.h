@@ -3,8 +3,6 @@
 #pragma once
 #include <string>
 
-// "IS_NEED_CHOICE_SYNC". What the player does after the server has chosen is his own again: MustChoose.
-inline constexpr int PlayerChooses = 1, ServerHasChosen = 2;
 // Stored from a login by name until the game server and this device hold the same game.
 inline constexpr const char* NewLogin = "NewLogin";
 
@@ -17,7 +15,7 @@ struct SavedGame {             // as a card shows it
     static SavedGame OfCloud();
 };
 
-bool MustChoose();
+bool MustChoose();        // a game is offered, and this one holds what the server has never had
 bool UseCloudProgress();  // false if it cannot be used: then nothing has changed
 void KeepLocalProgress();
 void ForgetOfferedProgress();  // without having chosen

@@ -174,10 +174,9 @@ void UserDataSyncBehavior::KeepForChoice(const ServerReply& reply, bool asksPlay
     std::string stamp = reply.data["sync_last_time"].Text();
     bool isAhead = asksPlayer && SharedProgress::Is(cloud);
     if (here == cloud || isAhead) return NoteShared(stamp, cloud);  // and what is here goes there next
-    bool mustAsk = asksPlayer && !SharedProgress::Is(here);
     Store().Batch([&] {
-        Store().SetInt("IS_NEED_CHOICE_SYNC", mustAsk ? PlayerChooses : ServerHasChosen);
-        if (!mustAsk) SharedProgress::Note(here);
+        Store().SetInt("IS_NEED_CHOICE_SYNC", 1);
+        if (!asksPlayer) SharedProgress::Note(here);  // what he does from now on is his own again: MustChoose
         Store().SetString("SYNC_DATA_CLOUD", save);
         Store().SetString("SYNC_LAST_TIME_CLOUD", stamp);
         Store().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));

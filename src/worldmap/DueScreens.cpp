@@ -6,6 +6,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "shop/GroupRewardIAP.h"
 #include "shop/PiggyBank.h"
+#include "social/UserDataSyncBehavior.h"
 #include "state/DailyGift.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
@@ -115,7 +116,7 @@ MapVisit MapVisit::Current() {
         .online = GameConstan.HasInternet(),
         .knowsPrices = ArePricesKnown(),
         .losesGame = Store().MustTellTrouble(),
-        .choosesGame = Store().GetInt("IS_NEED_CHOICE_SYNC") > 0,
+        .choosesGame = UserDataSyncBehavior::IsChoicePending(),
         .hasNewAward = Achievement::News() > 0,
         .isTaughtNext = IsTaughtNext(GameData.OnGetLevel()),
         .waitsForFirstRestaurant = progress.WaitsForFirstRestaurant(),
