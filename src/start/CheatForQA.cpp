@@ -11,7 +11,6 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/tester/Tester.h"
 #include "popups/UIPopup.h"
-#include "start/Housekeeping.h"
 #include "start/OnlineSheet.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -51,7 +50,6 @@ void GoToWorld(int id) {
         UserDataUtils::SetInt("WorldMap", id);
         LevelProgress::OpenLevel(id, 1);
     });
-    ReadWorld();
     if (auto map = UIMapHandle::Instance()) map->LoadingMap(id);
     else ProcessLoading::StartLoading(world->scene);
 }

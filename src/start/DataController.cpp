@@ -38,7 +38,6 @@ void DataController::OnEnable() {
     NotificationCenter.AddObserver(*this, "OnChoiceAProgressDevice", [this](const Json&) {
         if (!UseCloudProgress()) return;
         GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
-        ReadWorld();
         if (!ConnectDB.tables.Empty()) StartGame();  // else the start goes on by itself when they are read
     });
     NotificationCenter.AddObserver(*this, "SceneFailed", [this](const Json&) {  // its pack is fetched anew, once
@@ -127,7 +126,6 @@ void DataController::OpenWorld(const World& world) {
 
 void DataController::OpenFirstWorld() {
     GameSetting.IDWorldMap = 1;
-    ReadWorld();
     OpenWorld(Worlds[0]);
 }
 

@@ -2,11 +2,8 @@
 
 #include "platform/store/KeyValueStore.h"
 #include "state/Achievements.h"
-#include "state/ConnectDB.h"
 #include "state/FreeSpin.h"
 #include "state/GameSetting.h"
-#include "state/LevelProgress.h"
-#include "state/Restaurants.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 
@@ -31,13 +28,4 @@ void KeepHouse() {
     });
     GameSetting.CurrentUpgradeCupcake = Store().GetInt("CurrentUpgradeCupcake", 1);
     GameSetting._NumberWinAds = Store().GetInt("_NumberWinAds");
-    ReadWorld();
-}
-
-void ReadWorld() {
-    const int world = GameSetting.IDWorldMap;
-    GameSetting.CurentKey = LevelProgress::Keys(world);
-    GameSetting._indexLevelKey = LevelProgress::Lock(world);
-    if (auto* known = FindWorld(world)) GameSetting.maxLevelWorld = known->levels;
-    ConnectDB.InitStar();
 }

@@ -2,4 +2,3 @@
 #pragma once
 
 void KeepHouse();
-void ReadWorld();  // keys, locks and stars of the current world; also when a tester changes it

@@ -76,9 +76,9 @@ void TopBarMap::UpdateCoinsGemEffect() {
 
 // What was just won is counted when it has landed.
 void TopBarMap::UpdateKey() {
-    int keys = LevelProgress::Keys(GameSetting.IDWorldMap) - (GameSetting.isShowKey ? 1 : 0);
-    TxtKey->Say(std::to_string(std::max(0, keys)) + "/" + std::to_string(GameSetting.maxLevelWorld));
     auto now = WorldProgress::Of(GameSetting.IDWorldMap);
+    int keys = std::max(0, now.keys - (GameSetting.isShowKey ? 1 : 0));
+    TxtKey->Say(std::to_string(keys) + "/" + std::to_string(now.levels));
     txtStars->Say(std::to_string(now.AllStars()) + "/" + std::to_string(3 * now.levels));
     txtLevel->Say(std::to_string(now.newest));
 }

@@ -3,11 +3,10 @@
 #include <vector>
 
 struct ProgressSetting {
-    int IDWorldMap = 0;    // 1 to 3; on the island of the resort the one he came from
-    int IDRestaurant = 0;  // 1 to 9, see Restaurants.h
-    int Num_Levels = 0;    // counted within the world
-    int RankLevel = 0;     // 1 to 3: the star that is played for
-    int maxLevelWorld = 0;
+    int IDWorldMap = 0;     // 1 to 3; on the island of the resort the one he came from
+    int IDRestaurant = 0;   // 1 to 9, see Restaurants.h
+    int Num_Levels = 0;     // counted within the world
+    int RankLevel = 0;      // 1 to 3: the star that is played for
     int Num_LevelsTmp = 0;  // the level last left; the map goes on from it
 
     int IndexRankKey = 0, IndexRankCard = 0;     // the ranks at which the level gives its key and its card
@@ -21,7 +20,8 @@ struct ProgressSetting {
     bool ReplayGame = false;
     int _NumberWinAds = 0;
 
-    // Kept up to date, but nobody asks for them: what counts is stored, see LevelProgress.h.
+    // Up to date since a map has opened, but nobody asks for them: what counts is stored, see LevelProgress.h.
+    int maxLevelWorld = 0;     // how many the world has
     int _indexLevelKey = 0;    // the level of the world's next lock
     int CurentKey = 0;         // keys of the world
     int CurentCard = 0;        // cards of all worlds

@@ -115,7 +115,7 @@ void UINaviagteButtonHandle::scrollToComingSoon() {
     Leave([] {
         auto path = ManageLevel::Instance();
         if (!path) return;
-        path->Scrollmap1(GameSetting.maxLevelWorld + 1, 1);
+        path->Scrollmap1(WorldProgress::Of(GameSetting.IDWorldMap).levels + 1, 1);
         if (!GameData.IsSubscriber()) OpenPopup("coming-soon");
     });
 }
