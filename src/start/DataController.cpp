@@ -16,6 +16,7 @@
 #include "social/UserDataSyncBehavior.h"
 #include "start/CheckNewVersion.h"
 #include "start/Housekeeping.h"
+#include "start/RewardNewGame.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -57,11 +58,7 @@ void DataController::OnStart() {
 void DataController::Greet() {
     constexpr float TitleStands = 1.5f;  // he sees the name of the game first
     After(
-        TitleStands, "greeting",
-        [this] {
-            if (!OpenPopup("privacy")) StartGame();
-        },
-        Time::Real);
+        TitleStands, "greeting", [] { OpenPopup("privacy"); }, Time::Real);
 }
 
 void DataController::CheckUpdateVersion() {
@@ -77,9 +74,8 @@ void DataController::CheckThanksUpdate() {
     ConnectDB.LoadThanksUpdate();
     std::string version = TheDevice().AppVersion();
     bool isNew = version == GameSetting.strVersion && version != Store().GetString("ThanksVersion", "0");
-    bool isOfEarlierVersion = Store().HasKey("Levels") || Store().HasKey("keyLevelOpend");
-    if (!isNew || !OpenPopup(isOfEarlierVersion && HasPopup("new-start") ? "new-start" : "thanks"))
-        StartGame();
+    if (isNew) OpenPopup(RewardNewGame::IsOfFirstEdition() ? "new-start" : "thanks");
+    else StartGame();
 }
 
 // ---- The first scene ----

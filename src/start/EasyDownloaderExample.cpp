@@ -14,6 +14,7 @@
 #include "shop/GroupRewardIAP.h"
 #include "start/DataController.h"
 #include "start/HostNews.h"
+#include "start/RewardNewGame.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -96,10 +97,9 @@ void EasyDownloaderExample::OnNextScene() {
     ChooseLanguage();
     GroupRewardIAP::PackPaid(OwedPrizes::PayAll());  // of a run that ended in the middle
 
-    bool hasAgreed = Store().HasKey("FirstInteraction");
-    bool isOfEarlierVersion = Store().HasKey("Levels") || Store().HasKey("keyLevelOpend");
     auto game = DataController::Instance();
-    if (!hasAgreed && !isOfEarlierVersion) game->Greet();
-    else if (isOfEarlierVersion || LevelProgress::WasEntered(1)) game->CheckUpdateVersion();
+    if (RewardNewGame::IsOfFirstEdition()) game->CheckUpdateVersion();
+    else if (!Store().HasKey("FirstInteraction")) game->Greet();
+    else if (LevelProgress::WasEntered(1)) game->CheckUpdateVersion();
     else game->StartGame();
 }

@@ -51,6 +51,8 @@ void BeginAnew() {
 }
 }  // namespace
 
+bool RewardNewGame::IsOfFirstEdition() { return Store().HasKey("Levels") || Store().HasKey("keyLevelOpend"); }
+
 int RewardNewGame::CheckGemReward() {
     int levels = Store().GetInt("Levels");
     if (levels <= 1) levels = Store().GetInt("keyLevelOpend");

@@ -5,7 +5,8 @@
 
 class RewardNewGame : public UIPopup {
   public:
-    static int CheckGemReward();  // for the levels he had reached
+    static bool IsOfFirstEdition();  // the saved game here
+    static int CheckGemReward();     // for the levels he had reached
     void RewardThanks();
 
     void Fields(FieldList& f) override;
