@@ -1,10 +1,10 @@
 #include "start/UINoInternetHandle.h"
 
 #include "app/AudioManage.h"
-#include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "state/GameConstan.h"
+#include "ui_fx/Beats.h"
 
 REGISTER_COMPONENT(UINoInternetHandle);
 
@@ -19,15 +19,7 @@ void UINoInternetHandle::TryAgain() {
         return HidePopup();
     }
     AudioManage::PlayButtonNormalClick();
-    if (!BG || HasTweens(*BG)) return;  // shakes its head
-    float middle = BG->at.x;
-    Animate(*BG)
-        .Value(1, 0,
-               [panel = BG, middle](float left) {
-                   if (panel) panel->at.x = middle + 14 * left * std::sin(left * 18);
-               })
-        .Over(0.4f)
-        .RealTime();
+    Shake(*BG, 14);
 }
 
 void UINoInternetHandle::Fields(FieldList& f) {

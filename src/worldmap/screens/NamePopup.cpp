@@ -3,7 +3,6 @@
 #include "app/AudioManage.h"
 #include "platform/base/Random.h"
 #include "platform/base/Utf8.h"
-#include "platform/motion/Tween.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
@@ -11,6 +10,7 @@
 #include "popups/Parts.h"
 #include "state/CleanName.h"
 #include "state/UserDataUtils.h"
+#include "ui_fx/Beats.h"
 
 REGISTER_COMPONENT(NamePopup);
 
@@ -73,14 +73,7 @@ void NamePopup::clickConfirm() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     Suggest();
-    if (!IsName(field->Value())) {
-        Node& shaken = field->node();
-        if (HasTweens(shaken)) return;
-        Tween shake = Animate(shaken);
-        for (float way : {8.0f, -16.0f, 16.0f, -16.0f, 16.0f}) shake.MoveBy({way, 0}).Over(0.06f).Next();
-        shake.MoveBy({-8, 0}).Over(0.06f).RealTime();
-        return;
-    }
+    if (!IsName(field->Value())) return Shake(field->node(), 8);
     const std::string& name = field->Value();
     size_t first = name.find_first_not_of(' ');
     UserDataUtils::SetString("NamePlayer", name.substr(first, name.find_last_not_of(' ') + 1 - first));
