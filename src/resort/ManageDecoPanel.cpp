@@ -28,8 +28,7 @@ bool OwnsAny(int piece) { return Owns(piece, 1) || Owns(piece, 2) || Owns(piece,
 void ManageDecoPanel::Open(int id) {
     auto resort = ManageResort::Instance();
     const Decoration* piece = resort ? resort->Land().Piece(id) : nullptr;
-    if (!piece) return;
-    if (auto* panel = OpenPopup<ManageDecoPanel>("decorate")) panel->Fill(*piece);
+    if (piece) OpenPopup<ManageDecoPanel>("decorate")->Fill(*piece);
 }
 
 bool ManageDecoPanel::IsGiftLeft(const Decoration& piece) {

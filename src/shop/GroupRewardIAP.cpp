@@ -33,8 +33,7 @@ void GroupRewardIAP::KeepPurchases() {
 bool GroupRewardIAP::IsWaiting() { return !waiting.empty(); }
 
 void GroupRewardIAP::Open() {
-    UIPopup* popup = OpenPopup("purchase-reward");
-    if (popup) popup->Get<GroupRewardIAP>()->Fill();  // it may have been open
+    OpenPopup("purchase-reward")->Get<GroupRewardIAP>()->Fill();  // it may have been open
 }
 
 void GroupRewardIAP::OnEnable() { Fill(); }

@@ -31,9 +31,7 @@ void Fill(Node& card, int pack, const char* banner) {
 }
 }  // namespace
 
-void ShopAI::Offer(int missing) {
-    if (auto* popup = OpenPopup<ShopAI>("gems-short")) popup->CheckShowPack(missing);
-}
+void ShopAI::Offer(int missing) { OpenPopup<ShopAI>("gems-short")->CheckShowPack(missing); }
 
 void ShopAI::OnShow() {
     AudioManage::PlayClickGem();
@@ -63,7 +61,7 @@ void ShopAI::CheckShowPack(int gems) {
 void ShopAI::ClickMoreOffer() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    if (auto* shop = ShopController::Open(TAB_IAP::GEM)) shop->MoreIAP();
+    ShopController::Open(TAB_IAP::GEM)->MoreIAP();
 }
 
 void ShopAI::OnUncovered() {

@@ -30,7 +30,7 @@ ShopController* ShopController::Open(TAB_IAP tab) {
     first = tab;
     auto* shop = OpenPopup<ShopController>("shop");
     first = TAB_IAP::GEM;
-    if (shop) shop->OnShowShop(tab);
+    shop->OnShowShop(tab);
     return shop;
 }
 

@@ -11,12 +11,12 @@ REGISTER_COMPONENT(TestShop);
 
 void TestShop::Ask(const std::string& product, std::function<void(bool buys)> then) {
     const Product* sold = FindProduct(product);
-    auto* popup = sold ? OpenPopup<TestShop>("test-shop") : nullptr;
-    if (!popup) return then(false);
+    if (!sold) return then(false);
+    auto& popup = *OpenPopup<TestShop>("test-shop");
     LoadingIAP::Hide();  // now the store waits for the player
-    if (auto earlier = std::exchange(popup->answer, std::move(then))) earlier(false);
-    Part(*popup, "goods").Get<PackCard>()->Show(sold->pack);
-    Say(*popup, "price", getIAPPriceText(product));
+    if (auto earlier = std::exchange(popup.answer, std::move(then))) earlier(false);
+    Part(popup, "goods").Get<PackCard>()->Show(sold->pack);
+    Say(popup, "price", getIAPPriceText(product));
 }
 
 void TestShop::Buy() {

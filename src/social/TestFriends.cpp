@@ -17,12 +17,10 @@ constexpr const char* WhoMayLogIn[] = {"ella", "noah", "lina", "joe"};
 class TestFriends : public Friends {
   public:
     void LogIn(std::function<void(std::optional<Person>)> answer) override {
-        auto* popup = OpenPopup<TestLogin>("test-login");
-        if (!popup) return answer({});
         std::vector<Person> players;
         for (const char* id : WhoMayLogIn)
             if (auto known = Find(id)) players.push_back(*known);
-        popup->Ask(std::move(players), std::move(answer));
+        OpenPopup<TestLogin>("test-login")->Ask(std::move(players), std::move(answer));
     }
 
     void List(std::function<void(std::vector<Person>)> answer) override {

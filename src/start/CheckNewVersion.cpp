@@ -23,17 +23,11 @@ void CheckNewVersion::Fields(FieldList& f) {
 }
 
 void CheckNewVersion::ShowInfo(const std::string& title, const std::string& content, const std::string& force) {
-    auto say = [](Text* label, const std::string& words) {  // downloaded tables may bring news in plain words
-        if (!label) return;
-        if (Texts().Has(words)) label->SayTerm(words);
-        else label->Say(words);
-    };
-    say(Title.Get(), title);
-    say(txtContent.Get(), content);
-    if (btnLater && force == "YES") {
-        btnLater->SetActive(false);
-        if (btnOK) btnOK->at.x = 0;
-    }
+    for (auto [label, words] : {std::pair{Title.Get(), &title}, {txtContent.Get(), &content}})
+        Texts().Has(*words) ? label->SayTerm(*words) : label->Say(*words);
+    if (force != "YES") return;
+    btnLater->SetActive(false);
+    btnOK->at.x = 0;
 }
 
 void CheckNewVersion::OnClick() {

@@ -50,7 +50,7 @@ void DataController::OnEnable() {
 void DataController::OnStart() {
     KeepHouse();
     if (auto sync = UserDataSyncBehavior::Instance()) sync->Begin();
-    if (txtVersion) txtVersion->Say("v " + TheDevice().AppVersion());
+    txtVersion->Say("v " + TheDevice().AppVersion());
 }
 
 // ---- Before the first scene ----
@@ -65,8 +65,7 @@ void DataController::CheckUpdateVersion() {
     ConnectDB.LoadInfoVersion();
     auto& news = GameSetting;
     bool isNews = news.strState == "ON" && GameConstan.compareString(TheDevice().AppVersion(), news.strVersion);
-    if (auto* popup = isNews ? OpenPopup<CheckNewVersion>("update") : nullptr)
-        popup->ShowInfo(news.strTitle, news.strContent, news.strForce);
+    if (isNews) OpenPopup<CheckNewVersion>("update")->ShowInfo(news.strTitle, news.strContent, news.strForce);
     else CheckThanksUpdate();
 }
 
@@ -106,11 +105,10 @@ void DataController::FetchWorld(const World& world) {
         else OpenFirstWorld();
     };
     if (GameConstan.HasInternet()) return UIDownload::OfWorld(world.id, "SyncData", goOn);
-    if (auto* message = OpenPopup("no-internet"))
-        message->onClosed = [this, &world] {
-            if (GameConstan.HasInternet()) FetchWorld(world);
-            else OpenFirstWorld();
-        };
+    OpenPopup("no-internet")->onClosed = [this, &world] {
+        if (GameConstan.HasInternet()) FetchWorld(world);
+        else OpenFirstWorld();
+    };
 }
 
 void DataController::OpenWorld(const World& world) {
@@ -131,7 +129,7 @@ void DataController::CheckOpenTestButton() {
     ConnectDB.LoadInfoTestButton();
     if (GameSetting.StateTestButton == 1) TheSettings().testerTools = true;
     if (GameSetting.StateTestButton == 0) Outside.SetUserProperty("IS_DEBUB_USER", "0");
-    if (btnUnlock) btnUnlock->SetActive(GameSetting.StateTestButton == 1);
+    btnUnlock->SetActive(GameSetting.StateTestButton == 1);
 }
 
 void DataController::UnlockAllLevels() {
@@ -141,5 +139,5 @@ void DataController::UnlockAllLevels() {
         UserDataUtils::SetInt("TutorialMap", 1);
     });
     GameSetting.isUnlockAll = true;
-    if (txtUnlock) txtUnlock->Say("OK");
+    txtUnlock->Say("OK");
 }

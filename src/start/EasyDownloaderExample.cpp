@@ -90,7 +90,7 @@ void EasyDownloaderExample::LoadDefaultVersionBundle() {
 
 void EasyDownloaderExample::OnNextScene() {
     if (!ConnectDB.Connect()) {
-        if (auto* message = OpenPopup("start-error")) message->onClosed = [this] { OnNextScene(); };
+        OpenPopup("start-error")->onClosed = [this] { OnNextScene(); };
         return;
     }
     ConnectDB.LoadCoutryLanguage();

@@ -20,7 +20,7 @@ void ThanksUpdate::Fields(FieldList& f) {
 }
 
 void ThanksUpdate::OnShow() {
-    if (numberReward) numberReward->Say("+" + std::to_string(GameSetting.coinThanks));
+    numberReward->Say("+" + std::to_string(GameSetting.coinThanks));
     for (int number = 1; int& held : boosters) held = GameData.Booster(number++);
 }
 

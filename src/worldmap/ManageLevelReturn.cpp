@@ -45,10 +45,7 @@ const MapLesson* LessonOf(std::string_view due) {
 void LeadToTheResort() {
     auto showWay = [] { TutorialHC::BeginOnMap("TusDecorate"); };
     if (Store().HasKey("NamePlayer")) return showWay();
-    if (UIPopup* story = OpenPopup("lesson-resort"))
-        story->onClosed = [showWay] {
-            if (UIPopup* name = OpenPopup("name")) name->onClosed = showWay;
-        };
+    OpenPopup("lesson-resort")->onClosed = [showWay] { OpenPopup("name")->onClosed = showWay; };
 }
 
 // Not while a screen closes either: another may follow it. Nor behind the loading screen: nobody would see it.

@@ -36,9 +36,7 @@ void Play() {
 }
 }
 
-void LevelScreen::Open(bool hasJob) {
-    if (auto* popup = OpenPopup<LevelScreen>("level-start")) popup->ShowInfo(hasJob);
-}
+void LevelScreen::Open(bool hasJob) { OpenPopup<LevelScreen>("level-start")->ShowInfo(hasJob); }
 
 void LevelScreen::ShowInfo(bool hasJob) {
     for (auto& part : objInfo) part->SetActive(hasJob);
