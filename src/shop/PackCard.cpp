@@ -94,11 +94,10 @@ void PackCard::ShowAmounts(const Prize& prize) {
 
 // The badge of a sale tells what the reduced price is worth, that of gems how many come on top.
 void PackCard::ShowSale() {
-    SaleWindow sale = SaleWindow::Look(pack);
-    const Product& offered = ProductOf(pack, sale.isOn);
-    int value = sale.isOn ? ValuePercent(pack) : 0, extra = ExtraPercent(pack);
-    ShowIf(node(), "timer", sale.isOn);
-    Say("countdown", CountdownText(sale.secondsLeft), true);
+    const int left = SaleWindow::Look(pack);
+    int value = left > 0 ? ValuePercent(pack) : 0, extra = ExtraPercent(pack);
+    ShowIf(node(), "timer", left > 0);
+    Say("countdown", CountdownText(left), true);
     ShowIf(node(), "price-before", value > 0);
     Say("old-price", getIAPPriceText(ProductOf(pack).id), true);
     Strike(node(), "price-before", "old-price");
@@ -108,7 +107,7 @@ void PackCard::ShowSale() {
     }
     if (Node* buy = node().Find("buy")) {
         buy->at.x = ButtonPlace(node(), *buy, buyAt);
-        buy->Get<IAPItem>()->Sell(offered);
+        buy->Get<IAPItem>()->Sell(ProductOf(pack, left > 0));
     }
 }
 

@@ -1,7 +1,6 @@
 #include "shop/PackOffer.h"
 
 #include "app/AudioManage.h"
-#include "platform/scene/FieldList.h"
 #include "popups/Parts.h"
 #include "shop/PackCard.h"
 #include "state/NotificationCenter.h"
@@ -33,5 +32,3 @@ void PackOffer::OnUncovered() {
 void PackOffer::OnClose() {
     if (PackOn(*this) != PACK_IAP::HELPERPACK) UserDataUtils::SetInt("OpenOffer", 1);
 }
-
-void PackOffer::Fields(FieldList& f) { UIPopup::Fields(f); }

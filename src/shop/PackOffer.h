@@ -5,7 +5,6 @@
 
 class PackOffer : public UIPopup {
   public:
-    void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnUncovered() override;
 

@@ -34,26 +34,27 @@ constexpr Sale Sales[]{
     {PACK_IAP::STARTERKIT1, "CountDownSPKit1", KitHours<1>, KitAgain<1>},
     {PACK_IAP::STARTERKIT2, "CountDownSPKit2", KitHours<2>, KitAgain<2>},
 };
+
+const Sale* Find(PACK_IAP pack) {  // none that may run now
+    auto sale = std::ranges::find(Sales, pack, &Sale::pack);
+    return sale == std::end(Sales) || !ArePricesKnown() || WasBought(pack) ? nullptr : sale;
+}
 }  // namespace
 
-SaleWindow SaleWindow::Now(PACK_IAP pack) {
-    auto sale = std::ranges::find(Sales, pack, &Sale::pack);
-    if (sale == std::end(Sales) || !ArePricesKnown() || WasBought(pack)) return {};
-    int left = SecondsToEnd(sale->end);
-    return {left > 0, left};
+int SaleWindow::Now(PACK_IAP pack) {
+    const Sale* sale = Find(pack);
+    return sale ? SecondsToEnd(sale->end) : 0;
 }
 
-SaleWindow SaleWindow::Look(PACK_IAP pack) {
-    auto sale = std::ranges::find(Sales, pack, &Sale::pack);
-    if (sale == std::end(Sales) || !ArePricesKnown() || WasBought(pack)) return {};
+int SaleWindow::Look(PACK_IAP pack) {
+    const Sale* sale = Find(pack);
+    if (!sale) return 0;
     const int64_t left = SecondsToEnd(sale->end), lasts = int64_t{3600} * sale->hours();
     bool isTooLong = left > lasts;  // the clock was wrong when it began
     if (!Store().HasKey(sale->end) || isTooLong || (left == 0 && sale->again()))
         UserDataUtils::SetString(sale->end, (::Now() + lasts).Text());
     return Now(pack);
 }
-
-const Product& OnSale(PACK_IAP pack) { return ProductOf(pack, SaleWindow::Look(pack).isOn); }
 
 int ValuePercent(PACK_IAP pack) {
     float full = getIAPPriceInt(ProductOf(pack).id), reduced = getIAPPriceInt(ProductOf(pack, true).id);

@@ -3,13 +3,10 @@
 #pragma once
 #include "shop/Products.h"
 
-struct SaleWindow {
-    bool isOn = false;
-    int secondsLeft = 0;
+// Both tell the seconds left, 0 while it costs what it always does.
+namespace SaleWindow {
+int Look(PACK_IAP pack);  // its card shows: begins it if it is time
+int Now(PACK_IAP pack);
+}  // namespace SaleWindow
 
-    static SaleWindow Look(PACK_IAP pack);  // its card shows: begins it if it is time
-    static SaleWindow Now(PACK_IAP pack);
-};
-
-const Product& OnSale(PACK_IAP pack);  // what its card sells now
 int ValuePercent(PACK_IAP pack);  // what the reduced price is worth: 250 for 10 instead of 4; 0 if it isn't lower
