@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "platform/store/KeyValueStore.h"
 #include "state/Restaurants.h"
 
 BestLevel BestLevel::Read(const std::string& told) {
@@ -13,3 +14,5 @@ BestLevel BestLevel::Read(const std::string& told) {
     best.level = std::min(level, FindWorld(world)->levels);
     return best;
 }
+
+BestLevel BestLevel::OfPlayer() { return Read(Store().GetString("MAX_LEVEL", "1-1")); }

@@ -2,7 +2,6 @@
 
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Toggle.h"
@@ -75,7 +74,7 @@ void MyFriends::SetNotiInbox(int send, int ask) {
 // ---- Friends ----
 
 void MyFriends::ShowFriends(bool asks) {
-    int own = BestLevel::Read(Store().GetString("MAX_LEVEL", "1-1")).total;
+    int own = BestLevel::OfPlayer().total;
     auto friends = MyFacebookUtil::Instance()->friends;
     std::ranges::stable_sort(friends, std::greater(), [](auto& one) { return one.best.total; });
     int rank = 0;
@@ -88,15 +87,16 @@ void MyFriends::ShowFriends(bool asks) {
     FriendsItem& goal = FriendsItem::Add("friend-goal", *content);  // of everybody: the last star of the last level
     goal.SetRank(0);
     SayTerm(goal, "name", "TopChef");
-    SayTerm(goal, "world", BestLevel::Read("250-3").WorldName());
-    Say(goal, "level", BestLevel::Read("250-3").Text());
+    const BestLevel last = BestLevel::Read("250-3");
+    SayTerm(goal, "world", last.WorldName());
+    Say(goal, "level", last.Text());
 }
 
 void MyFriends::AddRow(const InfoFriends* one, bool asks, int rank) {
     FriendsItem& row = FriendsItem::Add("friend-row", *content);
     row.SetRank(rank);
     one ? row.ShowPerson(one->person) : row.ShowPlayer();
-    BestLevel best = one ? one->best : BestLevel::Read(Store().GetString("MAX_LEVEL", "1-1"));
+    BestLevel best = one ? one->best : BestLevel::OfPlayer();
     SayTerm(row, "world", best.WorldName());
     Say(row, "level", best.Text());
     bool mayWrite = one && HeartPost::MayWrite(one->person.id, asks);
