@@ -22,13 +22,13 @@ REGISTER_COMPONENT(PopupHeart);
 
 namespace {
 constexpr const char* LastVideo = "TimeHeartVideo";
-}
 
-int SecondsToHeartVideo(DateTime now) {
+int SecondsToNextVideo() {
     auto watched = StoredTime(LastVideo);
     int64_t rests = int64_t{60} * GameSetting.timeAdsHeart;
-    return watched ? static_cast<int>(std::clamp<int64_t>(*watched + rests - now, 0, rests)) : 0;
+    return watched ? static_cast<int>(std::clamp<int64_t>(*watched + rests - Now(), 0, rests)) : 0;
 }
+}  // namespace
 
 void PopupHeart::OnShow() {
     txtPriceHeart->Say(std::to_string(GameSetting.priceBuyHeart));
@@ -49,7 +49,7 @@ void PopupHeart::Refresh() {
     if (full) txtNext->SayTerm("Full");
     else txtNext->SayTerm("HeartsNext", {ClockText(clock.SecondsToNext(Now()))});
 
-    int rests = SecondsToHeartVideo(Now());
+    int rests = SecondsToNextVideo();
     if (rests > 0) txtTime->Say(ClockText(rests, true));
     else txtTime->SayTerm("WatchAds");
     video->SetActive(rests == 0);

@@ -1,7 +1,6 @@
 // No heart left, or fewer than five: one more for gems, or for a video that then rests for some minutes. Neither is sold to
 // somebody who has all five.
 #pragma once
-#include "platform/base/Calendar.h"
 #include "popups/UIPopup.h"
 
 class Button;
@@ -27,5 +26,3 @@ class PopupHeart : public UIPopup {
     Ref<Node> video;
     std::vector<Ref<Image>> hearts;
 };
-
-int SecondsToHeartVideo(DateTime now);  // until the next one may be watched
