@@ -7,6 +7,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/ScrollView.h"
 #include "platform/widgets/Text.h"
+#include "popups/UIPopup.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
@@ -150,6 +151,14 @@ void ManageLevel::OpenLevelScreen(int level) {
     if (!its) return;
     Scrollmap1(level, 0.5f);
     its->ClickButton();
+}
+
+void ManageLevel::GoOnAt(int level, UIPopup& from) {
+    AudioManage::PlayButtonNormalClick();
+    from.onClosed = [level] {
+        if (auto path = ManageLevel::Instance(); path && level > 0) path->OpenLevelScreen(level);
+    };
+    from.HidePopup();
 }
 
 void ManageLevel::OnScrollToTarget() {

@@ -12,6 +12,7 @@
 class DragSelectLevel;
 class MapLand;
 class ScrollView;
+class UIPopup;
 
 class ManageLevel : public MonoSingleton<ManageLevel> {
   public:
@@ -20,7 +21,8 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
 
     DragSelectLevel* Level(int level) const;                      // none beyond the end
     void GoOwnWay() { mayLeadOn = dueScreens.mayOffer = false; }  // he tapped something here
-    void OpenLevelScreen(int level);  // as if it was tapped, and brings it to the middle
+    void OpenLevelScreen(int level);               // as if it was tapped, and brings it to the middle
+    static void GoOnAt(int level, UIPopup& from);  // closes that screen first; 0: does no more
     void Scrollmap1(int level, float seconds = 0);
     void ShowRestaurant(int restaurant, float seconds = 0.5f);
     void ShowPlace(std::string_view name, float seconds);  // something else in the landscape

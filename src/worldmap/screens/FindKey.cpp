@@ -4,6 +4,7 @@
 #include "popups/Parts.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
+#include "worldmap/ManageLevel.h"
 #include "worldmap/WorldProgress.h"
 
 REGISTER_COMPONENT(FindKey);
@@ -17,7 +18,9 @@ void FindKey::OnShow() {
     if (isGate) SayTerm(*this, "title", FindWorld(now.world + 1) ? "Unlock New World" : "EarnKey");
 }
 
-void FindKey::ClickFindKey() { GoTo(WorldProgress::Of(GameSetting.IDWorldMap).LevelOfNextKey()); }
+void FindKey::ClickFindKey() {
+    ManageLevel::GoOnAt(WorldProgress::Of(GameSetting.IDWorldMap).LevelOfNextKey(), *this);
+}
 
 void FindKey::Fields(FieldList& f) {
     KeysPopup::Fields(f);

@@ -1,10 +1,8 @@
 #include "worldmap/screens/KeysPopup.h"
 
-#include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
-#include "worldmap/ManageLevel.h"
 
 void KeysPopup::Fields(FieldList& f) {
     UIPopup::Fields(f);
@@ -15,12 +13,4 @@ void KeysPopup::Fields(FieldList& f) {
 void KeysPopup::ShowKeys(int held, int needed) {
     keys->Set(static_cast<float>(held) / static_cast<float>(std::max(1, needed)));
     txtKey->Say(std::to_string(held) + "/" + std::to_string(needed));
-}
-
-void KeysPopup::GoTo(int level) {
-    AudioManage::PlayButtonNormalClick();
-    onClosed = [level] {
-        if (auto path = ManageLevel::Instance(); path && level > 0) path->OpenLevelScreen(level);
-    };
-    HidePopup();
 }

@@ -11,7 +11,6 @@ class KeysPopup : public UIPopup {
 
   protected:
     void ShowKeys(int held, int needed);
-    void GoTo(int level);  // closes, then that level opens; 0: only closes
 
   private:
     Ref<ProgressBar> keys;

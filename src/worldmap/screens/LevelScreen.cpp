@@ -149,13 +149,7 @@ int LevelScreen::LevelToImprove() {
     return WorldProgress::Of(GameSetting.IDWorldMap).LevelToImprove(GameSetting.Num_Levels);
 }
 
-void LevelScreen::ClickFindKey() {
-    AudioManage::PlayButtonNormalClick();
-    onClosed = [level = LevelToImprove()] {
-        if (auto path = ManageLevel::Instance(); path && level > 0) path->OpenLevelScreen(level);
-    };
-    HidePopup();
-}
+void LevelScreen::ClickFindKey() { ManageLevel::GoOnAt(LevelToImprove(), *this); }
 
 void LevelScreen::ClickUpgrade() {
     if (IsClosing()) return;
