@@ -82,8 +82,7 @@ void Career::OpenLocks(int world) {
         const auto now = WorldProgress::Of(world);
         if (int restaurant = now.RestaurantToOpen()) {
             if (!KeyLocks::OpenRestaurant(restaurant)) return;
-            const auto reward = RestaurantReward::Of(restaurant);
-            Errands::Take({.coins = reward.coins, .gems = reward.gems, .heartMinutes = reward.heartMinutes});
+            Errands::Take(RestaurantReward::Of(restaurant));
             diary.News("restaurant " + std::to_string(restaurant) + " opens");
             errands.Shop(restaurant);
         } else if (now.newest != now.lock || !now.HasKeysForLock() || !KeyLocks::OpenLevels(world)) {

@@ -45,8 +45,8 @@ class UIPopup : public Component {
     Vec2 restScale{1, 1};
 };
 
-// Opens a screen by name, on top of all that is open; one that is open already comes back to the top. None if the game has
-// no such screen (yet): then the caller goes on as if it had been closed.
+// Opens a screen by name, on top of all that is open; one that is open already comes back to the top. None for the goal of a
+// level, which is no UIPopup, and for a wrong name, which is an error in the log.
 UIPopup* OpenPopup(std::string_view name);
 template <class T>
 T* OpenPopup(std::string_view name) {

@@ -6,10 +6,9 @@
 RestaurantReward RestaurantReward::Of(int restaurant) {
     if (!ConnectDB.tables.Empty())
         for (const ConfigRow* row : ConnectDB.Table("RewardRest").Where("RestID", int64_t{restaurant}))
-            return {.coins = row->Int(2),
-                    .gems = row->Int(1),
-                    .heartMinutes = row->Int(4),
-                    .starterPack = row->Int(3)};
+            return {
+                {.coins = row->Int(2), .gems = row->Int(1), .heartMinutes = row->Int(4), .reason = "REWARD_NEW_REST"},
+                row->Int(3)};
     LogWarning("nothing is given for opening restaurant " + std::to_string(restaurant));
     return {};
 }

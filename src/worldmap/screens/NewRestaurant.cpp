@@ -65,11 +65,7 @@ void NewRestaurant::OnClickCloseButton() {
     if (!isSeen || std::exchange(clicked, true)) return;
     AudioManage::PlayButtonNormalClick();
     Store().Batch([&] {
-        if (KeyLocks::OpenRestaurant(IDRes))
-            prizes.Owe({.coins = reward.coins,
-                        .gems = reward.gems,
-                        .heartMinutes = reward.heartMinutes,
-                        .reason = "REWARD_NEW_REST"});
+        if (KeyLocks::OpenRestaurant(IDRes)) prizes.Owe(reward);
     });
     Run(Claim());
 }
