@@ -66,6 +66,12 @@ struct Choice : Devices {
         play.Advance(10s);
         EXPECT_EQ(OnServer(), Here());
     }
+    void HearOfAnotherDevice(const std::string& tablet) {  // with 77 coins here
+        ArriveWith(tablet, 5);
+        CookElsewhere(tablet);
+        UserDataUtils::SetInt("PlayerCoins", 77);
+        ASSERT_TRUE(evening.Sees("other-device-ok"));
+    }
     std::string CookElsewhere(const std::string& name, const char* best = "12-1") {
         auto player = server.Players().FindName(name);
         player->writer = "phone";
@@ -322,10 +328,7 @@ TEST_F(Choice, TheCloudsCardShowsWhatWasCookedSinceAndOneAnswerIsEnough) {
         const std::string tablet =
             std::string("tablet") + (isOnline ? " online" : "") + (keepsCloud ? " left" : "");
         SCOPED_TRACE(tablet);
-        ArriveWith(tablet, 5);
-        CookElsewhere(tablet);
-        UserDataUtils::SetInt("PlayerCoins", 77);
-        ASSERT_TRUE(evening.Sees("other-device-ok"));
+        HearOfAnotherDevice(tablet);
         Store().Flush();
         Kill(tablet);
         CookElsewhere(tablet, "14-1");
@@ -432,10 +435,7 @@ TEST_F(Choice, CountsWithoutANetworkToo) {
     for (bool keepsCloud : {false, true}) {
         SCOPED_TRACE(keepsCloud);
         std::string tablet = keepsCloud ? "tablet left behind" : "tablet";
-        ArriveWith(tablet, 5);
-        CookElsewhere(tablet);
-        UserDataUtils::SetInt("PlayerCoins", 77);
-        ASSERT_TRUE(evening.Sees("other-device-ok"));
+        HearOfAnotherDevice(tablet);
         Http().offline = true;
         play.Tap("other-device-ok");
         Choose(keepsCloud);
