@@ -12,9 +12,8 @@ std::string StampAfter(const TestPlayer& player) {
     std::string digits;
     for (char c : Now().Text())
         if (c >= '0' && c <= '9') digits += c;
-    size_t last = player.stamp.rfind('-');
-    int64_t number = last == std::string::npos ? 0 : Json(player.stamp.substr(last + 1)).Int();
-    return digits + "-" + std::to_string(player.id) + "-" + std::to_string(number + 1);
+    int64_t last = std::max(player.NumberOf(player.stamp), player.NumberOf(player.before));
+    return digits + "-" + std::to_string(player.id) + "-" + std::to_string(last + 1);
 }
 
 std::filesystem::path Made(const std::filesystem::path& folder) {
@@ -22,6 +21,12 @@ std::filesystem::path Made(const std::filesystem::path& folder) {
     return folder / "players.db";
 }
 }  // namespace
+
+int64_t TestPlayer::NumberOf(const std::string& his) const {
+    const std::string own = "-" + std::to_string(id) + "-";
+    size_t at = his.find(own);
+    return at == std::string::npos ? 0 : Json(his.substr(at + own.size())).Int();
+}
 
 TestPlayers::TestPlayers(const std::filesystem::path& folder) : file(Made(folder), Database::For::Writing) {
     for (const char* wish :

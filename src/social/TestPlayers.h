@@ -12,6 +12,8 @@ struct TestPlayer {
     std::string stamp = "0";           // of the last write
     std::string before = "0";          // the stamp that came with it
     std::string writer{};              // the device that sent it
+
+    int64_t NumberOf(const std::string& his) const;  // the first stamp is 1; 0: that is none of his
 };
 
 class TestPlayers {

@@ -12,11 +12,13 @@ Json Reply(int status, const Json& data) {
     return Json::Object{{"status", std::to_string(status)}, {"data", data.Write()}};
 }
 
-// A write counts if the device knows what is stored here. If only the last answer got lost, it still brings the stamp from
-// before: that is no other device.
+// A write counts if the device knows what is stored here. The one that wrote it does also with another stamp: with the one
+// before, if only the last answer got lost, and with a later one, if the power failed before its last writes were on the disk.
 bool Knows(const TestPlayer& player, const HttpServer::Question& question) {
     const std::string& brings = question["sync_last_time"];
-    return player.stamp == brings || (player.writer == question["device_id"] && player.before == brings);
+    return player.stamp == brings ||
+           (player.writer == question["device_id"] &&
+            (player.before == brings || player.NumberOf(brings) > player.NumberOf(player.stamp)));
 }
 }  // namespace
 

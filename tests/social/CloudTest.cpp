@@ -1,6 +1,7 @@
 // The copy of the progress on the game server, over a good line, a bad one and none.
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
+#include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
 #include "social/CloudProgress.h"
@@ -189,6 +190,25 @@ TEST_F(Cloud, AKilledGameAndTheServerAgreeAfterTheNextStart) {
         EXPECT_EQ(OnServer(), Here());
         EXPECT_EQ(GameConstan.GetCoin(), 5);
     }
+}
+
+TEST_F(Cloud, APowerCutThatTookTheServersLastWritesIsNoSecondDevice) {
+    const auto disk = TheDevice().DataFolder() / "server", asItWas = folder / "server";
+    Take("tablet");
+    Win(3);
+    Sync();
+    copy(disk, asItWas);
+    for (int level : {4, 5}) {
+        Win(level);
+        play.Advance(6s);
+    }
+    server.ForgetEverybody();
+    copy(asItWas, disk);
+    Take("tablet");
+    Sync(12s);
+    EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
+    EXPECT_EQ(Store().GetInt("Levels1"), 6);
+    EXPECT_EQ(OnServer(), Here());
 }
 
 TEST_F(Cloud, ALoginByNameThatTheServerMissedIsMadeUpForAfterTheNextStart) {
