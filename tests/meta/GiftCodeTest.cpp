@@ -1,3 +1,4 @@
+#include "meta/GiftCode.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/text/Language.h"
@@ -15,8 +16,8 @@ struct GiftCodes : QuietMap {
         TheSettings().webAddress = before;
         std::filesystem::remove_all(TheDevice().DataFolder() / "tables");
     }
-    static std::string Row(int state, const std::string& device, const std::string& coins = "500") {
-        return R"({"code": "DONUT2026", "amountCoin": )" + coins + R"(, "amountGem": 5, "state": )" +
+    static std::string Row(int state, const std::string& device, const std::string& code = "DONUT2026") {
+        return R"({"code": ")" + code + R"(", "amountCoin": 500, "amountGem": 5, "state": )" +
                std::to_string(state) + R"(, "deviceID": ")" + device + "\"}";
     }
     void WaitReally(std::chrono::duration<double> time) {  // the server is a thread of its own
@@ -101,10 +102,18 @@ TEST_F(GiftCodes, AClosedScreenHearsNoAnswerAndTheSettingsShowOnlyWaitingCodes) 
     EXPECT_EQ(Screen(), "");
     OpenScreen("settings");
     EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("button-gift-code"); }));
-    Store().SetInt("GiftCode_DONUT2026", 1);
+    GiftCode::NoteUsed({"DONUT2026", 0, 0, 0, ""}, TheStage().Persistent());
+    WaitReally(300ms);
     TopPopup()->HidePopup();
     play.Advance(1s);
     OpenScreen("settings");
     WaitReally(300ms);
     EXPECT_FALSE(play.IsShown("button-gift-code"));
+    table = WebServer::Answer(
+        "200 OK", "[" + Row(0, TheDevice().Id()) + "," + Row(0, TheDevice().Id(), "WINTER26") + "]");
+    TopPopup()->HidePopup();
+    play.Advance(1s);
+    OpenScreen("settings");
+    EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("button-gift-code"); }))
+        << "a code that came out later";
 }

@@ -18,6 +18,9 @@ Json ForThisDevice(std::string text) {
     return Json::Parse(text);
 }
 
+// The first field tells rows apart.
+std::string Name(const Json& row) { return row.Fields().empty() ? "" : row.Fields().front().second.Text(); }
+
 class KeptTables : public Spreadsheet {
   public:
     void Create(const std::string& table, const Json& row, Removable& owner, Written answer) override {
@@ -42,18 +45,21 @@ class KeptTables : public Spreadsheet {
     }
 
   private:
-    // Asks the web host each time: without a connection there is no answer, as from a real service.
+    // Asks the web host each time: without a connection there is no answer, as from a real service. Rows that are new there
+    // come along.
     static void Open(const std::string& table, std::function<void(Rows)> use) {
         HttpRequest request =
             Http().Get(TheSettings().webAddress + "/tables/" + table + ".json", {.timeout = 15});
         request.Then(TheStage().Persistent(), [=](const HttpAnswer& answer) {
             if (!answer.Arrived()) return use({});
-            Json kept = Json::Parse(ReadFile(FileOf(table)).value_or(""));
-            if (kept.IsNull() && answer.Ok()) {
-                kept = ForThisDevice(answer.body);
-                if (kept.IsNull()) return use({});  // a hotel's login page, not the table
-            }
-            use(kept.Items());
+            const Json hosted = answer.Ok() ? ForThisDevice(answer.body) : Json(Json::List());
+            if (hosted.IsNull()) return use({});  // a hotel's login page, not the table
+            const Json kept = Json::Parse(ReadFile(FileOf(table)).value_or(""));
+            Json::List rows = kept.Items();
+            for (const Json& row : hosted.Items())
+                if (std::ranges::none_of(kept.Items(), [&](auto& one) { return Name(one) == Name(row); }))
+                    rows.push_back(row);
+            use(rows);
         });
     }
 
