@@ -72,7 +72,8 @@ void DataController::CheckUpdateVersion() {
 void DataController::CheckThanksUpdate() {
     ConnectDB.LoadThanksUpdate();
     std::string version = TheDevice().AppVersion();
-    bool isNew = version == GameSetting.strVersion && version != Store().GetString("ThanksVersion", "0");
+    const bool isNew = version == GameSetting.strVersion &&
+                       GameConstan.compareString(Store().GetString("ThanksVersion", "0"), version);
     if (isNew) OpenPopup(RewardNewGame::IsOfFirstEdition() ? "new-start" : "thanks");
     else StartGame();
 }

@@ -117,9 +117,12 @@ TEST_F(Start, AnUpdateIsThankedForOnce) {
     play.Tap("button-1");  // in a hurry
     EXPECT_EQ(GameConstan.GetCoin(), 500);
     EXPECT_TRUE(Arrives("Map1"));
-    OpenTitle();
-    EXPECT_TRUE(Arrives("Map1"));
-    EXPECT_EQ(GameConstan.GetCoin(), 500);
+    for (const char* thankedFor : {version.c_str(), "9.0"}) {  // his other device has a newer one
+        Store().SetString("ThanksVersion", thankedFor);
+        OpenTitle();
+        EXPECT_TRUE(Arrives("Map1")) << thankedFor;
+        EXPECT_EQ(GameConstan.GetCoin(), 500);
+    }
 }
 
 TEST_F(Start, WithoutItsTablesItOffersToTryAgain) {
