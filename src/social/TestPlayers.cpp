@@ -3,8 +3,6 @@
 #include "platform/base/Calendar.h"
 
 namespace {
-constexpr int64_t FirstNumber = 101;  // smaller ones belong to invented friends
-
 const std::string& Text(const Database::Cell& cell) { return std::get<std::string>(cell); }
 
 // The first 14 digits are a time, which players get to see; the rest makes it differ from all others.
@@ -60,10 +58,12 @@ std::optional<TestPlayer> TestPlayers::FindName(const std::string& username) {
 
 TestPlayer TestPlayers::Add(const std::string& device, const std::string& username) {
     TestPlayer fresh{.device = device, .username = username};
+    // Up to 100 they belong to invented friends. No two are alike, not even on two servers: a device that comes from another one is
+    // no player of this one by chance.
     fresh.id =
-        std::get<int64_t>(file.Ask("insert into player select max(coalesce(max(id) + 1, 0), ?), ?, ?, '0', "
-                                   "'0', '' from player returning id",
-                                   {FirstNumber, device, username})[0][0]);
+        std::get<int64_t>(file.Ask("insert into player values (101 + abs(random() % 1000000000), ?, ?, '0', "
+                                   "'0', '') returning id",
+                                   {device, username})[0][0]);
     return fresh;
 }
 

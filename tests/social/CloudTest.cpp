@@ -113,6 +113,20 @@ TEST_F(Cloud, AServerThatForgotThePlayerLearnsEverythingAnew) {
     EXPECT_EQ(OnServer(), Here());
 }
 
+// Each was alone with its own server before.
+TEST_F(Cloud, ADeviceThatComesFromAnotherServerKeepsItsGameUntilThePlayerHasChosen) {
+    for (auto [device, level] : {std::pair{"tablet", 39}, {"phone", 4}}) {
+        server.ForgetEverybody();
+        Take(device);
+        Store().SetString("SYNC_USERNAME", "noah");
+        Win(level);
+        Sync();
+    }
+    Take("tablet");
+    Sync(30s);
+    EXPECT_TRUE(MustChoose());
+}
+
 TEST_F(Cloud, AnOldDeviceNeverOverwritesNewerProgressUnasked) {
     Take("tablet");
     Store().SetString("SYNC_USERNAME", "noah");
