@@ -16,6 +16,7 @@
 #include "state/StorePrices.h"
 #include "support/HeardStatistics.h"
 #include "support/OpenShop.h"
+#include "worldmap/ManageLevel.h"
 
 namespace {
 void OpenMap(OpenShop& play) {
@@ -76,6 +77,23 @@ TEST(Shop, LeadsFromTheMapsWalletToTheGemsAndBack) {
     Outside.OfferFilmAfterShop = before;
     EXPECT_EQ(GameConstan.GetGem(), gems + 39);
     EXPECT_EQ(play.Find<Text>("gems")->Shown(), std::to_string(gems + 39));
+}
+
+TEST(Shop, LiesBehindTheEmptySlotOfAHelperAndTheStatisticsHearOfIt) {
+    OpenShop play;
+    OpenMap(play);
+    for (const char* lesson : {"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
+        Store().SetString(lesson, "ok");
+    GameData.Booster(1) = 0;
+    ManageLevel::Instance()->OpenLevelScreen(30);
+    play.Advance(2s);
+    Heard heard;
+    auto statistics = std::exchange(TheSocialStatistics(), std::make_unique<Listener>(heard));
+    play.Tap("level-start/helper-1");
+    TheSocialStatistics() = std::move(statistics);
+    play.Advance(1s);
+    EXPECT_TRUE(play.IsShown("page-boosters"));
+    EXPECT_EQ(std::ranges::count(heard.events, R"(Click_ShowShop {"Click_ShowShop":1})"), 1);
 }
 
 TEST(Shop, ShowsWhatIsCountedWhereThePlusOfAWalletWasTapped) {

@@ -8,9 +8,9 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "popups/Note.h"
-#include "shop/ShopController.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
+#include "worldmap/UIMapHandle.h"
 #include "worldmap/screens/LevelScreen.h"
 
 REGISTER_COMPONENT(ModelBooster);
@@ -72,7 +72,10 @@ void ModelBooster::Tap() {
         ShowNote(Translate("Unlockatlevel1", {std::to_string(KindOf(type).OpensAt())}), node());
         return;
     }
-    if (!IsChosen() && KindOf(type).Held() < 1) return void(ShopController::Open(TAB_IAP::BOOST));
+    if (!IsChosen() && KindOf(type).Held() < 1) {
+        if (auto hub = UIMapHandle::Instance()) hub->OnShowShop(TAB_IAP::BOOST);
+        return;
+    }
     Chosen(type) = !IsChosen();
     Refresh();
     if (auto screen = node().GetInParents<LevelScreen>()) screen->ShowRecommendation();
