@@ -285,13 +285,16 @@ TEST_F(Map, AFilmGivesOneHeartAndThenRests) {
     Outside.HasInternet = before;
 }
 
-TEST_F(Map, WhoTurnsToSomethingElseIsNotLedIntoTheNextLevel) {
-    for (bool drags : {false, true}) {
-        Open(14, 13);
+TEST_F(Map, WhoTurnsToSomethingElseMeetsNoOfferAndIsNotLedIntoTheNextLevel) {
+    mayOpen = {"helper-pack"};
+    GameSetting.localPriceDictionary = {{"helpers", "$1.99"}};
+    Store().SetInt("GameLost", 1);
+    for (const std::string opens : {"", "helper-pack", "level-start"}) {  // the offer comes once
+        Open(30, 29);
         play.Advance(0.8s);
-        if (drags) play.Drag({-380, -250}, {-340, -250});
+        if (opens.empty()) play.Drag({-380, -250}, {-340, -250});
         play.Advance(4s);
-        EXPECT_EQ(Popup(), drags ? "" : "level-start");
+        EXPECT_EQ(Popup(), opens);
         TheStage().Close();
     }
 }
