@@ -35,9 +35,8 @@ std::string AsDate(const std::string& stamp) {  // "20260131182005..."
            part(12, 2);
 }
 
-SavedGame Described(const std::string& maxLevel, const std::function<bool(int world)>& isOpen, int coins,
-                    int gems, const std::string& stamp) {
-    BestLevel best = BestLevel::Read(maxLevel);
+SavedGame Described(BestLevel best, const std::function<bool(int world)>& isOpen, int coins, int gems,
+                    const std::string& stamp) {
     const World* next = FindWorld(best.world + 1);
     if (next && best.level == FindWorld(best.world)->levels && isOpen(next->id))  // and he has won nothing there yet
         best.world = next->id, best.level = best.rank = 1;
@@ -57,15 +56,16 @@ void NoteChoice(const std::string& save, const std::string& stamp) {
 }  // namespace
 
 SavedGame SavedGame::OfDevice() {
-    return Described(Store().GetString("MAX_LEVEL", "1-1"), &LevelProgress::IsWorldOpen, GameConstan.GetCoin(),
+    return Described(BestLevel::OfPlayer(), &LevelProgress::IsWorldOpen, GameConstan.GetCoin(),
                      GameConstan.GetGem(), Store().GetString(LastPlayed, Store().GetString("SYNC_LAST_TIME")));
 }
 
 SavedGame SavedGame::OfCloud() {
     Json save = Json::Parse(Store().GetString("SYNC_DATA_CLOUD"));
     auto isOpen = [&](int world) { return LevelProgress::IsWorldOpenIn(save, world); };
-    return Described(save["MAX_LEVEL"].Text(), isOpen, static_cast<int>(save["PlayerCoins"].Int()),
-                     static_cast<int>(save["PlayerGems1"].Int()), Store().GetString("SYNC_LAST_TIME_CLOUD"));
+    return Described(BestLevel::Read(save["MAX_LEVEL"].Text()), isOpen,
+                     static_cast<int>(save["PlayerCoins"].Int()), static_cast<int>(save["PlayerGems1"].Int()),
+                     Store().GetString("SYNC_LAST_TIME_CLOUD"));
 }
 
 void ForgetOfferedProgress() {
