@@ -88,7 +88,7 @@ void MapController::Look() {
     bool away = putAway || IsAnyPopupOpen() || (hidden && path && path->IsMoreToCome());
     if (away != hidden) return Slide(away);
     for (Bar& one : bars)  // the window may have changed its shape
-        if (!HasTweens(*one.bar)) one.bar->at = one.Place(hidden);
+        if (!one.slide.IsRunning()) one.bar->at = one.Place(hidden);
 }
 
 Vec2 MapController::Bar::Place(bool hidden) const {
@@ -104,12 +104,8 @@ void MapController::Slide(bool out) {
     hidden = out;
     if (!out) ShowButtons();  // what covered them may have changed what waits there
     for (Bar& one : bars) {
-        StopTweens(*one.bar, "slide");
-        Animate(*one.bar)
-            .MoveTo(one.Place(out))
-            .Over(0.5f)
-            .Ease(out ? Ease::InBack : Ease::OutBack)
-            .RealTime()
-            .Named("slide");
+        one.slide.Stop();
+        one.slide =
+            Animate(*one.bar).MoveTo(one.Place(out)).Over(0.5f).Ease(out ? Ease::InBack : Ease::OutBack).RealTime();
     }
 }

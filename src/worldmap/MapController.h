@@ -3,6 +3,7 @@
 #pragma once
 #include <vector>
 
+#include "platform/motion/Tween.h"
 #include "state/Singleton.h"
 
 struct MapButton;
@@ -28,6 +29,7 @@ class MapController : public MonoSingleton<MapController> {
         Ref<Node> bar;
         Vec2 away;    // how far it goes to be out of sight
         Vec2 rest{};  // on the smallest screen; on larger ones it keeps to the edge it leaves over
+        Tween slide{};
         Vec2 Place(bool hidden) const;
         void Fields(FieldList& f);
     };

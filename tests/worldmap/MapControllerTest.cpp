@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "platform/device/Device.h"
 #include "platform/widgets/Text.h"
 #include "state/Achievements.h"
 #include "state/DailyGift.h"
@@ -87,6 +88,15 @@ TEST_F(MapBars, WhoeverPutsThemAwayBringsThemBack) {
     MapController::Instance()->ShowNav();
     play.Advance(2s);
     EXPECT_NEAR(play.Find("top-bar")->at.y, shown, 1);
+}
+
+TEST_F(MapBars, KeepToTheEdgesOfAWindowThatChangesItsShape) {
+    OpenMap(12);
+    const float before = play.Find("button-quick-play")->at.x;
+    TheDevice().canvas = {1560, 720};
+    play.Advance(0.2s);
+    EXPECT_FLOAT_EQ(play.Find("button-quick-play")->at.x, before + 140);
+    TheDevice().canvas = {1280, 720};
 }
 
 TEST_F(MapBars, StayAwayBetweenTwoScreensThatOpenByThemselves) {
