@@ -124,7 +124,7 @@ TEST_F(Upgrades, ALossHintsAtWhatWouldHaveHelpedAndCanStillGetBetter) {
         {Coins, NoRule, Nothing, ""},
         {Likes, NoRule, NoPans, "Better machines work faster!"},
         {Likes, NoRule, OnlyFood, "Your kitchen can do more!"},
-        {Coins, NoBurning, Everything, "Better pans burn less!"},
+        {Coins, NoBurning, Everything, "Upgrade it to burn less!"},
         {Coins, NoBurning, NoPans, "Juice Machine"},
     };
     Store().SetInt("Levels1", 15), Store().SetInt("LevelKeyLock1", 21);
