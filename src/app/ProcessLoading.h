@@ -36,7 +36,7 @@ class ProcessLoading : public Component {
     Ref<Text> txtProgress;
     Ref<Node> logo, rectCharacter;
     bool slidesIn = true;  // the curtain does, the title stands there from the start
-    enum class State { Waits, Loads, Opened, Leaves };  // the next scene is open, still covered
+    enum class State { Waits, Loads, Opened, Leaves };  // opened: the next scene has, but is still covered
     State state = State::Waits;
     int next = 0;
 };

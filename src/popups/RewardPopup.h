@@ -33,7 +33,6 @@ class RewardPopup : public UIPopup {
     void FillWithHelpers();
     Task Unwrap();
     Task Claim();
-
     void ClickMore();
 
     Prize prize;

@@ -25,7 +25,6 @@ class Input {
     void Press(Key key);
 
     Touch* TopmostAt(Vec2 place) const;  // who would get a tap there
-
     bool IsDown(int finger = 0) const { return fingers.contains(finger); }
     std::vector<Pointer> AllDown() const;  // every finger on the screen
 

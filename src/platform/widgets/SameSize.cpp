@@ -1,7 +1,6 @@
 #include "platform/widgets/SameSize.h"
 
 #include "platform/scene/FieldList.h"
-
 #include "platform/widgets/Text.h"
 
 REGISTER_COMPONENT(SameSize);
