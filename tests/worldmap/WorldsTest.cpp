@@ -81,6 +81,8 @@ TEST_F(TheWorlds, AllKeysOfOneOpenTheNext) {
 
     ASSERT_TRUE(Sees("world-2/button/words")) << "its lock opens before the player's eyes";
     EXPECT_EQ(play.Find<Text>("world-2/button/words")->Shown(), "Download");
+    EXPECT_EQ(play.Find<Image>("world-1/button")->picture.Name(), "screens/parts/button-blue")
+        << "green leads on";
     EXPECT_EQ(Store().GetString("UnlockWorld2"), "ok");
     EXPECT_FALSE(play.IsShown("world-3/button/words"));
     Http().offline = true;

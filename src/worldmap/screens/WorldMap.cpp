@@ -110,6 +110,7 @@ Task WorldMap::Unlock(int world) {
     LevelProgress::OpenWorld(world);
     lock.at = rest;
     ShowCard(world);
+    ShowButton(world - 1);  // no longer the newest
     for (float side : {-90.0f, 90.0f})
         Burst("confetti", node(), card.PlaceOnCanvas() + Vec2{side, 150}).node().scale = {1.6f, 1.6f};
     Animate(card).ScaleTo(1.08f).Over(0.15f).Next().ScaleTo(1).Over(0.35f).Ease(Ease::OutBack).RealTime();
