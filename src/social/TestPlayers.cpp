@@ -28,7 +28,7 @@ int64_t TestPlayer::NumberOf(const std::string& his) const {
 
 TestPlayers::TestPlayers(const std::filesystem::path& folder) : file(Made(folder), Database::For::Writing) {
     for (const char* wish :
-         {"pragma journal_mode = wal", "pragma synchronous = off",
+         {"pragma journal_mode = wal", "pragma synchronous = normal",
           "create table if not exists player (id integer primary key, device text, username text, stamp "
           "text, "
           "before text, writer text)",
@@ -85,6 +85,7 @@ bool TestPlayers::HasWonLevel(int64_t player) {  // "3-1" counts as 3
 
 void TestPlayers::Write(TestPlayer& player, const Json& keys, const Json& removed, bool everything) {
     player.stamp = StampAfter(player);
+    const bool changesHands = Find(player.id)->writer != player.writer;
     file.Ask("begin immediate");
     try {
         Change(player.id, keys, removed, everything);
@@ -95,6 +96,8 @@ void TestPlayers::Write(TestPlayer& player, const Json& keys, const Json& remove
         file.Ask("rollback");
         throw;
     }
+    // A power cut may take back this device's last writes, but not that it took over: the other one's game would come again.
+    if (changesHands) file.Ask("pragma wal_checkpoint");
 }
 
 void TestPlayers::Change(int64_t player, const Json& keys, const Json& removed, bool everything) {

@@ -4,6 +4,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
+#include "platform/store/Database.h"
 #include "social/CloudProgress.h"
 #include "support/Devices.h"
 
@@ -206,22 +207,29 @@ TEST_F(Cloud, AKilledGameAndTheServerAgreeAfterTheNextStart) {
     }
 }
 
+// Of the server's file only what is not in its journal is surely there after it.
 TEST_F(Cloud, APowerCutThatTookTheServersLastWritesIsNoSecondDevice) {
-    const auto disk = TheDevice().DataFolder() / "server", asItWas = folder / "server";
-    Take("tablet");
-    Win(3);
-    Sync();
-    copy(disk, asItWas);
-    for (int level : {4, 5}) {
+    const auto file = TheDevice().DataFolder() / "server/players.db", onDisk = folder / "players.db";
+    for (auto [device, level] : {std::pair{"tablet", 4}, {"phone", 39}}) {
+        Take(device);
+        Store().SetString("SYNC_USERNAME", "noah");
+        Win(level);
+        Sync();
+        Database(file, Database::For::Writing).Ask("pragma wal_checkpoint");
+    }
+    ASSERT_TRUE(MustChoose());
+    KeepLocalProgress();
+    for (int level : {40, 41}) {
         Win(level);
         play.Advance(6s);
     }
+    copy_file(file, onDisk);
     server.ForgetEverybody();
-    copy(asItWas, disk);
-    Take("tablet");
+    create_directory(file.parent_path()), copy_file(onDisk, file);
+    Take("phone");
     Sync(12s);
     EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
-    EXPECT_EQ(Store().GetInt("Levels1"), 6);
+    EXPECT_EQ(Store().GetInt("Levels1"), 42);
     EXPECT_EQ(OnServer(), Here());
 }
 
