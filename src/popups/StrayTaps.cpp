@@ -54,6 +54,7 @@ void SwallowSecondTap(Vec2 around) {
     Node& cover = TheStage().Root().AddChild("second-tap");
     cover.layer = Layer::Top;
     cover.at = TheInput().lastPlace, cover.size = around;
+    const auto sinceFirst = static_cast<float>(TheStage().realTime - TheInput().lastDown);  // long if it was Esc
     cover.Add<Blocker>().After(
-        0.6f, "gone", [&cover] { cover.Remove(); }, Time::Real);
+        0.6f - sinceFirst, "gone", [&cover] { cover.Remove(); }, Time::Real);
 }

@@ -261,6 +261,14 @@ TEST_F(Map, EscAndATapBesideItCloseTheTopmostScreen) {
     play.Tap(corner), play.Advance(0.2s), play.Tap(corner);
     play.Advance(1s);
     EXPECT_EQ(Popup(), "") << "the wheel's button lies there";
+
+    play.Tap("tab-upgrades");
+    play.Advance(1.5s);
+    TheInput().Press(Input::Key::Back);
+    play.Advance(0.3s);
+    play.Tap("tab-upgrades");  // the mouse is still there
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "upgrade");
 }
 
 TEST_F(Map, AFilmGivesOneHeartAndThenRests) {
