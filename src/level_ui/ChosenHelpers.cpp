@@ -16,7 +16,8 @@ void ChosenHelpers::Show() { Run(Appear()); }
 
 // Each springs up where the goal was told and flies to its place.
 Task ChosenHelpers::Appear() {
-    for (auto [badge, chosen] : {std::pair{objX2Coin, GameSetting.isNoPrice}, {objNoFire, GameSetting.isNofire}}) {
+    for (auto& [badge, chosen] :
+         {std::pair{objX2Coin, GameSetting.isNoPrice}, {objNoFire, GameSetting.isNofire}}) {
         if (!badge || !chosen) continue;
         const Vec2 place = badge->at, size = badge->scale;
         badge->SetActive(true);

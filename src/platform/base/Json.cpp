@@ -77,7 +77,8 @@ struct Writer {
     }
     std::string operator()(int64_t number) const { return std::to_string(number); }
     std::string operator()(const std::string& text) const {
-        bool isPlain = std::ranges::all_of(text, [](char c) { return c >= ' ' && c != '"' && c != '\\'; });
+        bool isPlain =
+            std::ranges::all_of(text, [](char c) { return c >= ' ' && c <= '~' && c != '"' && c != '\\'; });
         return isPlain ? '"' + text + '"' : Escaped(text);
     }
     std::string operator()(const auto& other) const { return Escaped(other); }

@@ -14,15 +14,6 @@
 #include "platform/scene/Stage.h"
 #include "platform/tester/Tester.h"
 
-#if defined(__SANITIZE_ADDRESS__)
-#include <sanitizer/lsan_interface.h>
-using DriverLeaks = __lsan::ScopedDisabler;  // graphics drivers keep a few bytes for themselves
-#else
-struct DriverLeaks {
-    DriverLeaks() {}
-};
-#endif
-
 namespace {
 constexpr Vec2 Smallest{1280, 720}, Largest{1600, 960};  // canvas units: beyond, nothing is drawn
 const Color Behind = Color::Hex("#2b0f24");              // plum, as all shadows of the drawings
@@ -58,7 +49,6 @@ void Window::Open(int width, int height) {
     mallopt(M_TRIM_THRESHOLD, 8 << 20);
     mallopt(M_ARENA_MAX, 1);
 #endif
-    DriverLeaks expected;
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
@@ -94,7 +84,6 @@ void Window::MakeGraphics() {
 
 void Window::RenewGraphics() {
     if (!window) return;
-    DriverLeaks expected;
     tester.reset();
     Texture::ContextLost();
     SDL_GL_DeleteContext(graphics);

@@ -189,7 +189,7 @@ int Figure::FindBone(std::string_view bone) const {
 const FigureClip* Figure::FindClip(std::string_view clip) const {
     if (auto known = ready.find(clip); known != ready.end()) return &known->second;
     const json& family = TheBook().data["clips"][clips];
-    std::optional<json> data = family.contains(clip) ? family[std::string(clip)] : InPose(clip);
+    std::optional<json> data = family.contains(clip) ? std::optional(family[std::string(clip)]) : InPose(clip);
     if (!data) return nullptr;
     FigureClip read = Read(*this, *data);
     if (clip.starts_with("lv") && clip.size() > 2) read.level = std::clamp(clip[2] - '0', 0, 3);

@@ -1,7 +1,6 @@
 #include "platform/sound/Sound.h"
 
 #include <SDL2/SDL.h>
-#include <SDL2/SDL_mixer.h>
 
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"

@@ -3,6 +3,8 @@
 // (effects), "LoopVol" (those effects that loop, also obeying their own group) and "Master" (all). They are never
 // stored here.
 #pragma once
+#include <SDL2/SDL_mixer.h>
+
 #include <array>
 #include <deque>
 #include <filesystem>
@@ -13,8 +15,6 @@
 #include <vector>
 
 #include "platform/sound/Clips.h"
-
-typedef struct _Mix_Music Mix_Music;
 
 class Sound {
   public:

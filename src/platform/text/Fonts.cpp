@@ -1,7 +1,5 @@
 #include "platform/text/Fonts.h"
 
-#include <SDL_ttf.h>
-
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -43,7 +41,7 @@ Shelf& TheShelf() {
 }
 }
 
-_TTF_Font* Fonts::Get(int face, int pixels, int outline) {
+TTF_Font* Fonts::Get(int face, int pixels, int outline) {
     Shelf& shelf = TheShelf();
     const Purpose purpose = outline > 0 ? Outlining : pixels == MeasuredAt ? Measuring : Writing;
     auto& [font, itsPixels, itsOutline] = shelf.open[{face, purpose}];
