@@ -18,6 +18,7 @@
 #include "state/Restaurants.h"
 #include "support/Cook.h"
 #include "support/KitchenShift.h"
+#include "support/KnowTheMap.h"
 
 namespace {
 constexpr float Aim = 33;  // milliseconds
@@ -73,6 +74,7 @@ class Evening : public Playthrough {
         for (auto [key, value] :
              {std::pair{"FirstInteraction", 1}, {"TutorialMap", 1}, {"Levels1", 70}, {"Levels2", 90}, {"Levels3", 90}})
             Store().SetInt(key, value);
+        KnowTheMap();
         for (const Restaurant& kitchen : Restaurants) Equip(kitchen.id, kitchen.lastLevel, 2);
         TheStage().prepare = Pictures::ReadAhead;
         TheStage().Open("Loading");

@@ -78,9 +78,10 @@ constexpr DueScreen Screens[] = {
      Thanks},
     {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }, Thanks},
     {"daily-bonus", IsGiftDue},
-    {"lesson-cupcakes", [](const MapVisit& v) { return v.newest == v.cupcakesFrom && !v.knowsCupcakes; }},
-    {"lesson-resort", [](const MapVisit& v) { return v.newest == v.resortFrom && !v.knowsResort; }},
-    {"lesson-replay", [](const MapVisit& v) { return v.newest == ReplayLessonAt && !v.knowsReplay; }},
+    // Who went his own way when one was due gets it later.
+    {"lesson-cupcakes", [](const MapVisit& v) { return v.newest >= v.cupcakesFrom && !v.knowsCupcakes; }},
+    {"lesson-resort", [](const MapVisit& v) { return v.newest >= v.resortFrom && !v.knowsResort; }},
+    {"lesson-replay", [](const MapVisit& v) { return v.newest >= ReplayLessonAt && !v.knowsReplay; }},
     {"shop", [](const MapVisit& v) { return v.asked == "shop"; }, News, ForgetMessage},
     {"upgrade", [](const MapVisit& v) { return v.asked == "upgrade"; }, News, BeginUpgrades},
     {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, Offer,

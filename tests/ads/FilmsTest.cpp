@@ -12,6 +12,7 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "support/Films.h"
+#include "support/KnowTheMap.h"
 #include "support/Look.h"
 #include "support/MoodyNetwork.h"
 #include "support/TempFolder.h"
@@ -20,6 +21,7 @@ namespace {
 struct OnMap : Playthrough {
     explicit OnMap(int newest = 5) : Playthrough({}) {
         Store().SetInt("Levels1", newest);
+        KnowTheMap();
         Store().SetString("TimeLogin", now.Text());
         GameSetting.isPlayGame = true;  // no level opens by itself
         TheStage().Open("Map1");
@@ -115,7 +117,6 @@ TEST(Films, OfADayComeBackAtMidnight) {
 
 TEST(Films, OfAGuestBringHisParcel) {
     OnMap play(8);
-    Store().SetString("TutorialMap7", "Ok");
     GameSetting._NumberWinAds = GameSetting.Customerads_State;
     TheStage().Open("Map1");
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("guest-gift"); }, 5s));

@@ -15,6 +15,7 @@
 #include "shop/TestShop.h"
 #include "state/GameSetting.h"
 #include "support/KitchenShift.h"
+#include "support/KnowTheMap.h"
 #include "support/Look.h"
 #include "support/Playthrough.h"
 #include "worldmap/ManageLevel.h"
@@ -103,6 +104,7 @@ void LookAt(Playthrough& play, const std::vector<std::string>& names) {
 TEST(EveryScreen, OfTheMapsShowsItsOwnWordsAndGoesWithoutATrace) {
     Playthrough play{{}};
     Store().SetInt("Levels1", 12);
+    KnowTheMap();
     Store().SetString("TimeLogin", play.now.Text());  // no gift opens by itself
     TheStage().Open("Map1");
     LookAt(play, ScreensOfTheMaps());
@@ -111,6 +113,7 @@ TEST(EveryScreen, OfTheMapsShowsItsOwnWordsAndGoesWithoutATrace) {
 TEST(EveryScreen, OfTheMapsIsSeenOverOthersWhetherItsPicturesAreReadOrNot) {
     Playthrough play{{}};
     Store().SetInt("Levels1", 12);
+    KnowTheMap();
     Store().SetString("TimeLogin", play.now.Text());
     TheStage().Open("Map1");
     for (const char* below : {"settings", "shop"}) {  // with a ribbon and without
@@ -178,6 +181,7 @@ TEST(EveryScreen, OfTheResortShowsItsOwnWordsAndGoesWithoutATrace) {
 TEST(EveryScreen, OfTheMapsSoundsWhereverItIsPressed) {
     Playthrough play{{}};
     Store().SetInt("Levels1", 12);
+    KnowTheMap();
     TheDevice().openLink = [](auto&) {};
     for (const std::string& name : ScreensOfTheMaps()) {
         Ref<UIPopup> screen;

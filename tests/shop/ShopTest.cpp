@@ -15,6 +15,7 @@
 #include "state/Outside.h"
 #include "state/StorePrices.h"
 #include "support/HeardStatistics.h"
+#include "support/KnowTheMap.h"
 #include "support/OpenShop.h"
 #include "worldmap/ManageLevel.h"
 
@@ -28,7 +29,7 @@ void OpenMap(OpenShop& play) {
     Store().SetInt("UnlockRes2", 1);
     Store().SetInt("CurentKey1", 29);
     Store().SetInt("LevelKeyLock1", 31);
-    for (const char* lesson : {"TutorialMap7", "TusDecorate"}) Store().SetInt(lesson, 1);
+    KnowTheMap();
     Store().SetString("TimeLogin", play.now.Text());
     GameSetting.IDWorldMap = 1;
     GameSetting.isPlayGame = true;

@@ -18,6 +18,7 @@
 #include "state/StorePrices.h"
 #include "support/Devices.h"
 #include "support/Evening.h"
+#include "support/KnowTheMap.h"
 #include "support/Look.h"
 
 namespace {
@@ -31,6 +32,7 @@ struct Choice : Devices {
     void Arrive(int level) {
         UserDataUtils::SetInt("FirstInteraction", 1);
         UserDataUtils::SetInt("Levels1", level);
+        KnowTheMap();
         UserDataUtils::SetString("MAX_LEVEL", std::to_string(level) + "-1");
         UserDataUtils::SetString("TimeLogin", play.now.Text());
         TheStage().Open("Loading");

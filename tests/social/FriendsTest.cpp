@@ -11,6 +11,7 @@
 #include "social/TestFriends.h"
 #include "support/Devices.h"
 #include "support/Evening.h"
+#include "support/KnowTheMap.h"
 #include "support/Look.h"
 
 namespace {
@@ -146,6 +147,7 @@ struct FriendsOnScreen : Devices {
         Store().SetString("fb_name", loggedInAs);
         UserDataUtils::SetInt("FirstInteraction", 1);
         UserDataUtils::SetInt("Levels1", 20);
+        KnowTheMap();
         UserDataUtils::SetString("MAX_LEVEL", "20-1");
         UserDataUtils::SetString("TimeLogin", play.now.Text());
         TheStage().Open("Loading");

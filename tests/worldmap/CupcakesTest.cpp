@@ -4,6 +4,7 @@
 #include "state/Cupcakes.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
+#include "support/KnowTheMap.h"
 #include "support/Look.h"
 #include "support/Playthrough.h"
 #include "worldmap/ManageLevel.h"
@@ -15,6 +16,7 @@ class CupcakesTest : public testing::Test {
   protected:
     CupcakesTest() {
         Store().SetInt("Levels1", 25);
+        KnowTheMap();
         Store().SetString("TimeLogin", play.now.Text());
         GameSetting.isPlayGame = true;  // no level opens by itself
     }

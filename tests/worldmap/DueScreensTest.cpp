@@ -6,6 +6,7 @@ const DateTime noon = DateTime::Of(2026, 6, 1, 12);
 MapVisit Quiet() {  // nothing is due
     MapVisit visit;
     visit.newest = 30, visit.now = noon, visit.lastGift = noon + -3600;
+    visit.knowsCupcakes = visit.knowsResort = visit.knowsReplay = true;
     return visit;
 }
 
@@ -37,8 +38,10 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
              {"no gift yet, too early", [](MapVisit& v) { v.lastGift.reset(), v.newest = 4; }, ""},
              {"no gift yet", [](MapVisit& v) { v.lastGift.reset(), v.newest = 5; }, "daily-bonus"},
              {"the gift first", [=](MapVisit& v) { both(v), v.lastGift = noon + -90000; }, "daily-bonus"},
-             {"replay lesson", [](MapVisit& v) { v.newest = 8; }, "lesson-replay"},
-             {"known", [](MapVisit& v) { v.newest = 8, v.knowsReplay = true; }, ""},
+             {"replay lesson", [](MapVisit& v) { v.newest = 8, v.knowsReplay = false; }, "lesson-replay"},
+             {"too early", [](MapVisit& v) { v.newest = 7, v.knowsReplay = false; }, ""},
+             {"who went his own way at level 10 gets his letter later",
+              [](MapVisit& v) { v.newest = 12, v.resortFrom = 10, v.knowsResort = false; }, "lesson-resort"},
              {"enough wins for a guest", [](MapVisit& v) { v.wins = 5, v.winsForGuest = 5; }, "guest-gift"},
              {"guests never come", [](MapVisit& v) { v.wins = 5; }, ""},
              {"lost", lost, "helper-pack"},
@@ -62,7 +65,7 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
              {"no offer before the lesson of a helper",
               [=](MapVisit& v) { v.offers = 2, v.isTaughtNext = true; }, ""},
              {"nor while the resort waits for its first job",
-              [=](MapVisit& v) { v.offers = 2, v.resortFrom = v.newest, v.knowsResort = true; }, ""},
+              [=](MapVisit& v) { v.offers = 2, v.resortFrom = v.newest; }, ""},
              {"no offer without prices", [=](MapVisit& v) { v.offers = 2, v.knowsPrices = false; }, ""},
              {"not even a small one", [=](MapVisit& v) { full(v), v.knowsPrices = false; }, ""},
              {"not without a network", [=](MapVisit& v) { v.offers = 2, v.online = false; }, ""},

@@ -25,7 +25,7 @@ struct MapLessons : OnTheMap {
 }  // namespace
 
 TEST_F(MapLessons, EachIsTaughtOnceAndBeginsAnewIfTheGameWasClosed) {
-    Know({"TutorialUpgrade"});
+    Know({"TutorialUpgrade", "TusDecorate"});
     struct Row {
         int newest;
         const char* key;

@@ -164,6 +164,7 @@ TEST_F(Map, TheTrucksTabLeadsToItOnceItIsThere) {
     for (auto [world, level, isThere] : {std::tuple{1, 15, false}, {1, 23, true}, {2, 3, true}}) {
         Store().DeleteAll();
         for (const char* lesson : {"TutorialMap7", "TusDecorate"}) Store().SetString(lesson, "Ok");
+        if (isThere) Store().SetString("TutorialCupcakeMap", "Ok");
         JumpToLevel(world, level);
         Store().SetString("TimeLogin", play.now.Text());
         GameSetting.isPlayGame = true;  // no level opens
