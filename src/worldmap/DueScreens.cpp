@@ -63,6 +63,11 @@ bool IsTaughtNext(int newest) {
     return taught;
 }
 
+bool HasSecondStar() {  // no later than for the key of level 13
+    const auto first = WorldProgress::Of(1);
+    return first.AllStars() >= first.newest;
+}
+
 // What was paid or won first, then gifts, lessons and what a notification asked for, offers last.
 constexpr DueScreen Screens[] = {
     {"not-saved", [](const MapVisit& v) { return v.losesGame; }, News, NoteTrouble},
@@ -78,9 +83,9 @@ constexpr DueScreen Screens[] = {
      Thanks},
     {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }, Thanks},
     {"daily-bonus", IsGiftDue},
-    // Who went his own way when one was due gets it later.
-    {"lesson-cupcakes", [](const MapVisit& v) { return v.newest >= v.cupcakesFrom && !v.knowsCupcakes; }},
+    // Who went his own way when one was due gets it later. The first leads away from the map: no visit teaches two.
     {"lesson-resort", [](const MapVisit& v) { return v.newest >= v.resortFrom && !v.knowsResort; }},
+    {"lesson-cupcakes", [](const MapVisit& v) { return v.newest >= v.cupcakesFrom && !v.knowsCupcakes; }},
     {"lesson-replay", [](const MapVisit& v) { return v.newest >= ReplayLessonAt && !v.knowsReplay; }},
     {"shop", [](const MapVisit& v) { return v.asked == "shop"; }, News, ForgetMessage},
     {"upgrade", [](const MapVisit& v) { return v.asked == "upgrade"; }, News, BeginUpgrades},
@@ -134,7 +139,7 @@ MapVisit MapVisit::Current() {
         .resortFrom = GameSetting.UnlockDecorate,
         .knowsCupcakes = knows("TutorialCupcakeMap"),
         .knowsResort = knows("TusDecorate"),
-        .knowsReplay = knows("TutorialMap7"),
+        .knowsReplay = knows("TutorialMap7") || HasSecondStar(),
         .hasWorkedAtResort = Missions::DoneJobs() > 0,
         .wins = GameSetting._NumberWinAds,
         .winsForGuest = Outside.ShowRewardedVideo ? GameSetting.Customerads_State : 0,

@@ -40,8 +40,12 @@ TEST(DueScreens, OneAtATimeTheMostImportantFirst) {
              {"the gift first", [=](MapVisit& v) { both(v), v.lastGift = noon + -90000; }, "daily-bonus"},
              {"replay lesson", [](MapVisit& v) { v.newest = 8, v.knowsReplay = false; }, "lesson-replay"},
              {"too early", [](MapVisit& v) { v.newest = 7, v.knowsReplay = false; }, ""},
-             {"who went his own way at level 10 gets his letter later",
-              [](MapVisit& v) { v.newest = 12, v.resortFrom = 10, v.knowsResort = false; }, "lesson-resort"},
+             {"who went his own way at levels 10 and 22 gets his letter later, and leaves with it",
+              [](MapVisit& v) {
+                  v.newest = 25, v.resortFrom = 10, v.cupcakesFrom = 22;
+                  v.knowsResort = v.knowsCupcakes = false;
+              },
+              "lesson-resort"},
              {"enough wins for a guest", [](MapVisit& v) { v.wins = 5, v.winsForGuest = 5; }, "guest-gift"},
              {"guests never come", [](MapVisit& v) { v.wins = 5; }, ""},
              {"lost", lost, "helper-pack"},

@@ -73,7 +73,7 @@ TEST_F(MapLessons, ANewHelperIsExplainedAsSoonAsTheFirstUpgradeIsBought) {
 }
 
 TEST_F(MapLessons, WhoOpensSomethingElseThatIsLitIsLeftAlone) {
-    Know({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice"});
+    Know({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice", "TusDecorate"});
     Open(22, 21);
     ASSERT_TRUE(IsTaught()) << "open instead: " << Popup();
     ManageLevel::Instance()->OpenLevelScreen(7);  // it lies beside the truck
@@ -82,6 +82,13 @@ TEST_F(MapLessons, WhoOpensSomethingElseThatIsLitIsLeftAlone) {
     play.Tap("level-start/button-close");
     play.Advance(0.5s);
     EXPECT_NE(Popup(), "level-start");
+}
+
+TEST_F(MapLessons, WhoHasGoneBackToALevelByHimselfIsNotSentThere) {
+    Know({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "TusDecorate"});
+    Open(10, 9);
+    Store().SetInt("RankLevel_1_3", 2);
+    EXPECT_FALSE(IsTaught(4s));
 }
 
 TEST_F(MapLessons, AStoryTellsWhyThereIsAResortAndTheChefGetsAName) {
