@@ -63,7 +63,8 @@ bool IsTaughtNext(int newest) {
     return taught;
 }
 
-bool HasSecondStar() {  // no later than for the key of level 13
+// Who has won one knows that levels can be played again.
+bool HasSecondStar() {
     const auto first = WorldProgress::Of(1);
     return first.AllStars() >= first.newest;
 }

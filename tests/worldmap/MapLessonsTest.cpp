@@ -91,6 +91,16 @@ TEST_F(MapLessons, WhoHasGoneBackToALevelByHimselfIsNotSentThere) {
     EXPECT_FALSE(IsTaught(4s));
 }
 
+TEST_F(MapLessons, WhoTapsPlayByHimselfIsNotToldTo) {
+    Know({"TutorialUpgrade"});
+    Open(6, 5);
+    ASSERT_TRUE(play.AdvanceUntil([] { return Popup() == "level-start"; }, 6s));
+    play.Advance(0.35s);
+    play.Tap("level-start/button-play");
+    EXPECT_FALSE(IsTaught(1s)) << "of the new helper, behind the loading screen";
+    EXPECT_TRUE(Store().HasKey("TutorialMap")) << "he would be told to at his next leisure";
+}
+
 TEST_F(MapLessons, AStoryTellsWhyThereIsAResortAndTheChefGetsAName) {
     Know({"TutorialMap", "UnlockNofire", "UnlockTimer"});
     for (bool skips : {false, true}) {

@@ -32,6 +32,7 @@ REGISTER_COMPONENT(LevelScreen);
 namespace {
 void Play() {
     UserDataUtils::SetInt("CountPlayLevel", Store().GetInt("CountPlayLevel") + 1);
+    UserDataUtils::SetString("TutorialMap", "Ok");  // nobody has to show him any more
     PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
 }
 }
@@ -58,10 +59,10 @@ void LevelScreen::ShowInfo(bool hasJob) {
     };
 }
 
-// What is new here, one thing at a time, unless he has turned to another screen. A lesson that led to this one goes on
-// instead.
+// What is new here, one thing at a time, unless he has turned to another screen or tapped Play already. A lesson that led to
+// this one goes on instead.
 void LevelScreen::Teach() {
-    if (TutorialHC::Instance() || TopPopup() != this) return;
+    if (TutorialHC::Instance() || TopPopup() != this || ProcessLoading::IsLoading()) return;
     if (!Store().HasKey("TutorialMap")) return TutorialHC::BeginOnMap("TutorialMap");
     if (btnUpgrade->IsSwitchedOn() && IsUpgradeLessonDue()) return TutorialHC::BeginOnMap("TutorialUpgrade");
     TeachHelper();
