@@ -119,7 +119,7 @@ TEST_F(Upgrades, ALossHintsAtWhatWouldHaveHelpedAndCanStillGetBetter) {
         bool (*canGetBetter)(const Item&);
         const char* hint;
     } losses[]{
-        {Coins, NoRule, Everything, "Better pans cook faster!"},
+        {Coins, NoRule, Everything, "Upgrade it to cook faster!"},
         {Coins, NoRule, OnlyFood, "Better food earns more!"},
         {Coins, NoRule, Nothing, ""},
         {Likes, NoRule, NoPans, "Better machines work faster!"},
