@@ -64,7 +64,7 @@ Task GameManage::AfterBrokenRule(bool hasChance) {
 // What was tapped in time still counts, and who was served pays.
 Task GameManage::TimeIsUp() {
     co_await Until([this] { return ObjCharacter->ListTypePos.empty(); });
-    co_await Seconds(1.2f);
+    co_await Seconds(1.2f);  // by then he has: see CustomerObject::Pay
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
         if (guest) guest->TimeIsUp();
     co_await EndGame();

@@ -72,6 +72,18 @@ TEST(Donut, WhatAGuestGivesFliesToTheGoal) {
     }
 }
 
+TEST(Donut, WhoIsServedWhenTheTimeIsUpStillPays) {
+    Shift shift(9);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
+    CustomerObject& guest = *NeediestGuest();
+    GameSetting.CUS_NUM = 1;
+    ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));
+    Hands hands;
+    hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+    guest.TakeDishes(hands);
+    EXPECT_TRUE(shift.AdvanceUntil([] { return GameSetting.Current_Coins > 0; }, 5s));
+}
+
 TEST(Donut, AGuestLikesWhatComesInTheFirstHalfOfHisPatience) {
     for (auto [left, likes] : {std::pair{0.6f, 1}, {0.45f, 0}}) {
         Shift shift(3);
