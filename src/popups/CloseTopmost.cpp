@@ -30,11 +30,11 @@ void CloseTopmost() {
     UIPopup* top = Topmost();
     if (!top || !top->HasArrived()) return;
     auto buttons = top->node().GetAll<Button>(false);
-    std::erase_if(
-        buttons, [](const Button* one) { return one->node().name.starts_with("wallet-") || !HearsTaps(one); });
+    std::erase_if(buttons, [](const Button* one) { return one->node().name.starts_with("wallet-"); });
     for (std::string_view way : Ways)
         for (Button* one : buttons)
-            if (one->node().name.ends_with(way)) return one->Press();
+            if (one->node().name.ends_with(way) && HearsTaps(one)) return one->Press();
     auto* lesson = TheStage().Find<LessonLight>(false);  // the only button may be the one that it points to
-    if (buttons.size() == 1 && !(lesson && lesson->node().opacity > 0)) buttons.front()->Press();
+    const bool isOnly = buttons.size() == 1 && HearsTaps(buttons.front());
+    if (isOnly && !(lesson && lesson->node().opacity > 0)) buttons.front()->Press();
 }

@@ -1,5 +1,6 @@
 // The map of the first world, played with real taps.
 #include "app/OwedPrizes.h"
+#include "app/Pay.h"
 #include "level/GameManage.h"
 #include "platform/device/Device.h"
 #include "platform/store/KeyValueStore.h"
@@ -270,6 +271,15 @@ TEST_F(Map, EscAndATapBesideItCloseTheTopmostScreen) {
     play.Tap("tab-upgrades");  // the mouse is still there
     play.Advance(1s);
     EXPECT_EQ(Popup(), "upgrade");
+
+    Pay({.coins = 1000}, [] {});
+    play.Advance(1.5s);
+    play.Tap("coins-short/button-pay");
+    play.Advance(1.5s);
+    play.Tap("gems-short/button-close"), play.Advance(0.2s);
+    TheInput().Press(Input::Key::Back);
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "coins-short") << "Esc has paid instead";
 }
 
 TEST_F(Map, AFilmGivesOneHeartAndThenRests) {
