@@ -13,6 +13,7 @@
 #include "platform/scene/SceneLoader.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
+#include "platform/widgets/ScrollView.h"
 #include "state/GameConstan.h"
 #include "state/Missions.h"
 #include "state/Restaurants.h"
@@ -71,8 +72,15 @@ void Tell(const std::string& part) {
 class Evening : public Playthrough {
   public:
     Evening() : Playthrough(Start{}) {
-        for (auto [key, value] :
-             {std::pair{"FirstInteraction", 1}, {"TutorialMap", 1}, {"Levels1", 70}, {"Levels2", 90}, {"Levels3", 90}})
+        for (auto [key, value] : {std::pair{"FirstInteraction", 1},
+                                  {"TutorialMap", 1},
+                                  {"TutorialUpgrade", 1},
+                                  {"UnlockNofire", 1},
+                                  {"UnlockTimer", 1},
+                                  {"UnlockPrice", 1},
+                                  {"Levels1", 70},
+                                  {"Levels2", 90},
+                                  {"Levels3", 90}})
             Store().SetInt(key, value);
         KnowTheMap();
         for (const Restaurant& kitchen : Restaurants) Equip(kitchen.id, kitchen.lastLevel, 2);
@@ -95,15 +103,23 @@ class Evening : public Playthrough {
     void Maps() {
         for (const World& world : Worlds) {
             Travel(world.scene);
+            CloseAll();
             frames.clear();
-            for (int way = 0; way < 16; ++way) Slide({way < 8 ? -500.0f : 500.0f, 0});
+            const ScrollView& map = *TheStage().Find<ScrollView>();
+            for (float end : {0.0f, 1.0f})
+                for (int i = 0; i < 20 && std::abs(map.Position().x - end) > 0.01f; ++i)
+                    Slide({end > 0 ? -500.0f : 500.0f, 0});
             Tell(TheStage().SceneName() + " from end to end and back");
         }
     }
 
     void Island() {
-        for (int piece = 1; piece <= Missions::Jobs; ++piece) Missions::SetStyle(piece, piece % 3 + 1);
+        for (int piece = 1; piece <= Missions::Jobs; ++piece) {
+            Missions::SetStyle(piece, piece % 3 + 1);
+            Store().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");  // no gift waits to be chosen
+        }
         Travel(GameConstan.id_scene_Resort);
+        CloseAll();
         frames.clear();
         for (float notch : {-1.0f, 1.0f, -1.0f})
             for (int i = 0; i < 20; ++i) TheInput().Wheel({}, notch), Watch(0.1s);
@@ -132,7 +148,11 @@ class Evening : public Playthrough {
         ProcessLoading::StartLoading(scene);
         Arrive(SceneLoader::SceneList().at(scene));
     }
+    void CloseAll() {  // what opens by itself
+        for (int i = 0; i < 9 && !Popup().empty(); ++i) TheInput().Press(Input::Key::Back), Watch(2s);
+    }
     void Slide(Vec2 way) {
+        if (!Popup().empty()) std::printf("%s is open: nothing slides\n", Popup().c_str());
         TheInput().Down(way * -0.5f);
         for (int i = 0; i <= 20; ++i)
             TheInput().Move(way * (static_cast<float>(i) / 20 - 0.5f)), Watch(1s / 60.0);
