@@ -156,33 +156,48 @@ void TutorialHC::Lead() {
 bool TutorialHC::Points() const { return lit && panel->tap != "wait"; }
 
 void TutorialHC::OnUpdate() {
+    GoOn();
+    if (taps) taps->deaf = !TakesTaps();
+}
+
+void TutorialHC::GoOn() {
     if (GameManage::Instance() && (GameSetting.isGamewin || GameSetting.isGameLose)) return End(false);
     light->StepAside(GameSetting.isPauseGame);
     if (GameSetting.isPauseGame) return;
     if (paused) OnPauseGame();  // whoever closed the pause screen has let the level go on
     Lead();
     if (current.Get() != this) return;
-    const bool canTap = Points();
-    if (!canTap && (waited += StepSeconds) > LongestWait) return End(false);
-    const bool isOfHelper = panel && target && !place;  // used before it was explained it would be gone
-    if (GameManage::Instance() && !paused) taps->deaf = !canTap && !isOfHelper;
-    else if (!lit && panel && waited > LongWait) taps->deaf = true;
-    if (!panel) return;
-    if (lit) {
-        if (!place && canTap && panel->tap != "anywhere" && !CanBeTapped(target.Get())) End(false);
-        return;
+    if (Points()) {
+        if (!place && panel->tap != "anywhere" && !CanBeTapped(target.Get())) End(false);
+    } else if ((waited += StepSeconds) > LongestWait) {
+        End(false);
+    } else if (!lit && panel && CanShow()) {
+        Show();
     }
+}
+
+bool TutorialHC::CanShow() {
     constexpr float Opens = 0.9f;
     if (TheStage().Find("new-dish")) waited = -Opens;  // it introduces itself, then its place opens
-    if (waited < 0) return;
-    if (Node* shown = target ? target.Get() : leave.Get(); shown && !place && IsSpringingIn(*shown)) return;
-    auto chef = CharacterObject::Instance();
-    if (!place || panel->then == "twice" || (chef && chef->ListTypePos.empty() && chef->Can(*place))) Show();
+    if (waited < 0) return false;
+    if (place) {
+        auto chef = CharacterObject::Instance();
+        return panel->then == "twice" || (chef->ListTypePos.empty() && chef->Can(*place));
+    }
+    const Node* shown = target ? target.Get() : leave.Get();
+    return !shown || !IsSpringingIn(*shown);
+}
+
+// While it points, and between two pages; else the kitchen or the map hears them.
+bool TutorialHC::TakesTaps() const {
+    if (lit) return Points();
+    const bool isOfHelper = panel && target && !place;  // used before it was explained it would be gone
+    if (GameManage::Instance() && !paused) return isOfHelper;
+    return hasSpoken && !(panel && waited > LongWait);
 }
 
 void TutorialHC::Show() {
-    lit = true;
-    taps->deaf = !Points();
+    lit = hasSpoken = true;
     waited = 0;
     AudioManage::PlayButtonClick();
     EndNote(node());  // it would lie over the words

@@ -38,7 +38,10 @@ class TutorialHC : public Touch {
   private:
     void Turn(const LessonPanel& next, ItemClick* at);  // the page
     void Lead();
+    void GoOn();
     bool Points() const;  // it shows a place to tap
+    bool TakesTaps() const;
+    bool CanShow();
     void Show();
     void Hide();
     void Leave();  // the level goes on without it
@@ -49,7 +52,8 @@ class TutorialHC : public Touch {
     Ref<Node> target, leave;
     Ref<ItemClick> place;
     Ref<LessonLight> light;
-    Ref<TouchGroup> taps;  // deaf: the kitchen hears them
+    Ref<TouchGroup> taps;
     bool lit = false;
+    bool hasSpoken = false;
     float waited = 0;  // for the step to become possible
 };
