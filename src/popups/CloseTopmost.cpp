@@ -4,6 +4,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "popups/LessonLight.h"
+#include "popups/StrayTaps.h"
 #include "popups/UIPopup.h"
 #include "state/Outside.h"
 
@@ -29,6 +30,7 @@ bool HearsTaps(const Button* button) {
 void CloseTopmost() {
     UIPopup* top = Topmost();
     if (!top || !top->HasArrived()) return;
+    HearSecondTap();  // a key is none
     auto buttons = top->node().GetAll<Button>(false);
     std::erase_if(buttons, [](const Button* one) { return one->node().name.starts_with("wallet-"); });
     for (std::string_view way : Ways)

@@ -6,6 +6,8 @@
 #include "popups/UIPopup.h"
 
 namespace {
+constexpr const char* SecondTap = "second-tap";
+
 Task BlockOnceItIsThere(Ref<UIPopup> screen, Ref<Touch> veil, TappedPast then) {
     auto isTappedPast = [&screen] { return !screen->IsClosing() && TopPopup() != screen.Get(); };
     const Until decided([&] {  // a finger that went down before may still be there
@@ -50,11 +52,15 @@ void HearTapsLater(UIPopup& unasked, Hearing hearing, std::function<void()> begi
     unasked.Run(HearOnceItIsSeen(Ref<UIPopup>(unasked), Ref<TouchGroup>(taps), hearing, std::move(begins)));
 }
 
-void SwallowSecondTap(Vec2 around) {
-    Node& cover = TheStage().Root().AddChild("second-tap");
+void SwallowSecondTap(Vec2 around, float within) {
+    Node& cover = TheStage().Root().AddChild(SecondTap);
     cover.layer = Layer::Top;
     cover.at = TheInput().lastPlace, cover.size = around;
     const auto sinceFirst = static_cast<float>(TheStage().realTime - TheInput().lastDown);  // long if it was Esc
     cover.Add<Blocker>().After(
-        0.6f - sinceFirst, "gone", [&cover] { cover.Remove(); }, Time::Real);
+        within - sinceFirst, "gone", [&cover] { cover.Remove(); }, Time::Real);
+}
+
+void HearSecondTap() {
+    while (Node* cover = TheStage().Root().Find(SecondTap)) cover->Remove();
 }

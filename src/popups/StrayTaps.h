@@ -20,4 +20,5 @@ void HearTapsLater(UIPopup& unasked, Hearing hearing = {}, std::function<void()>
 
 // A button goes with its screen: the second of two quick taps on it does not press what lay below. It is caught around the
 // first one, or anywhere.
-void SwallowSecondTap(Vec2 around = {});
+void SwallowSecondTap(Vec2 around = {}, float within = 0.6f);
+void HearSecondTap();

@@ -141,7 +141,7 @@ void UIPopup::HidePopup() {
 }
 
 void UIPopup::Dismiss() {
-    if (!closing) AudioManage::PlayLvClose(), SwallowSecondTap({120, 120});
+    if (!closing) AudioManage::PlayLvClose(), SwallowSecondTap({120, 120}, 0.4f);
     HidePopup();
 }
 

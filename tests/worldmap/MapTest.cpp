@@ -272,14 +272,16 @@ TEST_F(Map, EscAndATapBesideItCloseTheTopmostScreen) {
     play.Advance(1s);
     EXPECT_EQ(Popup(), "upgrade");
 
-    Pay({.coins = 1000}, [] {});
+    bool hasPaid = false;
+    Pay({.coins = 1000}, [&] { hasPaid = true; });
     play.Advance(1.5s);
     play.Tap("coins-short/button-pay");
     play.Advance(1.5s);
     play.Tap("gems-short/button-close"), play.Advance(0.2s);
     TheInput().Press(Input::Key::Back);
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "coins-short") << "Esc has paid instead";
+    EXPECT_EQ(Popup(), "upgrade") << "a key is no second tap";
+    EXPECT_FALSE(hasPaid);
 }
 
 TEST_F(Map, AFilmGivesOneHeartAndThenRests) {
