@@ -73,22 +73,23 @@ void WorldMap::ShowButton(int world) {
     const std::string button = Card(world) + "/button";
     const bool isOpen = LevelProgress::IsWorldOpen(world), isHere = world == GameSetting.IDWorldMap;
     const bool isNewest = isOpen && !LevelProgress::IsWorldOpen(world + 1);
+    const std::string_view pack = FindWorld(world)->pack;
+    const bool plays = isHere || (isNewest && Packs::IsThere(pack));
     ShowPicture(*this, button,
                 isNewest ? "ui/button-green"
                 : isOpen ? "screens/parts/button-blue"
                          : "ui/button-grey");
     for (const std::string& part : {button, Card(world) + "/card"})
         Part(*this, part).Get<Button>()->interactable = isOpen;
-    ShowPart(*this, button + "/sign", isHere);
+    ShowPart(*this, button + "/sign", plays);
     ShowPart(*this, button + "/lock", !isOpen);
     ShowPart(*this, button + "/words", isOpen);
     Node& words = Part(*this, button + "/words");
-    words.at.x = isHere ? 16 : 0;
-    words.size.x = isHere ? 142 : 190;
+    words.at.x = plays ? 16 : 0;
+    words.size.x = plays ? 142 : 190;
     words.Get<Text>()->outline = Color::Hex(isNewest ? "#2f6d10" : "#14588f");
-    const std::string_view pack = FindWorld(world)->pack;
     SayTerm(*this, button + "/words",
-            isHere                             ? "Play"
+            plays                              ? "Play"
             : Packs::IsThere(pack)             ? "WorldVisit"
             : DownloadHandle::IsBringing(pack) ? "Downloading"
                                                : "Download");
