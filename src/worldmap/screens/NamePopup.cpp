@@ -34,7 +34,7 @@ bool IsName(std::string_view words) {
     return true;
 }
 
-bool IsBlank(const std::string& words) { return words.find_first_not_of(' ') == std::string::npos; }
+bool IsBlank(const std::string& words) { return words.find_first_not_of(" -'’") == std::string::npos; }
 }  // namespace
 
 void NamePopup::OnShow() {
