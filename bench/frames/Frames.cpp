@@ -57,9 +57,11 @@ bool EndFrame() {
 
 void Tell(const std::string& part) {
     auto late = std::ranges::count_if(frames, [](const Frame& frame) { return frame.Own() > Aim; });
-    std::printf("%s: %zu frames, %td over %.0f ms of their own. The longest:\n", part.c_str(), frames.size(),
-                late, static_cast<double>(Aim));
     std::ranges::sort(frames, std::greater(), &Frame::Own);
+    const Frame& usual = frames[frames.size() / 2];
+    std::printf(
+        "%s: %zu frames, usually own %.1f ms, whole %.1f; %td over %.0f ms of their own. The longest:\n",
+        part.c_str(), frames.size(), usual.Own(), usual.whole, late, static_cast<double>(Aim));
     for (size_t i = 0; i < std::min<size_t>(6, frames.size()); ++i)
         std::printf("   own %5.1f ms (step %5.1f, drawing %5.1f), whole %5.1f, %s after %.1f s\n",
                     frames[i].Own(), frames[i].step, frames[i].drawing, frames[i].whole,
@@ -121,9 +123,10 @@ class Evening : public Playthrough {
         Travel(GameConstan.id_scene_Resort);
         CloseAll();
         frames.clear();
-        for (float notch : {-1.0f, 1.0f, -1.0f})
+        for (float notch : {-1.0f, 1.0f})  // from afar nothing slides: all of it shows
             for (int i = 0; i < 20; ++i) TheInput().Wheel({}, notch), Watch(0.1s);
-        for (Vec2 way : {Vec2{500, 0}, {0, 300}, {-500, 0}, {-500, 0}, {0, -300}, {0, -300}}) Slide(way);
+        for (Vec2 way : {Vec2{500, 0}, {0, 300}, {-500, 0}, {0, -300}})  // along all shores
+            for (int i = 0; i < 6; ++i) Slide(way);
         Tell("the finished island");
     }
 
