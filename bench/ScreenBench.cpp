@@ -107,7 +107,6 @@ void OpenScene(benchmark::State& state, const char* scene) {
     }
     TheStage().Close();
 }
-BENCHMARK_CAPTURE(OpenScene, Donut, "Donut")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 BENCHMARK_CAPTURE(OpenScene, Map1, "Map1")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 BENCHMARK_CAPTURE(OpenScene, Map2, "Map2")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 BENCHMARK_CAPTURE(OpenScene, Map3, "Map3")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
@@ -171,23 +170,4 @@ void ChangeLanguage(benchmark::State& state) {
     TheStage().Close();
 }
 BENCHMARK(ChangeLanguage)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(10);
-
-// "CPU" is what the game's own thread does; a software driver's threads work beside it.
-void SceneFrame(benchmark::State& state, const char* scene) {
-    OpenWindow();
-    if (scene == std::string("Resort")) RebuildResort();
-    TheStage().Open(scene);
-    for (int i = 0; i < 120; ++i) TheStage().Step();
-    TheWindow().Draw();
-    for (auto _ : state) {
-        TheStage().Step();
-        TheWindow().Draw();
-        TheWindow().Finish();
-    }
-    state.counters["batches"] = TheWindow().Batches();
-    TheStage().Close();
-}
-BENCHMARK_CAPTURE(SceneFrame, Donut, "Donut")->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK_CAPTURE(SceneFrame, Map1, "Map1")->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK_CAPTURE(SceneFrame, Resort, "Resort")->Unit(benchmark::kMillisecond)->UseRealTime();
 }
