@@ -16,7 +16,7 @@ void OpenWindow() {
     TheWindow().Open(1280, 720);
 }
 
-// From files to the first frame; the sheets are read anew each time.
+// From files to the first frame; scene and sheets are read anew each time.
 void OpenKitchen(benchmark::State& state) {
     const Restaurant& kitchen = *FindRestaurant(static_cast<int>(state.range(0)));
     OpenWindow();
@@ -25,6 +25,7 @@ void OpenKitchen(benchmark::State& state) {
     const std::string scene = SceneLoader::SceneList().at(kitchen.scene);
     for (auto _ : state) {
         TheWindow().RenewGraphics();
+        SceneLoader::Forget();
         PrepareAttempt(kitchen.id, kitchen.lastLevel, 1);
         TheStage().Open(scene);
         TheStage().Step();

@@ -10,6 +10,7 @@
 #include "app/Packs.h"
 #include "platform/device/Window.h"
 #include "platform/draw/Pictures.h"
+#include "platform/scene/SceneLoader.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
@@ -90,16 +91,17 @@ BENCHMARK(CountingNumbers)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond)->UseR
 
 // All pieces stand: no other view shows as much.
 void RebuildResort() {
-    ConnectDB.Connect();
     for (int piece = 1; piece <= Missions::Jobs; ++piece) Missions::SetStyle(piece, piece % 3 + 1);
 }
 
-// From files to the first frame; the sheets are read anew each time.
+// From files to the first frame; scene and sheets are read anew each time.
 void OpenScene(benchmark::State& state, const char* scene) {
     OpenWindow();
+    ConnectDB.Connect();
     if (scene == std::string("Resort")) RebuildResort();
     for (auto _ : state) {
         TheWindow().RenewGraphics();
+        SceneLoader::Forget();
         TheStage().Open(scene);
         TheStage().Step();
         TheWindow().Draw();
