@@ -84,6 +84,7 @@ void CountingNumbers(benchmark::State& state) {
     for (auto _ : state) {
         for (Text* text : numbers) text->Say(std::to_string(++count));
         TheWindow().Draw();
+        TheWindow().Finish();
     }
     TheStage().Close();
 }
