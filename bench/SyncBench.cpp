@@ -33,7 +33,7 @@ void LongestStepOfASync(benchmark::State& state) {
     Change(Keys);
     auto sync = UserDataSyncBehavior::Instance();
     sync->Begin();
-    play.Advance(10s);
+    play.AwaitWeb([&] { return UserDataSyncBehavior::CheckIsLogined() && !sync->IsAsking(); });
     for (auto _ : state) {
         Change(static_cast<int>(state.range(0)));
         sync->BeginNewRound();
