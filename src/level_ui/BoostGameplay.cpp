@@ -58,7 +58,7 @@ void BoostGameplay::Show(int id) {
     int held = kind.Held();
     bool locked = IsLocked(id);
     ShowPart(*this, Slot(id, "-lock"), locked);
-    ShowPart(*this, Slot(id, "-picture"), !locked);  // it would shimmer through
+    ShowPart(*this, Slot(id, "-picture"), !locked);     // it would shimmer through
     Part(*this, Slot(id)).opacity = locked ? 0.7f : 1;  // of no use yet, and guests pass behind it
     ShowPart(*this, Slot(id, "-stock"), !locked && !used[id]);
     ShowPart(*this, Slot(id, "-used"), used[id]);

@@ -180,7 +180,8 @@ Node& SceneLoader::Spawn(const std::string& templateName, Node& parent) {
 std::map<int, std::string> SceneLoader::SceneList() {
     std::map<int, std::string> list;
     if (!std::filesystem::exists(TheDevice().AssetFolder() / "scenes/scenes.json")) return list;
-    for (auto& [name, index] : SceneFile("scenes/scenes").items()) list[index.get<int>()] = name;
+    const SceneJson scenes = SceneFile("scenes/scenes");
+    for (auto& [name, index] : scenes.items()) list[index.get<int>()] = name;
     return list;
 }
 
