@@ -139,7 +139,7 @@ TEST_F(MapLessons, TheSuggestedNameMakesRoomAndComesBack) {
     OpenPopup("name");
     play.Advance(1s);
     play.Tap("name-field");
-    play.Type("   ");
+    play.Type(" -'");
     play.Tap("dark");  // beside it: there is nothing else to type into
     EXPECT_TRUE(play.Find<TextInput>("name-field")->HasFocus());
     TheInput().Press(Input::Key::Erase);
