@@ -11,10 +11,10 @@ struct Awards : QuietMap {
 TEST_F(Awards, AMarkIsPaidOnceAndTheNextOneShows) {
     AddScoreAchiment(9, 130);  // beyond the second mark
     OpenMap();
-    ASSERT_EQ(Screen(), "achievement-notice");
+    ASSERT_EQ(Popup(), "achievement-notice");
     play.Tap("toast");
     play.Advance(1s);
-    ASSERT_EQ(Screen(), "achievements");
+    ASSERT_EQ(Popup(), "achievements");
     Achievement its = Achievement::Of(9);
     ASSERT_EQ(its.Reached(), 2);
     for (size_t tier : {0u, 1u}) {
@@ -47,12 +47,12 @@ TEST_F(Awards, TheMapTellsOneOfThemAndNotesAll) {
 TEST_F(Awards, ATapBesideTheBannerSendsItAway) {
     AddScoreAchiment(9, 130);
     OpenMap();
-    ASSERT_EQ(Screen(), "achievement-notice");
+    ASSERT_EQ(Popup(), "achievement-notice");
     play.Advance(1s);
     play.Tap(Vec2{-380, -250});
     play.Advance(0.4s);
-    EXPECT_EQ(Screen(), "");
-    EXPECT_TRUE(play.AdvanceUntil([] { return Screen() == "level-start"; }, 5s))
+    EXPECT_EQ(Popup(), "");
+    EXPECT_TRUE(play.AdvanceUntil([] { return Popup() == "level-start"; }, 5s))
         << "he did not turn to something else";
 }
 
@@ -66,12 +66,12 @@ TEST_F(Awards, AreNotedWithoutAWordWhereALessonIsDue) {
     play.Advance(0.7s);
     play.Tap("tab-settings");  // he is quicker than the gift, which waits
     play.Advance(2s);
-    ASSERT_EQ(Screen(), "settings");
+    ASSERT_EQ(Popup(), "settings");
     play.Tap("settings/button-close");
     play.Advance(2s);
-    EXPECT_EQ(Screen(), "daily-bonus");
+    EXPECT_EQ(Popup(), "daily-bonus");
     EXPECT_EQ(Achievement::News(), 0);
     play.Tap("daily-bonus/button-close");
     play.Advance(3s);
-    EXPECT_EQ(Screen(), "") << "neither the gift again nor a level: he went his own way";
+    EXPECT_EQ(Popup(), "") << "neither the gift again nor a level: he went his own way";
 }

@@ -46,7 +46,7 @@ TEST_F(DailyBonus, IsPaidOnceADayWheneverTheWindowCloses) {
     Store().SetString("TimeLogin", (play.now + -86400).Text());
     Store().SetInt("DailyBonus", 3);
     OpenMap();
-    ASSERT_EQ(Screen(), "daily-bonus") << "it opens by itself";
+    ASSERT_EQ(Popup(), "daily-bonus") << "it opens by itself";
     play.Advance(1s);
     const int coins = GameConstan.GetCoin(), gift = GameSetting._infoDaily[2].Coin;
     play.Tap("button-claim");
@@ -58,12 +58,12 @@ TEST_F(DailyBonus, IsPaidOnceADayWheneverTheWindowCloses) {
     EXPECT_TRUE(play.IsShown("day-4/today"));
     play.Tap("daily-bonus/button-claim");  // tomorrow's can only be looked at: it leads on
     play.Advance(2s);
-    ASSERT_EQ(Screen(), "level-start") << "then his next level comes";
+    ASSERT_EQ(Popup(), "level-start") << "then his next level comes";
     play.Tap("level-start/button-close");
     play.Advance(1s);
     play.Tap("button-daily");
     play.Advance(1s);
-    EXPECT_EQ(Screen(), "daily-bonus");
+    EXPECT_EQ(Popup(), "daily-bonus");
     EXPECT_EQ(play.Find<Text>("daily-bonus/text-Collect")->Shown(), "Continue");
     EXPECT_EQ(Store().GetInt("DailyBonus"), 4);
 }

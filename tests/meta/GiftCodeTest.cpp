@@ -27,9 +27,9 @@ struct GiftCodes : QuietMap {
         OpenScreen("gift-code");
         play.Find<TextInput>("code-field")->Set("DONUT2026");
         play.Tap("gift-code/button-claim");
-        play.AwaitWeb([&] { return Screen() != "gift-code" || play.IsShown("gift-code/wrong"); });
+        play.AwaitWeb([&] { return Popup() != "gift-code" || play.IsShown("gift-code/wrong"); });
         play.Advance(0.5s);
-        return Screen();
+        return Popup();
     }
 
     std::string table;
@@ -99,7 +99,7 @@ TEST_F(GiftCodes, AClosedScreenHearsNoAnswerAndTheSettingsShowOnlyWaitingCodes) 
     play.Tap("gift-code/button-claim");
     TopPopup()->HidePopup();
     WaitReally(500ms);
-    EXPECT_EQ(Screen(), "");
+    EXPECT_EQ(Popup(), "");
     OpenScreen("settings");
     EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("button-gift-code"); }));
     GiftCode::NoteUsed({"DONUT2026", 0, 0, 0, ""}, TheStage().Persistent());

@@ -59,7 +59,7 @@ TEST(Outfit, TakesThePlaceOfARatingAfterAWinOfWhoSawTheUpgrades) {
         }
         shift.Tap("button-continue");
         shift.Advance(1s);
-        EXPECT_EQ(TopPopup() ? TopPopup()->node().name : "", opens);
+        EXPECT_EQ(Popup(), opens);
         if (!opens.empty()) shift.Tap(opens + "/button-close");
         EXPECT_TRUE(shift.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
     }
@@ -105,7 +105,7 @@ TEST_F(Outfits, AreSoldOnceAndTheWardrobeOnlyFromTheirLevelOn) {
     EXPECT_EQ(GameConstan.GetCoin(), 9000 - Outfit::Of(1).price);
     play.Advance(3s);
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
-    EXPECT_EQ(Screen(), "") << "it closes when she has shown herself";
+    EXPECT_EQ(Popup(), "") << "it closes when she has shown herself";
 
     Store().SetInt("Levels1", 70);
     GameSetting.IDWorldMap = 2;  // where he has only just begun
@@ -119,7 +119,7 @@ TEST_F(Outfits, BeforeALevelSheKeepsOnWhatIsHersAndPlaysInNothingElse) {
     OpenMap();
     play.Tap("button-quick-play");
     play.Advance(1s);
-    ASSERT_EQ(Screen(), "level-start");
+    ASSERT_EQ(Popup(), "level-start");
     auto mayPlay = [&] { return play.Find<Button>("button-play")->interactable; };
     play.Tap("outfit-next");
     EXPECT_TRUE(Outfit::Of(1).IsWorn());

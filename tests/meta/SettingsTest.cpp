@@ -25,7 +25,7 @@ TEST_F(TheSettingsScreen, SwitchesWhatItSays) {
     OpenMap();
     play.Tap("tab-settings");
     play.Advance(1s);
-    ASSERT_EQ(Screen(), "settings");
+    ASSERT_EQ(Popup(), "settings");
     bool sound = AudioManage::IsSoundOn();
     play.Tap("switch-sound");
     EXPECT_NE(AudioManage::IsSoundOn(), sound);
@@ -47,7 +47,7 @@ TEST_F(TheSettingsScreen, TheGamesPageBringsGemsOnceAndNothingOpensWithoutANetwo
     play.Tap("button-like");
     Http().offline = false;
     play.Advance(1s);
-    ASSERT_EQ(Screen(), "no-internet");
+    ASSERT_EQ(Popup(), "no-internet");
     EXPECT_TRUE(links.empty());
     play.Tap("no-internet/button-close");
     play.Advance(1s);
@@ -136,7 +136,7 @@ TEST_F(TheSettingsScreen, OtherGamesShowOnceTheTableNamesSome) {
     OpenScreen("settings");
     play.Tap("button-more-games");
     play.Advance(1s);
-    ASSERT_EQ(Screen(), "more-games");
+    ASSERT_EQ(Popup(), "more-games");
     play.Tap("games/game/play-1");
     EXPECT_EQ(links, std::vector<std::string>{"https://teapot.example"});
 }

@@ -62,7 +62,7 @@ TEST_F(Wheel, IsRoundForFingersToo) {
     play.Tap(rim.ToCanvas() * (square.at + square.size * 0.05f));
     play.Advance(1s);
     EXPECT_TRUE(IsSpinFree());
-    EXPECT_EQ(Screen(), "") << "beside a screen a tap closes it";
+    EXPECT_EQ(Popup(), "") << "beside a screen a tap closes it";
 }
 
 TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
@@ -83,7 +83,7 @@ TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
         float turned = play.Find("wheel")->rotation;
         play.Tap(play.Find("spin-wheel/wallet-coins")->PlaceOnCanvas());
         play.Advance(2s);
-        EXPECT_EQ(Screen(), "spin-wheel") << "nothing comes before the prize";
+        EXPECT_EQ(Popup(), "spin-wheel") << "nothing comes before the prize";
         EXPECT_EQ(play.Find("button-spin")->scale.x, 1) << "grey, it calls for no tap";
         EXPECT_EQ(Holdings(), before - price) << "paid once, won nothing yet";
         const int killed = AfterKill(&Wheel::Holdings);
@@ -91,7 +91,7 @@ TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
         EXPECT_FALSE(play.IsShown("spin-wheel/button-close"));
         play.Advance(4s);
         EXPECT_GT(std::abs(play.Find("wheel")->rotation - turned), 5 * 360);
-        ASSERT_EQ(Screen(), "reward");
+        ASSERT_EQ(Popup(), "reward");
         const int slot = SlotAtPointer();
         play.Advance(2s);
         if (spin % 2) TheInput().Press(Input::Key::Back);

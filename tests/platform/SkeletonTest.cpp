@@ -30,7 +30,7 @@ TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameAsksFor) {
           "idle-2-hands", "waiting", "game-win-2", "reach", "serve", "throw", "idle-present"}},
         {GuestLooks(),
          {"walk", "idle", "sitting-idle", "happy", "sitting-happy", "order", "sitting-oder", "sad",
-          "sitting-sad", "angry", "sitting-angry", "eating"}},
+          "sitting-sad", "angry", "sitting-angry", "eating", "sitting-order", "sitting-eating"}},
         {{"fryer", "box"},
          {"lv1-idle", "lv2-fx-tap", "lv3-working", "lv1-done", "lv1-burning", "lv2-burnt", "lv1-fx-unlock"}},
         {{"bin"}, {"bin-eat"}},

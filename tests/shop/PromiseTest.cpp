@@ -106,6 +106,6 @@ TEST(Shop, ThePiggyBankGivesWhatIsInItAndGoes) {
     play.Buy(*play.Find("piggy-bank"));
     EXPECT_EQ(GameConstan.GetGem(), before + 120);
     play.Advance(1s);
-    EXPECT_EQ(play.Top(), "");
+    EXPECT_EQ(Popup(), "");
     EXPECT_EQ(Store().GetString("Buy_piggy_bank"), "OK");
 }

@@ -49,7 +49,7 @@ TEST(Shop, LeadsFromTheMapsWalletToTheGemsAndBack) {
     OpenMap(play);
     Heard heard;
     auto statistics = std::exchange(TheSocialStatistics(), std::make_unique<Listener>(heard));
-    ASSERT_EQ(play.Top(), "");
+    ASSERT_EQ(Popup(), "");
     int gems = GameConstan.GetGem();
     play.Tap("gems-plus");
     ASSERT_TRUE(play.Sees("pack-2"));
@@ -67,13 +67,13 @@ TEST(Shop, LeadsFromTheMapsWalletToTheGemsAndBack) {
     EXPECT_EQ(GameConstan.GetGem(), gems) << "they are still in the parcel";
     play.Tap("purchase-reward/button-collect");
     play.Advance(5s);
-    ASSERT_EQ(play.Top(), "shop");
+    ASSERT_EQ(Popup(), "shop");
     int closed = 0;
     auto before = std::exchange(Outside.OfferFilmAfterShop, {});
     Outside.OfferFilmAfterShop = [&] { ++closed; };
     play.Tap("shop/button-close");
     play.Advance(2s);
-    EXPECT_EQ(play.Top(), "");
+    EXPECT_EQ(Popup(), "");
     EXPECT_EQ(closed, 1);
     Outside.OfferFilmAfterShop = before;
     EXPECT_EQ(GameConstan.GetGem(), gems + 39);
@@ -111,7 +111,7 @@ TEST(Shop, ShowsWhatIsCountedWhereThePlusOfAWalletWasTapped) {
         const Node& its = *play.Find(wallet);
         play.Tap(its.ToCanvas() * Vec2{its.size.x / 2 - 8, 0});
         play.Advance(1s);
-        EXPECT_EQ(play.Top(), "shop") << wallet;
+        EXPECT_EQ(Popup(), "shop") << wallet;
         EXPECT_TRUE(play.IsShown(page)) << wallet;
     }
     shop->MoreIAP();
@@ -123,7 +123,7 @@ TEST(Shop, ShowsWhatIsCountedWhereThePlusOfAWalletWasTapped) {
     play.Advance(1s);
     play.Tap("shop/button-close");  // the list lies below it
     play.Advance(1s);
-    EXPECT_NE(play.Top(), "shop");
+    EXPECT_NE(Popup(), "shop");
 }
 
 TEST(Shop, LetsAPaymentGoOnThatLackedGems) {
@@ -140,7 +140,7 @@ TEST(Shop, LetsAPaymentGoOnThatLackedGems) {
     EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->Shown(), "39") << "the smallest that is enough";
     play.Buy(*play.Find("gems-short/offer-1"));
     play.Advance(1s);
-    ASSERT_EQ(play.Top(), "more-customers") << "it has gone by itself";
+    ASSERT_EQ(Popup(), "more-customers") << "it has gone by itself";
     play.Tap("buy-three");
     play.Advance(1s);
     EXPECT_EQ(GameData.boostNeedMoreCus, 2);
@@ -175,7 +175,7 @@ TEST(Shop, SellsNothingWithoutAConnectionAndAllOfItASecondLater) {
     EXPECT_EQ(play.Find<Text>("pack-1/price")->Shown(), "Buy");
     play.Tap("pack-1/buy");
     play.Advance(1s);
-    EXPECT_EQ(play.Top(), "no-internet");
+    EXPECT_EQ(Popup(), "no-internet");
     play.Tap("no-internet/button-close");
     play.Advance(1s);
     Http().offline = false;
@@ -188,14 +188,14 @@ TEST(Shop, SellsAgainAfterANoHoweverItWasSaid) {
     OpenMap(play);
     int gems = GameConstan.GetGem();
     for (const char* no : {"test-shop/button-no", "test-shop/button-close", "the scene ends"}) {
-        if (play.Top() != "shop") ShopController::Open(TAB_IAP::GEM);
+        if (Popup() != "shop") ShopController::Open(TAB_IAP::GEM);
         play.Advance(1s);
         play.Tap("pack-1/buy");
         ASSERT_TRUE(play.Sees("test-shop")) << no;
         if (play.IsShown(no)) play.Tap(no);
         else TheStage().Open("Map1");
         play.Advance(2s);
-        EXPECT_NE(play.Top(), "test-shop");
+        EXPECT_NE(Popup(), "test-shop");
     }
     ShopController::Open(TAB_IAP::GEM);
     play.Advance(1s);
@@ -300,7 +300,7 @@ TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
     play.Advance(1s);
     play.Tap("more-below");
     play.Advance(1s);
-    EXPECT_EQ(play.Top(), "shop");
+    EXPECT_EQ(Popup(), "shop");
 }
 
 TEST(Shop, MeetsThePlayerOnTheMapWithOneOfferAtATime) {
@@ -316,8 +316,8 @@ TEST(Shop, MeetsThePlayerOnTheMapWithOneOfferAtATime) {
         GameSetting.Num_LevelsTmp = 29;
         TheStage().Open("Map1");
         play.Advance(4s);
-        for (int screens = 0; screens < 3 && !play.Top().empty(); ++screens) {
-            met.push_back(play.Top());
+        for (int screens = 0; screens < 3 && !Popup().empty(); ++screens) {
+            met.push_back(Popup());
             TopPopup()->HidePopup();
             play.Advance(3s);
         }
@@ -378,7 +378,7 @@ TEST(Shop, SellsHelpersForGemsAfterAQuestion) {
         EXPECT_EQ(GameData.Booster(1), held);
         EXPECT_EQ(GameConstan.GetGem(), gems);
         EXPECT_EQ(play.Find<Text>("booster-1/stock")->Shown(), "You have " + std::to_string(held));
-        EXPECT_EQ(play.Top(), leadsTo);
+        EXPECT_EQ(Popup(), leadsTo);
     }
     EXPECT_EQ(told, (std::vector<std::string>{"Buy_Boost_ShowShop"})) << "once gems were short";
     Outside.LogAppEvent = before;

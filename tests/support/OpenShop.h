@@ -23,7 +23,6 @@ struct OpenShop : Playthrough {
         if (seen) Advance(1s);
         return seen;
     }
-    std::string Top() const { return TopPopup() ? TopPopup()->node().name : ""; }
 
     // From the tap on its price to the moment when all has landed.
     void Buy(const Node& card) {

@@ -26,7 +26,6 @@ class QuietMap : public OnTheMap {
         play.Advance(1s);
         return *screen;
     }
-    static std::string Screen() { return TopPopup() ? TopPopup()->node().name : ""; }
 
     // What `look` finds at the next start if the program ends without a word now.
     int AfterKill(const std::function<int()>& look) {

@@ -104,16 +104,16 @@ TEST_F(MapBars, StayAwayBetweenTwoScreensThatOpenByThemselves) {
     AddScoreAchiment(9, 130);
     Store().SetString("TimeLogin", (play.now + -90000).Text());
     OpenMap(25);
-    ASSERT_EQ(Screen(), "achievement-notice");
+    ASSERT_EQ(Popup(), "achievement-notice");
     play.Advance(1s);
     const float away = play.Find("top-bar")->at.y;
     for (const char* next : {"daily-bonus", "level-start"}) {
         TopPopup()->HidePopup();
-        for (int i = 0; i < 20 && Screen() != next; ++i) {
+        for (int i = 0; i < 20 && Popup() != next; ++i) {
             play.Advance(0.1s);
             ASSERT_FLOAT_EQ(play.Find("top-bar")->at.y, away) << "before " << next;
         }
-        ASSERT_EQ(Screen(), next);
+        ASSERT_EQ(Popup(), next);
         play.Advance(1s);
     }
     TopPopup()->HidePopup();
