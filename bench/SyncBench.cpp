@@ -33,7 +33,8 @@ void LongestStepOfASync(benchmark::State& state) {
     Change(Keys);
     auto sync = UserDataSyncBehavior::Instance();
     sync->Begin();
-    play.AwaitWeb([&] { return UserDataSyncBehavior::CheckIsLogined() && !sync->IsAsking(); });
+    if (!play.AwaitWeb([&] { return UserDataSyncBehavior::CheckIsLogined() && !sync->IsAsking(); }))
+        return state.SkipWithError("the game server lets nobody in");
     for (auto _ : state) {
         Change(static_cast<int>(state.range(0)));
         sync->BeginNewRound();

@@ -49,8 +49,8 @@ bool GameManage::StopAtBrokenRule() {
     Tell(LevelEvent::RuleBroken);
     const bool isOver = !IsTimed() && AreAllServed();
     if (isOver) Tell(LevelEvent::ShiftIsOver);
-    // A second chance would save nothing when all are gone and the goal is missed.
-    Run(AfterBrokenRule(!GameSetting.isUsedChanceBoost && !(isOver && !GoalReached())));
+    const bool canStillWin = !isOver || GoalReached();  // else a second chance would save nothing
+    Run(AfterBrokenRule(canStillWin && !GameSetting.isUsedChanceBoost));
     return true;
 }
 

@@ -91,10 +91,7 @@ void BoostGameplay::UsingBoost(int id) {
         return;
     }
     if (used[id] || (id == Patience && IsWaiting("smile"))) return;  // a second tap: the first has helped all
-    if (kind.Held() < 1) {
-        if (auto* offer = OpenPopup<UIBoostInfo>("booster-info")) offer->ShowInfoBoost(id);
-        return;
-    }
+    if (kind.Held() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(id);
     if (id == Patience) {
         const bool reached = RefillPatience();
         After(1.3f, reached ? "smile" : "no smile", &AudioManage::PlayPatienceBack);

@@ -28,32 +28,31 @@ std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(
 
 void UIDownload::OfRestaurant(const Restaurant& its, std::function<void(bool)> ended) {
     const std::string landmark = Landmark(its);
-    if (auto* screen = OpenPopup<UIDownload>("download"))
-        screen->Begin({{std::string(its.pack)},
-                       "ResName" + std::to_string(its.id),
-                       Picture::TryFind(landmark) ? landmark : Postcard(its.world),
-                       std::string(its.theme),
-                       std::move(ended)},
-                      true);
+    OpenPopup<UIDownload>("download")
+        ->Begin({{std::string(its.pack)},
+                 "ResName" + std::to_string(its.id),
+                 Picture::TryFind(landmark) ? landmark : Postcard(its.world),
+                 std::string(its.theme),
+                 std::move(ended)},
+                true);
 }
 
 // With its map comes the restaurant where the player goes on.
 void UIDownload::OfWorld(int world, std::string location, std::function<void(bool)> ended) {
     const Restaurant& next = *RestaurantOfLevel(world, LevelProgress::NewestLevel(world));
-    if (auto* screen = OpenPopup<UIDownload>("download"))
-        screen->Begin({{std::string(FindWorld(world)->pack), std::string(next.pack)},
-                       "WorldName" + std::to_string(world),
-                       Postcard(world),
-                       std::move(location),
-                       std::move(ended)},
-                      false);
+    OpenPopup<UIDownload>("download")
+        ->Begin({{std::string(FindWorld(world)->pack), std::string(next.pack)},
+                 "WorldName" + std::to_string(world),
+                 Postcard(world),
+                 std::move(location),
+                 std::move(ended)},
+                false);
 }
 
 void UIDownload::OfResort(const std::string& pack, const std::string& picture) {
-    auto* screen = OpenPopup<UIDownload>("download");
-    if (!screen) return;
-    screen->Begin({{pack}, "BtnResort", picture, pack, {}}, true);
-    if (!Packs::IsThere(pack)) SayTerm(*screen, "asks/message", "DownloadArea");
+    auto& screen = *OpenPopup<UIDownload>("download");
+    screen.Begin({{pack}, "BtnResort", picture, pack, {}}, true);
+    if (!Packs::IsThere(pack)) SayTerm(screen, "asks/message", "DownloadArea");
 }
 
 void UIDownload::Begin(Wish what, bool asksFirst) {

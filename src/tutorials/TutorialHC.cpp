@@ -3,7 +3,6 @@
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
 #include "chef/CharacterObject.h"
-#include "kitchen/ClockManage.h"
 #include "kitchen/DishView.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -171,15 +170,14 @@ void TutorialHC::GoOn() {
         if (!place && panel->tap != "anywhere" && !CanBeTapped(target.Get())) End(false);
     } else if ((waited += StepSeconds) > LongestWait) {
         End(false);
-    } else if (!lit && panel && CanShow()) {
-        Show();
+    } else if (!lit && panel) {
+        constexpr float Opens = 0.9f;
+        if (TheStage().Find("new-dish")) waited = -Opens;  // it introduces itself, then its place opens
+        if (waited >= 0 && CanShow()) Show();
     }
 }
 
-bool TutorialHC::CanShow() {
-    constexpr float Opens = 0.9f;
-    if (TheStage().Find("new-dish")) waited = -Opens;  // it introduces itself, then its place opens
-    if (waited < 0) return false;
+bool TutorialHC::CanShow() const {
     if (place) {
         auto chef = CharacterObject::Instance();
         return panel->then == "twice" || (chef->ListTypePos.empty() && chef->Can(*place));

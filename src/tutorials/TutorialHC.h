@@ -41,7 +41,7 @@ class TutorialHC : public Touch {
     void GoOn();
     bool Points() const;  // it shows a place to tap
     bool TakesTaps() const;
-    bool CanShow();
+    bool CanShow() const;
     void Show();
     void Hide();
     void Leave();  // the level goes on without it

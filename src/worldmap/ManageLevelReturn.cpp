@@ -22,7 +22,6 @@
 #include "worldmap/LstBtnRightManage.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/TopBarMap.h"
-#include "worldmap/UIMapHandle.h"
 
 namespace {
 constexpr float Settles = 0.5f;

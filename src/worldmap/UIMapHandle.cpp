@@ -124,7 +124,7 @@ void UIMapHandle::LoadInbox() { HeartPost::Instance()->Load(); }
 
 void UIMapHandle::OnStart() {
     NotificationCenter.AddObserver(*this, "FacebookLoginSuccess", [this](const Json&) { LoadInbox(); });
-    EventDispatcher.AddListener(EventName::ClickBuyHeart, *this, [this](int) { OpenPopup("out-of-hearts"); });
+    EventDispatcher.AddListener(EventName::ClickBuyHeart, *this, [](int) { OpenPopup("out-of-hearts"); });
     LoadInbox();
     UserDataUtils::SetInt("SHOW_ADS", 1);
     TheInput().onBack = &GoBack;

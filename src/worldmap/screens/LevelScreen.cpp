@@ -12,7 +12,6 @@
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
 #include "popups/JobTiles.h"
-#include "popups/Note.h"
 #include "popups/Parts.h"
 #include "popups/UIDownload.h"
 #include "state/GameSetting.h"
