@@ -50,9 +50,10 @@ void UIDownload::OfWorld(int world, std::string location, std::function<void(boo
 }
 
 void UIDownload::OfResort(const std::string& pack, const std::string& picture) {
+    if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
     auto& screen = *OpenPopup<UIDownload>("download");
     screen.Begin({{pack}, "BtnResort", picture, pack, {}}, true);
-    if (!Packs::IsThere(pack)) SayTerm(screen, "asks/message", "DownloadArea");
+    screen.Load();
 }
 
 void UIDownload::Begin(Wish what, bool asksFirst) {

@@ -19,6 +19,7 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
+#include "state/Restaurants.h"
 #include "support/Environment.h"
 #include "support/Look.h"
 #include "support/OnTheIsland.h"
@@ -84,7 +85,7 @@ TEST_F(Resort, TheJobsComeBackAfterANewStyleButNotAfterALook) {
 
 TEST_F(Resort, TheJobsComeBackOnceThePicturesTheyWaitedForAreUnwrapped) {
     Open(1);
-    UIDownload::OfResort("resort4", ManageResort::Instance()->Land().Piece(30)->icon);
+    UIDownload::OfRestaurant(*FindRestaurant(4));
     play.Advance(1s);
     NotificationCenter.PostNotification("PackArrived", Json::Object{{"pack", "resort4"}});
     play.Advance(4s);
@@ -328,12 +329,10 @@ TEST_F(Resort, WhatIsOnItsWayIsShownSoAndKeepsNobodyOnTheIsland) {
     Packs::UseDownloaded();
     Open(0);
     Button& parcel = *play.Find<Button>("download-resort4");
-    for (const char* state : {"asks", "loads"}) {
+    for (int tap : {1, 2}) {
         parcel.OnClick();
-        play.Advance(0.5s);
-        EXPECT_TRUE(play.IsShown("download/popup/" + std::string(state)));
-        if (play.IsShown("download/button-1")) play.Tap("download/button-1");
-        play.Advance(1s);
+        play.Advance(1.5s);
+        EXPECT_TRUE(play.IsShown("download/popup/loads")) << tap;
         play.Tap("download/popup/loads/button-close");
         play.Advance(1s);
     }
