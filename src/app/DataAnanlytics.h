@@ -15,6 +15,7 @@ struct ModelGiftCode {
     int amountCoin = 0, amountGem = 0;
     int state = 0;         // 1: used
     std::string deviceID;  // whom it is for
+    int number = 1;        // its place among the rows that give this device the same code
 };
 
 namespace DataAnanlytics {

@@ -8,12 +8,16 @@ std::string Mark(const ModelGiftCode& code) { return "GiftCode_" + code.code; }
 }  // namespace
 
 std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCode>& codes) {
-    for (const ModelGiftCode& one : codes)
-        if (one.state == 0 && one.deviceID == TheDevice().Id() && !Store().HasKey(Mark(one))) return one;
+    std::map<std::string, int> rows;  // for this device, by code
+    for (ModelGiftCode one : codes) {
+        if (one.deviceID != TheDevice().Id()) continue;
+        one.number = ++rows[one.code];
+        if (one.state == 0 && one.number > Store().GetInt(Mark(one))) return one;
+    }
     return {};
 }
 
 void GiftCode::NoteUsed(const ModelGiftCode& code, Removable& owner) {
-    Store().SetInt(Mark(code), 1);
+    Store().SetInt(Mark(code), code.number);
     DataAnanlytics::OnUpdateGiftCode(code.code, owner);
 }

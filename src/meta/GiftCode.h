@@ -1,4 +1,5 @@
-// Gift codes: each is for one device and can be used once. The table online may not hear of it, so the device remembers it, too.
+// Gift codes: each row of the online table is for one device and can be used once. The device remembers used rows, too, because
+// the update of the table may fail. A later row can give the same code again.
 #pragma once
 #include <optional>
 #include <vector>

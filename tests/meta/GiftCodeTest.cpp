@@ -109,11 +109,12 @@ TEST_F(GiftCodes, AClosedScreenHearsNoAnswerAndTheSettingsShowOnlyWaitingCodes) 
     OpenScreen("settings");
     WaitReally(300ms);
     EXPECT_FALSE(play.IsShown("button-gift-code"));
-    table = WebServer::Answer(
-        "200 OK", "[" + Row(0, TheDevice().Id()) + "," + Row(0, TheDevice().Id(), "WINTER26") + "]");
-    TopPopup()->HidePopup();
-    play.Advance(1s);
-    OpenScreen("settings");
-    EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("button-gift-code"); }))
-        << "a code that came out later";
+    for (const char* later : {"WINTER26", "DONUT2026"}) {  // a new code, and a new row under the used one
+        table = WebServer::Answer(
+            "200 OK", "[" + Row(0, TheDevice().Id()) + "," + Row(0, TheDevice().Id(), later) + "]");
+        TopPopup()->HidePopup();
+        play.Advance(1s);
+        OpenScreen("settings");
+        EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("button-gift-code"); })) << later;
+    }
 }

@@ -18,7 +18,7 @@ Json ForThisDevice(std::string text) {
     return Json::Parse(text);
 }
 
-// The first field tells rows apart.
+// The first field. Several rows may share it.
 std::string Name(const Json& row) { return row.Fields().empty() ? "" : row.Fields().front().second.Text(); }
 
 class KeptTables : public Spreadsheet {
@@ -56,9 +56,10 @@ class KeptTables : public Spreadsheet {
             if (hosted.IsNull()) return use({});  // a hotel's login page, not the table
             const Json kept = Json::Parse(ReadFile(FileOf(table)).value_or(""));
             Json::List rows = kept.Items();
+            std::map<std::string, int> known;  // how many rows have each name
+            for (const Json& row : rows) ++known[Name(row)];
             for (const Json& row : hosted.Items())
-                if (std::ranges::none_of(kept.Items(), [&](auto& one) { return Name(one) == Name(row); }))
-                    rows.push_back(row);
+                if (known[Name(row)]-- <= 0) rows.push_back(row);
             use(rows);
         });
     }
