@@ -8,6 +8,7 @@
 #include "shop/Products.h"
 #include "state/NotificationCenter.h"
 #include "state/StorePrices.h"
+#include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(IAPItem);
 
@@ -45,5 +46,8 @@ void IAPItem::Show() {
 
 void IAPItem::ButtonClick() {
     AudioManage::PlayButtonNormalClick();
-    if (product) IAPControler::Instance()->BuyProductID(product->id, *this);
+    if (!product) return;
+    IAPControler::Instance()->BuyProductID(product->id, *this);
+    // Bought or not, the player has seen the bundle: the map does not offer it again before the next start.
+    if (product->pack == PACK_IAP::BUNDLE1) UserDataUtils::SetInt("OpenOffer", 1);
 }
