@@ -61,6 +61,7 @@ void ShopAI::CheckShowPack(int gems) {
 void ShopAI::ClickMoreOffer() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
+    HidePopup();
     ShopController::Open(TAB_IAP::GEM)->MoreIAP();
 }
 

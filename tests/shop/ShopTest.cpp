@@ -301,6 +301,9 @@ TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
     play.Tap("more-below");
     play.Advance(1s);
     EXPECT_EQ(Popup(), "shop");
+    play.Tap("shop/button-close");
+    play.Advance(1s);
+    EXPECT_EQ(Popup(), "") << "the shop took the place of the suggestion";
 }
 
 TEST(Shop, MeetsThePlayerOnTheMapWithOneOfferAtATime) {
