@@ -19,6 +19,9 @@ void CharacterBurger::OnCreate() {
     Part(*this, "wear").Add<Button>().OnClick.Set([this] { OnClickUseButton(); });
     Part(*this, "locked").size = node().size;  // all of the card answers
     Part(*this, "locked").Add<Button>().OnClick.Set([this] { OnClickLocked(); });
+    auto& card = node().Add<Button>();  // lies below the other buttons
+    card.springs = false;
+    card.OnClick.Set([this] { AudioManage::PlayButtonNormalClick(), Cheer(); });
 }
 
 void CharacterBurger::OnEnable() {
