@@ -91,7 +91,7 @@ void ManageDecoPanel::onClickBtnV() {
         auto resort = ManageResort::Instance();
         if (!resort) return;
         if (isNew) resort->Item(piece)->playFirework(0);
-        resort->ReOpenMission(isNew ? ManageResort::AfterTheFireworks : ManageResort::Soon);
+        resort->ReOpenMission();
     };
     if (gift || Owns(item.id, idNewSprite)) keep();
     else if (item.phase > 0) Pay({.gems = item.gems, .reason = "BUY_RESORTITEM"}, keep);

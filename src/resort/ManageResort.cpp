@@ -172,7 +172,7 @@ Task ManageResort::Lead(int job, float after) {
         }
     }
     if (comes == Decoration::Arrival::Chosen) ManageDecoPanel::Open(job);
-    else ReOpenMission(AfterTheFireworks);
+    else ReOpenMission();
 }
 
 bool ManageResort::ShowDownload(const Decoration& piece) {

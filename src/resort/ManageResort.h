@@ -25,10 +25,8 @@ class ManageResort : public MonoSingleton<ManageResort> {
     void Rebuild(int job, float after);  // it was just done: off to its piece, which arrives, and back to the list
     // Points at where the first pictures are loaded that are missing for a piece or have become older than the web host's.
     bool ShowDownload(const Decoration& piece);  // false: there are none
-    // After so many seconds, unless something else is going on then. What is new wants to be looked at first.
-    static constexpr float Soon = 2, AfterTheFireworks = 3.5f;
-    void ReOpenMission(float after = Soon);
-    void OpenMissions();  // when all is done, the thanks for it
+    void ReOpenMission(float after = 2);         // seconds; waits for whatever else is going on then
+    void OpenMissions();                         // when all is done, the thanks for it
     void OnClickMissions();
 
     void Fields(FieldList& f) override;
