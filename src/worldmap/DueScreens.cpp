@@ -74,7 +74,7 @@ constexpr DueScreen Screens[] = {
     {"not-saved", [](const MapVisit& v) { return v.losesGame; }, News, NoteTrouble},
     {"saved-elsewhere", [](const MapVisit& v) { return v.choosesGame; }},
     {Parcel, [](const MapVisit& v) { return v.parcelWaits; }, Thanks},
-    {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }, Thanks},
+    {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }},
     {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }, Thanks},
     {"world-complete", [](const MapVisit& v) { return v.worldDone; }, Thanks},
     {"letter", [](const MapVisit& v) { return v.letterWaits && v.world == 1; }, Thanks},

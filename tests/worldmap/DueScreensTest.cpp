@@ -94,15 +94,14 @@ TEST(DueScreens, EachOnceAVisitAndOneOfferAtMost) {
         }
     }
     visit.lastGift = noon;
-    for (bool MapVisit::*gift :
-         {&MapVisit::hasNewAward, &MapVisit::parcelWaits, &MapVisit::worldDone, &MapVisit::letterWaits,
-          &MapVisit::nextWorldWaits, &MapVisit::waitsForFirstRestaurant}) {
+    for (bool MapVisit::*gift : {&MapVisit::parcelWaits, &MapVisit::worldDone, &MapVisit::letterWaits,
+                                 &MapVisit::nextWorldWaits, &MapVisit::waitsForFirstRestaurant}) {
         DueScreens screens;
         visit.*gift = true;
         screens.NoteShown(*screens.Next(visit));
         visit.*gift = false;
-        EXPECT_FALSE(screens.Next(visit)) << "nobody wants anything right after an award, a purchase, "
-                                             "the end of a world or the beginning of one";
+        EXPECT_FALSE(screens.Next(visit)) << "nobody wants anything right after a purchase, the end of a "
+                                             "world or the beginning of one";
     }
 }
 }  // namespace
