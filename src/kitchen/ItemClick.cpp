@@ -119,7 +119,6 @@ void ItemClick::StartMoveCharacter() {
     if (!IsOpen()) return station->Refuse();
 
     double now = TheStage().realTime;
-    if (does == Verb::Tray && now - firstTap <= SecondTapWithin) return;  // it would undo the first
     const bool isWaste = IsBurnt() || (does == Verb::Bake && IsWaste(*this));
     if (isWaste && now - firstTap <= SecondTapWithin) {
         firstTap = -10;

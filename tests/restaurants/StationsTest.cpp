@@ -231,14 +231,11 @@ TEST(Stations, GarnishesGoOntoFishFirst) {
     EXPECT_EQ(At::Hands(), (Held{10, 3}));
 }
 
-TEST(Stations, ADoubleTapOnATrayDoesNotUndoItself) {
+TEST(Stations, EveryTapOnATrayCounts) {
     At grill(6, 88);
     At::Hands() = {9, 0};
-    for (int dish : {9, 0}) {
-        grill.Tap("hold-tray-1"), grill.Do("hold-tray-1");
-        EXPECT_EQ(grill.On("hold-tray-1"), dish);
-        grill.Advance(0.5s);
-    }
+    grill.Tap("hold-tray-1"), grill.Do("hold-tray-1");
+    EXPECT_EQ(At::Hands(), (Held{9, 0})) << "laid down and taken up again";
 }
 
 TEST(Stations, BunAndPattyComeInEitherOrderAndWaitInTheHand) {
