@@ -30,9 +30,9 @@ OnBoard FindBoard(const ItemClick& box) {
 static bool IsWorthATry(const ItemClick& place, const Hands& hands) {
     switch (place.does) {
         case Verb::Nothing:
-        case Verb::Serve: return false;
-        case Verb::Tray:
-        case Verb::Trash: return hands.Held() > 0;
+        case Verb::Serve:
+        case Verb::Trash: return false;
+        case Verb::Tray: return hands.Held() > 0;
         default: return !place.IsEmpty();
     }
 }
@@ -70,7 +70,7 @@ bool CharacterObject::Can(const ItemClick& place) const {
         case Verb::Add: return place.onto.empty() ? combines : FindBoard(place).board != nullptr;
         case Verb::Drink: return place.machine && place.machine->FullCup() && combines;
         case Verb::Tray: return place.idFood ? hands.Free() >= 0 : hands.dish[0] > 0 || hands.dish[1] > 0;
-        case Verb::Trash: return hands.Held() > 0 && place.MayThrowAway();
+        case Verb::Trash: return hands.Held() > 0;
     }
     return false;
 }
@@ -177,7 +177,6 @@ void CharacterObject::UseTray(ItemClick& place) {
 void CharacterObject::Trash(ItemClick& bin) {
     if (!Can(bin)) return;
     hands.Empty(hands.dish[0] ? 0 : 1);
-    bin.Empty();
     AudioManage::PlaySoundTrash();
     PayForWaste();
     body->Act("throw");

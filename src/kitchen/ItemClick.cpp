@@ -122,7 +122,8 @@ void ItemClick::StartMoveCharacter() {
     const bool isWaste = IsBurnt() || (does == Verb::Bake && IsWaste(*this));
     if (isWaste && now - firstTap <= SecondTapWithin) {
         firstTap = -10;
-        if (MayThrowAway()) ThrowAway();
+        // Nobody loses a level by what is right in all others: he was warned, and had the time to read it.
+        if (!Forbids(LEVEL_TYPE::NO_RECYLE) || now >= mayThrowFrom) ThrowAway();
         else Explain();
     } else {
         firstTap = now;
@@ -148,18 +149,11 @@ bool ItemClick::IsEmpty() const {
     return does == Verb::Take ? _clock && _clock->IsFree() : does == Verb::Bake && idFood == 0;
 }
 
-// Nobody loses a level by what is right in all others: he was warned, and had the time to read it.
-bool ItemClick::MayThrowAway() const {
-    return !Forbids(LEVEL_TYPE::NO_RECYLE) || TheStage().realTime >= mayThrowFrom;
-}
-
-// Why nothing can be taken, fried or thrown away there, and what helps.
+// Why nothing can be taken or fried there, and what helps.
 void ItemClick::Explain() {
-    const bool isBin = does == Verb::Trash;
     const bool isToldOtherwise = GameSetting.isInLesson || GameSetting.isOnPause;  // it broke the rule
-    if (note || isToldOtherwise || !(isBin || IsBurnt())) return;
-    const char* burnt = Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17";
-    note = &ShowNote(Translate(isBin ? "Tus51" : burnt), node());
+    if (note || isToldOtherwise || !IsBurnt()) return;
+    note = &ShowNote(Translate(Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), node());
     constexpr float Read = 1;
     mayThrowFrom = std::min(mayThrowFrom, TheStage().realTime + Read);
 }
@@ -175,8 +169,7 @@ static void TellOfBurnt(ItemClick& place) {
 void ItemClick::Refuse() {
     constexpr int Thud = 33;
     AudioManage::PlaySlot(SoundList::SoundGamePlay1, Thud);
-    if (does == Verb::Trash) Explain();
-    else if (does == Verb::Tray && !idFood && !note) note = &ShowNote(Translate("HalfMade"), node());
+    if (does == Verb::Tray && !idFood && !note) note = &ShowNote(Translate("HalfMade"), node());
     else TellOfBurnt(*this);
     if (station) station->Shake();
     else Shake(node(), 13);  // a tray: small, and white on white

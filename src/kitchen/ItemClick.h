@@ -66,7 +66,6 @@ class ItemClick : public Touch {
     bool IsEmpty() const;  // a pan or a board with nothing in it
     void Refuse();         // what the chef came for cannot be done now: it shakes, with a thud
     void ThrowAway();      // what is burnt, or lies on a board
-    bool MayThrowAway() const;
     void Explain();
 
     // Where somebody is served: he takes what he waits for. Tells the hands it was in, one after the other.

@@ -46,9 +46,9 @@ TEST(DonutShop, ABrokenRuleStopsTheLevel) {
         int level, star;
         std::vector<const char*> taps;
     };
-    const Row rows[]{{5, 1, {"box-dough"}},                                       // burns
-                     {8, 1, {"box-dough", "fryer-1", "trash-bin", "trash-bin"}},  // thrown away; the first time it warns
-                     {2, 2, {}}};                                                 // nobody is served
+    const Row rows[]{{5, 1, {"box-dough"}},                          // burns
+                     {8, 1, {"box-dough", "fryer-1", "trash-bin"}},  // thrown away
+                     {2, 2, {}}};                                    // nobody is served
     for (const Row& row : rows) {
         DonutShift shift(row.level, row.star);
         for (auto* place : row.taps) shift.Tap(place), shift.Advance(6s);

@@ -116,27 +116,6 @@ TEST(Stations, WhereTheBinIsForbiddenOnlyWhoHasReadTheWarningThrowsBurntFoodAway
     EXPECT_TRUE(RuleBroken());
 }
 
-TEST(Stations, WhereTheBinIsForbiddenItWarnsBeforeItTakesAnything) {
-    At kitchen(2, 38, 2);
-    ASSERT_TRUE(Forbids(LEVEL_TYPE::NO_RECYLE));
-    kitchen.Do("trash-bin");
-    EXPECT_FALSE(kitchen.IsShown("note")) << "with empty hands";
-    kitchen.Do("box-eggs");
-    ASSERT_TRUE(
-        kitchen.AdvanceUntil([&] { return kitchen.Find<ItemClick>("pan-egg-1")->_clock->IsCooked(); }, 20s));
-    kitchen.Do("pan-egg-1");
-    const Held held = At::Hands();
-    ASSERT_NE(held, Held{});
-    kitchen.Tap("trash-bin"), kitchen.Do("trash-bin");
-    EXPECT_TRUE(kitchen.IsShown("note"));
-    EXPECT_EQ(At::Hands(), held);
-    EXPECT_FALSE(RuleBroken());
-    kitchen.Advance(1s);
-    kitchen.Do("trash-bin");
-    EXPECT_EQ(At::Hands(), Held{});
-    EXPECT_TRUE(RuleBroken());
-}
-
 TEST(Stations, ATapThatComesToNothingIsHeard) {
     auto isRefused = [](At& kitchen, const char* place) {
         TheSound().TakePlayed();
