@@ -143,6 +143,7 @@ void GameManage::ShowWin() {
 }
 
 void GameManage::InitGameLose(int typelost) {
+    if (GameSetting.isPauseGame) return;
     SendTracking(0, typelost);
     ObjCharacter->node().SetActive(false);
     StopCountTimes();

@@ -15,6 +15,9 @@ TEST(LevelScreens, PauseHoldsTheLevelAndLeavingItCostsAHeart) {
     play.Tap("button-pause");
     play.Advance(1s);
     EXPECT_TRUE(GameSetting.isOnPause);
+    play.End(Lose);
+    play.Advance(1s);
+    EXPECT_FALSE(play.IsShown("lose"));
     play.Tap("button-resume");
     play.Advance(1s);
     EXPECT_FALSE(GameSetting.isOnPause);
