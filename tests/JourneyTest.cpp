@@ -74,11 +74,12 @@ struct Journey : testing::Test {
             else if (screen == "guest-gift") play.Tap("guest-gift/button-close");
             else if (screen == "level-start" || screen == "upgrade") play.Tap(screen + "/button-close");
             else if (auto resort = TutorialDecorate::Instance()) VisitResort(*resort);
-            else if (Store().HasKey("TusDecorate") && !popup)
-                play.Tap("button-quick-play");  // back from there
+            else if (!popup && (Store().HasKey("TusDecorate") || HasJustLearntToReplay()))
+                play.Tap("button-quick-play");  // no level opens by itself now
         }
         return false;
     }
+    bool HasJustLearntToReplay() const { return !taught.empty() && taught.back() == 22; }
     void VisitResort(const TutorialDecorate& lesson) {
         if (lesson.CurrentStep == 0 && Missions::DoneJobs() > 0) {
             play.Advance(1s);

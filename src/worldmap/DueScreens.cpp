@@ -85,9 +85,9 @@ constexpr DueScreen Screens[] = {
     {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }, Thanks},
     {"daily-bonus", IsGiftDue},
     // Who went his own way when one was due gets it later. The first leads away from the map: no visit teaches two.
-    {"lesson-resort", [](const MapVisit& v) { return v.newest >= v.resortFrom && !v.knowsResort; }},
-    {"lesson-cupcakes", [](const MapVisit& v) { return v.newest >= v.cupcakesFrom && !v.knowsCupcakes; }},
-    {"lesson-replay", [](const MapVisit& v) { return v.newest >= ReplayLessonAt && !v.knowsReplay; }},
+    {"lesson-resort", [](const MapVisit& v) { return v.newest >= v.resortFrom && !v.knowsResort; }, Lesson},
+    {"lesson-cupcakes", [](const MapVisit& v) { return v.newest >= v.cupcakesFrom && !v.knowsCupcakes; }, Lesson},
+    {"lesson-replay", [](const MapVisit& v) { return v.newest >= ReplayLessonAt && !v.knowsReplay; }, Lesson},
     {"shop", [](const MapVisit& v) { return v.asked == "shop"; }, News, ForgetMessage},
     {"upgrade", [](const MapVisit& v) { return v.asked == "upgrade"; }, News, BeginUpgrades},
     {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, Offer,

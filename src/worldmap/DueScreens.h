@@ -43,8 +43,8 @@ struct MapVisit {
 };
 
 struct DueScreen {
-    // An offer wants something of the player: one a visit, none after a thank-you.
-    enum Kind { News, Thanks, Offer };
+    // One offer a visit at most, and none after a thank-you or a lesson. After a lesson no level opens by itself either.
+    enum Kind { News, Thanks, Lesson, Offer };
 
     std::string_view screen;
     bool (*isDue)(const MapVisit&);

@@ -137,6 +137,7 @@ const DueScreen* ManageLevel::NextDueScreen() {
 void ManageLevel::OpenDueScreen(const DueScreen& due) {
     dueScreens.NoteShown(due);
     if (due.note) due.note();
+    if (due.kind == DueScreen::Lesson) mayLeadOn = false;
     if (const MapLesson* lesson = LessonOf(due.screen)) {
         if (Node* place = TheStage().Find(lesson->place)) grid->Show(*place, 0.5f);
         TutorialHC::BeginOnMap(lesson->key);

@@ -103,5 +103,9 @@ TEST(DueScreens, EachOnceAVisitAndOneOfferAtMost) {
         EXPECT_FALSE(screens.Next(visit)) << "nobody wants anything right after a purchase, the end of a "
                                              "world or the beginning of one";
     }
+    DueScreens screens;
+    visit.knowsReplay = false;
+    screens.NoteShown(*screens.Next(visit));
+    EXPECT_FALSE(screens.Next(visit)) << "nor after a lesson";
 }
 }  // namespace

@@ -53,6 +53,9 @@ TEST_F(MapLessons, EachIsTaughtOnceAndBeginsAnewIfTheGameWasClosed) {
             play.AdvanceUntil([] { return !ProcessLoading::IsLoading(); }, 6s);
             continue;
         }
+        TheInput().Press(Input::Key::Back);
+        play.Advance(5s);
+        EXPECT_EQ(Popup(), "") << "nothing more opens by itself";
 
         Open(row.newest, row.newest - 1);
         EXPECT_FALSE(IsTaught(4s));
