@@ -94,10 +94,8 @@ void TopBarMap::PlayAnimationCard() { UpdateCard(), Spring(imgCard); }
 
 void TopBarMap::BuyHeart() {
     AudioManage::PlayButtonClick();
-    if (CheckImmortalHeart()) return;
-    if (GameConstan.GetHeart() < GameConstan.maxHeart)
-        return EventDispatcher.Dispatch(EventName::ClickBuyHeart);
-    OpenPopup("full-hearts");
+    if (!CheckImmortalHeart() && GameConstan.GetHeart() < GameConstan.maxHeart)
+        EventDispatcher.Dispatch(EventName::ClickBuyHeart);
 }
 
 void TopBarMap::BuyGems() {
