@@ -62,7 +62,7 @@ class GameManage : public MonoSingleton<GameManage> {
     void CountDownTimer();
     bool AreAllServed() const;  // or gone, and nobody is to come
     bool StopAtBrokenRule();
-    Task AfterBrokenRule(bool hasChance);
+    Task AfterBrokenRule();
     Task TimeIsUp();
     Task EndGame();
     Task Win();

@@ -47,16 +47,14 @@ bool GameManage::StopAtBrokenRule() {
     OnPauseGame();
     _endGame = End::Decided;
     Tell(LevelEvent::RuleBroken);
-    const bool isOver = !IsTimed() && AreAllServed();
-    if (isOver) Tell(LevelEvent::ShiftIsOver);
-    const bool canStillWin = !isOver || GoalReached();  // else a second chance would save nothing
-    Run(AfterBrokenRule(canStillWin && !GameSetting.isUsedChanceBoost));
+    if (!IsTimed() && AreAllServed()) Tell(LevelEvent::ShiftIsOver);
+    Run(AfterBrokenRule());
     return true;
 }
 
-Task GameManage::AfterBrokenRule(bool hasChance) {
+Task GameManage::AfterBrokenRule() {
     co_await RealSeconds(3.5f);  // it is shown what happened
-    if (!hasChance) co_return InitGameLose(1);
+    if (GameSetting.isUsedChanceBoost) co_return InitGameLose(1);
     _endGame = End::Shown;
     UIGamePlayHandle::Instance()->ShowChance();
 }

@@ -78,15 +78,13 @@ TEST(Rescue, TimeIsOnlySoldForALevelThatItSaves) {
     }
 }
 
-// No second chance is sold for a missed goal, and nobody looks at an empty room.
-TEST(Rescue, WhenTheLastGuestGivesUpOnlyWhatStillHelpsIsOffered) {
+// Nobody looks at an empty room, and a player who owns both helpers can use both.
+TEST(Rescue, WhenTheLastGuestGivesUpFirstTheRuleIsForgivenThenGuestsAreOffered) {
     constexpr int NoRule = 0;
-    for (auto [rule, goal, opens, within] : {std::tuple{NobodyLeaves, 1000, "lose", 20s},
-                                             {NobodyLeaves, 0, "second-chance", 20s},
-                                             {NoRule, 1000, "more-customers", 2s}}) {
+    for (auto [rule, opens, within] :
+         {std::tuple{NobodyLeaves, "second-chance", 20s}, {NoRule, "more-customers", 2s}}) {
         StrictShift shift(8);
         GameSetting.Condition_Level = rule;
-        GameSetting.GOAL = goal;
         auto last = shift.Waiting(1).front();
         GameManage::Instance()->CusNum_Level = GameManage::Instance()->GuestsOutside = 0;
         for (auto& guest : std::exchange(GameSetting.LstCustomerCreate, {last}))
@@ -94,6 +92,9 @@ TEST(Rescue, WhenTheLastGuestGivesUpOnlyWhatStillHelpsIsOffered) {
         GiveUpAfter(*last, 0.2f);
         ASSERT_TRUE(shift.AdvanceUntil([] { return TopPopup() != nullptr; }, within)) << opens;
         EXPECT_EQ(TopPopup()->node().name, opens);
+        if (rule == NoRule) continue;
+        shift.Use();
+        EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("more-customers"); }, 5s));
     }
 }
 
