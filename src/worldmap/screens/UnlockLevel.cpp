@@ -2,6 +2,7 @@
 
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
+#include "popups/Parts.h"
 #include "state/GameSetting.h"
 #include "worldmap/KeyLocks.h"
 #include "worldmap/ManageLevel.h"
@@ -9,9 +10,12 @@
 
 REGISTER_COMPONENT(UnlockLevel);
 
+static constexpr int FirstLock = 11;
+
 void UnlockLevel::OnShow() {
     auto now = WorldProgress::Of(GameSetting.IDWorldMap);
     ShowKeys(now.keys, now.lock - 1);
+    ShowPart(*this, "hand", now.lock == FirstLock);
 }
 
 void UnlockLevel::ClickUnlock() {
