@@ -18,19 +18,12 @@
 #include "popups/Parts.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
-#include "state/Restaurants.h"
 
 REGISTER_COMPONENT(BoostGameplay);
 
 namespace {
 constexpr int Speed = 1, Patience = 2, FastCook = 3;
 constexpr float SmileFlies = 0.8f;
-
-// In the first restaurant nothing but locks would stand there to its last level.
-bool OpensHere(const Booster& kind) {
-    const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
-    return !kind.IsLocked() || (restaurant && kind.OpensAt() <= restaurant->lastLevel);
-}
 
 std::string Slot(int id, const char* part = "") { return "helper-" + std::to_string(id) + part; }
 }
@@ -43,12 +36,7 @@ void BoostGameplay::OnCreate() {
 }
 
 void BoostGameplay::ResetNumBoost() {
-    bool any = false;
-    for (int id = 1; id <= Slots; ++id) {
-        Show(id);
-        any |= OpensHere(Kind(id));
-    }
-    node().SetActive(any);
+    for (int id = 1; id <= Slots; ++id) Show(id);
 }
 
 bool BoostGameplay::IsLocked(int id) const { return Kind(id).IsLocked() && !taughtNow[id]; }

@@ -107,7 +107,7 @@ TEST(LevelScreens, WithoutAHeartThePlayerMayBuyOne) {
 
 TEST(LevelScreens, HelpersWorkInTheLevelTheyAreBoughtIn) {
     RunningLevel play(10);
-    EXPECT_FALSE(play.IsShown("helper-1")) << "none opens in this restaurant";
+    EXPECT_TRUE(play.IsShown("helper-1-lock"));
     GameSetting.UnlockBoostSpeed = GameSetting.UnlockBoostPatience = GameSetting.UnlockBoostFastCook = 1;
     BoostGameplay::Instance()->ResetNumBoost();
     play.Tap("helper-3");
