@@ -25,9 +25,11 @@ void Pay(const Price& price, const std::function<void()>& give) {
     int coins = std::max(0, price.coins), gems = std::max(0, price.gems);
     if (int missing = gems - GameConstan.GetGem(); gems > 0 && missing > 0) return OfferGems(missing);
     if (coins > 0 && coins > GameConstan.GetCoin()) return OfferConversion(price, give);
-    Store().Batch([&] {
-        if (gems) MyFirebaseTracking::TrackGemChange(price.reason, price.desc, price.detail, -gems, false);
-        if (coins) MyFirebaseTracking::TrackCoinChange(price.reason, price.desc, price.detail, -coins, false);
+    Store().Batch([&] {  // a free purchase is reported, too, as two changes of 0
+        if (gems || !coins)
+            MyFirebaseTracking::TrackGemChange(price.reason, price.desc, price.detail, -gems, false);
+        if (coins || !gems)
+            MyFirebaseTracking::TrackCoinChange(price.reason, price.desc, price.detail, -coins, false);
         give();
     });
     Outside.RedrawTopBarMap(), Outside.RedrawMiniTopbar();

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "app/MyFirebase.h"
+#include "app/Pay.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "support/HeardStatistics.h"
@@ -53,6 +54,15 @@ TEST_F(Tracking, AChangeOfTheWalletNamesWhereItWasMade) {
         EXPECT_NE(heard.events.front().find("\"location\":\"" + location + "\""), std::string::npos)
             << heard.events.front();
     }
+}
+
+TEST_F(Tracking, AFreePurchaseIsReportedAsTwoChangesOfZero) {
+    BeReady();
+    GameConstan.SetCoin(0), GameConstan.SetGem(0);
+    Pay({.reason = "UPGRADE"}, [] {});
+    for (const char* event : {"CoinChange", "GemChange"})
+        EXPECT_TRUE(WasTold(event + std::string(R"( {"change_type":"UPGRADE","desc":"","detail":"",)"
+                                                R"("value_change":0,"value_after":0,"value_before":0})")));
 }
 
 TEST_F(Tracking, ALevelIsNamedByRestaurantRankAndNumber) {
