@@ -82,18 +82,17 @@ void InfoUpgrade::OnUpdateProgress(const Offer& now) {
     Show(now);
     ShowPart(*this, "button-upgrade", false);
     offer.forSale = false;
-    OnPlayEffect();
+    OnPlayEffect(Part(*this, "item-picture"));
+    Vec2 middle = Part(*this, "podium").PlaceOnCanvas();
+    for (Vec2 away : {Vec2{-90, 70}, {0, 110}, {90, 60}}) Burst("glint", node(), middle + away);
 }
 
-void InfoUpgrade::OnPlayEffect() {
-    Node& picture = Part(*this, "item-picture");
+void InfoUpgrade::OnPlayEffect(Node& picture) {
     Vec2 rest = std::exchange(picture.scale, Vec2{0, 0});
     Tween pop = Animate(picture);
     for (auto [size, seconds] : {std::pair{1.2f, 0.5f}, {0.9f, 0.2f}, {1.0f, 0.2f}})
         pop.ScaleTo(rest * size).Over(seconds).Next();
     pop.ScaleTo(rest).Over(0.2f).RealTime();
-    Vec2 middle = Part(*this, "podium").PlaceOnCanvas();
-    for (Vec2 away : {Vec2{-90, 70}, {0, 110}, {90, 60}}) Burst("glint", node(), middle + away);
 }
 
 void InfoUpgrade::Fields(FieldList& f) {

@@ -10,6 +10,7 @@ class InfoUpgrade : public Component {
     void Show(const Offer& offer);
     void OnUpdateProgress(const Offer& now);  // bought: the new look pops up; no button until something else is shown
     void OnClickUpgradeButton();
+    static void OnPlayEffect(Node& picture);  // a new look pops up, here and on its card
 
     void Fields(FieldList& f) override;
 
@@ -18,7 +19,6 @@ class InfoUpgrade : public Component {
   private:
     void ShowGain(int line, bool full);
     void ShowPrice();
-    void OnPlayEffect();
 
     Offer offer{};
 };

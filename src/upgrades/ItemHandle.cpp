@@ -7,6 +7,7 @@
 #include "platform/widgets/Image.h"
 #include "popups/Parts.h"
 #include "state/Items.h"
+#include "upgrades/InfoUpgrade.h"
 #include "upgrades/Offers.h"
 #include "upgrades/UIUpgradeHandle.h"
 
@@ -71,6 +72,7 @@ Task ItemHandle::Unbox() {
 void ItemHandle::OnUpgradeSuccess(const Offer& now) {
     AudioManage::PlayUpgrade();
     Show(now);
+    InfoUpgrade::OnPlayEffect(Part(*this, "card-picture"));
     Node& star = Part(*this, now.state == Offer::State::Full ? "card-star-2/star-on" : "card-star-1/star-on");
     Vec2 rest = star.scale;
     star.scale = rest * 2.2f;

@@ -10,7 +10,7 @@ class ItemHandle : public Component {
     void Mark(bool chosen) const;
     void Recommend(bool advised) const;
     void playUnbox();                         // it opened since the player was here last
-    void OnUpgradeSuccess(const Offer& now);  // the new star lands
+    void OnUpgradeSuccess(const Offer& now);  // the new look pops up, its star lands
     void OnClickUpgradeButton();
 
     int Product() const { return id; }
