@@ -22,6 +22,7 @@ REGISTER_COMPONENT(UIUpgradeHandle);
 namespace {
 constexpr int Columns = 4;
 constexpr Vec2 First{-222, 91}, Pitch{148, 149};  // of the cards; from the middle of the list and from its upper end
+constexpr float Heading = 28;  // room for the heading above the decorations; the list still fits without scrolling
 constexpr float CardChanges = 1.5f, NextAdvice = 1.0f;  // seconds after a purchase, and after that
 }
 
@@ -44,9 +45,11 @@ void UIUpgradeHandle::DealCards() {
         card.name = "item-" + std::to_string(offer.item->product);
         card.at = {First.x + static_cast<float>(i % Columns) * Pitch.x,
                    list.size.y / 2 - First.y - static_cast<float>(i / Columns) * Pitch.y};
+        if (offer.item->kind == ItemKind::Decoration) card.at.y -= Heading;
         LstItemHandle.emplace_back(card.Get<ItemHandle>());
         LstItemHandle.back()->Show(offer);
     }
+    ShowPart(*this, "heading-decoration", count && offers.back().item->kind == ItemKind::Decoration);
     _scroll->SetPosition({0, 0});
 }
 
