@@ -132,6 +132,16 @@ void GameWin::btnGameWin() {
     AudioManage::PlayButtonNormalClick();
     if (GameSetting.Num_Levels > 4 && !Store().HasKey("NoAds"))
         UserDataUtils::SetInt("MaxAdsEndgameTemp", ++GameSetting.MaxAdsEndgameTemp);
+    GoOn();
+}
+
+// The player closes the upgrade screen: it leads on, just as Continue does.
+void GameWin::OnUncovered() {
+    if (sawUpgrades) GoOn();
+    else ResetFB();
+}
+
+void GameWin::GoOn() {
     static_cast<ChosenSetting&>(GameSetting) = {};
     HidePopup();
     UIPopup* next = nullptr;

@@ -12,7 +12,7 @@ class GameWin : public UIPopup {
     void ResetFB();  // he may have logged in: the best chefs change
 
     void Fields(FieldList& f) override;
-    void OnUncovered() override { ResetFB(); }
+    void OnUncovered() override;
 
   protected:
     void OnShow() override;
@@ -30,6 +30,7 @@ class GameWin : public UIPopup {
     Task CountUp();
     static OwedPrizes OweDouble(int coins);
     Task DoubleCoins();
+    void GoOn();
     static void BackMap();
 
     static constexpr float CountTakes = 0.2f;  // seconds

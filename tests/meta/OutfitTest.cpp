@@ -55,9 +55,9 @@ TEST(Outfit, TakesThePlaceOfARatingAfterAWinOfWhoSawTheUpgrades) {
             shift.Tap("win/button-upgrade");
             shift.Advance(2s);
             shift.Tap("upgrade/button-close");
-            shift.Advance(1s);
+        } else {
+            shift.Tap("button-continue");
         }
-        shift.Tap("button-continue");
         shift.Advance(1s);
         EXPECT_EQ(Popup(), opens);
         if (!opens.empty()) shift.Tap(opens + "/button-close");
