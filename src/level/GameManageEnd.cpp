@@ -75,7 +75,6 @@ Task GameManage::EndGame() {
     co_await Seconds(1);  // the last one has just begun to eat, or to go
     OnPauseGame();
     _endGame = End::Shown;
-    if (RuleBroken()) co_return InitGameLose(1);  // more time or guests would not save it
     if (IsTimed()) co_return UIGamePlayHandle::Instance()->ShowNeedTime();
     UIGamePlayHandle::Instance()->ShowNeedCus();
     Tell(LevelEvent::GuestsMissing);

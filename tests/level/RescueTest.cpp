@@ -58,23 +58,17 @@ TEST(Rescue, ASecondChanceForgivesWhoIsStillOnHisWayOut) {
     EXPECT_GT(patience.timeTemp, patience.times - 12) << "who stayed is patient again";
 }
 
-// A guest gives up around the end of the time.
-TEST(Rescue, TimeIsOnlySoldForALevelThatItSaves) {
+TEST(Rescue, MoreTimeForgivesWhoGaveUpAroundTheEnd) {
     for (bool hasGone : {false, true}) {  // else he is still on his way out
         StrictShift shift(9);
         auto waiting = shift.Waiting(1);
         GameSetting.CUS_NUM = 1;
         if (hasGone) GiveUpAfter(*waiting[0], 0.05f);
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));
-        if (hasGone) {
-            EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("lose"); }, 10s));
-            EXPECT_FALSE(shift.IsShown("button-use"));
-        } else {
-            waiting[0]->ExitTimeLest();
-            shift.Use();
-            EXPECT_FALSE(shift.AdvanceUntil(&RuleBroken, 8s));
-            EXPECT_GT(GameSetting.CUS_NUM, 15);
-        }
+        if (!hasGone) waiting[0]->ExitTimeLest();
+        shift.Use();
+        EXPECT_FALSE(shift.AdvanceUntil(&RuleBroken, 8s));
+        EXPECT_GT(GameSetting.CUS_NUM, 15);
     }
 }
 
