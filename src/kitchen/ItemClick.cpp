@@ -136,6 +136,9 @@ void ItemClick::Answer() {
     if (station) station->Tapped();
     else Squash(node());  // a tray, a cone
     if (_clock) Hop(_clock->node());
+    if (does == Verb::Bake) return;  // she waits for a second tap
+    if (!noted) noted = TheStage().Spawn("tap-noted", node());
+    Run(ShowFor(0.7f, noted));
 }
 
 void ItemClick::Empty() {

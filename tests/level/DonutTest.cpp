@@ -223,6 +223,7 @@ TEST(Donut, ANewDishIsPresentedAndThenOpen) {
 TEST(Donut, AForgottenPanBurnsAndADoubleTapThrowsItAway) {
     Shift shift(5);
     shift.Tap("box-dough");
+    EXPECT_TRUE(shift.IsShown("box-dough/noted"));
     auto* clock = shift.Find<ClockManage>("fryer-1/clock");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->IsCooked(); }, 15s));
     ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->IsBurnt(); }, 30s));
