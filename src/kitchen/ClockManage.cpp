@@ -94,9 +94,8 @@ void ClockManage::OnUpdate() {
     constexpr float LastQuarter = 0.75f;
     float burnt = (time - TimeCook) / TimeBurnt;
     if (burnt >= 1) return BurntUp();
-    if (burnt < LastQuarter) return;
-    Dial("burning", (burnt - LastQuarter) / (1 - LastQuarter));
-    if (std::exchange(warned, true)) return;
+    Dial(burnt < LastQuarter ? "ready" : "burning", burnt);
+    if (burnt < LastQuarter || std::exchange(warned, true)) return;
     if (station) station->Show(Station::Look::Burning);
     Animate(node()).ScaleTo(1.16f).Over(0.12f).Loop(Forever, LoopKind::BackAndForth);
 }
@@ -109,7 +108,7 @@ void ClockManage::Cooked() {
     if (station) station->Show(Station::Look::Done);
     SoundLoops::PlayDone(soundGroup);
     if (onCooked) node().SetActive(false), onCooked();  // the full cups of a machine say it by themselves
-    else CallForTap(Sign("ready"));
+    else Dial("ready", 0), CallForTap(Part(*this, "ready"));
     if (kind >= 0) Tell(LevelEvent::FoodCooked, {.detail = kind, .burns = burns});
 }
 

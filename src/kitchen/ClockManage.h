@@ -1,5 +1,5 @@
-// The clock over a pan or machine. Showing its node starts it: first the food cooks, then it burns. It shows one of three:
-// how long the food still needs, a tick as long as it can be taken, and in the last quarter how soon it burns. A machine is
+// The clock over a pan or machine. Showing its node starts it: first the food cooks, then it burns. It shows how long the
+// food still needs, then a tick and how soon it burns; in the last quarter a fire takes the place of the tick. A machine is
 // done when it is done. Times come from the item's upgrade level. It lies in front of other stations: a tap on it means its
 // own.
 #pragma once
