@@ -113,7 +113,6 @@ static bool IsWaste(const ItemClick& board) {
 }
 
 void ItemClick::StartMoveCharacter() {
-    if (_clock && !IsBurnt()) mayThrowFrom = Never;  // a rescue may have made it fresh: it warns anew
     if (clickSound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, clickSound);
     else if (clickSound == -1) AudioManage::PlayButtonNormalClick();
     if (!IsOpen()) return station->Refuse();
@@ -122,9 +121,7 @@ void ItemClick::StartMoveCharacter() {
     const bool isWaste = IsBurnt() || (does == Verb::Bake && IsWaste(*this));
     if (isWaste && now - firstTap <= SecondTapWithin) {
         firstTap = -10;
-        // Nobody loses a level by what is right in all others: he was warned, and had the time to read it.
-        if (!Forbids(LEVEL_TYPE::NO_RECYLE) || now >= mayThrowFrom) ThrowAway();
-        else Explain();
+        ThrowAway();
     } else {
         firstTap = now;
     }
@@ -145,7 +142,6 @@ void ItemClick::Empty() {
     if (note) note->Remove();
     if (_clock) _clock->GetFood();
     Lay(0);
-    mayThrowFrom = Never;
 }
 
 bool ItemClick::IsEmpty() const {
@@ -157,8 +153,6 @@ void ItemClick::Explain() {
     const bool isToldOtherwise = GameSetting.isInLesson || GameSetting.isOnPause;  // it broke the rule
     if (note || isToldOtherwise || !IsBurnt()) return;
     note = &ShowNote(Translate(Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), node());
-    constexpr float Read = 1;
-    mayThrowFrom = std::min(mayThrowFrom, TheStage().realTime + Read);
 }
 
 // Who is about to tap a second time knows it.

@@ -78,10 +78,8 @@ class ItemClick : public Touch {
     bool Hit(Vec2 placeOnCanvas) const override;
 
   private:
-    static constexpr double Never = 1e9;
     double firstTap = -10;
-    double mayThrowFrom = Never;  // real time, where the bin is forbidden
-    Ref<Node> noted;              // the mark that she will come
+    Ref<Node> noted;  // the mark that she will come
 };
 
 void PayForWaste();  // 3 coins, and the rule against throwing away is broken

@@ -99,21 +99,18 @@ TEST(Stations, WhereTheBinIsForbiddenHasteThrowsNoPizzaAwayAndABurntOneIsExplain
     EXPECT_EQ(pizza.Find<Text>("note/bubble/words")->Shown(), Translate("BurntStays"));
 }
 
-// With one pan the double tap is the only way on.
-TEST(Stations, WhereTheBinIsForbiddenOnlyWhoHasReadTheWarningThrowsBurntFoodAway) {
-    At kitchen(2, 38, 2);
-    ASSERT_TRUE(Forbids(LEVEL_TYPE::NO_RECYLE));
-    auto isBurnt = [&] { return kitchen.Find<ItemClick>("pan-egg-1")->_clock->IsBurnt(); };
-    kitchen.Do("box-eggs");
-    ASSERT_TRUE(kitchen.AdvanceUntil(isBurnt, 60s));
-    for (int tap = 0; tap < 4; ++tap) kitchen.Tap("pan-egg-1");
-    EXPECT_TRUE(kitchen.IsShown("note"));
-    EXPECT_TRUE(isBurnt());
-    EXPECT_FALSE(RuleBroken());
-    kitchen.Advance(2s);
-    kitchen.Tap("pan-egg-1"), kitchen.Tap("pan-egg-1");
-    EXPECT_FALSE(isBurnt());
-    EXPECT_TRUE(RuleBroken());
+TEST(Stations, WhereTheBinIsForbiddenWhatIsThrownAwayBreaksTheRule) {
+    for (bool burnt : {true, false}) {
+        At kitchen(2, 38, 2);
+        ASSERT_TRUE(Forbids(LEVEL_TYPE::NO_RECYLE));
+        kitchen.Do("box-eggs");
+        auto& pan = *kitchen.Find<ItemClick>("pan-egg-1")->_clock;
+        ASSERT_TRUE(kitchen.AdvanceUntil([&] { return burnt ? pan.IsBurnt() : pan.IsCooked(); }, 60s));
+        if (burnt) kitchen.Tap("pan-egg-1"), kitchen.Tap("pan-egg-1");
+        else kitchen.Do("pan-egg-1"), kitchen.Do("trash-bin");
+        EXPECT_TRUE(RuleBroken());
+        EXPECT_TRUE(pan.IsFree());
+    }
 }
 
 TEST(Stations, ATapThatComesToNothingIsHeard) {
