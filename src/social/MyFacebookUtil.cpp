@@ -88,10 +88,10 @@ void MyFacebookUtil::AddFriendsToServer() {
     });
 }
 
-// A shorter time of endless hearts that runs already is not lost: the gift comes on top.
+// A time of endless hearts that runs already begins anew; the gift comes on top of a shorter one.
 static int MinutesOfGift() {
-    int gift = GameSetting.FB_RewardHeart, running = (SecondsOfImmortalHeart() + 59) / 60;
-    return running < gift ? gift + running : gift;
+    int gift = GameSetting.FB_RewardHeart, running = MinutesBegunAnew(0);
+    return running < gift ? gift + running : running;
 }
 
 bool MyFacebookUtil::OweLoginGift(OwedPrizes& gift) {

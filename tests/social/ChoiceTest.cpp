@@ -209,6 +209,7 @@ TEST_F(Choice, ALoginsGiftComesOnTopOfAShorterTimeOfEndlessHearts) {
     for (auto [running, after] : {std::pair{0, 30}, {20, 50}, {45, 45}}) {
         Take(std::to_string(running));
         if (running) AddTimeInfinity(running);
+        play.now = play.now + 300;
         OwedPrizes gift;
         MyFacebookUtil::OweLoginGift(gift);
         gift.Pay();
