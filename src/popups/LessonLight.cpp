@@ -72,6 +72,9 @@ void LessonLight::OnUpdate() {
         PointAt(panel.hand ? panel.hand() : veil->holes.front());
     }
     time += StepSeconds;
+    constexpr float Closes = 0.4f, WholeScreen = 1200;
+    const float open = std::max(0.0f, 1 - time / Closes);
+    veil->wider = WholeScreen * open * open;
     constexpr float Appears = 0.15f;
     Node& next = Part(*this, "lesson-next");
     next.opacity = std::clamp(next.opacity + (CanHaveBeenRead() ? StepSeconds / Appears : -1), 0.0f, 1.0f);

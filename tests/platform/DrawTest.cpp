@@ -221,6 +221,9 @@ TEST_F(DrawTest, AVeilDarkensAllButItsHolesAndLetsTapsThroughThere) {
     Look();
     EXPECT_EQ(At(-100, 10), "white");
     EXPECT_EQ(At(100, 10), "grey");
+    shade.wider = 200;  // the light closes in
+    Look();
+    EXPECT_EQ(At(100, 10), "white");
     EXPECT_EQ(TheInput().TopmostAt({-100, 10}), nullptr);
     EXPECT_EQ(TheInput().TopmostAt({100, 10}), &shade);
 }

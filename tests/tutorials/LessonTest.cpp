@@ -230,7 +230,9 @@ TEST(Lessons, WhoHoldsTooMuchIsToldToPutItOnATray) {
 TEST(Lessons, TheRingAroundAPlaceHearsTapsToo) {
     Shift shift(2);
     ASSERT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, 5s));
-    const Hole lit = shift.Find<Shade>("lesson/veil")->holes.front();
+    const auto* veil = shift.Find<Shade>("lesson/veil");
+    EXPECT_GT(veil->wider, 0) << "the light closes in from the whole screen";
+    const Hole lit = veil->holes.front();
     shift.Tap(lit.centre + Vec2{lit.half.x + 12, 0});
     EXPECT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance()->CurrentStep != 19; }, 3s));
 }

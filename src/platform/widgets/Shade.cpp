@@ -25,7 +25,11 @@ bool Shade::IsLit(Vec2 place) const {
     });
 }
 
-void Shade::Draw(Painter& painter) { painter.Veil(colour, holes); }
+void Shade::Draw(Painter& painter) {
+    std::vector<Hole> drawn = holes;
+    for (Hole& hole : drawn) hole.half = hole.half + Vec2{wider, wider};
+    painter.Veil(colour, drawn);
+}
 
 void Shade::Fields(FieldList& f) {
     f("colour", colour);

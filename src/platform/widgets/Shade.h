@@ -11,6 +11,7 @@ class Shade : public Touch {
   public:
     Color colour = Color::Hex("#2318528c");
     std::vector<Hole> holes;  // on the canvas, at most eight
+    float wider = 0;          // as they are drawn, while the light closes in on its places
     float rim = 0;            // around them that hears taps as they do, where a ring is drawn
     Actions OnClick;          // a tap beside the popup
 
