@@ -1,4 +1,4 @@
-// Where drawn pictures and played sounds are kept for all builds of this user, so that a second clone draws nothing anew.
+// The folder that caches rendered pictures and sounds. All clones of a user share it.
 const os = require('os');
 const path = require('path');
 

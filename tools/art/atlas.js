@@ -1,4 +1,4 @@
-// Lays pictures out on pages and writes those, with the list that the game reads (src/platform/draw/Pictures.h).
+// Packs pictures into pages and writes them, with the list that the game reads (src/platform/draw/Pictures.h).
 const fs = require('fs');
 const path = require('path');
 const { hands } = require('./draw-all.js');
@@ -8,19 +8,19 @@ const { cached, hash, read } = require('./pixels.js');
 const { sharp } = require('./render.js');
 const { placeOf } = require('./sets.js');
 
-const packerModule = import('maxrects-packer/dist/maxrects-packer.mjs');  // its form for require() is broken
-const rim = 4;  // clear pixels around each picture: its edges stay smooth when it is turned or drawn small
-const most = 500, largest = 4096;  // pixels of pages that pictures share; of any
-const large = 250;  // from here on they stand alone
+const packerModule = import('maxrects-packer/dist/maxrects-packer.mjs');  // its CommonJS build is broken
+const rim = 4;  // transparent pixels around each picture keep its edges smooth when it is rotated or scaled down
+const most = 500, largest = 4096;  // maximum size in pixels of shared pages, and of any page
+const large = 250;  // pictures larger than this have a page of their own
 
-// Software drivers compile a program of their own for textures with a side that is a power of two, in the middle of a frame.
-// So neither a page has one nor its copies of half the size.
+// For textures with a power-of-two side, software drivers compile a separate program in the middle of a frame. So neither the
+// pages nor their half-size mipmaps have such a side.
 function side(length) {
   const even = Math.ceil(length / 4) * 4, power = 2 ** Math.floor(Math.log2(even));
   return Math.max(even, power * 9 / 8);
 }
 
-// Pages that hold some pictures: [{name, width, height, pictures: [{..., at}]}]. Equal ones lie there once.
+// Packs pictures into pages: [{name, width, height, pictures: [{..., at}]}]. Identical pictures are stored once.
 function packed(name, pictures, size, { MaxRectsPacker }) {
   const packer = new MaxRectsPacker(size, size, rim, { smart: true, pot: false, square: false, border: rim });
   const places = new Map(pictures.map(one => [one.file, { width: one.width + rim, height: one.height + rim, sheet: one.sheet }]));
@@ -33,9 +33,9 @@ function packed(name, pictures, size, { MaxRectsPacker }) {
     }) }));
 }
 
-// A page takes memory as a whole as soon as one of its pictures shows. Only small ones share pages, therefore, with others
-// of their group; a figure is seen as a whole and has one of its own. Tiles of maps have no rim, so that they meet without
-// a seam.
+// A whole page takes up memory as soon as one of its pictures is visible. So only small pictures of the same group share pages.
+// The parts of a figure are always visible together and share a page of any size. Map tiles have no rim, so that they join
+// without a seam.
 function pagesOf(name, pictures, packer) {
   if (name.startsWith('common-figure-')) return packed(name, pictures, largest, packer);
   const tiles = pictures.filter(one => one.how.window), others = pictures.filter(one => !one.how.window);
@@ -63,13 +63,13 @@ async function draw({ width, height, pictures }) {
 const entry = ({ at, width, height, scale, box: [left, top], panel, slice, place }, page) => {
   const size = [width / scale, height / scale];
   let anchor = [-left, -top];
-  // Some have their anchor in the middle; their size then tells what a finger may touch, unless they can be stretched.
+  // Some panels have their anchor in the middle. Unless they can be stretched, their size is that of the touch area.
   const middle = panel && Math.max(...anchor) > 20 && anchor[0] > size[0] / 4;
   if (middle && slice) anchor = anchor.map((value, i) => value - panel[i] / 2);
   return { page, at, size, anchor, scale: scale === 2 ? undefined : scale, panel: middle && !slice ? undefined : panel, slice, place };
 };
 
-// Writes atlas/PAGE.png where its set lives; gives the pages and what belongs into each pictures/SET.json.
+// Writes atlas/PAGE.png to the folder of its set. Returns the pages and the content of each pictures/SET.json.
 async function writeAtlases(out, pictures) {
   const packer = await packerModule;
   const groups = {}, sets = {};
@@ -89,12 +89,12 @@ async function writeAtlases(out, pictures) {
   return { sets, pages };
 }
 
-// The same file under another name: no second copy on the disk where that can be had.
+// Links the file under another name, to save disk space, or copies it if that fails.
 function place(file, to) {
   const unfinished = `${to}.${process.pid}`;
   try { fs.linkSync(file, unfinished); } catch { fs.copyFileSync(file, unfinished); }
   fs.renameSync(unfinished, to);
-  fs.rmSync(unfinished, { force: true });  // still there if both names meant the same file already
+  fs.rmSync(unfinished, { force: true });  // renaming does nothing if both names are links to the same file
 }
 
 module.exports = { writeAtlases };

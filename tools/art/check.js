@@ -1,4 +1,4 @@
-// Proves what skeletons.js made: all pictures are there, clips move bones that exist, and everything moves as in player.js.
+// Checks the output of skeletons.js: all pictures exist, clips move only existing bones, and everything moves as in player.js.
 const player = require('./player.js');
 
 const mix = (a, b, f) => a + (b - a) * f;
@@ -28,7 +28,7 @@ function play(book, family, name, t, state = {}, stretch = 1) {
   return state;
 }
 
-// Pictures that figures, clips and effects name and nobody draws.
+// Pictures that figures, clips and effects refer to but that don't exist.
 function missingPictures({ figures, pictures }, effects, drawn) {
   const ofBone = ({ picture, levels = [], words = {} }) => [picture, ...levels, ...Object.values(words)];
   const named = [
@@ -38,7 +38,7 @@ function missingPictures({ figures, pictures }, effects, drawn) {
   return named.filter(([, picture]) => picture && !drawn.has(picture)).map(([who, picture]) => `${who}: there is no picture ${picture}`);
 }
 
-// Bones that a clip moves though nobody who plays it has them, and words without a meaning. Chef and guests share clips.
+// Bones that a clip moves although no figure that plays it has them, and words without a picture. Chef and guests share clips.
 function missingBones({ figures, clips, pictures }) {
   const people = ['chef', 'customer'], plays = (family, figure) => figure.clips === family || people.includes(family) && people.includes(figure.clips);
   return Object.entries(clips).flatMap(([family, list]) => {
@@ -47,8 +47,8 @@ function missingBones({ figures, clips, pictures }) {
     const words = new Set(['-', ...Object.keys(pictures), ...bones.flatMap(bone => Object.keys(bone.words || {}))]);
     return Object.entries(list).flatMap(([name, { moves = {}, pictures: swaps = {} }]) => {
       const moved = [...Object.keys(moves).map(key => key.split('.')[0]), ...Object.keys(swaps)], shown = Object.values(swaps).flat().map(([, word]) => word);
-      return [...moved.filter(bone => !names.has(bone)).map(bone => `${family} ${name}: nobody has a bone ${bone}`),
-        ...shown.filter(word => !words.has(word)).map(word => `${family} ${name}: ${word} is no picture`)];
+      return [...moved.filter(bone => !names.has(bone)).map(bone => `${family} ${name}: no figure has a bone ${bone}`),
+        ...shown.filter(word => !words.has(word)).map(word => `${family} ${name}: there is no picture for the word ${word}`)];
     });
   });
 }

@@ -1,11 +1,11 @@
-// Draws all pictures, as many at once as there are processors. Each thread takes one sheet after the other; a sheet whose
-// files are as they were is not looked at again.
+// Draws all pictures, with one thread per processor. Each thread takes one sheet after another; sheets whose files have not
+// changed are skipped.
 const fs = require('fs');
 const os = require('os');
 const path = require('path');
 const { Worker, isMainThread, parentPort } = require('worker_threads');
 const hands = Math.min(8, os.availableParallelism?.() ?? os.cpus().length);
-if (isMainThread) process.env.UV_THREADPOOL_SIZE = hands;  // before the first picture is painted
+if (isMainThread) process.env.UV_THREADPOOL_SIZE = hands;  // has no effect once the first picture has been painted
 const { together } = require('./measure.js');
 const { sources, filesOf, picturesOf } = require('./pictures.js');
 const { cached, drawn, hash } = require('./pixels.js');
@@ -30,7 +30,7 @@ async function drawElsewhere(source) {
 if (!isMainThread) parentPort.on('message', source => drawSource(source)
   .then(pictures => parentPort.postMessage({ pictures }), error => parentPort.postMessage({ fault: error.message })));
 
-// [{sheet, name, place, panel, slice, ... and what drawn() tells}]
+// Returns [{sheet, name, place, panel, slice, ... and the result of drawn()}].
 async function drawAll(inline) {
   const tools = fs.readdirSync(__dirname, { recursive: true }).filter(file => file.endsWith('.js')).sort();
   const version = hash(...[...tools, '../package-lock.json'].map(file => fs.readFileSync(path.join(__dirname, file)))), hashes = new Map();

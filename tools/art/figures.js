@@ -1,4 +1,4 @@
-// The chef in all her outfits and every look of rig.json: which bones they have and which drawing each bone shows.
+// The bones of all figures, the chef in each of her outfits and every look of rig.json, with the drawing of each bone.
 const { readFileSync } = require('fs');
 const path = require('path');
 const { figure } = require('./player.js');
@@ -18,13 +18,13 @@ function bones(name) {
   const list = figure(name).map(({ bone, id = bone, picture, ...more }) => ({ ...more, name: bone, id, drawing: picture }));
   const face = list.find(one => one.id === 'face-happy');
   face.faces = Object.fromEntries(faces.map(word => [word, figure(name, word).find(one => one.id === `face-${word}`).picture]));
-  // Glasses slide with the face: they hang on it.
+  // Glasses move with the face, so it becomes their parent.
   for (const one of list.filter(other => other.name === 'face' && other !== face))
     Object.assign(one, { name: one.id, parent: 'face', at: one.at.map((value, i) => value - face.at[i]) });
   return list;
 }
 
-// An outfit swaps the colours of the plain chef, replaces her hat and lays a trim on the torso.
+// An outfit changes the colours of the plain chef, replaces her hat and adds a trim to the torso.
 function dressed({ colours, hat, trim }) {
   const fill = Object.entries(colours).map(pair => pair.join(':')).join();
   const list = bones('chef').map(bone => (bone.fill === undefined ? bone : { ...bone, fill }));

@@ -1,4 +1,4 @@
-// The maps: their still layers as tiles, and where the rest stands.
+// The maps: their static layers as tiles, and the positions of everything else.
 const fs = require('fs');
 const path = require('path');
 const { compose, elements, make, numbers, parse, read, root, text } = require('./render.js');
@@ -7,12 +7,12 @@ const maps = ['map1', 'map2', 'map3'];
 const tile = { width: 1024, height: 720, scale: 1.5 };
 const still = { back: ['sky', 'hills'], land: ['ground', 'water', 'road', 'scenery', 'bridge-rails'] };
 const loose = ['clouds', 'moving'];
-// Lists of nodes.json whose things move alike: [the layer they belong to, what they are called there].
+// Lists of nodes.json whose elements all move in the same way: [their layer, their name there].
 const alike = { skyLanterns: ['clouds', 'sky-lantern'], lanterns: ['moving', 'lantern'], boats: ['moving', 'boat'] };
 
 const toCanvas = ([x, y]) => [x - 640, 360 - y].map(value => Math.round(value * 10) / 10);
 
-// "map1/map/back-1" lies behind the clouds, "land-1" before them.
+// "map1/map/back-1" is behind the clouds, "land-1" in front of them.
 function* mapTiles(map) {
   const svg = compose(path.join(root, map, 'map.svg')), width = Number(svg.getAttribute('width'));
   for (const [layer, names] of Object.entries(still)) {
@@ -28,8 +28,8 @@ function* mapTiles(map) {
   }
 }
 
-// What nodes.json tells, and in `clouds` and `moving` all that it does not place: [{name, picture or figure and pose, at,
-// scale}], back to front.
+// The content of nodes.json and, as `clouds` and `moving`, everything on the map that it does not list:
+// [{name, picture or figure and pose, at, scale}], back to front.
 function mapPlaces(map) {
   const told = fs.readFileSync(path.join(root, map, 'nodes.json'), 'utf8');
   const isTold = picture => /cupcake-truck$/.test(picture) || told.includes(`"part":"${path.basename(picture)}"`);

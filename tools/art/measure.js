@@ -1,4 +1,4 @@
-// Measures groups of the sheets, for tools that lay them out or show them.
+// Measures the groups of the sheets, for tools that arrange or display them.
 const fs = require('fs');
 const path = require('path');
 const { drawn } = require('./pixels.js');
@@ -6,13 +6,13 @@ const { sprites, isSheet, root } = require('./render.js');
 
 const sheets = fs.readdirSync(root, { recursive: true }).filter(file => isSheet(file)).sort();
 
-// The window that a drawing fills: [left, top, width, height] around its anchor.
+// The area that a drawing covers, relative to its anchor: [left, top, width, height].
 async function measure(draw) {
   const { box: [left, top, right, bottom] } = await drawn(draw);
   return [left, top, right - left, bottom - top];
 }
 
-// Works on some items at once; the answers keep their order.
+// Processes several items at a time. The results are in the order of the items.
 async function together(items, work, atOnce = 8) {
   const source = items[Symbol.iterator](), answers = [];
   let count = 0;

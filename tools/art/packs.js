@@ -1,5 +1,5 @@
-// What is not shipped but downloaded as soon as the player needs it: sets of pictures (sets.js) with the song played to
-// them. World 2 lies in the pack map3 and world 3 in map2 (src/state/Restaurants.h).
+// The packs, which are not shipped with the game but downloaded as soon as the player needs them: sets of pictures (sets.js)
+// with their song. World 2 is in the pack map3 and world 3 in map2 (src/state/Restaurants.h).
 const path = require('path');
 
 const packs = {
@@ -14,7 +14,7 @@ const packs = {
   ...Object.fromEntries([4, 5, 6, 7, 8, 9].map(area => [`resort${area}`, { set: `resort${area}` }])),
 };
 
-// The folder that holds this set or song: that of its pack beside OUT, else OUT itself.
+// The folder of a set or song: that of its pack, beside OUT, or OUT itself if it belongs to no pack.
 function homeOf(out, kind, name) {
   const pack = Object.keys(packs).find(one => packs[one][kind] === name);
   return pack ? path.join(out, '../packs', pack) : out;

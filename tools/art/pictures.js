@@ -1,5 +1,5 @@
-// All pictures of the game: those of the sheets, the figures in their own colours, the tiles of the maps, and what the
-// layouts draw by themselves.
+// All pictures of the game: the sprites of the sheets, the figures in their own colours, the tiles of the maps, and the pictures
+// drawn within the layouts.
 const fs = require('fs');
 const path = require('path');
 const { figures } = require('./figures.js');
@@ -13,7 +13,7 @@ function* sheetPictures(sheet, file, source) {
     if (sheet !== 'resort/sprites' || id !== 'bg') yield { sheet, name: `${sheet}/${id}`, draw, how: { fine }, panel, slice, place: standsInPlace ? toCanvas(at) : undefined };
 }
 
-// The resort's land, in tiles as those of the maps.
+// The resort's land, in tiles like those of the maps.
 function* landTiles() {
   for (let i = 0; i < 4; i++) {
     const window = [i % 2 * 1280, (i >> 1) * 720, 1280, 720];
@@ -21,7 +21,7 @@ function* landTiles() {
   }
 }
 
-// A figure as a sheet: each bone that is not shared with all others, and each face.
+// A figure as a sheet, with its faces and every bone that it doesn't share with all other figures.
 function* figurePictures(name) {
   const { bones } = figures().find(figure => figure.name === name), own = bones.filter(bone => bone.fill !== undefined);
   const groups = own.flatMap(({ id, drawing, fill, faces = { [id]: drawing } }) =>
@@ -30,8 +30,8 @@ function* figurePictures(name) {
   yield* sheetPictures(`figures/${name}`, path.join(root, `figures/${name}.svg`), `<svg xmlns="http://www.w3.org/2000/svg">${source}</svg>`);
 }
 
-// What can be drawn independently: [kind, name, file], those that take longest first. `inline` is the folder of the sheets
-// that the layouts leave behind.
+// The sources, which can be drawn independently of each other: [kind, name, file], the slowest first. `inline` is the folder
+// with the sheets of pictures drawn within the layouts.
 function sources(inline) {
   const sheets = fs.readdirSync(root, { recursive: true }).filter(file => isSheet(file) && !/^(chef|customer)\.svg$/.test(file)).sort();
   const own = fs.existsSync(inline) ? fs.readdirSync(inline).filter(file => file.endsWith('.svg')).sort() : [];
@@ -41,7 +41,7 @@ function sources(inline) {
     ...figures().map(({ name }) => ['figure', name])];
 }
 
-// Everything a source may be drawn from: itself, the sheets it refers to, theirs, and what all figures are made of.
+// All files that a source depends on: itself, the sheets it refers to directly or indirectly, and the parts of the figures.
 const always = ['chef.svg', 'customer.svg', 'rig.json', 'hub/outfits.json', 'screens/parts.svg', 'hub/parts.svg', 'resort/items.json',
   'resort/styles.json'];
 function filesOf([kind, name, file]) {

@@ -1,6 +1,6 @@
-// Draws a sprite as it lies in the atlas: cut to what can be seen, colours multiplied by their opacity.
-// Each is drawn once for all builds: it is kept in tools/cache-folder.js by the hash of its drawing. Several builds
-// may share that folder and run at the same time.
+// Renders sprites for the atlas: cropped to the visible area, with premultiplied alpha.
+// Each result is cached by the hash of its drawing, in the folder given by tools/cache-folder.js. Several builds may use that
+// folder at the same time.
 const { createHash } = require('crypto');
 const fs = require('fs');
 const path = require('path');
@@ -13,7 +13,7 @@ const { paint } = require('./render.js');
 const hash = (...parts) => parts.reduce((sum, part) => sum.update(part), createHash('sha256')).digest('hex').slice(0, 32);
 const version = hash(fs.readFileSync(__filename), fs.readFileSync(require.resolve('sharp/package.json')));
 
-// Gives the name of a file that `make` writes if it is not there yet; nobody ever sees half of it.
+// Returns the path of a cached file, which `make` writes if it doesn't exist yet. Other builds never see an unfinished file.
 let unfinishedFiles = 0;
 async function cached(name, make) {
   const file = path.join(cache, name), unfinished = `${file}.${process.pid}-${threadId}-${++unfinishedFiles}`;
@@ -24,7 +24,7 @@ async function cached(name, make) {
   return file;
 }
 
-// What can be seen of a window: [left, top, right, bottom] in pixels, or nothing. The last channel is the opacity.
+// The visible area of an image: [left, top, right, bottom] in pixels, or null if it is empty. The last channel is the alpha.
 function filled({ data, info: { width, height, channels } }) {
   const isSeen = (x, y) => data[(y * width + x) * channels + channels - 1] > 2;
   const rowIsEmpty = y => { for (let x = 0; x < width; x++) if (isSeen(x, y)) return false; return true; };
@@ -39,8 +39,8 @@ function filled({ data, info: { width, height, channels } }) {
   return [left, top, right, bottom];
 }
 
-// A window is painted piece by piece, for time grows with size times blurs. Blurs end where the painter's canvas ends, so
-// each piece gets an edge that is cut off again; small pictures have room enough around them.
+// Paints a window piece by piece, because the time grows with its size multiplied by the number of blurs. Blurs are cut off at
+// the edge of a piece, so each piece gets a margin that is removed afterwards. Small pictures have enough room around them.
 const piece = 1024;
 async function look(draw, [left, top, width, height], scale) {
   const edge = Math.max(width, height) > 640 ? 32 : 0;
@@ -61,14 +61,14 @@ async function look(draw, [left, top, width, height], scale) {
 }
 const farLook = (draw, window, scale) => paint(draw(...window), scale).ensureAlpha().extractChannel(3).raw().toBuffer({ resolveWithObject: true });
 
-// Canvas units that are whole pixels at this scale: pictures begin and end on them.
+// The smallest number of canvas units that gives whole pixels at this scale. Pictures begin and end on its multiples.
 const stepOf = scale => [1, 2, 4, 8].find(step => Number.isInteger(step * scale));
 const widen = (box, step) => box.map((value, i) => (i < 2 ? Math.floor(value / step) : Math.ceil(value / step)) * step);
 
-// Two pixels a canvas unit, fewer for large pieces of rooms, unless the drawing says what it needs.
+// Two pixels per canvas unit, or 1.5 for large parts of rooms, unless the drawing specifies its own scale.
 const scaleFor = (width, height, fine) => fine || (Math.max(width, height) > 1020 ? 1.5 : 2);
 
-// A far look finds where the drawing is, a close one is the picture itself.
+// Finds the drawing at a low resolution first, then renders that area at the final one.
 async function cut(draw, fine) {
   const far = filled(await farLook(draw, [-2000, -2000, 6000, 4000], 1 / 10));
   if (!far) throw new Error('is empty');
@@ -98,7 +98,7 @@ function multiplied(pixels) {
   return pixels;
 }
 
-// A kept picture is one line that tells about it and its packed pixels.
+// A cached picture consists of one line of JSON with its properties, followed by its compressed pixels.
 async function keep(file, { pixels, ...about }) {
   const small = await promisify(zlib.deflate)(pixels, { level: 1, chunkSize: 1 << 20 });
   fs.writeFileSync(file, Buffer.concat([Buffer.from(`${JSON.stringify(about)}\n`), small]));
@@ -115,7 +115,8 @@ function about(file) {
   return JSON.parse(start.subarray(0, start.indexOf('\n')));
 }
 
-// {file in the cache, scale, box: [left, top, right, bottom] around the anchor, width, height in pixels}; a window is taken whole.
+// Returns {file in the cache, scale, box: [left, top, right, bottom] around the anchor, width, height in pixels}. A window is
+// not cropped.
 async function drawn(draw, { fine, scale, window } = {}) {
   const key = hash(version, draw(0, 0, 1, 1), window ? JSON.stringify([window, scale]) : String(fine));
   const file = `pictures/${key.slice(0, 2)}/${key}`, kept = await cached(file, async to => {

@@ -1,7 +1,7 @@
-// Plays clips.json and effects.json as film strips (PNG) or moving pictures (GIF).
+// Renders clips.json and effects.json as film strips (PNG) or animations (GIF).
 //   node player.js OUT.png|OUT.gif [--frames 10] [--scale 1] ROW...
 //   ROW is SUBJECT:CLIP[+CLIP...][@BONE=PICTURE,...]   chef:walk-1-hand+reach@held-near=donut   granny:sitting-sad   box:lv2-fx-tap
-// content/art/motion/notes.md tells the format. The game's own player does the same, minus the drawing.
+// content/art/motion/notes.md describes the format. The game's own player calculates the same movements.
 const fs = require('fs');
 const path = require('path');
 const { render, sharp, root: art } = require('./render.js');
@@ -10,7 +10,7 @@ const json = file => JSON.parse(fs.readFileSync(path.join(art, file), 'utf8'));
 const rig = json('rig.json');
 const book = json('motion/clips.json');
 book.soup = { ...Object.fromEntries(Object.entries(book.station).filter(([name]) => name.startsWith('lv'))), ...book.soup };
-// A machine moves like other stations, but nothing sizzles on it.
+// A machine moves like the other stations, but nothing sizzles on it.
 book.machine = { ...Object.fromEntries(Object.entries(book.station).filter(([name]) => name.startsWith('lv'))), ...book.machine };
 const effects = json('motion/effects.json');
 const words = text => (text || '').split(/[\s,]+/).filter(Boolean);
@@ -33,7 +33,7 @@ const keys = text => (text || '').split(',').filter(Boolean).map(key => {
   return { time: Number(time), value: isNaN(value) ? value : Number(value), more };
 }).sort((a, b) => a.time - b.time);
 
-// The keys around a moment and how far it is between them. A loop runs on from its last key to its first.
+// The values of the keys before and after a moment, and the progress between them. A loop continues from its last key to its first.
 function around(track, t, length, loop) {
   const next = track.findIndex(key => key.time > t);
   let a = track[next < 0 ? track.length - 1 : next - 1], b = track[next < 0 ? 0 : next];
@@ -44,7 +44,7 @@ function around(track, t, length, loop) {
   return [a.value, b.value, span > 0 ? (eases[b.more] || eases.soft)(gone / span) : 0];
 }
 
-// ---- Clips: each changes what lies below it ----
+// ---- Clips: each modifies the clips below it ----
 const rest = key => (/\.(scale|sx|sy|alpha)$/.test(key) ? 1 : 0);
 const poses = {};
 for (const [name, { rotate = {}, faceShift, legAttachX, ...more }] of Object.entries({ ...rig.poses, ...book.poses })) {
@@ -65,7 +65,7 @@ function find(group, name) {
 }
 const fixed = new Set(['pose', 'on', 'below', 'time', 'loop', 'speed', 'size', 'pace', 'events', 'mirror']);
 
-// The other hand: near and far change places, turns and ways sideways change sign.
+// The other hand: swaps near and far, and reverses rotations and horizontal movements.
 const mirror = state => Object.fromEntries(Object.entries(state).map(([key, value]) =>
   [key.replace(/near|far/, side => (side === 'near' ? 'far' : 'near')), /\.(turn|x)$/.test(key) ? -value : value]));
 
@@ -89,18 +89,19 @@ function pose(clip, t, state = {}, size = 1) {
   return state;
 }
 
-// Several clips at once, later ones on top, in the manner of a person or a level. An action gives the whole its length.
+// Combines several clips, later ones on top, in the manner of a person or a level. If some of them don't loop, the longest of
+// those determines the duration.
 function together(clips, { speed = 1, size = 1 } = {}) {
   const actions = clips.filter(clip => !clip.loop), time = actions.length ? Math.max(...actions.map(clip => clip.time)) : clips[0].time;
   return { below: clips, speed, size, time: time / speed, loop: !actions.length };
 }
 
-// ---- Rigs: bones with parent, place, order and picture ----
+// ---- Rigs: bones with parent, position, order and picture ----
 const attribute = (tag, name) => (tag.match(new RegExp(`\\b${name}="([^"]*)"`)) || [])[1];
 const sheetBones = file => fs.readFileSync(path.join(art, file), 'utf8').match(/<g\b[^>]*data-parent=[^>]*>/g).map(tag => ({
   id: attribute(tag, 'id'), parent: attribute(tag, 'data-parent'), at: numbers(attribute(tag, 'data-attach')), z: Number(attribute(tag, 'data-z')), file }));
 
-// A figure: the pieces of its look. "head" and "face" are one bone each, whatever picture they show.
+// A figure consists of the parts of its look. "head" and "face" are one bone each, whichever picture they show.
 function figure(name, face = 'happy') {
   const look = rig.looks.find(one => one.name === name);
   const own = { garment: [look && look.garment], head: [look ? look.head : 'head'], extra: look && look.extras, face: [`face-${face}`], sleeve: [] };
@@ -116,7 +117,7 @@ function figure(name, face = 'happy') {
 const thing = (name, level) => Object.entries(book.rigs[name].bones).map(([bone, { on, at = '0 0', picture = '', pivot }], z) =>
   ({ bone, parent: on, at: numbers(at), z, pivot, picture: picture.replace('N', level) }));
 
-// Where a bone stands: matrix, order and opacity, each on top of its parent's.
+// The matrix, order and opacity of a bone, each combined with its parent's.
 const times = ([a, b, c, d, e, f], [A, B, C, D, E, F]) => [a * A + c * B, b * A + d * B, a * C + c * D, b * C + d * D, a * E + c * F + e, b * E + d * F + f];
 function stand(bone, bones, state) {
   if (!bone) return { matrix: [1, 0, 0, 1, 0, 0], z: 0, alpha: 1 };
@@ -135,13 +136,13 @@ function draw(bones, state) {
       `<use href="${path.join(art, one)}" x="${-numbers(pivot)[0]}" y="${-numbers(pivot)[1]}" data-fill="${fill}"/>`).join('')}</g>`).join('');
 }
 
-// ---- Effects: every particle's way is a formula of its age, so any moment can be drawn ----
+// ---- Effects: a particle's position is a function of its age, so any moment can be drawn ----
 const random = seed => { const x = Math.sin(seed * 127.1 + 11.7) * 43758.5453; return x - Math.floor(x); };
 const blend = (a, b, f) => '#' + [1, 3, 5].map(i => Math.round(mix(parseInt(a.slice(i, i + 2), 16), parseInt(b.slice(i, i + 2), 16), f)).toString(16).padStart(2, '0')).join('');
 function particles(fx, age, seed, target) {
   let drawn = '';
   for (let i = 0; i < fx.number; i++) {
-    const chance = n => random(seed + i * 9.1 + n), even = ((i * 0.618) % 1 + chance(1) * 0.2) / 1.2; // spread out, yet not in a row
+    const chance = n => random(seed + i * 9.1 + n), even = ((i * 0.618) % 1 + chance(1) * 0.2) / 1.2; // evenly spread, but not regular
     const pick = (range = '0', f) => { const [a, b = a] = numbers(range); return mix(a, b, f); };
     const life = pick(fx.life, chance(2)), a = age - ((fx.over || 0) * i) / fx.number;
     if (a < 0 || a >= life) continue;
@@ -158,7 +159,7 @@ function particles(fx, age, seed, target) {
   return drawn;
 }
 
-// Events of a clip and of all below it, in the clip's own time; a loop repeats them.
+// The events of a clip and of all clips below it, in the clip's own time. A loop repeats them.
 const events = (clip, speed = 1) => [
   ...keys(clip.events).map(({ time, value, more }) => ({ name: value, places: words(more), time: time / speed, again: clip.loop ? clip.time / speed : Infinity })),
   ...clip.below.flatMap(below => events(below, speed * clip.speed))];
@@ -185,7 +186,7 @@ function row(text) {
   return { title: `${subject} ${names}`, ground: person ? ['#fff0d6', '#f9d9ab'] : ['#a9dcd3', '#93cdc3'], time: clip.time, loop: clip.loop, frame, box: person ? [250, 390, 362] : numbers(book.rigs[subject].box) };
 }
 
-// Frames side by side, rows below each other.
+// Draws the frames of a clip side by side, one row per clip.
 async function film(out, rows, count, scale, label) {
   const width = Math.max(...rows.map(one => one.box[0]));
   const left = label ? 150 : 0;

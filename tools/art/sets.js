@@ -1,5 +1,5 @@
-// What the game loads together lies together. A row: the set (it has a list of its own and could be downloaded alone),
-// the pages within it ($1: what the brackets found), the sheets.
+// Groups pictures that the game loads together. A row: the set (it has its own list and can be downloaded on its own), the pages
+// within it ($1: the group matched by the pattern), the sheets.
 const restaurants = ['donut', 'breakfast', 'burger', 'seafood', 'cakes', 'grill', 'bbq', 'chicken', 'pizza', 'steakhouse', 'mexican'];
 
 const rows = [
@@ -11,7 +11,7 @@ const rows = [
   ...[...restaurants, 'map1', 'map2', 'map3', 'resort'].map(name => [name, '', new RegExp(`^(inline/)?${name}\\b`)]),
 ];
 
-// The resort is downloaded area by area; plants, first pieces and all that its screens show come with the game.
+// The resort is downloaded area by area. Its plants, its first items and everything on its screens are shipped with the game.
 const areas = [[7, 'resort2'], [20, 'resort3'], [30, 'resort4'], [41, 'resort5'], [55, 'resort6'], [66, 'resort7'], [78, 'resort8'], [89, 'resort9']];
 function areaOf(name) {
   const id = Number((/\/item(\d+)_/.exec(name) || [])[1] || 0);
@@ -22,7 +22,7 @@ function placeOf(sheet, name) {
   const area = sheet === 'resort/sprites' && areaOf(name);
   if (area) return { set: area, pages: area };
   const row = rows.find(([, , pattern]) => pattern.test(sheet));
-  if (!row) throw new Error(`no set holds ${sheet}: name it in tools/art/sets.js`);
+  if (!row) throw new Error(`no set contains ${sheet}: add it to tools/art/sets.js`);
   return { set: row[0], pages: row[1] ? `${row[0]}-${sheet.replace(row[2], row[1])}` : row[0] };
 }
 

@@ -1,5 +1,5 @@
-// Compiles figures, clips and effects for the game, as README.md describes. The drawings count downwards and turn
-// clockwise; the game counts upwards and turns the other way: here is the one place where that changes.
+// Compiles figures, clips and effects for the game, in the format described in README.md. In the drawings, y points down and
+// angles are clockwise; in the game, y points up and angles are counterclockwise. The conversion happens only here.
 const { figures } = require('./figures.js');
 const { keys, poses, rest, find, book, effects } = require('./player.js');
 
@@ -52,7 +52,7 @@ function compile(group, name) {
 }
 const pace = clip => clip.pace || (clip.below.length && pace(clip.below[0]) ? round(pace(clip.below[0]) * clip.speed * clip.size) : undefined);
 
-// A clip for the other hand, and all it stands on, written out: the game need not know about mirrors.
+// Writes out the clips for the other hand, with all clips below them, so that the game needs no mirroring.
 const mirrored = key => `${key}~`;
 const mirroredValues = (key, value) => (/\.(turn|x)$/.test(key) ? round(-value) : value);
 const mirroredPose = pose => Object.fromEntries(Object.entries(pose).map(([key, value]) => [otherHand(key), mirroredValues(key, value)]));

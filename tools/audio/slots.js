@@ -1,7 +1,7 @@
-// Turns the table of content/audio/slots.json, made for people, into what the game looks things up in:
-//   lists    clips by slot; guests have one list for each figure
-//   names    further names of clips
-// Throws when a clip of the table has no text, or a text no place in the table.
+// Converts content/audio/slots.json, which is written for people, into the lookup tables of the game:
+//   lists    clips by slot; guests have one list per figure
+//   names    other names for clips
+// Throws if a clip in the table has no text, or if a text is missing from the table.
 function gameSlots(table, clips) {
   const lists = {}, names = {};
   const fill = (name, rows, voice = '') => {
@@ -16,8 +16,8 @@ function gameSlots(table, clips) {
   const used = new Set([...Object.values(lists).flat(), ...Object.values(names), ...table.sources.map(row => row.clip)]);
   used.delete('');
   const missing = [...used].filter(clip => !clips.includes(clip)), needless = clips.filter(clip => !used.has(clip));
-  if (missing.length) throw new Error(`slots.json names ${missing.join(', ')}, which nobody wrote`);
-  if (needless.length) throw new Error(`slots.json has no place for ${needless.join(', ')}`);
+  if (missing.length) throw new Error(`slots.json names ${missing.join(', ')}, which have no text`);
+  if (needless.length) throw new Error(`slots.json does not use ${needless.join(', ')}`);
   return { lists, names };
 }
 

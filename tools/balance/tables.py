@@ -1,4 +1,4 @@
-"""Turns the texts of content/balance into the tables of the configuration database. No chance is involved."""
+"""Turns the texts of content/balance into the tables of the configuration database, always with the same result."""
 import re
 import shlex
 from pathlib import Path
@@ -14,7 +14,7 @@ CHEF_STEP, GUEST_STEP = 0.1, 0.4      # seconds; the same as in app.txt
 
 # Reading the texts
 
-place = ""                            # the line that is being read: who fails on it tells where it stands
+place = ""                            # the line being read, for error messages
 
 
 def plain_lines(path):
@@ -84,7 +84,7 @@ def read_kitchens():
 
 
 def read_upgrades():
-    """Items by restaurant and number. Lists have one entry a level."""
+    """Items by restaurant and number. Lists have one entry per level."""
     upgrades = {}
     for words in lines("upgrades.txt"):
         if words[0] == "restaurant":
@@ -106,7 +106,7 @@ def read_upgrades():
 
 
 def read_rules():
-    """What stars, peaks and goals change, by name."""
+    """The effects of stars, peaks and goals, by name."""
     return {words[0]: tuple(map(float, words[1:])) for words in lines("levels/rules.txt")}
 
 
@@ -121,7 +121,7 @@ def read_plan(kitchen):
         elif words[0] == "stars":
             plan.stars = tuple(map(float, words[1:]))
         elif words[0].isdigit():
-            assert int(words[0]) == kitchen.first + len(plan.cells), f"{path.name}: level {words[0]} is out of turn"
+            assert int(words[0]) == kitchen.first + len(plan.cells), f"{path.name}: level {words[0]} is out of sequence"
             plan.cells += words[1:]
         else:
             plan.curves[words[0]] = tuple(map(float, words[1:]))
@@ -135,7 +135,7 @@ def half_up(x):
 
 
 def deal(weights, skip):
-    """Deals dishes for ever so that each keeps to its share: the one furthest behind comes next, and none twice
+    """Yields dishes endlessly, in proportion to their weights: always the one furthest behind its share, but none twice
     in an order. The caller sends the order so far."""
     credit, total, order = dict.fromkeys(weights, 0.0), sum(weights.values()), []
     while True:
@@ -150,8 +150,8 @@ def deal(weights, skip):
 
 
 def make_orders(kitchen, number, star, dishes, count):
-    """`count` orders of one to three dishes, `dishes` on average. Stations share the work, pans take twice as much;
-    a new dish is in every third order, and the first guest asks for nothing else."""
+    """Makes `count` orders of one to three dishes, `dishes` on average. Stations share the work, with pans taking twice as
+    much. A new dish is in every third order, and the first guest orders nothing else."""
     known = [dish for dish in kitchen.dishes.values() if dish.level <= number]
     weights = {dish.id: (1 + dish.starts) / sum(d.station == dish.station for d in known) for dish in known}
     new = [dish for level, dish in kitchen.foods if level == number]
@@ -178,7 +178,7 @@ def order_taps(kitchen, order):
 
 
 def usual_dishes(kitchen, orders):
-    """What can be cooked before anybody asks: the one thing that a station is always used for."""
+    """What can be cooked in advance, by station: only stations that always cook the same food have an entry."""
     wishes = {}
     for dish in (kitchen.dishes[d] for order in orders for d in order):
         if dish.starts:
@@ -189,9 +189,9 @@ def usual_dishes(kitchen, orders):
 # Levels
 
 def work(kitchen, items, orders, part, star, pace):
-    """Seconds a steady cook, who taps every `pace` seconds, needs for one guest of these orders: busy hands, or waiting
-    for the busiest station."""
-    level = min(1, half_up(part) + star - 1)                   # the stations a player has by then; the third is a gain
+    """Seconds that a steady cook, tapping every `pace` seconds, needs per guest with these orders. The limit is either the
+    cook's hands or the busiest station."""
+    level = min(1, half_up(part) + star - 1)                   # the station level of players by then; the third is a bonus
     busy = dict.fromkeys(kitchen.stations, 0.0)
     for dish in (kitchen.dishes[d] for order in orders for d in order):
         if dish.station:
@@ -203,12 +203,12 @@ def work(kitchen, items, orders, part, star, pace):
 
 
 def first_served(kitchen):
-    """Seconds until guests sit and the first dishes are ready: nothing is earned before."""
+    """Seconds until the first guests are seated and their dishes ready. Nothing is earned before that."""
     return 4 + GUEST_STEP * (kitchen.street + sum(steps for _, _, steps in kitchen.places) / len(kitchen.places))
 
 
 def price(kitchen, items, dish, part, star):
-    """What a dish brings at this point of the game: prices grow as the player buys upgrades."""
+    """The price of a dish at this point of the game: it grows as the player buys upgrades."""
     grown = (0, 0.7, 1.5)[star - 1] + (0.9, 0.6, 0.4)[star - 1] * part
     whole = int(grown)
     return sum(items[n].value[whole] + (items[n].value[whole + 1] - items[n].value[whole]) * (grown - whole)
@@ -216,7 +216,7 @@ def price(kitchen, items, dish, part, star):
 
 
 def plain_worth(kitchen, items, goal, orders):
-    """What serving all orders brings somebody new to the restaurant: no combos, no upgrades."""
+    """What serving all orders earns a newcomer to the restaurant, without combos and upgrades."""
     dishes = [kitchen.dishes[dish] for order in orders for dish in order]
     return {1: sum(items[n].value[0] for dish in dishes for n in dish.items), 2: len(dishes), 3: len(orders)}[goal]
 
@@ -229,9 +229,9 @@ def make_level(kitchen, items, plan, rules, number, star):
     new = any(level == number for level, _ in kitchen.foods)
     tension = 1 if "!" in own else -1 if "~" in own or new else 0
     goal, *extras = cell.strip("!~").split("/")
-    needed = star <= key_star(number)                          # for the level's key: as mild as a first star
+    needed = star <= key_star(number)                          # gives the level's key, so it is as easy as a first star
     column = 0 if needed else star - 1
-    rush = star > 1 and tension > 0                            # later stars of a peak only run against the clock
+    rush = star > 1 and tension > 0                            # later stars of a peak have no rule, only the clock
     clock = rush or "clock" in extras
     rule = "" if rush else next((e for e in extras if e != "clock"),
                                 "leave" if goal == "dishes" and not clock and not needed else "")
@@ -260,10 +260,10 @@ def make_level(kitchen, items, plan, rules, number, star):
     served = (length - first_served(kitchen)) / max(seconds, interval) if clock else length
     dishes = sum(map(len, orders)) / len(orders)
     worth = {"dishes": dishes, "likes": 1}.get(goal)
-    if not worth:                                              # coins: prices, and combos where orders are large
+    if not worth:                                              # coins: prices, plus combos for large orders
         worth = sum(price(kitchen, items, d, part, star) for o in orders for d in o) / len(orders) + 4 * (dishes - 1)
     asked = curve("ask") * (timed if clock else counted) / 100
-    target = served * worth * min(asked, 1.2 if clock else 1)  # a steady cook is not the fastest one
+    target = served * worth * min(asked, 1.2 if clock else 1)  # a fast cook achieves more than the steady one
     step = 5 if goal == "coins" else 1
     target = int(target / step) * step
     if needed and index < len(rules["newcomer"]):
@@ -272,7 +272,7 @@ def make_level(kitchen, items, plan, rules, number, star):
     helper = {"fire": 1}.get(rule, 2 if clock else 3 if goal == "coins" else 0)
     if tension <= 0 or (kitchen.world == 1 and number < rules["helper from"][helper]):
         helper = 0
-    pairs = kitchen.id in (2, 3) and not clock and index > 5   # every sixth guest brings a friend
+    pairs = kitchen.id in (2, 3) and not clock and index > 5   # every sixth guest comes with a friend
     return Record(
         number=number, star=star, mode=int(clock), goal=GOALS[goal], rule=RULES[rule], length=length,
         target=max(1, target),
@@ -296,7 +296,7 @@ def make_levels(kitchens, upgrades):
 
 
 def key_star(number):
-    """The star that brings a level's key: the first, but the second early in every block of ten, where no peak lies."""
+    """The star that gives a level's key: the first, or the second early in every block of ten, where there is no peak."""
     return 2 if number > 10 and number % 10 == 3 else 1
 
 
@@ -311,7 +311,7 @@ def program_version():
 
 
 def read_sheets():
-    """The tables that stand as they are: {name: (columns, rows)}."""
+    """The tables that are copied as they are: {name: (columns, rows)}."""
     tables = {}
     for path in ("helpers.txt", "gifts.txt", "shop.txt", "resort.txt", "awards.txt", "app.txt"):
         for line in plain_lines(path):
@@ -328,7 +328,7 @@ def read_sheets():
                 position, row = int(words[0]), rows[-1]
                 row += [0] * (position + 1 - len(row))
                 row[position] = line.partition("|")[2].partition(" #")[0].strip().replace("{version}", program_version())
-            elif shape == "work":                              # one line for several jobs
+            elif shape == "work":                              # one line describes several jobs
                 phase, jobs, cards, gems, pack = words
                 first, last = (jobs.split("-") * 2)[:2]
                 rows += [[job, phase, 0, cards, gems, pack] for job in range(int(first), int(last) + 1)]
@@ -364,7 +364,7 @@ def make_tables(kitchens, upgrades, levels):
         here = [(k.id, n) for k in kitchens.values() if k.world == world for n in range(k.first, k.last + 1)]
         tables[f"TimeInitCus{world}"] = (
             "LEVELS star1 star2 star3".split(), [[n, *(levels[k, star, n].interval for star in STARS)] for k, n in here])
-        tables[f"ControllKey_{world}"] = ("Level key card".split(),   # outside the worlds no level gives any
+        tables[f"ControllKey_{world}"] = ("Level key card".split(),   # levels outside the worlds give neither
                                           [[n, key_star(n), card_star(n)] for _, n in here if world])
     tables["FOOD"] = (["IDRestaurant", *(f"food{n}" for n in range(1, 12))],
                       [[k.id, *([level for level, _ in k.foods] + [0] * 11)[:11]] for k in kitchens.values()])

@@ -1,6 +1,6 @@
-// Figures and effects frame by frame, as the game plays them:
+// Draws figures and effects frame by frame, as the game plays them:
 //   film OUT.png ROW...
-// A row is SUBJECT:CLIP[+ACTION...][@BONE=WORD,...] as in tools/art/player.js, whose strips are the pattern:
+// A row is SUBJECT:CLIP[+ACTION...][@BONE=WORD,...] as in tools/art/player.js, whose film strips it should match:
 //   chef:walk-1-hand+reach@held-near=donut   granny:sitting-sad   fryer:lv2-working@food=raw   effect:confetti
 #include <cstdio>
 #include <cstdlib>
@@ -32,10 +32,10 @@ std::vector<std::string> Split(const std::string& text, char at) {
     return parts;
 }
 
-// Puts the subject of a row on the stage and tells how long it plays.
+// Puts the subject of a row on the stage and returns the length of its clip in seconds.
 float Begin(Node& node, const std::string& row) {
     auto worn = Split(row, '@'), subject = Split(worn[0], ':');
-    if (subject.size() != 2) throw std::runtime_error(row + " is no SUBJECT:CLIP");
+    if (subject.size() != 2) throw std::runtime_error(row + " is not SUBJECT:CLIP");
     auto clips = Split(subject[1], '+');
     if (subject[0] == "effect") return Burst(clips[0], node, node.PlaceOnCanvas() + Vec2{0, 50}), 1.4f;
     auto& figure = node.Add<Skeleton>();

@@ -1,5 +1,5 @@
-// Makes a tree for the game out of the pieces of a drawing: what lies on a tile or button belongs to it, a group stands
-// where its background stands, bars get their filling, lists their window.
+// Arranges the pieces of a drawing as a tree for the game: what lies on a tile or button becomes its child, a group takes the
+// place of its background, bars get their filling and lists their window.
 const { textHeight, textWidth } = require('./room.js');
 const { identity, move, times, inverse, apply, union, boxIn, centre, holds } = require('./places.js');
 
@@ -21,7 +21,7 @@ function adopt(parent, child) {
   parent.children.push(child);
 }
 
-// Puts a piece on the point that it turns and grows around, and tells what it fills.
+// Moves a piece's origin to the point that it turns and scales around, and sets its box.
 function settle(piece) {
   const { picture } = piece;
   if (picture) {
@@ -40,7 +40,8 @@ function settle(piece) {
   return piece.children.length ? settleGroup(piece) : piece;
 }
 
-// A group is its only child, or its background with all else on it; else it has its origin in the middle of its children.
+// Replaces a group by its only child, or by its background with everything else as children. Any other group gets its origin in
+// the middle of its children.
 function settleGroup(group) {
   group.children = settleAll(group.children);
   if (group.window) return list(group);
@@ -67,7 +68,7 @@ function settleAll(pieces) {
   return pieces.map(settle).reduce(joinBars, []).reduce(carry, []);
 }
 
-// What lies on a tile or button before it belongs to it.
+// If a piece lies on the tile or button before it, it becomes its child.
 function carry(settled, piece) {
   const before = settled[settled.length - 1];
   if (before && before.size && carriers.test(before.called) && piece.box && holds(boxOf(before), middleOf(piece))) adopt(before, piece);
@@ -88,7 +89,7 @@ function joinBars(settled, piece) {
   return settled;
 }
 
-// A bar uncovers its filling; in the drawing that is as long as the sample says. Rings uncover theirs like a clock.
+// A progress bar reveals its filling, which the drawing shows at a sample value. Rings reveal theirs clockwise.
 const isFilling = (piece, bar) => /-fill\b/.test(piece.called) && isUpright(piece) && holds(boxOf(bar), middleOf(piece)) && Boolean(piece.size) === Boolean(bar.size) &&
   !piece.lines && !bar.words.ProgressBar;
 
@@ -108,7 +109,7 @@ function fill(bar, filling) {
 const isTip = (piece, bar) => bar.end !== undefined && !piece.id && !piece.lines && !piece.size && piece.box && Math.abs(middleOf(piece)[0] - apply(bar.matrix, [bar.end, 0])[0]) < 20 &&
   holds(boxOf(bar), middleOf(piece));
 
-// A list and the window it is seen through.
+// A scrolling list: the visible window, with the content as its child.
 function list(group) {
   const { window } = group, [left, top, right, bottom] = window;
   const rows = union(group.children.map(boxOf)), height = Math.max(bottom - top, Math.round(rows[3] + rows[1] - 2 * top));

@@ -1,4 +1,4 @@
-// A drawing of content/art, read once, and the sprites of its sheets.
+// The drawings of content/art, each read only once, and the sprites on their sheets.
 const path = require('path');
 const { root, isSheet, read, parse, walk, numbers } = require('../art/render.js');
 
@@ -16,20 +16,21 @@ class Drawing {
     return Drawing.known.get(file);
   }
 
-  // What "FILE.svg#group" means here.
+  // The file and group that "FILE.svg#group" refers to in this drawing.
   resolve(reference) {
     const [file, id] = reference.split('#');
     return { file: file ? path.resolve(path.dirname(this.file), file) : this.file, id };
   }
-  // The group itself, and the drawing it stands in.
+  // The group itself, and the drawing that contains it.
   follow(reference) {
     const { file, id } = this.resolve(reference), drawing = Drawing.at(file), group = drawing.groups.get(id);
-    if (!group) throw new Error(`${this.name}.svg uses ${reference}, which is not there`);
+    if (!group) throw new Error(`${this.name}.svg uses ${reference}, which does not exist`);
     return { drawing, group };
   }
 }
 
-// A sprite the game has by itself: { name, file, id, panel, slice, room }, or none. Its box is known after measuring.
+// The sprite for a group that is a picture of its own in the game: { name, file, id, panel, slice, room }, or null.
+// measurePictures() adds its box.
 const sprites = new Map();
 function sprite({ file, id }) {
   const key = `${file}#${id}`;

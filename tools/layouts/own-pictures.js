@@ -1,5 +1,5 @@
-// What a layout draws by itself (lines, colours, icons) becomes pictures of its own, in sheets like all others:
-// "inline/LAYOUT/NAME". Equal drawings are one picture.
+// Everything drawn directly in a layout (lines, colours, icons) becomes a picture of its own, in sheets like all others:
+// "inline/LAYOUT/NAME". Identical drawings share one picture.
 const fs = require('fs');
 const path = require('path');
 const { root, walk, text, paint, sprites: spritesOf } = require('../art/render.js');
@@ -7,12 +7,12 @@ const { together } = require('../art/measure.js');
 const { sprites } = require('./drawing.js');
 const { identity, move, times, matrixOf, asNode, union, centre } = require('./places.js');
 
-const pictures = new Map();  // by what is drawn
+const pictures = new Map();  // by their content
 const get = (element, name) => element.getAttribute(name) || '';
 const rounded = value => String(Math.round(value * 1000) / 1000);
 const plain = node => text(node).replace(/ xmlns(:\w+)?="[^"]*"/g, '');
 
-// The place goes over to the node, so that equal shapes at two places are found to be equal.
+// Moves the position from the element to its node, so that equal shapes in different places count as identical.
 const corners = { use: ['x', 'y'], rect: ['x', 'y'], circle: ['cx', 'cy'], ellipse: ['cx', 'cy'] };
 
 function takePlace(element) {
@@ -28,7 +28,7 @@ function takePlace(element) {
   return times(turned, move(...corner));
 }
 
-// Gradients, filters and shapes that a drawing refers to, each with those it needs itself.
+// The gradients, filters and shapes that a drawing refers to, directly or indirectly.
 function neededBy(content, drawing, found = new Map()) {
   for (const [, id] of content.matchAll(/(?:url\(|href=")#([^")]+)/g)) {
     if (found.has(id) || !drawing.groups.has(id)) continue;
@@ -51,7 +51,7 @@ function keep(content, needs, called, sheet, anchored) {
   return pictures.get(key);
 }
 
-// Elements that stand one after the other, as one piece of a layout.
+// Makes one piece of a layout from consecutive elements.
 function ownPiece(run, drawing) {
   const id = run.length === 1 ? get(run[0], 'id') : '', called = id || nameOf(run);
   const elsewhere = run.length === 1 && get(run[0], 'href').includes('.svg#') && drawing.resolve(get(run[0], 'href')).file;
@@ -70,13 +70,13 @@ function ownPiece(run, drawing) {
   return { id: id || undefined, called, matrix, picture: keep(content, neededBy(content, drawing), called, sheet), words: {}, children: [] };
 }
 
-// A head alone, the chin on its anchor: "inline/heads/student", "inline/heads/chef-cheer".
+// Only the head, with the chin on the anchor: "inline/heads/student", "inline/heads/chef-cheer".
 function headPicture(look, face = '', outfit = '') {
   const words = { head: look, face, outfit }, given = Object.keys(words).filter(name => words[name]);
   return keep(`<g ${given.map(name => `data-${name}="${words[name]}"`).join(' ')}/>`, new Map(), given.map(name => words[name]).join('-'), 'heads', true);
 }
 
-// A group of a sheet; the ids it brings become its own.
+// Writes a picture as a group of a sheet. Its ids get the picture's name as a prefix, so that they stay unique.
 function group(picture, name, folder) {
   const defs = [...picture.needs.values()].join('');
   let inside = (defs && `<defs>${defs}</defs>`) + picture.content;
@@ -92,7 +92,7 @@ function write(file, groups) {
   fs.writeFileSync(file, `<svg xmlns="http://www.w3.org/2000/svg" width="1280" height="720">\n${groups.join('\n')}\n</svg>\n`);
 }
 
-// What can be seen of a drawing around its anchor: [left, top, right, bottom], to the unit if it is small.
+// The visible area of a drawing around its anchor: [left, top, right, bottom], exact to one unit if the drawing is small.
 async function seen(draw, reach = 160, zoom = 1) {
   const { data, info: { width, height, channels } } = await paint(draw(-reach, -reach, 2 * reach, 2 * reach), zoom).raw().toBuffer({ resolveWithObject: true });
   let [left, top, right, bottom] = [width, height, 0, 0];
@@ -105,7 +105,7 @@ async function seen(draw, reach = 160, zoom = 1) {
   return [left, top, right, bottom].map(value => value / zoom - reach);
 }
 
-// Finds out what each picture fills, those of the sheets too, and puts the anchors of our own into their middle.
+// Measures the boxes of all pictures, including the sprites of the sheets, and centres the anchors of the layouts' own pictures.
 async function measurePictures(folder) {
   const own = [...pictures.values()], others = [...sprites.values()].filter(one => !one.slice), file = path.join(folder, 'all.svg');
   const all = [...own, ...others.map(one => ({ content: `<use href="${one.file}#${one.id}"/>`, needs: new Map() }))];
@@ -115,7 +115,7 @@ async function measurePictures(folder) {
   others.forEach((one, i) => {
     one.box = boxes[own.length + i];
     if (!one.panel || Math.hypot(...centre(one.box)) > Math.hypot(...one.panel) / 4) return;
-    const [width, height] = one.panel;  // what a finger may touch, around the anchor
+    const [width, height] = one.panel;  // the touch area around the anchor
     one.box = union([one.box, [-width / 2, -height / 2, width / 2, height / 2]]);
     one.panel = undefined;
   });
@@ -125,7 +125,7 @@ async function measurePictures(folder) {
   });
 }
 
-// Names our own and writes their sheets.
+// Names the layouts' own pictures and writes their sheets.
 function writeOwnPictures(folder) {
   const sheets = new Map();
   for (const picture of pictures.values()) {

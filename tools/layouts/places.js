@@ -1,4 +1,4 @@
-// Places of SVG: a matrix is [a, b, c, d, e, f] as in `matrix(...)`, a box is [left, top, right, bottom].
+// Geometry of SVG: a matrix is [a, b, c, d, e, f] as in `matrix(...)`, a box is [left, top, right, bottom].
 const numbers = list => (list || '').split(/[\s,]+/).filter(Boolean).map(Number);
 const identity = [1, 0, 0, 1, 0, 0];
 const move = (x, y) => [1, 0, 0, 1, x, y];
@@ -23,7 +23,7 @@ const kinds = {
 };
 const matrixOf = text => [...(text || '').matchAll(/(\w+)\(([^)]*)\)/g)].map(([, kind, values]) => kinds[kind](numbers(values))).reduce(times, identity);
 
-// What a node can say about its place: where, how much larger, how far turned (clockwise). None if it is slanted.
+// Splits a matrix into what a node can express: position, scale and rotation (clockwise). Returns null if it is skewed.
 function asNode([a, b, c, d, e, f]) {
   const mirrored = a * d - b * c < 0 ? -1 : 1;
   const scale = [Math.hypot(a, b) * mirrored, Math.hypot(c, d)];

@@ -1,5 +1,5 @@
-// Draws a compiled layout again, beside the drawing it was made from: both must look the same.
-//   node preview.js OUT NAME... [--to FOLDER]      tells how much they differ (0 to 255 on average) and writes FOLDER/NAME.png
+// Draws a compiled layout below the drawing it was made from: both must look the same.
+//   node preview.js OUT NAME... [--to FOLDER]      prints their average difference (0 to 255) and writes FOLDER/NAME.png
 const fs = require('fs');
 const path = require('path');
 const { root, compose, paint, text, elements, sharp } = require('../art/render.js');
@@ -28,7 +28,7 @@ function image(node) {
   return `<g transform="translate(${-width / 2} ${-height / 2}) scale(${width / ownWidth} ${height / ownHeight})"><use href="${file}#${id}"/></g>`;
 }
 
-// Breaks lines and shrinks as the game does.
+// Breaks the lines and shrinks the text as the game does.
 async function words({ size: [width, height] = [1e6, 1e6], colour = '#fff', Text }) {
   const { fontSize, lineHeight = 1.15, smallest = fontSize, align = 'Centre', heavy = true, outline } = Text;
   const all = Text.text.split(' ');

@@ -1,16 +1,16 @@
-// Reads a layout drawing into pieces: what will be nodes, still at the places of the SVG.
-// A piece: { id, called, matrix, words (its components), children } and, where it has them, size, opacity, colour, off.
+// Reads the drawing of a layout into pieces, the future nodes, still in SVG coordinates.
+// A piece: { id, called, matrix, words (its components), children }, optionally with size, opacity, colour and off.
 const path = require('path');
 const { root, elements, walk, numbers } = require('../art/render.js');
 const { identity, move, times, matrixOf } = require('./places.js');
 const { sprite } = require('./drawing.js');
 const { ownPiece, headPicture } = require('./own-pictures.js');
 
-// The middle of Baloo 2's capitals above the baseline, in parts of the font size: they reach from -0.008 to 0.617.
-// Text of the game stands on the middle of its capitals.
+// The middle of Baloo 2's capitals above the baseline, as a fraction of the font size: they reach from -0.008 to 0.617.
+// The game positions text by the middle of its capitals.
 const capitalMiddle = 0.305;
 
-// What a figure does in place of its still pose.
+// The clips that replace the still poses of the drawings.
 const clips = { idle: 'idle', walk: 'walk', 'walk-pass': 'walk', 'walk-cross': 'walk', sit: 'sitting-idle', carry1: 'idle-1-hand', carry2: 'idle-2-hands' };
 const clipOf = pose => clips[pose] || `idle-${pose}`;
 
@@ -52,7 +52,7 @@ class Reader {
     return pieces;
   }
 
-  // What only shows the drawing in use, and the shadows that figures bring themselves.
+  // Elements that only show the drawing in use, and shadows below figures, which bring their own.
   isLeftOut(element, next) {
     if (element.tagName === 'rect' && this.drawing.view[2] > 1280 && number(element, 'width') === this.drawing.view[2]) return true;
     return notShown.test(element.tagName) || /^(samples$|backdrop)/.test(get(element, 'id')) || element.tagName === 'image' ||
@@ -65,7 +65,7 @@ class Reader {
   }
   isIcon(element) { return element.tagName === 'use'; }
 
-  // Only lines and colours, nothing that the game would change: one picture.
+  // Whether an element consists only of lines and colours that the game never changes, and so becomes one picture.
   isDrawn(element) {
     if (shapes.test(element.tagName)) return !this.isVeil(element);
     if (element.tagName === 'use') return !this.isSprite(element) && this.isStill(element);
@@ -136,7 +136,7 @@ class Reader {
     return piece;
   }
 
-  // A group of another layout comes with all that is in it.
+  // A group of another layout, with everything in it.
   elsewhere(element, piece) {
     const { drawing, group } = this.drawing.follow(href(element));
     return { ...piece, called: get(group, 'id'), children: new Reader(drawing).inside(group) };
@@ -145,7 +145,7 @@ class Reader {
   group(element, piece) {
     piece.children = this.inside(element);
     piece.placed = element.hasAttribute('transform');
-    if (element.hasAttribute('data-size')) piece.size = numbers(get(element, 'data-size'));  // room for what the game puts there
+    if (element.hasAttribute('data-size')) piece.size = numbers(get(element, 'data-size'));  // reserves room for what the game puts there
     const clip = /url\(#(.*)\)/.exec(get(element, 'clip-path'));
     if (clip) {
       const [window] = elements(this.drawing.groups.get(clip[1]));

@@ -1,17 +1,17 @@
-// How much room texts have: translations are longer than the sample, and shrink only when they must.
+// Determines how much room each text has: translations are longer than the sample and should shrink only if they have to.
 const { measureWords, widthOf } = require('./words.js');
 const { identity, times, union, boxIn, centre, holds } = require('./places.js');
 
-const smallestPart = 0.6;  // of its size
+const smallestPart = 0.6;  // of its font size
 
 const textWidth = ({ lines, words: { Text } }) => Math.max(...lines.map(line => widthOf(Text, line)));
 
-// Each line, and each with the first word of the next: that one must not fit.
+// Each line with the first word of the next one, which must not fit.
 const longer = lines => lines.slice(1).map((line, i) => `${lines[i]} ${line.split(' ')[0]}`);
 const measureTexts = pieces => measureWords(pieces.filter(piece => piece.lines)
   .flatMap(piece => [...piece.lines, ...longer(piece.lines)].map(line => [piece.words.Text, line])));
 
-// The width at which a text breaks as it is drawn, if there is one below the whole room.
+// The width at which a text breaks into lines as drawn, or the whole room if no smaller width does.
 function widthToBreak({ lines, words: { Text } }, room) {
   const least = textWidth({ lines, words: { Text } }), most = Math.min(room, ...longer(lines).map(line => widthOf(Text, line)));
   return most < room && most > least ? least + (most - least) * 0.8 : room;
@@ -19,10 +19,10 @@ function widthToBreak({ lines, words: { Text } }, room) {
 
 function textHeight({ lines, words: { Text: { fontSize, lineHeight = 1.15 } } }) { return Math.round(fontSize * lineHeight * lines.length); }
 
-// Light behind a text is nothing that the text lies on.
+// Light effects behind a text don't count as its background.
 const isLight = ({ called }) => /^(halo|rays|sparkle)/.test(called);
 
-// A text may become as wide as what it lies on, or up to its neighbours there; on a panel or tile also higher.
+// A text may grow to the width of its background, or as far as its neighbours there; on a panel or tile also in height.
 function giveRoom(pieces, canvas) {
   const all = [...placed(pieces, identity)];
   for (const { piece, here, box, hidden } of all) {
@@ -57,7 +57,7 @@ function giveRoom(pieces, canvas) {
   }
 }
 
-// A sign and the word after it fill a button together.
+// Icon and word of a button share its width and are centred as a pair.
 function pairSigns(pieces) {
   for (const button of pieces) {
     const [sign, word, more] = button.children;
@@ -69,8 +69,8 @@ function pairSigns(pieces) {
   }
 }
 
-// All pictures and texts, each with its box on the canvas. What is hidden shows at another time than the rest: `hidden`
-// is the group that comes and goes.
+// All pictures and texts, each with its box on the canvas. `hidden` is the hidden group that a piece belongs to, because that
+// shows at a different time than the rest.
 function* placed(pieces, matrix, group) {
   for (const piece of pieces) {
     const here = times(matrix, piece.matrix), hidden = group || (piece.off ? piece : undefined);

@@ -1,11 +1,11 @@
-// The restaurants: their rooms, and where the stations, the chef and the guests stand in them.
+// The rooms of the restaurants, and the positions of stations, chef and guests in them.
 const { elements } = require('../art/render.js');
 const { sprite } = require('./drawing.js');
 const { Reader } = require('./read.js');
 const { matrixOf } = require('./places.js');
 
-// A room's groups stand in place, back to front. Guests walk between chairs and tables: all those are ordered by
-// their feet, a guest by -y, chairs a little behind, tables a little before.
+// The groups of a room are in their places, back to front. Guests walk between chairs and tables, so all of these are ordered by
+// their feet: a guest by -y, a chair a little further back, a table a little further forward.
 const between = { chair: -30, table: 30 };
 
 function roomPieces(drawing) {
@@ -23,7 +23,7 @@ function roomPieces(drawing) {
   });
 }
 
-// The mock of a restaurant shows it in use: only the places of what the room does not hold count.
+// The mock of a restaurant shows it in use. Only the positions of things that are not part of the room are read.
 class StationReader extends Reader {
   isLeftOut(element, next) {
     const [id, href] = ['id', 'href'].map(name => element.getAttribute(name) || '');

@@ -1,11 +1,11 @@
-// How wide words of our font are: measured once for size 1.
+// The width of texts in our font, measured once for font size 1.
 const { sharp } = require('../art/render.js');
 const { together } = require('../art/measure.js');
 
 const widths = new Map();
 const key = ({ heavy = true }, words) => `${heavy ? 'ExtraBold' : 'Bold'}|${words}`;
 
-// texts: pairs of a Text component's words and a line
+// texts: pairs of a Text component and a line
 async function measureWords(texts) {
   const unknown = new Set(texts.map(([style, words]) => key(style, words)).filter(one => !widths.has(one)));
   await together([...unknown], async one => {

@@ -1,10 +1,10 @@
-// Writes settled pieces as a scene template of the game: y up, counted from the middle of the canvas.
+// Writes the arranged pieces as a scene template: y up, origin in the centre of the canvas.
 const { asNode } = require('./places.js');
 
 const rounded = (value, digits = 1) => Math.round(value * 10 ** digits) / 10 ** digits || 0;
 const pair = (values, digits) => values.map(value => rounded(value, digits));
 
-// Names from the drawing stay; others tell what is seen and are numbered among their siblings.
+// Ids from the drawing stay. Other nodes are named after what they show and numbered among their siblings.
 function nameAll(pieces, taken) {
   const here = new Map();
   for (const piece of pieces) {
@@ -22,7 +22,7 @@ const imageOf = ({ words: { Image }, fill }) => (fill ? { picture: Image.name, f
 
 function nodeOf(piece) {
   const place = asNode(piece.matrix);
-  if (!place) throw new Error(`${piece.name} is slanted: a node cannot be`);
+  if (!place) throw new Error(`${piece.name} is skewed, which a node can't be`);
   const node = { name: piece.name };
   const [x, y] = pair(place.at), scale = pair(place.scale, 3), rotation = rounded(-place.rotation);
   if (x || y) node.at = [x, -y || 0];
@@ -42,7 +42,7 @@ function nodeOf(piece) {
   return node;
 }
 
-// One line a node, so that two builds can be compared.
+// One line per node, so that builds are easy to compare.
 function lines(node, indent = '') {
   const { children, ...own } = node;
   const head = indent + JSON.stringify(own).slice(0, -1);

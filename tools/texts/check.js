@@ -1,12 +1,12 @@
-// Proves that every language file of content/texts fits en.json and context.json. The build runs it; by hand:
+// Checks that every language file of content/texts matches en.json and context.json. The build runs it; by hand:
 //   node tools/texts/check.js
-// `node tools/texts/check.js breaks` first puts the marks into th, ja, zh and ru.json that tell where a line may break.
+// `node tools/texts/check.js breaks` first renews the marks in th, ja, zh and ru.json that show where a line may break.
 const fs = require('fs');
 const path = require('path');
 const { withBreaks } = require('./breaks.js');
 const { fontFiles, signsOf } = require('./fonts.js');
 
-// Terms that the game looks up by exactly this name; 3-5 means 3, 4, 5. Never rename or remove one.
+// Terms that the game looks up by exactly these names; 3-5 means 3, 4, 5. Never rename or remove one.
 const lookedUp = `Tip1-17 Update5 Push1-6 Daily1-7,9,11 Spin1-2 Map1-3 Mission0-8,10-12,14,16-18,21,23,31-33,40,47-49,55
   Mission57-62,68,75-77,80,82-83,85-88,90,95 MoreCard0-2 AchieName1-33 AchieContent1-33 Gamewin1 Decorate2-3,5-6 Unlockatlevel1
   Level1 TargetMode1-2 Levscreen3,5-9 InfoX2 Boost1,5-6,10-11 Shop6-8,10-11 IAP1-7,11,21-22 Tus1-55 TusDecorate9,11,16,19
@@ -23,7 +23,7 @@ const lookedUp = `Tip1-17 Update5 Push1-6 Daily1-7,9,11 Spin1-2 Map1-3 Mission0-
   Kitchens LetGo Min Mission PigContent Play Reward Reward_new_rest Soup SoupPot UnlockRest Unlock_new_level Upgrade WatchAds
   WatchContent Youhave YouhaveBoost`.split(/\s+/), ['cupcake 8', 'cupcake6', 'New Restaurant', 'Time up', 'Unlock New World']);
 
-// Texts that quote another text must use its words (compared by their stems, since some languages bend them).
+// Texts that quote another text and must use its words (compared by their stems, because some languages inflect them).
 const quotes = { TusMap3: 'Play', TusMap5: 'Upgrade', TusMap7: 'Upgrade', TusDecorate13: 'Mission0', InfoX2: 'Boost4', InfoNoBurn: 'Boost2',
   Tip4: 'Boost2', Tip5: 'Boost4', Tip6: 'Boost1', LessonSpeed: 'Boost1', LessonPatience: 'Boost10', LessonFastCook: 'Boost11', TusMap8: 'Boost2', TusMap9: 'Boost3', TusMap10: 'Boost4', AchieContent7: 'Boost7',
   AchieContent8: 'Boost8', AchieContent10: 'ResName1', AchieContent16: 'ResName2', AchieContent13: 'ResName3', AchieContent28: 'ResName4',
@@ -31,16 +31,16 @@ const quotes = { TusMap3: 'Play', TusMap5: 'Upgrade', TusMap7: 'Upgrade', TusDec
   AchieContent19: 'ResName7', AchieContent21: 'ResName8', AchieContent22: 'ResName8', AchieContent24: 'ResName9', AchieContent25: 'ResName9' };
 
 // What the typography of a language forbids.
-const everywhere = [[/['"]/, 'a straight quotation mark'], [/^\s|\s$|  /, 'a needless blank'], [/\.\.\./, 'three dots instead of …']];
+const everywhere = [[/['"]/, 'a straight quotation mark'], [/^\s|\s$|  /, 'an unnecessary space'], [/\.\.\./, 'three dots instead of …']];
 const quotationMarks = { de: '„“', fr: '«»', ru: '«»', ja: '「」' };   // “” in the others
 const typography = {
-  fr: [[/[^\u00a0][!?:;»]|«[^\u00a0]/, 'a mark without its no-break space']],
-  ja: [[/[!?,.:;()]/, 'a half-width mark'], [/。」/, '。 before 」'], [/[！？][^！？」）\u3000]/, '！ or ？ without a full-width space after it'],
+  fr: [[/[^\u00a0][!?:;»]|«[^\u00a0]/, 'punctuation without its no-break space']],
+  ja: [[/[!?,.:;()]/, 'half-width punctuation'], [/。」/, '。 before 」'], [/[！？][^！？」）\u3000]/, '！ or ？ without a full-width space after it'],
     [/[^\u200b\u3000 、。！？：]{17}/, 'no place to break the line (run: node check.js breaks)']],
-  ko: [[/[。，！？：]/, 'a full-width mark']],
-  ru: [[/(?<![\p{L}\d])\p{L} /u, 'a line that may end in a single letter (run: node check.js breaks)']],
+  ko: [[/[。，！？：]/, 'full-width punctuation']],
+  ru: [[/(?<![\p{L}\d])\p{L} /u, 'a line that may end in a one-letter word (run: node check.js breaks)']],
   th: [[/[\u0e00-\u0e7f]{25}/, 'no place to break the line (run: node check.js breaks)']],
-  zh: [[/[!?,.:;()]/, 'a half-width mark'], [/[一-龠]{10}/, 'no place to break the line (run: node check.js breaks)']],
+  zh: [[/[!?,.:;()]/, 'half-width punctuation'], [/[一-龠]{10}/, 'no place to break the line (run: node check.js breaks)']],
 };
 
 const file = name => path.join(__dirname, '../../content/texts', name);
@@ -48,7 +48,7 @@ const languages = fs.readdirSync(file('')).filter(name => /^..\.json$/.test(name
 const read = name => JSON.parse(fs.readFileSync(file(name), 'utf8'));
 const bare = text => text.replace(/<[^>]+>/g, '').replace(/\{\d\}/g, '000').replace(/\u200b/g, '');
 
-// Width in Latin letters: an East Asian sign takes almost two, a combining mark nothing.
+// Width in Latin letters: an East Asian character counts almost two, a combining mark nothing.
 function width(text) {
   let sum = 0;
   for (const sign of bare(text)) {
@@ -60,7 +60,7 @@ function width(text) {
 const marks = text => (text.match(/\{[^}]*\}?|<[^>]*>?/g) || []).sort().join(' ');
 const stems = text => bare(text).toLowerCase().split(/[\s-]+/).map(word => word.slice(0, Math.max(3, word.length - 3)));
 
-// JSON.parse keeps only the last of two equal terms, so repeated ones are counted in the text.
+// JSON.parse keeps only the last of several equal terms, so this looks for repeated ones in the text.
 function repeated(name) {
   const seen = new Set();
   return [...fs.readFileSync(file(name), 'utf8').matchAll(/^\s*"((?:[^"\\]|\\.)+)":/gm)]
@@ -83,7 +83,7 @@ for (const language of languages) {
   const name = language + '.json';
   const texts = read(name);
   const complain = (term, fault) => problems.push(`${name}: ${term} ${fault}: ${texts[term]}`);
-  for (const term of repeated(name)) complain(term, 'stands there twice');
+  for (const term of repeated(name)) complain(term, 'occurs twice');
   for (const term of Object.keys(texts)) if (!(term in english)) complain(term, 'is unknown');
 
   const names = {}, jokes = {};
@@ -91,8 +91,8 @@ for (const language of languages) {
     const text = texts[term];
     const { room, where } = context[term] || {};
     if (typeof text !== 'string' || !text.trim()) { complain(term, 'is missing or empty'); continue; }
-    if (marks(text) !== marks(original)) complain(term, 'has other placeholders or marks');
-    for (const sign of bare(text)) if (!drawn.has(sign.codePointAt(0)) && sign !== '\n') complain(term, `has ${sign}, which no font can draw`);
+    if (marks(text) !== marks(original)) complain(term, 'has different placeholders or tags');
+    for (const sign of bare(text)) if (!drawn.has(sign.codePointAt(0)) && sign !== '\n') complain(term, `has ${sign}, which no font contains`);
     const own = quotationMarks[language] || '“”', foreign = [...text].find(sign => '“”„«»「」'.includes(sign) && !own.includes(sign));
     if (foreign) complain(term, `has ${foreign} instead of ${own}`);
     if (width(text) > room * 4 / 3) complain(term, `is ${Math.ceil(width(text))} wide, room ${room}`);
@@ -104,7 +104,7 @@ for (const language of languages) {
     }
     if (/^Upgrades:/.test(where)) {   // one thing, one name
       const first = names[original] = names[original] || term;
-      if (texts[first] !== text) complain(term, `names the same thing differently from ${first} (${texts[first]})`);
+      if (texts[first] !== text) complain(term, `has a different name for the same thing than ${first} (${texts[first]})`);
     }
     if (/^(Tip|Push|AchieName|Outfit)\d/.test(term)) {
       if (jokes[text]) complain(term, `repeats ${jokes[text]}`);
@@ -112,5 +112,5 @@ for (const language of languages) {
     }
   }
 }
-console.log(problems.join('\n') || `${languages.length} languages, ${Object.keys(english).length} terms: all fit.`);
+console.log(problems.join('\n') || `${languages.length} languages, ${Object.keys(english).length} terms: no problems`);
 process.exitCode = problems.length ? 1 : 0;

@@ -1,8 +1,8 @@
-// The font files of the game, from the npm packages @expo-google-fonts/..., and what signs they have.
+// The game's font files, from the npm packages @expo-google-fonts/..., and the characters they contain.
 const fs = require('fs');
 const path = require('path');
 
-const families = {   // package: its files that the game uses
+const families = {   // package: the files that the game uses
   'baloo-2': ['800ExtraBold/Baloo2_800ExtraBold', '700Bold/Baloo2_700Bold'],
   'm-plus-rounded-1c': ['900Black/MPLUSRounded1c_900Black', '800ExtraBold/MPLUSRounded1c_800ExtraBold'],
   'mitr': ['600SemiBold/Mitr_600SemiBold'],
@@ -13,7 +13,8 @@ const families = {   // package: its files that the game uses
 const folder = name => path.dirname(require.resolve(`@expo-google-fonts/${name}/package.json`));
 const fontFiles = () => Object.entries(families).flatMap(([name, files]) => files.map(file => path.join(folder(name), `${file}.ttf`)));
 
-// The code points in the table "cmap" of a TrueType file, read from its whole-Unicode part, else from the 16-bit one.
+// The code points in the "cmap" table of a TrueType file, read from its subtable for all of Unicode (format 12) if it has one,
+// otherwise from the 16-bit one (format 4).
 function signsOf(file) {
   const data = fs.readFileSync(file), signs = new Set();
   const tables = Array.from({ length: data.readUInt16BE(4) }, (_, i) => 12 + 16 * i);
@@ -24,7 +25,7 @@ function signsOf(file) {
   if (whole) {
     for (let i = 0; i < data.readUInt32BE(whole + 12); i++) add(data.readUInt32BE(whole + 16 + 12 * i), data.readUInt32BE(whole + 20 + 12 * i));
   } else {
-    const bytes = data.readUInt16BE(short + 6);   // two for each run of signs
+    const bytes = data.readUInt16BE(short + 6);   // two for each range of characters
     for (let i = 0; i < bytes; i += 2) add(data.readUInt16BE(short + 16 + bytes + i), data.readUInt16BE(short + 14 + i));
   }
   return signs;

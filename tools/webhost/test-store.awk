@@ -1,5 +1,5 @@
-# The price list of the store for testers, from the shop's own whole prices: 5 becomes 4.99.
-# Row 1 of a sheet of keys names the products, row 3 their prices, in the same positions.
+# Writes the price list of the test store from the whole prices in shop.txt: 5 becomes 4.99.
+# Row 1 of a KeysIAP sheet names the products, row 3 has their prices in the same positions.
 BEGIN { FS = "[ \t]*[|][ \t]*" }
 /^sheet/ { split($0, words, " "); sheet = words[2]; row = words[4] }
 /^[0-9]/ && sheet ~ /^KeysIAP/ {

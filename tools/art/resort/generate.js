@@ -1,9 +1,10 @@
 'use strict';
 // Draws the resort.
-//   sheet()    every picture as a group under the name the game looks up; its origin is the sprite's pivot
-//   layout()   places in world units, layers, trees that hide an area, download buttons
-// content/art/resort/items.json holds what stands where, styles.json the looks; kinds.js the drawings, land.js the island itself.
-//   node generate.js FOLDER    writes resort.svg, the decorated island, and resort-start.svg, that of a new player
+//   sheet()    every picture as a group with the name that the game uses; its origin is the sprite's pivot
+//   layout()   positions in world units, layers, trees that hide an area, download buttons
+// content/art/resort/items.json lists the items and their positions, styles.json the styles. kinds.js draws the items, land.js the
+// island itself.
+//   node generate.js FOLDER    writes resort.svg, the decorated island, and resort-start.svg, the island of a new player
 const fs = require('fs');
 const path = require('path');
 const D = require('./draw');
@@ -23,7 +24,7 @@ const add = (name, kind, style, options) => {
 };
 
 for (const item of LIST.items) {
-  if (!item.preview) {  // the others are always drawn with another item's pictures
+  if (!item.preview) {  // items with a preview always use another item's pictures
     const look = item.art ? byId(item.art) : item;
     for (const style of [1, 2, 3])
       (look.parts || [look.kind]).forEach((kind, i) => add(`item${item.id}_${i + 1}_${style}`, kind, STYLES[style], look.with));
@@ -35,7 +36,7 @@ add('bush', 'bush', {n: 0});
 add('palm', 'palm', {n: 0});
 sprites.bg = {box: [0, 0, WIDTH, HEIGHT], flat: true, body: land()};
 
-// Pictures of the mission list: the first style of the item, fitted into a square.
+// Icons of the mission list: the first style of the item, fitted into a square.
 const CLEARING = D.shadow(40, 10, 4, 30) + D.put(-14, 30, KINDS.tree.draw({n: 0}), .72) + D.put(26, 32, KINDS.bush.draw({n: 0}), .8) +
   D.put(16, 30,
     D.line('M0 0L26 -62', '#d98a45', 8) + D.path('M-13 -8L13 2L4 24C-4 28 -16 20 -17 12Z', '#cfdbe8') +
@@ -45,7 +46,7 @@ const fitted = (id, size = 112, x = 0, y = 0) => {
   const {body, box: [l, t, r, b]} = sprites[`item${id}_1_1`], scale = +(size / Math.max(r - l, b - t)).toFixed(3);
   return D.put(x - (l + r) / 2 * scale, y - (t + b) / 2 * scale, body, scale);
 };
-// These stand for several kinds of jobs: all clearings; flower beds and hedges; benches and picnic tables.
+// Icons shared by several jobs: all clearings; flower beds and hedges; benches and picnic tables.
 const SHARED = {7: CLEARING, 11: fitted(61, 104, 0, -22) + fitted(11, 100, 0, 20), 12: fitted(40, 88, 12, -20) + fitted(12, 78, -16, 24)};
 for (const id of LIST.icons) sprites[`ic_mission${id}`] = {box: [-60, -60, 60, 60], body: SHARED[id] || fitted(id)};
 
@@ -55,10 +56,10 @@ const sheet = () => {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH}" height="${HEIGHT}"><defs>${gradients(bodies)}</defs>${bodies}</svg>`;
 };
 
-// ---------- places
-/** Sprite of part i of an item, as the map draws it. */
+// ---------- positions
+/** The sprite for part i of an item on the map. */
 const spriteOf = (item, i, style) => `item${item.art || item.id}_${item.use ? item.use[i] : 1}_${style}`;
-/** Whether a plant would hide a piece that is rebuilt before its thicket goes. */
+/** Whether a plant would hide an item that is rebuilt before the plant's thicket is cleared. */
 const crowns = {tree: [-56, -162, 56, -50], palm: [-68, -166, 68, -90], bush: [-36, -54, 36, 0]};
 function hides(kind, x, y, thicket) {
   const [l, t, r, b] = crowns[kind];
@@ -68,7 +69,7 @@ function hides(kind, x, y, thicket) {
     return py < y && w > 0 && h > 0 && w * h > .12 * (pr - pl) * (pb - pt);
   }));
 }
-/** Trees, bushes and palms that cover an area until it is cleared. */
+/** The trees, bushes and palms that cover an area until it is cleared. */
 function thicket({item, at: [x, y], size: [a, b]}) {
   const next = D.random(item * 7717), plants = [];
   const rows = Math.max(2, Math.round(b / 27));
@@ -88,7 +89,7 @@ function thicket({item, at: [x, y], size: [a, b]}) {
 const thickets = LIST.thickets.map(thicket);
 const order = sprite => sprites[sprite].flat ? 0 : 1;
 
-/** Things of one picture: [sprite, x, y, scale], already in drawing order; a negative scale mirrors. */
+/** Everything on the island: [sprite, x, y, scale], in drawing order. A negative scale mirrors the sprite. */
 function things(styleOf) {
   const list = LIST.scenery.map(p => [...p]);
   for (const item of LIST.items) {
@@ -136,7 +137,7 @@ function layout() {
   };
 }
 
-/** A piece of the island itself. */
+/** A section of the island itself. */
 const landPiece = ([x, y, width, height]) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${x} ${y} ${width} ${height}"><defs>${gradients(sprites.bg.body)}</defs>${sprites.bg.body}</svg>`;
 

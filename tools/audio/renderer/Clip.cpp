@@ -32,7 +32,7 @@ double Peak(const Clip& clip) {
 
 namespace {
 
-// The two filters behind LUFS: the ear hears treble louder and deep bass softer.
+// The two filters that LUFS is based on: the ear perceives treble as louder and deep bass as softer.
 std::vector<double> Heard(const std::vector<float>& samples) {
     const double shelf = std::tan(std::numbers::pi * 1681.974450955533 / SampleRate);
     const double shelfQ = 0.7071752369554196, high = std::pow(10, 3.999843853973347 / 20);
@@ -61,7 +61,7 @@ std::vector<double> Heard(const std::vector<float>& samples) {
 
 double Lufs(double power) { return power > 0 ? -0.691 + 10 * std::log10(power) : -120; }
 
-// Power of every 0.4 s window, a new one each 0.1 s. Short clips count as padded with silence.
+// The power of overlapping 0.4 s windows, one every 0.1 s. Short clips are padded with silence.
 std::vector<double> Windows(const Clip& clip) {
     constexpr size_t Step = SampleRate / 10;
     const auto left = Heard(clip.left), right = Heard(clip.right);

@@ -21,17 +21,17 @@ double Decibels(double ratio);
 double Ratio(double decibels);
 
 double Peak(const Clip& clip);           // dBFS
-double LongLoudness(const Clip& clip);   // LUFS over the whole clip, silence left out: for music
+double LongLoudness(const Clip& clip);   // LUFS of the whole clip without its silent parts: for music
 double BurstLoudness(const Clip& clip);  // LUFS of the loudest 0.4 s: for effects
 
 // LUFS of a loudness class: prize, call, gain, work, tap, bed, jingle or music.
 double ClassLoudness(const std::string& name);
 
-// Brings the clip to a loudness but never above the peak ceiling of -1.5 dBFS.
+// Scales the clip to the wanted loudness, but never above the peak limit of -1.5 dBFS.
 void Level(Clip& clip, double measured, double wanted);
 
-// Whether the clip can go on at `start` when it ends at `end`: the jump is no wider than the moves around it.
+// Whether the clip can continue at `start` after `end` without a click: the jump is no wider than the steps around it.
 bool Joins(const Clip& clip, size_t start, size_t end);
 
-// Cuts the silence after the sound and fades its last moment.
+// Removes the silence at the end of the sound and fades it out.
 void TrimEnd(Clip& clip);

@@ -6,7 +6,7 @@
 
 namespace {
 
-// A small kitchen: four echoes on each side that feed themselves, then two that blur them.
+// The reverb of a small kitchen: on each side, four parallel feedback echoes, followed by two all-pass filters that blur them.
 void AddRoom(Clip& clip, double share) {
     const auto echo = [](std::vector<float>& samples, size_t delay, double feedback, bool blur) {
         std::vector<double> line(delay);
@@ -33,7 +33,7 @@ void AddRoom(Clip& clip, double share) {
     }
 }
 
-// "620>430|650>450" has a value for each take.
+// "620>430|650>450" has one value per take.
 std::string InTake(const std::string& value, int take) {
     const auto values = Split(value, '|');
     return values[(take - 1) % values.size()];

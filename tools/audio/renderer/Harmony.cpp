@@ -30,13 +30,13 @@ Chord ParseChord(const std::string& name, double beat) {
 
 namespace {
 
-// The key of a pitch class that lies closest to a centre.
+// The key with the given pitch class that is closest to a centre.
 int Nearest(int pitchClass, int centre) {
     const int above = ((pitchClass - centre) % 12 + 12) % 12;
     return centre + (above > 6 ? above - 12 : above);
 }
 
-// The chord closed up around a centre, lowest first: neighbouring chords then hardly move.
+// The keys of a chord closest to a centre, lowest first, so that successive chords hardly move.
 std::vector<int> Voicing(const Chord& chord, int centre) {
     std::vector<int> keys;
     for (int step : chord.steps) keys.push_back(Nearest((chord.root + step) % 12, centre));

@@ -58,7 +58,7 @@ Clip Play(const std::string& soundfont, const Player& player, std::vector<Strike
                                                                                        delete_fluid_settings);
     fluid_settings_setnum(settings.get(), "synth.sample-rate", SampleRate);
     fluid_settings_setnum(settings.get(), "synth.gain", 0.4);
-    // Loading samples on demand would click at the end of drums, so the whole soundfont is read.
+    // Loading samples on demand makes drums click at their end, so the whole soundfont is loaded.
     fluid_settings_setint(settings.get(), "synth.dynamic-sample-loading", 0);
     const std::unique_ptr<fluid_synth_t, decltype(&delete_fluid_synth)> synth(new_fluid_synth(settings.get()),
                                                                               delete_fluid_synth);
@@ -77,7 +77,7 @@ Clip Play(const std::string& soundfont, const Player& player, std::vector<Strike
     for (const Strike& strike : strikes) {
         const auto frame = [](double time) { return static_cast<size_t>(std::max(0.0, time) * SampleRate); };
         events.push_back({frame(strike.start), true, strike.key, strike.velocity});
-        if (isDrums) continue;  // they ring out
+        if (isDrums) continue;  // drums ring out by themselves
         events.push_back({frame(strike.end), false, strike.key, 0});
     }
     std::sort(events.begin(), events.end());

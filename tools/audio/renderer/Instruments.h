@@ -12,13 +12,13 @@ struct Strike {
 };
 
 struct Player {
-    std::string instrument;  // a name from the table in instruments.cpp, or "drums"
+    std::string instrument;  // a name from the table in Instruments.cpp, or "drums"
     double pan = 0;          // -1 left to 1 right
-    double room = 0.25;      // share sent to the reverb
+    double room = 0.25;      // fraction sent to the reverb
 };
 
-// The clip is as long as asked: leave seconds for the last notes to fade.
+// The clip is exactly this long, so allow some seconds for the last notes to fade.
 Clip Play(const std::string& soundfont, const Player& player, std::vector<Strike> strikes, double seconds);
 
-// MIDI key of a drum such as "kick"; throws for an unknown name.
+// The MIDI key of a drum such as "kick". Throws if the name is unknown.
 int DrumKey(const std::string& name);

@@ -14,8 +14,8 @@ namespace {
 
 constexpr double Tau = 2 * std::numbers::pi;
 
-// One layer. A repeating sound is made for two laps whose random parts are equal, and the second lap
-// is kept: it holds what still rings from the first, so its end meets its start.
+// Renders one layer. A repeating sound is rendered twice in a row with the same random numbers, and the second
+// lap is kept: it contains the tail of the first, so its end meets its start.
 class LayerMaker {
   public:
     LayerMaker(const Layer& written, double loopSeconds, uint32_t ownSeed)
@@ -28,7 +28,7 @@ class LayerMaker {
 
     Clip Make(const std::string& soundfont) {
         Clip clip = layer.kind == "note" ? Notes(soundfont) : Placed(Shape(Source()));
-        clip.Scale(Ratio(Number("gain", 0) - Peak(clip)));  // all layers peak alike before their gain
+        clip.Scale(Ratio(Number("gain", 0) - Peak(clip)));  // all layers have the same peak before their gain
         clip = Repeated(clip);
         for (const auto& [name, value] : layer.settings)
             if (!used.contains(name)) throw std::runtime_error(layer.kind + " knows no " + name);
@@ -45,11 +45,11 @@ class LayerMaker {
         const std::string value = Text(name, "");
         return value.empty() ? otherwise : ToNumber(value);
     }
-    // A rate that fits a whole number of times into a repeating sound.
+    // Adjusts a rate so that a repeating sound contains a whole number of cycles.
     double Fitted(double rate) const { return loop > 0 ? std::round(rate * loop) / loop : rate; }
 
-    // "c5+e5+g5" sounds together; with run the notes follow each other and ring on, with line each ends the
-    // last.
+    // "c5+e5+g5" is a chord. With "run" the notes follow each other and ring on, with "line" each one ends the
+    // previous one.
     Clip Notes(const std::string& soundfont) {
         if (loop > 0) throw std::runtime_error("an instrument's note cannot repeat without a seam");
         const Player player{Text("instrument", "glockenspiel"), Number("pan", 0), Number("room", 0.2)};
@@ -80,7 +80,7 @@ class LayerMaker {
         return clip;
     }
 
-    // The same again some times, each a little louder or softer, at even or changing distances.
+    // Repeats the sound, each time a little louder or softer, at regular or changing intervals.
     Clip Repeated(const Clip& once) {
         const double times = Number("times", 1), louder = Number("louder", 0);
         const Curve every(Text("every", "0.1"));
@@ -105,7 +105,7 @@ class LayerMaker {
         throw std::runtime_error("unknown layer: " + layer.kind);
     }
 
-    // Turns of the wave per frame over one lap, as whole turns when the sound repeats.
+    // The cycles of the wave per frame over one lap. In a repeating sound, they add up to a whole number.
     std::vector<double> Turns(const std::string& otherwise) {
         const Curve pitch(Text("pitch", otherwise));
         const double rate = Fitted(Number("vibrato", 0)), depth = Number("depth", 0.3);
@@ -145,7 +145,7 @@ class LayerMaker {
         return samples;
     }
 
-    // Many tiny ringing drops: crackling fat when high and short, bubbles when low and rising.
+    // Many tiny ringing drops: high and short they sound like crackling fat, low and rising like bubbles.
     std::vector<double> Grains() {
         const Curve rate(Text("rate", "40")), pitch(Text("pitch", "3000"));
         const double scatter = Number("scatter", 12), ringing = Number("ringing", 0.01),
@@ -171,10 +171,10 @@ class LayerMaker {
         return samples;
     }
 
-    // A hummed syllable: a buzzing throat through the resonances of its vowels, "m>a>o".
+    // A hummed syllable: a buzz filtered by the resonances of its vowels, such as "m>a>o".
     std::vector<double> Voice() {
         const std::string vowels = Text("vowels", "a");
-        const double breath = Number("breath", 0.05), mouth = Number("mouth", 1);  // small heads: above 1
+        const double breath = Number("breath", 0.05), mouth = Number("mouth", 1);  // above 1 for small heads
         const auto steps = Turns("a3");
         std::array<Filter, 3> resonances;
         Filter throat;
@@ -198,7 +198,7 @@ class LayerMaker {
         return samples;
     }
 
-    // Filters and loudness over time, the same for all kinds.
+    // Applies filters and the volume envelope, in the same way for all kinds of layer.
     std::vector<double> Shape(std::vector<double> samples) {
         const double q = Number("q", 0.8);
         for (const std::string name : {"low", "band", "high"}) {
@@ -222,7 +222,7 @@ class LayerMaker {
             if (loop == 0) {
                 gain *= std::min({1.0, time / attack, (length - time) / release});
                 if (fall > 0)
-                    gain *= std::exp(-6.9 * std::max(0.0, time - attack) / fall);  // -60 dB after it
+                    gain *= std::exp(-6.9 * std::max(0.0, time - attack) / fall);  // -60 dB after that time
             }
             samples[i] *= gain;
         }

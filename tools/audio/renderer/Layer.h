@@ -9,8 +9,8 @@
 
 struct Layer {
     std::string kind;
-    std::map<std::string, std::string> settings;  // as written, see the guide
+    std::map<std::string, std::string> settings;  // as written in the text; see content/audio/guide.md
 };
 
-// A layer of a repeating sound comes as two laps, of which the second meets its own start.
+// For a repeating sound, returns two laps; the end of the second one meets its own start.
 Clip MakeLayer(const Layer& layer, double loop, uint32_t seed, const std::string& soundfont);

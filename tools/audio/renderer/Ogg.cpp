@@ -16,7 +16,7 @@ void WriteOgg(const std::string& path, const Clip& clip, double quality, std::op
         throw std::runtime_error("the Vorbis encoder refuses the quality");
     vorbis_comment comment;
     vorbis_comment_init(&comment);
-    if (loop) {  // SDL_mixer reads both tags and repeats exactly this part
+    if (loop) {  // SDL_mixer reads both tags and repeats exactly this section
         vorbis_comment_add_tag(&comment, "LOOPSTART", std::to_string(loop->start).c_str());
         vorbis_comment_add_tag(&comment, "LOOPLENGTH", std::to_string(loop->length).c_str());
     }
@@ -25,7 +25,7 @@ void WriteOgg(const std::string& path, const Clip& clip, double quality, std::op
     vorbis_analysis_init(&state, &info);
     vorbis_block_init(&state, &block);
     ogg_stream_state stream;
-    ogg_stream_init(&stream, 1);  // a fixed number: rebuilt files stay identical
+    ogg_stream_init(&stream, 1);  // a fixed serial number keeps rebuilt files identical
 
     const auto writePages = [&](auto nextPage) {
         ogg_page page;
@@ -47,7 +47,7 @@ void WriteOgg(const std::string& path, const Clip& clip, double quality, std::op
             std::copy_n(clip.left.begin() + start, count, buffer[0]);
             if (channels == 2) std::copy_n(clip.right.begin() + start, count, buffer[1]);
         }
-        vorbis_analysis_wrote(&state, static_cast<int>(count));  // none: the clip has ended
+        vorbis_analysis_wrote(&state, static_cast<int>(count));  // 0 marks the end of the clip
         while (vorbis_analysis_blockout(&state, &block) == 1) {
             vorbis_analysis(&block, nullptr);
             vorbis_bitrate_addblock(&block);

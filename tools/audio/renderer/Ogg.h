@@ -6,10 +6,10 @@
 
 #include "Clip.h"
 
-// The part of a clip that repeats, in frames.
+// The section of a clip that repeats, in frames.
 struct Loop {
     size_t start, length;
 };
 
-// Equal clips give equal files. A clip with two equal sides is written as mono.
+// Equal clips give identical files. A clip whose two channels are equal is written as mono.
 void WriteOgg(const std::string& path, const Clip& clip, double quality, std::optional<Loop> loop);

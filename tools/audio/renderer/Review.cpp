@@ -9,7 +9,7 @@ Review ReviewOf(const Song& song, const Track& track) {
     const auto& scale = song.minor ? minor : major;
     const auto& notes = track.notes;
     if (notes.empty()) throw std::runtime_error(track.name + " has no notes");
-    // The first beat, and the middle of the bar where it has one.
+    // The strong beats are the first one and, if a beat falls there, the middle of the bar.
     const double half = song.beatsPerBar / 2;
     const double strongBeats = std::fmod(half, song.pulse) == 0 ? half : song.beatsPerBar;
     int strong = 0, chordTones = 0, inKey = 0, steps = 0, widest = 0;

@@ -1,4 +1,4 @@
-// Figures about melodies, for composers without ears.
+// Statistics about melodies, for composers who can't listen to them.
 #pragma once
 
 #include <string>
@@ -6,11 +6,11 @@
 
 #include "Song.h"
 
-// Figures that tell a tune from a row of notes; the guide names the wanted ranges.
+// Statistics that distinguish a tune from a random series of notes. content/audio/guide.md lists the target ranges.
 struct Review {
-    double chordToneShare;  // notes on the strong beats that belong to the chord
-    double inKeyShare;      // notes of the key or of the chord
-    double stepShare;       // moves of at most two semitones
+    double chordToneShare;  // fraction of the notes on strong beats that belong to the chord
+    double inKeyShare;      // fraction of notes that belong to the key or the chord
+    double stepShare;       // fraction of intervals of at most two semitones
     int lowest, highest, widestLeap;
 };
 Review ReviewOf(const Song& song, const Track& track);
@@ -18,5 +18,5 @@ Review ReviewOf(const Song& song, const Track& track);
 // Places where two parts sound a semitone apart for longer than a passing note.
 std::vector<std::string> Clashes(const Song& song);
 
-// What a song may not have: clashes, and melodies that leave the chords on the strong beats.
+// Errors that stop the build: clashes, and melodies with too few chord tones on the strong beats.
 std::vector<std::string> Faults(const Song& song);

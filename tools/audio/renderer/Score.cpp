@@ -14,7 +14,7 @@ namespace {
 
 using Bars = std::vector<std::string>;
 
-// "4" a quarter, "8." a dotted eighth, "8t" an eighth of a triplet.
+// "4" is a quarter note, "8." a dotted eighth, "8t" an eighth-note triplet.
 double NoteLength(const std::string& text) {
     size_t used = 0;
     double beats = 4.0 / std::stoi(text, &used);
@@ -115,7 +115,7 @@ class Parser {
         sections[current] = section;
     }
 
-    // A row replaces the one taken over from another section; repeated in one section it goes on.
+    // A row replaces the one inherited from another section. A second row of the same name continues the first.
     void AddRow(const std::string& name, const std::string& text) {
         const bool known =
             name == "chords" || std::any_of(song.tracks.begin(), song.tracks.end(),
@@ -183,9 +183,9 @@ class Parser {
 
     void AddNotes(Track& track, const std::string& text, double start) const {
         double position = 0, length = 1;
-        size_t sounding = 0;  // how many notes the last word started
+        size_t sounding = 0;  // number of notes started by the previous word
         for (const std::string& word : Words(text)) {
-            if (word == ".") return;  // the bar rests
+            if (word == ".") return;  // a bar of rest
             std::string written = word;
             int velocity = position == 0 ? 92 : std::fmod(position, song.pulse) == 0 ? 86 : 78;
             double gate = track.gate;
@@ -197,7 +197,7 @@ class Parser {
             const std::string name = written.substr(0, slash);
             if (slash != std::string::npos) length = NoteLength(written.substr(slash + 1));
             if (name == "-") {
-                // At the start of a bar it holds the last note of the bar before.
+                // At the start of a bar, this extends the last note of the previous bar.
                 for (size_t i = 0; i < std::max<size_t>(sounding, 1) && i < track.notes.size(); ++i)
                     track.notes[track.notes.size() - 1 - i].length += length;
             } else if (name == "r") {

@@ -1,9 +1,9 @@
-// Music written as text: see the guide for the format.
+// Parses songs written as text; content/audio/guide.md describes the format.
 #pragma once
 
 #include <string>
 
 #include "Song.h"
 
-// Throws an error that names the line when the text is wrong, also when a bar is too long or short.
+// Throws an error with the line number if the text is invalid, for example if a bar is too long or too short.
 Song ParseSong(const std::string& text);

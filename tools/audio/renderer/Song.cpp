@@ -6,7 +6,7 @@
 
 namespace {
 
-// Small steady differences, as no player is a machine: -1 to 1, the same at every build.
+// Small deviations from -1 to 1 that make the playing sound human. They are the same in every build.
 double Human(size_t index) {
     const auto mixed = static_cast<unsigned>(index * 2654435761u) ^ static_cast<unsigned>(index * 40503u >> 3);
     return (mixed >> 8 & 0xffff) / 32767.5 - 1;
@@ -52,13 +52,13 @@ Rendering RenderSong(const Song& song, const std::string& soundfont) {
     for (const Track& track : song.tracks) {
         if (track.notes.empty()) continue;
         const Clip clip = RenderTrack(song, track, soundfont);
-        // Instruments of a soundfont differ by 20 dB, so every part is measured and levelled.
+        // The instruments of a soundfont differ by up to 20 dB, so every track is measured and levelled.
         result.clip.Add(clip, Ratio(track.level - LongLoudness(clip)));
     }
     Clip& clip = result.clip;
     if (song.loops) {
-        // The last notes fade over the first seconds. Those are kept twice: without them for the start of
-        // the song, with them for every repeat, so the repeated part joins itself without a seam.
+        // The last notes ring on into the first seconds of the repeat. So these seconds are stored twice: without
+        // the ringing at the start of the song, and with it at the end of the section that repeats.
         const auto length = static_cast<size_t>(std::llround(song.Seconds(song.beats) * SampleRate));
         const size_t fade = clip.Size() - length;
         for (size_t i = 0; i < fade; ++i) {

@@ -1,4 +1,4 @@
-// A piece of music as notes in time, and its playing.
+// A piece of music as a list of notes, and its rendering.
 #pragma once
 
 #include <string>
@@ -11,13 +11,13 @@
 struct Note {
     double start, length;  // quarter notes, as written
     int key, velocity;
-    double gate;  // share of a quarter note that sounds before the next note
+    double gate;  // 1 - gate is the pause before the next note, in quarter notes; shorter after short notes
 };
 
 struct Track {
     std::string name;
     Player player;
-    double level = 0;    // loudness against the other tracks, in dB
+    double level = 0;    // loudness relative to the other tracks, in dB
     int around = 64;     // chords and bass notes stay close to this key
     double gate = 0.92;  // see Note
     double strum = 0;    // seconds between the notes of a chord
@@ -26,8 +26,8 @@ struct Track {
 
 struct Song {
     double tempo = 120, beatsPerBar = 4;
-    double pulse = 1;    // quarter notes between the accents: 1.5 in 6/8
-    double swing = 0.5;  // where the second eighth falls within a beat; triplets stay even
+    double pulse = 1;    // quarter notes between accents: 1.5 in 6/8
+    double swing = 0.5;  // position of the second eighth note within a beat; triplets stay even
     double loudness = -20;
     bool loops = true;
     int keyRoot = 0;

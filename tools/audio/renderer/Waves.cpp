@@ -10,7 +10,7 @@
 
 namespace {
 
-// Rounds off the jump of a saw or square wave, which would else whistle.
+// Smooths the jump of a saw or square wave, which would otherwise cause aliasing.
 double SoftJump(double phase, double step) {
     if (phase < step) return phase / step * (2 - phase / step) - 1;
     if (phase > 1 - step) return std::pow((phase - 1) / step + 1, 2);

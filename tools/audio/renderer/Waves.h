@@ -1,4 +1,4 @@
-// The raw materials of effects: chance, moving values, waves, filters and vowels.
+// The building blocks of effects: random numbers, curves, waves, filters and vowels.
 #pragma once
 
 #include <array>
@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-// The same numbers at every build, from 0 to 1.
+// Random numbers from 0 to 1, the same in every build.
 class Dice {
   public:
     explicit Dice(uint32_t seed) : state(seed * 2654435761u + 1) {}
@@ -20,7 +20,7 @@ class Dice {
     uint32_t state;
 };
 
-// A value that moves through evenly spaced points: "600>1200>900", also with notes: "c5>g5".
+// A value that moves through evenly spaced points: "600>1200>900", or notes: "c5>g5".
 class Curve {
   public:
     explicit Curve(const std::string& text);
@@ -30,7 +30,7 @@ class Curve {
     std::vector<double> points;
 };
 
-// A state variable filter: stable while its frequency moves.
+// A state variable filter, which stays stable while its frequency changes.
 class Filter {
   public:
     struct Out {
@@ -42,8 +42,8 @@ class Filter {
     double z1 = 0, z2 = 0;
 };
 
-// One moment of a sine, triangle, saw or square; step is the share of a turn that one frame takes.
+// One sample of a sine, triangle, saw or square wave. `step` is the fraction of a cycle that one frame takes.
 double Wave(const std::string& shape, double phase, double step);
 
-// Resonances of the mouth for a, e, i, o, u and m: three frequencies and their strengths.
+// The resonances of the mouth for a, e, i, o, u and m: three frequencies, then their strengths.
 std::array<double, 6> Vowel(char letter);

@@ -1,19 +1,19 @@
-// The words of a text line: numbers, note names, and errors that name the trouble.
+// Splits lines of text into words, numbers and note names. Errors quote what is wrong.
 #pragma once
 
 #include <string>
 #include <vector>
 
-// Throws an error that shows the text when it is no number.
+// Throws an error that quotes the text if it is not a number.
 double ToNumber(const std::string& text);
 
-// "c4" is 60, "f#5", "bb3"; -1 when the text is no note.
+// "c4" is 60; also parses "f#5" and "bb3". Returns -1 if the text is not a note.
 int NoteKey(const std::string& name);
 
 // "a+b+c" at '+' gives three parts.
 std::vector<std::string> Split(const std::string& text, char mark);
 
-// A line's words. Asking for one too many is an error.
+// The words of a line. Access beyond the last one throws an error.
 class Words {
   public:
     explicit Words(const std::string& line);

@@ -1,5 +1,5 @@
-// render SOUNDFONT INPUT OUTPUT.ogg [TAKE]   makes one sound from a .song or .fx text
-// render check SONG...                       prints the figures of every part
+// render SOUNDFONT INPUT OUTPUT.ogg [TAKE]   renders one sound from a .song or .fx text
+// render check SONG...                       prints statistics on every track
 #include <malloc.h>
 
 #include <cstdio>
@@ -17,7 +17,7 @@ namespace {
 
 std::string Read(const std::string& path) {
     std::ifstream in(path);
-    if (!in) throw std::runtime_error("cannot read it");
+    if (!in) throw std::runtime_error("cannot read the file");
     std::ostringstream text;
     text << in.rdbuf();
     return text.str();
@@ -39,14 +39,14 @@ void Check(const std::string& path) {
     for (const auto& clash : Clashes(song)) std::printf("  %s\n", clash.c_str());
 }
 
-// A sound that breaks the guide's rules is not written.
+// Throws if a sound breaks the rules of content/audio/guide.md, so that it is not written.
 void Prove(const Clip& clip, double loudness, double wanted, std::optional<Loop> loop) {
     char text[80];
-    std::snprintf(text, sizeof text, "it is %.1f LUFS loud, its class wants %.1f: flatten its peaks",
-                  loudness, wanted);
+    std::snprintf(text, sizeof text, "the loudness is %.1f LUFS instead of %.1f: flatten the peaks", loudness,
+                  wanted);
     if (std::abs(loudness - wanted) > 0.5) throw std::runtime_error(text);
     if (loop && !Joins(clip, loop->start, loop->start + loop->length))
-        throw std::runtime_error("its end does not meet its start");
+        throw std::runtime_error("the end of the loop does not meet its start");
 }
 
 void RenderTheSong(const std::string& soundfont, const std::string& input, const std::string& output) {
@@ -68,7 +68,7 @@ void RenderTheEffect(const std::string& soundfont, const std::string& input, con
 }
 
 int main(int count, char** arguments) {
-    // Many large clips come and go: keeping their memory instead of returning it halves the time.
+    // Keeps freed memory instead of returning it to the system. With so many large clips, this halves the run time.
     mallopt(M_MMAP_MAX, 0), mallopt(M_TRIM_THRESHOLD, 2'000'000'000);
     const std::vector<std::string> words(arguments + 1, arguments + count);
     std::string current;
