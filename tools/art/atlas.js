@@ -10,8 +10,8 @@ const { placeOf } = require('./sets.js');
 
 const packerModule = import('maxrects-packer/dist/maxrects-packer.mjs');  // its CommonJS build is broken
 const rim = 4;  // transparent pixels around each picture keep its edges smooth when it is rotated or scaled down
-const most = 500, largest = 4096;  // maximum size in pixels of shared pages, and of any page
-const large = 250;  // pictures larger than this have a page of their own
+const maxSharedPage = 500, maxPage = 4096;  // maximum size in pixels of shared pages, and of any page
+const maxSharedPicture = 250;  // pictures larger than this have a page of their own
 
 // For textures with a power-of-two side, software drivers compile a separate program in the middle of a frame. So neither the
 // pages nor their half-size mipmaps have such a side.
@@ -37,13 +37,13 @@ function packed(name, pictures, size, { MaxRectsPacker }) {
 // The parts of a figure are always visible together and share a page of any size. Map tiles have no rim, so that they join
 // without a seam.
 function pagesOf(name, pictures, packer) {
-  if (name.startsWith('common-figure-')) return packed(name, pictures, largest, packer);
+  if (name.startsWith('common-figure-')) return packed(name, pictures, maxPage, packer);
   const tiles = pictures.filter(one => one.how.window), others = pictures.filter(one => !one.how.window);
-  const isLarge = one => Math.max(one.width, one.height) > large;
-  const alone = others.filter(isLarge), files = [...new Set(alone.map(one => one.file))];
+  const isLarge = one => Math.max(one.width, one.height) > maxSharedPicture;
+  const largePictures = others.filter(isLarge), files = [...new Set(largePictures.map(one => one.file))];
   const fileName = one => one.replaceAll('/', '-');
-  return [...packed(name, others.filter(one => !isLarge(one)), most, packer),
-    ...files.map(file => alone.filter(one => one.file === file)).flatMap(same => packed(fileName(same[0].name), same, largest, packer)),
+  return [...packed(name, others.filter(one => !isLarge(one)), maxSharedPage, packer),
+    ...files.map(file => largePictures.filter(one => one.file === file)).flatMap(copies => packed(fileName(copies[0].name), copies, maxPage, packer)),
     ...tiles.map(one => ({ ...one, name: fileName(one.name), pictures: [{ ...one, at: [0, 0] }] }))];
 }
 
@@ -80,7 +80,7 @@ async function writeAtlases(out, pictures) {
   const pages = Object.entries(groups).flatMap(([name, group]) =>
     pagesOf(name, group.pictures, packer).map(page => ({ ...page, set: group.set })));
   for (const home of homes(out)) for (const folder of ['atlas', 'pictures']) fs.mkdirSync(path.join(home, folder), { recursive: true });
-  await together(pages, async page => place(await draw(page), path.join(homeOf(out, 'set', page.set), 'atlas', `${page.name}.png`)), hands);
+  await together(pages, async page => linkFile(await draw(page), path.join(homeOf(out, 'set', page.set), 'atlas', `${page.name}.png`)), hands);
   for (const { name, set, pictures: shown } of pages) {
     const list = sets[set] ??= { pages: [], pictures: {} };
     for (const one of shown) list.pictures[one.name] = entry(one, list.pages.length);
@@ -90,10 +90,10 @@ async function writeAtlases(out, pictures) {
 }
 
 // Links the file under another name, to save disk space, or copies it if that fails.
-function place(file, to) {
-  const unfinished = `${to}.${process.pid}`;
+function linkFile(file, target) {
+  const unfinished = `${target}.${process.pid}`;
   try { fs.linkSync(file, unfinished); } catch { fs.copyFileSync(file, unfinished); }
-  fs.renameSync(unfinished, to);
+  fs.renameSync(unfinished, target);
   fs.rmSync(unfinished, { force: true });  // renaming does nothing if both names are links to the same file
 }
 

@@ -9,8 +9,8 @@ function around(track, t, { time: length, loop }) {
   if (!loop && next < 0) return [last[1], last[1], 0];
   if (!loop && next === 0) return [track[0][1], track[0][1], 0];
   const a = next > 0 ? track[next - 1] : last, b = next < 0 ? track[0] : track[next];
-  const span = b[0] - a[0] + (b[0] <= a[0] ? length : 0), gone = t - a[0] + (t < a[0] ? length : 0);
-  return [a[1], b[1], span > 0 ? player.eases[b[2] || 'soft'](gone / span) : 0];
+  const span = b[0] - a[0] + (b[0] <= a[0] ? length : 0), elapsed = t - a[0] + (t < a[0] ? length : 0);
+  return [a[1], b[1], span > 0 ? player.eases[b[2] || 'soft'](elapsed / span) : 0];
 }
 
 function play(book, family, name, t, state = {}, stretch = 1) {
@@ -35,14 +35,14 @@ function missingPictures({ figures, pictures }, effects, drawn) {
     ...Object.entries(figures).flatMap(([name, figure]) => figure.bones.flatMap(bone => ofBone(bone).map(one => [`${name}, bone ${bone.name}`, one]))),
     ...Object.entries(pictures).map(([word, picture]) => [`the word ${word}`, picture]),
     ...Object.entries(effects).flatMap(([name, effect]) => effect.pictures.map(one => [`effect ${name}`, one]))];
-  return named.filter(([, picture]) => picture && !drawn.has(picture)).map(([who, picture]) => `${who}: there is no picture ${picture}`);
+  return named.filter(([, picture]) => picture && !drawn.has(picture)).map(([user, picture]) => `${user}: there is no picture ${picture}`);
 }
 
 // Bones that a clip moves although no figure that plays it has them, and words without a picture. Chef and guests share clips.
 function missingBones({ figures, clips, pictures }) {
-  const people = ['chef', 'customer'], plays = (family, figure) => figure.clips === family || people.includes(family) && people.includes(figure.clips);
+  const sharedFamilies = ['chef', 'customer'], canPlay = (family, figure) => figure.clips === family || sharedFamilies.includes(family) && sharedFamilies.includes(figure.clips);
   return Object.entries(clips).flatMap(([family, list]) => {
-    const bones = Object.values(figures).filter(figure => plays(family, figure)).flatMap(figure => figure.bones);
+    const bones = Object.values(figures).filter(figure => canPlay(family, figure)).flatMap(figure => figure.bones);
     const names = new Set(bones.map(bone => bone.name));
     const words = new Set(['-', ...Object.keys(pictures), ...bones.flatMap(bone => Object.keys(bone.words || {}))]);
     return Object.entries(list).flatMap(([name, { moves = {}, pictures: swaps = {} }]) => {
@@ -58,14 +58,14 @@ function wrongMoves(book) {
   for (const [family, clips] of Object.entries(book.clips))
     for (const name of Object.keys(clips).filter(one => !one.endsWith('~'))) {
       const level = (/^lv(\d)/.exec(name) || [])[1], size = level ? player.book.manners[`lv${level}`].size : 1;
-      const own = player.find(family, name);
-      if (Math.abs(own.time - clips[name].time) > 1e-3 || !own.loop !== !clips[name].loop) faults.push(`${family} ${name}: time or loop`);
-      for (let t = 0.003; t < 2 * own.time; t += 0.037) {
-        const wanted = player.pose(own, t, {}, size), got = play(book, family, name, t);
-        for (const key of Object.keys({ ...wanted, ...got })) {
-          const value = /\.(turn|y)$/.test(key) && wanted[key] !== undefined ? -wanted[key] : wanted[key];
-          if (typeof value === 'string' ? value !== got[key] : !(Math.abs((value ?? rest(key)) - (got[key] ?? rest(key))) < 0.02)) {
-            faults.push(`${family} ${name} at ${t.toFixed(3)}: ${key} is ${got[key]}, not ${value}`);
+      const reference = player.find(family, name);
+      if (Math.abs(reference.time - clips[name].time) > 1e-3 || !reference.loop !== !clips[name].loop) faults.push(`${family} ${name}: time or loop`);
+      for (let t = 0.003; t < 2 * reference.time; t += 0.037) {
+        const expected = player.pose(reference, t, {}, size), actual = play(book, family, name, t);
+        for (const key of Object.keys({ ...expected, ...actual })) {
+          const value = /\.(turn|y)$/.test(key) && expected[key] !== undefined ? -expected[key] : expected[key];
+          if (typeof value === 'string' ? value !== actual[key] : !(Math.abs((value ?? rest(key)) - (actual[key] ?? rest(key))) < 0.02)) {
+            faults.push(`${family} ${name} at ${t.toFixed(3)}: ${key} is ${actual[key]}, not ${value}`);
             t = Infinity;
             break;
           }

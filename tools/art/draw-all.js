@@ -17,14 +17,14 @@ const drawSource = source => together(picturesOf(source), async ({ draw, ...pict
   catch (error) { throw new Error(`${picture.name} ${error.message}`); }
 }, 4);
 
-const free = [];
-async function drawElsewhere(source) {
-  const worker = free.pop() || new Worker(__filename);
+const idleWorkers = [];
+async function drawInWorker(source) {
+  const worker = idleWorkers.pop() || new Worker(__filename);
   const { pictures, fault } = await new Promise((resolve, reject) => {
     worker.removeAllListeners().on('message', resolve).on('error', reject).postMessage(source);
   });
   if (fault) throw new Error(fault);
-  free.push(worker);
+  idleWorkers.push(worker);
   return pictures;
 }
 if (!isMainThread) parentPort.on('message', source => drawSource(source)
@@ -37,10 +37,10 @@ async function drawAll(inline) {
   const hashOf = file => hashes.get(file) || hashes.set(file, hash(fs.readFileSync(file))).get(file);
   const lists = await together(sources(inline), async source => {
     const key = hash(version, source[0], source[1], ...filesOf(source).map(file => path.relative(root, file) + hashOf(file)));
-    const list = await cached(`lists/${key}.json`, async to => fs.writeFileSync(to, JSON.stringify(await drawElsewhere(source))));
+    const list = await cached(`lists/${key}.json`, async to => fs.writeFileSync(to, JSON.stringify(await drawInWorker(source))));
     return JSON.parse(fs.readFileSync(list, 'utf8'));
   }, hands);
-  await Promise.all(free.map(worker => worker.terminate()));
+  await Promise.all(idleWorkers.map(worker => worker.terminate()));
   return lists.flat();
 }
 

@@ -13,12 +13,12 @@ async function measure(draw) {
 }
 
 // Processes several items at a time. The results are in the order of the items.
-async function together(items, work, atOnce = 8) {
-  const source = items[Symbol.iterator](), answers = [];
+async function together(items, work, concurrency = 8) {
+  const source = items[Symbol.iterator](), results = [];
   let count = 0;
-  const hand = async () => { for (let next; !(next = source.next()).done;) { const i = count++; answers[i] = await work(next.value, i); } };
-  await Promise.all(Array.from({ length: atOnce }, hand));
-  return answers;
+  const worker = async () => { for (let next; !(next = source.next()).done;) { const i = count++; results[i] = await work(next.value, i); } };
+  await Promise.all(Array.from({ length: concurrency }, worker));
+  return results;
 }
 const eachGroup = (file, work) => together(sprites(path.join(root, file)), work);
 

@@ -34,28 +34,28 @@ function* figurePictures(name) {
 // with the sheets of pictures drawn within the layouts.
 function sources(inline) {
   const sheets = fs.readdirSync(root, { recursive: true }).filter(file => isSheet(file) && !/^(chef|customer)\.svg$/.test(file)).sort();
-  const own = fs.existsSync(inline) ? fs.readdirSync(inline).filter(file => file.endsWith('.svg')).sort() : [];
+  const inlineSheets = fs.existsSync(inline) ? fs.readdirSync(inline).filter(file => file.endsWith('.svg')).sort() : [];
   return [['land', 'resort'], ...[...maps].reverse().map(map => ['map', map]),
     ...['resort/sprites.svg', ...sheets].map(file => ['sheet', file.replace('.svg', ''), path.join(root, file)]),
-    ...own.map(file => ['sheet', `inline/${file.replace('.svg', '')}`, path.join(inline, file)]),
+    ...inlineSheets.map(file => ['sheet', `inline/${file.replace('.svg', '')}`, path.join(inline, file)]),
     ...figures().map(({ name }) => ['figure', name])];
 }
 
 // All files that a source depends on: itself, the sheets it refers to directly or indirectly, and the parts of the figures.
-const always = ['chef.svg', 'customer.svg', 'rig.json', 'hub/outfits.json', 'screens/parts.svg', 'hub/parts.svg', 'resort/items.json',
+const commonFiles = ['chef.svg', 'customer.svg', 'rig.json', 'hub/outfits.json', 'screens/parts.svg', 'hub/parts.svg', 'resort/items.json',
   'resort/styles.json'];
 function filesOf([kind, name, file]) {
   const found = new Set();
-  const add = one => {
-    if (found.has(one) || !fs.existsSync(one)) return;
-    found.add(one);
-    for (const [, other] of fs.readFileSync(one, 'utf8').matchAll(/href="([^"#]+\.svg)/g)) add(path.resolve(path.dirname(one), other));
+  const add = filePath => {
+    if (found.has(filePath) || !fs.existsSync(filePath)) return;
+    found.add(filePath);
+    for (const [, reference] of fs.readFileSync(filePath, 'utf8').matchAll(/href="([^"#]+\.svg)/g)) add(path.resolve(path.dirname(filePath), reference));
   };
-  [...always.map(one => path.join(root, one)), kind === 'map' ? path.join(root, name, 'map.svg') : file].filter(Boolean).forEach(add);
+  [...commonFiles.map(filePath => path.join(root, filePath)), kind === 'map' ? path.join(root, name, 'map.svg') : file].filter(Boolean).forEach(add);
   return [...found].sort();
 }
 
 const kinds = { map: mapTiles, land: landTiles, sheet: sheetPictures, figure: figurePictures };
-const picturesOf = ([kind, ...what]) => kinds[kind](...what);
+const picturesOf = ([kind, ...args]) => kinds[kind](...args);
 
 module.exports = { sources, filesOf, picturesOf };

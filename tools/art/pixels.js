@@ -14,9 +14,9 @@ const hash = (...parts) => parts.reduce((sum, part) => sum.update(part), createH
 const version = hash(fs.readFileSync(__filename), fs.readFileSync(require.resolve('sharp/package.json')));
 
 // Returns the path of a cached file, which `make` writes if it doesn't exist yet. Other builds never see an unfinished file.
-let unfinishedFiles = 0;
+let unfinishedCount = 0;
 async function cached(name, make) {
-  const file = path.join(cache, name), unfinished = `${file}.${process.pid}-${threadId}-${++unfinishedFiles}`;
+  const file = path.join(cache, name), unfinished = `${file}.${process.pid}-${threadId}-${++unfinishedCount}`;
   if (fs.existsSync(file)) return file;
   fs.mkdirSync(path.dirname(file), { recursive: true });
   await make(unfinished);
@@ -25,7 +25,7 @@ async function cached(name, make) {
 }
 
 // The visible area of an image: [left, top, right, bottom] in pixels, or null if it is empty. The last channel is the alpha.
-function filled({ data, info: { width, height, channels } }) {
+function visibleBox({ data, info: { width, height, channels } }) {
   const isSeen = (x, y) => data[(y * width + x) * channels + channels - 1] > 2;
   const rowIsEmpty = y => { for (let x = 0; x < width; x++) if (isSeen(x, y)) return false; return true; };
   let top = 0, bottom = height;
@@ -41,25 +41,25 @@ function filled({ data, info: { width, height, channels } }) {
 
 // Paints a window piece by piece, because the time grows with its size multiplied by the number of blurs. Blurs are cut off at
 // the edge of a piece, so each piece gets a margin that is removed afterwards. Small pictures have enough room around them.
-const piece = 1024;
-async function look(draw, [left, top, width, height], scale) {
-  const edge = Math.max(width, height) > 640 ? 32 : 0;
+const maxPieceSize = 1024;
+async function renderWindow(draw, [left, top, width, height], scale) {
+  const margin = Math.max(width, height) > 640 ? 32 : 0;
   const info = { width: width * scale, height: height * scale, channels: 4 }, data = Buffer.alloc(info.width * info.height * 4);
   const paintPiece = async (x, y) => {
-    const [w, h] = [Math.min(piece, width - x), Math.min(piece, height - y)], cut = edge * scale;
-    const window = [left + x - edge, top + y - edge, w + 2 * edge, h + 2 * edge];
-    const part = await paint(draw(...window), scale).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+    const [w, h] = [Math.min(maxPieceSize, width - x), Math.min(maxPieceSize, height - y)], marginPixels = margin * scale;
+    const window = [left + x - margin, top + y - margin, w + 2 * margin, h + 2 * margin];
+    const painted = await paint(draw(...window), scale).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
     for (let line = 0; line < h * scale; line++) {
-      const from = ((cut + line) * part.info.width + cut) * 4;
-      part.data.copy(data, ((y * scale + line) * info.width + x * scale) * 4, from, from + w * scale * 4);
+      const from = ((marginPixels + line) * painted.info.width + marginPixels) * 4;
+      painted.data.copy(data, ((y * scale + line) * info.width + x * scale) * 4, from, from + w * scale * 4);
     }
   };
   const pieces = [];
-  for (let y = 0; y < height; y += piece) for (let x = 0; x < width; x += piece) pieces.push(paintPiece(x, y));
+  for (let y = 0; y < height; y += maxPieceSize) for (let x = 0; x < width; x += maxPieceSize) pieces.push(paintPiece(x, y));
   await Promise.all(pieces);
   return { data, info };
 }
-const farLook = (draw, window, scale) => paint(draw(...window), scale).ensureAlpha().extractChannel(3).raw().toBuffer({ resolveWithObject: true });
+const renderAlpha = (draw, window, scale) => paint(draw(...window), scale).ensureAlpha().extractChannel(3).raw().toBuffer({ resolveWithObject: true });
 
 // The smallest number of canvas units that gives whole pixels at this scale. Pictures begin and end on its multiples.
 const stepOf = scale => [1, 2, 4, 8].find(step => Number.isInteger(step * scale));
@@ -69,22 +69,22 @@ const widen = (box, step) => box.map((value, i) => (i < 2 ? Math.floor(value / s
 const scaleFor = (width, height, fine) => fine || (Math.max(width, height) > 1020 ? 1.5 : 2);
 
 // Finds the drawing at a low resolution first, then renders that area at the final one.
-async function cut(draw, fine) {
-  const far = filled(await farLook(draw, [-2000, -2000, 6000, 4000], 1 / 10));
-  if (!far) throw new Error('is empty');
-  let box = far.map(value => value * 10 - 2000);
+async function renderCropped(draw, fine) {
+  const preview = visibleBox(await renderAlpha(draw, [-2000, -2000, 6000, 4000], 1 / 10));
+  if (!preview) throw new Error('is empty');
+  let box = preview.map(value => value * 10 - 2000);
   for (;;) {
     const scale = scaleFor(box[2] - box[0], box[3] - box[1], fine), step = stepOf(scale);
     const [left, top, right, bottom] = widen([box[0] - 16, box[1] - 16, box[2] + 16, box[3] + 16], step);
-    const close = await look(draw, [left, top, right - left, bottom - top], scale), found = filled(close);
-    if (!found) throw new Error('is empty');
-    box = widen(found.map((value, i) => value / scale + [left, top][i % 2]), step);
+    const rendered = await renderWindow(draw, [left, top, right - left, bottom - top], scale), visible = visibleBox(rendered);
+    if (!visible) throw new Error('is empty');
+    box = widen(visible.map((value, i) => value / scale + [left, top][i % 2]), step);
     if (box[0] > left && box[1] > top && box[2] < right && box[3] < bottom)
-      return { scale, box, ...part(close, box.map((value, i) => (value - [left, top][i % 2]) * scale)) };
+      return { scale, box, ...crop(rendered, box.map((value, i) => (value - [left, top][i % 2]) * scale)) };
   }
 }
 
-function part({ data, info }, [left, top, right, bottom]) {
+function crop({ data, info }, [left, top, right, bottom]) {
   const width = right - left, height = bottom - top, pixels = Buffer.alloc(width * height * 4);
   for (let y = 0; y < height; y++) data.copy(pixels, y * width * 4, ((top + y) * info.width + left) * 4, ((top + y) * info.width + right) * 4);
   return { width, height, pixels: multiplied(pixels) };
@@ -99,16 +99,16 @@ function multiplied(pixels) {
 }
 
 // A cached picture consists of one line of JSON with its properties, followed by its compressed pixels.
-async function keep(file, { pixels, ...about }) {
-  const small = await promisify(zlib.deflate)(pixels, { level: 1, chunkSize: 1 << 20 });
-  fs.writeFileSync(file, Buffer.concat([Buffer.from(`${JSON.stringify(about)}\n`), small]));
+async function store(file, { pixels, ...properties }) {
+  const compressed = await promisify(zlib.deflate)(pixels, { level: 1, chunkSize: 1 << 20 });
+  fs.writeFileSync(file, Buffer.concat([Buffer.from(`${JSON.stringify(properties)}\n`), compressed]));
 }
 async function read(name) {
   const data = fs.readFileSync(path.join(cache, name)), end = data.indexOf('\n');
-  const about = JSON.parse(data.subarray(0, end));
-  return { ...about, pixels: await promisify(zlib.inflate)(data.subarray(end + 1), { chunkSize: about.width * about.height * 4 + 64 }) };
+  const properties = JSON.parse(data.subarray(0, end));
+  return { ...properties, pixels: await promisify(zlib.inflate)(data.subarray(end + 1), { chunkSize: properties.width * properties.height * 4 + 64 }) };
 }
-function about(file) {
+function readProperties(file) {
   const start = Buffer.alloc(300), handle = fs.openSync(file);
   fs.readSync(handle, start);
   fs.closeSync(handle);
@@ -119,12 +119,12 @@ function about(file) {
 // not cropped.
 async function drawn(draw, { fine, scale, window } = {}) {
   const key = hash(version, draw(0, 0, 1, 1), window ? JSON.stringify([window, scale]) : String(fine));
-  const file = `pictures/${key.slice(0, 2)}/${key}`, kept = await cached(file, async to => {
-    if (!window) return keep(to, await cut(draw, fine));
-    const [left, top, width, height] = window, whole = await look(draw, window, scale);
-    return keep(to, { scale, box: [left, top, left + width, top + height], ...part(whole, [0, 0, whole.info.width, whole.info.height]) });
+  const file = `pictures/${key.slice(0, 2)}/${key}`, cachedFile = await cached(file, async to => {
+    if (!window) return store(to, await renderCropped(draw, fine));
+    const [left, top, width, height] = window, rendered = await renderWindow(draw, window, scale);
+    return store(to, { scale, box: [left, top, left + width, top + height], ...crop(rendered, [0, 0, rendered.info.width, rendered.info.height]) });
   });
-  return { file, ...about(kept) };
+  return { file, ...readProperties(cachedFile) };
 }
 
 module.exports = { drawn, read, cached, hash };

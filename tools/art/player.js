@@ -40,8 +40,8 @@ function around(track, t, length, loop) {
   if (!loop) { a = a || b; if (next < 0) b = a; }
   if (!a) a = track[track.length - 1];
   const span = b.time - a.time + (b.time <= a.time && loop ? length : 0);
-  const gone = t - a.time + (t < a.time ? length : 0);
-  return [a.value, b.value, span > 0 ? (eases[b.more] || eases.soft)(gone / span) : 0];
+  const elapsed = t - a.time + (t < a.time ? length : 0);
+  return [a.value, b.value, span > 0 ? (eases[b.more] || eases.soft)(elapsed / span) : 0];
 }
 
 // ---- Clips: each modifies the clips below it ----
@@ -114,7 +114,7 @@ function figure(name, face = 'happy') {
   const held = side => ({ bone: `held-${side}`, parent: `hand-${side}`, at: [0, 0], pivot: '0 30', z: 60 });
   return [{ bone: 'shadow', at: [4, 0], z: 0, picture: 'motion/parts.svg#shadow' }, { bone: 'root', at: [0, 0] }, ...pieces, held('near'), held('far')];
 }
-const thing = (name, level) => Object.entries(book.rigs[name].bones).map(([bone, { on, at = '0 0', picture = '', pivot }], z) =>
+const station = (name, level) => Object.entries(book.rigs[name].bones).map(([bone, { on, at = '0 0', picture = '', pivot }], z) =>
   ({ bone, parent: on, at: numbers(at), z, pivot, picture: picture.replace('N', level) }));
 
 // The matrix, order and opacity of a bone, each combined with its parent's.
@@ -122,12 +122,12 @@ const times = ([a, b, c, d, e, f], [A, B, C, D, E, F]) => [a * A + c * B, b * A 
 function stand(bone, bones, state) {
   if (!bone) return { matrix: [1, 0, 0, 1, 0, 0], z: 0, alpha: 1 };
   const value = key => { const name = `${bone.bone}.${key}`; return name in state ? state[name] : rest(name); };
-  const under = stand(bones.find(one => one.bone === bone.parent), bones, state);
+  const parent = stand(bones.find(one => one.bone === bone.parent), bones, state);
   const turn = (value('turn') * Math.PI) / 180, [x, y, size = 1] = bone.at;
   const sx = size * value('scale') * value('sx'), sy = size * value('scale') * value('sy');
   return {
-    matrix: times(under.matrix, [Math.cos(turn) * sx, Math.sin(turn) * sx, -Math.sin(turn) * sy, Math.cos(turn) * sy, x + value('x'), y + value('y')]),
-    z: under.z + value('z'), alpha: under.alpha * value('alpha') };
+    matrix: times(parent.matrix, [Math.cos(turn) * sx, Math.sin(turn) * sx, -Math.sin(turn) * sy, Math.cos(turn) * sy, x + value('x'), y + value('y')]),
+    z: parent.z + value('z'), alpha: parent.alpha * value('alpha') };
 }
 function draw(bones, state) {
   return bones.map(bone => ({ ...bone, ...stand(bone, bones, state), order: bone.z + stand(bone, bones, state).z, pictures: words(book.pictures[state[bone.bone]] || bone.picture) }))
@@ -144,16 +144,16 @@ function particles(fx, age, seed, target) {
   for (let i = 0; i < fx.number; i++) {
     const chance = n => random(seed + i * 9.1 + n), even = ((i * 0.618) % 1 + chance(1) * 0.2) / 1.2; // evenly spread, but not regular
     const pick = (range = '0', f) => { const [a, b = a] = numbers(range); return mix(a, b, f); };
-    const life = pick(fx.life, chance(2)), a = age - ((fx.over || 0) * i) / fx.number;
-    if (a < 0 || a >= life) continue;
-    const now = (track, how = mix) => how(...around(keys(track), a / life, 1, false));
-    const [right = 0, down = 0] = numbers(fx.at), [wide = 0, high = 0] = numbers(fx.from), round = even * 2 * Math.PI;
-    const angle = (pick(fx.angle, even) * Math.PI) / 180, way = pick(fx.speed, chance(3)) * (fx.drag ? (1 - Math.exp(-fx.drag * a)) / fx.drag : a);
-    let x = right + wide * (fx.edge ? Math.cos(round) : chance(4) * 2 - 1) + Math.cos(angle) * way + (fx.sway || 0) * Math.sin(a * 5 + i * 2);
-    let y = down + high * (fx.edge ? Math.sin(round) : chance(5) * 2 - 1) + Math.sin(angle) * way + ((fx.gravity || 0) * a * a) / 2;
-    if (target) { const f = eases.in(a / life); x = mix(x, target[0], f); y = mix(y, target[1], f); }
-    const size = now(fx.size || '0:1'), flip = fx.flip ? Math.cos(a * fx.flip * 2 * Math.PI + i) : 1, pictures = words(fx.picture);
-    drawn += `<g transform="translate(${x} ${y})rotate(${pick(fx.turn, chance(6)) + pick(fx.spin, chance(7)) * a})scale(${size * flip} ${size})" opacity="${now(fx.alpha || '0:1')}">`
+    const life = pick(fx.life, chance(2)), particleAge = age - ((fx.over || 0) * i) / fx.number;
+    if (particleAge < 0 || particleAge >= life) continue;
+    const now = (track, how = mix) => how(...around(keys(track), particleAge / life, 1, false));
+    const [right = 0, down = 0] = numbers(fx.at), [wide = 0, high = 0] = numbers(fx.from), rimAngle = even * 2 * Math.PI;
+    const angle = (pick(fx.angle, even) * Math.PI) / 180, distance = pick(fx.speed, chance(3)) * (fx.drag ? (1 - Math.exp(-fx.drag * particleAge)) / fx.drag : particleAge);
+    let x = right + wide * (fx.edge ? Math.cos(rimAngle) : chance(4) * 2 - 1) + Math.cos(angle) * distance + (fx.sway || 0) * Math.sin(particleAge * 5 + i * 2);
+    let y = down + high * (fx.edge ? Math.sin(rimAngle) : chance(5) * 2 - 1) + Math.sin(angle) * distance + ((fx.gravity || 0) * particleAge * particleAge) / 2;
+    if (target) { const f = eases.in(particleAge / life); x = mix(x, target[0], f); y = mix(y, target[1], f); }
+    const size = now(fx.size || '0:1'), flip = fx.flip ? Math.cos(particleAge * fx.flip * 2 * Math.PI + i) : 1, pictures = words(fx.picture);
+    drawn += `<g transform="translate(${x} ${y})rotate(${pick(fx.turn, chance(6)) + pick(fx.spin, chance(7)) * particleAge})scale(${size * flip} ${size})" opacity="${now(fx.alpha || '0:1')}">`
       + `<use href="${path.join(art, pictures[i % pictures.length])}" data-fill="${fx.colour ? `#ffffff:${now(fx.colour, blend)}` : ''}"/></g>`;
   }
   return drawn;
@@ -161,28 +161,28 @@ function particles(fx, age, seed, target) {
 
 // The events of a clip and of all clips below it, in the clip's own time. A loop repeats them.
 const events = (clip, speed = 1) => [
-  ...keys(clip.events).map(({ time, value, more }) => ({ name: value, places: words(more), time: time / speed, again: clip.loop ? clip.time / speed : Infinity })),
+  ...keys(clip.events).map(({ time, value, more }) => ({ name: value, places: words(more), time: time / speed, period: clip.loop ? clip.time / speed : Infinity })),
   ...clip.below.flatMap(below => events(below, speed * clip.speed))];
 
 // ---- Film ----
 function row(text) {
-  const [, subject, names, worn] = text.match(/^([\w-]+):([\w+-]+)@?(.*)$/);
-  const pictures = Object.fromEntries(words(worn).map(one => one.split('=')));
+  const [, subject, names, swaps] = text.match(/^([\w-]+):([\w+-]+)@?(.*)$/);
+  const pictures = Object.fromEntries(words(swaps).map(one => one.split('=')));
   const person = subject === 'chef' || rig.looks.some(look => look.name === subject);
   const level = (names.match(/^lv(\d)/) || [0, 1])[1];
   const manner = book.manners[person ? book.people[subject] : `lv${level}`] || {};
   const clips = names.split('+').map(name => effects[name] ? { time: Math.max(...numbers(effects[name].life)) + (effects[name].over || 0), below: [], size: 1, speed: 1, events: `0:${name} body` }
     : find(subject === 'chef' ? 'chef' : person ? 'customer' : book.rigs[subject].clips, manner[name] || name));
   const clip = together(clips, manner);
-  const bones = state => (person ? figure(subject, state.face) : thing(subject, level));
-  const spot = (name, t) => { const state = pose(clip, t, pictures), all = bones(state); return stand(all.find(bone => bone.bone === name), all, state).matrix.slice(4); };
-  const thrown = (t, behind) => events(clip).filter(({ name }) => effects[name] && !effects[name].behind === !behind).map(({ name, places: [from, to], time, again }, n) => {
-    const [x, y] = spot(from, time), target = to && spot(to, time).map((v, i) => v - [x, y][i]);
+  const bones = state => (person ? figure(subject, state.face) : station(subject, level));
+  const positionOf = (name, t) => { const state = pose(clip, t, pictures), all = bones(state); return stand(all.find(bone => bone.bone === name), all, state).matrix.slice(4); };
+  const effectsAt = (t, behind) => events(clip).filter(({ name }) => effects[name] && !effects[name].behind === !behind).map(({ name, places: [from, to], time, period }, n) => {
+    const [x, y] = positionOf(from, time), target = to && positionOf(to, time).map((v, i) => v - [x, y][i]);
     let drawn = '';
-    for (let age = t - time; age < 3; age += again) if (age >= 0) drawn += particles(effects[name], age, n + 1, target);
+    for (let age = t - time; age < 3; age += period) if (age >= 0) drawn += particles(effects[name], age, n + 1, target);
     return `<g transform="translate(${x} ${y})">${drawn}</g>`;
   }).join('');
-  const frame = t => { const state = pose(clip, t, pictures); return thrown(t, true) + draw(bones(state), { ...state, face: '' }) + thrown(t, false); };
+  const frame = t => { const state = pose(clip, t, pictures); return effectsAt(t, true) + draw(bones(state), { ...state, face: '' }) + effectsAt(t, false); };
   return { title: `${subject} ${names}`, ground: person ? ['#fff0d6', '#f9d9ab'] : ['#a9dcd3', '#93cdc3'], time: clip.time, loop: clip.loop, frame, box: person ? [250, 390, 362] : numbers(book.rigs[subject].box) };
 }
 

@@ -7,12 +7,12 @@ const pictureName = drawing => drawing && drawing.replace('.svg#', '/');
 const numbers = text => String(text || 0).trim().split(/[\s,]+/).map(Number);
 const words = text => (text || '').split(/[\s,]+/).filter(Boolean);
 const round = value => Math.round(value * 1e4) / 1e4 + 0;
-const up = ([x, y = 0, ...more]) => [x, round(-y), ...more];
-const isTurnedOver = key => /\.(turn|y)$/.test(key);
+const flipY = ([x, y = 0, ...more]) => [x, round(-y), ...more];
+const isReversed = key => /\.(turn|y)$/.test(key);
 const each = (table, work) => Object.fromEntries(Object.entries(table).map(([key, value]) => [key, work(value, key)]));
 
 // ---- Bones ----
-const bone = ({ name, parent, at, z = 0, pivot }, more) => ({ name, parent, at: up(at), z, pivot: pivot && up(numbers(pivot)), ...more });
+const bone = ({ name, parent, at, z = 0, pivot }, more) => ({ name, parent, at: flipY(at), z, pivot: pivot && flipY(numbers(pivot)), ...more });
 
 function parentsFirst(bones) {
   const list = [];
@@ -27,7 +27,7 @@ const people = () => Object.fromEntries(figures().map(({ name, bones }) => [name
     picture: one.fill === undefined ? pictureName(one.drawing) : `figures/${name}/${one.id}`,
     words: one.faces && each(one.faces, (drawing, word) => `figures/${name}/face-${word}`) })) }]));
 
-const things = () => each(book.rigs, ({ clips, bones }) => ({ clips, bones: Object.entries(bones).map(([name, { on, at, picture, pivot }], z) => {
+const stations = () => each(book.rigs, ({ clips, bones }) => ({ clips, bones: Object.entries(bones).map(([name, { on, at, picture, pivot }], z) => {
   const levels = /N$/.test(picture) && [1, 2, 3].map(level => pictureName(picture).replace(/N$/, level));
   return bone({ name, parent: on, at: numbers(at), z, pivot }, { picture: levels ? levels[0] : pictureName(picture), levels: levels || undefined });
 }) }));
@@ -35,20 +35,20 @@ const things = () => each(book.rigs, ({ clips, bones }) => ({ clips, bones: Obje
 // ---- Clips ----
 const ownWords = new Set(['pose', 'on', 'below', 'time', 'loop', 'speed', 'size', 'pace', 'events', 'mirror']);
 const otherHand = name => name.replace(/near|far/, side => (side === 'near' ? 'far' : 'near'));
-const turned = (key, value) => (isTurnedOver(key) ? round(-value) : value);
+const convert = (key, value) => (isReversed(key) ? round(-value) : value);
 
 function compile(group, name) {
-  const clip = { ...book.figure, ...book[group] }[name], found = find(group, name);
-  const made = { time: round(found.time), loop: found.loop || undefined, pace: pace(found),
+  const clip = { ...book.figure, ...book[group] }[name], resolved = find(group, name);
+  const compiled = { time: round(resolved.time), loop: resolved.loop || undefined, pace: pace(resolved),
     on: clip.on && words(clip.on), speed: clip.speed, size: clip.size };
-  if (clip.pose) made.pose = keys(clip.pose).map(({ time, value, more }) => [time, value, more || 'soft']);
+  if (clip.pose) compiled.pose = keys(clip.pose).map(({ time, value, more }) => [time, value, more || 'soft']);
   for (const key of Object.keys(clip).filter(one => !ownWords.has(one))) {
     const track = keys(clip[key]), full = key.includes('.') ? key : `${key}.turn`;
-    if (typeof track[0].value === 'string') (made.pictures = made.pictures || {})[key] = track.map(({ time, value }) => [time, value]);
-    else (made.moves = made.moves || {})[full] = track.map(({ time, value, more }) => [time, round(turned(full, value - rest(full))), more || 'soft']);
+    if (typeof track[0].value === 'string') (compiled.pictures = compiled.pictures || {})[key] = track.map(({ time, value }) => [time, value]);
+    else (compiled.moves = compiled.moves || {})[full] = track.map(({ time, value, more }) => [time, round(convert(full, value - rest(full))), more || 'soft']);
   }
-  if (clip.events) made.events = keys(clip.events).map(({ time, value, more }) => [time, value, ...words(more)]);
-  return made;
+  if (clip.events) compiled.events = keys(clip.events).map(({ time, value, more }) => [time, value, ...words(more)]);
+  return compiled;
 }
 const pace = clip => clip.pace || (clip.below.length && pace(clip.below[0]) ? round(pace(clip.below[0]) * clip.speed * clip.size) : undefined);
 
@@ -88,12 +88,12 @@ function family(group) {
 }
 
 function skeletons() {
-  const flat = each(poses, pose => each(pose, (value, key) => turned(key, value)));
+  const flat = each(poses, pose => each(pose, (value, key) => convert(key, value)));
   delete flat['-'];
   for (const [name, pose] of Object.entries(flat)) flat[mirrored(name)] = mirroredPose(pose);
   const manners = Object.fromEntries(Object.entries(book.manners).filter(([name]) => !name.startsWith('lv'))
     .map(([name, { speed, size, ...instead }]) => [name, { speed, size, instead }]));
-  return { figures: { ...people(), ...things() }, pictures: each(book.pictures, pictureName), poses: flat, manners,
+  return { figures: { ...people(), ...stations() }, pictures: each(book.pictures, pictureName), poses: flat, manners,
     clips: Object.fromEntries(['chef', 'customer', 'station', 'soup', 'machine', 'screen'].map(group => [group, family(group)])) };
 }
 
@@ -102,7 +102,7 @@ function effect(fx) {
   const range = (text, sign = 1) => { const [from, to = from] = numbers(text); return [round(sign * from), round(sign * to)]; };
   const track = (text, other) => keys(text || other).map(({ time, value, more }) => [time, value, more || 'soft']);
   return { pictures: words(fx.picture).map(pictureName), number: fx.number, over: fx.over || 0, life: range(fx.life),
-    behind: fx.behind, stays: fx.stays, edge: fx.edge, at: up(numbers(fx.at)), from: [...numbers(fx.from), 0].slice(0, 2),
+    behind: fx.behind, stays: fx.stays, edge: fx.edge, at: flipY(numbers(fx.at)), from: [...numbers(fx.from), 0].slice(0, 2),
     angle: range(fx.angle, -1), speed: range(fx.speed), drag: fx.drag || 0, gravity: round(-(fx.gravity || 0)), sway: fx.sway || 0,
     turn: range(fx.turn, -1), spin: range(fx.spin, -1), flip: fx.flip || 0,
     size: track(fx.size, '0:1'), alpha: track(fx.alpha, '0:1'), colour: fx.colour && track(fx.colour) };

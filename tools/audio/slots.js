@@ -15,9 +15,9 @@ function gameSlots(table, clips) {
 
   const used = new Set([...Object.values(lists).flat(), ...Object.values(names), ...table.sources.map(row => row.clip)]);
   used.delete('');
-  const missing = [...used].filter(clip => !clips.includes(clip)), needless = clips.filter(clip => !used.has(clip));
+  const missing = [...used].filter(clip => !clips.includes(clip)), unused = clips.filter(clip => !used.has(clip));
   if (missing.length) throw new Error(`slots.json names ${missing.join(', ')}, which have no text`);
-  if (needless.length) throw new Error(`slots.json does not use ${needless.join(', ')}`);
+  if (unused.length) throw new Error(`slots.json does not use ${unused.join(', ')}`);
   return { lists, names };
 }
 

@@ -67,13 +67,13 @@ def read_kitchens():
         elif key == "award":
             kitchen.awards |= {int(dish): int(words[1]) for dish in words[2:]}
         elif key == "dish":
-            name, foods, items, made = split(words[2:])
-            source, *more = made.split()
+            name, foods, items, recipe = split(words[2:])
+            source, *extras = recipe.split()
             station, point = source.split("@")
             dish = Record(id=int(words[1]), name=name, base=station, items=[int(n) for n in items.split("+")],
                           station=0 if station == "-" else int(station.rstrip("abc")),
-                          prepare=sum(int(n) for n in more if n[0] == "+"),
-                          points=[int(point)] + [int(n) for n in more if n[0] != "+"])
+                          prepare=sum(int(n) for n in extras if n[0] == "+"),
+                          points=[int(point)] + [int(n) for n in extras if n[0] != "+"])
             dish.kind = kitchen.stations.get(dish.station, "shelf")
             dish.starts = dish.kind in ("pan", "pot")
             dish.taps = len(dish.points) + (1 + dish.prepare) * dish.starts
@@ -160,9 +160,9 @@ def make_orders(kitchen, number, star, dishes, count):
     dealer = deal(weights, number * 2 + star)
     following, orders, carry = next(dealer), [], 0.0
     for guest in range(count):
-        want = dishes + (0.6 if guest % 2 else -0.6) * (dishes > 1.3) + carry
-        size = min(3, len(known), max(1, half_up(want)))
-        carry = want - size
+        wanted = dishes + (0.6 if guest % 2 else -0.6) * (dishes > 1.3) + carry
+        size = min(3, len(known), max(1, half_up(wanted)))
+        carry = wanted - size
         order = []
         while len(order) < size:
             order.append(following)
@@ -179,19 +179,19 @@ def order_taps(kitchen, order):
 
 def usual_dishes(kitchen, orders):
     """What can be cooked in advance, by station: only stations that always cook the same food have an entry."""
-    wishes = {}
+    foods = {}
     for dish in (kitchen.dishes[d] for order in orders for d in order):
         if dish.starts:
-            wishes.setdefault(dish.station, {})[dish.base] = dish
-    return {station: next(iter(w.values())) for station, w in wishes.items() if len(w) == 1}
+            foods.setdefault(dish.station, {})[dish.base] = dish
+    return {station: next(iter(w.values())) for station, w in foods.items() if len(w) == 1}
 
 
 # Levels
 
-def work(kitchen, items, orders, part, star, pace):
+def work(kitchen, items, orders, progress, star, pace):
     """Seconds that a steady cook, tapping every `pace` seconds, needs per guest with these orders. The limit is either the
     cook's hands or the busiest station."""
-    level = min(1, half_up(part) + star - 1)                   # the station level of players by then; the third is a bonus
+    level = min(1, half_up(progress) + star - 1)               # the station level of players by then; the third is a bonus
     busy = dict.fromkeys(kitchen.stations, 0.0)
     for dish in (kitchen.dishes[d] for order in orders for d in order):
         if dish.station:
@@ -207,11 +207,11 @@ def first_served(kitchen):
     return 4 + GUEST_STEP * (kitchen.street + sum(steps for _, _, steps in kitchen.places) / len(kitchen.places))
 
 
-def price(kitchen, items, dish, part, star):
+def price(kitchen, items, dish, progress, star):
     """The price of a dish at this point of the game: it grows as the player buys upgrades."""
-    grown = (0, 0.7, 1.5)[star - 1] + (0.9, 0.6, 0.4)[star - 1] * part
-    whole = int(grown)
-    return sum(items[n].value[whole] + (items[n].value[whole + 1] - items[n].value[whole]) * (grown - whole)
+    growth = (0, 0.7, 1.5)[star - 1] + (0.9, 0.6, 0.4)[star - 1] * progress
+    rank = int(growth)
+    return sum(items[n].value[rank] + (items[n].value[rank + 1] - items[n].value[rank]) * (growth - rank)
                for n in kitchen.dishes[dish].items)
 
 
@@ -224,10 +224,10 @@ def plain_worth(kitchen, items, goal, orders):
 def make_level(kitchen, items, plan, rules, number, star):
     """One level at one star: settings, arrival interval and orders."""
     index = number - kitchen.first
-    part = index / (kitchen.last - kitchen.first)
-    own, cell = plan.cells[index], plan.cells[(index + star - 1) % len(plan.cells)]
+    progress = index / (kitchen.last - kitchen.first)
+    own_cell, cell = plan.cells[index], plan.cells[(index + star - 1) % len(plan.cells)]
     new = any(level == number for level, _ in kitchen.foods)
-    tension = 1 if "!" in own else -1 if "~" in own or new else 0
+    tension = 1 if "!" in own_cell else -1 if "~" in own_cell or new else 0
     goal, *extras = cell.strip("!~").split("/")
     needed = star <= key_star(number)                          # gives the level's key, so it is as easy as a first star
     column = 0 if needed else star - 1
@@ -247,13 +247,13 @@ def make_level(kitchen, items, plan, rules, number, star):
         by_star, at_peak = rules[name][column], rules[name][3] * star / 2
         if name == "ask":
             by_star *= plan.stars[column]
-        return (start + (end - start) * part) * by_star * (1 + tension * at_peak)
+        return (start + (end - start) * progress) * by_star * (1 + tension * at_peak)
 
     orders = make_orders(kitchen, number, star, curve("order"), 40)
     for guest, order in enumerate((hand_set("orders") or "").split(",")):
         if order:
             orders[guest] = [int(dish) for dish in order.split("+")]
-    seconds = work(kitchen, items, orders, part, star, rules["pace"][column])
+    seconds = work(kitchen, items, orders, progress, star, rules["pace"][column])
     interval = min(12, max(kitchen.least, half_up(seconds * curve("tempo"))))
     length = half_up(curve("seconds") / 5) * 5 if clock else half_up(curve("guests"))
     orders = orders[:1 + (length - 5) // interval if clock else length]
@@ -261,9 +261,9 @@ def make_level(kitchen, items, plan, rules, number, star):
     dishes = sum(map(len, orders)) / len(orders)
     worth = {"dishes": dishes, "likes": 1}.get(goal)
     if not worth:                                              # coins: prices, plus combos for large orders
-        worth = sum(price(kitchen, items, d, part, star) for o in orders for d in o) / len(orders) + 4 * (dishes - 1)
-    asked = curve("ask") * (timed if clock else counted) / 100
-    target = served * worth * min(asked, 1.2 if clock else 1)  # a fast cook achieves more than the steady one
+        worth = sum(price(kitchen, items, d, progress, star) for o in orders for d in o) / len(orders) + 4 * (dishes - 1)
+    share = curve("ask") * (timed if clock else counted) / 100
+    target = served * worth * min(share, 1.2 if clock else 1)  # a fast cook achieves more than the steady one
     step = 5 if goal == "coins" else 1
     target = int(target / step) * step
     if needed and index < len(rules["newcomer"]):
@@ -347,25 +347,25 @@ def make_tables(kitchens, upgrades, levels):
     tables = {}
     for kitchen in kitchens.values():
         for star in STARS:
-            mine = [levels[kitchen.id, star, n] for n in range(kitchen.first, kitchen.last + 1)]
+            star_levels = [levels[kitchen.id, star, n] for n in range(kitchen.first, kitchen.last + 1)]
             tables[f"GamePlay{kitchen.id}{star}"] = (
                 "Level mode goal rule length target patience c7 gems helper c10 combo share".split(),
                 [[l.number, l.mode, l.goal, l.rule, l.length, l.target, l.patience, 0, l.gems, l.helper, 0, l.combo,
-                  l.share] for l in mine])
+                  l.share] for l in star_levels])
             tables[f"Cus_Order{kitchen.id}{star}"] = (
                 "ID_Level guest dish1 dish2 dish3 seat".split(),
-                [[l.number, guest, *(order + [0, 0])[:3], seat] for l in mine
+                [[l.number, guest, *(order + [0, 0])[:3], seat] for l in star_levels
                  for guest, (order, seat) in enumerate(zip(l.orders, l.seats), 1)])
         tables[f"Upgrade_{kitchen.id}"] = (
             "IdProduct Rank value coins level name gems advice burns places".split(),
             [[i.id, r + 1, i.value[r], i.coins[r], i.level, i.name, i.gems[r], i.advice[r], i.burns[r], i.places[r]]
              for i in upgrades[kitchen.id].values() for r in range(3)])
     for world in sorted({kitchen.world for kitchen in kitchens.values()}):
-        here = [(k.id, n) for k in kitchens.values() if k.world == world for n in range(k.first, k.last + 1)]
+        world_levels = [(k.id, n) for k in kitchens.values() if k.world == world for n in range(k.first, k.last + 1)]
         tables[f"TimeInitCus{world}"] = (
-            "LEVELS star1 star2 star3".split(), [[n, *(levels[k, star, n].interval for star in STARS)] for k, n in here])
+            "LEVELS star1 star2 star3".split(), [[n, *(levels[k, star, n].interval for star in STARS)] for k, n in world_levels])
         tables[f"ControllKey_{world}"] = ("Level key card".split(),   # levels outside the worlds give neither
-                                          [[n, key_star(n), card_star(n)] for _, n in here if world])
+                                          [[n, key_star(n), card_star(n)] for _, n in world_levels if world])
     tables["FOOD"] = (["IDRestaurant", *(f"food{n}" for n in range(1, 12))],
                       [[k.id, *([level for level, _ in k.foods] + [0] * 11)[:11]] for k in kitchens.values()])
     return {**tables, **read_sheets()}

@@ -24,24 +24,24 @@ struct Wall : Component {
     }
 };
 
-std::vector<std::string> Split(const std::string& text, char at) {
+std::vector<std::string> Split(const std::string& text, char separator) {
     std::vector<std::string> parts{""};
     for (char one : text)
-        if (one == at) parts.emplace_back();
+        if (one == separator) parts.emplace_back();
         else parts.back() += one;
     return parts;
 }
 
 // Puts the subject of a row on the stage and returns the length of its clip in seconds.
-float Begin(Node& node, const std::string& row) {
-    auto worn = Split(row, '@'), subject = Split(worn[0], ':');
+float StartRow(Node& node, const std::string& row) {
+    auto fields = Split(row, '@'), subject = Split(fields[0], ':');
     if (subject.size() != 2) throw std::runtime_error(row + " is not SUBJECT:CLIP");
     auto clips = Split(subject[1], '+');
     if (subject[0] == "effect") return Burst(clips[0], node, node.PlaceOnCanvas() + Vec2{0, 50}), 1.4f;
     auto& figure = node.Add<Skeleton>();
     figure.Become(subject[0]);
-    for (size_t i = 1; i < worn.size(); ++i)
-        for (auto& one : Split(worn[i], ',')) {
+    for (size_t i = 1; i < fields.size(); ++i)
+        for (auto& one : Split(fields[i], ',')) {
             auto bone = Split(one, '=');
             const Figure* data = Figures::Find(subject[0]);
             figure.Swap(bone[0], data->PictureOf(0, Figures::Word(bone.at(1)), 0));
@@ -78,7 +78,7 @@ int main(int count, char** words) try {
     for (int row = 0; row < count - 2; ++row) {
         Node& node = stage.Root().AddChild("figure");
         node.at = {0, Floor};
-        float length = Begin(node, words[row + 2]);
+        float length = StartRow(node, words[row + 2]);
         for (double start = stage.gameTime, frame = 0; frame < Frames; ++frame) {
             while (stage.gameTime < start + length * frame / Frames - 1e-6) stage.Step();
             Paste(TheWindow().Photograph(), film, static_cast<int>(frame), row);

@@ -98,13 +98,13 @@ function fill(bar, filling) {
   filling.id = 'filling';
   bar.words.ProgressBar = { value: 1 };
   if (!filling.size) return void (filling.fill = 'Clockwise');
-  const along = filling.size[0] > filling.size[1] ? 0 : 1, end = along ? -1 : 1;  // from the left, or from below
-  const margin = bar.size[along] / 2 - filling.size[along] / 2 + filling.matrix[4 + along] * end, whole = bar.size[along] - 2 * margin;
-  bar.words.ProgressBar.value = Math.round(filling.size[along] / whole * 100) / 100;
-  if (along) filling.fill = 'Up';
+  const axis = filling.size[0] > filling.size[1] ? 0 : 1, direction = axis ? -1 : 1;  // from the left, or from below
+  const margin = bar.size[axis] / 2 - filling.size[axis] / 2 + filling.matrix[4 + axis] * direction, fullLength = bar.size[axis] - 2 * margin;
+  bar.words.ProgressBar.value = Math.round(filling.size[axis] / fullLength * 100) / 100;
+  if (axis) filling.fill = 'Up';
   else bar.end = filling.matrix[4] + filling.size[0] / 2;
-  filling.matrix = along ? move(filling.matrix[4], 0) : move(0, filling.matrix[5]);
-  resize(filling, along ? [filling.size[0], whole] : [whole, filling.size[1]]);
+  filling.matrix = axis ? move(filling.matrix[4], 0) : move(0, filling.matrix[5]);
+  resize(filling, axis ? [filling.size[0], fullLength] : [fullLength, filling.size[1]]);
 }
 const isTip = (piece, bar) => bar.end !== undefined && !piece.id && !piece.lines && !piece.size && piece.box && Math.abs(middleOf(piece)[0] - apply(bar.matrix, [bar.end, 0])[0]) < 20 &&
   holds(boxOf(bar), middleOf(piece));
@@ -117,8 +117,8 @@ function list(group) {
   content.box = sized(content.size);
   content.matrix = move(0, (height - (bottom - top)) / 2);
   const middle = centre(window);
-  const place = times(move(...middle), content.matrix);
-  for (const child of group.children) content.children.push({ ...child, matrix: times(inverse(place), child.matrix) });
+  const origin = times(move(...middle), content.matrix);
+  for (const child of group.children) content.children.push({ ...child, matrix: times(inverse(origin), child.matrix) });
   return { ...group, matrix: times(group.matrix, move(...middle)), size: [right - left, bottom - top], box: sized([right - left, bottom - top]),
     words: { ScrollView: {}, Clip: {} }, children: [content] };
 }

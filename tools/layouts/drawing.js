@@ -10,10 +10,10 @@ class Drawing {
     this.view = numbers(this.svg.getAttribute('viewBox'));
     this.groups = new Map([...walk(this.svg)].filter(element => element.getAttribute('id')).map(element => [element.getAttribute('id'), element]));
   }
-  static known = new Map();
+  static cache = new Map();
   static at(file) {
-    if (!Drawing.known.has(file)) Drawing.known.set(file, new Drawing(file));
-    return Drawing.known.get(file);
+    if (!Drawing.cache.has(file)) Drawing.cache.set(file, new Drawing(file));
+    return Drawing.cache.get(file);
   }
 
   // The file and group that "FILE.svg#group" refers to in this drawing.

@@ -16,15 +16,15 @@ const plain = node => text(node).replace(/ xmlns(:\w+)?="[^"]*"/g, '');
 const corners = { use: ['x', 'y'], rect: ['x', 'y'], circle: ['cx', 'cy'], ellipse: ['cx', 'cy'] };
 
 function takePlace(element) {
-  const node = asNode(matrixOf(get(element, 'transform')));
-  if (!node) return identity;
-  const turned = times(move(...node.at), matrixOf(`rotate(${node.rotation})`));
+  const place = asNode(matrixOf(get(element, 'transform')));
+  if (!place) return identity;
+  const turned = times(move(...place.at), matrixOf(`rotate(${place.rotation})`));
   element.removeAttribute('transform');
-  if (node.scale.some(value => Math.abs(value - 1) > 1e-3)) element.setAttribute('transform', `scale(${node.scale.map(rounded).join(' ')})`);
-  const names = (corners[element.tagName] || []).filter(name => element.hasAttribute(name));
-  if (!names.length || text(element).includes('url(#')) return turned;
-  const corner = corners[element.tagName].map((name, i) => Number(get(element, name)) * node.scale[i]);
-  for (const name of names) element.removeAttribute(name);
+  if (place.scale.some(value => Math.abs(value - 1) > 1e-3)) element.setAttribute('transform', `scale(${place.scale.map(rounded).join(' ')})`);
+  const attributes = (corners[element.tagName] || []).filter(name => element.hasAttribute(name));
+  if (!attributes.length || text(element).includes('url(#')) return turned;
+  const corner = corners[element.tagName].map((name, i) => Number(get(element, name)) * place.scale[i]);
+  for (const name of attributes) element.removeAttribute(name);
   return times(turned, move(...corner));
 }
 
@@ -54,19 +54,19 @@ function keep(content, needs, called, sheet, anchored) {
 // Makes one piece of a layout from consecutive elements.
 function ownPiece(run, drawing) {
   const id = run.length === 1 ? get(run[0], 'id') : '', called = id || nameOf(run);
-  const elsewhere = run.length === 1 && get(run[0], 'href').includes('.svg#') && drawing.resolve(get(run[0], 'href')).file;
+  const sourceFile = run.length === 1 && get(run[0], 'href').includes('.svg#') && drawing.resolve(get(run[0], 'href')).file;
   const copies = run.map(element => element.cloneNode(true));
   for (const copy of copies) {
     copy.removeAttribute('id');
-    for (const part of [copy, ...walk(copy)]) {
-      if (!get(part, 'href').includes('.svg#')) continue;
-      const { file, id: group } = drawing.resolve(get(part, 'href'));
-      part.setAttribute('href', `${file}#${group}`);
+    for (const node of [copy, ...walk(copy)]) {
+      if (!get(node, 'href').includes('.svg#')) continue;
+      const { file, id: group } = drawing.resolve(get(node, 'href'));
+      node.setAttribute('href', `${file}#${group}`);
     }
   }
   const matrix = copies.length === 1 ? takePlace(copies[0]) : identity;
   const content = copies.map(plain).join('');
-  const sheet = elsewhere ? path.relative(root, elsewhere).replace('.svg', '') : drawing.name;
+  const sheet = sourceFile ? path.relative(root, sourceFile).replace('.svg', '') : drawing.name;
   return { id: id || undefined, called, matrix, picture: keep(content, neededBy(content, drawing), called, sheet), words: {}, children: [] };
 }
 
@@ -79,12 +79,12 @@ function headPicture(look, face = '', outfit = '') {
 // Writes a picture as a group of a sheet. Its ids get the picture's name as a prefix, so that they stay unique.
 function group(picture, name, folder) {
   const defs = [...picture.needs.values()].join('');
-  let inside = (defs && `<defs>${defs}</defs>`) + picture.content;
+  let content = (defs && `<defs>${defs}</defs>`) + picture.content;
   for (const id of picture.needs.keys())
-    for (const [before, after] of [['id="', '"'], ['url(#', ')'], ['href="#', '"']]) inside = inside.replaceAll(before + id + after, `${before}${name}-${id}${after}`);
-  inside = inside.replace(/href="(\/[^"#]*)#/g, (all, file) => `href="${path.relative(folder, file)}#`);
+    for (const [start, end] of [['id="', '"'], ['url(#', ')'], ['href="#', '"']]) content = content.replaceAll(start + id + end, `${start}${name}-${id}${end}`);
+  content = content.replace(/href="(\/[^"#]*)#/g, (all, file) => `href="${path.relative(folder, file)}#`);
   const [x, y] = (picture.middle || [0, 0]).map(value => -value);
-  return `<g id="${name}">${x || y ? `<g transform="translate(${x} ${y})">${inside}</g>` : inside}</g>`;
+  return `<g id="${name}">${x || y ? `<g transform="translate(${x} ${y})">${content}</g>` : content}</g>`;
 }
 
 function write(file, groups) {
@@ -93,31 +93,31 @@ function write(file, groups) {
 }
 
 // The visible area of a drawing around its anchor: [left, top, right, bottom], exact to one unit if the drawing is small.
-async function seen(draw, reach = 160, zoom = 1) {
+async function visibleBox(draw, reach = 160, zoom = 1) {
   const { data, info: { width, height, channels } } = await paint(draw(-reach, -reach, 2 * reach, 2 * reach), zoom).raw().toBuffer({ resolveWithObject: true });
   let [left, top, right, bottom] = [width, height, 0, 0];
   for (let y = 0, i = channels - 1; y < height; y++)
     for (let x = 0; x < width; x++, i += channels)
       if (data[i] > 2) { left = Math.min(left, x); right = Math.max(right, x + 1); top = Math.min(top, y); bottom = y + 1; }
   const isWhole = right > left && left > 0 && top > 0 && right < width && bottom < height;
-  if (!isWhole && reach < 1000) return seen(draw, 1600, 1 / 4);
+  if (!isWhole && reach < 1000) return visibleBox(draw, 1600, 1 / 4);
   if (right <= left) throw new Error('a picture of a layout is empty');
   return [left, top, right, bottom].map(value => value / zoom - reach);
 }
 
 // Measures the boxes of all pictures, including the sprites of the sheets, and centres the anchors of the layouts' own pictures.
 async function measurePictures(folder) {
-  const own = [...pictures.values()], others = [...sprites.values()].filter(one => !one.slice), file = path.join(folder, 'all.svg');
-  const all = [...own, ...others.map(one => ({ content: `<use href="${one.file}#${one.id}"/>`, needs: new Map() }))];
+  const own = [...pictures.values()], others = [...sprites.values()].filter(sprite => !sprite.slice), file = path.join(folder, 'all.svg');
+  const all = [...own, ...others.map(sprite => ({ content: `<use href="${sprite.file}#${sprite.id}"/>`, needs: new Map() }))];
   write(file, all.map((picture, i) => group(picture, `p${i}`, folder)));
-  const boxes = await together(spritesOf(file), ({ draw }) => seen(draw));
+  const boxes = await together(spritesOf(file), ({ draw }) => visibleBox(draw));
   fs.rmSync(file);
-  others.forEach((one, i) => {
-    one.box = boxes[own.length + i];
-    if (!one.panel || Math.hypot(...centre(one.box)) > Math.hypot(...one.panel) / 4) return;
-    const [width, height] = one.panel;  // the touch area around the anchor
-    one.box = union([one.box, [-width / 2, -height / 2, width / 2, height / 2]]);
-    one.panel = undefined;
+  others.forEach((sprite, i) => {
+    sprite.box = boxes[own.length + i];
+    if (!sprite.panel || Math.hypot(...centre(sprite.box)) > Math.hypot(...sprite.panel) / 4) return;
+    const [width, height] = sprite.panel;  // the touch area around the anchor
+    sprite.box = union([sprite.box, [-width / 2, -height / 2, width / 2, height / 2]]);
+    sprite.panel = undefined;
   });
   own.forEach((picture, i) => {
     picture.middle = picture.anchored ? [0, 0] : centre(boxes[i]).map(Math.round);

@@ -66,9 +66,9 @@ async function draw(node) {
   if (node.Text) inside += await words(node);
   if (node.Skeleton) inside += figure(node);
   for (const child of node.children || []) {
-    const picture = await draw(child), part = node.ProgressBar && child.name === 'filling' ? node.ProgressBar.value : 1;
+    const picture = await draw(child), fraction = node.ProgressBar && child.name === 'filling' ? node.ProgressBar.value : 1;
     const [width, height] = child.size || [];
-    inside += part === 1 ? picture : await draw({ ...child, at: [child.at ? child.at[0] - width * (1 - part) / 2 : -width * (1 - part) / 2, child.at ? child.at[1] : 0], size: [width * part, height] });
+    inside += fraction === 1 ? picture : await draw({ ...child, at: [child.at ? child.at[0] - width * (1 - fraction) / 2 : -width * (1 - fraction) / 2, child.at ? child.at[1] : 0], size: [width * fraction, height] });
   }
   if (node.ScrollView) {
     const [width, height] = node.size;
@@ -80,15 +80,15 @@ async function draw(node) {
 async function preview(name) {
   const drawing = path.join(root, `${name}.svg`), layout = JSON.parse(fs.readFileSync(path.join(out, 'layouts', `${name}.json`), 'utf8'));
   const original = Drawing.at(drawing), [left, top, width, height] = original.view;
-  const shown = isWanted => elements(original.svg).filter(isWanted).map(element => text(element).replace(/href="([^":#]*\.svg)/g, (all, one) => `href="${path.resolve(path.dirname(drawing), one)}`)).join('');
+  const shown = isWanted => elements(original.svg).filter(isWanted).map(element => text(element).replace(/href="([^":#]*\.svg)/g, (all, source) => `href="${path.resolve(path.dirname(drawing), source)}`)).join('');
   const behind = shown(element => element.tagName === 'image'), samples = shown(element => element.getAttribute('id') === 'samples');
   const file = path.join(to, `${name}.svg`);
   fs.mkdirSync(path.dirname(file), { recursive: true });
   fs.writeFileSync(file, `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${original.view.join(' ')}">${behind}` +
     `<g transform="translate(${left + width / 2} ${top + height / 2})">${await draw(layout)}</g>${samples}</svg>`);
   try {
-    const pictures = await Promise.all([drawing, file].map(one => paint(text(compose(one))).flatten({ background: '#888' }).removeAlpha().png().toBuffer()));
-    const [a, b] = await Promise.all(pictures.map(one => sharp(one).raw().toBuffer()));
+    const pictures = await Promise.all([drawing, file].map(source => paint(text(compose(source))).flatten({ background: '#888' }).removeAlpha().png().toBuffer()));
+    const [a, b] = await Promise.all(pictures.map(picture => sharp(picture).raw().toBuffer()));
     let sum = 0;
     for (let i = 0; i < a.length; ++i) sum += Math.abs(a[i] - b[i]);
     await sharp({ create: { width, height: height * 2, channels: 3, background: '#888' } })

@@ -2,7 +2,7 @@
 const { measureWords, widthOf } = require('./words.js');
 const { identity, times, union, boxIn, centre, holds } = require('./places.js');
 
-const smallestPart = 0.6;  // of its font size
+const smallestScale = 0.6;  // of its font size
 
 const textWidth = ({ lines, words: { Text } }) => Math.max(...lines.map(line => widthOf(Text, line)));
 
@@ -13,8 +13,8 @@ const measureTexts = pieces => measureWords(pieces.filter(piece => piece.lines)
 
 // The width at which a text breaks into lines as drawn, or the whole room if no smaller width does.
 function widthToBreak({ lines, words: { Text } }, room) {
-  const least = textWidth({ lines, words: { Text } }), most = Math.min(room, ...longer(lines).map(line => widthOf(Text, line)));
-  return most < room && most > least ? least + (most - least) * 0.8 : room;
+  const minWidth = textWidth({ lines, words: { Text } }), maxWidth = Math.min(room, ...longer(lines).map(line => widthOf(Text, line)));
+  return maxWidth < room && maxWidth > minWidth ? minWidth + (maxWidth - minWidth) * 0.8 : room;
 }
 
 function textHeight({ lines, words: { Text: { fontSize, lineHeight = 1.15 } } }) { return Math.round(fontSize * lineHeight * lines.length); }
@@ -25,18 +25,18 @@ const isLight = ({ called }) => /^(halo|rays|sparkle)/.test(called);
 // A text may grow to the width of its background, or as far as its neighbours there; on a panel or tile also in height.
 function giveRoom(pieces, canvas) {
   const all = [...placed(pieces, identity)];
-  for (const { piece, here, box, hidden } of all) {
+  for (const { piece, canvasMatrix, box, hidden } of all) {
     if (!piece.lines) continue;
-    const [x, y] = here.slice(4), scale = Math.hypot(here[0], here[1]), width = ([left, , right]) => right - left;
-    const grounds = all.filter(other => !other.piece.lines && !isLight(other.piece) && (!other.hidden || other.hidden === hidden) && holds(other.box, centre(box)) && width(other.box) > width(box) * 0.9);
-    const ground = grounds.reduce((least, other) => (width(other.box) < width(least.box) ? other : least), { box: canvas });
-    const { room: roomThere = 1 } = (ground.piece && ground.piece.picture) || {};
-    const edge = Math.min(30, 4 + width(ground.box) / 20) + width(ground.box) * (1 - roomThere) / 2, inner = ground.box.map((value, i) => (i < 2 ? value + edge : value - edge));
-    const others = all.slice(all.indexOf(ground) + 1).filter(other => other.piece !== piece && other.hidden === hidden && !holds(other.box, [x, y]) && holds(ground.box, centre(other.box))).map(other => other.box);
+    const [x, y] = canvasMatrix.slice(4), scale = Math.hypot(canvasMatrix[0], canvasMatrix[1]), width = ([left, , right]) => right - left;
+    const backgrounds = all.filter(other => !other.piece.lines && !isLight(other.piece) && (!other.hidden || other.hidden === hidden) && holds(other.box, centre(box)) && width(other.box) > width(box) * 0.9);
+    const background = backgrounds.reduce((least, other) => (width(other.box) < width(least.box) ? other : least), { box: canvas });
+    const { room: usableFraction = 1 } = (background.piece && background.piece.picture) || {};
+    const margin = Math.min(30, 4 + width(background.box) / 20) + width(background.box) * (1 - usableFraction) / 2, inner = background.box.map((value, i) => (i < 2 ? value + margin : value - margin));
+    const neighbours = all.slice(all.indexOf(background) + 1).filter(other => other.piece !== piece && other.hidden === hidden && !holds(other.box, [x, y]) && holds(background.box, centre(other.box))).map(other => other.box);
 
     let [left, , right] = union([box, inner]);
     const quarter = (box[3] - box[1]) / 4;
-    for (const [l, t, r, b] of others) {
+    for (const [l, t, r, b] of neighbours) {
       if (t > box[3] - quarter || b < box[1] + quarter) continue;
       if (r <= box[0] + 4) left = Math.max(left, Math.min(box[0], r + 6));
       else if (l >= box[2] - 4) right = Math.min(right, Math.max(box[2], l - 6));
@@ -46,13 +46,13 @@ function giveRoom(pieces, canvas) {
     piece.room = [Math.round(Math.max(room / scale, textWidth(piece) + 2)), textHeight(piece)];
     const asDrawn = Math.round(widthToBreak(piece, piece.room[0]));
     if (asDrawn < piece.room[0]) Object.assign(Text, { width: asDrawn, lines: piece.lines.length });
-    Text.smallest = Math.round(Text.fontSize * smallestPart);
+    Text.smallest = Math.round(Text.fontSize * smallestScale);
 
-    if (!ground.piece || !/panel|inset|^tile|^speech|bubble/.test(ground.piece.called)) continue;
-    const side = { Left: [x, x + room], Right: [x - room, x] }[Text.align] || [x - room / 2, x + room / 2];
+    if (!background.piece || !/panel|inset|^tile|^speech|bubble/.test(background.piece.called)) continue;
+    const span = { Left: [x, x + room], Right: [x - room, x] }[Text.align] || [x - room / 2, x + room / 2];
     let half = Math.min(y - inner[1], inner[3] - y);
-    for (const [l, t, r, b] of others)
-      if (l < side[1] && r > side[0]) half = Math.min(half, b < y ? y - b : t - y);
+    for (const [l, t, r, b] of neighbours)
+      if (l < span[1] && r > span[0]) half = Math.min(half, b < y ? y - b : t - y);
     piece.room[1] = Math.max(piece.room[1], Math.floor(2 * half / scale));
   }
 }
@@ -60,12 +60,12 @@ function giveRoom(pieces, canvas) {
 // Icon and word of a button share its width and are centred as a pair.
 function pairSigns(pieces) {
   for (const button of pieces) {
-    const [sign, word, more] = button.children;
-    if (!button.size || !/^button/.test(button.called) || more || !word || !word.lines || word.words.Text.align || !sign.picture || sign.size) continue;
-    const gap = Math.round(boxIn(word.matrix, word.box)[0] - boxIn(sign.matrix, sign.box)[2]), [left, , right] = boxIn(sign.matrix, sign.box);
+    const [icon, label, extra] = button.children;
+    if (!button.size || !/^button/.test(button.called) || extra || !label || !label.lines || label.words.Text.align || !icon.picture || icon.size) continue;
+    const gap = Math.round(boxIn(label.matrix, label.box)[0] - boxIn(icon.matrix, icon.box)[2]), [left, , right] = boxIn(icon.matrix, icon.box);
     if (gap < 0) continue;
-    word.words.BesideSign = { gap };
-    word.room[0] = Math.round(Math.max(word.room[0], button.size[0] * 0.9 - 8 - (right - left) - gap));
+    label.words.BesideSign = { gap };
+    label.room[0] = Math.round(Math.max(label.room[0], button.size[0] * 0.9 - 8 - (right - left) - gap));
   }
 }
 
@@ -73,9 +73,9 @@ function pairSigns(pieces) {
 // shows at a different time than the rest.
 function* placed(pieces, matrix, group) {
   for (const piece of pieces) {
-    const here = times(matrix, piece.matrix), hidden = group || (piece.off ? piece : undefined);
-    if (piece.words.Image || piece.lines) yield { piece, here, hidden, box: boxIn(here, piece.box) };
-    yield* placed(piece.children, here, hidden);
+    const canvasMatrix = times(matrix, piece.matrix), hidden = group || (piece.off ? piece : undefined);
+    if (piece.words.Image || piece.lines) yield { piece, canvasMatrix, hidden, box: boxIn(canvasMatrix, piece.box) };
+    yield* placed(piece.children, canvasMatrix, hidden);
   }
 }
 

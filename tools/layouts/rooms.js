@@ -13,7 +13,7 @@ function roomPieces(drawing) {
   const first = prefix => names.findIndex(name => name.startsWith(prefix));
   const [bar, worktop] = [first('bar-counter'), first('worktop')];
   return names.map((id, i) => {
-    const group = drawing.groups.get(id), kind = i < bar && Object.keys(between).find(one => id.startsWith(one));
+    const group = drawing.groups.get(id), kind = i < bar && Object.keys(between).find(name => id.startsWith(name));
     const matrix = matrixOf(group.getAttribute('transform'));
     const piece = { id, matrix, picture: sprite({ file: drawing.file, id }), words: {}, children: [] };
     piece.layer = kind ? 'guests' : i < bar ? (i ? 'floor' : 'street') : i < worktop ? 'bar' : 'worktop';

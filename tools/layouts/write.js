@@ -6,13 +6,13 @@ const pair = (values, digits) => values.map(value => rounded(value, digits));
 
 // Ids from the drawing stay. Other nodes are named after what they show and numbered among their siblings.
 function nameAll(pieces, taken) {
-  const here = new Map();
+  const siblings = new Map();
   for (const piece of pieces) {
-    const called = piece.id || piece.called || 'group';
-    let name = called;
-    if (!piece.id || here.has(name))
-      for (let i = 2; here.has(name) || taken.has(name); ++i) name = `${called}-${i}`;
-    here.set(name, piece);
+    const baseName = piece.id || piece.called || 'group';
+    let name = baseName;
+    if (!piece.id || siblings.has(name))
+      for (let i = 2; siblings.has(name) || taken.has(name); ++i) name = `${baseName}-${i}`;
+    siblings.set(name, piece);
     piece.name = name;
     nameAll(piece.children, taken);
   }
@@ -21,10 +21,10 @@ function nameAll(pieces, taken) {
 const imageOf = ({ words: { Image }, fill }) => (fill ? { picture: Image.name, fill } : Image.name);
 
 function nodeOf(piece) {
-  const place = asNode(piece.matrix);
-  if (!place) throw new Error(`${piece.name} is skewed, which a node can't be`);
+  const transform = asNode(piece.matrix);
+  if (!transform) throw new Error(`${piece.name} is skewed, which a node can't be`);
   const node = { name: piece.name };
-  const [x, y] = pair(place.at), scale = pair(place.scale, 3), rotation = rounded(-place.rotation);
+  const [x, y] = pair(transform.at), scale = pair(transform.scale, 3), rotation = rounded(-transform.rotation);
   if (x || y) node.at = [x, -y || 0];
   const size = piece.room || piece.size;
   if (size) node.size = pair(size);
@@ -44,8 +44,8 @@ function nodeOf(piece) {
 
 // One line per node, so that builds are easy to compare.
 function lines(node, indent = '') {
-  const { children, ...own } = node;
-  const head = indent + JSON.stringify(own).slice(0, -1);
+  const { children, ...properties } = node;
+  const head = indent + JSON.stringify(properties).slice(0, -1);
   return children ? `${head},"children":[\n${children.map(child => lines(child, indent + ' ')).join(',\n')}]}` : `${head}}`;
 }
 

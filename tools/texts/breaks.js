@@ -2,26 +2,26 @@
 // Chinese and between the phrases of Japanese. In Russian, replaces the spaces at which no line may break with U+00A0.
 
 // Words that the segmenter would split.
-const whole = {
+const unsplittable = {
   th: /(เหรอ|ไข่ไก่|อัปเกรด|สตรอว์เบอร์รี|เชอร์รี|เฟรนช์ฟรายส์|ครัวซองต์|คัพเค้ก|ชอร์ตเค้ก|ทาร์ต|สปา|สเต๊ก|โคล่า|วานิลลา|วิดีโอ|รีสอร์ต|โอลีฟ|สไลเดอร์|มินิกอล์ฟ|ดาร์ก|ช็อกโกแลต|ไอศกรีม|คลาสสิก|คลาวด์|เกม|เบอร์เกอร์|วอลเตอร์|เบอร์รี|ทาร์ทาร์|ผักกาด|ทาโก้|ชิมิชังก้า|คอนช่า|ซาวร์ครีม|ไลก์|เป้าหมาย|เริ่มต้น|ต่อเนื่อง|ขาดช่วง|ยิ้มแย้ม|หน้าบึ้ง|เชื่อมต่อ|มันฝรั่ง|หน่อไม้|ขึ้นสนิม|ส่วนตัว|กันเปื้อน|นาฬิกาปลุก|ร้านอาหาร|แพนเค้ก|คบเพลิง|พุ่มไม้|เก็บเกี่ยว|งานเลี้ยง|ภายหลัง|พริบตา|ตื่นเต้น|ปรบมือ|เดินทาง|ทางเดิน|อารมณ์เสีย|ตัวอักษร|ขนมปังปิ้ง|กังหันลม|ชิงช้าสวรรค์|สะพานปลา|เรือใบ|เสียบไม้|กระทะทองคำ|กันไหม้|ฤดูร้อน|อาหารเช้า|ปลาคาร์ป|ตลอดกาล|รูปถ่าย|สระว่ายน้ำ|ทีละ|อย่างน้อย|บางอย่าง|ทั้งที่|คุณยาย|เปล่งประกาย|หลงทาง|ช่องว่าง|(?:ต่อ|ถัด|หาย|ตลอด|ขาด|ออก|กลับ|ลง|เต็ม)ไป)/,
   ja: /(お(?:助け|得|店|仕事|名前|料理|手紙|城|金|知らせ|読み|願い|客さん)|たまご|目覚まし時計|受け取|送り合|進み具合|空き容量|揚げ鍋|気に入|ぬり直|がまん強さ|割り入れ|かざり分|組み立て|取り扱い)/,
   zh: /(点击|这道菜|一会儿|水疗馆|接下来|纸杯蛋糕|甜甜圈|平锅湾|防糊盾|度假村|奥利芙|沃尔特|飞毛腿鞋|计时器|管理员|冰淇淋|托盘|菜谱|食谱|披萨|关卡|炸锅|主厨|面团|糖霜|点赞|蛋筒|连击|烧糊|塔可|[三五]颗星|礼品码|转转盘|转盘|个赞)/,
 };
 
 // Many Thai words consist of two that the segmenter knows. A line never breaks after the first set or before the second.
-const clings = {
+const joined = {
   toNext: new Set('ยิ่ง ของ ที่ ไม่ ความ การ ตัว ผู้ นัก ข้อ ค่า อีก ทุก สอง สาม ห้า เครื่อง น้ำ หัว เตา หม้อ มะเขือ ผล ม้า วง ราย'.split(' ')),
   toLast: new Set('นี้ นั้น ขึ้น ไม้ เทศ ฝรั่ง ไหม นะ สิ ด้วย เลย ๆ ฯ'.split(' ')),
 };
 
 function wordsOf(language, text) {
   const words = new Intl.Segmenter(language, { granularity: 'word' });
-  return text.split(whole[language]).flatMap((part, i) => (i % 2 ? part : [...words.segment(part)].map(word => word.segment)));
+  return text.split(unsplittable[language]).flatMap((part, i) => (i % 2 ? part : [...words.segment(part)].map(word => word.segment)));
 }
 
 const mark = {
   th: text => text.replace(/[\u0e00-\u0e7f]+/g, run => wordsOf('th', run).filter(Boolean)
-    .reduce((done, word, i, all) => done + (i && !clings.toNext.has(all[i - 1]) && !clings.toLast.has(word) ? '\u200b' : '') + word, '')),
+    .reduce((done, word, i, all) => done + (i && !joined.toNext.has(all[i - 1]) && !joined.toLast.has(word) ? '\u200b' : '') + word, '')),
   zh: text => text.replace(/[一-龠]+/g, run => wordsOf('zh', run).join('\u200b').replace(/\u200b(?=[的了吗呢吧啦着得])/g, ''))
     .replace(/(?<=[一-龠])(?<!第)(?=\{)/g, '\u200b'),   // a number stays with its counter word
   // Particles and endings are hiragana, so a phrase begins where another script follows them, and after を.
@@ -34,6 +34,6 @@ const mark = {
 };
 
 // Returns the content of a language file with its marks renewed.
-const withBreaks = (language, json) => json.replace(/\u200b/g, '').replace(/": "(.*)"/g, (_, text) => `": "${mark[language](text)}"`);
+const withBreaks = (language, json) => json.replace(/\u200b/g, '').replace(/": "(.*)"/g, (match, text) => `": "${mark[language](text)}"`);
 
 module.exports = { withBreaks };

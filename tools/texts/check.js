@@ -51,9 +51,9 @@ const bare = text => text.replace(/<[^>]+>/g, '').replace(/\{\d\}/g, '000').repl
 // Width in Latin letters: an East Asian character counts almost two, a combining mark nothing.
 function width(text) {
   let sum = 0;
-  for (const sign of bare(text)) {
-    if (/\p{M}/u.test(sign)) continue;
-    sum += /[\u1100-\u11ff\u2e80-\ua4cf\uac00-\ud7a3\uf900-\ufaff\uff00-\uff60]/u.test(sign) ? 1.8 : 1;
+  for (const character of bare(text)) {
+    if (/\p{M}/u.test(character)) continue;
+    sum += /[\u1100-\u11ff\u2e80-\ua4cf\uac00-\ud7a3\uf900-\ufaff\uff00-\uff60]/u.test(character) ? 1.8 : 1;
   }
   return sum;
 }

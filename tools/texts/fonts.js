@@ -16,19 +16,19 @@ const fontFiles = () => Object.entries(families).flatMap(([name, files]) => file
 // The code points in the "cmap" table of a TrueType file, read from its subtable for all of Unicode (format 12) if it has one,
 // otherwise from the 16-bit one (format 4).
 function signsOf(file) {
-  const data = fs.readFileSync(file), signs = new Set();
+  const data = fs.readFileSync(file), characters = new Set();
   const tables = Array.from({ length: data.readUInt16BE(4) }, (_, i) => 12 + 16 * i);
   const cmap = data.readUInt32BE(tables.find(at => data.toString('latin1', at, at + 4) === 'cmap') + 8);
-  const parts = Array.from({ length: data.readUInt16BE(cmap + 2) }, (_, i) => cmap + data.readUInt32BE(cmap + 8 + 8 * i));
-  const whole = parts.find(at => data.readUInt16BE(at) === 12), short = parts.find(at => data.readUInt16BE(at) === 4);
-  const add = (first, last) => { for (let sign = first; sign <= last; sign++) signs.add(sign); };
-  if (whole) {
-    for (let i = 0; i < data.readUInt32BE(whole + 12); i++) add(data.readUInt32BE(whole + 16 + 12 * i), data.readUInt32BE(whole + 20 + 12 * i));
+  const subtables = Array.from({ length: data.readUInt16BE(cmap + 2) }, (_, i) => cmap + data.readUInt32BE(cmap + 8 + 8 * i));
+  const full = subtables.find(at => data.readUInt16BE(at) === 12), basic = subtables.find(at => data.readUInt16BE(at) === 4);
+  const add = (first, last) => { for (let character = first; character <= last; character++) characters.add(character); };
+  if (full) {
+    for (let i = 0; i < data.readUInt32BE(full + 12); i++) add(data.readUInt32BE(full + 16 + 12 * i), data.readUInt32BE(full + 20 + 12 * i));
   } else {
-    const bytes = data.readUInt16BE(short + 6);   // two for each range of characters
-    for (let i = 0; i < bytes; i += 2) add(data.readUInt16BE(short + 16 + bytes + i), data.readUInt16BE(short + 14 + i));
+    const rangeBytes = data.readUInt16BE(basic + 6);   // two for each range of characters
+    for (let i = 0; i < rangeBytes; i += 2) add(data.readUInt16BE(basic + 16 + rangeBytes + i), data.readUInt16BE(basic + 14 + i));
   }
-  return signs;
+  return characters;
 }
 
 module.exports = { fontFiles, signsOf };

@@ -33,7 +33,7 @@ double Peak(const Clip& clip) {
 namespace {
 
 // The two filters that LUFS is based on: the ear perceives treble as louder and deep bass as softer.
-std::vector<double> Heard(const std::vector<float>& samples) {
+std::vector<double> KWeighted(const std::vector<float>& samples) {
     const double shelf = std::tan(std::numbers::pi * 1681.974450955533 / SampleRate);
     const double shelfQ = 0.7071752369554196, high = std::pow(10, 3.999843853973347 / 20);
     const double middle = std::pow(high, 0.4996667741545416);
@@ -64,7 +64,7 @@ double Lufs(double power) { return power > 0 ? -0.691 + 10 * std::log10(power) :
 // The power of overlapping 0.4 s windows, one every 0.1 s. Short clips are padded with silence.
 std::vector<double> Windows(const Clip& clip) {
     constexpr size_t Step = SampleRate / 10;
-    const auto left = Heard(clip.left), right = Heard(clip.right);
+    const auto left = KWeighted(clip.left), right = KWeighted(clip.right);
     std::vector<double> steps(clip.Size() / Step + 4);
     for (size_t i = 0; i < clip.Size(); ++i)
         steps[i / Step] += (left[i] * left[i] + right[i] * right[i]) / (4 * Step);

@@ -10,12 +10,12 @@ namespace {
 void AddRoom(Clip& clip, double share) {
     const auto echo = [](std::vector<float>& samples, size_t delay, double feedback, bool blur) {
         std::vector<double> line(delay);
-        double dull = 0;
+        double lowPassed = 0;
         for (size_t i = 0; i < samples.size(); ++i) {
             double& stored = line[i % delay];
             const double in = samples[i], old = stored;
-            dull += 0.6 * (old - dull);
-            stored = in + feedback * (blur ? old : dull);
+            lowPassed += 0.6 * (old - lowPassed);
+            stored = in + feedback * (blur ? old : lowPassed);
             samples[i] = static_cast<float>(blur ? old - feedback * stored : old);
         }
     };
@@ -34,7 +34,7 @@ void AddRoom(Clip& clip, double share) {
 }
 
 // "620>430|650>450" has one value per take.
-std::string InTake(const std::string& value, int take) {
+std::string ValueForTake(const std::string& value, int take) {
     const auto values = Split(value, '|');
     return values[(take - 1) % values.size()];
 }
@@ -56,7 +56,7 @@ Effect ParseEffect(const std::string& text, int take) {
             else {
                 Layer layer{words[0], {}};
                 for (size_t i = 1; i < words.Size(); i += 2)
-                    layer.settings[words[i]] = InTake(words[i + 1], take);
+                    layer.settings[words[i]] = ValueForTake(words[i + 1], take);
                 effect.layers.push_back(layer);
             }
         } catch (const std::exception& error) {

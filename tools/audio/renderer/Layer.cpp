@@ -18,8 +18,8 @@ constexpr double Tau = 2 * std::numbers::pi;
 // lap is kept: it contains the tail of the first, so its end meets its start.
 class LayerMaker {
   public:
-    LayerMaker(const Layer& written, double loopSeconds, uint32_t ownSeed)
-        : layer(written), loop(loopSeconds), seed(ownSeed) {
+    LayerMaker(const Layer& written, double loopSeconds, uint32_t noiseSeed)
+        : layer(written), loop(loopSeconds), seed(noiseSeed) {
         at = loop > 0 ? 0 : Number("at", 0);
         length = loop > 0 ? loop : Number("for", 0.3);
         lap = static_cast<size_t>(length * SampleRate);
@@ -27,7 +27,7 @@ class LayerMaker {
     }
 
     Clip Make(const std::string& soundfont) {
-        Clip clip = layer.kind == "note" ? Notes(soundfont) : Placed(Shape(Source()));
+        Clip clip = layer.kind == "note" ? Notes(soundfont) : Panned(Shape(Source()));
         clip.Scale(Ratio(Number("gain", 0) - Peak(clip)));  // all layers have the same peak before their gain
         clip = Repeated(clip);
         for (const auto& [name, value] : layer.settings)
@@ -36,17 +36,17 @@ class LayerMaker {
     }
 
   private:
-    std::string Text(const std::string& name, const std::string& otherwise) {
+    std::string Text(const std::string& name, const std::string& fallback) {
         used.insert(name);
         const auto found = layer.settings.find(name);
-        return found == layer.settings.end() ? otherwise : found->second;
+        return found == layer.settings.end() ? fallback : found->second;
     }
-    double Number(const std::string& name, double otherwise) {
+    double Number(const std::string& name, double fallback) {
         const std::string value = Text(name, "");
-        return value.empty() ? otherwise : ToNumber(value);
+        return value.empty() ? fallback : ToNumber(value);
     }
     // Adjusts a rate so that a repeating sound contains a whole number of cycles.
-    double Fitted(double rate) const { return loop > 0 ? std::round(rate * loop) / loop : rate; }
+    double WholeCycles(double rate) const { return loop > 0 ? std::round(rate * loop) / loop : rate; }
 
     // "c5+e5+g5" is a chord. With "run" the notes follow each other and ring on, with "line" each one ends the
     // previous one.
@@ -69,7 +69,7 @@ class LayerMaker {
         return Play(soundfont, player, strikes, end + 1.5);
     }
 
-    Clip Placed(const std::vector<double>& samples) {
+    Clip Panned(const std::vector<double>& samples) {
         const double pan = Number("pan", 0);
         const auto start = static_cast<size_t>(at * SampleRate);
         Clip clip(start + samples.size());
@@ -106,9 +106,9 @@ class LayerMaker {
     }
 
     // The cycles of the wave per frame over one lap. In a repeating sound, they add up to a whole number.
-    std::vector<double> Turns(const std::string& otherwise) {
-        const Curve pitch(Text("pitch", otherwise));
-        const double rate = Fitted(Number("vibrato", 0)), depth = Number("depth", 0.3);
+    std::vector<double> PhaseSteps(const std::string& fallback) {
+        const Curve pitch(Text("pitch", fallback));
+        const double rate = WholeCycles(Number("vibrato", 0)), depth = Number("depth", 0.3);
         std::vector<double> steps(lap);
         double total = 0;
         for (size_t i = 0; i < lap; ++i) {
@@ -132,7 +132,7 @@ class LayerMaker {
     std::vector<double> Tone() {
         const std::string shape = Text("shape", "sine");
         const double ringRatio = Number("ring", 0), bite = Number("bite", 1.5), fall = Number("bitefall", 0.15);
-        const auto steps = Turns("a4");
+        const auto steps = PhaseSteps("a4");
         std::vector<double> samples(lap * laps);
         double phase = 0;
         for (size_t i = 0; i < samples.size(); ++i) {
@@ -175,22 +175,22 @@ class LayerMaker {
     std::vector<double> Voice() {
         const std::string vowels = Text("vowels", "a");
         const double breath = Number("breath", 0.05), mouth = Number("mouth", 1);  // above 1 for small heads
-        const auto steps = Turns("a3");
+        const auto steps = PhaseSteps("a3");
         std::array<Filter, 3> resonances;
         Filter throat;
         Dice dice(seed);
         std::vector<double> samples(lap * laps);
         double phase = 0;
         for (size_t i = 0; i < samples.size(); ++i) {
-            const double place = static_cast<double>(i % lap) / lap * (vowels.size() / 2);
-            const auto index = static_cast<size_t>(place) * 2;
+            const double position = static_cast<double>(i % lap) / lap * (vowels.size() / 2);
+            const auto index = static_cast<size_t>(position) * 2;
             const auto from = Vowel(vowels[index]), to = Vowel(vowels[std::min(index + 2, vowels.size() - 1)]);
-            const double part = std::clamp((place - std::floor(place)) * 1.6 - 0.3, 0.0, 1.0);
+            const double fraction = std::clamp((position - std::floor(position)) * 1.6 - 0.3, 0.0, 1.0);
             const double air = Wave("saw", phase, steps[i % lap]) + breath * dice.Spread();
             const double buzz = throat.Step(air, 3200, 0.7).low;
             for (int formant = 0; formant < 3; ++formant) {
-                const double frequency = mouth * (from[formant] + (to[formant] - from[formant]) * part);
-                const double strength = from[formant + 3] + (to[formant + 3] - from[formant + 3]) * part;
+                const double frequency = mouth * (from[formant] + (to[formant] - from[formant]) * fraction);
+                const double strength = from[formant + 3] + (to[formant + 3] - from[formant + 3]) * fraction;
                 samples[i] += strength * resonances[formant].Step(buzz, frequency, 5 + 2 * formant).band;
             }
             phase += steps[i % lap];
@@ -212,13 +212,13 @@ class LayerMaker {
             }
         }
         const Curve swell(Text("swell", "1"));
-        const double tremble = Fitted(Number("tremolo", 0)), deep = Number("deep", 0.5);
+        const double tremolo = WholeCycles(Number("tremolo", 0)), tremoloDepth = Number("deep", 0.5);
         const double attack = Number("attack", 0.003), fall = Number("fall", 0),
                      release = Number("release", 0.01);
         for (size_t i = 0; i < samples.size(); ++i) {
             const double time = static_cast<double>(i) / SampleRate;
             double gain = swell.At(static_cast<double>(i % lap) / lap);
-            if (tremble > 0) gain *= 1 - deep * (0.5 + 0.5 * std::cos(Tau * tremble * time));
+            if (tremolo > 0) gain *= 1 - tremoloDepth * (0.5 + 0.5 * std::cos(Tau * tremolo * time));
             if (loop == 0) {
                 gain *= std::min({1.0, time / attack, (length - time) / release});
                 if (fall > 0)

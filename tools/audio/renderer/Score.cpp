@@ -26,7 +26,7 @@ double NoteLength(const std::string& text) {
 }
 
 template <class Value>
-const Value& Named(const std::map<std::string, Value>& values, const std::string& name, const std::string& kind) {
+const Value& LookUp(const std::map<std::string, Value>& values, const std::string& name, const std::string& kind) {
     const auto found = values.find(name);
     if (found == values.end()) throw std::runtime_error("unknown " + kind + ": " + name);
     return found->second;
@@ -108,7 +108,7 @@ class Parser {
         if (values.Size() > 1) {
             if (values[1] != "like")
                 throw std::runtime_error("a section is like another one or stands alone");
-            section = Named(sections, values[2], "section");
+            section = LookUp(sections, values[2], "section");
             for (const auto& [name, bars] : section.rows) section.inherited[name] = true;
         }
         current = values[0];
@@ -125,7 +125,7 @@ class Parser {
         Bars& bars = section.rows[name];
         if (std::exchange(section.inherited[name], false)) bars.clear();
         if (const Words values(text); values[0] == "like") {
-            bars = Named(section.rows, values[1], "row");
+            bars = LookUp(section.rows, values[1], "row");
             return;
         }
         for (const std::string& bar : Split(text, '|')) {
@@ -137,8 +137,8 @@ class Parser {
     }
 
     void AddSection(const std::string& name) {
-        const auto& rows = Named(sections, name, "section").rows;
-        const Bars& chords = Named(rows, "chords", "row");
+        const auto& rows = LookUp(sections, name, "section").rows;
+        const Bars& chords = LookUp(rows, "chords", "row");
         const double start = song.beats;
         for (const std::string& bar : chords) {
             const Words names(bar);
@@ -168,7 +168,7 @@ class Parser {
     void AddDrums(Track& track, const std::string& text, double start) const {
         for (const std::string& name : Words(text)) {
             if (name == ".") continue;
-            for (const auto& [key, steps] : Named(grooves, name, "groove")) {
+            for (const auto& [key, steps] : LookUp(grooves, name, "groove")) {
                 const double step = song.beatsPerBar / steps.size();
                 for (size_t i = 0; i < steps.size(); ++i) {
                     const int velocity = steps[i] == 'X'   ? 112
@@ -183,7 +183,7 @@ class Parser {
 
     void AddNotes(Track& track, const std::string& text, double start) const {
         double position = 0, length = 1;
-        size_t sounding = 0;  // number of notes started by the previous word
+        size_t previousNotes = 0;  // number of notes started by the previous word
         for (const std::string& word : Words(text)) {
             if (word == ".") return;  // a bar of rest
             std::string written = word;
@@ -198,16 +198,16 @@ class Parser {
             if (slash != std::string::npos) length = NoteLength(written.substr(slash + 1));
             if (name == "-") {
                 // At the start of a bar, this extends the last note of the previous bar.
-                for (size_t i = 0; i < std::max<size_t>(sounding, 1) && i < track.notes.size(); ++i)
+                for (size_t i = 0; i < std::max<size_t>(previousNotes, 1) && i < track.notes.size(); ++i)
                     track.notes[track.notes.size() - 1 - i].length += length;
             } else if (name == "r") {
-                sounding = 0;
+                previousNotes = 0;
             } else {
-                sounding = 0;
+                previousNotes = 0;
                 for (const std::string& one : Split(name, '+'))
                     for (int key : Pitches(one, song.ChordAt(start + position), track.around)) {
                         track.notes.push_back({start + position, length, key, velocity, gate});
-                        ++sounding;
+                        ++previousNotes;
                     }
             }
             position += length;

@@ -7,7 +7,7 @@
 namespace {
 
 // Small deviations from -1 to 1 that make the playing sound human. They are the same in every build.
-double Human(size_t index) {
+double Deviation(size_t index) {
     const auto mixed = static_cast<unsigned>(index * 2654435761u) ^ static_cast<unsigned>(index * 40503u >> 3);
     return (mixed >> 8 & 0xffff) / 32767.5 - 1;
 }
@@ -21,11 +21,11 @@ Clip RenderTrack(const Song& song, const Track& track, const std::string& soundf
         const Note& note = track.notes[i];
         spread = note.start == chordStart ? spread + track.strum : 0;
         chordStart = note.start;
-        const double start = song.Seconds(note.start) + spread + 0.003 * (1 + Human(i));
+        const double start = song.Seconds(note.start) + spread + 0.003 * (1 + Deviation(i));
         const double next = song.Seconds(note.start + note.length);
         const double gap = (1 - note.gate) * std::min(next - song.Seconds(note.start), 60 / song.tempo);
         const double end = std::max(next - gap, start + 0.03);
-        const int velocity = std::clamp(note.velocity + static_cast<int>(5 * Human(i + 7)), 1, 127);
+        const int velocity = std::clamp(note.velocity + static_cast<int>(5 * Deviation(i + 7)), 1, 127);
         strikes.push_back({start, end, note.key, velocity});
     }
     return Play(soundfont, track.player, strikes, song.Seconds(song.beats) + FadeSeconds);
@@ -34,10 +34,10 @@ Clip RenderTrack(const Song& song, const Track& track, const std::string& soundf
 }
 
 double Song::Seconds(double beat) const {
-    const double whole = std::floor(beat + 1e-6), part = std::max(0.0, beat - whole);
-    const bool triplet = std::abs(part * 3 - std::round(part * 3)) < 1e-6;
-    const double swung = part < 0.5 ? part * 2 * swing : swing + (part - 0.5) * 2 * (1 - swing);
-    return (whole + (triplet ? part : swung)) * 60 / tempo;
+    const double whole = std::floor(beat + 1e-6), fraction = std::max(0.0, beat - whole);
+    const bool triplet = std::abs(fraction * 3 - std::round(fraction * 3)) < 1e-6;
+    const double position = fraction < 0.5 ? fraction * 2 * swing : swing + (fraction - 0.5) * 2 * (1 - swing);
+    return (whole + (triplet ? fraction : position)) * 60 / tempo;
 }
 
 const Chord& Song::ChordAt(double beat) const {

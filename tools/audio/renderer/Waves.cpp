@@ -11,7 +11,7 @@
 namespace {
 
 // Smooths the jump of a saw or square wave, which would otherwise cause aliasing.
-double SoftJump(double phase, double step) {
+double PolyBlep(double phase, double step) {
     if (phase < step) return phase / step * (2 - phase / step) - 1;
     if (phase > 1 - step) return std::pow((phase - 1) / step + 1, 2);
     return 0;
@@ -23,10 +23,10 @@ double Wave(const std::string& shape, double phase, double step) {
     phase -= std::floor(phase);
     if (shape == "sine") return std::sin(2 * std::numbers::pi * phase);
     if (shape == "triangle") return 4 * std::abs(phase - 0.5) - 1;
-    if (shape == "saw") return 1 - 2 * phase + SoftJump(phase, step);
+    if (shape == "saw") return 1 - 2 * phase + PolyBlep(phase, step);
     if (shape == "square") {
         const double half = phase < 0.5 ? phase + 0.5 : phase - 0.5;
-        return (phase < 0.5 ? 1 : -1) + SoftJump(phase, step) - SoftJump(half, step);
+        return (phase < 0.5 ? 1 : -1) + PolyBlep(phase, step) - PolyBlep(half, step);
     }
     throw std::runtime_error("unknown shape: " + shape);
 }
@@ -51,11 +51,11 @@ Curve::Curve(const std::string& text) {
 }
 
 double Curve::At(double share) const {
-    const double place = std::clamp(share, 0.0, 1.0) * (points.size() - 1);
-    const auto index = static_cast<size_t>(place);
+    const double position = std::clamp(share, 0.0, 1.0) * (points.size() - 1);
+    const auto index = static_cast<size_t>(position);
     if (index + 1 >= points.size()) return points.back();
-    const double from = points[index], to = points[index + 1], part = place - index;
-    return from > 0 && to > 0 ? from * std::pow(to / from, part) : from + (to - from) * part;
+    const double from = points[index], to = points[index + 1], fraction = position - index;
+    return from > 0 && to > 0 ? from * std::pow(to / from, fraction) : from + (to - from) * fraction;
 }
 
 Filter::Out Filter::Step(double in, double frequency, double q) {
