@@ -14,7 +14,7 @@ namespace {
 
 using Bars = std::vector<std::string>;
 
-// "4" is a quarter note, "8." a dotted eighth, "8t" an eighth-note triplet.
+// "4" is a quarter note, "8." a dotted eighth, "8t" one note of an eighth-note triplet.
 double NoteLength(const std::string& text) {
     size_t used = 0;
     double beats = 4.0 / std::stoi(text, &used);
