@@ -46,8 +46,8 @@ void BoostGameplay::Show(int id) {
     int held = kind.Held();
     bool locked = IsLocked(id);
     ShowPart(*this, Slot(id, "-lock"), locked);
-    ShowPart(*this, Slot(id, "-picture"), !locked);     // it would shimmer through
-    Part(*this, Slot(id)).opacity = locked ? 0.7f : 1;  // of no use yet, and guests pass behind it
+    ShowPart(*this, Slot(id, "-picture"), !locked);     // it would show through the lock
+    Part(*this, Slot(id)).opacity = locked ? 0.7f : 1;  // it has no use yet, and guests pass behind it
     ShowPart(*this, Slot(id, "-stock"), !locked && !used[id]);
     ShowPart(*this, Slot(id, "-used"), used[id]);
     Say(*this, Slot(id, "-count"), held > 0 ? std::to_string(held) : "+");
@@ -58,7 +58,7 @@ void BoostGameplay::UseChosen() {
 }
 
 void BoostGameplay::CheckUnlockBoost() {
-    if (GameSetting.IDRestaurant != 2) return;  // where they are taught
+    if (GameSetting.IDRestaurant != 2) return;  // the restaurant that introduces them
     for (int id = 1; id <= Slots; ++id) {
         const Booster& kind = Kind(id);
         if (GameSetting.Num_Levels < kind.OpensAt() || kind.IsUnveiled()) continue;
@@ -78,12 +78,12 @@ void BoostGameplay::UsingBoost(int id) {
         if (info) info->Tell(Part(*this, Slot(id)), Translate("Unlockatlevel1", {level}));
         return;
     }
-    if (used[id] || (id == Patience && IsWaiting("smile"))) return;  // a second tap: the first has helped all
+    if (used[id] || (id == Patience && IsWaiting("smile"))) return;  // the first tap already took effect
     if (kind.Held() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(id);
     if (id == Patience) {
         const bool reached = RefillPatience();
         After(1.3f, reached ? "smile" : "no smile", &AudioManage::PlayPatienceBack);
-        if (!reached) return;  // nobody waits: it is kept
+        if (!reached) return;  // nobody is waiting: the booster is not spent
         ++GameSetting.Count_Pacitence;
     } else {
         used[id] = true;
@@ -110,7 +110,7 @@ bool BoostGameplay::RefillPatience() {
 }
 
 void BoostGameplay::SendSmile(CustomerObject& guest) {
-    guest.StatusObj->TimeLest->isCupcakeAnimationRunning = true;  // he waits for it
+    guest.StatusObj->TimeLest->isCupcakeAnimationRunning = true;  // pauses it until the smile arrives
     Node& smile = TheStage().Root().AddChild("smile");
     smile.layer = Layer::Interface;
     smile.order = 20;

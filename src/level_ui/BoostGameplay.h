@@ -1,5 +1,6 @@
-// The three helpers beside the top bar that work in the running level: 1 the chef runs, 2 all waiting guests are patient
-// again, 3 everything cooks in a flash. Speed and fast cooking work once a level, patience as long as there is some left.
+// The three boosters beside the top bar that work in the running level: 1 speeds up the chef, 2 restores the
+// patience of all waiting guests, 3 cooks everything in a flash. Speed and fast cooking can be used once a
+// level, patience as long as the player has any.
 #pragma once
 #include "app/Boosters.h"
 #include "state/Singleton.h"
@@ -10,11 +11,11 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
   public:
     static const Booster& Kind(int id);
 
-    void UsingBoost(int id);  // a tap
-    void UseChosen();         // what was chosen before the level
-    void CheckUnlockBoost();  // opens and points at what this level teaches
-    void GiveBack();          // the level begins anew: what works until its end has not done so
-    void ResetNumBoost();     // the counts changed elsewhere
+    void UsingBoost(int id);  // the player tapped a slot
+    void UseChosen();         // uses the booster chosen before the level
+    void CheckUnlockBoost();  // unlocks and highlights the boosters that this level introduces
+    void GiveBack();          // on a restart: returns boosters that should last until the end of the level
+    void ResetNumBoost();     // redraws all slots after the counts changed elsewhere
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -26,7 +27,7 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
 
     bool IsLocked(int id) const;
 
-    static constexpr int Numbers[]{0, 4, 5, 6};  // of the helper in each slot, from 1
+    static constexpr int Numbers[]{0, 4, 5, 6};  // booster number of each slot; slots count from 1
     static constexpr int Slots = std::size(Numbers) - 1;
     bool used[Slots + 1] = {}, taughtNow[Slots + 1] = {};
 };

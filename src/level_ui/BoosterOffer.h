@@ -1,5 +1,5 @@
-// Sells a helper while the level stands still, one or three at once, and uses one of them right away. Without enough gems
-// it stays open.
+// Sells one or three boosters while the level is paused and uses one of them right away. It stays open if the
+// player lacks the gems.
 #pragma once
 #include <string>
 
@@ -19,7 +19,7 @@ class BoosterOffer : public UIPopup {
     };
     virtual const Booster& Kind() const = 0;
     virtual Charge Reason() const = 0;
-    virtual void Use() = 0;  // the player has one: it works and is gone, and the level goes on
+    virtual void Use() = 0;  // called once the player owns one: spends it, applies it and resumes the level
 
     void ShowPrices();
 

@@ -1,4 +1,4 @@
-// The goal is reached: a ribbon springs in under flying paper.
+// The ribbon that springs in under confetti when the goal is reached.
 #pragma once
 #include "platform/scene/Component.h"
 

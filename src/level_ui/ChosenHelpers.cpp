@@ -14,7 +14,7 @@ void ChosenHelpers::OnCreate() {
 
 void ChosenHelpers::Show() { Run(Appear()); }
 
-// Each springs up where the goal was told and flies to its place.
+// Each badge pops up in the middle, where the goal was shown, and flies to its place on the bar.
 Task ChosenHelpers::Appear() {
     for (auto& [badge, chosen] :
          {std::pair{objX2Coin, GameSetting.isNoPrice}, {objNoFire, GameSetting.isNofire}}) {

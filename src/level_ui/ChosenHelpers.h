@@ -1,4 +1,5 @@
-// Badges on the top bar of the helpers chosen before the level; they fly there one after the other when the kitchen opens.
+// Badges on the top bar for the boosters chosen before the level. They fly there one after the other when the
+// kitchen opens.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -1,5 +1,5 @@
-// In levels that ask for coins, they fly from the plate of a guest who pays to the goal's counter. A lesson shows what he
-// pays in every level.
+// In levels whose goal is coins, they fly from the plate of a paying guest to the goal counter. During
+// lessons the payment is shown in every level.
 #include "level/CustomerObject.h"
 #include "level/GuestPlace.h"
 #include "level_ui/GoalFlight.h"

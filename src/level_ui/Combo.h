@@ -1,16 +1,17 @@
-// Dishes served in quick succession. Each one refills a clock; when it has run out the combo ends and pays. A combo of
-// five has only half a clock, and with a sixth dish it pays early and begins anew, so that it never stalls at the top.
+// A combo counts dishes served in quick succession. Each dish refills the clock; when it runs out, the combo
+// ends and pays. At five dishes the combo already ends at half a clock. After a sixth it pays even earlier
+// and starts again at one, so that it never gets stuck at the maximum.
 #pragma once
 
 struct Combo {
     static constexpr int Most = 5;
 
-    int count = 0;      // 0: none runs
-    float clock = 0;    // 1 full, 0 run out
-    bool full = false;  // a dish came while it stood at the most
+    int count = 0;      // 0: no combo is running
+    float clock = 0;    // 1: full, 0: run out
+    bool full = false;  // another dish was served at the maximum
 
     void Serve();
-    int Drain(float part);  // the count that pays now, else 0
+    int Drain(float part);  // returns the count to pay if the combo has just ended, else 0
 
-    static int Coins(int count);  // 3, 4 and 5 dishes pay
+    static int Coins(int count);  // only combos of 3, 4 and 5 dishes pay
 };

@@ -1,5 +1,5 @@
-// In levels that ask for dishes, each one that is served shows up at the guest and flies to the goal's counter. Only a
-// picture: the dish is counted already.
+// In levels whose goal is dishes, each served dish flies from the guest to the goal counter. Purely visual:
+// the dish is already counted.
 #include "app/AudioManage.h"
 #include "level/CustomerObject.h"
 #include "level/StatusObject.h"

@@ -31,12 +31,12 @@ namespace {
 constexpr float Gap = 12;  // between the rows of the panel
 constexpr int FireGuard = 1;
 
-void CountLoss() {  // the map offers a helping hand while the number is odd
+void CountLoss() {  // the map offers a helper pack while this count is odd
     GameSetting.GameLost = Store().GetInt("GameLost") + 1;
     UserDataUtils::SetInt("GameLost", GameSetting.GameLost);
 }
 
-// A term; none: a better one would not have saved this level.
+// The term that says why upgrading such an item would help; null if it would not have saved this level.
 const char* WhyItHelps(ItemKind kind) {
     const bool isPan = kind == ItemKind::Pan;
     if (RuleBroken() && !Forbids(LEVEL_TYPE::NO_CUSTOMER_LEAVE))
@@ -79,7 +79,7 @@ void GameLost::ShowGoal() {
 }
 
 void GameLost::ShowRule() {
-    int helper = AsksFor(LEVEL_TYPE::COIN) ? 3 : 2;  // the pack that would have helped
+    int helper = AsksFor(LEVEL_TYPE::COIN) ? 3 : 2;  // the helper pack that would have helped
     if (const RuleKind* rule = Rule()) {
         ShowPicture(*this, "rule-picture", rule->picture);
         const std::string words = OnGetGoalDescription(rule->type);
@@ -108,7 +108,7 @@ void GameLost::ShowHint() {
     hinted = best.item->product;
     SayTerm(*this, "hint",
             canHelp        ? WhyItHelps(best.item->kind)
-            : RuleBroken() ? best.item->name  // which was no fault of the kitchen
+            : RuleBroken() ? best.item->name  // the kitchen was not to blame, so no reason is given
                            : "LoseUpgradeOther");
     FitPicture(*this, "hint-now", PictureOf(*best.item, best.level), {-244, 0}, {74, 74});
     FitPicture(*this, "hint-next", best.picture, {-126, 0}, {92, 84});

@@ -1,5 +1,5 @@
-// The level is lost: shows what was missing, takes a heart, once for each attempt however often the screen comes back,
-// and offers to play again.
+// Shows what was missing when a level is lost, and offers to play again. Takes one heart for each attempt,
+// however often the screen comes back.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -7,7 +7,7 @@ class GameLost : public UIPopup {
   public:
     void Replay();
     void BackMap();
-    void OnShowNextPopup();  // upgrades; the screen waits below
+    void OnShowNextPopup();  // opens the upgrades; this screen waits below them
     void OnUncovered() override;
 
     void Fields(FieldList& f) override;
@@ -21,5 +21,5 @@ class GameLost : public UIPopup {
     void ShowHint();
     void LoseHeart();
 
-    int hinted = 0;  // the product whose upgrade it shows
+    int hinted = 0;  // product whose upgrade is suggested
 };

@@ -47,7 +47,7 @@ void GameWin::OnShow() {
     ShowLuckyBox();
     for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
     BringFriends();
-    // The best chefs stand in place of the two guests, where the game knows friends.
+    // If the game has a friends service, the list of the best chefs takes the place of the two guests.
     Part(*this, "score-list").Get<HighScores>()->Begin();
     for (const char* guest : {"guest-1", "guest-2"}) ShowPart(*this, guest, !TheFriends());
     Run(LandStars());
@@ -72,7 +72,7 @@ void GameWin::WatchVideo() {
     AudioManage::PlayButtonClick();
     Outside.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this), more = won.coins](bool seen) {
         if (!seen || (self && self->isReward)) return;
-        OwedPrizes owed = OweDouble(more);  // paid at once if this screen has gone
+        OwedPrizes owed = OweDouble(more);  // if the screen has gone, it pays at the end of this function
         if (self) self->owedDouble = std::move(owed), self->Run(self->DoubleCoins());
     });
 }
@@ -88,7 +88,7 @@ OwedPrizes GameWin::OweDouble(int coins) {
     return owed;
 }
 
-// A coin with their number comes up and flies to the total.
+// A coin with the extra amount on it pops up and flies to the total.
 Task GameWin::DoubleCoins() {
     isReward = true;
     ShowLuckyBox();
@@ -108,7 +108,7 @@ Task GameWin::DoubleCoins() {
     owedDouble.Pay();
 }
 
-// A bubble tells what a line of the prizes is for, one at a time.
+// A speech bubble explains a line of the prizes. Only one is open at a time.
 void GameWin::Explain(int line) {
     constexpr std::pair<const char*, const char*> Lines[]{{"coins-tile", "WinCoinsInfo"},
                                                           {"gems-tile", "WinGemsInfo"},
@@ -120,9 +120,9 @@ void GameWin::Explain(int line) {
     ShowNote(Translate(term), Part(*this, part));
 }
 
-// ---- Ways on ----
+// ---- Leaving the screen ----
 
-void GameWin::OnClose() {  // what is still on its way has arrived
+void GameWin::OnClose() {  // prizes whose animation is still running are paid now
     won.Pay();
     owedDouble.Pay();
 }
@@ -135,7 +135,7 @@ void GameWin::btnGameWin() {
     GoOn();
 }
 
-// The player closes the upgrade screen: it leads on, just as Continue does.
+// Closing the upgrade screen leads on, just like the Continue button.
 void GameWin::OnUncovered() {
     if (sawUpgrades) GoOn();
     else ResetFB();
@@ -156,7 +156,7 @@ void GameWin::GoOn() {
     }
     if (next) return void(next->onClosed = &GameWin::BackMap);
     BackMap();
-    if (Outside.HasInternet()) showAdsGameWin("GameWin");  // after a rating or an offer it would be too much
+    if (Outside.HasInternet()) showAdsGameWin("GameWin");  // no ad right after a rating or an offer
 }
 
 void GameWin::BackMap() {
@@ -168,7 +168,7 @@ void GameWin::OnShowUpgrade() {
     auto hub = UIGamePlayHandle::Instance();
     if (!hub) return;
     AudioManage::PlayButtonClick();
-    // The first upgrade of all is taught on the map.
+    // The very first upgrade is taught on the map.
     if (IsUpgradeLessonDue()) {
         HidePopup();
         hub->Loading(GameConstan.id_map);

@@ -1,4 +1,5 @@
-// The level is won: stars land, the prizes are counted up and paid, each exactly once whatever the player taps.
+// The win screen: stars land, and the prizes are counted up and paid. Each prize is paid exactly once,
+// whatever the player taps.
 #pragma once
 #include "level/WinRecord.h"
 #include "popups/UIPopup.h"
@@ -9,7 +10,7 @@ class GameWin : public UIPopup {
     void WatchVideo();  // doubles the coins
     void OnShowUpgrade();
     void Explain(int line);
-    void ResetFB();  // he may have logged in: the best chefs change
+    void ResetFB();  // refreshes the best chefs after a possible login
 
     void Fields(FieldList& f) override;
     void OnUncovered() override;

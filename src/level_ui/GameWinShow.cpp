@@ -1,4 +1,5 @@
-// What moves on the screen of a win: friends jump in, stars land, prizes count up; and where its tiles and buttons stand.
+// The animations of the win screen (characters jump in, stars land, prizes count up) and the layout of its
+// tiles and buttons.
 #include "kitchen/Dishes.h"
 #include "level_ui/GameWin.h"
 #include "platform/draw/Particles.h"
@@ -9,7 +10,7 @@
 #include "state/GameSetting.h"
 #include "state/GameSupportUI.h"
 
-// Of this level's orders the one that was learnt last.
+// The most advanced dish ordered in this level: the one that was learnt last.
 static Picture FinestDish() {
     int dish = 0;
     for (auto& [number, order] : GameSetting._infoCusLevel)
@@ -17,7 +18,7 @@ static Picture FinestDish() {
     return dish ? Picture::TryFind(WholeDish(GameSetting.IDRestaurant, dish)) : Picture();
 }
 
-// They jump in from below, the light comes up behind them.
+// The chef and the two guests jump in from below, while rays of light fade in behind them.
 void GameWin::BringFriends() {
     if (Picture dish = FinestDish()) Part(*this, "chef").Get<Skeleton>()->Swap("held-far", dish);
     float after = 0.15f;
@@ -33,7 +34,8 @@ void GameWin::BringFriends() {
     Animate(rays).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
 }
 
-// Only what there is has a tile; they share the room of four. In a wide one the number stands beside its picture.
+// Shows a tile for each prize that was won. Together they fill the width of four; with one or two tiles, the
+// number stands beside its picture.
 void GameWin::ArrangeTiles() {
     const Node &first = Part(*this, "coins-tile"), &second = Part(*this, "gems-tile");
     float step = second.at.x - first.at.x, gap = step - first.size.x, left = first.at.x - first.size.x / 2;
@@ -61,7 +63,8 @@ void GameWin::ArrangeTiles() {
     ArrangeBonusLines(tiles);
 }
 
-// Where nothing was added there is no line, and the tiles take the middle of the whole.
+// Hides the bonus lines that have nothing to show. A single line is centred; without any, the tiles move down
+// to the middle of the panel.
 void GameWin::ArrangeBonusLines(const std::vector<Node*>& tiles) {
     Node &combo = Part(*this, "combo-line"), &decoration = Part(*this, "deco-line");
     combo.SetActive(GameSetting.Coins_Combo > 0);
@@ -71,8 +74,8 @@ void GameWin::ArrangeBonusLines(const std::vector<Node*>& tiles) {
         for (Node* tile : tiles) tile->at.y -= 34;
 }
 
-// The way on stands at the right, under the finger that tapped it after the last level. Each takes the room of those that are
-// missing at its left, and one may leave while the player looks.
+// The continue button stays at the right, under the finger that tapped it after the last level. Each button
+// also fills the space of hidden ones to its left. A button may disappear while the screen is open.
 void GameWin::ArrangeButtons() {
     constexpr float LargerWords = 1.2f;
     std::optional<float> free;

@@ -10,7 +10,7 @@
 #include "ui_fx/Beats.h"
 #include "ui_fx/FlyingRewards.h"
 
-static Ref<Node> GoalCounter() {  // none outside a level
+static Ref<Node> GoalCounter() {  // null outside a level
     auto bar = TopBar::instance();
     return bar ? Ref<Node>(bar->iconCoins()) : Ref<Node>();
 }
@@ -36,7 +36,7 @@ void FlyCoins(Vec2 from, int coins) {
     constexpr Coin pieces[]{{0.1f, 0.8f}, {0.466f, 0.6f}, {0.532f, 0.6f}};
     constexpr float Appears = 0.2f, Flies = 0.66f;
     AudioManage::PlayClickCoin();
-    int worth = coins;  // the first one brings it all
+    int worth = coins;  // the first coin carries the whole amount
     if (AsksFor(LEVEL_TYPE::COIN))
         for (const Coin& coin : pieces) {
             Node& piece = LaunchPicture("screens/parts/coin", from);
@@ -44,7 +44,7 @@ void FlyCoins(Vec2 from, int coins) {
             FlyToGoal(tween, piece, Flies, std::exchange(worth, 0));
         }
     Node& bonus = TheStage().Spawn("coin-bonus", TheStage().Root());
-    if (GameSetting.isInLesson) bonus.layer = Layer::Top;  // like the coins, over its veil
+    if (GameSetting.isInLesson) bonus.layer = Layer::Top;  // above the lesson's veil, like the coins
     bonus.SetPlaceOnCanvas(from);
     if (auto texts = bonus.GetAll<Text>(); !texts.empty()) texts.front()->Say("+" + std::to_string(coins));
 }

@@ -1,9 +1,10 @@
-// Something a guest gives flies to the goal's counter of a running level; the counter takes it in.
+// Pieces that fly from a guest to the goal counter of the running level.
 #pragma once
 #include "platform/motion/Tween.h"
 
-// The rest of its way, in a bow, when `tween` has done what comes first. The counter rises by `worth` when it lands.
+// Continues `tween` with a curved flight of `piece` to the goal counter, which rises by `worth` on landing.
 void FlyToGoal(Tween tween, Node& piece, float seconds, int worth);
 
-// Coins that are counted already: how many, and in levels that ask for them one large and two small ones fly to the counter.
+// Shows how many coins were earned; in levels whose goal is coins, one large and two small ones also fly to
+// the counter. The amount itself is already counted.
 void FlyCoins(Vec2 from, int coins);

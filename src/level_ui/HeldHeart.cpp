@@ -16,11 +16,11 @@ void HoldHeart(bool hidden) {
             Store().DeleteKey(HeartHeld);
         });
     }
-    if (auto level = GameManage::Instance()) level->ShowWin();  // if it is won already
+    if (auto level = GameManage::Instance()) level->ShowWin();  // a won level ends here and costs no heart
     if (!TopBar::instance() || GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isTruHeart)
         return;
     const bool isNewPlayer = LevelProgress::NewestLevel(1) == 1;
-    if (isNewPlayer) return;  // he would stand before his first level without hearts
+    if (isNewPlayer) return;  // new players must not run out of hearts before they have won a level
     Store().Batch([] {
         GameSetting.isTruHeart = TakeHeart();
         if (GameSetting.isTruHeart) Store().SetInt(HeartHeld, 1);

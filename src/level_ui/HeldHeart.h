@@ -1,4 +1,5 @@
-// Who leaves the game in the middle of a level has lost a heart if he does not come back. The map tells him of it.
+// Takes a heart when the game is hidden in the middle of a level, and returns it when the game is shown
+// again. If the player never comes back, the heart is lost and the map says so at the next start.
 #pragma once
 
-void HoldHeart(bool hidden);  // the game goes out of sight, or comes back
+void HoldHeart(bool hidden);  // called when the game is hidden or shown again

@@ -14,7 +14,7 @@ namespace {
 constexpr float Below = 78, EdgeOfScreen = 470;
 
 struct Sign {
-    const char *part, *term;  // without a term: the kind of the level tells it
+    const char *part, *term;  // null: the text depends on the level
 };
 constexpr Sign Signs[]{{"guests", nullptr},
                        {"goal", nullptr},
@@ -43,7 +43,8 @@ void InfoGamePlay::Show(int id) {
     Tell(Part(*this, Signs[id - 2].part), Words(id));
 }
 
-// Over the goal itself, between the closing sign and the orders: anywhere else it would cover a rule or a helper.
+// Covers the goal itself, between the closing sign and the orders. Anywhere else it would hide the rule or a
+// booster.
 void InfoGamePlay::TellReached() {
     OpenAt(Part(*this, "goal").PlaceOnCanvas() + Vec2{22, 14}, Reached(), 2.5f);
     wasAskedFor = false;

@@ -1,5 +1,5 @@
-// A speech bubble under a sign of the top bar that tells what it means. It goes by itself; one that was asked for
-// also at the next touch.
+// A speech bubble that explains an icon of the top bar. It closes by itself; one that the player opened also
+// closes at the next touch.
 #pragma once
 #include <string>
 
@@ -9,7 +9,7 @@ class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
   public:
     void Show(int id);  // 2 time or guests, 3 the goal, 4 the rule, 5 double coins, 6 no burning
     void Tell(const Node& sign, const std::string& words);
-    void TellReached();  // the goal is, the shift goes on
+    void TellReached();  // the goal is reached, but the shift goes on
     void Close();
 
     void Fields(FieldList& f) override;
@@ -20,6 +20,6 @@ class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
 
     Ref<Node> bubble;
     bool open = false;
-    bool wasAskedFor = false;  // by a touch
+    bool wasAskedFor = false;  // the player opened it with a touch
     bool released = false;     // the touch that opened it is over
 };

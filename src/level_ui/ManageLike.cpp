@@ -1,5 +1,5 @@
-// In levels that ask for likes, the like of a guest swells over his head and flies to the goal's counter. Only a picture:
-// the like is counted already.
+// In levels whose goal is likes, a heart swells above the guest's head and flies to the goal counter. Purely
+// visual: the like is already counted.
 #include "app/AudioManage.h"
 #include "level/CustomerObject.h"
 #include "level_ui/GoalFlight.h"

@@ -16,7 +16,8 @@
 
 REGISTER_COMPONENT(PauseGameControll);
 
-// No helper that was to work until the level ends is paid twice.
+// First returns the boosters that would have lasted until the end of the level, so that the player doesn't
+// pay for them twice.
 static void BeginAnew() {
     if (!FindComponent<UIGoal>()) GiveBackBoostLevelscreen();
     if (auto bar = BoostGameplay::Instance()) bar->GiveBack();

@@ -1,12 +1,13 @@
-// The level stands still: go on, begin it anew, leave it, or switch sounds. Nothing is heard while it is open.
+// The pause menu of a level: continue, restart, leave, or switch sounds, music and notifications. Everything
+// is muted while it is open.
 #pragma once
 #include "popups/UIPopup.h"
 
 class PauseGameControll : public UIPopup {
   public:
-    static void BackToKitchen();  // from any screen that came of it
+    static void BackToKitchen();  // resumes the level from this menu or any screen it led to
     void ContinusGame();
-    void ResetGame();  // asks first
+    void ResetGame();  // restarts the level, after asking
     void ClickBackMap();
     void SettingSound();
     void SettingMusic();

@@ -1,5 +1,5 @@
-// Two small questions about hearts. "quit": leaving a running level costs one. "buy-heart": replaying a lost one needs
-// one, which can be bought.
+// Two small dialogs about hearts: "quit" warns that leaving a running level costs one, "buy-heart" sells the
+// one that is needed to replay a lost level.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -28,12 +28,12 @@ constexpr double ReadsFor = 2.5;  // real seconds
 
 struct RescueKind {
     int booster;
-    const char* reason;                // of the gems spent
+    const char* reason;                // why gems were spent, for the statistics
     const char *offer, *offerInStock;  // terms
-    int achievement;                   // 0: none counts it
+    int achievement;                   // counts the uses; 0: none does
     int ShiftSetting::*count;          // uses in this level, for the statistics
     bool ShiftSetting::*pending;       // the offer is open
-    const char* lesson = nullptr;      // what teaches the helper
+    const char* lesson = nullptr;      // key of the lesson about the booster, if there is one
 };
 constexpr RescueKind Kinds[]{
     {8, "BUY_bstNMT", "nmt3", "nmt3", 8, &ShiftSetting::Count_NMT, &ShiftSetting::isNeedTimer},
@@ -42,7 +42,8 @@ constexpr RescueKind Kinds[]{
 };
 const RescueKind& Row(Rescue rescue) { return Kinds[static_cast<int>(rescue)]; }
 
-// As much as the guests of this shift have brought; about as many come in the time that is sold.
+// What one booster is likely to add to the goal, going by the average guest of this shift. The extra time
+// brings in about as many guests as the other booster.
 int MostOfOneHelper() {
     const int served = static_cast<int>(GameSetting.LstCusID.size());
     return served ? (GuestsMore * GoalCount() + served - 1) / served : 0;
@@ -68,7 +69,7 @@ BoosterOffer::Charge RescueOffer::Reason() const { return {Row(rescue).reason, "
 
 void RescueOffer::OnShow() {
     for (const char* help : {"buy", "use"}) Part(*this, help).opacity = 0;
-    HearTapsLater(*this, {.soonest = 1, .atMost = 2}, [this] {  // what can be tapped is seen, and not before
+    HearTapsLater(*this, {.soonest = 1, .atMost = 2}, [this] {  // buttons appear once they can be tapped
         for (const char* help : {"buy", "use"}) Animate(Part(*this, help)).FadeAllTo(1).Over(0.2f).RealTime();
     });
     AudioManage::MuteMusic();
@@ -87,7 +88,7 @@ void RescueOffer::OnShow() {
 
 bool RescueOffer::HasJustOpened() const { return TheStage().realTime - openedAt < ReadsFor; }
 
-// Before he pays, the player reads what happened or how much is missing.
+// Tells the player what happened, or how much is missing, before they pay.
 void RescueOffer::ShowReason() {
     if (rescue != Rescue::SecondChance) {
         const int missing = GameSetting.GOAL - GoalCount();
@@ -125,7 +126,8 @@ void RescueOffer::OnClickUseBoostItem() {
     Store().Batch([this] { NoteLesson(), Use(); });
 }
 
-// Who uses a helper by himself needs no lesson about it any more. One that runs notes its own end.
+// A player who uses the booster unprompted no longer needs the lesson about it. A running lesson records its
+// own end.
 void RescueOffer::NoteLesson() const {
     const char* lesson = Row(rescue).lesson;
     if (!lesson || GameSetting.isInLesson || Store().HasKey(lesson)) return;
@@ -140,18 +142,18 @@ void RescueOffer::Use() {
     ++(GameSetting.*row.count);
     if (row.achievement) AddScoreAchiment(row.achievement);
     HidePopup();
-    SwallowSecondTap();  // the bin lies there
+    SwallowSecondTap();  // it would hit the bin below the button
     AudioManage::PlayAllAudio();
     if (rescue == Rescue::SecondChance) Forgive();
     else GoOn();
 }
 
 void RescueOffer::GoOn() const {
-    if (Forbids(LEVEL_TYPE::NO_RECYLE)) FreshenPans();  // else nobody could empty them for the new guests
+    if (Forbids(LEVEL_TYPE::NO_RECYLE)) FreshenPans();  // the player may not empty them
     if (auto level = GameManage::Instance()) level->GoOnAfterRescue(SecondsMore, GuestsMore);
 }
 
-// The rule counts as kept, and what was spoilt is mended: pans are fresh, guests patient.
+// Treats the rule as unbroken and repairs the damage: burnt pans are fresh again, hungry guests are patient.
 void RescueOffer::Forgive() const {
     GameSetting.isUsedChanceBoost = true;
     bool burnt = GameSetting.isItemFire, hungry = GameSetting.isHungry;

@@ -1,5 +1,5 @@
-// A level that is about to be lost may go on: with more time, with more guests, or as if its rule had never been broken.
-// The player uses a helper he owns or buys one. Who closes the offer has lost the level.
+// Offers to save a level that is about to be lost: with more time, with more guests, or by forgiving the
+// broken rule. The player uses a booster from stock or buys one. Closing the offer loses the level.
 #pragma once
 #include "level_ui/BoosterOffer.h"
 
@@ -12,7 +12,7 @@ class RescueOffer : public BoosterOffer {
 
     void OnClickUseBoostItem();
     void Quit();
-    bool HasJustOpened() const;  // nobody can have read it
+    bool HasJustOpened() const;  // too recently for anyone to have read it
     void OnUncovered() override { ShowStock(); }
 
     void Fields(FieldList& f) override;

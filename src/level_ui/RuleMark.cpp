@@ -19,7 +19,7 @@ namespace {
 constexpr Vec2 Front{0, 90};
 constexpr float Large = 3;
 
-// Where it happened: the bin, or the first burnt pan.
+// Where the rule was broken: the bin, or the first burnt pan.
 const Node* Culprit(LEVEL_TYPE rule) {
     if (rule == LEVEL_TYPE::NO_RECYLE) {
         for (auto* place : TheStage().Root().GetAll<ItemClick>(false))

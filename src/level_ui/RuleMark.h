@@ -1,5 +1,6 @@
-// The mark on the top bar of what the level forbids. When the rule breaks it comes to the front with a word on what went
-// wrong, and the light falls on the pan or bin where it happened. All of it in real time: the level stands still.
+// The icon on the top bar for what the level forbids. When the rule is broken, the icon comes to the front
+// with a short explanation, and a spotlight falls on the pan or bin where it happened. All of it runs in real
+// time, because the level is paused.
 #pragma once
 #include <optional>
 
@@ -11,7 +12,7 @@ class Text;
 
 class RuleMark : public Component {
   public:
-    void Finish();  // back in its place at once
+    void Finish();  // returns to the bar at once
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -28,5 +29,5 @@ class RuleMark : public Component {
         Vec2 at, scale;
         int layer, order;
     };
-    std::optional<Home> home;  // while it is away
+    std::optional<Home> home;  // set while the icon is away from the bar
 };

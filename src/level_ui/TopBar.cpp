@@ -55,7 +55,7 @@ void TopBar::OnStart() {
     ShowCombo();
 }
 
-// The small wallet of an offer lies in the same corner.
+// Hides the pause button while the small wallet of an offer covers the same corner.
 static void GiveWayToWallet(Node& button) {
     const float seen = MiniTopbar::Instance() ? 0 : 1;
     if (button.opacity != seen && !HasTweens(button)) Animate(button).FadeAllTo(seen).Over(0.2f).RealTime();
@@ -68,7 +68,8 @@ void TopBar::OnEnable() {
 }
 void TopBar::OnDisable() { TheInput().onBack = {}; }
 
-// The device's back button pauses and goes on, and closes what lies open. Who meant to pause gives up no level.
+// The device's back button pauses and resumes the level, or closes the open screen. A player who only meant
+// to pause must not lose the level by it.
 void TopBar::GoBack() {
     if (Outside.IsFilmPlaying()) return CloseTopmost();
     UIPopup* top = TopPopup();
@@ -89,7 +90,7 @@ void TopBar::Await(Node& piece, int worth) {
     flying.push_back({Ref<Node>(&piece), worth});
 }
 
-// It waits with what it gains, not with what it loses.
+// Gains count only when their pieces have landed, losses at once.
 int TopBar::LandedCount() const {
     int landed = GoalCount();
     for (const Flying& one : flying)
@@ -109,7 +110,7 @@ void TopBar::updateProgress() {
         .Named("goal");
 }
 
-// Waste can take it back.
+// Throwing food away can undo a reached goal.
 void TopBar::ShowReached(bool reached) {
     if (std::exchange(reachedShown, reached) == reached) return;
     Animate(*goalTick).ScaleTo(reached ? 0.85f : 0).Over(0.35f).Ease(reached ? Ease::OutBack : Ease::InBack);
@@ -117,18 +118,18 @@ void TopBar::ShowReached(bool reached) {
     AudioManage::PlayOrderFinishSound();
     Burst("stars", node(), goalTick->PlaceOnCanvas());
     Burst("confetti", node(), goalTick->PlaceOnCanvas());
-    constexpr float LastCoinsLand = 0.6f;  // on the place of the words
+    constexpr float LastCoinsLand = 0.6f;  // where the bubble is about to open
     After(LastCoinsLand, "reached", [this] {
         auto level = GameManage::Instance();
         auto info = InfoGamePlay::Instance();
         if (!info || !level || level->IsHandingOver() || !reachedShown) return;
-        if (!signShown || Rule()) info->TellReached();  // else the closing sign says as much
+        if (!signShown || Rule()) info->TellReached();  // else the closing sign says enough
     });
 }
 
 // ---- Time and guests ----
 
-// The bar glides on with each second.
+// The time bar moves smoothly from one second to the next.
 void TopBar::ShowLeft(int left) {
     bool timed = IsTimed();
     txtCUS_NUM->Say(timed ? MinutesAndSeconds(left) : std::to_string(left));
@@ -152,7 +153,8 @@ void TopBar::showTimeCusLevel() {
     AudioManage::PlayLevelStartSound();
 }
 
-// It hangs over the counter, which has nothing left to tell, and so may stay: it springs in and swings out.
+// The sign covers the counter, which has nothing left to show, so it may stay there. It springs in and swings
+// until it comes to rest.
 void TopBar::ShowSign(const char* term, bool shown) {
     if (std::exchange(signShown, shown) == shown) return;
     if (!shown) return TakeSignDown(), showTimeCusLevel();
@@ -188,7 +190,7 @@ void TopBar::UpdateClockCombo(const CustomerObject& guest) {
 }
 
 void TopBar::OnUpdate() {
-    if (!GameSetting.isStartGame) return;  // what it would read belongs to the next level
+    if (!GameSetting.isStartGame) return;  // the numbers already belong to the next level
     if (int count = LandedCount(); std::exchange(shownCount, count) != count) updateProgress();
     auto level = GameManage::Instance();
     int left = level && !IsTimed() ? level->GuestsOutside : GameSetting.CUS_NUM;
@@ -207,7 +209,7 @@ void TopBar::PayCombo(int reached) {
         GameSetting.Current_Coins += coins;
         GameSetting.Coins_Combo += coins;
         AddScoreAchiment(4 + reached - FirstPaidCombo);
-        FlyCoins(ClockCombo->node().PlaceOnCanvas() - Vec2{0, 104}, coins);  // it rises to below the clock
+        FlyCoins(ClockCombo->node().PlaceOnCanvas() - Vec2{0, 104}, coins);  // rises to just below the clock
     }
 }
 

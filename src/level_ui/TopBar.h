@@ -1,5 +1,5 @@
-// The bar over a running level: time or guests left, the goal and the combo clock. Nobody tells it what they are: it reads
-// them from the level.
+// The bar above a running level: the time or guests left, the goal and the combo clock. It reads all of them
+// from the level; nobody has to report changes.
 #pragma once
 #include "level_ui/Combo.h"
 #include "state/Singleton.h"
@@ -11,11 +11,11 @@ class Text;
 
 class TopBar : public MonoSingleton<TopBar> {
   public:
-    static Ref<TopBar> instance() { return Instance(); }  // none outside a level
+    static Ref<TopBar> instance() { return Instance(); }  // null outside a level
 
-    void showTimeCusLevel();             // the level begins, or goes on with new time
+    void showTimeCusLevel();             // the level starts, or continues with extra time
     Node* iconCoins() const;             // where coins, dishes and likes fly to
-    void Await(Node& piece, int worth);  // one of them: the counter rises when it has landed
+    void Await(Node& piece, int worth);  // the counter rises by `worth` only when `piece` has landed
 
     void PauseGame();
 
@@ -32,11 +32,11 @@ class TopBar : public MonoSingleton<TopBar> {
     void updateProgress();  // the goal's counter
     void ShowReached(bool reached);
     void ShowLeft(int left);                             // seconds or guests
-    void UpdateClockCombo(const CustomerObject& guest);  // a dish was served to him
+    void UpdateClockCombo(const CustomerObject& guest);  // this guest was served a dish
     void DrainCombo();
     void PayCombo(int reached);
     void ShowCombo();
-    void ShowSign(const char* term, bool shown);  // closing time, or the time is up
+    void ShowSign(const char* term, bool shown);  // for closing time or the end of the time
     void TakeSignDown();
 
     Ref<Text> txtCUS_NUM, txtCoins, txtNumCombo, Close_txt;
@@ -46,10 +46,10 @@ class TopBar : public MonoSingleton<TopBar> {
     Ref<Node> ObjClose, goalTick;
 
     Combo combo;
-    bool cheeredFive = false;  // "+5" was shown since the combo last stood at three
+    bool cheeredFive = false;  // the cheer for five dishes was shown since the combo last stood at three
     int shownCount = 0, shownLeft = 0;
     struct Flying {
-        Ref<Node> piece;  // gone when it has landed
+        Ref<Node> piece;  // null once it has landed
         int worth;
     };
     std::vector<Flying> flying;

@@ -45,7 +45,7 @@ void UIBoostInfo::OnUncovered() {
 }
 
 void UIBoostInfo::Use() {
-    HidePopup();  // first: the level goes on, the helper works in it
+    HidePopup();  // first, because the booster only works while the level is running
     if (auto bar = BoostGameplay::Instance()) bar->UsingBoost(IDBoost);
 }
 

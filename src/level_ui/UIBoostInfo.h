@@ -1,4 +1,5 @@
-// Tells what a helper of the running level does and sells it, for gems or for a video. What is bought works at once.
+// Explains a booster of the running level and sells it for gems or a video ad. A bought booster takes effect
+// at once.
 #pragma once
 #include "level_ui/BoosterOffer.h"
 
@@ -7,7 +8,7 @@ class UIBoostInfo : public BoosterOffer {
     void ShowInfoBoost(int id);  // 1 speed, 2 patience, 3 fast cooking
     void WatchAds();
     void Close();
-    void OnUncovered() override;  // a basket may have brought one
+    void OnUncovered() override;  // a pack bought in the shop may have included one
 
     void Fields(FieldList& f) override;
 

@@ -38,7 +38,7 @@ void UIGameplayCupcakeBtnHandle::ShowStock() {
     int held = Cupcakes::Held();
     Say(*this, "cupcake-count", held);
     node().scale = full * (held > 0 ? 1 : 0.65f);
-    node().layer = held > 0 ? Node::Inherit : Layer::Guests;  // who passes hides the empty one
+    node().layer = held > 0 ? Node::Inherit : Layer::Guests;  // passing guests may cover the empty one
     node().order = held > 0 ? Node::Inherit : -100;
     if (auto* slot = node().Get<Image>())
         slot->Show(held > 0 ? "more/parts/cupcake-slot" : "more/parts/cupcake-slot-empty");
@@ -59,7 +59,8 @@ void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
     UseCupcakeAnimate(*guest);
 }
 
-// His patience stands still from the throw on. Who was served or has left meanwhile needs it no more.
+// The guest's patience stops running at the throw. The cupcake has no effect if the guest is served or leaves
+// before it lands.
 void UIGameplayCupcakeBtnHandle::UseCupcakeAnimate(CustomerObject& guest) {
     PatienceOf(guest).isCupcakeAnimationRunning = true;
     Node& cupcake = LaunchPicture("more/parts/cupcake", node().PlaceOnCanvas());

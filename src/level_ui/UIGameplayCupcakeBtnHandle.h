@@ -1,4 +1,5 @@
-// Throws a cupcake to the guest who has the least patience left: he has all of it again. One flies at a time.
+// Throws a cupcake to the guest with the least patience left and restores all of it. Only one flies at a
+// time.
 #pragma once
 #include "state/Singleton.h"
 
@@ -8,7 +9,7 @@ class HeartTimeLest;
 class UIGameplayCupcakeBtnHandle : public MonoSingleton<UIGameplayCupcakeBtnHandle> {
   public:
     void OnUseCupcakeBtnClick();
-    void GiveOneToLearn();  // a lesson wants him to throw one: who has none gets it
+    void GiveOneToLearn();  // for the lesson about throwing one: gives a cupcake to a player who has none
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -18,5 +19,5 @@ class UIGameplayCupcakeBtnHandle : public MonoSingleton<UIGameplayCupcakeBtnHand
     void UseCupcakeAnimate(CustomerObject& guest);
 
     Ref<Node> flying;
-    Vec2 full{1, 1};  // its size
+    Vec2 full{1, 1};  // scale of the button while there are cupcakes
 };

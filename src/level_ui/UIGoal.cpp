@@ -20,7 +20,7 @@ REGISTER_COMPONENT(UIGoal);
 namespace {
 constexpr Vec2 Above{0, 750}, FarLeft{-770, 0};
 
-// In over its place by a little and back, in real time.
+// Moves the node in, slightly past its place and back, in real time.
 void ComeIn(Node& node, Vec2 from, Vec2 beyond) {
     Vec2 rest = node.at;
     node.at = rest + from;

@@ -1,5 +1,5 @@
-// The bar with the recipes at the side of a level: looks out as long as a finger rests on it. The first time ends the lesson
-// about it.
+// The recipe bar at the side of a level: it slides out while a finger rests on it. The first use ends the
+// lesson about it.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Touch.h"
@@ -7,7 +7,7 @@
 class UIHoldHandle : public Touch {
   public:
     Actions OnMoveOut, OnMoveIn, OnLearned;
-    Actions OnTap;  // a short one
+    Actions OnTap;  // a short tap
 
     void Fields(FieldList& f) override;
     void OnHeld(const Pointer& pointer) override;
