@@ -1,4 +1,5 @@
-// The truck on the map that brings cupcakes every two hours: it tells how long that takes, or that they are there.
+// The truck on the map that brings cupcakes every two hours. It shows the remaining time, or that they have
+// arrived.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -6,13 +7,13 @@ class Text;
 
 class CupcakeTruck : public Component {
   public:
-    void CheckTimeCupcake();  // again after cupcakes were taken
+    void CheckTimeCupcake();  // also called when cupcakes were collected
 
     void Fields(FieldList& f) override;
     void OnEnable() override;
 
   private:
-    Ref<Text> txtCupcake;  // what the player has
+    Ref<Text> txtCupcake;  // how many the player has
     Ref<Text> txtCollect;  // the time left
-    Ref<Node> btnCupCake;  // a sign that they are there
+    Ref<Node> btnCupCake;  // shown when cupcakes have arrived
 };

@@ -1,5 +1,5 @@
-// One level on the map: its button, stars, and what is still to be won there. A tap is the only way into a level; every
-// screen that sends the player to one presses this button.
+// One level on the map: its button, its stars, and the key and card still to be won there. This button is the
+// only way into a level; every screen that sends the player to one presses it.
 #pragma once
 #include "platform/scene/Component.h"
 #include "worldmap/WorldProgress.h"
@@ -12,12 +12,12 @@ LevelLook LookOf(const WorldProgress& now, int level);
 class DragSelectLevel : public Component {
   public:
     int idLevel = 0;
-    Vec2 place;  // on the map, wherever it is flying now
+    Vec2 place;  // final position on the map, even while it is flying in
 
     void ClickButton();
-    void Show(const WorldProgress& now, bool beyondLock = false);  // the map hides what lies behind the lock
+    void Show(const WorldProgress& now, bool beyondLock = false);  // `beyondLock` shows levels that the map hides
     bool IsOpen() const { return look == LevelLook::Won || look == LevelLook::Newest; }
-    void Reveal(Vec2 from, float after);  // the lock there was opened: it comes flying in
+    void Reveal(Vec2 from, float after);  // flies in from a lock that was just opened
 
     void Fields(FieldList& f) override;
 

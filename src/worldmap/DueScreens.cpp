@@ -24,7 +24,7 @@
 namespace {
 using enum DueScreen::Kind;
 constexpr std::string_view Parcel = "purchase-reward";
-constexpr int ReplayLessonAt = 8, HelpFrom = 24, PackFrom = 10;  // levels of the first world
+constexpr int ReplayLessonAt = 8, HelpFrom = 24, PackFrom = 10;  // first-world levels
 
 std::string HelpMark() { return "Showhelper" + std::to_string(Store().GetInt("GameLost")); }
 void NoteTrouble() { Store().NoteTroubleTold(); }
@@ -47,7 +47,7 @@ bool IsGiftDue(const MapVisit& v) {
     return DailyGift::DaysBetween(*v.lastGift, v.now) > 0;
 }
 bool NeedsHelp(const MapVisit& v) { return v.offers < 2 && v.losses % 2 == 1 && !v.wasHelped; }
-// An offer without a price says nothing: it comes when the store has answered.
+// An offer without a price is no use, so offers wait until the store has answered.
 bool LacksPrices(const MapVisit& v) { return !v.knowsPrices; }
 bool IsTooEarlyForHelp(const MapVisit& v) { return LacksPrices(v) || (v.world == 1 && v.newest < HelpFrom); }
 bool IsFull(const MapVisit& v, int gems) { return v.offers < 2 && gems > 0 && v.piggy >= gems; }
@@ -63,13 +63,14 @@ bool IsTaughtNext(int newest) {
     return taught;
 }
 
-// Who has won one knows that levels can be played again.
+// A player with a second star already knows that levels can be replayed.
 bool HasSecondStar() {
     const auto first = WorldProgress::Of(1);
     return first.AllStars() >= first.newest;
 }
 
-// What was paid or won first, then gifts, lessons and what a notification asked for, offers last.
+// First what was bought or won, then gifts, lessons and the screen that a message asked for. Offers come
+// last.
 constexpr DueScreen Screens[] = {
     {"not-saved", [](const MapVisit& v) { return v.losesGame; }, News, NoteTrouble},
     {"saved-elsewhere", [](const MapVisit& v) { return v.choosesGame; }},
@@ -84,7 +85,8 @@ constexpr DueScreen Screens[] = {
      Thanks},
     {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }, Thanks},
     {"daily-bonus", IsGiftDue},
-    // Who went his own way when one was due gets it later. The first leads away from the map: no visit teaches two.
+    // A player who was busy when a lesson was due gets it later. The resort's comes first: it leads away from
+    // the map, so the others wait for the next visit.
     {"lesson-resort", [](const MapVisit& v) { return v.newest >= v.resortFrom && !v.knowsResort; }, Lesson},
     {"lesson-cupcakes", [](const MapVisit& v) { return v.newest >= v.cupcakesFrom && !v.knowsCupcakes; }, Lesson},
     {"lesson-replay", [](const MapVisit& v) { return v.newest >= ReplayLessonAt && !v.knowsReplay; }, Lesson},
@@ -105,7 +107,7 @@ constexpr DueScreen Screens[] = {
 const std::span<const DueScreen> AllDueScreens = Screens;
 
 bool MapVisit::HasLimitedOffer() const {
-    return offers >= 2 && online && (world != 1 || newest >= PackFrom) && !hasAllStars;  // helpers help no more
+    return offers >= 2 && online && (world != 1 || newest >= PackFrom) && !hasAllStars;  // boosters no longer help
 }
 
 bool MapVisit::IsInLesson() const { return isTaughtNext || (newest == resortFrom && !hasWorkedAtResort); }
@@ -165,5 +167,5 @@ const DueScreen* DueScreens::Next(const MapVisit& visit) const {
 
 void DueScreens::NoteShown(const DueScreen& one) {
     if (one.kind != News) mayOffer = false;
-    if (one.screen != Parcel) shown.insert(one.screen);  // each late purchase brings its own
+    if (one.screen != Parcel) shown.insert(one.screen);  // each late purchase opens its own
 }

@@ -1,4 +1,5 @@
-// What opens by itself when the player is back on the map. One table tells the order: a feature adds its row.
+// The screens that open by themselves when the player is back on the map. One table defines their order; a
+// new feature adds a row.
 #pragma once
 #include <optional>
 #include <set>
@@ -10,58 +11,59 @@
 struct MapVisit {
     int world = 1, newest = 1;
     DateTime now;
-    std::optional<DateTime> lastGift;  // none: never taken
+    std::optional<DateTime> lastGift;  // empty: never taken
     bool online = true;
     bool knowsPrices = true;
-    bool losesGame = false;    // the disk refuses it
-    bool choosesGame = false;  // another device's saved game waits for an answer
+    bool losesGame = false;    // the game can't be saved to disk
+    bool choosesGame = false;  // a saved game from another device waits for the player's decision
     bool hasNewAward = false;
-    bool isTaughtNext = false;  // a lesson is about to speak
+    bool isTaughtNext = false;  // a lesson is about to start
     bool waitsForFirstRestaurant = false, worldDone = false;
-    bool nextWorldWaits = false;  // its lock opens before the player's eyes
-    bool letterWaits = false;     // of this world, when the game stopped before it came
-    bool hasAllStars = false;     // of all worlds
-    bool wasThanked = false;      // for them
-    bool opensLock = false;       // the keys are there: nobody asks for anything before that
-    std::string_view asked;       // the screen that a message of the makers led to
-    bool parcelWaits = false;     // of a purchase that came late
-    int offers = 0;               // "OpenOffer": from 2 on the limited offer comes instead of the small ones
+    bool nextWorldWaits = false;  // it is earned but locked: the player gets to watch it open
+    bool letterWaits = false;     // this world's letter has not been shown yet
+    bool hasAllStars = false;     // in all worlds
+    bool wasThanked = false;      // for all those stars
+    bool opensLock = false;       // the next lock has all its keys: no offers before it is opened
+    std::string_view asked;       // screen that an opened message from the developers leads to
+    bool parcelWaits = false;     // goods from a purchase that went through late
+    int offers = 0;  // stored as "OpenOffer"; from 2 on, the limited offer replaces the small ones
 
-    int cupcakesFrom = 0, resortFrom = 0;                                  // levels
-    bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;  // the lesson was there
-    bool hasWorkedAtResort = false;  // its first job ends the lesson there
+    int cupcakesFrom = 0, resortFrom = 0;                                  // the levels that unlock them
+    bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;  // no lesson needed any more
+    bool hasWorkedAtResort = false;  // the first job there ends the resort's lesson
 
-    int wins = 0, winsForGuest = 0;  // since a guest came with a gift; 0: none ever comes
+    int wins = 0, winsForGuest = 0;  // since the last guest with a gift, and until the next; 0: none comes
     int losses = 0;
-    bool wasHelped = false;  // at this number of losses
+    bool wasHelped = false;  // help was already offered at this number of losses
     int piggy = 0, piggyLeast = 0, piggyMost = 0;
     bool sawPiggyLeast = false, sawPiggyMost = false;
 
     bool HasLimitedOffer() const;
-    bool IsInLesson() const;  // no offer comes before it has ended
+    bool IsInLesson() const;  // no offers until it has ended
     static MapVisit Current();
 };
 
 struct DueScreen {
-    // One offer a visit at most, and none after a thank-you or a lesson. After a lesson no level opens by itself either.
+    // At most one offer per visit, and none after a thank-you or a lesson. After a lesson, no level opens by
+    // itself either.
     enum Kind { News, Thanks, Lesson, Offer };
 
     std::string_view screen;
     bool (*isDue)(const MapVisit&);
     Kind kind = News;
-    void (*note)() = nullptr;                  // that it was shown
-    bool (*waits)(const MapVisit&) = nullptr;  // due, but not yet: until then nothing after it in the table opens either
-    float after = 0;                           // seconds in which the player may still turn to something else
+    void (*note)() = nullptr;                  // records that it was shown
+    bool (*waits)(const MapVisit&) = nullptr;  // due, but has to wait; so does everything after it in the table
+    float after = 0;  // delay in seconds, during which the player may start something else
 };
 
 extern const std::span<const DueScreen> AllDueScreens;
 
-// Lives as long as the map is open, and opens no screen twice, whether the player took what it had or not.
+// Lives as long as the map is open and opens no screen twice, whether or not the player took what it offered.
 class DueScreens {
   public:
     const DueScreen* Next(const MapVisit& visit) const;
     void NoteShown(const DueScreen& one);
 
     std::set<std::string_view> shown;
-    bool mayOffer = true;  // not any more when he has begun something on the map
+    bool mayOffer = true;  // false once the player has started something on the map
 };

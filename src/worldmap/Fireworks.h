@@ -1,4 +1,4 @@
-// Rockets over the last square of a festival: one every few seconds, each at a place of its own.
+// Fireworks over a festival: a rocket every few seconds, each at its own place.
 #pragma once
 #include <vector>
 
@@ -15,7 +15,7 @@ class Fireworks : public Component {
     std::vector<Rocket> rockets;
     Picture rise;
 
-    void Celebrate(Vec2 place);  // the three nearest, at once
+    void Celebrate(Vec2 place);  // launches the three rockets nearest to `place` at once
 
     void OnStart() override;
 

@@ -16,9 +16,10 @@
 REGISTER_COMPONENT(FriendMarkers);
 
 namespace {
-constexpr int FirstLevel = 2;  // a world's first level says nothing of who stands there
+constexpr int FirstLevel = 2;  // being at a world's first level says nothing about a friend
 
-// The first stands above the level, the next ones to his right and left, all others look out from behind those.
+// The first marker stands above the level, the next two to its right and left. All others peek out from
+// behind those.
 Vec2 PlaceOf(int number) {
     constexpr float above = 80, beside = 58, behind = 22;
     int pair = (number + 1) / 2;
@@ -46,14 +47,14 @@ void FriendMarkers::Show() {
     auto map = ManageLevel::Instance();
     int newest = GameData.OnGetLevel();
     std::vector<const InfoFriends*> here;
-    std::map<int, int> standing{{newest, 1}};  // at each level; the player himself is one of them
+    std::map<int, int> standing{{newest, 1}};  // markers at each level, including the player's own
     for (const InfoFriends& one : MyFacebookUtil::Instance()->friends) {
         if (one.best.world != GameSetting.IDWorldMap || one.best.level < FirstLevel || one.best.level > newest)
             continue;
         here.push_back(&one);
         ++standing[one.best.level];
     }
-    for (const InfoFriends* one : here) {  // who stands behind comes first
+    for (const InfoFriends* one : here) {  // the rearmost marker is added first
         DragSelectLevel* level = map ? map->Level(one->best.level) : nullptr;
         if (!level) continue;
         Node& marker = TheStage().Spawn("map/friend-marker", node());

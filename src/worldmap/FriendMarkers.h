@@ -1,4 +1,5 @@
-// Friends stand on the map where they have cooked to, as far as the player has come himself. A tap tells who it is.
+// Shows friends on the map at the level they have reached, but none ahead of the player. A tap on a friend
+// shows the name.
 #pragma once
 #include <vector>
 

@@ -10,7 +10,8 @@
 #include "worldmap/WorldProgress.h"
 
 namespace {
-// A saved game from elsewhere may lack locks and restaurants that the player has passed, or keys that he took.
+// A saved game from elsewhere may lack locks and restaurants that the player has passed, or keys that were
+// collected.
 void CatchUp(const WorldProgress& now) {
     const int keys = static_cast<int>(now.keysTaken.size()), lock = KeyLocks::NextAfter(now.newest);
     if (now.keys < keys) LevelProgress::SetKeys(now.world, keys);

@@ -1,12 +1,12 @@
-// Every ten levels a lock stands on the way. It opens once all keys before it are there, and then either the next ten
-// levels or a whole restaurant.
+// Every ten levels a lock blocks the path. Once the player has all keys from the levels before it, it opens
+// either the next ten levels or a whole restaurant.
 #pragma once
 
 namespace KeyLocks {
-int NextAfter(int newest);  // the level that the next lock lies on, for who has come that far
-void Load(int world);       // into GameSetting, when a map opens; what a saved game lacks is put right before
+int NextAfter(int newest);  // level of the next lock for a player who has reached `newest`
+void Load(int world);       // fills GameSetting when a map opens, after repairing gaps in a saved game
 
-// Both only when the keys are there and nothing was opened there before; else they change nothing and say so.
+// Both need all the keys and something that isn't open yet. Otherwise they change nothing and return false.
 bool OpenLevels(int world);
 bool OpenRestaurant(int restaurant);
 }  // namespace KeyLocks

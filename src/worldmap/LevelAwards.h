@@ -1,4 +1,4 @@
-// The key and the card that each level gives, and with which of its stars.
+// Which of a level's stars award its key and its card.
 #pragma once
 
 struct LevelAwards {
@@ -6,5 +6,6 @@ struct LevelAwards {
     static LevelAwards Of(int world, int level);
 };
 
-// Gives what levels owe whose star is there already: progress that came from another device, or tables that changed.
+// Hands out the keys and cards of stars that are already won: after progress came from another device, or
+// after the tables changed.
 void CatchUpAwards(int world);

@@ -1,12 +1,13 @@
-// What the offers at the right edge of a map tell: how long the starter kits cost less, what is in the piggy bank and for how long.
+// The labels of the offers at the right edge of a map: how long the starter kits stay reduced, how many gems
+// the piggy bank holds and how long it stays.
 #pragma once
 #include "state/Singleton.h"
 #include "ui_fx/CountedNumber.h"
 
 class LstBtnRightManage : public MonoSingleton<LstBtnRightManage> {
   public:
-    Node* PiggyButton() const;  // none while there is no piggy bank
-    void CountPiggy();          // what the last win fed has landed
+    Node* PiggyButton() const;  // null while there is no piggy bank
+    void CountPiggy();          // counts up when the gems of the last win have landed
 
     void OnEnable() override;
 

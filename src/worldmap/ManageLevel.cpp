@@ -26,7 +26,7 @@ REGISTER_COMPONENT(ManageLevel);
 namespace {
 constexpr int MapMusic = 9;
 constexpr Vec2 AvatarAbove{0, 80};
-constexpr float BesideButtons = 143;  // from the edge; with more, a level and the next lock rarely both have room
+constexpr float BesideButtons = 143;  // from the edge; any more, and a level and the next lock rarely both fit
 constexpr int CelebratedLevels = 10;  // the last ones of a world
 
 bool IsFirstWinNearTheEnd(const WorldProgress& now, int played) {
@@ -55,13 +55,13 @@ void ManageLevel::OnEnable() {
     for (const char* news : {"HasAnotherDeviceLogined", "ParcelWaits"})
         NotificationCenter.AddObserver(*this, news, [this](const Json&) { ReUpdateUI(); });
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) { Redraw(); });
-    static_cast<ShiftSetting&>(GameSetting) = {};  // no level runs here
+    static_cast<ShiftSetting&>(GameSetting) = {};  // no level is running here
     AudioManage::PlayAllAudio();
     AudioManage::PlayMusicSlot(MapMusic, true);
     OnUpdate();
 }
 
-// The land fills the screen; where that is higher than the drawing, all of it is larger.
+// The land fills the screen; on screens taller than the drawing it is scaled up.
 void ManageLevel::OnUpdate() {
     Vec2 screen = TheDevice().canvas;
     float larger = std::max(1.0f, screen.y / land->node().size.y);
@@ -75,7 +75,7 @@ void ManageLevel::OnStart() {
     bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == now.newest - 1;
     avatarAt = justWon ? now.newest - 1 : now.newest;
     avatar->at = Level(avatarAt)->place + AvatarAbove;
-    avatar->SetActive(!LevelProgress::WasEntered(world + 1));  // else he has moved on
+    avatar->SetActive(!LevelProgress::WasEntered(world + 1));  // else the player has moved on
     Scrollmap1(now.LevelToShow(GameSetting.Num_LevelsTmp));
     auto fireworks = FindComponent<Fireworks>();
     if (fireworks && IsFirstWinNearTheEnd(now, GameSetting.Num_LevelsTmp))
@@ -98,14 +98,14 @@ void ManageLevel::Redraw() {
     if (auto quickPlay = FindComponent<QuickPlay>()) quickPlay->Show(now);
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey(), bar->UpdateCard();
 
-    // The counter hangs below the lock; at the end of the world it lies on the square.
+    // The key counter hangs below the lock; at the end of the world it lies on the square.
     if (auto* lock = Level(now.lock))
         lockCounter->at = lock->place - Vec2{0, now.lock > now.levels ? 105.0f : 40.0f};
     if (auto* count = lockCounter->GetAll<Text>().front())
         count->Say(std::to_string(now.keys) + "/" + std::to_string(now.lock - 1));
 }
 
-// It walks on from the level before when that one was just won.
+// The marker walks on from the previous level if that one was just won.
 void ManageLevel::WalkAvatar(const WorldProgress& now) {
     auto* next = Level(now.newest);
     if (!next || avatarAt == now.newest) return;
@@ -113,7 +113,7 @@ void ManageLevel::WalkAvatar(const WorldProgress& now) {
     Animate(*avatar).MoveTo(next->place + AvatarAbove).Over(1);
 }
 
-// The first buttons on the left come with the third level.
+// The left edge has no buttons before the third level.
 void ManageLevel::Scrollmap1(int level, float seconds) {
     constexpr float NoButtons = 65;
     if (auto* its = Level(level))
@@ -126,12 +126,12 @@ void ManageLevel::ShowRestaurant(int restaurant, float seconds) {
         if (place->restaurant == restaurant) Show(place->node(), WholeHouse, seconds);
 }
 
-// In the middle; or so much beside it that the next lock and the sign of a restaurant stand beside the buttons, too, if the
-// place stays `leftmost` from the edge.
+// Centres `place`, or shifts it to the left until the next lock and the restaurant signs are clear of the
+// buttons, too, as long as `place` stays `leftmost` from the edge.
 void ManageLevel::Show(const Node& place, float leftmost, float seconds) {
     const Node& all = land->node();
     const float half = grid->node().size.x / 2, left = -all.pivot.x * all.size.x, scale = grid->node().scale.x;
-    float middle = std::clamp(place.at.x, left + half, left + all.size.x - half);  // of what can be seen
+    float middle = std::clamp(place.at.x, left + half, left + all.size.x - half);  // centre of the visible part
     auto alsoShow = [&](Vec2 other) {
         const float moved = other.x - half + BesideButtons / scale;
         if (moved <= place.at.x + half - leftmost / scale) middle = std::max(middle, moved);

@@ -1,6 +1,7 @@
-// The way of levels through a world: scrolls, shows what is open and walks the player's marker on. Whenever the player
-// comes back, what the last win brought flies to the top bar, then the screens that are due open one after the other, and in
-// the end the next level does. All of it waits while the player looks at something else; then no level opens by itself.
+// The path of levels through a world: scrolls the map, shows which levels are open and moves the player's
+// marker. When the player returns, the rewards of the last win fly to the top bar, the due screens open one
+// after the other, and finally the next level opens. All of it waits while the player looks at something
+// else; after that, no level opens by itself.
 #pragma once
 #include <vector>
 
@@ -16,19 +17,19 @@ class UIPopup;
 
 class ManageLevel : public MonoSingleton<ManageLevel> {
   public:
-    void ReUpdateUI();  // begins that, also when something new is due while the map is open
+    void ReUpdateUI();  // starts that sequence, also when something new is due while the map is open
     void Redraw();
 
-    DragSelectLevel* Level(int level) const;                      // none beyond the end
-    void GoOwnWay() { mayLeadOn = dueScreens.mayOffer = false; }  // he tapped something here
-    void OpenLevelScreen(int level);               // as if it was tapped, and brings it to the middle
-    static void GoOnAt(int level, UIPopup& from);  // closes that screen first; 0: does no more
+    DragSelectLevel* Level(int level) const;                      // null beyond the end
+    void GoOwnWay() { mayLeadOn = dueScreens.mayOffer = false; }  // the player started something on the map
+    void OpenLevelScreen(int level);               // as if the level was tapped; also scrolls to it
+    static void GoOnAt(int level, UIPopup& from);  // closes `from`, then opens the level; 0: only closes
     void Scrollmap1(int level, float seconds = 0);
     void ShowRestaurant(int restaurant, float seconds = 0.5f);
-    void ShowPlace(std::string_view name, float seconds);  // something else in the landscape
-    bool IsMoreToCome() const;              // another screen opens by itself when this one has gone
-    void OnScrollToTarget();                // opens or shows where the player can go on
-    void EffectUnlock(int restaurant = 0);  // a lock was opened, and this restaurant behind it
+    void ShowPlace(std::string_view name, float seconds);  // scrolls to anything else in the landscape
+    bool IsMoreToCome() const;  // another screen will open by itself when the present one has closed
+    void OnScrollToTarget();    // opens or shows the level to play next
+    void EffectUnlock(int restaurant = 0);  // shows that a lock was opened, and the restaurant behind it, if any
 
     DueScreens dueScreens;
 
@@ -44,7 +45,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Task FeedPiggyBank();
     const DueScreen* NextDueScreen();
     void OpenDueScreen(const DueScreen& due);
-    int LevelToLeadTo() const;  // when nothing is due any more; 0: none
+    int LevelToLeadTo() const;  // to open once nothing is due any more; 0: none
     void WalkAvatar(const WorldProgress& now);
     void Show(const Node& place, float leftmost, float seconds);
 
@@ -55,6 +56,6 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Ref<Node> path, avatar, lockCounter;
     Ref<TapCover> imgOvelay;
     TaskHandle comingBack;
-    bool mayLeadOn = true;  // into the next level, once
-    int avatarAt = 0;       // level
+    bool mayLeadOn = true;  // the next level may open by itself, once
+    int avatarAt = 0;       // the level it stands at
 };

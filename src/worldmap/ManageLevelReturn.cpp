@@ -26,7 +26,7 @@
 namespace {
 constexpr float Settles = 0.5f;
 
-// Rows of DueScreens.cpp that are no screens: something on the map itself is shown.
+// Rows of DueScreens.cpp that open no screen, but explain something on the map itself.
 struct MapLesson {
     std::string_view due;
     const char* key;
@@ -40,14 +40,16 @@ const MapLesson* LessonOf(std::string_view due) {
     return found == std::end(Lessons) ? nullptr : found;
 }
 
-// After the story of the resort the chef gets a name, and is shown the way there. Who has one already knows the story.
+// Tells the story of the resort, asks for the chef's name and shows the way there. A player who has already
+// given a name knows the story.
 void LeadToTheResort() {
     auto showWay = [] { TutorialHC::BeginOnMap("TusDecorate"); };
     if (Store().HasKey("NamePlayer")) return showWay();
     OpenPopup("lesson-resort")->onClosed = [showWay] { OpenPopup("name")->onClosed = showWay; };
 }
 
-// Not while a screen closes either: another may follow it. Nor behind the loading screen: nobody would see it.
+// Not free while a screen is still closing, because another may follow it, nor behind the loading screen,
+// where nobody would see anything.
 bool IsFree() {
     return TheStage().Root().GetAll<UIPopup>(false).empty() && !TutorialHC::Instance() &&
            !Outside.IsFilmPlaying() && !ProcessLoading::IsLoading();
@@ -98,7 +100,7 @@ bool ManageLevel::IsMoreToCome() const {
     return LevelToLeadTo() > 0;
 }
 
-// The key or card of the last win goes from its level to where such are counted.
+// Flies the key or card of the last win from its level to its counter.
 Task ManageLevel::ShowPrize(bool isKey) {
     auto bar = TopBarMap::Instance();
     auto* from = Level(GameSetting.Num_Levels);
@@ -130,7 +132,7 @@ const DueScreen* ManageLevel::NextDueScreen() {
     MapVisit visit = MapVisit::Current();
     if (visit.offers >= 2 && !visit.HasLimitedOffer()) UserDataUtils::SetInt("OpenOffer", visit.offers = 1);
     if (visit.isTaughtNext && std::exchange(visit.hasNewAward, false))
-        Achievement::NoteNews();  // without a word
+        Achievement::NoteNews();  // marked as seen without showing it
     return dueScreens.Next(visit);
 }
 
@@ -146,6 +148,6 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
     } else {
         LetTapsPass(OpenPopup(due.screen), due.kind == DueScreen::Offer ? TappedPast::Goes : TappedPast::Waits);
     }
-    GameSetting.Num_LevelsTmp = GameData.OnGetLevel() - 1;  // in the end the newest level opens
+    GameSetting.Num_LevelsTmp = GameData.OnGetLevel() - 1;  // so that the newest level opens in the end
     GameSetting.isPlayGame = false;
 }

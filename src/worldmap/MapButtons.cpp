@@ -54,11 +54,11 @@ constexpr MapButton Buttons[] = {
     {"tab-friends", "friends", 1, [] { return TheFriends() != nullptr; },
      [](UIMapHandle& hub) { hub.ShowPopupFriends(); }},
     {"tab-settings", "settings"},
-    {"profile", "settings"},  // where his account is
+    {"profile", "settings"},  // the player's account is there
     {"cupcake-truck", "cupcakes", 1, &Cupcakes::AreOffered},
 };
 
-// What the screen of upgrades recommends, once he can pay for it.
+// 1 if the player can afford the upgrade that the upgrades screen recommends.
 int PayableUpgrade() {
     const auto offers = OffersOf(RestaurantToUpgrade());
     const Offer* next = Advised(offers);
@@ -73,7 +73,7 @@ int UnseenWorld() {
     return now.HasAllKeys() && FindWorld(next) && !LevelProgress::WasEntered(next) ? 1 : 0;
 }
 
-// Every star of this world is his, but not of one that he can go to.
+// This world has no stars left to win, but another open one has.
 bool GoesOnElsewhere() {
     auto isLeft = [](const World& world) {
         return LevelProgress::IsWorldOpen(world.id) && !WorldProgress::Of(world.id).HasAllStars();
@@ -81,7 +81,8 @@ bool GoesOnElsewhere() {
     return WorldProgress::Of(GameSetting.IDWorldMap).HasAllStars() && std::ranges::any_of(Worlds, isLeft);
 }
 
-// A lock that only he has to open, the party at the end of the world, or the way to another one.
+// 1 if a tap on the lock leads somewhere: to open it, to the party at the end of the world, or to another
+// world.
 int ReadyLock() {
     const auto now = WorldProgress::Of(GameSetting.IDWorldMap);
     const bool isNew = now.HasKeysForLock() && !LevelProgress::IsWorldRewarded(now.world);
@@ -99,7 +100,7 @@ constexpr MapDot Dots[] = {
     {"upgrades-note", &PayableUpgrade},
     {"resort-note", [] { return UIMapHandle::IsResortOpen() ? OpenJobs() : 0; }},
     {"worlds-note", &UnseenWorld},
-    {"no-network", [] { return int{!GameConstan.HasInternet()}; }},  // signs of the same kind
+    {"no-network", [] { return int{!GameConstan.HasInternet()}; }},  // no dots, but they work alike
     {"lock-hand", &ReadyLock},
 };
 }  // namespace

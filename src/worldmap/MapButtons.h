@@ -1,4 +1,4 @@
-// Where the buttons around a map lead, and what the red dots on them count. A new one is a new row.
+// Where the buttons around a map lead, and what their red dots count. To add a button, add a row.
 #pragma once
 #include <span>
 #include <string_view>
@@ -6,20 +6,20 @@
 class UIMapHandle;
 
 struct MapButton {
-    std::string_view button;      // as the drawing names it
-    std::string_view screen;      // that it opens; "": `open` leads elsewhere
-    int from = 1;                 // level of the first world: new players meet them one after the other
-    bool (*isThere)() = nullptr;  // some come and go
-    void (*open)(UIMapHandle&) = nullptr;  // for those that do more than open their screen
+    std::string_view button;  // its name in the drawing
+    std::string_view screen;  // the screen it opens; if empty, `open` leads elsewhere
+    int from = 1;             // first-world level that unlocks it: new players meet the buttons one by one
+    bool (*isThere)() = nullptr;           // for buttons that come and go
+    void (*open)(UIMapHandle&) = nullptr;  // for buttons that do more than open a screen
 
     bool LeadsSomewhere() const;
-    bool IsNew() const;  // the last win brought it
+    bool IsNew() const;  // the last win unlocked it
     void Open() const;
 };
 
 struct MapDot {
     std::string_view dot;
-    int (*waiting)();  // how many wait there for the player; at 0 the dot is hidden
+    int (*waiting)();  // how many things are waiting there; the dot is hidden at 0
 };
 
 std::span<const MapButton> MapButtons();

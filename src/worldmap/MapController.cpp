@@ -31,7 +31,7 @@ void MapController::OnCreate() {
     BindButtons();
 }
 
-void MapController::OnStart() {  // now the world is known
+void MapController::OnStart() {  // the world is only known now
     ShowButtons();
     BringInNew();
 }
@@ -39,7 +39,7 @@ void MapController::OnStart() {  // now the world is known
 void MapController::BindButtons() {
     for (const MapButton& one : MapButtons()) {
         Node* button = TheStage().Find(one.button);
-        if (!button || button->Get<Button>()) continue;  // not on this map, or it has a way of its own here
+        if (!button || button->Get<Button>()) continue;  // not on this map, or it has its own action here
         button->Add<Button>().OnClick.Add([&one] { one.Open(); });
         ways.push_back({Ref<Node>(button), &one});
     }
@@ -47,7 +47,7 @@ void MapController::BindButtons() {
 
 void MapController::ShowButtons() {
     for (const Way& one : ways) one.button->SetActive(one.to->LeadsSomewhere());
-    for (const Way& one : ways) {  // a bar all of whose children are hidden is only in the way
+    for (const Way& one : ways) {  // hides bars without visible buttons, which would only be in the way
         Node& bar = *one.button->Parent();
         bar.SetActive(std::ranges::any_of(bar.Children(), &Node::IsSwitchedOn));
     }
@@ -56,12 +56,12 @@ void MapController::ShowButtons() {
         if (!dot) continue;
         int waiting = one.waiting();
         dot->SetActive(waiting > 0);
-        for (Text* number : dot->GetAll<Text>())  // some say only that something waits: "!"
+        for (Text* number : dot->GetAll<Text>())  // a "!" only says that something is waiting
             if (number->Shown() != "!") number->Say(std::to_string(waiting));
     }
 }
 
-// They spring in when he has had a look at the map, and make room for themselves.
+// New buttons spring in after the player has had a moment to look at the map, and push the others aside.
 void MapController::BringInNew() {
     float after = 0.8f;
     for (const Way& one : ways) {
@@ -87,7 +87,7 @@ void MapController::Look() {
     auto path = ManageLevel::Instance();
     bool away = putAway || IsAnyPopupOpen() || (hidden && path && path->IsMoreToCome());
     if (away != hidden) return Slide(away);
-    for (Bar& one : bars)  // the window may have changed its shape
+    for (Bar& one : bars)  // the window may have been resized
         if (!one.slide.IsRunning()) one.bar->at = one.Place(hidden);
 }
 
@@ -102,7 +102,7 @@ void MapController::ShowNav() { putAway = false, Look(); }
 
 void MapController::Slide(bool out) {
     hidden = out;
-    if (!out) ShowButtons();  // what covered them may have changed what waits there
+    if (!out) ShowButtons();  // the closed screen may have changed what is available
     for (Bar& one : bars) {
         one.slide.Stop();
         one.slide =

@@ -1,5 +1,5 @@
-// The bars around a map. They leave the screen while something covers it and come back when it has gone, by themselves:
-// no screen has to ask for it. What their buttons lead to stands in MapButtons.cpp.
+// The bars around a map. They slide out while a screen covers it and return by themselves when it has gone;
+// no screen has to ask for it. MapButtons.cpp defines what their buttons do.
 #pragma once
 #include <vector>
 
@@ -10,7 +10,7 @@ struct MapButton;
 
 class MapController : public MonoSingleton<MapController> {
   public:
-    void HidenNav();  // until ShowNav, whatever opens and closes meanwhile
+    void HidenNav();  // lasts until ShowNav, whatever opens and closes meanwhile
     void ShowNav();
 
     void Fields(FieldList& f) override;
@@ -20,15 +20,15 @@ class MapController : public MonoSingleton<MapController> {
 
   private:
     void BindButtons();
-    void ShowButtons();  // those that lead somewhere, and the dots where something waits
-    void BringInNew();   // buttons that the player sees for the first time
+    void ShowButtons();  // shows the available buttons, and the dots where something is waiting
+    void BringInNew();   // animates buttons that the player sees for the first time
     void Look();
     void Slide(bool out);
 
     struct Bar {
         Ref<Node> bar;
-        Vec2 away;    // how far it goes to be out of sight
-        Vec2 rest{};  // on the smallest screen; on larger ones it keeps to the edge it leaves over
+        Vec2 away;    // offset that takes it out of sight
+        Vec2 rest{};  // on the smallest screen; on larger ones it stays at the edge it slides out over
         Tween slide{};
         Vec2 Place(bool hidden) const;
         void Fields(FieldList& f);

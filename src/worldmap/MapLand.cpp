@@ -30,7 +30,7 @@ void MapLand::OnCreate() {
     if (map.IsNull()) throw std::runtime_error(file.string() + " is missing or damaged");
     float width = Real(map["map"]["width"]), left = Real(map["map"]["left"]);
     node().size = {width, Real(map["map"]["height"])};
-    node().pivot = scenery->Parent()->anchor = {-left / width, 0.5f};  // so that level places count from the canvas
+    node().pivot = scenery->Parent()->anchor = {-left / width, 0.5f};  // level positions are canvas positions
 
     int tiles = static_cast<int>(std::ceil(width / TileWidth));
     ShowTiles("back", tiles);

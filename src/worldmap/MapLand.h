@@ -1,5 +1,5 @@
-// The landscape of a world. What stands where comes from its drawing (assets: maps/map1.json); how things move from the
-// table in the scene, by their names. So a new world needs a drawing and no code.
+// The landscape of a world. Positions come from its drawing (maps/map1.json in the assets); a table in the
+// scene says how things move, by name. So a new world needs a drawing, but no code.
 #pragma once
 #include <string>
 #include <vector>
@@ -18,8 +18,8 @@ class MapLand : public Component {
 
   private:
     struct Kind {
-        std::string name;        // or what their names begin with
-        bool together = false;   // the first one carries the others, and they stay upright
+        std::string name;        // name of the things, or its beginning
+        bool together = false;   // the first one carries the others, which stay upright
         bool goesRound = false;  // the last one is the roof of a merry-go-round, the others its horses
         Movement how;
         void Fields(FieldList& f);
@@ -31,7 +31,7 @@ class MapLand : public Component {
     void ShowTram(const Json& tram);
     void ShowFireworks(const Json& rockets);
     void Put(Node& node, Vec2 at) const;
-    Node& Home(Vec2 place) const;  // of a guest or a smoking chimney: the restaurant there, which may be closed
+    Node& Home(Vec2 place) const;  // parent for a guest or a smoking chimney; hidden with a closed restaurant
 
     std::vector<Kind> moves;
     std::vector<Vec2> levels;

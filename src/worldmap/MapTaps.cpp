@@ -12,16 +12,16 @@
 #include "worldmap/UIMapHandle.h"
 
 namespace {
-// On the land, a level or a button of the map; not on what lies over it or leads him. Beside a banner the land only closes
-// that.
+// True for the land, a level or a button of the map, unless something covers it or a lesson is running. While
+// a banner is open, a tap on the land only closes the banner.
 bool IsOnMap(Vec2 place) {
     const Touch* hit = TheInput().TopmostAt(place);
     return hit && !dynamic_cast<const Blocker*>(hit) && !hit->node().GetInParents<UIPopup>() &&
            !TutorialHC::Instance() && (hit->node().Get<Button>() || !TopPopup());
 }
 
-// On its veil, but not through its panel. A banner has none: everything else lies beside it. News of another device leads
-// away from here: that takes a tap on its button.
+// True for the veil of the topmost screen, but not its panel. A banner has no veil, so everything outside it
+// counts. The notice about another device leads away from the map, so only its button closes it.
 bool IsBesideTopmost(Vec2 place) {
     UIPopup* top = TopPopup();
     Touch* hit = TheInput().TopmostAt(place);
@@ -35,6 +35,6 @@ bool IsBesideTopmost(Vec2 place) {
 void HearMapTap(const Pointer& finger) {
     if (!UIMapHandle::Instance()) return;
     if (auto path = ManageLevel::Instance(); path && IsOnMap(finger.place)) path->GoOwnWay();
-    // Only then: without what lay open the same tap would be one on the map.
+    // Must come second: with the screen closed, the same tap would count as one on the map.
     if (IsBesideTopmost(finger.place) && !GameSetting.isInLesson) CloseTopmost();
 }

@@ -1,4 +1,5 @@
-// What a tap anywhere on the map means beyond the button it hits: the player goes his own way, or sends away what lies open.
+// What a tap on the map means besides pressing a button: the player has started something, or wants to close
+// the open screen.
 #pragma once
 
 struct Pointer;

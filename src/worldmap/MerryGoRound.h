@@ -1,4 +1,5 @@
-// The horses of a merry-go-round, on its roof: they go round below it, up and down, the near ones before the far ones.
+// Moves the horses of a merry-go-round. The component sits on the roof; the horses circle below it and bob up
+// and down, the near ones in front of the far ones.
 #pragma once
 #include <vector>
 

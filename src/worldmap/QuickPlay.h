@@ -1,4 +1,4 @@
-// The large button of the map: the level to play next, with its star and what it would bring.
+// The large play button of the map: the next level, its star and the key or card it would bring.
 #pragma once
 #include "platform/scene/Component.h"
 #include "worldmap/WorldProgress.h"
@@ -15,5 +15,5 @@ class QuickPlay : public Component {
   private:
     int level = 0;
     Ref<Text> txtLevel;
-    Ref<Node> icKey, icCard;  // they share a place
+    Ref<Node> icKey, icCard;  // in the same place: only one is shown
 };

@@ -30,7 +30,7 @@ void RestaurantPlace::Show(const WorldProgress& now) {
     bool missing = open && IsMissing();
     plate->Show(missing ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
     plate->node().SetActive(missing || (open && HasUpgrades(restaurant, now.newest)));
-    txtProgress->node().SetActive(!missing);  // a parcel lies there
+    txtProgress->node().SetActive(!missing);  // the download plate shows a parcel there
     txtProgress->Say(std::to_string(std::min(now.keys, its.lastLevel)) + "/" + std::to_string(its.lastLevel));
 }
 

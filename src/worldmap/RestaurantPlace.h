@@ -1,5 +1,6 @@
-// A restaurant on the map: grey behind its lock, in colour once it is open. The plate in front of it tells the keys of its
-// levels; a tap leads to its upgrades, or to what it takes to open it. One that is not on this device is fetched instead.
+// A restaurant on the map: grey behind its lock, in colour once it is open. The plate in front counts the keys
+// up to its last level. A tap leads to its upgrades, or to what it takes to open it; a restaurant that is not
+// on this device is downloaded instead.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -11,11 +12,11 @@ struct WorldProgress;
 class RestaurantPlace : public Component {
   public:
     int restaurant = 0;
-    Ref<Node> guests;  // there while it is open
+    Ref<Node> guests;  // visible while it is open
 
     void Become(const Restaurant& its, float size);
     void Show(const WorldProgress& now);
-    void Open();  // with a flash
+    void Open();  // plays the opening animation
     void Tap();
 
     void Fields(FieldList& f) override;

@@ -5,5 +5,5 @@
 struct RestaurantReward : Prize {
     int starterPack = 0;  // 1: the starter pack is offered after its levels
 
-    static RestaurantReward Of(int restaurant);  // nothing if the tables know none
+    static RestaurantReward Of(int restaurant);  // empty if the tables have none
 };

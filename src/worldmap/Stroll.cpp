@@ -14,7 +14,7 @@ void Stroll::Fields(FieldList& f) {
 void Stroll::OnEnable() { Run(Walk()); }
 
 Task Stroll::Walk() {
-    co_await NextStep{};  // whoever placed him is ready then
+    co_await NextStep{};  // by then the figure has been placed
     if (!begin) begin = node().at;
     StopTweens(node());
     node().at = *begin;

@@ -1,10 +1,10 @@
-// Somebody walks to and fro between two places of a map or of the island.
+// A figure that walks back and forth between two places of a map or of the island.
 #pragma once
 #include "platform/scene/Component.h"
 
 class Stroll : public Component {
   public:
-    Vec2 way;  // to the other place
+    Vec2 way;  // offset to the other place
     float seconds = 5;
 
     void Fields(FieldList& f) override;
@@ -13,5 +13,5 @@ class Stroll : public Component {
   private:
     Task Walk();
 
-    std::optional<Vec2> begin;  // his restaurant may hide him anywhere on his way
+    std::optional<Vec2> begin;  // of the walk, which the restaurant may interrupt by hiding the figure
 };

@@ -54,7 +54,7 @@ void TopBarMap::TellOfLostHeart() {
     if (Store().HasKey(HeartHeld)) Run(PointAtHearts());
 }
 
-// As soon as the bar is there; who plays on at once is told when he comes back.
+// Waits until the bar is in place. A player who starts a level first is told on the next visit to the map.
 Task TopBarMap::PointAtHearts() {
     co_await Until([this] {
         const bool isInSight = node().PlaceOnCanvas().y < TheDevice().canvas.y / 2;
@@ -74,7 +74,7 @@ void TopBarMap::UpdateCoinsGemEffect() {
     txtGems.RunTo(std::max(0, GameConstan.GetGem()));
 }
 
-// What was just won is counted when it has landed.
+// A key or card that was just won is only counted once it has landed.
 void TopBarMap::UpdateKey() {
     auto now = WorldProgress::Of(GameSetting.IDWorldMap);
     int keys = std::max(0, now.keys - (GameSetting.isShowKey ? 1 : 0));

@@ -1,5 +1,5 @@
-// The bar over a map: hearts and when the next one comes, coins, gems, keys and cards. What flies to it lands on its
-// pictures. Coins and gems start from what the player had before the last level and run up.
+// The bar above a map: hearts and the time to the next one, coins, gems, keys and cards. Rewards fly to its
+// icons. Coins and gems start at the amounts from before the last level and count up.
 #pragma once
 #include "state/Singleton.h"
 #include "ui_fx/CountedNumber.h"
@@ -9,12 +9,12 @@ class TopBarMap : public MonoSingleton<TopBarMap> {
     Ref<Node> imgCoins, imgGems, imgKey, imgHeart, imgCard;
 
     void updateHeart();
-    void TellOfLostHeart();       // to who closed the game in the middle of a level
-    void updateCoinGem();         // at once
-    void UpdateCoinsGemEffect();  // runs to what the player has now
+    void TellOfLostHeart();       // tells a player who closed the game in the middle of a level
+    void updateCoinGem();         // shows the current amounts at once
+    void UpdateCoinsGemEffect();  // counts up or down to the current amounts
     void UpdateKey();
     void UpdateCard();
-    void PlayAnimationKey();  // one has landed
+    void PlayAnimationKey();  // a key has landed
     void PlayAnimationCard();
 
     void BuyHeart();

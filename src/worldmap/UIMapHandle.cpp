@@ -97,11 +97,11 @@ void UIMapHandle::LoadingMap(int world) {
         });
     }
     if (!ProcessLoading::StartLoading(its->scene)) return;
-    if (!Packs::IsCurrent(its->pack))  // for the next time
+    if (!Packs::IsCurrent(its->pack))  // updates the pack for the next visit
         DownloadHandle::Instance()->Fetch({std::string(its->pack)}, "World" + std::string(its->suffix));
     GameSetting.Num_LevelsTmp = 0;
     GameSetting.SeclectMap = true;
-    GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // the wallet stands still
+    GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // so that the wallet doesn't count up
     GameSetting.Current_Gems_Temp = GameConstan.GetGem();
     UserDataUtils::SetInt("WorldMap", world);
 }
@@ -115,7 +115,7 @@ void UIMapHandle::LoadingResortMap() {
         return;
     }
     if (!isThere && !Store().HasKey("TusDecorate")) UserDataUtils::SetString("TusDecorate", "Ok");
-    GameSetting.isPlayGame = true;  // the wallet stands still, and no level opens by itself
+    GameSetting.isPlayGame = true;  // the wallet doesn't count up, and no level opens by itself
     const World* world = FindWorld(GameSetting.IDWorldMap);
     ProcessLoading::StartLoading(isThere ? (world ? *world : Worlds[0]).scene : GameConstan.id_scene_Resort);
 }

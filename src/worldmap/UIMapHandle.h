@@ -1,4 +1,4 @@
-// The hub of a map: the ways from it to screens that ask for something first, to other maps and to the resort.
+// The hub of a map: opens the screens that need a check first, other maps and the resort.
 #pragma once
 #include "state/Kinds.h"
 #include "state/Singleton.h"
@@ -10,16 +10,16 @@ class UIMapHandle : public MonoSingleton<UIMapHandle> {
     void OnShowPopupUnlock();
     void OnInitUIRestaurantInfo(int restaurant);
     void OnClickUpgrade(int restaurant);  // its upgrades, or what it takes to open it
-    void ShowPopupFriends();              // or the way to them
-    void LoadInbox();                     // what friends have written
+    void ShowPopupFriends();              // the friends screen, or the login that leads to it
+    void LoadInbox();                     // the messages from friends
     void OnShowUpgrade();                 // of the current restaurant
     void OnInitUINoInternet();
-    static bool IsResortOpen();  // from a level of the first world on, and for ever after the first journey
-    void OnShowPopupWorldMap();  // the reward of a world all of whose keys are found, else the choice of world
-    void OnShowUnlockWorld();    // on to the next world if the player has it
-    void LoadingMap(int world);   // fetches what it needs first
+    static bool IsResortOpen();  // from a certain first-world level on, and always after the first visit
+    void OnShowPopupWorldMap();  // the reward for all keys of this world if it is due, else the choice of worlds
+    void OnShowUnlockWorld();     // enters the next world if it is open and installed, else as above
+    void LoadingMap(int world);   // downloads missing content first
     void LoadingResortMap();      // from a map to the resort, and back to the map the player came from
-    void ShowPopupDeletePrefs();  // for testers, as the next one
+    void ShowPopupDeletePrefs();  // for testers, like the next one
     void ShowPopupUnlock();
 
     void Fields(FieldList& f) override;

@@ -51,7 +51,7 @@ int WorldProgress::RestaurantToUpgrade() const {
 // At a lock or at the end of the world, with keys missing: no new level can be played.
 bool WorldProgress::IsStuck() const { return !HasKeysForLock() && (newest == lock || newest == levels); }
 
-int WorldProgress::MissingKey() const {  // among the ten levels before the lock; else one left behind earlier
+int WorldProgress::MissingKey() const {  // among the ten levels before the lock, then among all earlier ones
     int end = std::min(lock, levels + 1);
     for (int from : {lock - 10, 1})
         for (int level = std::max(from, 1); level < end; ++level)
@@ -59,7 +59,7 @@ int WorldProgress::MissingKey() const {  // among the ten levels before the lock
     return 0;
 }
 
-int WorldProgress::WithStarsLeft(int from) const {  // down to the first level, then up to the last
+int WorldProgress::WithStarsLeft(int from) const {  // searches down to the first level, then up to the last
     for (int level = from; level >= 1; --level)
         if (Stars(level) < 3) return level;
     for (int level = from; level <= levels; ++level)

@@ -23,7 +23,7 @@ std::optional<int> Number(const TextInput& input) {
     return number;
 }
 
-void Reach(int world, int level) {  // one beyond its last: it is finished
+void Reach(int world, int level) {  // one beyond the last level: the world is finished
     LevelProgress::SetNewestLevel(world, std::min(level, FindWorld(world)->levels));
     for (int before = 1; before < level; ++before) LevelProgress::AwardKey(world, before);
     LevelProgress::SetKeys(world, level - 1);

@@ -1,5 +1,5 @@
-// Two panels for testers: one takes back a level's star and key or deletes any stored value, one jumps to a level as if
-// the player had come that far.
+// Two panels for testers. One takes back a level's star and key or deletes any stored value; the other jumps
+// to a level as if the player had reached it.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -16,4 +16,4 @@ class DeletePrefs : public UIPopup {
     Ref<TextInput> txtLevel, txtRank, txtKey;  // the jump takes the world from txtRank
 };
 
-bool JumpToLevel(int world, int level);  // false, and nothing happens, if there is no such level
+bool JumpToLevel(int world, int level);  // returns false and does nothing if there is no such level

@@ -44,9 +44,9 @@ void Farewell::OnShow() {
     After(0.45f, "cheer", &AudioManage::PlayCongrat, Time::Real);
 }
 
-// They jump in from below, one after the other; then comes the cup.
+// The figures jump in from below, one after the other, followed by the cup.
 void Farewell::BringEverybody() {
-    float after = 0.35f;  // the panel hides who stands behind it
+    float after = 0.35f;  // waits for the panel, which hides the figures before they jump
     for (const char* name :
          {"chef", "guest-1", "guest-2", "guest-3", "guest-4", "guest-5", "guest-6", "guest-7"}) {
         Node& figure = Part(*this, name);

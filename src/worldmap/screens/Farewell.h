@@ -1,4 +1,4 @@
-// Everybody thanks the chef at the end of the last world, and once more for the last star of all.
+// Everybody thanks the chef at the end of the last world, and again when the very last star is won.
 #pragma once
 #include "worldmap/screens/Letter.h"
 
@@ -6,8 +6,8 @@ class Fireworks;
 
 class Farewell : public Letter {
   public:
-    static bool HasAllStars();  // of all worlds
-    static bool HasThanked();   // him for them
+    static bool HasAllStars();  // in all worlds
+    static bool HasThanked();   // the player was thanked for all stars
 
   protected:
     void OnShow() override;

@@ -13,7 +13,8 @@
 
 REGISTER_COMPONENT(FashionSelect);
 
-// While her outfit isn't the player's, the button sleeps; this lies over it and tells why.
+// While the player doesn't own the outfit, the play button is disabled. This cover lies on top and explains
+// why.
 void FashionSelect::OnCreate() {
     Node& veil = btnPlay->AddChild("outfit-first");
     veil.size = btnPlay->Bounds().size;

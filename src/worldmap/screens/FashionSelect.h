@@ -1,5 +1,5 @@
-// The chef before a level: her outfits one after the other. She keeps on what is hers; what is not can be bought, and until
-// then no level begins.
+// The chef on the level screen, who can be shown in each of her outfits. An outfit that the player owns is
+// put on at once; any other has to be bought before the level can start.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -7,7 +7,7 @@ class FashionSelect : public Component {
   public:
     void ClickNext();
     void ClickPre();
-    void btnSelect();  // buys the one that shows
+    void btnSelect();  // buys the outfit on display
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

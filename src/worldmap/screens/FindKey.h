@@ -1,4 +1,5 @@
-// A lock or the gate at the end of a world was tapped whose keys are not all there: leads to the next level that has one.
+// Opens when the player taps a lock, or the gate at the end of a world, without having all its keys. Leads to
+// the next level that has one.
 #pragma once
 #include "worldmap/screens/KeysPopup.h"
 

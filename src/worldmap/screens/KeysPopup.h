@@ -1,4 +1,4 @@
-// What the popups about locks share: how many keys there are and how many it takes.
+// The base of the popups about locks: shows how many keys the player has and how many are needed.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -1,11 +1,11 @@
-// What the regular guests of a finished world write, and the way to the next one. It comes as soon as the map is free, if the
-// game stops before that at the next start: see DueScreens.cpp.
+// A letter from the regular guests of a finished world, which leads on to the next one. It opens as soon as
+// the map is free, or after the next start if the game was closed before that: see DueScreens.cpp.
 #pragma once
 #include "popups/UIPopup.h"
 
 class Letter : public UIPopup {
   public:
-    static std::string Waits(int world);  // the key that is stored until it opens
+    static std::string Waits(int world);  // the key that is stored until the letter has opened
 
   protected:
     void OnShow() override;

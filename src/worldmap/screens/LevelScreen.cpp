@@ -31,7 +31,7 @@ REGISTER_COMPONENT(LevelScreen);
 namespace {
 void Play() {
     UserDataUtils::SetInt("CountPlayLevel", Store().GetInt("CountPlayLevel") + 1);
-    UserDataUtils::SetString("TutorialMap", "Ok");  // nobody has to show him any more
+    UserDataUtils::SetString("TutorialMap", "Ok");  // no lesson about it is needed any more
     PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
 }
 }
@@ -49,7 +49,7 @@ void LevelScreen::ShowInfo(bool hasJob) {
                  *txtGoalBubble2, 1.24f});
         ShowHelpers();
     } else if (LevelToImprove() == 0) {
-        SayTerm(*this, "text-next", "F10");  // it only closes
+        SayTerm(*this, "text-next", "F10");  // the button only closes the screen
     }
     btnUpgrade->SetActive(hasJob && HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     if (!btnUpgrade->IsSwitchedOn()) btnPlay->at.x = 0;
@@ -58,8 +58,8 @@ void LevelScreen::ShowInfo(bool hasJob) {
     };
 }
 
-// What is new here, one thing at a time, unless he has turned to another screen or tapped Play already. A lesson that led to
-// this one goes on instead.
+// Teaches what is new here, one thing at a time, unless the player has opened another screen or tapped Play
+// already. If a lesson led to this screen, that one continues instead.
 void LevelScreen::Teach() {
     if (TutorialHC::Instance() || TopPopup() != this || ProcessLoading::IsLoading()) return;
     if (!Store().HasKey("TutorialMap")) return TutorialHC::BeginOnMap("TutorialMap");
@@ -72,14 +72,14 @@ void LevelScreen::TeachHelper() {
         if (slot->IsNew()) return TutorialHC::BeginOnMap(slot->Mark());
 }
 
-void LevelScreen::OnUncovered() {  // he keeps what he has chosen, and may have more of it now
+void LevelScreen::OnUncovered() {  // the chosen boosters stay chosen; the player may own more by now
     for (auto& slot : boosters) slot->Refresh();
     ShowRecommendation();
     if (!TutorialHC::Instance() && txtTarget->node().IsActive())
-        TeachHelper();  // the first upgrade was taught
+        TeachHelper();  // the lesson about upgrades has ended
 }
 
-void LevelScreen::OnClose() {  // a lesson that speaks of it begins anew the next time
+void LevelScreen::OnClose() {  // a lesson about this screen starts again the next time
     if (auto lesson = TutorialHC::Instance()) lesson->End(false);
 }
 
@@ -134,7 +134,8 @@ void LevelScreen::ClickButton() {
     Play();
 }
 
-// The map shows which restaurant is meant. When it has come, he goes on to what he wanted there.
+// Closes this screen, shows the restaurant on the map and downloads it. Then `goOn` continues with what the
+// player wanted to do.
 void LevelScreen::Fetch(const Restaurant& kitchen, std::function<void()> goOn) {
     onClosed = [&kitchen, goOn = std::move(goOn)] {
         if (auto path = ManageLevel::Instance()) path->ShowRestaurant(kitchen.id);

@@ -1,5 +1,5 @@
-// What a level asks for, which star it is played for, and the helpers to take along. Play is the only way on; a level whose
-// stars are all won has none and leads to the next one that still gives something.
+// The screen before a level: its goal, the star it is played for and the boosters to take along. A level with
+// all stars won has no Play button and leads to the next one where something is left to win.
 #pragma once
 #include <array>
 
@@ -13,7 +13,7 @@ struct Restaurant;
 
 class LevelScreen : public UIPopup {
   public:
-    static void Open(bool hasJob);  // of the level in GameSetting
+    static void Open(bool hasJob);  // for the level in GameSetting; `hasJob`: it has stars left to win
 
     void ClickButton();  // Play
     void ClickFindKey();

@@ -42,7 +42,8 @@ const char* ModelBooster::Mark() const { return KindOf(type).mark; }
 
 void ModelBooster::Show() {
     Chosen(type) = false;
-    if (GameSetting.IDWorldMap > 1 && !IsOpen()) UserDataUtils::SetString(Mark(), "OK");  // no lesson there
+    // Later worlds have no lesson about it.
+    if (GameSetting.IDWorldMap > 1 && !IsOpen()) UserDataUtils::SetString(Mark(), "OK");
     if (IsNew()) Unlock();
     Refresh();
 }

@@ -1,5 +1,5 @@
-// One of the three helpers that can be taken along into a level: locked, ready, chosen, or used up. Choosing only marks it;
-// the level takes it when it begins.
+// One of the three boosters that can be taken into a level: locked, ready, chosen or used up. Choosing only
+// marks it; it is spent when the level begins.
 #pragma once
 #include "platform/scene/Component.h"
 #include "state/Kinds.h"
@@ -11,13 +11,13 @@ class ModelBooster : public Component {
   public:
     BOOST_TYPE type = BOOST_TYPE::NOFIRE;
 
-    void Show();     // nothing chosen
-    void Refresh();  // as many as the player has
+    void Show();     // clears the choice
+    void Refresh();  // keeps the choice and updates the count
     void Tap();
     bool IsChosen() const;
     bool IsOpen() const;
-    bool IsNew() const;        // open for the first time, until its lesson is learnt
-    const char* Mark() const;  // stored then
+    bool IsNew() const;        // just unlocked; until its lesson is learnt
+    const char* Mark() const;  // the key that is stored when the lesson is learnt
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -15,8 +15,8 @@
 REGISTER_COMPONENT(NamePopup);
 
 namespace {
-// Neither letters nor digits of any language: marks, signs, arrows, pictures. In between lie the alphabets, and what names
-// like Jean-Luc and O'Hara are written with.
+// Ranges that hold neither letters nor digits of any language: punctuation, symbols, arrows, pictures. The
+// gaps between them hold the alphabets, and the characters in names like Jean-Luc and O'Hara.
 constexpr std::pair<char32_t, char32_t> Others[]{
     {0, 0x1f},        {0x21, 0x26},       {0x28, 0x2c},       {0x2f, 0x2f},     {0x3a, 0x40},
     {0x5b, 0x60},     {0x7b, 0xa9},       {0xab, 0xb4},       {0xb6, 0xb9},     {0xbb, 0xbf},

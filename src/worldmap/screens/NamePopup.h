@@ -1,4 +1,5 @@
-// Asks the chef for a name. One is suggested and makes room for what is typed; whoever types nothing keeps it.
+// Asks the player for a name. A suggestion is filled in and vanishes on typing; a player who types nothing
+// keeps it.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -15,8 +16,8 @@ class NamePopup : public UIPopup {
 
   private:
     void Typed();
-    void Suggest();  // where the field was left empty
-    void Write();    // there is nothing else to do here: a tap beside the field means it, too
+    void Suggest();  // fills in the suggestion if the field was left empty
+    void Write();    // focuses the field; a tap beside it does, too, because there is nothing else to do here
     void Clear();
     void ShowWrong(bool wrong);
 

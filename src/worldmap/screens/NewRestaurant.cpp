@@ -35,7 +35,7 @@ void NewRestaurant::Fill(int restaurant) {
     Run(Unveil());
 }
 
-// Grey first; the lock opens and drops, a flash, and the colours are there.
+// Shows the restaurant in grey first. Then the lock opens and drops, and the colours appear under confetti.
 Task NewRestaurant::Unveil() {
     const Restaurant& its = *FindRestaurant(IDRes);
     Vec2 size = imgRes->node().scale;
@@ -61,7 +61,7 @@ Task NewRestaurant::Unveil() {
 }
 
 void NewRestaurant::OnClickCloseButton() {
-    const bool isSeen = btnClaim->scale.x > 0.5f;  // a tap beside the panel means it, too
+    const bool isSeen = btnClaim->scale.x > 0.5f;  // a tap beside the panel claims, too
     if (!isSeen || std::exchange(clicked, true)) return;
     AudioManage::PlayButtonNormalClick();
     Store().Batch([&] {

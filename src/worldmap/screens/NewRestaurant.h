@@ -1,5 +1,5 @@
-// The next restaurant opens: lock off, colours on, and the reward. With the tap on the button the restaurant is open and the
-// reward recorded, in one write; whatever happens after that, both are there.
+// Opens the next restaurant: the lock comes off, the colours appear and the reward is shown. A tap on the
+// button opens the restaurant and records the reward in one write, so neither can be lost afterwards.
 #pragma once
 #include "app/OwedPrizes.h"
 #include "popups/UIPopup.h"
@@ -10,7 +10,7 @@ class Text;
 
 class NewRestaurant : public UIPopup {
   public:
-    void OnClickCloseButton();  // claims
+    void OnClickCloseButton();  // claims the reward
 
     void Fields(FieldList& f) override;
 

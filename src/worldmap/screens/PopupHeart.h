@@ -1,5 +1,5 @@
-// No heart left, or fewer than five: one more for gems, or for a video that then rests for some minutes. Neither is sold to
-// somebody who has all five.
+// Offers one more heart for gems or a video ad when the player has fewer than five. After a video, the next
+// one is available some minutes later. A player with all five hearts can get neither.
 #pragma once
 #include "popups/UIPopup.h"
 

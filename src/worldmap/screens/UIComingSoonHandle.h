@@ -1,4 +1,5 @@
-// After the last level: more is cooking. Whoever leaves an e-mail address gets the newsletter and, once, some gems.
+// Announces more levels after the last one. A player who leaves an e-mail address gets the newsletter and,
+// once, some gems.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -9,7 +10,7 @@ class UIComingSoonHandle : public UIPopup {
   public:
     void CheckAddress();
     void OnClickSubscribe();
-    void OnClickSubscribeButton();  // the page of the newsletter, in the browser
+    void OnClickSubscribeButton();  // opens the newsletter's page in the browser
 
     void Fields(FieldList& f) override;
 

@@ -41,7 +41,7 @@ void UICupcakePupup::DriveIn() {
     Animate(truck).MoveTo(place).Over(0.7f).Ease(Ease::OutBack).RealTime();
 }
 
-// Light and a cheering guest only while there is something to collect.
+// Shows rays of light and a cheering guest only while there is something to collect.
 void UICupcakePupup::Celebrate(bool ready) {
     for (const char* part : {"rays", "sparkle", "sparkle-2", "sparkle-3", "sparkle-4"})
         ShowPart(*this, part, ready);
@@ -103,13 +103,13 @@ void UICupcakePupup::ClaimNear() {
     Run(Collect(from, Cupcakes::Held()));
 }
 
-// They hop from the truck onto the tray one after the other; they are the player's already.
+// The cupcakes hop from the truck onto the tray, one after the other. The player already owns them.
 Task UICupcakePupup::Collect(int from, int to) {
     constexpr float Flies = 0.6f, Apart = 0.2f, Rests = 1;
     isBusy = true;
     CheckTimeCupcake();
     Celebrate(true);
-    ShowPart(*this, "button-buy", false);  // it costs gems: it comes when the finger that collects has rested
+    ShowPart(*this, "button-buy", false);  // costs gems: must not appear under a finger that is still collecting
     AudioManage::PlayCollectCream();
     for (int number = from + 1; number <= to; ++number) {
         Node& tray = Part(*this, "cupcake-tray");

@@ -1,4 +1,4 @@
-// The cupcake truck from close by: take what it brought, end its wait for gems, or make it bring more.
+// The screen of the cupcake truck: collect what it brought, skip the wait for gems, or make it bring more.
 #pragma once
 #include "popups/PauseInTaps.h"
 #include "popups/UIPopup.h"
@@ -6,7 +6,7 @@
 class UICupcakePupup : public UIPopup {
   public:
     void OnClaim();
-    void ClaimNear();  // as many as fit
+    void ClaimNear();  // collects as many as fit
     void SkipWait();
     void OnClickUpgrade();
 
@@ -24,7 +24,7 @@ class UICupcakePupup : public UIPopup {
     void Celebrate(bool ready);
     Task Collect(int from, int to);
 
-    int priceOfWait = 0;  // as shown
+    int priceOfWait = 0;  // as shown on the button
     bool isBusy = false;
     PauseInTaps pause;
 };

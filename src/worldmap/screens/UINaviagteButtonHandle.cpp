@@ -63,7 +63,7 @@ void UINaviagteButtonHandle::Choose(const std::string& tab) {
     ShowLevels();
 }
 
-// The same buttons as on the map.
+// Shows the same level buttons as the map.
 void UINaviagteButtonHandle::ShowLevels() {
     const Restaurant& its = *FindRestaurant(restaurant);
     const auto now = WorldProgress::Of(its.world);

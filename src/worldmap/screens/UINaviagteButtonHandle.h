@@ -1,5 +1,5 @@
-// All places of a world at a glance: each restaurant with its levels and stars, the cupcake truck, the end of the way. What is
-// tapped here is shown on the map.
+// An overview of a world: each restaurant with its levels and stars, the cupcake truck and the end of the
+// path. A tap on a place shows it on the map.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -20,7 +20,7 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
     ShowPart(*this, "how", !isReady);
     if (isReady) {
         SayTerm(*this, "text-Find", "OpenIt");
-        Part(*this, "keys").at.y -= 30;  // between what stands around the gap
+        Part(*this, "keys").at.y -= 30;  // centres it in the gap that the hidden part leaves
     }
     imgRes->Show(Landmark(its, false));
     txtRestaurant->SayTerm("ResName" + std::to_string(restaurant));

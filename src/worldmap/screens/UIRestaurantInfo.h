@@ -1,4 +1,5 @@
-// A restaurant that is still closed: how many keys open it, what that brings, and the way to the next key; or it opens.
+// Describes a restaurant that is still closed: how many keys open it and what reward it brings. The button
+// leads to the next key, or opens the restaurant if all keys are there.
 #pragma once
 #include "worldmap/screens/KeysPopup.h"
 

@@ -1,4 +1,4 @@
-// A lock whose keys are all there: opens the next ten levels, or hands over to the restaurant that lies behind it.
+// Opens a lock that has all its keys: unlocks the next ten levels, or moves on to the restaurant behind it.
 #pragma once
 #include "worldmap/screens/KeysPopup.h"
 

@@ -58,7 +58,7 @@ void UnlockNewWorld::ClickUnlock() {
     if (IsClosing() || !pause.IsOver()) return;
     AudioManage::PlayButtonClick();
     const int world = GameSetting.IDWorldMap;
-    const bool isTaken = LevelProgress::IsWorldRewarded(world);  // on another device meanwhile
+    const bool isTaken = LevelProgress::IsWorldRewarded(world);  // perhaps on another device
     const Prize prize = RewardOf(world);
     auto owed = std::make_shared<OwedPrizes>();
     Store().Batch([&] {

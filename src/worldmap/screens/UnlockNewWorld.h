@@ -1,5 +1,6 @@
-// All keys of a world are found: a party with a reward, a letter from the regular guests, and the way to the next world. With
-// the tap on the button the reward is recorded; whatever happens after that, it is paid, and only once.
+// The party for finding all keys of a world, with a reward, a letter from the regular guests and the way to
+// the next world. A tap on the button records the reward, so that it is paid exactly once, whatever happens
+// afterwards.
 #pragma once
 #include "app/OwedPrizes.h"
 #include "popups/PauseInTaps.h"

@@ -31,10 +31,10 @@ void WorldMap::OnShow() {
     int due = 0;
     for (const World& world : Worlds) {
         ShowCard(world.id);
-        if (due == 0 && IsDue(world.id)) due = world.id;  // one a showing
+        if (due == 0 && IsDue(world.id)) due = world.id;  // one each time the screen opens
     }
     if (due != 0) Run(Unlock(due));
-    for (const char* news : {"PackArrived", "PacksFailed"})  // for who did not wait for it
+    for (const char* news : {"PackArrived", "PacksFailed"})  // for downloads that run on in the background
         NotificationCenter.AddObserver(*this, news, [this](const Json&) { OnUncovered(); });
 }
 
@@ -68,7 +68,7 @@ void WorldMap::ShowCard(int world) {
     ShowButton(world);
 }
 
-// Green leads to the newest world, where the game goes on, blue to an older one; grey is closed.
+// Green leads to the newest world, where the game continues, blue to an older one; grey means closed.
 void WorldMap::ShowButton(int world) {
     const std::string button = Card(world) + "/button";
     const bool isOpen = LevelProgress::IsWorldOpen(world), isHere = world == GameSetting.IDWorldMap;

@@ -1,5 +1,6 @@
-// The choice of world: a postcard for each. One that lies behind all keys of the world before opens here, before the player's
-// eyes; one that is not on this device yet is fetched together with the restaurant where he goes on.
+// The choice of worlds, with a postcard for each. A world that is earned with all keys of the previous one is
+// unlocked here, while the player watches. A world that is not on this device yet is downloaded together with
+// the restaurant where the player continues.
 #pragma once
 #include "popups/UIPopup.h"
 
