@@ -23,9 +23,9 @@ REGISTER_COMPONENT(BoostGameplay);
 
 namespace {
 constexpr int Speed = 1, Patience = 2, FastCook = 3;
-constexpr float SmileFlies = 0.8f;
+constexpr float SmileSeconds = 0.8f;
 
-std::string Slot(int id, const char* part = "") { return "helper-" + std::to_string(id) + part; }
+std::string SlotName(int id, const char* suffix = "") { return "helper-" + std::to_string(id) + suffix; }
 }
 
 const Booster& BoostGameplay::Kind(int id) { return BoosterNumber(Numbers[id]); }
@@ -42,15 +42,15 @@ void BoostGameplay::ResetNumBoost() {
 bool BoostGameplay::IsLocked(int id) const { return Kind(id).IsLocked() && !taughtNow[id]; }
 
 void BoostGameplay::Show(int id) {
-    const Booster& kind = Kind(id);
-    int held = kind.Held();
+    const Booster& booster = Kind(id);
+    int held = booster.Held();
     bool locked = IsLocked(id);
-    ShowPart(*this, Slot(id, "-lock"), locked);
-    ShowPart(*this, Slot(id, "-picture"), !locked);     // it would show through the lock
-    Part(*this, Slot(id)).opacity = locked ? 0.7f : 1;  // it has no use yet, and guests pass behind it
-    ShowPart(*this, Slot(id, "-stock"), !locked && !used[id]);
-    ShowPart(*this, Slot(id, "-used"), used[id]);
-    Say(*this, Slot(id, "-count"), held > 0 ? std::to_string(held) : "+");
+    ShowPart(*this, SlotName(id, "-lock"), locked);
+    ShowPart(*this, SlotName(id, "-picture"), !locked);     // it would show through the lock
+    Part(*this, SlotName(id)).opacity = locked ? 0.7f : 1;  // it has no use yet, and guests pass behind it
+    ShowPart(*this, SlotName(id, "-stock"), !locked && !used[id]);
+    ShowPart(*this, SlotName(id, "-used"), used[id]);
+    Say(*this, SlotName(id, "-count"), held > 0 ? std::to_string(held) : "+");
 }
 
 void BoostGameplay::UseChosen() {
@@ -60,37 +60,37 @@ void BoostGameplay::UseChosen() {
 void BoostGameplay::CheckUnlockBoost() {
     if (GameSetting.IDRestaurant != 2) return;  // the restaurant that introduces them
     for (int id = 1; id <= Slots; ++id) {
-        const Booster& kind = Kind(id);
-        if (GameSetting.Num_Levels < kind.OpensAt() || kind.IsUnveiled()) continue;
+        const Booster& booster = Kind(id);
+        if (GameSetting.Num_Levels < booster.OpensAt() || booster.IsUnveiled()) continue;
         taughtNow[id] = true;
         Show(id);
-        Animate(Part(*this, Slot(id))).ScaleTo(1.15f).Over(0.3f).Loop(6, LoopKind::BackAndForth);
+        Animate(Part(*this, SlotName(id))).ScaleTo(1.15f).Over(0.3f).Loop(6, LoopKind::BackAndForth);
     }
 }
 
 void BoostGameplay::UsingBoost(int id) {
     if (auto level = GameManage::Instance(); level && level->IsHandingOver()) return;  // too late to help
     AudioManage::PlayButtonNormalClick();
-    const Booster& kind = Kind(id);
+    const Booster& booster = Kind(id);
     if (IsLocked(id)) {
         auto info = InfoGamePlay::Instance();
-        std::string level = std::to_string(kind.OpensAt());
-        if (info) info->Tell(Part(*this, Slot(id)), Translate("Unlockatlevel1", {level}));
+        std::string level = std::to_string(booster.OpensAt());
+        if (info) info->Tell(Part(*this, SlotName(id)), Translate("Unlockatlevel1", {level}));
         return;
     }
     if (used[id] || (id == Patience && IsWaiting("smile"))) return;  // the first tap already took effect
-    if (kind.Held() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(id);
+    if (booster.Held() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(id);
     if (id == Patience) {
-        const bool reached = RefillPatience();
-        After(1.3f, reached ? "smile" : "no smile", &AudioManage::PlayPatienceBack);
-        if (!reached) return;  // nobody is waiting: the booster is not spent
+        const bool refilled = RefillPatience();
+        After(1.3f, refilled ? "smile" : "no smile", &AudioManage::PlayPatienceBack);
+        if (!refilled) return;  // nobody is waiting: the booster is not spent
         ++GameSetting.Count_Pacitence;
     } else {
         used[id] = true;
         if (id == Speed) UsingBoostSpeed(), ++GameSetting.Count_Speed;
         else UsingBoostCook();
     }
-    kind.Spend();
+    booster.Spend();
     Show(id);
 }
 
@@ -100,13 +100,13 @@ void BoostGameplay::GiveBack() {
 }
 
 bool BoostGameplay::RefillPatience() {
-    bool reached = false;
+    bool refilled = false;
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate)) {
         if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow) continue;
-        reached = true;
+        refilled = true;
         SendSmile(*guest);
     }
-    return reached;
+    return refilled;
 }
 
 void BoostGameplay::SendSmile(CustomerObject& guest) {
@@ -115,12 +115,12 @@ void BoostGameplay::SendSmile(CustomerObject& guest) {
     smile.layer = Layer::Interface;
     smile.order = 20;
     smile.Add<Image>().Show(Kind(Patience).picture);
-    smile.SetPlaceOnCanvas(Part(*this, Slot(Patience)).PlaceOnCanvas());
+    smile.SetPlaceOnCanvas(Part(*this, SlotName(Patience)).PlaceOnCanvas());
     smile.scale = {0.7f, 0.7f};
     Animate(smile)
         .JumpTo(guest.StatusObj->node().PlaceOnCanvas(), 120)
         .ScaleTo(0.45f)
-        .Over(SmileFlies)
+        .Over(SmileSeconds)
         .Then([&smile, bubble = guest.StatusObj] {
             if (bubble) bubble->TimeLest->AddTimesBoostPatience();
             smile.Remove();

@@ -7,23 +7,23 @@
 #include "state/GameSetting.h"
 
 void BoosterOffer::ShowPrices() {
-    const Booster& kind = Kind();
-    Say(*this, "price-one", kind.Price());
-    Say(*this, "price-three", kind.PriceOfThree());
-    Say(*this, "price-before", 3 * kind.Price());
+    const Booster& booster = Kind();
+    Say(*this, "price-one", booster.Price());
+    Say(*this, "price-three", booster.PriceOfThree());
+    Say(*this, "price-before", 3 * booster.Price());
     Say(*this, "saved", GameSetting._x3boost);
     SayTerm(*this, "buy-one/text-BuyBoost", "BuyBoost", {"1"});
     SayTerm(*this, "buy-three/text-BuyBoost", "BuyBoost", {"3"});
 }
 
-void BoosterOffer::Buy(int number) {
+void BoosterOffer::Buy(int count) {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    const Booster& kind = Kind();
-    int price = number == 1 ? kind.Price() : kind.PriceOfThree();
+    const Booster& booster = Kind();
+    int price = count == 1 ? booster.Price() : booster.PriceOfThree();
     auto [reason, desc] = Reason();
     Pay({.gems = price, .reason = reason, .desc = desc}, [&] {
-        kind.Held() = kind.Held() + number;
+        booster.Held() = booster.Held() + count;
         Use();
     });
 }

@@ -24,5 +24,5 @@ class BoosterOffer : public UIPopup {
     void ShowPrices();
 
   private:
-    void Buy(int number);
+    void Buy(int count);
 };

@@ -19,12 +19,14 @@ Task ChosenHelpers::Appear() {
     for (auto& [badge, chosen] :
          {std::pair{objX2Coin, GameSetting.isNoPrice}, {objNoFire, GameSetting.isNofire}}) {
         if (!badge || !chosen) continue;
-        const Vec2 place = badge->at, size = badge->scale;
+        const Vec2 place = badge->at, scale = badge->scale;
         badge->SetActive(true);
         badge->SetPlaceOnCanvas({});
         badge->scale = {};
-        Tween flight = Animate(*badge).ScaleTo(size * 2.5f).Over(0.4f).Ease(Ease::OutBack);
-        flight.Next().MoveTo(place).ScaleTo(size).Over(0.6f).Ease(Ease::InQuad).Then([badge] { Pulse(*badge); });
+        Tween flight = Animate(*badge).ScaleTo(scale * 2.5f).Over(0.4f).Ease(Ease::OutBack);
+        flight.Next().MoveTo(place).ScaleTo(scale).Over(0.6f).Ease(Ease::InQuad).Then([badge] {
+            Pulse(*badge);
+        });
         co_await Seconds(0.5f);
     }
 }

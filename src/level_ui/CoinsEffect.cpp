@@ -17,7 +17,7 @@ static void FlyCoins(const CustomerObject& guest, int coins) {
 class CoinsEffect : public Component {
   public:
     void OnCreate() override {
-        Hear(LevelEvent::GuestPaid, *this, [](const LevelNews& news) { FlyCoins(*news.guest, news.detail); });
+        Hear(LevelEvent::GuestPaid, *this, [](const LevelNews& event) { FlyCoins(*event.guest, event.detail); });
     }
 };
 REGISTER_COMPONENT(CoinsEffect);

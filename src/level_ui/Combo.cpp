@@ -8,14 +8,14 @@ void Combo::Serve() {
     clock = 1;
 }
 
-int Combo::Drain(float part) {
+int Combo::Drain(float fraction) {
     if (count == 0) return 0;
-    clock -= part;
-    float end = count < Most ? 0 : full ? 0.8f : 0.5f;
-    if (clock > end) return 0;
-    int reached = count;
+    clock -= fraction;
+    float endsAt = count < Most ? 0 : full ? 0.8f : 0.5f;
+    if (clock > endsAt) return 0;
+    int finished = count;
     *this = full ? Combo{.count = 1, .clock = 1} : Combo{};
-    return reached;
+    return finished;
 }
 
 int Combo::Coins(int count) { return count < 3 ? 0 : (count - 2) * 5; }

@@ -11,7 +11,7 @@ struct Combo {
     bool full = false;  // another dish was served at the maximum
 
     void Serve();
-    int Drain(float part);  // returns the count to pay if the combo has just ended, else 0
+    int Drain(float fraction);  // returns the count to pay if the combo has just ended, else 0
 
     static int Coins(int count);  // only combos of 3, 4 and 5 dishes pay
 };

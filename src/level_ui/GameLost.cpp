@@ -28,7 +28,7 @@
 REGISTER_COMPONENT(GameLost);
 
 namespace {
-constexpr float Gap = 12;  // between the rows of the panel
+constexpr float RowGap = 12;
 constexpr int FireGuard = 1;
 
 void CountLoss() {  // the map offers a helper pack while this count is odd
@@ -79,30 +79,30 @@ void GameLost::ShowGoal() {
 }
 
 void GameLost::ShowRule() {
-    int helper = AsksFor(LEVEL_TYPE::COIN) ? 3 : 2;  // the helper pack that would have helped
+    int helperPack = AsksFor(LEVEL_TYPE::COIN) ? 3 : 2;  // the one that would have helped
     if (const RuleKind* rule = Rule()) {
         ShowPicture(*this, "rule-picture", rule->picture);
-        const std::string words = OnGetGoalDescription(rule->type);
-        const bool guardHelps =
+        const std::string text = OnGetGoalDescription(rule->type);
+        const bool fireGuardHelps =
             RuleBroken() && Forbids(LEVEL_TYPE::NO_BURN) && BoosterNumber(FireGuard).IsUnveiled();
-        Say(*this, "rule-text", guardHelps ? Translate("LoseGuard", {words}) : words);
+        Say(*this, "rule-text", fireGuardHelps ? Translate("LoseGuard", {text}) : text);
         ShowPicture(*this, "rule-mark", RuleBroken() ? "screens/parts/mark-cross" : "screens/parts/mark-tick");
-        if (RuleBroken()) helper = rule->helper;
+        if (RuleBroken()) helperPack = rule->helper;
     } else {
-        TakeOut(*this, "rule-row", Gap);
+        TakeOut(*this, "rule-row", RowGap);
     }
-    GameSetting.HP_TypeBoost = helper;
-    UserDataUtils::SetInt("Helper", helper);
+    GameSetting.HP_TypeBoost = helperPack;
+    UserDataUtils::SetInt("Helper", helperPack);
 }
 
 void GameLost::ShowHint() {
     std::vector<Offer> offers = OffersOf(GameSetting.IDRestaurant);
     std::erase_if(offers, [](auto& one) { return !one.forSale || one.item->kind == ItemKind::Decoration; });
     if (offers.empty() || !IsAnythingToUpgrade(GameSetting.IDRestaurant))
-        return TakeOut(*this, "upgrade-hint", Gap);
-    auto helpsNot = [](const Offer& one) { return !WhyItHelps(one.item->kind); };
-    const bool canHelp = !std::ranges::all_of(offers, helpsNot);
-    if (canHelp) std::erase_if(offers, helpsNot);
+        return TakeOut(*this, "upgrade-hint", RowGap);
+    auto cannotHelp = [](const Offer& offer) { return !WhyItHelps(offer.item->kind); };
+    const bool canHelp = !std::ranges::all_of(offers, cannotHelp);
+    if (canHelp) std::erase_if(offers, cannotHelp);
     const Offer* advised = Advised(offers);
     const Offer& best = advised ? *advised : offers.front();
     hinted = best.item->product;

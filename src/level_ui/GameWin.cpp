@@ -59,10 +59,10 @@ void GameWin::ResetFB() { Part(*this, "score-list").Get<HighScores>()->Refresh()
 // ---- Double coins ----
 
 void GameWin::ShowLuckyBox() {
-    int left = DoubledWins::Left();
-    bool offered = CheckTypeLevel() && !isReward && left > 0 && won.coins > 0;
+    int doublesLeft = DoubledWins::Left();
+    bool offered = CheckTypeLevel() && !isReward && doublesLeft > 0 && won.coins > 0;
     ShowPart(*this, "button-double-coins", offered && bool{Outside.ShowRewardedVideo});
-    Say(*this, "doubles-left", left);
+    Say(*this, "doubles-left", doublesLeft);
     ArrangeButtons();
 }
 
@@ -70,9 +70,9 @@ void GameWin::WatchVideo() {
     if (IsClosing() || isReward) return;
     if (!Outside.HasInternet()) return Outside.ShowNoInternet();
     AudioManage::PlayButtonClick();
-    Outside.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this), more = won.coins](bool seen) {
-        if (!seen || (self && self->isReward)) return;
-        OwedPrizes owed = OweDouble(more);  // if the screen has gone, it pays at the end of this function
+    Outside.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this), coins = won.coins](bool watched) {
+        if (!watched || (self && self->isReward)) return;
+        OwedPrizes owed = OweDouble(coins);  // if the screen has gone, it pays at the end of this function
         if (self) self->owedDouble = std::move(owed), self->Run(self->DoubleCoins());
     });
 }
@@ -116,8 +116,8 @@ void GameWin::Explain(int line) {
                                                           {"deco-line", "WinDecorInfo"}};
     if (IsClosing() || TheStage().Find("note")) return;
     AudioManage::PlayButtonNormalClick();
-    auto [part, term] = Lines[line];
-    ShowNote(Translate(term), Part(*this, part));
+    auto [tile, term] = Lines[line];
+    ShowNote(Translate(term), Part(*this, tile));
 }
 
 // ---- Leaving the screen ----

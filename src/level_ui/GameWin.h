@@ -26,7 +26,7 @@ class GameWin : public UIPopup {
     void ArrangeButtons();
     void ShowLuckyBox();
     void LandStar(int number);
-    void Count(const char* part, const char* sign, int first, int last);
+    void Count(const char* label, const char* prefix, int first, int last);
     Task LandStars();
     Task CountUp();
     static OwedPrizes OweDouble(int coins);

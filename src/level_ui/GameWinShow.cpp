@@ -13,7 +13,7 @@
 // The most advanced dish ordered in this level: the one that was learnt last.
 static Picture FinestDish() {
     int dish = 0;
-    for (auto& [number, order] : GameSetting._infoCusLevel)
+    for (auto& [row, order] : GameSetting._infoCusLevel)
         dish = std::max({dish, order.IDFood1, order.IDFood2, order.IDFood3});
     return dish ? Picture::TryFind(WholeDish(GameSetting.IDRestaurant, dish)) : Picture();
 }
@@ -21,16 +21,16 @@ static Picture FinestDish() {
 // The chef and the two guests jump in from below, while rays of light fade in behind them.
 void GameWin::BringFriends() {
     if (Picture dish = FinestDish()) Part(*this, "chef").Get<Skeleton>()->Swap("held-far", dish);
-    float after = 0.15f;
-    for (const char* friendly : {"chef", "guest-1", "guest-2"}) {
-        Node& figure = Part(*this, friendly);
+    float delay = 0.15f;
+    for (const char* name : {"chef", "guest-1", "guest-2"}) {
+        Node& figure = Part(*this, name);
         Vec2 place = figure.at;
         figure.at.y -= 420;
-        Animate(figure).MoveTo(place).Over(0.45f).Delay(after += 0.1f).Ease(Ease::OutBack).RealTime();
+        Animate(figure).MoveTo(place).Over(0.45f).Delay(delay += 0.1f).Ease(Ease::OutBack).RealTime();
     }
     Node& rays = Part(*this, "rays");
-    float light = std::exchange(rays.opacity, 0.0f);
-    Animate(rays).FadeAllTo(light).Over(0.6f).RealTime();
+    float opacity = std::exchange(rays.opacity, 0.0f);
+    Animate(rays).FadeAllTo(opacity).Over(0.6f).RealTime();
     Animate(rays).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
 }
 
@@ -40,12 +40,12 @@ void GameWin::ArrangeTiles() {
     const Node &first = Part(*this, "coins-tile"), &second = Part(*this, "gems-tile");
     float step = second.at.x - first.at.x, gap = step - first.size.x, left = first.at.x - first.size.x / 2;
     std::vector<Node*> tiles;
-    for (auto [name, given] : {std::pair{"coins-tile", true},
+    for (auto [name, isWon] : {std::pair{"coins-tile", true},
                                {"gems-tile", GameSetting.Bonus3Star > 0},
                                {"key-tile", GameSetting.IndexRankKey == GameSetting.RankLevel},
                                {"card-tile", GameSetting.IndexRankCard == GameSetting.RankLevel}}) {
-        ShowPart(*this, name, given);
-        if (given) tiles.push_back(&Part(*this, name));
+        ShowPart(*this, name, isWon);
+        if (isWon) tiles.push_back(&Part(*this, name));
     }
     const float width = 4 * step / static_cast<float>(tiles.size());
     for (Node* tile : tiles) {
@@ -54,9 +54,9 @@ void GameWin::ArrangeTiles() {
         left += width;
         if (tiles.size() > 2) continue;
         Node &picture = tile->Child(0), &number = tile->Child(1);
-        const Rect drawn = picture.Bounds();
-        picture.scale = picture.scale * std::min(1.25f, 124 / (drawn.size.x * picture.scale.x));
-        picture.at = Vec2{-58, 0} - drawn.Centre() * picture.scale.x;
+        const Rect bounds = picture.Bounds();
+        picture.scale = picture.scale * std::min(1.25f, 124 / (bounds.size.x * picture.scale.x));
+        picture.at = Vec2{-58, 0} - bounds.Centre() * picture.scale.x;
         number.scale = number.scale * 1.25f;
         number.at = {64, 0};
     }
@@ -77,32 +77,32 @@ void GameWin::ArrangeBonusLines(const std::vector<Node*>& tiles) {
 // The continue button stays at the right, under the finger that tapped it after the last level. Each button
 // also fills the space of hidden ones to its left. A button may disappear while the screen is open.
 void GameWin::ArrangeButtons() {
-    constexpr float LargerWords = 1.2f;
-    std::optional<float> free;
+    constexpr float LabelScale = 1.2f;
+    std::optional<float> freeFrom;
     for (const char* name : {"button-double-coins", "button-upgrade", "button-continue"}) {
         Node& button = Part(*this, name);
         const float left = button.at.x - button.size.x / 2;
         if (!button.IsSwitchedOn()) {
-            free = std::min(left, free.value_or(left));
+            freeFrom = std::min(left, freeFrom.value_or(left));
             continue;
         }
-        const float more = left - std::exchange(free, {}).value_or(left);
-        if (more <= 0) continue;
-        button.size.x += more;
-        button.at.x -= more / 2;
-        Node& words = button.GetAll<Text>().front()->node();
-        words.scale = {LargerWords, LargerWords};
-        words.size.x += more / LargerWords;
+        const float extra = left - std::exchange(freeFrom, {}).value_or(left);
+        if (extra <= 0) continue;
+        button.size.x += extra;
+        button.at.x -= extra / 2;
+        Node& label = button.GetAll<Text>().front()->node();
+        label.scale = {LabelScale, LabelScale};
+        label.size.x += extra / LabelScale;
     }
 }
 
 void GameWin::LandStar(int number) {
     Node& star = Part(*this, "star-" + std::to_string(number));
-    Vec2 landed = star.scale;
+    Vec2 scale = star.scale;
     star.SetActive(true);
-    star.scale = landed * 1.8f;
+    star.scale = scale * 1.8f;
     star.opacity = 0;
-    Animate(star).ScaleTo(landed).Over(0.25f).Ease(Ease::InQuad).RealTime().Then([&star, this] {
+    Animate(star).ScaleTo(scale).Over(0.25f).Ease(Ease::InQuad).RealTime().Then([&star, this] {
         Burst("glint", node(), star.PlaceOnCanvas());
     });
     Animate(star).FadeAllTo(1).Over(0.1f).RealTime();
@@ -118,8 +118,8 @@ Task GameWin::LandStars() {
     Burst("confetti", node(), {260, 300});
 }
 
-void GameWin::Count(const char* part, const char* sign, int first, int last) {
-    GameSupportUI::OnPlayCountEffect(first, last, CountTakes, *Part(*this, part).Get<Text>(), sign);
+void GameWin::Count(const char* label, const char* prefix, int first, int last) {
+    GameSupportUI::OnPlayCountEffect(first, last, CountTakes, *Part(*this, label).Get<Text>(), prefix);
 }
 
 Task GameWin::CountUp() {

@@ -19,10 +19,10 @@ void FlyToGoal(Tween tween, Node& piece, float seconds, int worth) {
     auto counter = GoalCounter();
     Vec2 from = piece.PlaceOnCanvas(), goal = counter ? counter->PlaceOnCanvas() : from + Vec2{0, 200};
     if (auto bar = TopBar::instance()) bar->Await(piece, worth);
-    Vec2 way = goal - from;
-    Vec2 bend = std::abs(way.x) > way.y ? Vec2{0.35f, 0.8f} : Vec2{0.8f, 0.35f};  // around the guest's face
-    Vec2 bow = from + way * bend;
-    tween.Next().Along({bow, goal}).Over(seconds).Ease(Ease::Linear).Then([&piece] {
+    Vec2 offset = goal - from;
+    Vec2 bend = std::abs(offset.x) > offset.y ? Vec2{0.35f, 0.8f} : Vec2{0.8f, 0.35f};  // around the guest's face
+    Vec2 corner = from + offset * bend;
+    tween.Next().Along({corner, goal}).Over(seconds).Ease(Ease::Linear).Then([&piece] {
         AudioManage::PlayRunCoin();
         if (auto target = GoalCounter()) Pulse(*target);
         piece.Remove();
@@ -31,17 +31,18 @@ void FlyToGoal(Tween tween, Node& piece, float seconds, int worth) {
 
 void FlyCoins(Vec2 from, int coins) {
     struct Coin {
-        float starts, size;
+        float delay, scale;
     };
-    constexpr Coin pieces[]{{0.1f, 0.8f}, {0.466f, 0.6f}, {0.532f, 0.6f}};
-    constexpr float Appears = 0.2f, Flies = 0.66f;
+    constexpr Coin Coins[]{{0.1f, 0.8f}, {0.466f, 0.6f}, {0.532f, 0.6f}};
+    constexpr float AppearSeconds = 0.2f, FlightSeconds = 0.66f;
     AudioManage::PlayClickCoin();
     int worth = coins;  // the first coin carries the whole amount
     if (AsksFor(LEVEL_TYPE::COIN))
-        for (const Coin& coin : pieces) {
+        for (const Coin& coin : Coins) {
             Node& piece = LaunchPicture("screens/parts/coin", from);
-            Tween tween = Animate(piece).ScaleTo(coin.size).Over(Appears).Delay(coin.starts).Ease(Ease::OutBack);
-            FlyToGoal(tween, piece, Flies, std::exchange(worth, 0));
+            Tween tween =
+                Animate(piece).ScaleTo(coin.scale).Over(AppearSeconds).Delay(coin.delay).Ease(Ease::OutBack);
+            FlyToGoal(tween, piece, FlightSeconds, std::exchange(worth, 0));
         }
     Node& bonus = TheStage().Spawn("coin-bonus", TheStage().Root());
     if (GameSetting.isInLesson) bonus.layer = Layer::Top;  // above the lesson's veil, like the coins

@@ -11,27 +11,27 @@
 REGISTER_COMPONENT(InfoGamePlay);
 
 namespace {
-constexpr float Below = 78, EdgeOfScreen = 470;
+constexpr float BubbleDrop = 78, MaxBubbleX = 470;
 
-struct Sign {
-    const char *part, *term;  // null: the text depends on the level
+struct Topic {
+    const char *icon, *term;  // null: the text depends on the level
 };
-constexpr Sign Signs[]{{"guests", nullptr},
-                       {"goal", nullptr},
-                       {"rule", nullptr},
-                       {"double-coins", "InfoX2"},
-                       {"no-fire", "InfoNoBurn"}};
+constexpr Topic Topics[]{{"guests", nullptr},
+                         {"goal", nullptr},
+                         {"rule", nullptr},
+                         {"double-coins", "InfoX2"},
+                         {"no-fire", "InfoNoBurn"}};
 
-std::string Reached() {
+std::string ReachedText() {
     if (const RuleKind* rule = Rule())
         return Translate("InfoReachedRule", {OnGetGoalDescription(rule->type)});
     return Translate(IsTimed() ? "InfoReached" : "InfoReachedGuests");
 }
 
-std::string Words(int id) {
-    if (const char* term = Signs[id - 2].term) return Translate(term);
+std::string TopicText(int id) {
+    if (const char* term = Topics[id - 2].term) return Translate(term);
     if (id == 2) return Translate(IsTimed() ? "TargetMode2" : "TargetMode1");
-    if (id == 3 && GoalReached()) return Reached();
+    if (id == 3 && GoalReached()) return ReachedText();
     if (id == 3) return Goal() ? Translate(Goal()->info) : "";
     return Rule() ? OnGetGoalDescription(Rule()->type) : "";
 }
@@ -40,27 +40,27 @@ std::string Words(int id) {
 void InfoGamePlay::Show(int id) {
     if ((open && wasAskedFor) || id < 2 || id > 6) return;
     AudioManage::PlayButtonNormalClick();
-    Tell(Part(*this, Signs[id - 2].part), Words(id));
+    Tell(Part(*this, Topics[id - 2].icon), TopicText(id));
 }
 
 // Covers the goal itself, between the closing sign and the orders. Anywhere else it would hide the rule or a
 // booster.
 void InfoGamePlay::TellReached() {
-    OpenAt(Part(*this, "goal").PlaceOnCanvas() + Vec2{22, 14}, Reached(), 2.5f);
+    OpenAt(Part(*this, "goal").PlaceOnCanvas() + Vec2{22, 14}, ReachedText(), 2.5f);
     wasAskedFor = false;
 }
 
-void InfoGamePlay::Tell(const Node& sign, const std::string& words) {
-    const Vec2 place = sign.PlaceOnCanvas();
-    OpenAt({std::clamp(place.x, -EdgeOfScreen, EdgeOfScreen), place.y - Below}, words, 1.5f);
+void InfoGamePlay::Tell(const Node& icon, const std::string& text) {
+    const Vec2 place = icon.PlaceOnCanvas();
+    OpenAt({std::clamp(place.x, -MaxBubbleX, MaxBubbleX), place.y - BubbleDrop}, text, 1.5f);
 }
 
-void InfoGamePlay::OpenAt(Vec2 place, const std::string& words, float seconds) {
-    if (words.empty()) return;
+void InfoGamePlay::OpenAt(Vec2 place, const std::string& text, float seconds) {
+    if (text.empty()) return;
     open = wasAskedFor = true, released = false;
     bubble->SetActive(true);
     bubble->SetPlaceOnCanvas(place);
-    Say(*this, "info-text", words);
+    Say(*this, "info-text", text);
     StopTweens(*bubble);
     bubble->scale = {0.6f, 0.6f};
     Animate(*bubble).ScaleTo(1).Over(0.25f).Ease(Ease::OutBack).RealTime();

@@ -8,7 +8,7 @@
 class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
   public:
     void Show(int id);  // 2 time or guests, 3 the goal, 4 the rule, 5 double coins, 6 no burning
-    void Tell(const Node& sign, const std::string& words);
+    void Tell(const Node& icon, const std::string& text);
     void TellReached();  // the goal is reached, but the shift goes on
     void Close();
 
@@ -16,7 +16,7 @@ class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
     void OnUpdate() override;
 
   private:
-    void OpenAt(Vec2 place, const std::string& words, float seconds);
+    void OpenAt(Vec2 place, const std::string& text, float seconds);
 
     Ref<Node> bubble;
     bool open = false;

@@ -11,21 +11,21 @@
 static void FlyLike(const CustomerObject& guest) {
     std::string name = "like-" + std::to_string(guest.IndexLine);
     if (!AsksFor(LEVEL_TYPE::LIKE) || TheStage().Root().Find(name)) return;
-    constexpr float AboveHead = 270, Beat = 0.2f, Large = 1.2f, Small = 0.8f, Flying = 0.6f;
+    constexpr float AboveHead = 270, BeatSeconds = 0.2f, LargeScale = 1.2f, SmallScale = 0.8f, FlightScale = 0.6f;
     AudioManage::PlayClickLike();
     Node& heart = LaunchPicture("screens/parts/heart", guest.node().PlaceOnCanvas() + Vec2{0, AboveHead});
     heart.name = name;
-    Tween tween = Animate(heart).ScaleTo(Large).Over(Beat);
-    tween.Next().ScaleTo(Small).Over(Beat).Delay(0.3f);
-    tween.Next().ScaleTo(Large).Over(Beat);
-    tween.Next().ScaleTo(Flying).Over(Beat);
+    Tween tween = Animate(heart).ScaleTo(LargeScale).Over(BeatSeconds);
+    tween.Next().ScaleTo(SmallScale).Over(BeatSeconds).Delay(0.3f);
+    tween.Next().ScaleTo(LargeScale).Over(BeatSeconds);
+    tween.Next().ScaleTo(FlightScale).Over(BeatSeconds);
     FlyToGoal(tween, heart, 0.45f, 1);
 }
 
 class ManageLike : public Component {
   public:
     void OnCreate() override {
-        Hear(LevelEvent::GuestLiked, *this, [](const LevelNews& news) { FlyLike(*news.guest); });
+        Hear(LevelEvent::GuestLiked, *this, [](const LevelNews& event) { FlyLike(*event.guest); });
     }
 };
 REGISTER_COMPONENT(ManageLike);

@@ -18,7 +18,7 @@ REGISTER_COMPONENT(PauseGameControll);
 
 // First returns the boosters that would have lasted until the end of the level, so that the player doesn't
 // pay for them twice.
-static void BeginAnew() {
+static void Restart() {
     if (!FindComponent<UIGoal>()) GiveBackBoostLevelscreen();
     if (auto bar = BoostGameplay::Instance()) bar->GiveBack();
     PlayAgain();
@@ -49,13 +49,13 @@ void PauseGameControll::ResetGame() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     HidePopup();
-    auto* question = WarningManage::Ask({.picture = Goal() ? Goal()->picture : "",
-                                         .term = WouldWin() ? "RestartReached" : "RestartText",
-                                         .yes = "Restart",
-                                         .no = "QuitStay",
-                                         .losesSomething = true},
-                                        &BeginAnew);
-    if (question) question->onClosed = &BackToKitchen;
+    auto* dialog = WarningManage::Ask({.picture = Goal() ? Goal()->picture : "",
+                                       .term = WouldWin() ? "RestartReached" : "RestartText",
+                                       .yes = "Restart",
+                                       .no = "QuitStay",
+                                       .losesSomething = true},
+                                      &Restart);
+    if (dialog) dialog->onClosed = &BackToKitchen;
 }
 
 void PauseGameControll::ClickBackMap() {

@@ -46,9 +46,9 @@ void PopupPause::OnShow() {
 void PopupPause::ShowLoss() const {
     const bool isFree = CheckImmortalHeart();
     const bool hasHelpers = !ChosenBoosters().empty();
-    constexpr const char* costs[2][2]{{"QuitText", "QuitHelpers"}, {"QuitFree", "QuitFreeHelpers"}};
-    const char* reached = IsTimed() ? "QuitReached" : "QuitReachedGuests";
-    SayTerm(*this, "quit-text", WouldWin() ? reached : costs[isFree][hasHelpers]);
+    constexpr const char* costTerms[2][2]{{"QuitText", "QuitHelpers"}, {"QuitFree", "QuitFreeHelpers"}};
+    const char* reachedTerm = IsTimed() ? "QuitReached" : "QuitReachedGuests";
+    SayTerm(*this, "quit-text", WouldWin() ? reachedTerm : costTerms[isFree][hasHelpers]);
     if (!isFree) return;
     ShowPicture(*this, "heart-broken", "hub/parts/heart-endless");
     Part(*this, "heart-broken").at.x = 0;
@@ -70,13 +70,13 @@ void PopupPause::btnNo() {
 }
 
 void PopupPause::btnYesLost() {
-    auto lost = FindComponent<GameLost>();
-    if (IsClosing() || !lost) return;
+    auto lostScreen = FindComponent<GameLost>();
+    if (IsClosing() || !lostScreen) return;
     AudioManage::PlayButtonNormalClick();
     Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [&] {
         GameConstan.AddHeart(1);
         HidePopup();
-        lost->Replay();
+        lostScreen->Replay();
     });
 }
 
@@ -84,7 +84,7 @@ void PopupPause::btnNoLost() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     HidePopup();
-    if (auto lost = FindComponent<GameLost>()) lost->BackMap();
+    if (auto lostScreen = FindComponent<GameLost>()) lostScreen->BackMap();
 }
 
 void PopupPause::Fields(FieldList& f) {

@@ -23,8 +23,8 @@
 REGISTER_COMPONENT(RescueOffer);
 
 namespace {
-constexpr int SecondsMore = 30, GuestsMore = 3;
-constexpr double ReadsFor = 2.5;  // real seconds
+constexpr int ExtraSeconds = 30, ExtraGuests = 3;
+constexpr double ReadingSeconds = 2.5;  // in real time
 
 struct RescueKind {
     int booster;
@@ -40,16 +40,16 @@ constexpr RescueKind Kinds[]{
     {7, "BUY_NMC", "nmc3", "nmc3", 7, &ShiftSetting::Count_NMC, &ShiftSetting::isNeedCus, "TutorialNMC"},
     {9, "BUY_bst2nd", "2nd5", "2nd1", 0, &ShiftSetting::Count_2nd, &ShiftSetting::isNeedBoostChance},
 };
-const RescueKind& Row(Rescue rescue) { return Kinds[static_cast<int>(rescue)]; }
+const RescueKind& KindOf(Rescue rescue) { return Kinds[static_cast<int>(rescue)]; }
 
 // What one booster is likely to add to the goal, going by the average guest of this shift. The extra time
 // brings in about as many guests as the other booster.
-int MostOfOneHelper() {
+int ExpectedGain() {
     const int served = static_cast<int>(GameSetting.LstCusID.size());
-    return served ? (GuestsMore * GoalCount() + served - 1) / served : 0;
+    return served ? (ExtraGuests * GoalCount() + served - 1) / served : 0;
 }
 
-void FreshenPans() {
+void ResetPans() {
     for (auto* clock : TheStage().Root().GetAll<ClockManage>()) clock->ResetUsingBoost();
 }
 
@@ -64,40 +64,41 @@ std::span<const std::string_view> NamesOf(Rescue) {
     return names;
 }
 
-const Booster& RescueOffer::Kind() const { return BoosterNumber(Row(rescue).booster); }
-BoosterOffer::Charge RescueOffer::Reason() const { return {Row(rescue).reason, ""}; }
+const Booster& RescueOffer::Kind() const { return BoosterNumber(KindOf(rescue).booster); }
+BoosterOffer::Charge RescueOffer::Reason() const { return {KindOf(rescue).reason, ""}; }
 
 void RescueOffer::OnShow() {
-    for (const char* help : {"buy", "use"}) Part(*this, help).opacity = 0;
+    for (const char* button : {"buy", "use"}) Part(*this, button).opacity = 0;
     HearTapsLater(*this, {.soonest = 1, .atMost = 2}, [this] {  // buttons appear once they can be tapped
-        for (const char* help : {"buy", "use"}) Animate(Part(*this, help)).FadeAllTo(1).Over(0.2f).RealTime();
+        for (const char* button : {"buy", "use"})
+            Animate(Part(*this, button)).FadeAllTo(1).Over(0.2f).RealTime();
     });
     AudioManage::MuteMusic();
     if (rescue == Rescue::SecondChance) {
         AudioManage::PalySoundOpen2nd();
-        if (auto broken = FindComponent<RuleMark>()) broken->Finish();
+        if (auto ruleMark = FindComponent<RuleMark>()) ruleMark->Finish();
     } else {
         AudioManage::PlayButtonClick();
     }
-    GameSetting.*Row(rescue).pending = true;
+    GameSetting.*KindOf(rescue).pending = true;
     openedAt = TheStage().realTime;
     LightGoal(true);
     ShowStock();
     ShowReason();
 }
 
-bool RescueOffer::HasJustOpened() const { return TheStage().realTime - openedAt < ReadsFor; }
+bool RescueOffer::HasJustOpened() const { return TheStage().realTime - openedAt < ReadingSeconds; }
 
 // Tells the player what happened, or how much is missing, before they pay.
 void RescueOffer::ShowReason() {
     if (rescue != Rescue::SecondChance) {
         const int missing = GameSetting.GOAL - GoalCount();
-        ShowPart(*this, "doubt", missing > MostOfOneHelper());
+        ShowPart(*this, "doubt", missing > ExpectedGain());
         const GoalKind* goal = Goal();
         if (!goal) return;
         SayTerm(*this, "missing", goal->missing, {std::to_string(missing)});
-        if (const int most = IsTimed() ? 0 : GuestsMore * goal->mostOfGuest; most && missing > most)
-            SayTerm(*this, "doubt", "OneWillNotDo", {std::to_string((missing + most - 1) / most)});
+        if (const int maxGain = IsTimed() ? 0 : ExtraGuests * goal->mostOfGuest; maxGain && missing > maxGain)
+            SayTerm(*this, "doubt", "OneWillNotDo", {std::to_string((missing + maxGain - 1) / maxGain)});
     } else if (auto* rule = Rule()) {
         ShowPicture(*this, "rule", rule->picture);
         SayTerm(*this, "what-happened", rule->chance);
@@ -117,7 +118,7 @@ void RescueOffer::ShowStock() {
     ShowPart(*this, "buy", held < 1);
     ShowPart(*this, "use", held > 0);
     Say(*this, "stock", "x" + std::to_string(held));
-    SayTerm(*this, "offer-text", held > 0 ? Row(rescue).offerInStock : Row(rescue).offer);
+    SayTerm(*this, "offer-text", held > 0 ? KindOf(rescue).offerInStock : KindOf(rescue).offer);
 }
 
 void RescueOffer::OnClickUseBoostItem() {
@@ -129,18 +130,18 @@ void RescueOffer::OnClickUseBoostItem() {
 // A player who uses the booster unprompted no longer needs the lesson about it. A running lesson records its
 // own end.
 void RescueOffer::NoteLesson() const {
-    const char* lesson = Row(rescue).lesson;
+    const char* lesson = KindOf(rescue).lesson;
     if (!lesson || GameSetting.isInLesson || Store().HasKey(lesson)) return;
     UserDataUtils::SetString(lesson, "Ok");
     MyFirebaseTracking::CompleteTutorial(lesson);
 }
 
 void RescueOffer::Use() {
-    const RescueKind& row = Row(rescue);
+    const RescueKind& kind = KindOf(rescue);
     Kind().Spend();
-    GameSetting.*row.pending = false;
-    ++(GameSetting.*row.count);
-    if (row.achievement) AddScoreAchiment(row.achievement);
+    GameSetting.*kind.pending = false;
+    ++(GameSetting.*kind.count);
+    if (kind.achievement) AddScoreAchiment(kind.achievement);
     HidePopup();
     SwallowSecondTap();  // it would hit the bin below the button
     AudioManage::PlayAllAudio();
@@ -149,8 +150,8 @@ void RescueOffer::Use() {
 }
 
 void RescueOffer::GoOn() const {
-    if (Forbids(LEVEL_TYPE::NO_RECYLE)) FreshenPans();  // the player may not empty them
-    if (auto level = GameManage::Instance()) level->GoOnAfterRescue(SecondsMore, GuestsMore);
+    if (Forbids(LEVEL_TYPE::NO_RECYLE)) ResetPans();  // the player may not empty them
+    if (auto level = GameManage::Instance()) level->GoOnAfterRescue(ExtraSeconds, ExtraGuests);
 }
 
 // Treats the rule as unbroken and repairs the damage: burnt pans are fresh again, hungry guests are patient.
@@ -161,7 +162,7 @@ void RescueOffer::Forgive() const {
         level->ForgiveAll();
         if (level->CountCusTus >= GameSetting.Max_Cus) level->CountCusTus = 0;
     }
-    if (burnt) FreshenPans();
+    if (burnt) ResetPans();
     if (hungry)
         for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
             if (guest && guest->isOrder)
@@ -171,7 +172,7 @@ void RescueOffer::Forgive() const {
 void RescueOffer::Quit() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClose();
-    GameSetting.*Row(rescue).pending = false;
+    GameSetting.*KindOf(rescue).pending = false;
     HidePopup();
     if (auto level = GameManage::Instance()) level->InitGameLose(LossCode(rescue));
 }

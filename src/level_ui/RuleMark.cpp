@@ -16,8 +16,8 @@
 REGISTER_COMPONENT(RuleMark);
 
 namespace {
-constexpr Vec2 Front{0, 90};
-constexpr float Large = 3;
+constexpr Vec2 FrontPlace{0, 90};
+constexpr float FrontScale = 3;
 
 // Where the rule was broken: the bin, or the first burnt pan.
 const Node* Culprit(LEVEL_TYPE rule) {
@@ -58,11 +58,11 @@ void RuleMark::Break() {
     NoteIsfinish->Say(OnGetGoalDescription(rule->type));
 }
 
-Task RuleMark::ComeForward(float after) {
-    co_await RealSeconds(after);
-    Animate(node()).MoveToCanvas(Front).ScaleTo(home->scale * Large).Over(0.7f).RealTime();
+Task RuleMark::ComeForward(float delay) {
+    co_await RealSeconds(delay);
+    Animate(node()).MoveToCanvas(FrontPlace).ScaleTo(home->scale * FrontScale).Over(0.7f).RealTime();
     co_await RealSeconds(0.7f);
-    Animate(NoteIsfinish->node()).ScaleTo(1 / Large).FadeTo(1).Over(0.3f).RealTime();
+    Animate(NoteIsfinish->node()).ScaleTo(1 / FrontScale).FadeTo(1).Over(0.3f).RealTime();
     co_await RealSeconds(1.8f);
     Animate(NoteIsfinish->node()).ScaleTo(0).FadeTo(0).Over(0.3f).RealTime();
     co_await RealSeconds(0.3f);
@@ -80,9 +80,9 @@ void RuleMark::Finish() {
     home.reset();
     if (NoteIsfinish) StopTweens(NoteIsfinish->node()), NoteIsfinish->node().scale = {};
     if (!cond) return;
-    auto off = [light = cond] { light->node().SetActive(false); };
-    constexpr float UntilTheNextVeilIsDark = GameSupportUI::timeStart + GameSupportUI::timeFade;
-    Animate(cond->node()).FadeAllTo(0).Over(UntilTheNextVeilIsDark).RealTime().Then(off);
+    auto hide = [light = cond] { light->node().SetActive(false); };
+    constexpr float SecondsToNextVeil = GameSupportUI::timeStart + GameSupportUI::timeFade;
+    Animate(cond->node()).FadeAllTo(0).Over(SecondsToNextVeil).RealTime().Then(hide);
 }
 
 void RuleMark::OnDisable() { Finish(); }

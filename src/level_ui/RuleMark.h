@@ -20,7 +20,7 @@ class RuleMark : public Component {
 
   private:
     void Break();
-    Task ComeForward(float after);
+    Task ComeForward(float delay);
 
     Ref<Text> NoteIsfinish;
     Ref<Shade> cond;

@@ -30,11 +30,11 @@ REGISTER_COMPONENT(TopBar);
 
 namespace {
 constexpr int LastSeconds = 6;
-constexpr int FirstPaidCombo = 3;
+constexpr int MinPaidCombo = 3;
 }
 
 void TopBar::OnCreate() {
-    Hear(LevelEvent::DishServed, *this, [this](const LevelNews& news) { UpdateClockCombo(*news.guest); });
+    Hear(LevelEvent::DishServed, *this, [this](const LevelNews& event) { UpdateClockCombo(*event.guest); });
     Hear(LevelEvent::ShiftIsOver, *this, [this](const LevelNews&) {
         PayCombo(std::exchange(combo, {}).count);
         if (WouldWin()) TakeSignDown();
@@ -57,8 +57,9 @@ void TopBar::OnStart() {
 
 // Hides the pause button while the small wallet of an offer covers the same corner.
 static void GiveWayToWallet(Node& button) {
-    const float seen = MiniTopbar::Instance() ? 0 : 1;
-    if (button.opacity != seen && !HasTweens(button)) Animate(button).FadeAllTo(seen).Over(0.2f).RealTime();
+    const float opacity = MiniTopbar::Instance() ? 0 : 1;
+    if (button.opacity != opacity && !HasTweens(button))
+        Animate(button).FadeAllTo(opacity).Over(0.2f).RealTime();
 }
 
 void TopBar::OnEnable() {
@@ -74,8 +75,8 @@ void TopBar::GoBack() {
     if (Outside.IsFilmPlaying()) return CloseTopmost();
     UIPopup* top = TopPopup();
     if (auto* pause = dynamic_cast<PauseGameControll*>(top)) return pause->ContinusGame();
-    if (auto* leaves = dynamic_cast<PopupPause*>(top); leaves && !GameSetting.isGameLose)
-        return leaves->btnNo();
+    if (auto* quitDialog = dynamic_cast<PopupPause*>(top); quitDialog && !GameSetting.isGameLose)
+        return quitDialog->btnNo();
     if (auto* offer = dynamic_cast<RescueOffer*>(top); offer && offer->HasJustOpened()) return;
     if (top) CloseTopmost();
     else if (GameSetting.isStartGame) PauseGame();
@@ -93,8 +94,8 @@ void TopBar::Await(Node& piece, int worth) {
 // Gains count only when their pieces have landed, losses at once.
 int TopBar::LandedCount() const {
     int landed = GoalCount();
-    for (const Flying& one : flying)
-        if (one.piece) landed -= one.worth;
+    for (const Flying& flight : flying)
+        if (flight.piece) landed -= flight.worth;
     return std::min(GoalCount(), std::max(shownCount, landed));
 }
 
@@ -105,7 +106,7 @@ void TopBar::updateProgress() {
     float to = static_cast<float>(shownCount) / static_cast<float>(std::max(1, GameSetting.GOAL));
     StopTweens(progressBar->node(), "goal");
     Animate(progressBar->node())
-        .Value(from, std::min(1.0f, to), [bar = progressBar](float part) { bar->Set(part); })
+        .Value(from, std::min(1.0f, to), [bar = progressBar](float value) { bar->Set(value); })
         .Over(0.3f)
         .Named("goal");
 }
@@ -118,8 +119,8 @@ void TopBar::ShowReached(bool reached) {
     AudioManage::PlayOrderFinishSound();
     Burst("stars", node(), goalTick->PlaceOnCanvas());
     Burst("confetti", node(), goalTick->PlaceOnCanvas());
-    constexpr float LastCoinsLand = 0.6f;  // where the bubble is about to open
-    After(LastCoinsLand, "reached", [this] {
+    constexpr float CoinsLandSeconds = 0.6f;  // where the bubble is about to open
+    After(CoinsLandSeconds, "reached", [this] {
         auto level = GameManage::Instance();
         auto info = InfoGamePlay::Instance();
         if (!info || !level || level->IsHandingOver() || !reachedShown) return;
@@ -136,7 +137,7 @@ void TopBar::ShowLeft(int left) {
     if (timed && timeProgress->Value() > 0)
         Animate(timeProgress->node())
             .Value(timeProgress->Value(), static_cast<float>(left) / static_cast<float>(std::max(1, totalTime)),
-                   [bar = timeProgress](float part) { bar->Set(part); })
+                   [bar = timeProgress](float value) { bar->Set(value); })
             .Over(1)
             .Ease(Ease::Linear)
             .Named("time");
@@ -179,8 +180,8 @@ void TopBar::UpdateClockCombo(const CustomerObject& guest) {
     combo.Serve();
     ShowCombo();
     Animate(ClockCombo->node()).ScaleTo(1.15f).Over(0.08f).Next().ScaleTo(1).Over(0.12f);
-    if (combo.count < FirstPaidCombo) return;
-    if (combo.count == FirstPaidCombo) cheeredFive = false;
+    if (combo.count < MinPaidCombo) return;
+    if (combo.count == MinPaidCombo) cheeredFive = false;
     if (combo.count == Combo::Most && std::exchange(cheeredFive, true)) return;
     AudioManage::PlayComboSound(combo.count);
     Node& cheer = TheStage().Spawn("combo-cheer", TheStage().Root());
@@ -203,12 +204,12 @@ void TopBar::DrainCombo() {
     PayCombo(combo.Drain(TheStage().GameStep() / std::max(0.1f, GameSetting.Time_Combo)));
 }
 
-void TopBar::PayCombo(int reached) {
+void TopBar::PayCombo(int count) {
     ShowCombo();
-    if (int coins = Combo::Coins(reached)) {
+    if (int coins = Combo::Coins(count)) {
         GameSetting.Current_Coins += coins;
         GameSetting.Coins_Combo += coins;
-        AddScoreAchiment(4 + reached - FirstPaidCombo);
+        AddScoreAchiment(4 + count - MinPaidCombo);
         FlyCoins(ClockCombo->node().PlaceOnCanvas() - Vec2{0, 104}, coins);  // rises to just below the clock
     }
 }

@@ -34,9 +34,9 @@ class TopBar : public MonoSingleton<TopBar> {
     void ShowLeft(int left);                             // seconds or guests
     void UpdateClockCombo(const CustomerObject& guest);  // this guest was served a dish
     void DrainCombo();
-    void PayCombo(int reached);
+    void PayCombo(int count);
     void ShowCombo();
-    void ShowSign(const char* term, bool shown);  // for closing time or the end of the time
+    void ShowSign(const char* term, bool shown);  // says that the kitchen closes or the time is up
     void TakeSignDown();
 
     Ref<Text> txtCUS_NUM, txtCoins, txtNumCombo, Close_txt;

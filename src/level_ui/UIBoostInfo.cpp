@@ -13,7 +13,7 @@
 REGISTER_COMPONENT(UIBoostInfo);
 
 namespace {
-constexpr float Gap = 18;  // between the buttons of the panel
+constexpr float ButtonGap = 18;
 }
 
 const Booster& UIBoostInfo::Kind() const { return BoostGameplay::Kind(IDBoost); }
@@ -32,12 +32,12 @@ void UIBoostInfo::OnClose() {
 
 void UIBoostInfo::ShowInfoBoost(int id) {
     IDBoost = id;
-    const Booster& kind = Kind();
+    const Booster& booster = Kind();
     ShowPrices();
-    SayTerm(*this, "title", kind.name);
-    SayTerm(*this, "offer-text", kind.text);
-    ShowPicture(*this, "booster-picture", kind.picture);
-    if (!Outside.ShowRewardedVideo) TakeOut(*this, "button-video", Gap);
+    SayTerm(*this, "title", booster.name);
+    SayTerm(*this, "offer-text", booster.text);
+    ShowPicture(*this, "booster-picture", booster.picture);
+    if (!Outside.ShowRewardedVideo) TakeOut(*this, "button-video", ButtonGap);
 }
 
 void UIBoostInfo::OnUncovered() {
@@ -53,11 +53,11 @@ void UIBoostInfo::WatchAds() {
     if (IsClosing()) return;
     if (!Outside.HasInternet()) return Outside.ShowNoInternet();
     AudioManage::PlayButtonClick();
-    Outside.ShowRewardedVideo("BoostInfo", [self = Ref<UIBoostInfo>(this), &kind = Kind()](bool seen) {
-        if (!seen) return;
+    Outside.ShowRewardedVideo("BoostInfo", [self = Ref<UIBoostInfo>(this), &booster = Kind()](bool watched) {
+        if (!watched) return;
         Store().Batch([&] {
             MyFirebaseTracking::CoundAds();
-            kind.Held() = kind.Held() + 1;
+            booster.Held() = booster.Held() + 1;
             if (self && !self->IsClosing()) self->Use();
         });
     });

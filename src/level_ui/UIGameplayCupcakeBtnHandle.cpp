@@ -17,19 +17,19 @@
 REGISTER_COMPONENT(UIGameplayCupcakeBtnHandle);
 
 namespace {
-constexpr float Flies = 0.6f;
-constexpr const char* Learnt = "Tutorial122";
+constexpr float FlightSeconds = 0.6f;
+constexpr const char* LessonKey = "Tutorial122";
 
-bool IsKnownHere() {
+bool IsUnlocked() {
     return GameSetting.IDRestaurant > 2 || GameSetting.Num_Levels >= GameSetting._openCupcake ||
-           Store().HasKey(Learnt);
+           Store().HasKey(LessonKey);
 }
 
 HeartTimeLest& PatienceOf(const CustomerObject& guest) { return *guest.StatusObj->TimeLest; }
 }  // namespace
 
 void UIGameplayCupcakeBtnHandle::OnCreate() {
-    node().SetActive(IsKnownHere());
+    node().SetActive(IsUnlocked());
     full = node().scale;
     ShowStock();
 }
@@ -65,12 +65,12 @@ void UIGameplayCupcakeBtnHandle::UseCupcakeAnimate(CustomerObject& guest) {
     PatienceOf(guest).isCupcakeAnimationRunning = true;
     Node& cupcake = LaunchPicture("more/parts/cupcake", node().PlaceOnCanvas());
     flying = &cupcake;
-    Vec2 way = guest.StatusObj->node().PlaceOnCanvas() - node().PlaceOnCanvas();
-    Animate(cupcake).ScaleTo(1.3f).Over(Flies / 3).Next().ScaleTo(0.8f).Over(Flies * 2 / 3);
-    Animate(cupcake).TurnBy(-360).Over(Flies);
-    Animate(cupcake).JumpTo(cupcake.at + way, 90).Over(Flies).Then([&cupcake, to = Ref(&guest)] {
+    Vec2 offset = guest.StatusObj->node().PlaceOnCanvas() - node().PlaceOnCanvas();
+    Animate(cupcake).ScaleTo(1.3f).Over(FlightSeconds / 3).Next().ScaleTo(0.8f).Over(FlightSeconds * 2 / 3);
+    Animate(cupcake).TurnBy(-360).Over(FlightSeconds);
+    Animate(cupcake).JumpTo(cupcake.at + offset, 90).Over(FlightSeconds).Then([&cupcake, target = Ref(&guest)] {
         cupcake.Remove();
-        if (to && to->isOrder && !to->isServe) PatienceOf(*to).runCupcakeAnimation();
+        if (target && target->isOrder && !target->isServe) PatienceOf(*target).runCupcakeAnimation();
     });
 }
 

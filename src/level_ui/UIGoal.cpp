@@ -21,12 +21,12 @@ namespace {
 constexpr Vec2 Above{0, 750}, FarLeft{-770, 0};
 
 // Moves the node in, slightly past its place and back, in real time.
-void ComeIn(Node& node, Vec2 from, Vec2 beyond) {
+void SlideIn(Node& node, Vec2 offset, Vec2 overshoot) {
     Vec2 rest = node.at;
-    node.at = rest + from;
-    Animate(node).MoveTo(rest + beyond).Over(0.3f).Next().MoveTo(rest).Over(0.2f).RealTime();
+    node.at = rest + offset;
+    Animate(node).MoveTo(rest + overshoot).Over(0.3f).Next().MoveTo(rest).Over(0.2f).RealTime();
 }
-void Leave(Node& node, Vec2 to) { Animate(node).MoveBy(to).Over(0.5f).RealTime(); }
+void SlideOut(Node& node, Vec2 offset) { Animate(node).MoveBy(offset).Over(0.5f).RealTime(); }
 }
 
 void UIGoal::OnEnable() {
@@ -43,15 +43,15 @@ void UIGoal::Fill() {
 }
 
 Task UIGoal::Show() {
-    ComeIn(*imgBG, Above, {0, -50});
-    ComeIn(*SpineMC, FarLeft, {30, 0});
+    SlideIn(*imgBG, Above, {0, -50});
+    SlideIn(*SpineMC, FarLeft, {30, 0});
     co_await RealSeconds(0.5f);
     std::function<bool()> isRead = [this, until = TheStage().gameTime + 1.5] {
         return wasTapped || TheStage().gameTime >= until;
     };
     co_await Until(isRead);
-    Leave(*imgBG, Above);
-    Leave(*SpineMC, FarLeft);
+    SlideOut(*imgBG, Above);
+    SlideOut(*SpineMC, FarLeft);
     Animate(*veil).FadeAllTo(0).Over(0.5f).RealTime();
     co_await RealSeconds(0.5f);
     OpenKitchen();

@@ -11,11 +11,11 @@ void UIHoldHandle::OnHeld(const Pointer&) {
 }
 
 void UIHoldHandle::OnUp(const Pointer&) {
-    constexpr const char* Learned = "INSTRUCTION_DISH_TUTORIAL";
+    constexpr const char* LessonKey = "INSTRUCTION_DISH_TUTORIAL";
     if (!std::exchange(isHold, false)) return;
     OnMoveIn();
-    if (Store().HasKey(Learned)) return;
-    UserDataUtils::SetInt(Learned, 1);
+    if (Store().HasKey(LessonKey)) return;
+    UserDataUtils::SetInt(LessonKey, 1);
     OnLearned();
 }
 
