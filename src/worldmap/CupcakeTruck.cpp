@@ -15,11 +15,11 @@ void CupcakeTruck::OnEnable() {
 
 void CupcakeTruck::CheckTimeCupcake() {
     txtCupcake->Say(std::to_string(Cupcakes::Held()) + "/" + std::to_string(Cupcakes::Most));
-    int left = Cupcakes::SecondsToWait();
-    if (left == 0) Cupcakes::EndWait();
-    btnCupCake->SetActive(left == 0);
-    txtCollect->node().SetActive(left > 0);
-    if (left > 0) txtCollect->Say(ClockText(left, true));
+    int secondsLeft = Cupcakes::SecondsToWait();
+    if (secondsLeft == 0) Cupcakes::EndWait();
+    btnCupCake->SetActive(secondsLeft == 0);
+    txtCollect->node().SetActive(secondsLeft > 0);
+    if (secondsLeft > 0) txtCollect->Say(ClockText(secondsLeft, true));
 }
 
 void CupcakeTruck::Fields(FieldList& f) {

@@ -19,23 +19,23 @@
 REGISTER_COMPONENT(DragSelectLevel);
 
 namespace {
-struct Stars {
+struct StarPicture {
     const char* picture;
     float scale, below;
 };
-constexpr Stars StarPictures[] = {
+constexpr StarPicture StarPictures[] = {
     {"map1/parts/stars-1", 0.55f, 26}, {"map1/parts/stars-2", 0.5f, 25}, {"map1/parts/stars-3", 0.45f, 15}};
 
-constexpr const char* Gates[] = {"map1/parts/node-end", "map1/parts/node-end-open"};
+constexpr const char* GatePictures[] = {"map1/parts/node-end", "map1/parts/node-end-open"};
 }  // namespace
 
-LevelLook LookOf(const WorldProgress& now, int level) {
-    if (level > now.levels) return LevelLook::End;
-    if (level == now.lock) return LevelLook::Lock;
-    if (level > now.lock) return LevelLook::Hidden;
-    if (now.WaitsForFirstRestaurant() && level > 1) return LevelLook::Hidden;
-    if (level == now.newest) return now.Stars(level) > 0 ? LevelLook::Won : LevelLook::Newest;
-    return level < now.newest ? LevelLook::Won : LevelLook::Closed;
+LevelLook LookOf(const WorldProgress& progress, int level) {
+    if (level > progress.levels) return LevelLook::End;
+    if (level == progress.lock) return LevelLook::Lock;
+    if (level > progress.lock) return LevelLook::Hidden;
+    if (progress.WaitsForFirstRestaurant() && level > 1) return LevelLook::Hidden;
+    if (level == progress.newest) return progress.Stars(level) > 0 ? LevelLook::Won : LevelLook::Newest;
+    return level < progress.newest ? LevelLook::Won : LevelLook::Closed;
 }
 
 void DragSelectLevel::Fields(FieldList& f) {
@@ -49,48 +49,49 @@ void DragSelectLevel::Fields(FieldList& f) {
     f.Action("ClickButton", &DragSelectLevel::ClickButton);
 }
 
-void DragSelectLevel::Show(const WorldProgress& now, bool beyondLock) {
-    look = LookOf(now, idLevel);
+void DragSelectLevel::Show(const WorldProgress& progress, bool beyondLock) {
+    look = LookOf(progress, idLevel);
     if (beyondLock && look == LevelLook::Hidden) look = LevelLook::Closed;
-    const Restaurant& kitchen = *RestaurantOfLevel(now.world, idLevel);
+    const Restaurant& restaurant = *RestaurantOfLevel(progress.world, idLevel);
     bool isLevel = look == LevelLook::Won || look == LevelLook::Newest || look == LevelLook::Closed;
-    std::string won = "map" + std::to_string(now.world) + "/parts/node-done-" + std::string(kitchen.theme);
+    std::string wonPicture =
+        "map" + std::to_string(progress.world) + "/parts/node-done-" + std::string(restaurant.theme);
     node().SetActive(look != LevelLook::Hidden);
     imageButton->Get<Image>()->Show(look == LevelLook::Lock     ? "map1/parts/node-lock"
-                                    : look == LevelLook::End    ? Gates[now.HasAllKeys()]
+                                    : look == LevelLook::End    ? GatePictures[progress.HasAllKeys()]
                                     : look == LevelLook::Newest ? "map1/parts/node-current"
                                     : look == LevelLook::Closed ? "map1/parts/node-closed"
-                                                                : won);
-    halo->SetActive(idLevel == now.newest);
+                                                                : wonPicture);
+    halo->SetActive(idLevel == progress.newest);
     if (auto* button = Get<Button>())
-        button->interactable = look != LevelLook::Closed && (look != LevelLook::End || idLevel == now.lock);
+        button->interactable = look != LevelLook::Closed && (look != LevelLook::End || idLevel == progress.lock);
 
-    int stars = isLevel ? now.Stars(idLevel) : 0;
+    int stars = isLevel ? progress.Stars(idLevel) : 0;
     star->SetActive(stars > 0);
     if (stars > 0) {
-        const Stars& shape = StarPictures[stars - 1];
-        star->Get<Image>()->Show(shape.picture);
-        star->scale = {shape.scale, shape.scale};
-        star->at = {0, -shape.below};
+        const StarPicture& starPicture = StarPictures[stars - 1];
+        star->Get<Image>()->Show(starPicture.picture);
+        star->scale = {starPicture.scale, starPicture.scale};
+        star->at = {0, -starPicture.below};
     }
     txtLevel->node().SetActive(isLevel);
     txtLevel->node().at.y = stars > 0 ? 2 : -1;
     txtLevel->outline = Color::Hex(look == LevelLook::Newest   ? "#2f6d10"
                                    : look == LevelLook::Closed ? "#84739c"
-                                                               : kitchen.outline);
+                                                               : restaurant.outline);
     txtLevel->Say(std::to_string(idLevel));
-    markKey->SetActive(IsOpen() && !LevelProgress::HasKey(now.world, idLevel));
-    markCard->SetActive(IsOpen() && !LevelProgress::HasCard(now.world, idLevel));
+    markKey->SetActive(IsOpen() && !LevelProgress::HasKey(progress.world, idLevel));
+    markCard->SetActive(IsOpen() && !LevelProgress::HasCard(progress.world, idLevel));
 }
 
-void DragSelectLevel::Reveal(Vec2 from, float after) {
+void DragSelectLevel::Reveal(Vec2 from, float delay) {
     StopTweens(node());
     node().at = from;
     node().scale = {0, 0};
     Animate(node())
         .ScaleTo(0.5f)
         .Over(0.2f)
-        .Delay(after)
+        .Delay(delay)
         .Then(&AudioManage::PlayButtonNormalClick)
         .Next()
         .MoveTo(place)
@@ -104,19 +105,19 @@ void DragSelectLevel::Reveal(Vec2 from, float after) {
 
 void DragSelectLevel::ClickButton() {
     AudioManage::PlayLvBtnClick();
-    auto now = WorldProgress::Of(GameSetting.IDWorldMap);
+    auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     auto hub = UIMapHandle::Instance();
     if (!hub) return;
-    if (idLevel == now.lock) {
-        if (now.HasAllKeys() && !LevelProgress::WasEntered(now.world + 1)) hub->OnShowUnlockWorld();
-        else if (now.HasAllKeys()) hub->OnShowPopupWorldMap();
-        else if (now.HasKeysForLock()) hub->OnShowPopupUnlock();
+    if (idLevel == progress.lock) {
+        if (progress.HasAllKeys() && !LevelProgress::WasEntered(progress.world + 1)) hub->OnShowUnlockWorld();
+        else if (progress.HasAllKeys()) hub->OnShowPopupWorldMap();
+        else if (progress.HasKeysForLock()) hub->OnShowPopupUnlock();
         else hub->OnShowFindKey();
         return;
     }
     if (!IsOpen()) return;
-    const Restaurant* kitchen = RestaurantOfLevel(now.world, idLevel);
-    bool allWon = now.Stars(idLevel) == 3;
+    const Restaurant* restaurant = RestaurantOfLevel(progress.world, idLevel);
+    bool allWon = progress.Stars(idLevel) == 3;
     if (!allWon && !MayPlay()) {
         if (auto bar = TopBarMap::Instance()) bar->BuyHeart();
         if (UIPopup* offer = TopPopup())
@@ -126,10 +127,10 @@ void DragSelectLevel::ClickButton() {
         return;
     }
     if (allWon) {
-        GameSetting.IDRestaurant = kitchen->id;
+        GameSetting.IDRestaurant = restaurant->id;
         GameSetting.Num_Levels = idLevel;
         GameSetting.RankLevel = 3;
-    } else if (!PrepareAttempt(kitchen->id, idLevel, now.Stars(idLevel) + 1)) {
+    } else if (!PrepareAttempt(restaurant->id, idLevel, progress.Stars(idLevel) + 1)) {
         return ShowSoon(node());
     }
     LevelScreen::Open(!allWon);

@@ -7,7 +7,7 @@
 class Text;
 
 enum class LevelLook { Hidden, Closed, Lock, Newest, Won, End };
-LevelLook LookOf(const WorldProgress& now, int level);
+LevelLook LookOf(const WorldProgress& progress, int level);
 
 class DragSelectLevel : public Component {
   public:
@@ -15,9 +15,9 @@ class DragSelectLevel : public Component {
     Vec2 place;  // final position on the map, even while it is flying in
 
     void ClickButton();
-    void Show(const WorldProgress& now, bool beyondLock = false);  // `beyondLock` shows levels that the map hides
+    void Show(const WorldProgress& progress, bool beyondLock = false);  // `beyondLock`: levels behind it, too
     bool IsOpen() const { return look == LevelLook::Won || look == LevelLook::Newest; }
-    void Reveal(Vec2 from, float after);  // flies in from a lock that was just opened
+    void Reveal(Vec2 from, float delay);  // flies in from a lock that was just opened
 
     void Fields(FieldList& f) override;
 

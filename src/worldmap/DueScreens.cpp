@@ -23,21 +23,21 @@
 
 namespace {
 using enum DueScreen::Kind;
-constexpr std::string_view Parcel = "purchase-reward";
-constexpr int ReplayLessonAt = 8, HelpFrom = 24, PackFrom = 10;  // first-world levels
+constexpr std::string_view ParcelScreen = "purchase-reward";
+constexpr int ReplayLessonLevel = 8, HelpLevel = 24, LimitedOfferLevel = 10;  // first-world levels
 
-std::string HelpMark() { return "Showhelper" + std::to_string(Store().GetInt("GameLost")); }
-void NoteTrouble() { Store().NoteTroubleTold(); }
-void NoteHelp() { UserDataUtils::SetString(HelpMark(), "Ok"); }
-void NotePiggyLeast() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
-void NotePiggyMost() { NotePiggyLeast(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
-void NoteLimitedOffer() { UserDataUtils::SetInt("OpenOffer", 1); }
-void ForgetMessage() { screenOfMessage = {}; }
-void BeginUpgrades() {
-    ForgetMessage();
+std::string HelpKey() { return "Showhelper" + std::to_string(Store().GetInt("GameLost")); }
+void MarkSaveFailureShown() { Store().NoteTroubleTold(); }
+void MarkHelpShown() { UserDataUtils::SetString(HelpKey(), "Ok"); }
+void MarkPiggyMinShown() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
+void MarkPiggyMaxShown() { MarkPiggyMinShown(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
+void MarkLimitedOfferShown() { UserDataUtils::SetInt("OpenOffer", 1); }
+void ClearMessage() { screenOfMessage = {}; }
+void PrepareUpgrades() {
+    ClearMessage();
     GameSetting.IDRestaurant = std::max(1, WorldProgress::Of(GameSetting.IDWorldMap).RestaurantToUpgrade());
 }
-void NoteGuest() {
+void ResetWinsForGuest() {
     GameSetting._NumberWinAds = 0;
     UserDataUtils::SetInt("_NumberWinAds", 0);
 }
@@ -49,32 +49,32 @@ bool IsGiftDue(const MapVisit& v) {
 bool NeedsHelp(const MapVisit& v) { return v.offers < 2 && v.losses % 2 == 1 && !v.wasHelped; }
 // An offer without a price is no use, so offers wait until the store has answered.
 bool LacksPrices(const MapVisit& v) { return !v.knowsPrices; }
-bool IsTooEarlyForHelp(const MapVisit& v) { return LacksPrices(v) || (v.world == 1 && v.newest < HelpFrom); }
+bool IsTooEarlyForHelp(const MapVisit& v) { return LacksPrices(v) || (v.world == 1 && v.newest < HelpLevel); }
 bool IsFull(const MapVisit& v, int gems) { return v.offers < 2 && gems > 0 && v.piggy >= gems; }
 
 bool IsTaughtNext(int newest) {
     auto isNew = [](const char* lesson) { return !Store().HasKey(lesson); };
-    bool taught = (newest == 2 && isNew("TutorialMap")) ||
-                  (newest == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
-    for (int helper : {1, 2, 3}) {
-        const Booster& its = BoosterNumber(helper);
-        taught |= newest == its.OpensAt() && !its.IsUnveiled();
+    bool isTaught = (newest == 2 && isNew("TutorialMap")) ||
+                    (newest == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
+    for (int number : {1, 2, 3}) {
+        const Booster& booster = BoosterNumber(number);
+        isTaught |= newest == booster.OpensAt() && !booster.IsUnveiled();
     }
-    return taught;
+    return isTaught;
 }
 
 // A player with a second star already knows that levels can be replayed.
 bool HasSecondStar() {
-    const auto first = WorldProgress::Of(1);
-    return first.AllStars() >= first.newest;
+    const auto progress = WorldProgress::Of(1);
+    return progress.AllStars() >= progress.newest;
 }
 
 // First what was bought or won, then gifts, lessons and the screen that a message asked for. Offers come
 // last.
 constexpr DueScreen Screens[] = {
-    {"not-saved", [](const MapVisit& v) { return v.losesGame; }, News, NoteTrouble},
+    {"not-saved", [](const MapVisit& v) { return v.losesGame; }, News, MarkSaveFailureShown},
     {"saved-elsewhere", [](const MapVisit& v) { return v.choosesGame; }},
-    {Parcel, [](const MapVisit& v) { return v.parcelWaits; }, Thanks},
+    {ParcelScreen, [](const MapVisit& v) { return v.parcelWaits; }, Thanks},
     {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }},
     {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }, Thanks},
     {"world-complete", [](const MapVisit& v) { return v.worldDone; }, Thanks},
@@ -89,17 +89,17 @@ constexpr DueScreen Screens[] = {
     // the map, so the others wait for the next visit.
     {"lesson-resort", [](const MapVisit& v) { return v.newest >= v.resortFrom && !v.knowsResort; }, Lesson},
     {"lesson-cupcakes", [](const MapVisit& v) { return v.newest >= v.cupcakesFrom && !v.knowsCupcakes; }, Lesson},
-    {"lesson-replay", [](const MapVisit& v) { return v.newest >= ReplayLessonAt && !v.knowsReplay; }, Lesson},
-    {"shop", [](const MapVisit& v) { return v.asked == "shop"; }, News, ForgetMessage},
-    {"upgrade", [](const MapVisit& v) { return v.asked == "upgrade"; }, News, BeginUpgrades},
+    {"lesson-replay", [](const MapVisit& v) { return v.newest >= ReplayLessonLevel && !v.knowsReplay; }, Lesson},
+    {"shop", [](const MapVisit& v) { return v.asked == "shop"; }, News, ClearMessage},
+    {"upgrade", [](const MapVisit& v) { return v.asked == "upgrade"; }, News, PrepareUpgrades},
     {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, Offer,
-     NoteGuest},
-    {"helper-pack", NeedsHelp, Offer, NoteHelp, IsTooEarlyForHelp},
+     ResetWinsForGuest},
+    {"helper-pack", NeedsHelp, Offer, MarkHelpShown, IsTooEarlyForHelp},
     {"piggy-bank", [](const MapVisit& v) { return IsFull(v, v.piggyMost) && !v.sawPiggyMost; }, Offer,
-     NotePiggyMost, LacksPrices},
+     MarkPiggyMaxShown, LacksPrices},
     {"piggy-bank", [](const MapVisit& v) { return IsFull(v, v.piggyLeast) && !v.sawPiggyLeast; }, Offer,
-     NotePiggyLeast, LacksPrices},
-    {"limited-offer", [](const MapVisit& v) { return v.HasLimitedOffer(); }, Offer, NoteLimitedOffer,
+     MarkPiggyMinShown, LacksPrices},
+    {"limited-offer", [](const MapVisit& v) { return v.HasLimitedOffer(); }, Offer, MarkLimitedOfferShown,
      LacksPrices, 2},
 };
 }  // namespace
@@ -107,16 +107,17 @@ constexpr DueScreen Screens[] = {
 const std::span<const DueScreen> AllDueScreens = Screens;
 
 bool MapVisit::HasLimitedOffer() const {
-    return offers >= 2 && online && (world != 1 || newest >= PackFrom) && !hasAllStars;  // boosters no longer help
+    // With all stars won, boosters no longer help.
+    return offers >= 2 && online && (world != 1 || newest >= LimitedOfferLevel) && !hasAllStars;
 }
 
 bool MapVisit::IsInLesson() const { return isTaughtNext || (newest == resortFrom && !hasWorkedAtResort); }
 
 MapVisit MapVisit::Current() {
-    auto knows = [](const char* key) { return Store().HasKey(key); };
+    auto hasKey = [](const char* key) { return Store().HasKey(key); };
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
-    const int next = progress.world + 1;
-    const bool isDone = progress.HasAllKeys(), isPaid = LevelProgress::IsWorldRewarded(progress.world);
+    const int nextWorld = progress.world + 1;
+    const bool isDone = progress.HasAllKeys(), isRewarded = LevelProgress::IsWorldRewarded(progress.world);
     return {
         .world = GameSetting.IDWorldMap,
         .newest = GameData.OnGetLevel(),
@@ -129,8 +130,8 @@ MapVisit MapVisit::Current() {
         .hasNewAward = Achievement::News() > 0,
         .isTaughtNext = IsTaughtNext(GameData.OnGetLevel()),
         .waitsForFirstRestaurant = progress.WaitsForFirstRestaurant(),
-        .worldDone = isDone && !isPaid,
-        .nextWorldWaits = isDone && isPaid && FindWorld(next) && !LevelProgress::IsWorldOpen(next),
+        .worldDone = isDone && !isRewarded,
+        .nextWorldWaits = isDone && isRewarded && FindWorld(nextWorld) && !LevelProgress::IsWorldOpen(nextWorld),
         .letterWaits = Store().HasKey(Letter::Waits(progress.world)),
         .hasAllStars = Farewell::HasAllStars(),
         .wasThanked = Farewell::HasThanked(),
@@ -140,32 +141,32 @@ MapVisit MapVisit::Current() {
         .offers = Store().GetInt("OpenOffer"),
         .cupcakesFrom = GameSetting._openCupcake,
         .resortFrom = GameSetting.UnlockDecorate,
-        .knowsCupcakes = knows("TutorialCupcakeMap"),
-        .knowsResort = knows("TusDecorate"),
-        .knowsReplay = knows("TutorialMap7") || HasSecondStar(),
+        .knowsCupcakes = hasKey("TutorialCupcakeMap"),
+        .knowsResort = hasKey("TusDecorate"),
+        .knowsReplay = hasKey("TutorialMap7") || HasSecondStar(),
         .hasWorkedAtResort = Missions::DoneJobs() > 0,
         .wins = GameSetting._NumberWinAds,
         .winsForGuest = Outside.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
         .losses = Store().GetInt("GameLost"),
-        .wasHelped = knows(HelpMark().c_str()),
+        .wasHelped = hasKey(HelpKey().c_str()),
         .piggy = PiggyBank::IsRunning() ? PiggyBank::Gems() : 0,
         .piggyLeast = GameSetting.GemPiggyMin,
         .piggyMost = GameSetting.GemPiggyMax,
-        .sawPiggyLeast = knows("Open_Piggy_min"),
-        .sawPiggyMost = knows("Open_Piggy_max"),
+        .sawPiggyLeast = hasKey("Open_Piggy_min"),
+        .sawPiggyMost = hasKey("Open_Piggy_max"),
     };
 }
 
 const DueScreen* DueScreens::Next(const MapVisit& visit) const {
-    for (const DueScreen& one : Screens) {
-        if (shown.contains(one.screen) || !one.isDue(visit)) continue;
-        const bool mayOpen = one.kind != Offer || (mayOffer && !visit.opensLock && !visit.IsInLesson());
-        return mayOpen && !(one.waits && one.waits(visit)) ? &one : nullptr;
+    for (const DueScreen& due : Screens) {
+        if (shown.contains(due.screen) || !due.isDue(visit)) continue;
+        const bool mayOpen = due.kind != Offer || (mayOffer && !visit.opensLock && !visit.IsInLesson());
+        return mayOpen && !(due.waits && due.waits(visit)) ? &due : nullptr;
     }
     return nullptr;
 }
 
-void DueScreens::NoteShown(const DueScreen& one) {
-    if (one.kind != News) mayOffer = false;
-    if (one.screen != Parcel) shown.insert(one.screen);  // each late purchase opens its own
+void DueScreens::NoteShown(const DueScreen& due) {
+    if (due.kind != News) mayOffer = false;
+    if (due.screen != ParcelScreen) shown.insert(due.screen);  // each late purchase opens its own
 }

@@ -62,7 +62,7 @@ extern const std::span<const DueScreen> AllDueScreens;
 class DueScreens {
   public:
     const DueScreen* Next(const MapVisit& visit) const;
-    void NoteShown(const DueScreen& one);
+    void NoteShown(const DueScreen& due);
 
     std::set<std::string_view> shown;
     bool mayOffer = true;  // false once the player has started something on the map

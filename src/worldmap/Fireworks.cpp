@@ -7,16 +7,16 @@
 #include "platform/widgets/Image.h"
 
 namespace {
-constexpr float Climbs = 120, Sinks = 12;
+constexpr float ClimbHeight = 120, SinkDepth = 12;
 }
 
 void Fireworks::OnStart() { Run(Play()); }
 
 void Fireworks::Celebrate(Vec2 place) {
     std::vector<Rocket> nearest = rockets;
-    std::ranges::sort(nearest, {}, [&](const Rocket& one) { return std::abs(one.at.x - place.x); });
+    std::ranges::sort(nearest, {}, [&](const Rocket& rocket) { return std::abs(rocket.at.x - place.x); });
     if (nearest.size() > 3) nearest.resize(3);
-    for (const Rocket& one : nearest) Run(Launch(one));
+    for (const Rocket& rocket : nearest) Run(Launch(rocket));
 }
 
 Task Fireworks::Play() {
@@ -26,15 +26,15 @@ Task Fireworks::Play() {
     }
 }
 
-Task Fireworks::Launch(Rocket one) {
-    Node& climbing = Show(rise, one.at - Vec2{0, Climbs}, one.scale);
-    Animate(climbing).MoveBy({0, Climbs}).Over(0.7f).Ease(Ease::OutQuad);
+Task Fireworks::Launch(Rocket rocket) {
+    Node& climbing = Show(rise, rocket.at - Vec2{0, ClimbHeight}, rocket.scale);
+    Animate(climbing).MoveBy({0, ClimbHeight}).Over(0.7f).Ease(Ease::OutQuad);
     co_await Seconds(0.7f);
     climbing.Remove();
-    Node& burst = Show(one.burst, one.at, 0.2f * one.scale);
-    Animate(burst).ScaleTo(one.scale).Over(0.4f).Ease(Ease::OutQuad);
+    Node& burst = Show(rocket.burst, rocket.at, 0.2f * rocket.scale);
+    Animate(burst).ScaleTo(rocket.scale).Over(0.4f).Ease(Ease::OutQuad);
     co_await Seconds(0.4f);
-    Animate(burst).MoveBy({0, -Sinks}).FadeAllTo(0).Over(0.9f);
+    Animate(burst).MoveBy({0, -SinkDepth}).FadeAllTo(0).Over(0.9f);
     co_await Seconds(0.9f);
     burst.Remove();
 }

@@ -21,6 +21,6 @@ class Fireworks : public Component {
 
   private:
     Task Play();
-    Task Launch(Rocket one);
+    Task Launch(Rocket rocket);
     Node& Show(const Picture& picture, Vec2 at, float scale);
 };

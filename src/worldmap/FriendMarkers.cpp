@@ -23,8 +23,8 @@ constexpr int FirstLevel = 2;  // being at a world's first level says nothing ab
 Vec2 PlaceOf(int number) {
     constexpr float above = 80, beside = 58, behind = 22;
     int pair = (number + 1) / 2;
-    float aside = pair == 0 ? 0 : beside + behind * static_cast<float>(pair - 1);
-    return {number % 2 == 1 ? aside : -aside, above};
+    float x = pair == 0 ? 0 : beside + behind * static_cast<float>(pair - 1);
+    return {number % 2 == 1 ? x : -x, above};
 }
 }  // namespace
 
@@ -36,32 +36,32 @@ void FriendMarkers::OnStart() {
 void FriendMarkers::Bring() {
     if (!MyFacebookUtil::IsLoginFB()) return;
     Show();
-    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)](bool answered) {
-        if (self && answered) self->Show();
+    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)](bool loaded) {
+        if (self && loaded) self->Show();
     });
 }
 
 void FriendMarkers::Show() {
-    for (auto& old : std::exchange(markers, {}))
-        if (old) old->Remove();
+    for (auto& marker : std::exchange(markers, {}))
+        if (marker) marker->Remove();
     auto map = ManageLevel::Instance();
     int newest = GameData.OnGetLevel();
-    std::vector<const InfoFriends*> here;
-    std::map<int, int> standing{{newest, 1}};  // markers at each level, including the player's own
-    for (const InfoFriends& one : MyFacebookUtil::Instance()->friends) {
-        if (one.best.world != GameSetting.IDWorldMap || one.best.level < FirstLevel || one.best.level > newest)
+    std::vector<const InfoFriends*> visible;
+    std::map<int, int> markersAt{{newest, 1}};  // markers at each level, including the player's own
+    for (const InfoFriends& info : MyFacebookUtil::Instance()->friends) {
+        if (info.best.world != GameSetting.IDWorldMap || info.best.level < FirstLevel || info.best.level > newest)
             continue;
-        here.push_back(&one);
-        ++standing[one.best.level];
+        visible.push_back(&info);
+        ++markersAt[info.best.level];
     }
-    for (const InfoFriends* one : here) {  // the rearmost marker is added first
-        DragSelectLevel* level = map ? map->Level(one->best.level) : nullptr;
+    for (const InfoFriends* info : visible) {  // the rearmost marker is added first
+        DragSelectLevel* level = map ? map->Level(info->best.level) : nullptr;
         if (!level) continue;
         Node& marker = TheStage().Spawn("map/friend-marker", node());
-        marker.at = level->place + PlaceOf(--standing[one->best.level]);
-        marker.Find("face")->Get<Avatar>()->Show(one->person.photo);
+        marker.at = level->place + PlaceOf(--markersAt[info->best.level]);
+        marker.Find("face")->Get<Avatar>()->Show(info->person.photo);
         marker.Get<Button>()->OnClick.Add(
-            [name = one->person.name, on = Ref<Node>(marker)] { ShowNote(name, *on); });
+            [name = info->person.name, target = Ref<Node>(marker)] { ShowNote(name, *target); });
         markers.emplace_back(marker);
     }
 }

@@ -6,10 +6,10 @@
 
 namespace {
 const std::vector<ConfigRow>& Rows(int world) {
-    static const std::vector<ConfigRow> none;
-    return ConnectDB.tables.Empty() ? none : ConnectDB.Table("ControllKey_" + std::to_string(world)).rows;
+    static const std::vector<ConfigRow> empty;
+    return ConnectDB.tables.Empty() ? empty : ConnectDB.Table("ControllKey_" + std::to_string(world)).rows;
 }
-LevelAwards Awards(const ConfigRow& row) {
+LevelAwards ReadAwards(const ConfigRow& row) {
     auto star = [&](int column) { return row.Int(column) >= 1 && row.Int(column) <= 3 ? row.Int(column) : 0; };
     return {star(1), star(2)};
 }
@@ -17,7 +17,7 @@ LevelAwards Awards(const ConfigRow& row) {
 
 LevelAwards LevelAwards::Of(int world, int level) {
     for (const ConfigRow& row : Rows(world))
-        if (row.Int(0) == level) return Awards(row);
+        if (row.Int(0) == level) return ReadAwards(row);
     return {};
 }
 
@@ -25,7 +25,7 @@ void CatchUpAwards(int world) {
     Store().Batch([&] {
         for (const ConfigRow& row : Rows(world)) {
             int level = row.Int(0), stars = LevelProgress::Rank(world, level);
-            auto [keyStar, cardStar] = Awards(row);
+            auto [keyStar, cardStar] = ReadAwards(row);
             if (keyStar > 0 && stars >= keyStar) LevelProgress::AwardKey(world, level);
             if (cardStar > 0 && stars >= cardStar) LevelProgress::AwardCard(world, level);
         }

@@ -17,8 +17,8 @@ void LstBtnRightManage::OnEnable() {
 }
 
 void LstBtnRightManage::ShowTimes() {
-    int kits = std::max(SaleWindow::Now(PACK_IAP::STARTERKIT1), SaleWindow::Now(PACK_IAP::STARTERKIT2));
-    if (kits > 0) Say(*this, "offers-time", CountdownText(kits));
+    int kitSeconds = std::max(SaleWindow::Now(PACK_IAP::STARTERKIT1), SaleWindow::Now(PACK_IAP::STARTERKIT2));
+    if (kitSeconds > 0) Say(*this, "offers-time", CountdownText(kitSeconds));
     else SayTerm(*this, "offers-time", "BtnOffers");
     Say(*this, "piggy-time", CountdownText(PiggyBank::SecondsLeft()));
 }

@@ -25,13 +25,13 @@ REGISTER_COMPONENT(ManageLevel);
 
 namespace {
 constexpr int MapMusic = 9;
-constexpr Vec2 AvatarAbove{0, 80};
-constexpr float BesideButtons = 143;  // from the edge; any more, and a level and the next lock rarely both fit
+constexpr Vec2 AvatarOffset{0, 80};
+constexpr float ButtonMargin = 143;  // from the edge; any more, and a level and the next lock rarely both fit
 constexpr int CelebratedLevels = 10;  // the last ones of a world
 
-bool IsFirstWinNearTheEnd(const WorldProgress& now, int played) {
-    return played > now.levels - CelebratedLevels && played == GameSetting.Num_Levels &&
-           GameSetting.RankLevel == 1 && now.Stars(played) == 1;
+bool IsFirstWinNearTheEnd(const WorldProgress& progress, int level) {
+    return level > progress.levels - CelebratedLevels && level == GameSetting.Num_Levels &&
+           GameSetting.RankLevel == 1 && progress.Stars(level) == 1;
 }
 }  // namespace
 
@@ -52,8 +52,8 @@ void ManageLevel::OnCreate() {
 }
 
 void ManageLevel::OnEnable() {
-    for (const char* news : {"HasAnotherDeviceLogined", "ParcelWaits"})
-        NotificationCenter.AddObserver(*this, news, [this](const Json&) { ReUpdateUI(); });
+    for (const char* notification : {"HasAnotherDeviceLogined", "ParcelWaits"})
+        NotificationCenter.AddObserver(*this, notification, [this](const Json&) { ReUpdateUI(); });
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) { Redraw(); });
     static_cast<ShiftSetting&>(GameSetting) = {};  // no level is running here
     AudioManage::PlayAllAudio();
@@ -64,21 +64,21 @@ void ManageLevel::OnEnable() {
 // The land fills the screen; on screens taller than the drawing it is scaled up.
 void ManageLevel::OnUpdate() {
     Vec2 screen = TheDevice().canvas;
-    float larger = std::max(1.0f, screen.y / land->node().size.y);
-    grid->node().scale = {larger, larger};
-    grid->node().size = screen / larger;
+    float scale = std::max(1.0f, screen.y / land->node().size.y);
+    grid->node().scale = {scale, scale};
+    grid->node().size = screen / scale;
 }
 
 void ManageLevel::OnStart() {
     CatchUpAwards(world);
-    auto now = WorldProgress::Of(world);
-    bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == now.newest - 1;
-    avatarAt = justWon ? now.newest - 1 : now.newest;
-    avatar->at = Level(avatarAt)->place + AvatarAbove;
+    auto progress = WorldProgress::Of(world);
+    bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == progress.newest - 1;
+    avatarAt = justWon ? progress.newest - 1 : progress.newest;
+    avatar->at = Level(avatarAt)->place + AvatarOffset;
     avatar->SetActive(!LevelProgress::WasEntered(world + 1));  // else the player has moved on
-    Scrollmap1(now.LevelToShow(GameSetting.Num_LevelsTmp));
+    Scrollmap1(progress.LevelToShow(GameSetting.Num_LevelsTmp));
     auto fireworks = FindComponent<Fireworks>();
-    if (fireworks && IsFirstWinNearTheEnd(now, GameSetting.Num_LevelsTmp))
+    if (fireworks && IsFirstWinNearTheEnd(progress, GameSetting.Num_LevelsTmp))
         After(1, "celebrate",
               [fireworks, at = Level(GameSetting.Num_LevelsTmp)->place] { fireworks->Celebrate(at); });
     GameSetting.LoginGame = GameSetting.SeclectMap = false;
@@ -92,54 +92,54 @@ DragSelectLevel* ManageLevel::Level(int level) const {
 }
 
 void ManageLevel::Redraw() {
-    auto now = WorldProgress::Of(world);
-    for (auto& level : Drag_Level) level->Show(now);
-    for (auto* place : path->Parent()->GetAll<RestaurantPlace>()) place->Show(now);
-    if (auto quickPlay = FindComponent<QuickPlay>()) quickPlay->Show(now);
+    auto progress = WorldProgress::Of(world);
+    for (auto& level : Drag_Level) level->Show(progress);
+    for (auto* place : path->Parent()->GetAll<RestaurantPlace>()) place->Show(progress);
+    if (auto quickPlay = FindComponent<QuickPlay>()) quickPlay->Show(progress);
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey(), bar->UpdateCard();
 
     // The key counter hangs below the lock; at the end of the world it lies on the square.
-    if (auto* lock = Level(now.lock))
-        lockCounter->at = lock->place - Vec2{0, now.lock > now.levels ? 105.0f : 40.0f};
+    if (auto* lock = Level(progress.lock))
+        lockCounter->at = lock->place - Vec2{0, progress.lock > progress.levels ? 105.0f : 40.0f};
     if (auto* count = lockCounter->GetAll<Text>().front())
-        count->Say(std::to_string(now.keys) + "/" + std::to_string(now.lock - 1));
+        count->Say(std::to_string(progress.keys) + "/" + std::to_string(progress.lock - 1));
 }
 
 // The marker walks on from the previous level if that one was just won.
-void ManageLevel::WalkAvatar(const WorldProgress& now) {
-    auto* next = Level(now.newest);
-    if (!next || avatarAt == now.newest) return;
-    avatarAt = now.newest;
-    Animate(*avatar).MoveTo(next->place + AvatarAbove).Over(1);
+void ManageLevel::WalkAvatar(const WorldProgress& progress) {
+    auto* next = Level(progress.newest);
+    if (!next || avatarAt == progress.newest) return;
+    avatarAt = progress.newest;
+    Animate(*avatar).MoveTo(next->place + AvatarOffset).Over(1);
 }
 
 // The left edge has no buttons before the third level.
 void ManageLevel::Scrollmap1(int level, float seconds) {
-    constexpr float NoButtons = 65;
-    if (auto* its = Level(level))
-        Show(its->node(), world == 1 && level < 3 ? NoButtons : BesideButtons, seconds);
+    constexpr float NoButtonMargin = 65;
+    if (auto* button = Level(level))
+        Show(button->node(), world == 1 && level < 3 ? NoButtonMargin : ButtonMargin, seconds);
 }
 
 void ManageLevel::ShowRestaurant(int restaurant, float seconds) {
-    constexpr float WholeHouse = 400;
+    constexpr float HouseMargin = 400;
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
-        if (place->restaurant == restaurant) Show(place->node(), WholeHouse, seconds);
+        if (place->restaurant == restaurant) Show(place->node(), HouseMargin, seconds);
 }
 
 // Centres `place`, or shifts it to the left until the next lock and the restaurant signs are clear of the
-// buttons, too, as long as `place` stays `leftmost` from the edge.
-void ManageLevel::Show(const Node& place, float leftmost, float seconds) {
-    const Node& all = land->node();
-    const float half = grid->node().size.x / 2, left = -all.pivot.x * all.size.x, scale = grid->node().scale.x;
-    float middle = std::clamp(place.at.x, left + half, left + all.size.x - half);  // centre of the visible part
+// buttons, too, as long as `place` stays `leftMargin` from the edge.
+void ManageLevel::Show(const Node& place, float leftMargin, float seconds) {
+    const Node& area = land->node();
+    const float half = grid->node().size.x / 2, left = -area.pivot.x * area.size.x, scale = grid->node().scale.x;
+    float centre = std::clamp(place.at.x, left + half, left + area.size.x - half);  // of the visible part
     auto alsoShow = [&](Vec2 other) {
-        const float moved = other.x - half + BesideButtons / scale;
-        if (moved <= place.at.x + half - leftmost / scale) middle = std::max(middle, moved);
+        const float shifted = other.x - half + ButtonMargin / scale;
+        if (shifted <= place.at.x + half - leftMargin / scale) centre = std::max(centre, shifted);
     };
     if (auto* lock = Level(WorldProgress::Of(world).lock)) alsoShow(lock->place);
-    for (auto* house : path->Parent()->GetAll<RestaurantPlace>())
-        if (house->node().at.x < middle + half) alsoShow(house->node().at);
-    grid->Show(place, seconds, {place.at.x - middle, 0});
+    for (auto* restaurant : path->Parent()->GetAll<RestaurantPlace>())
+        if (restaurant->node().at.x < centre + half) alsoShow(restaurant->node().at);
+    grid->Show(place, seconds, {place.at.x - centre, 0});
 }
 
 void ManageLevel::ShowPlace(std::string_view name, float seconds) {
@@ -147,32 +147,32 @@ void ManageLevel::ShowPlace(std::string_view name, float seconds) {
 }
 
 void ManageLevel::OpenLevelScreen(int level) {
-    auto* its = Level(level);
-    if (!its) return;
+    auto* button = Level(level);
+    if (!button) return;
     Scrollmap1(level, 0.5f);
-    its->ClickButton();
+    button->ClickButton();
 }
 
 void ManageLevel::GoOnAt(int level, UIPopup& from) {
     AudioManage::PlayButtonNormalClick();
     from.onClosed = [level] {
-        if (auto path = ManageLevel::Instance(); path && level > 0) path->OpenLevelScreen(level);
+        if (auto map = ManageLevel::Instance(); map && level > 0) map->OpenLevelScreen(level);
     };
     from.HidePopup();
 }
 
 void ManageLevel::OnScrollToTarget() {
-    auto now = WorldProgress::Of(world);
-    if (int level = now.LevelToOpen(GameSetting.Num_LevelsTmp)) OpenLevelScreen(level);
-    else Scrollmap1(now.newest, 0.5f);
+    auto progress = WorldProgress::Of(world);
+    if (int level = progress.LevelToOpen(GameSetting.Num_LevelsTmp)) OpenLevelScreen(level);
+    else Scrollmap1(progress.newest, 0.5f);
 }
 
 void ManageLevel::EffectUnlock(int restaurant) {
-    auto now = WorldProgress::Of(world);
-    auto* spent = Level(now.lock - 10);
+    auto progress = WorldProgress::Of(world);
+    auto* openedLock = Level(progress.lock - 10);
     Redraw();
-    for (int level = now.lock - 9; spent && level <= std::min(now.lock, now.levels); ++level)
-        Level(level)->Reveal(spent->place, 0.2f * static_cast<float>(level - now.lock + 10));
+    for (int level = progress.lock - 9; openedLock && level <= std::min(progress.lock, progress.levels); ++level)
+        Level(level)->Reveal(openedLock->place, 0.2f * static_cast<float>(level - progress.lock + 10));
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) place->Open();
     ShowRestaurant(restaurant);

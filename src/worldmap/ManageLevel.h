@@ -27,7 +27,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void Scrollmap1(int level, float seconds = 0);
     void ShowRestaurant(int restaurant, float seconds = 0.5f);
     void ShowPlace(std::string_view name, float seconds);  // scrolls to anything else in the landscape
-    bool IsMoreToCome() const;  // another screen will open by itself when the present one has closed
+    bool IsMoreToCome() const;  // another screen will open by itself when the current one has closed
     void OnScrollToTarget();    // opens or shows the level to play next
     void EffectUnlock(int restaurant = 0);  // shows that a lock was opened, and the restaurant behind it, if any
 
@@ -46,8 +46,8 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     const DueScreen* NextDueScreen();
     void OpenDueScreen(const DueScreen& due);
     int LevelToLeadTo() const;  // to open once nothing is due any more; 0: none
-    void WalkAvatar(const WorldProgress& now);
-    void Show(const Node& place, float leftmost, float seconds);
+    void WalkAvatar(const WorldProgress& progress);
+    void Show(const Node& place, float leftMargin, float seconds);
 
     int world = 1;
     Ref<MapLand> land;

@@ -24,33 +24,33 @@
 #include "worldmap/TopBarMap.h"
 
 namespace {
-constexpr float Settles = 0.5f;
+constexpr float SettleSeconds = 0.5f;
 
 // Rows of DueScreens.cpp that open no screen, but explain something on the map itself.
 struct MapLesson {
-    std::string_view due;
+    std::string_view screen;
     const char* key;
     const char* place;
 };
 constexpr MapLesson Lessons[]{{"lesson-cupcakes", "TutorialCupcakeMap", "cupcake-truck"},
                               {"lesson-replay", "TutorialMap7", "level-7"}};
 
-const MapLesson* LessonOf(std::string_view due) {
-    auto found = std::ranges::find(Lessons, due, &MapLesson::due);
+const MapLesson* FindLesson(std::string_view screen) {
+    auto found = std::ranges::find(Lessons, screen, &MapLesson::screen);
     return found == std::end(Lessons) ? nullptr : found;
 }
 
 // Tells the story of the resort, asks for the chef's name and shows the way there. A player who has already
 // given a name knows the story.
-void LeadToTheResort() {
-    auto showWay = [] { TutorialHC::BeginOnMap("TusDecorate"); };
-    if (Store().HasKey("NamePlayer")) return showWay();
-    OpenPopup("lesson-resort")->onClosed = [showWay] { OpenPopup("name")->onClosed = showWay; };
+void BeginResortLesson() {
+    auto beginLesson = [] { TutorialHC::BeginOnMap("TusDecorate"); };
+    if (Store().HasKey("NamePlayer")) return beginLesson();
+    OpenPopup("lesson-resort")->onClosed = [beginLesson] { OpenPopup("name")->onClosed = beginLesson; };
 }
 
 // Not free while a screen is still closing, because another may follow it, nor behind the loading screen,
 // where nobody would see anything.
-bool IsFree() {
+bool IsMapFree() {
     return TheStage().Root().GetAll<UIPopup>(false).empty() && !TutorialHC::Instance() &&
            !Outside.IsFilmPlaying() && !ProcessLoading::IsLoading();
 }
@@ -62,23 +62,23 @@ void ManageLevel::ReUpdateUI() {
 }
 
 Task ManageLevel::ComeBack() {
-    TapCover::Hold quiet(*imgOvelay);
+    TapCover::Hold cover(*imgOvelay);
     Redraw();
-    co_await RealSeconds(Settles);
+    co_await RealSeconds(SettleSeconds);
     co_await ShowPrize(true);
     co_await ShowPrize(false);
     co_await FeedPiggyBank();
-    quiet.Lift();
+    cover.Lift();
     WalkAvatar(WorldProgress::Of(world));
-    const Until free(&IsFree);
+    const Until mapIsFree(&IsMapFree);
     for (;;) {
-        co_await RealSeconds(Settles);
-        const DueScreen* due = IsFree() ? NextDueScreen() : nullptr;
+        co_await RealSeconds(SettleSeconds);
+        const DueScreen* due = IsMapFree() ? NextDueScreen() : nullptr;
         if (due && due->after > 0) co_await RealSeconds(due->after);
-        if (!IsFree()) mayLeadOn = false;  // the player has turned to something else
+        if (!IsMapFree()) mayLeadOn = false;  // the player has turned to something else
         else if (!due) break;
         else if (due == NextDueScreen()) OpenDueScreen(*due);
-        co_await free;
+        co_await mapIsFree;
     }
     if (auto bar = TopBarMap::Instance()) bar->TellOfLostHeart();
     const int level = LevelToLeadTo();
@@ -96,18 +96,18 @@ int ManageLevel::LevelToLeadTo() const {
 bool ManageLevel::IsMoreToCome() const {
     if (!comingBack.IsRunning() || TutorialHC::Instance()) return false;
     if (const DueScreen* due = dueScreens.Next(MapVisit::Current()))
-        return due->after == 0 && !LessonOf(due->screen);
+        return due->after == 0 && !FindLesson(due->screen);
     return LevelToLeadTo() > 0;
 }
 
 // Flies the key or card of the last win from its level to its counter.
 Task ManageLevel::ShowPrize(bool isKey) {
     auto bar = TopBarMap::Instance();
-    auto* from = Level(GameSetting.Num_Levels);
-    bool won = std::exchange(isKey ? GameSetting.isShowKey : GameSetting.isShowCard, false);
-    if (!won || !bar || !from) co_return;
+    auto* level = Level(GameSetting.Num_Levels);
+    bool isWon = std::exchange(isKey ? GameSetting.isShowKey : GameSetting.isShowCard, false);
+    if (!isWon || !bar || !level) co_return;
     const Node& counter = isKey ? *bar->imgKey : *bar->imgCard;
-    Flight flight{isKey ? "map1/parts/fly-key" : "map1/parts/fly-card", from->node().PlaceOnCanvas(),
+    Flight flight{isKey ? "map1/parts/fly-key" : "map1/parts/fly-card", level->node().PlaceOnCanvas(),
                   counter.PlaceOnCanvas(), 1, 1.2f};
     co_await RealSeconds(FlyRewards(flight));
     AudioManage::PlayCollectKey();
@@ -118,13 +118,13 @@ Task ManageLevel::ShowPrize(bool isKey) {
 
 Task ManageLevel::FeedPiggyBank() {
     auto offers = LstBtnRightManage::Instance();
-    auto* from = Level(GameSetting.Num_Levels);
-    bool fed = std::exchange(GameSetting.CollectPiggy, false);
+    auto* level = Level(GameSetting.Num_Levels);
+    bool isFed = std::exchange(GameSetting.CollectPiggy, false);
     Node* piggy = offers ? offers->PiggyButton() : nullptr;
-    if (!fed || !piggy || !from) co_return;
+    if (!isFed || !piggy || !level) co_return;
     constexpr int Gem = 1;
-    const float takes = Get<EffectFlyCoinGem>()->PlayEffect2(Gem, from->node(), *piggy);
-    co_await RealSeconds(takes);
+    const float seconds = Get<EffectFlyCoinGem>()->PlayEffect2(Gem, level->node(), *piggy);
+    co_await RealSeconds(seconds);
     if (offers) offers->CountPiggy();
 }
 
@@ -140,11 +140,11 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
     dueScreens.NoteShown(due);
     if (due.note) due.note();
     if (due.kind == DueScreen::Lesson) mayLeadOn = false;
-    if (const MapLesson* lesson = LessonOf(due.screen)) {
+    if (const MapLesson* lesson = FindLesson(due.screen)) {
         if (Node* place = TheStage().Find(lesson->place)) grid->Show(*place, 0.5f);
         TutorialHC::BeginOnMap(lesson->key);
     } else if (due.screen == "lesson-resort") {
-        LeadToTheResort();
+        BeginResortLesson();
     } else {
         LetTapsPass(OpenPopup(due.screen), due.kind == DueScreen::Offer ? TappedPast::Goes : TappedPast::Waits);
     }

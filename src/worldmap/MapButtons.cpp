@@ -26,9 +26,9 @@
 
 namespace {
 int RestaurantToUpgrade() {
-    auto now = WorldProgress::Of(GameSetting.IDWorldMap);
-    int newest = now.RestaurantToUpgrade();
-    return HasUpgrades(newest, now.newest) ? newest : 0;
+    auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
+    int newest = progress.RestaurantToUpgrade();
+    return HasUpgrades(newest, progress.newest) ? newest : 0;
 }
 bool HasPiggyBank() {
     PiggyBank::KeepTime();
@@ -59,7 +59,7 @@ constexpr MapButton Buttons[] = {
 };
 
 // 1 if the player can afford the upgrade that the upgrades screen recommends.
-int PayableUpgrade() {
+int AffordableUpgrade() {
     const auto offers = OffersOf(RestaurantToUpgrade());
     const Offer* next = Advised(offers);
     return next && next->coins <= GameConstan.GetCoin() && next->gems <= GameConstan.GetGem() ? 1 : 0;
@@ -67,26 +67,26 @@ int PayableUpgrade() {
 
 int OpenJobs() { return static_cast<int>(Missions::OpenJobs().size()); }
 
-int UnseenWorld() {
-    const auto now = WorldProgress::Of(GameSetting.IDWorldMap);
-    const int next = now.world + 1;
-    return now.HasAllKeys() && FindWorld(next) && !LevelProgress::WasEntered(next) ? 1 : 0;
+int UnvisitedWorld() {
+    const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
+    const int next = progress.world + 1;
+    return progress.HasAllKeys() && FindWorld(next) && !LevelProgress::WasEntered(next) ? 1 : 0;
 }
 
 // This world has no stars left to win, but another open one has.
-bool GoesOnElsewhere() {
-    auto isLeft = [](const World& world) {
+bool HasStarsElsewhere() {
+    auto hasStarsLeft = [](const World& world) {
         return LevelProgress::IsWorldOpen(world.id) && !WorldProgress::Of(world.id).HasAllStars();
     };
-    return WorldProgress::Of(GameSetting.IDWorldMap).HasAllStars() && std::ranges::any_of(Worlds, isLeft);
+    return WorldProgress::Of(GameSetting.IDWorldMap).HasAllStars() && std::ranges::any_of(Worlds, hasStarsLeft);
 }
 
 // 1 if a tap on the lock leads somewhere: to open it, to the party at the end of the world, or to another
 // world.
 int ReadyLock() {
-    const auto now = WorldProgress::Of(GameSetting.IDWorldMap);
-    const bool isNew = now.HasKeysForLock() && !LevelProgress::IsWorldRewarded(now.world);
-    return isNew || UnseenWorld() > 0 || GoesOnElsewhere() ? 1 : 0;
+    const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
+    const bool isNew = progress.HasKeysForLock() && !LevelProgress::IsWorldRewarded(progress.world);
+    return isNew || UnvisitedWorld() > 0 || HasStarsElsewhere() ? 1 : 0;
 }
 
 constexpr MapDot Dots[] = {
@@ -97,9 +97,9 @@ constexpr MapDot Dots[] = {
     {"piggy-note", [] { return int{PiggyBank::CanBeBought()}; }},
     {"friends-note", [] { return HeartPost::Instance()->Count(true) + HeartPost::Instance()->Count(false); }},
     {"missions-note", &OpenJobs},
-    {"upgrades-note", &PayableUpgrade},
+    {"upgrades-note", &AffordableUpgrade},
     {"resort-note", [] { return UIMapHandle::IsResortOpen() ? OpenJobs() : 0; }},
-    {"worlds-note", &UnseenWorld},
+    {"worlds-note", &UnvisitedWorld},
     {"no-network", [] { return int{!GameConstan.HasInternet()}; }},  // no dots, but they work alike
     {"lock-hand", &ReadyLock},
 };

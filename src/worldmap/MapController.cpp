@@ -37,24 +37,24 @@ void MapController::OnStart() {  // the world is only known now
 }
 
 void MapController::BindButtons() {
-    for (const MapButton& one : MapButtons()) {
-        Node* button = TheStage().Find(one.button);
+    for (const MapButton& entry : MapButtons()) {
+        Node* button = TheStage().Find(entry.button);
         if (!button || button->Get<Button>()) continue;  // not on this map, or it has its own action here
-        button->Add<Button>().OnClick.Add([&one] { one.Open(); });
-        ways.push_back({Ref<Node>(button), &one});
+        button->Add<Button>().OnClick.Add([&entry] { entry.Open(); });
+        ways.push_back({Ref<Node>(button), &entry});
     }
 }
 
 void MapController::ShowButtons() {
-    for (const Way& one : ways) one.button->SetActive(one.to->LeadsSomewhere());
-    for (const Way& one : ways) {  // hides bars without visible buttons, which would only be in the way
-        Node& bar = *one.button->Parent();
+    for (const Way& link : ways) link.button->SetActive(link.to->LeadsSomewhere());
+    for (const Way& link : ways) {  // hides bars without visible buttons, which would only be in the way
+        Node& bar = *link.button->Parent();
         bar.SetActive(std::ranges::any_of(bar.Children(), &Node::IsSwitchedOn));
     }
-    for (const MapDot& one : MapDots()) {
-        Node* dot = TheStage().Find(one.dot);
+    for (const MapDot& entry : MapDots()) {
+        Node* dot = TheStage().Find(entry.dot);
         if (!dot) continue;
-        int waiting = one.waiting();
+        int waiting = entry.waiting();
         dot->SetActive(waiting > 0);
         for (Text* number : dot->GetAll<Text>())  // a "!" only says that something is waiting
             if (number->Shown() != "!") number->Say(std::to_string(waiting));
@@ -63,15 +63,15 @@ void MapController::ShowButtons() {
 
 // New buttons spring in after the player has had a moment to look at the map, and push the others aside.
 void MapController::BringInNew() {
-    float after = 0.8f;
-    for (const Way& one : ways) {
-        if (!one.to->IsNew() || !one.button->IsSwitchedOn()) continue;
-        Node& button = *one.button;
-        Vec2 size = std::exchange(button.scale, Vec2{0, 0});
-        Animate(button).ScaleTo(size).Over(0.4f).Delay(after).Ease(Ease::OutBack).RealTime().Then([&button] {
+    float delay = 0.8f;
+    for (const Way& link : ways) {
+        if (!link.to->IsNew() || !link.button->IsSwitchedOn()) continue;
+        Node& button = *link.button;
+        Vec2 scale = std::exchange(button.scale, Vec2{0, 0});
+        Animate(button).ScaleTo(scale).Over(0.4f).Delay(delay).Ease(Ease::OutBack).RealTime().Then([&button] {
             Burst("glint", button, button.PlaceOnCanvas());
         });
-        after += 0.2f;
+        delay += 0.2f;
     }
 }
 
@@ -84,17 +84,17 @@ void MapController::OnEnable() {
 }
 
 void MapController::Look() {
-    auto path = ManageLevel::Instance();
-    bool away = putAway || IsAnyPopupOpen() || (hidden && path && path->IsMoreToCome());
-    if (away != hidden) return Slide(away);
+    auto map = ManageLevel::Instance();
+    bool shouldHide = putAway || IsAnyPopupOpen() || (hidden && map && map->IsMoreToCome());
+    if (shouldHide != hidden) return Slide(shouldHide);
     for (Bar& one : bars)  // the window may have been resized
         if (!one.slide.IsRunning()) one.bar->at = one.Place(hidden);
 }
 
 Vec2 MapController::Bar::Place(bool hidden) const {
-    Vec2 more = (TheDevice().canvas - Vec2{1280, 720}) / 2;
-    auto side = [](float way) { return way == 0 ? 0.0f : std::copysign(1.0f, way); };
-    return rest + Vec2{side(away.x), side(away.y)} * more + (hidden ? away : Vec2{});
+    Vec2 extra = (TheDevice().canvas - Vec2{1280, 720}) / 2;
+    auto side = [](float offset) { return offset == 0 ? 0.0f : std::copysign(1.0f, offset); };
+    return rest + Vec2{side(away.x), side(away.y)} * extra + (hidden ? away : Vec2{});
 }
 
 void MapController::HidenNav() { putAway = true, Look(); }

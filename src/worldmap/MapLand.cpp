@@ -19,17 +19,17 @@ namespace {
 constexpr float TileWidth = 1024;
 constexpr float Doorstep = 260;  // guests this near belong to a restaurant
 
-float Real(const Json& number, double otherwise = 0) { return static_cast<float>(number.Number(otherwise)); }
-Vec2 Pair(const Json& list) { return {Real(list[size_t{0}]), Real(list[size_t{1}])}; }
-Vec2 Spot(const Json& thing) { return {Real(thing["x"]), Real(thing["y"])}; }
+float Float(const Json& number, double fallback = 0) { return static_cast<float>(number.Number(fallback)); }
+Vec2 ReadVec2(const Json& list) { return {Float(list[size_t{0}]), Float(list[size_t{1}])}; }
+Vec2 ReadPlace(const Json& thing) { return {Float(thing["x"]), Float(thing["y"])}; }
 }  // namespace
 
 void MapLand::OnCreate() {
     auto file = TheDevice().AssetFolder() / ("maps/map" + std::to_string(world) + ".json");
     Json map = Json::Parse(ReadFile(file).value_or(""));
     if (map.IsNull()) throw std::runtime_error(file.string() + " is missing or damaged");
-    float width = Real(map["map"]["width"]), left = Real(map["map"]["left"]);
-    node().size = {width, Real(map["map"]["height"])};
+    float width = Float(map["map"]["width"]), left = Float(map["map"]["left"]);
+    node().size = {width, Float(map["map"]["height"])};
     node().pivot = scenery->Parent()->anchor = {-left / width, 0.5f};  // level positions are canvas positions
 
     int tiles = static_cast<int>(std::ceil(width / TileWidth));
@@ -41,72 +41,73 @@ void MapLand::OnCreate() {
     ShowRestaurants(map["landmarks"]);
     ShowWalker(map["walker"]);
     ShowThings(map["moving"]);
-    for (const Json& level : map["nodes"].Items()) levels.push_back(Spot(level));
-    if (truck) truck->at = Spot(map["cupcakeTruck"]);
+    for (const Json& level : map["nodes"].Items()) levels.push_back(ReadPlace(level));
+    if (truck) truck->at = ReadPlace(map["cupcakeTruck"]);
 }
 
 void MapLand::ShowTiles(const char* layer, int count) {
-    Node& all = scenery->AddChild(layer);
-    all.at = {-640, 360};
+    Node& tiles = scenery->AddChild(layer);
+    tiles.at = {-640, 360};
     for (int tile = 1; tile <= count; ++tile)
-        all.AddChild("tile").Add<Image>().Show("map" + std::to_string(world) + "/map/" + layer + "-" +
-                                               std::to_string(tile));
+        tiles.AddChild("tile").Add<Image>().Show("map" + std::to_string(world) + "/map/" + layer + "-" +
+                                                 std::to_string(tile));
 }
 
 void MapLand::ShowRestaurants(const Json& landmarks) {
-    for (const Json& one : landmarks.Items())
-        for (const Restaurant& its : Restaurants)
-            if (its.world == world && its.theme == one["restaurant"].Text()) {
+    for (const Json& landmark : landmarks.Items())
+        for (const Restaurant& restaurant : Restaurants)
+            if (restaurant.world == world && restaurant.theme == landmark["restaurant"].Text()) {
                 Node& place = TheStage().Spawn("map/restaurant", *scenery);
-                place.at = Spot(one);
-                place.Get<RestaurantPlace>()->Become(its, Real(one["scale"], 1));
+                place.at = ReadPlace(landmark);
+                place.Get<RestaurantPlace>()->Become(restaurant, Float(landmark["scale"], 1));
             }
 }
 
 void MapLand::ShowWalker(const Json& walker) {
-    Vec2 from = Spot(walker["from"]), to = Spot(walker["to"]);
+    Vec2 from = ReadPlace(walker["from"]), to = ReadPlace(walker["to"]);
     if (walker.IsNull()) return;
     auto* stroll = TheStage().Spawn("map/walker", Home(from)).Get<Stroll>();
     Put(stroll->node(), from);
     stroll->way = to - from;
-    stroll->seconds = Real(walker["seconds"], 5);
+    stroll->seconds = Float(walker["seconds"], 5);
 }
 
 void MapLand::ShowTram(const Json& tram) {
     if (tram.IsNull()) return;
     Node& node = scenery->AddChild("tram");
-    const float size = Real(tram["scale"], 1);
+    const float size = Float(tram["scale"], 1);
     node.scale = {size, size};
     node.Add<Image>().Show("map" + std::to_string(world) + "/parts/" + tram["part"].Text());
-    auto& way = node.Add<Travels>();
-    way.from = Spot(tram["from"]), way.to = Spot(tram["to"]);
-    way.seconds = Real(tram["seconds"], 40);
-    way.waits = 4;
-    way.comesBack = true;
+    auto& travel = node.Add<Travels>();
+    travel.from = ReadPlace(tram["from"]), travel.to = ReadPlace(tram["to"]);
+    travel.seconds = Float(tram["seconds"], 40);
+    travel.waits = 4;
+    travel.comesBack = true;
 }
 
 void MapLand::ShowFireworks(const Json& rockets) {
     if (rockets.Items().empty()) return;
     const std::string parts = "map" + std::to_string(world) + "/parts/", rise = "firework-rise";
-    auto& show = scenery->AddChild("fireworks").Add<Fireworks>();
-    show.rise = Picture::Find(parts + rise);
-    for (const Json& one : rockets.Items())
-        if (one["part"].Text() != rise)
-            show.rockets.push_back({Picture::Find(parts + one["part"].Text()), Spot(one), Real(one["scale"], 1)});
+    auto& fireworks = scenery->AddChild("fireworks").Add<Fireworks>();
+    fireworks.rise = Picture::Find(parts + rise);
+    for (const Json& rocket : rockets.Items())
+        if (rocket["part"].Text() != rise)
+            fireworks.rockets.push_back(
+                {Picture::Find(parts + rocket["part"].Text()), ReadPlace(rocket), Float(rocket["scale"], 1)});
 }
 
 void MapLand::ShowThings(const Json& things) {
     Ref<Node> carrier;
-    std::vector<Ref<Node>> ride;
+    std::vector<Ref<Node>> horses;
     for (const Json& thing : things.Items()) {
         std::string name = thing["name"].Text(), figure = thing["figure"].Text();
         auto kind = std::ranges::find_if(moves, [&](const Kind& one) { return name.starts_with(one.name); });
         bool moving = kind != moves.end(), carried = carrier && carrier->name == name;
-        bool livesThere = !figure.empty() || (moving && kind->how.fades);
-        Vec2 at = Pair(thing["at"]);
-        Node& node = (carried ? *carrier : livesThere ? Home(at) : *scenery).AddChild(name);
-        Put(node, at);
-        node.scale = Pair(thing["scale"]);
+        bool belongsToRestaurant = !figure.empty() || (moving && kind->how.fades);
+        Vec2 place = ReadVec2(thing["at"]);
+        Node& node = (carried ? *carrier : belongsToRestaurant ? Home(place) : *scenery).AddChild(name);
+        Put(node, place);
+        node.scale = ReadVec2(thing["scale"]);
         if (figure.empty()) {
             node.Add<Image>().Show(thing["picture"].Text());
         } else {
@@ -116,17 +117,17 @@ void MapLand::ShowThings(const Json& things) {
             guest.Play(guest.Has(clip) ? clip : "idle");
         }
         if (moving && kind->goesRound) {
-            ride.emplace_back(&node);
+            horses.emplace_back(&node);
         } else if (moving) {
-            Movement& how = node.Add<Moves>().how = kind->how;
-            if (carried) how.turns = -how.turns;
+            Movement& movement = node.Add<Moves>().how = kind->how;
+            if (carried) movement.turns = -movement.turns;
         }
         if (!carried) carrier = moving && kind->together ? &node : nullptr;
     }
-    if (ride.empty()) return;
-    Node& roof = *ride.back();
-    ride.pop_back();
-    roof.Add<MerryGoRound>().horses = std::move(ride);
+    if (horses.empty()) return;
+    Node& roof = *horses.back();
+    horses.pop_back();
+    roof.Add<MerryGoRound>().horses = std::move(horses);
 }
 
 void MapLand::Put(Node& node, Vec2 at) const { node.SetPlaceOnCanvas(scenery->ToCanvas() * at); }

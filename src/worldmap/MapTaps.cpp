@@ -22,7 +22,7 @@ bool IsOnMap(Vec2 place) {
 
 // True for the veil of the topmost screen, but not its panel. A banner has no veil, so everything outside it
 // counts. The notice about another device leads away from the map, so only its button closes it.
-bool IsBesideTopmost(Vec2 place) {
+bool IsOutsideTopmost(Vec2 place) {
     UIPopup* top = TopPopup();
     Touch* hit = TheInput().TopmostAt(place);
     if (!top || !hit || dynamic_cast<WarningSynData*>(top)) return false;
@@ -32,9 +32,9 @@ bool IsBesideTopmost(Vec2 place) {
 }
 }  // namespace
 
-void HearMapTap(const Pointer& finger) {
+void HearMapTap(const Pointer& pointer) {
     if (!UIMapHandle::Instance()) return;
-    if (auto path = ManageLevel::Instance(); path && IsOnMap(finger.place)) path->GoOwnWay();
+    if (auto map = ManageLevel::Instance(); map && IsOnMap(pointer.place)) map->GoOwnWay();
     // Must come second: with the screen closed, the same tap would count as one on the map.
-    if (IsBesideTopmost(finger.place) && !GameSetting.isInLesson) CloseTopmost();
+    if (IsOutsideTopmost(pointer.place) && !GameSetting.isInLesson) CloseTopmost();
 }

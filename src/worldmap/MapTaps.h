@@ -4,4 +4,4 @@
 
 struct Pointer;
 
-void HearMapTap(const Pointer& finger);
+void HearMapTap(const Pointer& pointer);

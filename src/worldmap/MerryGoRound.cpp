@@ -5,22 +5,22 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr float Turn = 10, Bob = 2;  // seconds
-constexpr Vec2 Wide{62, 8};
-constexpr float Circle = 2 * std::numbers::pi_v<float>;
+constexpr float TurnSeconds = 10, BobSeconds = 2;
+constexpr Vec2 Radius{62, 8};
+constexpr float FullTurn = 2 * std::numbers::pi_v<float>;
 }  // namespace
 
 float MerryGoRound::Angle(size_t horse) const {
-    return Circle * (time / Turn + static_cast<float>(horse) / static_cast<float>(horses.size()));
+    return FullTurn * (time / TurnSeconds + static_cast<float>(horse) / static_cast<float>(horses.size()));
 }
 
 void MerryGoRound::OnUpdate() {
     time += TheStage().GameStep();
     for (size_t i = 0; i < horses.size(); ++i) {
         if (!horses[i]) continue;
-        float angle = Angle(i), bobs = 2 * std::sin(Circle * time / Bob + static_cast<float>(i));
+        float angle = Angle(i), bob = 2 * std::sin(FullTurn * time / BobSeconds + static_cast<float>(i));
         horses[i]->at =
-            node().at + Vec2{Wide.x * std::sin(angle), 2 - Wide.y * std::cos(angle) + bobs} * node().scale;
+            node().at + Vec2{Radius.x * std::sin(angle), 2 - Radius.y * std::cos(angle) + bob} * node().scale;
         horses[i]->scale = node().scale * (0.9f + 0.05f * std::cos(angle));
     }
     Sort();

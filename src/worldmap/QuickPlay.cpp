@@ -9,21 +9,21 @@
 
 REGISTER_COMPONENT(QuickPlay);
 
-void QuickPlay::Show(const WorldProgress& now) {
-    level = now.LevelOfQuickPlay();
+void QuickPlay::Show(const WorldProgress& progress) {
+    level = progress.LevelOfQuickPlay();
     node().SetActive(level > 0);
     if (level == 0) return;
-    int star = std::min(now.Stars(level) + 1, 3);
+    int star = std::min(progress.Stars(level) + 1, 3);
     txtLevel->Say(std::to_string(level) + " - " + std::to_string(star));
-    LevelAwards awards = LevelAwards::Of(now.world, level);
-    bool key = awards.keyStar == star && !now.keysTaken.contains(level);
-    icKey->SetActive(key);
-    icCard->SetActive(!key && awards.cardStar == star && !LevelProgress::HasCard(now.world, level));
+    LevelAwards awards = LevelAwards::Of(progress.world, level);
+    bool hasKey = awards.keyStar == star && !progress.keysTaken.contains(level);
+    icKey->SetActive(hasKey);
+    icCard->SetActive(!hasKey && awards.cardStar == star && !LevelProgress::HasCard(progress.world, level));
 }
 
 void QuickPlay::ClickFindKey() {
     AudioManage::PlayButtonNormalClick();
-    if (auto path = ManageLevel::Instance()) path->OpenLevelScreen(level);
+    if (auto map = ManageLevel::Instance()) map->OpenLevelScreen(level);
 }
 
 void QuickPlay::Fields(FieldList& f) {

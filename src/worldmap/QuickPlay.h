@@ -7,7 +7,7 @@ class Text;
 
 class QuickPlay : public Component {
   public:
-    void Show(const WorldProgress& now);
+    void Show(const WorldProgress& progress);
     void ClickFindKey();
 
     void Fields(FieldList& f) override;

@@ -15,41 +15,42 @@
 
 REGISTER_COMPONENT(RestaurantPlace);
 
-void RestaurantPlace::Become(const Restaurant& its, float size) {
-    restaurant = its.id;
-    building->node().scale = {size, size};
+void RestaurantPlace::Become(const Restaurant& info, float scale) {
+    restaurant = info.id;
+    building->node().scale = {scale, scale};
 }
 
 bool RestaurantPlace::IsMissing() const { return !Packs::IsReady(FindRestaurant(restaurant)->pack); }
 
-void RestaurantPlace::Show(const WorldProgress& now) {
-    const Restaurant& its = *FindRestaurant(restaurant);
-    bool open = now.openRestaurants.contains(restaurant);
-    building->Show(Landmark(its, open));
+void RestaurantPlace::Show(const WorldProgress& progress) {
+    const Restaurant& info = *FindRestaurant(restaurant);
+    bool open = progress.openRestaurants.contains(restaurant);
+    building->Show(Landmark(info, open));
     guests->SetActive(open);
     bool missing = open && IsMissing();
     plate->Show(missing ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
-    plate->node().SetActive(missing || (open && HasUpgrades(restaurant, now.newest)));
+    plate->node().SetActive(missing || (open && HasUpgrades(restaurant, progress.newest)));
     txtProgress->node().SetActive(!missing);  // the download plate shows a parcel there
-    txtProgress->Say(std::to_string(std::min(now.keys, its.lastLevel)) + "/" + std::to_string(its.lastLevel));
+    txtProgress->Say(std::to_string(std::min(progress.keys, info.lastLevel)) + "/" +
+                     std::to_string(info.lastLevel));
 }
 
 void RestaurantPlace::Open() {
     Node& house = building->node();
-    Vec2 rest = house.scale;
+    Vec2 scale = house.scale;
     building->Show(Landmark(*FindRestaurant(restaurant)));
     guests->SetActive(true);
     Burst("confetti", node(), node().PlaceOnCanvas() + Vec2{0, 120});
-    Animate(house).ScaleTo(rest * 1.08f).Over(0.2f).Next().ScaleTo(rest).Over(0.3f).Ease(Ease::OutBack);
+    Animate(house).ScaleTo(scale * 1.08f).Over(0.2f).Next().ScaleTo(scale).Over(0.3f).Ease(Ease::OutBack);
 }
 
 void RestaurantPlace::Tap() {
     auto hub = UIMapHandle::Instance();
     if (!hub) return;
-    const Restaurant& its = *FindRestaurant(restaurant);
-    const bool open = building->picture.Name() == Landmark(its);
+    const Restaurant& info = *FindRestaurant(restaurant);
+    const bool open = building->picture.Name() == Landmark(info);
     if (open && IsMissing())
-        UIDownload::OfRestaurant(its, [place = Ref(this)](bool) {
+        UIDownload::OfRestaurant(info, [place = Ref(this)](bool) {
             if (place) place->Show(WorldProgress::Of(GameSetting.IDWorldMap));
         });
     else if (!open || plate->node().IsSwitchedOn()) hub->OnClickUpgrade(restaurant);

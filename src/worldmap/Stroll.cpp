@@ -19,9 +19,9 @@ Task Stroll::Walk() {
     StopTweens(node());
     node().at = *begin;
     auto* figure = Get<Skeleton>();
-    for (Vec2 next = way;; next = -next) {
-        if (figure) figure->mirrored = next.x < 0;
-        Animate(node()).MoveBy(next).Over(seconds).Ease(Ease::Linear);
+    for (Vec2 step = way;; step = -step) {
+        if (figure) figure->mirrored = step.x < 0;
+        Animate(node()).MoveBy(step).Over(seconds).Ease(Ease::Linear);
         co_await Seconds(seconds);
     }
 }

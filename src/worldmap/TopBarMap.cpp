@@ -40,10 +40,10 @@ void TopBarMap::OnStart() {
 }
 
 void TopBarMap::updateHeart() {
-    int endless = SecondsOfImmortalHeart();
-    infinityHeart->SetActive(endless > 0);
-    txtHeart->node().SetActive(endless == 0);
-    if (endless > 0) return txtTimeHeart->Say(ClockText(endless - 1));
+    int unlimitedSeconds = SecondsOfImmortalHeart();
+    infinityHeart->SetActive(unlimitedSeconds > 0);
+    txtHeart->node().SetActive(unlimitedSeconds == 0);
+    if (unlimitedSeconds > 0) return txtTimeHeart->Say(ClockText(unlimitedSeconds - 1));
     HeartClock clock = RefillHeart();
     txtHeart->Say(std::to_string(clock.hearts));
     if (clock.hearts == GameConstan.maxHeart) txtTimeHeart->SayTerm("Full");
@@ -76,11 +76,11 @@ void TopBarMap::UpdateCoinsGemEffect() {
 
 // A key or card that was just won is only counted once it has landed.
 void TopBarMap::UpdateKey() {
-    auto now = WorldProgress::Of(GameSetting.IDWorldMap);
-    int keys = std::max(0, now.keys - (GameSetting.isShowKey ? 1 : 0));
-    TxtKey->Say(std::to_string(keys) + "/" + std::to_string(now.levels));
-    txtStars->Say(std::to_string(now.AllStars()) + "/" + std::to_string(3 * now.levels));
-    txtLevel->Say(std::to_string(now.newest));
+    auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
+    int keys = std::max(0, progress.keys - (GameSetting.isShowKey ? 1 : 0));
+    TxtKey->Say(std::to_string(keys) + "/" + std::to_string(progress.levels));
+    txtStars->Say(std::to_string(progress.AllStars()) + "/" + std::to_string(3 * progress.levels));
+    txtLevel->Say(std::to_string(progress.newest));
 }
 void TopBarMap::UpdateCard() {
     textCard->Say(std::to_string(std::max(0, LevelProgress::Cards() - (GameSetting.isShowCard ? 1 : 0))));

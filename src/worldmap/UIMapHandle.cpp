@@ -53,9 +53,9 @@ void UIMapHandle::OnInitUIRestaurantInfo(int restaurant) {
 void UIMapHandle::OnClickUpgrade(int restaurant) {
     if (!WorldProgress::Of(GameSetting.IDWorldMap).openRestaurants.contains(restaurant))
         return OnInitUIRestaurantInfo(restaurant);
-    if (const Restaurant& its = *FindRestaurant(restaurant); !Packs::IsReady(its.pack))
-        return UIDownload::OfRestaurant(its, [restaurant](bool came) {
-            if (auto hub = UIMapHandle::Instance(); hub && came) hub->OnClickUpgrade(restaurant);
+    if (const Restaurant& info = *FindRestaurant(restaurant); !Packs::IsReady(info.pack))
+        return UIDownload::OfRestaurant(info, [restaurant](bool isInstalled) {
+            if (auto hub = UIMapHandle::Instance(); hub && isInstalled) hub->OnClickUpgrade(restaurant);
         });
     AudioManage::PlayButtonClick();
     GameSetting.IDRestaurant = restaurant;
@@ -76,8 +76,8 @@ bool UIMapHandle::IsResortOpen() {
 }
 
 void UIMapHandle::OnShowPopupWorldMap() {
-    auto now = WorldProgress::Of(GameSetting.IDWorldMap);
-    bool isDue = now.HasAllKeys() && !LevelProgress::IsWorldRewarded(now.world);
+    auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
+    bool isDue = progress.HasAllKeys() && !LevelProgress::IsWorldRewarded(progress.world);
     OpenPopup(isDue ? "world-complete" : "worlds");
 }
 
@@ -88,17 +88,17 @@ void UIMapHandle::OnShowUnlockWorld() {
 }
 
 void UIMapHandle::LoadingMap(int world) {
-    const World* its = FindWorld(world);
-    if (!its) return;
-    if (!Packs::IsThere(its->pack)) {
+    const World* info = FindWorld(world);
+    if (!info) return;
+    if (!Packs::IsThere(info->pack)) {
         if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
-        return UIDownload::OfWorld(world, "World" + std::string(its->suffix), [world](bool came) {
-            if (auto hub = UIMapHandle::Instance(); hub && came) hub->LoadingMap(world);
+        return UIDownload::OfWorld(world, "World" + std::string(info->suffix), [world](bool isInstalled) {
+            if (auto hub = UIMapHandle::Instance(); hub && isInstalled) hub->LoadingMap(world);
         });
     }
-    if (!ProcessLoading::StartLoading(its->scene)) return;
-    if (!Packs::IsCurrent(its->pack))  // updates the pack for the next visit
-        DownloadHandle::Instance()->Fetch({std::string(its->pack)}, "World" + std::string(its->suffix));
+    if (!ProcessLoading::StartLoading(info->scene)) return;
+    if (!Packs::IsCurrent(info->pack))  // updates the pack for the next visit
+        DownloadHandle::Instance()->Fetch({std::string(info->pack)}, "World" + std::string(info->suffix));
     GameSetting.Num_LevelsTmp = 0;
     GameSetting.SeclectMap = true;
     GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // so that the wallet doesn't count up
@@ -108,16 +108,16 @@ void UIMapHandle::LoadingMap(int world) {
 
 void UIMapHandle::LoadingResortMap() {
     AudioManage::PlayButtonNormalClick();
-    bool isThere = TheStage().SceneIndex() == GameConstan.id_scene_Resort;
-    if (!isThere && !IsResortOpen()) {
+    bool isAtResort = TheStage().SceneIndex() == GameConstan.id_scene_Resort;
+    if (!isAtResort && !IsResortOpen()) {
         SayTerm(*OpenPopup("resort-closed"), "resort-closed-text", "TusDecorate19",
                 {std::to_string(GameSetting.UnlockDecorate)});
         return;
     }
-    if (!isThere && !Store().HasKey("TusDecorate")) UserDataUtils::SetString("TusDecorate", "Ok");
+    if (!isAtResort && !Store().HasKey("TusDecorate")) UserDataUtils::SetString("TusDecorate", "Ok");
     GameSetting.isPlayGame = true;  // the wallet doesn't count up, and no level opens by itself
     const World* world = FindWorld(GameSetting.IDWorldMap);
-    ProcessLoading::StartLoading(isThere ? (world ? *world : Worlds[0]).scene : GameConstan.id_scene_Resort);
+    ProcessLoading::StartLoading(isAtResort ? (world ? *world : Worlds[0]).scene : GameConstan.id_scene_Resort);
 }
 
 void UIMapHandle::LoadInbox() { HeartPost::Instance()->Load(); }

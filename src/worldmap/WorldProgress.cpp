@@ -7,19 +7,19 @@
 #include "state/Restaurants.h"
 
 WorldProgress WorldProgress::Of(int world) {
-    WorldProgress now;
-    now.world = world;
-    if (const World* its = FindWorld(world)) now.levels = its->levels;
-    now.newest = std::clamp(LevelProgress::NewestLevel(world), 1, now.levels);
-    now.lock = LevelProgress::Lock(world);
-    now.keys = LevelProgress::Keys(world);
-    for (int level = 1; level <= now.levels; ++level) {
-        now.stars.push_back(LevelProgress::Rank(world, level));
-        if (LevelProgress::HasKey(world, level)) now.keysTaken.insert(level);
+    WorldProgress progress;
+    progress.world = world;
+    if (const World* info = FindWorld(world)) progress.levels = info->levels;
+    progress.newest = std::clamp(LevelProgress::NewestLevel(world), 1, progress.levels);
+    progress.lock = LevelProgress::Lock(world);
+    progress.keys = LevelProgress::Keys(world);
+    for (int level = 1; level <= progress.levels; ++level) {
+        progress.stars.push_back(LevelProgress::Rank(world, level));
+        if (LevelProgress::HasKey(world, level)) progress.keysTaken.insert(level);
     }
-    for (const Restaurant& one : Restaurants)
-        if (LevelProgress::IsRestaurantOpen(one.id)) now.openRestaurants.insert(one.id);
-    return now;
+    for (const Restaurant& restaurant : Restaurants)
+        if (LevelProgress::IsRestaurantOpen(restaurant.id)) progress.openRestaurants.insert(restaurant.id);
+    return progress;
 }
 
 int WorldProgress::Stars(int level) const {
@@ -29,10 +29,10 @@ int WorldProgress::Stars(int level) const {
 int WorldProgress::AllStars() const { return std::accumulate(stars.begin(), stars.end(), 0); }
 
 int WorldProgress::RestaurantToOpen() const {
-    for (const Restaurant& one : Restaurants)
-        if (one.world == world && !openRestaurants.contains(one.id) &&
-            (one.firstLevel == 1 || (one.firstLevel == lock && HasKeysForLock())))
-            return one.id;
+    for (const Restaurant& restaurant : Restaurants)
+        if (restaurant.world == world && !openRestaurants.contains(restaurant.id) &&
+            (restaurant.firstLevel == 1 || (restaurant.firstLevel == lock && HasKeysForLock())))
+            return restaurant.id;
     return 0;
 }
 
@@ -43,8 +43,8 @@ bool WorldProgress::WaitsForFirstRestaurant() const {
 
 int WorldProgress::RestaurantToUpgrade() const {
     int last = 0;
-    for (const Restaurant& one : Restaurants)
-        if (one.world == world && openRestaurants.contains(one.id)) last = one.id;
+    for (const Restaurant& restaurant : Restaurants)
+        if (restaurant.world == world && openRestaurants.contains(restaurant.id)) last = restaurant.id;
     return last;
 }
 

@@ -15,7 +15,7 @@
 REGISTER_COMPONENT(DeletePrefs);
 
 namespace {
-std::optional<int> Number(const TextInput& input) {
+std::optional<int> ParseNumber(const TextInput& input) {
     const std::string& text = input.Value();
     int number = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -23,34 +23,35 @@ std::optional<int> Number(const TextInput& input) {
     return number;
 }
 
-void Reach(int world, int level) {  // one beyond the last level: the world is finished
+void ReachLevel(int world, int level) {  // one beyond the last level: the world is finished
     LevelProgress::SetNewestLevel(world, std::min(level, FindWorld(world)->levels));
-    for (int before = 1; before < level; ++before) LevelProgress::AwardKey(world, before);
+    for (int earlier = 1; earlier < level; ++earlier) LevelProgress::AwardKey(world, earlier);
     LevelProgress::SetKeys(world, level - 1);
     LevelProgress::SetLock(world, KeyLocks::NextAfter(level));
-    for (const Restaurant& one : Restaurants)
-        if (one.world == world && one.id > 1 && one.firstLevel < level) LevelProgress::OpenRestaurant(one.id);
+    for (const Restaurant& restaurant : Restaurants)
+        if (restaurant.world == world && restaurant.id > 1 && restaurant.firstLevel < level)
+            LevelProgress::OpenRestaurant(restaurant.id);
 }
 }  // namespace
 
 bool JumpToLevel(int world, int level) {
-    const World* its = FindWorld(world);
-    if (!its || level < 1 || level > its->levels) return false;
+    const World* info = FindWorld(world);
+    if (!info || level < 1 || level > info->levels) return false;
     Store().Batch([&] {
         UserDataUtils::SetInt("WorldMap", world);
         for (int earlier = 1; earlier < world; ++earlier) {
-            Reach(earlier, FindWorld(earlier)->levels + 1);
+            ReachLevel(earlier, FindWorld(earlier)->levels + 1);
             LevelProgress::NoteWorldReward(earlier);
             LevelProgress::OpenWorld(earlier + 1);
         }
-        Reach(world, level);
+        ReachLevel(world, level);
     });
     return true;
 }
 
 void DeletePrefs::DeleteKey() {
     bool hasLevel = !txtLevel->Value().empty() && !txtRank->Value().empty();
-    auto level = Number(*txtLevel), rank = Number(*txtRank);
+    auto level = ParseNumber(*txtLevel), rank = ParseNumber(*txtRank);
     if (hasLevel && (!level || !rank)) return;
     if (hasLevel) LevelProgress::TakeBack(GameSetting.IDWorldMap, *level, *rank);
     if (Store().HasKey(txtKey->Value())) UserDataUtils::DeleteKey(txtKey->Value());
@@ -58,7 +59,7 @@ void DeletePrefs::DeleteKey() {
 }
 
 void DeletePrefs::Unlock() {
-    auto world = Number(*txtRank), level = Number(*txtLevel);
+    auto world = ParseNumber(*txtRank), level = ParseNumber(*txtLevel);
     auto hub = UIMapHandle::Instance();
     if (hub && world && level && JumpToLevel(*world, *level)) hub->LoadingMap(*world);
 }

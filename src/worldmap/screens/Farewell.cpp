@@ -15,29 +15,29 @@
 REGISTER_COMPONENT(Farewell);
 
 namespace {
-constexpr const char* Thanked = "ThankedForAllStars";
+constexpr const char* ThankedKey = "ThankedForAllStars";
 }
 
 bool Farewell::HasAllStars() {
     return std::ranges::all_of(Worlds, [](auto& one) { return WorldProgress::Of(one.id).HasAllStars(); });
 }
 
-bool Farewell::HasThanked() { return Store().HasKey(Thanked); }
+bool Farewell::HasThanked() { return Store().HasKey(ThankedKey); }
 
 void Farewell::OnShow() {
     const bool endsWorld = Store().HasKey(Waits(GameSetting.IDWorldMap));
     Letter::OnShow();
     if (!endsWorld) onClosed = {};
     if (HasAllStars()) {
-        UserDataUtils::SetInt(Thanked, 1);
+        UserDataUtils::SetInt(ThankedKey, 1);
         SayTerm(*this, "text-FarewellText", "FarewellStars");
     }
-    int stars = 0, all = 0;
+    int stars = 0, total = 0;
     for (const World& world : Worlds) {
         stars += WorldProgress::Of(world.id).AllStars();
-        all += 3 * world.levels;
+        total += 3 * world.levels;
     }
-    Say(*this, "stars", std::to_string(stars) + " / " + std::to_string(all));
+    Say(*this, "stars", std::to_string(stars) + " / " + std::to_string(total));
     BringEverybody();
     LightFireworks();
     AudioManage::PlayDecorate();
@@ -46,23 +46,23 @@ void Farewell::OnShow() {
 
 // The figures jump in from below, one after the other, followed by the cup.
 void Farewell::BringEverybody() {
-    float after = 0.35f;  // waits for the panel, which hides the figures before they jump
+    float delay = 0.35f;  // waits for the panel, which hides the figures before they jump
     for (const char* name :
          {"chef", "guest-1", "guest-2", "guest-3", "guest-4", "guest-5", "guest-6", "guest-7"}) {
         Node& figure = Part(*this, name);
         const Vec2 place = figure.at;
         figure.at.y -= 420;
-        Animate(figure).MoveTo(place).Over(0.45f).Delay(after += 0.08f).Ease(Ease::OutBack).RealTime();
+        Animate(figure).MoveTo(place).Over(0.45f).Delay(delay += 0.08f).Ease(Ease::OutBack).RealTime();
     }
     Node& cup = Part(*this, "cup");
-    const Vec2 size = std::exchange(cup.scale, Vec2{0, 0});
-    Animate(cup).ScaleTo(size).Over(0.5f).Delay(after).Ease(Ease::OutBack).RealTime();
+    const Vec2 scale = std::exchange(cup.scale, Vec2{0, 0});
+    Animate(cup).ScaleTo(scale).Over(0.5f).Delay(delay).Ease(Ease::OutBack).RealTime();
     Animate(Part(*this, "rays")).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
 }
 
 void Farewell::LightFireworks() {
-    auto& show = Part(*this, "fireworks").Add<Fireworks>();
-    show.rise = Picture::TryFind("map3/parts/firework-rise");
+    auto& fireworks = Part(*this, "fireworks").Add<Fireworks>();
+    fireworks.rise = Picture::TryFind("map3/parts/firework-rise");
     for (auto [colour, at, scale] : {std::tuple{"gold", Vec2{-520, 230}, 1.2f},
                                      {"pink", {-330, 250}, 1.0f},
                                      {"teal", {-210, 190}, 0.8f},
@@ -70,13 +70,13 @@ void Farewell::LightFireworks() {
                                      {"gold", {370, 240}, 1.1f},
                                      {"pink", {540, 220}, 1.2f}})
         if (Picture burst = Picture::TryFind(std::string("map3/parts/firework-") + colour))
-            show.rockets.push_back({burst, at, scale});
-    Run(Celebrate(Ref(&show)));
+            fireworks.rockets.push_back({burst, at, scale});
+    Run(Celebrate(Ref(&fireworks)));
 }
 
-Task Farewell::Celebrate(Ref<Fireworks> show) {
-    for (float side = -400; show; side = -side) {
-        show->Celebrate({side, 0});
+Task Farewell::Celebrate(Ref<Fireworks> fireworks) {
+    for (float x = -400; fireworks; x = -x) {
+        fireworks->Celebrate({x, 0});
         co_await Seconds(1.5f);
     }
 }

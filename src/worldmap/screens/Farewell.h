@@ -15,5 +15,5 @@ class Farewell : public Letter {
   private:
     void BringEverybody();
     void LightFireworks();
-    Task Celebrate(Ref<Fireworks> show);
+    Task Celebrate(Ref<Fireworks> fireworks);
 };

@@ -30,30 +30,31 @@ void FashionSelect::OnEnable() {
 }
 
 void FashionSelect::SetSkin(const char* clip) {
-    Outfit its = Outfit::Of(idSelect);
+    Outfit outfit = Outfit::Of(idSelect);
     auto& chef = *Part(*this, "outfit-chef").Get<Skeleton>();
-    chef.Skin(its.Skin());
+    chef.Skin(outfit.Skin());
     chef.Play(clip, false, [&chef] { chef.Play("idle"); });
     SayTerm(*this, "outfit-number", "Decorate6", {std::to_string(idSelect + 1)});
-    SayTerm(*this, "outfit-text", its.Name());
-    constexpr const char* bonus[]{"Decorate5", "OutfitSpeed", "OutfitPatience"};
-    SayTerm(*this, "outfit-bonus", bonus[static_cast<size_t>(its.gives)], {std::to_string(its.percent)});
-    Say(*this, "outfit-price", its.price);
+    SayTerm(*this, "outfit-text", outfit.Name());
+    constexpr const char* bonusTerms[]{"Decorate5", "OutfitSpeed", "OutfitPatience"};
+    SayTerm(*this, "outfit-bonus", bonusTerms[static_cast<size_t>(outfit.gives)],
+            {std::to_string(outfit.percent)});
+    Say(*this, "outfit-price", outfit.price);
     ShowPart(*this, "outfit-bonus", true);
-    ShowPart(*this, "outfit-worn", its.IsWorn());
+    ShowPart(*this, "outfit-worn", outfit.IsWorn());
     ShowPart(*this, "outfit-previous", idSelect > 0);
     ShowPart(*this, "outfit-next", idSelect < Outfit::Count - 1);
-    ShowPart(*this, "outfit-buy", !its.IsOwned());
-    wallet->SetActive(!its.IsOwned());
-    ShowUsable(*btnPlay, its.IsOwned());
-    btnPlay->Find("outfit-first")->SetActive(!its.IsOwned());
+    ShowPart(*this, "outfit-buy", !outfit.IsOwned());
+    wallet->SetActive(!outfit.IsOwned());
+    ShowUsable(*btnPlay, outfit.IsOwned());
+    btnPlay->Find("outfit-first")->SetActive(!outfit.IsOwned());
 }
 
-void FashionSelect::GoTo(int outfit) {
+void FashionSelect::GoTo(int number) {
     AudioManage::PlayButtonNormalClick();
     AudioManage::PlayUnveil();
-    idSelect = outfit;
-    if (Outfit its = Outfit::Of(outfit); its.IsOwned()) its.Wear();
+    idSelect = number;
+    if (Outfit outfit = Outfit::Of(number); outfit.IsOwned()) outfit.Wear();
     SetSkin("fashion");
 }
 
@@ -62,9 +63,9 @@ void FashionSelect::ClickPre() { GoTo((idSelect + Outfit::Count - 1) % Outfit::C
 
 void FashionSelect::btnSelect() {
     AudioManage::PlayButtonNormalClick();
-    Outfit its = Outfit::Of(idSelect);
-    its.Buy([its, self = Ref<FashionSelect>(this)] {
-        its.Wear();
+    Outfit outfit = Outfit::Of(idSelect);
+    outfit.Buy([outfit, self = Ref<FashionSelect>(this)] {
+        outfit.Wear();
         AudioManage::PlayIapSound();
         AudioManage::PlayCongrat();
         if (self) self->SetSkin("game-win-2");

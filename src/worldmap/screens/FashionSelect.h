@@ -14,7 +14,7 @@ class FashionSelect : public Component {
     void OnEnable() override;
 
   private:
-    void GoTo(int outfit);
+    void GoTo(int number);
     void SetSkin(const char* clip);
 
     int idSelect = 0;

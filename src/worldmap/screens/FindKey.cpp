@@ -10,12 +10,12 @@
 REGISTER_COMPONENT(FindKey);
 
 void FindKey::OnShow() {
-    auto now = WorldProgress::Of(GameSetting.IDWorldMap);
-    ShowKeys(now.keys, now.lock - 1);
-    const bool isGate = now.lock > now.levels;
+    auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
+    ShowKeys(progress.keys, progress.lock - 1);
+    const bool isGate = progress.lock > progress.levels;
     ShowPart(*this, "levels", !isGate);
     ShowPart(*this, "gate", isGate);
-    if (isGate) SayTerm(*this, "title", FindWorld(now.world + 1) ? "Unlock New World" : "EarnKey");
+    if (isGate) SayTerm(*this, "title", FindWorld(progress.world + 1) ? "Unlock New World" : "EarnKey");
 }
 
 void FindKey::ClickFindKey() {

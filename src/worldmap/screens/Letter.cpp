@@ -11,6 +11,6 @@ std::string Letter::Waits(int world) { return "LetterWaits" + std::to_string(wor
 void Letter::OnShow() {
     Store().DeleteKey(Waits(GameSetting.IDWorldMap));
     onClosed = [] {
-        if (auto map = UIMapHandle::Instance()) map->OnShowUnlockWorld();
+        if (auto hub = UIMapHandle::Instance()) hub->OnShowUnlockWorld();
     };
 }

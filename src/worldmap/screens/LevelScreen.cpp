@@ -39,8 +39,8 @@ void Play() {
 void LevelScreen::Open(bool hasJob) { OpenPopup<LevelScreen>("level-start")->ShowInfo(hasJob); }
 
 void LevelScreen::ShowInfo(bool hasJob) {
-    for (auto& part : objInfo) part->SetActive(hasJob);
-    for (auto& part : objNojob) part->SetActive(!hasJob);
+    for (auto& node : objInfo) node->SetActive(hasJob);
+    for (auto& node : objNojob) node->SetActive(!hasJob);
     if (!hasJob) BG->at.x = 0;
     Level->SayTerm("Level1", {LevelName()});
     ShowStars();
@@ -90,8 +90,8 @@ void LevelScreen::ShowStars() {
         LstImgrank[static_cast<size_t>(star) - 1]->Show(won >= star ? "ui/star-on" : "ui/star-off");
     ProcessRank->Set(static_cast<float>(rank - 1) / 2);
     rankNext->SetActive(won < 3);
-    auto markAt = [&](Node& award, bool given, int star) {
-        award.SetActive(won < 3 && !given && star >= 1 && star <= 3);
+    auto markAt = [&](Node& award, bool isTaken, int star) {
+        award.SetActive(won < 3 && !isTaken && star >= 1 && star <= 3);
         if (!award.IsSwitchedOn()) return;
         award.at = LstImgrank[static_cast<size_t>(star) - 1]->node().at + Vec2{34, 21};
     };
@@ -109,10 +109,10 @@ void LevelScreen::ShowHelpers() {
 
 void LevelScreen::ShowRecommendation() {
     int slot = GameSetting.Recommend_Boost;
-    bool has = slot >= 1 && slot <= 3 && boosters[static_cast<size_t>(slot) - 1]->IsOpen() &&
-               !boosters[static_cast<size_t>(slot) - 1]->IsChosen();
+    bool isShown = slot >= 1 && slot <= 3 && boosters[static_cast<size_t>(slot) - 1]->IsOpen() &&
+                   !boosters[static_cast<size_t>(slot) - 1]->IsChosen();
     StopTweens(*recommendBubble);
-    if (!has) return void(recommendBubble->scale = {0, 0});
+    if (!isShown) return void(recommendBubble->scale = {0, 0});
     recommendBubble->at.x = boosters[static_cast<size_t>(slot) - 1]->node().at.x;
     Animate(*recommendBubble).ScaleTo(1).Over(0.5f).RealTime();
     Animate(*recommendBubble)
@@ -129,18 +129,18 @@ void LevelScreen::ShowRecommendation() {
 void LevelScreen::ClickButton() {
     if (ProcessLoading::IsLoading() || IsClosing()) return;
     AudioManage::PlayButtonClick();
-    const Restaurant& kitchen = *FindRestaurant(GameSetting.IDRestaurant);
-    if (!Packs::IsReady(kitchen.pack)) return Fetch(kitchen, &Play);
+    const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
+    if (!Packs::IsReady(restaurant.pack)) return Fetch(restaurant, &Play);
     Play();
 }
 
-// Closes this screen, shows the restaurant on the map and downloads it. Then `goOn` continues with what the
+// Closes this screen, shows the restaurant on the map and downloads it. Then `onReady` continues with what the
 // player wanted to do.
-void LevelScreen::Fetch(const Restaurant& kitchen, std::function<void()> goOn) {
-    onClosed = [&kitchen, goOn = std::move(goOn)] {
-        if (auto path = ManageLevel::Instance()) path->ShowRestaurant(kitchen.id);
-        UIDownload::OfRestaurant(kitchen, [goOn](bool came) {
-            if (came && ManageLevel::Instance()) goOn();
+void LevelScreen::Fetch(const Restaurant& restaurant, std::function<void()> onReady) {
+    onClosed = [&restaurant, onReady = std::move(onReady)] {
+        if (auto map = ManageLevel::Instance()) map->ShowRestaurant(restaurant.id);
+        UIDownload::OfRestaurant(restaurant, [onReady](bool isInstalled) {
+            if (isInstalled && ManageLevel::Instance()) onReady();
         });
     };
     HidePopup();
@@ -155,9 +155,9 @@ void LevelScreen::ClickFindKey() { ManageLevel::GoOnAt(LevelToImprove(), *this);
 void LevelScreen::ClickUpgrade() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
-    const Restaurant& kitchen = *FindRestaurant(GameSetting.IDRestaurant);
-    if (!Packs::IsReady(kitchen.pack))
-        return Fetch(kitchen,
+    const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
+    if (!Packs::IsReady(restaurant.pack))
+        return Fetch(restaurant,
                      [level = GameSetting.Num_Levels] { ManageLevel::Instance()->OpenLevelScreen(level); });
     UIPopup* upgrades = OpenPopup("upgrade");
     if (!TutorialHC::Instance()) return;

@@ -31,7 +31,7 @@ class LevelScreen : public UIPopup {
     static int LevelToImprove();  // 0: none is left in this world
     void ShowStars();
     void ShowHelpers();
-    void Fetch(const Restaurant& kitchen, std::function<void()> goOn);
+    void Fetch(const Restaurant& restaurant, std::function<void()> onReady);
     void Teach();
     void TeachHelper();
 

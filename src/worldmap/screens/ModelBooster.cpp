@@ -21,27 +21,27 @@ std::span<const std::string_view> NamesOf(BOOST_TYPE) {
 }
 
 namespace {
-const Booster& KindOf(BOOST_TYPE type) { return BoosterNumber(static_cast<int>(type) + 1); }
-bool& Chosen(BOOST_TYPE type) { return GameSetting.*KindOf(type).chosen; }
+const Booster& BoosterOf(BOOST_TYPE type) { return BoosterNumber(static_cast<int>(type) + 1); }
+bool& ChosenFlag(BOOST_TYPE type) { return GameSetting.*BoosterOf(type).chosen; }
 }  // namespace
 
 void ModelBooster::OnCreate() {
-    Node* its = node().Find("badge");
-    badge = its->Get<Image>();
-    txtQuantity = its->GetAll<Text>().front();
+    Node* badgeNode = node().Find("badge");
+    badge = badgeNode->Get<Image>();
+    txtQuantity = badgeNode->GetAll<Text>().front();
 }
 
-bool ModelBooster::IsChosen() const { return Chosen(type); }
-bool ModelBooster::IsOpen() const { return KindOf(type).IsUnveiled() || IsNew(); }
+bool ModelBooster::IsChosen() const { return ChosenFlag(type); }
+bool ModelBooster::IsOpen() const { return BoosterOf(type).IsUnveiled() || IsNew(); }
 
 bool ModelBooster::IsNew() const {
-    return GameSetting.IDWorldMap == 1 && !KindOf(type).IsUnveiled() &&
-           GameSetting.Num_Levels >= KindOf(type).OpensAt();
+    return GameSetting.IDWorldMap == 1 && !BoosterOf(type).IsUnveiled() &&
+           GameSetting.Num_Levels >= BoosterOf(type).OpensAt();
 }
-const char* ModelBooster::Mark() const { return KindOf(type).mark; }
+const char* ModelBooster::Mark() const { return BoosterOf(type).mark; }
 
 void ModelBooster::Show() {
-    Chosen(type) = false;
+    ChosenFlag(type) = false;
     // Later worlds have no lesson about it.
     if (GameSetting.IDWorldMap > 1 && !IsOpen()) UserDataUtils::SetString(Mark(), "OK");
     if (IsNew()) Unlock();
@@ -54,7 +54,7 @@ void ModelBooster::Unlock() {
 }
 
 void ModelBooster::Refresh() {
-    int left = KindOf(type).Held();
+    int held = BoosterOf(type).Held();
     bool open = IsOpen(), chosen = IsChosen();
     Get<Image>()->Show(!open    ? "ui/booster-slot-locked"
                        : chosen ? "hub/parts/slot-chosen"
@@ -62,22 +62,22 @@ void ModelBooster::Refresh() {
     imgIcon->SetActive(open);
     badge->node().SetActive(open);
     badge->Show(chosen     ? "hub/parts/badge-tick"
-                : left < 1 ? "hub/parts/badge-plus"
+                : held < 1 ? "hub/parts/badge-plus"
                            : "screens/parts/count-badge");
-    txtQuantity->Say(chosen || left < 1 ? "" : std::to_string(left));
+    txtQuantity->Say(chosen || held < 1 ? "" : std::to_string(held));
 }
 
 void ModelBooster::Tap() {
     AudioManage::PlayButtonNormalClick();
     if (!IsOpen()) {
-        ShowNote(Translate("Unlockatlevel1", {std::to_string(KindOf(type).OpensAt())}), node());
+        ShowNote(Translate("Unlockatlevel1", {std::to_string(BoosterOf(type).OpensAt())}), node());
         return;
     }
-    if (!IsChosen() && KindOf(type).Held() < 1) {
+    if (!IsChosen() && BoosterOf(type).Held() < 1) {
         if (auto hub = UIMapHandle::Instance()) hub->OnShowShop(TAB_IAP::BOOST);
         return;
     }
-    Chosen(type) = !IsChosen();
+    ChosenFlag(type) = !IsChosen();
     Refresh();
     if (auto screen = node().GetInParents<LevelScreen>()) screen->ShowRecommendation();
 }

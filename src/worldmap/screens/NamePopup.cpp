@@ -17,7 +17,7 @@ REGISTER_COMPONENT(NamePopup);
 namespace {
 // Ranges that hold neither letters nor digits of any language: punctuation, symbols, arrows, pictures. The
 // gaps between them hold the alphabets, and the characters in names like Jean-Luc and O'Hara.
-constexpr std::pair<char32_t, char32_t> Others[]{
+constexpr std::pair<char32_t, char32_t> NonNameRanges[]{
     {0, 0x1f},        {0x21, 0x26},       {0x28, 0x2c},       {0x2f, 0x2f},     {0x3a, 0x40},
     {0x5b, 0x60},     {0x7b, 0xa9},       {0xab, 0xb4},       {0xb6, 0xb9},     {0xbb, 0xbf},
     {0xd7, 0xd7},     {0xf7, 0xf7},       {0x0e3f, 0x0e3f},   {0x2000, 0x2018}, {0x201a, 0x2bff},
@@ -25,16 +25,16 @@ constexpr std::pair<char32_t, char32_t> Others[]{
     {0xfe00, 0xfe6f}, {0xff00, 0xff0f},   {0xff1a, 0xff20},   {0xff3b, 0xff40}, {0xff5b, 0xff65},
     {0xffe0, 0xffff}, {0x1f000, 0x1ffff}, {0xe0000, 0x10ffff}};
 
-bool IsName(std::string_view words) {
-    while (!words.empty()) {
-        char32_t sign = TakeSign(words);
-        for (auto [first, last] : Others)
-            if (sign >= first && sign <= last) return false;
+bool IsName(std::string_view text) {
+    while (!text.empty()) {
+        char32_t character = TakeSign(text);
+        for (auto [first, last] : NonNameRanges)
+            if (character >= first && character <= last) return false;
     }
     return true;
 }
 
-bool IsBlank(const std::string& words) { return words.find_first_not_of(" -'’") == std::string::npos; }
+bool IsBlank(const std::string& text) { return text.find_first_not_of(" -'’") == std::string::npos; }
 }  // namespace
 
 void NamePopup::OnShow() {
@@ -60,7 +60,7 @@ void NamePopup::Clear() {
 }
 
 void NamePopup::ShowWrong(bool wrong) {
-    for (const char* part : {"field-wrong", "mark-cross", "name-note"}) ShowPart(*this, part, wrong);
+    for (const char* name : {"field-wrong", "mark-cross", "name-note"}) ShowPart(*this, name, wrong);
     ShowPart(*this, "field-focus", !wrong);
     ShowPicture(*this, "button-ok", wrong ? "ui/button-grey" : "ui/button-green");
     Part(*this, "text-F10").Get<Text>()->outline = Color::Hex(wrong ? "#6d6580" : "#2f6d10");

@@ -37,21 +37,21 @@ void NewRestaurant::Fill(int restaurant) {
 
 // Shows the restaurant in grey first. Then the lock opens and drops, and the colours appear under confetti.
 Task NewRestaurant::Unveil() {
-    const Restaurant& its = *FindRestaurant(IDRes);
-    Vec2 size = imgRes->node().scale;
-    imgRes->Show(Landmark(its, false));
+    const Restaurant& info = *FindRestaurant(IDRes);
+    Vec2 scale = imgRes->node().scale;
+    imgRes->Show(Landmark(info, false));
     lock->SetActive(false);
     btnClaim->scale = {0, 0};
     co_await RealSeconds(0.9f);
     lock->SetActive(true);
-    imgRes->Show(Landmark(its));
-    for (float side : {-160.0f, 160.0f})
-        Burst("confetti", node(), imgRes->node().PlaceOnCanvas() + Vec2{side, 380}).node().scale = {2, 2};
+    imgRes->Show(Landmark(info));
+    for (float x : {-160.0f, 160.0f})
+        Burst("confetti", node(), imgRes->node().PlaceOnCanvas() + Vec2{x, 380}).node().scale = {2, 2};
     Animate(imgRes->node())
-        .ScaleTo(size * 1.08f)
+        .ScaleTo(scale * 1.08f)
         .Over(0.15f)
         .Next()
-        .ScaleTo(size)
+        .ScaleTo(scale)
         .Over(0.35f)
         .Ease(Ease::OutBack)
         .RealTime();
@@ -72,17 +72,17 @@ void NewRestaurant::OnClickCloseButton() {
 
 Task NewRestaurant::Claim() {
     btnClaim->SetActive(false);
-    auto fly = [this](const Prize& prize, const Text& row) {
-        return FlyToWallet(prize, row.node().Parent()->PlaceOnCanvas(), node());
+    auto fly = [this](const Prize& prize, const Text& label) {
+        return FlyToWallet(prize, label.node().Parent()->PlaceOnCanvas(), node());
     };
-    float takes = std::max(fly({.coins = reward.coins}, *txtCoins), fly({.gems = reward.gems}, *txtGems));
+    float seconds = std::max(fly({.coins = reward.coins}, *txtCoins), fly({.gems = reward.gems}, *txtGems));
     fly({.heartMinutes = reward.heartMinutes}, *txtHeart);
-    co_await RealSeconds(takes);
+    co_await RealSeconds(seconds);
     prizes.Pay();
     co_await RealSeconds(1);
     onClosed = [restaurant = IDRes] {
         if (auto bar = TopBarMap::Instance()) bar->updateHeart();
-        if (auto path = ManageLevel::Instance()) path->EffectUnlock(restaurant);
+        if (auto map = ManageLevel::Instance()) map->EffectUnlock(restaurant);
     };
     HidePopup();
 }

@@ -21,12 +21,12 @@
 REGISTER_COMPONENT(PopupHeart);
 
 namespace {
-constexpr const char* LastVideo = "TimeHeartVideo";
+constexpr const char* LastVideoKey = "TimeHeartVideo";
 
 int SecondsToNextVideo() {
-    auto watched = StoredTime(LastVideo);
-    int64_t rests = int64_t{60} * GameSetting.timeAdsHeart;
-    return watched ? static_cast<int>(std::clamp<int64_t>(*watched + rests - Now(), 0, rests)) : 0;
+    auto watched = StoredTime(LastVideoKey);
+    int64_t cooldown = int64_t{60} * GameSetting.timeAdsHeart;
+    return watched ? static_cast<int>(std::clamp<int64_t>(*watched + cooldown - Now(), 0, cooldown)) : 0;
 }
 }  // namespace
 
@@ -49,12 +49,12 @@ void PopupHeart::Refresh() {
     if (full) txtNext->SayTerm("Full");
     else txtNext->SayTerm("HeartsNext", {ClockText(clock.SecondsToNext(Now()))});
 
-    int rests = SecondsToNextVideo();
-    if (rests > 0) txtTime->Say(ClockText(rests, true));
+    int cooldown = SecondsToNextVideo();
+    if (cooldown > 0) txtTime->Say(ClockText(cooldown, true));
     else txtTime->SayTerm("WatchAds");
-    video->SetActive(rests == 0);
+    video->SetActive(cooldown == 0);
     ShowUsable(btnBuy->node(), !full);
-    ShowUsable(btnWatch->node(), !full && rests == 0, Face::Orange);
+    ShowUsable(btnWatch->node(), !full && cooldown == 0, Face::Orange);
 }
 
 void PopupHeart::GiveHeart() {
@@ -77,7 +77,7 @@ void PopupHeart::WatchAdsHeart() {
         Store().Batch([] {
             MyFirebaseTracking::CoundAds();
             GameConstan.AddHeart(1);
-            UserDataUtils::SetString(LastVideo, Now().Text());
+            UserDataUtils::SetString(LastVideoKey, Now().Text());
         });
         if (auto bar = TopBarMap::Instance()) bar->updateHeart();
         if (self) self->HidePopup();

@@ -20,8 +20,8 @@ REGISTER_COMPONENT(UIComingSoonHandle);
 
 namespace {
 bool IsAddress(const std::string& text) {
-    static const std::regex form(R"(\s*[A-Za-z0-9_-]+(\.\w+)*@(\w+\.)+\w{2,5}\s*)");
-    return std::regex_match(text, form);
+    static const std::regex pattern(R"(\s*[A-Za-z0-9_-]+(\.\w+)*@(\w+\.)+\w{2,5}\s*)");
+    return std::regex_match(text, pattern);
 }
 }  // namespace
 

@@ -43,8 +43,8 @@ void UICupcakePupup::DriveIn() {
 
 // Shows rays of light and a cheering guest only while there is something to collect.
 void UICupcakePupup::Celebrate(bool ready) {
-    for (const char* part : {"rays", "sparkle", "sparkle-2", "sparkle-3", "sparkle-4"})
-        ShowPart(*this, part, ready);
+    for (const char* name : {"rays", "sparkle", "sparkle-2", "sparkle-3", "sparkle-4"})
+        ShowPart(*this, name, ready);
     auto& guest = *Part(*this, "guest").Get<Skeleton>();
     const char* clip = ready ? "idle-cheer" : "idle";
     if (guest.Playing() == clip) return;
@@ -55,8 +55,8 @@ void UICupcakePupup::Celebrate(bool ready) {
 void UICupcakePupup::SetInfo() {
     SayTerm(*this, "text-CollectCupCake", "CollectCupCake", {std::to_string(Cupcakes::Batch())});
     int next = Cupcakes::NextBatch();
-    for (const char* part : {"number", "sign-arrow", "number-2", "cupcake", "button-upgrade"})
-        ShowPart(*this, std::string("upgrade/") + part, next > 0);
+    for (const char* name : {"number", "sign-arrow", "number-2", "cupcake", "button-upgrade"})
+        ShowPart(*this, std::string("upgrade/") + name, next > 0);
     ShowPart(*this, "full", next == 0);
     if (next == 0) return;
     Say(*this, "upgrade/number", Cupcakes::Batch());
@@ -70,14 +70,14 @@ void UICupcakePupup::ShowStock(int number) {
 }
 
 void UICupcakePupup::CheckTimeCupcake() {
-    int left = Cupcakes::SecondsToWait();
-    if (left == 0) Cupcakes::EndWait();
-    Celebrate(left == 0);
-    ShowPart(*this, "button-collect", left == 0);
-    for (const char* part : {"waiting", "button-buy"}) ShowPart(*this, part, left > 0);
-    if (left == 0) return;
-    priceOfWait = Cupcakes::PriceOfWait(left);
-    Say(*this, "wait-time", ClockText(left, true));
+    int secondsLeft = Cupcakes::SecondsToWait();
+    if (secondsLeft == 0) Cupcakes::EndWait();
+    Celebrate(secondsLeft == 0);
+    ShowPart(*this, "button-collect", secondsLeft == 0);
+    for (const char* name : {"waiting", "button-buy"}) ShowPart(*this, name, secondsLeft > 0);
+    if (secondsLeft == 0) return;
+    priceOfWait = Cupcakes::PriceOfWait(secondsLeft);
+    Say(*this, "wait-time", ClockText(secondsLeft, true));
     Say(*this, "button-buy-price", priceOfWait);
 }
 
@@ -87,11 +87,11 @@ void UICupcakePupup::OnClaim() {
     int room = Cupcakes::Most - Cupcakes::Held();
     if (room >= Cupcakes::Batch()) return ClaimNear();
     if (room == 0) return void(OpenPopup("cupcakes-full"));
-    UIPopup& question = *OpenPopup("cupcakes-room");
-    SayTerm(question, "cupcakes-room-text", "cupcake6", {std::to_string(room)});
-    Part(question, "cupcakes-room-yes").Get<Button>()->OnClick.Set([self = Ref(this), asked = Ref(&question)] {
-        if (asked->IsClosing()) return;
-        asked->HidePopup();
+    UIPopup& dialog = *OpenPopup("cupcakes-room");
+    SayTerm(dialog, "cupcakes-room-text", "cupcake6", {std::to_string(room)});
+    Part(dialog, "cupcakes-room-yes").Get<Button>()->OnClick.Set([self = Ref(this), opened = Ref(&dialog)] {
+        if (opened->IsClosing()) return;
+        opened->HidePopup();
         if (self) self->ClaimNear();
     });
 }
@@ -105,7 +105,7 @@ void UICupcakePupup::ClaimNear() {
 
 // The cupcakes hop from the truck onto the tray, one after the other. The player already owns them.
 Task UICupcakePupup::Collect(int from, int to) {
-    constexpr float Flies = 0.6f, Apart = 0.2f, Rests = 1;
+    constexpr float FlightSeconds = 0.6f, Interval = 0.2f, PauseSeconds = 1;
     isBusy = true;
     CheckTimeCupcake();
     Celebrate(true);
@@ -115,10 +115,10 @@ Task UICupcakePupup::Collect(int from, int to) {
         Node& tray = Part(*this, "cupcake-tray");
         Node& cupcake = LaunchPicture("more/parts/cupcake", Part(*this, "truck").PlaceOnCanvas() + Vec2{0, 150});
         Animate(cupcake).ScaleTo(1).Over(0.15f).RealTime();
-        Animate(cupcake).TurnBy(-360).Over(Flies).RealTime();
+        Animate(cupcake).TurnBy(-360).Over(FlightSeconds).RealTime();
         Animate(cupcake)
             .JumpTo(cupcake.at + tray.PlaceOnCanvas() - cupcake.PlaceOnCanvas(), 130)
-            .Over(Flies)
+            .Over(FlightSeconds)
             .RealTime()
             .Then([&cupcake, number, self = Ref(this)] {
                 cupcake.Remove();
@@ -126,9 +126,9 @@ Task UICupcakePupup::Collect(int from, int to) {
                 self->ShowStock(number);
                 Hop(Part(*self, "stock-count"));
             });
-        co_await RealSeconds(Apart);
+        co_await RealSeconds(Interval);
     }
-    co_await RealSeconds(Flies + Rests);
+    co_await RealSeconds(FlightSeconds + PauseSeconds);
     CheckTimeCupcake();
     isBusy = false;
     pause.Await();

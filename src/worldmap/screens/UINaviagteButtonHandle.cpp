@@ -20,27 +20,27 @@
 REGISTER_COMPONENT(UINaviagteButtonHandle);
 
 namespace {
-constexpr const char *Truck = "tab-4", *End = "tab-5";
+constexpr const char *TruckTab = "tab-4", *EndTab = "tab-5";
 
-std::vector<const Restaurant*> OfWorld(int world) {
+std::vector<const Restaurant*> RestaurantsOf(int world) {
     std::vector<const Restaurant*> found;
-    for (const Restaurant& one : Restaurants)
-        if (one.world == world) found.push_back(&one);
+    for (const Restaurant& restaurant : Restaurants)
+        if (restaurant.world == world) found.push_back(&restaurant);
     return found;
 }
-std::string Tab(size_t index) { return "tab-" + std::to_string(index + 1); }
+std::string TabName(size_t index) { return "tab-" + std::to_string(index + 1); }
 }  // namespace
 
 void UINaviagteButtonHandle::OnShow() {
-    const auto now = WorldProgress::Of(GameSetting.IDWorldMap);
-    const auto places = OfWorld(now.world);
-    const Restaurant* here = RestaurantOfLevel(now.world, now.newest);
-    std::string chosen = Tab(0);
-    for (size_t i = 0; i < places.size(); ++i) {
-        ShowPicture(*this, Tab(i) + "/picture",
-                    Landmark(*places[i], now.openRestaurants.contains(places[i]->id)));
-        SayTerm(*this, Tab(i) + "/words", "ResName" + std::to_string(places[i]->id));
-        if (places[i] == here) chosen = Tab(i);
+    const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
+    const auto restaurants = RestaurantsOf(progress.world);
+    const Restaurant* current = RestaurantOfLevel(progress.world, progress.newest);
+    std::string chosen = TabName(0);
+    for (size_t i = 0; i < restaurants.size(); ++i) {
+        ShowPicture(*this, TabName(i) + "/picture",
+                    Landmark(*restaurants[i], progress.openRestaurants.contains(restaurants[i]->id)));
+        SayTerm(*this, TabName(i) + "/words", "ResName" + std::to_string(restaurants[i]->id));
+        if (restaurants[i] == current) chosen = TabName(i);
     }
     tabs->onChosen = [this](const std::string& tab) { Choose(tab); };
     if (tabs->Chosen() == chosen) Choose(chosen);
@@ -48,38 +48,38 @@ void UINaviagteButtonHandle::OnShow() {
 }
 
 void UINaviagteButtonHandle::Choose(const std::string& tab) {
-    if (tab == Truck) return scrollToIceCreamTruck();
-    if (tab == End) return scrollToComingSoon();
-    const auto now = WorldProgress::Of(GameSetting.IDWorldMap);
-    const Restaurant& its = *OfWorld(now.world).at(static_cast<size_t>(tab.back() - '1'));
-    restaurant = its.id;
+    if (tab == TruckTab) return scrollToIceCreamTruck();
+    if (tab == EndTab) return scrollToComingSoon();
+    const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
+    const Restaurant& info = *RestaurantsOf(progress.world).at(static_cast<size_t>(tab.back() - '1'));
+    restaurant = info.id;
     tabOfRestaurant = tab;
-    FitPicture(*this, "landmark-breakfast", Landmark(its, now.openRestaurants.contains(restaurant)), {0, 90},
-               {290, 255});
+    FitPicture(*this, "landmark-breakfast", Landmark(info, progress.openRestaurants.contains(restaurant)),
+               {0, 90}, {290, 255});
     int stars = 0;
-    for (int level = its.firstLevel; level <= its.lastLevel; ++level) stars += now.Stars(level);
+    for (int level = info.firstLevel; level <= info.lastLevel; ++level) stars += progress.Stars(level);
     Say(*this, "place-stars",
-        std::to_string(stars) + "/" + std::to_string(3 * (its.lastLevel - its.firstLevel + 1)));
+        std::to_string(stars) + "/" + std::to_string(3 * (info.lastLevel - info.firstLevel + 1)));
     ShowLevels();
 }
 
 // Shows the same level buttons as the map.
 void UINaviagteButtonHandle::ShowLevels() {
-    const Restaurant& its = *FindRestaurant(restaurant);
-    const auto now = WorldProgress::Of(its.world);
-    for (Node* old : content->Children()) old->Remove();
+    const Restaurant& info = *FindRestaurant(restaurant);
+    const auto progress = WorldProgress::Of(info.world);
+    for (Node* child : content->Children()) child->Remove();
     Ref<Node> newest;
-    for (int number = its.firstLevel; number <= its.lastLevel; ++number) {
+    for (int number = info.firstLevel; number <= info.lastLevel; ++number) {
         Node& node = TheStage().Spawn("map/level", *content);
         auto* level = node.Get<DragSelectLevel>();
         level->idLevel = number;
-        level->Show(now, true);
+        level->Show(progress, true);
         node.Get<Button>()->OnClick.Set([this, number] {
             Leave([number] {
-                if (auto path = ManageLevel::Instance()) path->Scrollmap1(number, 1);
+                if (auto map = ManageLevel::Instance()) map->Scrollmap1(number, 1);
             });
         });
-        if (number == now.newest) newest = &node;
+        if (number == progress.newest) newest = &node;
     }
     content->Get<Layout>()->Arrange();
     auto* rowsView = Part(*this, "levels").Get<ScrollView>();
@@ -95,27 +95,27 @@ void UINaviagteButtonHandle::Leave(std::function<void()> then) {
 }
 
 void UINaviagteButtonHandle::scrollToRestaurant() {
-    Leave([its = restaurant] {
-        if (auto path = ManageLevel::Instance()) path->ShowRestaurant(its, 1);
+    Leave([id = restaurant] {
+        if (auto map = ManageLevel::Instance()) map->ShowRestaurant(id, 1);
     });
 }
 
 void UINaviagteButtonHandle::scrollToIceCreamTruck() {
     if (!Cupcakes::AreOffered()) {
         tabs->Choose(tabOfRestaurant);
-        ShowNote(Translate("Unlockatlevel1", {std::to_string(GameSetting._openCupcake)}), Part(*this, Truck));
+        ShowNote(Translate("Unlockatlevel1", {std::to_string(GameSetting._openCupcake)}), Part(*this, TruckTab));
         return;
     }
     Leave([] {
-        if (auto path = ManageLevel::Instance()) path->ShowPlace("cupcake-truck", 1);
+        if (auto map = ManageLevel::Instance()) map->ShowPlace("cupcake-truck", 1);
     });
 }
 
 void UINaviagteButtonHandle::scrollToComingSoon() {
     Leave([] {
-        auto path = ManageLevel::Instance();
-        if (!path) return;
-        path->Scrollmap1(WorldProgress::Of(GameSetting.IDWorldMap).levels + 1, 1);
+        auto map = ManageLevel::Instance();
+        if (!map) return;
+        map->Scrollmap1(WorldProgress::Of(GameSetting.IDWorldMap).levels + 1, 1);
         if (!GameData.IsSubscriber()) OpenPopup("coming-soon");
     });
 }

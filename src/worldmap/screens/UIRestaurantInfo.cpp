@@ -14,18 +14,18 @@
 REGISTER_COMPONENT(UIRestaurantInfo);
 
 void UIRestaurantInfo::OnSetData(int restaurant) {
-    const Restaurant& its = *FindRestaurant(restaurant);
-    const auto now = WorldProgress::Of(its.world);
-    isReady = now.RestaurantToOpen() == restaurant;
+    const Restaurant& info = *FindRestaurant(restaurant);
+    const auto progress = WorldProgress::Of(info.world);
+    isReady = progress.RestaurantToOpen() == restaurant;
     ShowPart(*this, "how", !isReady);
     if (isReady) {
         SayTerm(*this, "text-Find", "OpenIt");
         Part(*this, "keys").at.y -= 30;  // centres it in the gap that the hidden part leaves
     }
-    imgRes->Show(Landmark(its, false));
+    imgRes->Show(Landmark(info, false));
     txtRestaurant->SayTerm("ResName" + std::to_string(restaurant));
-    ShowKeys(now.keys, its.firstLevel - 1);
-    SayTerm(*this, "from-level", "Unlockatlevel1", {std::to_string(its.firstLevel)});
+    ShowKeys(progress.keys, info.firstLevel - 1);
+    SayTerm(*this, "from-level", "Unlockatlevel1", {std::to_string(info.firstLevel)});
     const auto reward = RestaurantReward::Of(restaurant);
     Say(*this, "reward-coins", reward.coins);
     Say(*this, "reward-gems", reward.gems);
@@ -38,7 +38,7 @@ void UIRestaurantInfo::OnClickOKButton() {
     if (level > 0 && !isReady) return ManageLevel::GoOnAt(level, *this);
     onClosed = [opens = isReady] {
         if (opens) return void(OpenPopup("new-restaurant"));
-        if (auto path = ManageLevel::Instance()) path->OnScrollToTarget();
+        if (auto map = ManageLevel::Instance()) map->OnScrollToTarget();
     };
     HidePopup();
 }

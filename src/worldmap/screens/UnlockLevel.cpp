@@ -13,9 +13,9 @@ REGISTER_COMPONENT(UnlockLevel);
 static constexpr int FirstLock = 11;
 
 void UnlockLevel::OnShow() {
-    auto now = WorldProgress::Of(GameSetting.IDWorldMap);
-    ShowKeys(now.keys, now.lock - 1);
-    ShowPart(*this, "hand", now.lock == FirstLock);
+    auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
+    ShowKeys(progress.keys, progress.lock - 1);
+    ShowPart(*this, "hand", progress.lock == FirstLock);
 }
 
 void UnlockLevel::ClickUnlock() {
@@ -25,7 +25,7 @@ void UnlockLevel::ClickUnlock() {
     if (WorldProgress::Of(world).RestaurantToOpen()) onClosed = [] { OpenPopup("new-restaurant"); };
     else if (KeyLocks::OpenLevels(world))
         onClosed = [] {
-            if (auto path = ManageLevel::Instance()) path->EffectUnlock();
+            if (auto map = ManageLevel::Instance()) map->EffectUnlock();
         };
     HidePopup();
 }

@@ -39,19 +39,21 @@ void UnlockNewWorld::OnShow() {
     std::vector<Node*> landmarks;
     for (const char* name : {"landmark-donut", "landmark-breakfast", "landmark-burger"})
         landmarks.push_back(&Part(*this, name));
-    auto next = landmarks.begin();
-    for (const Restaurant& one : Restaurants)
-        if (one.world == world && next != landmarks.end()) ShowPicture(*this, (*next++)->name, Landmark(one));
+    auto landmark = landmarks.begin();
+    for (const Restaurant& restaurant : Restaurants)
+        if (restaurant.world == world && landmark != landmarks.end())
+            ShowPicture(*this, (*landmark++)->name, Landmark(restaurant));
     Say(*this, "key-count/keys", std::to_string(progress.keys) + " / " + std::to_string(progress.levels));
 
     const Prize prize = RewardOf(world);
     Say(*this, "tile/number", prize.coins);
     Say(*this, "tile-2/number", prize.gems);
     Say(*this, "tile-3/text-Min", std::to_string(prize.heartMinutes) + " " + Translate("Min"));
-    constexpr const char* Helpers[]{"boost-no-burn", "boost-speed", "boost-second-chance"};
-    for (size_t i = 0; i < std::size(Helpers); ++i)
+    constexpr const char* BoosterNodes[]{"boost-no-burn", "boost-speed", "boost-second-chance"};
+    for (size_t i = 0; i < std::size(BoosterNodes); ++i)
         if (int booster = GameSetting.World_RewardBoost.all[i])
-            FitPicture(*this, Helpers[i], BoosterNumber(booster).Badge(), Part(*this, Helpers[i]).at, {64, 64});
+            FitPicture(*this, BoosterNodes[i], BoosterNumber(booster).Badge(),
+                       Part(*this, BoosterNodes[i]).at, {64, 64});
 }
 
 void UnlockNewWorld::ClickUnlock() {
@@ -67,7 +69,7 @@ void UnlockNewWorld::ClickUnlock() {
     });
     onClosed = [isTaken, prize, owed] {
         auto bringLetter = [] {  // as soon as nothing else is open
-            if (auto path = ManageLevel::Instance()) path->ReUpdateUI();
+            if (auto map = ManageLevel::Instance()) map->ReUpdateUI();
         };
         if (isTaken) bringLetter();
         else RewardPopup::Open(prize, std::move(*owed)).onClosed = bringLetter;

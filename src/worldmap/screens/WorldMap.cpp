@@ -21,8 +21,8 @@
 REGISTER_COMPONENT(WorldMap);
 
 namespace {
-std::string Card(int world) { return "world-" + std::to_string(world); }
-bool IsDue(int world) {
+std::string CardName(int world) { return "world-" + std::to_string(world); }
+bool IsReadyToOpen(int world) {
     return !LevelProgress::IsWorldOpen(world) && WorldProgress::Of(world - 1).HasAllKeys();
 }
 }  // namespace
@@ -31,11 +31,11 @@ void WorldMap::OnShow() {
     int due = 0;
     for (const World& world : Worlds) {
         ShowCard(world.id);
-        if (due == 0 && IsDue(world.id)) due = world.id;  // one each time the screen opens
+        if (due == 0 && IsReadyToOpen(world.id)) due = world.id;  // one each time the screen opens
     }
     if (due != 0) Run(Unlock(due));
-    for (const char* news : {"PackArrived", "PacksFailed"})  // for downloads that run on in the background
-        NotificationCenter.AddObserver(*this, news, [this](const Json&) { OnUncovered(); });
+    for (const char* notification : {"PackArrived", "PacksFailed"})  // for downloads that run on in the background
+        NotificationCenter.AddObserver(*this, notification, [this](const Json&) { OnUncovered(); });
 }
 
 void WorldMap::OnUncovered() {
@@ -43,7 +43,7 @@ void WorldMap::OnUncovered() {
 }
 
 void WorldMap::ShowCard(int world) {
-    const std::string card = Card(world) + "/card", number = std::to_string(world);
+    const std::string card = CardName(world) + "/card", number = std::to_string(world);
     const bool isOpen = LevelProgress::IsWorldOpen(world), isHere = world == GameSetting.IDWorldMap;
     const auto progress = WorldProgress::Of(world);
     const bool isDone = progress.HasAllKeys();
@@ -70,33 +70,34 @@ void WorldMap::ShowCard(int world) {
 
 // Green leads to the newest world, where the game continues, blue to an older one; grey means closed.
 void WorldMap::ShowButton(int world) {
-    const std::string button = Card(world) + "/button";
+    const std::string button = CardName(world) + "/button";
     const bool isOpen = LevelProgress::IsWorldOpen(world), isHere = world == GameSetting.IDWorldMap;
     const bool isNewest = isOpen && !LevelProgress::IsWorldOpen(world + 1);
     const std::string_view pack = FindWorld(world)->pack;
-    const bool plays = isHere || (isNewest && Packs::IsThere(pack));
+    const bool canPlay = isHere || (isNewest && Packs::IsThere(pack));
     ShowPicture(*this, button,
                 isNewest ? "ui/button-green"
                 : isOpen ? "screens/parts/button-blue"
                          : "ui/button-grey");
-    for (const std::string& part : {button, Card(world) + "/card"})
-        Part(*this, part).Get<Button>()->interactable = isOpen;
-    ShowPart(*this, button + "/sign", plays);
+    for (const std::string& name : {button, CardName(world) + "/card"})
+        Part(*this, name).Get<Button>()->interactable = isOpen;
+    ShowPart(*this, button + "/sign", canPlay);
     ShowPart(*this, button + "/lock", !isOpen);
     ShowPart(*this, button + "/words", isOpen);
-    Node& words = Part(*this, button + "/words");
-    words.at.x = plays ? 16 : 0;
-    words.size.x = plays ? 142 : 190;
-    words.Get<Text>()->outline = Color::Hex(isNewest ? "#2f6d10" : "#14588f");
+    Node& label = Part(*this, button + "/words");
+    label.at.x = canPlay ? 16 : 0;
+    label.size.x = canPlay ? 142 : 190;
+    label.Get<Text>()->outline = Color::Hex(isNewest ? "#2f6d10" : "#14588f");
     SayTerm(*this, button + "/words",
-            plays                              ? "Play"
+            canPlay                            ? "Play"
             : Packs::IsThere(pack)             ? "WorldVisit"
             : DownloadHandle::IsBringing(pack) ? "Downloading"
                                                : "Download");
 }
 
 Task WorldMap::Unlock(int world) {
-    Node &card = Part(*this, Card(world) + "/card"), &lock = Part(*this, Card(world) + "/button/lock");
+    Node &card = Part(*this, CardName(world) + "/card"),
+         &lock = Part(*this, CardName(world) + "/button/lock");
     const Vec2 rest = lock.at;
     co_await RealSeconds(1);
     for (int shake = 0; shake < 6; ++shake) {
@@ -105,15 +106,15 @@ Task WorldMap::Unlock(int world) {
     }
     lock.rotation = 0;
     AudioManage::PlayIapSound();
-    ShowPicture(*this, Card(world) + "/button/lock", "hub/parts/lock-open");
+    ShowPicture(*this, CardName(world) + "/button/lock", "hub/parts/lock-open");
     Animate(lock).MoveBy({0, -50}).FadeAllTo(0).Over(0.6f).Ease(Ease::InQuad).RealTime();
     co_await RealSeconds(0.6f);
     LevelProgress::OpenWorld(world);
     lock.at = rest;
     ShowCard(world);
     ShowButton(world - 1);  // no longer the newest
-    for (float side : {-90.0f, 90.0f})
-        Burst("confetti", node(), card.PlaceOnCanvas() + Vec2{side, 150}).node().scale = {1.6f, 1.6f};
+    for (float x : {-90.0f, 90.0f})
+        Burst("confetti", node(), card.PlaceOnCanvas() + Vec2{x, 150}).node().scale = {1.6f, 1.6f};
     Animate(card).ScaleTo(1.08f).Over(0.15f).Next().ScaleTo(1).Over(0.35f).Ease(Ease::OutBack).RealTime();
 }
 
