@@ -1,4 +1,4 @@
-// The smallest rectangle around some places: add them all, then ask for its area.
+// A bounding box. It starts empty and grows with every point or rectangle added.
 #pragma once
 #include <algorithm>
 

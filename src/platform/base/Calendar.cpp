@@ -9,7 +9,7 @@ std::function<DateTime()> replaced;
 std::tm Parts(DateTime time) {
     std::time_t seconds = time.seconds;
     std::tm parts{};
-    gmtime_r(&seconds, &parts);  // the seconds are local already
+    gmtime_r(&seconds, &parts);  // the seconds already include the time zone
     return parts;
 }
 }
@@ -36,7 +36,7 @@ std::optional<DateTime> DateTime::Parse(const std::string& text) {
     if (std::sscanf(text.c_str(), "%4d-%2d-%2d %2d:%2d:%2d", &year, &month, &day, &hour, &minute, &second) != 6)
         return {};
     DateTime time = Of(year, month, day, hour, minute, second);
-    if (time.Text() != text) return {};  // the 31st of February, or something behind it
+    if (time.Text() != text) return {};  // an impossible date such as 31 February, or trailing characters
     return time;
 }
 

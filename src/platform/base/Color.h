@@ -1,11 +1,11 @@
-// A colour with its opacity, each part from 0 to 1. Written "#rrggbb" or "#rrggbbaa" in scenes and texts.
+// An RGBA colour with components from 0 to 1. Scenes and texts write it as "#rrggbb" or "#rrggbbaa".
 #pragma once
 #include <string_view>
 
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
 
-    static Color Hex(std::string_view text);  // white for a text that is no colour
+    static Color Hex(std::string_view text);  // white if the text is not a valid colour
     Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
     friend Color operator*(Color p, Color q) { return {p.r * q.r, p.g * q.g, p.b * q.b, p.a * q.a}; }
     friend bool operator==(const Color&, const Color&) = default;

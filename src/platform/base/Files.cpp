@@ -25,13 +25,13 @@ bool WriteToDisk(const fs::path& file, std::string_view text) {
     return close(handle) == 0 && onDisk;
 }
 
-// The old version stays in its place until the new one takes it, so that there is one at every moment.
+// Links or copies the old version instead of renaming it, so that `file` exists at every moment.
 void KeepOld(const fs::path& file, const fs::path& as) {
     std::error_code error;
     if (!fs::exists(file, error)) return;
     fs::remove(as, error);
     fs::create_hard_link(file, as, error);
-    if (error) fs::copy_file(file, as, fs::copy_options::overwrite_existing, error);  // a disk without links
+    if (error) fs::copy_file(file, as, fs::copy_options::overwrite_existing, error);  // no hard links
 }
 }
 

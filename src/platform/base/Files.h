@@ -1,13 +1,13 @@
-// Whole files at once. ReplaceFile is how everything that must survive a kill is written: whoever opens the
-// file finds the old text or the new one, never a part.
+// Reads and writes whole files. Use ReplaceFile for everything that must survive a killed process: readers
+// see either the old content or the new, never a partial file.
 #pragma once
 #include <filesystem>
 #include <optional>
 #include <string>
 #include <string_view>
 
-std::optional<std::string> ReadFile(const std::filesystem::path& file);  // none if it cannot be read
+std::optional<std::string> ReadFile(const std::filesystem::path& file);  // nullopt if unreadable
 
-// False if the disk refused, and then the old file still stands. `keepOldAs` gets the version replaced.
+// Returns false if writing fails; the old file then stays as it was. `keepOldAs` receives the replaced version.
 bool ReplaceFile(const std::filesystem::path& file, std::string_view text,
                  const std::filesystem::path& keepOldAs = {});

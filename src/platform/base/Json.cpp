@@ -6,7 +6,7 @@
 namespace {
 using Library = nlohmann::json;
 
-// Takes what the parser reads, piece by piece: a saved game has more than a thousand keys.
+// Builds Json values directly from parser events, without an intermediate tree: a saved game has more than a thousand keys.
 class Reader : public nlohmann::json_sax<Library> {
   public:
     Json Whole() { return open.front().items.empty() ? Json() : std::move(open.front().items.front()); }
@@ -29,7 +29,7 @@ class Reader : public nlohmann::json_sax<Library> {
     bool parse_error(size_t, const std::string&, const Library::exception&) override { return false; }
 
   private:
-    // What is nested deeper than any honest answer is dropped: a tower of brackets must not exhaust the stack.
+    // Values nested deeper than this are dropped, so that hostile input cannot exhaust the stack.
     static constexpr size_t Deepest = 100;
 
     struct Level {
@@ -37,7 +37,7 @@ class Reader : public nlohmann::json_sax<Library> {
         Json::List items{};
         Json::Object fields{};
         std::string key{};
-        std::unordered_map<std::string, size_t> places{};  // of the keys: one that comes twice has its last value
+        std::unordered_map<std::string, size_t> places{};  // by key; the last duplicate wins
     };
 
     bool Add(Json value) {
@@ -51,7 +51,7 @@ class Reader : public nlohmann::json_sax<Library> {
     }
     bool Close(Json value) { return open.pop_back(), Add(std::move(value)); }
 
-    std::vector<Level> open{1};  // the first holds the whole
+    std::vector<Level> open{1};  // the first level holds the result
 };
 
 template <class Number>

@@ -1,10 +1,10 @@
-// JSON from outside: answers of servers, downloaded files. Reading never fails: what is missing or of another
-// kind gives the caller's default, so a strange answer cannot break the game.
+// JSON from outside the game: server responses and downloaded files. Reading never fails: missing values and
+// values of the wrong type return the caller's default, so an unexpected response cannot break the game.
 //
-//     Json answer = Json::Parse(body);
-//     if (answer["status"].Text() == "success") userId = answer["data"]["user_id"].Int();
+//     Json response = Json::Parse(body);
+//     if (response["status"].Text() == "success") userId = response["data"]["user_id"].Int();
 //
-// Objects keep their order, and 3 stays a whole number while 3.0 is a decimal one.
+// Objects keep the order of their fields. 3 stays an integer and 3.0 a floating-point number.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -28,28 +28,28 @@ class Json {
     Json(List list) : held(std::move(list)) {}
     Json(Object object) : held(std::move(object)) {}
 
-    static Json Parse(std::string_view text);  // null if it is no JSON
-    std::string Write() const;                 // in one line
+    static Json Parse(std::string_view text);  // null if it is not valid JSON
+    std::string Write() const;                 // on a single line
 
     bool IsNull() const { return Is<std::monostate>(); }
     bool IsWhole() const { return Is<int64_t>(); }
     bool IsDecimal() const { return Is<double>(); }
     bool IsObject() const { return Is<Object>(); }
 
-    // Numbers are read from numbers and from texts that hold one: servers mix them up.
+    // Numbers are also read from strings that contain one, because servers mix up the two.
     int64_t Int(int64_t otherwise = 0) const;
     double Number(double otherwise = 0) const;
     bool Bool(bool otherwise = false) const;
-    std::string Text(const std::string& otherwise = "") const;  // a text as it is, anything but null as Write has it
+    std::string Text(const std::string& otherwise = "") const;  // strings as they are, other values as JSON
 
-    const Json& operator[](std::string_view key) const&;  // null if there is none
-    const Json& operator[](size_t index) const&;          // of a list
+    const Json& operator[](std::string_view key) const&;  // null if missing
+    const Json& operator[](size_t index) const&;          // list item; null if out of range
     Json operator[](std::string_view key) && { return std::as_const(*this)[key]; }
     Json operator[](size_t index) && { return std::as_const(*this)[index]; }
-    Json& Set(const std::string& key, Json to);  // makes this an object if it is none
+    Json& Set(const std::string& key, Json to);  // turns this into an object if it isn't one
     const List& Items() const&;                  // empty unless this is a list
     const Object& Fields() const&;               // empty unless this is an object
-    // For loops over what was just parsed: for (auto& one : Json::Parse(text).Items())
+    // Return by value, so that loops over a temporary are safe: for (auto& item : Json::Parse(text).Items())
     List Items() && { return std::as_const(*this).Items(); }
     Object Fields() && { return std::as_const(*this).Fields(); }
 

@@ -1,4 +1,4 @@
-// The debug log. LogError also counts: a test fails when the game logged an error that it did not expect.
+// The debug log. Errors are also recorded: a test fails if the game logs an error that the test did not expect.
 #pragma once
 #include <string>
 #include <vector>
@@ -7,4 +7,4 @@ void Log(const std::string& text);
 void LogWarning(const std::string& text);
 void LogError(const std::string& text);
 
-std::vector<std::string> TakeLoggedErrors();  // what LogError got since the last call
+std::vector<std::string> TakeLoggedErrors();  // errors logged since the last call

@@ -6,7 +6,7 @@
 #include <numeric>
 
 namespace {
-size_t Distance(std::string_view a, std::string_view b) {  // edits from one to the other, capitals aside
+size_t Distance(std::string_view a, std::string_view b) {  // edit distance, ignoring case
     std::vector<size_t> row(b.size() + 1);
     std::iota(row.begin(), row.end(), size_t{0});
     for (size_t i = 1; i <= a.size(); ++i) {
@@ -39,6 +39,6 @@ std::string NameOfType(const std::type_info& type) {
     std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
                                                 std::free);
     std::string whole = status == 0 ? name.get() : type.name();
-    auto colon = whole.rfind("::");  // types of tests live in a namespace without a name
+    auto colon = whole.rfind("::");  // types in tests live in an anonymous namespace
     return colon == std::string::npos ? whole : whole.substr(colon + 2);
 }

@@ -1,5 +1,5 @@
-// A sum or product of what tables and saved games say, where it would not fit: it stops at the largest number instead of
-// turning into debts.
+// Clamps sums and products of table or saved values to the range of int, so that huge amounts don't overflow
+// into negative ones.
 #pragma once
 #include <algorithm>
 #include <cstdint>

@@ -1,4 +1,4 @@
-// The one source of chance. A test seeds it and gets the same game again.
+// The random number generator of the game's logic. Tests seed it to get the same game again.
 #pragma once
 #include <algorithm>
 #include <random>

@@ -1,5 +1,5 @@
-// Ref<T> points at a node or a component and reads as none the moment its target is removed.
-// Keep a Ref wherever a function's end is outlived; a raw pointer is good for the running function only.
+// Ref<T> is a weak reference to a node or component. It becomes null the moment its target is removed. Store
+// a Ref wherever the reference outlives the current function; a raw pointer is only safe within it.
 #pragma once
 #include <cstdint>
 #include <stdexcept>
@@ -30,11 +30,11 @@ class Removable {
         uint32_t users = 1;
         bool alive = true;
     };
-    // Not inline: g++ 12 would follow the counting halfway and warn of what can't happen.
+    // Not inline: g++ 12 would follow the reference count only halfway and warn about an impossible case.
     [[gnu::noinline]] static void Release(Mark* mark) {
         if (--mark->users == 0) delete mark;
     }
-    Mark* mark = nullptr;  // made by the first Ref
+    Mark* mark = nullptr;  // created by the first Ref
     bool removed = false;
 };
 

@@ -12,7 +12,7 @@ std::string FirstSigns(std::string_view text, int count) {
 }
 
 char32_t TakeSign(std::string_view& text) {
-    constexpr char32_t least[]{0, 0, 0x80, 0x800, 0x10000};  // a sign written longer than it needs hides what it is
+    constexpr char32_t least[]{0, 0, 0x80, 0x800, 0x10000};  // by length; rejects overlong encodings
     auto first = static_cast<unsigned char>(text.front());
     size_t length = first < 0x80 ? 1 : first >= 0xf0 ? 4 : first >= 0xe0 ? 3 : first >= 0xc0 ? 2 : 0;
     char32_t sign = length == 1 ? first : first & (0x7f >> length);

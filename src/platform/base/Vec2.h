@@ -1,4 +1,5 @@
-// A place, a size or a way on the canvas: units of the drawings, origin in the middle of the screen, y up.
+// A position, size or offset on the canvas, in the units of the drawings. The origin is the middle of the
+// screen; y points up.
 #pragma once
 #include <cmath>
 
@@ -31,7 +32,7 @@ struct Rect {
     Vec2 Centre() const { return at + size * 0.5f; }
 };
 
-// What turns a place inside a node into a place on the canvas.
+// An affine transform, usually from a node's own coordinates to the canvas.
 struct Matrix {
     float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
 
@@ -40,7 +41,7 @@ struct Matrix {
         return {m.a * n.a + m.c * n.b, m.b * n.a + m.d * n.b,       m.a * n.c + m.c * n.d,
                 m.b * n.c + m.d * n.d, m.a * n.x + m.c * n.y + m.x, m.b * n.x + m.d * n.y + m.y};
     }
-    // A matrix squeezed flat has no inverse; everything then lies at the origin.
+    // A matrix that flattens everything has no inverse; the result then maps every point to the origin.
     Matrix Inverse() const {
         float area = a * d - b * c;
         if (area == 0) return {0, 0, 0, 0, 0, 0};

@@ -1,4 +1,4 @@
-// Fingerprints of texts and files, in small hexadecimal letters, and names that nobody else has.
+// Digests of strings and files in lower-case hexadecimal, and unique IDs.
 #pragma once
 #include <filesystem>
 #include <string>

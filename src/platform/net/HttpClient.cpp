@@ -14,9 +14,9 @@ const std::string fileKind = "file://";
 }
 
 struct HttpClient::Data {
-    // Transfers hold it, too: some of them may be let go after the client itself at the program's end.
+    // Shared with the transfers, because some of them may outlive the client when the program ends.
     std::shared_ptr<CURLM> multi{curl_multi_init(), curl_multi_cleanup};
-    std::vector<std::weak_ptr<HttpRequest::Transfer>> beside;  // those that are not libcurl's business
+    std::vector<std::weak_ptr<HttpRequest::Transfer>> beside;  // transfers that don't use libcurl
 
     struct Call {
         HttpRequest request;

@@ -1,13 +1,14 @@
-// Requests to web servers. They run beside the game; answers appear on the main thread, between two steps.
+// Requests to web servers. They run in the background; responses arrive on the main thread, between two
+// steps.
 //
-//     HttpRequest request = Http().Get(address, {.timeout = 15});        in a Task
+//     HttpRequest request = Http().Get(address, {.timeout = 15});        // in a Task
 //     co_await Until([&] { return request.Done(); });
 //     if (request.Answer().Ok()) Read(request.Answer().body);
 //
-//     Http().Post(address, {{"user_id", "0"}}).Then(*this, [this](const HttpAnswer& answer) { ... });
+//     Http().Post(address, {{"user_id", "0"}}).Then(*this, [this](const HttpAnswer& response) { ... });
 //
-// A request belongs to whoever holds it: when the last holder is gone (a hidden node ends its tasks), so is
-// the request. One with Then belongs to the owner named there, and its call never runs after the owner's end.
+// A request is cancelled when its last holder is gone; a hidden node, for example, ends its tasks. With Then,
+// the request belongs to the given owner, and the callback never runs after the owner is gone.
 #pragma once
 #include <filesystem>
 #include <functional>
@@ -20,26 +21,26 @@
 #include "platform/base/Ref.h"
 
 struct HttpAnswer {
-    int status = 0;     // what the server says: 200, 404 ...; 0 if no whole answer came
-    std::string error;  // why none came: no connection, time-out ...
-    std::string body;   // also of an error page; empty when it went to a file
+    int status = 0;     // HTTP status: 200, 404 ...; 0 if no complete response arrived
+    std::string error;  // why none arrived: no connection, timeout ...
+    std::string body;   // error pages included; empty if written to a file
 
     bool Arrived() const { return status != 0; }
     bool Ok() const { return status >= 200 && status < 300; }
 };
 
 struct HttpOptions {
-    float timeout = 0;               // seconds for the whole; 0: as long as something arrives once a minute
-    std::filesystem::path toFile{};  // gets the body once it is there whole; an error page never gets there
+    float timeout = 0;               // seconds for the whole request; 0: until nothing arrives for a minute
+    std::filesystem::path toFile{};  // receives the complete body, but never an error page
 };
 
 using HttpForm = std::vector<std::pair<std::string, std::string>>;  // fields are sent in this order
 
 class HttpRequest {
   public:
-    HttpRequest() = default;  // done, without an answer
+    HttpRequest() = default;  // done, without a response
     bool Done() const;
-    float Progress() const;  // 0 to 1; stays 0 while the server does not tell the size
+    float Progress() const;  // 0 to 1; stays 0 if the server does not send the size
     const HttpAnswer& Answer() const;
     void Cancel() { transfer.reset(); }
     void Then(Removable& owner, std::function<void(const HttpAnswer&)> call) const;
@@ -57,15 +58,15 @@ class HttpClient {
 
     HttpRequest Get(const std::string& address, HttpOptions options = {});
     HttpRequest Post(const std::string& address, const HttpForm& form, HttpOptions options = {});
-    void Step();  // the stage calls it in every step
+    void Step();  // called by the stage in every step
 
-    bool HasNetwork() const;  // whether there is any way out of this machine, or none is needed
+    bool HasNetwork() const;  // true if a network interface is up, or if no network is needed
 
-    std::filesystem::path webFolder;  // the only place file:// addresses may lead to; from the settings
-    std::optional<std::filesystem::path> FileOf(const std::string& address) const;  // none unless it lies in there
-    bool offline = false;  // pulls the plug: every new request fails as without a network
+    std::filesystem::path webFolder;  // the only folder file:// addresses may point into; from the settings
+    std::optional<std::filesystem::path> FileOf(const std::string& address) const;  // nullopt if outside it
+    bool offline = false;  // simulates a missing network: every new request fails
 
-    // A test or a stand-in server answers here in place of the network, one step after the request.
+    // Lets a test or a stand-in server answer instead of the network, one step after the request.
     std::function<HttpAnswer(const std::string& address, const HttpForm& form)> standIn;
 
   private:

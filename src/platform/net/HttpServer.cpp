@@ -45,7 +45,7 @@ struct HttpServer::Data {
     Answers answers;
     MHD_Daemon* daemon = nullptr;
 
-    // Called for the head of a request, for each part of its body, and once more at its end.
+    // libmicrohttpd calls this for the header of a request, for each chunk of its body, and once more at its end.
     static MHD_Result Handle(void* self, MHD_Connection* connection, const char* path, const char*,
                              const char*, const char* part, size_t* size, void** known) {
         if (!*known) {

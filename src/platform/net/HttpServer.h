@@ -1,6 +1,6 @@
-// A small web server inside the program, for services that stand in for real ones. It is reached from this machine only and
-// works between two steps of the main loop like HttpClient: no thread, no fixed port, and a test that steps the game steps
-// the server, too. A request is answered after a few steps.
+// A small web server inside the game, for stand-ins for real services. Only this machine can reach it. Like
+// HttpClient, it runs between two steps of the main loop: it needs no thread and no fixed port, and a test
+// that steps the game also steps the server. A response takes a few steps.
 #pragma once
 #include <functional>
 #include <map>
@@ -13,10 +13,10 @@ class HttpServer {
   public:
     struct Question {
         std::string path;                         // "/api2/user_sync_data"
-        std::map<std::string, std::string> form;  // fields of the address and of a posted form
+        std::map<std::string, std::string> form;  // fields of the query string and of a posted form
         const std::string& operator[](const std::string& field) const;  // "" if it was not sent
     };
-    using Answers = std::function<HttpAnswer(const Question&)>;  // status 0 hangs up
+    using Answers = std::function<HttpAnswer(const Question&)>;  // status 0 closes the connection
 
     explicit HttpServer(Answers answers);  // throws if this machine has no free port
     ~HttpServer();

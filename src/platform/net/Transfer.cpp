@@ -7,7 +7,7 @@ namespace {
 constexpr uint64_t largestInMemory = 64 << 20, largestFile = 1 << 30;
 constexpr long silentSeconds = 60, connectSeconds = 30;
 
-// Hosts that are asked without a proxy: those the player's system names, and always this machine.
+// Hosts to reach without a proxy: those in the system's no_proxy variable, and always this machine.
 std::string HostsNearby() {
     const char* named = std::getenv("no_proxy") ? std::getenv("no_proxy") : std::getenv("NO_PROXY");
     std::string hosts = named ? named : "";
@@ -92,7 +92,7 @@ bool HttpRequest::Transfer::Take(std::string_view bytes) {
     else if (partFile.empty()) answer.body += bytes;
     else if (!part.write(bytes.data(), static_cast<std::streamsize>(bytes.size())))
         answer.error = "cannot write " + partFile.string();
-    if (!answer.error.empty() && !easy) Fail(answer.error);  // libcurl stops by itself and tells ServerIsDone
+    if (!answer.error.empty() && !easy) Fail(answer.error);  // libcurl transfers fail in ServerIsDone
     return answer.error.empty();
 }
 

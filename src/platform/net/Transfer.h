@@ -1,4 +1,5 @@
-// One running request: where its bytes come from (a server, a file of the web folder, a stand-in) and go to.
+// One running request. Its data comes from a server, a file in the web folder or a stand-in, and goes into
+// memory or a file.
 #pragma once
 #include <curl/curl.h>
 
@@ -15,7 +16,7 @@ class HttpRequest::Transfer {
     void FromServer(std::shared_ptr<CURLM> through, const std::string& address, const HttpForm* form);
     void FromFile(const std::filesystem::path& file);
     void FromStandIn(std::function<HttpAnswer()> answers) { standIn = std::move(answers); }
-    void Step();  // brings more from a file or the stand-in; servers are the business of libcurl
+    void Step();  // reads more from a file or the stand-in; libcurl handles servers
     void ServerIsDone(CURLcode result);
     void Fail(const std::string& why);
 

@@ -21,8 +21,7 @@ bool StaysInside(const fs::path& name) {
     return !name.empty() && !name.has_root_path() && *name.lexically_normal().begin() != "..";
 }
 
-// Writes one entry and takes its bytes off what is left of the limit. The sizes the archive tells are not
-// believed.
+// Writes one entry and subtracts its size from the remaining limit. The sizes stated in the archive are not trusted.
 void UnpackEntry(zip_t* archive, uint64_t index, const fs::path& to, uint64_t& left) {
     Closing<zip_file_t, zip_fclose> entry(zip_fopen_index(archive, index, 0));
     Require(entry != nullptr, zip_strerror(archive));
@@ -52,7 +51,7 @@ std::vector<fs::path> UnpackAll(const fs::path& file, const fs::path& to, UnzipL
         const char* name = zip_get_name(archive.get(), i, 0);
         Require(name && StaysInside(name),
                 std::string("an entry leads out of the folder: ") + (name ? name : "?"));
-        if (std::string_view(name).ends_with('/')) continue;  // folders come with their files
+        if (std::string_view(name).ends_with('/')) continue;  // folders are created with their files
         UnpackEntry(archive.get(), i, to / name, limit.bytes);
         names.emplace_back(name);
     }

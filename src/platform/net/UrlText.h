@@ -1,4 +1,4 @@
-// A text as a part of an address or form: every sign that has a meaning there, and each blank, becomes %20 and the like.
+// Percent-encodes a string for a URL or form: spaces and reserved characters become %20 and so on.
 #pragma once
 #include <string>
 

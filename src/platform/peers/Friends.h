@@ -1,5 +1,5 @@
-// The social network: who the player is there, who his friends are, and the short messages they send each other. The settings
-// choose one; without it there are no friends in the game, and no button mentions them.
+// The social network: the player's identity there, his friends, and the short messages they send each other.
+// The settings select the network. Without one the game has no friends and shows no buttons for them.
 #pragma once
 #include <functional>
 #include <memory>
@@ -9,19 +9,19 @@
 
 struct Person {
     std::string id, name;
-    std::string photo{};  // its address
+    std::string photo{};  // URL
 };
 
 struct FriendMessage {
     std::string id;
     Person from;
-    std::string data;  // what the sender's game wrote
+    std::string data;  // written by the sender's game
 };
 
-class Friends {  // every answer comes later, between two steps
+class Friends {  // callbacks run later, between two steps
   public:
     virtual ~Friends() = default;
-    virtual void LogIn(std::function<void(std::optional<Person>)> answer) = 0;  // none: the player did not want to
+    virtual void LogIn(std::function<void(std::optional<Person>)> answer) = 0;  // nullopt if declined
     virtual void List(std::function<void(std::vector<Person>)> answer) = 0;
     virtual void Send(const std::vector<std::string>& to, const std::string& title,
                       const std::string& message, const std::string& data,
@@ -30,4 +30,4 @@ class Friends {  // every answer comes later, between two steps
     virtual void Delete(const std::string& message, std::function<void(bool done)> answer) = 0;
 };
 
-std::unique_ptr<Friends>& TheFriends();  // none unless the settings name one
+std::unique_ptr<Friends>& TheFriends();  // null unless the settings name one

@@ -1,5 +1,5 @@
-// The device's store: what it asks for the game's products, and what the player has bought there. A purchase is delivered
-// again after each Connect until Finish says that it has reached him.
+// The device's app store: the prices of the game's products, and the player's purchases. A purchase is
+// delivered again after every Connect until Finish confirms that the player has received it.
 #pragma once
 #include <functional>
 #include <memory>
@@ -14,19 +14,19 @@ struct StoreProduct {
 
 struct StorePurchase {
     std::string transaction, product;
-    std::string currency{}, title{};  // as the store calls them
+    std::string currency{}, title{};  // as the store names them
 };
 
-class ProductStore {  // every answer comes later, between two steps
+class ProductStore {  // callbacks run later, between two steps
   public:
     virtual ~ProductStore() = default;
     virtual void Connect(const std::vector<std::string>& products) = 0;
     virtual void Buy(const std::string& product) = 0;
     virtual void Finish(const std::string& transaction) = 0;
 
-    std::function<void(const std::vector<StoreProduct>&)> onConnected;  // never while it can't be reached
+    std::function<void(const std::vector<StoreProduct>&)> onConnected;  // not if the store is unreachable
     std::function<void(const StorePurchase&)> onPurchase;
-    std::function<void(const std::string& product)> onFailed;  // refused, or the player changed his mind
+    std::function<void(const std::string& product)> onFailed;  // refused, or cancelled by the player
 };
 
 std::unique_ptr<ProductStore>& TheProductStore();

@@ -1,5 +1,5 @@
-// Values that the makers may change without a new version of the game. Until an answer has come, and for whatever it
-// does not mention, the defaults count. They lie on the web host in remote-settings.json.
+// Values that the developers can change without releasing a new version. The defaults apply until a response
+// has arrived, and to every value missing in it. The web host has them in remote-settings.json.
 #pragma once
 #include <functional>
 #include <string>

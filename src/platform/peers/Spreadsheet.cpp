@@ -45,18 +45,18 @@ class KeptTables : public Spreadsheet {
     }
 
   private:
-    // Asks the web host each time: without a connection there is no answer, as from a real service. Rows that are new there
-    // come along.
+    // Asks the web host each time: as with a real service, there is no result without a connection. Rows that
+    // are new on the host are added.
     static void Open(const std::string& table, std::function<void(Rows)> use) {
         HttpRequest request =
             Http().Get(TheSettings().webAddress + "/tables/" + table + ".json", {.timeout = 15});
         request.Then(TheStage().Persistent(), [=](const HttpAnswer& answer) {
             if (!answer.Arrived()) return use({});
             const Json hosted = answer.Ok() ? ForThisDevice(answer.body) : Json(Json::List());
-            if (hosted.IsNull()) return use({});  // a hotel's login page, not the table
+            if (hosted.IsNull()) return use({});  // not JSON: a hotel's login page, for example
             const Json kept = Json::Parse(ReadFile(FileOf(table)).value_or(""));
             Json::List rows = kept.Items();
-            std::map<std::string, int> known;  // how many rows have each name
+            std::map<std::string, int> known;  // number of stored rows by first field
             for (const Json& row : rows) ++known[Name(row)];
             for (const Json& row : hosted.Items())
                 if (known[Name(row)]-- <= 0) rows.push_back(row);

@@ -10,7 +10,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr uintmax_t Longest = 2'000'000;  // bytes; then a new file begins and the old one is kept beside it
+constexpr uintmax_t Longest = 2'000'000;  // bytes; a longer file is renamed and a new one started
 
 class EventLog : public Statistics {
   public:
@@ -34,7 +34,7 @@ class EventLog : public Statistics {
 
   private:
     void Write(const std::string& what, const std::string& more) {
-        log << Now().Text() << "  " << what << "  " << more << std::endl;  // at once: testers look while they play
+        log << Now().Text() << "  " << what << "  " << more << std::endl;  // flush now: testers read along
     }
     std::string name;
     std::ofstream log;

@@ -12,12 +12,12 @@
 namespace {
 std::filesystem::path Payments() { return TheDevice().DataFolder() / "test-payments.json"; }
 
-// {"a transaction": "its product"}
+// Unfinished purchases: {"transaction": "product"}
 Json::Object Open() { return Json::Parse(ReadFile(Payments()).value_or("")).Fields(); }
 
 bool Write(const Json::Object& open) { return ReplaceFile(Payments(), Json(open).Write()); }
 
-// No two are ever alike, not even after the data folder was emptied.
+// Unique even after the data folder has been deleted.
 std::string NewTransaction() {
     std::random_device chance;
     return "test-" + std::to_string(chance()) + "-" + std::to_string(chance());

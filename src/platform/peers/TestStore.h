@@ -1,12 +1,12 @@
-// The store for testers: nothing in it costs money. Its prices lie on the web host in test-store.json; what was paid and not
-// finished stands in test-payments.json in the data folder.
+// The store for testers, where nothing costs money. Its prices come from test-store.json on the web host.
+// Purchases that are paid but not finished are kept in test-payments.json in the data folder.
 #pragma once
 #include "platform/base/Ref.h"
 #include "platform/peers/ProductStore.h"
 
 class TestStore : public ProductStore {
   public:
-    // It has no window of its own: the game asks the player. Without anybody to ask, nothing is sold.
+    // The store has no window of its own, so the game asks the player to confirm. If this is not set, nothing is sold.
     std::function<void(const std::string& product, std::function<void(bool buys)> answer)> confirm;
 
     void Connect(const std::vector<std::string>& products) override;
@@ -18,5 +18,5 @@ class TestStore : public ProductStore {
     void Deliver(const StorePurchase& purchase);
 
     std::string currency;
-    Removable isThere;  // for answers that come later
+    Removable isThere;  // guards callbacks that arrive late
 };

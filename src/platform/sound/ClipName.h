@@ -1,4 +1,4 @@
-// The name of a sound as a field of a component: a scene file with a wrong one does not load.
+// The name of a sound as a component field. A scene file that names an unknown sound fails to load.
 #pragma once
 #include <nlohmann/json_fwd.hpp>
 #include <string>

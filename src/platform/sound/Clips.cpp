@@ -11,7 +11,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr uintmax_t LongestDecodedAhead = 200'000;  // bytes; songs are larger and are read while they play
+constexpr uintmax_t LongestDecodedAhead = 200'000;  // bytes; songs are larger and are streamed
 
 Mix_Chunk* Decode(const fs::path& file) { return Mix_LoadWAV(file.c_str()); }
 }
@@ -27,11 +27,11 @@ void Clips::AddFolder(const fs::path& folder) {
         found[clip.generic_string()].push_back(file);
         if (entry.file_size() < LongestDecodedAhead) shortOnes.push_back(file);
     }
-    found.merge(takes);  // a newer folder replaces what older ones had
+    found.merge(takes);  // a newer folder replaces clips of the same name
     takes = std::move(found);
     decoders.emplace_back([this, shortOnes](std::stop_token stop) {
         DecodeAhead(stop, shortOnes);
-        SDL_TLSCleanup();  // SDL keeps its last error for each thread
+        SDL_TLSCleanup();  // frees SDL's error state of this thread
     });
 
     std::ifstream slots(folder / "slots.json");
@@ -84,6 +84,7 @@ void Clips::DecodeAhead(std::stop_token stop, const std::vector<fs::path>& all) 
         if (stop.stop_requested()) return;
         Mix_Chunk* chunk = Decode(file);
         std::lock_guard lock(guard);
-        if (!decoded.try_emplace(file, chunk).second) Mix_FreeChunk(chunk);  // the game was quicker
+        // The game may have decoded it in the meantime.
+        if (!decoded.try_emplace(file, chunk).second) Mix_FreeChunk(chunk);
     }
 }

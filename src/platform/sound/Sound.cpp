@@ -7,12 +7,12 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr int Rate = 44100;   // of all our files; songs count their loops in its frames
-constexpr int Buffer = 1024;  // frames; a tap is heard after about 1/40 s
-constexpr int SoftEnd = 30;   // milliseconds; a wave cut in the middle would click
+constexpr int Rate = 44100;   // of all our files; songs define their loop points in frames at this rate
+constexpr int Buffer = 1024;  // frames; a latency of about 1/40 s
+constexpr int SoftEnd = 30;   // milliseconds; an abrupt stop would click
 constexpr int SoftEndOfMusic = 300;
 constexpr size_t MostRemembered = 1000;
-enum Kind { Once, Loop };  // the mixer's tags for channels
+enum Kind { Once, Loop };  // SDL_mixer groups of channels
 
 bool OpenDevice(const char* driver) {
     if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
@@ -24,7 +24,7 @@ bool OpenDevice(const char* driver) {
 }
 
 Sound& TheSound() {
-    static Sound& sound = *[] {  // never freed: nodes stop their clips to the very end
+    static Sound& sound = *[] {  // never freed: nodes stop their clips until the program ends
         auto* made = new Sound;
         made->AddClips(TheDevice().AssetFolder() / "sounds");
         return made;
@@ -33,7 +33,7 @@ Sound& TheSound() {
 }
 
 Sound::Sound() {
-    Mix_Init(MIX_INIT_OGG);  // before the device opens, else the first two clips decoded at once race for it
+    Mix_Init(MIX_INIT_OGG);  // up front, because the first two clips decoded in parallel would race for it
     if (!OpenDevice(nullptr)) {
         LogWarning(std::string("no sound device, playing silently: ") + SDL_GetError());
         if (!OpenDevice("dummy")) LogError(std::string("no sound at all: ") + SDL_GetError());
@@ -83,7 +83,7 @@ int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view
     if (!chunk || free < 0) return 0;
 
     channels[static_cast<size_t>(free)] = {++lastPlaying, volume, std::string(group), loop};
-    Mix_HaltChannel(free);  // the oldest effect gives way when all are busy
+    Mix_HaltChannel(free);  // if all channels are busy, this stops the oldest effect
     Mix_GroupChannel(free, loop ? Loop : Once);
     Mix_Volume(free, Loudness(group, volume, loop));
     Mix_PlayChannel(free, chunk, loop ? -1 : 0);
@@ -108,7 +108,7 @@ void Sound::Stop(int playing) {
     int channel = ChannelOf(playing);
     if (channel < 0) return;
     channels[static_cast<size_t>(channel)].playing = 0;
-    Mix_GroupChannel(channel, Once);  // while it fades it gives way
+    Mix_GroupChannel(channel, Once);  // new effects may take the channel while it fades
     Mix_FadeOutChannel(channel, SoftEnd);
 }
 
@@ -131,7 +131,7 @@ void Sound::SetMusic(std::string_view clip, bool loop) {
 void Sound::PlayMusic() {
     if (!song || IsMusicPlaying()) return;
     if (musicStarted && musicPaused) return PauseMusic(false);
-    Mix_HaltMusic();  // one that still fades would hold up the game
+    Mix_HaltMusic();  // otherwise SDL_mixer blocks until a fading song has ended
     Mix_VolumeMusic(Loudness("MusicVol", 1));
     musicStarted = Mix_FadeInMusicPos(song, musicLoops ? -1 : 1, 0, beginsAt[music]) == 0;
     musicPaused = false;

@@ -1,7 +1,7 @@
-// Music, effects and loops by clip name ("kitchen/sizzle", see Clips.h). Works silently where there is no
-// device. Volumes are in dB, 0 as recorded, -80 silent, for the groups "MusicVol" (the music), "SoundVol"
-// (effects), "LoopVol" (those effects that loop, also obeying their own group) and "Master" (all). They are never
-// stored here.
+// Music, effects and loops by clip name ("kitchen/sizzle", see Clips.h). Without an audio device everything
+// works silently. Volumes are in dB: 0 as recorded, -80 silent. The groups are "MusicVol" (music), "SoundVol"
+// (effects), "LoopVol" (looping effects, in addition to their own group) and "Master" (everything). Volumes
+// are not stored here.
 #pragma once
 #include <SDL2/SDL_mixer.h>
 
@@ -21,11 +21,11 @@ class Sound {
     Sound();
     Sound(const Sound&) = delete;
 
-    // An effect; effects overlap, but one that is asked for twice in a step plays once.
+    // Plays an effect. Effects overlap, but the same one plays only once per step.
     void PlayOnce(std::string_view clip, float volume = 1);
 
-    void SetMusic(std::string_view clip, bool loop = true);  // loads it stopped; the same one goes on playing
-    void PlayMusic();  // from where it was paused, or from the phrase in which it stopped last time
+    void SetMusic(std::string_view clip, bool loop = true);  // loads it stopped, unless it is already playing
+    void PlayMusic();  // resumes after a pause; otherwise starts at the phrase where it last stopped
     void StopMusic();
     void PauseMusic(bool paused);
     bool IsMusicPlaying() const;
@@ -33,20 +33,20 @@ class Sound {
 
     void SetVolume(std::string_view group, float decibels);
     float Volume(std::string_view group) const;
-    void PauseAll(bool paused);  // the game went to the background
+    void PauseAll(bool paused);  // while the game is in the background
 
     bool HasClip(std::string_view clip) const { return !clips.Find(clip).empty(); }
     std::vector<std::string> ClipList(std::string_view list) const;  // by slot; "" in slots without a sound
     void AddClips(const std::filesystem::path& folder) { clips.AddFolder(folder); }
     std::string HintFor(std::string_view wrongClip) const { return clips.HintFor(wrongClip); }
 
-    // One clip under control, for SoundSource. The number is 0 when nothing plays; group "" obeys Master
-    // only.
+    // For SoundSource: plays a clip and returns a number to control it, or 0 if nothing plays. Group "" means
+    // that only Master applies, and LoopVol if it loops.
     int Play(std::string_view clip, float volume, bool loop, std::string_view group);
     void Stop(int playing);
     bool IsPlaying(int playing) const { return ChannelOf(playing) >= 0; }
 
-    std::vector<std::string> TakePlayed();  // what was started since the last call; for tests
+    std::vector<std::string> TakePlayed();  // clips started since the last call; for tests
 
   private:
     struct Channel {
@@ -55,14 +55,14 @@ class Sound {
         std::string group;
         bool loop = false;
     };
-    const std::string& Find(std::string_view clip) const;  // tells of a missing one
+    const std::string& Find(std::string_view clip) const;  // logs a missing clip
     void Note(const std::string& clip);
     int FreeChannel() const;
     int ChannelOf(int playing) const;
-    int Loudness(std::string_view group, float volume, bool loop = false) const;  // as the mixer counts it
+    int Loudness(std::string_view group, float volume, bool loop = false) const;  // in units of SDL_mixer
     void ApplyVolumes();
     void RememberPhrase();
-    void FadeMusic();  // each step, towards the volume that is set; a pause begins when it is silent
+    void FadeMusic();  // every step, towards the set volume; pauses once it is silent
 
     Clips clips;
     std::map<std::string, float, std::less<>> decibels{
@@ -78,7 +78,7 @@ class Sound {
     bool musicPaused = false;
     std::map<std::string, double> beginsAt;  // seconds, by song
 
-    std::set<std::string> ofThisStep;  // effects, so that none plays twice
+    std::set<std::string> ofThisStep;  // effects already played in this step
     uint64_t lastStep = 0;
     std::deque<std::string> played;
 };

@@ -1,4 +1,4 @@
-// A source of its own on a node: one clip at a time, set and play replaces. It falls silent with its node.
+// A sound source on a node. It plays one clip at a time; playing another replaces it. It stops when its node is hidden.
 #pragma once
 #include <string>
 #include <string_view>
@@ -12,9 +12,9 @@ class SoundSource : public Component {
     bool loop = false;
     bool playOnEnable = false;
     float volume = 1;
-    std::string group = "SoundVol";  // "" is heard even while effects are muted
+    std::string group = "SoundVol";  // "" plays even while effects are muted
 
-    void Play();  // from the start; nothing on a hidden node
+    void Play();  // from the start; does nothing on a hidden node
     void Play(std::string_view newClip);
     void Stop();
     bool IsPlaying() const;
@@ -24,5 +24,5 @@ class SoundSource : public Component {
     void OnDisable() override;
 
   private:
-    int playing = 0;  // TheSound()'s number for it
+    int playing = 0;  // its number in TheSound()
 };

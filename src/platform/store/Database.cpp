@@ -5,14 +5,14 @@
 #include <stdexcept>
 
 namespace {
-constexpr int PatienceWithOthers = 2000;  // milliseconds, when another program has the file
+constexpr int PatienceWithOthers = 2000;  // milliseconds, while another program locks the file
 
 struct Bind {
     sqlite3_stmt* query;
     int place;
     int operator()(int64_t value) const { return sqlite3_bind_int64(query, place, value); }
     int operator()(double value) const { return sqlite3_bind_double(query, place, value); }
-    int operator()(const std::string& value) const {  // it outlives the question
+    int operator()(const std::string& value) const {  // not copied: the value outlives the query
         return sqlite3_bind_text(query, place, value.data(), static_cast<int>(value.size()), SQLITE_STATIC);
     }
 };

@@ -1,4 +1,5 @@
-// A SQLite file. Questions are plain SQL; values from elsewhere never go into their text but in place of the marks:
+// A SQLite file. Queries are plain SQL. Never put values into the query text; pass them separately for its
+// question marks:
 //     for (auto& row : database.Ask("select key, value from save where player = ?", {id})) ...
 #pragma once
 #include <cstdint>
@@ -14,11 +15,11 @@ struct sqlite3_stmt;
 
 class Database {
   public:
-    using Cell = std::variant<int64_t, double, std::string>;  // what the file leaves empty reads as 0
+    using Cell = std::variant<int64_t, double, std::string>;  // NULL reads as 0
     using Row = std::vector<Cell>;
 
-    enum class For { Reading, Writing };  // who writes may find no file: then there is an empty one
-    Database(const std::filesystem::path& file, For purpose);  // throws, as Ask does
+    enum class For { Reading, Writing };                       // Writing creates a missing file
+    Database(const std::filesystem::path& file, For purpose);  // throws on errors, as Ask does
 
     std::vector<Row> Ask(const std::string& question, const Row& values = {});
 
@@ -27,5 +28,5 @@ class Database {
     void Check(bool good) const;
 
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> opened;
-    std::map<std::string, Query> queries;  // each is understood once
+    std::map<std::string, Query> queries;  // prepared statements by query text
 };

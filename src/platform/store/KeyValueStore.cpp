@@ -30,10 +30,10 @@ struct KeyValueStore::Data {
     StoredValues values;
     fs::path file;
     bool changed = false;  // since the last write began
-    float waited = 0;      // since the first of these changes
-    int batches = 0;       // open ones
+    float waited = 0;      // seconds since the first of these changes
+    int batches = 0;       // nesting depth
     bool flushAfterBatch = false;
-    std::future<bool> writing;  // the disk may take its time, the game does not wait for it
+    std::future<bool> writing;  // background write: the game does not wait for the disk
     bool refused = false, isTold = false;
 
     void Change() {
@@ -42,7 +42,7 @@ struct KeyValueStore::Data {
 
     void Load() {
         if (!fs::exists(file) && !fs::exists(Beside(file, ".previous"))) return;  // a new player
-        // It may belong to another user, or the disk fails: no reason to begin anew.
+        // An unreadable file, because of its owner or a failing disk, must not reset the player's progress.
         if (fs::exists(file) && !ReadFile(file)) throw std::runtime_error("cannot read " + file.string());
         if (auto found = Read(file)) return values = std::move(*found), void();
         auto previous = Read(Beside(file, ".previous"));
@@ -51,7 +51,7 @@ struct KeyValueStore::Data {
             (previous ? "going on with the version before it" : "the version before it too: starting anew"));
         std::error_code error;
         fs::rename(file, Beside(file, ".damaged"),
-                   error);  // else the next write would keep it as the previous one
+                   error);  // otherwise the next write would keep the damaged file as the previous version
         if (previous) values = std::move(*previous);
         Change();
     }
@@ -147,7 +147,7 @@ void KeyValueStore::Batch(const std::function<void()>& changes) {
 bool KeyValueStore::Flush() {
     data->flushAfterBatch = data->batches > 0;
     if (data->batches) return false;
-    if (data->file.empty()) return true;  // has no disk
+    if (data->file.empty()) return true;  // in memory only
     data->FinishWriting();
     return !std::exchange(data->changed, false) || data->Wrote(Write(data->file, ToText(data->values)));
 }
@@ -166,7 +166,8 @@ bool KeyValueStore::MustTellTrouble() const { return data->refused && !data->isT
 void KeyValueStore::NoteTroubleTold() { data->isTold = true; }
 
 KeyValueStore& Store() {
-    static const std::string first = Sha256("");  // checksums end after the store, whose last write needs one
+    // Initialises OpenSSL before the store, so that it still works for the store's last write, which needs a checksum.
+    static const std::string first = Sha256("");
     static KeyValueStore store;
     return store;
 }

@@ -1,6 +1,6 @@
-// The player's settings and progress: whole numbers, decimals and texts by key. Answers come from memory.
-// Changes reach the disk within a second, all of one Batch together, by replacing the file; a kill at any
-// moment loses at most that second. A damaged file falls back to the version before it.
+// The player's settings and progress: integers, floats and strings by key. Reads come from memory. Changes
+// reach the disk within a second, those of one Batch together, by replacing the whole file. If the process is
+// killed, at most that second is lost. If the file is damaged, its previous version is used.
 #pragma once
 #include <cstdint>
 #include <filesystem>
@@ -20,7 +20,7 @@ class KeyValueStore {
 
     bool HasKey(const std::string& key) const;
     int GetInt(const std::string& key,
-               int otherwise = 0) const;  // a stored 3.0 reads as 3 and the other way round
+               int otherwise = 0) const;  // a stored 3.0 reads as 3, and vice versa
     float GetFloat(const std::string& key, float otherwise = 0) const;
     std::string GetString(const std::string& key, const std::string& otherwise = "") const;
     std::vector<std::string> Keys() const;
@@ -31,14 +31,14 @@ class KeyValueStore {
     void DeleteKey(const std::string& key);
     void DeleteAll();
 
-    // Everything that `changes` writes reaches the disk as one: all of it or nothing. Batches may nest.
+    // Changes made inside `changes` reach the disk together or, if it throws, not at all. Batches may nest.
     void Batch(const std::function<void()>& changes);
-    // Writes now what is not written yet; also called when the game goes to the background. False if the disk refused, which
-    // is tried again later, or if it has to wait for the end of a Batch.
+    // Writes pending changes now; also called when the game goes to the background. Returns false if the
+    // write failed (it is retried later) or if it has to wait for the end of a Batch.
     bool Flush();
-    void Step(float seconds);  // called once a frame: writes when a second has gone by since the first change
+    void Step(float seconds);  // called every frame; writes one second after the first change
 
-    bool MustTellTrouble() const;  // the disk refuses, and the player has not heard of it
+    bool MustTellTrouble() const;  // a write failed, and the player has not been told
     void NoteTroubleTold();
 
   private:

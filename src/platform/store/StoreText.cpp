@@ -29,7 +29,7 @@ std::string Plain(std::string_view text) {
 template <class Number>
 std::string Digits(Number number) {
     char text[32];
-    return {text, std::to_chars(text, text + sizeof text, number).ptr};  // the shortest that reads back the same
+    return {text, std::to_chars(text, text + sizeof text, number).ptr};  // shortest form that round-trips
 }
 
 template <class Number>
@@ -61,7 +61,7 @@ std::string ToText(const StoredValues& values) {
 }
 
 std::optional<StoredValues> FromText(const std::string& text) {
-    size_t start = text.find('\n') + 1;  // 0 if there is no line at all
+    size_t start = text.find('\n') + 1;  // 0 if there is no newline
     std::string_view lines = std::string_view(text).substr(start);
     if (!lines.empty() && lines.back() != '\n') return {};
     if (text.substr(0, start) != title + Sha256(lines) + "\n") return {};

@@ -1,6 +1,7 @@
-// How the key-value store looks on disk: a first line with the checksum of the rest, then one value a line,
+// The file format of the key-value store. The first line has the checksum of the rest, then each line has one
+// value:
 //     PlayerCoins <tab> int <tab> 500
-// sorted by key, so that two versions compare well.
+// The lines are sorted by key, so that two versions can be compared.
 #pragma once
 #include <map>
 #include <optional>
@@ -11,4 +12,4 @@
 using StoredValues = std::map<std::string, KeyValueStore::Value>;
 
 std::string ToText(const StoredValues& values);
-std::optional<StoredValues> FromText(const std::string& text);  // none if anything in it is damaged
+std::optional<StoredValues> FromText(const std::string& text);  // nullopt if anything in it is damaged
