@@ -1,17 +1,17 @@
-// Looks at the world below its node: from a place of that world, near or far. The interface beside it keeps its size.
-// It does so by moving and scaling its own node, so taps find what they see.
+// Pans and zooms the world below its node; the interface beside it is not affected. It moves and scales its
+// own node, so taps hit what the player sees.
 #pragma once
 #include "platform/scene/Component.h"
 
 class Camera : public Component {
   public:
-    Vec2 looksAt;    // what is in the middle of the screen
+    Vec2 looksAt;    // shown in the middle of the screen
     float zoom = 1;  // 2 shows everything twice as large
-    Rect limits;     // the view never leaves it; no limits while it has no size
+    Rect limits;     // the view stays inside; no limits while the size is 0
 
-    void LookAt(Vec2 place, float newZoom);  // both at once
-    void Apply();                            // also done in each step
-    Rect View() const;                       // what of the world is visible
+    void LookAt(Vec2 place, float newZoom);
+    void Apply();       // also called in every step
+    Rect View() const;  // the visible part of the world
     Vec2 InWorld(Vec2 placeOnCanvas) const;
 
     void Fields(FieldList& f) override;

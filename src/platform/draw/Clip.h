@@ -1,4 +1,4 @@
-// Cuts off whatever its node's children draw beyond the node's size. What is cut off gets no taps.
+// Clips the children of its node to the node's bounds. Clipped areas get no taps.
 #pragma once
 #include "platform/scene/Component.h"
 

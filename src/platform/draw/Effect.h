@@ -1,4 +1,4 @@
-// What effects.json tells of an effect; content/art/motion/notes.md explains its words.
+// One particle effect of effects.json; content/art/motion/notes.md explains the fields.
 #pragma once
 #include <array>
 #include <string>
@@ -9,7 +9,7 @@
 #include "platform/motion/Keys.h"
 
 struct Effect {
-    using Range = std::array<float, 2>;  // anything between
+    using Range = std::array<float, 2>;  // a random value between the two
 
     std::vector<Picture> pictures;
     int number = 1;
@@ -17,8 +17,8 @@ struct Effect {
     Range life{1, 1}, at{}, from{}, angle{}, speed{}, turn{}, spin{};
     float drag = 0, gravity = 0, sway = 0, flip = 0;
     bool edge = false;
-    bool behind = false;  // below the figure or station
-    bool stays = false;   // where it was born, while its figure moves on
+    bool behind = false;  // drawn behind the figure or station
+    bool stays = false;   // particles stay where they were emitted, even if the figure moves
     std::vector<Key<float>> size, alpha;
     std::vector<Key<Color>> colour;
 };

@@ -1,4 +1,4 @@
-// The order in which the things of a scene cover each other; scene files name the words.
+// The drawing layers, from back to front. Scene files use the names below.
 #pragma once
 #include <array>
 #include <string_view>

@@ -28,7 +28,7 @@ const Texture& Page::Ready() {
         texture = Texture(surface->w, surface->h, surface->pixels);
     } else {
         LogError(file.string() + " is missing or damaged");
-        texture = Texture({1, 1, std::vector<uint8_t>(4)});  // nothing shows, and nobody asks again
+        texture = Texture({1, 1, std::vector<uint8_t>(4)});  // stays transparent and is not loaded again
     }
     if (std::ranges::find(loaded, this) == loaded.end()) loaded.push_back(this);
     return texture;
@@ -46,7 +46,7 @@ void Page::FreeOldest(int unused, size_t most) {
     for (Page* page : loaded) bytes += page->texture.Bytes();
     while (bytes > most) {
         auto oldest = std::ranges::min_element(loaded, {}, &Page::lastDrawn);
-        if ((*oldest)->lastDrawn + static_cast<uint64_t>(unused) > frame) break;  // all of it is in use
+        if ((*oldest)->lastDrawn + static_cast<uint64_t>(unused) > frame) break;  // all others are in use
         bytes -= (*oldest)->texture.Bytes();
         (*oldest)->texture = {};
         loaded.erase(oldest);
@@ -60,7 +60,8 @@ void Page::EndFrame() {
     FreeOldest(10, MostBytes);
 #ifdef __GLIBC__
     if (frame == lastFreed + 120)
-        malloc_trim(0);  // takes a frame's time: once, when a change of scenes is over
+        // This takes as long as a frame, so it runs only once, when a change of scenes has settled.
+        malloc_trim(0);
 #endif
     ++frame;
 }

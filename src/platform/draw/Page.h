@@ -1,5 +1,5 @@
-// One sheet of the atlases. It is read when something on it is drawn, or ahead of that in the background; the sheets
-// drawn longest ago are freed when all together take too much room.
+// One page of the texture atlases. It is loaded when something on it is drawn, or earlier in the background.
+// When all pages together need too much memory, those not drawn for the longest time are freed.
 #pragma once
 #include <filesystem>
 #include <future>
@@ -13,22 +13,25 @@ class Page {
   public:
     explicit Page(std::filesystem::path picture) : file(std::move(picture)) {}
 
-    const Texture& Ready();  // at once: waits if it must
+    const Texture& Ready();  // loads the texture now if necessary
     bool IsReady() const { return static_cast<bool>(texture); }
-    // In the background; true when Ready will not wait for the disk. Stays for so many frames, drawn or not.
+    // Loads in the background. Returns true once Ready() no longer waits for the disk. The page then stays in
+    // memory for `frames` frames, even if it is not drawn.
     bool ReadAhead(int frames = 0);
 
     static void EndFrame();
-    static void FreeCovered();  // those of the scene before, at once: the next ones need their room
+    static void FreeCovered();  // frees the previous scene's pages early, to make room for the next ones
 
-    // What a scene showed before, it will show again: its windows then open without waiting for their pictures.
+    // Remembers which scenes have shown this page. They load it in advance next time, so that their windows
+    // open without waiting for pictures.
     void ShownIn(const std::string& scene) { scenes |= Mark(scene); }
     bool WasShownIn(const std::string& scene) const { return scenes & Mark(scene); }
 
   private:
-    using Surface = std::shared_ptr<SDL_Surface>;  // not Pixels: each copy of a sheet takes a while
+    using Surface = std::shared_ptr<SDL_Surface>;  // not Pixels, because copying a page is slow
     Surface Read() const;
-    static void FreeOldest(int unused, size_t most);  // not drawn for so many frames, while all take more than that
+    // Frees pages that were not drawn for `unused` frames, until all together need at most `most` bytes.
+    static void FreeOldest(int unused, size_t most);
     static uint64_t Mark(const std::string& scene) { return 1ull << std::hash<std::string>()(scene) % 64; }
 
     std::filesystem::path file;

@@ -6,7 +6,7 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr float Near = 400;  // canvas units: a quick slide takes a quarter of a second for them
+constexpr float Near = 400;  // canvas units; a quick swipe covers them in a quarter of a second
 
 Rect Overlap(Rect a, Rect b) {
     Vec2 low{std::max(a.at.x, b.at.x), std::max(a.at.y, b.at.y)};
@@ -28,8 +28,8 @@ void Painter::Tree(const Node& root) { Walk(root, Place{}); }
 
 void Painter::RememberFor(const std::string& scene) const {
     for (const Piece& piece : pieces)
-        if (piece.page && piece.count > 0 && piece.layer != Layer::Street)  // there lies the land of the maps: too much
-            piece.page->ShownIn(scene);
+        // The Street layer holds the land of the maps, which is too much to load in advance.
+        if (piece.page && piece.count > 0 && piece.layer != Layer::Street) piece.page->ShownIn(scene);
 }
 
 bool Painter::ShowsTheSameAs(const Painter& other) const {
@@ -68,14 +68,14 @@ bool Painter::IsWithin(const Box& box, float reach) const {
 }
 
 bool Painter::Sees(Rect within) const {
-    constexpr float Rim = 16;  // outlines and shadows reach beyond their words
+    constexpr float Rim = 16;  // outlines and shadows extend beyond the text
     Box box;
     box.Add(here.toCanvas, within);
     return IsWithin(box, Rim);
 }
 
 void Painter::CutChildren(Rect window) {
-    Box around;  // a turned window cuts along it
+    Box around;  // a rotated window clips to its bounding box
     around.Add(here.toCanvas, window);
     Rect cut = Overlap(cuts[static_cast<size_t>(here.cut)], around.Area());
     if (cut.size.x == 0 || cut.size.y == 0) cut.size = {};
@@ -83,7 +83,7 @@ void Painter::CutChildren(Rect window) {
     cutBelow = static_cast<int>(cuts.size()) - 1;
 }
 
-// Pictures in a row that share everything become one piece.
+// Consecutive pictures that share all settings are merged into one piece.
 Painter::Piece& Painter::PieceFor(Page* page, const Texture* texture, int copy, int veil) {
     const auto first = static_cast<uint32_t>(indices.size());
     const Piece piece{here.layer, here.order, page, texture, veil, copy, here.cut, first};
@@ -93,7 +93,7 @@ Painter::Piece& Painter::PieceFor(Page* page, const Texture* texture, int copy, 
     return pieces.emplace_back(piece);
 }
 
-// Colours are multiplied by their opacity; what glows covers nothing of what lies behind.
+// Colours are multiplied by their opacity. Glowing pictures get alpha 0, so that they don't cover what is behind them.
 uint32_t Painter::Tint(const Look& look) const {
     Color colour = look.tinted ? look.colour * nodeColour : look.colour.WithAlpha(look.colour.a * nodeColour.a);
     float alpha = std::clamp(colour.a * here.opacity, 0.0f, 1.0f);
@@ -102,9 +102,9 @@ uint32_t Painter::Tint(const Look& look) const {
     return byte(colour.r * alpha) | byte(colour.g * alpha) << 8 | byte(colour.b * alpha) << 16 | cover << 24;
 }
 
-// Four points of a texture are read for one of the screen. A picture drawn at less than half its size is therefore
-// taken from a smaller copy; leaving the choice to the graphics card costs software drivers half their speed. One that
-// is squeezed in one direction only stays sharp in the other.
+// The graphics card reads only four texels per screen pixel, so a picture drawn at less than half its size
+// has to come from a smaller copy. Letting the graphics card choose the copy would halve the speed of
+// software drivers. A picture that is squeezed in only one direction stays sharp in the other.
 int Painter::CopyFor(const Patch& patch, const Matrix& m) const {
     Vec2 drawn{std::hypot(m.a, m.b) * patch.into.size.x * pixels,
                std::hypot(m.c, m.d) * patch.into.size.y * pixels};

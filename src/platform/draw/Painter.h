@@ -1,6 +1,6 @@
-// Draws what components hand it, in canvas units of their node. One frame is one ordered list, sorted by layer, order
-// and place in the tree, and sent in as few batches as the atlases allow (Renderer.h).
-// All takes on the node's colour, and the opacity of the node and of all above it.
+// Collects what components draw, in canvas units of their node. A frame is one list, sorted by layer, order
+// and position in the tree, and rendered in as few batches as the atlases allow (Renderer.h). Everything is
+// tinted with the node's colour and faded by the opacity of the node and its parents.
 #pragma once
 #include <cstdint>
 #include <span>
@@ -15,10 +15,10 @@ class Node;
 class Page;
 class Texture;
 
-enum class Blend { Normal, Add };                            // Add: glow
-enum class Fill { None, Right, Left, Up, Down, Clockwise };  // Right: uncovers from the left to the right
+enum class Blend { Normal, Add };                            // Add: for glow
+enum class Fill { None, Right, Left, Up, Down, Clockwise };  // Right: reveals from left to right
 
-// A lit place in a veil, on the canvas. Round ones are circles, or pills if they are not square.
+// A hole in a veil, in canvas coordinates. A round one is a circle, or a pill shape if it isn't square.
 struct Hole {
     Vec2 centre, half;
     bool round = true;
@@ -28,29 +28,29 @@ struct Hole {
 class Painter {
   public:
     struct Look {
-        Color colour{};  // tint; white leaves the picture as it is
+        Color colour{};  // tint; white leaves the picture unchanged
         Blend blend = Blend::Normal;
         Fill fill = Fill::None;
-        float amount = 1;    // of the fill
-        bool tinted = true;  // false: takes only the opacity of the node's colour
+        float amount = 1;    // filled fraction
+        bool tinted = true;  // false: uses only the alpha of the node's colour
     };
 
-    // Places are inside the node that is being drawn; `more` turns or moves within it.
-    void Draw(Picture picture, const Look& look, const Matrix& more = {});  // on its anchor
+    // Coordinates are relative to the node being drawn; `more` is an additional transform within it.
+    void Draw(Picture picture, const Look& look, const Matrix& more = {});  // its anchor at the origin
     void Stretch(Picture picture, Rect into, const Look& look);             // nine-slice if it has slices
     void Shape(const std::vector<Vec2>& triangles, Color colour);           // plain colour
-    void Paste(const Texture& texture, Rect into, const Look& look);        // texts, loaded pictures
+    void Paste(const Texture& texture, Rect into, const Look& look);        // texts, photos
     void Veil(Color colour, const std::vector<Hole>& holes);                // over the whole screen
-    void CutChildren(Rect window);  // nothing below the node shows beyond it
+    void CutChildren(Rect window);  // clips everything below the node to this area
 
-    float PixelsPerUnit() const;  // here and now: how large the screen shows one unit of this node
-    float PixelsOfCanvas() const { return pixels; }  // for one unit of the canvas
-    bool Sees(Rect within) const;                    // something of it may show
+    float PixelsPerUnit() const;                     // screen pixels per unit of the node being drawn
+    float PixelsOfCanvas() const { return pixels; }  // per unit of the canvas
+    bool Sees(Rect within) const;                    // true if any of it may be visible
 
-    void Begin(Vec2 canvas, float pixelsPerUnit);  // an empty frame
+    void Begin(Vec2 canvas, float pixelsPerUnit);  // starts an empty frame
     void Tree(const Node& root);
-    void RememberFor(const std::string& scene) const;  // what was painted so far belongs to it
-    bool ShowsTheSameAs(const Painter& other) const;   // as long as no texture was made anew
+    void RememberFor(const std::string& scene) const;  // marks all pages painted so far as shown in it
+    bool ShowsTheSameAs(const Painter& other) const;   // assumes that no texture has changed
 
   private:
     friend class Renderer;
@@ -59,17 +59,17 @@ class Painter {
         uint32_t colour;
         friend bool operator==(const Corner&, const Corner&) = default;
     };
-    struct Piece {  // triangles that share everything
+    struct Piece {  // triangles that share all settings
         int layer, order;
-        Page* page;  // either a page of the atlases, or a texture, or a veil
+        Page* page;  // an atlas page, a texture or a veil; plain colour if none is set
         const Texture* texture;
         int veil;
-        int copy;  // 0: the page itself, 1: its copy of half the size, ...
+        int copy;  // mipmap level: 0 is full size, 1 half the size ...
         int cut;
-        uint32_t first, count = 0;  // of the indices
-        bool isNear = false;        // something of it lies just beyond what shows
+        uint32_t first, count = 0;  // range in `indices`
+        bool isNear = false;        // part of it lies just outside the visible area
         friend bool operator==(const Piece&, const Piece&) = default;
-        bool GoesWith(const Piece& next) const {  // at one go, if nothing lies between them
+        bool GoesWith(const Piece& next) const {  // in one draw call, if nothing lies between them
             return veil < 0 && next.veil < 0 && page == next.page && texture == next.texture &&
                    copy == next.copy && cut == next.cut;
         }
@@ -85,7 +85,7 @@ class Painter {
         int layer = 0, order = 0;
         int cut = 0;
     };
-    struct Patch {  // a rectangle of a texture and where it goes
+    struct Patch {  // a rectangle of a texture and its destination
         Rect into;
         Vec2 texel, texels;  // upper left corner and size
     };
@@ -94,7 +94,7 @@ class Painter {
     void Add(Page* page, const Texture* texture, std::span<const Patch> patches, Rect whole, Vec2 middle,
              const Look& look, const Matrix& more = {});
     void AddPolygon(std::span<const Corner> corners, const Matrix& matrix);
-    bool IsWithin(const Box& box, float reach) const;  // so far beyond what shows
+    bool IsWithin(const Box& box, float reach) const;  // `reach` units around the visible area count as well
     Piece& PieceFor(Page* page, const Texture* texture, int copy = 0, int veil = -1);
     int CopyFor(const Patch& patch, const Matrix& matrix) const;
     uint32_t Tint(const Look& look) const;

@@ -1,11 +1,11 @@
-// What components hand to the painter: pictures whole, stretched or partly filled, shapes and veils.
+// The painter's drawing functions: pictures (whole, stretched or partly filled), shapes and veils.
 #include <numbers>
 
 #include "platform/draw/Painter.h"
 #include "platform/draw/Pictures.h"
 
 namespace {
-// What a filled picture shows is the sum of a few convex parts: each lies on the inner side of up to two lines.
+// The visible area of a filled picture is a union of convex parts. Each is bounded by up to two lines.
 struct Line {
     Vec2 through, inwards;
 };
@@ -21,7 +21,7 @@ std::vector<Part> PartsOf(Fill fill, float amount, Rect whole, Vec2 middle) {
         case Fill::Down: return {{{{0, Mix(high.y, low.y, amount)}, {0, 1}}}};
         case Fill::Clockwise: break;
     }
-    float angle = amount * 2 * std::numbers::pi_v<float>;  // from the top
+    float angle = amount * 2 * std::numbers::pi_v<float>;  // clockwise from the top
     Line end{middle, {-std::cos(angle), std::sin(angle)}};
     Line rightHalf{middle, {1, 0}}, leftHalf{middle, {-1, 0}};
     if (amount <= 0.5f) return {{rightHalf, end}};
@@ -77,7 +77,7 @@ void Painter::Draw(Picture picture, const Look& look, const Matrix& more) {
     Add(data.page, nullptr, {&patch, 1}, data.bounds, {}, look, more);
 }
 
-// Corners keep their size, edges stretch along, the middle both ways; shadows reach out as far as they did.
+// Corners keep their size, edges stretch in one direction, the middle in both. Shadows keep their width.
 void Painter::Stretch(Picture picture, Rect into, const Look& look) {
     if (!picture || into.size.x <= 0 || into.size.y <= 0) return;
     const Picture::Data& data = *picture.data;
@@ -89,11 +89,11 @@ void Painter::Stretch(Picture picture, Rect into, const Look& look) {
         return Add(data.page, nullptr, {&patch, 1}, into, into.Centre(), look);
     }
     struct Cuts {
-        std::array<float, 4> from, to;  // in the picture, from the lower left of what is drawn; on the node
+        std::array<float, 4> from, to;  // in the picture, from the lower left of the drawn area; on the node
     };
     auto cut = [](float start, float length, float drawnFrom, float drawnLength, float boundsFrom,
                   float boundsLength, float low, float high) {
-        float shrink = low + high > length ? length / (low + high) : 1;  // smaller than its corners
+        float shrink = low + high > length ? length / (low + high) : 1;  // for areas smaller than the corners
         float before = boundsFrom - drawnFrom, after = drawnLength - before - boundsLength;
         return Cuts{{0, before + low, drawnLength - after - high, drawnLength},
                     {start - before * shrink, start + low * shrink, start + length - high * shrink,

@@ -1,4 +1,4 @@
-// Steam, sparkles, confetti: the effects of effects.json by name, at the node's place.
+// Plays an effect of effects.json, such as steam, sparkles or confetti, at the node's position.
 #pragma once
 #include <string>
 #include <string_view>
@@ -10,15 +10,15 @@
 class Particles : public Component {
   public:
     std::string effect;
-    bool playing = true;     // from the start
-    bool repeating = false;  // a stream: begins again whenever the effect is through
+    bool playing = true;     // starts by itself
+    bool repeating = false;  // a continuous stream instead of a single burst
     bool realTime = false;
-    bool staysBehind = false;  // what was born stays where it is while the node moves on
+    bool staysBehind = false;  // particles stay where they were emitted while the node moves on
 
-    void Play();  // one more start; what flies already, flies on
+    void Play();  // starts the effect once more; existing particles continue
     void Play(std::string_view newEffect);
-    void Stop();          // everything vanishes
-    void StopEmission();  // what flies, flies on
+    void Stop();          // removes all particles
+    void StopEmission();  // existing particles continue
     bool IsPlaying() const { return !sprays.empty(); }
 
     void Fields(FieldList& f) override;
@@ -30,12 +30,12 @@ class Particles : public Component {
     friend Particles& Burst(std::string_view effect, Node& parent, Vec2 placeOnCanvas);
     struct Born {
         Spray spray;
-        Matrix place;  // on the canvas, if it stays behind
+        Matrix place;  // on the canvas; for `staysBehind`
     };
     std::vector<Born> sprays;
-    float untilNext = 0;  // of a stream
+    float untilNext = 0;  // seconds, for streams
     bool goesWhenOver = false;
 };
 
-// An effect of its own at a place of the canvas; its node removes itself.
+// Plays an effect once at a position on the canvas. Its node then removes itself.
 Particles& Burst(std::string_view effect, Node& parent, Vec2 placeOnCanvas);

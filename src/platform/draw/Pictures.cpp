@@ -15,17 +15,17 @@ namespace {
 using Json = nlohmann::json;
 
 constexpr size_t MostComing = 4;          // pages at a time
-constexpr size_t MostPassedOn = 1 << 20;  // bytes a step: with more the loading screen would stand still
-constexpr int SoonShown = 240;            // frames: the windows that a scene opens with
+constexpr size_t MostPassedOn = 1 << 20;  // bytes per step; more would freeze the loading screen
+constexpr int SoonShown = 240;            // frames, for the windows that a scene opens with
 
 struct Known {
     std::map<std::string, Picture::Data, std::less<>> pictures;
     std::vector<std::vector<std::unique_ptr<Page>>> sets;
 };
 
-// The rest of a map, for one, is read when it comes near.
+// False for the rest of a map, for example: it is loaded when it comes near.
 bool IsAtHand(const Image& image) {
-    constexpr float Reach = 300;  // canvas units beyond what shows
+    constexpr float Reach = 300;  // canvas units beyond the screen
     Rect bounds;
     image.Bounds(bounds);
     Box box;
@@ -49,7 +49,7 @@ void ReadSet(Known& known, const std::filesystem::path& assets, const std::files
         data.scale = json.value("scale", 2.0f);
         data.texel = pair(json.at("at"));
         Vec2 size = pair(json.at("size")), anchor = pair(json.at("anchor"));
-        if (json.contains("panel")) {  // counted from its upper left corner; in the game everything has its middle
+        if (json.contains("panel")) {  // files anchor panels at the upper left corner, the game at the centre
             Vec2 panel = pair(json["panel"]);
             anchor += panel / 2;
             data.bounds = {-panel / 2, panel};
@@ -60,7 +60,7 @@ void ReadSet(Known& known, const std::filesystem::path& assets, const std::files
             data.slice = json["slice"].get<std::array<float, 4>>();
             data.sliced = true;
         }
-        // Alone on its page a picture has no rim, so that tiles meet without a seam.
+        // A picture alone on its page has no border, so that tiles join without a seam.
         if (data.texel.x >= 2 && data.texel.y >= 2) {
             float rim = 2 / data.scale;
             data.texel -= {2, 2};
@@ -104,13 +104,13 @@ float Pictures::ReadAhead(Node& scene) {
     for (Skeleton* figure : scene.GetAll<Skeleton>())
         for (const Picture& picture : figure->Pictures()) used.insert(picture.data->page);
     size_t ready = 0, all = 0, coming = 0;
-    size_t passedOn = 0;  // to the graphics card
+    size_t passedOn = 0;  // bytes sent to the graphics card
     for (auto& set : All().sets)
         for (auto& page : set) {
             if (!used.contains(page.get()) && !page->WasShownIn(scene.name)) continue;
             ++all;
             if (!page->IsReady() && ++coming > MostComing)
-                continue;  // until they are there they take their room twice
+                continue;  // pages need twice their memory while they load
             if (page->ReadAhead(SoonShown) && !page->IsReady() && passedOn < MostPassedOn)
                 passedOn += page->Ready().Bytes();
             ready += page->IsReady();

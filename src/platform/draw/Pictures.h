@@ -1,5 +1,5 @@
-// Where the pictures of the atlases lie. There is one set for what all scenes share and one for each restaurant, map
-// and the resort; each is a file pictures/SET.json:
+// The index of the atlases. One set of pictures is shared by all scenes; each restaurant, each map and the
+// resort have their own. A set is a file pictures/SET.json:
 //
 //   { "pages": ["atlas/donut-1.png", "atlas/donut-2.png"],
 //     "pictures": {
@@ -7,9 +7,10 @@
 //       "ui/popup-panel": { "page": 1, "at": [4, 130], "size": [552, 464], "anchor": [6, 2],
 //                           "panel": [540, 452], "slice": [60, 60, 60, 60] } } }
 //
-// `at` is the upper left corner in pixels of the page; all else counts canvas units from there, two pixels each unless
-// "scale" says otherwise. `panel` is the size without shadow, from the anchor on; `slice` tells how much of it keeps its
-// size left, above, right and below when it is stretched. Colours are multiplied by their opacity.
+// `at` is the upper left corner in pixels of the page. All other values are canvas units from there, two
+// pixels each unless "scale" says otherwise. `panel` is the size without shadow, starting at the anchor.
+// `slice` is the width of the left, upper, right and lower border that keeps its size when the picture is
+// stretched. Colours are premultiplied by their opacity.
 #pragma once
 #include <array>
 #include <filesystem>
@@ -24,20 +25,20 @@ class Node;
 struct Picture::Data {
     std::string name;
     Page* page = nullptr;
-    float scale = 2;  // pixels of the page for one unit
-    Vec2 texel;       // upper left corner of what is drawn
-    Rect drawn;       // around the anchor, with shadow and the clear rim that keeps edges smooth
-    Rect bounds;      // what counts for places and sizes
+    float scale = 2;  // page pixels per canvas unit
+    Vec2 texel;       // upper left corner of the drawn area
+    Rect drawn;       // relative to the anchor; includes the shadow and a transparent border for smooth edges
+    Rect bounds;      // the area that counts for positions and sizes
     std::array<float, 4> slice{};
     bool sliced = false;
 };
 
 namespace Pictures {
-// Those of the asset folder are known from the start. A pack brings its own; names known already are replaced.
+// Adds the pictures of a pack; they replace those of the same name. The asset folder is included from the start.
 void AddFolder(const std::filesystem::path& assets);
 std::vector<std::string> Names();
 
-// Reads in the background all that the pictures of this scene lie with, except far beyond the canvas. Tells how much of it
-// is ready, from 0 to 1.
+// Loads all pages that the pictures of this scene need in the background, except for pictures far beyond the
+// canvas. Returns the fraction that is ready, from 0 to 1.
 float ReadAhead(Node& scene);
 }

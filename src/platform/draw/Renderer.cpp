@@ -10,9 +10,10 @@
 
 namespace {
 constexpr int MostHoles = 8;
-constexpr size_t MostIndices = 1020;  // at a time: software drivers cut more of them apart within a picture
+// Per draw call: software drivers split larger ones in the middle of a picture.
+constexpr size_t MostIndices = 1020;
 
-// The colour comes first: the quick way of Mesa's software driver takes the first of both for it.
+// The colour must come first: the fast path of Mesa's software driver takes the first of both for it.
 const char* const PictureCorners = R"(
     uniform vec2 canvas;
     layout(location = 0) in vec2 at;
@@ -81,7 +82,7 @@ uint32_t Program(const char* cornerCode, const char* pixelCode) {
     uint32_t program = glCreateProgram();
     for (uint32_t shader : {Shader(GL_VERTEX_SHADER, cornerCode), Shader(GL_FRAGMENT_SHADER, pixelCode)}) {
         glAttachShader(program, shader);
-        glDeleteShader(shader);  // goes with the program
+        glDeleteShader(shader);  // freed together with the program
     }
     glLinkProgram(program);
     return program;
@@ -104,7 +105,7 @@ void Renderer::Show(const Painter& frame, Rect screen) {
     onScreen = screen;
     auto pieces = Sorted(frame);
     for (const Piece* piece : pieces)
-        if (piece->page) piece->page->ReadAhead();  // side by side rather than one after the other
+        if (piece->page) piece->page->ReadAhead();  // loads all pages in parallel
     Upload(frame, pieces);
 
     glViewport(static_cast<int>(onScreen.at.x), static_cast<int>(onScreen.at.y),
@@ -115,7 +116,7 @@ void Renderer::Show(const Painter& frame, Rect screen) {
     Texture::BeginFrame();
     batches = 0;
     running = 0;
-    size_t drawn = 0;  // indices so far
+    size_t drawn = 0;  // indices drawn so far
     for (size_t i = 0; i < pieces.size(); ++batches) {
         const Piece& piece = *pieces[i];
         CutTo(frame.cuts[static_cast<size_t>(piece.cut)]);
@@ -141,7 +142,8 @@ void Renderer::Show(const Painter& frame, Rect screen) {
     Page::EndFrame();
 }
 
-// A finger may be about to slide: so a map goes on evenly where nobody has been yet. One sheet a frame goes to the graphics card.
+// Loads pages just outside the view while a finger is down, so that unseen parts of a map scroll smoothly. At
+// most one page per frame goes to the graphics card.
 void Renderer::ReadWhatIsNear(const Painter& frame) {
     for (const Piece& piece : frame.pieces)
         if (piece.isNear && piece.page && piece.page->ReadAhead() && !piece.page->IsReady())

@@ -1,4 +1,4 @@
-// Sends painted frames to the graphics card. One is made with each graphics context.
+// Renders painted frames on the graphics card. Each graphics context needs a new one.
 #pragma once
 #include <cstdint>
 
@@ -9,7 +9,7 @@ class Renderer {
   public:
     Renderer();
 
-    void Show(const Painter& frame, Rect onScreen);  // pixels, counted from the lower left of the window
+    void Show(const Painter& frame, Rect onScreen);  // in pixels from the lower left of the window
 
     int batches = 0;  // of the last frame
 
@@ -22,11 +22,11 @@ class Renderer {
     void CutTo(Rect window);
     void DrawVeil(const Painter::VeilLook& look);
 
-    uint32_t pictures, veil, veilWithHoles;  // programs of the graphics card
-    uint32_t running = 0;                    // one of them
-    int texelSize = 0;                       // where the first one takes it
+    uint32_t pictures, veil, veilWithHoles;  // shader programs
+    uint32_t running = 0;                    // the current one
+    int texelSize = 0;                       // uniform location in `pictures`
     uint32_t array = 0, corners = 0, indices = 0;
     Texture white;
-    Vec2 canvas;  // of the running frame
+    Vec2 canvas;  // of the current frame
     Rect onScreen;
 };

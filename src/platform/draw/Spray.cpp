@@ -76,8 +76,8 @@ Spray::Spray(const Effect& effect, std::optional<Vec2> to) : what(&effect), targ
     Random& chance = Chance();
     for (int i = 0; i < effect.number; ++i) {
         auto number = static_cast<float>(i);
-        float even =
-            (std::fmod(number * 0.618f, 1.0f) + chance.Part() * 0.2f) / 1.2f;  // all round, yet not in a row
+        // Evenly spread, but not in sequence.
+        float even = (std::fmod(number * 0.618f, 1.0f) + chance.Part() * 0.2f) / 1.2f;
         float angle = Pick(effect.angle, even) * Degree, round = even * 2 * pi_v<float>;
         Vec2 off = effect.edge ? Vec2{std::cos(round), std::sin(round)}
                                : Vec2{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)};

@@ -1,5 +1,5 @@
-// One start of an effect of effects.json: so many particles that fly their ways and are gone. What they do is the
-// effect's; where, is up to whoever holds the spray: a Particles component, or a figure whose clip tells of it.
+// One run of an effect of effects.json: a number of particles that fly and disappear. The effect defines how
+// they move. The owner defines where: a Particles component, or a figure whose clip names the effect.
 #pragma once
 #include <optional>
 #include <string_view>
@@ -12,13 +12,13 @@ struct Effect;
 
 class Spray {
   public:
-    static const Effect* Find(std::string_view effect);  // none if unknown
+    static const Effect* Find(std::string_view effect);  // nullptr if unknown
 
-    // With a target all particles end there; it counts from the place of the spray.
+    // If there is a target, all particles end there. It is relative to the position of the spray.
     explicit Spray(const Effect& effect, std::optional<Vec2> target = {});
 
     void Step(float seconds) { age += seconds; }
-    void EmitNoMore();  // what flies, flies on
+    void EmitNoMore();  // existing particles continue
     bool IsOver() const { return age >= ends; }
     void Draw(Painter& painter, const Matrix& place) const;
 
@@ -27,7 +27,7 @@ class Spray {
   private:
     struct Particle {
         float born, life;
-        Vec2 at, way;  // where it begins, and how far it would fly in a second
+        Vec2 at, way;  // start position, and velocity per second
         float turn, spin, phase;
     };
     const Effect* what;

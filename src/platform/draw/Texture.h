@@ -1,5 +1,5 @@
-// Pixels on the graphics card. They go with their owner; when the graphics context was lost, it reads as empty and
-// whoever made it makes it again.
+// A texture on the graphics card, freed with this object. When the graphics context is lost, it reads as
+// empty and its owner has to create it again.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -11,7 +11,7 @@
 class Texture {
   public:
     Texture() = default;
-    Texture(int width, int height, const void* rgba);  // rows from the top, colours multiplied by their opacity
+    Texture(int width, int height, const void* rgba);  // rows from the top, colours premultiplied
     explicit Texture(const Pixels& premultiplied)
         : Texture(premultiplied.width, premultiplied.height, premultiplied.rgba.data()) {}
     Texture(Texture&& other) noexcept { *this = std::move(other); }
@@ -22,18 +22,18 @@ class Texture {
     Vec2 Size() const { return size; }  // pixels
     size_t Bytes() const { return static_cast<size_t>(size.x * size.y) * 4 + (half ? half->Bytes() : 0); }
 
-    // For the next triangles. Copy 1 has half the size, 2 a quarter ...; they are made when first wanted, as most sheets
-    // never need them, and a few in each frame: what springs in is small for a moment only. Until then the next larger one
-    // stands in.
+    // Binds the texture for the next triangles. Copy 1 has half the size, copy 2 a quarter, and so on. Copies
+    // are made on first use, because most pages never need them, and only a few per frame, because pictures
+    // that spring in are small for just a moment. Until then the next larger copy is used.
     void Use(int copy) const;
     static void BeginFrame() { copiesLeft = CopiesAFrame; }
-    static bool LacksCopies() { return copiesLeft < 0; }  // another frame will look better
+    static bool LacksCopies() { return copiesLeft < 0; }  // the next frame will look better
 
     static void ContextLost() { ++currentContext; }
-    static uint64_t MadeSoFar() { return made; }  // tells whether any shows something else than before
+    static uint64_t MadeSoFar() { return made; }  // if it has not grown, all textures are the same
 
   private:
-    Texture Halved() const;  // made by the graphics card, while a frame is drawn
+    Texture Halved() const;  // on the graphics card, while a frame is drawn
 
     static constexpr int CopiesAFrame = 6;
     static inline int copiesLeft = CopiesAFrame;
@@ -41,7 +41,7 @@ class Texture {
     uint32_t id = 0;
     Vec2 size;
     int context = 0;
-    mutable std::unique_ptr<Texture> half;  // the next copy
+    mutable std::unique_ptr<Texture> half;  // the next smaller copy
     static inline int currentContext = 1;
     static inline uint64_t made = 0;
 };

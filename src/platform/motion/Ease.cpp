@@ -5,7 +5,7 @@
 namespace {
 using std::numbers::pi_v;
 
-// The "in" form of the families, in the order of the enum; the others are made of it.
+// The "in" form of each family, in the order of the enum. The other forms are derived from it.
 float In(int family, float t) {
     constexpr float Back = 1.70158f;
     switch (family) {
@@ -24,7 +24,7 @@ float In(int family, float t) {
 float EaseAt(Ease ease, float t) {
     if (t <= 0) return 0;
     if (t >= 1) return 1;
-    if (ease == Ease::OutQuad) return t * (2 - t);  // by far the most
+    if (ease == Ease::OutQuad) return t * (2 - t);  // by far the most common
     if (ease == Ease::Linear) return t;
     if (ease == Ease::Spring) return 1 - std::cos(3.5f * pi_v<float> * t) * (1 - t) * (1 - t);
     if (ease == Ease::Hold) return 0;

@@ -1,4 +1,4 @@
-// How a tween gets from its start to its end. The default everywhere is OutQuad.
+// The easing curve of a tween. The default everywhere is OutQuad.
 #pragma once
 #include <string_view>
 
@@ -13,9 +13,9 @@ enum class Ease {
     InSine, OutSine, InOutSine,
     InBack, OutBack, InOutBack,
     InElastic, OutElastic, InOutElastic,
-    Spring, Hold,  // swings out around its end; jumps to it at last
+    Spring, Hold,  // Spring oscillates around its end; Hold jumps there at the end
 };
 // clang-format on
 
-float EaseAt(Ease ease, float part);    // part 0 to 1; back and elastic ones swing beyond
-Ease EaseNamed(std::string_view word);  // as clips and effects write them: "soft", "out-back" ...
+float EaseAt(Ease ease, float part);    // part: 0 to 1; back and elastic curves overshoot
+Ease EaseNamed(std::string_view word);  // the names in clips and effects: "soft", "out-back" ...

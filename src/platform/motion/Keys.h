@@ -1,4 +1,4 @@
-// A value that changes over time, given at some moments. The ease of a key leads to it from the one before.
+// Keyframes of a value that changes over time. The ease of a key applies to the change from the previous key to it.
 #pragma once
 #include <vector>
 
@@ -14,10 +14,11 @@ struct Key {
 
 struct BetweenKeys {
     size_t a, b;
-    float part;  // of the way from a to b
+    float part;  // eased progress from a to b
 };
 
-// Before the first and after the last key their values hold; with a loop's length the last leads on to the first.
+// Before the first and after the last key the value stays the same. With the length of a loop, the last key
+// leads back to the first.
 template <class T>
 BetweenKeys FindKeys(const std::vector<Key<T>>& keys, float time, float loop = 0) {
     size_t next = 0, count = keys.size();

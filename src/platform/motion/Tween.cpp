@@ -9,7 +9,7 @@ using tween::Running;
 using tween::Way;
 
 namespace {
-// The stage that is being described; none if the tween is over or its node is gone.
+// The stage being described; nullptr if the tween is over or its node is gone.
 Leg* LastLeg(int id) {
     Running* one = TheTweens().Describe(id);
     return one && one->legs.Last().node ? &one->legs.Last() : nullptr;
@@ -38,7 +38,7 @@ void Change(int id, Value&& value, To to, Counted counted = FromNothing) {
 void Go(int id, Way way) {
     Leg* leg = LastLeg(id);
     if (!leg || way.points.empty()) return;
-    way.points.insert(way.points.begin(), Vec2{});  // where it stands when it sets out
+    way.points.insert(way.points.begin(), Vec2{});  // the start, which Leg::Begin fills in
     way.reached.resize(way.points.size());
     leg->ways.push_back(std::move(way));
 }
@@ -107,7 +107,7 @@ Tween& Tween::Ease(::Ease ease) {
 }
 Tween& Tween::Then(std::function<void()> done) {
     Running* one = TheTweens().Describe(id);
-    if (one && done)  // callers pass on what they were given, which may be nothing
+    if (one && done)  // callers may pass on an empty function
         (one->looped ? one->then : one->legs.Last().then).push_back(std::move(done));
     return *this;
 }

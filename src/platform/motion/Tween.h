@@ -1,13 +1,14 @@
-// Moves numbers of a node over time:
+// Animates values of a node over time:
 //
 //     Animate(plate).MoveTo(seat).Over(0.35f).Ease(Ease::OutBack).Then([this] { Served(); });
 //     Animate(star).ScaleTo(1.2f).Over(0.1f).Next().ScaleTo(1).Over(0.1f);             // one after the other
 //     Animate(halo).ScaleTo(1.08f).Over(0.5f).Loop(Forever, LoopKind::BackAndForth);
 //
-// A tween begins in the next step, from the values found then, and never completes inside the call that starts it;
-// one of length 0 sets its end value and completes in the next step. It goes on while its node is hidden and dies
-// with it. Two tweens may run on one value; the later writes last. Game time unless RealTime() is said.
-// Describe it at once: a tween that runs can be stopped or finished, but not changed.
+// A tween starts in the next step, from the values at that time, and never ends inside the call that creates
+// it. A tween of length 0 sets its end value and completes in the next step. Tweens continue while their node
+// is hidden and end when it is removed. Two tweens may change the same value; the later one writes last.
+// Tweens use game time unless RealTime() is called.
+// Describe a tween completely when you create it: once it runs, it can be stopped or finished, but not changed.
 #pragma once
 #include <functional>
 #include <string_view>
@@ -21,45 +22,46 @@
 inline constexpr int Forever = -1;
 enum class LoopKind { Restart, BackAndForth };
 
-class Tween {  // a handle: copy it, keep it, forget it; an empty one may be stopped, too
+class Tween {  // a handle: copy or drop it freely; an empty one can be stopped, too
   public:
-    // What changes. Each of these begins a change of this stage; several run side by side.
-    Tween& MoveTo(Vec2 at);  // Node::at, which counts from its anchor
+    // What to change. Each call adds a change to the current stage. The changes of a stage run in parallel.
+    Tween& MoveTo(Vec2 at);  // Node::at, relative to the node's anchor
     Tween& MoveToX(float x);
     Tween& MoveToY(float y);
     Tween& MoveBy(Vec2 way);
-    Tween& MoveToCanvas(Vec2 place);  // a place on the canvas, whatever the parent is
+    Tween& MoveToCanvas(Vec2 place);  // a position on the canvas, whatever the parent is
     Tween& JumpTo(Vec2 at, float height, int jumps = 1);
-    Tween& Along(std::vector<Vec2> points, bool smooth = true);  // from where it stands, at an even pace
-    Tween& Along(std::string_view path);  // the points are the children of this node of the scene, on the canvas
+    Tween& Along(std::vector<Vec2> points, bool smooth = true);  // from where it is, at constant speed
+    Tween& Along(std::string_view path);  // along the children of this node of the scene
     Tween& ScaleTo(float scale);
     Tween& ScaleTo(Vec2 scale);
-    Tween& TurnTo(float degrees);  // the way the numbers say, beyond a full turn, too
+    Tween& TurnTo(float degrees);  // by value, not the shortest way; may exceed a full turn
     Tween& TurnBy(float degrees);
     Tween& ColourTo(Color colour);
-    Tween& FadeTo(float alpha);       // of this node's own picture
-    Tween& FadeAllTo(float opacity);  // of the node and all below it
-    Tween& FillTo(float amount);      // of its Image
+    Tween& FadeTo(float alpha);       // only this node's own picture or text
+    Tween& FadeAllTo(float opacity);  // the node and everything below it
+    Tween& FillTo(float amount);      // `amount` of its Image
     Tween& Value(float from, float to, std::function<void(float)> each);
 
-    // How, for the stage begun last.
+    // How to change it; for the current stage.
     Tween& Over(float seconds);
-    Tween& Delay(float seconds);  // that of the first stage is waited for once, however often it loops
+    Tween& Delay(float seconds);  // the first stage's delay applies only once, not in every round
     Tween& Ease(::Ease ease);
-    Tween& Then(std::function<void()> done);  // this stage is done, in every round; after Loop: all rounds are
+    // Called at the end of this stage, in every round. After Loop(): called once, after all rounds.
+    Tween& Then(std::function<void()> done);
 
-    // The next stage begins when all before it is done; on another node if one is named.
+    // Adds a stage that begins when the previous one has ended. It can animate another node.
     Tween& Next();
     Tween& Next(Node& node);
 
-    // For the whole. Each round begins with the same values; there and back are two rounds.
+    // For the whole tween. Each round begins with the same values. With BackAndForth, there and back are two rounds.
     Tween& Loop(int times, LoopKind kind = LoopKind::Restart);
     Tween& RealTime();
-    Tween& Named(std::string_view name);  // for StopTweens
+    Tween& Named(std::string_view name);  // for StopTweens and FinishTweens
 
     bool IsRunning() const;
-    void Stop();    // stays where it is; Then is not called
-    void Finish();  // all end values now, Then is called
+    void Stop();    // keeps the current values; Then is not called
+    void Finish();  // sets all end values now; Then is called
 
   private:
     friend Tween Animate(Node& node);
@@ -67,6 +69,6 @@ class Tween {  // a handle: copy it, keep it, forget it; an empty one may be sto
 };
 
 Tween Animate(Node& node);
-void StopTweens(const Node& node, std::string_view name = {});  // all of the node, or those of the name
+void StopTweens(const Node& node, std::string_view name = {});  // all of the node, or those with this name
 void FinishTweens(const Node& node, std::string_view name = {});
 bool HasTweens(const Node& node);

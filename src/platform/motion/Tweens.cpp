@@ -7,7 +7,7 @@ using tween::Leg;
 using tween::Running;
 
 namespace {
-constexpr float Hair = 1e-4f;  // sums of steps miss round seconds by less
+constexpr float Hair = 1e-4f;  // rounding errors in sums of steps are smaller
 
 void CallAll(const Leg& leg, const std::vector<std::function<void()>>& calls) {
     for (size_t i = 0; i < calls.size() && leg.node; ++i) Stage::Guard(leg.node.Get(), calls[i]);
@@ -19,10 +19,10 @@ float LengthOfRound(Running& one) {
     return length;
 }
 
-// Ends exactly at `to`.
+// Unlike Mix, it ends exactly at `to`.
 float Between(float from, float to, float part) { return from * (1 - part) + to * part; }
 
-// From b to c on a smooth line that comes from a and goes on to d.
+// A smooth curve from b to c that comes from a and continues to d (Catmull-Rom).
 Vec2 Bend(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) {
     return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) *
            0.5f;
@@ -64,7 +64,7 @@ void Leg::Show(float time) {
         if (way.onCanvas) node->SetPlaceOnCanvas(place);
         else node->at = place;
     }
-    // One of the calls may finish the tween and so tell all others the end: then this is out of date.
+    // A callback may finish the tween, which passes the end values to all others. The values here are then outdated.
     int thisOne = ++shows;
     for (size_t i = 0; i < told.size() && node && shows == thisOne; ++i)
         Stage::Guard(node.Get(), [&] { told[i].each(Between(told[i].from, told[i].to, part)); });
@@ -97,7 +97,7 @@ Running* Tweens::Describe(int id) {
 }
 
 void Tweens::Each(const Node& node, std::string_view name, const std::function<void(Running&)>& call) {
-    for (size_t i = 0, count = all.size(); i < count; ++i) {  // not those that the calls begin
+    for (size_t i = 0, count = all.size(); i < count; ++i) {  // skips those started by the calls
         Running& one = all[i];
         if (!one.over && one.legs[one.at].node == &node && (name.empty() || one.name == name)) call(one);
     }
@@ -131,15 +131,15 @@ void Tweens::Advance(Running& one) {
 
 void Tweens::EndLeg(Running& one) {
     const Leg& done = one.legs[one.at];
-    one.legs[0].delay = 0;  // is waited for once, however often it loops
+    one.legs[0].delay = 0;  // applies only once, not in every round
     bool beginsAnew = false, isLast = one.at == (one.backwards ? 0 : one.legs.Count() - 1);
     if (!isLast) one.backwards ? --one.at : ++one.at;
     else if (one.rounds != Forever && --one.rounds == 0) one.over = true;
     else if (one.comesBack) one.backwards = !one.backwards;
     else beginsAnew = true, one.at = 0;
-    if (isLast && LengthOfRound(one) <= Hair) one.time = 0;  // else it would go round for ever in this step
+    if (isLast && LengthOfRound(one) <= Hair) one.time = 0;  // otherwise it would loop forever in this step
 
-    bool allDone = one.over;  // and not stopped by one of the calls
+    bool allDone = one.over;  // and not stopped by a callback
     spare = one.time;
     CallAll(done, done.then);
     if (allDone) CallAll(done, one.then);
@@ -152,7 +152,7 @@ void Tweens::Finish(Running& one) {
     one.over = true;
     bool endsAtStart = one.comesBack && one.rounds != Forever && (one.rounds + one.backwards) % 2 == 0;
     if (one.backwards != endsAtStart)
-        one.at = endsAtStart ? one.legs.Count() - 1 : 0;  // it turns round once more
+        one.at = endsAtStart ? one.legs.Count() - 1 : 0;  // it has to turn round once more
     for (;; endsAtStart ? --one.at : ++one.at) {
         Leg& leg = one.legs[one.at];
         if (!leg.node) return;

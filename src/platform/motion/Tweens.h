@@ -1,6 +1,6 @@
-// All tweens that run; Tween.h is how the game describes one. They stand in the order they began, so that the later of
-// two on one value writes last. Once one runs its description stays as it is: callbacks may do what they like, and a step
-// allocates nothing.
+// All running tweens. The game describes them with Tween.h. They are kept in the order of their creation, so
+// that the later of two tweens on the same value writes last. A tween's description doesn't change while it
+// runs, so callbacks may do anything, and a step allocates no memory.
 #pragma once
 #include <cstdint>
 #include <deque>
@@ -14,34 +14,34 @@
 #include "platform/scene/Node.h"
 
 namespace tween {
-struct Number {  // of the node, on its way
+struct Number {  // a value of the node that is being animated
     float* value;
     float to;
-    bool counted = false;  // `to` counts from where it sets out
+    bool counted = false;  // `to` is relative to the start value
     float from = 0;
 };
 
-struct Way {                       // of a place that takes more than two numbers
-    std::vector<Vec2> points{};    // it sets out at the first
-    std::vector<float> reached{};  // how far each is from there
-    bool onCanvas = false;         // else inside the parent, like Node::at
+struct Way {  // a path of the node, for moves that are more than a straight line inside the parent
+    std::vector<Vec2> points{};    // the first is the start
+    std::vector<float> reached{};  // distance from the start to each point
+    bool onCanvas = false;         // otherwise relative to the parent, like Node::at
     bool smooth = false;
-    float height = 0;  // of its jumps
+    float height = 0;  // of each jump
     int jumps = 0;
 
     Vec2 At(float part, float time) const;
 };
 
-struct Told {  // a number that only the game knows
+struct Told {  // a value that only a callback receives
     float from, to;
     std::function<void(float)> each;
 };
 
-struct Leg {  // what changes side by side; a stage of the tween
+struct Leg {  // a stage of the tween: changes that run in parallel
     Ref<Node> node;
     float delay = 0, length = 0;
     Ease ease = Ease::OutQuad;
-    bool begun = false;  // it is known where everything sets out
+    bool begun = false;  // the start values are known
     std::vector<Number> numbers;
     std::vector<Way> ways;
     std::vector<Told> told;
@@ -52,7 +52,7 @@ struct Leg {  // what changes side by side; a stage of the tween
     void Show(float time);  // 0 to 1
 };
 
-class Legs {  // the first lies here: most tweens have no other, and each step looks at it
+class Legs {  // the first is stored inline: most tweens have no other, and each step reads it
   public:
     explicit Legs(Node& node) { first.node = node; }
     void Add(Node& node) { more.emplace_back().node = node; }
@@ -67,12 +67,12 @@ class Legs {  // the first lies here: most tweens have no other, and each step l
 
 struct Running {
     int id;
-    uint64_t since;  // the step in which it was described
+    uint64_t since;  // the step in which it was created
     Legs legs;
-    float time;     // in the leg that runs
-    size_t at = 0;  // which one that is
+    float time;     // in the current leg
+    size_t at = 0;  // index of the current leg
     int rounds = 1;
-    bool comesBack = false;  // every second round backwards
+    bool comesBack = false;  // every second round runs backwards
     bool backwards = false, inRealTime = false, looped = false, over = false;
     std::vector<std::function<void()>> then;  // after all rounds
     std::string name;
@@ -84,8 +84,8 @@ class Tweens {
     Tweens();
 
     tween::Running& Start(Node& node);
-    tween::Running* Find(int id);      // none if it is over
-    tween::Running* Describe(int id);  // none if it is over; throws if it runs
+    tween::Running* Find(int id);      // nullptr if it is over
+    tween::Running* Describe(int id);  // nullptr if it is over; throws if it already runs
     void Finish(tween::Running& one);
     void Each(const Node& node, std::string_view name, const std::function<void(tween::Running&)>& call);
 
@@ -94,9 +94,9 @@ class Tweens {
     void Advance(tween::Running& one);
     void EndLeg(tween::Running& one);
 
-    std::deque<tween::Running> all;  // by rising id
+    std::deque<tween::Running> all;  // in order of id
     int lastId = 0;
-    float spare = 0;  // of the step, when a tween just ended: those begun by its end take it over
+    float spare = 0;  // time left in the step when a tween ended; tweens started by its callbacks use it
 };
 
 Tweens& TheTweens();

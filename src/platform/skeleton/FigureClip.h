@@ -1,5 +1,5 @@
-// A clip of skeletons.json as one figure plays it. Names have become places in lists, and the clips it lies on are
-// written out below it, so playing one compares no texts.
+// A clip of skeletons.json, prepared for one figure. Names are resolved to indexes, and the clips it is based
+// on are copied in as lower layers, so playing it compares no strings.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -7,17 +7,17 @@
 
 #include "platform/motion/Keys.h"
 
-struct FigurePose {  // what a figure shows at a moment
+struct FigurePose {  // the state of all bones at one moment
     enum Value { Turn, X, Y, Scale, Sx, Sy, Alpha, Z, Count };
-    std::vector<float> values;  // Count for each bone
-    std::vector<int> words;     // for each bone: what clips want it to show (Figures.h); 0: its own picture
+    std::vector<float> values;  // `Count` values for each bone
+    std::vector<int> words;  // for each bone: which picture clips want it to show (Figures::Word); 0: its own
 
     float& At(size_t bone, Value value) { return values[bone * Count + value]; }
-    void MixFrom(const FigurePose& before, float part);  // pictures change at once
+    void MixFrom(const FigurePose& before, float part);  // blends the values; pictures switch at once
 };
 
 struct FigureClip {
-    struct Change {  // of a value on the way from one pose to the next; NAN is what lies below
+    struct Change {  // of a value from one pose to the next; NAN stands for the value of the layers below
         size_t place;
         float from, to;
     };
@@ -32,13 +32,13 @@ struct FigureClip {
     struct Event {
         float time;
         std::string name;
-        int from = -1, to = -1;  // bones an effect flies between
+        int from = -1, to = -1;  // bones between which an effect flies
     };
     struct Layer {
         float time = 0;
         bool loop = false;
-        float speed = 1, size = 1;                    // of all above it, too
-        std::vector<Key<std::vector<Change>>> poses;  // from each to the next
+        float speed = 1, size = 1;                    // includes those of the clips above it
+        std::vector<Key<std::vector<Change>>> poses;  // changes from each pose to the next
         std::vector<Move> moves;
         std::vector<Show> shows;
         std::vector<Event> events;
@@ -46,12 +46,12 @@ struct FigureClip {
         void Apply(double clipTime, float manner, FigurePose& pose) const;
     };
 
-    std::vector<Layer> layers;  // the lowest first
+    std::vector<Layer> layers;  // lowest first
     float time = 0;
-    float pace = 0;  // the ground it covers a second
+    float pace = 0;  // distance covered per second
     bool loop = false;
     int level = 0;           // "lv2-idle" shows pictures of level 2
-    bool tellsFace = false;  // and so blinks by itself
+    bool tellsFace = false;  // shows faces itself, so there is no automatic blinking
 
     void Apply(double at, float manner, FigurePose& pose) const {
         for (const Layer& layer : layers) layer.Apply(at, manner, pose);

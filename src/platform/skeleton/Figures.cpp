@@ -13,9 +13,9 @@ using nlohmann::json;
 namespace {
 struct Book {
     json data;
-    std::map<std::string, Figure, std::less<>> figures;  // those somebody asked for
+    std::map<std::string, Figure, std::less<>> figures;  // those used so far
     std::map<std::string, int, std::less<>> words{{"-", 0}};
-    std::map<int, Picture> pictures;  // what the words of clips show
+    std::map<int, Picture> pictures;  // shared pictures, by word
 
     Book() {
         auto path = TheDevice().AssetFolder() / "skeletons.json";
@@ -37,13 +37,13 @@ Book& TheBook() {
     return book;
 }
 
-const json& In(const json& data, const char* name) {  // nothing to loop over if it is not there
+const json& In(const json& data, const char* name) {  // an empty object if missing
     static const json nothing = json::object();
     auto found = data.find(name);
     return found == data.end() ? nothing : *found;
 }
 
-// "torso.turn" as a place in a pose; none for bones this figure has not.
+// The index in FigurePose::values for a name like "torso.turn"; nullopt if the figure has no such bone.
 std::optional<size_t> PlaceOf(const Figure& figure, std::string_view name) {
     static constexpr std::string_view values[]{"turn", "x", "y", "scale", "sx", "sy", "alpha", "z"};
     auto dot = name.rfind('.');
@@ -71,7 +71,7 @@ PoseValues ReadPose(const Figure& figure, const std::string& name) {
     return values;
 }
 
-// From each key to the next; the last leads to the first if the clip is a loop, and else holds.
+// The changes from each pose to the next. After the last pose, a loop returns to the first; other clips stay there.
 std::vector<Key<std::vector<FigureClip::Change>>> ReadPoses(const Figure& figure, const json& track, bool loop) {
     auto keys = Keys<PoseValues>(track, [&](const json& name) { return ReadPose(figure, name); });
     std::vector<Key<std::vector<FigureClip::Change>>> poses;
@@ -113,7 +113,7 @@ FigureClip::Layer ReadLayer(const Figure& figure, const json& data) {
     return layer;
 }
 
-// A clip first takes the clips below it, played at its speed and size, then its own tracks.
+// A clip consists of the clips it is based on, played at its speed and size, and then its own tracks.
 FigureClip Read(const Figure& figure, const json& data) {
     FigureClip clip;
     clip.time = std::max(0.01f, data.value("time", 0.0f));
@@ -134,7 +134,7 @@ FigureClip Read(const Figure& figure, const json& data) {
     return clip;
 }
 
-// "idle-present": stands there and breathes, in the pose "present".
+// Makes "idle-present" from the clip "idle" and the pose "present".
 std::optional<json> InPose(std::string_view name) {
     constexpr std::string_view Standing = "idle-";
     if (!name.starts_with(Standing)) return {};
@@ -158,7 +158,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
         if (one.contains("pivot")) bone.pivot = {one["pivot"][0], one["pivot"][1]};
         bone.z = one.value("z", 0.0f);
         if (one.contains("picture")) bone.pictures.fill(picture(one["picture"]));
-        // The drawings of panels count from their upper left corner, the game from their middle.
+        // Drawings measure panels from the upper left corner, the game from the centre.
         if (auto* panel = bone.pictures[0].data; panel && panel->sliced)
             bone.pivot -= panel->bounds.size * Vec2{0.5f, -0.5f};
         for (size_t i = 0; one.contains("levels") && i < 3; ++i)

@@ -38,7 +38,7 @@ void Skeleton::OnCreate() {
     if (!data && !figure.empty()) Skin(std::string(skin));
 }
 
-// ---- Who it is ----
+// ---- Figure and pictures ----
 
 void Skeleton::Become(std::string_view newFigure) {
     if (!Figures::Find(newFigure)) return;
@@ -84,7 +84,7 @@ void Skeleton::Face(std::string_view newMood) {
     stale = true;
 }
 
-// ---- What it does ----
+// ---- Clips and actions ----
 
 const FigureClip* Skeleton::Find(std::string_view clip) const {
     if (!data) return nullptr;
@@ -107,7 +107,7 @@ float Skeleton::Pace(std::string_view name) const {
 void Skeleton::KeepPace(float ground) {
     Matrix place = node().ToCanvas();
     float pace = Pace(playing) * std::hypot(place.a, place.b);
-    if (pace > 0 && ground > 0) speed = std::min(ground / pace, 4.0f);  // beyond, legs are a blur
+    if (pace > 0 && ground > 0) speed = std::min(ground / pace, 4.0f);  // faster legs would be a blur
 }
 
 void Skeleton::Play(std::string_view name, bool loop, std::function<void()> atEnd) {
@@ -120,7 +120,8 @@ void Skeleton::Play(std::string_view name, bool loop, std::function<void()> atEn
         before = pose;
         sinceChange = 0;
     }
-    bool isIdle = loop && name.find("idle") != std::string_view::npos;  // begins anywhere: else all breathe together
+    // Idle clips start at a random time, or all figures would breathe in unison.
+    bool isIdle = loop && name.find("idle") != std::string_view::npos;
     main = {clip, loop, std::move(atEnd), isIdle ? Chance().Part() * clip->time : 0};
     playing = name;
     if (clip->level) level = clip->level;
@@ -144,7 +145,7 @@ void Skeleton::Act(std::string_view name, std::function<void()> atEnd) {
 void Skeleton::OnUpdate() {
     if (!data) return;
     float step = TheStage().GameStep();
-    for (Flying& one : flying) one.spray.Step(step);  // no steam stands in the air
+    for (Flying& one : flying) one.spray.Step(step);  // even if frozen, or steam would hang in the air
     std::erase_if(flying, [](const Flying& one) { return one.spray.IsOver(); });
     if (frozen) return;
     sinceChange += step;
@@ -169,14 +170,14 @@ void Skeleton::Advance(Running& one, double by, Happened& happened) {
     if (!ends || (one.loop && clip.loop)) {
         clip.AddEvents(from, to, happened.events);
     } else {
-        clip.AddEvents(from, clip.loop ? length : HUGE_VAL, happened.events);  // those of the very end, too
+        clip.AddEvents(from, clip.loop ? length : HUGE_VAL, happened.events);  // including the very end
         one.time = one.loop ? std::fmod(to, length) : length;
         if (one.loop) clip.AddEvents(0, one.time, happened.events);
     }
     if (ends && one.atEnd) happened.ends.push_back(one.atEnd);
 }
 
-// One that is named like an effect starts it; the others are moments the game waits for.
+// An event with the name of an effect starts that effect. The game handles all others.
 void Skeleton::Tell(const FigureClip::Event& event) {
     if (IsRemoved()) return;
     auto other = std::ranges::find(otherEffects, event.name, &std::pair<std::string, std::string>::first);

@@ -1,5 +1,5 @@
-// A figure or station that moves: the chef, a guest, a fryer. Plays the clips of content/art/motion and changes between
-// them softly. An unknown clip is logged and the running one goes on. Hidden ones stand still.
+// An animated figure or station: the chef, a guest, a fryer. Plays the clips of content/art/motion and blends
+// from one to the next. An unknown clip is logged and the current one continues. Hidden figures stand still.
 #pragma once
 #include <functional>
 #include <string>
@@ -14,37 +14,38 @@
 class Skeleton : public Component {
   public:
     std::string figure;  // "chef", a guest ("student" ...), or a station's ("fryer", "box", "machine", "tray", "bin")
-    float speed = 1;  // of its clip; actions take their own time
+    float speed = 1;  // of its clip; actions are not affected
     bool frozen = false;
     bool mirrored = false;
 
-    void Become(std::string_view newFigure);  // goes on with its clip; swapped pictures stay swapped
-    void Skin(std::string_view name);  // "normal", "fashion-1" ...: the outfits of the chef; "": the one she wears
+    void Become(std::string_view newFigure);  // keeps its clip and its swapped pictures
+    void Skin(std::string_view name);  // the chef's outfits: "normal", "fashion-1" ...; "": the one she wears
 
-    void Play(std::string_view clip, bool loop, std::function<void()> atEnd = {});  // a loop tells every end
+    void Play(std::string_view clip, bool loop, std::function<void()> atEnd = {});  // loops: after each round
     void Play(std::string_view clip) { Play(clip, LoopsByItself(clip)); }
-    void Restart();  // the running clip from its first pose
-    void Act(std::string_view action, std::function<void()> atEnd = {});  // once over the running clip: "serve", "throw"
+    void Restart();  // starts the current clip again, without blending
+    void Act(std::string_view action, std::function<void()> atEnd = {});  // once, on top of the clip: "serve"
 
     bool Has(std::string_view clip) const { return Find(clip) != nullptr; }
     bool LoopsByItself(std::string_view clip) const;
     float Duration(std::string_view clip) const;  // seconds at speed 1; 0 if unknown
-    float Pace(std::string_view clip) const;      // the ground it covers a second, at speed and scale 1
+    float Pace(std::string_view clip) const;      // distance covered per second, at speed and scale 1
     const std::string& Playing() const { return playing; }
-    void KeepPace(float ground);  // sets the speed so that feet don't slide on what it covers of the canvas in a second
+    // Sets the speed so that the feet don't slide while the figure covers this distance on the canvas per second.
+    void KeepPace(float ground);
 
-    // What a bone shows while no clip shows something else there ("body", "food", "held-near"), or what a word of the
-    // clips stands for ("cup-full", "locked"). An empty picture shows nothing.
+    // Changes the picture of a bone ("body", "food", "held-near"), as long as no clip shows something else
+    // there, or the picture for a word used in clips ("cup-full", "locked"). An empty picture shows nothing.
     void Swap(std::string_view boneOrWord, Picture picture);
     void SwapBack(std::string_view boneOrWord);
-    void Face(std::string_view mood);  // "happy", "calm", "bored", "angry" ... while no clip brings its own
-    Vec2 BonePlace(std::string_view bone) const;  // inside the node
-    std::vector<Picture> Pictures() const;        // what it shows at rest
+    void Face(std::string_view mood);  // "happy", "calm", "bored", "angry" ...; clips may override it
+    Vec2 BonePlace(std::string_view bone) const;  // relative to the node
+    std::vector<Picture> Pictures() const;        // those it shows at rest
 
-    // Effects that begin in place of those its clips name, as {"hearts", "notes"}.
+    // Replaces effects that clips name: {"hearts", "notes"} plays "notes" instead of "hearts".
     std::vector<std::pair<std::string, std::string>> otherEffects;
 
-    // Moments of clips and actions the game waits for: "serve", "throw" ...
+    // Called for events of clips and actions that are not effects: "serve", "throw" ...
     std::function<void(const std::string& moment)> onMoment;
 
     void Fields(FieldList& f) override;
@@ -62,12 +63,12 @@ class Skeleton : public Component {
 
         bool IsOver() const { return !loop && time >= clip->time; }
     };
-    struct Happened;  // in one step
-    struct Flying {   // an effect that a clip began
+    struct Happened;  // events and callbacks of one step
+    struct Flying {   // an effect started by a clip
         Spray spray;
-        Matrix place;  // inside the figure, or on the canvas if it stays there
+        Matrix place;  // relative to the figure, or on the canvas if the effect stays there
     };
-    struct Piece {  // a bone as it stands: what brings it forward or fades it does so to all that hangs on it
+    struct Piece {  // a bone in the current pose; `forward` and `alpha` include those of its parents
         Matrix place;
         float forward = 0, alpha = 1;
     };
@@ -78,7 +79,7 @@ class Skeleton : public Component {
     void Tell(const FigureClip::Event& event);
     void ShowFlying(Painter& painter, bool behind) const;
 
-    void Look() const;  // works out the pose and pieces of this moment
+    void Look() const;  // updates `pose` and `pieces`
     std::vector<Piece> Stand(const FigurePose& pose) const;
     Matrix Side() const { return mirrored ? Matrix{-1, 0, 0, 1, 0, 0} : Matrix{}; }
     Picture PictureOf(size_t bone, int word) const;
@@ -94,14 +95,14 @@ class Skeleton : public Component {
     std::vector<Flying> flying;
     std::vector<std::pair<int, Picture>> swapped;  // by Figures::Word
     int moodWord = 0;
-    int level = 0;  // of a station, as its clips say
+    int level = 0;  // of a station, set by its clips
     float untilBlink = 0;
 
-    static constexpr float ChangeTakes = 0.12f;  // seconds from one clip to the next
-    FigurePose before;                           // what it showed when the clip changed
+    static constexpr float ChangeTakes = 0.12f;  // seconds to blend from one clip to the next
+    FigurePose before;                           // the pose when the clip changed
     float sinceChange = 1;
-    mutable bool stale = true;  // the rest is worked out when somebody looks
+    mutable bool stale = true;  // the members below are updated on demand
     mutable FigurePose pose;
-    mutable std::vector<Piece> pieces;  // by bones
-    mutable std::vector<size_t> order;  // in which they are drawn
+    mutable std::vector<Piece> pieces;  // one for each bone
+    mutable std::vector<size_t> order;  // of drawing
 };

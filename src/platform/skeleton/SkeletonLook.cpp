@@ -1,4 +1,4 @@
-// How a figure looks at this moment: its clips mixed to one pose, and the pictures of its bones.
+// How a figure looks at the moment: blends its clips into one pose and draws the pictures of its bones.
 #include <numbers>
 #include <numeric>
 
@@ -18,7 +18,7 @@ void Skeleton::Look() const {
         !(main.clip && main.clip->tellsFace)) {
         static const int blink = Figures::Word("blink"), happy = Figures::Word("happy"),
                          calm = Figures::Word("calm");
-        // The face with closed eyes smiles: others would change their mood with each blink.
+        // The face with closed eyes smiles, so figures in other moods don't blink.
         if (!moodWord || moodWord == happy || moodWord == calm) pose.words[face] = blink;
     }
     if (sinceChange < ChangeTakes) pose.MixFrom(before, sinceChange / ChangeTakes);
@@ -87,7 +87,7 @@ std::vector<Picture> Skeleton::Pictures() const {
     return all;
 }
 
-// Standing at rest: what can be tapped doesn't dance about.
+// Uses the rest pose, so that the area for taps doesn't move with the animation.
 bool Skeleton::Bounds(Rect& bounds) const {
     if (!data) return false;
     Box box;

@@ -12,8 +12,8 @@ constexpr std::array<const char*, Count> Files{
     "Mitr_600SemiBold",    "Jua_400Regular", "ZCOOLKuaiLe_400Regular"};
 constexpr int MeasuredAt = 64;  // pixels
 
-// What an open font knows of its letters' places takes up to a megabyte: each face is opened once for each purpose, and
-// changes its size as needed.
+// An open font needs up to a megabyte for its glyph positions. Each face is therefore opened only once for
+// each purpose and changes its size as needed.
 enum Purpose { Measuring, Writing, Outlining };
 struct Open {
     TTF_Font* font = nullptr;
@@ -24,7 +24,7 @@ struct Shelf {
     Shelf() {
         if (TTF_Init() != 0) LogError(std::string("no fonts: ") + TTF_GetError());
     }
-    const std::string& Data(size_t face) {  // some are large: read when first needed
+    const std::string& Data(size_t face) {  // loaded on first use, because some are large
         if (!data[face]) {
             auto file = TheDevice().AssetFolder() / "fonts" / (std::string(Files[face]) + ".ttf");
             data[face] = ReadFile(file);
@@ -33,10 +33,10 @@ struct Shelf {
         return *data[face];
     }
     std::array<std::optional<std::string>, Count> data;
-    std::map<std::pair<int, Purpose>, Open> open;  // by face
+    std::map<std::pair<int, Purpose>, Open> open;  // by face and purpose
 };
 Shelf& TheShelf() {
-    static Shelf* shelf = new Shelf;  // never closed: texts may be drawn until the very end
+    static Shelf* shelf = new Shelf;  // never freed: texts may be drawn until the program ends
     return *shelf;
 }
 }
@@ -51,8 +51,8 @@ TTF_Font* Fonts::Get(int face, int pixels, int outline) {
         font = TTF_OpenFontRW(SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), 1,
                               itsPixels = pixels);
         if (!font) return nullptr;
-        TTF_SetFontHinting(font, TTF_HINTING_NONE);             // so that words grow evenly with their size
-        if (face == Mitr) TTF_SetFontScriptName(font, "Thai");  // else its tone marks fall onto the vowels
+        TTF_SetFontHinting(font, TTF_HINTING_NONE);  // so that widths grow evenly with the font size
+        if (face == Mitr) TTF_SetFontScriptName(font, "Thai");  // or tone marks would cover the vowels
     }
     if (std::exchange(itsPixels, pixels) != pixels) TTF_SetFontSize(font, pixels);
     if (std::exchange(itsOutline, outline) != outline) TTF_SetFontOutline(font, outline);
@@ -64,12 +64,12 @@ int Fonts::FaceFor(char32_t sign, bool heavy, char32_t letter) {
         const int face = FaceFor(letter, heavy);
         const bool isDigit = sign >= '0' && sign <= '9',
                    isLetter = sign >= 0xc0 || std::isalpha(static_cast<int>(sign));
-        const bool readsWell = face == KuaiLe ? !isDigit && !isLetter      // it scribbles
-                                              : face != Mitr || !isDigit;  // it strikes out its zeros
+        const bool readsWell = face == KuaiLe ? !isDigit && !isLetter      // these look scribbled
+                                              : face != Mitr || !isDigit;  // its zeros are slashed
         if (readsWell && TTF_GlyphIsProvided32(Get(face, MeasuredAt), sign)) return face;
     }
     std::array<int, 5> order{heavy ? BalooHeavy : Baloo, heavy ? RoundedHeavy : Rounded, Mitr, Jua, KuaiLe};
-    if (sign < 0x250) return order[0];  // all Latin letters
+    if (sign < 0x250) return order[0];  // it has all Latin letters
     if (Texts().CodeOfCurrent() == "zh") std::rotate(order.begin() + 1, order.end() - 1, order.end());
     for (int face : order)
         if (TTF_Font* font = Get(face, MeasuredAt); font && TTF_GlyphIsProvided32(font, sign)) return face;

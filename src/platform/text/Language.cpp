@@ -8,7 +8,7 @@
 #include "platform/device/Device.h"
 
 namespace {
-// Names are stored with the player's settings: never change one. Codes are those of the files.
+// Names are stored in the player's settings, so never change one. Codes are the names of the text files.
 const std::vector<std::string> Names{"ENGLISH", "Vietnamese", "French",  "Japanese", "German",  "Spanish",
                                      "Italian", "Korean",     "Russian", "Thai",     "Chinese", "Indionesia"};
 const std::vector<std::string> Codes{"en", "vi", "fr", "ja", "de", "es", "it", "ko", "ru", "th", "zh", "id"};

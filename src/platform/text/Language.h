@@ -1,5 +1,5 @@
-// The texts of the game, by term. A term missing in a language is told in English, one missing there as itself, and that is
-// an error.
+// The game's texts, by term. A term without a translation is shown in English. If it is missing there too,
+// the term itself is shown and an error is logged.
 #pragma once
 #include <filesystem>
 #include <map>
@@ -10,26 +10,27 @@
 
 class Language {
   public:
-    explicit Language(std::filesystem::path folder);  // of the files en.json, de.json ...; each is read once
+    explicit Language(std::filesystem::path folder);  // contains en.json, de.json ...; each is read once
 
-    bool Use(std::string_view name);  // "ENGLISH", "vietnamese" ...; false for an unknown one: nothing changes
+    bool Use(std::string_view name);  // "ENGLISH", "vietnamese" ...; false and no change if unknown
     const std::string& Current() const;
     static const std::vector<std::string>& All();      // in the order of the settings screen
-    static std::string OfCode(std::string_view code);  // "de" or "de-AT" is "German"; "" for one not here
+    static std::string OfCode(std::string_view code);  // "German" for "de" or "de-AT"; "" if unsupported
     std::string CodeOfCurrent() const;
 
-    std::string Get(std::string_view term) const;  // capitals matter only where two terms differ in them
+    std::string Get(std::string_view term) const;  // ignores case, unless two terms differ only in case
     bool Has(std::string_view term) const;
 
-    // Fills {0}, {1} ... in one pass: a value is never read as a placeholder; those without a value vanish.
+    // Replaces {0}, {1} ... in a single pass, so that a value is never taken for a placeholder. Placeholders
+    // without a value are removed.
     static std::string Format(std::string_view text, const std::vector<std::string>& values);
 
-    int version = 0;  // grows with every change; texts on the screen look at it
+    int version = 0;  // grows with every change of language, so that visible texts update
 
   private:
     using Table = std::map<std::string, std::string, std::less<>>;
     const Table& Read(const std::string& code);
-    const std::string* Look(std::string_view term) const;  // as it is written
+    const std::string* Look(std::string_view term) const;  // matches case
     const std::string* Find(std::string_view term) const;
     void TellMissing(std::string_view term) const;
 
@@ -37,9 +38,10 @@ class Language {
     std::map<std::string, Table> tables;  // by code
     const Table* english;
     const Table* spoken;
-    Table spellings;  // of the terms, by their small letters; "" where two terms differ in capitals only
-    mutable std::set<std::string, std::less<>> missing;  // terms that were asked for; each is told once
-    size_t current = 0;                                  // place in All()
+    // The terms by their lower-case spelling; "" if two terms differ only in case.
+    Table spellings;
+    mutable std::set<std::string, std::less<>> missing;  // terms already logged as missing
+    size_t current = 0;                                  // index in All()
 };
 
 Language& Texts();

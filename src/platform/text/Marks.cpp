@@ -21,16 +21,16 @@ std::optional<Color> ColourOf(std::string_view name) {
 
 struct Open {
     std::string_view kind;
-    MarkedWords before;  // what counts again when it closes
+    MarkedWords before;  // restored when the tag closes
 };
 
-// One mark without its angles: true if it is one.
+// Applies one tag, given without its angle brackets. Returns false if it is not a valid tag.
 bool Apply(const std::string& mark, MarkedWords& now, std::vector<Open>& open) {
     auto begin = [&](std::string_view kind) { open.push_back({kind, now}); };
     for (std::string_view kind : {"b", "color", "size"})
         if (mark.size() == kind.size() + 1 && mark[0] == '/' && mark.substr(1) == kind) {
             auto last = std::ranges::find(open.rbegin(), open.rend(), kind, &Open::kind);
-            if (last == open.rend()) return true;  // closes nothing
+            if (last == open.rend()) return true;  // nothing to close
             now = last->before;
             open.erase(std::prev(last.base()), open.end());
             return true;
@@ -64,7 +64,7 @@ std::vector<MarkedWords> ReadMarks(std::string_view text) {
     while (!text.empty()) {
         auto end = text[0] == '<' ? text.find('>') : std::string_view::npos;
         if (end != std::string_view::npos && end < 24) {
-            std::string mark;  // written with blanks and capitals by some
+            std::string mark;  // some texts have tags with spaces and capitals
             for (char sign : text.substr(1, end - 1))
                 if (sign != ' ') mark += sign >= 'A' && sign <= 'Z' ? static_cast<char>(sign + 32) : sign;
             MarkedWords next = now;

@@ -1,4 +1,4 @@
-// Marks inside texts: <b>, <color=#rrggbb>, <color=green>, <size=30>, and </b> ... A "<" that opens none is a "<".
+// Markup in texts: <b>, <color=#rrggbb>, <color=green>, <size=30>, and </b> etc. Any other "<" is plain text.
 #pragma once
 #include <optional>
 #include <string>
@@ -10,8 +10,8 @@
 struct MarkedWords {
     std::string words;
     std::optional<Color> colour;
-    float size = 0;     // 0: that of the text
-    bool bold = false;  // or as the text is
+    float size = 0;     // 0: the size of the whole text
+    bool bold = false;  // true even if the whole text isn't
 };
 
 std::vector<MarkedWords> ReadMarks(std::string_view text);

@@ -7,24 +7,24 @@
 #include "platform/text/Marks.h"
 
 namespace {
-constexpr char32_t WordEnd = 0x200b;  // for scripts that write no blanks; it is not drawn
+constexpr char32_t WordEnd = 0x200b;  // zero-width space for scripts without spaces; not drawn
 
 bool IsIn(char32_t sign, std::u32string_view signs) { return signs.find(sign) != signs.npos; }
 bool IsThai(char32_t sign) { return sign >= 0xe00 && sign < 0xe80; }
 bool MayBreak(char32_t before, char32_t after) {
     if (before == WordEnd || before == '\n') return true;
-    if (after == ' ' || after == WordEnd || after == '\n') return false;  // they stay with what lies before
+    if (after == ' ' || after == WordEnd || after == '\n') return false;  // they end the word before
     if (before == ' ') return true;
     if (before == '-') return (after | 32) >= 'a' && (after | 32) <= 'z';
     return IsIn(before, U"、。，！？：；") && !IsIn(after, U"、。，！？：；」』）”…");
 }
 
-// Thai has no full stop: a blank between two words ends a clause.
+// Thai has no full stop; a space between two words ends a clause.
 bool IsPause(char32_t visible, char32_t before, char32_t after) {
     return IsIn(visible, U".!?…,;:。！？、，；：") || (before == ' ' && IsThai(visible) && IsThai(after));
 }
 
-// Whose font draws the digits and marks, too.
+// The first letter of a non-Latin script, or 0. Digits and punctuation use its font, too.
 char32_t FirstBeyondLatin(const std::vector<MarkedWords>& parts) {
     for (const MarkedWords& part : parts)
         for (std::string_view rest = part.words; !rest.empty();)
@@ -33,7 +33,7 @@ char32_t FirstBeyondLatin(const std::vector<MarkedWords>& parts) {
     return 0;
 }
 
-struct Word {  // what a line never breaks; blanks at its end count only if another one follows
+struct Word {  // never broken; trailing spaces count only if another word follows
     std::vector<TextRun> runs;
     float width = 0, blank = 0;
     bool endsLine = false, pauses = false;
@@ -44,7 +44,7 @@ std::vector<Word> WordsOf(std::string_view marked, const TextShape& style) {
     std::vector<Word> words(1);
     const std::vector<MarkedWords> parts = ReadMarks(marked);
     const char32_t letter = FirstBeyondLatin(parts);
-    char32_t before = 0, visible = 0;  // the last sign, and the last that is no blank
+    char32_t before = 0, visible = 0;  // the last character, and the last that isn't a space
     for (const MarkedWords& part : parts) {
         TextRun look;
         look.size = part.size > 0 ? part.size : style.size;
@@ -54,7 +54,7 @@ std::vector<Word> WordsOf(std::string_view marked, const TextShape& style) {
         for (std::string_view rest = part.words; !rest.empty();) {
             std::string_view from = rest;
             char32_t sign = TakeSign(rest);
-            const bool wide = sign == 0x3000;  // Japanese puts this blank after ！ and ？
+            const bool wide = sign == 0x3000;  // Japanese uses this space after ！ and ？
             if (wide) sign = ' ';
             if (before && MayBreak(before, sign)) {
                 words.back().pauses = IsPause(visible, before, sign);
@@ -86,7 +86,7 @@ std::vector<Word> WordsOf(std::string_view marked, const TextShape& style) {
     return words;
 }
 
-// The widths are those of the full size: shrinking the words is widening the room.
+// Words are measured at full size. To shrink them, widen the room instead.
 Lines Break(const std::vector<Word>& words, float room) {
     Lines lines(1);
     float width = 0;
@@ -112,7 +112,7 @@ bool FitInto(int count, float width, const std::vector<Word>& words) {
            std::ranges::all_of(lines, [&](auto& line) { return WidthOf(line) <= width; });
 }
 
-// Centred lines look best when they are about equally long, and read best when they end where the speaker pauses.
+// Centred lines look best at about the same length and read best if they end where the speaker pauses.
 Lines Balance(const Lines& filled, float room) {
     std::vector<const Word*> words;
     for (auto& line : filled) words.insert(words.end(), line.begin(), line.end());
@@ -121,7 +121,7 @@ Lines Balance(const Lines& filled, float room) {
 
     struct Way {
         float cost = std::numeric_limits<float>::max();
-        size_t from = 0;  // the first word of its last line
+        size_t from = 0;  // the first word of the last line
     };
     std::vector<std::vector<Way>> ways(count + 1, std::vector<Way>(words.size() + 1));
     ways[0][0].cost = 0;
@@ -158,7 +158,7 @@ float HeightOf(const std::vector<const Word*>& line, const TextShape& style) {
     return (size > 0 ? size : style.size) * style.lineHeight;
 }
 
-// What looks the same is drawn as one.
+// Merges neighbouring runs with the same look.
 void Append(std::vector<TextRun>& runs, const TextRun& run) {
     if (runs.empty()) return runs.push_back(run);
     TextRun& last = runs.back();

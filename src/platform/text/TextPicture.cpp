@@ -8,13 +8,13 @@
 #include "platform/text/Fonts.h"
 
 namespace {
-constexpr float OutlineWidth = 0.1f, ShadowDrop = 0.07f;  // parts of the font size
+constexpr float OutlineWidth = 0.1f, ShadowDrop = 0.07f;  // relative to the font size
 
-struct Stamp {  // letters and where they go, in pixels, downwards
+struct Stamp {  // rendered letters and their position in pixels, y down
     std::shared_ptr<SDL_Surface> letters;
     int x, y;
     Color colour;
-    int layer;  // shadows lie below all outlines, those below all letters
+    int layer;  // 0: shadows, 1: outlines, 2: letters
 };
 
 void Add(std::vector<Stamp>& stamps, const TextRun& run, const std::string& words, int pixels, int outline,
@@ -23,7 +23,7 @@ void Add(std::vector<Stamp>& stamps, const TextRun& run, const std::string& word
     if (!font || words.empty()) return;
     std::shared_ptr<SDL_Surface> letters(TTF_RenderUTF8_Blended(font, words.c_str(), {255, 255, 255, 255}),
                                          SDL_FreeSurface);
-    int ascent = TTF_FontAscent(Fonts::Get(run.face, pixels));  // that of an outlined font counts otherwise
+    int ascent = TTF_FontAscent(Fonts::Get(run.face, pixels));  // outlined fonts have a different ascent
     if (letters) stamps.push_back({std::move(letters), x - outline, y - ascent - outline, colour, layer});
 }
 
@@ -78,8 +78,8 @@ TextPicture PaintText(const TextLayout& layout, const TextInk& ink, float pixels
         top = std::min(top, stamp.y);
         bottom = std::max(bottom, stamp.y + stamp.letters->h);
     }
-    --low, --top, ++high, ++bottom;  // a clear rim keeps the edges smooth
-    // Software drivers compile a program of their own for sides that are a power of two: longer than a frame.
+    --low, --top, ++high, ++bottom;  // a transparent border keeps the edges smooth
+    // Avoid powers of two: software drivers compile a separate program for them, which takes longer than a frame.
     high += std::has_single_bit(static_cast<unsigned>(high - low));
     bottom += std::has_single_bit(static_cast<unsigned>(bottom - top));
     Pixels picture{high - low, bottom - top, {}};

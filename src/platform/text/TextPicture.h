@@ -1,17 +1,17 @@
-// Draws laid out words as one picture, so that they fade as one. It is twice as fine as the screen: edges then stay
-// sharp wherever the text stands between two pixels.
+// Renders a text layout into one picture, so that it fades as a whole. The picture has twice the resolution
+// of the screen, which keeps edges sharp when the text lies between two pixels.
 #pragma once
 #include "platform/device/PictureFile.h"
 #include "platform/text/TextLayout.h"
 
 struct TextPicture {
-    Pixels pixels;  // colours multiplied by their opacity
-    Rect into;      // where it belongs, around the origin of the text
+    Pixels pixels;  // colours premultiplied by their opacity
+    Rect into;      // destination, relative to the text's origin
 };
 
 struct TextInk {
-    Color fill, outline;  // a transparent outline is none; with it comes its shadow
-    int visible = -1;     // signs; -1: all
+    Color fill, outline;  // if transparent, there is no shadow either
+    int visible = -1;     // number of visible characters; -1: all
     friend bool operator==(const TextInk&, const TextInk&) = default;
 };
 
