@@ -22,17 +22,17 @@ fs::path Environment(const char* name) {
     return value ? value : "";
 }
 
-// SDL_OpenURL says yes even where no browser is found. The program that looks for one fails at once; if it goes on, it has
-// become the browser.
+// SDL_OpenURL reports success even if there is no browser. xdg-open fails quickly in that case. If it is
+// still running after a while, it has become the browser.
 bool OpensInAProgram(const std::string& address) {
-    constexpr int Looks = 25, Apart = 10;  // milliseconds
+    constexpr int Looks = 25, Apart = 10;  // Apart is in milliseconds
     std::string opener = "xdg-open", its = address;
     char* words[]{opener.data(), its.data(), nullptr};
     pid_t process = 0;
     if (posix_spawnp(&process, words[0], nullptr, nullptr, words, environ) != 0) return false;
     for (int look = 0, result = 0; look < Looks; ++look, SDL_Delay(Apart))
         if (waitpid(process, &result, WNOHANG) == process) return result == 0;
-    std::thread([process] { waitpid(process, nullptr, 0); }).detach();  // until he closes it
+    std::thread([process] { waitpid(process, nullptr, 0); }).detach();  // until the player closes it
     return true;
 }
 }  // namespace
@@ -52,7 +52,7 @@ fs::path Device::AssetFolder() const {
     if (fs::path told = Environment("SKILLET_ASSETS"); !told.empty()) return told;
     static const fs::path found = [] {
         std::unique_ptr<char, void (*)(void*)> program(SDL_GetBasePath(), SDL_free);
-        if (program)  // installed beside the program, or in the build folder around it
+        if (program)  // next to an installed program, or in the build folder around it
             for (const char* place : {"assets", "../assets"})
                 if (fs::path folder = fs::path(program.get()) / place; fs::exists(folder))
                     return fs::canonical(folder);
@@ -72,7 +72,7 @@ std::string Device::Id() {
 std::string Device::SystemLanguage() const {
     std::unique_ptr<SDL_Locale, void (*)(void*)> locales(SDL_GetPreferredLocales(), SDL_free);
     std::string language = locales && locales->language ? locales->language : "";
-    return language.size() == 2 ? language : "en";  // "C" is the language of machines
+    return language.size() == 2 ? language : "en";  // it may be "C"
 }
 
 std::string Device::SystemInfo() const {

@@ -1,5 +1,5 @@
-// Pictures as plain points: screenshots on their way to a file, photos of players on their way in.
-// What the game draws itself comes out of the atlases (draw/Picture.h).
+// Pictures as raw pixels: screenshots to be saved, photos of players to be shown. The game's own pictures
+// come from the atlases (draw/Picture.h).
 #pragma once
 #include <cstdint>
 #include <filesystem>
@@ -9,9 +9,9 @@
 
 struct Pixels {
     int width = 0, height = 0;
-    std::vector<uint8_t> rgba;  // row by row from the top; colours not multiplied by their opacity
+    std::vector<uint8_t> rgba;  // rows from the top; colours not premultiplied by their opacity
 };
 
-std::optional<Pixels> DecodePicture(std::string_view bytes);  // PNG or JPEG; none if it is neither or damaged
+std::optional<Pixels> DecodePicture(std::string_view bytes);  // PNG or JPEG; nullopt for anything else
 std::optional<Pixels> LoadPicture(const std::filesystem::path& file);
 bool SavePng(const Pixels& pixels, const std::filesystem::path& file);  // false if it cannot be written

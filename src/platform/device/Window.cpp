@@ -15,11 +15,11 @@
 #include "platform/tester/Tester.h"
 
 namespace {
-constexpr Vec2 Smallest{1280, 720}, Largest{1600, 960};  // canvas units: beyond, nothing is drawn
-const Color Behind = Color::Hex("#2b0f24");              // plum, as all shadows of the drawings
+constexpr Vec2 Smallest{1280, 720}, Largest{1600, 960};  // canvas units; nothing is drawn beyond them
+const Color Behind = Color::Hex("#2b0f24");              // plum, like all shadows in the drawings
 
-// As large as wanted, if the desktop leaves room for it and its title. Pictures are taken without a screen: there any size
-// fits.
+// Shrinks the wanted size if the desktop has no room for it and the title bar. Without a screen, where
+// screenshots are taken, any size fits.
 Vec2 FitScreen(Vec2 wanted) {
     constexpr float Title = 40;
     SDL_Rect room{};
@@ -37,14 +37,14 @@ Window& TheWindow() {
 }
 
 Window::Window() : painter(std::make_unique<Painter>()), before(std::make_unique<Painter>()) {}
-Window::~Window() = default;  // the system takes window and graphics back when the program ends
+Window::~Window() = default;  // the system frees the window and its graphics when the program ends
 
 void Window::Open(int width, int height) {
     if (window) return SDL_SetWindowSize(window, width, height), Measure();
 #ifdef __GLIBC__
-    // Sheets of pictures come and go, and their room goes back to the system with them. Without this limit the
-    // allocator raises its own with each of them and then keeps them all. What a frame needs for itself is smaller and
-    // stays: asking for it anew each time takes longer than drawing.
+    // Freed atlas pages should return their memory to the system. Without a fixed threshold, the allocator
+    // raises it with each freed page and then keeps them all. The smaller blocks that every frame needs stay
+    // in the heap, because requesting them from the system each time takes longer than drawing.
     mallopt(M_MMAP_THRESHOLD, 1 << 18);
     mallopt(M_TRIM_THRESHOLD, 8 << 20);
     mallopt(M_ARENA_MAX, 1);
@@ -52,14 +52,14 @@ void Window::Open(int width, int height) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
-    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the window to the front is a tap, too
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that focuses the window also counts
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(std::string("no screen: ") + SDL_GetError());
     if (!std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
-        throw std::runtime_error("no screen");  // it would play on where nobody sees it
+        throw std::runtime_error("no screen");  // the game would run where nobody sees it
     Vec2 size = FitScreen({static_cast<float>(width), static_cast<float>(height)});
     width = static_cast<int>(size.x), height = static_cast<int>(size.y);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // nothing uses it, and software drivers draw faster without
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // unused, and software drivers are faster without it
     auto attempt = [&](int profile, int major, int minor) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, profile);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, major);
@@ -139,19 +139,19 @@ bool Window::DrawIf(bool evenTheSame) {
 }
 
 void Window::Show() {
-    glFlush();  // where nothing is shown, swapping does not: all frames would pile up
+    glFlush();  // without a screen, swapping doesn't flush, and frames would pile up
     SDL_GL_SwapWindow(window);
 }
 
 void Window::Finish() {
-    uint32_t pixel = 0;  // asking for one is the only wait that software drivers honour
+    uint32_t pixel = 0;  // reading a pixel is the only wait that software drivers honour
     glReadPixels(0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
 }
 
 Pixels Window::Photograph() {
     do Draw();
     while (Texture::LacksCopies());
-    isStale = true;  // nobody has seen it
+    isStale = true;  // this frame was never shown
     Pixels picture{static_cast<int>(pixels.x), static_cast<int>(pixels.y), {}};
     size_t row = static_cast<size_t>(picture.width) * 4, height = static_cast<size_t>(picture.height);
     std::vector<uint8_t> upwards(row * height);

@@ -1,5 +1,6 @@
-// The window of the game: fingers and keys go in, pictures come out. Without a screen (SDL_VIDEODRIVER=offscreen) it
-// draws all the same. It is opened by whoever draws first: a game that nobody looks at needs neither window nor card.
+// The game's window. It receives touches and keys and shows the frames. It can also draw without a screen
+// (SDL_VIDEODRIVER=offscreen). Whoever draws first opens it: a game that nobody watches needs neither a
+// window nor a graphics card.
 #pragma once
 #include <filesystem>
 #include <memory>
@@ -23,21 +24,21 @@ class Window {
     bool IsHidden() const { return hidden; }  // minimised or covered by the system, not just without focus
 
     bool HandleEvents();           // true if there were any
-    void Draw() { DrawIf(true); }  // the running game as it stands
-    // False if the screen shows just that already: then it keeps its picture.
+    void Draw() { DrawIf(true); }  // the game in its current state
+    // Returns false and draws nothing if the screen already shows the same picture.
     bool DrawNews() { return DrawIf(false); }
-    void Show();    // what was drawn; waits for the screen if it can
-    void Finish();  // waits until all is really drawn, for measurements
+    void Show();    // shows the last drawn frame; waits for the screen if possible
+    void Finish();  // waits until drawing has finished, for measurements
     bool WaitsForScreen() const { return waits; }
-    int Batches() const;               // sent in the last frame
-    Rect OnScreen(Rect canvas) const;  // in pixels, downwards
-    Pixels Photograph();               // draws and reads it back
+    int Batches() const;               // in the last frame
+    Rect OnScreen(Rect canvas) const;  // converts canvas units to pixels, y down
+    Pixels Photograph();               // draws a frame and reads it back
 
     struct Milliseconds {
         float steps = 0, drawing = 0;  // of the last frame
     } took;
 
-    void RenewGraphics();  // as if the system had taken the graphics card away and given it back
+    void RenewGraphics();  // simulates the loss of the graphics context
 
   private:
     bool DrawIf(bool evenTheSame);
@@ -46,17 +47,17 @@ class Window {
     void Hide(bool now);
     void Handle(const SDL_Event& event);
     void HandleKey(int key);
-    Vec2 OnCanvas(float x, float y) const;  // from parts of the window, 0 to 1, downwards
+    Vec2 OnCanvas(float x, float y) const;  // from fractions of the window size, y down
 
     SDL_Window* window = nullptr;
     void* graphics = nullptr;
     std::unique_ptr<Painter> painter, before;  // this frame and the last one
     uint64_t texturesBefore = 0;
     std::unique_ptr<Renderer> renderer;
-    std::unique_ptr<Tester> tester;  // from the first F1 on
+    std::unique_ptr<Tester> tester;  // created when F1 is first pressed
     Vec2 pixels;                     // of the window
-    Rect onScreen;                   // the part the game fills; very wide or high windows have a rim
-    bool hidden = false, waits = false, isStale = true;  // the system wants a new picture
+    Rect onScreen;                   // the area the game fills; very wide or high windows have borders
+    bool hidden = false, waits = false, isStale = true;  // isStale: the system wants a new picture
 };
 
 Window& TheWindow();

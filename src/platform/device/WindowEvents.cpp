@@ -1,4 +1,4 @@
-// What the system tells the window: fingers, keys, and whether anybody can see it.
+// Events from the system: touches, keys, and whether the window is visible.
 #include <SDL.h>
 
 #include "platform/device/Device.h"
@@ -39,7 +39,7 @@ void Window::Handle(const SDL_Event& event) {
     if (tester && tester->Handle(event)) return;
     Input& input = TheInput();
     switch (event.type) {
-        case SDL_QUIT: return Hide(true), TheDevice().Quit();  // whoever closes the window has left it, too
+        case SDL_QUIT: return Hide(true), TheDevice().Quit();  // closing the window also hides it
         case SDL_WINDOWEVENT:
             isStale = true;
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();

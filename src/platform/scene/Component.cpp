@@ -48,7 +48,7 @@ void Component::Disable() {
     if (!std::exchange(running, false)) return;
     StopTasks();
     Stage::Guard(this, [this] { OnDisable(); });
-    StopTasks();  // what OnDisable began in vain
+    StopTasks();  // those that OnDisable started
 }
 
 void Component::SetEnabled(bool switchedOn) {

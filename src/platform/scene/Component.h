@@ -1,10 +1,11 @@
-// What a node does. Hooks come in this order: OnCreate (once, when first active), OnEnable, OnStart (once, before
-// the first update, when everything of the scene is created and enabled), OnUpdate each step, OnDisable, OnDestroy.
+// Something that a node does. Hooks are called in this order: OnCreate (once, when first active), OnEnable,
+// OnStart (once, before the first update, when everything in the scene is created and enabled), OnUpdate in
+// every step, OnDisable, OnDestroy.
 //
 // Three ways to wait, with three lifetimes:
-//   Run(task)            steps one after the other; ends when the node is hidden or removed
-//   After, Every         a call by name; goes on while the node is hidden, ends with the component or by Cancel
-//   Animate(node)...     a tween (motion/Tween.h); hiding does not stop it
+//   Run(task)            a sequence of steps; ends when the node is hidden or removed
+//   After, Every         a named call; continues while the node is hidden, ends with the component or by Cancel
+//   Animate(node)...     a tween (motion/Tween.h); continues while the node is hidden
 #pragma once
 #include <functional>
 #include <memory>
@@ -27,22 +28,22 @@ class Component : public Removable {
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnStart() {}
-    virtual void OnUpdate() { updates = false; }  // each step; who has none of its own is never asked again
+    virtual void OnUpdate() { updates = false; }  // every step; called only once if not overridden
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
 
-    virtual void Fields(FieldList&) {}                  // what a scene file may set: see FieldList.h
-    virtual void Draw(Painter&) {}                      // changes nothing
-    virtual bool Bounds(Rect&) const { return false; }  // the room its picture takes, if it has one
+    virtual void Fields(FieldList&) {}                  // what a scene file may set; see FieldList.h
+    virtual void Draw(Painter&) {}                      // must not change the game's state
+    virtual bool Bounds(Rect&) const { return false; }  // the area of its picture; false if it has none
 
     Node& node() const { return *owner; }
     void SetEnabled(bool switchedOn);
     bool IsRunning() const;  // enabled on an active node
 
     template <class T>
-    T* Get() const;  // a neighbour on the same node
+    T* Get() const;  // another component of the same node
 
-    TaskHandle Run(Task task);  // goes on to its first wait before it returns; does nothing on a hidden node
+    TaskHandle Run(Task task);  // runs up to the first wait before returning; does nothing on a hidden node
     void StopTasks();
     void After(float seconds, std::string_view called, std::function<void()> call, Time time = Time::Game);
     void Every(float seconds, std::string_view called, std::function<void()> call, Time time = Time::Game);
@@ -61,15 +62,15 @@ class Component : public Removable {
     bool created = false;
     bool started = false;
     bool running = false;  // between OnEnable and OnDisable
-    bool updates = true;   // has an OnUpdate
-    bool listed = false;   // among those the stage updates
+    bool updates = true;   // overrides OnUpdate
+    bool listed = false;   // in the stage's list of updates
     void Enable();
     void Disable();
 };
 
-// A component that scene files can name: REGISTER_COMPONENT(TopBar) in its .cpp.
+// Makes a component available in scene files: write REGISTER_COMPONENT(TopBar) in its .cpp.
 void RegisterComponent(const char* type, std::unique_ptr<Component> (*make)());
-std::unique_ptr<Component> MakeComponent(std::string_view type);  // none for an unknown one
+std::unique_ptr<Component> MakeComponent(std::string_view type);  // nullptr if unknown
 std::vector<std::string> ComponentTypes();
 #define REGISTER_COMPONENT(Type)                                                                           \
     [[maybe_unused]] static const bool registered##Type = [] {                                             \

@@ -7,7 +7,7 @@
 #include "platform/scene/Node.h"
 
 void Actions::operator()() const {
-    auto now = calls;  // a handler may bind others
+    auto now = calls;  // a copy, because a handler may bind others
     for (auto& call : now) call();
 }
 
@@ -88,7 +88,7 @@ const SceneJson& ListItem(const SceneJson& value, size_t index) { return value[i
 
 void ReadStruct(const SceneJson& value, FieldList& fields, FieldSource& source) {
     if (value.is_null()) return;
-    if (!value.is_object()) {  // one value means the first field
+    if (!value.is_object()) {  // a single value sets the first field
         if (fields.fields.empty()) source.Fail("has no fields");
         return fields.fields.front().read(value, fields.fields.front().place, source);
     }

@@ -1,16 +1,17 @@
-// A component lists once what a scene file may set; the loader fills it and nobody writes a second reader:
+// A component lists the fields that a scene file may set. The loader then fills them in:
 //
 //     void TopBar::Fields(FieldList& f) {
 //         f("ObjClose", ObjClose);                                  // a node of this scene, by name
-//         f("side", side);                                          // an enum: its NamesOf tells the words
+//         f("side", side);                                          // an enum; its NamesOf has the words
 //         f.Action("PauseGame", &TopBar::PauseGame);                // "OnClick": "TopBar.PauseGame"
-//         f.Action("Show", &TopBar::Show);                          // with an int or a text: "TopBar.Show(3)"
+//         f.Action("Show", &TopBar::Show);                          // with an int or a string: "TopBar.Show(3)"
 //                                                                   // "Show(3)": of the nearest one that has it
 //     }
 //
-// Fields may be: bool, int, float, std::string, Vec2, Color, Picture, an enum, Ref<Node>, Ref<ANY COMPONENT>, Actions,
-// a struct with a Fields of its own, and std::vector or std::array of all these. A null in a list leaves a gap.
-// A component written as one value ("Image": "ui/coin") sets its first field.
+// Fields may be bool, int, float, std::string, Vec2, Color, Picture, an enum, Ref<Node>, Ref<ANY COMPONENT>,
+// Actions, a struct with its own Fields, and std::vector or std::array of all these. A null in a list leaves
+// a gap.
+// A component written as a single value ("Image": "ui/coin") sets its first field.
 #pragma once
 #include <array>
 #include <functional>
@@ -31,7 +32,7 @@ struct Picture;
 
 using SceneJson = nlohmann::ordered_json;
 
-// Calls bound in a scene file. Empty ones may be called.
+// Calls bound in a scene file. Calling an empty one does nothing.
 class Actions {
   public:
     void operator()() const;
@@ -44,7 +45,7 @@ class Actions {
     std::vector<std::function<void()>> calls;
 };
 
-// What the loader knows while it fills fields: the node they belong to, and file and path for messages.
+// The loader's context while it fills in fields: the node they belong to, and the file and path for error messages.
 class FieldSource {
   public:
     virtual ~FieldSource() = default;
@@ -63,7 +64,7 @@ void ReadField(const SceneJson& value, Picture& field, FieldSource& source);
 void ReadField(const SceneJson& value, Ref<Node>& field, FieldSource& source);
 void ReadField(const SceneJson& value, Actions& field, FieldSource& source);
 int ReadEnum(const SceneJson& value, std::span<const std::string_view> names, FieldSource& source);
-Node* ReadNode(const SceneJson& value, FieldSource& source);  // none for null
+Node* ReadNode(const SceneJson& value, FieldSource& source);  // nullptr for null
 size_t ListSize(const SceneJson& value, FieldSource& source);
 const SceneJson& ListItem(const SceneJson& value, size_t index);
 

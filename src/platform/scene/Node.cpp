@@ -50,7 +50,7 @@ std::string Node::Path() const { return parent && parent->parent ? parent->Path(
 Node& Node::AddChild(std::string called) {
     auto& child = children.emplace_back(std::make_unique<Node>(std::move(called)));
     child->parent = this;
-    child->anchor = pivot;  // counted from here, wherever the pivot lies
+    child->anchor = pivot;  // so that `at` is relative to this node's origin
     if (active) child->Activate();
     return *child;
 }
@@ -86,7 +86,7 @@ void Node::SetActive(bool switchedOn) {
     else Deactivate();
 }
 
-// First all is created, then all is enabled. Hooks may hide what comes later: that is then left out.
+// Creates all components first, then enables them. Nodes that are hidden by a hook in the meantime are left out.
 void Node::Activate() {
     std::vector<Node*> coming{this};
     for (size_t i = 0; i < coming.size(); ++i) {
@@ -94,7 +94,7 @@ void Node::Activate() {
         for (auto& child : coming[i]->children)
             if (child->on) coming.push_back(child.get());
     }
-    std::vector<Component*> all;  // in the order of the tree
+    std::vector<Component*> all;  // in tree order
     Gather(all);
     std::erase_if(all, [](Component* one) { return !one->node().active; });
     for (Component* one : all) {
@@ -127,7 +127,7 @@ void Node::Gather(std::vector<Component*>& into) const {
 void Node::Remove() {
     if (IsRemoved() || !parent) return;
     if (active) Deactivate();
-    if (IsRemoved()) return;  // one of its hooks did it already
+    if (IsRemoved()) return;  // one of the hooks has already removed it
     TheStage().gone.push_back(Detach());
     MarkAllRemoved();
 }

@@ -1,5 +1,5 @@
-// One thing in the tree of a scene: a name, a place and what hangs on it. What it does is up to its components.
-// A node is active when it and all its parents are switched on.
+// An element of the scene's tree, with a name, a position and children. Its components define what it does. A
+// node is active when it and all its parents are switched on.
 #pragma once
 #include <memory>
 #include <string>
@@ -21,57 +21,58 @@ class Node final : public Removable {
 
     std::string name;
 
-    // Where it stands. `at` is the place of the pivot, counted from the anchor: a point of the parent, 0,0 its lower
-    // left and 1,1 its upper right corner. Parents without a size have all anchors in their origin.
+    // Position. `at` is where the pivot lies, relative to the anchor. The anchor is a point of the parent:
+    // 0,0 is its lower left corner, 1,1 its upper right. If the parent has no size, all anchors are at its origin.
     Vec2 at;
     Vec2 anchor{0.5f, 0.5f};
     Vec2 pivot{0.5f, 0.5f};
     Vec2 size;
     Vec2 scale{1, 1};
-    float rotation = 0;  // degrees, counterclockwise, may go beyond a full turn
+    float rotation = 0;  // degrees, anticlockwise; may exceed a full turn
     Color colour;        // of this node's own picture or text
-    float opacity = 1;   // of this node and all below it
+    float opacity = 1;   // of this node and everything below it
 
-    // What is drawn later covers what is drawn before: by layer, then order, then place in the tree.
+    // Drawing order: by layer, then by order, then by position in the tree. Later nodes cover earlier ones.
     int layer = Inherit;
     int order = Inherit;
 
     Node* Parent() const { return parent; }
-    std::vector<Node*> Children() const;  // a copy: the loop may hide, move or remove what it likes
+    std::vector<Node*> Children() const;  // a copy, so that loops may hide, move or remove nodes
     int ChildCount() const { return static_cast<int>(children.size()); }
     Node& Child(int index) const { return *children.at(static_cast<size_t>(index)); }
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
 
-    // The first node of this name below, nearest levels first; "Pan1/Clock" names a way. Hidden ones are found, too.
+    // The first node with this name below this one, nearest levels first, including hidden nodes.
+    // "Pan1/Clock" is a path.
     Node* Find(std::string_view path) const;
-    std::string Path() const;  // for messages
+    std::string Path() const;  // for error messages
 
     Node& AddChild(std::string called);  // an empty node
     void SetParent(Node& other, bool keepPlaceOnCanvas = true);
 
-    bool IsActive() const { return active; }  // it and all its parents
-    bool IsSwitchedOn() const { return on; }  // it alone
-    void SetActive(bool switchedOn);          // runs the hooks before it returns; no change does nothing
-    void Remove();                            // out of its parent at once, freed at the end of the step
-    void KeepBetweenScenes();                 // from now on closing a scene spares it
+    bool IsActive() const { return active; }  // this node and all its parents are switched on
+    bool IsSwitchedOn() const { return on; }  // this node alone
+    void SetActive(bool switchedOn);          // runs the hooks before returning, if the state changes
+    void Remove();                            // leaves its parent at once; freed at the end of the step
+    void KeepBetweenScenes();                 // from now on it survives changes of scenes
 
     template <class T>
     T& Add();  // a new component
     Component& Add(std::string_view type);
     template <class T>
-    T* Get() const;  // its first component of this type, or none
+    T* Get() const;  // the first component of this type, or nullptr
     template <class T>
-    T* GetInParents() const;  // here or further up
+    T* GetInParents() const;  // on this node or the nearest parent
     template <class T>
-    std::vector<T*> GetAll(bool hiddenToo = true) const;  // here and below, in the order of the tree
+    std::vector<T*> GetAll(bool hiddenToo = true) const;  // on this node and below, in tree order
     const std::vector<std::unique_ptr<Component>>& Components() const { return components; }
 
     Matrix ToParent() const;
     Matrix ToCanvas() const;
     Vec2 PlaceOnCanvas() const;
     void SetPlaceOnCanvas(Vec2 place);
-    Rect Bounds() const;  // of its size, or of what its components draw, in its own units
+    Rect Bounds() const;  // its size, or the area that its components draw; relative to the node
 
   private:
     friend class Component;

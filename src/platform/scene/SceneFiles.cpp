@@ -68,7 +68,7 @@ SceneJson& Part(SceneJson& tree, const std::string& name) {
 void Lay(SceneJson& over, const SceneJson& words) {
     for (auto& [key, value] : words.items()) {
         if (key == "parts" && (over.contains("layout") || over.contains("template"))) {
-            for (auto& [name, part] : value.items())  // they are not unfolded yet
+            for (auto& [name, part] : value.items())  // not expanded yet, so the overrides are merged
                 if (part.is_null()) over["parts"][name] = nullptr;
                 else Lay(over["parts"][name], part);
         } else if (key == "parts") {
@@ -107,7 +107,7 @@ SceneJson Expanded(const SceneJson& node, int depth) {
         try {
             if (!part.empty()) {
                 SceneJson alone = Part(whole, part);
-                alone.erase("at");  // its place in the whole
+                alone.erase("at");  // it positions the part within the layout
                 whole = std::move(alone);
             }
             Lay(whole, words);

@@ -1,11 +1,10 @@
-// The files that scenes are built from, and how one takes over another: a node's own words are laid over those of the
-// template or layout it names.
+// The files that scenes are built from. A node can name a template or layout and override parts of it.
 #pragma once
 #include <string>
 
 #include "platform/scene/FieldList.h"
 
-const SceneJson& SceneFile(const std::string& name);  // "templates/popups/pause"; read once
+const SceneJson& SceneFile(const std::string& name);  // "templates/popups/pause"; each is read once
 void ForgetSceneFiles();
-// With all that its template or layout says; its children stay as they are.
+// Merges the node with the template or layout that it names. Its children are not expanded.
 SceneJson Expanded(const SceneJson& node, int depth = 0);

@@ -29,7 +29,7 @@ class Builder : public FieldSource {
             for (const SceneJson& child : *children) {
                 std::string name = child.value("name", "");
                 if (child.value("persistent", false) && TheStage().Persistent().Find(name))
-                    continue;  // stands already
+                    continue;  // already exists
                 Build(node.AddChild(name), child);
             }
     }
@@ -51,7 +51,8 @@ class Builder : public FieldSource {
         return nullptr;
     }
 
-    // "Pause.OnResume", "Shop.Buy(3)", or "HidePopup": the nearest component above that has such an action.
+    // Accepts "Pause.OnResume", "Shop.Buy(3)" or "HidePopup". Without a type, it uses the nearest component
+    // that has such an action, on this node or above it.
     std::function<void()> FindAction(const std::string& text) override {
         auto bracket = std::min(text.find('('), text.size());
         std::string name = text.substr(0, bracket), argument;
@@ -120,7 +121,7 @@ class Builder : public FieldSource {
         return nullptr;
     }
 
-    // Where names are looked for: the templates round this node, nearest first, its scene, then all that runs.
+    // Where to look up names: the templates around this node, nearest first, then its scene, then the running game.
     std::vector<Node*> Trees() const {
         std::vector<Node*> trees;
         for (Node* node = current; node; node = node->Parent())
@@ -169,7 +170,7 @@ Node& SceneLoader::Spawn(const std::string& templateName, Node& parent) {
     Node& node = *made;
     Builder builder("templates/" + templateName);
     node.anchor = parent.pivot;
-    node.parent = &parent;  // so that names are found outside the template, too
+    node.parent = &parent;  // so that names outside the template are found, too
     builder.Build(node, SceneJson{{"template", templateName}});
     builder.FillFields();
     parent.children.push_back(std::move(made));

@@ -52,13 +52,13 @@ void Stage::Open(std::string_view scene) {
     OpenBuilt(std::move(built), std::string(scene));
 }
 
-// One piece of work a step, so that the loading screen keeps moving.
+// Does one piece of work per step, so that the loading screen keeps moving.
 void Stage::RunLoading() {
     if (!coming) return;
     auto loading = coming->loading;
     if (!coming->built) {
         Guard(nullptr, [&] { coming->built = SceneLoader::Scene(loading->scene); });
-        if (!coming->built) {  // the scene has a fault, which is in the log
+        if (!coming->built) {  // the scene has an error, which has been logged
             loading->failed = true;
             return coming.reset();
         }
@@ -114,7 +114,7 @@ Node* Stage::Find(std::string_view path) const {
 }
 
 void Stage::Frame(double realSeconds) {
-    constexpr int Most = 5;  // after a long frame the game is late rather than jumpy
+    constexpr int Most = 5;  // after a long frame the game falls behind instead of jumping ahead
     behind = std::min(behind + realSeconds, Most * static_cast<double>(StepSeconds));
     while (behind > StepSeconds * 0.999) {
         behind -= StepSeconds;
@@ -126,7 +126,8 @@ void Stage::Step() {
     ++steps;
     gameTime += static_cast<double>(StepSeconds) * timeScale;
     realTime += StepSeconds;
-    RunLoading();  // a scene that opens now begins in this step: nobody sees it before it has put things in their place
+    // A scene that opens now already runs in this step, so that its layout is done before anybody sees it.
+    RunLoading();
     root->size = persistent->size = TheDevice().canvas;
 
     auto run = [this](Phase phase) {
@@ -144,7 +145,7 @@ void Stage::Step() {
 }
 
 void Stage::StartNew() {
-    for (size_t i = 0; i < starting.size(); ++i) {  // grows while it runs
+    for (size_t i = 0; i < starting.size(); ++i) {  // the list may grow meanwhile
         Component* one = starting[i];
         if (!one->running || std::exchange(one->started, true)) continue;
         Guard(one, [one] { one->OnStart(); });
@@ -167,7 +168,7 @@ void Stage::RunUpdates() {
 void Stage::RemoveTheGone() {
     while (!gone.empty()) {
         auto removed = std::exchange(gone, {});
-        for (auto& node : removed) node->DestroyAll();  // may remove others, which the next round takes
+        for (auto& node : removed) node->DestroyAll();  // may remove more nodes, which the next round handles
         std::erase_if(updating, [](Component* one) { return one->IsRemoved(); });
         std::erase_if(starting, [](Component* one) { return one->IsRemoved(); });
         waits->ForgetTheGone();

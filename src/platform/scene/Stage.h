@@ -1,5 +1,5 @@
-// The running game: the open scene, what survives between scenes, the clocks and every wait.
-// Order inside a step: input, due calls and tasks, component updates, tweens and skeletons, layout, removals.
+// The running game: the open scene, the nodes that survive it, the clocks, and everything that waits.
+// Order within a step: input, due calls and tasks, component updates, tweens, layout, removals.
 #pragma once
 #include <array>
 #include <cstdint>
@@ -19,13 +19,13 @@ inline constexpr float StepSeconds = 1.0f / 60;
 
 class Waits;
 
-// A scene on its way in. It is built in the background of the running one and shows when `mayOpen` is set.
+// A scene that is being loaded. It is built while the current one runs, and opens when `mayOpen` is set.
 struct SceneLoading {
     std::string scene;
     float progress = 0;   // 0.9 when all is ready, 1 when it is open
-    bool mayOpen = true;  // held back while false
+    bool mayOpen = true;  // the scene waits while this is false
     bool done = false;
-    bool failed = false;  // the scene has a fault; the running one stays
+    bool failed = false;  // the scene has an error; the current one stays open
 };
 
 class Stage {
@@ -40,7 +40,7 @@ class Stage {
     void Close();
     const std::string& SceneName() const { return sceneName; }
     int SceneIndex() const { return sceneIndex; }
-    void AddScene(int index, std::string name);  // known names, in place of or beside the list of the content
+    void AddScene(int index, std::string name);  // adds to the list of the content, or replaces names in it
 
     Node& Root() const { return *root; }
     Node& Persistent() const { return *persistent; }
@@ -60,16 +60,16 @@ class Stage {
     float timeScale = 1;  // of game time; 0 stops it
     double gameTime = 0;  // seconds of game time since the start
     double realTime = 0;
-    uint64_t steps = 0;  // how many there were
+    uint64_t steps = 0;  // number of steps so far
     float GameStep() const { return StepSeconds * timeScale; }
 
     // Runs `call` at the end of the step, when nothing else is running.
     void AtStepEnd(std::function<void()> call);
-    // What other parts of the engine do in every step: input first, tweens and skeletons late, layout last.
+    // Calls that other parts of the engine need in every step: input first, tweens after the components, layout last.
     enum class Phase { Input, Motion, Layout };
     void EachStep(Phase phase, std::function<void()> call);
 
-    // Runs a hook or handler: what it throws is logged with the node's path and ends only this call.
+    // Runs a hook or handler. If it throws, the error is logged with the node's path, and only this call ends.
     template <class Call>
     static void Guard(const Removable* owner, Call&& call) {
         try {
@@ -81,7 +81,7 @@ class Stage {
         }
     }
 
-    // What must be ready before a scene or screen shows (its textures): told it in each step until it answers 1.
+    // Prepares what a scene or screen needs before it is shown (its textures). Called in each step until it returns 1.
     std::function<float(Node& part)> prepare;
     float Prepare(Node& part) const { return prepare ? prepare(part) : 1; }
 
@@ -111,12 +111,12 @@ class Stage {
     std::vector<std::function<void()>> atStepEnd;
     std::array<std::deque<std::function<void()>>, 3> phases;  // may grow while one of them runs
     std::unique_ptr<Waits> waits;
-    double behind = 0;  // real time not yet stepped through
+    double behind = 0;  // real time that has not been simulated yet
 };
 
 Stage& TheStage();
 
-// One shared wish of game code: the component of this type in the running game, or none.
+// Finds the component of this type in the running game; empty if there is none.
 template <class T>
 Ref<T> FindComponent() {
     return Ref<T>(TheStage().Find<T>());

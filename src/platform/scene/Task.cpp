@@ -8,12 +8,12 @@ const Task::Wait& Task::Resume() {
         innermost.promise().begun = true;
         innermost.resume();
         if (innermost.done()) {
-            if (!outer) {  // the whole task is through
+            if (!outer) {  // the whole task is done
                 if (auto error = std::exchange(innermost.promise().error, nullptr))
                     std::rethrow_exception(error);
                 return innermost.promise().wait;
             }
-            outer.promise().inner = {};  // its await_resume throws on what the inner one threw
+            outer.promise().inner = {};  // its await_resume rethrows what the inner task threw
             continue;
         }
         Handle next = innermost.promise().inner;

@@ -7,8 +7,9 @@
 //     }
 //     ... Run(Open());
 //
-// Parameters by value, no capturing coroutine lambdas; inside a co_await expression write no lambda that captures
-// an object with a destructor and no braced struct holding a string (g++ 12 frees them twice).
+// Pass parameters by value, and don't use lambdas with captures as coroutines. Inside a co_await expression,
+// write no lambda that captures an object with a destructor and no braced struct that contains a string: g++
+// 12 frees them twice.
 #pragma once
 #include <coroutine>
 #include <exception>
@@ -18,7 +19,7 @@
 
 enum class Time { Game, Real };
 
-struct Seconds {  // game time; Seconds(0) goes on in the next step
+struct Seconds {  // game time; Seconds(0) continues in the next step
     explicit Seconds(float length) : seconds(length) {}
     float seconds;
     Time time = Time::Game;
@@ -27,7 +28,7 @@ struct RealSeconds : Seconds {
     explicit RealSeconds(float length) : Seconds(length) { time = Time::Real; }
 };
 struct NextStep {};
-struct Until {  // asked once a step
+struct Until {  // checked once per step
     explicit Until(std::function<bool()> holds) : condition(std::move(holds)) {}
     std::function<bool()> condition;
 };
@@ -37,7 +38,7 @@ class Task {
     struct promise_type;
     using Handle = std::coroutine_handle<promise_type>;
 
-    // What a task waits for: so many seconds, then until the condition holds.
+    // What a task waits for: first the seconds, then the condition.
     struct Wait {
         double seconds = 0;
         Time time = Time::Game;
@@ -49,7 +50,7 @@ class Task {
         void await_suspend(Handle) const noexcept {}
         void await_resume() const noexcept {}
     };
-    struct Inner;  // co_await AnotherTask(): goes on when that one is done
+    struct Inner;  // co_await AnotherTask(): continues when that one is done
 
     struct promise_type {
         Wait wait;
@@ -77,7 +78,7 @@ class Task {
     }
 
     bool Done() const { return !handle || handle.done(); }
-    const Wait& Resume();  // goes on to the next wait and tells it; throws on what the steps threw
+    const Wait& Resume();  // runs to the next wait and returns it; rethrows what the task threw
 
   private:
     Handle handle;
@@ -93,7 +94,7 @@ struct Task::Inner {
 };
 inline Task::Inner Task::promise_type::await_transform(Task&& task) { return Inner{std::move(task)}; }
 
-// Stops a running task from outside. An empty or finished one may be stopped, too.
+// Stops a running task from outside. An empty or finished one can be stopped, too.
 class TaskHandle {
   public:
     TaskHandle() = default;

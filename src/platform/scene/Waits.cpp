@@ -3,7 +3,7 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr double Hair = 1e-4;  // far below a step: sums of steps may miss a whole number by less
+constexpr double Hair = 1e-4;  // far below a step: rounding errors in sums of steps are smaller
 
 double Clock(Time time) { return time == Time::Game ? TheStage().gameTime : TheStage().realTime; }
 }

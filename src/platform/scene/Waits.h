@@ -1,4 +1,4 @@
-// Everything that waits: tasks, delayed and repeating calls of all components.
+// The tasks and the delayed and repeating calls of all components.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -21,8 +21,8 @@ class Waits {
     void Cancel(const Component& owner, std::string_view name);  // an empty name means all
     bool IsWaiting(const Component& owner, std::string_view name) const;
 
-    void Step();           // runs what is due; what begins now is due in the next step at the earliest
-    void ForgetTheGone();  // of removed components
+    void Step();           // runs what is due; calls and tasks added now run in the next step at the earliest
+    void ForgetTheGone();  // those of removed components
 
   private:
     struct Running {
@@ -39,7 +39,7 @@ class Waits {
         std::string name;
         std::function<void()> call;
         double due;
-        double every;  // 0: once
+        double every;  // interval; 0: called once
         Time time;
         uint64_t since;
         bool cancelled = false;

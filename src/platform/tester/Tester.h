@@ -1,5 +1,6 @@
-// The testers' window over the game: the tree of nodes with the fields of their components, clocks, frame times.
-// F1 shows and hides it where the setting testerTools allows it. Other parts of the game bring sheets of their own.
+// The testers' window on top of the game: the tree of nodes with the fields of their components, clocks and
+// frame times. F1 shows and hides it if the setting testerTools allows it. Other parts of the game can add
+// their own sheets.
 #pragma once
 #include <functional>
 #include <string>
@@ -16,7 +17,7 @@ class Tester {
     ~Tester();
 
     bool shown = false;
-    bool Handle(const SDL_Event& event);  // true: meant for this window, not for the game
+    bool Handle(const SDL_Event& event);  // true if the event was for this window, not for the game
     void Draw();
 
     struct Sheet {

@@ -1,5 +1,5 @@
-// On a word that has a sign before it: keeps the two together in the middle of their button, however long the word is
-// in the player's language. The sign is the first child of the button.
+// For a text with an icon before it: keeps the two centred on their button, however long the text is in the
+// player's language. The icon is the first child of the button.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -15,13 +15,13 @@ void Button::OnDown(const Pointer&) {
     isDown = true;
     StopTweens(node(), "press");
     Vec2 pressed = rest * 0.92f;
-    constexpr float AsLongAsAnyFinger = 60;  // it stays down, whatever else moves it
+    constexpr float AsLongAsAnyFinger = 60;  // seconds; keeps the scale, whatever else animates it
     Tween press = Animate(node()).ScaleTo(pressed).Over(0.06f).RealTime().Named("press");
     press.Next().ScaleTo(pressed).Over(AsLongAsAnyFinger);
 }
 
 void Button::OnUp(const Pointer&) {
-    if (!std::exchange(isDown, false)) return;  // it may have been switched off under the finger
+    if (!std::exchange(isDown, false)) return;  // `interactable` may have changed under the finger
     StopTweens(node(), "press");
     Animate(node()).ScaleTo(rest * 1.03f).Over(0.09f).RealTime().Named("press").Next().ScaleTo(rest).Over(0.12f);
 }

@@ -1,4 +1,4 @@
-// Something to press: any node with an Image, or a size. Whatever is topmost under the finger gets the tap.
+// A button: any node with an Image or a size. The topmost one under the finger gets the tap.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Touch.h"
@@ -7,10 +7,10 @@ class Button : public Touch {
   public:
     Actions OnClick;  // several handlers; Set replaces all
     bool interactable = true;
-    std::string argument;  // free for the handler
-    bool springs = true;   // gives under the finger and comes back
+    std::string argument;  // for the handler's own use
+    bool springs = true;   // shrinks under the finger and springs back
 
-    void Press();  // from code: as if it was tapped, also while hidden; nothing if not interactable
+    void Press();  // same as a tap, even while hidden; does nothing if not interactable
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -19,6 +19,6 @@ class Button : public Touch {
     void OnClicked(const Pointer& pointer) override;
 
   private:
-    Vec2 rest{1, 1};  // its scale when nobody presses it
+    Vec2 rest{1, 1};  // scale while nobody presses it
     bool isDown = false;
 };

@@ -1,5 +1,5 @@
-// Shows one picture. On a node without a size it has its own size and stands on its anchor; on a node with a size it
-// is stretched into it.
+// Shows a picture. On a node with a size the picture is stretched to fill it. Otherwise it has its own size,
+// and its anchor is at the node's position.
 #pragma once
 #include "platform/draw/Painter.h"
 #include "platform/scene/Component.h"
@@ -8,9 +8,9 @@ class Image : public Component {
   public:
     Picture picture;
     Fill fill = Fill::None;
-    float amount = 1;  // how much of a filled picture shows, 0 to 1
+    float amount = 1;  // visible fraction of a filled picture, 0 to 1
     Blend blend = Blend::Normal;
-    bool shown = true;  // hides the picture alone, not the node
+    bool shown = true;  // false hides only the picture, not the node
 
     void Show(std::string_view name);  // another picture by name
 

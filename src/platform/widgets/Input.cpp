@@ -8,7 +8,7 @@ namespace {
 constexpr float DragBeginsAfter = 12;  // canvas units
 constexpr double HeldAfter = 0.5;      // seconds
 
-// All that hears fingers, in the order it is drawn: layer, then order, then place in the tree.
+// Everything that can be touched at a place, with its drawing order: layer, then order, then position in the tree.
 struct Heard {
     Touch* touch;
     int layer, order;
@@ -143,7 +143,7 @@ void Input::FingerUp(int number, Vec2 place) {
     finger.pointer.place = place;
     for (auto& touch : finger.under) {
         if (touch) Stage::Guard(touch.Get(), [&] { touch->OnUp(finger.pointer); });
-        // A finger that slid a little still taps, as long as nobody took the drag and it is still there.
+        // A finger that moved a little still taps, as long as nothing took the drag and the finger is still on the target.
         if (!finger.dragged && touch && touch->IsRunning() && touch->Hit(place))
             Stage::Guard(touch.Get(), [&] { touch->OnClicked(finger.pointer); });
     }

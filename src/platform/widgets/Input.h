@@ -1,4 +1,4 @@
-// Fingers, mouse and keyboard, from the window or from a test: both go through here.
+// Touch, mouse and keyboard input. It comes from the window or from a test, and is handled the same way.
 #pragma once
 #include <functional>
 #include <map>
@@ -15,7 +15,7 @@ class Input {
   public:
     Input();
 
-    // Events wait for the next step.
+    // Events are handled in the next step.
     void Down(Vec2 place, int finger = 0);
     void Move(Vec2 place, int finger = 0);
     void Up(Vec2 place, int finger = 0);
@@ -24,17 +24,17 @@ class Input {
     enum class Key { Back, Enter, Erase };
     void Press(Key key);
 
-    Touch* TopmostAt(Vec2 place) const;  // who would get a tap there
+    Touch* TopmostAt(Vec2 place) const;  // the one that would get a tap there
     bool IsDown(int finger = 0) const { return fingers.contains(finger); }
     std::vector<Pointer> AllDown() const;  // every finger on the screen
 
     std::function<void()> onBack;                                // the device's back button
     std::vector<std::function<void(const Pointer&)>> onAnyDown;  // click effects, the idle clock
     double lastDown = 0;                                         // real seconds
-    Vec2 lastPlace;                                              // of that finger
-    Ref<TextInput> typing;                                       // has the keyboard
+    Vec2 lastPlace;                                              // where that was
+    Ref<TextInput> typing;                                       // has the keyboard focus
 
-    void Forget();  // all fingers up without a click: the scene changed, the window was hidden
+    void Forget();  // lifts all fingers without a click, when the scene changes or the window is hidden
 
   private:
     struct Finger {
@@ -43,7 +43,7 @@ class Input {
         Ref<Touch> dragged;
         bool moved = false, held = false;
     };
-    Ref<TextInput> leftByBack;  // Enter still means it
+    Ref<TextInput> leftByBack;  // gets the focus back on Enter
 
     void Step();
     void FingerDown(Vec2 place, int number);

@@ -26,7 +26,7 @@ void Layout::Arrange() {
                  : grid                      ? std::max(1, columns)
                                              : 1;
     Vec2 one = cell == Vec2{} ? shown.front()->Bounds().size : cell;
-    Vec2 whole;  // of a row or column its children may differ in size
+    Vec2 whole;  // total size; the children of rows and columns may differ in size
     for (Node* child : shown) {
         Vec2 size = child->Bounds().size * child->scale;
         if (direction == Direction::Row) whole = {whole.x + size.x + gap, std::max(whole.y, size.y)};
@@ -56,7 +56,7 @@ void Layout::Arrange() {
         Vec2 middle = pen + Vec2{size.x / 2, -size.y / 2};
         if (direction == Direction::Row) middle.y = corner.y - whole.y / 2, pen.x += size.x + gap;
         if (direction == Direction::Column) middle.x = corner.x + whole.x / 2, pen.y -= size.y + gap;
-        child.anchor = node().pivot;  // counted from the node's own place
+        child.anchor = node().pivot;  // relative to the node's own position
         child.at = middle - bounds.Centre() * child.scale;
     }
 }

@@ -1,11 +1,12 @@
-// Uncovers its filling from 0 to 1: a filled Image shows a part of itself, anything else grows in width.
+// Shows a value from 0 to 1. If the filling is an Image with a fill direction, it is revealed; anything else
+// grows in width.
 #pragma once
 #include "platform/scene/Component.h"
 
 class ProgressBar : public Component {
   public:
-    Ref<Node> filling;  // its child "filling" unless named
-    Ref<Node> tip;  // travels along the end of the filling: a donut, a spark; its child "tip" unless named
+    Ref<Node> filling;  // default: the child "filling"
+    Ref<Node> tip;      // follows the end of the filling: a donut, a spark; default: the child "tip"
 
     void Set(float part);  // clamped to 0..1
     float Value() const { return value; }
@@ -16,5 +17,5 @@ class ProgressBar : public Component {
   private:
     float value = 0;
     float fullWidth = 0;
-    float left = 0;  // edge of the full filling, in its parent
+    float left = 0;  // left edge of the full filling, relative to its parent
 };

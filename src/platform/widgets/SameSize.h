@@ -1,4 +1,4 @@
-// Texts that stand in one row: all shrink as much as the longest of them.
+// Gives all texts of a row the same font size, that of the text that had to shrink most.
 #pragma once
 #include <string>
 #include <vector>
@@ -7,7 +7,7 @@
 
 class SameSize : public Component {
   public:
-    std::vector<std::string> rows;  // names of texts below; those of one name are a row
+    std::vector<std::string> rows;  // node names; all texts below with the same name are a row
 
     void Fields(FieldList& f) override;
     void OnStart() override;

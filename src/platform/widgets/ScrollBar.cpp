@@ -5,7 +5,7 @@
 REGISTER_COMPONENT(ScrollBar);
 
 namespace {
-constexpr float ShortestThumb = 48;  // of an endless list; its round ends take 24
+constexpr float ShortestThumb = 48;  // for an endless list; its round ends take 24
 }
 
 void ScrollBar::OnStart() {
@@ -17,7 +17,7 @@ void ScrollBar::OnUpdate() {
     if (!of || !of->content || !thumb) return;
     float track = node().size.y, window = of->node().Bounds().size.y, list = of->content->size.y;
     bool scrolls = list > window + 1;
-    node().opacity = scrolls ? 1.0f : 0.0f;  // switched off it would never come back
+    node().opacity = scrolls ? 1.0f : 0.0f;  // SetActive(false) would stop these updates for good
     thumb->SetActive(scrolls);
     of->content->at.x = scrolls ? besideTrack : of->node().Bounds().Centre().x;
     if (!scrolls) return;

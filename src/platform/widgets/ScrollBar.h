@@ -1,5 +1,5 @@
-// Hangs on the track beside a list: its thumb tells how much of the list is seen, and where. Both hide while all of it
-// is, and the list moves from beside the track to the middle of its window.
+// The scroll bar beside a list; belongs on the node of its track. The thumb shows how much of the list is
+// visible, and where. If all of it is visible, track and thumb are hidden and the list moves to the middle of its window.
 #pragma once
 #include "platform/widgets/ScrollView.h"
 
@@ -13,5 +13,5 @@ class ScrollBar : public Component {
     void OnUpdate() override;
 
   private:
-    float besideTrack = 0;  // where the list lies then
+    float besideTrack = 0;  // where the list lies while the bar is visible
 };

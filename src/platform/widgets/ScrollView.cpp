@@ -10,14 +10,14 @@ REGISTER_COMPONENT(ScrollView);
 void ScrollView::OnCreate() {
     if (!content && node().ChildCount() > 0) content = node().Child(0);
     if (!content) return;
-    if (content->Get<Layout>()) {  // a list that grows keeps its first row in sight
+    if (content->Get<Layout>()) {  // keeps the first row visible while the list grows
         if (horizontal) content->pivot.x = 0;
         if (vertical) content->pivot.y = 1;
     }
     SetPosition({0, 0});
 }
 
-// The content may be smaller than the window: then both ends are the same place.
+// If the content is smaller than the window, both ends are the same place.
 Vec2 ScrollView::First() const {
     Rect window = node().Bounds();
     Vec2 size = content->size, pivot = content->pivot;

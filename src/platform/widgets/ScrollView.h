@@ -1,17 +1,17 @@
-// Drags its content, a node larger than its own. Moving the content node and setting the position agree: both read
-// and write the same place. A finger that has moved 12 units scrolls and no longer taps what it went down on.
+// Scrolls its content, a node larger than its own. The position of the content node is the scroll position,
+// so either can be changed. A finger that has moved 12 units scrolls and no longer taps what is under it.
 #pragma once
 #include "platform/widgets/Touch.h"
 
 class ScrollView : public Touch {
   public:
-    Ref<Node> content;  // its first child unless named; its size is what can be scrolled through
+    Ref<Node> content;  // default: the first child; its size is the area to scroll through
     bool horizontal = false, vertical = true;
-    bool gives = true;  // a little, at its ends; false where nothing lies beyond them
+    bool gives = true;  // can be pulled a little beyond its ends; false if there is nothing to see there
 
-    Vec2 Position() const;        // 0,0 shows the left and upper end, 1,1 the right and lower one
-    void SetPosition(Vec2 part);  // beyond 0..1 is clamped
-    // Brings it to the middle, or beside that, as far as the ends allow.
+    Vec2 Position() const;        // 0,0 is the upper left end, 1,1 the lower right
+    void SetPosition(Vec2 part);  // clamped to 0..1
+    // Scrolls the node to the middle, or `beside` it, as far as the ends allow.
     void Show(const Node& inContent, float overSeconds = 0, Vec2 beside = {});
     void Stop() { pace = {}; }
 
@@ -24,11 +24,11 @@ class ScrollView : public Touch {
     bool OnWheel(float lines) override;
 
   private:
-    Vec2 First() const;  // place of the content at position 0,0, and at 1,1
+    Vec2 First() const;  // where the content lies at position 0,0, and at 1,1
     Vec2 Last() const;
     Vec2 Clamped(Vec2 place) const;
     void Push(Vec2 way);
 
-    Vec2 pace;  // units a second, after the finger let go
+    Vec2 pace;  // units per second, after the finger has let go
     bool held = false;
 };

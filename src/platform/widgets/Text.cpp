@@ -49,7 +49,7 @@ void Text::Draw(Painter& painter) {
     TextInk ink{node().colour.WithAlpha(1), outline, visible};
     if (!painter.Sees({layout.bounds.at + Middle(), layout.bounds.size})) return;
     float wanted = painter.PixelsPerUnit(), had = made.pixelsPerUnit;
-    // One that pulses is not painted anew each time, and one that springs in only once, as large as it will stand there.
+    // A pulsing text is not rendered again in each frame, and one that springs in only once, at its final size.
     const bool stands = std::exchange(made.seenAt, wanted) == wanted;
     const bool fineEnough = wanted <= had * 1.2f && (wanted >= had * 0.6f || !stands);
     if (!made.texture || made.ink != ink || !fineEnough) {

@@ -1,6 +1,6 @@
-// A line or paragraph of words. `term` is looked up in the texts of the player's language, `text` stands as it is.
-// The middle of its capital letters lies on the node's place, or in the middle of a node with a size.
-// Marks inside: <b>, <color=#rrggbb>, <size=30>; a "<" that opens no mark is a "<".
+// A line or paragraph of text. `term` is translated into the player's language; `text` is shown as it is. The
+// middle of the capital letters is at the node's position, or in the middle of a node with a size.
+// Markup: <b>, <color=#rrggbb>, <size=30>. Any other "<" is plain text.
 #pragma once
 #include <string>
 #include <vector>
@@ -12,24 +12,24 @@
 class Text : public Component {
   public:
     std::string term;
-    std::string text;  // what shows without a term; in a scene file a sample for the designer if there is one
+    std::string text;           // shown if there is no term; in a scene file it is a sample for the designer
     float fontSize = 24;        // canvas units
-    bool heavy = true;          // 800 for titles and numbers, 700 for texts
-    Color outline{0, 0, 0, 0};  // drawn with its shadow as the style guide tells; none while transparent
+    bool heavy = true;          // weight 800, for titles and numbers; otherwise 700
+    Color outline{0, 0, 0, 0};  // with a shadow, as in the style guide; none if transparent
     Align align = Align::Centre;
-    float width = 0;     // breaks lines beyond it; 0: one line
-    int lines = 0;       // what needs more of them uses all of the node's size
-    float smallest = 0;  // shrinks down to this size to fit width and height; 0: never
+    float width = 0;     // wraps lines at this width; 0: one line
+    int lines = 0;       // a text that needs more lines than this uses the node's whole size
+    float smallest = 0;  // the text may shrink to this size to fit; 0: never
     float lineHeight = 1.15f;
-    int visible = -1;  // how many signs show, for typing; -1 all
+    int visible = -1;  // number of characters that are visible, for typing effects; -1: all
 
-    void Say(std::string words);                                                      // as they are
+    void Say(std::string words);                                                      // shown as they are
     void SayTerm(std::string_view newTerm, std::vector<std::string> newValues = {});  // {0}, {1} ... become the values
-    std::string Words() const;                               // in the player's language, with their marks
-    std::string Shown() const;                               // the words on the screen, without marks
-    bool IsSample() const { return !told && term.empty(); }  // nobody has said anything yet
+    std::string Words() const;                               // in the player's language, with markup
+    std::string Shown() const;                               // the same without markup
+    bool IsSample() const { return !told && term.empty(); }  // still the sample of the scene file
     int SignCount() const;                                   // whole characters, not bytes
-    float SizeShown() const;                                 // `fontSize`, or less if the words have shrunk
+    float SizeShown() const;                                 // `fontSize`, or less if the text had to shrink
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;
@@ -37,18 +37,18 @@ class Text : public Component {
 
   private:
     const TextLayout& Layout() const;
-    Vec2 Middle() const;  // where the origin of the layout lies on the node
+    Vec2 Middle() const;  // position of the layout's origin on the node
 
     std::vector<std::string> values;
     bool told = false;
 
-    struct Made {  // what was drawn last, and from what
+    struct Made {  // the last texture, and what it was made from
         std::string words;
         TextShape style;
         int language = -1;
         TextLayout layout;
         TextInk ink;
-        float pixelsPerUnit = 0, seenAt = 0;  // as painted, and in the frame before
+        float pixelsPerUnit = 0, seenAt = 0;  // of the texture, and in the last frame
         Texture texture;
         Rect into;
     };

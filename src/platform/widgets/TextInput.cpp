@@ -8,7 +8,7 @@
 REGISTER_COMPONENT(TextInput);
 
 namespace {
-// What looks like a mark shows as it was typed: a sign without width keeps it from being one.
+// Prevents markup in a typed text: after each "<" comes a space without width.
 std::string AsTyped(std::string text) {
     for (size_t at = 0; (at = text.find('<', at)) != std::string::npos;) text.insert(++at, "\u200b");
     return text;

@@ -1,4 +1,4 @@
-// One line to type in. It takes the keyboard when tapped and gives it back at Enter or a tap elsewhere.
+// A text field with one line. A tap gives it the keyboard focus; Enter or a tap elsewhere takes it away.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Touch.h"
@@ -7,14 +7,14 @@ class Text;
 
 class TextInput : public Touch {
   public:
-    Ref<Text> label;   // shows what was typed; its own text unless named
-    int longest = 16;  // whole characters
+    Ref<Text> label;   // shows the input; default: the first Text below
+    int longest = 16;  // in characters
     std::string hint;  // term shown while empty
     Actions OnChange, OnDone, OnEnter;
 
     const std::string& Value() const { return value; }
-    void Set(const std::string& text);    // cut to the longest, without control characters
-    void Offer(const std::string& text);  // the first letter typed takes its place; the empty field hints at it
+    void Set(const std::string& text);    // cut to `longest`, without control characters
+    void Offer(const std::string& text);  // suggests a text: typing replaces it, and the empty field shows it
     void Type(const std::string& text);
     void Erase();
     void Enter();

@@ -1,4 +1,4 @@
-// A switch. Its change event fires whoever changes it, code included.
+// A switch. OnChange is called for every change, even from code.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Touch.h"
@@ -10,7 +10,7 @@ class Toggle : public Touch {
     Ref<Node> whenOn, whenOff;  // shown in that state
 
     bool IsOn() const { return on; }
-    void Set(bool switchedOn);  // no event if it was so already
+    void Set(bool switchedOn);  // no event if nothing changes
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
