@@ -4,7 +4,7 @@
 #include <ctime>
 
 namespace {
-std::function<DateTime()> replaced;
+std::function<DateTime()> customClock;
 
 std::tm Parts(DateTime time) {
     std::time_t seconds = time.seconds;
@@ -41,11 +41,11 @@ std::optional<DateTime> DateTime::Parse(const std::string& text) {
 }
 
 DateTime Now() {
-    if (replaced) return replaced();
+    if (customClock) return customClock();
     std::time_t now = std::time(nullptr);
     std::tm parts{};
     localtime_r(&now, &parts);
     return {static_cast<int64_t>(now) + parts.tm_gmtoff};
 }
 
-void SetNow(std::function<DateTime()> clock) { replaced = std::move(clock); }
+void SetNow(std::function<DateTime()> clock) { customClock = std::move(clock); }

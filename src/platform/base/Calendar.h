@@ -18,7 +18,7 @@ struct DateTime {
     static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
     friend auto operator<=>(const DateTime&, const DateTime&) = default;
-    friend DateTime operator+(DateTime time, int64_t more) { return {time.seconds + more}; }
+    friend DateTime operator+(DateTime time, int64_t delta) { return {time.seconds + delta}; }
     friend int64_t operator-(DateTime a, DateTime b) { return a.seconds - b.seconds; }
 };
 

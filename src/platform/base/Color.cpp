@@ -9,6 +9,6 @@ Color Color::Hex(std::string_view text) {
     if (error != std::errc() || end != text.data() + text.size()) return {};
     if (text.size() == 6) value = value << 8 | 0xff;
     else if (text.size() != 8) return {};
-    auto part = [value](int shift) { return static_cast<float>(value >> shift & 0xff) / 255.0f; };
-    return {part(24), part(16), part(8), part(0)};
+    auto channel = [value](int shift) { return static_cast<float>(value >> shift & 0xff) / 255.0f; };
+    return {channel(24), channel(16), channel(8), channel(0)};
 }

@@ -11,7 +11,7 @@ struct Color {
     friend bool operator==(const Color&, const Color&) = default;
 };
 
-inline Color Mix(Color p, Color q, float part) {
-    return {p.r + (q.r - p.r) * part, p.g + (q.g - p.g) * part, p.b + (q.b - p.b) * part,
-            p.a + (q.a - p.a) * part};
+inline Color Mix(Color p, Color q, float fraction) {
+    return {p.r + (q.r - p.r) * fraction, p.g + (q.g - p.g) * fraction, p.b + (q.b - p.b) * fraction,
+            p.a + (q.a - p.a) * fraction};
 }

@@ -26,12 +26,12 @@ bool WriteToDisk(const fs::path& file, std::string_view text) {
 }
 
 // Links or copies the old version instead of renaming it, so that `file` exists at every moment.
-void KeepOld(const fs::path& file, const fs::path& as) {
+void KeepOld(const fs::path& file, const fs::path& backup) {
     std::error_code error;
     if (!fs::exists(file, error)) return;
-    fs::remove(as, error);
-    fs::create_hard_link(file, as, error);
-    if (error) fs::copy_file(file, as, fs::copy_options::overwrite_existing, error);  // no hard links
+    fs::remove(backup, error);
+    fs::create_hard_link(file, backup, error);
+    if (error) fs::copy_file(file, backup, fs::copy_options::overwrite_existing, error);  // no hard links
 }
 }
 
@@ -45,14 +45,14 @@ std::optional<std::string> ReadFile(const fs::path& file) {
 bool ReplaceFile(const fs::path& file, std::string_view text, const fs::path& keepOldAs) {
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
-    fs::path fresh = file;
-    fresh += ".new";
-    if (!WriteToDisk(fresh, text)) {
-        LogWarning("cannot write " + fresh.string() + ": " + std::strerror(errno));
+    fs::path temporary = file;
+    temporary += ".new";
+    if (!WriteToDisk(temporary, text)) {
+        LogWarning("cannot write " + temporary.string() + ": " + std::strerror(errno));
         return false;
     }
     if (!keepOldAs.empty()) KeepOld(file, keepOldAs);
-    fs::rename(fresh, file, error);
+    fs::rename(temporary, file, error);
     if (error) LogWarning("cannot write " + file.string() + ": " + error.message());
     return !error;
 }

@@ -9,7 +9,7 @@ using Library = nlohmann::json;
 // Builds Json values directly from parser events, without an intermediate tree: a saved game has more than a thousand keys.
 class Reader : public nlohmann::json_sax<Library> {
   public:
-    Json Whole() { return open.front().items.empty() ? Json() : std::move(open.front().items.front()); }
+    Json Result() { return levels.front().items.empty() ? Json() : std::move(levels.front().items.front()); }
 
     bool null() override { return Add({}); }
     bool boolean(bool value) override { return Add(value); }
@@ -21,41 +21,41 @@ class Reader : public nlohmann::json_sax<Library> {
     bool string(std::string& text) override { return Add(std::move(text)); }
     bool binary(Library::binary_t&) override { return false; }
 
-    bool start_object(size_t) override { return open.push_back({.isObject = true}), true; }
-    bool key(std::string& name) override { return open.back().key = std::move(name), true; }
-    bool end_object() override { return Close(std::move(open.back().fields)); }
-    bool start_array(size_t) override { return open.push_back({}), true; }
-    bool end_array() override { return Close(std::move(open.back().items)); }
+    bool start_object(size_t) override { return levels.push_back({.isObject = true}), true; }
+    bool key(std::string& name) override { return levels.back().key = std::move(name), true; }
+    bool end_object() override { return Close(std::move(levels.back().fields)); }
+    bool start_array(size_t) override { return levels.push_back({}), true; }
+    bool end_array() override { return Close(std::move(levels.back().items)); }
     bool parse_error(size_t, const std::string&, const Library::exception&) override { return false; }
 
   private:
     // Values nested deeper than this are dropped, so that hostile input cannot exhaust the stack.
-    static constexpr size_t Deepest = 100;
+    static constexpr size_t MaxDepth = 100;
 
     struct Level {
         bool isObject = false;
         Json::List items{};
         Json::Object fields{};
         std::string key{};
-        std::unordered_map<std::string, size_t> places{};  // by key; the last duplicate wins
+        std::unordered_map<std::string, size_t> indexes{};  // by key; the last duplicate wins
     };
 
     bool Add(Json value) {
-        if (open.size() > Deepest) return true;
-        Level& level = open.back();
+        if (levels.size() > MaxDepth) return true;
+        Level& level = levels.back();
         if (!level.isObject) return level.items.push_back(std::move(value)), true;
-        auto [place, isNew] = level.places.try_emplace(level.key, level.fields.size());
+        auto [entry, isNew] = level.indexes.try_emplace(level.key, level.fields.size());
         if (isNew) level.fields.emplace_back(std::move(level.key), std::move(value));
-        else level.fields[place->second].second = std::move(value);
+        else level.fields[entry->second].second = std::move(value);
         return true;
     }
-    bool Close(Json value) { return open.pop_back(), Add(std::move(value)); }
+    bool Close(Json value) { return levels.pop_back(), Add(std::move(value)); }
 
-    std::vector<Level> open{1};  // the first level holds the result
+    std::vector<Level> levels{1};  // the first level holds the result
 };
 
 template <class Number>
-std::optional<Number> NumberIn(const std::string& text) {
+std::optional<Number> ParseNumber(const std::string& text) {
     Number number;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size()) return {};
@@ -88,48 +88,50 @@ struct Writer {
     }
 };
 
-const Json none;
+const Json nullValue;
 }
 
 Json Json::Parse(std::string_view text) {
     Reader reader;
-    return Library::sax_parse(text, &reader) ? reader.Whole() : Json();
+    return Library::sax_parse(text, &reader) ? reader.Result() : Json();
 }
 
 std::string Json::Write() const { return std::visit(Writer{}, held); }
 
-int64_t Json::Int(int64_t otherwise) const {
+int64_t Json::Int(int64_t fallback) const {
     if (auto whole = std::get_if<int64_t>(&held)) return *whole;
     if (auto text = std::get_if<std::string>(&held))
-        if (auto whole = NumberIn<int64_t>(*text)) return *whole;
+        if (auto whole = ParseNumber<int64_t>(*text)) return *whole;
     double number = Number(std::nan(""));
-    return std::abs(number) < 9e18 ? static_cast<int64_t>(number) : otherwise;
+    return std::abs(number) < 9e18 ? static_cast<int64_t>(number) : fallback;
 }
 
-double Json::Number(double otherwise) const {
+double Json::Number(double fallback) const {
     if (auto decimal = std::get_if<double>(&held)) return *decimal;
     if (auto whole = std::get_if<int64_t>(&held)) return static_cast<double>(*whole);
-    if (auto text = std::get_if<std::string>(&held)) return NumberIn<double>(*text).value_or(otherwise);
-    return otherwise;
+    if (auto text = std::get_if<std::string>(&held)) return ParseNumber<double>(*text).value_or(fallback);
+    return fallback;
 }
 
-bool Json::Bool(bool otherwise) const {
+bool Json::Bool(bool fallback) const {
     auto found = std::get_if<bool>(&held);
-    return found ? *found : otherwise;
+    return found ? *found : fallback;
 }
 
-std::string Json::Text(const std::string& otherwise) const {
+std::string Json::Text(const std::string& fallback) const {
     if (auto text = std::get_if<std::string>(&held)) return *text;
-    return IsNull() ? otherwise : Write();
+    return IsNull() ? fallback : Write();
 }
 
 const Json& Json::operator[](std::string_view key) const& {
     for (auto& [name, item] : Fields())
         if (name == key) return item;
-    return none;
+    return nullValue;
 }
 
-const Json& Json::operator[](size_t index) const& { return index < Items().size() ? Items()[index] : none; }
+const Json& Json::operator[](size_t index) const& {
+    return index < Items().size() ? Items()[index] : nullValue;
+}
 
 Json& Json::Set(const std::string& key, Json to) {
     if (!IsObject()) held = Object();

@@ -37,10 +37,10 @@ class Json {
     bool IsObject() const { return Is<Object>(); }
 
     // Numbers are also read from strings that contain one, because servers mix up the two.
-    int64_t Int(int64_t otherwise = 0) const;
-    double Number(double otherwise = 0) const;
-    bool Bool(bool otherwise = false) const;
-    std::string Text(const std::string& otherwise = "") const;  // strings as they are, other values as JSON
+    int64_t Int(int64_t fallback = 0) const;
+    double Number(double fallback = 0) const;
+    bool Bool(bool fallback = false) const;
+    std::string Text(const std::string& fallback = "") const;  // strings as they are, other values as JSON
 
     const Json& operator[](std::string_view key) const&;  // null if missing
     const Json& operator[](size_t index) const&;          // list item; null if out of range

@@ -13,8 +13,8 @@ size_t Distance(std::string_view a, std::string_view b) {  // edit distance, ign
         size_t diagonal = std::exchange(row[0], i);
         for (size_t j = 1; j <= b.size(); ++j) {
             bool same = std::tolower(a[i - 1]) == std::tolower(b[j - 1]);
-            size_t least = std::min({row[j] + 1, row[j - 1] + 1, diagonal + !same});
-            diagonal = std::exchange(row[j], least);
+            size_t cost = std::min({row[j] + 1, row[j - 1] + 1, diagonal + !same});
+            diagonal = std::exchange(row[j], cost);
         }
     }
     return row.back();
@@ -23,9 +23,9 @@ size_t Distance(std::string_view a, std::string_view b) {  // edit distance, ign
 
 std::string NearestName(std::string_view wrong, const std::vector<std::string>& known) {
     std::string nearest;
-    size_t least = wrong.size() / 2 + 2;
+    size_t best = wrong.size() / 2 + 2;
     for (auto& name : known)
-        if (size_t distance = Distance(wrong, name); distance < least) least = distance, nearest = name;
+        if (size_t distance = Distance(wrong, name); distance < best) best = distance, nearest = name;
     return nearest;
 }
 
@@ -38,7 +38,7 @@ std::string NameOfType(const std::type_info& type) {
     int status = 0;
     std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
                                                 std::free);
-    std::string whole = status == 0 ? name.get() : type.name();
-    auto colon = whole.rfind("::");  // types in tests live in an anonymous namespace
-    return colon == std::string::npos ? whole : whole.substr(colon + 2);
+    std::string fullName = status == 0 ? name.get() : type.name();
+    auto colon = fullName.rfind("::");  // types in tests live in an anonymous namespace
+    return colon == std::string::npos ? fullName : fullName.substr(colon + 2);
 }

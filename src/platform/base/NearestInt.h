@@ -6,6 +6,6 @@
 #include <limits>
 
 constexpr int NearestInt(int64_t number) {
-    constexpr int64_t least = std::numeric_limits<int>::min(), most = std::numeric_limits<int>::max();
-    return static_cast<int>(std::clamp(number, least, most));
+    constexpr int64_t min = std::numeric_limits<int>::min(), max = std::numeric_limits<int>::max();
+    return static_cast<int>(std::clamp(number, min, max));
 }

@@ -1,27 +1,30 @@
 #include "platform/base/Utf8.h"
 
-static bool Begins(char byte) { return (byte & 0xc0) != 0x80; }
+static bool StartsCharacter(char byte) { return (byte & 0xc0) != 0x80; }
 
-int SignCount(std::string_view text) { return static_cast<int>(std::ranges::count_if(text, Begins)); }
+int SignCount(std::string_view text) {
+    return static_cast<int>(std::ranges::count_if(text, StartsCharacter));
+}
 
 std::string FirstSigns(std::string_view text, int count) {
     size_t end = 0;
     for (; end < text.size(); ++end)
-        if (Begins(text[end]) && count-- <= 0) break;
+        if (StartsCharacter(text[end]) && count-- <= 0) break;
     return std::string(text.substr(0, end));
 }
 
 char32_t TakeSign(std::string_view& text) {
-    constexpr char32_t least[]{0, 0, 0x80, 0x800, 0x10000};  // by length; rejects overlong encodings
+    constexpr char32_t smallest[]{0, 0, 0x80, 0x800, 0x10000};  // by length; rejects overlong encodings
     auto first = static_cast<unsigned char>(text.front());
     size_t length = first < 0x80 ? 1 : first >= 0xf0 ? 4 : first >= 0xe0 ? 3 : first >= 0xc0 ? 2 : 0;
-    char32_t sign = length == 1 ? first : first & (0x7f >> length);
-    bool whole = length > 0 && length <= text.size();
-    for (size_t i = 1; whole && i < length; ++i) {
-        whole = !Begins(text[i]);
-        sign = sign << 6 | (static_cast<unsigned char>(text[i]) & 0x3f);
+    char32_t character = length == 1 ? first : first & (0x7f >> length);
+    bool isValid = length > 0 && length <= text.size();
+    for (size_t i = 1; isValid && i < length; ++i) {
+        isValid = !StartsCharacter(text[i]);
+        character = character << 6 | (static_cast<unsigned char>(text[i]) & 0x3f);
     }
-    whole = whole && sign >= least[length] && sign <= 0x10ffff && (sign < 0xd800 || sign > 0xdfff);
-    text.remove_prefix(whole ? length : 1);
-    return whole ? sign : 0xfffd;
+    isValid = isValid && character >= smallest[length] && character <= 0x10ffff &&
+              (character < 0xd800 || character > 0xdfff);
+    text.remove_prefix(isValid ? length : 1);
+    return isValid ? character : 0xfffd;
 }

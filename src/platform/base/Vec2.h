@@ -20,8 +20,8 @@ struct Vec2 {
     float Length() const { return std::hypot(x, y); }
 };
 
-inline float Mix(float a, float b, float part) { return a + (b - a) * part; }
-inline Vec2 Mix(Vec2 a, Vec2 b, float part) { return a + (b - a) * part; }
+inline float Mix(float a, float b, float fraction) { return a + (b - a) * fraction; }
+inline Vec2 Mix(Vec2 a, Vec2 b, float fraction) { return a + (b - a) * fraction; }
 
 // Lower left corner and size.
 struct Rect {

@@ -15,8 +15,8 @@ std::string Hex(std::span<const unsigned char> bytes) {
 
 class Digest {
   public:
-    explicit Digest(const EVP_MD* kind) : context(EVP_MD_CTX_new(), EVP_MD_CTX_free) {
-        if (!context || !EVP_DigestInit_ex(context.get(), kind, nullptr))
+    explicit Digest(const EVP_MD* algorithm) : context(EVP_MD_CTX_new(), EVP_MD_CTX_free) {
+        if (!context || !EVP_DigestInit_ex(context.get(), algorithm, nullptr))
             throw std::runtime_error("the system's crypto library refuses a digest");
     }
     void Add(std::string_view data) { EVP_DigestUpdate(context.get(), data.data(), data.size()); }
@@ -31,22 +31,22 @@ class Digest {
     std::unique_ptr<EVP_MD_CTX, void (*)(EVP_MD_CTX*)> context;
 };
 
-std::string Of(const EVP_MD* kind, std::string_view data) {
-    Digest digest(kind);
+std::string DigestOf(const EVP_MD* algorithm, std::string_view data) {
+    Digest digest(algorithm);
     digest.Add(data);
     return digest.Text();
 }
 }
 
-std::string Md5(std::string_view data) { return Of(EVP_md5(), data); }
-std::string Sha256(std::string_view data) { return Of(EVP_sha256(), data); }
+std::string Md5(std::string_view data) { return DigestOf(EVP_md5(), data); }
+std::string Sha256(std::string_view data) { return DigestOf(EVP_sha256(), data); }
 std::string Sha256OfFile(const std::filesystem::path& file) {
     std::ifstream in(file, std::ios::binary);
     if (!in) return "";
     Digest digest(EVP_sha256());
-    std::vector<char> part(1 << 16);
-    while (in.read(part.data(), static_cast<std::streamsize>(part.size())), in.gcount() > 0)
-        digest.Add({part.data(), static_cast<size_t>(in.gcount())});
+    std::vector<char> buffer(1 << 16);
+    while (in.read(buffer.data(), static_cast<std::streamsize>(buffer.size())), in.gcount() > 0)
+        digest.Add({buffer.data(), static_cast<size_t>(in.gcount())});
     return in.bad() ? "" : digest.Text();
 }
 
@@ -57,6 +57,6 @@ std::string NewUuid() {
     bytes[6] = 0x40 | (bytes[6] & 0x0f);
     bytes[8] = 0x80 | (bytes[8] & 0x3f);
     std::string text = Hex(bytes);
-    for (size_t at : {8, 13, 18, 23}) text.insert(at, 1, '-');
+    for (size_t position : {8, 13, 18, 23}) text.insert(position, 1, '-');
     return text;
 }

@@ -10,7 +10,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-const std::string fileKind = "file://";
+const std::string FileScheme = "file://";
 }
 
 struct HttpClient::Data {
@@ -18,12 +18,12 @@ struct HttpClient::Data {
     std::shared_ptr<CURLM> multi{curl_multi_init(), curl_multi_cleanup};
     std::vector<std::weak_ptr<HttpRequest::Transfer>> beside;  // transfers that don't use libcurl
 
-    struct Call {
+    struct Callback {
         HttpRequest request;
         Ref<Removable> owner;
-        std::function<void(const HttpAnswer&)> call;
+        std::function<void(const HttpAnswer&)> callback;
     };
-    std::vector<Call> calls;
+    std::vector<Callback> callbacks;
 };
 
 HttpClient::HttpClient() {
@@ -31,7 +31,7 @@ HttpClient::HttpClient() {
     data = std::make_unique<Data>();
     TheStage().EachStep(Stage::Phase::Input, [this] { Step(); });
     const std::string& host = TheSettings().webAddress;
-    if (host.starts_with(fileKind)) webFolder = host.substr(fileKind.size());
+    if (host.starts_with(FileScheme)) webFolder = host.substr(FileScheme.size());
 }
 HttpClient::~HttpClient() = default;
 
@@ -51,7 +51,7 @@ HttpRequest HttpClient::Start(const std::string& address, const HttpForm* form, 
     if (standIn) {
         transfer.FromStandIn(
             [this, address, fields = form ? *form : HttpForm()] { return standIn(address, fields); });
-    } else if (address.starts_with(fileKind)) {
+    } else if (address.starts_with(FileScheme)) {
         if (auto file = FileOf(address)) transfer.FromFile(*file);
         else transfer.Fail("outside of the web folder");
     } else {
@@ -62,10 +62,10 @@ HttpRequest HttpClient::Start(const std::string& address, const HttpForm* form, 
 }
 
 std::optional<fs::path> HttpClient::FileOf(const std::string& address) const {
-    if (!address.starts_with(fileKind) || webFolder.empty()) return {};
-    fs::path file = fs::weakly_canonical(address.substr(fileKind.size()));
-    auto way = file.lexically_relative(fs::weakly_canonical(webFolder));
-    if (way.empty() || *way.begin() == "..") return {};
+    if (!address.starts_with(FileScheme) || webFolder.empty()) return {};
+    fs::path file = fs::weakly_canonical(address.substr(FileScheme.size()));
+    auto relative = file.lexically_relative(fs::weakly_canonical(webFolder));
+    if (relative.empty() || *relative.begin() == "..") return {};
     return file;
 }
 
@@ -82,24 +82,24 @@ void HttpClient::Step() {
             transfer->Step();
             data->beside.push_back(weak);
         }
-    for (auto& call : std::exchange(data->calls, {})) {
-        if (!call.owner) continue;
-        if (!call.request.Done()) data->calls.push_back(call);
-        else Stage::Guard(call.owner.Get(), [&] { call.call(call.request.Answer()); });
+    for (auto& pending : std::exchange(data->callbacks, {})) {
+        if (!pending.owner) continue;
+        if (!pending.request.Done()) data->callbacks.push_back(pending);
+        else Stage::Guard(pending.owner.Get(), [&] { pending.callback(pending.request.Answer()); });
     }
 }
 
 bool HttpClient::HasNetwork() const {
     if (offline || !webFolder.empty()) return !offline;
-    ifaddrs* all = nullptr;
-    if (getifaddrs(&all) != 0) return false;
+    ifaddrs* interfaces = nullptr;
+    if (getifaddrs(&interfaces) != 0) return false;
     bool found = false;
-    for (ifaddrs* one = all; one; one = one->ifa_next) {
-        bool isUp = one->ifa_flags & IFF_RUNNING && !(one->ifa_flags & IFF_LOOPBACK);
-        found |= isUp && one->ifa_addr &&
-                 (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+    for (ifaddrs* interface = interfaces; interface; interface = interface->ifa_next) {
+        bool isUp = interface->ifa_flags & IFF_RUNNING && !(interface->ifa_flags & IFF_LOOPBACK);
+        found |= isUp && interface->ifa_addr &&
+                 (interface->ifa_addr->sa_family == AF_INET || interface->ifa_addr->sa_family == AF_INET6);
     }
-    freeifaddrs(all);
+    freeifaddrs(interfaces);
     return found;
 }
 
@@ -111,8 +111,8 @@ const HttpAnswer& HttpRequest::Answer() const {
     return transfer ? transfer->answer : none;
 }
 
-void HttpRequest::Then(Removable& owner, std::function<void(const HttpAnswer&)> call) const {
-    Http().data->calls.push_back({*this, owner, std::move(call)});
+void HttpRequest::Then(Removable& owner, std::function<void(const HttpAnswer&)> callback) const {
+    Http().data->callbacks.push_back({*this, owner, std::move(callback)});
 }
 
 HttpClient& Http() {

@@ -43,7 +43,7 @@ class HttpRequest {
     float Progress() const;  // 0 to 1; stays 0 if the server does not send the size
     const HttpAnswer& Answer() const;
     void Cancel() { transfer.reset(); }
-    void Then(Removable& owner, std::function<void(const HttpAnswer&)> call) const;
+    void Then(Removable& owner, std::function<void(const HttpAnswer&)> callback) const;
 
   private:
     friend class HttpClient;

@@ -18,7 +18,7 @@ class HttpServer {
     };
     using Answers = std::function<HttpAnswer(const Question&)>;  // status 0 closes the connection
 
-    explicit HttpServer(Answers answers);  // throws if this machine has no free port
+    explicit HttpServer(Answers handler);  // throws if this machine has no free port
     ~HttpServer();
 
     const std::string& Address() const { return address; }  // "http://127.0.0.1:41234"

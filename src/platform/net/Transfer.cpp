@@ -4,18 +4,18 @@
 #include "platform/net/UrlText.h"
 
 namespace {
-constexpr uint64_t largestInMemory = 64 << 20, largestFile = 1 << 30;
-constexpr long silentSeconds = 60, connectSeconds = 30;
+constexpr uint64_t MaxBytesInMemory = 64 << 20, MaxFileBytes = 1 << 30;
+constexpr long SilenceTimeout = 60, ConnectTimeout = 30;
 
 // Hosts to reach without a proxy: those in the system's no_proxy variable, and always this machine.
-std::string HostsNearby() {
-    const char* named = std::getenv("no_proxy") ? std::getenv("no_proxy") : std::getenv("NO_PROXY");
-    std::string hosts = named ? named : "";
+std::string HostsWithoutProxy() {
+    const char* fromSystem = std::getenv("no_proxy") ? std::getenv("no_proxy") : std::getenv("NO_PROXY");
+    std::string hosts = fromSystem ? fromSystem : "";
     return hosts == "*" ? hosts : "localhost,127.0.0.0/8,::1," + hosts;
 }
 }
 
-HttpRequest::Transfer::Transfer(HttpOptions wishes) : options(std::move(wishes)) {
+HttpRequest::Transfer::Transfer(HttpOptions requestOptions) : options(std::move(requestOptions)) {
     if (options.toFile.empty()) return;
     partFile = options.toFile;
     partFile += ".part";
@@ -28,9 +28,9 @@ HttpRequest::Transfer::~Transfer() {
     if (!done) Close();
 }
 
-void HttpRequest::Transfer::FromServer(std::shared_ptr<CURLM> through, const std::string& address,
+void HttpRequest::Transfer::FromServer(std::shared_ptr<CURLM> sharedMulti, const std::string& address,
                                        const HttpForm* form) {
-    multi = std::move(through);
+    multi = std::move(sharedMulti);
     easy = curl_easy_init();
     auto set = [this](CURLoption option, auto value) { curl_easy_setopt(easy, option, value); };
     set(CURLOPT_URL, address.c_str());
@@ -38,13 +38,13 @@ void HttpRequest::Transfer::FromServer(std::shared_ptr<CURLM> through, const std
     set(CURLOPT_REDIR_PROTOCOLS_STR, address.starts_with("https:") ? "https" : "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 10L);
-    set(CURLOPT_NOPROXY, HostsNearby().c_str());
+    set(CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
     set(CURLOPT_USERAGENT, ("SkilletLegend/" + TheDevice().AppVersion()).c_str());
     set(CURLOPT_NOSIGNAL, 1L);
-    set(CURLOPT_CONNECTTIMEOUT, connectSeconds);
+    set(CURLOPT_CONNECTTIMEOUT, ConnectTimeout);
     set(CURLOPT_TIMEOUT_MS, static_cast<long>(options.timeout * 1000));
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-    set(CURLOPT_LOW_SPEED_TIME, silentSeconds);
+    set(CURLOPT_LOW_SPEED_TIME, SilenceTimeout);
     set(CURLOPT_BUFFERSIZE, 256L << 10);
     set(CURLOPT_WRITEFUNCTION, &Transfer::Receive);
     set(CURLOPT_WRITEDATA, this);
@@ -69,9 +69,9 @@ void HttpRequest::Transfer::FromFile(const std::filesystem::path& file) {
 void HttpRequest::Transfer::Step() {
     if (done) return;
     if (standIn) {
-        HttpAnswer given = standIn();
-        if (!given.Arrived()) return Fail(given.error);
-        if (Take(given.body)) Finish(given.status);
+        HttpAnswer result = standIn();
+        if (!result.Arrived()) return Fail(result.error);
+        if (Take(result.body)) Finish(result.status);
     } else if (local.is_open()) {
         std::vector<char> bytes(512 << 10);
         local.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
@@ -87,7 +87,7 @@ size_t HttpRequest::Transfer::Receive(char* bytes, size_t, size_t size, void* se
 
 bool HttpRequest::Transfer::Take(std::string_view bytes) {
     received += bytes.size();
-    if (received > (partFile.empty() ? largestInMemory : largestFile))
+    if (received > (partFile.empty() ? MaxBytesInMemory : MaxFileBytes))
         answer.error = "the answer is too large";
     else if (partFile.empty()) answer.body += bytes;
     else if (!part.write(bytes.data(), static_cast<std::streamsize>(bytes.size())))
@@ -114,8 +114,8 @@ void HttpRequest::Transfer::Finish(int status) {
     Close();
 }
 
-void HttpRequest::Transfer::Fail(const std::string& why) {
-    answer = {0, why, ""};
+void HttpRequest::Transfer::Fail(const std::string& reason) {
+    answer = {0, reason, ""};
     Close();
 }
 

@@ -9,23 +9,23 @@
 
 class HttpRequest::Transfer {
   public:
-    explicit Transfer(HttpOptions wishes);
+    explicit Transfer(HttpOptions requestOptions);
     ~Transfer();
     Transfer(const Transfer&) = delete;
 
-    void FromServer(std::shared_ptr<CURLM> through, const std::string& address, const HttpForm* form);
+    void FromServer(std::shared_ptr<CURLM> sharedMulti, const std::string& address, const HttpForm* form);
     void FromFile(const std::filesystem::path& file);
-    void FromStandIn(std::function<HttpAnswer()> answers) { standIn = std::move(answers); }
+    void FromStandIn(std::function<HttpAnswer()> respond) { standIn = std::move(respond); }
     void Step();  // reads more from a file or the stand-in; libcurl handles servers
     void ServerIsDone(CURLcode result);
-    void Fail(const std::string& why);
+    void Fail(const std::string& reason);
 
     float Progress() const;
     bool done = false;
     HttpAnswer answer;
 
   private:
-    static size_t Receive(char* bytes, size_t one, size_t size, void* self);
+    static size_t Receive(char* bytes, size_t itemSize, size_t size, void* self);
     bool Take(std::string_view bytes);
     void Finish(int status);
     void Close();

@@ -11,10 +11,10 @@ namespace fs = std::filesystem;
 
 namespace {
 template <class Handle, auto close>
-using Closing = std::unique_ptr<Handle, decltype([](Handle* handle) { close(handle); })>;
+using UniqueHandle = std::unique_ptr<Handle, decltype([](Handle* handle) { close(handle); })>;
 
-void Require(bool holds, const std::string& otherwise) {
-    if (!holds) throw std::runtime_error(otherwise);
+void Require(bool condition, const std::string& message) {
+    if (!condition) throw std::runtime_error(message);
 }
 
 bool StaysInside(const fs::path& name) {
@@ -22,26 +22,26 @@ bool StaysInside(const fs::path& name) {
 }
 
 // Writes one entry and subtracts its size from the remaining limit. The sizes stated in the archive are not trusted.
-void UnpackEntry(zip_t* archive, uint64_t index, const fs::path& to, uint64_t& left) {
-    Closing<zip_file_t, zip_fclose> entry(zip_fopen_index(archive, index, 0));
+void UnpackEntry(zip_t* archive, uint64_t index, const fs::path& to, uint64_t& remaining) {
+    UniqueHandle<zip_file_t, zip_fclose> entry(zip_fopen_index(archive, index, 0));
     Require(entry != nullptr, zip_strerror(archive));
     fs::create_directories(to.parent_path());
     std::ofstream out(to, std::ios::binary | std::ios::trunc);
     std::vector<char> bytes(256 << 10);
-    zip_int64_t got = 0;
-    while ((got = zip_fread(entry.get(), bytes.data(), bytes.size())) > 0) {
-        Require(static_cast<uint64_t>(got) <= left, "it grows beyond the limit");
-        left -= static_cast<uint64_t>(got);
-        out.write(bytes.data(), got);
+    zip_int64_t count = 0;
+    while ((count = zip_fread(entry.get(), bytes.data(), bytes.size())) > 0) {
+        Require(static_cast<uint64_t>(count) <= remaining, "it grows beyond the limit");
+        remaining -= static_cast<uint64_t>(count);
+        out.write(bytes.data(), count);
     }
-    Require(got == 0, to.filename().string() + " in it is damaged");
+    Require(count == 0, to.filename().string() + " in it is damaged");
     out.close();
     Require(!out.fail(), "cannot write " + to.string());
 }
 
 std::vector<fs::path> UnpackAll(const fs::path& file, const fs::path& to, UnzipLimit limit) {
     int error = 0;
-    Closing<zip_t, zip_discard> archive(zip_open(file.c_str(), ZIP_RDONLY, &error));
+    UniqueHandle<zip_t, zip_discard> archive(zip_open(file.c_str(), ZIP_RDONLY, &error));
     Require(archive != nullptr, "it is no zip archive");
     zip_int64_t count = zip_get_num_entries(archive.get(), 0);
     Require(count <= limit.entries, "it has too many entries");
@@ -60,19 +60,19 @@ std::vector<fs::path> UnpackAll(const fs::path& file, const fs::path& to, UnzipL
 }
 
 bool Unzip(const fs::path& archive, const fs::path& folder, UnzipLimit limit) {
-    const fs::path fresh = folder / (archive.filename().string() + ".unpacking");
+    const fs::path temporary = folder / (archive.filename().string() + ".unpacking");
     std::error_code ignored;
     try {
-        fs::remove_all(fresh);
-        for (auto& name : UnpackAll(archive, fresh, limit)) {
+        fs::remove_all(temporary);
+        for (auto& name : UnpackAll(archive, temporary, limit)) {
             fs::create_directories((folder / name).parent_path());
-            fs::rename(fresh / name, folder / name);
+            fs::rename(temporary / name, folder / name);
         }
-        fs::remove_all(fresh, ignored);
+        fs::remove_all(temporary, ignored);
         return true;
     } catch (const std::exception& error) {
         LogWarning("cannot unpack " + archive.string() + ": " + error.what());
-        fs::remove_all(fresh, ignored);
+        fs::remove_all(temporary, ignored);
         return false;
     }
 }

@@ -8,9 +8,9 @@ enum class Film { ForGift, BetweenLevels };
 class AdNetwork {  // callbacks run later, between two steps
   public:
     virtual ~AdNetwork() = default;
-    virtual void Load(Film film, std::function<void(bool loaded)> answer) = 0;
-    virtual bool IsReady(Film film) const = 0;
-    virtual void Show(Film film, std::function<void(bool watched)> closed) = 0;  // requires IsReady(film)
+    virtual void Load(Film format, std::function<void(bool loaded)> callback) = 0;
+    virtual bool IsReady(Film format) const = 0;
+    virtual void Show(Film format, std::function<void(bool watched)> closed) = 0;  // requires IsReady(format)
 };
 
 std::unique_ptr<AdNetwork>& TheAdNetwork();  // null until the game starts its ads; tests install their own

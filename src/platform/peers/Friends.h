@@ -21,13 +21,13 @@ struct FriendMessage {
 class Friends {  // callbacks run later, between two steps
   public:
     virtual ~Friends() = default;
-    virtual void LogIn(std::function<void(std::optional<Person>)> answer) = 0;  // nullopt if declined
-    virtual void List(std::function<void(std::vector<Person>)> answer) = 0;
+    virtual void LogIn(std::function<void(std::optional<Person>)> callback) = 0;  // nullopt if declined
+    virtual void List(std::function<void(std::vector<Person>)> callback) = 0;
     virtual void Send(const std::vector<std::string>& to, const std::string& title,
                       const std::string& message, const std::string& data,
-                      std::function<void(std::vector<std::string> delivered)> answer) = 0;
-    virtual void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> answer) = 0;
-    virtual void Delete(const std::string& message, std::function<void(bool done)> answer) = 0;
+                      std::function<void(std::vector<std::string> delivered)> callback) = 0;
+    virtual void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) = 0;
+    virtual void Delete(const std::string& message, std::function<void(bool done)> callback) = 0;
 };
 
 std::unique_ptr<Friends>& TheFriends();  // null unless the settings name one

@@ -3,18 +3,18 @@
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
 
-void RemoteSettings::Fetch(Removable& owner, std::function<void(bool)> done) {
+void RemoteSettings::Fetch(Removable& owner, std::function<void(bool)> callback) {
     HttpRequest request = Http().Get(TheSettings().webAddress + "/remote-settings.json", {.timeout = 15});
-    request.Then(owner, [this, done](const HttpAnswer& answer) {
-        Json told = answer.Ok() ? Json::Parse(answer.body) : Json();
-        if (told.IsObject()) values = told;
-        if (done) done(told.IsObject());
+    request.Then(owner, [this, callback](const HttpAnswer& response) {
+        Json fetched = response.Ok() ? Json::Parse(response.body) : Json();
+        if (fetched.IsObject()) values = fetched;
+        if (callback) callback(fetched.IsObject());
     });
 }
 
 const Json& RemoteSettings::Value(const std::string& name) const {
-    const Json& told = values[name];
-    return told.IsNull() ? defaults[name] : told;
+    const Json& value = values[name];
+    return value.IsNull() ? defaults[name] : value;
 }
 
 RemoteSettings& TheRemoteSettings() {

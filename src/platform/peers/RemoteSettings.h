@@ -11,7 +11,7 @@ class RemoteSettings {
   public:
     Json defaults = Json::Object{};
 
-    void Fetch(Removable& owner, std::function<void(bool fetched)> done = {});
+    void Fetch(Removable& owner, std::function<void(bool fetched)> callback = {});
     const Json& Value(const std::string& name) const;
 
   private:

@@ -21,12 +21,12 @@ class Spreadsheet {
     using Written = std::function<void(bool done)>;
 
     virtual ~Spreadsheet() = default;
-    virtual void Create(const std::string& table, const Json& row, Removable& owner, Written answer = {}) = 0;
+    virtual void Create(const std::string& table, const Json& row, Removable& owner, Written callback = {}) = 0;
     // Finds the rows whose `field` has this value.
     virtual void Find(const std::string& table, const std::string& field, const std::string& value,
-                      Removable& owner, Found answer) = 0;
+                      Removable& owner, Found callback) = 0;
     virtual void Update(const std::string& table, const std::string& field, const std::string& value,
-                        const Json& changes, Removable& owner, Written answer = {}) = 0;
+                        const Json& changes, Removable& owner, Written callback = {}) = 0;
 };
 
 std::unique_ptr<Spreadsheet>& TheSpreadsheet();  // tests install their own

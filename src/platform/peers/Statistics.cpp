@@ -10,19 +10,19 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr uintmax_t Longest = 2'000'000;  // bytes; a longer file is renamed and a new one started
+constexpr uintmax_t MaxLogBytes = 2'000'000;  // a longer file is renamed and a new one started
 
 class EventLog : public Statistics {
   public:
     explicit EventLog(std::string fileName) : name(std::move(fileName)) {}
-    void Start(std::function<void(bool)> answer) override {
+    void Start(std::function<void(bool)> callback) override {
         fs::path file = TheDevice().DataFolder() / name;
-        std::error_code none;
-        fs::create_directories(file.parent_path(), none);
-        if (auto size = fs::file_size(file, none); !none && size > Longest)
-            fs::rename(file, file.string() + ".old", none);
+        std::error_code error;
+        fs::create_directories(file.parent_path(), error);
+        if (auto size = fs::file_size(file, error); !error && size > MaxLogBytes)
+            fs::rename(file, file.string() + ".old", error);
         log.open(file, std::ios::app);
-        TheStage().AtStepEnd([this, answer] { answer(log.is_open()); });
+        TheStage().AtStepEnd([this, callback] { callback(log.is_open()); });
     }
     void Event(const std::string& event, const Json& parameters) override {
         Write(event, parameters.Write());
@@ -33,8 +33,8 @@ class EventLog : public Statistics {
     void Screen(const std::string& screen) override { Write("screen", screen); }
 
   private:
-    void Write(const std::string& what, const std::string& more) {
-        log << Now().Text() << "  " << what << "  " << more << std::endl;  // flush now: testers read along
+    void Write(const std::string& event, const std::string& details) {
+        log << Now().Text() << "  " << event << "  " << details << std::endl;  // flush now: testers read along
     }
     std::string name;
     std::ofstream log;

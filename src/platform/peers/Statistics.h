@@ -10,7 +10,7 @@
 class Statistics {
   public:
     virtual ~Statistics() = default;
-    virtual void Start(std::function<void(bool ready)> answer) = 0;  // called between two steps
+    virtual void Start(std::function<void(bool ready)> callback) = 0;  // called between two steps
     virtual void Event(const std::string& name, const Json& parameters) = 0;
     virtual void Property(const std::string& name, const std::string& value) = 0;  // a user property
     virtual void Screen(const std::string& name) = 0;

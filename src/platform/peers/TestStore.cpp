@@ -10,52 +10,54 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-std::filesystem::path Payments() { return TheDevice().DataFolder() / "test-payments.json"; }
+std::filesystem::path PaymentsFile() { return TheDevice().DataFolder() / "test-payments.json"; }
 
 // Unfinished purchases: {"transaction": "product"}
-Json::Object Open() { return Json::Parse(ReadFile(Payments()).value_or("")).Fields(); }
+Json::Object ReadPayments() { return Json::Parse(ReadFile(PaymentsFile()).value_or("")).Fields(); }
 
-bool Write(const Json::Object& open) { return ReplaceFile(Payments(), Json(open).Write()); }
+bool WritePayments(const Json::Object& payments) {
+    return ReplaceFile(PaymentsFile(), Json(payments).Write());
+}
 
 // Unique even after the data folder has been deleted.
 std::string NewTransaction() {
-    std::random_device chance;
-    return "test-" + std::to_string(chance()) + "-" + std::to_string(chance());
+    std::random_device random;
+    return "test-" + std::to_string(random()) + "-" + std::to_string(random());
 }
 
-std::vector<StoreProduct> Priced(const std::vector<std::string>& products, const Json& list) {
+std::vector<StoreProduct> Priced(const std::vector<std::string>& products, const Json& catalogue) {
     std::vector<StoreProduct> priced;
     for (const std::string& id : products)
-        if (double price = list["prices"][id].Number(); price > 0)
-            priced.push_back({id, price, list["currency"].Text()});
+        if (double price = catalogue["prices"][id].Number(); price > 0)
+            priced.push_back({id, price, catalogue["currency"].Text()});
     return priced;
 }
 }  // namespace
 
 void TestStore::Connect(const std::vector<std::string>& products) {
     HttpRequest request = Http().Get(TheSettings().webAddress + "/test-store.json", {.timeout = 15});
-    request.Then(isThere, [this, products](const HttpAnswer& answer) {
-        Json list = answer.Ok() ? Json::Parse(answer.body) : Json();
-        if (!list["prices"].IsObject()) return;
-        currency = list["currency"].Text();
-        if (onConnected) onConnected(Priced(products, list));
-        for (auto& [transaction, product] : Open())
+    request.Then(isThere, [this, products](const HttpAnswer& response) {
+        Json catalogue = response.Ok() ? Json::Parse(response.body) : Json();
+        if (!catalogue["prices"].IsObject()) return;
+        currency = catalogue["currency"].Text();
+        if (onConnected) onConnected(Priced(products, catalogue));
+        for (auto& [transaction, product] : ReadPayments())
             Deliver({transaction, product.Text(), currency, product.Text()});
     });
 }
 
 void TestStore::Buy(const std::string& product) {
     if (!confirm) return Answer(product, false);
-    confirm(product, [this, self = Ref<Removable>(isThere), product](bool buys) {
-        if (self) Answer(product, buys);
+    confirm(product, [this, self = Ref<Removable>(isThere), product](bool confirmed) {
+        if (self) Answer(product, confirmed);
     });
 }
 
-void TestStore::Answer(const std::string& product, bool buys) {
+void TestStore::Answer(const std::string& product, bool confirmed) {
     StorePurchase purchase{NewTransaction(), product, currency, product};
-    Json::Object open = Open();
-    open.emplace_back(purchase.transaction, product);
-    if (buys && Write(open)) return Deliver(purchase);
+    Json::Object payments = ReadPayments();
+    payments.emplace_back(purchase.transaction, product);
+    if (confirmed && WritePayments(payments)) return Deliver(purchase);
     TheStage().AtStepEnd([this, self = Ref<Removable>(isThere), product] {
         if (self && onFailed) onFailed(product);
     });
@@ -68,9 +70,9 @@ void TestStore::Deliver(const StorePurchase& purchase) {
 }
 
 void TestStore::Finish(const std::string& transaction) {
-    Json::Object open = Open();
-    std::erase_if(open, [&](auto& one) { return one.first == transaction; });
-    Write(open);
+    Json::Object payments = ReadPayments();
+    std::erase_if(payments, [&](auto& one) { return one.first == transaction; });
+    WritePayments(payments);
 }
 
 std::unique_ptr<ProductStore>& TheProductStore() {

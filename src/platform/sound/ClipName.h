@@ -9,8 +9,8 @@ class FieldSource;
 struct ClipName {
     std::string name;
 
-    ClipName(std::string_view called = "") : name(called) {}
-    ClipName(const char* called) : name(called) {}
+    ClipName(std::string_view clipName = "") : name(clipName) {}
+    ClipName(const char* clipName) : name(clipName) {}
     operator std::string_view() const { return name; }
     bool Empty() const { return name.empty(); }
 };

@@ -11,26 +11,26 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr uintmax_t LongestDecodedAhead = 200'000;  // bytes; songs are larger and are streamed
+constexpr uintmax_t MaxDecodedAheadBytes = 200'000;  // songs are larger and are streamed
 
 Mix_Chunk* Decode(const fs::path& file) { return Mix_LoadWAV(file.c_str()); }
 }
 
 void Clips::AddFolder(const fs::path& folder) {
     if (!fs::is_directory(folder)) return LogWarning("there are no sounds in " + folder.string());
-    decltype(takes) found;
-    std::vector<fs::path> shortOnes;
+    decltype(takes) newTakes;
+    std::vector<fs::path> shortFiles;
     for (auto& entry : fs::recursive_directory_iterator(folder)) {
         const fs::path& file = entry.path();
         if (!entry.is_regular_file() || file.extension() == ".json") continue;
         fs::path clip = fs::relative(file, folder).replace_extension().replace_extension();
-        found[clip.generic_string()].push_back(file);
-        if (entry.file_size() < LongestDecodedAhead) shortOnes.push_back(file);
+        newTakes[clip.generic_string()].push_back(file);
+        if (entry.file_size() < MaxDecodedAheadBytes) shortFiles.push_back(file);
     }
-    found.merge(takes);  // a newer folder replaces clips of the same name
-    takes = std::move(found);
-    decoders.emplace_back([this, shortOnes](std::stop_token stop) {
-        DecodeAhead(stop, shortOnes);
+    newTakes.merge(takes);  // a newer folder replaces clips of the same name
+    takes = std::move(newTakes);
+    decoders.emplace_back([this, shortFiles](std::stop_token stop) {
+        DecodeAhead(stop, shortFiles);
         SDL_TLSCleanup();  // frees SDL's error state of this thread
     });
 
@@ -74,13 +74,13 @@ Mix_Chunk* Clips::DecodeNextTake(const std::string& clip) {
     std::ranges::rotate(takes.at(clip), takes.at(clip).begin() + 1);
     const fs::path& file = File(clip);
     std::lock_guard lock(guard);
-    auto [place, isNew] = decoded.try_emplace(file);
-    if (isNew) place->second = Decode(file);
-    return place->second;
+    auto [entry, isNew] = decoded.try_emplace(file);
+    if (isNew) entry->second = Decode(file);
+    return entry->second;
 }
 
-void Clips::DecodeAhead(std::stop_token stop, const std::vector<fs::path>& all) {
-    for (auto& file : all) {
+void Clips::DecodeAhead(std::stop_token stop, const std::vector<fs::path>& files) {
+    for (auto& file : files) {
         if (stop.stop_requested()) return;
         Mix_Chunk* chunk = Decode(file);
         std::lock_guard lock(guard);

@@ -27,7 +27,7 @@ class Clips {
     Mix_Chunk* DecodeNextTake(const std::string& clip);  // nullptr if the file is damaged
 
   private:
-    void DecodeAhead(std::stop_token stop, const std::vector<std::filesystem::path>& all);
+    void DecodeAhead(std::stop_token stop, const std::vector<std::filesystem::path>& files);
 
     std::map<std::string, std::vector<std::filesystem::path>, std::less<>> takes;
     std::map<std::string, std::string, std::less<>> otherNames;

@@ -7,17 +7,17 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr int Rate = 44100;   // of all our files; songs define their loop points in frames at this rate
-constexpr int Buffer = 1024;  // frames; a latency of about 1/40 s
-constexpr int SoftEnd = 30;   // milliseconds; an abrupt stop would click
-constexpr int SoftEndOfMusic = 300;
-constexpr size_t MostRemembered = 1000;
+constexpr int SampleRate = 44100;   // of all our files; songs define their loop points in frames at this rate
+constexpr int BufferFrames = 1024;  // a latency of about 1/40 s
+constexpr int FadeOutMilliseconds = 30;  // an abrupt stop would click
+constexpr int MusicFadeMilliseconds = 300;
+constexpr size_t MaxRemembered = 1000;
 enum Kind { Once, Loop };  // SDL_mixer groups of channels
 
 bool OpenDevice(const char* driver) {
     if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-    if (Mix_OpenAudioDevice(Rate, MIX_DEFAULT_FORMAT, 2, Buffer, nullptr, 0) == 0) return true;
+    if (Mix_OpenAudioDevice(SampleRate, MIX_DEFAULT_FORMAT, 2, BufferFrames, nullptr, 0) == 0) return true;
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return false;
 }
@@ -25,9 +25,9 @@ bool OpenDevice(const char* driver) {
 
 Sound& TheSound() {
     static Sound& sound = *[] {  // never freed: nodes stop their clips until the program ends
-        auto* made = new Sound;
-        made->AddClips(TheDevice().AssetFolder() / "sounds");
-        return made;
+        auto* created = new Sound;
+        created->AddClips(TheDevice().AssetFolder() / "sounds");
+        return created;
     }();
     return sound;
 }
@@ -49,7 +49,7 @@ const std::string& Sound::Find(std::string_view clip) const {
 }
 
 void Sound::Note(const std::string& clip) {
-    if (played.size() == MostRemembered) played.pop_front();
+    if (played.size() == MaxRemembered) played.pop_front();
     played.push_back(clip);
 }
 
@@ -79,21 +79,21 @@ int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view
     Note(found);
     Mix_Chunk* chunk = clips.DecodeNextTake(found);
     if (!chunk) LogError("the sound " + found + " cannot be read");
-    int free = FreeChannel();
-    if (!chunk || free < 0) return 0;
+    int channel = FreeChannel();
+    if (!chunk || channel < 0) return 0;
 
-    channels[static_cast<size_t>(free)] = {++lastPlaying, volume, std::string(group), loop};
-    Mix_HaltChannel(free);  // if all channels are busy, this stops the oldest effect
-    Mix_GroupChannel(free, loop ? Loop : Once);
-    Mix_Volume(free, Loudness(group, volume, loop));
-    Mix_PlayChannel(free, chunk, loop ? -1 : 0);
-    if (allPaused) Mix_Pause(free);
+    channels[static_cast<size_t>(channel)] = {++lastPlaying, volume, std::string(group), loop};
+    Mix_HaltChannel(channel);  // if all channels are busy, this stops the oldest effect
+    Mix_GroupChannel(channel, loop ? Loop : Once);
+    Mix_Volume(channel, Loudness(group, volume, loop));
+    Mix_PlayChannel(channel, chunk, loop ? -1 : 0);
+    if (allPaused) Mix_Pause(channel);
     return lastPlaying;
 }
 
 int Sound::FreeChannel() const {
-    int free = Mix_GroupAvailable(-1);
-    return free >= 0 ? free : Mix_GroupOldest(Once);
+    int channel = Mix_GroupAvailable(-1);
+    return channel >= 0 ? channel : Mix_GroupOldest(Once);
 }
 
 int Sound::ChannelOf(int playing) const {
@@ -109,7 +109,7 @@ void Sound::Stop(int playing) {
     if (channel < 0) return;
     channels[static_cast<size_t>(channel)].playing = 0;
     Mix_GroupChannel(channel, Once);  // new effects may take the channel while it fades
-    Mix_FadeOutChannel(channel, SoftEnd);
+    Mix_FadeOutChannel(channel, FadeOutMilliseconds);
 }
 
 // Music
@@ -148,7 +148,7 @@ void Sound::RememberPhrase() {
 void Sound::StopMusic() {
     RememberPhrase();
     if (musicPaused || allPaused) Mix_HaltMusic();
-    else Mix_FadeOutMusic(SoftEndOfMusic);
+    else Mix_FadeOutMusic(MusicFadeMilliseconds);
     musicStarted = musicPaused = false;
 }
 
@@ -191,9 +191,9 @@ float Sound::Volume(std::string_view group) const {
 }
 
 void Sound::FadeMusic() {
-    constexpr auto Most = static_cast<int>(MIX_MAX_VOLUME * StepSeconds * 1000 / SoftEndOfMusic);
-    int now = Mix_VolumeMusic(-1), wanted = musicPaused ? 0 : Loudness("MusicVol", 1);
-    if (now != wanted) Mix_VolumeMusic(now + std::clamp(wanted - now, -Most, Most));
+    constexpr auto MaxChange = static_cast<int>(MIX_MAX_VOLUME * StepSeconds * 1000 / MusicFadeMilliseconds);
+    int current = Mix_VolumeMusic(-1), target = musicPaused ? 0 : Loudness("MusicVol", 1);
+    if (current != target) Mix_VolumeMusic(current + std::clamp(target - current, -MaxChange, MaxChange));
     else if (musicPaused) Mix_PauseMusic();
 }
 

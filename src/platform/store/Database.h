@@ -21,7 +21,7 @@ class Database {
     enum class For { Reading, Writing };                       // Writing creates a missing file
     Database(const std::filesystem::path& file, For purpose);  // throws on errors, as Ask does
 
-    std::vector<Row> Ask(const std::string& question, const Row& values = {});
+    std::vector<Row> Ask(const std::string& sql, const Row& values = {});
 
   private:
     using Query = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;

@@ -11,12 +11,12 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr float writeAfter = 1, retryAfter = 10;  // seconds
+constexpr float WriteDelay = 1, RetryDelay = 10;  // seconds
 
-fs::path Beside(fs::path file, const char* ending) { return file += ending; }
+fs::path WithSuffix(fs::path file, const char* suffix) { return file += suffix; }
 
 bool Write(const fs::path& file, const std::string& text) {
-    return ReplaceFile(file, text, Beside(file, ".previous"));
+    return ReplaceFile(file, text, WithSuffix(file, ".previous"));
 }
 
 template <class Number>
@@ -29,31 +29,31 @@ Number Clamped(double number) {
 struct KeyValueStore::Data {
     StoredValues values;
     fs::path file;
-    bool changed = false;  // since the last write began
-    float waited = 0;      // seconds since the first of these changes
-    int batches = 0;       // nesting depth
+    bool changed = false;   // since the last write began
+    float sinceChange = 0;  // seconds since the first of these changes
+    int openBatches = 0;    // nesting depth
     bool flushAfterBatch = false;
     std::future<bool> writing;  // background write: the game does not wait for the disk
-    bool refused = false, isTold = false;
+    bool writeFailed = false, failureReported = false;
 
-    void Change() {
-        if (!std::exchange(changed, true)) waited = 0;
+    void MarkChanged() {
+        if (!std::exchange(changed, true)) sinceChange = 0;
     }
 
     void Load() {
-        if (!fs::exists(file) && !fs::exists(Beside(file, ".previous"))) return;  // a new player
+        if (!fs::exists(file) && !fs::exists(WithSuffix(file, ".previous"))) return;  // a new player
         // An unreadable file, because of its owner or a failing disk, must not reset the player's progress.
         if (fs::exists(file) && !ReadFile(file)) throw std::runtime_error("cannot read " + file.string());
         if (auto found = Read(file)) return values = std::move(*found), void();
-        auto previous = Read(Beside(file, ".previous"));
+        auto previous = Read(WithSuffix(file, ".previous"));
         LogWarning(
             file.string() + " is damaged; " +
             (previous ? "going on with the version before it" : "the version before it too: starting anew"));
         std::error_code error;
-        fs::rename(file, Beside(file, ".damaged"),
+        fs::rename(file, WithSuffix(file, ".damaged"),
                    error);  // otherwise the next write would keep the damaged file as the previous version
         if (previous) values = std::move(*previous);
-        Change();
+        MarkChanged();
     }
 
     static std::optional<StoredValues> Read(const fs::path& from) {
@@ -61,32 +61,32 @@ struct KeyValueStore::Data {
         return text ? FromText(*text) : std::nullopt;
     }
 
-    bool Wrote(bool done) {
-        refused = !done;
-        if (done) return isTold = false, true;
+    bool HandleWriteResult(bool succeeded) {
+        writeFailed = !succeeded;
+        if (succeeded) return failureReported = false, true;
         changed = true;
-        waited = writeAfter - retryAfter;
+        sinceChange = WriteDelay - RetryDelay;
         return false;
     }
     void FinishWriting() {
-        if (writing.valid()) Wrote(writing.get());
+        if (writing.valid()) HandleWriteResult(writing.get());
     }
 
     template <class Number>
-    Number Get(const std::string& key, Number otherwise) const {
+    Number Get(const std::string& key, Number fallback) const {
         auto found = values.find(key);
-        if (found == values.end()) return otherwise;
+        if (found == values.end()) return fallback;
         if (auto whole = std::get_if<int64_t>(&found->second))
             return Clamped<Number>(static_cast<double>(*whole));
         if (auto decimal = std::get_if<double>(&found->second)) return Clamped<Number>(*decimal);
-        return otherwise;
+        return fallback;
     }
 
     void Set(const std::string& key, Value value) {
-        auto [at, isNew] = values.try_emplace(key);
-        if (!isNew && at->second == value) return;
-        at->second = std::move(value);
-        Change();
+        auto [entry, isNew] = values.try_emplace(key);
+        if (!isNew && entry->second == value) return;
+        entry->second = std::move(value);
+        MarkChanged();
     }
 };
 
@@ -101,15 +101,15 @@ void KeyValueStore::Open(const fs::path& file) {
 }
 
 bool KeyValueStore::HasKey(const std::string& key) const { return data->values.contains(key); }
-int KeyValueStore::GetInt(const std::string& key, int otherwise) const { return data->Get(key, otherwise); }
-float KeyValueStore::GetFloat(const std::string& key, float otherwise) const {
-    return data->Get(key, otherwise);
+int KeyValueStore::GetInt(const std::string& key, int fallback) const { return data->Get(key, fallback); }
+float KeyValueStore::GetFloat(const std::string& key, float fallback) const {
+    return data->Get(key, fallback);
 }
 
-std::string KeyValueStore::GetString(const std::string& key, const std::string& otherwise) const {
+std::string KeyValueStore::GetString(const std::string& key, const std::string& fallback) const {
     auto found = data->values.find(key);
     auto text = found == data->values.end() ? nullptr : std::get_if<std::string>(&found->second);
-    return text ? *text : otherwise;
+    return text ? *text : fallback;
 }
 
 std::vector<std::string> KeyValueStore::Keys() const {
@@ -123,51 +123,52 @@ void KeyValueStore::SetFloat(const std::string& key, float value) { data->Set(ke
 void KeyValueStore::SetString(const std::string& key, const std::string& value) { data->Set(key, value); }
 
 void KeyValueStore::DeleteKey(const std::string& key) {
-    if (data->values.erase(key)) data->Change();
+    if (data->values.erase(key)) data->MarkChanged();
 }
 
 void KeyValueStore::DeleteAll() {
-    if (!data->values.empty()) data->Change();
+    if (!data->values.empty()) data->MarkChanged();
     data->values.clear();
 }
 
 void KeyValueStore::Batch(const std::function<void()>& changes) {
     auto before = data->values;
-    ++data->batches;
+    ++data->openBatches;
     try {
         changes();
     } catch (...) {
         data->values = std::move(before);
-        --data->batches;
+        --data->openBatches;
         throw;
     }
-    if (--data->batches == 0 && std::exchange(data->flushAfterBatch, false)) Flush();
+    if (--data->openBatches == 0 && std::exchange(data->flushAfterBatch, false)) Flush();
 }
 
 bool KeyValueStore::Flush() {
-    data->flushAfterBatch = data->batches > 0;
-    if (data->batches) return false;
+    data->flushAfterBatch = data->openBatches > 0;
+    if (data->openBatches) return false;
     if (data->file.empty()) return true;  // in memory only
     data->FinishWriting();
-    return !std::exchange(data->changed, false) || data->Wrote(Write(data->file, ToText(data->values)));
+    return !std::exchange(data->changed, false) ||
+           data->HandleWriteResult(Write(data->file, ToText(data->values)));
 }
 
 void KeyValueStore::Step(float seconds) {
     if (data->writing.valid() && data->writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
         data->FinishWriting();
     if (!data->changed || data->file.empty()) return;
-    data->waited += seconds;
-    if (data->waited < writeAfter || data->batches || data->writing.valid()) return;
+    data->sinceChange += seconds;
+    if (data->sinceChange < WriteDelay || data->openBatches || data->writing.valid()) return;
     data->changed = false;
     data->writing = std::async(std::launch::async, Write, data->file, ToText(data->values));
 }
 
-bool KeyValueStore::MustTellTrouble() const { return data->refused && !data->isTold; }
-void KeyValueStore::NoteTroubleTold() { data->isTold = true; }
+bool KeyValueStore::MustTellTrouble() const { return data->writeFailed && !data->failureReported; }
+void KeyValueStore::NoteTroubleTold() { data->failureReported = true; }
 
 KeyValueStore& Store() {
     // Initialises OpenSSL before the store, so that it still works for the store's last write, which needs a checksum.
-    static const std::string first = Sha256("");
+    static const std::string emptyDigest = Sha256("");
     static KeyValueStore store;
     return store;
 }

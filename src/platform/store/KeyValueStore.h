@@ -19,10 +19,9 @@ class KeyValueStore {
     void Open(const std::filesystem::path& file);
 
     bool HasKey(const std::string& key) const;
-    int GetInt(const std::string& key,
-               int otherwise = 0) const;  // a stored 3.0 reads as 3, and vice versa
-    float GetFloat(const std::string& key, float otherwise = 0) const;
-    std::string GetString(const std::string& key, const std::string& otherwise = "") const;
+    int GetInt(const std::string& key, int fallback = 0) const;  // a stored 3.0 reads as 3, and vice versa
+    float GetFloat(const std::string& key, float fallback = 0) const;
+    std::string GetString(const std::string& key, const std::string& fallback = "") const;
     std::vector<std::string> Keys() const;
 
     void SetInt(const std::string& key, int value);

@@ -5,7 +5,7 @@
 #include "platform/net/Digest.h"
 
 namespace {
-const std::string title = "Skillet Legend values 1, checksum ";
+const std::string headerStart = "Skillet Legend values 1, checksum ";
 
 std::string Escaped(const std::string& text) {
     std::string result;
@@ -17,7 +17,7 @@ std::string Escaped(const std::string& text) {
     return result;
 }
 
-std::string Plain(std::string_view text) {
+std::string Unescaped(std::string_view text) {
     std::string result;
     for (size_t i = 0; i < text.size(); ++i)
         if (text[i] != '\\' || i + 1 == text.size()) result += text[i];
@@ -27,7 +27,7 @@ std::string Plain(std::string_view text) {
 }
 
 template <class Number>
-std::string Digits(Number number) {
+std::string ToDigits(Number number) {
     char text[32];
     return {text, std::to_chars(text, text + sizeof text, number).ptr};  // shortest form that round-trips
 }
@@ -43,13 +43,13 @@ std::optional<KeyValueStore::Value> ReadNumber(std::string_view text) {
 std::optional<KeyValueStore::Value> ReadValue(std::string_view kind, std::string_view text) {
     if (kind == "int") return ReadNumber<int64_t>(text);
     if (kind == "float") return ReadNumber<double>(text);
-    if (kind == "text") return Plain(text);
+    if (kind == "text") return Unescaped(text);
     return {};
 }
 
 struct ValueText {
-    std::string operator()(int64_t number) const { return "int\t" + Digits(number); }
-    std::string operator()(double number) const { return "float\t" + Digits(number); }
+    std::string operator()(int64_t number) const { return "int\t" + ToDigits(number); }
+    std::string operator()(double number) const { return "float\t" + ToDigits(number); }
     std::string operator()(const std::string& text) const { return "text\t" + Escaped(text); }
 };
 }
@@ -57,14 +57,14 @@ struct ValueText {
 std::string ToText(const StoredValues& values) {
     std::string lines;
     for (auto& [key, value] : values) lines += Escaped(key) + "\t" + std::visit(ValueText{}, value) + "\n";
-    return title + Sha256(lines) + "\n" + lines;
+    return headerStart + Sha256(lines) + "\n" + lines;
 }
 
 std::optional<StoredValues> FromText(const std::string& text) {
     size_t start = text.find('\n') + 1;  // 0 if there is no newline
     std::string_view lines = std::string_view(text).substr(start);
     if (!lines.empty() && lines.back() != '\n') return {};
-    if (text.substr(0, start) != title + Sha256(lines) + "\n") return {};
+    if (text.substr(0, start) != headerStart + Sha256(lines) + "\n") return {};
 
     StoredValues values;
     while (!lines.empty()) {
@@ -74,7 +74,7 @@ std::optional<StoredValues> FromText(const std::string& text) {
         if (second == std::string_view::npos) return {};
         auto value = ReadValue(line.substr(first + 1, second - first - 1), line.substr(second + 1));
         if (!value) return {};
-        values.emplace_hint(values.end(), Plain(line.substr(0, first)), std::move(*value));
+        values.emplace_hint(values.end(), Unescaped(line.substr(0, first)), std::move(*value));
     }
     return values;
 }
