@@ -5,8 +5,8 @@
 
 REGISTER_COMPONENT(Camera);
 
-void Camera::LookAt(Vec2 place, float newZoom) {
-    looksAt = place;
+void Camera::LookAt(Vec2 position, float newZoom) {
+    looksAt = position;
     zoom = newZoom;
     Apply();
 }
@@ -14,13 +14,13 @@ void Camera::LookAt(Vec2 place, float newZoom) {
 void Camera::Apply() {
     if (zoom <= 0) zoom = 0.01f;
     Vec2 half = TheDevice().canvas / (2 * zoom);
-    auto within = [](float place, float low, float length, float halfView) {
+    auto clamped = [](float position, float low, float length, float halfView) {
         return length < 2 * halfView ? low + length / 2
-                                     : std::clamp(place, low + halfView, low + length - halfView);
+                                     : std::clamp(position, low + halfView, low + length - halfView);
     };
     if (limits.size != Vec2{})
-        looksAt = {within(looksAt.x, limits.at.x, limits.size.x, half.x),
-                   within(looksAt.y, limits.at.y, limits.size.y, half.y)};
+        looksAt = {clamped(looksAt.x, limits.at.x, limits.size.x, half.x),
+                   clamped(looksAt.y, limits.at.y, limits.size.y, half.y)};
     node().scale = {zoom, zoom};
     node().at = looksAt * -zoom;
 }
@@ -30,7 +30,7 @@ Rect Camera::View() const {
     return {looksAt - size / 2, size};
 }
 
-Vec2 Camera::InWorld(Vec2 place) const { return node().ToCanvas().Inverse() * place; }
+Vec2 Camera::InWorld(Vec2 position) const { return node().ToCanvas().Inverse() * position; }
 
 void Camera::Fields(FieldList& f) {
     f("looksAt", looksAt);

@@ -9,7 +9,7 @@ class Camera : public Component {
     float zoom = 1;  // 2 shows everything twice as large
     Rect limits;     // the view stays inside; no limits while the size is 0
 
-    void LookAt(Vec2 place, float newZoom);
+    void LookAt(Vec2 position, float newZoom);
     void Apply();       // also called in every step
     Rect View() const;  // the visible part of the world
     Vec2 InWorld(Vec2 placeOnCanvas) const;

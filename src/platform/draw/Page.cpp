@@ -8,7 +8,7 @@
 #include "platform/base/Log.h"
 
 namespace {
-constexpr size_t MostBytes = 80 << 20, MostCovered = 40 << 20;
+constexpr size_t MaxBytes = 80 << 20, MaxBytesBetweenScenes = 40 << 20;
 
 std::vector<Page*> loaded;
 uint64_t frame = 1, lastFreed = 0;
@@ -41,12 +41,13 @@ bool Page::ReadAhead(int frames) {
     return coming.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
-void Page::FreeOldest(int unused, size_t most) {
+void Page::FreeOldest(int unusedFrames, size_t maxBytes) {
     size_t bytes = 0;
     for (Page* page : loaded) bytes += page->texture.Bytes();
-    while (bytes > most) {
+    while (bytes > maxBytes) {
         auto oldest = std::ranges::min_element(loaded, {}, &Page::lastDrawn);
-        if ((*oldest)->lastDrawn + static_cast<uint64_t>(unused) > frame) break;  // all others are in use
+        if ((*oldest)->lastDrawn + static_cast<uint64_t>(unusedFrames) > frame)
+            break;  // all others are in use
         bytes -= (*oldest)->texture.Bytes();
         (*oldest)->texture = {};
         loaded.erase(oldest);
@@ -54,10 +55,10 @@ void Page::FreeOldest(int unused, size_t most) {
     }
 }
 
-void Page::FreeCovered() { FreeOldest(2, MostCovered); }
+void Page::FreeCovered() { FreeOldest(2, MaxBytesBetweenScenes); }
 
 void Page::EndFrame() {
-    FreeOldest(10, MostBytes);
+    FreeOldest(10, MaxBytes);
 #ifdef __GLIBC__
     if (frame == lastFreed + 120)
         // This takes as long as a frame, so it runs only once, when a change of scenes has settled.

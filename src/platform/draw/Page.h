@@ -30,8 +30,8 @@ class Page {
   private:
     using Surface = std::shared_ptr<SDL_Surface>;  // not Pixels, because copying a page is slow
     Surface Read() const;
-    // Frees pages that were not drawn for `unused` frames, until all together need at most `most` bytes.
-    static void FreeOldest(int unused, size_t most);
+    // Frees pages that were not drawn for `unusedFrames`, until all together need at most `maxBytes`.
+    static void FreeOldest(int unusedFrames, size_t maxBytes);
     static uint64_t Mark(const std::string& scene) { return 1ull << std::hash<std::string>()(scene) % 64; }
 
     std::filesystem::path file;

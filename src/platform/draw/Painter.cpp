@@ -6,7 +6,7 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr float Near = 400;  // canvas units; a quick swipe covers them in a quarter of a second
+constexpr float NearDistance = 400;  // canvas units; a quick swipe covers them in a quarter of a second
 
 Rect Overlap(Rect a, Rect b) {
     Vec2 low{std::max(a.at.x, b.at.x), std::max(a.at.y, b.at.y)};
@@ -46,7 +46,7 @@ void Painter::Walk(const Node& node, const Place& above) {
     if (node.layer != Node::Inherit) place.layer = node.layer;
     if (node.order != Node::Inherit) place.order = node.order;
 
-    here = place;
+    nodePlace = place;
     nodeColour = node.colour;
     cutBelow = place.cut;
     for (auto& component : node.Components())
@@ -57,27 +57,27 @@ void Painter::Walk(const Node& node, const Place& above) {
 }
 
 float Painter::PixelsPerUnit() const {
-    const Matrix& m = here.toCanvas;
+    const Matrix& m = nodePlace.toCanvas;
     return std::sqrt(std::abs(m.a * m.d - m.b * m.c)) * pixels;
 }
 
 bool Painter::IsWithin(const Box& box, float reach) const {
-    const Rect& seen = cuts[static_cast<size_t>(here.cut)];
-    return box.high.x >= seen.at.x - reach && box.low.x <= seen.at.x + seen.size.x + reach &&
-           box.high.y >= seen.at.y - reach && box.low.y <= seen.at.y + seen.size.y + reach;
+    const Rect& visible = cuts[static_cast<size_t>(nodePlace.cut)];
+    return box.high.x >= visible.at.x - reach && box.low.x <= visible.at.x + visible.size.x + reach &&
+           box.high.y >= visible.at.y - reach && box.low.y <= visible.at.y + visible.size.y + reach;
 }
 
 bool Painter::Sees(Rect within) const {
-    constexpr float Rim = 16;  // outlines and shadows extend beyond the text
+    constexpr float Margin = 16;  // outlines and shadows extend beyond the text
     Box box;
-    box.Add(here.toCanvas, within);
-    return IsWithin(box, Rim);
+    box.Add(nodePlace.toCanvas, within);
+    return IsWithin(box, Margin);
 }
 
 void Painter::CutChildren(Rect window) {
-    Box around;  // a rotated window clips to its bounding box
-    around.Add(here.toCanvas, window);
-    Rect cut = Overlap(cuts[static_cast<size_t>(here.cut)], around.Area());
+    Box box;  // a rotated window clips to its bounding box
+    box.Add(nodePlace.toCanvas, window);
+    Rect cut = Overlap(cuts[static_cast<size_t>(nodePlace.cut)], box.Area());
     if (cut.size.x == 0 || cut.size.y == 0) cut.size = {};
     cuts.push_back(cut);
     cutBelow = static_cast<int>(cuts.size()) - 1;
@@ -86,7 +86,7 @@ void Painter::CutChildren(Rect window) {
 // Consecutive pictures that share all settings are merged into one piece.
 Painter::Piece& Painter::PieceFor(Page* page, const Texture* texture, int copy, int veil) {
     const auto first = static_cast<uint32_t>(indices.size());
-    const Piece piece{here.layer, here.order, page, texture, veil, copy, here.cut, first};
+    const Piece piece{nodePlace.layer, nodePlace.order, page, texture, veil, copy, nodePlace.cut, first};
     if (!pieces.empty() && pieces.back().GoesWith(piece) && pieces.back().layer == piece.layer &&
         pieces.back().order == piece.order)
         return pieces.back();
@@ -96,8 +96,10 @@ Painter::Piece& Painter::PieceFor(Page* page, const Texture* texture, int copy, 
 // Colours are multiplied by their opacity. Glowing pictures get alpha 0, so that they don't cover what is behind them.
 uint32_t Painter::Tint(const Look& look) const {
     Color colour = look.tinted ? look.colour * nodeColour : look.colour.WithAlpha(look.colour.a * nodeColour.a);
-    float alpha = std::clamp(colour.a * here.opacity, 0.0f, 1.0f);
-    auto byte = [](float part) { return static_cast<uint32_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
+    float alpha = std::clamp(colour.a * nodePlace.opacity, 0.0f, 1.0f);
+    auto byte = [](float fraction) {
+        return static_cast<uint32_t>(std::clamp(fraction, 0.0f, 1.0f) * 255 + 0.5f);
+    };
     uint32_t cover = look.blend == Blend::Add ? 0 : byte(alpha);
     return byte(colour.r * alpha) | byte(colour.g * alpha) << 8 | byte(colour.b * alpha) << 16 | cover << 24;
 }
@@ -108,9 +110,9 @@ uint32_t Painter::Tint(const Look& look) const {
 int Painter::CopyFor(const Patch& patch, const Matrix& m) const {
     Vec2 drawn{std::hypot(m.a, m.b) * patch.into.size.x * pixels,
                std::hypot(m.c, m.d) * patch.into.size.y * pixels};
-    float smaller = std::min(patch.texels.x / drawn.x, patch.texels.y / drawn.y);
+    float ratio = std::min(patch.texels.x / drawn.x, patch.texels.y / drawn.y);
     int copy = 0;
-    for (; smaller > 2.4f && copy < 6; smaller /= 2) ++copy;
+    for (; ratio > 2.4f && copy < 6; ratio /= 2) ++copy;
     return copy;
 }
 
@@ -123,7 +125,7 @@ void Painter::AddPolygon(std::span<const Corner> polygon, const Matrix& matrix) 
         corners.push_back(corner);
     }
     if (!IsWithin(box, 0) || polygon.size() < 3) {
-        pieces.back().isNear |= IsWithin(box, Near);
+        pieces.back().isNear |= IsWithin(box, NearDistance);
         return corners.resize(first);
     }
     for (uint32_t i = 2; i < polygon.size(); ++i)

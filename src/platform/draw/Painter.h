@@ -105,7 +105,7 @@ class Painter {
     std::vector<VeilLook> veils;
     std::vector<Rect> cuts;  // the first is the whole canvas
 
-    Place here;
+    Place nodePlace;
     Color nodeColour;
     int cutBelow = 0;
     float pixels = 1;

@@ -9,9 +9,9 @@ namespace {
 struct Line {
     Vec2 through, inwards;
 };
-using Part = std::vector<Line>;
+using ConvexPart = std::vector<Line>;
 
-std::vector<Part> PartsOf(Fill fill, float amount, Rect whole, Vec2 middle) {
+std::vector<ConvexPart> PartsOf(Fill fill, float amount, Rect whole, Vec2 middle) {
     Vec2 low = whole.at, high = whole.at + whole.size;
     switch (fill) {
         case Fill::None: return {{}};
@@ -33,7 +33,7 @@ void Painter::Add(Page* page, const Texture* texture, std::span<const Patch> pat
                   const Look& look, const Matrix& more) {
     uint32_t tint = Tint(look);
     if (tint == 0 || (look.fill != Fill::None && look.amount <= 0)) return;
-    Matrix matrix = here.toCanvas * more;
+    Matrix matrix = nodePlace.toCanvas * more;
     PieceFor(page, texture, page ? CopyFor(patches.front(), matrix) : 0);
     auto cornersOf = [&](const Patch& patch) {
         Vec2 low = patch.into.at, high = low + patch.into.size, texel = patch.texel, end = texel + patch.texels;
@@ -46,23 +46,23 @@ void Painter::Add(Page* page, const Texture* texture, std::span<const Patch> pat
         for (const Patch& patch : patches) AddPolygon(cornersOf(patch), matrix);
         return;
     }
-    for (const Part& part : PartsOf(look.fill, look.amount, whole, middle))
+    for (const ConvexPart& part : PartsOf(look.fill, look.amount, whole, middle))
         for (const Patch& patch : patches) {
-            auto four = cornersOf(patch);
-            std::vector<Corner> polygon(four.begin(), four.end());
+            auto quad = cornersOf(patch);
+            std::vector<Corner> polygon(quad.begin(), quad.end());
             for (const Line& line : part) {
-                auto inside = [&](const Corner& corner) {
-                    Vec2 way = (corner.at - line.through) * line.inwards;
-                    return way.x + way.y;
+                auto distanceInside = [&](const Corner& corner) {
+                    Vec2 offset = (corner.at - line.through) * line.inwards;
+                    return offset.x + offset.y;
                 };
                 std::vector<Corner> kept;
                 for (size_t i = 0; i < polygon.size(); ++i) {
-                    const Corner &one = polygon[i], &next = polygon[(i + 1) % polygon.size()];
-                    float a = inside(one), b = inside(next);
-                    if (a >= 0) kept.push_back(one);
+                    const Corner &current = polygon[i], &next = polygon[(i + 1) % polygon.size()];
+                    float a = distanceInside(current), b = distanceInside(next);
+                    if (a >= 0) kept.push_back(current);
                     if ((a >= 0) != (b >= 0))
-                        kept.push_back({Mix(one.at, next.at, a / (a - b)),
-                                        Mix(one.texel, next.texel, a / (a - b)), tint});
+                        kept.push_back({Mix(current.at, next.at, a / (a - b)),
+                                        Mix(current.texel, next.texel, a / (a - b)), tint});
                 }
                 polygon = std::move(kept);
             }
@@ -88,20 +88,22 @@ void Painter::Stretch(Picture picture, Rect into, const Look& look) {
             {into.at + (drawn.at - bounds.at) * scale, drawn.size * scale}, data.texel, drawn.size * data.scale};
         return Add(data.page, nullptr, {&patch, 1}, into, into.Centre(), look);
     }
-    struct Cuts {
+    struct Borders {
         std::array<float, 4> from, to;  // in the picture, from the lower left of the drawn area; on the node
     };
-    auto cut = [](float start, float length, float drawnFrom, float drawnLength, float boundsFrom,
-                  float boundsLength, float low, float high) {
+    auto bordersOf = [](float start, float length, float drawnFrom, float drawnLength, float boundsFrom,
+                        float boundsLength, float low, float high) {
         float shrink = low + high > length ? length / (low + high) : 1;  // for areas smaller than the corners
         float before = boundsFrom - drawnFrom, after = drawnLength - before - boundsLength;
-        return Cuts{{0, before + low, drawnLength - after - high, drawnLength},
-                    {start - before * shrink, start + low * shrink, start + length - high * shrink,
-                     start + length + after * shrink}};
+        return Borders{{0, before + low, drawnLength - after - high, drawnLength},
+                       {start - before * shrink, start + low * shrink, start + length - high * shrink,
+                        start + length + after * shrink}};
     };
     auto [left, top, right, bottom] = data.slice;
-    Cuts x = cut(into.at.x, into.size.x, drawn.at.x, drawn.size.x, bounds.at.x, bounds.size.x, left, right);
-    Cuts y = cut(into.at.y, into.size.y, drawn.at.y, drawn.size.y, bounds.at.y, bounds.size.y, bottom, top);
+    Borders x =
+        bordersOf(into.at.x, into.size.x, drawn.at.x, drawn.size.x, bounds.at.x, bounds.size.x, left, right);
+    Borders y =
+        bordersOf(into.at.y, into.size.y, drawn.at.y, drawn.size.y, bounds.at.y, bounds.size.y, bottom, top);
     std::array<Patch, 9> patches;
     size_t count = 0;
     for (size_t j = 0; j < 3; ++j)
@@ -125,15 +127,15 @@ void Painter::Shape(const std::vector<Vec2>& triangles, Color colour) {
     PieceFor(nullptr, nullptr);
     uint32_t tint = Tint({.colour = colour});
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
-        std::array<Corner, 3> three{
+        std::array<Corner, 3> triangle{
             {{triangles[i], {}, tint}, {triangles[i + 1], {}, tint}, {triangles[i + 2], {}, tint}}};
-        AddPolygon(three, here.toCanvas);
+        AddPolygon(triangle, nodePlace.toCanvas);
     }
 }
 
 void Painter::Veil(Color colour, const std::vector<Hole>& holes) {
     colour = colour * nodeColour;
-    colour.a *= here.opacity;
+    colour.a *= nodePlace.opacity;
     if (colour.a <= 0) return;
     PieceFor(nullptr, nullptr, 0, static_cast<int>(veils.size()));
     veils.push_back({colour, holes});

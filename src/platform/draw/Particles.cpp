@@ -38,29 +38,30 @@ void Particles::Stop() {
 }
 
 void Particles::StopEmission() {
-    for (Born& one : sprays) one.spray.EmitNoMore();
+    for (Born& born : sprays) born.spray.EmitNoMore();
     playing = false;
 }
 
 void Particles::OnUpdate() {
-    float by = realTime ? StepSeconds : TheStage().GameStep();
-    for (Born& one : sprays) one.spray.Step(by);
-    const bool goesOn = repeating && playing && !effect.empty();
-    if (goesOn) {
-        untilNext -= by;
-        if (float late = -untilNext; late >= 0) {
+    float seconds = realTime ? StepSeconds : TheStage().GameStep();
+    for (Born& born : sprays) born.spray.Step(seconds);
+    const bool willRepeat = repeating && playing && !effect.empty();
+    if (willRepeat) {
+        untilNext -= seconds;
+        if (float overshoot = -untilNext; overshoot >= 0) {
             Play();
-            untilNext -= late;
-            sprays.back().spray.Step(late);
+            untilNext -= overshoot;
+            sprays.back().spray.Step(overshoot);
         }
     }
-    std::erase_if(sprays, [](const Born& one) { return one.spray.IsOver(); });
-    if (goesWhenOver && sprays.empty() && !goesOn) node().Remove();
+    std::erase_if(sprays, [](const Born& born) { return born.spray.IsOver(); });
+    if (goesWhenOver && sprays.empty() && !willRepeat) node().Remove();
 }
 
 void Particles::Draw(Painter& painter) {
-    Matrix back = staysBehind ? node().ToCanvas().Inverse() : Matrix{};
-    for (const Born& one : sprays) one.spray.Draw(painter, staysBehind ? back * one.place : Matrix{});
+    Matrix fromCanvas = staysBehind ? node().ToCanvas().Inverse() : Matrix{};
+    for (const Born& born : sprays)
+        born.spray.Draw(painter, staysBehind ? fromCanvas * born.place : Matrix{});
 }
 
 Particles& Burst(std::string_view effect, Node& parent, Vec2 placeOnCanvas) {

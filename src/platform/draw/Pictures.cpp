@@ -14,43 +14,43 @@
 namespace {
 using Json = nlohmann::json;
 
-constexpr size_t MostComing = 4;          // pages at a time
-constexpr size_t MostPassedOn = 1 << 20;  // bytes per step; more would freeze the loading screen
-constexpr int SoonShown = 240;            // frames, for the windows that a scene opens with
+constexpr size_t MaxLoadingPages = 4;
+constexpr size_t MaxUploadBytes = 1 << 20;  // per step; more would freeze the loading screen
+constexpr int KeepFrames = 240;             // for the windows that a scene opens with
 
-struct Known {
+struct PictureIndex {
     std::map<std::string, Picture::Data, std::less<>> pictures;
     std::vector<std::vector<std::unique_ptr<Page>>> sets;
 };
 
 // False for the rest of a map, for example: it is loaded when it comes near.
-bool IsAtHand(const Image& image) {
-    constexpr float Reach = 300;  // canvas units beyond the screen
+bool IsNearScreen(const Image& image) {
+    constexpr float Margin = 300;  // canvas units beyond the screen
     Rect bounds;
     image.Bounds(bounds);
     Box box;
     box.Add(image.node().ToCanvas(), bounds);
-    const float side = TheDevice().canvas.x / 2 + Reach;
-    return box.low.x < side && box.high.x > -side;
+    const float halfWidth = TheDevice().canvas.x / 2 + Margin;
+    return box.low.x < halfWidth && box.high.x > -halfWidth;
 }
 
-void ReadSet(Known& known, const std::filesystem::path& assets, const std::filesystem::path& file) {
+void ReadSet(PictureIndex& index, const std::filesystem::path& assets, const std::filesystem::path& file) {
     std::ifstream stream(file);
     Json set = Json::parse(stream);
-    auto& pages = known.sets.emplace_back();
+    auto& pages = index.sets.emplace_back();
     for (auto& page : set.at("pages"))
         pages.push_back(std::make_unique<Page>(assets / page.get<std::string>()));
 
-    auto pair = [](const Json& json) { return Vec2{json.at(0).get<float>(), json.at(1).get<float>()}; };
+    auto toVec2 = [](const Json& json) { return Vec2{json.at(0).get<float>(), json.at(1).get<float>()}; };
     for (auto& [name, json] : set.at("pictures").items()) {
         Picture::Data data;
         data.name = name;
         data.page = pages.at(json.at("page").get<size_t>()).get();
         data.scale = json.value("scale", 2.0f);
-        data.texel = pair(json.at("at"));
-        Vec2 size = pair(json.at("size")), anchor = pair(json.at("anchor"));
+        data.texel = toVec2(json.at("at"));
+        Vec2 size = toVec2(json.at("size")), anchor = toVec2(json.at("anchor"));
         if (json.contains("panel")) {  // files anchor panels at the upper left corner, the game at the centre
-            Vec2 panel = pair(json["panel"]);
+            Vec2 panel = toVec2(json["panel"]);
             anchor += panel / 2;
             data.bounds = {-panel / 2, panel};
         }
@@ -66,53 +66,53 @@ void ReadSet(Known& known, const std::filesystem::path& assets, const std::files
             data.texel -= {2, 2};
             data.drawn = {data.drawn.at - Vec2{rim, rim}, data.drawn.size + Vec2{2 * rim, 2 * rim}};
         }
-        known.pictures[name] = std::move(data);
+        index.pictures[name] = std::move(data);
     }
 }
 
-void ReadFolder(Known& known, const std::filesystem::path& assets) {
+void ReadFolder(PictureIndex& index, const std::filesystem::path& assets) {
     std::error_code missing;
     for (auto& entry : std::filesystem::directory_iterator(assets / "pictures", missing)) try {
-            if (entry.path().extension() == ".json") ReadSet(known, assets, entry.path());
+            if (entry.path().extension() == ".json") ReadSet(index, assets, entry.path());
         } catch (const std::exception& error) {
             LogError(entry.path().string() + ": " + error.what());
         }
 }
 
-Known& All() {
-    static Known known = [] {
-        Known own;
-        ReadFolder(own, TheDevice().AssetFolder());
-        return own;
+PictureIndex& TheIndex() {
+    static PictureIndex index = [] {
+        PictureIndex newIndex;
+        ReadFolder(newIndex, TheDevice().AssetFolder());
+        return newIndex;
     }();
-    return known;
+    return index;
 }
 }
 
-void Pictures::AddFolder(const std::filesystem::path& assets) { ReadFolder(All(), assets); }
+void Pictures::AddFolder(const std::filesystem::path& assets) { ReadFolder(TheIndex(), assets); }
 
 std::vector<std::string> Pictures::Names() {
     std::vector<std::string> names;
-    for (auto& [name, data] : All().pictures) names.push_back(name);
+    for (auto& [name, data] : TheIndex().pictures) names.push_back(name);
     return names;
 }
 
 float Pictures::ReadAhead(Node& scene) {
     std::set<const Page*> used;
     for (Image* image : scene.GetAll<Image>())
-        if (image->picture && IsAtHand(*image)) used.insert(image->picture.data->page);
+        if (image->picture && IsNearScreen(*image)) used.insert(image->picture.data->page);
     for (Skeleton* figure : scene.GetAll<Skeleton>())
         for (const Picture& picture : figure->Pictures()) used.insert(picture.data->page);
-    size_t ready = 0, all = 0, coming = 0;
-    size_t passedOn = 0;  // bytes sent to the graphics card
-    for (auto& set : All().sets)
+    size_t ready = 0, all = 0, loading = 0;
+    size_t uploaded = 0;  // bytes sent to the graphics card
+    for (auto& set : TheIndex().sets)
         for (auto& page : set) {
             if (!used.contains(page.get()) && !page->WasShownIn(scene.name)) continue;
             ++all;
-            if (!page->IsReady() && ++coming > MostComing)
+            if (!page->IsReady() && ++loading > MaxLoadingPages)
                 continue;  // pages need twice their memory while they load
-            if (page->ReadAhead(SoonShown) && !page->IsReady() && passedOn < MostPassedOn)
-                passedOn += page->Ready().Bytes();
+            if (page->ReadAhead(KeepFrames) && !page->IsReady() && uploaded < MaxUploadBytes)
+                uploaded += page->Ready().Bytes();
             ready += page->IsReady();
         }
     Page::FreeCovered();
@@ -120,8 +120,8 @@ float Pictures::ReadAhead(Node& scene) {
 }
 
 Picture Picture::TryFind(std::string_view name) {
-    auto found = All().pictures.find(name);
-    return {found == All().pictures.end() ? nullptr : &found->second};
+    auto found = TheIndex().pictures.find(name);
+    return {found == TheIndex().pictures.end() ? nullptr : &found->second};
 }
 
 Picture Picture::Find(std::string_view name) {

@@ -9,12 +9,12 @@
 #include "platform/widgets/Input.h"
 
 namespace {
-constexpr int MostHoles = 8;
+constexpr int MaxHoles = 8;
 // Per draw call: software drivers split larger ones in the middle of a picture.
-constexpr size_t MostIndices = 1020;
+constexpr size_t MaxIndices = 1020;
 
 // The colour must come first: the fast path of Mesa's software driver takes the first of both for it.
-const char* const PictureCorners = R"(
+const char* const PictureVertexShader = R"(
     uniform vec2 canvas;
     layout(location = 0) in vec2 at;
     layout(location = 1) in vec2 texel;
@@ -27,14 +27,14 @@ const char* const PictureCorners = R"(
         place = texel * texelSize;
         colour = tint;
     })";
-const char* const PicturePixels = R"(
+const char* const PictureFragmentShader = R"(
     uniform sampler2D picture;
     in vec4 colour;
     in vec2 place;
     out vec4 result;
     void main() { result = colour * texture(picture, place); })";
 
-const char* const VeilCorners = R"(
+const char* const VeilVertexShader = R"(
     uniform vec2 canvas;
     out vec2 place;
     void main() {
@@ -42,11 +42,11 @@ const char* const VeilCorners = R"(
         gl_Position = vec4(corner, 0.0, 1.0);
         place = corner * canvas * 0.5;
     })";
-const char* const VeilPixels = R"(
+const char* const VeilFragmentShader = R"(
     uniform vec4 colour;
     out vec4 result;
     void main() { result = colour; })";
-const char* const HolePixels = R"(
+const char* const HolesFragmentShader = R"(
     uniform vec4 colour;
     uniform vec4 holes[8];     // centre and half size
     uniform float rounding[8]; // of the corners
@@ -63,24 +63,25 @@ const char* const HolePixels = R"(
         result = colour * cover;
     })";
 
-uint32_t Shader(GLenum kind, const char* code) {
-    const char* head =
+uint32_t CompileShader(GLenum type, const char* code) {
+    const char* version =
         epoxy_is_desktop_gl() ? "#version 330 core\n" : "#version 300 es\nprecision highp float;\n";
-    const char* parts[]{head, code};
-    uint32_t shader = glCreateShader(kind);
-    glShaderSource(shader, 2, parts, nullptr);
+    const char* sources[]{version, code};
+    uint32_t shader = glCreateShader(type);
+    glShaderSource(shader, 2, sources, nullptr);
     glCompileShader(shader);
-    GLint fine = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
-    if (fine) return shader;
-    std::string why(2000, '\0');
-    glGetShaderInfoLog(shader, static_cast<GLsizei>(why.size()), nullptr, why.data());
-    throw std::runtime_error("the graphics driver refuses a shader: " + std::string(why.c_str()));
+    GLint compiled = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
+    if (compiled) return shader;
+    std::string log(2000, '\0');
+    glGetShaderInfoLog(shader, static_cast<GLsizei>(log.size()), nullptr, log.data());
+    throw std::runtime_error("the graphics driver refuses a shader: " + std::string(log.c_str()));
 }
 
-uint32_t Program(const char* cornerCode, const char* pixelCode) {
+uint32_t LinkProgram(const char* vertexCode, const char* fragmentCode) {
     uint32_t program = glCreateProgram();
-    for (uint32_t shader : {Shader(GL_VERTEX_SHADER, cornerCode), Shader(GL_FRAGMENT_SHADER, pixelCode)}) {
+    for (uint32_t shader :
+         {CompileShader(GL_VERTEX_SHADER, vertexCode), CompileShader(GL_FRAGMENT_SHADER, fragmentCode)}) {
         glAttachShader(program, shader);
         glDeleteShader(shader);  // freed together with the program
     }
@@ -90,9 +91,9 @@ uint32_t Program(const char* cornerCode, const char* pixelCode) {
 }
 
 Renderer::Renderer()
-    : pictures(Program(PictureCorners, PicturePixels)),
-      veil(Program(VeilCorners, VeilPixels)),
-      veilWithHoles(Program(VeilCorners, HolePixels)) {
+    : pictures(LinkProgram(PictureVertexShader, PictureFragmentShader)),
+      veil(LinkProgram(VeilVertexShader, VeilFragmentShader)),
+      veilWithHoles(LinkProgram(VeilVertexShader, HolesFragmentShader)) {
     glGenVertexArrays(1, &array);
     glGenBuffers(1, &corners);
     glGenBuffers(1, &indices);
@@ -131,9 +132,9 @@ void Renderer::Show(const Painter& frame, Rect screen) {
         if (running != pictures) Use(pictures);
         texture.Use(piece.copy);
         glUniform2f(texelSize, 1 / texture.Size().x, 1 / texture.Size().y);
-        for (size_t end = drawn + count, part = 0; drawn < end; drawn += part) {
-            part = std::min(end - drawn, MostIndices);
-            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part), GL_UNSIGNED_INT,
+        for (size_t end = drawn + count, batch = 0; drawn < end; drawn += batch) {
+            batch = std::min(end - drawn, MaxIndices);
+            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch), GL_UNSIGNED_INT,
                            reinterpret_cast<const void*>(drawn * sizeof(uint32_t)));
         }
     }
@@ -173,10 +174,10 @@ void Renderer::Upload(const Painter& frame, const std::vector<const Piece*>& pie
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(ordered.size() * sizeof(uint32_t)),
                  ordered.data(), GL_STREAM_DRAW);
-    auto place = [](size_t bytes) { return reinterpret_cast<const void*>(bytes); };
-    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), place(offsetof(Corner, at)));
-    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), place(offsetof(Corner, texel)));
-    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Corner), place(offsetof(Corner, colour)));
+    auto offset = [](size_t bytes) { return reinterpret_cast<const void*>(bytes); };
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), offset(offsetof(Corner, at)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), offset(offsetof(Corner, texel)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Corner), offset(offsetof(Corner, colour)));
     for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
 }
 
@@ -195,18 +196,18 @@ void Renderer::CutTo(Rect window) {
 
 void Renderer::DrawVeil(const Painter::VeilLook& look) {
     uint32_t program = look.holes.empty() ? veil : veilWithHoles;
-    auto place = [program](const std::string& name) { return glGetUniformLocation(program, name.c_str()); };
+    auto location = [program](const std::string& name) { return glGetUniformLocation(program, name.c_str()); };
     Use(program);
     Color c = look.colour;
-    glUniform4f(place("colour"), c.r * c.a, c.g * c.a, c.b * c.a, c.a);
-    int count = std::min(MostHoles, static_cast<int>(look.holes.size()));
-    if (count > 0) glUniform1i(place("holeCount"), count);
+    glUniform4f(location("colour"), c.r * c.a, c.g * c.a, c.b * c.a, c.a);
+    int count = std::min(MaxHoles, static_cast<int>(look.holes.size()));
+    if (count > 0) glUniform1i(location("holeCount"), count);
     for (int i = 0; i < count; ++i) {
         const Hole& hole = look.holes[static_cast<size_t>(i)];
-        float smaller = std::min(hole.half.x, hole.half.y);
+        float shorterHalf = std::min(hole.half.x, hole.half.y);
         std::string index = "[" + std::to_string(i) + "]";
-        glUniform4f(place("holes" + index), hole.centre.x, hole.centre.y, hole.half.x, hole.half.y);
-        glUniform1f(place("rounding" + index), hole.round ? smaller : std::min(smaller, 54.0f));
+        glUniform4f(location("holes" + index), hole.centre.x, hole.centre.y, hole.half.x, hole.half.y);
+        glUniform1f(location("rounding" + index), hole.round ? shorterHalf : std::min(shorterHalf, 54.0f));
     }
     glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
 }

@@ -30,7 +30,7 @@ std::vector<Key<T>> Keys(const json& effect, const char* name) {
     return keys;
 }
 
-Effect Read(const json& data) {
+Effect ReadEffect(const json& data) {
     Effect effect;
     for (const json& picture : data.at("pictures"))
         effect.pictures.push_back(Picture::TryFind(picture.get<std::string>()));
@@ -56,14 +56,14 @@ Effects ReadAll() {
     try {
         std::ifstream file(path);
         json all = json::parse(file);
-        for (auto& [name, data] : all.items()) effects[name] = Read(data);
+        for (auto& [name, data] : all.items()) effects[name] = ReadEffect(data);
     } catch (const std::exception& error) {
         LogError(path.string() + ": " + error.what());
     }
     return effects;
 }
 
-float Pick(Effect::Range range, float part) { return Mix(range[0], range[1], part); }
+float Pick(Effect::Range range, float fraction) { return Mix(range[0], range[1], fraction); }
 }
 
 const Effect* Spray::Find(std::string_view effect) {
@@ -72,49 +72,54 @@ const Effect* Spray::Find(std::string_view effect) {
     return found == all.end() ? nullptr : &found->second;
 }
 
-Spray::Spray(const Effect& effect, std::optional<Vec2> to) : what(&effect), target(to) {
+Spray::Spray(const Effect& effect, std::optional<Vec2> to) : definition(&effect), target(to) {
     Random& chance = Chance();
     for (int i = 0; i < effect.number; ++i) {
         auto number = static_cast<float>(i);
         // Evenly spread, but not in sequence.
-        float even = (std::fmod(number * 0.618f, 1.0f) + chance.Part() * 0.2f) / 1.2f;
-        float angle = Pick(effect.angle, even) * Degree, round = even * 2 * pi_v<float>;
-        Vec2 off = effect.edge ? Vec2{std::cos(round), std::sin(round)}
-                               : Vec2{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)};
-        Particle& one = particles.emplace_back();
-        one.born = effect.over * number / static_cast<float>(effect.number);
-        one.life = Pick(effect.life, chance.Part());
-        one.at = Vec2{effect.at[0], effect.at[1]} + Vec2{effect.from[0], effect.from[1]} * off;
-        one.way = Vec2{std::cos(angle), std::sin(angle)} * Pick(effect.speed, chance.Part());
-        one.turn = Pick(effect.turn, chance.Part()) * Degree;
-        one.spin = Pick(effect.spin, chance.Part()) * Degree;
-        one.phase = number;
-        ends = std::max(ends, one.born + one.life);
+        float spread = (std::fmod(number * 0.618f, 1.0f) + chance.Part() * 0.2f) / 1.2f;
+        float angle = Pick(effect.angle, spread) * Degree, direction = spread * 2 * pi_v<float>;
+        Vec2 offset = effect.edge ? Vec2{std::cos(direction), std::sin(direction)}
+                                  : Vec2{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)};
+        Particle& particle = particles.emplace_back();
+        particle.born = effect.over * number / static_cast<float>(effect.number);
+        particle.life = Pick(effect.life, chance.Part());
+        particle.at = Vec2{effect.at[0], effect.at[1]} + Vec2{effect.from[0], effect.from[1]} * offset;
+        particle.velocity = Vec2{std::cos(angle), std::sin(angle)} * Pick(effect.speed, chance.Part());
+        particle.turn = Pick(effect.turn, chance.Part()) * Degree;
+        particle.spin = Pick(effect.spin, chance.Part()) * Degree;
+        particle.phase = number;
+        ends = std::max(ends, particle.born + particle.life);
     }
 }
 
 void Spray::EmitNoMore() {
-    std::erase_if(particles, [&](const Particle& one) { return one.born > age; });
+    std::erase_if(particles, [&](const Particle& particle) { return particle.born > age; });
     ends = 0;
-    for (const Particle& one : particles) ends = std::max(ends, one.born + one.life);
+    for (const Particle& particle : particles) ends = std::max(ends, particle.born + particle.life);
 }
 
 void Spray::Draw(Painter& painter, const Matrix& place) const {
-    if (what->pictures.empty()) return;
-    for (const Particle& one : particles) {
-        float gone = age - one.born, part = gone / one.life;
-        if (gone < 0 || part >= 1) continue;
-        Vec2 at = one.at + one.way * (what->drag > 0 ? (1 - std::exp(-what->drag * gone)) / what->drag : gone);
-        at.x += what->sway * std::sin(gone * 5 + one.phase * 2);
-        at.y += what->gravity * gone * gone / 2;
-        if (target) at = Mix(at, *target, part * part);
-        float size = ValueAt(what->size, part), turn = one.turn + one.spin * gone;
-        float flip = what->flip > 0 ? std::cos(gone * what->flip * 2 * pi_v<float> + one.phase) : 1;
+    if (definition->pictures.empty()) return;
+    for (const Particle& particle : particles) {
+        float elapsed = age - particle.born, fraction = elapsed / particle.life;
+        if (elapsed < 0 || fraction >= 1) continue;
+        Vec2 at = particle.at +
+                  particle.velocity * (definition->drag > 0
+                                           ? (1 - std::exp(-definition->drag * elapsed)) / definition->drag
+                                           : elapsed);
+        at.x += definition->sway * std::sin(elapsed * 5 + particle.phase * 2);
+        at.y += definition->gravity * elapsed * elapsed / 2;
+        if (target) at = Mix(at, *target, fraction * fraction);
+        float size = ValueAt(definition->size, fraction), turn = particle.turn + particle.spin * elapsed;
+        float flip =
+            definition->flip > 0 ? std::cos(elapsed * definition->flip * 2 * pi_v<float> + particle.phase) : 1;
         float c = std::cos(turn) * size, s = std::sin(turn) * size;
         Painter::Look look;
-        if (!what->colour.empty()) look.colour = ValueAt(what->colour, part);
-        look.colour.a = ValueAt(what->alpha, part);
-        Picture picture = what->pictures[static_cast<size_t>(one.phase) % what->pictures.size()];
+        if (!definition->colour.empty()) look.colour = ValueAt(definition->colour, fraction);
+        look.colour.a = ValueAt(definition->alpha, fraction);
+        Picture picture =
+            definition->pictures[static_cast<size_t>(particle.phase) % definition->pictures.size()];
         painter.Draw(picture, look, place * Matrix{c * flip, s * flip, -s, c, at.x, at.y});
     }
 }

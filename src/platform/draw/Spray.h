@@ -22,15 +22,15 @@ class Spray {
     bool IsOver() const { return age >= ends; }
     void Draw(Painter& painter, const Matrix& place) const;
 
-    const Effect& effect() const { return *what; }
+    const Effect& effect() const { return *definition; }
 
   private:
     struct Particle {
         float born, life;
-        Vec2 at, way;  // start position, and velocity per second
+        Vec2 at, velocity;  // start position, and velocity per second
         float turn, spin, phase;
     };
-    const Effect* what;
+    const Effect* definition;
     std::optional<Vec2> target;
     std::vector<Particle> particles;
     float age = 0, ends = 0;

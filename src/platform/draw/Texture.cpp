@@ -31,33 +31,33 @@ Texture::~Texture() {
 }
 
 void Texture::Use(int copy) const {
-    const Texture* its = this;
+    const Texture* level = this;
     for (; copy > 0; --copy) {
-        if (!its->half) {
+        if (!level->half) {
             if (--copiesLeft < 0) break;
-            its->half = std::make_unique<Texture>(its->Halved());
+            level->half = std::make_unique<Texture>(level->Halved());
         }
-        its = its->half.get();
+        level = level->half.get();
     }
-    glBindTexture(GL_TEXTURE_2D, its->id);
+    glBindTexture(GL_TEXTURE_2D, level->id);
 }
 
 Texture Texture::Halved() const {
     int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
     Texture smaller(std::max(1, width / 2), std::max(1, height / 2), nullptr);
-    std::array<uint32_t, 2> frames{};
-    glGenFramebuffers(2, frames.data());
-    auto attach = [](GLenum target, uint32_t frame, uint32_t texture) {
-        glBindFramebuffer(target, frame);
+    std::array<uint32_t, 2> framebuffers{};
+    glGenFramebuffers(2, framebuffers.data());
+    auto attach = [](GLenum target, uint32_t framebuffer, uint32_t texture) {
+        glBindFramebuffer(target, framebuffer);
         glFramebufferTexture2D(target, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
     };
-    attach(GL_READ_FRAMEBUFFER, frames[0], id);
-    attach(GL_DRAW_FRAMEBUFFER, frames[1], smaller.id);
+    attach(GL_READ_FRAMEBUFFER, framebuffers[0], id);
+    attach(GL_DRAW_FRAMEBUFFER, framebuffers[1], smaller.id);
     glDisable(GL_SCISSOR_TEST);
     glBlitFramebuffer(0, 0, width, height, 0, 0, static_cast<int>(smaller.size.x),
                       static_cast<int>(smaller.size.y), GL_COLOR_BUFFER_BIT, GL_LINEAR);
     glEnable(GL_SCISSOR_TEST);
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glDeleteFramebuffers(2, frames.data());
+    glDeleteFramebuffers(2, framebuffers.data());
     return smaller;
 }

@@ -6,7 +6,7 @@ namespace {
 using std::numbers::pi_v;
 
 // The "in" form of each family, in the order of the enum. The other forms are derived from it.
-float In(int family, float t) {
+float EaseIn(int family, float t) {
     constexpr float Back = 1.70158f;
     switch (family) {
         case 0: return t * t;
@@ -30,9 +30,9 @@ float EaseAt(Ease ease, float t) {
     if (ease == Ease::Hold) return 0;
     int index = static_cast<int>(ease) - 1, family = index / 3;
     switch (index % 3) {
-        case 0: return In(family, t);
-        case 1: return 1 - In(family, 1 - t);
-        default: return t < 0.5f ? In(family, 2 * t) / 2 : 1 - In(family, 2 - 2 * t) / 2;
+        case 0: return EaseIn(family, t);
+        case 1: return 1 - EaseIn(family, 1 - t);
+        default: return t < 0.5f ? EaseIn(family, 2 * t) / 2 : 1 - EaseIn(family, 2 - 2 * t) / 2;
     }
 }
 
@@ -41,7 +41,7 @@ Ease EaseNamed(std::string_view word) {
         {"soft", Ease::InOutSine}, {"linear", Ease::Linear},  {"in", Ease::InQuad},
         {"out", Ease::OutQuad},    {"in-back", Ease::InBack}, {"out-back", Ease::OutBack},
         {"spring", Ease::Spring},  {"hold", Ease::Hold}};
-    auto known = words.find(word);
-    return known == words.end() ? throw std::runtime_error("there is no ease " + std::string(word))
-                                : known->second;
+    auto found = words.find(word);
+    return found == words.end() ? throw std::runtime_error("there is no ease " + std::string(word))
+                                : found->second;
 }

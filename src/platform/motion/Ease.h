@@ -17,5 +17,5 @@ enum class Ease {
 };
 // clang-format on
 
-float EaseAt(Ease ease, float part);    // part: 0 to 1; back and elastic curves overshoot
-Ease EaseNamed(std::string_view word);  // the names in clips and effects: "soft", "out-back" ...
+float EaseAt(Ease ease, float fraction);  // fraction: 0 to 1; back and elastic curves overshoot
+Ease EaseNamed(std::string_view word);    // the names in clips and effects: "soft", "out-back" ...

@@ -27,13 +27,13 @@ BetweenKeys FindKeys(const std::vector<Key<T>>& keys, float time, float loop = 0
     BetweenKeys found{next ? next - 1 : count - 1, next < count ? next : 0, 0};
     const Key<T>&a = keys[found.a], &b = keys[found.b];
     float span = b.time - a.time + (b.time <= a.time ? loop : 0);
-    float gone = time - a.time + (time < a.time ? loop : 0);
-    if (span > 0) found.part = EaseAt(b.ease, gone / span);
+    float elapsed = time - a.time + (time < a.time ? loop : 0);
+    if (span > 0) found.part = EaseAt(b.ease, elapsed / span);
     return found;
 }
 
 template <class T>
 T ValueAt(const std::vector<Key<T>>& keys, float time, float loop = 0) {
-    auto [a, b, part] = FindKeys(keys, time, loop);
-    return Mix(keys[a].value, keys[b].value, part);
+    auto [a, b, fraction] = FindKeys(keys, time, loop);
+    return Mix(keys[a].value, keys[b].value, fraction);
 }

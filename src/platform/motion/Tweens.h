@@ -29,7 +29,7 @@ struct Way {  // a path of the node, for moves that are more than a straight lin
     float height = 0;  // of each jump
     int jumps = 0;
 
-    Vec2 At(float part, float time) const;
+    Vec2 At(float fraction, float time) const;
 };
 
 struct Told {  // a value that only a callback receives
@@ -86,13 +86,13 @@ class Tweens {
     tween::Running& Start(Node& node);
     tween::Running* Find(int id);      // nullptr if it is over
     tween::Running* Describe(int id);  // nullptr if it is over; throws if it already runs
-    void Finish(tween::Running& one);
+    void Finish(tween::Running& running);
     void Each(const Node& node, std::string_view name, const std::function<void(tween::Running&)>& call);
 
   private:
     void Step();
-    void Advance(tween::Running& one);
-    void EndLeg(tween::Running& one);
+    void Advance(tween::Running& running);
+    void EndLeg(tween::Running& running);
 
     std::deque<tween::Running> all;  // in order of id
     int lastId = 0;

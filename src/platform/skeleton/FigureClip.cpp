@@ -1,19 +1,19 @@
 #include "platform/skeleton/FigureClip.h"
 
-void FigurePose::MixFrom(const FigurePose& before, float part) {
-    for (size_t i = 0; i < values.size(); ++i) values[i] = Mix(before.values[i], values[i], part);
+void FigurePose::MixFrom(const FigurePose& before, float fraction) {
+    for (size_t i = 0; i < values.size(); ++i) values[i] = Mix(before.values[i], values[i], fraction);
 }
 
 void FigureClip::Layer::Apply(double clipTime, float manner, FigurePose& pose) const {
-    double own = clipTime * speed;
-    auto t = static_cast<float>(loop ? std::fmod(own, time) : std::min<double>(own, time));
+    double layerTime = clipTime * speed;
+    auto t = static_cast<float>(loop ? std::fmod(layerTime, time) : std::min<double>(layerTime, time));
     float length = loop ? time : 0;
     if (!poses.empty()) {
-        auto [at, next, part] = FindKeys(poses, t, length);
+        auto [at, next, fraction] = FindKeys(poses, t, length);
         for (const Change& change : poses[at].value) {
             float& value = pose.values[change.place];
             value = Mix(std::isnan(change.from) ? value : change.from,
-                        std::isnan(change.to) ? value : change.to, part);
+                        std::isnan(change.to) ? value : change.to, fraction);
         }
     }
     for (const Move& move : moves) pose.values[move.place] += ValueAt(move.keys, t, length) * size * manner;

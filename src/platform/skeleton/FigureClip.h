@@ -13,7 +13,7 @@ struct FigurePose {  // the state of all bones at one moment
     std::vector<int> words;  // for each bone: which picture clips want it to show (Figures::Word); 0: its own
 
     float& At(size_t bone, Value value) { return values[bone * Count + value]; }
-    void MixFrom(const FigurePose& before, float part);  // blends the values; pictures switch at once
+    void MixFrom(const FigurePose& before, float fraction);  // blends the values; pictures switch at once
 };
 
 struct FigureClip {

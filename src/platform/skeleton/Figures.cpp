@@ -11,13 +11,13 @@
 using nlohmann::json;
 
 namespace {
-struct Book {
+struct FigureData {
     json data;
     std::map<std::string, Figure, std::less<>> figures;  // those used so far
     std::map<std::string, int, std::less<>> words{{"-", 0}};
     std::map<int, Picture> pictures;  // shared pictures, by word
 
-    Book() {
+    FigureData() {
         auto path = TheDevice().AssetFolder() / "skeletons.json";
         try {
             std::ifstream file(path);
@@ -32,19 +32,19 @@ struct Book {
     }
 };
 
-Book& TheBook() {
-    static Book book;
-    return book;
+FigureData& TheData() {
+    static FigureData figureData;
+    return figureData;
 }
 
-const json& In(const json& data, const char* name) {  // an empty object if missing
-    static const json nothing = json::object();
+const json& ChildOf(const json& data, const char* name) {  // an empty object if missing
+    static const json empty = json::object();
     auto found = data.find(name);
-    return found == data.end() ? nothing : *found;
+    return found == data.end() ? empty : *found;
 }
 
 // The index in FigurePose::values for a name like "torso.turn"; nullopt if the figure has no such bone.
-std::optional<size_t> PlaceOf(const Figure& figure, std::string_view name) {
+std::optional<size_t> IndexOf(const Figure& figure, std::string_view name) {
     static constexpr std::string_view values[]{"turn", "x", "y", "scale", "sx", "sy", "alpha", "z"};
     auto dot = name.rfind('.');
     int bone = figure.FindBone(name.substr(0, dot));
@@ -66,8 +66,8 @@ using PoseValues = std::map<size_t, float>;
 PoseValues ReadPose(const Figure& figure, const std::string& name) {
     PoseValues values;
     if (name == "-") return values;
-    for (auto& [key, value] : TheBook().data["poses"].at(name).items())
-        if (auto place = PlaceOf(figure, key)) values[*place] = value;
+    for (auto& [key, value] : TheData().data["poses"].at(name).items())
+        if (auto place = IndexOf(figure, key)) values[*place] = value;
     return values;
 }
 
@@ -79,12 +79,13 @@ std::vector<Key<std::vector<FigureClip::Change>>> ReadPoses(const Figure& figure
         const PoseValues &from = keys[i].value, &to = keys[i + 1 < keys.size() ? i + 1 : loop ? 0 : i].value;
         PoseValues named = from;
         named.insert(to.begin(), to.end());
-        auto in = [](const PoseValues& values, size_t place) {
+        auto valueAt = [](const PoseValues& values, size_t place) {
             auto value = values.find(place);
             return value == values.end() ? NAN : value->second;
         };
         std::vector<FigureClip::Change> changes;
-        for (auto& [place, value] : named) changes.push_back({place, in(from, place), in(to, place)});
+        for (auto& [place, value] : named)
+            changes.push_back({place, valueAt(from, place), valueAt(to, place)});
         poses.push_back({keys[i].time, std::move(changes), keys[i].ease});
     }
     return poses;
@@ -95,16 +96,16 @@ FigureClip::Layer ReadLayer(const Figure& figure, const json& data) {
     layer.time = data.value("time", 0.0f);
     layer.loop = data.value("loop", false) && layer.time > 0;
     if (data.contains("pose")) layer.poses = ReadPoses(figure, data["pose"], layer.loop);
-    for (auto& [name, track] : In(data, "moves").items())
-        if (auto place = PlaceOf(figure, name))
+    for (auto& [name, track] : ChildOf(data, "moves").items())
+        if (auto place = IndexOf(figure, name))
             layer.moves.push_back(
                 {*place, Keys<float>(track, [](const json& value) { return value.get<float>(); })});
-    for (auto& [name, track] : In(data, "pictures").items())
+    for (auto& [name, track] : ChildOf(data, "pictures").items())
         if (int bone = figure.FindBone(name); bone >= 0)
             layer.shows.push_back({static_cast<size_t>(bone), Keys<int>(track, [](const json& word) {
                                        return Figures::Word(word.get<std::string>());
                                    })});
-    for (const json& event : In(data, "events")) {
+    for (const json& event : ChildOf(data, "events")) {
         auto bone = [&](size_t i) {
             return event.size() > i ? figure.FindBone(event[i].get<std::string>()) : -1;
         };
@@ -114,13 +115,13 @@ FigureClip::Layer ReadLayer(const Figure& figure, const json& data) {
 }
 
 // A clip consists of the clips it is based on, played at its speed and size, and then its own tracks.
-FigureClip Read(const Figure& figure, const json& data) {
+FigureClip ReadClip(const Figure& figure, const json& data) {
     FigureClip clip;
     clip.time = std::max(0.01f, data.value("time", 0.0f));
     clip.pace = data.value("pace", 0.0f);
     clip.loop = data.value("loop", false);
     float speed = data.value("speed", 1.0f), size = data.value("size", 1.0f);
-    for (const json& name : In(data, "on"))
+    for (const json& name : ChildOf(data, "on"))
         if (const FigureClip* below = figure.FindClip(name.get<std::string>()))
             for (FigureClip::Layer layer : below->layers) {
                 layer.speed *= speed;
@@ -135,35 +136,35 @@ FigureClip Read(const Figure& figure, const json& data) {
 }
 
 // Makes "idle-present" from the clip "idle" and the pose "present".
-std::optional<json> InPose(std::string_view name) {
-    constexpr std::string_view Standing = "idle-";
-    if (!name.starts_with(Standing)) return {};
-    std::string pose(name.substr(Standing.size()));
-    if (!TheBook().data["poses"].contains(pose)) return {};
+std::optional<json> IdleInPose(std::string_view name) {
+    constexpr std::string_view Prefix = "idle-";
+    if (!name.starts_with(Prefix)) return {};
+    std::string pose(name.substr(Prefix.size()));
+    if (!TheData().data["poses"].contains(pose)) return {};
     return json{{"time", 3.2}, {"loop", true}, {"on", {"idle"}}, {"pose", {{0, pose, "soft"}}}};
 }
 
 Figure ReadFigure(std::string_view name, const json& data) {
-    auto picture = [](const json& of) { return Picture::TryFind(of.get<std::string>()); };
+    auto picture = [](const json& pictureName) { return Picture::TryFind(pictureName.get<std::string>()); };
     Figure figure;
     figure.name = name;
     figure.clips = data["clips"];
-    for (const json& one : data["bones"]) {
+    for (const json& boneJson : data["bones"]) {
         FigureBone bone;
-        bone.name = one["name"];
+        bone.name = boneJson["name"];
         bone.word = Figures::Word(bone.name);
-        if (one.contains("parent")) bone.parent = figure.FindBone(one["parent"].get<std::string>());
-        bone.at = {one["at"][0], one["at"][1]};
-        if (one["at"].size() > 2) bone.size = one["at"][2];
-        if (one.contains("pivot")) bone.pivot = {one["pivot"][0], one["pivot"][1]};
-        bone.z = one.value("z", 0.0f);
-        if (one.contains("picture")) bone.pictures.fill(picture(one["picture"]));
+        if (boneJson.contains("parent")) bone.parent = figure.FindBone(boneJson["parent"].get<std::string>());
+        bone.at = {boneJson["at"][0], boneJson["at"][1]};
+        if (boneJson["at"].size() > 2) bone.size = boneJson["at"][2];
+        if (boneJson.contains("pivot")) bone.pivot = {boneJson["pivot"][0], boneJson["pivot"][1]};
+        bone.z = boneJson.value("z", 0.0f);
+        if (boneJson.contains("picture")) bone.pictures.fill(picture(boneJson["picture"]));
         // Drawings measure panels from the upper left corner, the game from the centre.
         if (auto* panel = bone.pictures[0].data; panel && panel->sliced)
             bone.pivot -= panel->bounds.size * Vec2{0.5f, -0.5f};
-        for (size_t i = 0; one.contains("levels") && i < 3; ++i)
-            bone.pictures[i + 1] = picture(one["levels"][i]);
-        for (auto& [word, drawing] : In(one, "words").items())
+        for (size_t i = 0; boneJson.contains("levels") && i < 3; ++i)
+            bone.pictures[i + 1] = picture(boneJson["levels"][i]);
+        for (auto& [word, drawing] : ChildOf(boneJson, "words").items())
             bone.words[Figures::Word(word)] = picture(drawing);
         figure.bones.push_back(std::move(bone));
         for (int value = 0; value < FigurePose::Count; ++value)
@@ -172,10 +173,10 @@ Figure ReadFigure(std::string_view name, const json& data) {
     figure.rest.words.resize(figure.bones.size());
     figure.face = figure.FindBone("face");
     if (data.contains("manner")) {
-        const json& manner = TheBook().data["manners"][data["manner"].get<std::string>()];
+        const json& manner = TheData().data["manners"][data["manner"].get<std::string>()];
         figure.speed = manner.value("speed", 1.0f);
         figure.size = manner.value("size", 1.0f);
-        for (auto& [clip, other] : In(manner, "instead").items()) figure.instead[clip] = other;
+        for (auto& [clip, other] : ChildOf(manner, "instead").items()) figure.instead[clip] = other;
     }
     return figure;
 }
@@ -187,29 +188,30 @@ int Figure::FindBone(std::string_view bone) const {
 }
 
 const FigureClip* Figure::FindClip(std::string_view clip) const {
-    if (auto known = ready.find(clip); known != ready.end()) return &known->second;
-    const json& family = TheBook().data["clips"][clips];
-    std::optional<json> data = family.contains(clip) ? std::optional(family[std::string(clip)]) : InPose(clip);
+    if (auto cached = ready.find(clip); cached != ready.end()) return &cached->second;
+    const json& family = TheData().data["clips"][clips];
+    std::optional<json> data =
+        family.contains(clip) ? std::optional(family[std::string(clip)]) : IdleInPose(clip);
     if (!data) return nullptr;
-    FigureClip read = Read(*this, *data);
-    if (clip.starts_with("lv") && clip.size() > 2) read.level = std::clamp(clip[2] - '0', 0, 3);
-    return &ready.emplace(clip, std::move(read)).first->second;
+    FigureClip newClip = ReadClip(*this, *data);
+    if (clip.starts_with("lv") && clip.size() > 2) newClip.level = std::clamp(clip[2] - '0', 0, 3);
+    return &ready.emplace(clip, std::move(newClip)).first->second;
 }
 
-Picture Figure::PictureOf(size_t bone, int word, int level) const {
-    const FigureBone& one = bones[bone];
-    if (word == 0) return one.pictures[static_cast<size_t>(level)];
-    if (auto own = one.words.find(word); own != one.words.end()) return own->second;
-    auto shared = TheBook().pictures.find(word);
-    return shared == TheBook().pictures.end() ? Picture{} : shared->second;
+Picture Figure::PictureOf(size_t boneIndex, int word, int level) const {
+    const FigureBone& bone = bones[boneIndex];
+    if (word == 0) return bone.pictures[static_cast<size_t>(level)];
+    if (auto ownPicture = bone.words.find(word); ownPicture != bone.words.end()) return ownPicture->second;
+    auto shared = TheData().pictures.find(word);
+    return shared == TheData().pictures.end() ? Picture{} : shared->second;
 }
 
 const Figure* Figures::Find(std::string_view name) {
-    Book& book = TheBook();
-    if (auto known = book.figures.find(name); known != book.figures.end()) return &known->second;
-    const json& all = book.data["figures"];
+    FigureData& figureData = TheData();
+    if (auto known = figureData.figures.find(name); known != figureData.figures.end()) return &known->second;
+    const json& all = figureData.data["figures"];
     if (all.contains(name))
-        return &book.figures.emplace(name, ReadFigure(name, all[std::string(name)])).first->second;
+        return &figureData.figures.emplace(name, ReadFigure(name, all[std::string(name)])).first->second;
     std::vector<std::string> known;
     for (auto& [one, data] : all.items()) known.push_back(one);
     LogError("there is no figure " + std::string(name) + Hint(name, known));
@@ -217,6 +219,6 @@ const Figure* Figures::Find(std::string_view name) {
 }
 
 int Figures::Word(std::string_view word) {
-    auto& words = TheBook().words;
+    auto& words = TheData().words;
     return words.emplace(word, static_cast<int>(words.size())).first->second;
 }

@@ -8,7 +8,7 @@
 
 REGISTER_COMPONENT(Skeleton);
 
-static constexpr float BlinkTakes = 0.11f;  // seconds
+static constexpr float BlinkSeconds = 0.11f;
 
 struct Skeleton::Happened {
     std::vector<const FigureClip::Event*> events;
@@ -88,8 +88,8 @@ void Skeleton::Face(std::string_view newMood) {
 
 const FigureClip* Skeleton::Find(std::string_view clip) const {
     if (!data) return nullptr;
-    auto other = data->instead.find(clip);
-    return data->FindClip(other == data->instead.end() ? clip : other->second);
+    auto replacement = data->instead.find(clip);
+    return data->FindClip(replacement == data->instead.end() ? clip : replacement->second);
 }
 bool Skeleton::LoopsByItself(std::string_view name) const {
     auto* clip = Find(name);
@@ -150,7 +150,7 @@ void Skeleton::OnUpdate() {
     if (frozen) return;
     sinceChange += step;
     stale = true;
-    if (data->face >= 0 && (untilBlink -= step) < -BlinkTakes) untilBlink = Chance().Range(3.0f, 5.0f);
+    if (data->face >= 0 && (untilBlink -= step) < -BlinkSeconds) untilBlink = Chance().Range(3.0f, 5.0f);
 
     Happened happened;
     if (main.clip) Advance(main, step * data->speed * speed, happened);
@@ -161,36 +161,38 @@ void Skeleton::OnUpdate() {
         if (!IsRemoved()) Stage::Guard(this, end);
 }
 
-void Skeleton::Advance(Running& one, double by, Happened& happened) {
-    if (one.IsOver()) return;
-    const FigureClip& clip = *one.clip;
-    double from = one.time, length = clip.time, to = from + by;
+void Skeleton::Advance(Running& running, double seconds, Happened& happened) {
+    if (running.IsOver()) return;
+    const FigureClip& clip = *running.clip;
+    double from = running.time, length = clip.time, to = from + seconds;
     bool ends = std::floor(to / length) > std::floor(from / length);
-    one.time = to;
-    if (!ends || (one.loop && clip.loop)) {
+    running.time = to;
+    if (!ends || (running.loop && clip.loop)) {
         clip.AddEvents(from, to, happened.events);
     } else {
         clip.AddEvents(from, clip.loop ? length : HUGE_VAL, happened.events);  // including the very end
-        one.time = one.loop ? std::fmod(to, length) : length;
-        if (one.loop) clip.AddEvents(0, one.time, happened.events);
+        running.time = running.loop ? std::fmod(to, length) : length;
+        if (running.loop) clip.AddEvents(0, running.time, happened.events);
     }
-    if (ends && one.atEnd) happened.ends.push_back(one.atEnd);
+    if (ends && running.atEnd) happened.ends.push_back(running.atEnd);
 }
 
 // An event with the name of an effect starts that effect. The game handles all others.
 void Skeleton::Tell(const FigureClip::Event& event) {
     if (IsRemoved()) return;
-    auto other = std::ranges::find(otherEffects, event.name, &std::pair<std::string, std::string>::first);
-    const Effect* effect = Spray::Find(other == otherEffects.end() ? event.name : other->second);
+    auto replacement = std::ranges::find(otherEffects, event.name, &std::pair<std::string, std::string>::first);
+    const Effect* effect = Spray::Find(replacement == otherEffects.end() ? event.name : replacement->second);
     if (!effect) {
         if (auto call = onMoment) Stage::Guard(this, [&] { call(event.name); });
         return;
     }
     Look();
-    auto place = [&](int bone) { return bone < 0 ? Vec2{} : pieces[static_cast<size_t>(bone)].place * Vec2{}; };
-    Vec2 from = place(event.from);
+    auto positionOf = [&](int bone) {
+        return bone < 0 ? Vec2{} : pieces[static_cast<size_t>(bone)].place * Vec2{};
+    };
+    Vec2 from = positionOf(event.from);
     std::optional<Vec2> target;
-    if (event.to >= 0) target = place(event.to) - from;
-    Matrix there{1, 0, 0, 1, from.x, from.y};
-    flying.push_back({Spray(*effect, target), effect->stays ? node().ToCanvas() * Side() * there : there});
+    if (event.to >= 0) target = positionOf(event.to) - from;
+    Matrix start{1, 0, 0, 1, from.x, from.y};
+    flying.push_back({Spray(*effect, target), effect->stays ? node().ToCanvas() * Side() * start : start});
 }

@@ -75,7 +75,7 @@ class Skeleton : public Component {
 
     void Take(const Figure& newData);
     const FigureClip* Find(std::string_view clip) const;
-    static void Advance(Running& one, double by, Happened& happened);
+    static void Advance(Running& running, double seconds, Happened& happened);
     void Tell(const FigureClip::Event& event);
     void ShowFlying(Painter& painter, bool behind) const;
 

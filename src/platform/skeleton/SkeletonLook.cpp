@@ -30,19 +30,19 @@ std::vector<Skeleton::Piece> Skeleton::Stand(const FigurePose& stance) const {
     for (size_t i = 0; i < all.size(); ++i) {
         const FigureBone& bone = data->bones[i];
         const float* value = &stance.values[i * FigurePose::Count];
-        const Piece under = bone.parent < 0 ? Piece{} : all[static_cast<size_t>(bone.parent)];
+        const Piece parent = bone.parent < 0 ? Piece{} : all[static_cast<size_t>(bone.parent)];
         float turn = value[FigurePose::Turn] * std::numbers::pi_v<float> / 180, c = std::cos(turn),
               s = std::sin(turn);
         float size = bone.size * value[FigurePose::Scale];
         float sx = size * value[FigurePose::Sx], sy = size * value[FigurePose::Sy];
-        Matrix own{c * sx,
-                   s * sx,
-                   -s * sy,
-                   c * sy,
-                   bone.at.x + value[FigurePose::X],
-                   bone.at.y + value[FigurePose::Y]};
-        all[i] = {under.place * own, under.forward + value[FigurePose::Z],
-                  under.alpha * value[FigurePose::Alpha]};
+        Matrix local{c * sx,
+                     s * sx,
+                     -s * sy,
+                     c * sy,
+                     bone.at.x + value[FigurePose::X],
+                     bone.at.y + value[FigurePose::Y]};
+        all[i] = {parent.place * local, parent.forward + value[FigurePose::Z],
+                  parent.alpha * value[FigurePose::Alpha]};
     }
     return all;
 }
@@ -55,10 +55,11 @@ Vec2 Skeleton::BonePlace(std::string_view name) const {
 }
 
 void Skeleton::ShowFlying(Painter& painter, bool behind) const {
-    for (const Flying& one : flying) {
-        const Effect& effect = one.spray.effect();
+    for (const Flying& flyingEffect : flying) {
+        const Effect& effect = flyingEffect.spray.effect();
         if (effect.behind != behind) continue;
-        one.spray.Draw(painter, (effect.stays ? node().ToCanvas().Inverse() : Side()) * one.place);
+        flyingEffect.spray.Draw(painter,
+                                (effect.stays ? node().ToCanvas().Inverse() : Side()) * flyingEffect.place);
     }
 }
 
@@ -103,7 +104,7 @@ bool Skeleton::Bounds(Rect& bounds) const {
 }
 
 Picture Skeleton::PictureOf(size_t bone, int word) const {
-    int wanted = word ? word : data->bones[bone].word;
-    auto other = std::ranges::find(swapped, wanted, &std::pair<int, Picture>::first);
-    return other != swapped.end() ? other->second : data->PictureOf(bone, word, level);
+    int key = word ? word : data->bones[bone].word;
+    auto replacement = std::ranges::find(swapped, key, &std::pair<int, Picture>::first);
+    return replacement != swapped.end() ? replacement->second : data->PictureOf(bone, word, level);
 }

@@ -15,8 +15,8 @@ const std::vector<std::string> Codes{"en", "vi", "fr", "ja", "de", "es", "it", "
 
 std::string Lower(std::string_view text) {
     std::string lower(text);
-    for (char& sign : lower)
-        if (sign >= 'A' && sign <= 'Z') sign = static_cast<char>(sign - 'A' + 'a');
+    for (char& character : lower)
+        if (character >= 'A' && character <= 'Z') character = static_cast<char>(character - 'A' + 'a');
     return lower;
 }
 }
@@ -31,7 +31,7 @@ std::string Translate(std::string_view term, const std::vector<std::string>& val
     return values.empty() ? text : Language::Format(text, values);
 }
 
-Language::Language(std::filesystem::path from) : folder(std::move(from)) {
+Language::Language(std::filesystem::path textFolder) : folder(std::move(textFolder)) {
     english = spoken = &Read("en");
     for (auto& [term, text] : *english) {
         auto [spelling, isNew] = spellings.try_emplace(Lower(term), term);
@@ -40,17 +40,17 @@ Language::Language(std::filesystem::path from) : folder(std::move(from)) {
 }
 
 const Language::Table& Language::Read(const std::string& code) {
-    auto [place, isNew] = tables.try_emplace(code);
-    if (!isNew) return place->second;
+    auto [entry, isNew] = tables.try_emplace(code);
+    if (!isNew) return entry->second;
     auto file = folder / (code + ".json");
     try {
         std::ifstream in(file);
         if (!in) throw std::runtime_error("cannot be read");
-        place->second = nlohmann::json::parse(in).get<Table>();
+        entry->second = nlohmann::json::parse(in).get<Table>();
     } catch (const std::exception& error) {
         LogError(file.string() + ": " + error.what());
     }
-    return place->second;
+    return entry->second;
 }
 
 const std::vector<std::string>& Language::All() { return Names; }
@@ -58,8 +58,8 @@ const std::string& Language::Current() const { return Names[current]; }
 std::string Language::CodeOfCurrent() const { return Codes[current]; }
 
 std::string Language::OfCode(std::string_view code) {
-    std::string bare = Lower(code.substr(0, code.find_first_of("-_.")));
-    auto found = std::find(Codes.begin(), Codes.end(), bare);
+    std::string language = Lower(code.substr(0, code.find_first_of("-_.")));
+    auto found = std::find(Codes.begin(), Codes.end(), language);
     return found == Codes.end() ? "" : Names[static_cast<size_t>(found - Codes.begin())];
 }
 

@@ -19,34 +19,34 @@ std::optional<Color> ColourOf(std::string_view name) {
     return Color::Hex(name);
 }
 
-struct Open {
+struct OpenTag {
     std::string_view kind;
     MarkedWords before;  // restored when the tag closes
 };
 
 // Applies one tag, given without its angle brackets. Returns false if it is not a valid tag.
-bool Apply(const std::string& mark, MarkedWords& now, std::vector<Open>& open) {
-    auto begin = [&](std::string_view kind) { open.push_back({kind, now}); };
+bool Apply(const std::string& tag, MarkedWords& current, std::vector<OpenTag>& openTags) {
+    auto open = [&](std::string_view kind) { openTags.push_back({kind, current}); };
     for (std::string_view kind : {"b", "color", "size"})
-        if (mark.size() == kind.size() + 1 && mark[0] == '/' && mark.substr(1) == kind) {
-            auto last = std::ranges::find(open.rbegin(), open.rend(), kind, &Open::kind);
-            if (last == open.rend()) return true;  // nothing to close
-            now = last->before;
-            open.erase(std::prev(last.base()), open.end());
+        if (tag.size() == kind.size() + 1 && tag[0] == '/' && tag.substr(1) == kind) {
+            auto opening = std::ranges::find(openTags.rbegin(), openTags.rend(), kind, &OpenTag::kind);
+            if (opening == openTags.rend()) return true;  // nothing to close
+            current = opening->before;
+            openTags.erase(std::prev(opening.base()), openTags.end());
             return true;
         }
-    if (mark == "b") return begin("b"), now.bold = true;
-    if (mark.starts_with("color=")) {
-        auto colour = ColourOf(std::string_view(mark).substr(6));
-        if (colour) begin("color"), now.colour = colour;
+    if (tag == "b") return open("b"), current.bold = true;
+    if (tag.starts_with("color=")) {
+        auto colour = ColourOf(std::string_view(tag).substr(6));
+        if (colour) open("color"), current.colour = colour;
         return colour.has_value();
     }
-    if (mark.starts_with("size=")) {
+    if (tag.starts_with("size=")) {
         float size = 0;
-        auto end = mark.data() + mark.size();
-        auto read = std::from_chars(mark.data() + 5, end, size);
-        bool isSize = read.ptr == end && read.ec == std::errc() && size > 0 && size < 500;
-        if (isSize) begin("size"), now.size = size;
+        auto end = tag.data() + tag.size();
+        auto parsed = std::from_chars(tag.data() + 5, end, size);
+        bool isSize = parsed.ptr == end && parsed.ec == std::errc() && size > 0 && size < 500;
+        if (isSize) open("size"), current.size = size;
         return isSize;
     }
     return false;
@@ -54,31 +54,32 @@ bool Apply(const std::string& mark, MarkedWords& now, std::vector<Open>& open) {
 }
 
 std::vector<MarkedWords> ReadMarks(std::string_view text) {
-    std::vector<MarkedWords> parts;
-    std::vector<Open> open;
-    MarkedWords now;
+    std::vector<MarkedWords> spans;
+    std::vector<OpenTag> openTags;
+    MarkedWords current;
     auto finish = [&] {
-        if (!now.words.empty()) parts.push_back(now);
-        now.words.clear();
+        if (!current.words.empty()) spans.push_back(current);
+        current.words.clear();
     };
     while (!text.empty()) {
         auto end = text[0] == '<' ? text.find('>') : std::string_view::npos;
         if (end != std::string_view::npos && end < 24) {
-            std::string mark;  // some texts have tags with spaces and capitals
-            for (char sign : text.substr(1, end - 1))
-                if (sign != ' ') mark += sign >= 'A' && sign <= 'Z' ? static_cast<char>(sign + 32) : sign;
-            MarkedWords next = now;
+            std::string tag;  // some texts have tags with spaces and capitals
+            for (char character : text.substr(1, end - 1))
+                if (character != ' ')
+                    tag += character >= 'A' && character <= 'Z' ? static_cast<char>(character + 32) : character;
+            MarkedWords next = current;
             next.words.clear();
-            if (Apply(mark, next, open)) {
+            if (Apply(tag, next, openTags)) {
                 finish();
-                now = next;
+                current = next;
                 text.remove_prefix(end + 1);
                 continue;
             }
         }
-        now.words += text[0];
+        current.words += text[0];
         text.remove_prefix(1);
     }
     finish();
-    return parts;
+    return spans;
 }

@@ -9,8 +9,10 @@
 namespace {
 constexpr char32_t WordEnd = 0x200b;  // zero-width space for scripts without spaces; not drawn
 
-bool IsIn(char32_t sign, std::u32string_view signs) { return signs.find(sign) != signs.npos; }
-bool IsThai(char32_t sign) { return sign >= 0xe00 && sign < 0xe80; }
+bool IsIn(char32_t character, std::u32string_view characters) {
+    return characters.find(character) != characters.npos;
+}
+bool IsThai(char32_t character) { return character >= 0xe00 && character < 0xe80; }
 bool MayBreak(char32_t before, char32_t after) {
     if (before == WordEnd || before == '\n') return true;
     if (after == ' ' || after == WordEnd || after == '\n') return false;  // they end the word before
@@ -25,11 +27,12 @@ bool IsPause(char32_t visible, char32_t before, char32_t after) {
 }
 
 // The first letter of a non-Latin script, or 0. Digits and punctuation use its font, too.
-char32_t FirstBeyondLatin(const std::vector<MarkedWords>& parts) {
-    for (const MarkedWords& part : parts)
-        for (std::string_view rest = part.words; !rest.empty();)
-            if (char32_t sign = TakeSign(rest); (sign >= 0x370 && sign < 0x1e00) || sign > 0x3040)
-                return sign;
+char32_t FirstNonLatin(const std::vector<MarkedWords>& spans) {
+    for (const MarkedWords& span : spans)
+        for (std::string_view rest = span.words; !rest.empty();)
+            if (char32_t character = TakeSign(rest);
+                (character >= 0x370 && character < 0x1e00) || character > 0x3040)
+                return character;
     return 0;
 }
 
@@ -42,52 +45,54 @@ using Lines = std::vector<std::vector<const Word*>>;
 
 std::vector<Word> WordsOf(std::string_view marked, const TextShape& style) {
     std::vector<Word> words(1);
-    const std::vector<MarkedWords> parts = ReadMarks(marked);
-    const char32_t letter = FirstBeyondLatin(parts);
+    const std::vector<MarkedWords> spans = ReadMarks(marked);
+    const char32_t letter = FirstNonLatin(spans);
     char32_t before = 0, visible = 0;  // the last character, and the last that isn't a space
-    for (const MarkedWords& part : parts) {
-        TextRun look;
-        look.size = part.size > 0 ? part.size : style.size;
-        look.coloured = part.colour.has_value();
-        look.colour = part.colour.value_or(Color{});
-        bool fresh = true;
-        for (std::string_view rest = part.words; !rest.empty();) {
-            std::string_view from = rest;
-            char32_t sign = TakeSign(rest);
-            const bool wide = sign == 0x3000;  // Japanese uses this space after ！ and ？
-            if (wide) sign = ' ';
-            if (before && MayBreak(before, sign)) {
-                words.back().pauses = IsPause(visible, before, sign);
-                words.emplace_back(), fresh = true;
+    for (const MarkedWords& span : spans) {
+        TextRun newRun;
+        newRun.size = span.size > 0 ? span.size : style.size;
+        newRun.coloured = span.colour.has_value();
+        newRun.colour = span.colour.value_or(Color{});
+        bool startsRun = true;
+        for (std::string_view rest = span.words; !rest.empty();) {
+            std::string_view start = rest;
+            char32_t character = TakeSign(rest);
+            const bool isWideSpace = character == 0x3000;  // Japanese uses this space after ！ and ？
+            if (isWideSpace) character = ' ';
+            if (before && MayBreak(before, character)) {
+                words.back().pauses = IsPause(visible, before, character);
+                words.emplace_back(), startsRun = true;
             }
-            before = sign;
-            if (sign != ' ' && sign != WordEnd) visible = sign;
-            if (sign == '\n') words.back().endsLine = true;
-            if (sign == '\n' || sign == WordEnd || sign == '\r') continue;
+            before = character;
+            if (character != ' ' && character != WordEnd) visible = character;
+            if (character == '\n') words.back().endsLine = true;
+            if (character == '\n' || character == WordEnd || character == '\r') continue;
             auto& runs = words.back().runs;
-            int face = Fonts::FaceFor(sign, style.heavy || part.bold, letter);
-            if (fresh || runs.back().face != face) {
-                look.face = face;
-                runs.push_back(look);
-                fresh = false;
+            int face = Fonts::FaceFor(character, style.heavy || span.bold, letter);
+            if (startsRun || runs.back().face != face) {
+                newRun.face = face;
+                runs.push_back(newRun);
+                startsRun = false;
             }
-            runs.back().words += wide ? "  " : sign == 0xa0 ? " " : from.substr(0, from.size() - rest.size());
+            runs.back().words += isWideSpace         ? "  "
+                                 : character == 0xa0 ? " "
+                                                     : start.substr(0, start.size() - rest.size());
         }
     }
     for (Word& word : words) {
         for (TextRun& run : word.runs) word.width += run.width = Fonts::Width(run.words, run.face) * run.size;
         if (word.runs.empty()) continue;
         const TextRun& last = word.runs.back();
-        std::string_view seen = last.words;
-        seen = seen.substr(0, seen.find_last_not_of(' ') + 1);
-        word.blank = last.width - Fonts::Width(seen, last.face) * last.size;
+        std::string_view trimmed = last.words;
+        trimmed = trimmed.substr(0, trimmed.find_last_not_of(' ') + 1);
+        word.blank = last.width - Fonts::Width(trimmed, last.face) * last.size;
         word.width -= word.blank;
     }
     return words;
 }
 
 // Words are measured at full size. To shrink them, widen the room instead.
-Lines Break(const std::vector<Word>& words, float room) {
+Lines BreakLines(const std::vector<Word>& words, float room) {
     Lines lines(1);
     float width = 0;
     for (const Word& word : words) {
@@ -107,7 +112,7 @@ float WidthOf(const std::vector<const Word*>& line) {
     return line.empty() ? 0 : width - line.back()->blank;
 }
 bool FitInto(int count, float width, const std::vector<Word>& words) {
-    auto lines = Break(words, width);
+    auto lines = BreakLines(words, width);
     return std::ssize(lines) <= count &&
            std::ranges::all_of(lines, [&](auto& line) { return WidthOf(line) <= width; });
 }
@@ -117,26 +122,27 @@ Lines Balance(const Lines& filled, float room) {
     std::vector<const Word*> words;
     for (auto& line : filled) words.insert(words.end(), line.begin(), line.end());
     const size_t count = filled.size();
-    const float mean = WidthOf(words) / static_cast<float>(count), noPause = 0.2f * mean * mean;
+    const float meanWidth = WidthOf(words) / static_cast<float>(count),
+                noPausePenalty = 0.2f * meanWidth * meanWidth;
 
-    struct Way {
+    struct Best {
         float cost = std::numeric_limits<float>::max();
         size_t from = 0;  // the first word of the last line
     };
-    std::vector<std::vector<Way>> ways(count + 1, std::vector<Way>(words.size() + 1));
-    ways[0][0].cost = 0;
+    std::vector<std::vector<Best>> best(count + 1, std::vector<Best>(words.size() + 1));
+    best[0][0].cost = 0;
     for (size_t line = 1; line <= count; ++line)
         for (size_t from = line - 1; from < words.size(); ++from) {
-            const float before = ways[line - 1][from].cost;
-            if (before == Way{}.cost) continue;
+            const float before = best[line - 1][from].cost;
+            if (before == Best{}.cost) continue;
             float width = 0;
             for (size_t to = from; to < words.size(); ++to) {
                 const Word& last = *words[to];
                 if (to > from && room > 0 && width + last.width > room) break;
                 const float length = width + last.width;
-                const bool reads = last.pauses || last.endsLine || to + 1 == words.size();
-                const float cost = before + length * length + (reads ? 0 : noPause);
-                if (Way& best = ways[line][to + 1]; cost < best.cost) best = {cost, from};
+                const bool endsAtPause = last.pauses || last.endsLine || to + 1 == words.size();
+                const float cost = before + length * length + (endsAtPause ? 0 : noPausePenalty);
+                if (Best& entry = best[line][to + 1]; cost < entry.cost) entry = {cost, from};
                 if (last.endsLine) break;
                 width = length + last.blank;
             }
@@ -144,7 +150,7 @@ Lines Balance(const Lines& filled, float room) {
 
     Lines lines(count);
     for (size_t line = count, end = words.size(); line > 0; --line) {
-        const size_t from = ways[line][end].from;
+        const size_t from = best[line][end].from;
         lines[line - 1].assign(words.begin() + static_cast<long>(from), words.begin() + static_cast<long>(end));
         end = from;
     }
@@ -176,7 +182,7 @@ void Append(std::vector<TextRun>& runs, const TextRun& run) {
 
 std::string WithoutMarks(std::string_view marked) {
     std::string words;
-    for (const MarkedWords& part : ReadMarks(marked)) words += part.words;
+    for (const MarkedWords& span : ReadMarks(marked)) words += span.words;
     return words;
 }
 
@@ -185,33 +191,33 @@ TextLayout LayOut(std::string_view marked, const TextShape& style) {
     Vec2 room = style.room;
     if (style.width > 0 && FitInto(style.lines, style.width, words)) room.x = style.width;
     Lines lines;
-    float size = style.size, shrunk = 1;
+    float size = style.size, scale = 1;
     for (;; size -= 0.5f) {
-        shrunk = size / style.size;
-        lines = Break(words, room.x / shrunk);
+        scale = size / style.size;
+        lines = BreakLines(words, room.x / scale);
         float width = 0, height = 0;
         for (auto& line : lines) width = std::max(width, WidthOf(line)), height += HeightOf(line, style);
-        bool fits = (room.x <= 0 || width * shrunk <= room.x + 0.5f) &&
-                    (room.y <= 0 || height * shrunk <= room.y + 2);
+        bool fits =
+            (room.x <= 0 || width * scale <= room.x + 0.5f) && (room.y <= 0 || height * scale <= room.y + 2);
         if (fits || style.smallest <= 0 || size - 0.5f < style.smallest) break;
     }
-    if (style.align == Align::Centre && lines.size() > 1) lines = Balance(lines, style.room.x / shrunk);
+    if (style.align == Align::Centre && lines.size() > 1) lines = Balance(lines, style.room.x / scale);
 
     TextLayout layout;
-    const float part = PartOf(style.align);
+    const float fraction = PartOf(style.align);
     float height = 0, widest = 0;
-    for (auto& line : lines) height += HeightOf(line, style) * shrunk;
+    for (auto& line : lines) height += HeightOf(line, style) * scale;
     float top = height / 2;
     for (auto& line : lines) {
-        float lineHeight = HeightOf(line, style) * shrunk;
-        auto& made = layout.lines.emplace_back();
-        made.width = WidthOf(line) * shrunk;
-        widest = std::max(widest, made.width);
-        made.at = {-made.width * part, top - lineHeight / 2};
+        float lineHeight = HeightOf(line, style) * scale;
+        auto& placed = layout.lines.emplace_back();
+        placed.width = WidthOf(line) * scale;
+        widest = std::max(widest, placed.width);
+        placed.at = {-placed.width * fraction, top - lineHeight / 2};
         top -= lineHeight;
         for (const Word* word : line)
-            for (TextRun run : word->runs) run.size *= shrunk, run.width *= shrunk, Append(made.runs, run);
+            for (TextRun run : word->runs) run.size *= scale, run.width *= scale, Append(placed.runs, run);
     }
-    layout.bounds = {{-widest * part, -height / 2}, {widest, height}};
+    layout.bounds = {{-widest * fraction, -height / 2}, {widest, height}};
     return layout;
 }

@@ -17,8 +17,8 @@ struct Stamp {  // rendered letters and their position in pixels, y down
     int layer;  // 0: shadows, 1: outlines, 2: letters
 };
 
-void Add(std::vector<Stamp>& stamps, const TextRun& run, const std::string& words, int pixels, int outline,
-         int x, int y, Color colour, int layer) {
+void AddStamp(std::vector<Stamp>& stamps, const TextRun& run, const std::string& words, int pixels,
+              int outline, int x, int y, Color colour, int layer) {
     TTF_Font* font = Fonts::Get(run.face, pixels, outline);
     if (!font || words.empty()) return;
     std::shared_ptr<SDL_Surface> letters(TTF_RenderUTF8_Blended(font, words.c_str(), {255, 255, 255, 255}),
@@ -27,65 +27,65 @@ void Add(std::vector<Stamp>& stamps, const TextRun& run, const std::string& word
     if (letters) stamps.push_back({std::move(letters), x - outline, y - ascent - outline, colour, layer});
 }
 
-void Press(const Stamp& stamp, Pixels& into, int left, int top) {
+void DrawStamp(const Stamp& stamp, Pixels& into, int left, int top) {
     std::array<uint32_t, 4> ink;
     Color c = stamp.colour;
-    for (size_t i = 0; float part : {c.r * c.a, c.g * c.a, c.b * c.a, c.a})
-        ink[i++] = static_cast<uint32_t>(part * 255 + 0.5f);
+    for (size_t i = 0; float component : {c.r * c.a, c.g * c.a, c.b * c.a, c.a})
+        ink[i++] = static_cast<uint32_t>(component * 255 + 0.5f);
     const SDL_Surface& letters = *stamp.letters;
     for (int y = 0; y < letters.h; ++y) {
         auto* from =
             reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(letters.pixels) + y * letters.pitch);
         uint8_t* to = &into.rgba[static_cast<size_t>((stamp.y - top + y) * into.width + stamp.x - left) * 4];
         for (int x = 0; x < letters.w; ++x, to += 4) {
-            uint32_t cover = from[x] >> 24;
-            if (cover == 0) continue;
-            uint32_t stays = 255 - ink[3] * cover / 255;
+            uint32_t coverage = from[x] >> 24;
+            if (coverage == 0) continue;
+            uint32_t remainder = 255 - ink[3] * coverage / 255;
             for (size_t i = 0; i < 4; ++i)
-                to[i] = static_cast<uint8_t>((ink[i] * cover + to[i] * stays + 127) / 255);
+                to[i] = static_cast<uint8_t>((ink[i] * coverage + to[i] * remainder + 127) / 255);
         }
     }
 }
 }
 
 TextPicture PaintText(const TextLayout& layout, const TextInk& ink, float pixelsPerUnit) {
-    float fine = pixelsPerUnit * 2;
+    float scale = pixelsPerUnit * 2;
     std::vector<Stamp> stamps;
-    int left = ink.visible < 0 ? INT_MAX : ink.visible;
+    int remaining = ink.visible < 0 ? INT_MAX : ink.visible;
     for (const TextLayout::Line& line : layout.lines)
         for (const TextRun& run : line.runs) {
-            std::string words = FirstSigns(run.words, left);
-            left = std::max(0, left - SignCount(run.words));
-            int pixels = std::max(1, static_cast<int>(std::lround(run.size * fine)));
-            int x = static_cast<int>(std::lround((line.at.x + run.x) * fine));
-            int y = static_cast<int>(std::lround((Fonts::CapitalMiddle * run.size - line.at.y) * fine));
+            std::string words = FirstSigns(run.words, remaining);
+            remaining = std::max(0, remaining - SignCount(run.words));
+            int pixels = std::max(1, static_cast<int>(std::lround(run.size * scale)));
+            int x = static_cast<int>(std::lround((line.at.x + run.x) * scale));
+            int y = static_cast<int>(std::lround((Fonts::CapitalMiddle * run.size - line.at.y) * scale));
             bool hasOutline = ink.outline.a > 0;
             size_t first = stamps.size();
-            int outline = std::max(1, static_cast<int>(std::lround(run.size * fine * OutlineWidth)));
-            int drop = static_cast<int>(std::lround(run.size * fine * ShadowDrop));
-            if (hasOutline) Add(stamps, run, words, pixels, outline, x, y, ink.outline, 1);
-            Add(stamps, run, words, pixels, 0, x, y, run.coloured ? run.colour : ink.fill, 2);
+            int outline = std::max(1, static_cast<int>(std::lround(run.size * scale * OutlineWidth)));
+            int drop = static_cast<int>(std::lround(run.size * scale * ShadowDrop));
+            if (hasOutline) AddStamp(stamps, run, words, pixels, outline, x, y, ink.outline, 1);
+            AddStamp(stamps, run, words, pixels, 0, x, y, run.coloured ? run.colour : ink.fill, 2);
             for (size_t i = first, end = stamps.size(); hasOutline && i < end; ++i)
                 stamps.push_back({stamps[i].letters, stamps[i].x, stamps[i].y + drop, ink.outline, 0});
         }
     if (stamps.empty()) return {};
     std::ranges::stable_sort(stamps, {}, &Stamp::layer);
 
-    int low = INT_MAX, high = INT_MIN, top = INT_MAX, bottom = INT_MIN;
+    int left = INT_MAX, right = INT_MIN, top = INT_MAX, bottom = INT_MIN;
     for (const Stamp& stamp : stamps) {
-        low = std::min(low, stamp.x);
-        high = std::max(high, stamp.x + stamp.letters->w);
+        left = std::min(left, stamp.x);
+        right = std::max(right, stamp.x + stamp.letters->w);
         top = std::min(top, stamp.y);
         bottom = std::max(bottom, stamp.y + stamp.letters->h);
     }
-    --low, --top, ++high, ++bottom;  // a transparent border keeps the edges smooth
+    --left, --top, ++right, ++bottom;  // a transparent border keeps the edges smooth
     // Avoid powers of two: software drivers compile a separate program for them, which takes longer than a frame.
-    high += std::has_single_bit(static_cast<unsigned>(high - low));
+    right += std::has_single_bit(static_cast<unsigned>(right - left));
     bottom += std::has_single_bit(static_cast<unsigned>(bottom - top));
-    Pixels picture{high - low, bottom - top, {}};
+    Pixels picture{right - left, bottom - top, {}};
     picture.rgba.resize(static_cast<size_t>(picture.width) * static_cast<size_t>(picture.height) * 4);
-    for (const Stamp& stamp : stamps) Press(stamp, picture, low, top);
-    auto units = [&](int pixels) { return static_cast<float>(pixels) / fine; };
-    Rect into{{units(low), -units(bottom)}, {units(high - low), units(bottom - top)}};
+    for (const Stamp& stamp : stamps) DrawStamp(stamp, picture, left, top);
+    auto units = [&](int pixels) { return static_cast<float>(pixels) / scale; };
+    Rect into{{units(left), -units(bottom)}, {units(right - left), units(bottom - top)}};
     return {std::move(picture), into};
 }
