@@ -24,13 +24,13 @@ fs::path Environment(const char* name) {
 
 // SDL_OpenURL reports success even if there is no browser. xdg-open fails quickly in that case. If it is
 // still running after a while, it has become the browser.
-bool OpensInAProgram(const std::string& address) {
-    constexpr int Looks = 25, Apart = 10;  // Apart is in milliseconds
-    std::string opener = "xdg-open", its = address;
-    char* words[]{opener.data(), its.data(), nullptr};
+bool OpenInBrowser(const std::string& address) {
+    constexpr int MaxPolls = 25, PollMilliseconds = 10;
+    std::string program = "xdg-open", link = address;
+    char* arguments[]{program.data(), link.data(), nullptr};
     pid_t process = 0;
-    if (posix_spawnp(&process, words[0], nullptr, nullptr, words, environ) != 0) return false;
-    for (int look = 0, result = 0; look < Looks; ++look, SDL_Delay(Apart))
+    if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments, environ) != 0) return false;
+    for (int poll = 0, result = 0; poll < MaxPolls; ++poll, SDL_Delay(PollMilliseconds))
         if (waitpid(process, &result, WNOHANG) == process) return result == 0;
     std::thread([process] { waitpid(process, nullptr, 0); }).detach();  // until the player closes it
     return true;
@@ -38,23 +38,23 @@ bool OpensInAProgram(const std::string& address) {
 }  // namespace
 
 fs::path Device::DataFolder() const {
-    if (fs::path told = Environment("SKILLET_DATA"); !told.empty()) return told;
-    fs::path shared = Environment("XDG_DATA_HOME");
-    if (!shared.is_absolute()) {
+    if (fs::path custom = Environment("SKILLET_DATA"); !custom.empty()) return custom;
+    fs::path dataHome = Environment("XDG_DATA_HOME");
+    if (!dataHome.is_absolute()) {
         fs::path home = Environment("HOME");
         if (const passwd* user = home.empty() ? getpwuid(getuid()) : nullptr) home = user->pw_dir;
-        shared = home / ".local/share";
+        dataHome = home / ".local/share";
     }
-    return shared / "skillet-legend";
+    return dataHome / "skillet-legend";
 }
 
 fs::path Device::AssetFolder() const {
-    if (fs::path told = Environment("SKILLET_ASSETS"); !told.empty()) return told;
+    if (fs::path custom = Environment("SKILLET_ASSETS"); !custom.empty()) return custom;
     static const fs::path found = [] {
         std::unique_ptr<char, void (*)(void*)> program(SDL_GetBasePath(), SDL_free);
         if (program)  // next to an installed program, or in the build folder around it
-            for (const char* place : {"assets", "../assets"})
-                if (fs::path folder = fs::path(program.get()) / place; fs::exists(folder))
+            for (const char* subfolder : {"assets", "../assets"})
+                if (fs::path folder = fs::path(program.get()) / subfolder; fs::exists(folder))
                     return fs::canonical(folder);
         return fs::absolute("build/assets");
     }();
@@ -63,10 +63,10 @@ fs::path Device::AssetFolder() const {
 
 std::string Device::Id() {
     fs::path file = DataFolder() / "device-id";
-    if (auto known = ReadFile(file); known && known->size() == 36) return *known;
-    std::string made = NewUuid();
-    ReplaceFile(file, made);
-    return made;
+    if (auto id = ReadFile(file); id && id->size() == 36) return *id;
+    std::string newId = NewUuid();
+    ReplaceFile(file, newId);
+    return newId;
 }
 
 std::string Device::SystemLanguage() const {
@@ -86,10 +86,10 @@ std::string Device::AppVersion() const { return APP_VERSION; }
 
 bool Device::OpenLink(const std::string& address) {
     bool isAllowed = Http().FileOf(address).has_value();
-    for (const char* kind : {"https://", "http://", "mailto:"}) isAllowed |= address.starts_with(kind);
+    for (const char* scheme : {"https://", "http://", "mailto:"}) isAllowed |= address.starts_with(scheme);
     if (!isAllowed) return LogWarning("a link that is none of the web was not opened: " + address), false;
     if (openLink) return openLink(address), true;
-    if (OpensInAProgram(address)) return true;
+    if (OpenInBrowser(address)) return true;
     return LogWarning("no program opens " + address), false;
 }
 

@@ -13,9 +13,9 @@ using Surface = std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* surface) {
 std::optional<Pixels> DecodePicture(std::string_view bytes) {
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     if (!source) return {};  // empty input
-    Surface any(IMG_isPNG(source) || IMG_isJPG(source) ? IMG_Load_RW(source, 0) : nullptr);
+    Surface decoded(IMG_isPNG(source) || IMG_isJPG(source) ? IMG_Load_RW(source, 0) : nullptr);
     SDL_RWclose(source);
-    Surface surface(any ? SDL_ConvertSurfaceFormat(any.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
+    Surface surface(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
     if (!surface) return {};
 
     Pixels pixels{surface->w, surface->h, {}};
@@ -38,9 +38,9 @@ bool SavePng(const Pixels& pixels, const std::filesystem::path& file) {
                                                        SDL_PIXELFORMAT_RGBA32));
     std::error_code error;
     std::filesystem::create_directories(file.parent_path(), error);
-    std::filesystem::path fresh = file;
-    fresh += ".new";  // so that nobody ever reads an incomplete picture
-    if (!surface || IMG_SavePNG(surface.get(), fresh.c_str()) != 0) return false;
-    std::filesystem::rename(fresh, file, error);
+    std::filesystem::path temporary = file;
+    temporary += ".new";  // so that nobody ever reads an incomplete picture
+    if (!surface || IMG_SavePNG(surface.get(), temporary.c_str()) != 0) return false;
+    std::filesystem::rename(temporary, file, error);
     return !error;
 }

@@ -24,9 +24,9 @@ const std::map<std::string, Field> fields = {
     {"friends", &Settings::friends},
 };
 
-void Take(const Json& from, std::string& to) { to = from.Text(to); }
-void Take(const Json& from, bool& to) { to = from.Bool(to); }
-void Take(const Json& from, int& to) { to = static_cast<int>(from.Int(to)); }
+void ReadValue(const Json& from, std::string& to) { to = from.Text(to); }
+void ReadValue(const Json& from, bool& to) { to = from.Bool(to); }
+void ReadValue(const Json& from, int& to) { to = static_cast<int>(from.Int(to)); }
 
 Settings Load() {
     Settings settings;
@@ -49,7 +49,7 @@ void Settings::Read(const std::filesystem::path& file) {
     for (auto& [name, value] : json.Fields()) {
         auto field = fields.find(name);
         if (field != fields.end()) {
-            std::visit([&](auto member) { Take(value, this->*member); }, field->second);
+            std::visit([&](auto member) { ReadValue(value, this->*member); }, field->second);
             continue;
         }
         std::vector<std::string> known;

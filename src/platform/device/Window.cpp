@@ -15,19 +15,19 @@
 #include "platform/tester/Tester.h"
 
 namespace {
-constexpr Vec2 Smallest{1280, 720}, Largest{1600, 960};  // canvas units; nothing is drawn beyond them
-const Color Behind = Color::Hex("#2b0f24");              // plum, like all shadows in the drawings
+constexpr Vec2 MinCanvas{1280, 720}, MaxCanvas{1600, 960};  // canvas units; nothing is drawn beyond them
+const Color Background = Color::Hex("#2b0f24");             // plum, like all shadows in the drawings
 
 // Shrinks the wanted size if the desktop has no room for it and the title bar. Without a screen, where
 // screenshots are taken, any size fits.
 Vec2 FitScreen(Vec2 wanted) {
-    constexpr float Title = 40;
+    constexpr float TitleBarHeight = 40;
     SDL_Rect room{};
     std::string_view driver = SDL_GetCurrentVideoDriver();
     if (driver == "offscreen" || driver == "dummy" || SDL_GetDisplayUsableBounds(0, &room) != 0)
         return wanted;
     return wanted * std::min({1.0f, static_cast<float>(room.w) / wanted.x,
-                              (static_cast<float>(room.h) - Title) / wanted.y});
+                              (static_cast<float>(room.h) - TitleBarHeight) / wanted.y});
 }
 }
 
@@ -60,7 +60,7 @@ void Window::Open(int width, int height) {
     Vec2 size = FitScreen({static_cast<float>(width), static_cast<float>(height)});
     width = static_cast<int>(size.x), height = static_cast<int>(size.y);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // unused, and software drivers are faster without it
-    auto attempt = [&](int profile, int major, int minor) {
+    auto create = [&](int profile, int major, int minor) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, profile);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, major);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, minor);
@@ -70,7 +70,7 @@ void Window::Open(int width, int height) {
         if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
         return false;
     };
-    if (!attempt(SDL_GL_CONTEXT_PROFILE_CORE, 3, 3) && !attempt(SDL_GL_CONTEXT_PROFILE_ES, 3, 0))
+    if (!create(SDL_GL_CONTEXT_PROFILE_CORE, 3, 3) && !create(SDL_GL_CONTEXT_PROFILE_ES, 3, 0))
         throw std::runtime_error(std::string("no OpenGL 3.3 here: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(window, 640, 360);
     MakeGraphics();
@@ -98,11 +98,11 @@ void Window::Measure() {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(window, &width, &height);
     pixels = {static_cast<float>(std::max(1, width)), static_cast<float>(std::max(1, height))};
-    float perUnit = std::min(pixels.x / Smallest.x, pixels.y / Smallest.y);
-    Vec2 canvas{std::min(pixels.x / perUnit, Largest.x), std::min(pixels.y / perUnit, Largest.y)};
-    Vec2 filled{std::round(canvas.x * perUnit), std::round(canvas.y * perUnit)};
-    Vec2 rim = (pixels - filled) / 2;
-    onScreen = {{std::floor(rim.x), std::floor(rim.y)}, filled};
+    float pixelsPerUnit = std::min(pixels.x / MinCanvas.x, pixels.y / MinCanvas.y);
+    Vec2 canvas{std::min(pixels.x / pixelsPerUnit, MaxCanvas.x), std::min(pixels.y / pixelsPerUnit, MaxCanvas.y)};
+    Vec2 filled{std::round(canvas.x * pixelsPerUnit), std::round(canvas.y * pixelsPerUnit)};
+    Vec2 border = (pixels - filled) / 2;
+    onScreen = {{std::floor(border.x), std::floor(border.y)}, filled};
     TheDevice().canvas = canvas;
     TheDevice().safeArea = {canvas * -0.5f, canvas};
 }
@@ -110,13 +110,14 @@ void Window::Measure() {
 int Window::Batches() const { return renderer ? renderer->batches : 0; }
 
 Rect Window::OnScreen(Rect canvas) const {
-    float perUnit = onScreen.size.x / TheDevice().canvas.x;
+    float pixelsPerUnit = onScreen.size.x / TheDevice().canvas.x;
     Vec2 middle = onScreen.Centre();
-    return {{middle.x + canvas.at.x * perUnit, pixels.y - middle.y - (canvas.at.y + canvas.size.y) * perUnit},
-            canvas.size * perUnit};
+    return {{middle.x + canvas.at.x * pixelsPerUnit,
+             pixels.y - middle.y - (canvas.at.y + canvas.size.y) * pixelsPerUnit},
+            canvas.size * pixelsPerUnit};
 }
 
-bool Window::DrawIf(bool evenTheSame) {
+bool Window::DrawIf(bool always) {
     auto start = std::chrono::steady_clock::now();
     Vec2 canvas = TheDevice().canvas;
     std::swap(painter, before);
@@ -124,11 +125,11 @@ bool Window::DrawIf(bool evenTheSame) {
     painter->Tree(TheStage().Root());
     painter->RememberFor(TheStage().SceneName());
     painter->Tree(TheStage().Persistent());
-    const bool isNews =
+    const bool hasChanged =
         isStale || tester || texturesBefore != Texture::MadeSoFar() || !painter->ShowsTheSameAs(*before);
-    if (!isNews && !evenTheSame) return false;
+    if (!hasChanged && !always) return false;
 
-    glClearColor(Behind.r, Behind.g, Behind.b, 1);
+    glClearColor(Background.r, Background.g, Background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     renderer->Show(*painter, onScreen);
     took.drawing = std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count();
@@ -154,12 +155,12 @@ Pixels Window::Photograph() {
     isStale = true;  // this frame was never shown
     Pixels picture{static_cast<int>(pixels.x), static_cast<int>(pixels.y), {}};
     size_t row = static_cast<size_t>(picture.width) * 4, height = static_cast<size_t>(picture.height);
-    std::vector<uint8_t> upwards(row * height);
+    std::vector<uint8_t> bottomUp(row * height);
     glPixelStorei(GL_PACK_ALIGNMENT, 4);
-    glReadPixels(0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, upwards.data());
-    for (size_t i = 3; i < upwards.size(); i += 4) upwards[i] = 255;
+    glReadPixels(0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, bottomUp.data());
+    for (size_t i = 3; i < bottomUp.size(); i += 4) bottomUp[i] = 255;
     for (size_t y = height; y-- > 0;)
-        picture.rgba.insert(picture.rgba.end(), &upwards[y * row], &upwards[y * row] + row);
+        picture.rgba.insert(picture.rgba.end(), &bottomUp[y * row], &bottomUp[y * row] + row);
     return picture;
 }
 

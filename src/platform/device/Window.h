@@ -41,10 +41,10 @@ class Window {
     void RenewGraphics();  // simulates the loss of the graphics context
 
   private:
-    bool DrawIf(bool evenTheSame);
+    bool DrawIf(bool always);
     void MakeGraphics();
     void Measure();
-    void Hide(bool now);
+    void Hide(bool isHidden);
     void Handle(const SDL_Event& event);
     void HandleKey(int key);
     Vec2 OnCanvas(float x, float y) const;  // from fractions of the window size, y down

@@ -22,10 +22,10 @@ bool Window::HandleEvents() {
     return any;
 }
 
-void Window::Hide(bool now) {
-    if (std::exchange(hidden, now) == now) return;
-    if (now) TheInput().Forget();
-    for (auto& call : TheDevice().onBackground) Stage::Guard(nullptr, [&] { call(now); });
+void Window::Hide(bool isHidden) {
+    if (std::exchange(hidden, isHidden) == isHidden) return;
+    if (isHidden) TheInput().Forget();
+    for (auto& call : TheDevice().onBackground) Stage::Guard(nullptr, [&] { call(isHidden); });
 }
 
 void Window::Handle(const SDL_Event& event) {
@@ -83,8 +83,8 @@ void Window::HandleKey(int key) {
             tester->shown = !tester->shown;
             return;
         case SDLK_F11: {
-            bool full = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
-            SDL_SetWindowFullscreen(window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+            bool isFullscreen = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+            SDL_SetWindowFullscreen(window, isFullscreen ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
             return;
         }
         default: return;

@@ -26,13 +26,13 @@ std::vector<std::string> ComponentTypes() {
 Component::~Component() = default;
 
 void Component::Attach(Node& node, std::unique_ptr<Component> component) {
-    Component* one = component.get();
-    one->owner = &node;
+    Component* added = component.get();
+    added->owner = &node;
     node.components.push_back(std::move(component));
     if (!node.active) return;
-    one->created = true;
-    Stage::Guard(one, [one] { one->OnCreate(); });
-    if (node.active) one->Enable();
+    added->created = true;
+    Stage::Guard(added, [added] { added->OnCreate(); });
+    if (node.active) added->Enable();
 }
 
 void Component::Enable() {
@@ -66,14 +66,12 @@ TaskHandle Component::Run(Task task) {
 }
 void Component::StopTasks() { TheStage().waits->StopTasks(*this); }
 
-void Component::After(float seconds, std::string_view called, std::function<void()> call, Time time) {
-    if (!IsRemoved()) TheStage().waits->Call(*this, seconds, false, called, std::move(call), time);
+void Component::After(float seconds, std::string_view name, std::function<void()> callback, Time time) {
+    if (!IsRemoved()) TheStage().waits->Call(*this, seconds, false, name, std::move(callback), time);
 }
-void Component::Every(float seconds, std::string_view called, std::function<void()> call, Time time) {
-    if (!IsRemoved()) TheStage().waits->Call(*this, seconds, true, called, std::move(call), time);
+void Component::Every(float seconds, std::string_view name, std::function<void()> callback, Time time) {
+    if (!IsRemoved()) TheStage().waits->Call(*this, seconds, true, name, std::move(callback), time);
 }
-void Component::Cancel(std::string_view called) { TheStage().waits->Cancel(*this, called); }
+void Component::Cancel(std::string_view name) { TheStage().waits->Cancel(*this, name); }
 void Component::CancelAll() { TheStage().waits->Cancel(*this, {}); }
-bool Component::IsWaiting(std::string_view called) const {
-    return TheStage().waits->IsWaiting(*this, called);
-}
+bool Component::IsWaiting(std::string_view name) const { return TheStage().waits->IsWaiting(*this, name); }

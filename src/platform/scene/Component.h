@@ -45,11 +45,11 @@ class Component : public Removable {
 
     TaskHandle Run(Task task);  // runs up to the first wait before returning; does nothing on a hidden node
     void StopTasks();
-    void After(float seconds, std::string_view called, std::function<void()> call, Time time = Time::Game);
-    void Every(float seconds, std::string_view called, std::function<void()> call, Time time = Time::Game);
-    void Cancel(std::string_view called);
+    void After(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
+    void Every(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
+    void Cancel(std::string_view name);
     void CancelAll();
-    bool IsWaiting(std::string_view called) const;
+    bool IsWaiting(std::string_view name) const;
 
   private:
     friend class Node;

@@ -7,8 +7,8 @@
 #include "platform/scene/Node.h"
 
 void Actions::operator()() const {
-    auto now = calls;  // a copy, because a handler may bind others
-    for (auto& call : now) call();
+    auto copy = calls;  // a handler may bind others
+    for (auto& call : copy) call();
 }
 
 void ReadField(const SceneJson& value, bool& field, FieldSource& source) {
@@ -92,7 +92,7 @@ void ReadStruct(const SceneJson& value, FieldList& fields, FieldSource& source) 
         if (fields.fields.empty()) source.Fail("has no fields");
         return fields.fields.front().read(value, fields.fields.front().place, source);
     }
-    for (auto& [name, given] : value.items()) {
+    for (auto& [name, fieldValue] : value.items()) {
         auto field =
             std::ranges::find(fields.fields, name, [](auto& one) { return std::string_view(one.name); });
         if (field == fields.fields.end()) {
@@ -101,7 +101,7 @@ void ReadStruct(const SceneJson& value, FieldList& fields, FieldSource& source) 
             source.Fail("has no field " + name + Hint(name, known));
         }
         try {
-            field->read(given, field->place, source);
+            field->read(fieldValue, field->place, source);
         } catch (const std::exception& error) {
             throw std::runtime_error(name + ": " + error.what());
         }

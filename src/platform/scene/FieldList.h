@@ -51,7 +51,7 @@ class FieldSource {
     virtual ~FieldSource() = default;
     virtual Node* FindNode(const std::string& name) = 0;  // nearest first: this template, then the scene
     virtual std::function<void()> FindAction(const std::string& text) = 0;
-    [[noreturn]] virtual void Fail(const std::string& why) = 0;
+    [[noreturn]] virtual void Fail(const std::string& reason) = 0;
 };
 
 void ReadField(const SceneJson& value, bool& field, FieldSource& source);
@@ -93,9 +93,9 @@ void ReadField(const SceneJson& value, std::vector<T>& field, FieldSource& sourc
 
 template <class T, size_t N>
 void ReadField(const SceneJson& value, std::array<T, N>& field, FieldSource& source) {
-    size_t given = ListSize(value, source);
-    if (given > N) source.Fail("has more than " + std::to_string(N) + " entries");
-    for (size_t i = 0; i < given; ++i) ReadField(ListItem(value, i), field[i], source);
+    size_t count = ListSize(value, source);
+    if (count > N) source.Fail("has more than " + std::to_string(N) + " entries");
+    for (size_t i = 0; i < count; ++i) ReadField(ListItem(value, i), field[i], source);
 }
 
 class FieldList {
@@ -137,7 +137,7 @@ class FieldList {
             {name, [this_ = Self<C>(), method](const std::string& argument) { (this_->*method)(argument); }});
     }
 
-    explicit FieldList(Component* of) : component(of) {}
+    explicit FieldList(Component* owner) : component(owner) {}
 
   private:
     template <class C>

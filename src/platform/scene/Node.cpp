@@ -5,7 +5,7 @@
 #include "platform/base/Box.h"
 #include "platform/scene/Stage.h"
 
-Node::Node(std::string called) : name(std::move(called)) {}
+Node::Node(std::string nodeName) : name(std::move(nodeName)) {}
 Node::~Node() = default;
 
 std::vector<Node*> Node::Children() const {
@@ -32,13 +32,13 @@ void Node::SetSiblingIndex(int index) {
 
 Node* Node::Find(std::string_view path) const {
     auto slash = path.find('/');
-    std::string_view first = path.substr(0, slash);
+    std::string_view firstName = path.substr(0, slash);
     std::vector<const Node*> level{this}, below;
     for (; !level.empty(); level = std::exchange(below, {}))
         for (const Node* node : level)
             for (auto& child : node->children) {
                 below.push_back(child.get());
-                if (child->name != first) continue;
+                if (child->name != firstName) continue;
                 if (slash == std::string_view::npos) return child.get();
                 if (Node* found = child->Find(path.substr(slash + 1))) return found;
             }
@@ -47,8 +47,8 @@ Node* Node::Find(std::string_view path) const {
 
 std::string Node::Path() const { return parent && parent->parent ? parent->Path() + "/" + name : name; }
 
-Node& Node::AddChild(std::string called) {
-    auto& child = children.emplace_back(std::make_unique<Node>(std::move(called)));
+Node& Node::AddChild(std::string nodeName) {
+    auto& child = children.emplace_back(std::make_unique<Node>(std::move(nodeName)));
     child->parent = this;
     child->anchor = pivot;  // so that `at` is relative to this node's origin
     if (active) child->Activate();
@@ -88,40 +88,40 @@ void Node::SetActive(bool switchedOn) {
 
 // Creates all components first, then enables them. Nodes that are hidden by a hook in the meantime are left out.
 void Node::Activate() {
-    std::vector<Node*> coming{this};
-    for (size_t i = 0; i < coming.size(); ++i) {
-        coming[i]->active = true;
-        for (auto& child : coming[i]->children)
-            if (child->on) coming.push_back(child.get());
+    std::vector<Node*> activated{this};
+    for (size_t i = 0; i < activated.size(); ++i) {
+        activated[i]->active = true;
+        for (auto& child : activated[i]->children)
+            if (child->on) activated.push_back(child.get());
     }
     std::vector<Component*> all;  // in tree order
     Gather(all);
-    std::erase_if(all, [](Component* one) { return !one->node().active; });
-    for (Component* one : all) {
-        if (one->created || !one->node().active) continue;
-        one->created = true;
-        Stage::Guard(one, [one] { one->OnCreate(); });
+    std::erase_if(all, [](Component* component) { return !component->node().active; });
+    for (Component* component : all) {
+        if (component->created || !component->node().active) continue;
+        component->created = true;
+        Stage::Guard(component, [component] { component->OnCreate(); });
     }
-    for (Component* one : all)
-        if (one->node().active) one->Enable();
+    for (Component* component : all)
+        if (component->node().active) component->Enable();
 }
 
 void Node::Deactivate() {
-    std::vector<Node*> going{this};
-    for (size_t i = 0; i < going.size(); ++i) {
-        going[i]->active = false;
-        for (auto& child : going[i]->children)
-            if (child->active) going.push_back(child.get());
+    std::vector<Node*> deactivated{this};
+    for (size_t i = 0; i < deactivated.size(); ++i) {
+        deactivated[i]->active = false;
+        for (auto& child : deactivated[i]->children)
+            if (child->active) deactivated.push_back(child.get());
     }
     std::vector<Component*> all;
     Gather(all);
-    for (Component* one : all)
-        if (!one->node().active) one->Disable();
+    for (Component* component : all)
+        if (!component->node().active) component->Disable();
 }
 
-void Node::Gather(std::vector<Component*>& into) const {
-    for (auto& component : components) into.push_back(component.get());
-    for (auto& child : children) child->Gather(into);
+void Node::Gather(std::vector<Component*>& found) const {
+    for (auto& component : components) found.push_back(component.get());
+    for (auto& child : children) child->Gather(found);
 }
 
 void Node::Remove() {
@@ -141,8 +141,9 @@ void Node::MarkAllRemoved() {
 void Node::DestroyAll() {
     std::vector<Component*> all;
     Gather(all);
-    for (Component* one : all)
-        if (std::exchange(one->created, false)) Stage::Guard(one, [one] { one->OnDestroy(); });
+    for (Component* component : all)
+        if (std::exchange(component->created, false))
+            Stage::Guard(component, [component] { component->OnDestroy(); });
 }
 
 void Node::KeepBetweenScenes() {
@@ -151,10 +152,10 @@ void Node::KeepBetweenScenes() {
 }
 
 Component& Node::Add(std::string_view type) {
-    auto made = MakeComponent(type);
-    if (!made) throw std::runtime_error("there is no component " + std::string(type));
-    Component& component = *made;
-    Component::Attach(*this, std::move(made));
+    auto created = MakeComponent(type);
+    if (!created) throw std::runtime_error("there is no component " + std::string(type));
+    Component& component = *created;
+    Component::Attach(*this, std::move(created));
     return component;
 }
 
@@ -178,6 +179,6 @@ Rect Node::Bounds() const {
     if (size.x != 0 || size.y != 0) return {-pivot * size, size};
     Box all;
     for (auto& component : components)
-        if (Rect one; component->Bounds(one)) all.Add({}, one);
+        if (Rect area; component->Bounds(area)) all.Add({}, area);
     return all.high.x < all.low.x ? Rect{} : all.Area();
 }

@@ -16,7 +16,7 @@ class Node final : public Removable {
   public:
     static constexpr int Inherit = -1000000;
 
-    explicit Node(std::string called = "");
+    explicit Node(std::string nodeName = "");
     ~Node() override;
 
     std::string name;
@@ -48,7 +48,7 @@ class Node final : public Removable {
     Node* Find(std::string_view path) const;
     std::string Path() const;  // for error messages
 
-    Node& AddChild(std::string called);  // an empty node
+    Node& AddChild(std::string nodeName);  // an empty node
     void SetParent(Node& other, bool keepPlaceOnCanvas = true);
 
     bool IsActive() const { return active; }  // this node and all its parents are switched on
@@ -97,9 +97,9 @@ class Node final : public Removable {
 
 template <class T>
 T& Node::Add() {
-    auto made = std::make_unique<T>();
-    T& component = *made;
-    Component::Attach(*this, std::move(made));
+    auto created = std::make_unique<T>();
+    T& component = *created;
+    Component::Attach(*this, std::move(created));
     return component;
 }
 
@@ -123,7 +123,7 @@ std::vector<T*> Node::GetAll(bool hiddenToo) const {
     Gather(all);
     std::vector<T*> found;
     for (Component* component : all)
-        if (auto* one = dynamic_cast<T*>(component); one && (hiddenToo || component->node().IsActive()))
-            found.push_back(one);
+        if (auto* match = dynamic_cast<T*>(component); match && (hiddenToo || component->node().IsActive()))
+            found.push_back(match);
     return found;
 }

@@ -12,22 +12,22 @@ static std::map<std::string, SceneJson>& Files() {
 }
 
 const SceneJson& SceneFile(const std::string& name) {
-    auto [place, fresh] = Files().try_emplace(name);
-    if (!fresh) return place->second;
+    auto [entry, isNew] = Files().try_emplace(name);
+    if (!isNew) return entry->second;
     auto path = TheDevice().AssetFolder() / (name + ".json");
     try {
         std::ifstream file(path);
         if (!file) throw std::runtime_error("there is no such file");
-        place->second = SceneJson::parse(file, nullptr, true, true);
+        entry->second = SceneJson::parse(file, nullptr, true, true);
     } catch (const std::exception& error) {
-        Files().erase(place);
+        Files().erase(entry);
         throw std::runtime_error(path.string() + ": " + error.what());
     }
-    return place->second;
+    return entry->second;
 }
 
 namespace {
-SceneJson* Named(SceneJson& tree, std::string_view path) {
+SceneJson* FindPart(SceneJson& tree, std::string_view path) {
     auto slash = path.find('/');
     std::vector<SceneJson*> level{&tree}, below;
     for (; !level.empty(); level = std::exchange(below, {}))
@@ -37,7 +37,7 @@ SceneJson* Named(SceneJson& tree, std::string_view path) {
                     below.push_back(&child);
                     if (child.value("name", "") != path.substr(0, slash)) continue;
                     if (slash == std::string_view::npos) return &child;
-                    if (SceneJson* found = Named(child, path.substr(slash + 1))) return found;
+                    if (SceneJson* found = FindPart(child, path.substr(slash + 1))) return found;
                 }
     return nullptr;
 }
@@ -58,36 +58,36 @@ bool Remove(SceneJson& tree, const SceneJson* part) {
     return false;
 }
 
-SceneJson& Part(SceneJson& tree, const std::string& name) {
-    if (SceneJson* part = Named(tree, name)) return *part;
+SceneJson& GetPart(SceneJson& tree, const std::string& name) {
+    if (SceneJson* part = FindPart(tree, name)) return *part;
     std::vector<std::string> known;
     AllNames(tree, known);
     throw std::runtime_error("has no part " + name + Hint(name, known));
 }
 
-void Lay(SceneJson& over, const SceneJson& words) {
-    for (auto& [key, value] : words.items()) {
-        if (key == "parts" && (over.contains("layout") || over.contains("template"))) {
+void Merge(SceneJson& base, const SceneJson& overrides) {
+    for (auto& [key, value] : overrides.items()) {
+        if (key == "parts" && (base.contains("layout") || base.contains("template"))) {
             for (auto& [name, part] : value.items())  // not expanded yet, so the overrides are merged
-                if (part.is_null()) over["parts"][name] = nullptr;
-                else Lay(over["parts"][name], part);
+                if (part.is_null()) base["parts"][name] = nullptr;
+                else Merge(base["parts"][name], part);
         } else if (key == "parts") {
             for (auto& [name, part] : value.items())
-                if (part.is_null()) Remove(over, &Part(over, name));
-                else Lay(Part(over, name), part);
+                if (part.is_null()) Remove(base, &GetPart(base, name));
+                else Merge(GetPart(base, name), part);
         } else if (key == "set") {
-            for (auto& [place, field] : value.items()) {
-                auto dot = place.find('.');
+            for (auto& [fieldPath, field] : value.items()) {
+                auto dot = fieldPath.find('.');
                 if (dot == std::string::npos)
-                    throw std::runtime_error("set " + place + ": must be Component.Field");
-                over[place.substr(0, dot)][place.substr(dot + 1)] = field;
+                    throw std::runtime_error("set " + fieldPath + ": must be Component.Field");
+                base[fieldPath.substr(0, dot)][fieldPath.substr(dot + 1)] = field;
             }
         } else if (key == "children") {
-            for (auto& child : value) over["children"].push_back(child);
-        } else if (value.is_object() && over.contains(key) && over[key].is_object()) {
-            over[key].update(value);
+            for (auto& child : value) base["children"].push_back(child);
+        } else if (value.is_object() && base.contains(key) && base[key].is_object()) {
+            base[key].update(value);
         } else {
-            over[key] = value;
+            base[key] = value;
         }
     }
 }
@@ -95,26 +95,26 @@ void Lay(SceneJson& over, const SceneJson& words) {
 
 SceneJson Expanded(const SceneJson& node, int depth) {
     for (const char* kind : {"template", "layout"}) {
-        auto named = node.find(kind);
-        if (named == node.end()) continue;
+        auto reference = node.find(kind);
+        if (reference == node.end()) continue;
         if (depth > 3)
-            throw std::runtime_error("templates of templates of templates: " + named->get<std::string>());
-        std::string file = std::string(kind) + "s/" + named->get<std::string>(), part;
+            throw std::runtime_error("templates of templates of templates: " + reference->get<std::string>());
+        std::string file = std::string(kind) + "s/" + reference->get<std::string>(), part;
         if (auto hash = file.find('#'); hash != file.npos) part = file.substr(hash + 1), file.resize(hash);
-        SceneJson whole = Expanded(SceneFile(file), depth + 1);
-        SceneJson words = node;
-        words.erase(kind);
+        SceneJson base = Expanded(SceneFile(file), depth + 1);
+        SceneJson overrides = node;
+        overrides.erase(kind);
         try {
             if (!part.empty()) {
-                SceneJson alone = Part(whole, part);
-                alone.erase("at");  // it positions the part within the layout
-                whole = std::move(alone);
+                SceneJson single = GetPart(base, part);
+                single.erase("at");  // it positions the part within the layout
+                base = std::move(single);
             }
-            Lay(whole, words);
+            Merge(base, overrides);
         } catch (const std::exception& error) {
             throw std::runtime_error(file + " " + error.what());
         }
-        return whole;
+        return base;
     }
     return node;
 }

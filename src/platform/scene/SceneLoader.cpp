@@ -17,15 +17,15 @@ class Builder : public FieldSource {
     void Build(Node& node, const SceneJson& json) {
         current = &node;
         SceneJson expanded;
-        const SceneJson* words = &json;
+        const SceneJson* keys = &json;
         if (json.contains("template") || json.contains("layout")) {
             scopes.push_back(&node);
             Try("", [&] { expanded = Expanded(json); });
-            words = &expanded;
+            keys = &expanded;
         }
-        for (auto& [key, value] : words->items())
+        for (auto& [key, value] : keys->items())
             Try(key + ": ", [&, &key = key, &value = value] { Read(node, key, value); });
-        if (auto children = words->find("children"); children != words->end())
+        if (auto children = keys->find("children"); children != keys->end())
             for (const SceneJson& child : *children) {
                 std::string name = child.value("name", "");
                 if (child.value("persistent", false) && TheStage().Persistent().Find(name))
@@ -35,11 +35,11 @@ class Builder : public FieldSource {
     }
 
     void FillFields() {
-        for (auto& [component, words] : waiting) {
+        for (auto& [component, values] : pendingFields) {
             current = &component->node();
             FieldList fields(component);
             component->Fields(fields);
-            Try(NameOfType(typeid(*component)) + ": ", [&, &w = words] { ReadStruct(w, fields, *this); });
+            Try(NameOfType(typeid(*component)) + ": ", [&, &v = values] { ReadStruct(v, fields, *this); });
         }
     }
 
@@ -54,9 +54,9 @@ class Builder : public FieldSource {
     // Accepts "Pause.OnResume", "Shop.Buy(3)" or "HidePopup". Without a type, it uses the nearest component
     // that has such an action, on this node or above it.
     std::function<void()> FindAction(const std::string& text) override {
-        auto bracket = std::min(text.find('('), text.size());
-        std::string name = text.substr(0, bracket), argument;
-        if (bracket < text.size()) argument = text.substr(bracket + 1, text.size() - bracket - 2);
+        auto parenthesis = std::min(text.find('('), text.size());
+        std::string name = text.substr(0, parenthesis), argument;
+        if (parenthesis < text.size()) argument = text.substr(parenthesis + 1, text.size() - parenthesis - 2);
         std::vector<std::string> known;
         if (auto dot = name.find('.'); dot != name.npos) {
             std::string type = name.substr(0, dot);
@@ -73,7 +73,7 @@ class Builder : public FieldSource {
         throw std::runtime_error("nothing here has an action " + name + Hint(name, known));
     }
 
-    [[noreturn]] void Fail(const std::string& why) override { throw std::runtime_error(why); }
+    [[noreturn]] void Fail(const std::string& reason) override { throw std::runtime_error(reason); }
 
   private:
     void Read(Node& node, const std::string& key, const SceneJson& value) {
@@ -104,7 +104,7 @@ class Builder : public FieldSource {
         }
         if (key == "children" || key == "template" || key == "layout" || key == "//") return;
         if (!MakeComponent(key)) Fail("there is no such component" + Hint(key, ComponentTypes()));
-        waiting.emplace_back(&node.Add(key), value);
+        pendingFields.emplace_back(&node.Add(key), value);
     }
 
     static std::function<void()> ActionOf(Component& component, const std::string& name,
@@ -131,29 +131,29 @@ class Builder : public FieldSource {
     }
 
     Component* FindComponent(const std::string& type) {
-        auto is = [&](auto& one) { return NameOfType(typeid(*one)) == type; };
+        auto matches = [&](auto& component) { return NameOfType(typeid(*component)) == type; };
         for (Node* node = current; node; node = node->Parent())
-            for (auto& one : node->Components())
-                if (is(one)) return one.get();
+            for (auto& component : node->Components())
+                if (matches(component)) return component.get();
         for (Node* tree : Trees())
-            for (Component* one : tree->GetAll<Component>())
-                if (is(one)) return one;
+            for (Component* component : tree->GetAll<Component>())
+                if (matches(component)) return component;
         return nullptr;
     }
 
     template <class Call>
-    void Try(const std::string& what, Call&& call) {
+    void Try(const std::string& context, Call&& call) {
         try {
             call();
         } catch (const std::exception& error) {
-            throw std::runtime_error(file + ": " + current->Path() + ": " + what + error.what());
+            throw std::runtime_error(file + ": " + current->Path() + ": " + context + error.what());
         }
     }
 
     std::string file;
     Node* current = nullptr;
     std::vector<Node*> scopes;
-    std::vector<std::pair<Component*, SceneJson>> waiting;
+    std::vector<std::pair<Component*, SceneJson>> pendingFields;
 };
 }
 
@@ -166,14 +166,14 @@ std::unique_ptr<Node> SceneLoader::Scene(const std::string& name) {
 }
 
 Node& SceneLoader::Spawn(const std::string& templateName, Node& parent) {
-    auto made = std::make_unique<Node>(templateName.substr(templateName.rfind('/') + 1));
-    Node& node = *made;
+    auto created = std::make_unique<Node>(templateName.substr(templateName.rfind('/') + 1));
+    Node& node = *created;
     Builder builder("templates/" + templateName);
     node.anchor = parent.pivot;
     node.parent = &parent;  // so that names outside the template are found, too
     builder.Build(node, SceneJson{{"template", templateName}});
     builder.FillFields();
-    parent.children.push_back(std::move(made));
+    parent.children.push_back(std::move(created));
     if (node.on && parent.active) node.Activate();
     return node;
 }

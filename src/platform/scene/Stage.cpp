@@ -20,14 +20,14 @@ Stage::Stage()
 
 Stage::~Stage() = default;
 
-void Stage::Report(const Removable* owner, const char* what) {
-    std::string where;
+void Stage::Report(const Removable* owner, const char* message) {
+    std::string source;
     const Node* node = dynamic_cast<const Node*>(owner);
     if (auto* component = dynamic_cast<const Component*>(owner)) {
         node = &component->node();
-        where = NameOfType(typeid(*component)) + " of ";
+        source = NameOfType(typeid(*component)) + " of ";
     }
-    LogError(where + (node ? node->Path() : "the game") + ": " + what);
+    LogError(source + (node ? node->Path() : "the game") + ": " + message);
 }
 
 void Stage::AddScene(int index, std::string name) { sceneList[index] = std::move(name); }
@@ -114,8 +114,8 @@ Node* Stage::Find(std::string_view path) const {
 }
 
 void Stage::Frame(double realSeconds) {
-    constexpr int Most = 5;  // after a long frame the game falls behind instead of jumping ahead
-    behind = std::min(behind + realSeconds, Most * static_cast<double>(StepSeconds));
+    constexpr int MaxSteps = 5;  // after a long frame the game falls behind instead of jumping ahead
+    behind = std::min(behind + realSeconds, MaxSteps * static_cast<double>(StepSeconds));
     while (behind > StepSeconds * 0.999) {
         behind -= StepSeconds;
         Step();
@@ -146,21 +146,22 @@ void Stage::Step() {
 
 void Stage::StartNew() {
     for (size_t i = 0; i < starting.size(); ++i) {  // the list may grow meanwhile
-        Component* one = starting[i];
-        if (!one->running || std::exchange(one->started, true)) continue;
-        Guard(one, [one] { one->OnStart(); });
+        Component* component = starting[i];
+        if (!component->running || std::exchange(component->started, true)) continue;
+        Guard(component, [component] { component->OnStart(); });
     }
     starting.clear();
 }
 
 void Stage::RunUpdates() {
     for (size_t i = 0, count = updating.size(); i < count; ++i) {
-        Component* one = updating[i];
-        if (one->running && one->started) Guard(one, [one] { one->OnUpdate(); });
+        Component* component = updating[i];
+        if (component->running && component->started)
+            Guard(component, [component] { component->OnUpdate(); });
     }
-    std::erase_if(updating, [](Component* one) {
-        if (one->running && one->updates) return false;
-        one->listed = false;
+    std::erase_if(updating, [](Component* component) {
+        if (component->running && component->updates) return false;
+        component->listed = false;
         return true;
     });
 }
@@ -169,8 +170,8 @@ void Stage::RemoveTheGone() {
     while (!gone.empty()) {
         auto removed = std::exchange(gone, {});
         for (auto& node : removed) node->DestroyAll();  // may remove more nodes, which the next round handles
-        std::erase_if(updating, [](Component* one) { return one->IsRemoved(); });
-        std::erase_if(starting, [](Component* one) { return one->IsRemoved(); });
+        std::erase_if(updating, [](Component* component) { return component->IsRemoved(); });
+        std::erase_if(starting, [](Component* component) { return component->IsRemoved(); });
         waits->ForgetTheGone();
     }
 }

@@ -1,5 +1,5 @@
 // The running game: the open scene, the nodes that survive it, the clocks, and everything that waits.
-// Order within a step: input, due calls and tasks, component updates, tweens, layout, removals.
+// Order within a step: input, due calls and tasks, component updates (skeletons and layouts, too), tweens, removals.
 #pragma once
 #include <array>
 #include <cstdint>
@@ -65,7 +65,7 @@ class Stage {
 
     // Runs `call` at the end of the step, when nothing else is running.
     void AtStepEnd(std::function<void()> call);
-    // Calls that other parts of the engine need in every step: input first, tweens after the components, layout last.
+    // Registers a call for every step. Input runs first, Motion and Layout after the component updates.
     enum class Phase { Input, Motion, Layout };
     void EachStep(Phase phase, std::function<void()> call);
 
@@ -82,13 +82,13 @@ class Stage {
     }
 
     // Prepares what a scene or screen needs before it is shown (its textures). Called in each step until it returns 1.
-    std::function<float(Node& part)> prepare;
-    float Prepare(Node& part) const { return prepare ? prepare(part) : 1; }
+    std::function<float(Node& node)> prepare;
+    float Prepare(Node& node) const { return prepare ? prepare(node) : 1; }
 
   private:
     friend class Component;
     friend class Node;
-    static void Report(const Removable* owner, const char* what);
+    static void Report(const Removable* owner, const char* message);
     void OpenBuilt(std::unique_ptr<Node> scene, const std::string& name);
     void RunLoading();
     void StartNew();

@@ -29,7 +29,7 @@ struct RealSeconds : Seconds {
 };
 struct NextStep {};
 struct Until {  // checked once per step
-    explicit Until(std::function<bool()> holds) : condition(std::move(holds)) {}
+    explicit Until(std::function<bool()> newCondition) : condition(std::move(newCondition)) {}
     std::function<bool()> condition;
 };
 
@@ -98,7 +98,7 @@ inline Task::Inner Task::promise_type::await_transform(Task&& task) { return Inn
 class TaskHandle {
   public:
     TaskHandle() = default;
-    explicit TaskHandle(std::shared_ptr<bool> going) : running(std::move(going)) {}
+    explicit TaskHandle(std::shared_ptr<bool> isRunning) : running(std::move(isRunning)) {}
     void Stop() {
         if (running) *running = false;
         running.reset();

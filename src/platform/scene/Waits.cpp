@@ -3,7 +3,7 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr double Hair = 1e-4;  // far below a step: rounding errors in sums of steps are smaller
+constexpr double Tolerance = 1e-4;  // far below a step: rounding errors in sums of steps are smaller
 
 double Clock(Time time) { return time == Time::Game ? TheStage().gameTime : TheStage().realTime; }
 }
@@ -11,9 +11,9 @@ double Clock(Time time) { return time == Time::Game ? TheStage().gameTime : TheS
 TaskHandle Waits::Run(Component& owner, Task task) {
     auto going = std::make_shared<bool>(true);
     auto running = std::make_unique<Running>(&owner, std::move(task), going);
-    Running& one = *running;
+    Running& added = *running;
     tasks.push_back(std::move(running));
-    Continue(one);
+    Continue(added);
     return TaskHandle(going);
 }
 
@@ -60,7 +60,7 @@ void Waits::Step() {
     for (size_t i = 0, count = calls.size(); i < count; ++i) {
         Later& call = *calls[i];
         if (call.since == now || call.owner->IsRemoved()) continue;
-        while (!call.cancelled && Clock(call.time) + Hair >= call.due) {
+        while (!call.cancelled && Clock(call.time) + Tolerance >= call.due) {
             if (call.every > 0) call.due += call.every;
             else call.cancelled = true;
             Stage::Guard(call.owner, [&] { call.call(); });
@@ -68,10 +68,10 @@ void Waits::Step() {
     }
     for (size_t i = 0, count = tasks.size(); i < count; ++i) {
         Running& task = *tasks[i];
-        if (!*task.going || task.since == now || Clock(task.time) + Hair < task.due) continue;
-        bool holds = !task.condition;
-        if (!holds) Stage::Guard(task.owner, [&] { holds = task.condition(); });
-        if (holds && *task.going) Continue(task);
+        if (!*task.going || task.since == now || Clock(task.time) + Tolerance < task.due) continue;
+        bool isDue = !task.condition;
+        if (!isDue) Stage::Guard(task.owner, [&] { isDue = task.condition(); });
+        if (isDue && *task.going) Continue(task);
     }
     std::erase_if(calls, [](auto& call) { return call->cancelled; });
     std::erase_if(tasks, [](auto& task) { return !*task->going; });

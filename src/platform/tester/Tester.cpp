@@ -115,7 +115,7 @@ void Tester::Tree(Node& node) {
     ImGui::TreePop();
 }
 
-static void Show(const FieldList::Field& field) {
+static void DrawField(const FieldList::Field& field) {
     auto is = [&](const std::type_info& type) { return *field.type == type; };
     if (is(typeid(bool))) ImGui::Checkbox(field.name, static_cast<bool*>(field.place));
     else if (is(typeid(int))) ImGui::DragInt(field.name, static_cast<int*>(field.place), 0.2f);
@@ -144,18 +144,18 @@ void Tester::Selected() {
         if (ImGui::CollapsingHeader(NameOfType(typeid(*component)).c_str(), ImGuiTreeNodeFlags_DefaultOpen)) {
             FieldList list(component.get());
             component->Fields(list);
-            for (auto& field : list.fields) Show(field);
+            for (auto& field : list.fields) DrawField(field);
             for (auto& call : list.calls)
                 if (ImGui::Button(call.name)) TheStage().AtStepEnd([run = call.run] { run(""); });
         }
         ImGui::PopID();
     }
-    Box around;
-    around.Add(node.ToCanvas(), node.Bounds());
-    Rect seen = TheWindow().OnScreen(around.Area());
+    Box box;
+    box.Add(node.ToCanvas(), node.Bounds());
+    Rect onScreen = TheWindow().OnScreen(box.Area());
     ImVec2 scale = ImGui::GetIO().DisplayFramebufferScale;
     ImGui::GetBackgroundDrawList()->AddRect(
-        {seen.at.x / scale.x, seen.at.y / scale.y},
-        {(seen.at.x + seen.size.x) / scale.x, (seen.at.y + seen.size.y) / scale.y},
+        {onScreen.at.x / scale.x, onScreen.at.y / scale.y},
+        {(onScreen.at.x + onScreen.size.x) / scale.x, (onScreen.at.y + onScreen.size.y) / scale.y},
         IM_COL32(255, 60, 160, 255), 0, 0, 2);
 }

@@ -8,12 +8,12 @@ REGISTER_COMPONENT(BesideSign);
 void BesideSign::Fields(FieldList& f) { f("gap", gap); }
 
 void BesideSign::OnUpdate() {
-    Node& word = node();
-    Node& sign = word.Parent()->Child(0);
-    Rect letters, picture = sign.Bounds();
-    if (&sign == &word || !word.Get<Text>()->Bounds(letters)) return;
-    float before = sign.IsSwitchedOn() ? picture.size.x * sign.scale.x + gap : 0;
-    float left = -(before + letters.size.x * word.scale.x) / 2;
-    sign.at.x = left - picture.at.x * sign.scale.x;
-    word.at.x = left + before - letters.at.x * word.scale.x;
+    Node& text = node();
+    Node& icon = text.Parent()->Child(0);
+    Rect textBounds, iconBounds = icon.Bounds();
+    if (&icon == &text || !text.Get<Text>()->Bounds(textBounds)) return;
+    float iconWidth = icon.IsSwitchedOn() ? iconBounds.size.x * icon.scale.x + gap : 0;
+    float left = -(iconWidth + textBounds.size.x * text.scale.x) / 2;
+    icon.at.x = left - iconBounds.at.x * icon.scale.x;
+    text.at.x = left + iconWidth - textBounds.at.x * text.scale.x;
 }

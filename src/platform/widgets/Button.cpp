@@ -15,9 +15,9 @@ void Button::OnDown(const Pointer&) {
     isDown = true;
     StopTweens(node(), "press");
     Vec2 pressed = rest * 0.92f;
-    constexpr float AsLongAsAnyFinger = 60;  // seconds; keeps the scale, whatever else animates it
+    constexpr float HoldSeconds = 60;  // keeps the scale, whatever else animates it
     Tween press = Animate(node()).ScaleTo(pressed).Over(0.06f).RealTime().Named("press");
-    press.Next().ScaleTo(pressed).Over(AsLongAsAnyFinger);
+    press.Next().ScaleTo(pressed).Over(HoldSeconds);
 }
 
 void Button::OnUp(const Pointer&) {

@@ -5,15 +5,15 @@
 #include "platform/widgets/TextInput.h"
 
 namespace {
-constexpr float DragBeginsAfter = 12;  // canvas units
-constexpr double HeldAfter = 0.5;      // seconds
+constexpr float DragDistance = 12;  // canvas units
+constexpr double HoldSeconds = 0.5;
 
 // Everything that can be touched at a place, with its drawing order: layer, then order, then position in the tree.
-struct Heard {
+struct Target {
     Touch* touch;
     int layer, order;
 };
-void Gather(const Node& node, int layer, int order, Vec2 place, std::vector<Heard>& all) {
+void Gather(const Node& node, int layer, int order, Vec2 place, std::vector<Target>& all) {
     if (!node.IsActive()) return;
     if (auto* group = node.Get<TouchGroup>(); group && group->deaf) return;
     if (node.layer != Node::Inherit) layer = node.layer;
@@ -35,16 +35,16 @@ Input::Input() {
 }
 
 std::vector<Touch*> Input::AllAt(Vec2 place) const {
-    std::vector<Heard> all;
+    std::vector<Target> all;
     Gather(TheStage().Root(), 0, 0, place, all);
     Gather(TheStage().Persistent(), 0, 0, place, all);
-    std::ranges::stable_sort(all, [](const Heard& a, const Heard& b) {
+    std::ranges::stable_sort(all, [](const Target& a, const Target& b) {
         return std::pair(a.layer, a.order) < std::pair(b.layer, b.order);
     });
     std::vector<Touch*> found;
-    for (auto one = all.rbegin(); one != all.rend(); ++one) {
-        found.push_back(one->touch);
-        if (!one->touch->passesThrough) break;
+    for (auto target = all.rbegin(); target != all.rend(); ++target) {
+        found.push_back(target->touch);
+        if (!target->touch->passesThrough) break;
     }
     return found;
 }
@@ -109,7 +109,7 @@ void Input::FingerDown(Vec2 place, int number) {
     fingers[number] = finger;
     leftByBack = {};
     lastDown = TheStage().realTime, lastPlace = place;
-    for (auto& hear : onAnyDown) hear(finger.pointer);
+    for (auto& callback : onAnyDown) callback(finger.pointer);
     for (auto& touch : finger.under)
         if (touch) Stage::Guard(touch.Get(), [&] { touch->OnDown(finger.pointer); });
 }
@@ -118,15 +118,15 @@ void Input::FingerMoved(Finger& finger, Vec2 place) {
     Pointer& pointer = finger.pointer;
     pointer.moved = place - pointer.place;
     pointer.place = place;
-    if (!finger.moved && (place - pointer.start).Length() < DragBeginsAfter) return;
+    if (!finger.moved && (place - pointer.start).Length() < DragDistance) return;
     finger.moved = true;
     if (finger.dragged) return Stage::Guard(finger.dragged.Get(), [&] { finger.dragged->OnDrag(pointer); });
     if (finger.under.empty() || !finger.under.front()) return;
     for (Node* node = &finger.under.front()->node(); node; node = node->Parent()) {
         auto* touch = node->Get<Touch>();
-        bool takes = false;
-        if (touch) Stage::Guard(touch, [&] { takes = touch->OnDrag(pointer); });
-        if (!takes) continue;
+        bool takesDrag = false;
+        if (touch) Stage::Guard(touch, [&] { takesDrag = touch->OnDrag(pointer); });
+        if (!takesDrag) continue;
         finger.dragged = touch;
         for (auto& other : finger.under)
             if (other && other != touch) Stage::Guard(other.Get(), [&] { other->OnUp(pointer); });
@@ -159,7 +159,7 @@ void Input::Step() {
     for (auto& event : std::exchange(events, {})) Stage::Guard(nullptr, event);
     for (auto& [number, finger] : fingers) {
         finger.pointer.heldFor += StepSeconds;
-        if (finger.moved || finger.held || finger.pointer.heldFor < HeldAfter || finger.under.empty())
+        if (finger.moved || finger.held || finger.pointer.heldFor < HoldSeconds || finger.under.empty())
             continue;
         finger.held = true;
         if (auto& touch = finger.under.front())

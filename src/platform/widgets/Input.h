@@ -16,15 +16,15 @@ class Input {
     Input();
 
     // Events are handled in the next step.
-    void Down(Vec2 place, int finger = 0);
-    void Move(Vec2 place, int finger = 0);
-    void Up(Vec2 place, int finger = 0);
-    void Wheel(Vec2 place, float lines);
+    void Down(Vec2 position, int finger = 0);
+    void Move(Vec2 position, int finger = 0);
+    void Up(Vec2 position, int finger = 0);
+    void Wheel(Vec2 position, float lines);
     void Type(const std::string& text);
     enum class Key { Back, Enter, Erase };
     void Press(Key key);
 
-    Touch* TopmostAt(Vec2 place) const;  // the one that would get a tap there
+    Touch* TopmostAt(Vec2 position) const;  // the one that would get a tap there
     bool IsDown(int finger = 0) const { return fingers.contains(finger); }
     std::vector<Pointer> AllDown() const;  // every finger on the screen
 
@@ -46,11 +46,11 @@ class Input {
     Ref<TextInput> leftByBack;  // gets the focus back on Enter
 
     void Step();
-    void FingerDown(Vec2 place, int number);
-    void FingerMoved(Finger& finger, Vec2 place);
-    void FingerUp(int number, Vec2 place);
+    void FingerDown(Vec2 position, int number);
+    void FingerMoved(Finger& finger, Vec2 position);
+    void FingerUp(int number, Vec2 position);
     void KeyPressed(Key key);
-    std::vector<Touch*> AllAt(Vec2 place) const;  // topmost first
+    std::vector<Touch*> AllAt(Vec2 position) const;  // topmost first
 
     std::map<int, Finger> fingers;
     std::vector<std::function<void()>> events;

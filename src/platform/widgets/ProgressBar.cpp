@@ -15,8 +15,8 @@ void ProgressBar::OnCreate() {
     Set(value);
 }
 
-void ProgressBar::Set(float part) {
-    value = std::clamp(part, 0.0f, 1.0f);
+void ProgressBar::Set(float fraction) {
+    value = std::clamp(fraction, 0.0f, 1.0f);
     if (!filling || fullWidth == 0) return;
     auto* image = filling->Get<Image>();
     if (image && image->fill != Fill::None) {

@@ -5,7 +5,7 @@
 REGISTER_COMPONENT(ScrollBar);
 
 namespace {
-constexpr float ShortestThumb = 48;  // for an endless list; its round ends take 24
+constexpr float MinThumbHeight = 48;  // for an endless list; its round ends take 24
 }
 
 void ScrollBar::OnStart() {
@@ -21,9 +21,9 @@ void ScrollBar::OnUpdate() {
     thumb->SetActive(scrolls);
     of->content->at.x = scrolls ? besideTrack : of->node().Bounds().Centre().x;
     if (!scrolls) return;
-    thumb->size.y = std::clamp(track * window / list, std::min(ShortestThumb, track), track);
-    float way = track - thumb->size.y, gone = std::clamp(of->Position().y, 0.0f, 1.0f);
-    Vec2 middle = node().Bounds().Centre() + Vec2{0, way * (0.5f - gone)};
+    thumb->size.y = std::clamp(track * window / list, std::min(MinThumbHeight, track), track);
+    float range = track - thumb->size.y, position = std::clamp(of->Position().y, 0.0f, 1.0f);
+    Vec2 middle = node().Bounds().Centre() + Vec2{0, range * (0.5f - position)};
     thumb->SetPlaceOnCanvas(node().ToCanvas() * middle);
 }
 

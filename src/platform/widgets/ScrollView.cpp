@@ -36,27 +36,27 @@ Vec2 ScrollView::Clamped(Vec2 place) const {
     return place;
 }
 
-void ScrollView::Push(Vec2 way) {
-    content->at += way;
+void ScrollView::Push(Vec2 offset) {
+    content->at += offset;
     if (!gives) content->at = Clamped(content->at);
 }
 
 Vec2 ScrollView::Position() const {
-    Vec2 first = First(), room = Last() - first, gone = content->at - first;
-    return {room.x == 0 ? 0 : gone.x / room.x, room.y == 0 ? 0 : gone.y / room.y};
+    Vec2 first = First(), range = Last() - first, scrolled = content->at - first;
+    return {range.x == 0 ? 0 : scrolled.x / range.x, range.y == 0 ? 0 : scrolled.y / range.y};
 }
 
-void ScrollView::SetPosition(Vec2 part) {
-    Vec2 first = First(), room = Last() - first;
-    if (horizontal) content->at.x = first.x + room.x * std::clamp(part.x, 0.0f, 1.0f);
-    if (vertical) content->at.y = first.y + room.y * std::clamp(part.y, 0.0f, 1.0f);
+void ScrollView::SetPosition(Vec2 position) {
+    Vec2 first = First(), range = Last() - first;
+    if (horizontal) content->at.x = first.x + range.x * std::clamp(position.x, 0.0f, 1.0f);
+    if (vertical) content->at.y = first.y + range.y * std::clamp(position.y, 0.0f, 1.0f);
     Stop();
 }
 
-void ScrollView::Show(const Node& inContent, float overSeconds, Vec2 beside) {
-    Vec2 inWindow = node().ToCanvas().Inverse() * inContent.PlaceOnCanvas();
-    Vec2 way = node().Bounds().Centre() + beside - inWindow;
-    Vec2 place = Clamped(content->at + Vec2{horizontal ? way.x : 0, vertical ? way.y : 0});
+void ScrollView::Show(const Node& target, float overSeconds, Vec2 beside) {
+    Vec2 inWindow = node().ToCanvas().Inverse() * target.PlaceOnCanvas();
+    Vec2 offset = node().Bounds().Centre() + beside - inWindow;
+    Vec2 place = Clamped(content->at + Vec2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
     Stop();
     StopTweens(*content, "scroll");
     if (overSeconds > 0)
@@ -96,9 +96,9 @@ void ScrollView::OnUpdate() {
         Push(pace * StepSeconds);
         pace *= 0.94f;
     }
-    Vec2 right = Clamped(content->at), beyond = right - content->at;
+    Vec2 target = Clamped(content->at), beyond = target - content->at;
     if (beyond == Vec2{}) return;
-    content->at = beyond.Length() < 0.5f ? right : content->at + beyond * 0.2f;
+    content->at = beyond.Length() < 0.5f ? target : content->at + beyond * 0.2f;
     pace *= 0.5f;
 }
 

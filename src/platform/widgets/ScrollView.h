@@ -9,10 +9,10 @@ class ScrollView : public Touch {
     bool horizontal = false, vertical = true;
     bool gives = true;  // can be pulled a little beyond its ends; false if there is nothing to see there
 
-    Vec2 Position() const;        // 0,0 is the upper left end, 1,1 the lower right
-    void SetPosition(Vec2 part);  // clamped to 0..1
+    Vec2 Position() const;            // 0,0 is the upper left end, 1,1 the lower right
+    void SetPosition(Vec2 position);  // clamped to 0..1
     // Scrolls the node to the middle, or `beside` it, as far as the ends allow.
-    void Show(const Node& inContent, float overSeconds = 0, Vec2 beside = {});
+    void Show(const Node& target, float overSeconds = 0, Vec2 beside = {});
     void Stop() { pace = {}; }
 
     void Fields(FieldList& f) override;
@@ -27,7 +27,7 @@ class ScrollView : public Touch {
     Vec2 First() const;  // where the content lies at position 0,0, and at 1,1
     Vec2 Last() const;
     Vec2 Clamped(Vec2 place) const;
-    void Push(Vec2 way);
+    void Push(Vec2 offset);
 
     Vec2 pace;  // units per second, after the finger has let go
     bool held = false;

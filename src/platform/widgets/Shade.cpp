@@ -2,16 +2,16 @@
 
 REGISTER_COMPONENT(Shade);
 
-Hole Around(const Node& lit, float margin) {
-    Rect bounds = lit.Bounds();
-    Matrix toCanvas = lit.ToCanvas();
+Hole Around(const Node& node, float margin) {
+    Rect bounds = node.Bounds();
+    Matrix toCanvas = node.ToCanvas();
     Vec2 half = bounds.size * 0.5f;
     half = {std::abs(toCanvas.a) * half.x + std::abs(toCanvas.c) * half.y,
             std::abs(toCanvas.b) * half.x + std::abs(toCanvas.d) * half.y};
     return {toCanvas * bounds.Centre(), half + Vec2{margin, margin}, false};
 }
 
-void Shade::Light(const Node& lit, float margin) { holes.push_back(Around(lit, margin)); }
+void Shade::Light(const Node& target, float margin) { holes.push_back(Around(target, margin)); }
 
 bool Shade::IsLit(Vec2 place) const {
     return std::ranges::any_of(holes, [&](const Hole& hole) {

@@ -48,18 +48,18 @@ void Text::Draw(Painter& painter) {
     const TextLayout& layout = Layout();
     TextInk ink{node().colour.WithAlpha(1), outline, visible};
     if (!painter.Sees({layout.bounds.at + Middle(), layout.bounds.size})) return;
-    float wanted = painter.PixelsPerUnit(), had = made.pixelsPerUnit;
+    float scale = painter.PixelsPerUnit(), renderedScale = made.pixelsPerUnit;
     // A pulsing text is not rendered again in each frame, and one that springs in only once, at its final size.
-    const bool stands = std::exchange(made.seenAt, wanted) == wanted;
-    const bool fineEnough = wanted <= had * 1.2f && (wanted >= had * 0.6f || !stands);
+    const bool isSteady = std::exchange(made.seenAt, scale) == scale;
+    const bool fineEnough = scale <= renderedScale * 1.2f && (scale >= renderedScale * 0.6f || !isSteady);
     if (!made.texture || made.ink != ink || !fineEnough) {
-        if (wanted <= 0) return;
-        if (!stands) wanted = std::max(wanted, painter.PixelsOfCanvas());
-        TextPicture picture = PaintText(layout, ink, wanted);
+        if (scale <= 0) return;
+        if (!isSteady) scale = std::max(scale, painter.PixelsOfCanvas());
+        TextPicture picture = PaintText(layout, ink, scale);
         made.texture = picture.pixels.width > 0 ? Texture(picture.pixels) : Texture();
         made.into = picture.into;
         made.ink = ink;
-        made.pixelsPerUnit = wanted;
+        made.pixelsPerUnit = scale;
     }
     painter.Paste(made.texture, {made.into.at + Middle(), made.into.size}, {.tinted = false});
 }

@@ -48,22 +48,22 @@ void TextInput::Enter() {
 
 void TextInput::Show() {
     if (!label) return;
-    const bool hints = value.empty() && (!HasFocus() || !offered.empty());
+    const bool showsHint = value.empty() && (!HasFocus() || !offered.empty());
     const std::string caret = HasFocus() ? "|" : "";
-    label->node().opacity = hints ? 0.5f : 1;
-    if (hints) label->Say(caret + (offered.empty() ? Translate(hint) : AsTyped(offered)));
+    label->node().opacity = showsHint ? 0.5f : 1;
+    if (showsHint) label->Say(caret + (offered.empty() ? Translate(hint) : AsTyped(offered)));
     else label->Say(AsTyped(value) + caret);
 }
 
 bool TextInput::HasFocus() const { return TheInput().typing == this; }
 
-void TextInput::Focus(bool has) {
-    if (has == HasFocus()) return;
-    Ref<TextInput> before = TheInput().typing;
-    TheInput().typing = has ? Ref<TextInput>(this) : Ref<TextInput>();
-    if (before && before != this) before->Show();
+void TextInput::Focus(bool hasFocus) {
+    if (hasFocus == HasFocus()) return;
+    Ref<TextInput> previous = TheInput().typing;
+    TheInput().typing = hasFocus ? Ref<TextInput>(this) : Ref<TextInput>();
+    if (previous && previous != this) previous->Show();
     Show();
-    if (!has) OnDone();
+    if (!hasFocus) OnDone();
 }
 
 void TextInput::OnClicked(const Pointer&) { Focus(true); }

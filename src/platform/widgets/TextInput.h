@@ -18,7 +18,7 @@ class TextInput : public Touch {
     void Type(const std::string& text);
     void Erase();
     void Enter();
-    void Focus(bool has);
+    void Focus(bool hasFocus);
     bool HasFocus() const;
 
     void Fields(FieldList& f) override;

@@ -10,9 +10,9 @@ static bool IsWithin(const Node& node, Vec2 smallestArea, Vec2 place) {
     Matrix canvas = node.ToCanvas();
     Vec2 scale{std::hypot(canvas.a, canvas.b), std::hypot(canvas.c, canvas.d)};
     if (scale.x == 0 || scale.y == 0) return false;
-    Vec2 least{smallestArea.x / scale.x, smallestArea.y / scale.y};
-    Vec2 more{std::max(0.0f, least.x - area.size.x), std::max(0.0f, least.y - area.size.y)};
-    return Rect{area.at - more / 2, area.size + more}.Contains(canvas.Inverse() * place);
+    Vec2 minSize{smallestArea.x / scale.x, smallestArea.y / scale.y};
+    Vec2 extra{std::max(0.0f, minSize.x - area.size.x), std::max(0.0f, minSize.y - area.size.y)};
+    return Rect{area.at - extra / 2, area.size + extra}.Contains(canvas.Inverse() * place);
 }
 
 bool Touch::Hit(Vec2 place) const { return IsWithin(node(), smallestArea, place); }
