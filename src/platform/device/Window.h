@@ -1,6 +1,6 @@
 // The game's window. It receives touches and keys and shows the frames. It can also draw without a screen
-// (SDL_VIDEODRIVER=offscreen). Whoever draws first opens it: a game that nobody watches needs neither a
-// window nor a graphics card.
+// (SDL_VIDEODRIVER=offscreen). It opens only when something has to be drawn, so a game that nobody watches
+// needs neither a window nor a graphics card.
 #pragma once
 #include <filesystem>
 #include <memory>

@@ -15,8 +15,8 @@ class Page {
 
     const Texture& Ready();  // loads the texture now if necessary
     bool IsReady() const { return static_cast<bool>(texture); }
-    // Loads in the background. Returns true once Ready() no longer waits for the disk. The page then stays in
-    // memory for `frames` frames, even if it is not drawn.
+    // Loads in the background. Returns true once drawing no longer has to wait for the disk. The page then
+    // stays in memory for `frames` frames, even if it is not drawn.
     bool ReadAhead(int frames = 0);
 
     static void EndFrame();

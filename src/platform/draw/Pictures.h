@@ -9,8 +9,8 @@
 //
 // `at` is the upper left corner in pixels of the page. All other values are canvas units from there, two
 // pixels each unless "scale" says otherwise. `panel` is the size without shadow, starting at the anchor.
-// `slice` is the width of the left, upper, right and lower border that keeps its size when the picture is
-// stretched. Colours are premultiplied by their opacity.
+// `slice` has the widths of the left, upper, right and lower borders, which keep their size when the picture
+// is stretched. Colours are premultiplied by their opacity.
 #pragma once
 #include <array>
 #include <filesystem>
@@ -38,7 +38,7 @@ namespace Pictures {
 void AddFolder(const std::filesystem::path& assets);
 std::vector<std::string> Names();
 
-// Loads all pages that the pictures of this scene need in the background, except for pictures far beyond the
-// canvas. Returns the fraction that is ready, from 0 to 1.
+// Loads in the background all pages that this scene needs, except for pictures far beyond the canvas. Returns
+// the fraction that is ready, from 0 to 1.
 float ReadAhead(Node& scene);
 }

@@ -38,7 +38,7 @@ void Change(int id, Value&& value, To to, Base base = Absolute) {
 void AddPath(int id, Way path) {
     Leg* segment = LastSegment(id);
     if (!segment || path.points.empty()) return;
-    path.points.insert(path.points.begin(), Vec2{});  // the start, which Leg::Begin fills in
+    path.points.insert(path.points.begin(), Vec2{});  // the start, known when the stage begins
     path.reached.resize(path.points.size());
     segment->ways.push_back(std::move(path));
 }

@@ -69,8 +69,8 @@ struct Running {
     int id;
     uint64_t since;  // the step in which it was created
     Legs legs;
-    float time;     // in the current leg
-    size_t at = 0;  // index of the current leg
+    float time;     // in the current stage
+    size_t at = 0;  // index of the current stage
     int rounds = 1;
     bool comesBack = false;  // every second round runs backwards
     bool backwards = false, inRealTime = false, looped = false, over = false;
