@@ -1,4 +1,4 @@
-// A button that cannot be used for now is grey, calls for none and takes no taps.
+// An unusable button is grey, doesn't pulse and takes no taps.
 #pragma once
 
 class Node;

@@ -1,12 +1,12 @@
-// A small note that pops up when it shows and goes with a tap anywhere on it. No scene uses it now.
+// A small note that pops up when it is enabled and closes when it is tapped. No scene uses it at present.
 #pragma once
 #include "platform/widgets/Touch.h"
 
 class ClosePopup : public Touch {
   public:
     void closePopup();
-    void ClosePopUpBtnClick();     // from a button of its own: at once
-    void BtnClosePopUpBtnClick();  // from a button of the note below: all of it
+    void ClosePopUpBtnClick();     // hides the note at once, without shrinking
+    void BtnClosePopUpBtnClick();  // hides the parent at once
 
     void Fields(FieldList& f) override;
     void OnEnable() override;

@@ -9,18 +9,18 @@
 #include "state/Outside.h"
 
 namespace {
-// The first that is there counts. None of them costs anything that the screen has not taken already.
+// Endings of button names, in order of priority. Pressing any of these spends nothing that the screen hasn't already taken.
 constexpr std::string_view Ways[]{"button-close",   "button-cancel",   "-no",
                                   "button-collect", "button-continue", "button-map"};
 
-// A film lies over everything, and outlives its scene.
+// An ad covers everything and outlives its scene.
 UIPopup* Topmost() {
     if (!Outside.IsFilmPlaying()) return TopPopup();
     auto films = TheStage().Persistent().GetAll<UIPopup>(false);
     return films.empty() ? nullptr : films.back();
 }
 
-// Whatever takes the taps for a while, as a prize that still flies, keeps the button from this, too.
+// Anything that blocks taps for a while, such as a flying prize, also blocks the back button.
 bool HearsTaps(const Button* button) {
     const Touch* hit = TheInput().TopmostAt(button->node().ToCanvas() * button->node().Bounds().Centre());
     return hit == button;
@@ -30,13 +30,13 @@ bool HearsTaps(const Button* button) {
 void CloseTopmost() {
     UIPopup* top = Topmost();
     if (!top || !top->HasArrived()) return;
-    HearSecondTap();  // a key is none
+    HearSecondTap();  // that guard is meant for fingers, not for keys
     auto buttons = top->node().GetAll<Button>(false);
     std::erase_if(buttons, [](const Button* one) { return one->node().name.starts_with("wallet-"); });
     for (std::string_view way : Ways)
         for (Button* one : buttons)
             if (one->node().name.ends_with(way) && HearsTaps(one)) return one->Press();
-    auto* lesson = TheStage().Find<LessonLight>(false);  // the only button may be the one that it points to
+    auto* lesson = TheStage().Find<LessonLight>(false);  // it may be pointing at the only button
     const bool isOnly = buttons.size() == 1 && HearsTaps(buttons.front());
     if (isOnly && !(lesson && lesson->node().opacity > 0)) buttons.front()->Press();
 }

@@ -1,5 +1,5 @@
-// What the back button does to an open screen: as its cross does, else as its "no", else as the button that only leads on.
-// A screen that asks for a choice waits for it.
+// The back button presses the close button of the topmost screen, or else its "no", or else the button that just continues.
+// A screen that asks for a choice stays open.
 #pragma once
 
 void CloseTopmost();

@@ -17,14 +17,14 @@ void ConvertCoinToGem::Offer(int price, Agree agree) {
 }
 
 ConvertCoinToGem::Payment ConvertCoinToGem::InsteadOf(int price) {
-    int forOneGem = GameConstan.GemConvert < 1 ? 20 : GameConstan.GemConvert;  // the web may send anything
+    int forOneGem = GameConstan.GemConvert < 1 ? 20 : GameConstan.GemConvert;  // not set or invalid
     int coins = std::clamp(GameConstan.GetCoin(), 0, std::max(0, price)), missing = std::max(0, price) - coins;
     return {coins, missing / forOneGem + (missing % forOneGem > 0 ? 1 : 0)};
 }
 
-// Coins may come in while it is open: the button never shows another number than it takes.
+// Coins may arrive while the popup is open. The button must always show the price that it charges.
 void ConvertCoinToGem::OnUpdate() {
-    if (IsClosing()) return;  // paid
+    if (IsClosing()) return;  // already paid
     Payment now = InsteadOf(price);
     Say(*this, "missing-coins", "+" + std::to_string(price - now.coins));
     Say(*this, "number", now.gems);

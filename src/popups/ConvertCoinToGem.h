@@ -1,17 +1,17 @@
-// A price is higher than what the player has: all his coins and gems for the rest buy it, too. The popup takes nothing itself;
-// it tells whoever asked what to take.
+// Opens when a price exceeds the player's coins: he can pay with all his coins and cover the rest in gems. The popup charges
+// nothing itself; it tells the caller how much to charge.
 #pragma once
 #include "popups/UIPopup.h"
 
 class ConvertCoinToGem : public UIPopup {
   public:
     using Agree = std::function<void(int coins, int gems)>;
-    static void Offer(int price, Agree agree);  // `agree` is called when he does, at most once
+    static void Offer(int price, Agree agree);  // calls `agree` when the player accepts, at most once
 
     struct Payment {
         int coins = 0, gems = 0;
     };
-    static Payment InsteadOf(int price);  // with what the player has now
+    static Payment InsteadOf(int price);  // based on the player's current coins
 
     void OnConvert();
 

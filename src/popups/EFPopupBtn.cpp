@@ -13,12 +13,12 @@ namespace {
 constexpr float LightAlpha = 0.3f, ButtonStands = 0.6f;
 constexpr std::string_view Panel = "panel", Shine = "shine";
 
-bool IsMain(const Button& button) {  // a screen has one green button: the way on
+bool IsMain(const Button& button) {  // a screen has one green button, which continues
     auto* face = button.Get<Image>();
     return face && face->picture == Picture::TryFind("ui/button-green");
 }
 
-// It shows only where the face of the button is.
+// The shine is clipped to the face of the button.
 EFPopupBtn::Light MakeShine(Node& button) {
     constexpr Vec2 Edge{28, 16};
     Node& face = button.AddChild("face");

@@ -1,6 +1,6 @@
-// Hangs on the panel of a screen, or on a page or tab, and brings in what it lists whenever it shows: buttons slide, prizes
-// fade in, shines cross the buttons. The panel of a UIPopup springs in by itself; any other one is scaled in here, too.
-// All in real time: the level may stand still below.
+// Sits on the panel of a screen, or on a page or tab, and animates the listed parts whenever it is enabled: buttons slide in,
+// prizes fade in, shines sweep across the buttons. A UIPopup scales its own panel; any other panel is scaled here.
+// Everything runs in real time, because the level below may be paused.
 #pragma once
 #include "platform/scene/Component.h"
 #include "ui_fx/Entrance.h"
@@ -10,10 +10,10 @@ class EFPopupBtn : public Component {
     std::vector<Entrance> Btn;
     struct Light {
         Ref<Node> LightEfBtn;
-        float duration = 0, durationShowFull = 0;  // delay, as above
+        float duration = 0, durationShowFull = 0;  // delays in seconds, as in Entrance
         void Fields(FieldList& f);
 
-        Vec2 at;  // where it starts
+        Vec2 at;  // start position
     };
     std::vector<Light> LightBtn;
 
@@ -21,7 +21,7 @@ class EFPopupBtn : public Component {
     float RangeRunLight = 450, timerunLight = 1;
     bool ScaleWhenShowPopup = true, ScalePopupSlow = false;
 
-    void BringInButtons();  // all of them, for a panel that lists nothing: wide ones from below, small ones pop up
+    void BringInButtons();  // for a panel that lists nothing: wide buttons slide up, small ones pop up
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -1,4 +1,5 @@
-// What a screen gives flies from where it lies to the small wallet of that screen; endless hearts rise above it.
+// Lets a prize fly from where it was shown to the small wallet of the same screen. Unlimited hearts show a rising badge
+// instead.
 #pragma once
 #include "platform/base/Vec2.h"
 

@@ -7,7 +7,7 @@
 
 void ShowHelpers(Node& room, std::map<int, int> helpers) {
     constexpr Vec2 Badge{106, 103};
-    constexpr float Largest = 0.75f, FarthestApart = 1.25f;  // of the room's height; in badges
+    constexpr float Largest = 0.75f, FarthestApart = 1.25f;  // fraction of the room's height; in badge widths
     for (Node* old : room.Children()) old->Remove();
     std::erase_if(helpers, [](auto& one) { return one.second <= 0; });
 

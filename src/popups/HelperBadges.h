@@ -1,8 +1,7 @@
-// The helpers that a screen gives or sells: a badge for each kind that tells how many, all as large as they fit into the
-// room that the drawing leaves them.
+// The boosters that a screen gives or sells: one badge per kind with its number, scaled to fit the room in the layout.
 #pragma once
 #include <map>
 
 class Node;
 
-void ShowHelpers(Node& room, std::map<int, int> helpers);  // by number; "helper-4" is the badge of the fourth
+void ShowHelpers(Node& room, std::map<int, int> helpers);  // by booster; "helper-4" is the badge of booster 4

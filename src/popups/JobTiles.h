@@ -1,14 +1,13 @@
-// Three tiles that tell what the chosen level asks for: how long it runs, the goal, the rule. Without a rule the other two
-// stand in the middle.
+// Three tiles that describe the chosen level: its length, its goal and its rule. Without a rule the other two are centred.
 #pragma once
 
 class Image;
 class Text;
 
 struct JobTiles {
-    Image &lengthPicture, &goalPicture, &rulePicture;  // each lies on its tile
+    Image &lengthPicture, &goalPicture, &rulePicture;  // each is a child of its tile
     Text &length, &lengthName, &goal, &rule;
-    float sizeOfTwo = 1;  // where there is room
+    float sizeOfTwo = 1;  // scale of the tiles when there are only two
 };
 
 void ShowJob(const JobTiles& tiles);

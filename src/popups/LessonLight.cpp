@@ -12,9 +12,9 @@ REGISTER_COMPONENT(LessonLight);
 namespace {
 constexpr float Darkness = 0.66f;
 constexpr Vec2 DrawnGuide{-404, 126}, ToWords{370, 13};
-constexpr Vec2 GuideCentre{0, 20}, GuideHalf{112, 138}, WordsHalf{262, 84};  // with a little air around them
-constexpr float WorthMoving = 200;  // more of it seen, in square units
-constexpr float ForGood = 0.4f;     // seconds
+constexpr Vec2 GuideCentre{0, 20}, GuideHalf{112, 138}, WordsHalf{262, 84};  // with a small margin
+constexpr float WorthMoving = 200;  // square units of lit area that a move has to uncover
+constexpr float ForGood = 0.4f;     // seconds that a lit place stays covered before the guide moves
 
 float Overlap(const Hole& a, const Hole& b) {
     float wide = std::min(a.centre.x + a.half.x, b.centre.x + b.half.x) -
@@ -78,7 +78,7 @@ void LessonLight::OnUpdate() {
     constexpr float Appears = 0.15f;
     Node& next = Part(*this, "lesson-next");
     next.opacity = std::clamp(next.opacity + (CanHaveBeenRead() ? StepSeconds / Appears : -1), 0.0f, 1.0f);
-    const bool isBeingTapped = panel.anywhere && CanHaveBeenRead();  // nothing slips away under the finger
+    const bool isBeingTapped = panel.anywhere && CanHaveBeenRead();  // nothing may move away from under the finger
     hides = isBeingTapped || CoveredLight(stands) < WorthMoving ? 0 : hides + StepSeconds;
     if (hides < ForGood) return;
     hides = 0;
@@ -99,7 +99,7 @@ void LessonLight::RingAround(const Hole& place) {
     Part(*this, "spot-ring").scale = Vec2{1, 1} * (1.02f + 0.02f * beat);
 }
 
-// From the side where the screen has room for it.
+// Places the hand on the side where the screen has room for it.
 void LessonLight::PointAt(const Hole& place) {
     float beat = std::sin(time * 7);
     float side = place.centre.x < -420 ? 1.0f : -1.0f, above = place.centre.y < -200 ? 1.0f : -1.0f;
@@ -122,7 +122,7 @@ float LessonLight::CoveredLight(const Stand& stand) const {
     return covered;
 }
 
-// How much of what must be seen guide and words would hide. What is lit counts most.
+// How much of what the player must see would be hidden by the guide and her words. Lit places count most.
 float LessonLight::Covered(const Stand& stand) const {
     float covered = 20 * CoveredLight(stand);
     for (const Hole& part : GuideAndWords(stand)) {
@@ -133,7 +133,7 @@ float LessonLight::Covered(const Stand& stand) const {
     return covered;
 }
 
-// The nearest to where they are drawn among those that hide least.
+// The placement that hides least, as near as possible to where the layout has the guide.
 LessonLight::Stand LessonLight::BestStand() const {
     Stand best{DrawnGuide};
     float least = Covered(best);
@@ -151,7 +151,7 @@ void LessonLight::Speak(const Stand& from) {
     stands = from;
     float side = from.mirrored ? -1.0f : 1.0f;
     Node &guide = Part(*this, "guide"), &words = Part(*this, "lesson-bubble");
-    // They stay readable in a mirrored bubble.
+    // Text and picture must not be mirrored with the bubble.
     for (const char* name : {"lesson-text", "lesson-picture", "lesson-next"}) {
         Node& part = Part(*this, name);
         part.scale.x = side * std::abs(part.scale.x);

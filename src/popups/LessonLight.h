@@ -1,6 +1,6 @@
-// The light of a lesson, in kitchens, on maps and in the resort: all but one place grows dark, a ring lies around it, a hand
-// points there and a guide speaks. The light follows its place wherever that goes, and only what is lit takes taps. Guide
-// and words begin away from it and from all else the player must see, and stay there to be read.
+// The spotlight of a lesson, in kitchens, on maps and in the resort. Everything but the lit places goes dark, a ring and a hand
+// mark the target, and a guide speaks. The light follows moving targets, and only what is lit takes taps. The guide and her
+// words appear away from everything the player must see, and stay put so that they can be read.
 //
 //     auto& light = *TheStage().Spawn("lesson", TheStage().Root()).Get<LessonLight>();
 //     light.Show({.term = "TusMap5", .lit = {PlaceOf(button)}});
@@ -15,24 +15,25 @@
 
 class Shade;
 
-using ShownPlace = std::function<Hole()>;  // on the canvas, asked in each step
-ShownPlace PlaceOf(Node& node);            // where it was last, once it is gone
+using ShownPlace = std::function<Hole()>;  // on the canvas; called every step
+ShownPlace PlaceOf(Node& node);            // its last place once the node is gone
 
 class LessonLight : public Component {
   public:
     struct Panel {
         std::string term{};
-        std::vector<ShownPlace> lit{};   // the first one wears the ring
-        ShownPlace hand{};               // what the hand points at in there; none: at all of it
-        std::vector<ShownPlace> seen{};  // neither lit nor covered
-        bool anywhere = false;  // a tap goes on wherever it falls: the words say so, and no hand points
-        bool dark = true;       // else there is only the guide, and the player looks on
+        std::vector<ShownPlace> lit{};   // the ring surrounds the first one
+        ShownPlace hand{};               // what the hand points at; if empty, the first lit place
+        std::vector<ShownPlace> seen{};  // not lit, but must not be covered
+        bool anywhere = false;           // a tap anywhere continues: a hint says so, and there is no hand
+        bool dark = true;                // false: only the guide appears, and the player watches
     };
     void Show(Panel next);
-    // Whoever is just tapping in the kitchen turns no page: only now the words say that a tap goes on.
+    // False at first, so that a player who is tapping away in the kitchen doesn't skip the text. The hint that a tap
+    // continues appears once this is true.
     bool CanHaveBeenRead() const { return time >= 1; }
-    void Hide();                 // no tap goes through until the next panel shows
-    void StepAside(bool aside);  // for a screen that opens above the lesson
+    void Hide();                 // blocks all taps until the next panel
+    void StepAside(bool aside);  // makes way for a screen that opens above the lesson
 
     void OnCreate() override;
     void OnUpdate() override;
@@ -40,7 +41,7 @@ class LessonLight : public Component {
   private:
     struct Stand {
         Vec2 guide;
-        bool mirrored = false;  // the words stand left of her
+        bool mirrored = false;  // the words are to the left of the guide
     };
     static std::array<Hole, 2> GuideAndWords(const Stand& stand);
     float CoveredLight(const Stand& stand) const;
@@ -54,6 +55,6 @@ class LessonLight : public Component {
     Stand stands;
     Ref<Shade> veil;
     bool shown = false, isAside = false;
-    float time = 0;   // since the panel shows
-    float hides = 0;  // how long guide or words have lain over what is lit
+    float time = 0;   // seconds since the panel appeared
+    float hides = 0;  // seconds that the guide or her words have covered a lit place
 };

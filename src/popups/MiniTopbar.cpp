@@ -31,13 +31,13 @@ int AllBoosters() {
 
 constexpr const char* Wallets[]{"wallet-coins", "wallet-gems", "wallet-boosters", "wallet-hearts"};
 
-// A bar with a single wallet is that wallet.
+// In a bar with a single wallet, the bar itself is the wallet.
 Node* Wallet(Node& bar, std::string_view name) {
     if (Node* its = bar.Find(name)) return its;
     return bar.Find(std::string(name) + "-text") ? &bar : nullptr;
 }
 
-// On the page that sells what is counted there.
+// Opens the shop on the page that sells what this wallet holds.
 void OpenShop(std::string_view wallet) {
     AudioManage::PlayButtonClick();
     Outside.LogAppEvent("Click_ShowShop", 1);

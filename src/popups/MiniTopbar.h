@@ -1,19 +1,19 @@
-// The small wallet in the corner of a screen that earns or spends: coins, gems, hearts, helpers, as many of them as its
-// layout has (node "mini-top-bar"). A tap on one leads to the shop. Each screen brings its own, so whatever closes uncovers
-// the one below.
+// The small wallet in the corner of screens where the player earns or spends: coins, gems, hearts and boosters, whichever its
+// layout has (node "mini-top-bar"). Tapping one opens the shop. Each screen has its own bar, so closing a screen uncovers the
+// one below.
 #pragma once
 #include "platform/scene/Component.h"
 #include "ui_fx/CountedNumber.h"
 
 class MiniTopbar : public Component {
   public:
-    static Ref<MiniTopbar> Instance();  // the topmost one that shows
-    static void UpdateTopbar();         // all of them run to what the player has now
+    static Ref<MiniTopbar> Instance();  // the topmost active one
+    static void UpdateTopbar();         // all bars count to what the player has now
 
-    bool opensShop = true;  // not in a parcel
+    bool opensShop = true;  // false in the parcel of a purchase
 
-    void Refuse(std::string_view wallet);         // too little in it: it shakes
-    Vec2 PlaceOf(std::string_view wallet) const;  // "wallet-gems": where it flies to, on the canvas
+    void Refuse(std::string_view wallet);         // shakes it, because it holds too little
+    Vec2 PlaceOf(std::string_view wallet) const;  // where rewards for "wallet-gems" fly to, on the canvas
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -22,9 +22,9 @@ class MiniTopbar : public Component {
   private:
     void SlideIn();
     void Run();
-    void ShowHearts();  // or how long they are endless
+    void ShowHearts();  // or the time left of unlimited hearts
     CountedNumber txtCoin, txtGem, txtBoost;
     Ref<Text> txtHeart;
-    Ref<Node> endless;  // the heart that stands for it
-    float above = 0;    // its place, while it slides in
+    Ref<Node> endless;  // the icon of unlimited hearts
+    float above = 0;    // its current offset while it slides in
 };

@@ -10,19 +10,19 @@
 
 namespace {
 Node& LiesOn(const Node& on) {
-    auto* screen = on.GetInParents<UIPopup>();  // it goes with it
+    auto* screen = on.GetInParents<UIPopup>();  // the note closes with this screen
     return screen ? screen->node() : TheStage().Root();
 }
 
-// A banner without a veil lies beside it.
+// A banner has no veil and doesn't cover the note.
 bool IsCovered(const Node& note) {
     const UIPopup* top = TopPopup();
     return top && top != note.GetInParents<UIPopup>() && top->node().Find("veil");
 }
 }  // namespace
 
-// Above what was tapped, its tail on it; at the upper edge of the screen below it, upside down. A new one takes the place of
-// the last.
+// Places the note above the tapped node, or flipped below it near the upper edge of the screen, with the tail pointing at the
+// node. Replaces the previous note.
 Node& ShowNote(const std::string& words, Node& on) {
     constexpr float TailLeft = 66, HalfABubble = 140, Away = 42, RoomAbove = 270;
     constexpr size_t OneLine = 24;
@@ -32,7 +32,7 @@ Node& ShowNote(const std::string& words, Node& on) {
     Vec2 low = on.ToCanvas() * bounds.at, high = on.ToCanvas() * (bounds.at + bounds.size);
     bool below = high.y > RoomAbove;
     const float middle = (low.x + high.x) / 2, most = TheDevice().canvas.x / 2 - HalfABubble;
-    const bool leftwards = middle + TailLeft > most;  // else it would leave the screen, or its tail what it is about
+    const bool leftwards = middle + TailLeft > most;  // else the note would leave the screen, or its tail the node
     note.SetPlaceOnCanvas({std::clamp(middle + (leftwards ? -TailLeft : TailLeft), -most, most),
                            below ? low.y - Away : high.y + Away});
     Node &bubble = *note.Find("bubble"), &text = *note.Find("words");
@@ -47,8 +47,8 @@ Node& ShowNote(const std::string& words, Node& on) {
         },
         Time::Real);
     float& seconds = life.seconds;
-    if (IsPlayerOnMap()) seconds = 7;                 // nothing hurries there
-    else if (words.size() > OneLine) seconds = 3.2f;  // it takes longer to read
+    if (IsPlayerOnMap()) seconds = 7;                 // the player has time there
+    else if (words.size() > OneLine) seconds = 3.2f;  // longer texts take longer to read
     return note;
 }
 

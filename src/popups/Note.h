@@ -1,9 +1,10 @@
-// A short word on what was tapped: "from level 8 on". It goes by itself, and before its time with what it is about.
+// A short speech bubble about what was tapped, such as "from level 8 on". It disappears by itself, or earlier together with
+// the node that it is about.
 #pragma once
 #include <string>
 
 class Node;
 
 Node& ShowNote(const std::string& words, Node& on);
-void EndNote(const Node& on);  // the one that lies on its screen
-void ShowSoon(Node& on);       // that it is not ready to play yet
+void EndNote(const Node& on);  // removes the note on the screen of this node
+void ShowSoon(Node& on);       // says "coming soon" about something that can't be played yet

@@ -1,5 +1,5 @@
-// The parts of a screen by the names they have in its drawing: `Say(*this, "price-one", "10")`. A name the drawing does
-// not have is an error that tells the nearest one.
+// Finds the nodes of a screen by their names in its drawing: `Say(*this, "price-one", "10")`. An unknown name throws an error
+// that suggests the closest match.
 #pragma once
 #include <string>
 #include <string_view>
@@ -14,12 +14,12 @@ void Say(const Component& screen, std::string_view name, int number);
 void SayTerm(const Component& screen, std::string_view name, std::string_view term,
              std::vector<std::string> values = {});
 void ShowPicture(const Component& screen, std::string_view name, std::string_view picture);
-// As large as it fits into a room of its parent, at most `most` times its size: pictures stand on feet of all kinds.
+// Scales a picture to fit a room in its parent, at most `most` times its own size, and centres it there wherever its pivot is.
 void FitPicture(Node& image, std::string_view picture, Vec2 middle, Vec2 room, float most = 1);
 void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 middle,
                 Vec2 room, float most = 1);
 
-// Shows it for a moment: Run(ShowFor(0.7f, CheckClick)).
+// Shows a node for a moment: Run(ShowFor(0.7f, CheckClick)).
 Task ShowFor(float seconds, Ref<Node> part);
 // Hides a row of a panel and closes the gap it leaves.
 void TakeOut(const Component& screen, std::string_view row, float gap);

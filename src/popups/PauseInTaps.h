@@ -1,5 +1,5 @@
-// Something else to buy stands under the finger now. Who taps on and on buys nothing that he has not looked at: it sells once
-// no tap has come for a moment.
+// Protects a buy button whose product has just changed under the player's finger. It works again once no tap has come for a
+// moment, so that a player who keeps tapping doesn't buy something he hasn't looked at.
 #pragma once
 #include "platform/scene/Stage.h"
 
@@ -7,7 +7,7 @@ class PauseInTaps {
   public:
     void Await() { over = TheStage().realTime + 0.7; }
     void Forget() { over = 0; }
-    bool IsOver() {  // asked by each tap
+    bool IsOver() {  // call this on every tap: an early tap restarts the pause
         if (TheStage().realTime >= over) return true;
         return Await(), false;
     }

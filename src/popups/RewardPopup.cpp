@@ -19,13 +19,13 @@ namespace {
 struct Kind {
     int Prize::*amount;
     const char *tile, *treasure, *wallet;
-    int pieces;  // that fly, at most
+    int pieces;  // maximum number that fly
 };
 constexpr Kind Money[]{{&Prize::coins, "tile", "treasure-coins", "wallet-coins", 8},
                        {&Prize::gems, "tile-2", "treasure-gems", "wallet-gems", 8},
                        {&Prize::heartMinutes, "tile-3", "treasure-hearts", "wallet-hearts", 1}};
 
-// Before the first was unveiled, the number that a player begins with tells him nothing.
+// Until the first booster is unveiled, the player wouldn't understand the number that he starts with.
 bool KnowsHelpers() {
     for (int number = 1; number <= BoosterKinds; ++number)
         if (BoosterNumber(number).IsUnveiled()) return true;
@@ -59,7 +59,7 @@ void RewardPopup::ClickMore() {
     std::exchange(onMore, {})();
 }
 
-// Only what is won has a tile and lies in the box; a row that is alone stands in the middle.
+// Only what was won has a tile and lies in the box. A single row is centred.
 void RewardPopup::ShowAmounts() {
     bool money = false;
     for (const Kind& kind : Money) {
@@ -82,7 +82,7 @@ void RewardPopup::ShowAmounts() {
     ShowPart(*this, "wallet-boosters", helpers || KnowsHelpers());
 }
 
-// Each that is won lies in the box, from the middle on, as long as there is room: first one of every kind.
+// Fills the box from the middle outwards with the boosters that were won, as many as fit. One of each kind comes first.
 void RewardPopup::FillWithHelpers() {
     std::vector<Node*> inBox = Part(*this, "treasure-helpers").Children();
     std::ranges::sort(inBox, {}, [](const Node* place) { return std::abs(place->at.x); });
@@ -104,7 +104,7 @@ void RewardPopup::ShowPopup(std::function<void()> callBack) {
     Run(Unwrap());
 }
 
-// The box shakes twice, the lid flies off, and all that is in it comes up.
+// The box shakes twice, the lid flies off, and the contents pop up.
 Task RewardPopup::Unwrap() {
     Node &closed = Part(*this, "gift-closed"), &lid = Part(*this, "gift-lid"), &rays = Part(*this, "rays");
     std::vector<std::pair<Node*, Vec2>> inside;

@@ -1,11 +1,11 @@
-// Every gift of the game is handed over here: the box opens, what is in it shows, flies to the wallet and is paid. Who
-// gives it has written it down before, with the marks that belong to it:
+// Hands over every gift in the game: a box opens and shows its contents, which then fly to the wallet and are paid. The caller
+// has already recorded the prize as owed, in one batch with the keys that belong to it:
 //
 //     OwedPrizes owed;
 //     Store().Batch([&] { UserDataUtils::SetString("isSubscriber", "OK"), owed.Owe(prize); });
 //     RewardPopup::Open(prize, std::move(owed)).onClosed = [this] { GoOn(); };
 //
-// Without `owed` it only shows what is paid already. However it is closed, all of it is paid by then.
+// Without `owed` it only shows a prize that is already paid. Everything owed is paid by the time it closes, however it closes.
 #pragma once
 #include "app/OwedPrizes.h"
 #include "popups/UIPopup.h"
@@ -14,7 +14,7 @@ class RewardPopup : public UIPopup {
   public:
     static RewardPopup& Open(const Prize& prize, OwedPrizes owed = {}, std::string_view title = "RewardTitle");
 
-    // A second button, "x2", that can be tapped once: `clicked` plays a film, and what that brings comes on top by Add.
+    // Shows a second button, "x2", that works once: `clicked` plays an ad and adds its reward with Add.
     void OfferMore(std::function<void()> clicked);
     void Add(const Prize& more, OwedPrizes owed = {});
 
@@ -22,7 +22,7 @@ class RewardPopup : public UIPopup {
 
     void Fields(FieldList& f) override;
     void ShowPopup(std::function<void()> callBack = {}) override;
-    bool StandsAlone() const override { return true; }  // words and buttons would stand between its rays
+    bool StandsAlone() const override { return true; }  // text and buttons below would show between its rays
 
   protected:
     void OnShow() override;

@@ -1,5 +1,5 @@
-// A story, told page by page. Each types its words over a drawn scene: a tap shows all of them at once, the next one turns
-// the page. Several pages may share a scene and leave out parts of it. However the story ends, the map's music is back.
+// A story told page by page. Each page types its text over a drawn scene: one tap completes the text, the next one turns the
+// page. Pages may share a scene and leave out parts of it. However the story ends, the map's music plays again.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -18,7 +18,7 @@ class StoryPages : public UIPopup {
         Ref<Node> scene;  // a child with "story-text" and "next-page"
         std::string term;
         std::vector<std::string> without;
-        int music = 0;  // a slot; 0 leaves what plays
+        int music = 0;  // slot to play; 0 keeps the current music
         void Fields(FieldList& f);
     };
     void ShowPage();

@@ -10,7 +10,7 @@ constexpr const char* SecondTap = "second-tap";
 
 Task BlockOnceItIsThere(Ref<UIPopup> screen, Ref<Touch> veil, TappedPast then) {
     auto isTappedPast = [&screen] { return !screen->IsClosing() && TopPopup() != screen.Get(); };
-    const Until decided([&] {  // a finger that went down before may still be there
+    const Until decided([&] {  // a finger from before may still be down
         return isTappedPast() || (screen->HasArrived() && TheInput().AllDown().empty());
     });
     co_await decided;
@@ -18,7 +18,7 @@ Task BlockOnceItIsThere(Ref<UIPopup> screen, Ref<Touch> veil, TappedPast then) {
     if (then == TappedPast::Goes && isTappedPast()) screen->HidePopup();
 }
 
-// Who still taps about in the kitchen has not looked up yet.
+// A player who is still tapping in the kitchen hasn't noticed the screen yet.
 Task HearOnceItIsSeen(Ref<UIPopup> screen, Ref<TouchGroup> panel, Hearing hearing, std::function<void()> begins) {
     constexpr double Pause = 0.7;
     double arrived = 0;
@@ -56,7 +56,7 @@ void SwallowSecondTap(Vec2 around, float within) {
     Node& cover = TheStage().Root().AddChild(SecondTap);
     cover.layer = Layer::Top;
     cover.at = TheInput().lastPlace, cover.size = around;
-    const auto sinceFirst = static_cast<float>(TheStage().realTime - TheInput().lastDown);  // long if it was Esc
+    const auto sinceFirst = static_cast<float>(TheStage().realTime - TheInput().lastDown);  // a long time after Esc
     cover.Add<Blocker>().After(
         within - sinceFirst, "gone", [&cover] { cover.Remove(); }, Time::Real);
 }

@@ -1,4 +1,4 @@
-// What becomes of the taps of somebody who plays on while a screen opens by itself.
+// Handles the taps of a player who plays on while a screen opens by itself.
 #pragma once
 #include <functional>
 
@@ -6,19 +6,19 @@
 
 class UIPopup;
 
-// It takes no tap away: until its panel stands there, one beside it still means what lies below. If that opens another screen,
-// this one waits under it; an offer goes: that was a no. Just opened; none is fine.
+// Until its panel has arrived, taps beside the screen still reach what lies below. If such a tap opens another screen, this one
+// waits below it; an offer closes instead, because that was a no. Call this right after opening; null is allowed.
 enum class TappedPast { Waits, Goes };
 void LetTapsPass(UIPopup* unasked, TappedPast then = TappedPast::Waits);
 
-// Nothing is pressed on it before it can have been read: a result is not closed, and no help bought or refused, by a tap too
-// many. Who taps on and on is heard in the end.
+// Ignores taps on the panel until the player can have read it, so that a stray tap doesn't close a result or buy or refuse
+// help. Even if he never stops tapping, his taps count after `atMost`.
 struct Hearing {
-    double soonest = 0.4, atMost = 1;  // real seconds after it has arrived
+    double soonest = 0.4, atMost = 1;  // real seconds after the panel has arrived
 };
 void HearTapsLater(UIPopup& unasked, Hearing hearing = {}, std::function<void()> begins = {});
 
-// A button goes with its screen: the second of two quick taps on it does not press what lay below. It is caught around the
-// first one, or anywhere.
+// Call this when a button closes its screen. It catches the second of two quick taps, which would otherwise press what lay
+// below: in an area `around` the first tap, or anywhere if that has no size.
 void SwallowSecondTap(Vec2 around = {}, float within = 0.6f);
 void HearSecondTap();

@@ -1,6 +1,6 @@
-// Sound, music and notices, as the pause of a level and the settings show them: a picture and a switch below it.
+// The sound, music and notification switches of the pause screen and the settings: a picture each, with a switch below it.
 #pragma once
 
 class Component;
 
-void ShowSwitches(const Component& screen);  // as they are now
+void ShowSwitches(const Component& screen);  // in their current state

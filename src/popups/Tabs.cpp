@@ -11,7 +11,7 @@ REGISTER_COMPONENT(Tabs);
 
 namespace {
 constexpr std::string_view Front = "hub/parts/tab-on", Back = "hub/parts/tab-off";
-constexpr Vec2 Larger{8, 12}, Higher{0, 2};  // its foot stays below the edge of the panel
+constexpr Vec2 Larger{8, 12}, Higher{0, 2};  // its lower end stays behind the panel
 
 void BringForward(Node& tab, bool forward) {
     float way = forward ? 1 : -1;
@@ -44,6 +44,6 @@ void Tabs::Choose(const std::string& tab) {
     if (!chosen.empty()) BringForward(Part(*this, chosen), false);
     BringForward(next, true);
     chosen = tab;
-    EndNote(node());  // it was about the page before
+    EndNote(node());  // it was about the previous page
     if (onChosen) onChosen(tab);
 }

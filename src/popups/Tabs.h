@@ -1,4 +1,4 @@
-// The tabs of a screen: the children of its node that are called "tab-...". The chosen one stands out as it is drawn.
+// The tabs of a screen: all children of its node named "tab-...". The chosen one is larger and in front.
 //
 //     tabs->onChosen = [this](const std::string& tab) { ShowPage(tab); };
 //     tabs->Choose("tab-inbox");
@@ -10,10 +10,10 @@
 
 class Tabs : public Component {
   public:
-    std::function<void(const std::string& tab)> onChosen;  // by a finger or from code; not for the chosen one again
+    std::function<void(const std::string& tab)> onChosen;  // after a tap or a call, but not if the tab was already chosen
 
     void Choose(const std::string& tab);
-    const std::string& Chosen() const { return chosen; }  // at first the one the drawing shows so
+    const std::string& Chosen() const { return chosen; }  // initially as in the drawing
 
     void OnCreate() override;
 

@@ -1,5 +1,5 @@
-// Lies over a scene, hidden until something happens there that no tap may disturb. Whoever needs that holds it, and however
-// his steps end, the scene is free again:
+// Lies over a scene and blocks its taps while something happens that they must not disturb, that is, while a Hold exists. The
+// scene is free again when the Hold is destroyed, however its scope ends:
 //     TapCover::Hold quiet(*cover);
 #pragma once
 #include "platform/widgets/Touch.h"
@@ -21,6 +21,6 @@ class TapCover : public Blocker {
     };
 
   private:
-    void Add(int holds);  // several may overlap
+    void Add(int holds);  // holds may overlap
     int held = 0;
 };

@@ -1,5 +1,6 @@
-// The house styles of labels on buttons and panels: colour of the letters and of their outline. Screens change them while they
-// run: a price turns grey while its button is locked. No scene uses it now: `ShowUsable` colours a button and its words together.
+// The house styles of labels on buttons and panels: the colours of the text and its outline. Screens can change them at
+// runtime, for example to grey out the price on a locked button. No scene uses it at present: `ShowUsable` colours a button
+// and its label together.
 #pragma once
 #include <span>
 #include <string_view>
@@ -22,5 +23,5 @@ class TextStyle : public Component {
     void SetStyleText();
 
     TYPE_TEXT TypeText = TYPE_TEXT::None;
-    Ref<Text> text;  // the one beside it unless named
+    Ref<Text> text;  // the Text on the same node unless set
 };

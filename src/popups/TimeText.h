@@ -1,4 +1,4 @@
-// Times as the screens tell them.
+// Formats times for display.
 #pragma once
 #include <string>
 
@@ -9,7 +9,7 @@ inline std::string MinutesAndSeconds(int seconds) {
     return std::to_string(seconds / 60) + ":" + TwoDigits(seconds % 60);
 }
 
-// "04:59" for what is left of a wait; from an hour on "01:00:05", where there is room for it.
+// "04:59" for the rest of a wait. `withHours`, where there is room for it: "01:00:05" from one hour on.
 inline std::string ClockText(int seconds, bool withHours = false) {
     if (withHours && seconds >= 3600) return TwoDigits(seconds / 3600) + ":" + ClockText(seconds % 3600);
     return TwoDigits(seconds / 60) + ":" + TwoDigits(seconds % 60);

@@ -18,8 +18,8 @@
 REGISTER_COMPONENT(UIDownload);
 
 namespace {
-constexpr float FillsIn = 1;  // seconds at least: from the own disk it is here before the screen has sprung in
-constexpr double QuickWithin = 1;  // seconds: less needs no screen
+constexpr float FillsIn = 1;  // minimum seconds: a local download is complete before the screen has opened
+constexpr double QuickWithin = 1;  // seconds: shorter downloads need no screen
 constexpr Vec2 ContentRoom{190, 170}, AboveParcel{0, 58};
 constexpr Vec2 UnwrappedRoom{440, 320};  // below the ribbon
 
@@ -37,7 +37,7 @@ void UIDownload::OfRestaurant(const Restaurant& its, std::function<void(bool)> e
                 true);
 }
 
-// With its map comes the restaurant where the player goes on.
+// Downloads the map together with the restaurant where the player continues.
 void UIDownload::OfWorld(int world, std::string location, std::function<void(bool)> ended) {
     const Restaurant& next = *RestaurantOfLevel(world, LevelProgress::NewestLevel(world));
     OpenPopup<UIDownload>("download")
@@ -61,7 +61,7 @@ void UIDownload::Begin(Wish what, bool asksFirst) {
     asks = asksFirst;
     const std::string& place = wish.packs.front();
     const bool hasOlder = Packs::IsThere(place);
-    onClosed = [this, place] {  // the map of a world opens without its restaurant
+    onClosed = [this, place] {  // the map of a world can open without its restaurant
         const bool isThere = Packs::IsThere(place);
         if (isThere) Packs::SettleFor(place);
         if (auto ended = std::exchange(wish.ended, nullptr)) ended(isThere);
@@ -83,7 +83,7 @@ Task UIDownload::ShowIfItTakesLong(std::function<void()> callBack) {
     BG->scale = {0, 0};
     const double began = TheStage().realTime;
     auto download = DownloadHandle::Instance();
-    do co_await NextStep{};  // now it is known whether it asks
+    do co_await NextStep{};  // after the first step, `asks` is set
     while (!asks && loads && download->IsRunning() && TheStage().realTime - began < QuickWithin);
     isHere = loads && !download->IsRunning() && download->Failure().empty();
     if (isHere) co_return HidePopup();
@@ -134,7 +134,7 @@ void UIDownload::OnUpdate() {
     Run(Unwrap());
 }
 
-// The parcel falls open, and what was in it grows out.
+// The parcel falls open and its content grows out of it.
 Task UIDownload::Unwrap() {
     Node &content = Part(*this, "loads/content"), &front = Part(*this, "loads/parcel-front"),
          &back = Part(*this, "loads/parcel-back");

@@ -1,6 +1,6 @@
-// A place that is not on this device yet arrives in a parcel. The screen asks first or loads at once, shows how far it is, and
-// offers to try again when the delivery got lost. Whoever closes it finds the place ready later. Without a question it is
-// only seen if the delivery takes a while.
+// Downloads a place that isn't on this device yet, shown as a parcel that arrives. The screen asks first or starts at once,
+// shows the progress and offers another try after a failure. If the player closes it, the download goes on in the background.
+// Without the question, the screen appears only if the download takes a while.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -13,7 +13,7 @@ class UIDownload : public UIPopup {
         std::vector<std::string> packs;
         std::string title, picture;
         std::string location;                    // for the statistics
-        std::function<void(bool isHere)> ended;  // the screen has gone; an older one counts as here
+        std::function<void(bool isHere)> ended;  // the screen has closed; an older version counts as here
     };
     static void OfRestaurant(const Restaurant& its, std::function<void(bool isHere)> ended = {});
     static void OfWorld(int world, std::string location, std::function<void(bool isHere)> ended = {});
@@ -40,7 +40,7 @@ class UIDownload : public UIPopup {
     Task Unwrap();
 
     Wish wish;
-    Begins lacksConnection;  // goes on when there is one
+    Begins lacksConnection;  // starts the download once there is one
     bool asks = false, loads = false, isHere = false, isSeen = false;
     float filled = 0;
 };

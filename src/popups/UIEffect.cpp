@@ -10,7 +10,7 @@ REGISTER_COMPONENT(UIEffect);
 
 namespace {
 constexpr std::string_view GreetsByName = "TusDecorate11";
-constexpr float MarkedTakes = 0.01f;  // seconds, however long the words between two marks are
+constexpr float MarkedTakes = 0.01f;  // seconds for a marked-up passage of any length
 }
 
 void UIEffect::OnEnable() {
@@ -23,7 +23,7 @@ void UIEffect::OnEnable() {
 }
 
 Task UIEffect::Type() {
-    co_await Seconds(wait);  // the page may still fill in its words
+    co_await Seconds(wait);  // the page may still be setting its text
     Greet();
     for (const MarkedWords& part : ReadMarks(textutorial->Words())) {
         bool whole = part.bold || part.colour || part.size > 0;
@@ -42,7 +42,7 @@ void UIEffect::Greet() {
 
 void UIEffect::ShowAll() {
     if (!textutorial) return;
-    Greet();  // he may not even have waited for its first sign
+    Greet();  // the player may tap before the first character
     textutorial->visible = -1;
     completetext = true;
     if (btnNext) btnNext->SetActive(true);

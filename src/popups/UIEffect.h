@@ -1,5 +1,5 @@
-// Types a text out, sign by sign, and then shows the button that goes on. What stands between marks, such as a coloured word,
-// comes at once.
+// Types out a text character by character, then shows the button that continues. Marked-up passages, such as coloured words,
+// appear at once.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -7,7 +7,7 @@ class Text;
 
 class UIEffect : public Component {
   public:
-    Ref<Text> textutorial;  // the one beside it unless named
+    Ref<Text> textutorial;  // the Text on the same node unless set
     Ref<Node> btnNext;
 
     void ShowAll();  // the player does not want to wait
@@ -20,7 +20,7 @@ class UIEffect : public Component {
     Task Type();
     void Greet();
 
-    float wait = 0.3f, each = 0.02f;  // seconds: before it begins, for each sign
+    float wait = 0.3f, each = 0.02f;  // seconds before typing starts, and per character
     bool completetext = false;
     TaskHandle typing;
 };

@@ -21,7 +21,7 @@ REGISTER_COMPONENT(UIPopup);
 using namespace GameSupportUI;
 
 namespace {
-// Drawn later covers what is drawn before.
+// In drawing order: the last one is on top.
 std::vector<UIPopup*> OpenPopups() {
     auto all = TheStage().Root().GetAll<UIPopup>(false);
     std::erase_if(all, [](UIPopup* one) { return one->IsClosing(); });
@@ -34,8 +34,8 @@ void BringToTop(Node& screen) {
     screen.order = static_cast<int>(TheStage().steps);
 }
 
-// One that still arrives is left alone: it comes in its own way. Going takes longer than coming back: of two fades at once
-// the older would win.
+// Leaves a screen that is still opening alone, because it has its own animation. Stops the last fade first: fading out takes
+// longer than fading in, so an older fade-out would win.
 void Cover(const UIPopup& screen, Node& part, bool covered) {
     if (!screen.HasArrived()) return;
     StopTweens(part, "covered");
@@ -47,8 +47,8 @@ void Cover(const UIPopup& screen, Node& part, bool covered) {
             .Named("covered");
 }
 
-// Of the screens with a ribbon only the topmost is seen: a second ribbon would look out behind its own, or behind tabs. So
-// would a second wallet, where the screen itself stays in sight.
+// Hides every screen with a ribbon that lies below another ribbon or below tabs, because its own would stick out behind them.
+// Where a screen stays visible, hides its wallet if another one lies above it.
 void CoverWhatLiesBelow() {
     bool ribbon = false, wallet = false, alone = false;
     for (UIPopup* one : OpenPopups() | std::views::reverse) {
@@ -72,7 +72,7 @@ void UIPopup::Fields(FieldList& f) {
 void UIPopup::OnCreate() {
     if (!BG) BG = node().Find("popup");
     if (!imgBlack) imgBlack = node().Find("veil");
-    if (imgBlack && !imgBlack->Get<Touch>()) imgBlack->Add<Blocker>();  // nothing below can be tapped
+    if (imgBlack && !imgBlack->Get<Touch>()) imgBlack->Add<Blocker>();  // blocks taps on what lies below
     if (BG) restScale = BG->scale;
     if (imgBlack) dark = imgBlack->opacity;
 }
@@ -85,12 +85,12 @@ void UIPopup::OnEnable() {
     Run(Arrive());
 }
 
-// Its pictures are read first: else the game would stand still while it springs in.
+// Loads the pictures first; otherwise the game would freeze during the opening animation.
 Task UIPopup::Arrive() {
     constexpr double MostWait = 0.4;
     const double began = TheStage().realTime;
     auto isReady = [this] { return TheStage().Prepare(node()) >= 1; };
-    std::vector<std::pair<Ref<Node>, Vec2>> unseen;  // the second of two quick taps would press it
+    std::vector<std::pair<Ref<Node>, Vec2>> unseen;  // shrunk to nothing, or the second of two quick taps would press them
     for (Node* part : node().Children())
         if (part != imgBlack.Get()) unseen.emplace_back(part, part->scale);
     while (!isReady() && TheStage().realTime - began < MostWait) {
@@ -102,7 +102,7 @@ Task UIPopup::Arrive() {
     for (auto& [part, size] : unseen)
         if (part) part->scale = size;
     if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().BringInButtons();
-    node().opacity = 1;  // it was hidden only until now; each screen comes in its own way
+    node().opacity = 1;  // hidden only until now; from here on ShowPopup animates it
     CoverWhatLiesBelow();
     std::function<void()> tell = [this] {
         arrived = true;
@@ -113,10 +113,10 @@ Task UIPopup::Arrive() {
 }
 
 void UIPopup::ShowPopup(std::function<void()> callBack) {
-    constexpr float FiguresTake = 0.2f;  // what stands beside the panel
+    constexpr float FiguresTake = 0.2f;  // seconds; for whatever is beside the panel
     node().opacity = 0;
     Animate(node()).FadeAllTo(1).Over(FiguresTake).RealTime();
-    if (imgBlack) {  // it still darkens when the panel has arrived
+    if (imgBlack) {  // it goes on darkening after the panel has arrived
         imgBlack->opacity = 0;
         Animate(*imgBlack).FadeAllTo(dark).Over(timeStart + timeFade).RealTime();
     }
@@ -154,7 +154,7 @@ void UIPopup::Go() {
     if (below && below.Get() == TopPopup()) below->OnUncovered();
 }
 
-// The veil fades on when the popup is gone already, and hinders nobody.
+// Lets the veil fade out after the popup has gone, without blocking taps.
 void UIPopup::LiftVeil() {
     if (!imgBlack || imgBlack.Get() == &node()) return;
     Node& veil = *imgBlack;
@@ -180,7 +180,7 @@ UIPopup* OpenPopup(std::string_view name) {
         if (open->openedAs == name && !open->closing)
             return BringToTop(open->node()), CoverWhatLiesBelow(), open;
     Node& screen = TheStage().Spawn("popups/" + std::string(name), TheStage().Root());
-    BringToTop(screen);  // the goal of a level is no UIPopup
+    BringToTop(screen);  // needed for the goal of a level, which is no UIPopup
     auto* popup = screen.Get<UIPopup>();
     if (popup) popup->openedAs = name;
     return popup;

@@ -1,7 +1,7 @@
-// Every screen that opens over the game: its panel springs in while the veil behind it darkens; and it goes. A screen says
-// what it is, never how it moves. It stands in content/templates/popups/NAME.json, is made when it opens and removed when
-// it has closed. All of it runs in real time, so that it moves while the level stands still. Its buttons come in
-// after it, all alike unless its panel has an EFPopupBtn that tells otherwise.
+// The base of every screen that opens over the game. Its panel springs in while the veil behind it darkens, and its buttons
+// follow in a standard way unless the panel has its own EFPopupBtn. A subclass defines what a screen shows, never how it
+// moves. Screens are defined in content/templates/popups/NAME.json, created when they open and removed when they have closed.
+// Everything runs in real time, so that screens move while the level is paused.
 #pragma once
 #include <functional>
 #include <string_view>
@@ -10,28 +10,28 @@
 
 class UIPopup : public Component {
   public:
-    virtual void ShowPopup(std::function<void()> callBack = {});  // called when the panel has arrived
+    virtual void ShowPopup(std::function<void()> callBack = {});  // calls back when the panel has arrived
     virtual void HidePopup();                                     // a second call does nothing
-    void Dismiss();  // the player closes it, with the sound of that: "OnClick": "HidePopup", Esc
-    bool HasArrived() const { return arrived; }  // lessons light nothing that still springs in
+    void Dismiss();  // the player closes it, which makes a sound: "OnClick": "HidePopup", Esc
+    bool HasArrived() const { return arrived; }  // lessons don't highlight anything before that
     bool IsClosing() const { return closing; }
-    virtual bool StandsAlone() const { return false; }  // no other screen is seen below
+    virtual bool StandsAlone() const { return false; }  // hides all screens below
 
-    virtual void OnUncovered() {}  // another screen stood over it and has gone: the player may own more now
+    virtual void OnUncovered() {}  // the screen above has closed; the player may own more now
 
-    std::function<void()> onShown;   // it has arrived
-    std::function<void()> onClosed;  // it has gone; not when its scene ends
+    std::function<void()> onShown;   // after the panel has arrived
+    std::function<void()> onClosed;  // after it has closed, but not when its scene ends
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnEnable() override;
 
   protected:
-    virtual void OnShow() {}   // it begins to arrive: fill in its numbers
-    virtual void OnClose() {}  // it begins to go
+    virtual void OnShow() {}   // it starts to open: fill in its numbers
+    virtual void OnClose() {}  // it starts to close
 
-    Ref<Node> BG;        // the panel, "popup" unless named
-    Ref<Node> imgBlack;  // the veil, "veil" unless named
+    Ref<Node> BG;        // the panel; unless set, the child "popup"
+    Ref<Node> imgBlack;  // the veil; unless set, the child "veil"
 
   private:
     friend UIPopup* OpenPopup(std::string_view name);
@@ -45,8 +45,8 @@ class UIPopup : public Component {
     Vec2 restScale{1, 1};
 };
 
-// Opens a screen by name, on top of all that is open; one that is open already comes back to the top. None for the goal of a
-// level, which is no UIPopup, and for a wrong name, which is an error in the log.
+// Opens a screen by name on top of all others, or brings it back to the top if it is already open. Returns null for the goal of
+// a level, which is no UIPopup, and for an unknown name, which is logged as an error.
 UIPopup* OpenPopup(std::string_view name);
 template <class T>
 T* OpenPopup(std::string_view name) {
@@ -54,4 +54,4 @@ T* OpenPopup(std::string_view name) {
 }
 bool HasPopup(std::string_view name);
 bool IsAnyPopupOpen();
-UIPopup* TopPopup();  // none if none is open
+UIPopup* TopPopup();  // null if none is open

@@ -1,9 +1,9 @@
-// A question that waits for a yes:
+// Asks the player a question and waits for a yes:
 //
 //     WarningManage::Ask({.picture = helper.picture, .term = "WarnBuy", .values = {"3", name}, .gems = 12},
 //                        [self = Ref<Shelf>(this)] { if (self) self->Buy(); });
 //
-// Whatever else closes it is a no, and calls nothing.
+// Closing it in any other way means no and calls nothing.
 #pragma once
 #include <string>
 #include <string_view>
@@ -14,11 +14,11 @@
 class WarningManage : public UIPopup {
   public:
     struct Asked {
-        std::string_view picture, term;  // what it is about, and the question
+        std::string_view picture, term;  // the subject, and the term of the question
         std::vector<std::string> values{};
         std::string_view yes = "Collect", no = "UpdateLater";  // terms of the buttons
-        int gems = 0;                 // what yes costs: it stands on the button instead of a word
-        bool losesSomething = false;  // then the large green button is the no
+        int gems = 0;                 // price of a yes, shown on the button instead of its word
+        bool losesSomething = false;  // then the large green button means no
     };
     static WarningManage* Ask(const Asked& what, std::function<void()> yes);
 

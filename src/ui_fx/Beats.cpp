@@ -19,7 +19,7 @@ void StopBeats(const Node& node) { StopTweens(node, Name); }
 
 namespace {
 void Once(Node& counter, const Rhythm& rhythm) {
-    FinishTweens(counter, Name);  // then it has its size at rest again
+    FinishTweens(counter, Name);  // restores the size at rest
     Beats(counter, counter.scale, rhythm);
 }
 }

@@ -1,5 +1,5 @@
-// What gives life to buttons, bubbles and counters: the node runs through a few sizes and comes to rest. Sizes are parts
-// of its size at rest. Beats that run already end at once, so that a second tap never leaves it too large.
+// Short scale animations for buttons, bubbles and counters: a node runs through a few sizes and comes to rest. Sizes are
+// relative to its size at rest. Beats that are still running end at once, so that a second tap never leaves the node too large.
 #pragma once
 #include <span>
 
@@ -19,7 +19,7 @@ struct Rhythm {
 Tween Beats(Node& node, Vec2 rest, const Rhythm& rhythm);
 void StopBeats(const Node& node);
 
-void Pulse(Node& counter);                    // of a level: takes in what flew to it
-void Hop(Node& number);                       // grows for a moment, because it rises
-void Squash(Node& tapped);                    // gives under the finger
-void Shake(Node& refused, float widely = 6);  // not now
+void Pulse(Node& counter);                    // a counter in a level takes in what flew to it
+void Hop(Node& number);                       // a rising number grows for a moment
+void Squash(Node& tapped);                    // a tapped node yields to the finger
+void Shake(Node& refused, float widely = 6);  // what was tapped isn't available now

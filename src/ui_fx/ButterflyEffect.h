@@ -1,4 +1,4 @@
-// Crosses the scene along some places, flapping its wings, and is gone. Some come later.
+// Flaps across the scene along a path, after a delay if it has one, and is then removed.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -12,7 +12,7 @@ constexpr Beat dips[]{{{0.7f, 0.7f}, 0.15f},   {{1, 1}, 0.15f},         {{1.01f,
 constexpr Beat wobbles[]{{{1.08f, 0.94f}, 0.1f}, {{1, 1.1f}, 0.1f}, {{1.08f, 0.94f}, 0.1f}, {{1, 1}, 0.1f}};
 
 constexpr PressKind kinds[]{
-    {"UIButtonHandle", {gives}, {trembles}},  // stays small as long as it is held
+    {"UIButtonHandle", {gives}, {trembles}},  // stays small while it is held
     {"UIButtonClickHandle", {dips}, {}},
     {"UIClickHandle", {wobbles}, {}},
 };

@@ -1,13 +1,13 @@
-// Buttons that answer the finger in a way of their own: a scene names the kind in place of "Button", for example
-// "UIClickHandle": {"OnClick": "ShowTutKey"}. The kinds and what they do stand in one table in ButtonFeedback.cpp.
-// No scene uses UIButtonClickHandle now.
+// Buttons with their own press animation. A scene names the kind in place of "Button", for example
+// "UIClickHandle": {"OnClick": "ShowTutKey"}. The table in ButtonFeedback.cpp defines all kinds. No scene uses
+// UIButtonClickHandle at present.
 #pragma once
 #include "platform/widgets/Button.h"
 #include "ui_fx/Beats.h"
 
 struct PressKind {
     const char* name;
-    Rhythm down, up;  // times the size at rest
+    Rhythm down, up;  // sizes relative to that at rest
 };
 
 class ButtonFeedback : public Button {

@@ -16,7 +16,7 @@ void CoinGemEffect::OnDisable() {
 }
 
 void CoinGemEffect::Begin() {
-    node().SetActive(false);  // back to its place, whatever it did
+    node().SetActive(false);  // stops whatever it was doing and puts it back
     node().SetActive(true);
 }
 

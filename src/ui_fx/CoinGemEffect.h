@@ -1,5 +1,5 @@
-// The picture of a prize inside a screen that flies to where the prize goes, and lies at its old place again, hidden, for the
-// next time. All in real time. No scene uses it now: prizes fly by FlyRewards, which leaves the picture where it is.
+// Lets the picture of a prize in a screen fly to where the prize goes, then hides it and puts it back for the next time. Runs
+// in real time. No scene uses it at present: FlyRewards does this now and leaves the picture where it is.
 #pragma once
 #include <functional>
 
@@ -8,10 +8,10 @@
 class CoinGemEffect : public Component {
   public:
     using Done = std::function<void()>;
-    void JumpEffect(Vec2 to, Done done = {});             // places on the canvas
-    void JumpEffect(Vec2 over, Vec2 to, Done done = {});  // first to `over`, and on from there
+    void JumpEffect(Vec2 to, Done done = {});             // positions on the canvas
+    void JumpEffect(Vec2 over, Vec2 to, Done done = {});  // by way of `over`
     void MoveWithSpeed(float seconds, Vec2 target, Done done = {});
-    void FadEffect(float y, Done done = {});  // rises to this height inside its parent and vanishes
+    void FadEffect(float y, Done done = {});  // rises to this height in its parent and fades out
 
     void OnCreate() override;
     void OnDisable() override;

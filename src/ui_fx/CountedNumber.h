@@ -1,4 +1,4 @@
-// A number on the screen that runs to its new value. It remembers itself what it shows.
+// A number on the screen that counts to its new value. It remembers which value it shows.
 #pragma once
 #include "platform/base/Ref.h"
 #include "platform/widgets/Text.h"
@@ -13,7 +13,7 @@ class CountedNumber {
         shown = number;
         if (text) text->Say(std::to_string(number));
     }
-    bool RunTo(int number) {  // true: one sees it rise
+    bool RunTo(int number) {  // true if the player sees it rise
         const int before = std::exchange(shown, number);
         if (!text || number == before) return false;
         GameSupportUI::OnPlayCountEffect(before, number, 0.5f, *text);

@@ -12,7 +12,7 @@ void EffectController::RunEffectTransForm(Vec2 place, std::string_view effect) {
 }
 
 void EffectController::MoveEffect(const EffectWay& way, std::function<void()> arrived) {
-    constexpr float Fades = 2;  // what flies at the end, flies on
+    constexpr float Fades = 2;  // seconds for the last particles to fly on
     Node& node = TheStage().Root().AddChild("moving-effect");
     node.layer = Layer::Top;
     node.SetPlaceOnCanvas(way.from);

@@ -1,5 +1,5 @@
-// Sparkles over the whole screen by what they are for: at a place, or carried along a way and leaving a trail. Each request
-// has its own, however many there are; all end with the scene.
+// Sparkles on top of the whole screen, named by their purpose: at one place, or moving along a path and leaving a trail. Any
+// number of them can run at once; all end with the scene.
 #pragma once
 #include <functional>
 #include <string_view>
@@ -19,8 +19,8 @@ struct EffectWay {
     std::string_view effect;
     Vec2 from, to;       // on the canvas
     float seconds = 1;   // game time
-    float timeWait = 0;  // before it shows
-    float height = 0;    // of its jumps over the straight way
+    float timeWait = 0;  // seconds before it appears
+    float height = 0;    // of its jumps above the straight line
     int jumps = 1;
 };
 

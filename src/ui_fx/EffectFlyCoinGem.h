@@ -1,11 +1,11 @@
-// A screen that gives coins or gems holds one and lets them burst from the button or picture that gave them into the counter.
-// Only a picture: what is paid is paid by the screen.
+// Lets coins or gems fly from the button or picture that gave them to the counter. This is only an animation: the screen that
+// uses it pays them.
 #pragma once
 #include "platform/scene/Component.h"
 
 class EffectFlyCoinGem : public Component {
   public:
-    // Which: a place in listItemPrefab. Tells the seconds until the last one lands; 0 if an end of the way is missing.
+    // `which` is an index into listItemPrefab. Returns the seconds until the last piece lands, or 0 if start or end is missing.
     float PlayEffect2(int which, const Ref<Node>& start, const Ref<Node>& end);
     void EffectDelay(float seconds, int which, Ref<Node> start, Ref<Node> end);
 

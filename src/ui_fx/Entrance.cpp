@@ -26,7 +26,7 @@ std::span<const std::string_view> NamesOf(MoveType) {
 namespace {
 constexpr std::string_view Name = "entrance";
 
-// Places are parts of the range, along the way it slides and counted from its place at rest; times are parts of TimeBack.
+// Offsets from the place at rest are fractions of the range, in the direction of the slide. Times are fractions of TimeBack.
 struct Step {
     float along, scale, takes;
 };
@@ -40,11 +40,11 @@ constexpr Step appears[]{{0, 1, 0}};
 
 struct Motion {
     std::span<const Step> steps;
-    Vec2 way{};            // it comes from the other side
-    float from = 1;        // how far, in ranges
-    float firstScale = 0;  // while it waits
-    float waits = 0;       // parts of TimeBack, before the first step
-    bool delayed = false;  // waits its own delay
+    Vec2 way{};            // direction of the slide
+    float from = 1;        // distance of the start, in ranges
+    float firstScale = 0;  // before the first step
+    float waits = 0;       // before the first step, as a fraction of TimeBack
+    bool delayed = false;  // waits for the delay of its Entrance instead
     bool fades = false, turns = false;
 };
 constexpr Vec2 Right{1, 0}, Left{-1, 0}, Down{0, -1}, Up{0, 1};
@@ -80,7 +80,7 @@ void Entrance::Hide() {
 
 void Entrance::Begin(const Timing& timing) {
     if (!ob || !sized) return;
-    // Screens arrange their parts when they open; only now all stand where they belong.
+    // Screens arrange their parts while they open, so only now is everything in its final place.
     if (!std::exchange(placed, true)) at = ob->at;
     Rest();
     if (!ob->IsActive()) return;

@@ -1,5 +1,5 @@
-// How one thing on a screen comes in: a button slides in and bounces, a page scrolls, a prize fades in and turns. The words
-// stand in the templates; what they do stands in one table in Entrance.cpp.
+// How one part of a screen appears: a button slides in and bounces, a page scrolls, a prize fades in and turns. Templates name
+// the type; the table in Entrance.cpp defines the motion.
 #pragma once
 #include <span>
 
@@ -8,17 +8,17 @@
 
 // clang-format off
 enum class MoveType {
-    MoveLeftToRight, MoveRightToLeft, MoveUpToDown, MoveDownToUp,                   // grows while it slides
+    MoveLeftToRight, MoveRightToLeft, MoveUpToDown, MoveDownToUp,                   // grow while they slide
     None, Scale, Show,                                                              // Show: fades in after its delay
-    MoveLeftToRNoScale, MoveRightToLNoScale, MoveUptoDNocale, MoveDownToUNoscale,   // slides at full size
-    Rotion, FaceIn_Out,                                                             // FaceIn_Out: HideCombo takes it away
+    MoveLeftToRNoScale, MoveRightToLNoScale, MoveUptoDNocale, MoveDownToUNoscale,   // slide at full size
+    Rotion, FaceIn_Out,                                                             // FaceIn_Out: fades out on HideCombo
     PageScrollLeftR, PageScrollRighttL, PageScrollUptD, PageScrollDowtU
 };
 // clang-format on
 std::span<const std::string_view> NamesOf(MoveType);
 
-// Its place and size at rest are those it had before it first moved, so it ends there whatever interrupts it. What slides up
-// may be moved sideways meanwhile, and the other way round: a button makes room for a price that has just come.
+// Remembers the place and size that its node had before it first moved, and ends there whatever interrupts it. It moves the
+// node only along the slide: a button that slides up may be moved sideways meanwhile, to make room for a new price.
 class Entrance {
   public:
     Entrance() = default;
@@ -26,26 +26,27 @@ class Entrance {
 
     Ref<Node> ob;
     ::MoveType MoveType = ::MoveType::Scale;
-    float duration = 0, durationShowFull = 0;  // delay in seconds, also of the fading; the second one on a full page
+    // Delays in seconds; the second one applies on a full page. `duration` is also how long fading takes.
+    float duration = 0, durationShowFull = 0;
 
     struct Timing {
         float TimeBack = 0.4f;
-        float Range = 50;  // where slides begin; pages come from five times as far
+        float Range = 50;  // distance of a slide; pages come from five times as far
         bool full = false;
     };
-    void Hide();  // until it begins
+    void Hide();  // until Begin
     void Begin(const Timing& timing);
-    void Rest();               // where it belongs, at once
-    void FadeOut();            // over its duration
-    bool PulsesPanel() const;  // the panel gives a little when it lands
+    void Rest();               // snaps to its final place
+    void FadeOut();            // takes `duration` seconds
+    bool PulsesPanel() const;  // does the panel yield a little when it lands?
     bool Goes() const { return MoveType == ::MoveType::FaceIn_Out; }
 
     void Fields(FieldList& f);
 
   private:
-    void Put(Vec2 place);  // along its way only
+    void Put(Vec2 place);  // only in the direction of the slide
 
-    bool sized = false, placed = false;  // its size, its place at rest is known
+    bool sized = false, placed = false;  // are its size and its place at rest known?
     Vec2 at, scale{1, 1};
     float opacity = 1, rotation = 0;
 };

@@ -1,12 +1,12 @@
-// Pictures that fade in or out by themselves when they show. Scenes name the kind, for example "FadeDown": {}; the kinds
-// stand in one table in Fading.cpp. No scene uses them now.
+// Pictures that fade in or out when they are enabled. Scenes name the kind, for example "FadeDown": {}; the table in Fading.cpp
+// defines them. No scene uses them at present.
 #pragma once
 #include "platform/scene/Component.h"
 
 struct FadeKind {
     const char* name;
     float from, to, seconds;
-    bool fills = false;  // the picture's filling instead of its strength
+    bool fills = false;  // changes how far the picture is filled, not its opacity
 };
 
 class Fading : public Component {

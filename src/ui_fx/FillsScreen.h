@@ -1,5 +1,5 @@
-// A picture drawn for the usual screen grows with higher ones until it fills them; its sides go beyond them then, unless it is
-// a frame around the screen, which is only stretched.
+// Enlarges a picture drawn for the usual screen until it fills taller ones. Its sides then extend beyond the screen, unless it
+// is a frame around the screen, which is only stretched.
 #pragma once
 #include "platform/scene/Component.h"
 

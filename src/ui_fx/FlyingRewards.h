@@ -1,5 +1,5 @@
-// What was won flies to where it is counted: coins, gems, a key. The pieces burst out one after the other, scatter, fly off
-// and sparkle where they land. All in real time.
+// Lets rewards such as coins, gems or a key fly to their counter. The pieces start one after the other, scatter, fly off and
+// sparkle where they land. Runs in real time.
 #pragma once
 #include <string_view>
 
@@ -16,4 +16,4 @@ struct Flight {
 };
 float FlyRewards(const Flight& flight);  // seconds of real time until the last piece lands
 
-Node& LaunchPicture(std::string_view picture, Vec2 from);  // over everything, still without size
+Node& LaunchPicture(std::string_view picture, Vec2 from);  // on top of everything, with a scale of 0

@@ -1,10 +1,10 @@
-// On wider and higher screens its node stays as near to an edge as it was drawn.
+// Keeps its node as close to an edge of the screen as it was drawn, even if the screen is wider or taller.
 #pragma once
 #include "platform/scene/Component.h"
 
 class KeepsToEdge : public Component {
   public:
-    Vec2 edge;  // -1 left or lower, 1 right or upper, 0 neither; parts of it for what stands between
+    Vec2 edge;  // -1 left or bottom, 1 right or top, 0 neither; fractions for anything in between
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;

@@ -9,7 +9,7 @@
 REGISTER_COMPONENT(Moves);
 
 namespace {
-constexpr float Beyond = 300;  // the edges of the map: out of sight there
+constexpr float Beyond = 300;  // distance from the edge of the map at which nothing can be seen
 }
 
 void Movement::Fields(FieldList& f) {
@@ -27,7 +27,7 @@ void Movement::Fields(FieldList& f) {
 void Moves::OnCreate() {
     Node& self = node();
     rest = self.at, restScale = self.scale, restRotation = self.rotation, restOpacity = self.opacity;
-    phase = std::abs(rest.x) * 0.01f;  // neighbours do not keep step
+    phase = std::abs(rest.x) * 0.01f;  // so that neighbours move out of step
 }
 
 void Moves::OnUpdate() {

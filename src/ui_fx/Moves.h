@@ -1,5 +1,5 @@
-// What moves by itself on maps and screens: clouds drift, boats rock, steam rises, the newest level pulses. Every value is a
-// formula of the time since the scene opened, added to how the scene file has it. What guests can stir is a kitchen's Sways.
+// Idle motion on maps and screens: clouds drift, boats rock, steam rises, the newest level pulses. Every value is a function of
+// the time since the scene opened, added to the value in the scene file. In kitchens, guests can set things moving: see Sways.
 #pragma once
 #include <vector>
 
@@ -7,15 +7,15 @@
 #include "platform/scene/Component.h"
 
 struct Movement {
-    float seconds = 3;   // there and back, for the next four
+    float seconds = 3;   // one cycle of the next four
     float rises = 0;     // units
     float rocks = 0;     // degrees to either side
     float grows = 0;     // 0.08: up to 1.08 times as large
-    bool fades = false;  // only goes up, vanishes on the way and begins anew
+    bool fades = false;  // rises only, fades out on the way and starts again
 
     float turns = 0;                // degrees a second
-    float drifts = 0;               // units a second; beyond one end of the map it comes in at the other
-    std::vector<Picture> pictures;  // one after the other
+    float drifts = 0;               // units a second; leaves the map at one end and returns at the other
+    std::vector<Picture> pictures;  // shown in turn
     float changes = 0.35f;          // seconds for each
 
     void Fields(FieldList& f);

@@ -1,5 +1,4 @@
-// Dots that come up one after the other and vanish together, as long as something is awaited: its children. No scene uses it
-// now.
+// Waiting dots: its children appear one after the other and vanish together, again and again. No scene uses it at present.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -9,7 +9,7 @@ constexpr Beat shrinks[]{{{0.85f, 0.85f}, 1}, {{1, 1}, 1}};
 constexpr Beat pops[]{{{1, 1}, 0.6f}};
 constexpr Beat nods[]{{{1.1f, 1.1f}, 0.2f}, {{0.9f, 0.9f}, 0.2f}, {{1, 1}, 0.2f}};
 constexpr Beat blinks[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}, {{1, 1}, 0.6f}};
-constexpr float Arrived = 1.5f;  // seconds until the buttons of a screen stand still
+constexpr float Arrived = 1.5f;  // seconds until the buttons of a new screen have come to rest
 
 constexpr PulseKind kinds[]{
     {.name = "AnimationButtonScale", .rhythm = {breathes, Ease::OutQuad, Time::Game}, .endless = true, .delay = Arrived},

@@ -1,6 +1,6 @@
-// Things that call for attention by themselves: they breathe, or pop up when they show. Scenes name the kind, for example
-// "UIEffectButton": {}; the kinds and what they do stand in one table in Pulsing.cpp. No scene uses PlayPoin, UIAvatarAnimation
-// and UIBubbleAnimation now.
+// Nodes that attract attention: they breathe, or pop up when they are enabled. Scenes name the kind, for example
+// "UIEffectButton": {}; the table in Pulsing.cpp defines them. No scene uses PlayPoin, UIAvatarAnimation or UIBubbleAnimation
+// at present.
 #pragma once
 #include "ui_fx/Beats.h"
 
@@ -8,9 +8,9 @@ struct PulseKind {
     const char* name;
     Rhythm rhythm;
     bool endless = false;
-    float first = 1;  // its size when it shows, in parts of that at rest
-    float delay = 0;  // what pulses on a screen lets the screen come in first
-    float fades = 0;  // seconds in which it vanishes after all beats but the last
+    float first = 1;  // initial size, relative to that at rest
+    float delay = 0;  // seconds; lets the screen finish opening
+    float fades = 0;  // seconds to fade out, starting with the last beat
 };
 
 class Pulsing : public Component {

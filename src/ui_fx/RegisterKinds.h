@@ -1,4 +1,4 @@
-// One component class, a table of kinds: scene files name each kind as if it were a component of its own.
+// Registers one component class under many names, one for each row of a table. Scene files use each like a separate component.
 #pragma once
 #include <memory>
 #include <utility>

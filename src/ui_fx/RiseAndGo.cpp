@@ -10,7 +10,7 @@ void RiseAndGo::Fields(FieldList& f) {
     f("seconds", seconds);
 }
 
-// Only now it is where it was put. Over a guest at the back it would begin above the canvas.
+// Its creator has placed it by now. Above a guest at the back it would start outside the canvas.
 void RiseAndGo::OnStart() {
     constexpr float Highest = 300;
     Vec2 place = node().PlaceOnCanvas();

@@ -1,12 +1,12 @@
-// Goes by itself after some seconds, each time it shows: hidden, to be shown again, or removed. Then `_uiGoal` shows, if one is
-// named. No scene uses it now: effects end by themselves.
+// Hides or removes its node some seconds after it is enabled, and then shows `_uiGoal` if it is set. No scene uses it at
+// present: effects end by themselves.
 #pragma once
 #include "platform/scene/Component.h"
 
 class SelfDestroy : public Component {
   public:
     float time = 1.1f;
-    bool CheckDestroy = false;  // hides only
+    bool CheckDestroy = false;  // only hides the node
     Ref<Node> _uiGoal;
 
     void Fields(FieldList& f) override;

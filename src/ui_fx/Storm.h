@@ -1,4 +1,4 @@
-// Rain that falls for ever, and a lightning now and then. Its drops are drawn so that they fit after each fall.
+// Endless rain with lightning now and then. The drops are drawn so that the end of each fall matches its start.
 #pragma once
 #include "platform/scene/Component.h"
 

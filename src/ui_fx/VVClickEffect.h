@@ -1,4 +1,4 @@
-// Every tap sparkles, wherever it goes, in every scene, also while the level stands still.
+// Every tap in every scene sparkles, whatever it hits and even while the level is paused.
 #pragma once
 #include "state/Singleton.h"
 
