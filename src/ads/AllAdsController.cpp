@@ -14,9 +14,9 @@
 REGISTER_COMPONENT(AllAdsController);
 
 namespace {
-constexpr int Usual = 1;           // network, unless the version file names one
-constexpr float Patience = 9;      // seconds the player waits for a film that is not there yet
-constexpr float LongestFilm = 90;  // a network that forgets to tell the end holds up the game no longer
+constexpr int Usual = 1;           // network if the version file names none
+constexpr float Patience = 9;      // seconds that the player waits for an ad to load
+constexpr float LongestFilm = 90;  // seconds; limits the harm if a network never reports the end
 constexpr std::array<float, 7> TryAgainAfter{1, 3, 5, 10, 15, 20, 30};
 
 void Silence(bool silent) { TheSound().SetVolume("Master", silent ? -80.0f : 0.0f); }
@@ -40,7 +40,7 @@ void AllAdsController::Start(const AdSettings& settings) {
     };
     Outside.OfferFilmAfterShop = &OfferFilmAfterShop;
     Outside.IsFilmPlaying = [] {
-        auto now = Instance();  // none while the program ends
+        auto now = Instance();  // null while the program shuts down
         return now && now->IsPlaying();
     };
 }
@@ -77,13 +77,13 @@ bool AllAdsController::IsPlaying() const {
 }
 
 void AllAdsController::Ask(Film film, const std::string& place, std::function<void(bool)> onFinish) {
-    End(false);  // one whose end was never told
+    End(false);  // in case the end of the last one was never reported
     request = {film, place, std::move(onFinish), TheStage().realTime};
     ++asked;
     Run(Bring());
 }
 
-// Until it plays a veil with a rolling donut says that something comes.
+// Shows a veil with a rolling donut until the ad plays.
 Task AllAdsController::Bring() {
     const Film film = request->film;
     const float before = mediation->before();
@@ -113,7 +113,7 @@ void AllAdsController::Play() {
     After(
         LongestFilm, "sound", [] { Silence(false); }, Time::Real);
     TheAdNetwork()->Show(film, [films = Ref(this), number = asked](bool watched) {
-        if (!films || !films->request || films->asked != number) return;  // told already
+        if (!films || !films->request || films->asked != number) return;  // already reported
         if (watched) films->Tell(FilmMoment::Watched);
         if (!watched || films->mediation->tellsEveryClose) films->Tell(FilmMoment::Closed);
         films->End(watched);
@@ -128,14 +128,14 @@ void AllAdsController::End(bool watched) {
     request.reset();
     Preload(ended.film);
     ended.onFinish(watched);
-    if (watched) Store().Flush();  // many a phone ends the game that a film has covered
+    if (watched) Store().Flush();  // many phones end a game while an ad covers it
 }
 
 void AllAdsController::Tell(FilmMoment moment) const {
     mediation->Tell(request->film, moment, request->place);
 }
 
-// One of each kind lies ready. A failure is tried again, less and less often; whoever asks for a film does so at once.
+// Keeps one ad of each kind loaded. Failed loads are retried with growing delays; asking for an ad retries immediately.
 void AllAdsController::Preload(Film film) {
     Supply& supply = supplies[static_cast<size_t>(film)];
     const std::string again = film == Film::ForGift ? "load one for a gift" : "load one between levels";

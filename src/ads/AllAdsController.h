@@ -1,5 +1,5 @@
-// Every film of the game: those the player watches for a gift, and those between levels. Who asks for one is told once
-// whether it was watched, and gives the gift himself. Meanwhile the game is silent.
+// Plays every ad in the game: those that the player watches for a reward, and those between levels. The caller is told once
+// whether the ad was watched, and gives the reward itself. The game is silent meanwhile.
 #pragma once
 #include <array>
 #include <optional>
@@ -11,16 +11,16 @@
 
 class AllAdsController : public Singleton<AllAdsController> {
   public:
-    // From now on the game has films. With a network that nobody knows it has none, and no button mentions them.
+    // Turns ads on. With an unknown network the game has none, and no button mentions them.
     static void Start(const AdSettings& settings);
     const AdSettings& Settings() const { return settings; }
     const char* NameOfNetwork() const { return mediation ? mediation->name : "none"; }
 
     void ShowRewardedVideo(const std::string& place, std::function<void(bool watched)> onFinish);
-    // Only if one is there, or comes soon and disturbs nobody then.
+    // Plays one only if it is loaded, or loads soon and the player isn't busy by then.
     void ShowInterstitial(const std::string& place, const std::function<void()>& begins);
     bool IsPlaying() const;      // or about to
-    static bool IsPlayerBusy();  // he has gone on to something else, which no film interrupts
+    static bool IsPlayerBusy();  // the player is doing something that no ad should interrupt
 
   private:
     struct Request {
@@ -39,10 +39,10 @@ class AllAdsController : public Singleton<AllAdsController> {
     AdSettings settings;
     const Mediation* mediation = nullptr;
     std::optional<Request> request;
-    int asked = 0;  // how often; the number of the request
+    int asked = 0;  // how often; also the number of the current request
     struct Supply {
         bool loading = false;
         size_t failures = 0;  // in a row
     };
-    std::array<Supply, 2> supplies;  // by film
+    std::array<Supply, 2> supplies;  // by kind of ad
 };

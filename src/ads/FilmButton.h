@@ -1,4 +1,4 @@
-// A button that leads straight to a film and its gift: "FilmButton": "shop-gems". The gifts are those of FilmGift.cpp.
+// A button that plays an ad at once and gives its reward: "FilmButton": "shop-gems". FilmGift.cpp defines the rewards.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -18,7 +18,7 @@
 REGISTER_COMPONENT(FilmOffer);
 
 namespace {
-constexpr const char* ForDouble = "PopupWatchVideo";  // the place of a second film
+constexpr const char* ForDouble = "PopupWatchVideo";  // place of the second ad, for the statistics
 
 Prize Drawn(std::vector<Prize> tickets) { return Chance().Pick(tickets); }
 
@@ -27,8 +27,8 @@ struct Offer {
     const char* place;  // for the statistics
     Prize (*gift)();
     void (*count)();
-    bool twice = false;           // another film brings the same again
-    const char* event = nullptr;  // that the social network is told
+    bool twice = false;           // a second ad gives the same reward again
+    const char* event = nullptr;  // reported to the social network
 };
 constexpr Offer Offers[]{
     {"map", "TopBarMap", [] { return Drawn(TicketsOfMap()); }, [] { FilmsOfMap.Count(); }, true},
@@ -55,7 +55,7 @@ OwedPrizes Owe(const Prize& prize, const Offer& offer) {
     return owed;
 }
 
-void CollectSoon(RewardPopup& popup) {  // nothing more to choose
+void CollectSoon(RewardPopup& popup) {  // there is nothing left to choose
     popup.After(
         10, "collect", [&popup] { popup.Collect(); }, Time::Real);
 }

@@ -1,17 +1,17 @@
-// One way from a film to its gift. The gift is the player's in the moment the film is over, in one write with what is counted;
-// the reward screen that follows only shows it. What is offered where stands in the table of the .cpp.
+// Plays an ad and gives its reward. The player owns the reward as soon as the ad is over: it is stored in one write with the
+// ad counts, and the reward screen that follows only shows it. The table in FilmGift.cpp defines what is offered where.
 #pragma once
 #include <functional>
 #include <string_view>
 
 #include "popups/UIPopup.h"
 
-// `watched` is called when the film was seen to its end.
+// Calls `watched` if the player has watched the ad to its end.
 void WatchForGift(std::string_view offer, std::function<void()> watched = {});
 
-void OfferFilmAfterShop();  // on a map, some times a day
+void OfferFilmAfterShop();  // on a map, a few times a day
 
-// A screen that offers one: "OnClick": "Watch(guest)". It goes when the gift comes.
+// A screen that offers an ad: "OnClick": "Watch(guest)". It closes when the reward appears.
 class FilmOffer : public UIPopup {
   public:
     void Watch(const std::string& offer);

@@ -1,4 +1,4 @@
-// "Loading …" with a rolling donut: a film is on its way.
+// Shows "Loading …" with a rolling donut until an ad plays.
 #include "platform/motion/Tween.h"
 #include "popups/Parts.h"
 #include "popups/UIPopup.h"

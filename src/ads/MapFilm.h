@@ -1,12 +1,13 @@
-// The button on a map that gives gems for a film, so many a day. When they are used up it is grey and tells how long it is
-// until midnight.
+// The button on a map that gives gems for an ad, a limited number of times a day. After that it is grey and counts down to
+// midnight.
 #pragma once
 #include "platform/scene/Component.h"
 
 class MapFilm : public Component {
   public:
     static bool IsThere();
-    static void Rest();  // for a moment after each gift; its place stays empty: what is below doesn't come under the finger
+    // Hides the button for a moment after each reward. It keeps its place, so that no other button moves under the finger.
+    static void Rest();
     static bool IsResting();
     static void Watch(Node& button);
 

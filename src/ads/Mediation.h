@@ -1,5 +1,5 @@
-// The advertising networks the game knows. They differ in what the statistics are told and how long a film is announced;
-// which one plays is told by the version file.
+// The advertising networks that the game supports. They differ in what they report to the statistics and in how long an ad is
+// announced. The version file says which one is used.
 #pragma once
 #include <array>
 #include <string>
@@ -11,13 +11,13 @@ enum class FilmMoment { Asked, Missing, Shown, Watched, Closed };
 struct Mediation {
     int type;
     const char* name;
-    float (*before)();                         // seconds in which the film is announced
-    std::array<const char*, 5> gift, between;  // the events, by moment; none: nobody is told
+    float (*before)();                         // seconds for which an ad is announced
+    std::array<const char*, 5> gift, between;  // names of events, by moment; null: not reported
     void (*tell)(const std::string& event, const std::string& place, bool hasBegun);
-    bool tellsEveryClose = false;  // also of one that was watched
-    float secondTry = 0;  // seconds after which a film between levels shows that was missing; 0: never
+    bool tellsEveryClose = false;  // even if the ad was watched to its end
+    float secondTry = 0;  // seconds until an ad between levels that wasn't ready is tried again; 0: never
 
     void Tell(Film film, FilmMoment moment, const std::string& place) const;
 };
 
-const Mediation* FindMediation(int type);  // none for an unknown one
+const Mediation* FindMediation(int type);  // null if there is none

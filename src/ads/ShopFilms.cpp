@@ -1,4 +1,4 @@
-// The two offers of a film around the shop.
+// The two screens around the shop that offer an ad.
 #include "ads/AllAdsController.h"
 #include "ads/FilmGift.h"
 #include "platform/scene/Stage.h"
@@ -14,7 +14,7 @@ namespace {
 std::string More(int number) { return "+" + std::to_string(number); }
 }  // namespace
 
-// Gems or coins, the player chooses.
+// The player chooses gems or coins.
 class WarningAds : public FilmOffer {
     void OnShow() override {
         Say(*this, "reward-gem/number", More(GameSetting.GemsWatchShop));
@@ -26,14 +26,14 @@ class WarningAds : public FilmOffer {
 };
 REGISTER_COMPONENT(WarningAds);
 
-// Comes by itself when the shop has closed.
+// Opens by itself after the shop has closed.
 class IAPAds : public FilmOffer {
     void OnShow() override { Say(*this, "reward-gem/number", More(GameSetting.IAPAds_Gem)); }
 };
 REGISTER_COMPONENT(IAPAds);
 
-// The player has closed the shop to do something else: he is asked once he has left the map alone for a moment, and not at all
-// if something else has begun by then.
+// The player has closed the shop to do something else. So the offer waits until he has left the map alone for a moment, and is
+// dropped if he is busy by then.
 class AfterShop : public Component {
     void OnStart() override { Run(Offer()); }
 

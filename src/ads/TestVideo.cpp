@@ -16,7 +16,7 @@ REGISTER_COMPONENT(TestVideo);
 
 namespace {
 constexpr float Length = 5;             // seconds
-constexpr int OverAll = 1'000'000'000;  // of the top layer, where curtain and lessons lie, too
+constexpr int OverAll = 1'000'000'000;  // above the curtain and lessons, which share the top layer
 
 class TestNetwork : public AdNetwork {
   public:
@@ -33,7 +33,7 @@ class TestNetwork : public AdNetwork {
     }
 
   private:
-    std::shared_ptr<std::array<bool, 2>> ready = std::make_shared<std::array<bool, 2>>();  // by film
+    std::shared_ptr<std::array<bool, 2>> ready = std::make_shared<std::array<bool, 2>>();  // by kind of ad
 };
 }  // namespace
 

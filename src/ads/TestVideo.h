@@ -1,5 +1,5 @@
-// The film of the test network: a card and five seconds that run down. Who closes it earlier gets nothing. Its end is told when
-// the finger lifts: a gift cannot be lost while the card still goes away.
+// The ad of the test network: a card with a countdown of five seconds. Closing it early gives no reward. The end is reported
+// when the finger lifts, so that the reward can't be lost while the card is still closing.
 #pragma once
 #include "platform/peers/AdNetwork.h"
 #include "popups/UIPopup.h"

@@ -25,9 +25,9 @@ std::vector<Prize> TicketsOfMap() {
     return Tickets(lots, gems(Kinds));
 }
 
-// A helper that the player has not met yet would mean nothing to him.
+// Leaves out boosters that the player doesn't know yet.
 std::vector<Prize> TicketsOfGuest() {
-    constexpr int Numbers[]{1, 2, 3, 4, 5, 6, 8, 7};  // the table has the two last ones the other way round
+    constexpr int Numbers[]{1, 2, 3, 4, 5, 6, 8, 7};  // the table has the last two swapped
     constexpr int MetBeforeALevel = 3;
     const auto& g = GameSetting;
     const std::string reason = "Customer_ads";

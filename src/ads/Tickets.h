@@ -1,4 +1,4 @@
-// Ninety-nine tickets for a gift that nobody knows before: each prize has as many as the tables say.
+// Ninety-nine tickets for a surprise reward: the tables say how many each prize has.
 #pragma once
 #include <vector>
 
@@ -7,11 +7,11 @@
 struct Lot {
     int tickets;
     Prize prize;
-    bool isAllowed = true;  // its tickets are missing then, and nobody else gets them
+    bool isAllowed = true;  // if not, its tickets are left out and go to no other prize
 };
 
-// All that may be drawn. What the lots leave of the 99 belongs to `rest`.
+// All tickets to draw from. Those of the 99 that the lots leave over belong to `rest`.
 std::vector<Prize> Tickets(const std::vector<Lot>& lots, const Prize& rest);
 
-std::vector<Prize> TicketsOfMap();    // for a film on the map
-std::vector<Prize> TicketsOfGuest();  // who comes with a parcel
+std::vector<Prize> TicketsOfMap();    // for an ad on the map
+std::vector<Prize> TicketsOfGuest();  // for the guest who brings a parcel

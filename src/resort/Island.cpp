@@ -11,7 +11,7 @@ constexpr const char* Sprites = "resort/sprites/";
 
 float Real(const Json& number, double otherwise = 0) { return static_cast<float>(number.Number(otherwise)); }
 
-// The file counts in metres of the island, from its lower left corner.
+// The file has positions in metres from the lower left corner of the island.
 Vec2 Spot(const Json& thing) {
     constexpr float Metre = 45;
     constexpr Vec2 Middle{24, 14};

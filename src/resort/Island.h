@@ -1,5 +1,5 @@
-// What stands where on the island: resort.json, written from content/art/resort/items.json. Piece 7, job 7 and row 7 of the
-// table Mission are the same thing. Places count in canvas units from the middle of the land, y up.
+// What is where on the island, from resort.json, which the build writes from content/art/resort/items.json. Piece 7, job 7 and
+// row 7 of the table Mission are the same thing. Positions are in canvas units from the centre of the island, y up.
 #pragma once
 #include <filesystem>
 #include <string>
@@ -8,7 +8,7 @@
 #include "platform/base/Vec2.h"
 #include "state/Missions.h"
 
-struct Decoration : Job {  // its phase is 0 if the table has no row for it: then it can't be had
+struct Decoration : Job {  // phase 0: the table has no row for it, so the player can't get it
     enum class Arrival { Falls, Chosen, Cleared };
     struct Part {
         std::string picture;  // without its style
@@ -18,8 +18,8 @@ struct Decoration : Job {  // its phase is 0 if the table has no row for it: the
 
     Vec2 at;  // what the camera looks at
     std::vector<Part> parts;
-    std::string worn;     // a picture of the place before; most have none
-    std::string preview;  // as a part
+    std::string worn;     // picture of the place before it is rebuilt; most have none
+    std::string preview;  // without its style
     std::string icon, text;
     Arrival comes = Arrival::Falls;
 
@@ -34,7 +34,7 @@ struct Island {
         Vec2 at, scale;
     };
     struct Thicket {
-        int piece = 0;  // hides the place until this one is there
+        int piece = 0;  // hides its place until this piece is rebuilt
         std::vector<Plant> plants;
     };
     struct Download {
@@ -47,6 +47,6 @@ struct Island {
     std::vector<Download> downloads;
 
     static constexpr Vec2 Size{2560, 1440};
-    static Island Read(const std::filesystem::path& file);  // a bare one, with an error in the log, if it is damaged
+    static Island Read(const std::filesystem::path& file);  // if it is damaged, logs an error and returns a bare island
     const Decoration* Piece(int id) const;
 };

@@ -40,13 +40,13 @@ void ManageDecoPanel::Fill(const Decoration& piece) {
     item = piece;
     gift = IsGiftLeft(piece);
     if (!gift && !OwnsAny(piece.id)) UserDataUtils::SetString(OwnedKey(piece.id, 1), "OK");
-    if (!gift && !Store().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");  // he knows how to
+    if (!gift && !Store().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");  // already learnt
     idNewSprite = Missions::Style(piece.id);
     for (int style = 1; style <= 3; ++style) {
         FitPicture(*this, Of("picture-", style), StyledPicture(piece.preview, style), {0, 4}, {140, 104});
         Say(*this, Of("gems-", style), piece.gems);
     }
-    if (Node& cancel = Part(*this, "button-cancel"); gift && cancel.IsSwitchedOn()) {  // the others close its gap
+    if (Node& cancel = Part(*this, "button-cancel"); gift && cancel.IsSwitchedOn()) {  // the rest close the gap
         cancel.SetActive(false);
         for (const char* part : {"style-1", "style-2", "style-3", "button-confirm"})
             Part(*this, part).at.x -= GapOfCancel / 2;
@@ -116,7 +116,7 @@ void ManageDecoPanel::OnClose() {
     Animate(node()).MoveBy({0, -Hidden}).Over(SlidesIn).Ease(Ease::InQuad).RealTime();
     auto resort = ManageResort::Instance();
     if (!resort || !resort->Item(item.id)) return;
-    SwallowSecondTap();  // on a piece of the island
+    SwallowSecondTap();  // it would hit a piece of the island
     resort->Item(item.id)->stopEffect();
     resort->loadSprite(item.id);
 }

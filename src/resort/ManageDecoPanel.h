@@ -1,5 +1,6 @@
-// Gives a finished piece one of three styles. The island shows each at once; only the tick keeps it. The first style of a
-// piece that comes by choice is a gift, and then there is no way out but to choose. Bought styles stay the player's.
+// Lets the player choose one of three styles for a finished piece. The island shows each style at once, but only the tick
+// keeps it. Some pieces come with a free first style; then the panel stays open until one is chosen. The player keeps the
+// styles that he has bought.
 #pragma once
 #include "popups/UIPopup.h"
 #include "resort/Island.h"
@@ -7,7 +8,7 @@
 class ManageDecoPanel : public UIPopup {
   public:
     static void Open(int piece);
-    static bool IsGiftLeft(const Decoration& piece);  // it stands there, but no style was chosen yet
+    static bool IsGiftLeft(const Decoration& piece);  // the piece is there, but its free style isn't chosen yet
 
     void onClickBtnDeco(int style);
     void onClickBtnV();  // the tick
@@ -15,10 +16,10 @@ class ManageDecoPanel : public UIPopup {
 
     Vec2 PieceAt() const { return item.at; }
     bool IsGift() const { return gift; }
-    bool HasTapped() const { return tapped; }  // a style, since it opened
+    bool HasTapped() const { return tapped; }  // has a style been tapped since it opened?
 
     void ShowPopup(std::function<void()> callBack) override;
-    void HidePopup() override;  // not before a gift was chosen
+    void HidePopup() override;  // does nothing until the free style is chosen
     void Fields(FieldList& f) override;
 
   protected:

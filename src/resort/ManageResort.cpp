@@ -43,7 +43,7 @@ void ManageResort::OnCreate() {
     for (const Island::Download& one : land.downloads) OfferDownload(one);
 }
 
-// Stands where the pictures of a part of the island are still to come, and shows what will be near it.
+// Adds a download button where the pictures of a part of the island are missing. Its popup shows the nearest piece.
 void ManageResort::OfferDownload(const Island::Download& download) {
     std::string pack = NameOfPack(download.pack);
     if (!Packs::Find(pack)) return;  // shipped with the game
@@ -72,7 +72,7 @@ void ManageResort::OnEnable() {
     AudioManage::PlayMusicSlot(ResortMusic, true);
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) {
         loadItem();
-        if (Missions::DoneJobs() > 0) ReOpenMission();  // what waited for these pictures goes on
+        if (Missions::DoneJobs() > 0) ReOpenMission();  // a job may have been waiting for these pictures
     });
     loadItem();
 }
@@ -111,7 +111,7 @@ void ManageResort::loadNewSprite(int piece, int style) {
         visitor->SetActive(style > 0 && its->Its().IsHere());
 }
 
-// The plants go one after the other.
+// The plants vanish one after the other.
 void ManageResort::disableTree(int piece, bool atOnce) {
     Node* thicket = world->Find("thicket-" + std::to_string(piece));
     if (!thicket || !thicket->IsSwitchedOn()) return;
@@ -126,7 +126,7 @@ void ManageResort::disableTree(int piece, bool atOnce) {
     }
 }
 
-// The first visit shows the whole island, later ones what is newest there, or where to get its pictures.
+// The first visit shows the whole island. Later ones show the newest piece, or where to download its pictures.
 void ManageResort::scrollCamera() {
     if (!Store().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::Far, 0);
     const Decoration* newest = land.Piece(1);
@@ -181,17 +181,17 @@ bool ManageResort::ShowDownload(const Decoration& piece) {
         const std::string pack = NameOfPack(one.first);
         return one.first <= piece.pack && !(isHere ? Packs::IsReady(pack) : Packs::IsThere(pack));
     });
-    if (!isHere && wanted == downloads.end())  // it comes with a newer version of what is here
+    if (!isHere && wanted == downloads.end())  // it is part of a newer version of an installed pack
         wanted =
             std::ranges::find_if(downloads, [](auto& one) { return !Packs::IsCurrent(NameOfPack(one.first)); });
     if (wanted == downloads.end()) return false;
-    wanted->second->SetActive(true);  // the web host may have told of newer ones just now
+    wanted->second->SetActive(true);  // hidden until now if the web host has only just announced a newer pack
     pointing.Stop();
     pointing = Run(PointAt(*wanted->second));
     return true;
 }
 
-// A hand stays there until the next touch.
+// A hand points at the button until the next touch.
 Task ManageResort::PointAt(Node& button) {
     constexpr Vec2 Below{0, -70}, Beckons{0, -10};
     view->MoveMapToElement(button.at, PichZoom::Usual, CameraTakes);

@@ -1,4 +1,4 @@
-// The island of the resort: shows what is rebuilt, leads from a job to its piece and opens finished pieces for another style.
+// The island of the resort: shows what is rebuilt, leads from a finished job to its piece, and lets the player restyle pieces.
 #pragma once
 #include "popups/TapCover.h"
 #include "resort/Island.h"
@@ -14,19 +14,19 @@ class ManageResort : public MonoSingleton<ManageResort> {
     const Island& Land() const { return land; }
     ManageResortItem* Item(int piece) const;
 
-    void loadItem();  // all as stored; also when a pack of pictures has come
+    void loadItem();  // shows all pieces as stored, also after a pack of pictures has arrived
     void loadSprite(int piece);
-    void loadNewSprite(int piece, int style);  // shows it and stores nothing
+    void loadNewSprite(int piece, int style);  // shows a style without storing it
 
-    bool CanChange(const ManageResortItem& item) const;  // by holding a finger on it
+    bool CanChange(const ManageResortItem& item) const;  // can its style be changed by holding a finger on it?
     void Change(const ManageResortItem& item);
 
     bool IsBuilding() const { return leading.IsRunning(); }
-    void Rebuild(int job, float after);  // it was just done: off to its piece, which arrives, and back to the list
-    // Points at where the first pictures are loaded that are missing for a piece or have become older than the web host's.
-    bool ShowDownload(const Decoration& piece);  // false: there are none
-    void ReOpenMission(float after = 2);         // seconds; waits for whatever else is going on then
-    void OpenMissions();                         // when all is done, the thanks for it
+    void Rebuild(int job, float after);  // after a finished job: moves to its piece, which arrives, then back to the list
+    // Points at the first download button whose pictures the piece needs, because they are missing or outdated.
+    bool ShowDownload(const Decoration& piece);  // false if there is none
+    void ReOpenMission(float after = 2);         // seconds; then waits until nothing else is going on
+    void OpenMissions();                         // or the thanks when the whole island is finished
     void OnClickMissions();
 
     void Fields(FieldList& f) override;

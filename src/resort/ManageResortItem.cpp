@@ -11,10 +11,10 @@
 REGISTER_COMPONENT(ManageResortItem);
 
 namespace {
-constexpr float Height = 31;  // that pieces fall from
+constexpr float Height = 31;  // from which pieces fall
 constexpr float Falls = 0.5f;
 
-// What stands nearer covers what stands behind it.
+// Pieces that are lower on the island are nearer and cover those behind them.
 int OrderOf(Vec2 foot) { return static_cast<int>(-foot.y); }
 }  // namespace
 
@@ -112,7 +112,7 @@ Task ManageResortItem::Fireworks(float after) {
     After(CheersAfter, "cheer", &AudioManage::PlayCongrat);
     Rect room = Room();
     Vec2 top{room.Centre().x, room.at.y + room.size.y};
-    // Over a tall house they would burst behind the wallet and beyond the edge.
+    // Above a tall house they would burst behind the wallet or beyond the edge of the screen.
     const Matrix toCanvas = node().ToCanvas();
     top.y -= std::max(0.0f, (toCanvas * top).y - HighestFoot) / toCanvas.d;
     int colour = 0;

@@ -8,22 +8,22 @@
 class ManageResortItem : public Component {
   public:
     const Decoration& Its() const { return *its; }
-    void Become(const Decoration& piece);  // which outlives it
+    void Become(const Decoration& piece);  // `piece` must outlive this
 
     bool IsThere() const;        // rebuilt, and its pictures are on this device
-    void loadSprite(int style);  // 0: as its place looks before
+    void loadSprite(int style);  // 0: its place before it is rebuilt
 
     void playEffect();   // hops, then shimmers among sparkles until stopEffect
     void playEffect2();  // drops from above, with fireworks
     void stopEffect();
-    void playFirework(float time);  // after so many seconds; the music waits for it
+    void playFirework(float time);  // after this many seconds; pauses the music meanwhile
 
   private:
     void Drop();
     Task Fireworks(float after);
     void Burn(int colour, Vec2 at);
     void Sparkle();
-    Rect Room() const;  // that its pictures take
+    Rect Room() const;  // the area of its pictures
 
     const Decoration* its = nullptr;
     std::vector<Ref<Node>> parts;

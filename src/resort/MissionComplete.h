@@ -1,11 +1,11 @@
-// The whole resort is rebuilt: thanks, and gems the first time.
+// Thanks the player when the whole resort is rebuilt, and gives him gems the first time.
 #pragma once
 #include "app/OwedPrizes.h"
 #include "popups/UIPopup.h"
 
 class MissionComplete : public UIPopup {
   public:
-    static bool IsTaken();  // the reward
+    static bool IsTaken();  // has the player had the reward?
     void onClaimReward();
 
     void Fields(FieldList& f) override;

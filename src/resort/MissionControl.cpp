@@ -37,11 +37,11 @@ void MissionControl::AutoClaimRewardMSB() {
     busy = Missions::CurrentRung().IsReady();
     if (busy) return void(Run(Burst()));
     if (!Missions::IsFinished()) return;
-    HidePopup();  // and the thanks for all of it follow
+    HidePopup();  // the thanks for the whole resort follow
     if (auto resort = ManageResort::Instance()) resort->ReOpenMission();
 }
 
-// The present flies out of the list and bursts. It is the player's before that.
+// The present flies out of the list and bursts. The player already owns it by then.
 Task MissionControl::Burst() {
     constexpr float Waits = 1.2f, Flies = 0.6f;
     constexpr Vec2 Opens{0, 60};
@@ -63,7 +63,7 @@ Task MissionControl::Burst() {
     RewardPopup::Open(prize, std::move(owed));
 }
 
-// Until it is due, a tap on the present only tells what is in it; the next tap hides that again.
+// Until the present is due, a tap on it only shows what it contains; the next tap hides that again.
 void MissionControl::ClaimMSB() {
     if (busy || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
@@ -89,7 +89,7 @@ void MissionControl::FillRows() {
         if (!piece) continue;
         Node& row = TheStage().Spawn("resort/mission", *gridView);
         row.Get<MissionItem>()->Fill(*piece);
-        row.size.y = std::max(row.size.y, share);  // few of them are taller
+        row.size.y = std::max(row.size.y, share);  // if there are only a few, they are taller
     }
 }
 
@@ -109,7 +109,7 @@ void MissionControl::Do(MissionItem& row) {
     AudioManage::PlayButtonNormalClick();
     int job = row.Number();
     const Decoration& piece = *resort->Land().Piece(job);
-    // Nothing is paid for what can't be seen yet.
+    // The player doesn't pay for a piece that he can't see yet.
     if (resort->ShowDownload(piece) || !piece.IsHere()) return SwallowSecondTap(), HidePopup();
     if (!Missions::Do(job)) return void(OpenPopup("more-cards"));
     busy = true;

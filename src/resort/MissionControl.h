@@ -1,4 +1,4 @@
-// The list of jobs: those of the running phase, and how far it is to the next present.
+// The list of jobs in the current phase, and the progress towards the next present.
 #pragma once
 #include "popups/UIPopup.h"
 #include "ui_fx/CountedNumber.h"
@@ -18,12 +18,12 @@ class MissionControl : public UIPopup {
     void OnShow() override;
 
   private:
-    void AutoClaimRewardMSB();  // soon, if a present is due
+    void AutoClaimRewardMSB();  // after a moment, if a present is due
     Task Burst();
     void FillRows();
     void ShowProgress();
 
     CountedNumber pearlText;  // cards
     Ref<Node> gridView;
-    bool busy = false;  // a present is on its way, or the piece of a job: a second finger has to wait
+    bool busy = false;  // a present or the piece of a finished job is on its way: ignores a second finger
 };

@@ -59,7 +59,7 @@ Task MissionItem::Go(Vec2 purse) {
         Animate(Part(*this, "cards-needed")).MoveBy({0, 50}).Over(Shrinks).Ease(Ease::InBack).RealTime();
     }
     co_await RealSeconds(Shrinks);
-    node().Parent()->Get<Layout>()->SetEnabled(false);  // the other rows stand still
+    node().Parent()->Get<Layout>()->SetEnabled(false);  // keeps the other rows in place
     Animate(node()).ScaleTo(0.5f).FadeAllTo(0).Over(Shrinks).Ease(Ease::InBack).RealTime();
 }
 

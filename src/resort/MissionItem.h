@@ -1,4 +1,4 @@
-// A row of the list of jobs: what is to be done, what it costs, and the button that does it.
+// A row in the list of jobs: what has to be done, what it costs, and the button that does it.
 #pragma once
 #include "platform/scene/Component.h"
 #include "resort/Island.h"
@@ -9,7 +9,7 @@ class MissionItem : public Component {
     void Fill(const Decoration& piece);
     void OnClick();
 
-    float PayWith(Vec2 purse);  // a card flies here, if it costs any, and the row goes; tells how many seconds that takes
+    float PayWith(Vec2 purse);  // animates a card flying here, if it costs any, and the row vanishing; returns the seconds
 
     void Fields(FieldList& f) override;
 

@@ -13,7 +13,7 @@ constexpr float WheelNotch = 1.12f;
 
 void PichZoom::OnCreate() { camera->limits = {Island::Size * -0.5f, Island::Size}; }
 
-// On wide or high windows the smallest view is larger than on others: the sea ends at the edge of the land.
+// Limits the zoom. Wide or tall windows can't zoom out as far as others, because the sea ends at the edge of the island.
 float PichZoom::Within(float zoom) const {
     Vec2 canvas = TheDevice().canvas;
     return std::clamp(zoom, std::max({Far, canvas.x / Island::Size.x, canvas.y / Island::Size.y}), Near);
@@ -50,7 +50,7 @@ void PichZoom::Zoom(float times, Vec2 around) {
 }
 
 void PichZoom::OnUpdate() {
-    if (camera->zoom != Within(camera->zoom)) Zoom(1, {});  // the window has changed its shape
+    if (camera->zoom != Within(camera->zoom)) Zoom(1, {});  // the window has changed its size
 }
 
 void PichZoom::OnDown(const Pointer&) {
@@ -67,7 +67,7 @@ bool PichZoom::OnDrag(const Pointer& pointer) {
         camera->LookAt(camera->looksAt - pointer.moved / camera->zoom, camera->zoom);
         return true;
     }
-    constexpr float Nearest = 20;  // fingers that touch tell nothing
+    constexpr float Nearest = 20;  // the distance between touching fingers says nothing
     float was = std::max(Nearest, (before - other->place).Length());
     float is = std::max(Nearest, (pointer.place - other->place).Length());
     Zoom(is / was, (before + other->place) / 2);

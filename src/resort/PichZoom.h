@@ -1,5 +1,5 @@
-// How fingers look around on the island: one pulls it, two zoom around their middle and pull it along, the wheel zooms. Lies
-// under everything else, so it hears what nothing above it takes.
+// Lets the player move and zoom the island: one finger drags it, two zoom around their midpoint and drag it along, the wheel
+// zooms. Lies below everything else, so it gets every touch that nothing above it takes.
 #pragma once
 #include "platform/draw/Camera.h"
 #include "platform/motion/Tween.h"
@@ -8,11 +8,11 @@
 class PichZoom : public Touch {
   public:
     static constexpr float Near = 1.6f, Usual = 1.143f, Far = 0.5f;
-    bool blockMove = false;  // a lesson shows something: fingers and wheel do nothing
+    bool blockMove = false;  // during a lesson: ignores fingers and wheel
 
-    // Place and zoom together. The newest wish wins, and a finger ends it.
+    // Moves and zooms together. A new call replaces the last one, and a touch ends it.
     void MoveMapToElement(Vec2 place, float zoom, float seconds);
-    bool LooksAt(Vec2 place, float zoom) const;  // as near to its middle as the shore allows
+    bool LooksAt(Vec2 place, float zoom) const;  // is the place as close to the centre of the view as the shore allows?
     Vec2 OnCanvas(Vec2 place) const;
 
     void Fields(FieldList& f) override;
@@ -26,7 +26,7 @@ class PichZoom : public Touch {
   private:
     float Within(float zoom) const;
     Vec2 Within(Vec2 place, float zoom) const;
-    void Zoom(float times, Vec2 around);  // a place on the canvas, which stays where it is
+    void Zoom(float times, Vec2 around);  // `around` is the point on the canvas that doesn't move
 
     Ref<Camera> camera;
     Tween moving;

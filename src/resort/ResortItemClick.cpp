@@ -12,7 +12,7 @@
 REGISTER_COMPONENT(ResortItemClick);
 
 void ResortItemClick::OnDown(const Pointer& pointer) {
-    constexpr float Closes = 0.5f, Shows = 0.1f;  // who only pulls never sees it
+    constexpr float Closes = 0.5f, Shows = 0.1f;  // seconds; the ring appears too late to be seen during a drag
     held = false;
     auto resort = ManageResort::Instance();
     if (!resort) return;
@@ -32,7 +32,7 @@ void ResortItemClick::OnUp(const Pointer&) {
     if (ring) ring->Remove();
 }
 
-// Too short: a word says how it is done.
+// The tap was too short: a note says how it is done.
 void ResortItemClick::OnClicked(const Pointer&) {
     auto resort = ManageResort::Instance();
     if (!held && resort && resort->CanChange(*node().GetInParents<ManageResortItem>()))
@@ -46,4 +46,4 @@ void ResortItemClick::OnHeld(const Pointer& pointer) {
     if (held) resort->Change(*node().GetInParents<ManageResortItem>());
 }
 
-bool ResortItemClick::OnDrag(const Pointer&) { return held; }  // the camera is on its way to the piece
+bool ResortItemClick::OnDrag(const Pointer&) { return held; }  // the camera is already moving to the piece

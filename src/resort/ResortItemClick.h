@@ -1,11 +1,11 @@
-// A part of a piece hears fingers: held for half a second, its piece can be given another style. A finger that moves pulls the
-// island instead.
+// Handles touches on a part of a piece. Holding it for half a second lets the player choose another style; a moving finger
+// drags the island instead.
 #pragma once
 #include "platform/widgets/Touch.h"
 
 class ResortItemClick : public Touch {
   public:
-    ResortItemClick() { smallestArea = {40, 40}; }  // larger ones would cover their neighbours from afar
+    ResortItemClick() { smallestArea = {40, 40}; }  // larger areas would overlap when zoomed out
 
     void OnDown(const Pointer& pointer) override;
     void OnUp(const Pointer& pointer) override;

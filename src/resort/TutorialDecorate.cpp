@@ -11,13 +11,13 @@
 REGISTER_COMPONENT(TutorialDecorate);
 
 namespace {
-constexpr int Settles = 6;      // looks, ten a second: then what a step lights has arrived
+constexpr int Settles = 6;      // checks, ten a second, after which the target of a step has come to rest
 constexpr int ChangeStyle = 4;  // the step that lights the hotel on the island
-// The camera looks there: the roof stays below the counters, and beside a style that is chosen there is room for the words.
+// Where the camera looks: the roof stays below the wallets, and the words have room beside a piece that gets a style.
 constexpr Vec2 AboveHotel{0, 100}, BesidePiece{-300, 0};
 const std::vector<std::string> Styles{"style-1", "style-2", "style-3"};
 
-// One light for a whole row of them.
+// One light around a whole row.
 ShownPlace RowOf(const std::vector<ShownPlace>& places) {
     return [first = places.front(), last = places.back()] {
         Hole from = first(), to = last();
@@ -30,9 +30,9 @@ ShownPlace RowOf(const std::vector<ShownPlace>& places) {
 struct TutorialDecorate::Step {
     int number;
     const char* term;
-    std::vector<std::string> lit;  // none: a tap anywhere leads on
+    std::vector<std::string> lit;  // empty: a tap anywhere continues
     bool (*fits)(const Visit& now);
-    bool isDark = true;  // not where the player must see what he chooses
+    bool isDark = true;  // false where the player must see what he chooses
     bool comesOnce = false;
 };
 
@@ -55,7 +55,7 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Visit& now, const std
 
 void TutorialDecorate::OnStart() {
     visit.heardStory = Store().HasKey("Decorate");
-    auto resort = ManageResort::Instance();  // who left in the middle of his first choice chooses first
+    auto resort = ManageResort::Instance();  // a player who left during his first choice has to make it first
     const Decoration* hotel = resort ? resort->Land().Piece(1) : nullptr;
     visit.learnsChange = Store().HasKey("TusD") && !Store().HasKey("ChangeD") &&
                          !(hotel && ManageDecoPanel::IsGiftLeft(*hotel));
@@ -86,14 +86,14 @@ void TutorialDecorate::Look() {
     visit.hasTapped = panel && panel->HasTapped();
     visit.knowsChange = Store().HasKey("ChangeD");
     if (auto resort = ManageResort::Instance(); resort && resort->IsBuilding())
-        visit.learnsChange = false;  // that is worth looking at: another visit tells of the old ones
+        visit.learnsChange = false;  // the new piece comes first; a later visit teaches how to change old ones
 
     const Step* step = Find(visit, seen);
     int number = step ? step->number : 0;
     if (number == CurrentStep) return;
     if (CurrentStep != 0) End();
     looks = number == std::exchange(coming, number) ? looks + 1 : 0;
-    // The camera is there before the light: the words look for a free place beside it.
+    // Moves the camera before the light appears, because the words look for a free place beside it.
     if (auto resort = ManageResort::Instance(); resort && looks == 0 && (number == ChangeStyle || panel))
         resort->view->MoveMapToElement(
             panel ? panel->PieceAt() + BesidePiece : resort->Land().Piece(1)->at + AboveHotel,
@@ -105,12 +105,12 @@ void TutorialDecorate::Show(const Step& step) {
     LessonLight::Panel panel{.term = step.term, .anywhere = step.lit.empty(), .dark = step.isDark};
     for (const std::string& name : step.lit)
         if (Node* node = TheStage().Find(name)) panel.lit.push_back(PlaceOf(*node));
-    if (panel.lit.size() < step.lit.size()) return;  // it is on its way
+    if (panel.lit.size() < step.lit.size()) return;  // its target hasn't appeared yet
     if (panel.lit.size() > 1) panel.lit = {RowOf(panel.lit)};
-    // Where a style is chosen he may keep the framed one, look at all of them or leave it.
+    // When choosing a style, the player may confirm the framed one, look at all of them or cancel.
     for (const char* name : {"style-1", "style-2", "style-3", "button-confirm", "button-cancel"})
         if (Node* node = TheStage().Find(name); node && node->IsActive()) panel.lit.push_back(PlaceOf(*node));
-    if (step.number == ChangeStyle)  // who has no time for it may leave: it comes again
+    if (step.number == ChangeStyle)  // the player may leave: the lesson comes again
         if (Node* map = TheStage().Find("tab-map")) panel.lit.push_back(PlaceOf(*map));
     if (Node* hotel = TheStage().Find("piece-1/part"); hotel && !step.isDark)
         panel.seen.push_back(PlaceOf(*hotel));

@@ -1,5 +1,5 @@
-// The story of the resort and the lesson of its first jobs. It follows the game: it looks which step fits to what is stored
-// and open, and lights that. So it goes on after a detour or a crash, and no screen has to know of it.
+// The story of the resort, and the lesson on its first jobs. It keeps checking which step fits what is stored and open, and
+// highlights that. So it continues after a detour or a crash, and no screen needs to know about it.
 #pragma once
 #include <set>
 
@@ -15,12 +15,12 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
 
   private:
     struct Step;
-    struct Visit {     // what the steps look at
+    struct Visit {     // what the steps depend on
         int jobs = 0;  // done
         std::string screen{};
         bool choosesGift = false, choosesStyle = false, hasTapped = false;  // in the panel of styles
         bool heardStory = false, choseGift = false;
-        bool learnsChange = false, knowsChange = false;  // that finished pieces can be changed
+        bool learnsChange = false, knowsChange = false;  // that finished pieces can be restyled
     };
     static const Step* Find(const Visit& now, const std::set<int>& seen);
 
@@ -31,6 +31,6 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
 
     Visit visit;
     std::set<int> seen;
-    int coming = 0, looks = 0;  // a step that fits, and for how long
+    int coming = 0, looks = 0;  // the step that fits, and for how many checks it has
     Ref<LessonLight> light;
 };

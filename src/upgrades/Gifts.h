@@ -1,9 +1,9 @@
-// Each third of a restaurant's upgrades brings coins, once. The first restaurant and the burgers have none.
+// Each third of a restaurant's upgrades earns coins, once. The first restaurant and the burger restaurant have no such gifts.
 #pragma once
 #include <vector>
 
 #include "app/OwedPrizes.h"
 #include "upgrades/Offers.h"
 
-// Notes what is due by now as given and owed, in one write. No coins: nothing is due.
+// Records every gift that is due as given and owed, in one write. A prize without coins means that nothing was due.
 Prize OweDueGifts(const std::vector<Offer>& offers, OwedPrizes& owed);

@@ -13,8 +13,8 @@
 REGISTER_COMPONENT(InfoUpgrade);
 
 namespace {
-constexpr float NextAt = 173, AloneAt = 121;  // the place of a value beside the one before it, and without it
-constexpr float PriceAt = 6, Row = 17;        // on the button; coins stand above gems if it takes both
+constexpr float NextAt = 173, AloneAt = 121;  // x of the next value, beside the current one and alone
+constexpr float PriceAt = 6, Row = 17;        // y on the button; coins are above gems if it costs both
 }
 
 void InfoUpgrade::Show(const Offer& its) {

@@ -1,4 +1,4 @@
-// The chosen item of the upgrade screen: what it gives now and next, and the button that buys it.
+// The details of the chosen item on the upgrade screen: its values now and after the next upgrade, and the button that buys it.
 #pragma once
 #include "upgrades/Offers.h"
 
@@ -8,7 +8,7 @@
 class InfoUpgrade : public Component {
   public:
     void Show(const Offer& offer);
-    void OnUpdateProgress(const Offer& now);  // bought: the new look pops up; no button until something else is shown
+    void OnUpdateProgress(const Offer& now);  // bought: the new look pops up, and the button is gone until the next Show
     void OnClickUpgradeButton();
     static void OnPlayEffect(Node& picture);  // a new look pops up, here and on its card
 

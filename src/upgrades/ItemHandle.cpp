@@ -14,8 +14,8 @@
 REGISTER_COMPONENT(ItemHandle);
 
 namespace {
-constexpr Vec2 Corner{44, 44};                            // of a closed card: its lock hides nothing
-constexpr Color Open{1, 1, 1, 1}, Closed{1, 1, 1, 0.6f};  // what is still to come is paler
+constexpr Vec2 Corner{44, 44};  // place of the lock on a locked card, where it hides nothing
+constexpr Color Open{1, 1, 1, 1}, Closed{1, 1, 1, 0.6f};  // locked items are paler
 }
 
 void ItemHandle::OnCreate() {
@@ -51,7 +51,7 @@ void ItemHandle::Recommend(bool advised) const { ShowPart(*this, "card-recommend
 
 void ItemHandle::playUnbox() { Run(Unbox()); }
 
-// The lock shakes, opens and falls; what it kept grows out.
+// The lock shakes, opens and falls off, and the item grows to its size.
 Task ItemHandle::Unbox() {
     Node &lock = Part(*this, "card-lock"), &picture = Part(*this, "card-picture");
     Vec2 rest = std::exchange(picture.scale, Vec2{0, 0});

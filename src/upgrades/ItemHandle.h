@@ -1,4 +1,5 @@
-// A card of the upgrade screen: the look that can be bought, a star for each step taken, or a lock with its level.
+// A card on the upgrade screen: the look that can be bought and a star for each upgrade made, or a lock with the level that
+// opens it.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -9,7 +10,7 @@ class ItemHandle : public Component {
     void Show(const Offer& offer);
     void Mark(bool chosen) const;
     void Recommend(bool advised) const;
-    void playUnbox();                         // it opened since the player was here last
+    void playUnbox();                         // it was unlocked since the player's last visit
     void OnUpgradeSuccess(const Offer& now);  // the new look pops up, its star lands
     void OnClickUpgradeButton();
 

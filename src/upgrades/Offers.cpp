@@ -14,8 +14,8 @@
 
 namespace {
 constexpr const char* Learnt = "TutorialUpgrade";
-constexpr int Fryer = 2;          // of the donut shop: the lesson is about it
-constexpr int NeverAdvised = 40;  // and above
+constexpr int Fryer = 2;          // product of the donut shop that the lesson is about
+constexpr int NeverAdvised = 40;  // this value and all above it
 constexpr const char* Clock = "screens/parts/goal-time";
 constexpr const char* Coin = "screens/parts/coin";
 constexpr const char* Slots = "hub/parts/stat-slots";

@@ -21,9 +21,10 @@ REGISTER_COMPONENT(UIUpgradeHandle);
 
 namespace {
 constexpr int Columns = 4;
-constexpr Vec2 First{-222, 91}, Pitch{148, 149};  // of the cards; from the middle of the list and from its upper end
+// The first card, measured from the centre and the top of the list, and the distance between cards.
+constexpr Vec2 First{-222, 91}, Pitch{148, 149};
 constexpr float Heading = 28;  // room for the heading above the decorations; the list still fits without scrolling
-constexpr float CardChanges = 1.5f, NextAdvice = 1.0f;  // seconds after a purchase, and after that
+constexpr float CardChanges = 1.5f, NextAdvice = 1.0f;  // seconds: after a purchase, and after that
 }
 
 void UIUpgradeHandle::OnShow() {
@@ -69,7 +70,8 @@ const Offer* UIUpgradeHandle::Find(int product) const {
     return found == offers.end() ? nullptr : &*found;
 }
 
-// Without advice he goes on looking at what he has just bought; on opening at the first pan, what the restaurant lives from.
+// Shows the recommended item. Without one, it shows what was just bought or, on opening, the first pan, the restaurant's main
+// source of income.
 void UIUpgradeHandle::CheckRecomend(int bought) {
     const Offer* shown = Advised(offers);
     for (auto& card : LstItemHandle) card->Recommend(shown && shown->item->product == card->Product());
@@ -116,11 +118,11 @@ Task UIUpgradeHandle::GoOn(int product) {
     co_await RealSeconds(NextAdvice);
     isUpgrading = false;
     CheckRecomend(product);
-    info->pause.Await();  // it came unasked
+    info->pause.Await();  // the player didn't ask for this item
     GiveGifts();
 }
 
-// Whoever closed the screen right after a purchase gets its gift now.
+// Hands over a gift that the player missed by closing the screen right after a purchase.
 Task UIUpgradeHandle::Greet() {
     while (!HasArrived()) co_await RealSeconds(0);
     GiveGifts();

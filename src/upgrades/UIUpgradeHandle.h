@@ -1,5 +1,5 @@
-// All upgrades of the current restaurant: a card for each item, the best next purchase marked and shown in detail. It lies on
-// top of the screen the player came from and uncovers it again.
+// All upgrades of the current restaurant: a card for each item, with the recommended one marked and shown in detail. Opens on
+// top of the screen that the player came from, and returns to it.
 #pragma once
 #include "popups/UIPopup.h"
 #include "upgrades/Offers.h"
@@ -11,9 +11,9 @@ class ScrollView;
 class UIUpgradeHandle : public UIPopup {
   public:
     void Choose(int product);  // a card was tapped
-    void LeadTo(int product);  // opens with this one in view instead of the one it advises
+    void LeadTo(int product);  // shows this item instead of the recommended one
     void Bought(int product);
-    void OnShowPopupIAP();  // the shop, on top
+    void OnShowPopupIAP();  // opens the shop on top
 
     void Fields(FieldList& f) override;
 
@@ -34,5 +34,5 @@ class UIUpgradeHandle : public UIPopup {
     std::vector<Ref<ItemHandle>> LstItemHandle;
     Ref<InfoUpgrade> info;
     Ref<ScrollView> _scroll;
-    bool isUpgrading = false;  // a purchase is celebrated: until the next advice nothing can be tapped or bought
+    bool isUpgrading = false;  // a purchase is being celebrated; only locked cards can be viewed
 };
