@@ -14,34 +14,34 @@
 REGISTER_COMPONENT(AllAdsController);
 
 namespace {
-constexpr int Usual = 1;           // network if the version file names none
-constexpr float Patience = 9;      // seconds that the player waits for an ad to load
-constexpr float LongestFilm = 90;  // seconds; limits the harm if a network never reports the end
-constexpr std::array<float, 7> TryAgainAfter{1, 3, 5, 10, 15, 20, 30};
+constexpr int DefaultNetwork = 1;   // network if the version file names none
+constexpr float LoadTimeout = 9;    // seconds that the player waits for an ad to load
+constexpr float MaxAdSeconds = 90;  // limits the harm if a network never reports the end
+constexpr std::array<float, 7> RetryDelays{1, 3, 5, 10, 15, 20, 30};
 
-void Silence(bool silent) { TheSound().SetVolume("Master", silent ? -80.0f : 0.0f); }
+void Mute(bool silent) { TheSound().SetVolume("Master", silent ? -80.0f : 0.0f); }
 }  // namespace
 
 void AllAdsController::Start(const AdSettings& settings) {
-    auto films = Instance();
-    films->settings = settings;
-    films->mediation = FindMediation(settings.mediation.value_or(Usual));
-    if (!films->mediation) {
+    auto controller = Instance();
+    controller->settings = settings;
+    controller->mediation = FindMediation(settings.mediation.value_or(DefaultNetwork));
+    if (!controller->mediation) {
         Outside.ShowRewardedVideo = {}, Outside.ShowInterstitial = {}, Outside.OfferFilmAfterShop = {};
         return;
     }
     if (!TheAdNetwork()) TheAdNetwork() = MakeTestNetwork();
-    for (Film film : {Film::ForGift, Film::BetweenLevels}) films->Preload(film);
+    for (Film format : {Film::ForGift, Film::BetweenLevels}) controller->Preload(format);
     Outside.ShowRewardedVideo = [](const std::string& place, std::function<void(bool)> onFinish) {
         Instance()->ShowRewardedVideo(place, std::move(onFinish));
     };
-    Outside.ShowInterstitial = [](const std::string& place, const std::function<void()>& begins) {
-        Instance()->ShowInterstitial(place, begins);
+    Outside.ShowInterstitial = [](const std::string& place, const std::function<void()>& onBegin) {
+        Instance()->ShowInterstitial(place, onBegin);
     };
     Outside.OfferFilmAfterShop = &OfferFilmAfterShop;
     Outside.IsFilmPlaying = [] {
-        auto now = Instance();  // null while the program shuts down
-        return now && now->IsPlaying();
+        auto instance = Instance();  // null while the program shuts down
+        return instance && instance->IsPlaying();
     };
 }
 
@@ -51,12 +51,12 @@ void AllAdsController::ShowRewardedVideo(const std::string& place, std::function
     Ask(Film::ForGift, place, std::move(onFinish));
 }
 
-void AllAdsController::ShowInterstitial(const std::string& place, const std::function<void()>& begins) {
+void AllAdsController::ShowInterstitial(const std::string& place, const std::function<void()>& onBegin) {
     if (IsPlaying() || Store().HasKey("NoAds") || !GameSetting.Ads_On) return;
     mediation->Tell(Film::BetweenLevels, FilmMoment::Asked, place);
-    auto show = [this, place, begins] {
+    auto show = [this, place, onBegin] {
         const bool isReady = TheAdNetwork()->IsReady(Film::BetweenLevels);
-        if (isReady) begins(), Ask(Film::BetweenLevels, place, [](bool) {});
+        if (isReady) onBegin(), Ask(Film::BetweenLevels, place, [](bool) {});
         return isReady;
     };
     if (show()) return;
@@ -73,26 +73,26 @@ bool AllAdsController::IsPlayerBusy() {
 }
 
 bool AllAdsController::IsPlaying() const {
-    return request && TheStage().realTime - request->since < LongestFilm;
+    return request && TheStage().realTime - request->since < MaxAdSeconds;
 }
 
-void AllAdsController::Ask(Film film, const std::string& place, std::function<void(bool)> onFinish) {
+void AllAdsController::Ask(Film format, const std::string& place, std::function<void(bool)> onFinish) {
     End(false);  // in case the end of the last one was never reported
-    request = {film, place, std::move(onFinish), TheStage().realTime};
+    request = {format, place, std::move(onFinish), TheStage().realTime};
     ++asked;
     Run(Bring());
 }
 
 // Shows a veil with a rolling donut until the ad plays.
 Task AllAdsController::Bring() {
-    const Film film = request->film;
+    const Film format = request->film;
     const float before = mediation->before();
     Ref<UIPopup> veil;
-    if (before > 0 || !TheAdNetwork()->IsReady(film)) veil = OpenPopup("film-loading");
-    if (!TheAdNetwork()->IsReady(film)) Preload(film);
-    const double latest = request->since + Patience;
-    std::function<bool()> isOver = [film, latest] {
-        return TheAdNetwork()->IsReady(film) || TheStage().realTime >= latest;
+    if (before > 0 || !TheAdNetwork()->IsReady(format)) veil = OpenPopup("film-loading");
+    if (!TheAdNetwork()->IsReady(format)) Preload(format);
+    const double deadline = request->since + LoadTimeout;
+    std::function<bool()> isOver = [format, deadline] {
+        return TheAdNetwork()->IsReady(format) || TheStage().realTime >= deadline;
     };
     co_await Until(isOver);
     co_await RealSeconds(before);
@@ -101,29 +101,29 @@ Task AllAdsController::Bring() {
 }
 
 void AllAdsController::Play() {
-    const Film film = request->film;
-    if (!TheAdNetwork()->IsReady(film)) {
+    const Film format = request->film;
+    if (!TheAdNetwork()->IsReady(format)) {
         Tell(FilmMoment::Missing);
         End(false);
-        if (film == Film::ForGift) OpenPopup("film-later");
+        if (format == Film::ForGift) OpenPopup("film-later");
         return;
     }
     Tell(FilmMoment::Shown);
-    Silence(true);
+    Mute(true);
     After(
-        LongestFilm, "sound", [] { Silence(false); }, Time::Real);
-    TheAdNetwork()->Show(film, [films = Ref(this), number = asked](bool watched) {
-        if (!films || !films->request || films->asked != number) return;  // already reported
-        if (watched) films->Tell(FilmMoment::Watched);
-        if (!watched || films->mediation->tellsEveryClose) films->Tell(FilmMoment::Closed);
-        films->End(watched);
+        MaxAdSeconds, "sound", [] { Mute(false); }, Time::Real);
+    TheAdNetwork()->Show(format, [controller = Ref(this), number = asked](bool watched) {
+        if (!controller || !controller->request || controller->asked != number) return;  // already reported
+        if (watched) controller->Tell(FilmMoment::Watched);
+        if (!watched || controller->mediation->tellsEveryClose) controller->Tell(FilmMoment::Closed);
+        controller->End(watched);
     });
 }
 
 void AllAdsController::End(bool watched) {
     if (!request) return;
     Cancel("sound");
-    Silence(false);
+    Mute(false);
     Request ended = std::move(*request);
     request.reset();
     Preload(ended.film);
@@ -136,18 +136,18 @@ void AllAdsController::Tell(FilmMoment moment) const {
 }
 
 // Keeps one ad of each kind loaded. Failed loads are retried with growing delays; asking for an ad retries immediately.
-void AllAdsController::Preload(Film film) {
-    Supply& supply = supplies[static_cast<size_t>(film)];
-    const std::string again = film == Film::ForGift ? "load one for a gift" : "load one between levels";
-    if (supply.loading || TheAdNetwork()->IsReady(film)) return;
-    Cancel(again);
+void AllAdsController::Preload(Film format) {
+    Supply& supply = supplies[static_cast<size_t>(format)];
+    const std::string taskName = format == Film::ForGift ? "load one for a gift" : "load one between levels";
+    if (supply.loading || TheAdNetwork()->IsReady(format)) return;
+    Cancel(taskName);
     supply.loading = true;
-    TheAdNetwork()->Load(film, [films = Ref(this), film, &supply, again](bool loaded) {
-        if (!films) return;
+    TheAdNetwork()->Load(format, [controller = Ref(this), format, &supply, taskName](bool loaded) {
+        if (!controller) return;
         supply.loading = false;
         if (loaded) return void(supply.failures = 0);
-        float wait = TryAgainAfter[std::min(supply.failures++, TryAgainAfter.size() - 1)];
-        films->After(
-            wait, again, [films, film] { films->Preload(film); }, Time::Real);
+        float wait = RetryDelays[std::min(supply.failures++, RetryDelays.size() - 1)];
+        controller->After(
+            wait, taskName, [controller, format] { controller->Preload(format); }, Time::Real);
     });
 }

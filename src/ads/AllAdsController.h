@@ -18,7 +18,7 @@ class AllAdsController : public Singleton<AllAdsController> {
 
     void ShowRewardedVideo(const std::string& place, std::function<void(bool watched)> onFinish);
     // Plays one only if it is loaded, or loads soon and the player isn't busy by then.
-    void ShowInterstitial(const std::string& place, const std::function<void()>& begins);
+    void ShowInterstitial(const std::string& place, const std::function<void()>& onBegin);
     bool IsPlaying() const;      // or about to
     static bool IsPlayerBusy();  // the player is doing something that no ad should interrupt
 
@@ -29,12 +29,12 @@ class AllAdsController : public Singleton<AllAdsController> {
         std::function<void(bool)> onFinish;
         double since;  // real time
     };
-    void Ask(Film film, const std::string& place, std::function<void(bool)> onFinish);
+    void Ask(Film format, const std::string& place, std::function<void(bool)> onFinish);
     Task Bring();
     void Play();
     void End(bool watched);
     void Tell(FilmMoment moment) const;
-    void Preload(Film film);
+    void Preload(Film format);
 
     AdSettings settings;
     const Mediation* mediation = nullptr;

@@ -18,9 +18,9 @@
 REGISTER_COMPONENT(FilmOffer);
 
 namespace {
-constexpr const char* ForDouble = "PopupWatchVideo";  // place of the second ad, for the statistics
+constexpr const char* DoublePlace = "PopupWatchVideo";  // place of the second ad, for the statistics
 
-Prize Drawn(std::vector<Prize> tickets) { return Chance().Pick(tickets); }
+Prize DrawPrize(std::vector<Prize> tickets) { return Chance().Pick(tickets); }
 
 struct Offer {
     std::string_view name;
@@ -31,8 +31,8 @@ struct Offer {
     const char* event = nullptr;  // reported to the social network
 };
 constexpr Offer Offers[]{
-    {"map", "TopBarMap", [] { return Drawn(TicketsOfMap()); }, [] { FilmsOfMap.Count(); }, true},
-    {"guest", "CustomerAds", [] { return Drawn(TicketsOfGuest()); }, [] {}},
+    {"map", "TopBarMap", [] { return DrawPrize(TicketsOfMap()); }, [] { FilmsOfMap.Count(); }, true},
+    {"guest", "CustomerAds", [] { return DrawPrize(TicketsOfGuest()); }, [] {}},
     {"after-shop", "IAPAds", [] { return Prize{.gems = GameSetting.IAPAds_Gem, .reason = "IAP_ads"}; },
      &FilmsAfterShop::Count},
     {"shop-gems", "WaringAds_WatchVideo_2",
@@ -43,7 +43,7 @@ constexpr Offer Offers[]{
      [] { FilmsOfShop.Count(); }, false, "Watch_ads_shop"},
 };
 
-void Play(const char* place, std::function<void(bool)> end) {
+void PlayAd(const char* place, std::function<void(bool)> end) {
     if (GameConstan.HasInternet()) return Outside.ShowRewardedVideo(place, std::move(end));
     Outside.ShowNoInternet();
     end(false);
@@ -63,10 +63,10 @@ void CollectSoon(RewardPopup& popup) {  // there is nothing left to choose
 void OfferDouble(RewardPopup& popup, const Prize& prize, const Offer& offer) {
     if (FilmsOfMap.Left() == 0) return;
     popup.OfferMore([popup = Ref(&popup), prize, &offer] {
-        Play(ForDouble, [popup, prize, &offer](bool watched) {
-            if (!watched) return popup ? OfferDouble(*popup, prize, offer) : void();
-            OwedPrizes again = Owe(prize, offer);
-            if (popup) popup->Add(prize, std::move(again)), CollectSoon(*popup);
+        PlayAd(DoublePlace, [popup, prize, &offer](bool isCompleted) {
+            if (!isCompleted) return popup ? OfferDouble(*popup, prize, offer) : void();
+            OwedPrizes owed = Owe(prize, offer);
+            if (popup) popup->Add(prize, std::move(owed)), CollectSoon(*popup);
         });
     });
 }
@@ -83,8 +83,8 @@ void HandOver(const Offer& offer) {
 void WatchForGift(std::string_view name, std::function<void()> watched) {
     const Offer& offer = *std::ranges::find(Offers, name, &Offer::name);
     if (offer.event) Outside.LogAppEvent(offer.event, 1);
-    Play(offer.place, [&offer, watched = std::move(watched)](bool seen) {
-        if (!seen) return;
+    PlayAd(offer.place, [&offer, watched = std::move(watched)](bool isCompleted) {
+        if (!isCompleted) return;
         if (watched) watched();
         HandOver(offer);
     });

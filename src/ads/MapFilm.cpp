@@ -14,12 +14,12 @@
 REGISTER_COMPONENT(MapFilm);
 
 namespace {
-constexpr double Rests = 7;  // seconds
-double restsUntil = 0;
+constexpr double CooldownSeconds = 7;
+double cooldownEnd = 0;
 }
 
-void MapFilm::Rest() { restsUntil = TheStage().realTime + Rests; }
-bool MapFilm::IsResting() { return TheStage().realTime < restsUntil; }
+void MapFilm::Rest() { cooldownEnd = TheStage().realTime + CooldownSeconds; }
+bool MapFilm::IsResting() { return TheStage().realTime < cooldownEnd; }
 bool MapFilm::IsThere() { return static_cast<bool>(Outside.ShowRewardedVideo); }
 
 void MapFilm::Watch(Node& button) {
@@ -38,9 +38,9 @@ void MapFilm::OnEnable() {
 void MapFilm::OnUpdate() { node().opacity = IsResting() ? 0.0f : 1.0f; }
 
 void MapFilm::ShowLeft() {
-    bool any = FilmsOfMap.Left() > 0;
-    Get<Image>()->Show(any ? "map1/bars/button-video" : "map1/bars/button-video-off");
-    ShowPart(*this, "video-gem", any);
-    if (any) SayTerm(*this, "video-text", "Free");
+    bool hasAdsLeft = FilmsOfMap.Left() > 0;
+    Get<Image>()->Show(hasAdsLeft ? "map1/bars/button-video" : "map1/bars/button-video-off");
+    ShowPart(*this, "video-gem", hasAdsLeft);
+    if (hasAdsLeft) SayTerm(*this, "video-text", "Free");
     else Say(*this, "video-text", ClockText(SecondsToNewFilms(), true));
 }

@@ -7,12 +7,12 @@
 #include "state/GameSetting.h"
 
 namespace {
-void TellWithPlace(const std::string& event, const std::string& place, bool hasBegun) {
-    Json told = Json::Object{{"place", place}};
-    if (hasBegun) told.Set("ads_type", 2);
-    MyFirebase.TrackEvent(event, told);
+void TrackWithPlace(const std::string& event, const std::string& place, bool hasBegun) {
+    Json data = Json::Object{{"place", place}};
+    if (hasBegun) data.Set("ads_type", 2);
+    MyFirebase.TrackEvent(event, data);
 }
-void TellInOneName(const std::string& event, const std::string& place, bool) {
+void TrackInOneName(const std::string& event, const std::string& place, bool) {
     MyFirebaseTracking::ClickViewRewardAds(event + place);
 }
 
@@ -23,13 +23,13 @@ constexpr Mediation Mediations[]{
      .gift = {"ShowRewardedVideo_Call", "ShowRewardedVideo_Failure", "ShowRewardedVideo_Success",
               "ShowRewardedVideo_Rewarded_V2", "ShowRewardedVideo_Close_V2"},
      .between = {"ShowInterstitial_Call", "ShowInterstitial_Failure", "ShowInterstitial_Success"},
-     .tell = &TellWithPlace},
+     .tell = &TrackWithPlace},
     {.type = 1,
      .name = "IronSource",
      .before = [] { return 0.0f; },
      .gift = {"Load_", nullptr, nullptr, "Reward_", "Close_"},
      .between = {},
-     .tell = &TellInOneName,
+     .tell = &TrackInOneName,
      .tellsEveryClose = true,
      .secondTry = 3},
 };
@@ -40,8 +40,8 @@ const Mediation* FindMediation(int type) {
     return found == std::end(Mediations) ? nullptr : found;
 }
 
-void Mediation::Tell(Film film, FilmMoment moment, const std::string& place) const {
-    const auto& events = film == Film::ForGift ? gift : between;
+void Mediation::Tell(Film format, FilmMoment moment, const std::string& place) const {
+    const auto& events = format == Film::ForGift ? gift : between;
     if (const char* event = events[static_cast<size_t>(moment)])
         tell(event, place, moment >= FilmMoment::Shown);
 }

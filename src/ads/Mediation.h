@@ -17,7 +17,7 @@ struct Mediation {
     bool tellsEveryClose = false;  // even if the ad was watched to its end
     float secondTry = 0;  // seconds until an ad between levels that wasn't ready is tried again; 0: never
 
-    void Tell(Film film, FilmMoment moment, const std::string& place) const;
+    void Tell(Film format, FilmMoment moment, const std::string& place) const;
 };
 
 const Mediation* FindMediation(int type);  // null if there is none

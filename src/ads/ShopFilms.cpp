@@ -38,8 +38,8 @@ class AfterShop : public Component {
     void OnStart() override { Run(Offer()); }
 
     Task Offer() {
-        constexpr float Moment = 1.5f;
-        do co_await RealSeconds(Moment);
+        constexpr float IdleSeconds = 1.5f;
+        do co_await RealSeconds(IdleSeconds);
         while (!TheInput().AllDown().empty());
         if (!AllAdsController::IsPlayerBusy()) LetTapsPass(OpenPopup("film-after-shop"), TappedPast::Goes);
         node().Remove();

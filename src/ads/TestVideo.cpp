@@ -15,21 +15,21 @@
 REGISTER_COMPONENT(TestVideo);
 
 namespace {
-constexpr float Length = 5;             // seconds
-constexpr int OverAll = 1'000'000'000;  // above the curtain and lessons, which share the top layer
+constexpr float AdSeconds = 5;
+constexpr int TopOrder = 1'000'000'000;  // above the curtain and lessons, which share the top layer
 
 class TestNetwork : public AdNetwork {
   public:
-    void Load(Film film, std::function<void(bool)> answer) override {
-        TheStage().AtStepEnd([loaded = ready, film, answer = std::move(answer)] {
-            bool came = (*loaded)[static_cast<size_t>(film)] = Outside.HasInternet();
-            answer(came);
+    void Load(Film format, std::function<void(bool)> onLoaded) override {
+        TheStage().AtStepEnd([readyFormats = ready, format, onLoaded = std::move(onLoaded)] {
+            bool isLoaded = (*readyFormats)[static_cast<size_t>(format)] = Outside.HasInternet();
+            onLoaded(isLoaded);
         });
     }
-    bool IsReady(Film film) const override { return (*ready)[static_cast<size_t>(film)]; }
-    void Show(Film film, std::function<void(bool)> closed) override {
-        (*ready)[static_cast<size_t>(film)] = false;
-        TestVideo::Play(film, std::move(closed));
+    bool IsReady(Film format) const override { return (*ready)[static_cast<size_t>(format)]; }
+    void Show(Film format, std::function<void(bool)> closed) override {
+        (*ready)[static_cast<size_t>(format)] = false;
+        TestVideo::Play(format, std::move(closed));
     }
 
   private:
@@ -39,20 +39,20 @@ class TestNetwork : public AdNetwork {
 
 std::unique_ptr<AdNetwork> MakeTestNetwork() { return std::make_unique<TestNetwork>(); }
 
-void TestVideo::Play(Film film, std::function<void(bool)> closed) {
+void TestVideo::Play(Film format, std::function<void(bool)> closed) {
     auto& video = *OpenPopup<TestVideo>("test-video");
     video.closed = std::move(closed);
-    if (film == Film::BetweenLevels) SayTerm(video, "text-Collect", "LetGo");
+    if (format == Film::BetweenLevels) SayTerm(video, "text-Collect", "LetGo");
     video.node().KeepBetweenScenes();
     video.node().layer = Layer::Top;
-    video.node().order = OverAll;
+    video.node().order = TopOrder;
 }
 
 void TestVideo::OnShow() {
     ShowLeft(1);
     Animate(Part(*this, "countdown"))
-        .Value(1, 0, [this](float part) { ShowLeft(part); })
-        .Over(Length)
+        .Value(1, 0, [this](float fraction) { ShowLeft(fraction); })
+        .Over(AdSeconds)
         .Ease(Ease::Linear)
         .RealTime()
         .Then([this] {
@@ -62,9 +62,9 @@ void TestVideo::OnShow() {
         });
 }
 
-void TestVideo::ShowLeft(float part) {
-    Part(*this, "countdown").Get<ProgressBar>()->Set(part);
-    Say(*this, "seconds", static_cast<int>(std::ceil(part * Length)));
+void TestVideo::ShowLeft(float fraction) {
+    Part(*this, "countdown").Get<ProgressBar>()->Set(fraction);
+    Say(*this, "seconds", static_cast<int>(std::ceil(fraction * AdSeconds)));
 }
 
 void TestVideo::Collect() {
@@ -76,7 +76,7 @@ void TestVideo::End() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     HidePopup();
-    if (auto tell = std::exchange(closed, {})) tell(isOver);
+    if (auto callback = std::exchange(closed, {})) callback(isOver);
 }
 
 void TestVideo::Fields(FieldList& f) {

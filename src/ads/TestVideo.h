@@ -6,7 +6,7 @@
 
 class TestVideo : public UIPopup {
   public:
-    static void Play(Film film, std::function<void(bool watched)> closed);
+    static void Play(Film format, std::function<void(bool watched)> closed);
     void Collect();
     void Close();
 
@@ -16,7 +16,7 @@ class TestVideo : public UIPopup {
     void OnShow() override;
 
   private:
-    void ShowLeft(float part);
+    void ShowLeft(float fraction);
     void End();
 
     std::function<void(bool)> closed;

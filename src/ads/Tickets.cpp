@@ -8,9 +8,9 @@ std::vector<Prize> Tickets(const std::vector<Lot>& lots, const Prize& rest) {
     int left = 99;
     std::vector<Prize> tickets;
     for (const Lot& lot : lots) {
-        int its = std::clamp(lot.tickets, 0, left);
-        left -= its;
-        if (lot.isAllowed) tickets.insert(tickets.end(), static_cast<size_t>(its), lot.prize);
+        int count = std::clamp(lot.tickets, 0, left);
+        left -= count;
+        if (lot.isAllowed) tickets.insert(tickets.end(), static_cast<size_t>(count), lot.prize);
     }
     tickets.insert(tickets.end(), static_cast<size_t>(left), rest);
     if (tickets.empty()) tickets.push_back(rest);
@@ -27,18 +27,18 @@ std::vector<Prize> TicketsOfMap() {
 
 // Leaves out boosters that the player doesn't know yet.
 std::vector<Prize> TicketsOfGuest() {
-    constexpr int Numbers[]{1, 2, 3, 4, 5, 6, 8, 7};  // the table has the last two swapped
-    constexpr int MetBeforeALevel = 3;
-    const auto& g = GameSetting;
+    constexpr int BoosterNumbers[]{1, 2, 3, 4, 5, 6, 8, 7};  // the table has the last two swapped
+    constexpr int LastPreLevelBooster = 3;
+    const auto& setting = GameSetting;
     const std::string reason = "Customer_ads";
-    std::vector<Lot> lots{{g.Per_customerAds_coins, {.coins = g.Customerads_coins, .reason = reason}},
-                          {g.Per_customerAds_gem, {.gems = g.Customerads_gems, .reason = reason}}};
+    std::vector<Lot> lots{{setting.Per_customerAds_coins, {.coins = setting.Customerads_coins, .reason = reason}},
+                          {setting.Per_customerAds_gem, {.gems = setting.Customerads_gems, .reason = reason}}};
     for (int kind = 1; kind <= 8; ++kind) {
-        int number = Numbers[kind - 1];
-        lots.push_back({g.Per_customerAds_boost[kind],
-                        {.boosters = {{number, g.Customerads_Boost[kind]}}, .reason = reason},
-                        number > MetBeforeALevel || BoosterNumber(number).IsUnveiled()});
+        int number = BoosterNumbers[kind - 1];
+        lots.push_back({setting.Per_customerAds_boost[kind],
+                        {.boosters = {{number, setting.Customerads_Boost[kind]}}, .reason = reason},
+                        number > LastPreLevelBooster || BoosterNumber(number).IsUnveiled()});
     }
-    return Tickets(
-        lots, {.heartMinutes = MinutesBegunAnew(std::max(1, g.Customerads_HeartIntinifi)), .reason = reason});
+    return Tickets(lots, {.heartMinutes = MinutesBegunAnew(std::max(1, setting.Customerads_HeartIntinifi)),
+                          .reason = reason});
 }

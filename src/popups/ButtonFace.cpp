@@ -18,6 +18,6 @@ void ShowUsable(Node& button, bool usable, Face face) {
     button.Get<Button>()->interactable = usable;
     button.Get<Image>()->Show(look.picture);
     if (auto* pulse = button.Get<Pulsing>()) pulse->SetEnabled(usable);
-    for (Text* words : button.GetAll<Text>())
-        if (words->outline.a > 0) words->outline = Color::Hex(look.outline);
+    for (Text* label : button.GetAll<Text>())
+        if (label->outline.a > 0) label->outline = Color::Hex(look.outline);
 }

@@ -7,9 +7,9 @@
 REGISTER_COMPONENT(ClosePopup);
 
 void ClosePopup::Grow(bool shown) {
-    constexpr float Takes = 0.2f;
+    constexpr float PopSeconds = 0.2f;
     StopTweens(node(), "pops");
-    Tween tween = Animate(node()).ScaleTo(shown ? 1 : 0).Over(Takes).RealTime().Named("pops");
+    Tween tween = Animate(node()).ScaleTo(shown ? 1 : 0).Over(PopSeconds).RealTime().Named("pops");
     tween.Ease(shown ? Ease::OutBack : Ease::InBack);
     if (!shown) tween.Then([this] { node().SetActive(false); });
 }

@@ -10,18 +10,18 @@
 
 namespace {
 // Endings of button names, in order of priority. Pressing any of these spends nothing that the screen hasn't already taken.
-constexpr std::string_view Ways[]{"button-close",   "button-cancel",   "-no",
-                                  "button-collect", "button-continue", "button-map"};
+constexpr std::string_view ButtonEndings[]{"button-close",   "button-cancel",   "-no",
+                                           "button-collect", "button-continue", "button-map"};
 
 // An ad covers everything and outlives its scene.
 UIPopup* Topmost() {
     if (!Outside.IsFilmPlaying()) return TopPopup();
-    auto films = TheStage().Persistent().GetAll<UIPopup>(false);
-    return films.empty() ? nullptr : films.back();
+    auto ads = TheStage().Persistent().GetAll<UIPopup>(false);
+    return ads.empty() ? nullptr : ads.back();
 }
 
 // Anything that blocks taps for a while, such as a flying prize, also blocks the back button.
-bool HearsTaps(const Button* button) {
+bool IsTappable(const Button* button) {
     const Touch* hit = TheInput().TopmostAt(button->node().ToCanvas() * button->node().Bounds().Centre());
     return hit == button;
 }
@@ -33,10 +33,10 @@ void CloseTopmost() {
     HearSecondTap();  // that guard is meant for fingers, not for keys
     auto buttons = top->node().GetAll<Button>(false);
     std::erase_if(buttons, [](const Button* one) { return one->node().name.starts_with("wallet-"); });
-    for (std::string_view way : Ways)
-        for (Button* one : buttons)
-            if (one->node().name.ends_with(way) && HearsTaps(one)) return one->Press();
+    for (std::string_view ending : ButtonEndings)
+        for (Button* button : buttons)
+            if (button->node().name.ends_with(ending) && IsTappable(button)) return button->Press();
     auto* lesson = TheStage().Find<LessonLight>(false);  // it may be pointing at the only button
-    const bool isOnly = buttons.size() == 1 && HearsTaps(buttons.front());
+    const bool isOnly = buttons.size() == 1 && IsTappable(buttons.front());
     if (isOnly && !(lesson && lesson->node().opacity > 0)) buttons.front()->Press();
 }

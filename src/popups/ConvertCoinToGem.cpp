@@ -17,17 +17,17 @@ void ConvertCoinToGem::Offer(int price, Agree agree) {
 }
 
 ConvertCoinToGem::Payment ConvertCoinToGem::InsteadOf(int price) {
-    int forOneGem = GameConstan.GemConvert < 1 ? 20 : GameConstan.GemConvert;  // not set or invalid
+    int coinsPerGem = GameConstan.GemConvert < 1 ? 20 : GameConstan.GemConvert;  // not set or invalid
     int coins = std::clamp(GameConstan.GetCoin(), 0, std::max(0, price)), missing = std::max(0, price) - coins;
-    return {coins, missing / forOneGem + (missing % forOneGem > 0 ? 1 : 0)};
+    return {coins, missing / coinsPerGem + (missing % coinsPerGem > 0 ? 1 : 0)};
 }
 
 // Coins may arrive while the popup is open. The button must always show the price that it charges.
 void ConvertCoinToGem::OnUpdate() {
     if (IsClosing()) return;  // already paid
-    Payment now = InsteadOf(price);
-    Say(*this, "missing-coins", "+" + std::to_string(price - now.coins));
-    Say(*this, "number", now.gems);
+    Payment payment = InsteadOf(price);
+    Say(*this, "missing-coins", "+" + std::to_string(price - payment.coins));
+    Say(*this, "number", payment.gems);
 }
 
 void ConvertCoinToGem::OnConvert() {
@@ -36,7 +36,7 @@ void ConvertCoinToGem::OnConvert() {
     auto [coins, gems] = InsteadOf(price);
     if (int missing = gems - GameConstan.GetGem(); missing > 0) return OfferGems(missing);
     HidePopup();
-    if (auto tell = std::exchange(agreed, {})) tell(coins, gems);
+    if (auto pay = std::exchange(agreed, {})) pay(coins, gems);
 }
 
 void ConvertCoinToGem::Fields(FieldList& f) {

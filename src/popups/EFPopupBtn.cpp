@@ -10,7 +10,7 @@
 REGISTER_COMPONENT(EFPopupBtn);
 
 namespace {
-constexpr float LightAlpha = 0.3f, ButtonStands = 0.6f;
+constexpr float LightAlpha = 0.3f, ShineDelay = 0.6f;
 constexpr std::string_view Panel = "panel", Shine = "shine";
 
 bool IsMain(const Button& button) {  // a screen has one green button, which continues
@@ -27,9 +27,9 @@ EFPopupBtn::Light MakeShine(Node& button) {
     face.Add<Clip>();
     Node& shine = face.AddChild("shine");
     shine.Add<Image>().picture = Picture::TryFind("motion/parts/shine");
-    float way = face.size.x + 2 * shine.Bounds().size.x;
-    shine.at.x = -way / 2;
-    return {shine, ButtonStands, ButtonStands, shine.at};
+    float distance = face.size.x + 2 * shine.Bounds().size.x;
+    shine.at.x = -distance / 2;
+    return {shine, ShineDelay, ShineDelay, shine.at};
 }
 }
 
@@ -54,9 +54,9 @@ void EFPopupBtn::BringIn(bool full) {
 }
 
 void EFPopupBtn::BringInButtons() {
-    constexpr float Wide = 150;
+    constexpr float MinWidth = 150;
     for (auto* button : node().GetAll<Button>()) {
-        bool isWide = button->node().size.x >= Wide;
+        bool isWide = button->node().size.x >= MinWidth;
         Btn.emplace_back(button->node(), isWide ? MoveType::MoveDownToUp : MoveType::Scale);
         if (IsMain(*button)) LightBtn.push_back(MakeShine(button->node()));
     }
@@ -83,9 +83,9 @@ void EFPopupBtn::RestAll() {
 
 void EFPopupBtn::ScalePopup() {
     if (!ScaleWhenShowPopup && !ScalePopupSlow) return;
-    float takes = TimeBack * (ScalePopupSlow ? 0.75f : 0.25f);
+    float seconds = TimeBack * (ScalePopupSlow ? 0.75f : 0.25f);
     node().scale = {0, 0};
-    Animate(node()).ScaleTo(panelScale).Over(takes).RealTime().Named(Panel);
+    Animate(node()).ScaleTo(panelScale).Over(seconds).RealTime().Named(Panel);
 }
 
 Task EFPopupBtn::MoveBtn(bool full) {
@@ -107,21 +107,21 @@ void EFPopupBtn::RunLights(bool full) {
         StopTweens(shine, Shine);
         shine.at = light.at;
         shine.colour.a = LightAlpha;
-        Tween way = Animate(shine).MoveTo(light.at + Vec2{RangeRunLight, 0}).Over(timerunLight);
-        way.Delay(full ? light.durationShowFull : light.duration);
-        way.Next().MoveTo(light.at).Over(0).RealTime().Named(Shine);
+        Tween sweep = Animate(shine).MoveTo(light.at + Vec2{RangeRunLight, 0}).Over(timerunLight);
+        sweep.Delay(full ? light.durationShowFull : light.duration);
+        sweep.Next().MoveTo(light.at).Over(0).RealTime().Named(Shine);
     }
 }
 
 Task EFPopupBtn::HidePages() {
-    float takes = -1;
-    for (Entrance& one : Btn) {
-        if (!one.Goes() || !one.ob || !one.ob->IsActive()) continue;
-        one.FadeOut();
-        takes = takes < 0 ? one.duration : std::min(takes, one.duration);
+    float seconds = -1;
+    for (Entrance& page : Btn) {
+        if (!page.Goes() || !page.ob || !page.ob->IsActive()) continue;
+        page.FadeOut();
+        seconds = seconds < 0 ? page.duration : std::min(seconds, page.duration);
     }
-    if (takes < 0) co_return;
-    co_await RealSeconds(takes);
+    if (seconds < 0) co_return;
+    co_await RealSeconds(seconds);
     node().SetActive(false);
 }
 

@@ -8,12 +8,12 @@
 #include "ui_fx/FlyingRewards.h"
 
 float FlyToWallet(const Prize& prize, Vec2 from, Node& screen) {
-    constexpr int MostPieces = 8;
-    float takes = 0;
+    constexpr int MaxPieces = 8;
+    float seconds = 0;
     auto fly = [&](int amount, const char* picture, const char* wallet) {
         if (auto bar = MiniTopbar::Instance(); bar && amount > 0)
-            takes = std::max(
-                takes, FlyRewards({picture, from, bar->PlaceOf(wallet), std::min(amount, MostPieces), 0.8f}));
+            seconds = std::max(
+                seconds, FlyRewards({picture, from, bar->PlaceOf(wallet), std::min(amount, MaxPieces), 0.8f}));
     };
     if (prize.gems > 0) AudioManage::PlayClickGem();
     else if (prize.coins > 0) AudioManage::PlayClickCoin();
@@ -24,5 +24,5 @@ float FlyToWallet(const Prize& prize, Vec2 from, Node& screen) {
         badge.SetPlaceOnCanvas(from);
         badge.GetAll<Text>().front()->Say(std::to_string(prize.heartMinutes) + "m");
     }
-    return takes;
+    return seconds;
 }

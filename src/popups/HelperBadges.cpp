@@ -5,30 +5,30 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 
-void ShowHelpers(Node& room, std::map<int, int> helpers) {
+void ShowHelpers(Node& room, std::map<int, int> boosters) {
     constexpr Vec2 Badge{106, 103};
-    constexpr float Largest = 0.75f, FarthestApart = 1.25f;  // fraction of the room's height; in badge widths
+    constexpr float MaxHeight = 0.75f, MaxSpacing = 1.25f;  // fraction of the room's height; in badge widths
     for (Node* old : room.Children()) old->Remove();
-    std::erase_if(helpers, [](auto& one) { return one.second <= 0; });
+    std::erase_if(boosters, [](auto& one) { return one.second <= 0; });
 
-    const auto count = static_cast<float>(helpers.size());
+    const auto count = static_cast<float>(boosters.size());
     const Vec2 fit{room.size.x / Badge.x, room.size.y / Badge.y};
-    float size = 0, rows = 1, columns = 1;
-    for (float lines = 1; lines <= count; ++lines) {
-        float across = std::ceil(count / lines),
-              its = std::min({fit.x / across, fit.y / lines, fit.y * Largest});
-        if (its > size) size = its, rows = lines, columns = across;
+    float scale = 0, rows = 1, columns = 1;
+    for (float rowCount = 1; rowCount <= count; ++rowCount) {
+        float columnCount = std::ceil(count / rowCount),
+              fitting = std::min({fit.x / columnCount, fit.y / rowCount, fit.y * MaxHeight});
+        if (fitting > scale) scale = fitting, rows = rowCount, columns = columnCount;
     }
 
-    const Vec2 step{std::min(room.size.x / columns, FarthestApart * Badge.x * size), room.size.y / rows};
+    const Vec2 step{std::min(room.size.x / columns, MaxSpacing * Badge.x * scale), room.size.y / rows};
     float column = 0, row = 0;
-    for (auto [helper, number] : helpers) {
+    for (auto [booster, number] : boosters) {
         const float inRow = std::min(columns, count - row * columns);
         Node& badge = TheStage().Spawn("helper-badge", room);
-        badge.name = "helper-" + std::to_string(helper);
+        badge.name = "helper-" + std::to_string(booster);
         badge.at = {(column - (inRow - 1) / 2) * step.x, ((rows - 1) / 2 - row) * step.y};
-        badge.scale = {size, size};
-        badge.Get<Image>()->Show(BoosterNumber(helper).Badge());
+        badge.scale = {scale, scale};
+        badge.Get<Image>()->Show(BoosterNumber(booster).Badge());
         badge.Find("number")->Get<Text>()->Say("x" + std::to_string(number));
         if (++column == columns) column = 0, ++row;
     }

@@ -7,10 +7,10 @@
 #include "state/LevelRules.h"
 
 void ShowJob(const JobTiles& tiles) {
-    bool timed = IsTimed();
-    tiles.lengthPicture.Show(timed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
-    tiles.length.Say(timed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
-    tiles.lengthName.SayTerm(timed ? "TargetMode2" : "TargetMode1");
+    bool isTimed = IsTimed();
+    tiles.lengthPicture.Show(isTimed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
+    tiles.length.Say(isTimed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
+    tiles.lengthName.SayTerm(isTimed ? "TargetMode2" : "TargetMode1");
     if (auto* goal = Goal()) {
         tiles.goalPicture.Show(goal->picture);
         tiles.goal.Say(OnGetGoalDescription(goal->type, GameSetting.GOAL));

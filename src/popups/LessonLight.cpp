@@ -11,17 +11,17 @@ REGISTER_COMPONENT(LessonLight);
 
 namespace {
 constexpr float Darkness = 0.66f;
-constexpr Vec2 DrawnGuide{-404, 126}, ToWords{370, 13};
+constexpr Vec2 GuideInDrawing{-404, 126}, ToWords{370, 13};
 constexpr Vec2 GuideCentre{0, 20}, GuideHalf{112, 138}, WordsHalf{262, 84};  // with a small margin
-constexpr float WorthMoving = 200;  // square units of lit area that a move has to uncover
-constexpr float ForGood = 0.4f;     // seconds that a lit place stays covered before the guide moves
+constexpr float MinGain = 200;             // square units of lit area that a move has to uncover
+constexpr float MaxCoveredSeconds = 0.4f;  // how long a lit place stays covered before the guide moves
 
 float Overlap(const Hole& a, const Hole& b) {
-    float wide = std::min(a.centre.x + a.half.x, b.centre.x + b.half.x) -
-                 std::max(a.centre.x - a.half.x, b.centre.x - b.half.x);
-    float high = std::min(a.centre.y + a.half.y, b.centre.y + b.half.y) -
-                 std::max(a.centre.y - a.half.y, b.centre.y - b.half.y);
-    return std::max(0.0f, wide) * std::max(0.0f, high);
+    float width = std::min(a.centre.x + a.half.x, b.centre.x + b.half.x) -
+                  std::max(a.centre.x - a.half.x, b.centre.x - b.half.x);
+    float height = std::min(a.centre.y + a.half.y, b.centre.y + b.half.y) -
+                   std::max(a.centre.y - a.half.y, b.centre.y - b.half.y);
+    return std::max(0.0f, width) * std::max(0.0f, height);
 }
 }
 
@@ -62,8 +62,9 @@ void LessonLight::StepAside(bool aside) {
 }
 
 void LessonLight::OnUpdate() {
-    float wanted = shown && !isAside ? 1.0f : 0.0f, step = StepSeconds / (wanted > 0 ? 0.25f : 0.12f);
-    node().opacity = std::clamp(wanted, node().opacity - step, node().opacity + step);
+    float targetOpacity = shown && !isAside ? 1.0f : 0.0f,
+          step = StepSeconds / (targetOpacity > 0 ? 0.25f : 0.12f);
+    node().opacity = std::clamp(targetOpacity, node().opacity - step, node().opacity + step);
     if (!shown) return;
     veil->holes.clear();
     for (const ShownPlace& place : panel.lit) veil->holes.push_back(place());
@@ -72,40 +73,40 @@ void LessonLight::OnUpdate() {
         PointAt(panel.hand ? panel.hand() : veil->holes.front());
     }
     time += StepSeconds;
-    constexpr float Closes = 0.4f, WholeScreen = 1200;
-    const float open = std::max(0.0f, 1 - time / Closes);
+    constexpr float CloseSeconds = 0.4f, WholeScreen = 1200;
+    const float open = std::max(0.0f, 1 - time / CloseSeconds);
     veil->wider = WholeScreen * open * open;
-    constexpr float Appears = 0.15f;
+    constexpr float FadeSeconds = 0.15f;
     Node& next = Part(*this, "lesson-next");
-    next.opacity = std::clamp(next.opacity + (CanHaveBeenRead() ? StepSeconds / Appears : -1), 0.0f, 1.0f);
+    next.opacity = std::clamp(next.opacity + (CanHaveBeenRead() ? StepSeconds / FadeSeconds : -1), 0.0f, 1.0f);
     const bool isBeingTapped = panel.anywhere && CanHaveBeenRead();  // nothing may move away from under the finger
-    hides = isBeingTapped || CoveredLight(stands) < WorthMoving ? 0 : hides + StepSeconds;
-    if (hides < ForGood) return;
+    hides = isBeingTapped || CoveredLight(stands) < MinGain ? 0 : hides + StepSeconds;
+    if (hides < MaxCoveredSeconds) return;
     hides = 0;
-    if (Stand better = BestStand(); CoveredLight(stands) - CoveredLight(better) > WorthMoving) Speak(better);
+    if (Stand better = BestStand(); CoveredLight(stands) - CoveredLight(better) > MinGain) Speak(better);
 }
 
 void LessonLight::RingAround(const Hole& place) {
-    constexpr std::pair<const char*, Vec2> Places[]{{"halo", {}},
-                                                    {"spot-ring", {}},
-                                                    {"sparkle", {0.86f, 0.68f}},
-                                                    {"sparkle-2", {-0.86f, 0.91f}},
-                                                    {"sparkle-3", {1.16f, -0.54f}}};
-    for (auto [name, away] : Places)
-        Part(*this, name).at = place.centre + Vec2{away.x * place.half.x, away.y * place.half.y};
-    float beat = std::sin(time * 7);
+    constexpr std::pair<const char*, Vec2> Offsets[]{{"halo", {}},
+                                                     {"spot-ring", {}},
+                                                     {"sparkle", {0.86f, 0.68f}},
+                                                     {"sparkle-2", {-0.86f, 0.91f}},
+                                                     {"sparkle-3", {1.16f, -0.54f}}};
+    for (auto [name, offset] : Offsets)
+        Part(*this, name).at = place.centre + Vec2{offset.x * place.half.x, offset.y * place.half.y};
+    float pulse = std::sin(time * 7);
     Part(*this, "halo").size = place.half * 3.4f;
     Part(*this, "spot-ring").size = place.half * 2;
-    Part(*this, "spot-ring").scale = Vec2{1, 1} * (1.02f + 0.02f * beat);
+    Part(*this, "spot-ring").scale = Vec2{1, 1} * (1.02f + 0.02f * pulse);
 }
 
 // Places the hand on the side where the screen has room for it.
 void LessonLight::PointAt(const Hole& place) {
-    float beat = std::sin(time * 7);
+    float pulse = std::sin(time * 7);
     float side = place.centre.x < -420 ? 1.0f : -1.0f, above = place.centre.y < -200 ? 1.0f : -1.0f;
     Node& hand = Part(*this, "hint-hand");
     hand.at = place.centre +
-              Vec2{side * (place.half.x + 34 + 5 * beat), above * (place.half.y * 0.4f + 40 + 4 * beat)};
+              Vec2{side * (place.half.x + 34 + 5 * pulse), above * (place.half.y * 0.4f + 40 + 4 * pulse)};
     hand.scale = {-side * 1.35f, -above * 1.35f};
     hand.rotation = -above * side * 62;
 }
@@ -135,14 +136,14 @@ float LessonLight::Covered(const Stand& stand) const {
 
 // The placement that hides least, as near as possible to where the layout has the guide.
 LessonLight::Stand LessonLight::BestStand() const {
-    Stand best{DrawnGuide};
-    float least = Covered(best);
+    Stand best{GuideInDrawing};
+    float lowestCost = Covered(best);
     for (bool mirrored : {false, true})
-        for (float y = DrawnGuide.y; y >= -240; y -= 26)
+        for (float y = GuideInDrawing.y; y >= -240; y -= 26)
             for (float x = 0; x <= 560; x += 28) {
                 Stand stand{{mirrored ? 530 - x : x - 530, y}, mirrored};
-                float cost = Covered(stand) + (stand.guide - DrawnGuide).Length();
-                if (cost < least) least = cost, best = stand;
+                float cost = Covered(stand) + (stand.guide - GuideInDrawing).Length();
+                if (cost < lowestCost) lowestCost = cost, best = stand;
             }
     return best;
 }
@@ -150,19 +151,19 @@ LessonLight::Stand LessonLight::BestStand() const {
 void LessonLight::Speak(const Stand& from) {
     stands = from;
     float side = from.mirrored ? -1.0f : 1.0f;
-    Node &guide = Part(*this, "guide"), &words = Part(*this, "lesson-bubble");
+    Node &guide = Part(*this, "guide"), &bubble = Part(*this, "lesson-bubble");
     // Text and picture must not be mirrored with the bubble.
     for (const char* name : {"lesson-text", "lesson-picture", "lesson-next"}) {
         Node& part = Part(*this, name);
         part.scale.x = side * std::abs(part.scale.x);
     }
     StopTweens(guide);
-    StopTweens(words);
-    Vec2 wordsAt = from.guide + Vec2{side * ToWords.x, ToWords.y};
+    StopTweens(bubble);
+    Vec2 bubblePlace = from.guide + Vec2{side * ToWords.x, ToWords.y};
     guide.at = from.guide - Vec2{0, 24};
     guide.scale = {side * 1.15f, 1.15f};
-    words.at = wordsAt - Vec2{0, 24};
-    words.scale = {side * 0.9f, 0.9f};
+    bubble.at = bubblePlace - Vec2{0, 24};
+    bubble.scale = {side * 0.9f, 0.9f};
     Animate(guide).MoveTo(from.guide).Over(0.3f).Ease(Ease::OutBack).RealTime();
-    Animate(words).MoveTo(wordsAt).ScaleTo(Vec2{side, 1}).Over(0.3f).Ease(Ease::OutBack).RealTime();
+    Animate(bubble).MoveTo(bubblePlace).ScaleTo(Vec2{side, 1}).Over(0.3f).Ease(Ease::OutBack).RealTime();
 }

@@ -20,20 +20,20 @@
 REGISTER_COMPONENT(MiniTopbar);
 
 namespace {
-constexpr float OthersLeaveIn = 0.35f, SlidesFor = 0.4f, Above = 195;
+constexpr float SlideDelay = 0.35f, SlideSeconds = 0.4f, HiddenOffset = 195;
 constexpr int BoosterSound = 16;
 
-int AllBoosters() {
-    int all = 0;
-    for (int booster = 1; booster <= BoosterKinds; ++booster) all += GameData.Booster(booster);
-    return all;
+int BoosterTotal() {
+    int total = 0;
+    for (int booster = 1; booster <= BoosterKinds; ++booster) total += GameData.Booster(booster);
+    return total;
 }
 
 constexpr const char* Wallets[]{"wallet-coins", "wallet-gems", "wallet-boosters", "wallet-hearts"};
 
 // In a bar with a single wallet, the bar itself is the wallet.
-Node* Wallet(Node& bar, std::string_view name) {
-    if (Node* its = bar.Find(name)) return its;
+Node* FindWallet(Node& bar, std::string_view name) {
+    if (Node* wallet = bar.Find(name)) return wallet;
     return bar.Find(std::string(name) + "-text") ? &bar : nullptr;
 }
 
@@ -58,19 +58,19 @@ void MiniTopbar::UpdateTopbar() {
 void MiniTopbar::Fields(FieldList& f) { f("opensShop", opensShop); }
 
 void MiniTopbar::OnCreate() {
-    auto find = [&](const char* name) {
+    auto findText = [&](const char* name) {
         Node* label = node().Find(name);
         return label ? label->Get<Text>() : nullptr;
     };
-    txtCoin.text = find("wallet-coins-text");
-    txtGem.text = find("wallet-gems-text");
-    txtBoost.text = find("wallet-boosters-text");
-    txtHeart = find("wallet-hearts-text");
+    txtCoin.text = findText("wallet-coins-text");
+    txtGem.text = findText("wallet-gems-text");
+    txtBoost.text = findText("wallet-boosters-text");
+    txtHeart = findText("wallet-hearts-text");
     for (const char* name : Wallets)
-        if (Node* wallet = Wallet(node(), name); wallet && opensShop && !wallet->Get<Button>())
+        if (Node* wallet = FindWallet(node(), name); wallet && opensShop && !wallet->Get<Button>())
             wallet->Add<Button>().OnClick.Set([name] { OpenShop(name); });
     node().Add<KeepsToEdge>().edge = {node().at.x < 0 ? -1.0f : 1.0f, 1};
-    if (Node* wallet = Wallet(node(), "wallet-hearts")) {
+    if (Node* wallet = FindWallet(node(), "wallet-hearts")) {
         endless = &wallet->AddChild("endless");
         endless->at = {wallet->Bounds().at.x + 22, 0};
         endless->scale = {0.8f, 0.8f};
@@ -85,7 +85,7 @@ void MiniTopbar::OnCreate() {
 void MiniTopbar::OnEnable() {
     txtCoin.Show(GameConstan.GetCoin());
     txtGem.Show(GameConstan.GetGem());
-    txtBoost.Show(AllBoosters());
+    txtBoost.Show(BoosterTotal());
     ShowHearts();
     Every(
         1, "hearts", [this] { ShowHearts(); }, Time::Real);
@@ -93,15 +93,15 @@ void MiniTopbar::OnEnable() {
 }
 
 void MiniTopbar::SlideIn() {
-    node().at.y += Above - std::exchange(above, Above);
-    auto lower = [this](float now) { node().at.y += now - std::exchange(above, now); };
-    Animate(node()).Value(Above, 0, lower).Over(SlidesFor).Delay(OthersLeaveIn).RealTime();
+    node().at.y += HiddenOffset - std::exchange(above, HiddenOffset);
+    auto moveTo = [this](float offset) { node().at.y += offset - std::exchange(above, offset); };
+    Animate(node()).Value(HiddenOffset, 0, moveTo).Over(SlideSeconds).Delay(SlideDelay).RealTime();
 }
 
 void MiniTopbar::Run() {
     if (txtCoin.RunTo(GameConstan.GetCoin())) AudioManage::PlayRunCoin();
     if (txtGem.RunTo(GameConstan.GetGem())) AudioManage::PlayRunGem();
-    if (txtBoost.RunTo(AllBoosters())) AudioManage::PlaySlot(SoundList::LstSounds, BoosterSound);
+    if (txtBoost.RunTo(BoosterTotal())) AudioManage::PlaySlot(SoundList::LstSounds, BoosterSound);
     ShowHearts();
 }
 
@@ -113,12 +113,12 @@ void MiniTopbar::ShowHearts() {
 }
 
 void MiniTopbar::Refuse(std::string_view name) {
-    Node* wallet = Wallet(node(), name);
+    Node* wallet = FindWallet(node(), name);
     if (wallet && !HasTweens(*wallet)) Shake(*wallet);
 }
 
 Vec2 MiniTopbar::PlaceOf(std::string_view wallet) const {
-    Node* its = node().name == wallet ? &node() : node().Find(wallet);
-    Node& target = its ? *its : node();
+    Node* found = node().name == wallet ? &node() : node().Find(wallet);
+    Node& target = found ? *found : node();
     return target.ToCanvas() * Vec2{target.Bounds().at.x + 20, 0};
 }

@@ -9,7 +9,7 @@
 #include "ui_fx/RiseAndGo.h"
 
 namespace {
-Node& LiesOn(const Node& on) {
+Node& ScreenOf(const Node& on) {
     auto* screen = on.GetInParents<UIPopup>();  // the note closes with this screen
     return screen ? screen->node() : TheStage().Root();
 }
@@ -24,36 +24,36 @@ bool IsCovered(const Node& note) {
 // Places the note above the tapped node, or flipped below it near the upper edge of the screen, with the tail pointing at the
 // node. Replaces the previous note.
 Node& ShowNote(const std::string& words, Node& on) {
-    constexpr float TailLeft = 66, HalfABubble = 140, Away = 42, RoomAbove = 270;
-    constexpr size_t OneLine = 24;
+    constexpr float TailLeft = 66, HalfBubble = 140, Distance = 42, MaxTop = 270;
+    constexpr size_t MaxLineLength = 24;
     EndNote(on);
-    Node& note = TheStage().Spawn("map/note", LiesOn(on));
+    Node& note = TheStage().Spawn("map/note", ScreenOf(on));
     Rect bounds = on.Bounds();
-    Vec2 low = on.ToCanvas() * bounds.at, high = on.ToCanvas() * (bounds.at + bounds.size);
-    bool below = high.y > RoomAbove;
-    const float middle = (low.x + high.x) / 2, most = TheDevice().canvas.x / 2 - HalfABubble;
-    const bool leftwards = middle + TailLeft > most;  // else the note would leave the screen, or its tail the node
-    note.SetPlaceOnCanvas({std::clamp(middle + (leftwards ? -TailLeft : TailLeft), -most, most),
-                           below ? low.y - Away : high.y + Away});
+    Vec2 bottomLeft = on.ToCanvas() * bounds.at, topRight = on.ToCanvas() * (bounds.at + bounds.size);
+    bool below = topRight.y > MaxTop;
+    const float middle = (bottomLeft.x + topRight.x) / 2, maxX = TheDevice().canvas.x / 2 - HalfBubble;
+    const bool leftwards = middle + TailLeft > maxX;  // else the note would leave the screen, or its tail the node
+    note.SetPlaceOnCanvas({std::clamp(middle + (leftwards ? -TailLeft : TailLeft), -maxX, maxX),
+                           below ? bottomLeft.y - Distance : topRight.y + Distance});
     Node &bubble = *note.Find("bubble"), &text = *note.Find("words");
     if (below) bubble.scale.y = text.scale.y = -1;
     if (leftwards) bubble.scale.x = text.scale.x = -1;
     text.Get<Text>()->Say(words);
-    auto& life = *note.Get<RiseAndGo>();
-    life.Every(
+    auto& rise = *note.Get<RiseAndGo>();
+    rise.Every(
         0.1f, "stays",
         [&note, on = Ref(&on)] {
             if (!on || !on->IsActive() || IsCovered(note)) note.Remove();
         },
         Time::Real);
-    float& seconds = life.seconds;
-    if (IsPlayerOnMap()) seconds = 7;                 // the player has time there
-    else if (words.size() > OneLine) seconds = 3.2f;  // longer texts take longer to read
+    float& seconds = rise.seconds;
+    if (IsPlayerOnMap()) seconds = 7;                       // the player has time there
+    else if (words.size() > MaxLineLength) seconds = 3.2f;  // longer texts take longer to read
     return note;
 }
 
 void EndNote(const Node& on) {
-    if (Node* last = LiesOn(on).Find("note")) last->Remove();
+    if (Node* last = ScreenOf(on).Find("note")) last->Remove();
 }
 
 void ShowSoon(Node& on) { ShowNote(Translate("ComingSoonTitle"), on); }

@@ -6,8 +6,8 @@
 #include "platform/widgets/Text.h"
 
 namespace {
-void AllNames(const Node& node, std::vector<std::string>& names) {
-    for (Node* child : node.Children()) names.push_back(child->name), AllNames(*child, names);
+void CollectNames(const Node& node, std::vector<std::string>& names) {
+    for (Node* child : node.Children()) names.push_back(child->name), CollectNames(*child, names);
 }
 
 template <class T>
@@ -24,9 +24,9 @@ T& Get(const Component& screen, std::string_view name) {
 
 Node& Part(const Component& screen, std::string_view name) {
     if (Node* part = screen.node().Find(name)) return *part;
-    std::vector<std::string> known;
-    AllNames(screen.node(), known);
-    throw std::runtime_error("has no part " + std::string(name) + Hint(std::string(name), known));
+    std::vector<std::string> names;
+    CollectNames(screen.node(), names);
+    throw std::runtime_error("has no part " + std::string(name) + Hint(std::string(name), names));
 }
 
 void ShowPart(const Component& screen, std::string_view name, bool shown) {
@@ -46,18 +46,18 @@ void ShowPicture(const Component& screen, std::string_view name, std::string_vie
     Get<Image>(screen, name).Show(picture);
 }
 
-void FitPicture(Node& image, std::string_view picture, Vec2 middle, Vec2 room, float most) {
-    auto& shown = Get<Image>(image);
-    shown.Show(picture);
-    const Rect drawn = shown.picture ? shown.picture.Bounds() : Rect{};
+void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 room, float maxScale) {
+    auto& image = Get<Image>(node);
+    image.Show(picture);
+    const Rect bounds = image.picture ? image.picture.Bounds() : Rect{};
     const float scale =
-        std::min({most, room.x / std::max(1.0f, drawn.size.x), room.y / std::max(1.0f, drawn.size.y)});
-    image.scale = {scale, scale};
-    image.at = middle - drawn.Centre() * scale;
+        std::min({maxScale, room.x / std::max(1.0f, bounds.size.x), room.y / std::max(1.0f, bounds.size.y)});
+    node.scale = {scale, scale};
+    node.at = centre - bounds.Centre() * scale;
 }
-void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 middle,
-                Vec2 room, float most) {
-    FitPicture(Part(screen, name), picture, middle, room, most);
+void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 centre,
+                Vec2 room, float maxScale) {
+    FitPicture(Part(screen, name), picture, centre, room, maxScale);
 }
 
 Task ShowFor(float seconds, Ref<Node> part) {
@@ -68,11 +68,11 @@ Task ShowFor(float seconds, Ref<Node> part) {
 }
 
 void TakeOut(const Component& screen, std::string_view row, float gap) {
-    Node& gone = Part(screen, row);
-    if (!gone.IsSwitchedOn()) return;
-    gone.SetActive(false);
-    Node& panel = *gone.Parent();
-    float height = gone.size.y + gap;
+    Node& removed = Part(screen, row);
+    if (!removed.IsSwitchedOn()) return;
+    removed.SetActive(false);
+    Node& panel = *removed.Parent();
+    float height = removed.size.y + gap;
     panel.size.y -= height;
-    for (Node* other : panel.Children()) other->at.y += (other->at.y > gone.at.y ? -height : height) / 2;
+    for (Node* other : panel.Children()) other->at.y += (other->at.y > removed.at.y ? -height : height) / 2;
 }

@@ -14,10 +14,10 @@ void Say(const Component& screen, std::string_view name, int number);
 void SayTerm(const Component& screen, std::string_view name, std::string_view term,
              std::vector<std::string> values = {});
 void ShowPicture(const Component& screen, std::string_view name, std::string_view picture);
-// Scales a picture to fit a room in its parent, at most `most` times its own size, and centres it there wherever its pivot is.
-void FitPicture(Node& image, std::string_view picture, Vec2 middle, Vec2 room, float most = 1);
-void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 middle,
-                Vec2 room, float most = 1);
+// Scales a picture to fit a room in its parent, at most `maxScale` times its own size, and centres it there whatever its pivot.
+void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 room, float maxScale = 1);
+void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 centre,
+                Vec2 room, float maxScale = 1);
 
 // Shows a node for a moment: Run(ShowFor(0.7f, CheckClick)).
 Task ShowFor(float seconds, Ref<Node> part);

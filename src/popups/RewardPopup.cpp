@@ -26,7 +26,7 @@ constexpr Kind Money[]{{&Prize::coins, "tile", "treasure-coins", "wallet-coins",
                        {&Prize::heartMinutes, "tile-3", "treasure-hearts", "wallet-hearts", 1}};
 
 // Until the first booster is unveiled, the player wouldn't understand the number that he starts with.
-bool KnowsHelpers() {
+bool KnowsBoosters() {
     for (int number = 1; number <= BoosterKinds; ++number)
         if (BoosterNumber(number).IsUnveiled()) return true;
     return false;
@@ -61,39 +61,39 @@ void RewardPopup::ClickMore() {
 
 // Only what was won has a tile and lies in the box. A single row is centred.
 void RewardPopup::ShowAmounts() {
-    bool money = false;
+    bool hasMoney = false;
     for (const Kind& kind : Money) {
         int amount = prize.*kind.amount;
         std::string unit = kind.amount == &Prize::heartMinutes ? " " + Translate("Min") : "";
         ShowPart(*this, kind.tile, amount > 0);
         ShowPart(*this, kind.treasure, amount > 0);
         Part(*this, kind.tile).Find("number")->Get<Text>()->Say(std::to_string(amount) + unit);
-        money |= amount > 0;
+        hasMoney |= amount > 0;
     }
-    const bool helpers = std::ranges::any_of(prize.boosters, [](auto& one) { return one.second > 0; });
-    ShowPart(*this, "treasure-helpers", helpers);
-    if (helpers) FillWithHelpers();
-    constexpr float Apart = 46, OneRow = 118, BothRows = 177;
+    const bool hasBoosters = std::ranges::any_of(prize.boosters, [](auto& one) { return one.second > 0; });
+    ShowPart(*this, "treasure-helpers", hasBoosters);
+    if (hasBoosters) FillWithHelpers();
+    constexpr float RowOffset = 46, OneRow = 118, BothRows = 177;
     Node& room = Part(*this, "helpers");
-    room.at.y = money ? -Apart : 0;
-    room.size.y = money ? OneRow : BothRows;
+    room.at.y = hasMoney ? -RowOffset : 0;
+    room.size.y = hasMoney ? OneRow : BothRows;
     ShowHelpers(room, prize.boosters);
-    Part(*this, "money").at.y = helpers ? Apart : 0;
-    ShowPart(*this, "wallet-boosters", helpers || KnowsHelpers());
+    Part(*this, "money").at.y = hasBoosters ? RowOffset : 0;
+    ShowPart(*this, "wallet-boosters", hasBoosters || KnowsBoosters());
 }
 
 // Fills the box from the middle outwards with the boosters that were won, as many as fit. One of each kind comes first.
 void RewardPopup::FillWithHelpers() {
-    std::vector<Node*> inBox = Part(*this, "treasure-helpers").Children();
-    std::ranges::sort(inBox, {}, [](const Node* place) { return std::abs(place->at.x); });
-    for (Node* place : inBox) place->SetActive(false);
-    auto next = inBox.begin();
-    for (int round = 1; round <= static_cast<int>(inBox.size()); ++round)
+    std::vector<Node*> slots = Part(*this, "treasure-helpers").Children();
+    std::ranges::sort(slots, {}, [](const Node* slot) { return std::abs(slot->at.x); });
+    for (Node* slot : slots) slot->SetActive(false);
+    auto next = slots.begin();
+    for (int round = 1; round <= static_cast<int>(slots.size()); ++round)
         for (auto [booster, number] : prize.boosters)
-            if (number >= round && next != inBox.end()) {
-                Node& place = **next++;
-                place.SetActive(true);
-                place.Get<Image>()->Show(BoosterNumber(booster).Badge());
+            if (number >= round && next != slots.end()) {
+                Node& slot = **next++;
+                slot.SetActive(true);
+                slot.Get<Image>()->Show(BoosterNumber(booster).Badge());
             }
 }
 
@@ -107,13 +107,13 @@ void RewardPopup::ShowPopup(std::function<void()> callBack) {
 // The box shakes twice, the lid flies off, and the contents pop up.
 Task RewardPopup::Unwrap() {
     Node &closed = Part(*this, "gift-closed"), &lid = Part(*this, "gift-lid"), &rays = Part(*this, "rays");
-    std::vector<std::pair<Node*, Vec2>> inside;
+    std::vector<std::pair<Node*, Vec2>> contents;
     for (const char* name :
          {"treasure", "halo", "sparkle", "sparkle-2", "sparkle-3", "sparkle-4", "amounts", "buttons"}) {
         Node& part = Part(*this, name);
-        inside.emplace_back(&part, std::exchange(part.scale, Vec2{0, 0}));
+        contents.emplace_back(&part, std::exchange(part.scale, Vec2{0, 0}));
     }
-    float light = std::exchange(rays.opacity, 0.0f);
+    float rayOpacity = std::exchange(rays.opacity, 0.0f);
     ShowPart(*this, "gift-box", false);
     lid.SetActive(false);
     Vec2 size = std::exchange(closed.scale, Vec2{0, 0});
@@ -130,15 +130,15 @@ Task RewardPopup::Unwrap() {
     closed.SetActive(false);
     ShowPart(*this, "gift-box", true);
     lid.SetActive(true);
-    Vec2 away = std::exchange(lid.at, closed.at);
-    float turned = std::exchange(lid.rotation, 0.0f);
-    Animate(lid).JumpTo(away, 50).TurnTo(turned - 360).Over(0.6f).RealTime();
-    Animate(rays).FadeAllTo(light).Over(0.4f).RealTime();
+    Vec2 lidPlace = std::exchange(lid.at, closed.at);
+    float lidRotation = std::exchange(lid.rotation, 0.0f);
+    Animate(lid).JumpTo(lidPlace, 50).TurnTo(lidRotation - 360).Over(0.6f).RealTime();
+    Animate(rays).FadeAllTo(rayOpacity).Over(0.4f).RealTime();
     Animate(rays).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
     for (float side : {-260.0f, 260.0f}) Burst("confetti", node(), {side, 300});
-    float after = 0;
-    for (auto [part, rest] : inside)
-        Animate(*part).ScaleTo(rest).Over(0.4f).Delay(after += 0.08f).Ease(Ease::OutBack).RealTime();
+    float delay = 0;
+    for (auto [part, rest] : contents)
+        Animate(*part).ScaleTo(rest).Over(0.4f).Delay(delay += 0.08f).Ease(Ease::OutBack).RealTime();
 }
 
 void RewardPopup::Collect() {
@@ -152,17 +152,17 @@ Task RewardPopup::Claim() {
     Animate(Part(*this, "treasure")).ScaleTo(0).Over(0.4f).Ease(Ease::InQuad).RealTime();
     if (prize.gems > 0) AudioManage::PlayClickGem();
     else AudioManage::PlayClickCoin();
-    float takes = 0;
-    auto fly = [&takes](const Node& thing, std::string_view wallet, int pieces) {
-        takes = std::max(takes, FlyRewards({thing.Get<Image>()->picture.Name(), thing.PlaceOnCanvas(),
-                                            MiniTopbar::Instance()->PlaceOf(wallet), pieces, 0.8f}));
+    float seconds = 0;
+    auto fly = [&seconds](const Node& picture, std::string_view wallet, int pieces) {
+        seconds = std::max(seconds, FlyRewards({picture.Get<Image>()->picture.Name(), picture.PlaceOnCanvas(),
+                                                MiniTopbar::Instance()->PlaceOf(wallet), pieces, 0.8f}));
     };
     for (const Kind& kind : Money)
         if (int amount = prize.*kind.amount; amount > 0)
             fly(*Part(*this, kind.tile).Find("picture"), kind.wallet, std::min(amount, kind.pieces));
     for (auto [booster, number] : prize.boosters)
         if (number > 0) fly(Part(*this, "helpers/helper-" + std::to_string(booster)), "wallet-boosters", 1);
-    co_await RealSeconds(takes);
+    co_await RealSeconds(seconds);
     allOwed.clear();
     co_await RealSeconds(1);
     HidePopup();

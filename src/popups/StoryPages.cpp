@@ -15,17 +15,17 @@ void StoryPages::OnShow() { ShowPage(); }
 void StoryPages::OnClose() { AudioManage::PlayMusicSlot(MapMusic, true); }
 
 void StoryPages::ShowPage() {
-    const Page& now = pages.at(page);
-    for (const Page& one : pages) {
-        one.scene->SetActive(false);
-        for (const std::string& name : one.without) one.scene->Find(name)->SetActive(true);
+    const Page& current = pages.at(page);
+    for (const Page& other : pages) {
+        other.scene->SetActive(false);
+        for (const std::string& name : other.without) other.scene->Find(name)->SetActive(true);
     }
-    for (const std::string& name : now.without) now.scene->Find(name)->SetActive(false);
-    Node& words = *now.scene->Find("story-text");
-    words.Get<Text>()->SayTerm(now.term);
-    if (!words.Get<UIEffect>()) words.Add<UIEffect>().btnNext = now.scene->Find("next-page");
-    now.scene->SetActive(true);
-    if (now.music > 0) AudioManage::PlayMusicSlot(now.music, true);
+    for (const std::string& name : current.without) current.scene->Find(name)->SetActive(false);
+    Node& text = *current.scene->Find("story-text");
+    text.Get<Text>()->SayTerm(current.term);
+    if (!text.Get<UIEffect>()) text.Add<UIEffect>().btnNext = current.scene->Find("next-page");
+    current.scene->SetActive(true);
+    if (current.music > 0) AudioManage::PlayMusicSlot(current.music, true);
 }
 
 void StoryPages::Next() {

@@ -8,7 +8,7 @@
 namespace {
 constexpr const char* SecondTap = "second-tap";
 
-Task BlockOnceItIsThere(Ref<UIPopup> screen, Ref<Touch> veil, TappedPast then) {
+Task BlockTapsOnceOpen(Ref<UIPopup> screen, Ref<Touch> veil, TappedPast then) {
     auto isTappedPast = [&screen] { return !screen->IsClosing() && TopPopup() != screen.Get(); };
     const Until decided([&] {  // a finger from before may still be down
         return isTappedPast() || (screen->HasArrived() && TheInput().AllDown().empty());
@@ -19,37 +19,38 @@ Task BlockOnceItIsThere(Ref<UIPopup> screen, Ref<Touch> veil, TappedPast then) {
 }
 
 // A player who is still tapping in the kitchen hasn't noticed the screen yet.
-Task HearOnceItIsSeen(Ref<UIPopup> screen, Ref<TouchGroup> panel, Hearing hearing, std::function<void()> begins) {
-    constexpr double Pause = 0.7;
+Task HearTapsOnceRead(Ref<UIPopup> screen, Ref<TouchGroup> panel, Hearing hearing, std::function<void()> onHeard) {
+    constexpr double QuietSeconds = 0.7;
     double arrived = 0;
     const Until isRead([&] {
         const double now = TheStage().realTime;
         if (!screen->HasArrived()) return arrived = now, false;
-        const double seen = now - arrived;
-        return seen > hearing.atMost || (seen > hearing.soonest && now - TheInput().lastDown > Pause);
+        const double visibleFor = now - arrived;
+        return visibleFor > hearing.atMost ||
+               (visibleFor > hearing.soonest && now - TheInput().lastDown > QuietSeconds);
     });
     co_await isRead;
     panel->deaf = false;
-    if (begins) begins();
+    if (onHeard) onHeard();
 }
 }  // namespace
 
-void LetTapsPass(UIPopup* unasked, TappedPast then) {
-    Node* veil = unasked ? unasked->node().Find("veil") : nullptr;
-    auto* its = veil ? veil->Get<Touch>() : nullptr;
-    if (!its || unasked->HasArrived()) return;
-    Node* panel = unasked->node().Find("popup");
+void LetTapsPass(UIPopup* popup, TappedPast then) {
+    Node* veil = popup ? popup->node().Find("veil") : nullptr;
+    auto* touch = veil ? veil->Get<Touch>() : nullptr;
+    if (!touch || popup->HasArrived()) return;
+    Node* panel = popup->node().Find("popup");
     if (panel && panel->size != Vec2{} && !panel->Get<Touch>()) panel->Add<Blocker>();
-    its->passesThrough = true;
-    unasked->Run(BlockOnceItIsThere(unasked, its, then));
+    touch->passesThrough = true;
+    popup->Run(BlockTapsOnceOpen(popup, touch, then));
 }
 
-void HearTapsLater(UIPopup& unasked, Hearing hearing, std::function<void()> begins) {
-    Node* panel = unasked.node().Find("popup");
+void HearTapsLater(UIPopup& popup, Hearing hearing, std::function<void()> onHeard) {
+    Node* panel = popup.node().Find("popup");
     if (!panel) return;
     auto& taps = panel->Add<TouchGroup>();
     taps.deaf = true;
-    unasked.Run(HearOnceItIsSeen(Ref<UIPopup>(unasked), Ref<TouchGroup>(taps), hearing, std::move(begins)));
+    popup.Run(HearTapsOnceRead(Ref<UIPopup>(popup), Ref<TouchGroup>(taps), hearing, std::move(onHeard)));
 }
 
 void SwallowSecondTap(Vec2 around, float within) {

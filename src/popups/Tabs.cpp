@@ -11,16 +11,16 @@ REGISTER_COMPONENT(Tabs);
 
 namespace {
 constexpr std::string_view Front = "hub/parts/tab-on", Back = "hub/parts/tab-off";
-constexpr Vec2 Larger{8, 12}, Higher{0, 2};  // its lower end stays behind the panel
+constexpr Vec2 Growth{8, 12}, Lift{0, 2};  // its lower end stays behind the panel
 
 void BringForward(Node& tab, bool forward) {
-    float way = forward ? 1 : -1;
-    tab.size += Larger * way;
-    tab.at += Higher * way;
+    float sign = forward ? 1 : -1;
+    tab.size += Growth * sign;
+    tab.at += Lift * sign;
     tab.Get<Image>()->Show(forward ? Front : Back);
-    for (Text* words : tab.GetAll<Text>()) {
-        words->outline = Color::Hex(forward ? "#8f1f4c" : "#7a3f20");
-        words->node().colour = Color::Hex(forward ? "#ffffff" : "#fff0d6");
+    for (Text* label : tab.GetAll<Text>()) {
+        label->outline = Color::Hex(forward ? "#8f1f4c" : "#7a3f20");
+        label->node().colour = Color::Hex(forward ? "#ffffff" : "#fff0d6");
     }
 }
 }

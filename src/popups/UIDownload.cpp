@@ -18,21 +18,21 @@
 REGISTER_COMPONENT(UIDownload);
 
 namespace {
-constexpr float FillsIn = 1;  // minimum seconds: a local download is complete before the screen has opened
-constexpr double QuickWithin = 1;  // seconds: shorter downloads need no screen
+constexpr float MinFillSeconds = 1;  // a local download is complete before the screen has opened
+constexpr double QuickSeconds = 1;   // shorter downloads need no screen
 constexpr Vec2 ContentRoom{190, 170}, AboveParcel{0, 58};
-constexpr Vec2 UnwrappedRoom{440, 320};  // below the ribbon
+constexpr Vec2 UnpackedRoom{440, 320};  // below the ribbon
 
 std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(world); }
 }  // namespace
 
-void UIDownload::OfRestaurant(const Restaurant& its, std::function<void(bool)> ended) {
-    const std::string landmark = Landmark(its);
+void UIDownload::OfRestaurant(const Restaurant& restaurant, std::function<void(bool)> ended) {
+    const std::string landmark = Landmark(restaurant);
     OpenPopup<UIDownload>("download")
-        ->Begin({{std::string(its.pack)},
-                 "ResName" + std::to_string(its.id),
-                 Picture::TryFind(landmark) ? landmark : Postcard(its.world),
-                 std::string(its.theme),
+        ->Begin({{std::string(restaurant.pack)},
+                 "ResName" + std::to_string(restaurant.id),
+                 Picture::TryFind(landmark) ? landmark : Postcard(restaurant.world),
+                 std::string(restaurant.theme),
                  std::move(ended)},
                 true);
 }
@@ -56,8 +56,8 @@ void UIDownload::OfResort(const std::string& pack, const std::string& picture) {
     screen.Load();
 }
 
-void UIDownload::Begin(Wish what, bool asksFirst) {
-    wish = std::move(what);
+void UIDownload::Begin(Wish details, bool asksFirst) {
+    wish = std::move(details);
     asks = asksFirst;
     const std::string& place = wish.packs.front();
     const bool hasOlder = Packs::IsThere(place);
@@ -84,7 +84,7 @@ Task UIDownload::ShowIfItTakesLong(std::function<void()> callBack) {
     const double began = TheStage().realTime;
     auto download = DownloadHandle::Instance();
     do co_await NextStep{};  // after the first step, `asks` is set
-    while (!asks && loads && download->IsRunning() && TheStage().realTime - began < QuickWithin);
+    while (!asks && loads && download->IsRunning() && TheStage().realTime - began < QuickSeconds);
     isHere = loads && !download->IsRunning() && download->Failure().empty();
     if (isHere) co_return HidePopup();
     isSeen = true;
@@ -126,7 +126,7 @@ void UIDownload::OnUpdate() {
         SayTerm(*this, "download-failed-text", failure);
         return Show("failed");
     }
-    filled = std::min(std::max(filled, download->Progress()), filled + StepSeconds / FillsIn);
+    filled = std::min(std::max(filled, download->Progress()), filled + StepSeconds / MinFillSeconds);
     Part(*this, "progress").Get<ProgressBar>()->Set(filled);
     Say(*this, "percent", std::to_string(static_cast<int>(filled * 100)) + "%");
     if (filled < 1 || download->IsRunning()) return;
@@ -144,7 +144,7 @@ Task UIDownload::Unwrap() {
     for (Node* side : {&front, &back})
         Animate(*side).MoveBy({0, -90}).FadeAllTo(0).Over(0.4f).Ease(Ease::InQuad).RealTime();
     const Vec2 packedAt = content.at, packed = content.scale;
-    FitPicture(content, wish.picture, back.at, UnwrappedRoom, 1.3f);
+    FitPicture(content, wish.picture, back.at, UnpackedRoom, 1.3f);
     const Vec2 at = std::exchange(content.at, packedAt), scale = std::exchange(content.scale, packed);
     Animate(content).MoveTo(at).ScaleTo(scale).Over(0.5f).Ease(Ease::OutBack).RealTime();
     for (float side : {-150.0f, 150.0f})

@@ -15,7 +15,7 @@ class UIDownload : public UIPopup {
         std::string location;                    // for the statistics
         std::function<void(bool isHere)> ended;  // the screen has closed; an older version counts as here
     };
-    static void OfRestaurant(const Restaurant& its, std::function<void(bool isHere)> ended = {});
+    static void OfRestaurant(const Restaurant& restaurant, std::function<void(bool isHere)> ended = {});
     static void OfWorld(int world, std::string location, std::function<void(bool isHere)> ended = {});
 
     static void OfResort(const std::string& pack, const std::string& picture);
@@ -32,7 +32,7 @@ class UIDownload : public UIPopup {
     void OnClose() override;
 
   private:
-    void Begin(Wish what, bool asksFirst);
+    void Begin(Wish details, bool asksFirst);
     using Begins = std::function<void(DownloadHandle&)>;
     void Start(const Begins& begin);
     void Show(std::string_view state);  // "asks", "loads" or "failed"

@@ -9,8 +9,8 @@
 REGISTER_COMPONENT(UIEffect);
 
 namespace {
-constexpr std::string_view GreetsByName = "TusDecorate11";
-constexpr float MarkedTakes = 0.01f;  // seconds for a marked-up passage of any length
+constexpr std::string_view GreetingWithName = "TusDecorate11";
+constexpr float MarkedSeconds = 0.01f;  // for a marked-up passage of any length
 }
 
 void UIEffect::OnEnable() {
@@ -25,19 +25,19 @@ void UIEffect::OnEnable() {
 Task UIEffect::Type() {
     co_await Seconds(wait);  // the page may still be setting its text
     Greet();
-    for (const MarkedWords& part : ReadMarks(textutorial->Words())) {
-        bool whole = part.bold || part.colour || part.size > 0;
-        int signs = SignCount(part.words);
-        for (int typed = 0; typed < signs; typed += whole ? signs : 1) {
-            textutorial->visible += whole ? signs : 1;
-            co_await Seconds(whole ? MarkedTakes : each);
+    for (const MarkedWords& passage : ReadMarks(textutorial->Words())) {
+        bool isMarked = passage.bold || passage.colour || passage.size > 0;
+        int characters = SignCount(passage.words);
+        for (int typed = 0; typed < characters; typed += isMarked ? characters : 1) {
+            textutorial->visible += isMarked ? characters : 1;
+            co_await Seconds(isMarked ? MarkedSeconds : each);
         }
     }
     ShowAll();
 }
 
 void UIEffect::Greet() {
-    if (textutorial->term == GreetsByName) textutorial->SayTerm(GreetsByName, {PlayerName()});
+    if (textutorial->term == GreetingWithName) textutorial->SayTerm(GreetingWithName, {PlayerName()});
 }
 
 void UIEffect::ShowAll() {

@@ -39,9 +39,9 @@ void BringToTop(Node& screen) {
 void Cover(const UIPopup& screen, Node& part, bool covered) {
     if (!screen.HasArrived()) return;
     StopTweens(part, "covered");
-    if (const float seen = covered ? 0 : 1; part.opacity != seen)
+    if (const float opacity = covered ? 0 : 1; part.opacity != opacity)
         Animate(part)
-            .FadeAllTo(seen)
+            .FadeAllTo(opacity)
             .Over(covered ? timeStart + timeFade : timeFade)
             .RealTime()
             .Named("covered");
@@ -49,16 +49,16 @@ void Cover(const UIPopup& screen, Node& part, bool covered) {
 
 // Hides every screen with a ribbon that lies below another ribbon or below tabs, because its own would stick out behind them.
 // Where a screen stays visible, hides its wallet if another one lies above it.
-void CoverWhatLiesBelow() {
-    bool ribbon = false, wallet = false, alone = false;
-    for (UIPopup* one : OpenPopups() | std::views::reverse) {
-        Node& screen = one->node();
+void UpdateCovered() {
+    bool ribbonAbove = false, walletAbove = false, hidesRest = false;
+    for (UIPopup* popup : OpenPopups() | std::views::reverse) {
+        Node& screen = popup->node();
         const bool hasRibbon = screen.Find("title-ribbon");
-        const bool isCovered = alone || (ribbon && hasRibbon);
-        Cover(*one, screen, isCovered);
-        ribbon |= hasRibbon || screen.Find("tabs"), alone |= one->StandsAlone();
-        if (Node* its = screen.Find("mini-top-bar"); its && its->IsActive())
-            Cover(*one, *its, wallet), wallet |= !isCovered;
+        const bool isCovered = hidesRest || (ribbonAbove && hasRibbon);
+        Cover(*popup, screen, isCovered);
+        ribbonAbove |= hasRibbon || screen.Find("tabs"), hidesRest |= popup->StandsAlone();
+        if (Node* bar = screen.Find("mini-top-bar"); bar && bar->IsActive())
+            Cover(*popup, *bar, walletAbove), walletAbove |= !isCovered;
     }
 }
 }  // namespace
@@ -87,35 +87,35 @@ void UIPopup::OnEnable() {
 
 // Loads the pictures first; otherwise the game would freeze during the opening animation.
 Task UIPopup::Arrive() {
-    constexpr double MostWait = 0.4;
+    constexpr double MaxWait = 0.4;
     const double began = TheStage().realTime;
     auto isReady = [this] { return TheStage().Prepare(node()) >= 1; };
-    std::vector<std::pair<Ref<Node>, Vec2>> unseen;  // shrunk to nothing, or the second of two quick taps would press them
+    std::vector<std::pair<Ref<Node>, Vec2>> hidden;  // shrunk to nothing, or the second of two quick taps would press them
     for (Node* part : node().Children())
-        if (part != imgBlack.Get()) unseen.emplace_back(part, part->scale);
-    while (!isReady() && TheStage().realTime - began < MostWait) {
-        for (auto& [part, size] : unseen)
+        if (part != imgBlack.Get()) hidden.emplace_back(part, part->scale);
+    while (!isReady() && TheStage().realTime - began < MaxWait) {
+        for (auto& [part, size] : hidden)
             if (part) part->scale = {0, 0};
         co_await RealSeconds(0);
     }
     if (closing) co_return;
-    for (auto& [part, size] : unseen)
+    for (auto& [part, size] : hidden)
         if (part) part->scale = size;
     if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().BringInButtons();
     node().opacity = 1;  // hidden only until now; from here on ShowPopup animates it
-    CoverWhatLiesBelow();
-    std::function<void()> tell = [this] {
+    UpdateCovered();
+    std::function<void()> onArrived = [this] {
         arrived = true;
-        CoverWhatLiesBelow();
+        UpdateCovered();
         if (onShown) onShown();
     };
-    ShowPopup(std::move(tell));
+    ShowPopup(std::move(onArrived));
 }
 
 void UIPopup::ShowPopup(std::function<void()> callBack) {
-    constexpr float FiguresTake = 0.2f;  // seconds; for whatever is beside the panel
+    constexpr float FadeInSeconds = 0.2f;  // for whatever is beside the panel
     node().opacity = 0;
-    Animate(node()).FadeAllTo(1).Over(FiguresTake).RealTime();
+    Animate(node()).FadeAllTo(1).Over(FadeInSeconds).RealTime();
     if (imgBlack) {  // it goes on darkening after the panel has arrived
         imgBlack->opacity = 0;
         Animate(*imgBlack).FadeAllTo(dark).Over(timeStart + timeFade).RealTime();
@@ -129,7 +129,7 @@ void UIPopup::ShowPopup(std::function<void()> callBack) {
 void UIPopup::HidePopup() {
     if (std::exchange(closing, true)) return;
     OnClose();
-    CoverWhatLiesBelow();
+    UpdateCovered();
     if (BG) {
         StopTweens(*BG);
         Animate(*BG).ScaleTo(restScale * endScale).Over(timeClose).RealTime();
@@ -146,11 +146,11 @@ void UIPopup::Dismiss() {
 }
 
 void UIPopup::Go() {
-    auto goOn = std::move(onClosed);
+    auto callback = std::move(onClosed);
     LiftVeil();
     node().Remove();
     Ref<UIPopup> below(TopPopup());
-    if (goOn) goOn();
+    if (callback) callback();
     if (below && below.Get() == TopPopup()) below->OnUncovered();
 }
 
@@ -168,17 +168,16 @@ void UIPopup::LiftVeil() {
 bool HasPopup(std::string_view name) {
     auto folder = TheDevice().AssetFolder() / "templates/popups";
     if (std::filesystem::exists(folder / (std::string(name) + ".json"))) return true;
-    std::vector<std::string> known;
-    for (auto& file : std::filesystem::directory_iterator(folder)) known.push_back(file.path().stem());
-    LogError("there is no screen " + std::string(name) + Hint(name, known));
+    std::vector<std::string> names;
+    for (auto& file : std::filesystem::directory_iterator(folder)) names.push_back(file.path().stem());
+    LogError("there is no screen " + std::string(name) + Hint(name, names));
     return false;
 }
 
 UIPopup* OpenPopup(std::string_view name) {
     if (!HasPopup(name)) return nullptr;
     for (UIPopup* open : TheStage().Root().GetAll<UIPopup>(false))
-        if (open->openedAs == name && !open->closing)
-            return BringToTop(open->node()), CoverWhatLiesBelow(), open;
+        if (open->openedAs == name && !open->closing) return BringToTop(open->node()), UpdateCovered(), open;
     Node& screen = TheStage().Spawn("popups/" + std::string(name), TheStage().Root());
     BringToTop(screen);  // needed for the goal of a level, which is no UIPopup
     auto* popup = screen.Get<UIPopup>();

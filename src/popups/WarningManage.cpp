@@ -7,19 +7,19 @@
 REGISTER_COMPONENT(WarningManage);
 
 namespace {
-constexpr Vec2 Medal{0, 175}, RoomInIt{116, 104};
+constexpr Vec2 MedalCentre{0, 175}, MedalRoom{116, 104};
 }
 
-WarningManage* WarningManage::Ask(const Asked& what, std::function<void()> yes) {
-    auto* popup = OpenPopup<WarningManage>(what.losesSomething ? "question-of-loss" : "question");
+WarningManage* WarningManage::Ask(const Asked& question, std::function<void()> yes) {
+    auto* popup = OpenPopup<WarningManage>(question.losesSomething ? "question-of-loss" : "question");
     if (!popup) return nullptr;
     popup->answered = std::move(yes);
-    FitPicture(*popup, "message-picture", what.picture, Medal, RoomInIt, 1.3f);
-    SayTerm(*popup, "message-text", what.term, what.values);
-    ShowPart(*popup, "price-sign", what.gems > 0);
-    if (what.gems > 0) Say(*popup, "words-yes", what.gems);
-    else SayTerm(*popup, "words-yes", what.yes);
-    SayTerm(*popup, "words-no", what.no);
+    FitPicture(*popup, "message-picture", question.picture, MedalCentre, MedalRoom, 1.3f);
+    SayTerm(*popup, "message-text", question.term, question.values);
+    ShowPart(*popup, "price-sign", question.gems > 0);
+    if (question.gems > 0) Say(*popup, "words-yes", question.gems);
+    else SayTerm(*popup, "words-yes", question.yes);
+    SayTerm(*popup, "words-no", question.no);
     return popup;
 }
 
@@ -27,7 +27,7 @@ void WarningManage::btnYesClick() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     HidePopup();
-    if (auto tell = std::exchange(answered, {})) tell();
+    if (auto callback = std::exchange(answered, {})) callback();
 }
 
 void WarningManage::Fields(FieldList& f) {

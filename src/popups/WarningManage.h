@@ -20,7 +20,7 @@ class WarningManage : public UIPopup {
         int gems = 0;                 // price of a yes, shown on the button instead of its word
         bool losesSomething = false;  // then the large green button means no
     };
-    static WarningManage* Ask(const Asked& what, std::function<void()> yes);
+    static WarningManage* Ask(const Asked& question, std::function<void()> yes);
 
     void btnYesClick();
 

@@ -9,13 +9,15 @@
 namespace {
 constexpr const char* Sprites = "resort/sprites/";
 
-float Real(const Json& number, double otherwise = 0) { return static_cast<float>(number.Number(otherwise)); }
+float ToFloat(const Json& number, double otherwise = 0) {
+    return static_cast<float>(number.Number(otherwise));
+}
 
 // The file has positions in metres from the lower left corner of the island.
-Vec2 Spot(const Json& thing) {
+Vec2 ReadPosition(const Json& json) {
     constexpr float Metre = 45;
-    constexpr Vec2 Middle{24, 14};
-    return (Vec2{Real(thing["x"]), Real(thing["y"])} - Middle) * Metre;
+    constexpr Vec2 Centre{24, 14};
+    return (Vec2{ToFloat(json["x"]), ToFloat(json["y"])} - Centre) * Metre;
 }
 
 std::string Sprite(const Json& name) { return name.IsNull() ? "" : Sprites + name.Text(); }
@@ -25,18 +27,18 @@ Decoration ReadPiece(const Json& json) {
     int id = static_cast<int>(json["id"].Int());
     static_cast<Job&>(piece) = Missions::Find(id);
     piece.id = id;
-    piece.at = Spot(json);
+    piece.at = ReadPosition(json);
     piece.worn = Sprite(json["worn"]);
     piece.preview = Sprite(json["preview"]);
     piece.icon = Sprite(json["icon"]);
     piece.text = json["text"].Text();
-    std::string comes = json["comes"].Text(), layer;
-    piece.comes = comes == "chosen"    ? Decoration::Arrival::Chosen
-                  : comes == "cleared" ? Decoration::Arrival::Cleared
-                                       : Decoration::Arrival::Falls;
+    std::string arrival = json["comes"].Text(), layer;
+    piece.comes = arrival == "chosen"    ? Decoration::Arrival::Chosen
+                  : arrival == "cleared" ? Decoration::Arrival::Cleared
+                                         : Decoration::Arrival::Falls;
     for (const Json& part : json["parts"].Items()) {
         layer = part["layer"].Text();
-        piece.parts.push_back({Sprite(part["picture"]), Spot(part),
+        piece.parts.push_back({Sprite(part["picture"]), ReadPosition(part),
                                layer == "ground" ? Layer::Street
                                : layer == "flat" ? Layer::Floor
                                                  : Layer::Guests});
@@ -45,8 +47,8 @@ Decoration ReadPiece(const Json& json) {
 }
 
 Island::Plant ReadPlant(const Json& json) {
-    float size = Real(json["scale"], 1);
-    return {Sprite(json["sprite"]), Spot(json), {json["mirrored"].Bool() ? -size : size, size}};
+    float size = ToFloat(json["scale"], 1);
+    return {Sprite(json["sprite"]), ReadPosition(json), {json["mirrored"].Bool() ? -size : size, size}};
 }
 }  // namespace
 
@@ -69,7 +71,7 @@ Island Island::Read(const std::filesystem::path& file) {
         for (const Json& plant : json["plants"].Items()) thicket.plants.push_back(ReadPlant(plant));
     }
     for (const Json& json : all["downloads"].Items())
-        island.downloads.push_back({static_cast<int>(json["pack"].Int()), Spot(json)});
+        island.downloads.push_back({static_cast<int>(json["pack"].Int()), ReadPosition(json)});
     return island;
 }
 

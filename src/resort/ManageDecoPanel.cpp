@@ -14,10 +14,10 @@
 REGISTER_COMPONENT(ManageDecoPanel);
 
 namespace {
-constexpr float SlidesIn = 0.3f, Hidden = 230;  // seconds; canvas units below its place
-constexpr float GapOfCancel = 132;
+constexpr float SlideSeconds = 0.3f, HiddenOffset = 230;  // the offset in canvas units below its place
+constexpr float CancelGap = 132;
 
-std::string Of(const char* part, int style) { return part + std::to_string(style); }
+std::string StyleName(const char* part, int style) { return part + std::to_string(style); }
 std::string OwnedKey(int piece, int style) {
     return "BuyResortItem" + std::to_string(piece) + "_" + std::to_string(style);
 }
@@ -43,13 +43,13 @@ void ManageDecoPanel::Fill(const Decoration& piece) {
     if (!gift && !Store().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");  // already learnt
     idNewSprite = Missions::Style(piece.id);
     for (int style = 1; style <= 3; ++style) {
-        FitPicture(*this, Of("picture-", style), StyledPicture(piece.preview, style), {0, 4}, {140, 104});
-        Say(*this, Of("gems-", style), piece.gems);
+        FitPicture(*this, StyleName("picture-", style), StyledPicture(piece.preview, style), {0, 4}, {140, 104});
+        Say(*this, StyleName("gems-", style), piece.gems);
     }
     if (Node& cancel = Part(*this, "button-cancel"); gift && cancel.IsSwitchedOn()) {  // the rest close the gap
         cancel.SetActive(false);
         for (const char* part : {"style-1", "style-2", "style-3", "button-confirm"})
-            Part(*this, part).at.x -= GapOfCancel / 2;
+            Part(*this, part).at.x -= CancelGap / 2;
     }
     showHighlight();
     auto resort = ManageResort::Instance();
@@ -60,9 +60,9 @@ void ManageDecoPanel::Fill(const Decoration& piece) {
 void ManageDecoPanel::showHighlight() {
     for (int style = 1; style <= 3; ++style) {
         bool chosen = style == idNewSprite;
-        ShowPicture(*this, Of("style-", style),
+        ShowPicture(*this, StyleName("style-", style),
                     chosen ? "resort/panel/style-tile-chosen" : "resort/panel/style-tile");
-        ShowPart(*this, Of("price-", style), chosen && !gift && !Owns(item.id, style));
+        ShowPart(*this, StyleName("price-", style), chosen && !gift && !Owns(item.id, style));
     }
 }
 
@@ -81,7 +81,7 @@ void ManageDecoPanel::onClickBtnDeco(int style) {
 void ManageDecoPanel::onClickBtnV() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    auto keep = [piece = item.id, style = idNewSprite, panel = Ref(this)] {
+    auto saveStyle = [piece = item.id, style = idNewSprite, panel = Ref(this)] {
         bool isNew = !Owns(piece, style);
         Store().Batch([&] {
             if (isNew) UserDataUtils::SetString(OwnedKey(piece, style), "OK");
@@ -93,8 +93,8 @@ void ManageDecoPanel::onClickBtnV() {
         if (isNew) resort->Item(piece)->playFirework(0);
         resort->ReOpenMission();
     };
-    if (gift || Owns(item.id, idNewSprite)) keep();
-    else if (item.phase > 0) Pay({.gems = item.gems, .reason = "BUY_RESORTITEM"}, keep);
+    if (gift || Owns(item.id, idNewSprite)) saveStyle();
+    else if (item.phase > 0) Pay({.gems = item.gems, .reason = "BUY_RESORTITEM"}, saveStyle);
 }
 
 void ManageDecoPanel::onClickBtnX() {
@@ -104,8 +104,8 @@ void ManageDecoPanel::onClickBtnX() {
 
 void ManageDecoPanel::ShowPopup(std::function<void()> callBack) {
     Vec2 rest = node().at;
-    node().at.y -= Hidden;
-    Animate(node()).MoveTo(rest).Over(SlidesIn).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
+    node().at.y -= HiddenOffset;
+    Animate(node()).MoveTo(rest).Over(SlideSeconds).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
 }
 
 void ManageDecoPanel::HidePopup() {
@@ -113,7 +113,7 @@ void ManageDecoPanel::HidePopup() {
 }
 
 void ManageDecoPanel::OnClose() {
-    Animate(node()).MoveBy({0, -Hidden}).Over(SlidesIn).Ease(Ease::InQuad).RealTime();
+    Animate(node()).MoveBy({0, -HiddenOffset}).Over(SlideSeconds).Ease(Ease::InQuad).RealTime();
     auto resort = ManageResort::Instance();
     if (!resort || !resort->Item(item.id)) return;
     SwallowSecondTap();  // it would hit a piece of the island

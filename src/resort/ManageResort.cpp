@@ -24,9 +24,9 @@ REGISTER_COMPONENT(ManageResort);
 
 namespace {
 constexpr int ResortMusic = 9;
-constexpr float CameraTakes = 1, HoldTakes = 0.5f;  // seconds
+constexpr float CameraSeconds = 1, HoldCameraSeconds = 0.5f;
 
-std::string NameOfPack(int number) { return "resort" + std::to_string(number); }
+std::string PackName(int number) { return "resort" + std::to_string(number); }
 
 bool IsIslandDone() { return Missions::IsFinished() && !Missions::CurrentRung().IsReady(); }
 }  // namespace
@@ -37,18 +37,18 @@ void ManageResort::OnCreate() {
     for (const Decoration& piece : land.pieces)
         item.emplace_back(&world->AddChild("").Add<ManageResortItem>())->Become(piece);
     for (const Island::Thicket& thicket : land.thickets) {
-        Node& all = world->AddChild("thicket-" + std::to_string(thicket.piece));
-        for (const Island::Plant& plant : thicket.plants) Plant(plant, all);
+        Node& thicketNode = world->AddChild("thicket-" + std::to_string(thicket.piece));
+        for (const Island::Plant& plant : thicket.plants) Plant(plant, thicketNode);
     }
-    for (const Island::Download& one : land.downloads) OfferDownload(one);
+    for (const Island::Download& download : land.downloads) OfferDownload(download);
 }
 
 // Adds a download button where the pictures of a part of the island are missing. Its popup shows the nearest piece.
 void ManageResort::OfferDownload(const Island::Download& download) {
-    std::string pack = NameOfPack(download.pack);
+    std::string pack = PackName(download.pack);
     if (!Packs::Find(pack)) return;  // shipped with the game
-    auto nearest = std::ranges::min_element(land.pieces, {}, [&](const Decoration& one) {
-        return std::hypot(one.at.x - download.at.x, one.at.y - download.at.y);
+    auto nearest = std::ranges::min_element(land.pieces, {}, [&](const Decoration& piece) {
+        return std::hypot(piece.at.x - download.at.x, piece.at.y - download.at.y);
     });
     Node& button = world->AddChild("download-" + pack);
     button.at = download.at;
@@ -92,23 +92,23 @@ ManageResortItem* ManageResort::Item(int piece) const {
 
 void ManageResort::loadItem() {
     for (auto& [pack, button] : downloads) {
-        Packs::Open(NameOfPack(pack));
-        button->SetActive(!Packs::IsCurrent(NameOfPack(pack)));
+        Packs::Open(PackName(pack));
+        button->SetActive(!Packs::IsCurrent(PackName(pack)));
     }
     for (auto& one : item) loadSprite(one->Its().id);
 }
 
 void ManageResort::loadSprite(int piece) {
     loadNewSprite(piece, Missions::Style(piece));
-    if (auto* its = Item(piece); its && its->IsThere()) disableTree(piece, true);
+    if (auto* resortItem = Item(piece); resortItem && resortItem->IsThere()) disableTree(piece, true);
 }
 
 void ManageResort::loadNewSprite(int piece, int style) {
-    auto* its = Item(piece);
-    if (!its) return;
-    its->loadSprite(style);
+    auto* resortItem = Item(piece);
+    if (!resortItem) return;
+    resortItem->loadSprite(style);
     if (Node* visitor = world->Find("visitor-" + std::to_string(piece)))
-        visitor->SetActive(style > 0 && its->Its().IsHere());
+        visitor->SetActive(style > 0 && resortItem->Its().IsHere());
 }
 
 // The plants vanish one after the other.
@@ -116,13 +116,13 @@ void ManageResort::disableTree(int piece, bool atOnce) {
     Node* thicket = world->Find("thicket-" + std::to_string(piece));
     if (!thicket || !thicket->IsSwitchedOn()) return;
     if (atOnce) return thicket->SetActive(false);
-    float after = 0;
+    float delay = 0;
     for (Node* plant : thicket->Children()) {
         auto vanish = [plant = Ref(plant)] {
             Burst("glint", *plant->Parent(), plant->PlaceOnCanvas());
             plant->SetActive(false);
         };
-        Animate(*plant).ScaleTo(0).Over(0.3f).Delay(after += 0.03f).Ease(Ease::InBack).Then(vanish);
+        Animate(*plant).ScaleTo(0).Over(0.3f).Delay(delay += 0.03f).Ease(Ease::InBack).Then(vanish);
     }
 }
 
@@ -130,60 +130,62 @@ void ManageResort::disableTree(int piece, bool atOnce) {
 void ManageResort::scrollCamera() {
     if (!Store().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::Far, 0);
     const Decoration* newest = land.Piece(1);
-    for (auto& one : item)
-        if (Missions::Style(one->Its().id) > 0) newest = &one->Its();
+    for (auto& resortItem : item)
+        if (Missions::Style(resortItem->Its().id) > 0) newest = &resortItem->Its();
     if (!newest || (!newest->IsHere() && ShowDownload(*newest))) return;
     view->MoveMapToElement(newest->at, PichZoom::Near, 0);
-    view->MoveMapToElement(newest->at, PichZoom::Usual, CameraTakes);
+    view->MoveMapToElement(newest->at, PichZoom::Usual, CameraSeconds);
 }
 
-bool ManageResort::CanChange(const ManageResortItem& its) const { return its.IsThere() && !IsAnyPopupOpen(); }
+bool ManageResort::CanChange(const ManageResortItem& resortItem) const {
+    return resortItem.IsThere() && !IsAnyPopupOpen();
+}
 
-void ManageResort::Change(const ManageResortItem& its) {
-    if (!CanChange(its)) return;
-    int piece = its.Its().id;
-    bool isThere = view->LooksAt(its.Its().at, PichZoom::Usual);
-    if (!isThere) view->MoveMapToElement(its.Its().at, PichZoom::Usual, HoldTakes);
-    After(isThere ? 0 : HoldTakes, "change", [piece] {
+void ManageResort::Change(const ManageResortItem& resortItem) {
+    if (!CanChange(resortItem)) return;
+    int piece = resortItem.Its().id;
+    bool isInView = view->LooksAt(resortItem.Its().at, PichZoom::Usual);
+    if (!isInView) view->MoveMapToElement(resortItem.Its().at, PichZoom::Usual, HoldCameraSeconds);
+    After(isInView ? 0 : HoldCameraSeconds, "change", [piece] {
         if (!IsAnyPopupOpen()) ManageDecoPanel::Open(piece);
     });
 }
 
-void ManageResort::Rebuild(int job, float after) {
+void ManageResort::Rebuild(int job, float delay) {
     asking.Stop();
     leading.Stop();
-    leading = Run(Lead(job, after));
+    leading = Run(Lead(job, delay));
 }
 
-Task ManageResort::Lead(int job, float after) {
-    Ref<ManageResortItem> its = Item(job);
-    if (!its) co_return;
-    Decoration::Arrival comes = its->Its().comes;
+Task ManageResort::Lead(int job, float delay) {
+    Ref<ManageResortItem> resortItem = Item(job);
+    if (!resortItem) co_return;
+    Decoration::Arrival arrival = resortItem->Its().comes;
     {
         TapCover::Hold quiet(*imgBlock);
-        co_await RealSeconds(after);
-        view->MoveMapToElement(its->Its().at, PichZoom::Usual, CameraTakes);
-        co_await RealSeconds(CameraTakes);
-        if (comes != Decoration::Arrival::Chosen) {
+        co_await RealSeconds(delay);
+        view->MoveMapToElement(resortItem->Its().at, PichZoom::Usual, CameraSeconds);
+        co_await RealSeconds(CameraSeconds);
+        if (arrival != Decoration::Arrival::Chosen) {
             loadNewSprite(job, Missions::Style(job));
             disableTree(job, false);
-            if (comes == Decoration::Arrival::Falls) its->playEffect2();
+            if (arrival == Decoration::Arrival::Falls) resortItem->playEffect2();
             co_await RealSeconds(1);
         }
     }
-    if (comes == Decoration::Arrival::Chosen) ManageDecoPanel::Open(job);
+    if (arrival == Decoration::Arrival::Chosen) ManageDecoPanel::Open(job);
     else ReOpenMission();
 }
 
 bool ManageResort::ShowDownload(const Decoration& piece) {
     const bool isHere = piece.IsHere();
-    auto wanted = std::ranges::find_if(downloads, [&](auto& one) {
-        const std::string pack = NameOfPack(one.first);
-        return one.first <= piece.pack && !(isHere ? Packs::IsReady(pack) : Packs::IsThere(pack));
+    auto wanted = std::ranges::find_if(downloads, [&](auto& download) {
+        const std::string pack = PackName(download.first);
+        return download.first <= piece.pack && !(isHere ? Packs::IsReady(pack) : Packs::IsThere(pack));
     });
     if (!isHere && wanted == downloads.end())  // it is part of a newer version of an installed pack
-        wanted =
-            std::ranges::find_if(downloads, [](auto& one) { return !Packs::IsCurrent(NameOfPack(one.first)); });
+        wanted = std::ranges::find_if(
+            downloads, [](auto& download) { return !Packs::IsCurrent(PackName(download.first)); });
     if (wanted == downloads.end()) return false;
     wanted->second->SetActive(true);  // hidden until now if the web host has only just announced a newer pack
     pointing.Stop();
@@ -193,30 +195,30 @@ bool ManageResort::ShowDownload(const Decoration& piece) {
 
 // A hand points at the button until the next touch.
 Task ManageResort::PointAt(Node& button) {
-    constexpr Vec2 Below{0, -70}, Beckons{0, -10};
-    view->MoveMapToElement(button.at, PichZoom::Usual, CameraTakes);
-    co_await RealSeconds(CameraTakes);
+    constexpr Vec2 HandOffset{0, -70}, HandSway{0, -10};
+    view->MoveMapToElement(button.at, PichZoom::Usual, CameraSeconds);
+    co_await RealSeconds(CameraSeconds);
     Ref<Node> hand = &TheStage().Spawn("hint-hand", button);
-    hand->at = Below;
+    hand->at = HandOffset;
     hand->layer = Layer::Bubbles;
-    Animate(*hand).MoveBy(Beckons).Over(0.5f).Loop(Forever, LoopKind::BackAndForth).RealTime();
+    Animate(*hand).MoveBy(HandSway).Over(0.5f).Loop(Forever, LoopKind::BackAndForth).RealTime();
     const Until touched([] { return !TheInput().AllDown().empty(); });
     co_await touched;
     if (hand) hand->Remove();
 }
 
-void ManageResort::ReOpenMission(float after) {
+void ManageResort::ReOpenMission(float delay) {
     asking.Stop();
-    asking = Run(Ask(after));
+    asking = Run(Ask(delay));
 }
 
-Task ManageResort::Ask(float after) {
+Task ManageResort::Ask(float delay) {
     auto isBusy = [this] {
         auto lesson = TutorialDecorate::Instance();
         return IsBuilding() || pointing.IsRunning() || !TheInput().AllDown().empty() ||
                (lesson && lesson->CurrentStep != 0) || dynamic_cast<UIDownload*>(TopPopup());
     };
-    do co_await RealSeconds(after);
+    do co_await RealSeconds(delay);
     while (isBusy());
     const bool wasThanked = IsIslandDone() && MissionComplete::IsTaken();
     if (wasThanked || IsAnyPopupOpen()) co_return;

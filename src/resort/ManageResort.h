@@ -18,14 +18,14 @@ class ManageResort : public MonoSingleton<ManageResort> {
     void loadSprite(int piece);
     void loadNewSprite(int piece, int style);  // shows a style without storing it
 
-    bool CanChange(const ManageResortItem& item) const;  // can its style be changed by holding a finger on it?
-    void Change(const ManageResortItem& item);
+    bool CanChange(const ManageResortItem& resortItem) const;  // can its style be changed by holding a finger on it?
+    void Change(const ManageResortItem& resortItem);
 
     bool IsBuilding() const { return leading.IsRunning(); }
-    void Rebuild(int job, float after);  // after a finished job: moves to its piece, which arrives, then back to the list
+    void Rebuild(int job, float delay);  // after a finished job: moves to its piece, which arrives, then back to the list
     // Points at the first download button whose pictures the piece needs, because they are missing or outdated.
     bool ShowDownload(const Decoration& piece);  // false if there is none
-    void ReOpenMission(float after = 2);         // seconds; then waits until nothing else is going on
+    void ReOpenMission(float delay = 2);         // seconds; then waits until nothing else is going on
     void OpenMissions();                         // or the thanks when the whole island is finished
     void OnClickMissions();
 
@@ -39,8 +39,8 @@ class ManageResort : public MonoSingleton<ManageResort> {
     void OfferDownload(const Island::Download& download);
     void disableTree(int piece, bool atOnce);
     void scrollCamera();
-    Task Lead(int job, float after);
-    Task Ask(float after);
+    Task Lead(int job, float delay);
+    Task Ask(float delay);
     Task PointAt(Node& button);
 
     Island land;

@@ -11,8 +11,8 @@
 REGISTER_COMPONENT(ManageResortItem);
 
 namespace {
-constexpr float Height = 31;  // from which pieces fall
-constexpr float Falls = 0.5f;
+constexpr float DropHeight = 31;
+constexpr float DropSeconds = 0.5f;
 
 // Pieces that are lower on the island are nearer and cover those behind them.
 int OrderOf(Vec2 foot) { return static_cast<int>(-foot.y); }
@@ -22,14 +22,14 @@ void ManageResortItem::Become(const Decoration& piece) {
     its = &piece;
     node().name = "piece-" + std::to_string(piece.id);
     node().at = piece.at;
-    for (const Decoration::Part& one : piece.parts) {
-        Node& part = node().AddChild("part");
-        part.at = one.at - piece.at;
-        part.layer = one.layer;
-        part.order = one.layer == Layer::Guests ? OrderOf(one.at) : 0;
-        part.Add<Image>();
-        part.Add<ResortItemClick>();
-        parts.emplace_back(&part);
+    for (const Decoration::Part& part : piece.parts) {
+        Node& partNode = node().AddChild("part");
+        partNode.at = part.at - piece.at;
+        partNode.layer = part.layer;
+        partNode.order = part.layer == Layer::Guests ? OrderOf(part.at) : 0;
+        partNode.Add<Image>();
+        partNode.Add<ResortItemClick>();
+        parts.emplace_back(&partNode);
     }
 }
 
@@ -58,8 +58,8 @@ void ManageResortItem::Drop() {
     for (size_t i = 0; i < parts.size(); ++i) {
         Vec2 rest = its->parts[i].at - its->at;
         StopTweens(*parts[i], "drop");
-        parts[i]->at = rest + Vec2{0, Height};
-        Animate(*parts[i]).MoveTo(rest).Over(Falls).Ease(Ease::OutBack).Named("drop");
+        parts[i]->at = rest + Vec2{0, DropHeight};
+        Animate(*parts[i]).MoveTo(rest).Over(DropSeconds).Ease(Ease::OutBack).Named("drop");
     }
 }
 
@@ -71,7 +71,7 @@ void ManageResortItem::playEffect() {
         Animate(*part)
             .ColourTo(dim)
             .Over(0.7f)
-            .Delay(Falls)
+            .Delay(DropSeconds)
             .Loop(Forever, LoopKind::BackAndForth)
             .Named("shimmer");
     Sparkle();
@@ -79,18 +79,18 @@ void ManageResortItem::playEffect() {
 
 // Six stars around it, one after the other.
 void ManageResortItem::Sparkle() {
-    constexpr Vec2 Around[]{{-0.55f, 0.95f}, {0.2f, 1.05f}, {0.6f, 0.75f},
+    constexpr Vec2 Places[]{{-0.55f, 0.95f}, {0.2f, 1.05f}, {0.6f, 0.75f},
                             {-0.62f, 0.5f},  {0.55f, 0.3f}, {-0.3f, 1.15f}};
     Rect room = Room();
     sparkles = &node().AddChild("sparkles");
     sparkles->layer = Layer::Bubbles;
-    float after = 0;
-    for (Vec2 place : Around) {
+    float delay = 0;
+    for (Vec2 place : Places) {
         Node& star = sparkles->AddChild("star");
         star.at = room.at + Vec2{(place.x + 0.5f) * room.size.x, place.y * room.size.y};
         star.scale = {0, 0};
         star.Add<Image>().Show("screens/parts/sparkle");
-        Animate(star).ScaleTo(0.8f).TurnBy(40).Over(0.6f).Delay(after += 0.2f).Loop(Forever, LoopKind::BackAndForth);
+        Animate(star).ScaleTo(0.8f).TurnBy(40).Over(0.6f).Delay(delay += 0.2f).Loop(Forever, LoopKind::BackAndForth);
     }
 }
 
@@ -102,23 +102,23 @@ void ManageResortItem::playEffect2() {
 
 void ManageResortItem::playFirework(float time) { Run(Fireworks(time)); }
 
-Task ManageResortItem::Fireworks(float after) {
-    constexpr float MusicWaits = 4.4f, CheersAfter = 0.45f, Apart = 0.25f, HighestFoot = 10;
+Task ManageResortItem::Fireworks(float delay) {
+    constexpr float MusicPause = 4.4f, CheerDelay = 0.45f, Interval = 0.25f, MaxY = 10;
     constexpr Vec2 Places[]{{-80, 40}, {75, 90}, {0, 150}, {120, 20}, {-130, 110}, {30, 60}};  // above it
-    co_await Seconds(after);
+    co_await Seconds(delay);
     TheSound().PauseMusic(true);
-    After(MusicWaits, "music", [] { TheSound().PauseMusic(false); });
+    After(MusicPause, "music", [] { TheSound().PauseMusic(false); });
     AudioManage::PlayDecorate();
-    After(CheersAfter, "cheer", &AudioManage::PlayCongrat);
+    After(CheerDelay, "cheer", &AudioManage::PlayCongrat);
     Rect room = Room();
     Vec2 top{room.Centre().x, room.at.y + room.size.y};
     // Above a tall house they would burst behind the wallet or beyond the edge of the screen.
     const Matrix toCanvas = node().ToCanvas();
-    top.y -= std::max(0.0f, (toCanvas * top).y - HighestFoot) / toCanvas.d;
+    top.y -= std::max(0.0f, (toCanvas * top).y - MaxY) / toCanvas.d;
     int colour = 0;
     for (Vec2 place : Places) {
         Burn(colour++ % 3 + 1, top + place);
-        co_await Seconds(Apart);
+        co_await Seconds(Interval);
     }
 }
 

@@ -20,7 +20,7 @@ class ManageResortItem : public Component {
 
   private:
     void Drop();
-    Task Fireworks(float after);
+    Task Fireworks(float delay);
     void Burn(int colour, Vec2 at);
     void Sparkle();
     Rect Room() const;  // the area of its pictures

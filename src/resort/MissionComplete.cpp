@@ -11,10 +11,10 @@
 REGISTER_COMPONENT(MissionComplete);
 
 namespace {
-constexpr const char* Taken = "RewardMission";
+constexpr const char* TakenKey = "RewardMission";
 }
 
-bool MissionComplete::IsTaken() { return Store().HasKey(Taken); }
+bool MissionComplete::IsTaken() { return Store().HasKey(TakenKey); }
 
 void MissionComplete::OnShow() {
     AudioManage::PlayCongrat();
@@ -29,7 +29,7 @@ void MissionComplete::onClaimReward() {
     AudioManage::PlayButtonClick();
     if (IsTaken()) return HidePopup();
     Store().Batch([&] {
-        UserDataUtils::SetString(Taken, "OK");
+        UserDataUtils::SetString(TakenKey, "OK");
         prizes.Owe({.gems = rewardGem, .reason = "REWARD_MISSION"});
     });
     Run(Fly());

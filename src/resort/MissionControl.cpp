@@ -43,9 +43,9 @@ void MissionControl::AutoClaimRewardMSB() {
 
 // The present flies out of the list and bursts. The player already owns it by then.
 Task MissionControl::Burst() {
-    constexpr float Waits = 1.2f, Flies = 0.6f;
-    constexpr Vec2 Opens{0, 60};
-    co_await RealSeconds(Waits);
+    constexpr float WaitSeconds = 1.2f, FlightSeconds = 0.6f;
+    constexpr Vec2 BurstPlace{0, 60};
+    co_await RealSeconds(WaitSeconds);
     Rung rung = Missions::CurrentRung();
     Prize prize = PrizeOf(rung);
     OwedPrizes owed;
@@ -57,9 +57,11 @@ Task MissionControl::Burst() {
     Node& flying = LaunchPicture("screens/parts/gift-closed", gift.PlaceOnCanvas());
     flying.scale = gift.scale;
     gift.SetActive(false);
-    Animate(flying).MoveToCanvas(Opens).ScaleTo(1.2f).Over(Flies).Ease(Ease::InOutQuad).RealTime();
-    Animate(flying).FadeAllTo(0).Over(0.1f).Delay(Flies + 0.3f).RealTime().Then([&flying] { flying.Remove(); });
-    co_await RealSeconds(Flies);
+    Animate(flying).MoveToCanvas(BurstPlace).ScaleTo(1.2f).Over(FlightSeconds).Ease(Ease::InOutQuad).RealTime();
+    Animate(flying).FadeAllTo(0).Over(0.1f).Delay(FlightSeconds + 0.3f).RealTime().Then([&flying] {
+        flying.Remove();
+    });
+    co_await RealSeconds(FlightSeconds);
     RewardPopup::Open(prize, std::move(owed));
 }
 
@@ -67,11 +69,11 @@ Task MissionControl::Burst() {
 void MissionControl::ClaimMSB() {
     if (busy || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    bool shown = Part(*this, "gift-contents").IsSwitchedOn();
-    ShowPart(*this, "gift-contents", !shown);
-    int place = 0;
+    bool isShown = Part(*this, "gift-contents").IsSwitchedOn();
+    ShowPart(*this, "gift-contents", !isShown);
+    int number = 0;
     for (const Rung::Gift& gift : Missions::CurrentRung().gifts) {
-        std::string name = "gift-" + std::to_string(++place), picture = PictureOf(gift);
+        std::string name = "gift-" + std::to_string(++number), picture = PictureOf(gift);
         ShowPart(*this, name, !picture.empty());
         if (picture.empty()) continue;
         FitPicture(*this, name + "-picture", picture, {-38, 0}, {46, 46});
@@ -83,13 +85,13 @@ void MissionControl::FillRows() {
     auto resort = ManageResort::Instance();
     if (!resort) return;
     const std::vector<Job> jobs = Missions::OpenJobs();
-    const float share = std::min(160.0f, 380 / static_cast<float>(jobs.size()));
+    const float minHeight = std::min(160.0f, 380 / static_cast<float>(jobs.size()));
     for (const Job& job : jobs) {
         const Decoration* piece = resort->Land().Piece(job.id);
         if (!piece) continue;
         Node& row = TheStage().Spawn("resort/mission", *gridView);
         row.Get<MissionItem>()->Fill(*piece);
-        row.size.y = std::max(row.size.y, share);  // if there are only a few, they are taller
+        row.size.y = std::max(row.size.y, minHeight);  // if there are only a few, they are taller
     }
 }
 
@@ -97,10 +99,10 @@ void MissionControl::ShowProgress() {
     Rung rung = Missions::CurrentRung();
     Say(*this, "percent", std::to_string(rung.done) + "/" + std::to_string(rung.needed));
     Ref<ProgressBar> bar = Part(*this, "progress-bar").Get<ProgressBar>();
-    float full = rung.needed == 0 ? 1 : static_cast<float>(rung.done) / static_cast<float>(rung.needed);
-    if (!HasArrived()) return bar->Set(full);
+    float progress = rung.needed == 0 ? 1 : static_cast<float>(rung.done) / static_cast<float>(rung.needed);
+    if (!HasArrived()) return bar->Set(progress);
     StopTweens(bar->node());
-    Animate(bar->node()).Value(bar->Value(), full, [bar](float part) { bar->Set(part); }).Over(1).RealTime();
+    Animate(bar->node()).Value(bar->Value(), progress, [bar](float fraction) { bar->Set(fraction); }).Over(1).RealTime();
 }
 
 void MissionControl::Do(MissionItem& row) {
@@ -116,10 +118,10 @@ void MissionControl::Do(MissionItem& row) {
     ShowProgress();
     pearlText.RunTo(LevelProgress::Cards());
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();
-    float takes = row.PayWith(Part(*this, "card-strip").PlaceOnCanvas());
+    float seconds = row.PayWith(Part(*this, "card-strip").PlaceOnCanvas());
     After(
-        takes, "done", [this] { HidePopup(); }, Time::Real);
-    resort->Rebuild(job, takes);
+        seconds, "done", [this] { HidePopup(); }, Time::Real);
+    resort->Rebuild(job, seconds);
 }
 
 void MissionControl::Fields(FieldList& f) {

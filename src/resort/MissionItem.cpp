@@ -13,7 +13,7 @@
 REGISTER_COMPONENT(MissionItem);
 
 namespace {
-constexpr float Flies = 0.9f, Shrinks = 0.4f;
+constexpr float FlightSeconds = 0.9f, ShrinkSeconds = 0.4f;
 }
 
 void MissionItem::Fill(const Decoration& piece) {
@@ -34,14 +34,14 @@ void MissionItem::OnClick() {
 
 float MissionItem::PayWith(Vec2 purse) {
     Run(Go(purse));
-    return (pearl > 0 ? Flies : 0) + 2 * Shrinks;
+    return (pearl > 0 ? FlightSeconds : 0) + 2 * ShrinkSeconds;
 }
 
 void MissionItem::FlyCard(Vec2 purse) {
     Vec2 slot = Part(*this, "fly-card").PlaceOnCanvas();
     Node& card = LaunchPicture("map1/parts/fly-card", purse);
-    Animate(card).ScaleTo(1.4f).Over(Flies / 2).Next().ScaleTo(1).Over(Flies / 2).RealTime();
-    Animate(card).MoveToCanvas(slot).TurnBy(-360).Over(Flies).Ease(Ease::InOutQuad).RealTime().Then([&card, slot] {
+    Animate(card).ScaleTo(1.4f).Over(FlightSeconds / 2).Next().ScaleTo(1).Over(FlightSeconds / 2).RealTime();
+    Animate(card).MoveToCanvas(slot).TurnBy(-360).Over(FlightSeconds).Ease(Ease::InOutQuad).RealTime().Then([&card, slot] {
         EffectController::RunEffectTransForm(slot, EffectName::EffectPoint);
         card.Remove();
     });
@@ -50,17 +50,17 @@ void MissionItem::FlyCard(Vec2 purse) {
 Task MissionItem::Go(Vec2 purse) {
     if (pearl > 0) {
         FlyCard(purse);
-        co_await RealSeconds(Flies);
+        co_await RealSeconds(FlightSeconds);
     }
     AudioManage::PlayOrderFinishSound();
     ShowPart(*this, "do", false);
     if (pearl > 0) {
         Say(*this, "cards-needed", -pearl);
-        Animate(Part(*this, "cards-needed")).MoveBy({0, 50}).Over(Shrinks).Ease(Ease::InBack).RealTime();
+        Animate(Part(*this, "cards-needed")).MoveBy({0, 50}).Over(ShrinkSeconds).Ease(Ease::InBack).RealTime();
     }
-    co_await RealSeconds(Shrinks);
+    co_await RealSeconds(ShrinkSeconds);
     node().Parent()->Get<Layout>()->SetEnabled(false);  // keeps the other rows in place
-    Animate(node()).ScaleTo(0.5f).FadeAllTo(0).Over(Shrinks).Ease(Ease::InBack).RealTime();
+    Animate(node()).ScaleTo(0.5f).FadeAllTo(0).Over(ShrinkSeconds).Ease(Ease::InBack).RealTime();
 }
 
 void MissionItem::Fields(FieldList& f) { f.Action("OnClick", &MissionItem::OnClick); }

@@ -20,9 +20,9 @@ float PichZoom::Within(float zoom) const {
 }
 
 Vec2 PichZoom::Within(Vec2 place, float zoom) const {
-    Vec2 free = (Island::Size - TheDevice().canvas / zoom) / 2;
-    free = {std::max(0.0f, free.x), std::max(0.0f, free.y)};
-    return {std::clamp(place.x, -free.x, free.x), std::clamp(place.y, -free.y, free.y)};
+    Vec2 maxOffset = (Island::Size - TheDevice().canvas / zoom) / 2;
+    maxOffset = {std::max(0.0f, maxOffset.x), std::max(0.0f, maxOffset.y)};
+    return {std::clamp(place.x, -maxOffset.x, maxOffset.x), std::clamp(place.y, -maxOffset.y, maxOffset.y)};
 }
 
 void PichZoom::MoveMapToElement(Vec2 place, float zoom, float seconds) {
@@ -30,8 +30,8 @@ void PichZoom::MoveMapToElement(Vec2 place, float zoom, float seconds) {
     zoom = Within(zoom);
     place = Within(place, zoom);
     if (seconds <= 0) return camera->LookAt(place, zoom);
-    auto look = [this, from = camera->looksAt, fromZoom = camera->zoom, place, zoom](float part) {
-        camera->LookAt(Mix(from, place, part), Mix(fromZoom, zoom, part));
+    auto look = [this, from = camera->looksAt, fromZoom = camera->zoom, place, zoom](float progress) {
+        camera->LookAt(Mix(from, place, progress), Mix(fromZoom, zoom, progress));
     };
     moving = Animate(node()).Value(0, 1, look).Over(seconds).Ease(Ease::InOutQuad).RealTime();
 }
@@ -44,9 +44,9 @@ bool PichZoom::LooksAt(Vec2 place, float zoom) const {
 Vec2 PichZoom::OnCanvas(Vec2 place) const { return camera->node().ToCanvas() * place; }
 
 void PichZoom::Zoom(float times, Vec2 around) {
-    Vec2 there = camera->InWorld(around);
+    Vec2 anchor = camera->InWorld(around);
     float zoom = Within(camera->zoom * times);
-    camera->LookAt(there - around / zoom, zoom);
+    camera->LookAt(anchor - around / zoom, zoom);
 }
 
 void PichZoom::OnUpdate() {
@@ -67,10 +67,10 @@ bool PichZoom::OnDrag(const Pointer& pointer) {
         camera->LookAt(camera->looksAt - pointer.moved / camera->zoom, camera->zoom);
         return true;
     }
-    constexpr float Nearest = 20;  // the distance between touching fingers says nothing
-    float was = std::max(Nearest, (before - other->place).Length());
-    float is = std::max(Nearest, (pointer.place - other->place).Length());
-    Zoom(is / was, (before + other->place) / 2);
+    constexpr float MinDistance = 20;  // the distance between touching fingers says nothing
+    float distanceBefore = std::max(MinDistance, (before - other->place).Length());
+    float distanceNow = std::max(MinDistance, (pointer.place - other->place).Length());
+    Zoom(distanceNow / distanceBefore, (before + other->place) / 2);
     camera->LookAt(camera->looksAt - pointer.moved / (2 * camera->zoom), camera->zoom);
     return true;
 }

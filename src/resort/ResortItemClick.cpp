@@ -12,7 +12,7 @@
 REGISTER_COMPONENT(ResortItemClick);
 
 void ResortItemClick::OnDown(const Pointer& pointer) {
-    constexpr float Closes = 0.5f, Shows = 0.1f;  // seconds; the ring appears too late to be seen during a drag
+    constexpr float HoldSeconds = 0.5f, FadeSeconds = 0.1f;  // the ring appears too late to be seen during a drag
     held = false;
     auto resort = ManageResort::Instance();
     if (!resort) return;
@@ -22,10 +22,10 @@ void ResortItemClick::OnDown(const Pointer& pointer) {
     ring = &TheStage().Spawn("resort/hold", TheStage().Root());
     ring->SetPlaceOnCanvas(pointer.place);
     ring->opacity = 0;
-    Animate(*ring).FadeAllTo(1).Over(Shows).Delay(Shows).RealTime();
+    Animate(*ring).FadeAllTo(1).Over(FadeSeconds).Delay(FadeSeconds).RealTime();
     Node& filling = *ring->Find("filling");
     filling.Get<Image>()->amount = 0;
-    Animate(filling).FillTo(1).Over(Closes).Ease(Ease::Linear).RealTime();
+    Animate(filling).FillTo(1).Over(HoldSeconds).Ease(Ease::Linear).RealTime();
 }
 
 void ResortItemClick::OnUp(const Pointer&) {

@@ -11,8 +11,8 @@
 REGISTER_COMPONENT(TutorialDecorate);
 
 namespace {
-constexpr int Settles = 6;      // checks, ten a second, after which the target of a step has come to rest
-constexpr int ChangeStyle = 4;  // the step that lights the hotel on the island
+constexpr int SettleChecks = 6;  // checks, ten a second, after which the target of a step has come to rest
+constexpr int ChangeStyle = 4;   // the step that lights the hotel on the island
 // Where the camera looks: the roof stays below the wallets, and the words have room beside a piece that gets a style.
 constexpr Vec2 AboveHotel{0, 100}, BesidePiece{-300, 0};
 const std::vector<std::string> Styles{"style-1", "style-2", "style-3"};
@@ -21,8 +21,8 @@ const std::vector<std::string> Styles{"style-1", "style-2", "style-3"};
 ShownPlace RowOf(const std::vector<ShownPlace>& places) {
     return [first = places.front(), last = places.back()] {
         Hole from = first(), to = last();
-        Vec2 apart = to.centre - from.centre;
-        return Hole{from.centre + apart * 0.5f, from.half + apart * 0.5f, from.round};
+        Vec2 distance = to.centre - from.centre;
+        return Hole{from.centre + distance * 0.5f, from.half + distance * 0.5f, from.round};
     };
 }
 }  // namespace
@@ -77,10 +77,10 @@ Task TutorialDecorate::TellStory() {
 }
 
 void TutorialDecorate::Look() {
-    UIPopup* open = TopPopup();
-    auto* panel = dynamic_cast<ManageDecoPanel*>(open);
+    UIPopup* popup = TopPopup();
+    auto* panel = dynamic_cast<ManageDecoPanel*>(popup);
     visit.jobs = Missions::DoneJobs();
-    visit.screen = open ? open->node().name : "";
+    visit.screen = popup ? popup->node().name : "";
     visit.choosesGift = panel && panel->IsGift();
     visit.choosesStyle = panel && !panel->IsGift();
     visit.hasTapped = panel && panel->HasTapped();
@@ -98,7 +98,7 @@ void TutorialDecorate::Look() {
         resort->view->MoveMapToElement(
             panel ? panel->PieceAt() + BesidePiece : resort->Land().Piece(1)->at + AboveHotel,
             PichZoom::Usual, 0.3f);
-    if (step && looks >= Settles) Show(*step);
+    if (step && looks >= SettleChecks) Show(*step);
 }
 
 void TutorialDecorate::Show(const Step& step) {

@@ -39,9 +39,9 @@ void Squash(Node& tapped) {
     Once(tapped, {beats});
 }
 
-void Shake(Node& refused, float widely) {
+void Shake(Node& refused, float distance) {
     FinishTweens(refused, "shake");
     Tween shake = Animate(refused);
-    for (float way : {-1, 2, -2, 1}) shake.MoveBy({way * widely, 0}).Over(0.06f).Next();
+    for (float step : {-1, 2, -2, 1}) shake.MoveBy({step * distance, 0}).Over(0.06f).Next();
     shake.MoveBy({0, 0}).Over(0).RealTime().Named("shake");
 }

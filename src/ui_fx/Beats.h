@@ -19,7 +19,7 @@ struct Rhythm {
 Tween Beats(Node& node, Vec2 rest, const Rhythm& rhythm);
 void StopBeats(const Node& node);
 
-void Pulse(Node& counter);                    // a counter in a level takes in what flew to it
-void Hop(Node& number);                       // a rising number grows for a moment
-void Squash(Node& tapped);                    // a tapped node yields to the finger
-void Shake(Node& refused, float widely = 6);  // what was tapped isn't available now
+void Pulse(Node& counter);                      // a counter in a level takes in what flew to it
+void Hop(Node& number);                         // a rising number grows for a moment
+void Squash(Node& tapped);                      // a tapped node yields to the finger
+void Shake(Node& refused, float distance = 6);  // what was tapped isn't available now

@@ -7,9 +7,9 @@ REGISTER_COMPONENT(ButterflyEffect);
 
 void ButterflyEffect::OnStart() {
     if (path.size() < 2) return;
-    constexpr float Flap = 0.13f;
+    constexpr float FlapSeconds = 0.13f;
     Vec2 open = node().scale, closed = open * Vec2{0.25f, 1.05f};
-    Animate(node()).ScaleTo(closed).Over(Flap).Ease(Ease::InOutSine).Loop(Forever, LoopKind::BackAndForth);
+    Animate(node()).ScaleTo(closed).Over(FlapSeconds).Ease(Ease::InOutSine).Loop(Forever, LoopKind::BackAndForth);
     node().SetPlaceOnCanvas(path.front());
     Animate(node()).Along(path).Over(seconds).Delay(waits).Ease(Ease::Linear).Then([this] { node().Remove(); });
 }

@@ -3,18 +3,18 @@
 #include "ui_fx/RegisterKinds.h"
 
 namespace {
-constexpr Beat gives[]{{{0.7f, 0.7f}, 0.2f}};
-constexpr Beat trembles[]{{{1, 1}, 0.15f},         {{1.01f, 1.01f}, 0.04f}, {{0.98f, 0.98f}, 0.04f},
-                          {{1.01f, 1.01f}, 0.04f}, {{0.98f, 0.98f}, 0.04f}, {{1, 1}, 0.04f}};
-constexpr Beat dips[]{{{0.7f, 0.7f}, 0.15f},   {{1, 1}, 0.15f},         {{1.01f, 1.01f}, 0.03f},
-                      {{0.98f, 0.98f}, 0.03f}, {{1.01f, 1.01f}, 0.03f}, {{0.98f, 0.98f}, 0.03f},
-                      {{1, 1}, 0.03f}};
-constexpr Beat wobbles[]{{{1.08f, 0.94f}, 0.1f}, {{1, 1.1f}, 0.1f}, {{1.08f, 0.94f}, 0.1f}, {{1, 1}, 0.1f}};
+constexpr Beat shrink[]{{{0.7f, 0.7f}, 0.2f}};
+constexpr Beat tremble[]{{{1, 1}, 0.15f},         {{1.01f, 1.01f}, 0.04f}, {{0.98f, 0.98f}, 0.04f},
+                         {{1.01f, 1.01f}, 0.04f}, {{0.98f, 0.98f}, 0.04f}, {{1, 1}, 0.04f}};
+constexpr Beat dip[]{{{0.7f, 0.7f}, 0.15f},   {{1, 1}, 0.15f},         {{1.01f, 1.01f}, 0.03f},
+                     {{0.98f, 0.98f}, 0.03f}, {{1.01f, 1.01f}, 0.03f}, {{0.98f, 0.98f}, 0.03f},
+                     {{1, 1}, 0.03f}};
+constexpr Beat wobble[]{{{1.08f, 0.94f}, 0.1f}, {{1, 1.1f}, 0.1f}, {{1.08f, 0.94f}, 0.1f}, {{1, 1}, 0.1f}};
 
 constexpr PressKind kinds[]{
-    {"UIButtonHandle", {gives}, {trembles}},  // stays small while it is held
-    {"UIButtonClickHandle", {dips}, {}},
-    {"UIClickHandle", {wobbles}, {}},
+    {"UIButtonHandle", {shrink}, {tremble}},  // stays small while it is held
+    {"UIButtonClickHandle", {dip}, {}},
+    {"UIClickHandle", {wobble}, {}},
 };
 
 [[maybe_unused]] const bool registered = RegisterKinds<ButtonFeedback, kinds>();

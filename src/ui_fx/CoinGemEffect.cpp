@@ -5,7 +5,7 @@
 REGISTER_COMPONENT(CoinGemEffect);
 
 namespace {
-constexpr float Shrinks = 0.85f, Smallest = 0.6f;
+constexpr float JumpSeconds = 0.85f, EndScale = 0.6f;
 }
 
 void CoinGemEffect::OnCreate() { _localPosition = node().at, _localScale = node().scale; }
@@ -29,8 +29,8 @@ CoinGemEffect::Done CoinGemEffect::End(Done done) {
 
 void CoinGemEffect::Jump(Tween tween, Vec2 to, Done done) {
     constexpr float Height = 120;
-    Vec2 goal = node().at + to - node().PlaceOnCanvas(), scale = _localScale * Smallest;
-    tween.JumpTo(goal, Height).ScaleTo(scale).Over(Shrinks).RealTime().Then(End(std::move(done)));
+    Vec2 goal = node().at + to - node().PlaceOnCanvas(), scale = _localScale * EndScale;
+    tween.JumpTo(goal, Height).ScaleTo(scale).Over(JumpSeconds).RealTime().Then(End(std::move(done)));
 }
 
 void CoinGemEffect::JumpEffect(Vec2 to, Done done) {
@@ -45,14 +45,14 @@ void CoinGemEffect::JumpEffect(Vec2 over, Vec2 to, Done done) {
 
 void CoinGemEffect::MoveWithSpeed(float seconds, Vec2 target, Done done) {
     Begin();
-    Vec2 scale = _localScale * Smallest;
+    Vec2 scale = _localScale * EndScale;
     Tween tween = Animate(node()).MoveToCanvas(target).ScaleTo(scale).Over(seconds).RealTime();
     tween.Then(End(std::move(done)));
 }
 
 void CoinGemEffect::FadEffect(float y, Done done) {
     Begin();
-    constexpr float Rises = 0.5f, Vanishes = 0.75f;
-    Animate(node()).MoveToY(y).Over(Rises).RealTime();
-    Animate(node()).FadeAllTo(0).Over(Vanishes).RealTime().Then(End(std::move(done)));
+    constexpr float RiseSeconds = 0.5f, FadeSeconds = 0.75f;
+    Animate(node()).MoveToY(y).Over(RiseSeconds).RealTime();
+    Animate(node()).FadeAllTo(0).Over(FadeSeconds).RealTime().Then(End(std::move(done)));
 }

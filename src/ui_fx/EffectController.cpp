@@ -11,21 +11,21 @@ void EffectController::RunEffectTransForm(Vec2 place, std::string_view effect) {
     sparkles.node().layer = Layer::Top;
 }
 
-void EffectController::MoveEffect(const EffectWay& way, std::function<void()> arrived) {
-    constexpr float Fades = 2;  // seconds for the last particles to fly on
+void EffectController::MoveEffect(const EffectWay& path, std::function<void()> arrived) {
+    constexpr float TrailSeconds = 2;  // for the last particles to fly on
     Node& node = TheStage().Root().AddChild("moving-effect");
     node.layer = Layer::Top;
-    node.SetPlaceOnCanvas(way.from);
+    node.SetPlaceOnCanvas(path.from);
     auto& trail = node.Add<Particles>();
     trail.repeating = trail.staysBehind = true;
     Tween tween =
-        Animate(node).Value(0, 1, [](float) {}).Over(way.timeWait).Then([&trail, effect = std::string(way.effect)] {
+        Animate(node).Value(0, 1, [](float) {}).Over(path.timeWait).Then([&trail, effect = std::string(path.effect)] {
             trail.Play(effect);
         });
-    Vec2 goal = node.at + way.to - way.from;
-    tween.Next().JumpTo(goal, way.height, way.jumps).Over(way.seconds).Then([&trail, arrived = std::move(arrived)] {
+    Vec2 goal = node.at + path.to - path.from;
+    tween.Next().JumpTo(goal, path.height, path.jumps).Over(path.seconds).Then([&trail, arrived = std::move(arrived)] {
         trail.StopEmission();
         if (arrived) arrived();
     });
-    tween.Next().MoveBy({}).Over(Fades).Then([&node] { node.Remove(); });
+    tween.Next().MoveBy({}).Over(TrailSeconds).Then([&node] { node.Remove(); });
 }

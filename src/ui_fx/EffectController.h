@@ -26,5 +26,5 @@ struct EffectWay {
 
 namespace EffectController {
 void RunEffectTransForm(Vec2 place, std::string_view effect);
-void MoveEffect(const EffectWay& way, std::function<void()> arrived = {});
+void MoveEffect(const EffectWay& path, std::function<void()> arrived = {});
 }

@@ -28,49 +28,49 @@ constexpr std::string_view Name = "entrance";
 
 // Offsets from the place at rest are fractions of the range, in the direction of the slide. Times are fractions of TimeBack.
 struct Step {
-    float along, scale, takes;
+    float offset, scale, duration;
 };
-constexpr Step grows[]{
+constexpr Step grow[]{
     {0.2f, 1, 0.5f}, {-0.2f, 0.9f, 0.25f}, {0.133f, 1, 0.333f}, {-0.1f, 0.95f, 0.5f}, {0, 1, 0.667f}};
-constexpr Step slides[]{{-0.2f, 1, 0.25f}, {0.133f, 1, 0.333f}, {-0.1f, 1, 0.5f}, {0, 1, 0.667f}};
-constexpr Step pulsesTwice[]{{0, 1.1f, 0.25f}, {0, 1, 0.25f}, {0, 1.05f, 0.5f}, {0, 1, 0.5f}};
-constexpr Step pulses[]{{0, 1.05f, 0.5f}, {0, 1, 0.5f}};
-constexpr Step scrolls[]{{0, 1, 1}};
-constexpr Step appears[]{{0, 1, 0}};
+constexpr Step slide[]{{-0.2f, 1, 0.25f}, {0.133f, 1, 0.333f}, {-0.1f, 1, 0.5f}, {0, 1, 0.667f}};
+constexpr Step pulseTwice[]{{0, 1.1f, 0.25f}, {0, 1, 0.25f}, {0, 1.05f, 0.5f}, {0, 1, 0.5f}};
+constexpr Step pulse[]{{0, 1.05f, 0.5f}, {0, 1, 0.5f}};
+constexpr Step scroll[]{{0, 1, 1}};
+constexpr Step appear[]{{0, 1, 0}};
 
 struct Motion {
     std::span<const Step> steps;
-    Vec2 way{};            // direction of the slide
-    float from = 1;        // distance of the start, in ranges
-    float firstScale = 0;  // before the first step
-    float waits = 0;       // before the first step, as a fraction of TimeBack
-    bool delayed = false;  // waits for the delay of its Entrance instead
+    Vec2 direction{};          // of the slide
+    float distance = 1;        // of the start, in ranges
+    float startScale = 0;      // before the first step
+    float delay = 0;           // before the first step, as a fraction of TimeBack
+    bool hasOwnDelay = false;  // uses the delay of its Entrance instead
     bool fades = false, turns = false;
 };
 constexpr Vec2 Right{1, 0}, Left{-1, 0}, Down{0, -1}, Up{0, 1};
 constexpr Motion motions[]{
-    {.steps = grows, .way = Right, .waits = 0.25f},
-    {.steps = grows, .way = Left, .waits = 0.25f},
-    {.steps = grows, .way = Down, .waits = 0.25f},
-    {.steps = grows, .way = Up, .waits = 0.25f},
-    {.steps = appears},
-    {.steps = pulsesTwice},
-    {.steps = pulses, .delayed = true, .fades = true},
-    {.steps = slides, .way = Right, .firstScale = 1, .waits = 0.25f},
-    {.steps = slides, .way = Left, .firstScale = 1, .waits = 0.25f},
-    {.steps = slides, .way = Down, .firstScale = 1, .waits = 0.25f},
-    {.steps = slides, .way = Up, .firstScale = 1, .waits = 0.25f},
-    {.steps = pulses, .delayed = true, .fades = true, .turns = true},
-    {.steps = pulsesTwice, .delayed = true, .fades = true},
-    {.steps = scrolls, .way = Right, .from = 5, .firstScale = 1, .delayed = true},
-    {.steps = scrolls, .way = Left, .from = 5, .firstScale = 1, .delayed = true},
-    {.steps = scrolls, .way = Down, .from = 5, .firstScale = 1, .delayed = true},
-    {.steps = scrolls, .way = Up, .from = 5, .firstScale = 1, .delayed = true},
+    {.steps = grow, .direction = Right, .delay = 0.25f},
+    {.steps = grow, .direction = Left, .delay = 0.25f},
+    {.steps = grow, .direction = Down, .delay = 0.25f},
+    {.steps = grow, .direction = Up, .delay = 0.25f},
+    {.steps = appear},
+    {.steps = pulseTwice},
+    {.steps = pulse, .hasOwnDelay = true, .fades = true},
+    {.steps = slide, .direction = Right, .startScale = 1, .delay = 0.25f},
+    {.steps = slide, .direction = Left, .startScale = 1, .delay = 0.25f},
+    {.steps = slide, .direction = Down, .startScale = 1, .delay = 0.25f},
+    {.steps = slide, .direction = Up, .startScale = 1, .delay = 0.25f},
+    {.steps = pulse, .hasOwnDelay = true, .fades = true, .turns = true},
+    {.steps = pulseTwice, .hasOwnDelay = true, .fades = true},
+    {.steps = scroll, .direction = Right, .distance = 5, .startScale = 1, .hasOwnDelay = true},
+    {.steps = scroll, .direction = Left, .distance = 5, .startScale = 1, .hasOwnDelay = true},
+    {.steps = scroll, .direction = Down, .distance = 5, .startScale = 1, .hasOwnDelay = true},
+    {.steps = scroll, .direction = Up, .distance = 5, .startScale = 1, .hasOwnDelay = true},
 };
 const Motion& MotionOf(MoveType type) { return motions[static_cast<size_t>(type)]; }
 }
 
-bool Entrance::PulsesPanel() const { return ob && ob->IsActive() && MotionOf(MoveType).waits > 0; }
+bool Entrance::PulsesPanel() const { return ob && ob->IsActive() && MotionOf(MoveType).delay > 0; }
 
 void Entrance::Hide() {
     if (!ob || !ob->IsActive()) return;
@@ -85,18 +85,19 @@ void Entrance::Begin(const Timing& timing) {
     Rest();
     if (!ob->IsActive()) return;
     const Motion& motion = MotionOf(MoveType);
-    float delay = motion.delayed ? (timing.full ? durationShowFull : duration) : motion.waits * timing.TimeBack;
-    auto place = [&](float along) { return at + motion.way * (along * timing.Range); };
-    Put(place(-motion.from));
-    ob->scale = scale * motion.firstScale;
+    float delay =
+        motion.hasOwnDelay ? (timing.full ? durationShowFull : duration) : motion.delay * timing.TimeBack;
+    auto place = [&](float offset) { return at + motion.direction * (offset * timing.Range); };
+    Put(place(-motion.distance));
+    ob->scale = scale * motion.startScale;
 
     Tween tween = Animate(*ob);
     for (const Step& step : motion.steps) {
         bool first = &step == motion.steps.data();
         if (!first) tween.Next();
-        if (motion.way.x != 0) tween.MoveToX(place(step.along).x);
-        if (motion.way.y != 0) tween.MoveToY(place(step.along).y);
-        tween.ScaleTo(scale * step.scale).Over(step.takes * timing.TimeBack);
+        if (motion.direction.x != 0) tween.MoveToX(place(step.offset).x);
+        if (motion.direction.y != 0) tween.MoveToY(place(step.offset).y);
+        tween.ScaleTo(scale * step.scale).Over(step.duration * timing.TimeBack);
         if (first) tween.Delay(delay);
     }
     tween.RealTime().Named(Name);
@@ -118,9 +119,9 @@ void Entrance::Rest() {
 }
 
 void Entrance::Put(Vec2 place) {
-    const Vec2 way = MotionOf(MoveType).way;
-    if (way.x != 0) ob->at.x = place.x;
-    if (way.y != 0) ob->at.y = place.y;
+    const Vec2 direction = MotionOf(MoveType).direction;
+    if (direction.x != 0) ob->at.x = place.x;
+    if (direction.y != 0) ob->at.y = place.y;
 }
 
 void Entrance::FadeOut() { Animate(*ob).FadeAllTo(0).Over(duration).RealTime().Named(Name); }

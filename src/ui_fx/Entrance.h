@@ -22,7 +22,7 @@ std::span<const std::string_view> NamesOf(MoveType);
 class Entrance {
   public:
     Entrance() = default;
-    Entrance(Node& what, ::MoveType how) : ob(what), MoveType(how) {}
+    Entrance(Node& node, ::MoveType type) : ob(node), MoveType(type) {}
 
     Ref<Node> ob;
     ::MoveType MoveType = ::MoveType::Scale;

@@ -11,7 +11,7 @@ struct FadeKind {
 
 class Fading : public Component {
   public:
-    explicit Fading(const FadeKind& its) : kind(its) {}
+    explicit Fading(const FadeKind& fadeKind) : kind(fadeKind) {}
     void OnEnable() override;
 
   private:

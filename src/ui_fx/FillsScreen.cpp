@@ -6,10 +6,10 @@
 REGISTER_COMPONENT(FillsScreen);
 
 void FillsScreen::OnUpdate() {
-    float grows = std::max(1.0f, TheDevice().safeArea.size.y / 720);
-    if (grows == grown) return;
-    float higher = grows / std::exchange(grown, grows), wider = isFrame ? 1 : higher;
-    for (Vec2* changed : {&node().at, &node().scale}) changed->x *= wider, changed->y *= higher;
+    float scale = std::max(1.0f, TheDevice().safeArea.size.y / 720);
+    if (scale == grown) return;
+    float heightFactor = scale / std::exchange(grown, scale), widthFactor = isFrame ? 1 : heightFactor;
+    for (Vec2* value : {&node().at, &node().scale}) value->x *= widthFactor, value->y *= heightFactor;
 }
 
 void FillsScreen::Fields(FieldList& f) { f("isFrame", isFrame); }

@@ -9,13 +9,13 @@
 #include "ui_fx/EffectController.h"
 
 namespace {
-constexpr float Scatters = 0.5f, Flies = 0.5f;  // seconds
-constexpr Vec2 Widely{90, 60};
+constexpr float ScatterSeconds = 0.5f, FlightSeconds = 0.5f;
+constexpr Vec2 ScatterDistance{90, 60};
 
 // A single piece only rises a little; several scatter to all sides, more up than down.
 Vec2 Scatter(int pieces) {
-    if (pieces == 1) return {0, Widely.y / 2};
-    return Vec2{Chance().Range(-1.0f, 1.0f), Chance().Range(-0.4f, 1.0f)} * Widely;
+    if (pieces == 1) return {0, ScatterDistance.y / 2};
+    return Vec2{Chance().Range(-1.0f, 1.0f), Chance().Range(-0.4f, 1.0f)} * ScatterDistance;
 }
 
 void AddTrail(Node& piece) {
@@ -37,15 +37,15 @@ Node& LaunchPicture(std::string_view picture, Vec2 from) {
 float FlyRewards(const Flight& flight) {
     for (int i = 0; i < flight.pieces; ++i) {
         Node& piece = LaunchPicture(flight.picture, flight.from);
-        float starts = flight.apart * static_cast<float>(i);
+        float delay = flight.apart * static_cast<float>(i);
         if (flight.pieces == 1) AddTrail(piece);
-        Vec2 aside = piece.at + Scatter(flight.pieces);
-        Tween tween = Animate(piece).MoveTo(aside).ScaleTo(flight.scale).Over(Scatters).Delay(starts);
-        tween.Ease(Ease::OutExpo).Next().MoveToCanvas(flight.to).ScaleTo(flight.scale / 2).Over(Flies);
+        Vec2 scattered = piece.at + Scatter(flight.pieces);
+        Tween tween = Animate(piece).MoveTo(scattered).ScaleTo(flight.scale).Over(ScatterSeconds).Delay(delay);
+        tween.Ease(Ease::OutExpo).Next().MoveToCanvas(flight.to).ScaleTo(flight.scale / 2).Over(FlightSeconds);
         tween.Ease(Ease::InQuad).RealTime().Then([&piece, to = flight.to] {
             EffectController::RunEffectTransForm(to, EffectName::EffectCollectCoin);
             piece.Remove();
         });
     }
-    return Scatters + Flies + flight.apart * static_cast<float>(std::max(0, flight.pieces - 1));
+    return ScatterSeconds + FlightSeconds + flight.apart * static_cast<float>(std::max(0, flight.pieces - 1));
 }

@@ -9,7 +9,7 @@
 REGISTER_COMPONENT(Moves);
 
 namespace {
-constexpr float Beyond = 300;  // distance from the edge of the map at which nothing can be seen
+constexpr float MapMargin = 300;  // distance from the edge of the map at which nothing can be seen
 }
 
 void Movement::Fields(FieldList& f) {
@@ -32,12 +32,13 @@ void Moves::OnCreate() {
 
 void Moves::OnUpdate() {
     time += StepSeconds;
-    float part = std::fmod((time + phase) / how.seconds, 1.0f), circle = 2 * std::numbers::pi_v<float> * part;
-    float up = how.fades ? part : 0.5f - 0.5f * std::cos(circle);
+    float progress = std::fmod((time + phase) / how.seconds, 1.0f),
+          circle = 2 * std::numbers::pi_v<float> * progress;
+    float amount = how.fades ? progress : 0.5f - 0.5f * std::cos(circle);
     Node& self = node();
-    self.at = rest + Vec2{0, how.rises * up};
-    self.scale = restScale * (1 + how.grows * up);
-    if (how.fades) self.opacity = restOpacity * std::min(1.0f, 4 * part) * (1 - part);
+    self.at = rest + Vec2{0, how.rises * amount};
+    self.scale = restScale * (1 + how.grows * amount);
+    if (how.fades) self.opacity = restOpacity * std::min(1.0f, 4 * progress) * (1 - progress);
     self.rotation = restRotation + how.rocks * std::sin(circle) + std::fmod(how.turns * time, 360.0f);
     if (how.drifts != 0) Drift();
     if (how.pictures.empty()) return;
@@ -47,9 +48,9 @@ void Moves::OnUpdate() {
 
 void Moves::Drift() {
     Rect map;
-    for (Node* above = node().Parent(); above && map.size.x == 0; above = above->Parent())
-        map = {above->size * above->pivot * -1, above->size};
-    float way = map.size.x + 2 * Beyond, first = map.at.x - Beyond;
-    float gone = std::fmod(rest.x - first + how.drifts * time, way);
-    node().at.x = first + (gone < 0 ? gone + way : gone);
+    for (Node* parent = node().Parent(); parent && map.size.x == 0; parent = parent->Parent())
+        map = {parent->size * parent->pivot * -1, parent->size};
+    float span = map.size.x + 2 * MapMargin, start = map.at.x - MapMargin;
+    float travelled = std::fmod(rest.x - start + how.drifts * time, span);
+    node().at.x = start + (travelled < 0 ? travelled + span : travelled);
 }

@@ -7,15 +7,15 @@ REGISTER_COMPONENT(PlayPoin2);
 void PlayPoin2::OnEnable() { Run(Wait()); }
 
 Task PlayPoin2::Wait() {
-    constexpr float Apart = 0.3f;
-    static constexpr Beat pops[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}};
+    constexpr float Interval = 0.3f;
+    static constexpr Beat pop[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}};
     while (node().ChildCount() > 0) {
         for (Node* dot : node().Children()) dot->SetActive(false);
-        co_await RealSeconds(Apart);
+        co_await RealSeconds(Interval);
         for (int i = 0; i < node().ChildCount(); ++i) {
             node().Child(i).SetActive(true);
-            Beats(node().Child(i), {1, 1}, {pops});
-            co_await RealSeconds(Apart);
+            Beats(node().Child(i), {1, 1}, {pop});
+            co_await RealSeconds(Interval);
         }
     }
 }

@@ -3,21 +3,21 @@
 #include "ui_fx/RegisterKinds.h"
 
 namespace {
-constexpr Beat breathes[]{{{0.98f, 1.03f}, 0.6f}, {{1.02f, 0.98f}, 0.6f}};
-constexpr Beat calls[]{{{1.1f, 1.1f}, 1}, {{1, 1}, 1}};
-constexpr Beat shrinks[]{{{0.85f, 0.85f}, 1}, {{1, 1}, 1}};
-constexpr Beat pops[]{{{1, 1}, 0.6f}};
-constexpr Beat nods[]{{{1.1f, 1.1f}, 0.2f}, {{0.9f, 0.9f}, 0.2f}, {{1, 1}, 0.2f}};
-constexpr Beat blinks[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}, {{1, 1}, 0.6f}};
-constexpr float Arrived = 1.5f;  // seconds until the buttons of a new screen have come to rest
+constexpr Beat breathe[]{{{0.98f, 1.03f}, 0.6f}, {{1.02f, 0.98f}, 0.6f}};
+constexpr Beat call[]{{{1.1f, 1.1f}, 1}, {{1, 1}, 1}};
+constexpr Beat shrink[]{{{0.85f, 0.85f}, 1}, {{1, 1}, 1}};
+constexpr Beat pop[]{{{1, 1}, 0.6f}};
+constexpr Beat nod[]{{{1.1f, 1.1f}, 0.2f}, {{0.9f, 0.9f}, 0.2f}, {{1, 1}, 0.2f}};
+constexpr Beat blink[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}, {{1, 1}, 0.6f}};
+constexpr float Opening = 1.5f;  // seconds until the buttons of a new screen have come to rest
 
 constexpr PulseKind kinds[]{
-    {.name = "AnimationButtonScale", .rhythm = {breathes, Ease::OutQuad, Time::Game}, .endless = true, .delay = Arrived},
-    {.name = "UIEffectButton", .rhythm = {calls, Ease::InOutQuad, Time::Game}, .endless = true, .delay = Arrived},
-    {.name = "PlayPoin", .rhythm = {blinks, Ease::OutQuad, Time::Game}, .endless = true},
-    {.name = "UIAvatarAnimation", .rhythm = {shrinks, Ease::OutQuad, Time::Real}, .endless = true},
-    {.name = "UIBubbleHandle", .rhythm = {pops, Ease::OutBack, Time::Real}, .first = 0},
-    {.name = "UIBubbleAnimation", .rhythm = {nods, Ease::OutBack, Time::Game}, .fades = 1},
+    {.name = "AnimationButtonScale", .rhythm = {breathe, Ease::OutQuad, Time::Game}, .endless = true, .delay = Opening},
+    {.name = "UIEffectButton", .rhythm = {call, Ease::InOutQuad, Time::Game}, .endless = true, .delay = Opening},
+    {.name = "PlayPoin", .rhythm = {blink, Ease::OutQuad, Time::Game}, .endless = true},
+    {.name = "UIAvatarAnimation", .rhythm = {shrink, Ease::OutQuad, Time::Real}, .endless = true},
+    {.name = "UIBubbleHandle", .rhythm = {pop, Ease::OutBack, Time::Real}, .first = 0},
+    {.name = "UIBubbleAnimation", .rhythm = {nod, Ease::OutBack, Time::Game}, .fades = 1},
 };
 
 [[maybe_unused]] const bool registered = RegisterKinds<Pulsing, kinds>();

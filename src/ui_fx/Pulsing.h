@@ -15,7 +15,7 @@ struct PulseKind {
 
 class Pulsing : public Component {
   public:
-    explicit Pulsing(const PulseKind& its) : kind(its) {}
+    explicit Pulsing(const PulseKind& pulseKind) : kind(pulseKind) {}
 
     void OnCreate() override;
     void OnEnable() override;

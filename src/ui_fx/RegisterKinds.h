@@ -7,9 +7,9 @@
 
 template <class T, auto& kinds>
 bool RegisterKinds() {
-    [&]<size_t... all>(std::index_sequence<all...>) {
-        (RegisterComponent(kinds[all].name,
-                           []() -> std::unique_ptr<Component> { return std::make_unique<T>(kinds[all]); }),
+    [&]<size_t... index>(std::index_sequence<index...>) {
+        (RegisterComponent(kinds[index].name,
+                           []() -> std::unique_ptr<Component> { return std::make_unique<T>(kinds[index]); }),
          ...);
     }(std::make_index_sequence<std::size(kinds)>());
     return true;

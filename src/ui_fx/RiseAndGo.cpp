@@ -12,9 +12,9 @@ void RiseAndGo::Fields(FieldList& f) {
 
 // Its creator has placed it by now. Above a guest at the back it would start outside the canvas.
 void RiseAndGo::OnStart() {
-    constexpr float Highest = 300;
+    constexpr float MaxY = 300;
     Vec2 place = node().PlaceOnCanvas();
-    if (place.y > Highest) node().SetPlaceOnCanvas({place.x, Highest});
+    if (place.y > MaxY) node().SetPlaceOnCanvas({place.x, MaxY});
     Animate(node()).MoveBy({0, height}).Over(seconds);
     Animate(node()).FadeAllTo(0).Delay(seconds * 0.6f).Over(seconds * 0.4f).Then([this] { node().Remove(); });
 }

@@ -7,17 +7,17 @@ REGISTER_COMPONENT(Storm);
 
 namespace {
 constexpr Vec2 Fall{-160, -480};
-constexpr float FallTakes = 0.8f;
-constexpr float Flash = 0.15f, FirstFlash = 0.6f, Between = 3.4f;  // seconds
+constexpr float FallSeconds = 0.8f;
+constexpr float FlashSeconds = 0.15f, FirstFlashAt = 0.6f, FlashInterval = 3.4f;
 }
 
 void Storm::OnCreate() { rest = node().at; }
 
 void Storm::OnUpdate() {
     time += StepSeconds;
-    node().at = rest + Fall * (std::fmod(time, FallTakes) / FallTakes);
-    float since = time - FirstFlash;
-    lightning->SetActive(since >= 0 && std::fmod(since, Between) < Flash);
+    node().at = rest + Fall * (std::fmod(time, FallSeconds) / FallSeconds);
+    float sinceFirstFlash = time - FirstFlashAt;
+    lightning->SetActive(sinceFirstFlash >= 0 && std::fmod(sinceFirstFlash, FlashInterval) < FlashSeconds);
 }
 
 void Storm::Fields(FieldList& f) { f("lightning", lightning); }

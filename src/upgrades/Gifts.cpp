@@ -7,13 +7,13 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr int Gifts = 3;
+constexpr int GiftCount = 3;
 
-std::string KeyOf(int restaurant, int gift) {
+std::string GiftKey(int restaurant, int gift) {
     return std::string(FindRestaurant(restaurant)->upgrades) + "_REWARD_UPGRADE_" + std::to_string(gift);
 }
 
-int CoinsOf(int gift) {
+int GiftCoins(int gift) {
     auto rows = ConnectDB.Table("UpgradeReward").Where("ID", 1);
     return rows.empty() ? 0 : std::max(0, rows.back()->Int(gift));
 }
@@ -28,11 +28,11 @@ Prize OweDueGifts(const std::vector<Offer>& offers, OwedPrizes& owed) {
     if (!onMap) prize.desc = "REST_" + std::to_string(restaurant);
     auto [made, all] = PurchasesOf(offers);
     Store().Batch([&, made = made, all = all] {
-        for (int gift = 1; gift <= Gifts; ++gift) {
-            std::string key = KeyOf(restaurant, gift);
-            if (Gifts * made < gift * all || Store().HasKey(key)) continue;
+        for (int gift = 1; gift <= GiftCount; ++gift) {
+            std::string key = GiftKey(restaurant, gift);
+            if (GiftCount * made < gift * all || Store().HasKey(key)) continue;
             UserDataUtils::SetInt(key, 1);
-            prize.coins += CoinsOf(gift);
+            prize.coins += GiftCoins(gift);
         }
         if (prize.coins > 0) owed.Owe(prize);
     });

@@ -13,54 +13,55 @@
 REGISTER_COMPONENT(InfoUpgrade);
 
 namespace {
-constexpr float NextAt = 173, AloneAt = 121;  // x of the next value, beside the current one and alone
-constexpr float PriceAt = 6, Row = 17;        // y on the button; coins are above gems if it costs both
+constexpr float NextX = 173, AloneX = 121;   // x of the next value, beside the current one and alone
+constexpr float PriceY = 6, RowOffset = 17;  // y on the button; coins are above gems if it costs both
 }
 
-void InfoUpgrade::Show(const Offer& its) {
-    offer = its;
+void InfoUpgrade::Show(const Offer& upgrade) {
+    offer = upgrade;
     pause.Forget();
-    bool locked = offer.state == Offer::State::Locked, full = offer.state == Offer::State::Full;
+    bool isLocked = offer.state == Offer::State::Locked, isFull = offer.state == Offer::State::Full;
     StopTweens(Part(*this, "item-picture"));
     SayTerm(*this, "item-name", offer.item->name);
     SayTerm(*this, "item-locked", "Up51", {std::to_string(offer.from)});
     FitPicture(*this, "item-picture", offer.picture, {0, 106}, {220, 118}, 2.2f);
-    for (const char* part : {"item-lock", "item-locked"}) ShowPart(*this, part, locked);
-    for (const char* part : {"item-picture", "item-star-1", "item-star-2"}) ShowPart(*this, part, !locked);
+    for (const char* part : {"item-lock", "item-locked"}) ShowPart(*this, part, isLocked);
+    for (const char* part : {"item-picture", "item-star-1", "item-star-2"}) ShowPart(*this, part, !isLocked);
     ShowPart(*this, "item-star-1/star-on", offer.level > 1);
-    ShowPart(*this, "item-star-2/star-on", full);
-    ShowPart(*this, "item-best", full);
-    for (int line : {1, 2}) ShowGain(line, full);
+    ShowPart(*this, "item-star-2/star-on", isFull);
+    ShowPart(*this, "item-best", isFull);
+    for (int line : {1, 2}) ShowGain(line, isFull);
     ShowPart(*this, "button-upgrade", offer.forSale);
     if (offer.forSale) ShowPrice();
 }
 
-void InfoUpgrade::ShowGain(int line, bool full) {
+void InfoUpgrade::ShowGain(int line, bool isFull) {
     std::string row = "stat-" + std::to_string(line);
-    bool shown = offer.state != Offer::State::Locked && line <= static_cast<int>(offer.gains.size());
-    ShowPart(*this, row, shown);
-    if (!shown) return;
+    bool isShown = offer.state != Offer::State::Locked && line <= static_cast<int>(offer.gains.size());
+    ShowPart(*this, row, isShown);
+    if (!isShown) return;
     const Gain& gain = offer.gains[static_cast<size_t>(line) - 1];
-    bool alone = full || gain.now == gain.next;
+    bool isAlone = isFull || gain.now == gain.next;
     SayTerm(*this, row + "-title", gain.term);
     FitPicture(*this, row + "-sign", gain.sign, {-177, 0}, {46, 46});
     Say(*this, row + "-now", gain.now);
     if (gain.isTime) SayTerm(*this, row + "-next", "Seconds", {std::to_string(gain.next)});
     else Say(*this, row + "-next", gain.next);
-    ShowPart(*this, row + "-now", !alone);
-    ShowPart(*this, row + "-arrow", !alone);
-    Part(*this, row + "-next").at.x = alone ? AloneAt : NextAt;
+    ShowPart(*this, row + "-now", !isAlone);
+    ShowPart(*this, row + "-arrow", !isAlone);
+    Part(*this, row + "-next").at.x = isAlone ? AloneX : NextX;
     float steps = static_cast<float>(offer.level - 1) / static_cast<float>(GameConstan.MaxUpgrade - 1);
-    Part(*this, row + "/bar-slim").Get<ProgressBar>()->Set(alone ? 1 : steps);
+    Part(*this, row + "/bar-slim").Get<ProgressBar>()->Set(isAlone ? 1 : steps);
 }
 
 void InfoUpgrade::ShowPrice() {
     bool both = offer.coins > 0 && offer.gems > 0;
-    for (auto [kind, price, row] : {std::tuple{"coins", offer.coins, Row}, {"gems", offer.gems, -Row}}) {
-        Node& its = Part(*this, std::string("price-") + kind);
-        its.SetActive(price > 0);
-        its.at.y = PriceAt + (both ? row : 0);
-        its.scale = both ? Vec2{0.66f, 0.66f} : Vec2{1, 1};
+    for (auto [kind, price, offset] :
+         {std::tuple{"coins", offer.coins, RowOffset}, {"gems", offer.gems, -RowOffset}}) {
+        Node& priceNode = Part(*this, std::string("price-") + kind);
+        priceNode.SetActive(price > 0);
+        priceNode.at.y = PriceY + (both ? offset : 0);
+        priceNode.scale = both ? Vec2{0.66f, 0.66f} : Vec2{1, 1};
         Say(*this, kind, price);
     }
     const bool free = offer.coins == 0 && offer.gems == 0;
@@ -83,8 +84,8 @@ void InfoUpgrade::OnUpdateProgress(const Offer& now) {
     ShowPart(*this, "button-upgrade", false);
     offer.forSale = false;
     OnPlayEffect(Part(*this, "item-picture"));
-    Vec2 middle = Part(*this, "podium").PlaceOnCanvas();
-    for (Vec2 away : {Vec2{-90, 70}, {0, 110}, {90, 60}}) Burst("glint", node(), middle + away);
+    Vec2 centre = Part(*this, "podium").PlaceOnCanvas();
+    for (Vec2 offset : {Vec2{-90, 70}, {0, 110}, {90, 60}}) Burst("glint", node(), centre + offset);
 }
 
 void InfoUpgrade::OnPlayEffect(Node& picture) {

@@ -7,7 +7,7 @@
 
 class InfoUpgrade : public Component {
   public:
-    void Show(const Offer& offer);
+    void Show(const Offer& upgrade);
     void OnUpdateProgress(const Offer& now);  // bought: the new look pops up, and the button is gone until the next Show
     void OnClickUpgradeButton();
     static void OnPlayEffect(Node& picture);  // a new look pops up, here and on its card
@@ -17,7 +17,7 @@ class InfoUpgrade : public Component {
     PauseInTaps pause;
 
   private:
-    void ShowGain(int line, bool full);
+    void ShowGain(int line, bool isFull);
     void ShowPrice();
 
     Offer offer{};

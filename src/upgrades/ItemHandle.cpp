@@ -14,7 +14,7 @@
 REGISTER_COMPONENT(ItemHandle);
 
 namespace {
-constexpr Vec2 Corner{44, 44};  // place of the lock on a locked card, where it hides nothing
+constexpr Vec2 LockCorner{44, 44};  // place of the lock on a locked card, where it hides nothing
 constexpr Color Open{1, 1, 1, 1}, Closed{1, 1, 1, 0.6f};  // locked items are paler
 }
 
@@ -25,24 +25,24 @@ void ItemHandle::OnCreate() {
 
 void ItemHandle::Show(const Offer& offer) {
     id = offer.item->product;
-    bool locked = offer.state == Offer::State::Locked, full = offer.state == Offer::State::Full;
+    bool isLocked = offer.state == Offer::State::Locked, isFull = offer.state == Offer::State::Full;
     StopTasks();
     Node &lock = Part(*this, "card-lock"), &picture = Part(*this, "card-picture");
     StopTweens(lock), StopTweens(picture);
-    lock.at = locked ? Corner : lockAt, lock.scale = lockSize * (locked ? 0.6f : 1.0f);
+    lock.at = isLocked ? LockCorner : lockAt, lock.scale = lockSize * (isLocked ? 0.6f : 1.0f);
     lock.opacity = 1, lock.rotation = 0;
-    picture.colour = locked ? Closed : Open;
+    picture.colour = isLocked ? Closed : Open;
     ShowPicture(*this, "card-lock", "hub/parts/lock-closed");
     FitPicture(*this, "card-picture", offer.picture, {0, 16}, {116, 84}, 1.7f);
-    Get<Image>()->Show(locked ? "hub/parts/tile-locked"
-                       : full ? "screens/parts/tile-gold"
-                              : "screens/parts/tile");
-    for (const char* part : {"card-star-1", "card-star-2"}) ShowPart(*this, part, !locked);
+    Get<Image>()->Show(isLocked ? "hub/parts/tile-locked"
+                       : isFull ? "screens/parts/tile-gold"
+                                : "screens/parts/tile");
+    for (const char* part : {"card-star-1", "card-star-2"}) ShowPart(*this, part, !isLocked);
     ShowPart(*this, "card-star-1/star-on", offer.level > 1);
-    ShowPart(*this, "card-star-2/star-on", full);
-    ShowPart(*this, "mark-best", full);
-    lock.SetActive(locked);
-    ShowPart(*this, "card-level", locked);
+    ShowPart(*this, "card-star-2/star-on", isFull);
+    ShowPart(*this, "mark-best", isFull);
+    lock.SetActive(isLocked);
+    ShowPart(*this, "card-level", isLocked);
     SayTerm(*this, "card-level", "Level1", {std::to_string(offer.from)});
 }
 

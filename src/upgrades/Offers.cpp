@@ -13,9 +13,9 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char* Learnt = "TutorialUpgrade";
-constexpr int Fryer = 2;          // product of the donut shop that the lesson is about
-constexpr int NeverAdvised = 40;  // this value and all above it
+constexpr const char* LearntKey = "TutorialUpgrade";
+constexpr int Fryer = 2;              // product of the donut shop that the lesson is about
+constexpr int NeverAdvisedFrom = 40;  // this value and all above it
 constexpr const char* Clock = "screens/parts/goal-time";
 constexpr const char* Coin = "screens/parts/coin";
 constexpr const char* Slots = "hub/parts/stat-slots";
@@ -27,28 +27,29 @@ bool IsOpen(int world, int from) {
     return newest > from || (newest == from && from != LevelProgress::Lock(world));
 }
 
-bool KnowsUpgrades() { return Store().HasKey(Learnt) || UpgradeLevel(Fryer, 1) > 1; }
+bool KnowsUpgrades() { return Store().HasKey(LearntKey) || UpgradeLevel(Fryer, 1) > 1; }
 
-std::vector<Gain> GainsOf(const Item& item, const ConfigRow& now, const ConfigRow& next) {
-    auto gain = [&](std::string_view term, std::string_view sign, Column column) {
-        return Gain{term, sign, now.Int(column), next.Int(column), sign == Clock};
+std::vector<Gain> GainsOf(const Item& item, const ConfigRow& current, const ConfigRow& next) {
+    auto gain = [&](std::string_view term, std::string_view icon, Column column) {
+        return Gain{term, icon, current.Int(column), next.Int(column), icon == Clock};
     };
     if (item.kind == ItemKind::Food) return {gain("Up3", Coin, Value)};
     if (item.kind == ItemKind::Decoration)
         return {item.value == "Res1_DecoTable_Bonus" ? gain("Up13", Coin, Value) : gain("UP14", Clock, Value)};
     std::vector<Gain> gains;
     if (!item.value.empty()) gains.push_back(gain("Up10", Clock, Value));
-    if (now.Int(Places) != next.Int(Places)) gains.push_back(gain("Up11", Slots, Places));
+    if (current.Int(Places) != next.Int(Places)) gains.push_back(gain("Up11", Slots, Places));
     else if (next.Int(Burns) > 0) gains.push_back(gain("UP18", Clock, Burns));
     return gains;
 }
 
-void Record(int product) {
-    const Restaurant& its = *FindRestaurant(GameSetting.IDRestaurant);
+void RecordPurchase(int product) {
+    const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
     RaiseUpgradeLevel(product);
-    std::string count = std::string(its.upgrades) + "_UPGRADE_PROGRESS";
+    std::string count = std::string(restaurant.upgrades) + "_UPGRADE_PROGRESS";
     UserDataUtils::SetInt(count, Store().GetInt(count) + 1);
-    if (its.id == 1 && product == Fryer && !Store().HasKey(Learnt)) UserDataUtils::SetString(Learnt, "Ok");
+    if (restaurant.id == 1 && product == Fryer && !Store().HasKey(LearntKey))
+        UserDataUtils::SetString(LearntKey, "Ok");
 }
 }  // namespace
 
@@ -59,23 +60,23 @@ std::string PictureOf(const Item& item, int level) {
     return name + "-lv" + std::to_string(level);
 }
 
-std::vector<Offer> OffersOf(int restaurant) {
+std::vector<Offer> OffersOf(int id) {
     std::vector<Offer> offers;
-    const Restaurant* its = FindRestaurant(restaurant);
+    const Restaurant* restaurant = FindRestaurant(id);
     for (const Item& item : Items) {
-        if (!its || item.restaurant != restaurant || item.name.empty()) continue;
-        int most = GameConstan.MaxUpgrade, level = UpgradeLevel(item.product, restaurant);
-        int next = item.kind == ItemKind::Decoration ? most : std::min(level + 1, most);
-        const ConfigRow* now = ConnectDB.FindUpgrade(item.product, next - 1, restaurant);
-        const ConfigRow* step = now ? ConnectDB.FindUpgrade(item.product, next, restaurant) : nullptr;
-        if (!now) continue;
-        Offer offer{.item = &item, .state = Offer::State::Open, .level = level, .from = now->Int(From)};
-        if (!IsOpen(its->world, offer.from)) offer.state = Offer::State::Locked;
-        else if (level >= most) offer.state = Offer::State::Full;
+        if (!restaurant || item.restaurant != id || item.name.empty()) continue;
+        int maxLevel = GameConstan.MaxUpgrade, level = UpgradeLevel(item.product, id);
+        int nextLevel = item.kind == ItemKind::Decoration ? maxLevel : std::min(level + 1, maxLevel);
+        const ConfigRow* current = ConnectDB.FindUpgrade(item.product, nextLevel - 1, id);
+        const ConfigRow* step = current ? ConnectDB.FindUpgrade(item.product, nextLevel, id) : nullptr;
+        if (!current) continue;
+        Offer offer{.item = &item, .state = Offer::State::Open, .level = level, .from = current->Int(From)};
+        if (!IsOpen(restaurant->world, offer.from)) offer.state = Offer::State::Locked;
+        else if (level >= maxLevel) offer.state = Offer::State::Full;
         offer.forSale = offer.state == Offer::State::Open && step;
-        offer.name = now->Text(Name);
-        offer.picture = PictureOf(item, next);
-        offer.gains = GainsOf(item, *now, step ? *step : *now);
+        offer.name = current->Text(Name);
+        offer.picture = PictureOf(item, nextLevel);
+        offer.gains = GainsOf(item, *current, step ? *step : *current);
         if (step) {
             offer.coins = std::max(0, step->Int(Coins));
             offer.gems = std::max(0, step->Int(Gems));
@@ -91,7 +92,7 @@ std::vector<Offer> OffersOf() { return OffersOf(GameSetting.IDRestaurant); }
 const Offer* Advised(const std::vector<Offer>& offers) {
     const Offer* best = nullptr;
     for (const Offer& offer : offers)
-        if (offer.forSale && offer.advice > 0 && offer.advice < (best ? best->advice : NeverAdvised))
+        if (offer.forSale && offer.advice > 0 && offer.advice < (best ? best->advice : NeverAdvisedFrom))
             best = &offer;
     return best;
 }
@@ -123,5 +124,5 @@ void Buy(const Offer& offer, const std::function<void()>& bought) {
          .gems = offer.gems,
          .reason = "UPGRADE",
          .desc = "REST_" + std::to_string(offer.item->restaurant)},
-        [product = offer.item->product, bought] { Record(product), bought(); });
+        [product = offer.item->product, bought] { RecordPurchase(product), bought(); });
 }

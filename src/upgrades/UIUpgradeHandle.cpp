@@ -22,9 +22,9 @@ REGISTER_COMPONENT(UIUpgradeHandle);
 namespace {
 constexpr int Columns = 4;
 // The first card, measured from the centre and the top of the list, and the distance between cards.
-constexpr Vec2 First{-222, 91}, Pitch{148, 149};
-constexpr float Heading = 28;  // room for the heading above the decorations; the list still fits without scrolling
-constexpr float CardChanges = 1.5f, NextAdvice = 1.0f;  // seconds: after a purchase, and after that
+constexpr Vec2 FirstCard{-222, 91}, CardSpacing{148, 149};
+constexpr float HeadingHeight = 28;  // of the decorations; the list still fits without scrolling
+constexpr float CardChangeDelay = 1.5f, NextAdviceDelay = 1.0f;  // seconds: after a purchase, and after that
 }
 
 void UIUpgradeHandle::OnShow() {
@@ -39,14 +39,15 @@ void UIUpgradeHandle::OnShow() {
 void UIUpgradeHandle::DealCards() {
     Node& list = *_scroll->content;
     int count = static_cast<int>(offers.size()), rows = (count + Columns - 1) / Columns;
-    list.size.y = std::max(_scroll->node().size.y, static_cast<float>(rows) * Pitch.y + 2 * First.y - Pitch.y);
+    list.size.y = std::max(_scroll->node().size.y,
+                           static_cast<float>(rows) * CardSpacing.y + 2 * FirstCard.y - CardSpacing.y);
     for (int i = 0; i < count; ++i) {
         const Offer& offer = offers[static_cast<size_t>(i)];
         Node& card = TheStage().Spawn("upgrade-card", list);
         card.name = "item-" + std::to_string(offer.item->product);
-        card.at = {First.x + static_cast<float>(i % Columns) * Pitch.x,
-                   list.size.y / 2 - First.y - static_cast<float>(i / Columns) * Pitch.y};
-        if (offer.item->kind == ItemKind::Decoration) card.at.y -= Heading;
+        card.at = {FirstCard.x + static_cast<float>(i % Columns) * CardSpacing.x,
+                   list.size.y / 2 - FirstCard.y - static_cast<float>(i / Columns) * CardSpacing.y};
+        if (offer.item->kind == ItemKind::Decoration) card.at.y -= HeadingHeight;
         LstItemHandle.emplace_back(card.Get<ItemHandle>());
         LstItemHandle.back()->Show(offer);
     }
@@ -57,9 +58,9 @@ void UIUpgradeHandle::DealCards() {
 void UIUpgradeHandle::UnboxNew() {
     Store().Batch([this] {
         for (size_t i = 0; i < offers.size(); ++i) {
-            std::string seen = "Unlocked: " + offers[i].name + std::to_string(GameSetting.IDRestaurant);
-            if (offers[i].state != Offer::State::Open || Store().HasKey(seen)) continue;
-            UserDataUtils::SetString(seen, "OK");
+            std::string seenKey = "Unlocked: " + offers[i].name + std::to_string(GameSetting.IDRestaurant);
+            if (offers[i].state != Offer::State::Open || Store().HasKey(seenKey)) continue;
+            UserDataUtils::SetString(seenKey, "OK");
             LstItemHandle[i]->playUnbox();
         }
     });
@@ -75,9 +76,9 @@ const Offer* UIUpgradeHandle::Find(int product) const {
 void UIUpgradeHandle::CheckRecomend(int bought) {
     const Offer* shown = Advised(offers);
     for (auto& card : LstItemHandle) card->Recommend(shown && shown->item->product == card->Product());
-    auto pan = std::ranges::find_if(offers, [](auto& offer) { return offer.item->kind == ItemKind::Pan; });
+    auto firstPan = std::ranges::find_if(offers, [](auto& offer) { return offer.item->kind == ItemKind::Pan; });
     if (!shown && bought) shown = Find(bought);
-    else if (!shown && pan != offers.end()) shown = &*pan;
+    else if (!shown && firstPan != offers.end()) shown = &*firstPan;
     ShowPart(*this, "detail", shown);
     if (!shown) return;
     LeadTo(shown->item->product);
@@ -105,17 +106,18 @@ void UIUpgradeHandle::Choose(int product) {
 void UIUpgradeHandle::Bought(int product) {
     isUpgrading = true;
     offers = OffersOf();
-    if (const Offer* now = Find(product)) info->OnUpdateProgress(*now);
+    if (const Offer* offer = Find(product)) info->OnUpdateProgress(*offer);
     Run(GoOn(product));
 }
 
 Task UIUpgradeHandle::GoOn(int product) {
-    co_await RealSeconds(CardChanges);
+    co_await RealSeconds(CardChangeDelay);
     for (auto& card : LstItemHandle) {
         card->Recommend(false);
-        if (const Offer* now = Find(product); now && card->Product() == product) card->OnUpgradeSuccess(*now);
+        if (const Offer* offer = Find(product); offer && card->Product() == product)
+            card->OnUpgradeSuccess(*offer);
     }
-    co_await RealSeconds(NextAdvice);
+    co_await RealSeconds(NextAdviceDelay);
     isUpgrading = false;
     CheckRecomend(product);
     info->pause.Await();  // the player didn't ask for this item
