@@ -83,7 +83,7 @@ Task UIDownload::ShowIfItTakesLong(std::function<void()> callBack) {
     BG->scale = {0, 0};
     const double began = TheStage().realTime;
     auto download = DownloadHandle::Instance();
-    do co_await NextStep{};  // after the first step, `asks` is set
+    do co_await NextStep{};  // by then Begin has set `asks`
     while (!asks && loads && download->IsRunning() && TheStage().realTime - began < QuickSeconds);
     isHere = loads && !download->IsRunning() && download->Failure().empty();
     if (isHere) co_return HidePopup();

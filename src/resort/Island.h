@@ -1,4 +1,4 @@
-// What is where on the island, from resort.json, which the build writes from content/art/resort/items.json. Piece 7, job 7 and
+// The layout of the island, from resort.json, which the build writes from content/art/resort/items.json. Piece 7, job 7 and
 // row 7 of the table Mission are the same thing. Positions are in canvas units from the centre of the island, y up.
 #pragma once
 #include <filesystem>

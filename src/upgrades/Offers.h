@@ -11,7 +11,7 @@ struct Item;
 struct Gain {
     std::string_view term;  // "Cooking time"
     std::string_view sign;  // the picture beside it
-    int now = 0, next = 0;  // of a full item: before and after its last upgrade
+    int now = 0, next = 0;  // of a fully upgraded item: before and after its last upgrade
     bool isTime = false;    // seconds
 };
 

@@ -23,7 +23,7 @@ namespace {
 constexpr int Columns = 4;
 // The first card, measured from the centre and the top of the list, and the distance between cards.
 constexpr Vec2 FirstCard{-222, 91}, CardSpacing{148, 149};
-constexpr float HeadingHeight = 28;  // of the decorations; the list still fits without scrolling
+constexpr float HeadingHeight = 28;  // above the decorations; the list still fits without scrolling
 constexpr float CardChangeDelay = 1.5f, NextAdviceDelay = 1.0f;  // seconds: after a purchase, and after that
 }
 
