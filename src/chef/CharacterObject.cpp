@@ -15,7 +15,7 @@
 
 REGISTER_COMPONENT(CharacterObject);
 
-constexpr double SecondTapComes = 0.3;  // which throws away what lies on a board
+constexpr double SecondTapComes = 0.3;  // the wait for a second tap, which throws away what lies on a board
 
 void CharacterObject::Fields(FieldList& f) {
     f("body", body);
@@ -49,7 +49,7 @@ void CharacterObject::MoveCharacter(const WalkRequest& to) {
     bored.Stop();
     way = ChefRoute(GameSetting.IDRestaurant, IndexPos, to.route);
     steps = 0;
-    if (!way.empty() && way.back() == at) steps = way.size();  // she stands there already
+    if (!way.empty() && way.back() == at) steps = way.size();  // she is already there
     const double wait = to.notBefore - TheStage().gameTime;
     if (wait <= 0) return ActionMove();
     step = Animate(node()).MoveTo(node().at).Over(static_cast<float>(wait)).Then([this] { ActionMove(); });
@@ -85,7 +85,7 @@ void CharacterObject::Arrive() {
     StateCharDone();
 }
 
-// The tap is done with only now, so that she never forgets one that comes while she works.
+// Removes the finished tap only now, so that one made while she works is queued behind it and not lost.
 void CharacterObject::StateCharDone() {
     if (!ListTypePos.empty()) ListTypePos.pop_front();
     if (!ListTypePos.empty()) MoveCharacter(ListTypePos.front());
@@ -129,7 +129,7 @@ void CharacterObject::PlayPose() {
 
 Task CharacterObject::GetBored() {
     do co_await Seconds(2);
-    while (!GameSetting.isStartGame || GameSetting.isInLesson);  // there she teaches
+    while (!GameSetting.isStartGame || GameSetting.isInLesson);  // in lessons she teaches
     if (hands.Held() > 0) co_return;
     body->Play("waiting", false);
     co_await Seconds(body->Duration("waiting"));

@@ -1,6 +1,6 @@
-// The chef: follows the taps one after the other, walks from node to node and does what is to be done there. A tap never
-// interrupts a walk. Where she stands tells which of her routes lead on (IndexPos). She knows the kitchen and nobody else:
-// who is served takes the dishes out of her hands.
+// The chef. She follows taps in order, walks from node to node and does the work at each place. A tap never
+// interrupts a walk. IndexPos says where she stands, and so which of her routes she can take next. She knows the
+// kitchen but not the guests: they take the dishes out of her hands.
 #pragma once
 #include <array>
 #include <deque>
@@ -15,31 +15,31 @@ class DishView;
 class ItemClick;
 class Skeleton;
 
-// One tap that she has still to follow.
+// A tap that the chef has yet to follow.
 struct WalkRequest {
-    int route;  // which of hers leads there
+    int route;  // index of the chef's route to the place
     Ref<ItemClick> place;
     double notBefore = 0;  // game time
 };
 
 class CharacterObject : public MonoSingleton<CharacterObject> {
   public:
-    void SendChef(WalkRequest to);        // the one way in for taps of all kinds
-    std::deque<WalkRequest> ListTypePos;  // she follows the first until it is done
+    void SendChef(WalkRequest to);        // every tap goes through here
+    std::deque<WalkRequest> ListTypePos;  // she follows the first one, which stays until she is done
     void OnPauseAnimation();
     void UnPauseAnimation();
-    void SetAnimRun();  // the speed booster works
-    void CharHappy();   // she has won
+    void SetAnimRun();  // for the speed booster
+    void CharHappy();   // the level is won
 
     Hands hands;
     void ShowHands();
-    bool Can(const ItemClick& place) const;  // a tap there does something now
+    bool Can(const ItemClick& place) const;  // a tap there would do something now
     struct Change {
-        int hand = -1;  // none fits
-        int dish = 0;   // that is in it then
+        int hand = -1;  // -1: no hand fits
+        int dish = 0;   // the dish in that hand afterwards
     };
-    Change WouldMake(const ItemClick& place) const;  // by its `makes`: what she holds before an empty hand
-    void CheckFullHand();                            // both are full: she says so
+    Change WouldMake(const ItemClick& place) const;  // by its `makes`; uses a dish she holds before an empty hand
+    void CheckFullHand();                            // shows a sign if both hands are full
 
     bool IsMoving = false;
 
@@ -57,7 +57,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void PlayPose();
     Task GetBored();
 
-    // What she does at a place.
+    // What she does at a place, by its verb.
     void Work(ItemClick& place);
     void Serve(ItemClick& place);
     void StartPan(ItemClick& box);
@@ -66,24 +66,24 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void TakeDrink(ItemClick& place);
     void UseTray(ItemClick& place);
     void Trash(ItemClick& bin);
-    void Reach(const ItemClick& place);    // moves and sounds like it
-    bool Combine(const ItemClick& place);  // false: no hand fits
+    void Reach(const ItemClick& place);    // animation and sound of reaching for something
+    bool Combine(const ItemClick& place);  // false if no hand fits
 
     Ref<Skeleton> body;
     std::array<Ref<DishView>, 2> dishes;
-    struct Coming {  // in a bow from where she took it
+    struct Coming {  // a dish that flies in an arc from its place to her hand
         Vec2 from;   // on the canvas
-        float left;  // of the way: 1 there, 0 in her hand
+        float left;  // fraction of the path: 1 at the start, 0 in her hand
     };
     std::array<Coming, 2> comes{};
     Ref<Node> fullHands;
     std::vector<int> way;
     size_t steps = 0;
-    int at = 0;              // node of the grid
-    int IndexPos = 0;        // which set of routes begins here
-    float SpeedChar = 0.1f;  // seconds a step
+    int at = 0;              // the grid node where she is or steps to
+    int IndexPos = 0;        // the zone where she stands: selects her routes
+    float SpeedChar = 0.1f;  // seconds per step
     bool won = false;
-    Ref<ItemClick> goal;  // where she works when she has arrived
+    Ref<ItemClick> goal;  // where she works on arrival
     Tween step;
     TaskHandle bored;
 };

@@ -1,4 +1,4 @@
-// What the chef does when she has arrived: a verb for each place, the same in all restaurants.
+// What the chef does on arrival. Each place has a verb, and the verbs are the same in all restaurants.
 #include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
@@ -11,12 +11,12 @@
 #include "state/LevelEvents.h"
 
 namespace {
-// What lies on a place can be taken: half made things only out of pans.
+// Whether the dish at this place can be taken. Half-made dishes can be taken only out of pans.
 bool IsReady(const ItemClick& place) { return place._clock ? place.idFood != 0 : place.idFood > 0; }
 
 struct OnBoard {
     ItemClick* board = nullptr;
-    int dish = 0;  // that lies there afterwards
+    int dish = 0;  // the dish on it afterwards
 };
 OnBoard FindBoard(const ItemClick& box) {
     for (auto& board : box.onto)
@@ -26,7 +26,8 @@ OnBoard FindBoard(const ItemClick& box) {
 }
 }
 
-// Whoever taps in the wrong order, too early or with full hands is told so. Guests answer for themselves.
+// Whether a tap that can't be followed deserves a refusal, because it came in the wrong order, too early or with
+// full hands. Guests react by themselves.
 static bool IsWorthATry(const ItemClick& place, const Hands& hands) {
     switch (place.does) {
         case Verb::Nothing:
@@ -82,7 +83,7 @@ void CharacterObject::Serve(ItemClick& place) {
 void CharacterObject::StartPan(ItemClick& box) {
     if (box.station) box.station->Tapped();
     const bool fromBoard = box.does == Verb::Bake;
-    if (fromBoard && box.idFood <= 0) return;  // empty, or only half made
+    if (fromBoard && box.idFood <= 0) return;  // empty or only half made
     ItemClick* pan = box.FreePan();
     if (!pan) return;
     pan->Lay(fromBoard ? box.idFood : box.puts);
@@ -157,7 +158,7 @@ static void PutDown(Node& dish, Vec2 from) {
     Animate(dish).JumpTo(there, 40).Over(0.2f);
 }
 
-// Takes up with the left hand first, puts down from the right one first.
+// Picks up with the left hand first, puts down from the right hand first.
 void CharacterObject::UseTray(ItemClick& place) {
     if (place.idFood) {
         int hand = hands.Free();
@@ -166,7 +167,7 @@ void CharacterObject::UseTray(ItemClick& place) {
         place.Lay(0);
     } else {
         int hand = hands.dish[1] > 0 ? 1 : 0;
-        if (hands.dish[static_cast<size_t>(hand)] <= 0) return;  // what is half made stays in her hands
+        if (hands.dish[static_cast<size_t>(hand)] <= 0) return;  // half-made dishes stay in her hands
         place.Lay(hands.dish[static_cast<size_t>(hand)]);
         if (place.trayDish) PutDown(place.trayDish->node(), hands.at[static_cast<size_t>(hand)]);
         hands.Empty(hand);

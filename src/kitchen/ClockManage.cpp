@@ -16,12 +16,12 @@
 REGISTER_COMPONENT(ClockManage);
 
 namespace {
-constexpr float PoursInLesson = 0.5f;  // nobody learns by waiting for juice
+constexpr float PoursInLesson = 0.5f;  // a lesson doesn't make the player wait for drinks
 
-// The quick pans have one of their own, so that whoever took them sees what they do.
+// The booster that halves cooking times has a dial of its own, so that the player can see it working.
 const char* CookingDial() { return GameSetting.isNoTimer ? "cooking-quick" : "cooking"; }
 
-// Springs in, then hops now and then until somebody comes.
+// Springs in, then hops every now and then until the food is taken.
 void CallForTap(Node& tick) {
     StopTweens(tick);
     tick.scale = {0.2f, 0.2f};
@@ -49,12 +49,12 @@ void ClockManage::OnClicked(const Pointer& pointer) {
 }
 
 void ClockManage::Begin() {
-    node().SetActive(false);  // a running one begins anew
+    node().SetActive(false);  // restarts a running clock
     node().SetActive(true);
 }
 
 void ClockManage::SetTimes() {
-    constexpr float Least = 0.1f;  // a gap in the tables must not burn food at once
+    constexpr float Least = 0.1f;  // a missing table entry must not burn food at once
     TimeCook = std::max(Least, CookTime(product));
     TimeBurnt = burns ? std::max(Least, BurnTime(product)) : 1e9f;
 }
@@ -90,7 +90,7 @@ void ClockManage::OnUpdate() {
     if (!burns && GameSetting.isInLesson) TimeCook = std::min(TimeCook, PoursInLesson);
     time += TheStage().GameStep();
     if (time < TimeCook) return Dial(CookingDial(), time / TimeCook);
-    if (!isComplete) return Cooked();  // always seen done before it can burn
+    if (!isComplete) return Cooked();  // food always shows as cooked before it can burn
     constexpr float LastQuarter = 0.75f;
     float burnt = (time - TimeCook) / TimeBurnt;
     if (burnt >= 1) return BurntUp();
@@ -103,11 +103,11 @@ void ClockManage::OnUpdate() {
 void ClockManage::Cooked() {
     isComplete = true;
     time = TimeCook;
-    isOpenClock = burns && !GameSetting.isNofire && !GameSetting.isInLesson;  // else it waits and never burns
+    isOpenClock = burns && !GameSetting.isNofire && !GameSetting.isInLesson;  // otherwise it never burns
     SoundLoops::Update();
     if (station) station->Show(Station::Look::Done);
     SoundLoops::PlayDone(soundGroup);
-    if (onCooked) node().SetActive(false), onCooked();  // the full cups of a machine say it by themselves
+    if (onCooked) node().SetActive(false), onCooked();  // a machine's full cups show it already
     else Dial("ready", 0), CallForTap(Part(*this, "ready"));
     if (kind >= 0) Tell(LevelEvent::FoodCooked, {.detail = kind, .burns = burns});
 }
@@ -134,9 +134,9 @@ void ClockManage::OnUsingBoostCookfast() {
     time = std::min(time, TimeCook);
 }
 
-// What burnt is fresh again, and what was about to burn begins to burn anew.
+// Burnt food counts as freshly cooked again, and food that was about to burn gets its full time back.
 void ClockManage::ResetUsingBoost() {
-    bool waitsSafely = isComplete && !isOpenClock;  // food that never burns
+    bool waitsSafely = isComplete && !isOpenClock;  // this food never burns
     if (!burns || !isNull || waitsSafely) return;
     if (isDone) Begin();
     time = TimeCook;

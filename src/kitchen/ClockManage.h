@@ -1,7 +1,7 @@
-// The clock over a pan or machine. Showing its node starts it: first the food cooks, then it burns. It shows how long the
-// food still needs, then a tick and how soon it burns; in the last quarter a fire takes the place of the tick. A machine is
-// done when it is done. Times come from the item's upgrade level. It lies in front of other stations: a tap on it means its
-// own.
+// The clock over a pan or machine. Activating its node starts it. Food in a pan first cooks, then burns; what a
+// machine makes never burns. The clock shows the cooking progress, then a tick and how soon the food burns; in the
+// last quarter a fire replaces the tick. Times depend on the item's upgrade level. The clock may cover other
+// stations, so a tap on it counts as a tap on its own station.
 #pragma once
 #include "platform/widgets/Touch.h"
 
@@ -9,10 +9,10 @@ class Station;
 
 class ClockManage : public Touch {
   public:
-    int product = 0;     // the item whose level sets the times; 0: that of its station
-    bool burns = true;   // a pan; pots and machines don't
-    int soundGroup = 0;  // SoundLoops: what is heard while it works
-    int kind = -1;       // told to lessons: which pan of the kitchen, from 0; -1: nobody learns by this one
+    int product = 0;     // the item whose upgrade level sets the times; 0: the station's item
+    bool burns = true;   // true for pans; pots and machines never burn food
+    int soundGroup = 0;  // SoundLoops::Group: the sounds while it works
+    int kind = -1;       // number of the pan in FoodCooked and FoodBurnt events, from 0; -1: sends none
 
     float TimeCook = 10, TimeBurnt = 8;
     float time = 0;
@@ -23,12 +23,12 @@ class ClockManage : public Touch {
     bool IsFree() const { return !isNull; }
     bool IsCooked() const { return isComplete; }
     bool IsBurnt() const { return isDone; }
-    std::function<void()> onCooked;  // of a machine
+    std::function<void()> onCooked;  // set by DrinkMachine
 
     void Begin();
-    void GetFood();  // taken or thrown away: the place is free again
+    void GetFood();  // the food was taken or thrown away: the place is free again
     void OnUsingBoostCookfast();
-    void ResetUsingBoost();  // a second chance: what burnt or was about to is fresh again
+    void ResetUsingBoost();  // after a rescue: burnt food is fresh again
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -41,7 +41,7 @@ class ClockManage : public Touch {
     void SetTimes();
     void Cooked();
     void BurntUp();
-    Node& Sign(std::string_view name);  // of the drawing: only this one shows
+    Node& Sign(std::string_view name);  // shows this child and hides the others
     void Dial(std::string_view name, float part);
 
     Ref<Station> station;

@@ -37,7 +37,7 @@ void DishView::PointOut(int offered) {
         const Picture picture = Picture::Find(part.picture);
         const Matrix lies = fitted * Matrix{part.size, 0, 0, part.size, 0, part.up};
         const Vec2 middle = picture.Bounds().Centre();
-        Node& piece = node().AddChild("missing");  // grows about its middle
+        Node& piece = node().AddChild("missing");  // a node of its own, so that it grows around its centre
         piece.at = lies * middle;
         piece.scale = {lies.a, lies.a};
         Node& drawn = piece.AddChild("picture");

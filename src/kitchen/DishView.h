@@ -1,4 +1,4 @@
-// Shows a dish as the player's upgrades make it: in a bubble, on a tray, in the chef's hand.
+// Draws a dish at the player's upgrade levels: in an order bubble, on a tray or in the chef's hand.
 #pragma once
 #include <vector>
 
@@ -7,9 +7,9 @@
 
 class DishView : public Component {
   public:
-    void Show(int dish);  // of the current restaurant; 0: nothing
+    void Show(int dish);  // a dish of the current restaurant; 0: nothing
     int Shown() const { return dish; }
-    void PointOut(int offered);  // what that dish lacks swells on this one
+    void PointOut(int offered);  // the parts that `offered` lacks pulse on this dish
 
     void Fields(FieldList& f) override;
     void OnCreate() override { Show(dish); }
@@ -20,8 +20,8 @@ class DishView : public Component {
     void Fit();
 
     int dish = 0;
-    Matrix fitted{};  // how that changes its parts
-    Vec2 fits;        // a larger dish is drawn smaller; 0: any size
+    Matrix fitted{};  // scales and centres the dish to fit
+    Vec2 fits;        // maximum size: larger dishes are scaled down; 0: no limit
     struct Part {
         Picture picture;
         Matrix lies;

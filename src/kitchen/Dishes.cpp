@@ -8,15 +8,16 @@
 #include "state/Restaurants.h"
 
 namespace {
-// What is seen of an item on a dish, back to front. Dishes that need no layers show the level of their first item.
+// The layers that items add to the picture of a dish, back to front. Dishes without layers show the level of their
+// first item.
 struct Layer {
     int restaurant;
-    int item;             // lies on the dish; below 0: this half made thing
-    const char* picture;  // "": only the level counts
+    int item;             // the item on the dish; below 0: the id of a half-made dish
+    const char* picture;  // "": adds no layer, only sets the level of the whole dish
     int shows;            // the item whose level it shows; 0: looks the same at all levels
-    int from = 1;         // seen from this level on
-    float step = 0;       // how much higher the next one lies
-    float size = 1;       // beside that of whole dishes
+    int from = 1;         // lowest level at which it shows
+    float step = 0;       // how much higher the next layer is drawn
+    float size = 1;       // relative to a whole dish
 };
 constexpr Layer Layers[]{
     {1, 3, "layer-gold-doily", 3, 3},
@@ -32,7 +33,7 @@ constexpr Layer Layers[]{
     {1, 7, "layer-berry", 7, 3},
     {1, 8, "layer-cookie", 8, 3},
 
-    {2, 9, "", 9},  // pancakes show their syrup
+    {2, 9, "", 9},  // pancakes show the level of their syrup
 
     {3, -1, "half-patty", 6},
     {3, -2, "half-bun", 5},
@@ -69,7 +70,7 @@ constexpr Layer Layers[]{
     {4, 10, "layer-lobster-sauce-1", 10},
     {4, 15, "layer-lobster-sauce-2", 15},
 
-    {5, 3, "", 3},  // cakes show their chocolate
+    {5, 3, "", 3},  // cakes show the level of their chocolate
     {5, 4, "", 4},
     {5, 5, "", 5},
 
@@ -140,7 +141,7 @@ std::string PictureAtLevel(const std::string& name, int level) {
     return "";
 }
 
-// What is stacked stands with its middle where that of the whole picture is.
+// Centres stacked layers where the picture of a whole dish has its centre.
 static void Settle(std::vector<DishPart>& layers, float height) {
     constexpr float Foot = 16.5f, Size = 0.92f;
     for (DishPart& layer : layers) layer.up = (layer.up - Foot - height / 2) * Size, layer.size = Size;

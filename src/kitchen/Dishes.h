@@ -1,5 +1,5 @@
-// How dishes look at the player's upgrade levels, and the one rule by which things of a kitchen are named: NAME-lvN if
-// that level is drawn, else NAME.
+// How dishes look at the player's upgrade levels. All pictures of a kitchen are looked up in the same way: as
+// NAME-lvN, then NAME, then NAME-lv1.
 #pragma once
 #include <string>
 #include <vector>
@@ -8,15 +8,16 @@ std::string PictureAtLevel(const std::string& name, int level);  // "" if there 
 
 struct DishPart {
     std::string picture;
-    float up = 0, size = 1;  // a burger's parts lie on each other
-    int item = 0;            // that it shows
+    float up = 0, size = 1;  // offset upwards and scale: a burger's parts are stacked
+    int item = 0;            // the item it shows
 };
 
-// In one picture, whatever levels its items have: that of the first one counts.
+// The whole dish in a single picture, at the level of its first item.
 std::string WholeDish(int restaurant, int dish);
 
-// Back to front. One picture where all items that show have the same level, else their layers.
+// The pictures of a dish, back to front: a single one if all visible items have the same level, otherwise their
+// layers.
 std::vector<DishPart> PicturesOfDish(int restaurant, int dish);
 
-// What makes `offered` the dish that was ordered; nothing if the two have no part in common.
+// The parts that `offered` lacks to be `dish`; empty if the two have no part in common.
 std::vector<DishPart> MissingOnDish(int restaurant, int dish, int offered);

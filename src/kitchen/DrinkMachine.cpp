@@ -97,8 +97,7 @@ void DrinkMachine::PourNext() {
     for (size_t cup = 0; cup < static_cast<size_t>(CupCount()); ++cup) {
         ClockManage* clock = ClockOf(cup);
         if (!clock || states[cup] != Cup::Empty) continue;
-        if (!clock->IsFree() && fills != Fills::Batch)
-            continue;  // what is taken from a batch joins the next one
+        if (!clock->IsFree() && fills != Fills::Batch) continue;  // only a running batch takes in another cup
         Become(cup, Cup::Filling);
         if (clock->IsFree()) clock->Begin();
     }

@@ -1,7 +1,7 @@
-// The foods of a restaurant come into play one after the other, each at its level. A new one is unveiled once, when its
-// level first begins.
+// The foods of a restaurant unlock one after another, each at its own level. A new food is unveiled once, when its
+// level is first played.
 #pragma once
 
 bool IsFoodInPlay(int food);  // its level is reached and it was unveiled
-bool IsFoodNew(int food);     // its level is reached, the unveiling is still to come
+bool IsFoodNew(int food);     // its level is reached, but it hasn't been unveiled yet
 void RememberFood(int food);

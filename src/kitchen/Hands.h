@@ -1,4 +1,4 @@
-// What the chef carries: up to two dishes, by number. A dish she adds to goes on in the same hand.
+// What the chef carries: up to two dishes, by id. A dish stays in the same hand while she adds to it.
 #pragma once
 #include <array>
 
@@ -6,12 +6,12 @@
 
 struct Hands {
     std::array<int, 2> dish{};  // left, right; 0: empty
-    std::array<Vec2, 2> at{};   // where they are, on the canvas
+    std::array<Vec2, 2> at{};   // positions on the canvas
 
     int Free() const { return dish[0] == 0 ? 0 : dish[1] == 0 ? 1 : -1; }
     int Held() const { return (dish[0] != 0) + (dish[1] != 0); }
     int Find(int wanted) const { return dish[0] == wanted ? 0 : dish[1] == wanted ? 1 : -1; }
-    void Empty(int hand) {  // what is in the right hand moves to the left
+    void Empty(int hand) {  // emptying the left hand moves the right hand's dish there
         if (hand == 0) dish[0] = dish[1], at[0] = at[1];
         dish[1] = 0;
     }

@@ -51,7 +51,7 @@ void ItemClick::Fields(FieldList& f) {
 void ItemClick::OnCreate() {
     preferred = makes.size();
     makes.insert(makes.end(), otherwise.begin(), otherwise.end());
-    // What hangs on the node needs no naming.
+    // Scene files need not name components on the same node.
     if (!_clock && !node().GetAll<ClockManage>().empty()) _clock = node().GetAll<ClockManage>().front();
     if (!station) station = node().Get<Station>();
     if (!machine) machine = node().Get<DrinkMachine>();
@@ -86,7 +86,7 @@ static bool IsDrawnAt(const Component* drawing, Vec2 placeOnCanvas) {
            area.Contains(drawing->node().ToCanvas().Inverse() * placeOnCanvas);
 }
 
-// Its area, and whatever stands out of that: a tall machine, the cups before it.
+// Drawings that reach beyond the touch area count, too: a tall machine, or the cups in front of it.
 bool ItemClick::Hit(Vec2 placeOnCanvas) const {
     if (station && station->IsHidden()) return false;
     if (IsLid() && IsOpen()) return false;
@@ -97,14 +97,14 @@ bool ItemClick::Hit(Vec2 placeOnCanvas) const {
            });
 }
 
-// Who taps a machine means what it makes, even if that lies on a tray of its own.
+// A tap on a machine counts as a tap on its product, even if that sits on a separate tray.
 void ItemClick::OnClicked(const Pointer&) {
     auto* tray = machine && machine->counter ? machine->counter->Get<ItemClick>() : nullptr;
     (tray ? tray : this)->StartMoveCharacter();
 }
 
-// Nobody throws away what can go into an oven, what a guest waits for, or what would cost him the level: the second tap
-// was haste.
+// Whether a double tap may throw away the food on this board. If it fits into a free pan, if a guest is waiting for
+// it or if waste loses the level, the second tap was just haste.
 static bool IsWaste(const ItemClick& board) {
     return board.idFood > 0 && !board.FreePan() && !Forbids(LEVEL_TYPE::NO_RECYLE) &&
            std::ranges::none_of(TheStage().Root().GetAll<ItemClick>(), [&board](auto* place) {
@@ -131,9 +131,9 @@ void ItemClick::StartMoveCharacter() {
 
 void ItemClick::Answer() {
     if (station) station->Tapped();
-    else Squash(node());  // a tray, a cone
+    else Squash(node());  // places without a station: a tray, a cone
     if (_clock) Hop(_clock->node());
-    if (does == Verb::Bake) return;  // she waits for a second tap
+    if (does == Verb::Bake) return;  // the chef waits for a second tap
     if (!noted) noted = TheStage().Spawn("tap-noted", node());
     Run(ShowFor(0.7f, noted));
 }
@@ -148,14 +148,15 @@ bool ItemClick::IsEmpty() const {
     return does == Verb::Take ? _clock && _clock->IsFree() : does == Verb::Bake && idFood == 0;
 }
 
-// Why nothing can be taken or fried there, and what helps.
+// Shows a note that says why this place is blocked and what helps.
 void ItemClick::Explain() {
-    const bool isToldOtherwise = GameSetting.isInLesson || GameSetting.isOnPause;  // it broke the rule
+    // A lesson, or the sign that a rule was broken, explains it already.
+    const bool isToldOtherwise = GameSetting.isInLesson || GameSetting.isOnPause;
     if (note || isToldOtherwise || !IsBurnt()) return;
     note = &ShowNote(Translate(Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), node());
 }
 
-// Who is about to tap a second time knows it.
+// Waits first: a player who is about to tap a second time needs no explanation.
 static void TellOfBurnt(ItemClick& place) {
     ItemClick* burnt = place.IsBurnt() ? &place : place.BurntPan();
     if (!burnt) return;
@@ -169,7 +170,7 @@ void ItemClick::Refuse() {
     if (does == Verb::Tray && !idFood && !note) note = &ShowNote(Translate("HalfMade"), node());
     else TellOfBurnt(*this);
     if (station) station->Shake();
-    else Shake(node(), 13);  // a tray: small, and white on white
+    else Shake(node(), 13);  // a tray is small, and white on white: shake it harder
 }
 
 void ItemClick::ThrowAway() {
@@ -183,7 +184,7 @@ void PayForWaste() {
     constexpr int Coins = 3;
     int& earned = GameSetting.Current_Coins;
     earned -= Coins;
-    if (CheckTypeLevel()) earned = std::max(0, earned);  // a goal never counts less than none
+    if (CheckTypeLevel()) earned = std::max(0, earned);  // the goal's counter never drops below 0
     GameSetting.Coins_Recycle += Coins;
     GameSetting.isItemRecebin = true;
     for (auto* bin : TheStage().Root().GetAll<ItemClick>()) {

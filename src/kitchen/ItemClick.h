@@ -1,6 +1,6 @@
-// A place of the kitchen that can be tapped: a station, a tray, the bin, and where a guest is served. A tap queues a walk
-// for the chef; what she does there stands in the scene file: which verb, with which dishes. So a new kitchen needs a new
-// scene and no new code. Burnt food and what lies on a board are thrown away by tapping them twice.
+// A place in the kitchen that can be tapped: a station, a tray, the bin or a guest's place. A tap queues a walk for
+// the chef. The scene file says what she does there, as a verb and the dishes it applies to, so a new kitchen needs
+// a new scene but no new code. A double tap throws away burnt food or what lies on a board.
 #pragma once
 #include <array>
 #include <vector>
@@ -16,59 +16,60 @@ class Station;
 
 enum class Verb {
     Nothing,
-    Serve,     // the guest of this place
+    Serve,     // serve the guest at this place
     StartPan,  // put food into the first free one of `pans`
-    Take,      // what is cooked or never runs out, by `makes`; without them: what was put here
-    Add,       // by `makes`, to a dish in her hands or to what lies on one of `onto`
-    Drink,     // a full cup of the machine
-    Tray,      // put a dish down or take it up
+    Take,      // take food that is cooked or never runs out, by `makes`; without `makes`: what was put here
+    Add,       // add to a dish in her hands or on one of `onto`, by `makes`
+    Drink,     // take a full cup from the machine
+    Tray,      // put a dish down or pick it up
     Trash,
-    Bake,  // what lies here, in the first free one of `pans`
+    Bake,  // put what lies here into the first free one of `pans`
 };
 std::span<const std::string_view> NamesOf(Verb);
 
 class ItemClick : public Touch {
   public:
     TypeMovePos TypePos = TypeMovePos::NONE;
-    int index = 0;  // the chef's route to it
+    int index = 0;  // the chef's route to this place
     Verb does = Verb::Nothing;
-    // {dish before, dish after}; before 0: into an empty hand. Those of `otherwise` count only if she holds nothing that
-    // the others fit; they stand behind the `preferred` ones.
+    // Recipes: {dish before, dish after}; if the first is 0, the new dish goes into an empty hand. Those of
+    // `otherwise` apply only if the chef holds nothing that fits one of the others. They are appended to `makes`,
+    // behind the first `preferred` ones.
     std::vector<std::array<int, 2>> makes, otherwise;
     size_t preferred = 0;
-    int sound = -1;       // SoundGamePlay1, when it is done
-    int clickSound = -1;  // SoundGamePlay1, when it is tapped; -1: the plain click, -2: none
+    int sound = -1;       // slot in SoundGamePlay1, played when the chef uses this place
+    int clickSound = -1;  // the same for the tap; -1: the plain click, -2: none
 
-    std::vector<Ref<ItemClick>> pans;  // that this box fills, in order
-    int puts = 0;                      // what then lies there; 0: the pan knows by its `makes`
-    std::vector<Ref<ItemClick>> onto;  // boards: the first where `makes` fits
-    Ref<ItemClick> otherHalf;          // of a grill: only one half is in use at a time
+    std::vector<Ref<ItemClick>> pans;  // the pans this box fills, in this order
+    int puts = 0;                      // the dish it puts into them; 0: the pan knows it from its `makes`
+    std::vector<Ref<ItemClick>> onto;  // boards: uses the first one that fits `makes`
+    Ref<ItemClick> otherHalf;          // the other half of a grill: only one can be in use
     Ref<ClockManage> _clock;
     Ref<Station> station;
     Ref<DrinkMachine> machine;
 
-    int idFood = 0;  // the dish on a tray, on a board, in a pan; 0: none, or the pan knows
+    int idFood = 0;  // the dish on a tray, on a board or in a pan; 0: none, or the pan knows it from its `makes`
     Ref<DishView> trayDish;
-    Ref<Node> note;  // why nothing can be done here
+    Ref<Node> note;  // says why this place is blocked
 
-    bool IsOpen() const;         // what stands here is in play
-    bool IsFree() const;         // a pan, for new food
-    bool IsBurnt() const;        // what cooked here
-    ItemClick* FreePan() const;  // the first of `pans` that is; none: all are in use
+    bool IsOpen() const;         // the station here is unlocked
+    bool IsFree() const;         // a pan that can take new food
+    bool IsBurnt() const;        // the food in this pan
+    ItemClick* FreePan() const;  // the first free one of `pans`; null: all are in use
     ItemClick* BurntPan() const;
-    bool IsLid() const { return does == Verb::Nothing && !machine; }  // in nobody's way once it is open
+    bool IsLid() const { return does == Verb::Nothing && !machine; }  // ignores taps once it is open
     bool Holds() const { return does == Verb::Take && makes.empty(); }
     void Lay(int dish);
 
-    void StartMoveCharacter();  // the tap
-    virtual void Answer();      // it shows that it was tapped
+    void StartMoveCharacter();  // handles a tap
+    virtual void Answer();      // shows that it was tapped
     void Empty();
     bool IsEmpty() const;  // a pan or a board with nothing in it
-    void Refuse();         // what the chef came for cannot be done now: it shakes, with a thud
-    void ThrowAway();      // what is burnt, or lies on a board
+    void Refuse();         // shakes with a thud: the chef can't do here what she came for
+    void ThrowAway();      // burnt food, or what lies on a board
     void Explain();
 
-    // Where somebody is served: he takes what he waits for. Tells the hands it was in, one after the other.
+    // At a guest's place: the guest takes every dish he is waiting for. Returns the hands they were in, in order.
     virtual std::vector<int> Serve(Hands&) { return {}; }
     virtual bool Wants(const Hands&) const { return false; }
 
@@ -79,7 +80,7 @@ class ItemClick : public Touch {
 
   private:
     double firstTap = -10;
-    Ref<Node> noted;  // the mark that she will come
+    Ref<Node> noted;  // the mark that the chef will come
 };
 
-void PayForWaste();  // 3 coins, and the rule against throwing away is broken
+void PayForWaste();  // costs 3 coins and breaks the rule against waste

@@ -1,4 +1,4 @@
-// The jug of a drinks stand: leans over the glass that is being filled, else it stands in its place.
+// The jug of a drinks stand. It leans over the glass that is being filled and returns to its place afterwards.
 #pragma once
 #include <string>
 
@@ -6,11 +6,11 @@
 
 class Jug : public Component {
   public:
-    std::string picture;  // "pizza/stations/jug": by the level of the drink
+    std::string picture;  // "pizza/stations/jug", drawn at the drink's level
     int product = 0;      // the drink
-    Vec2 beside;          // its place from the glass
+    Vec2 beside;          // offset from the glass while it pours
 
-    void PourInto(const Node* glass);  // none: back to its place
+    void PourInto(const Node* glass);  // null: returns to its place
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -1,4 +1,4 @@
-// The places of a kitchen where the chef has something to do. One set of words for all restaurants.
+// The places in a kitchen where the chef has something to do. All restaurants share these names.
 #pragma once
 #include <span>
 #include <string>
@@ -64,4 +64,4 @@ enum class TypeMovePos {
     CUPCAKE
 };
 std::span<const std::string_view> NamesOf(TypeMovePos);
-std::string NameOf(TypeMovePos place);  // as scenes and lessons call it
+std::string NameOf(TypeMovePos place);  // as scenes and lessons write it

@@ -1,6 +1,6 @@
-// Every way that chef and guests walk. "68-72 100 128" means the nodes 68, 69, 70, 71, 72, 100, 128; a "|"
-// parts the routes of a table. The first node is the first step, not the place where the walk begins. A guest with a long way
-// hurries: he takes two nodes in a step.
+// All routes of the chef and the guests. "68-72 100 128" stands for the nodes 68, 69, 70, 71, 72, 100, 128, and "|"
+// separates the routes of a table. A route begins with the first step, not with the node where the walk starts. On
+// long routes guests hurry: they cover two nodes in one step.
 #include "kitchen/Routes.h"
 
 #include <sstream>
@@ -66,8 +66,8 @@ constexpr RouteTable<Target> Customers[] = {
     {10, Complete, "242-251 | 240-224 | 240-224 | 242-251 | 224"},
 };
 
-// The chef keeps to the counter, changes rows at column 16 and goes straight between two places of column 17.
-// The key of a table is the zone where its routes begin; each has one to every point of the kitchen.
+// The chef keeps to the counter, changes rows at column 16 and walks straight between two places in column 17. The
+// key of a table is the zone where its routes begin; each table has one route to every point of the kitchen.
 constexpr RouteTable<int> Chef[] = {
     {1, 0, "69 | 68 67 | 70-72 | 70-74 | 70-72 100 128 156"},
     {1, 1, "69 | 68 67 | 70-72 | 70-74 | 70-72 100 128 156"},

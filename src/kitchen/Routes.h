@@ -1,4 +1,4 @@
-// The ways that chef and guests walk. Nobody searches a path: every way from place to place is written out in Routes.cpp.
+// The routes of the chef and the guests. There is no path finding: Routes.cpp lists every route.
 #pragma once
 #include <vector>
 
@@ -10,13 +10,13 @@ constexpr Vec2 NodePlace(int node) {
             Common.posY + Common.sizeHeight * static_cast<float>(node / Common.sizeMapX)};
 }
 
-using Route = std::vector<int>;  // nodes to walk to, one after the other; empty where there is no such route
+using Route = std::vector<int>;  // nodes to walk to, in order; empty if there is no such route
 
 // Where a guest is going: in, to a place, to the door and, in some kitchens, from there out of sight.
 enum class Target { TAKEACHAIR, GOTOBAR, PAYMENT, DONTSERVE, COMPLETE, START };
 const Route& CustomerRoute(int restaurant, Target to, int index);
 
-// The chef stands at her start, zone 0, or at a point of the kitchen, zones 1, 2 ...; `point` counts from 0.
+// Zone 0 is where the chef starts; zones 1, 2 ... are the points of the kitchen. `point` counts from 0.
 const Route& ChefRoute(int restaurant, int zone, int point);
 int ChefStart(int restaurant);
-int ChefZone(int restaurant, int node);  // of who stands there
+int ChefZone(int restaurant, int node);  // the zone of this node

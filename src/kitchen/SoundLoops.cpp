@@ -24,12 +24,12 @@ void SoundLoops::PlayStart(int group) {
 
 void SoundLoops::PlayDone(int group) {
     AudioManage::PlaySlot(Heard[group].list, Heard[group].done);
-    // Fish, meat and chicken hiss: their kitchens have a source for it.
+    // Kitchens that cook fish, meat or chicken have an extra source that hisses.
     if (Node* hiss = TheStage().Root().Find("done-" + std::to_string(group)))
         hiss->Get<SoundSource>()->Play();
 }
 
-// The sources stand in the scene, named "loop-0", "loop-1" ... by group.
+// The sources are in the scene, named "loop-0", "loop-1" ... by group.
 void SoundLoops::Update() {
     for (int group = 0; group < Groups; ++group) {
         Node* place = TheStage().Root().Find("loop-" + std::to_string(group));

@@ -1,10 +1,10 @@
-// What the kitchen sounds like at work. One sizzle for all pans, one hum for all machines: a loop sounds while any
-// clock of its group works and the level goes on.
+// The sounds of a kitchen at work: one sizzle for all pans, one hum for all machines. A group's loop plays while
+// any of its clocks is cooking and the level isn't paused.
 #pragma once
 
 struct SoundLoops {
     enum Group { Pans, Drinks, Machines, Soups, Groups };  // a clock's `soundGroup`
-    static void PlayStart(int group);  // of what works by itself; pans hiss when food is laid into them
+    static void PlayStart(int group);                      // silent for pans, which hiss when food is put in
     static void PlayDone(int group);
     static void Update();  // call it when a clock or the level starts or stops
 };

@@ -41,7 +41,7 @@ void Station::OnCreate() {
     body->Become(rig);
     Picture lid = Picture::TryFind(LockedLook());
     if (!lid) lid = Picture::TryFind(PictureAtLevel(family, Level()));
-    if (lid) body->Swap("locked", lid);  // for the clip that opens it
+    if (lid) body->Swap("locked", lid);  // used by the clip that unlocks it
 }
 
 void Station::OnEnable() {
@@ -60,12 +60,12 @@ void Station::Show(Look next) {
 
 void Station::Lay(int newDish) {
     dish = newDish;
-    if (look == Look::Idle) Refresh();  // else the next look shows it
+    if (look == Look::Idle) Refresh();  // otherwise the next look shows it
 }
 
 static constexpr const char* States[]{"-locked", "", "-working", "-done", "-done", "-burnt"};
 
-// Boxes that have none of their own share one.
+// Boxes without a locked picture of their own share one.
 std::string Station::LockedLook() const {
     if (Picture::TryFind(family + "-locked")) return family + "-locked";
     return rig == "box" ? "level/parts/box-locked" : "";
@@ -116,7 +116,7 @@ void Station::Tapped() { Play("fx-tap", true); }
 void Station::Shake() { Play("fx-refuse", true); }
 void Station::Refuse() {
     Shake();
-    if (IsInPlay()) return;  // it is just being presented
+    if (IsInPlay()) return;  // it is just being unveiled
     const int level = food ? GameSetting.UnlockFood[food] : 0;
     ShowNote(level > GameSetting.Num_Levels ? Translate("Unlockatlevel1", {std::to_string(level)})
                                             : Translate("OpensByUpgrade"),
@@ -126,5 +126,5 @@ void Station::Upgraded() { Refresh(), Play("fx-upgrade", true); }
 void Station::Revealed() { Show(Look::Idle), Play("fx-unlock", true); }
 void Station::Eat() { body->Act("bin-eat"); }
 void Station::Hold(bool still) {
-    if (body) body->frozen = still && look != Look::Burnt;  // it smokes on, for all to see
+    if (body) body->frozen = still && look != Look::Burnt;  // burnt food smokes on
 }

@@ -1,8 +1,8 @@
-// How a station looks: its body by the upgrade level of its item, what is in it, and how it moves. Pictures are found by
-// name: "donut/stations/fryer" gives fryer-lv1 to -lv3 and fryer-locked; without that one it is hidden until it opens,
-// or, if it is a box, under a common lid.
-// While it works, or has burnt, fryer-lv1-working takes the place of the body, or fryer-working lies in it; likewise -done
-// and -burnt. What isn't drawn isn't shown.
+// Draws a station: its body at the upgrade level of its item, its contents, and how it moves. Pictures are found by
+// name: "donut/stations/fryer" stands for fryer-lv1 to fryer-lv3 and fryer-locked. Without a locked picture the
+// station is hidden until it unlocks; boxes show a common lid instead.
+// While the station works, fryer-lv1-working replaces the body, or fryer-working is drawn inside it; the same goes
+// for -done and -burnt. Missing pictures are simply left out.
 #pragma once
 #include <string>
 #include <vector>
@@ -14,38 +14,38 @@ class Skeleton;
 
 class Station : public Component {
   public:
-    std::string family;         // of the body
-    std::string rig = "fryer";  // how it moves: the stations of content/art/motion
-    std::vector<Vec2> spots;    // where it stands at each level, if not always at the same place
-    int product = 0;            // the item whose level it shows; 0: always 1
-    int food = 0;               // number of the restaurant's food it belongs to; 0: there from the start
-    std::string term;           // what that food is called, where it is presented
-    float later = 0;            // seconds from the unveiling of its food until it appears
-    int fromLevel = 1;          // stands there from this upgrade level on; before: locked
+    std::string family;         // picture name of the body
+    std::string rig = "fryer";  // how it moves: a skeleton from content/art/motion
+    std::vector<Vec2> spots;    // position at each level; empty: as in the scene
+    int product = 0;            // the item whose level it shows; 0: always level 1
+    int food = 0;       // the restaurant's food that it belongs to, by number; 0: there from the start
+    std::string term;   // name of that food, shown when it is presented
+    float later = 0;    // seconds from the unveiling of its food until it appears
+    int fromLevel = 1;  // locked below this upgrade level
 
-    // What lies in it, if its pictures are of another family; a dish by its number: INSIDE-2-done.
+    // Picture name of the contents, if it differs from `family`. A dish adds its number: INSIDE-2-done.
     std::string inside;
-    int foodProduct = 0;           // the item whose level is seen when it is done
-    std::string raw, done, burnt;  // or just these pictures
-    Ref<Node> beside;              // seen while it is in use: the other half of a grill rests
-    Ref<Node> front;               // shows them in front of what stands in the machine: a glass door
+    int foodProduct = 0;           // the item whose level the contents show
+    std::string raw, done, burnt;  // or just these pictures, one for each state
+    Ref<Node> beside;              // visible while the station is in use: the other half of a grill rests
+    Ref<Node> front;               // draws the contents in front of what stands in the machine: a glass door
 
     enum class Look { Locked, Idle, Working, Done, Burning, Burnt };
     void Show(Look look);
-    void Lay(int dish);  // in it or on it
+    void Lay(int dish);  // puts a dish in or on it; 0: none
     Look Shown() const { return look; }
     int Level() const;
-    std::string Cooked(int what) const;  // the picture of what is done in it
-    bool IsInPlay() const;               // its food is, and its level reached
-    bool IsOpen() const;                 // and it was unveiled
-    bool IsHidden() const;               // until then: it has no locked look
+    std::string Cooked(int what) const;  // the picture of this dish when it is done
+    bool IsInPlay() const;               // its food is in play and its level is reached
+    bool IsOpen() const;                 // in play and unveiled
+    bool IsHidden() const;               // still locked, and has no locked picture
     void Tapped();
-    void Shake();   // not now, or not with this
-    void Refuse();  // it is closed: shakes and says what opens it
+    void Shake();   // can't be used now, or not with what the chef holds
+    void Refuse();  // still locked: shakes and says what unlocks it
     void Upgraded();
     void Revealed();
-    void Eat();             // the bin
-    void Hold(bool still);  // the level stands
+    void Eat();             // animation of the bin
+    void Hold(bool still);  // stops or resumes all movement, when the level pauses
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

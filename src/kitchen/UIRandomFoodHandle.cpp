@@ -14,7 +14,7 @@
 REGISTER_COMPONENT(UIRandomFoodHandle);
 
 namespace {
-constexpr float Step = 76;  // from one picture to the next
+constexpr float Step = 76;  // distance from one picture to the next
 constexpr Vec2 Room{62, 54};
 
 bool LeadsIntoKitchen() {
@@ -23,7 +23,7 @@ bool LeadsIntoKitchen() {
     return screen && kitchen && screen->NextScene() == kitchen->scene;
 }
 
-// Their pictures. None for what only has to be taken: juice is made of juice.
+// Pictures of the ingredients. Empty for dishes that only have to be picked up: juice is made of juice.
 std::vector<std::string> IngredientsOf(int dish) {
     std::vector<std::string> pictures;
     bool isCooked = false;

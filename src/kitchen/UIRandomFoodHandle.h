@@ -1,5 +1,5 @@
-// The recipe on the way into a level: what a dish is made of, and the dish. A level that brings a new one shows that; else it
-// is one that its guests order.
+// The recipe on the loading screen of a level: a dish and its ingredients. A level that unlocks a new dish shows
+// that one; other levels show one that their guests order.
 #pragma once
 #include "platform/scene/Component.h"
 
