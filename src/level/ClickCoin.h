@@ -1,4 +1,4 @@
-// What a guest pays.
+// Takes a guest's payment.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -74,7 +74,7 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* follows) {
 
 void CustomerObject::InitDataCusTus2(int at, int row, int route) {
     LoadInfoOrder(row);
-    present = isPlusHeart = true;  // gives no like
+    present = isPlusHeart = true;  // a lesson's guest gives no like
     ++GameSetting.CountPointNull;
     node_ = at;
     node().at = NodePlace(at);
@@ -85,12 +85,13 @@ void CustomerObject::InitDataCusTus2(int at, int row, int route) {
     TakePlace();
 }
 
-// Figures shrink with depth and hide those behind them. Outside they pass behind the windows.
+// Sets the guest's size and drawing order. Guests shrink with depth and cover those behind them; in the street they
+// pass behind the windows.
 void CustomerObject::Stand() {
-    if (place && place->ObjCustomerCurrent == this) return;  // the place says how he stands
+    if (place && place->ObjCustomerCurrent == this) return;  // his place sets both
     float y = node().at.y;
     const Door& front = DoorOf(GameSetting.IDRestaurant);
-    constexpr float Doorstep = 108;  // the street may fall back faster, so that faces show below the awning
+    constexpr float Doorstep = 108;  // in the street guests may shrink faster, so that faces show below the awning
     float size = std::clamp(1 - (y + 36) / 216 * 0.22f, 0.78f, 1.0f) -
                  std::clamp((y - Doorstep) / 72, 0.0f, 1.0f) * front.fallsBack;
     node().scale = {size, size};
@@ -104,7 +105,8 @@ bool CustomerObject::IsAt(Vec2 placeOnCanvas) const {
 }
 
 Vec2 CustomerObject::BesideHead(bool whereBubbleIs) const {
-    constexpr float Highest = 240, Widest = 560;  // below the bars, even when it has risen, and on every screen
+    // Below the top bars even after the words have risen, and visible on every screen.
+    constexpr float Highest = 240, Widest = 560;
     float side = (StatusObj->node().at.x > 0) == whereBubbleIs ? 1.0f : -1.0f;
     auto there = [&] { return node().ToCanvas() * Vec2{side * 116, 205}; };
     if (std::abs(there().x) > Widest) side = -side;
@@ -124,7 +126,7 @@ void CustomerObject::CountOut() {
     if (std::exchange(present, false)) --GameSetting.CountPointNull;
 }
 
-// Where nobody may leave hungry, who gave up still complains at the door.
+// In levels where no guest may leave hungry, one who gave up still breaks that rule when he reaches the door.
 bool CustomerObject::IsDone() const {
     return !present && !(isHungry && Forbids(LEVEL_TYPE::NO_CUSTOMER_LEAVE));
 }

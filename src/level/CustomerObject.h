@@ -1,6 +1,6 @@
-// One guest: comes in, takes a place, orders, waits, eats, pays and goes. He walks from node to node of the grid; what
-// he does at the end of a way depends on where he was going. Each guest counts as present once and is counted out once,
-// whatever ends his visit.
+// One guest: he comes in, takes a place, orders, waits, pays, eats and leaves. He walks from node to node of the
+// grid; what he does at the end of a route depends on where he was going. Each guest counts as present once and is
+// counted out once, however his visit ends.
 #pragma once
 #include <string>
 #include <vector>
@@ -20,28 +20,28 @@ class CustomerObject : public Component {
   public:
     void Wear(const std::string& look);
     void InitDataCustomerObject(int row, CustomerObject* follows = nullptr);  // walks in from the street
-    void InitDataCusTus2(int node, int row, int route);  // a lesson's guest stands at his place at once
+    void InitDataCusTus2(int node, int row, int route);  // a lesson's guest is at his place from the start
 
     // The order.
     std::vector<int> ProductID;      // dishes still to be served
     std::vector<int> LstIDFoodTemp;  // the whole order by slot of the bubble; -1: served
     int PriceFood = 0;               // the bill so far
-    int ID_Cus = 0;                  // number of his order row
+    int ID_Cus = 0;                  // number of his row in the level's orders
     int ID_Order = 0;                // the kind of place he wants
-    bool toFirstTable = false;       // a lesson wants him there
-    // Of a table for two: they know each other. The second one has the same order and feels, eats and goes with the first;
-    // he shows no bubble and pays nothing.
+    bool toFirstTable = false;       // a lesson sends him there
+    // At a table for two, each guest's `companion` is the other one. The second guest has the same order as the
+    // first, shares his mood, and eats and leaves with him; he shows no bubble and pays nothing.
     Ref<CustomerObject> companion;
-    bool cusfollow = false;  // he is the second
+    bool cusfollow = false;  // this is the second guest
 
-    // How he feels; the patience bar says it.
+    // His mood, set by the patience bar.
     bool isSad = false, isAngry = false;
-    bool isPlusHeart = false;  // gives no like any more
-    bool isResigned = false;   // his patience is over, but he stays: wearily, without a cheer
+    bool isPlusHeart = false;  // no longer gives a like
+    bool isResigned = false;   // out of patience, but he stays: looks bored and no longer cheers
 
-    bool isOrder = false;   // at his place, waits to be served
+    bool isOrder = false;   // at his place, waiting to be served
     bool isServe = false;   // has all he ordered
-    bool isHungry = false;  // gave up
+    bool isHungry = false;  // gave up waiting
 
     Target MoveTarget = Target::START;
     bool IsMoving = false;
@@ -50,18 +50,18 @@ class CustomerObject : public Component {
     GuestPlace* Place() const { return place.Get(); }
     bool IsSeated() const { return MoveTarget == Target::TAKEACHAIR; }
     bool IsAt(Vec2 placeOnCanvas) const;
-    Vec2 BesideHead(bool whereBubbleIs) const;  // on the canvas: for words of praise
+    Vec2 BesideHead(bool whereBubbleIs) const;  // canvas position for words of praise
 
-    // Takes every dish he still waits for, one after the other; tells the hands it was in.
+    // Takes every dish he is still waiting for. Returns the hands they were in, in order.
     std::vector<int> TakeDishes(Hands& hands);
     bool Wants(const Hands& hands) const;
 
-    void ExitTimeLest();  // he gives up
+    void ExitTimeLest();  // he gives up waiting
     void TimeIsUp();      // the level's clock ran out
-    void CountOut();      // no longer one of those present
-    bool IsDone() const;  // nothing more comes of him
+    void CountOut();      // he no longer counts as present
+    bool IsDone() const;  // he can't change the result of the level any more
     void Celebrate();
-    void PlayMood(float after);  // the clip that fits how he feels
+    void PlayMood(float after);  // plays the clip for his mood
 
     void OnPauseAnimation();
     void UnPauseAnimation();
@@ -76,7 +76,7 @@ class CustomerObject : public Component {
     void OnDisable() override;
 
   private:
-    CustomerObject* Second() const;  // who sits with him by now
+    CustomerObject* Second() const;  // the second guest at his table, once seated
     void LoadInfoOrder(int row);
     void Walk(Target to, int route);
     void ActionMove();
@@ -88,13 +88,13 @@ class CustomerObject : public Component {
     void EnterRestaurant();
     void TakePlace();
     void LeaveRestaurant();
-    void Stand();  // size and order of drawing follow his place in the room
+    void Stand();  // sets size and drawing order for his position
 
     void ServeProductDone(int dish, Vec2 from, float after);
-    void SetDown(int dish, int slot, Vec2 from, float after);  // on his plate
+    void SetDown(int dish, int slot, Vec2 from, float after);  // puts a dish on his plate
     void FindServed();
-    void CusHappy();      // a dish came, others are missing
-    void CusHappyDone();  // all came: he pays, eats and goes
+    void CusHappy();      // one dish came, others are still missing
+    void CusHappyDone();  // all dishes came: he pays, eats and leaves
     void ShowLikeEffect();
     void ShowHearts(bool shown);
     void PlayWrongDish(const Hands& offered);
@@ -108,18 +108,18 @@ class CustomerObject : public Component {
 
     std::string look;
     Ref<Skeleton> body;
-    Ref<GuestPlace> place;  // held from the decision at the entrance on
+    Ref<GuestPlace> place;  // reserved when he enters
     const Seat* seat = nullptr;
     std::vector<int> way;
-    size_t steps = 0;  // of the way, gone or under way
-    int node_ = 0;     // of the grid, where he is or steps to
+    size_t steps = 0;  // steps of the route taken, including the current one
+    int node_ = 0;     // the grid node where he is or steps to
     int wayRoute = 0;
-    float hurriesFrom = 0;       // x where the first guest set off, if not at his node
-    const Door* door = nullptr;  // he came in by; none if he stood there at once
+    float hurriesFrom = 0;       // x where the first guest started, if not at his node
+    const Door* door = nullptr;  // the door he came in by; null for a lesson's guest
     Tween step;
     TaskHandle idle, mood;
     bool showsHearts = true;
     bool present = false;
     bool leaving = false;
-    bool showsOrder = true;  // while he waits, about half of the time after a happy clip; so the first one is happy
+    bool showsOrder = true;  // his last clip while waiting was "order", not "happy"; so he begins with "happy"
 };

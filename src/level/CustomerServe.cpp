@@ -1,4 +1,4 @@
-// From the first dish to the last: what a guest does when he is served, when he has had enough, and what he shows.
+// What a guest does when he is served or has waited too long, and how he shows his mood.
 #include "app/AudioManage.h"
 #include "level/ClickCoin.h"
 #include "level/CustomerObject.h"
@@ -63,7 +63,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
 void CustomerObject::ServeProductDone(int dish, Vec2 from, float after) {
     auto found = std::ranges::find(LstIDFoodTemp, dish);
     if (isServe || found == LstIDFoodTemp.end()) return;
-    *found = -1;  // a second dish of the same kind finds the next slot
+    *found = -1;  // so a second dish of the same kind finds the next slot
     auto slot = static_cast<int>(found - LstIDFoodTemp.begin());
     SetDown(dish, slot, from, after);
     if (auto* second = Second()) second->SetDown(dish, slot, from, after);
@@ -73,12 +73,12 @@ void CustomerObject::ServeProductDone(int dish, Vec2 from, float after) {
 
 void CustomerObject::SetDown(int dish, int slot, Vec2 from, float after) {
     const auto all = static_cast<float>(LstIDFoodTemp.size());
-    const float apart = all > 2 ? 18 : 28;  // none hangs over the edge, where a counter may end
+    const float apart = all > 2 ? 18 : 28;  // so that none hangs over the edge of a short counter
     const float beside = (static_cast<float>(slot) - (all - 1) / 2) * apart;
     meal->Receive(dish, {from, *place->plate, beside, after});
 }
 
-// What his friend was served before he sat down stands there for him, too.
+// Puts down what the first guest was served before the second one sat down.
 void CustomerObject::FindServed() {
     const auto& his = companion->LstIDFoodTemp;
     for (size_t slot = 0; slot < std::min(his.size(), LstIDFoodTemp.size()); ++slot)
@@ -94,7 +94,7 @@ void CustomerObject::CusHappy() {
     if (auto* second = Second()) second->CusHappy();
 }
 
-// He pays at once, eats, and goes.
+// He pays at once, eats and leaves.
 void CustomerObject::CusHappyDone() {
     if (std::exchange(isServe, true)) return;
     idle.Stop();
@@ -107,7 +107,7 @@ void CustomerObject::CusHappyDone() {
     if (auto* second = Second()) second->CusHappyDone();
 }
 
-// As soon as the dish stands before him.
+// Waits until the dish has landed on his plate.
 Task CustomerObject::Cheer() {
     co_await Seconds(Meal::Lands);
     AudioManage::PlayOrderFinishSound();
@@ -127,7 +127,7 @@ Task CustomerObject::Pay() {
         GameSetting.Coins_DecoBonus += bonus;
     }
     coins->Pay(PriceFood + bonus);
-    GameSetting.LstCusID.push_back(ID_Cus);  // now: the shift may be over before he has eaten
+    GameSetting.LstCusID.push_back(ID_Cus);  // now, because the shift may end before he has eaten
     AddScoreAchiment(3);
 }
 
@@ -138,7 +138,7 @@ Task CustomerObject::EatAndGo() {
     co_await Seconds(0.1f);
     Play("eating", true);
     body->speed = IsSeated() ? 1.4f : 1.6f;
-    meal->Eat(*body, IsSeated() ? "held-far" : "held-near", IsSeated() ? 4 : 3);  // over the table
+    meal->Eat(*body, IsSeated() ? "held-far" : "held-near", IsSeated() ? 4 : 3);  // the hand above the table
     co_await Seconds(FirstBite);
     ShowYummy(BesideHead(true), showsHearts);
     co_await Seconds((IsSeated() ? 2.5f : 1) + Lingers);
@@ -149,7 +149,7 @@ void CustomerObject::Celebrate() {
     if (isServe && !IsMoving) Play("happy", true);
 }
 
-// Where likes are asked for a heart means one that counts; else he is glad with notes alone.
+// In levels that ask for likes, hearts mean a like that counts; without one he shows only notes.
 void CustomerObject::ShowHearts(bool shown) {
     showsHearts = shown;
     body->otherEffects.clear();
@@ -163,7 +163,7 @@ void CustomerObject::ShowLikeEffect() {
 }
 
 void CustomerObject::ExitTimeLest() {
-    if (isServe || leaving) return;  // he has all he wants
+    if (isServe || leaving) return;  // he has everything, or is leaving already
     CountOut();
     isHungry = true;
     DoneLest();
@@ -181,7 +181,7 @@ void CustomerObject::TimeIsUp() {
 
 // ---- How he looks while he waits ----
 
-// At his place. Tells how long the clip takes.
+// Plays a clip at his place. Returns its duration in seconds.
 float CustomerObject::Play(std::string_view clip, bool loop) {
     const std::string name = (IsSeated() ? "sitting-" : "") + std::string(clip);
     body->speed = 1;
@@ -189,7 +189,7 @@ float CustomerObject::Play(std::string_view clip, bool loop) {
     return body->Duration(name);
 }
 
-// Every now and then he shows that he looks forward to his food.
+// Every now and then he shows that he is looking forward to his food.
 Task CustomerObject::IdleAlternation() {
     while (!isSad && !isAngry && !isHungry && !isServe) {
         showsOrder = !showsOrder && Chance().Part() > 0.5f;

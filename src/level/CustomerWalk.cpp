@@ -1,4 +1,4 @@
-// How a guest gets about: in from the street, to a place or away again, and out when all is done.
+// How a guest walks: in from the street, to a place or straight out again, and out when he has finished.
 #include "app/AudioManage.h"
 #include "kitchen/Routes.h"
 #include "level/CustomerObject.h"
@@ -35,10 +35,11 @@ void CustomerObject::ActionMove() {
     StartStep();
 }
 
-// Each step takes the same time, only far ones take longer. The last one to the bar ends where he will stand. A paused
-// level holds the next one back.
+// Every step takes the same time; only long ones take longer. The last step to the bar ends where he will stand.
+// While the level is paused no new step begins.
 void CustomerObject::StartStep() {
-    if (GameSetting.isOnPause) body->frozen = true;  // who is on his way home stands still only now
+    // OnPauseGame doesn't stop guests on their way home: they finish their step and stop here.
+    if (GameSetting.isOnPause) body->frozen = true;
     if (GameSetting.isOnPause || !node().IsActive()) return;
     const bool reachesBar = MoveTarget == Target::GOTOBAR && steps == way.size();
     Vec2 there = reachesBar ? PlaceOf(*place->guestPlace) : NodePlace(node_);
@@ -56,10 +57,10 @@ void CustomerObject::StartStep() {
     });
 }
 
-// Where he comes and goes may be in plain sight, above all in a wide window.
+// Guests fade in and out because the door can be visible, especially in wide windows.
 void CustomerObject::Fade(float to) { Animate(body->node()).FadeAllTo(to).Over(Common.TimeWalkCus); }
 
-// Whether another way begins where this one ends.
+// Whether another route follows this one.
 bool CustomerObject::GoesOn() const {
     if (MoveTarget != Target::DONTSERVE) return MoveTarget != Target::COMPLETE;
     return !CustomerRoute(GameSetting.IDRestaurant, Target::COMPLETE, wayRoute).empty();
@@ -110,12 +111,13 @@ void CustomerObject::TakePlace() {
     idClick = seat->chef;
     IndexLine = seat->line;
     isOrder = true;
-    body->mirrored = IsSeated() != seat->looksLeft;  // sitting figures are drawn looking left
+    body->mirrored = IsSeated() != seat->looksLeft;  // sitting figures are drawn facing left
 
-    // He slips into his chair: the place tells where his feet are and how large he is. Who walks past there is behind him.
+    // He slips into his chair. The place sets the position of his feet and his size; guests who walk past are drawn
+    // behind him.
     const Node& feet = *place->guestPlace;
     const Vec2 there = PlaceOf(feet);
-    node().layer = Layer::Guests;  // a guest of a lesson came no way
+    node().layer = Layer::Guests;  // not set yet for a lesson's guest, who didn't walk
     node().order = static_cast<int>(std::lround(-there.y)) + 1;
     Animate(node()).MoveTo(there).Over(IsSeated() ? 0.18f : 0.1f);
     Animate(node()).ScaleTo(feet.scale).Over(0.18f);
@@ -134,7 +136,7 @@ void CustomerObject::TakePlace() {
     Tell(IsSeated() ? LevelEvent::GuestAtSeat : LevelEvent::GuestAtBar, {.detail = seat->line, .guest = this});
 }
 
-// His place is free again as soon as he gets up, unless another one holds it already.
+// His place is free as soon as he gets up.
 void CustomerObject::DoneLest() {
     if (GameSetting.isGamewin || std::exchange(leaving, true)) return;
     StopTasks();

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(GameManage);
 
 namespace {
 constexpr int MostGuests = 4;
-constexpr int LastSeconds = 5;  // nobody comes in any more
+constexpr int LastSeconds = 5;  // no new guests come this late
 constexpr size_t PassersBy = 3;
 }
 
@@ -49,7 +49,7 @@ void GameManage::OnUpdate() {
     if (CreateCustomer()) interval = static_cast<float>(GameSetting.TimeCreateCustomer);
 }
 
-// Orders are given out in their order; when all were given, they begin again with the second.
+// Orders are used in sequence. After the last one they start again with the second.
 int GameManage::NextRow() {
     int next = CountCusTus + 1;
     return next <= GameSetting.Max_Cus ? next : std::min(2, GameSetting.Max_Cus);

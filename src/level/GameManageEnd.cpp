@@ -1,4 +1,4 @@
-// How a level ends: the clock, the rule that must not break, the goal, and what opens then.
+// How a level ends: the clock, the rule that must not be broken, the goal, and the screen that opens then.
 #include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
@@ -18,7 +18,7 @@ void GameManage::CountTime() {
 }
 void GameManage::StopCountTimes() { Cancel("CountDownTimer"); }
 
-// Ten times a second. Whole tenths are counted: ten additions of 0.1 miss the second.
+// Called ten times a second. Counts whole tenths because ten additions of 0.1 don't make exactly one second.
 void GameManage::CountDownTimer() {
     const bool runs = GameSetting.isStartGame && !GameSetting.isOnPause && !GameSetting.isInLesson;
     if (!runs || _endGame != End::Open || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
@@ -53,16 +53,16 @@ bool GameManage::StopAtBrokenRule() {
 }
 
 Task GameManage::AfterBrokenRule() {
-    co_await RealSeconds(3.5f);  // it is shown what happened
+    co_await RealSeconds(3.5f);  // time to see what happened
     if (GameSetting.isUsedChanceBoost) co_return InitGameLose(1);
     _endGame = End::Shown;
     UIGamePlayHandle::Instance()->ShowChance();
 }
 
-// What was tapped in time still counts, and who was served pays.
+// Taps made in time still count, and guests who were served still pay.
 Task GameManage::TimeIsUp() {
     co_await Until([this] { return ObjCharacter->ListTypePos.empty(); });
-    co_await Seconds(1.2f);  // by then he has: see CustomerObject::Pay
+    co_await Seconds(1.2f);  // enough for the last one to pay: see CustomerObject::Pay
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
         if (guest) guest->TimeIsUp();
     co_await EndGame();
@@ -72,7 +72,7 @@ Task GameManage::EndGame() {
     if (GameSetting.isGamewin) co_return;  // the player has left in the meantime
     Tell(LevelEvent::ShiftIsOver);
     if (GoalReached()) co_return OnShowGameWin();
-    co_await Seconds(1);  // the last one has just begun to eat, or to go
+    co_await Seconds(1);  // the last guest has only just begun to eat or to leave
     OnPauseGame();
     _endGame = End::Shown;
     if (IsTimed()) co_return UIGamePlayHandle::Instance()->ShowNeedTime();
@@ -104,12 +104,12 @@ void GameManage::OnShowGameWin() {
     LockClick->SetActive(true);
     _endGame = End::Decided;
     GameSetting.isGamewin = true;
-    GameSetting.isNeedTimer = true;  // pans stand still, guests don't
+    GameSetting.isNeedTimer = true;  // stops the pans, but not the guests
     prizes.Record();
     Run(Win());
 }
 
-// All who are there cheer with her.
+// All guests present cheer with the chef.
 Task GameManage::Win() {
     co_await Seconds(0.4f);
     if (!IsHandingOver()) co_return;  // the player has left
@@ -124,7 +124,7 @@ Task GameManage::Win() {
     ShowWin();
 }
 
-// At once if the player leaves while all cheer, or while the last ones eat after the time is up.
+// Called early if the player leaves while everyone cheers, or while the last guests eat after the time is up.
 void GameManage::ShowWin() {
     if (!IsHandingOver() || !(GameSetting.isGamewin || WouldWin())) return;
     GameSetting.isGamewin = true;

@@ -1,4 +1,4 @@
-// What the statistics are told when a level ends.
+// What is sent to the statistics when a level ends.
 #include "app/MyFirebaseTracking.h"
 #include "level/GameManage.h"
 #include "platform/base/Json.h"
@@ -8,7 +8,7 @@
 #include "state/LevelRules.h"
 
 namespace {
-// After that was forgiven once.
+// Whether the rule was broken again after a second chance.
 std::string BrokeAgain(LEVEL_TYPE rule) {
     return GameSetting.isUsedChanceBoost && Forbids(rule) && RuleBroken() ? "True" : "False";
 }
@@ -32,7 +32,7 @@ std::string GuestsServed() {
 void GameManage::SendTracking(int won, int lost) {
     auto text = [](int number) { return std::to_string(number); };
     MyFirebaseTracking::EndLevel(Json::Object{
-        {"XP", "0"},  // levels give none, but the reports have a column for it
+        {"XP", "0"},  // levels give no XP, but the reports have a column for it
         {"Dishes", text(GameSetting.Current_Dishes)},
         {"Likes", text(GameSetting.Current_Likes)},
         {"Coins", text(GameSetting.Current_Coins)},

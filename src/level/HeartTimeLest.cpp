@@ -36,7 +36,7 @@ void HeartTimeLest::Begin(Vec2 place, float newHeight) {
     Enter(Stage::Green);
     isFullTimes = false;
     ResetTime();
-    _heart->at = {std::copysign(BesideBar, place.x), 0};  // at half, where the like is lost
+    _heart->at = {std::copysign(BesideBar, place.x), 0};  // at the middle of the bar, where the like is lost
     _heart->SetActive(AsksFor(LEVEL_TYPE::LIKE));
 }
 
@@ -63,7 +63,7 @@ void HeartTimeLest::OnUpdate() {
     if (now != stage) return Enter(now);
     if (left > 0 || isFullTimes) return;
     if (GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 && GameSetting.Num_Levels <= 4) {
-        isFullTimes = true;  // the first levels forgive
+        isFullTimes = true;  // in the first levels nobody leaves
         guest.isAngry = false;
         guest.isResigned = true;
         guest.PlayMood(0);
@@ -119,13 +119,13 @@ void HeartTimeLest::runCupcakeAnimation() {
     AudioManage::PlayPatienceBack();
     Run(Refill(creamImg, 0.4f));
     After(1, "thanks", [this] {
-        const bool meansLike = AsksFor(LEVEL_TYPE::LIKE);  // and none counts yet
+        const bool meansLike = AsksFor(LEVEL_TYPE::LIKE);  // a heart would mean a like, and none counts yet
         EffectController::RunEffectTransForm(node().PlaceOnCanvas() - Vec2{0, 60},
                                              meansLike ? EffectName::EffectNotes : EffectName::EffectHeart);
     });
 }
 
-// A picture pops up where the patience has got to and climbs to the top, pulling the bar along.
+// The icon pops up at the current level of the bar and climbs to the top, pulling the bar along.
 Task HeartTimeLest::Refill(Ref<Node> icon, float rise) {
     isCupcakeAnimationRunning = true;
     icon->SetActive(true);
@@ -141,7 +141,7 @@ Task HeartTimeLest::Refill(Ref<Node> icon, float rise) {
     icon->SetActive(false);
     isCupcakeAnimationRunning = false;
     ResetTime();
-    Enter(Stage::Green);  // he smiles in a lesson, too, where no patience runs
+    Enter(Stage::Green);  // in a lesson, where patience doesn't run, he should smile, too
     GiveLikeBack();
 }
 

@@ -1,5 +1,5 @@
-// A guest's patience. It drains while he waits: above half he is content, below half he gives no like any more, below a
-// quarter he is angry, and at the end he leaves. In the first levels nobody leaves.
+// A guest's patience. It drains while he waits: below half he no longer gives a like, below a quarter he is angry,
+// and at zero he leaves, except in the first levels.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -8,17 +8,17 @@ class StatusObject;
 
 class HeartTimeLest : public Component {
   public:
-    float times = 1;     // full patience, seconds
-    float timeTemp = 1;  // what is left
+    float times = 1;     // full patience in seconds
+    float timeTemp = 1;  // seconds left
     bool isCupcakeAnimationRunning = false;
 
-    void Begin(Vec2 place, float height);  // full, at this place of the bubble
+    void Begin(Vec2 place, float height);  // starts full, at this place in the bubble
     void ResetTime();
-    void AddTimes(float seconds);       // a dish was served; an empty bar takes no more
-    void AddTimesBoost(float seconds);  // gives the like back, too
-    void AddTimesBoostPatience();       // the same for the patience booster, with its show
+    void AddTimes(float seconds);       // when a dish is served; an empty bar stays empty
+    void AddTimesBoost(float seconds);  // also gives the like back
+    void AddTimesBoostPatience();       // refills the bar, with the animation of the patience booster
     void runCupcakeAnimation();
-    void SetTimeCupcake();  // a quarter left: a lesson wants him impatient
+    void SetTimeCupcake();  // leaves a quarter, for a lesson with an impatient guest
     void HideHeart();
 
     void Fields(FieldList& f) override;
@@ -36,10 +36,10 @@ class HeartTimeLest : public Component {
     Ref<Node> bar, filling, _heart, creamImg, patinceImg;
     Stage stage = Stage::Green;
     float height = 70;
-    bool wasFed = false;       // the mood follows a second later
-    bool isFullTimes = false;  // ran empty where nobody leaves
+    bool wasFed = false;       // a dish was just served: the new mood shows a second later
+    bool isFullTimes = false;  // ran out in a level where nobody leaves
 };
 
-// Of those who wait the one with the least patience, of equals who came first; none: nobody waits. The second one at a table
-// shares his friend's patience.
+// The waiting guest with the least patience; of equals, the one who came first. Null if nobody waits. Ignores the
+// second guest at a table, who shares the first one's patience.
 CustomerObject* NeediestGuest();

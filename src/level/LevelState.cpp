@@ -12,7 +12,7 @@
 
 namespace {
 void ForEach(const std::vector<Ref<CustomerObject>>& listed, const auto& call) {
-    for (auto& customer : std::vector(listed))  // a copy: who is hidden may take himself off the list
+    for (auto& customer : std::vector(listed))  // a copy, because a guest may take himself off the list
         if (customer) call(*customer);
 }
 }  // namespace

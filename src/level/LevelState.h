@@ -1,13 +1,12 @@
-// What happens to the running level as a whole: it begins anew, stands still, goes on, loses its guests; and the boosters
-// that change it.
+// Changes to the running level as a whole: pausing, resuming, removing all guests, and the boosters.
 #pragma once
 
-// One flag and no counter: whoever resumes first ends the pause for all.
+// The pause is a flag, not a counter: the first caller who resumes ends it for everyone.
 void OnPauseGame();
 void UnPauseGame();
-void DestroyAllCus();  // hides all guests and forgets them
+void DestroyAllCus();  // removes all guests
 
-void OnUseBoostLevelscreen();     // takes what was chosen before the level from the player's boosters
-void GiveBackBoostLevelscreen();  // the level begins anew, and will take it again
+void OnUseBoostLevelscreen();     // uses up the boosters chosen before the level
+void GiveBackBoostLevelscreen();  // when the level restarts, which uses them up again
 void UsingBoostSpeed();           // the chef runs
 void UsingBoostCook();            // see CookTime in Items.h

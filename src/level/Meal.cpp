@@ -12,14 +12,14 @@
 REGISTER_COMPONENT(Meal);
 
 namespace {
-constexpr float Size = 0.84f;  // on the plate
+constexpr float Size = 0.84f;  // scale of a dish on the plate
 }
 
 void Meal::Receive(int dish, const Way& way) {
     Node& served = node().AddChild("dish");
     dishes.emplace_back(served);
     served.Add<DishView>().Show(dish);
-    served.layer = Layer::Bubbles;  // over her while it flies
+    served.layer = Layer::Bubbles;  // in front of the chef while it flies
     served.SetPlaceOnCanvas(way.from);
     Vec2 upright{1 / node().Parent()->scale.x, 1 / node().Parent()->scale.y}, full = upright * Size;
     served.scale = upright;

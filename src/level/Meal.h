@@ -1,5 +1,5 @@
-// What a guest was served. Each dish goes out of the chef's hand onto his plate and stands there until he eats it: then he
-// lifts one after the other to his mouth. What is left goes with him.
+// The dishes a guest was served. Each one flies from the chef's hand to his plate and stays there until he eats;
+// then he lifts one after the other to his mouth. Leftovers disappear when he leaves.
 #pragma once
 #include <vector>
 
@@ -9,15 +9,15 @@ class Skeleton;
 
 class Meal : public Component {
   public:
-    static constexpr float Lands = 0.3f;  // seconds after she has let go
+    static constexpr float Lands = 0.3f;  // seconds from the chef's hand to the plate
 
     struct Way {
-        Vec2 from;            // her hand, on the canvas
-        const Node& plate;    // it is drawn like that
-        float beside, after;  // the middle of the plate; seconds: she hands over one after the other
+        Vec2 from;          // the chef's hand, on the canvas
+        const Node& plate;  // the dish takes its layer and order
+        float beside, after;  // offset from the middle of the plate; delay in seconds, as she hands over one by one
     };
     void Receive(int dish, const Way& way);
-    void Eat(Skeleton& who, const char* inHand, int inBites);  // he must play a clip that has them
+    void Eat(Skeleton& who, const char* inHand, int inBites);  // he must play a clip with bites
     void Clear();
 
     void OnUpdate() override;
@@ -26,10 +26,10 @@ class Meal : public Component {
     void LiftNext();
     void Bite();
 
-    std::vector<Ref<Node>> dishes;  // the first one is eaten
+    std::vector<Ref<Node>> dishes;  // the first one is being eaten
     Ref<Skeleton> eater;
     const char* hand = "";
-    int bites = 0, ofThis = 0;  // still to come: of the others, of the first one
+    int bites = 0, ofThis = 0;  // bites left: for the other dishes, for the first one
     float lifted = 0;           // 0 on the plate, 1 in his hand
-    Vec2 stood;                 // there, before he lifted it
+    Vec2 stood;                 // its position on the plate
 };

@@ -1,4 +1,4 @@
-// What a guest says of his food: one of three words pops up beside his head, with notes and hearts.
+// A guest's praise for his food: one of three words pops up beside his head, with notes and perhaps hearts.
 #pragma once
 #include "platform/base/Vec2.h"
 

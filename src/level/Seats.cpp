@@ -5,7 +5,7 @@
 namespace {
 constexpr Target Bar = Target::GOTOBAR, Table = Target::TAKEACHAIR;
 
-// Bar places first: a guest without a wish takes the first free one.
+// Bar places come first, because a guest without a preference takes the first free place.
 constexpr Seat Seats[]{
     {1, Bar, 0, 0, 0, 1},
     {1, Bar, 1, 1, 1, 0},
@@ -19,7 +19,7 @@ constexpr Seat Seats[]{
     {2, Table, 23, 2, 5, 2, false, 2},
     {2, Table, 24, 3, 6, 2, false, 3},
 
-    // The burger restaurant's chairs count on behind its 22 stations.
+    // In the burger restaurant the chairs are numbered after its 22 stations.
     {3, Bar, 7, 0, 0, 1},
     {3, Bar, 8, 1, 1, 1},
     {3, Table, 23, 0, 2, 2, true},
@@ -104,7 +104,7 @@ const Seat* ChooseSeat(const GuestWish& wish, const std::function<bool(int)>& ta
     const Seat* wished = wish.kind == 1   ? Pick(bar, chance)
                          : wish.kind >= 2 ? Pick(table, chance)
                                           : any.front();
-    return wished ? wished : any.front();  // rather any place than none
+    return wished ? wished : any.front();  // any place is better than none
 }
 
 bool HasRoom(const GuestWish& wish, const std::function<bool(int)>& taken) {

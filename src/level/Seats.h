@@ -1,4 +1,4 @@
-// Where the guests of each restaurant sit and stand, and which place a guest takes at the entrance.
+// Where the guests of each restaurant sit and stand, and which place a guest takes when he comes in.
 #pragma once
 #include <functional>
 #include <vector>
@@ -8,13 +8,13 @@
 struct Seat {
     int restaurant;
     Target kind;  // GOTOBAR or TAKEACHAIR
-    int place;    // in GameManage.LstItemClick
-    int route;    // from the entrance
-    int line;     // IndexLine: the way out, and where dishes, coins and likes fly from
+    int place;    // index in GameManage::LstItemClick
+    int route;    // the route from the entrance
+    int line;     // IndexLine: the route out, and where dishes, coins and likes fly from
     int chef;     // the chef's route to it
     bool looksLeft = false;
-    int partner = -1;  // the place across a table for two; only the companion sits there
-    int door = 0;      // entrance node this seat belongs to, 0 any
+    int partner = -1;  // only for the companion of the guest at that place; -1: for any guest
+    int door = 0;      // entrance node this seat belongs to; 0: any
 };
 
 struct GuestWish {
@@ -23,26 +23,27 @@ struct GuestWish {
     int entrance;  // node of the door
 };
 
-// None: turned away. `taken` tells which places are held, `chance` picks among two of a kind.
+// Null: the guest is turned away. `taken` tells whether a place is taken, `chance` picks one of several that fit.
 const Seat* ChooseSeat(const GuestWish& wish, const std::function<bool(int place)>& taken,
                        const std::function<int(int beyond)>& chance);
-bool HasRoom(const GuestWish& wish, const std::function<bool(int place)>& taken);  // of the kind he wishes
+// Whether a place of the wanted kind is free.
+bool HasRoom(const GuestWish& wish, const std::function<bool(int place)>& taken);
 const Seat* FindSeat(int restaurant, Target kind, int route);
-const Seat* SeatAcross(const Seat& first);  // of a table for two
+const Seat* SeatAcross(const Seat& first);  // the companion's seat at a table for two
 
-// The way in and out.
+// A way into and out of a restaurant.
 struct Door {
     int restaurant;
-    int firstNode, firstRoute;  // of the first guest of a level, who begins nearer
-    int node, route;            // of all others
-    int entrance;               // where a seat is chosen
-    int turnedAway;             // exit route of those who find no place
-    int outsideFrom;            // nodes from here on lie in the street, behind the windows
-    float fallsBack = 0.12f;    // how much smaller the far end of the street makes a guest
-    // Where the first guest's node lies in plain sight he sets off at this x, out of sight, or at the edge if that is
-    // nearer, and hurries: it takes him no longer. 0: at his node.
+    int firstNode, firstRoute;  // for the first guest of a level, who starts nearer
+    int node, route;            // for all others
+    int entrance;               // the node where guests choose a seat
+    int turnedAway;             // exit route of guests who find no place
+    int outsideFrom;            // nodes from this one on are in the street, behind the windows
+    float fallsBack = 0.12f;    // how much smaller guests are at the far end of the street
+    // If the first guest's node is in plain sight, he starts out of sight at this x, or at the screen edge if that
+    // is nearer, and hurries so as to arrive no later. 0: he starts at his node.
     float firstFrom = 0;
 };
 const Door& DoorOf(int restaurant);
-// For the next guest: one restaurant has a side door, which leads to its tables while the counter is full.
+// The door for the next guest. One restaurant has a side door to its tables, used while the counter is full.
 const Door& ChooseDoor(int restaurant, const std::function<bool(int place)>& taken);

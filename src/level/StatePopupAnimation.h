@@ -1,4 +1,5 @@
-// The bubble with an order wobbles when it is tapped, and stays a little larger until it opens anew: this guest is next.
+// Makes an order bubble wobble when it is tapped. It stays a little larger until the chef has been there, to show
+// that this guest is next.
 #pragma once
 #include "platform/scene/Node.h"
 

@@ -19,7 +19,7 @@ REGISTER_COMPONENT(StatusObject);
 
 namespace {
 constexpr float SlotHeight = 72;
-constexpr float ThreeDishesAre = 0.86f;                          // smaller, or they hide the table below
+constexpr float ThreeDishesAre = 0.86f;  // scale: at full size they would hide the table below
 constexpr float DishBesideMiddle = 10, BarBesideMiddle = 32.5f;  // towards the tail; away from it
 }
 
@@ -35,15 +35,15 @@ void StatusObject::Fields(FieldList& f) {
 void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at) {
     if (order.empty()) return;
     auto count = static_cast<float>(order.size());
-    // He is still on his way into the chair: the bubble belongs where he will be.
+    // The guest is still moving into the chair, so place the bubble where he will be.
     const Node &bubble = *at.bubblePlace, &feet = *at.guestPlace;
     const Vec2 size = feet.scale;
     const float side = bubble.scale.x < 0 ? -1 : 1;  // 1: the tail points to the left
     node().at = (bubble.PlaceOnCanvas() - feet.PlaceOnCanvas()) / size.x;
     if (order.size() > 1) node().at.y += at.bubbleRises[std::min<size_t>(order.size(), 3) - 2] / size.y;
     const float fits = order.size() > 2 ? ThreeDishesAre : 1;
-    upright = {fits / size.x, fits / size.y};  // guests shrink with depth, their wishes don't
-    node().size.y = count * SlotHeight + 18;   // all of it can be tapped
+    upright = {fits / size.x, fits / size.y};  // guests shrink with depth, their bubbles don't
+    node().size.y = count * SlotHeight + 18;   // the whole bubble can be tapped
     node().layer = Layer::Bubbles;
     node().order = 0;
     static constexpr const char* sizes[]{"level/parts/order-bubble-1", "ui/order-bubble-2",
@@ -58,7 +58,7 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at
         dishes[i]->node().at = {-DishBesideMiddle * side, ((count - 1) / 2 - static_cast<float>(i)) * SlotHeight};
         ticks[i]->SetActive(false), ticks[i]->at = dishes[i]->node().at;
     }
-    CheckClick->at = {0, -count * SlotHeight / 2 - 6};  // on a dish it would say "served"
+    CheckClick->at = {0, -count * SlotHeight / 2 - 6};  // on a dish it would mean "served"
     TimeLest->Begin({BarBesideMiddle * side, 0}, count * SlotHeight - 2);
 
     AudioManage::PlayShowBubble();
@@ -80,7 +80,7 @@ Task StatusObject::TickOff(int slot) {
     ticks[i]->SetActive(true);
     ticks[i]->scale = {0, 0};
     Animate(*ticks[i]).ScaleTo(1).Over(0.25f).Ease(Ease::OutBack);
-    Animate(dish).FadeAllTo(0).Over(0.2f);  // or its rim looks out from behind the tick
+    Animate(dish).FadeAllTo(0).Over(0.2f);  // or its rim would show behind the tick
 }
 
 void StatusObject::Hurry(bool now) {
@@ -113,7 +113,7 @@ void StatusObject::Nod() {
     Run(ShowFor(0.7f, CheckClick));
 }
 
-// The chef was here: he isn't the next one any more.
+// The chef has been here, so this guest is no longer the next one.
 void StatusObject::Settle() {
     CheckClick->SetActive(false);
     StopBeats(node());

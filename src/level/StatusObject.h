@@ -1,5 +1,5 @@
-// The bubble with a guest's order: up to three dishes, each ticked when it is served, and how much patience is left.
-// A tap on it sends the chef to serve him.
+// The bubble with a guest's order: up to three dishes, each ticked when it is served, and his patience. A tap on it
+// sends the chef to serve him.
 #pragma once
 #include <array>
 #include <vector>
@@ -20,11 +20,11 @@ class StatusObject : public Touch {
 
     void ShowOrder(const std::vector<int>& dishes, const GuestPlace& at);
     void DishDone(int slot);
-    void Hurry(bool now);                 // his patience is nearly gone: the bubble blushes and shakes
-    void Nod();                           // he was tapped
-    void AskAgain(const Hands& offered);  // what he still waits for hops, and shows what was left off
+    void Hurry(bool now);                 // his patience is nearly gone: the bubble turns red and shakes
+    void Nod();                           // shows that the guest was tapped
+    void AskAgain(const Hands& offered);  // missing dishes hop and show what the offered ones lack
     void Close();
-    void SelectStatus();  // the tap
+    void SelectStatus();  // handles a tap
 
     void Fields(FieldList& f) override;
     void OnClicked(const Pointer& pointer) override;
@@ -33,7 +33,7 @@ class StatusObject : public Touch {
     Task TickOff(int slot);
     void Settle();
 
-    Vec2 upright{1, 1};  // its size at rest
+    Vec2 upright{1, 1};  // scale at rest
     Ref<Image> back;
     std::array<Ref<DishView>, 3> dishes;
     std::array<Ref<Node>, 3> ticks;

@@ -17,7 +17,7 @@
 REGISTER_COMPONENT(UIGamePlayHandle);
 
 namespace {
-// The testers' kitchens lie in no world: the map goes on as it was left.
+// Test kitchens belong to no world, so this returns to the last world the player was in.
 void ReturnToWorld() {
     GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
     GameSetting.Num_LevelsTmp = 0;
@@ -68,8 +68,8 @@ void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nex
 
 // ---- Another device ----
 
-// Only where the kitchen works: what lies open may just be paid for, and a level that is over goes to its end. Then the map
-// asks.
+// Asks only while the kitchen is running. An open popup may just be taking a payment, and a level that is over
+// should come to its end; the map asks later.
 void UIGamePlayHandle::HasAnotherDeviceLogined() {
     auto level = GameManage::Instance();
     const bool isOver = level && level->IsHandingOver();

@@ -1,4 +1,4 @@
-// The hub of a level: opens every screen that can stand over the kitchen.
+// The hub of a level: opens every screen that can appear over the kitchen.
 #pragma once
 #include <string>
 
@@ -16,21 +16,22 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void ShowNeedCus();
     void ShowChance();
 
-    // Shops and offers. Their screens stand over the one that called them, which waits below and looks at the player's
-    // gems again when they have gone.
+    // Shops and offers. They open above the screen that called them, which stays open and checks the player's gems
+    // again once they have closed.
     void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
-    void OnShowUpgrade();             // of the current restaurant
-    static UIPopup* OnShowFashion();  // for who has just looked at upgrades: outfits if he saves his gems, else helpers
+    void OnShowUpgrade();  // of the current restaurant
+    // For a player who has just seen the upgrades: outfits if he has few gems and some are missing, else boosters.
+    static UIPopup* OnShowFashion();
 
     void CheckBackMap();          // the map of the current world
     void Loading(int nextScene);  // leaves the level
 
-    void LessonIsOver();  // what it held back shows now
+    void LessonIsOver();  // shows what the lesson held back
 
     void OnEnable() override;
     void OnStart() override;
 
   private:
     void HasAnotherDeviceLogined();
-    bool ShowUIWarningSyn();  // false: he has nothing to choose
+    bool ShowUIWarningSyn();  // false if the player has nothing to choose
 };

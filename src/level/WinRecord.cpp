@@ -11,7 +11,9 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-void EvenLosses() {  // who has played again since the start of the program and wins now needs no helping hand
+// The map offers help while the number of losses is odd. A player who has replayed a level in this session and now
+// wins needs none.
+void EvenLosses() {
     if (!GameSetting.ReplayGame) return;
     GameSetting.GameLost = Store().GetInt("GameLost");
     if (GameSetting.GameLost % 2) UserDataUtils::SetInt("GameLost", ++GameSetting.GameLost);
@@ -31,7 +33,7 @@ void RecordWin() {
         if (const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant); kitchen && kitchen->world)
             AddScoreAchiment(kitchen->award);
         PiggyBank::RecordWin();
-        Store().DeleteKey(HeartHeld);  // old news now
+        Store().DeleteKey(HeartHeld);  // the map needn't mention a lost heart any more
     });
 }
 
@@ -51,7 +53,7 @@ void WonPrizes::Record() {
         }
         if (more > 0) owed.Owe(CoinsOfWin(more));
     });
-    Store().Flush();  // now, not within a second: the program may be killed while the guests cheer
+    Store().Flush();  // at once, because the program may be killed while the guests cheer
     coins += more;
 }
 

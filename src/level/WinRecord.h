@@ -1,5 +1,5 @@
-// What a win changes for good: progress, achievements, the piggy bank, the counts that pace films, ratings and offers; and
-// its prizes.
+// What a win changes for good: progress, achievements, the piggy bank, and the counters that pace ads, ratings and
+// offers. Also its prizes.
 #pragma once
 #include "app/OwedPrizes.h"
 
@@ -7,12 +7,13 @@ void RecordWin();
 
 Prize CoinsOfWin(int coins, const std::string& detail = "");
 
-// A win with its coins and gems: stored as soon as it is certain, while the guests still cheer, and paid on the win screen.
+// The coins and gems of a win. They are stored as soon as the win is certain, while the guests still cheer, and
+// paid out on the win screen.
 class WonPrizes {
   public:
     int coins = 0;
 
-    void Record();  // once more later: adds what has come in since then
+    void Record();  // can be called again: adds what has come in since
     void Pay() { owed.Pay(); }
 
   private:
@@ -20,7 +21,7 @@ class WonPrizes {
     OwedPrizes owed;
 };
 
-// What opens when the player goes on from the win screen. Looking also begins the count to the next one anew.
-// Known: it was due, but the player has rated or bought already.
+// What opens when the player leaves the win screen. The call also restarts the counter of what was due. Known:
+// something was due, but the player has already rated or bought it.
 enum class AfterWin { Map, Rating, StarterPack, SpecialOffer, Known };
 AfterWin TakeNextAfterWin(bool online);
