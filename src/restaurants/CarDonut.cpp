@@ -23,7 +23,7 @@ Task CarDonut::Drive() {
         node().at = right ? PosLeft : PosRight;
         node().scale.x = right ? std::abs(node().scale.x) : -std::abs(node().scale.x);
         Animate(node()).MoveTo(right ? PosRight : PosLeft).Over(timeRotion).Ease(Ease::Linear);
-        for (auto& wheel : wheels)  // mirrored with the car they roll the right way, too
+        for (auto& wheel : wheels)  // they are mirrored with the car, so they always roll the right way
             if (wheel) Animate(*wheel).TurnBy(-turn).Over(timeRotion).Ease(Ease::Linear);
         co_await Seconds(timeRotion + Rest);
     }

@@ -1,4 +1,4 @@
-// A car that drives past behind the windows, to and fro, with a rest between two drives.
+// A car that drives past behind the windows in either direction, with a rest between two drives.
 #pragma once
 #include <vector>
 
@@ -12,6 +12,6 @@ class CarDonut : public Component {
   private:
     Task Drive();
     std::vector<Ref<Node>> wheels;
-    float timeRotion = 9;  // seconds of a drive
+    float timeRotion = 9;  // seconds per drive
     Vec2 PosLeft{-1000, 178}, PosRight{1000, 178};
 };

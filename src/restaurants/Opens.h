@@ -4,12 +4,12 @@
 
 class Opens : public Stirred {
   public:
-    Vec2 leaf{1, 1};  // how the open leaf is squeezed towards its hinge
-    Ref<Node> into;   // or what is seen in its place
+    Vec2 leaf{1, 1};  // scale of the open door, squeezed towards its hinge
+    Ref<Node> into;   // or the node that shows in its place
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;
 
   private:
-    float part = 0;  // that is open
+    float part = 0;  // 0 closed, 1 open
 };

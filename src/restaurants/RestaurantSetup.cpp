@@ -31,16 +31,16 @@ void RestaurantSetup::OpenFood() {
     for (int food = 1; food <= 11; ++food)
         if (IsFoodNew(food)) fresh.push_back(food);
     const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant);
-    const bool isFirstDay = kitchen && GameSetting.Num_Levels == kitchen->firstLevel;  // its lesson comes first
+    const bool isFirstDay = kitchen && GameSetting.Num_Levels == kitchen->firstLevel;  // a lesson comes first
     for (int food : fresh) {
-        RememberFood(food);  // at once: leaving in the middle does not unveil it twice
+        RememberFood(food);  // at once, so that leaving halfway doesn't unveil it twice
         Run(Unveil(food, fresh.size() == 1 && !isFirstDay));
     }
     AudioManage::PlayMusic(music, true);
     SetTutorial();
 }
 
-// Where several are new none is presented.
+// A food is presented only if it is the only new one.
 Task RestaurantSetup::Unveil(int food, bool presented) {
     std::map<float, std::vector<Ref<Station>>> steps;
     Ref<Station> named;
@@ -69,7 +69,7 @@ Task RestaurantSetup::Reveal(std::vector<Ref<Station>> stations, float later) {
         }
 }
 
-// The dish that the first guest orders springs in, tells its name and flies to where it is made.
+// The first guest's dish springs in with its name and flies to the station that makes it.
 Task RestaurantSetup::Present(Ref<Station> station) {
     const auto& orders = GameSetting._infoCusLevel;
     if (orders.empty()) co_return;

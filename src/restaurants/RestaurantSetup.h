@@ -1,5 +1,5 @@
-// Prepares a kitchen when its scene opens and opens it for the shift when the goal was shown: unveils new foods, starts
-// the machines and the music, uses the chosen boosters. What a restaurant has of its own stands in its scene file.
+// Prepares a kitchen when its scene opens, and opens it for the shift once the goal has been shown: unveils new
+// foods and starts the machines and the music. Whatever is special about a restaurant is in its scene file.
 #pragma once
 #include <string>
 #include <vector>
@@ -11,7 +11,7 @@ class Station;
 
 class RestaurantSetup : public MonoSingleton<RestaurantSetup> {
   public:
-    void OpenFood();  // the goal popup calls it when it has gone
+    void OpenFood();  // called when the goal popup has closed
 
     std::string music;  // "donut"
 

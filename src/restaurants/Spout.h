@@ -4,7 +4,7 @@
 
 class Spout : public Component {
   public:
-    Ref<Node> water;  // seen while it pours; the pipe is drawn as it stands then
+    Ref<Node> water;  // visible while it pours; the pipe is drawn in that position
 
     void Fields(FieldList& f) override;
     void OnStart() override;

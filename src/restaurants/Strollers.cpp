@@ -21,8 +21,8 @@ struct Lane {
     float y, size;
 };
 constexpr Lane Lanes[]{{166, 0.7f}, {146, 0.78f}};  // the far pavement and the near one
-constexpr float Beyond = 860;                       // where the street leaves the widest picture
-constexpr float Pale = 0.8f;                        // nobody takes them for guests
+constexpr float Beyond = 860;                       // x at which the street leaves the widest picture
+constexpr float Pale = 0.8f;                        // so that nobody takes them for guests
 }
 
 void Strollers::OnStart() { Run(Cycle()); }

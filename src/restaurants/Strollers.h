@@ -1,4 +1,5 @@
-// People who pass the shop on the street and never come in: a fixed timetable that begins again with its last one.
+// People who walk past in the street and never come in. They follow a fixed timetable, which starts again when the
+// last of them sets off.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -1,15 +1,16 @@
-// Swings, drifts or breathes, each at its own time: lanterns, tails, boats, flames. For ever, or only when it is stirred.
+// Makes lanterns, tails, boats and flames swing, drift or breathe, each in its own rhythm: all the time, or only
+// when something sets them off.
 #pragma once
 #include "restaurants/Stirred.h"
 
 class Sways : public Stirred {
   public:
     float turn = 0;      // degrees to either side
-    Vec2 about;          // the point that stays, from its own place
+    Vec2 about;          // the point it turns about, relative to its position
     Vec2 drift;          // canvas units to either side
-    Vec2 stretch{1, 1};  // at its largest
-    float dims = 0;      // part of its light that goes
-    float seconds = 3;   // there and back
+    Vec2 stretch{1, 1};  // scale at its largest
+    float dims = 0;      // fraction of its opacity that it loses
+    float seconds = 3;   // for one swing there and back
 
     void Fields(FieldList& f) override;
     void OnStart() override;

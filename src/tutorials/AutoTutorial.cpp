@@ -33,18 +33,18 @@ void AutoTutorial::OnCreate() {
     Hear(LevelEvent::PlaceTapped, *this, [this](const LevelNews& news) {
         if (currentProduct.Get() != news.place) return resetTime();
         if (!way.empty()) return showNextStep();
-        if (!news.place->_clock->IsBurnt()) destroyHand(), timeShowAT = 0;  // thrown away: on with the next
+        if (!news.place->_clock->IsBurnt()) destroyHand(), timeShowAT = 0;  // thrown away: next hint
     });
     Hear(LevelEvent::PatienceRefilled, *this, [this](const LevelNews&) { resetTime(); });
     Hear(LevelEvent::FoodCooked, *this, [this](const LevelNews& news) {
         if (!news.burns) return;  // pots and machines fill again by themselves
         if (way.empty()) {
-            if (currentProduct && !currentProduct->_clock->IsBurnt()) resetTime();  // a rescue made it fresh
+            if (currentProduct && !currentProduct->_clock->IsBurnt()) resetTime();  // a rescue saved it
             return;
         }
         const ItemClick* awaited = step < way.size() ? way[step].Get() : nullptr;
         if (awaited && awaited->_clock && awaited->_clock->IsCooked()) showNextStep();
-        else resetTime();  // made fresh again by a rescue: the way began without it
+        else resetTime();  // a rescue saved the food in a pan that the hint left out
     });
     Hear(LevelEvent::FoodBurnt, *this, [this](const LevelNews&) { resetTime(); });
 }
@@ -83,7 +83,7 @@ void AutoTutorial::OnUpdate() {
     }
 }
 
-// What has burnt, if nothing else is free for what must cook.
+// The burnt food that has to go first, because no other pan is free for what must be cooked.
 static ItemClick* InTheWay(const std::vector<ItemClick*>& way) {
     for (ItemClick* box : way) {
         if (!box || box->FreePan()) continue;
@@ -92,7 +92,7 @@ static ItemClick* InTheWay(const std::vector<ItemClick*>& way) {
     return nullptr;
 }
 
-// Only who has nothing in hand and nothing on the fire is taken along.
+// Starts only while the chef's hands are empty and nothing is cooking.
 void AutoTutorial::Begin() {
     way.clear();
     auto chef = CharacterObject::Instance();
@@ -118,7 +118,7 @@ void AutoTutorial::showNextStep() {
     if (way.empty()) return;
     destroyHand();
     showAT = true;
-    if (step >= way.size()) {  // the dish is ready: to the guest with it
+    if (step >= way.size()) {  // the dish is ready: take it to the guest
         if (minCus) PointAt(WhereToTap(*minCus));
         way.clear();
         return;
@@ -149,7 +149,8 @@ void AutoTutorial::PointAt(Vec2 onCanvas) {
     Animate(*hand).MoveBy({-8, 12}).Over(0.35f).Ease(Ease::InOutSine).Loop(Forever, LoopKind::BackAndForth);
 }
 
-// It taps twice, and again. Where a rule forbids the bin he must find out of it by himself.
+// The hand taps twice, over and over. In levels that forbid throwing food away, the player has to find a way out
+// without a hint.
 void AutoTutorial::PointAtBurnt(ItemClick& pan) {
     if (Forbids(LEVEL_TYPE::NO_RECYLE)) return;
     showAT = true;

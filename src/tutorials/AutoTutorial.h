@@ -1,5 +1,6 @@
-// A hand for who stands idle: after four seconds it points at the station that serves the neediest guest, and then along
-// the way of his dish. Where burnt food blocks that way it first shows how to be rid of it. Any other tap sends it away.
+// A hint for idle players. After four seconds a hand points at the first station for the neediest guest's dish, and
+// then at the next ones up to the guest. If burnt food is in the way, the hand first shows how to get rid of it. A
+// tap on anything else hides the hand.
 #pragma once
 #include <vector>
 
@@ -11,8 +12,8 @@ class ItemClick;
 class AutoTutorial : public MonoSingleton<AutoTutorial> {
   public:
     Node* Hand() const { return hand.Get(); }
-    static Vec2 WhereToTap(const ItemClick& place);  // on the canvas: at what is taken there, if that stands apart
-    static Vec2 WhereToTap(const CustomerObject& guest);  // his chest: neither his order nor what stands on the bar
+    static Vec2 WhereToTap(const ItemClick& place);  // on the canvas: the full cup, if the machine has one
+    static Vec2 WhereToTap(const CustomerObject& guest);  // his chest, clear of his order and of what is on the bar
 
     void OnCreate() override;
     void OnUpdate() override;
@@ -29,9 +30,9 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
 
     float timeShowAT = 4;
     Ref<CustomerObject> minCus;
-    std::vector<Ref<ItemClick>> way;  // of his dish; none: a pan must cook first
-    size_t step = 0;                  // of the way, to be shown next
-    bool showAT = false;              // a hint is under way
+    std::vector<Ref<ItemClick>> way;  // the stations for his dish; null: a pan must cook first
+    size_t step = 0;                  // index in `way` of the next station to show
+    bool showAT = false;              // a hint is showing
     Ref<Node> hand;
     Ref<ItemClick> currentProduct;
 };

@@ -81,7 +81,7 @@ const LessonBook& LessonBook::Current() {
 const LessonStart* LessonBook::Start() const {
     for (const LessonStart& start : starts) {
         std::string key = start.key.empty() ? LessonKeyOfLevel() : start.key;
-        bool ordered = !start.key.empty() || GameSetting.RankLevel <= 1;  // later stars ask for other dishes
+        bool ordered = !start.key.empty() || GameSetting.RankLevel <= 1;  // later stars have other orders
         if (ordered && Holds(start.when, 0) && !Store().HasKey(key)) return &start;
     }
     return nullptr;

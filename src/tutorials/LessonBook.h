@@ -1,8 +1,9 @@
 // What a restaurant explains to a new player, from content/lessons: when a lesson starts, what its panels show, and
-// which panel follows what happened in the kitchen. Conditions are words: "2" is the level, "F4" the level that opens
-// food 4, "Rule2" a level with that rule, "1 guest 2" the second guest of level 1, "any" always; of several, split by
-// commas, one must hold. The events tell the words of the straight way; who goes another one is led by Recipes.h. The
-// lessons of the map have no conditions: its screens begin them by their keys.
+// which panel follows an event in the kitchen.
+// Conditions are words: "2" means level 2, "1 guest 2" the second guest of level 1, "F4" the level that unlocks
+// food 4, "Rule2" a level with that rule, "any" always. If there are several, separated by commas, one must hold.
+// The events cover the usual order of steps; a player who does something else is guided by Recipes.h. The lessons
+// of the map have no conditions: its screens start them by key.
 #pragma once
 #include <array>
 #include <map>
@@ -14,30 +15,30 @@ class Json;
 
 struct LessonStart {
     std::string when;
-    std::string key;  // what is stored when it was learnt; "": that of the level
+    std::string key;  // stored once the lesson is learnt; "": the key of the level
     int panel = -1;
-    bool guest = false;                              // one comes in
-    std::vector<std::array<int, 2>> guests;          // or they stand there: node and route
-    bool impatient = false;                          // they have not much patience left
-    std::vector<std::pair<std::string, int>> trays;  // dishes that lie ready
+    bool guest = false;                      // a guest comes in
+    std::vector<std::array<int, 2>> guests;  // or guests are at their places from the start: node and route
+    bool impatient = false;                  // these guests have little patience left
+    std::vector<std::pair<std::string, int>> trays;  // dishes that are already there
 };
 
 struct LessonPanel {
     std::string term{};
     std::string tap{};  // a place of the kitchen, a button, "anywhere" or "wait"
-    std::string then{};  // after a tap: "guest", "end", "wait" or a panel; "twice": the place is tapped two times
-    std::string leave{};  // lit, too: a second button that leaves the lesson, or what the words speak of
+    std::string then{};  // what follows a tap: "guest", "end", "wait" or a panel; "twice": it takes a double tap
+    std::string leave{};  // also lit: a second button, which leaves the lesson, or what the text is about
 };
 
 class LessonBook {
   public:
-    static const LessonBook& Current();  // of the restaurant whose level runs, or of the map
+    static const LessonBook& Current();  // for the restaurant whose level runs, or for the map
 
-    const LessonStart* Start() const;              // that of this level, unless it was learnt
-    int FirstPanel(const std::string& key) const;  // of a lesson of the map
+    const LessonStart* Start() const;  // the lesson of this level; null if it has none or it was learnt
+    int FirstPanel(const std::string& key) const;  // of a map lesson; -1: there is none with this key
     const LessonPanel* Panel(int number) const;
-    int PanelAt(const std::string& tap) const;  // the first that points there; -1: none
-    // "chef POINT1", "bar", "cooked 0": a panel, "end", "guest" or nothing.
+    int PanelAt(const std::string& tap) const;  // the first panel for this place that needs no special tap; -1: none
+    // What follows an event such as "chef POINT1", "bar" or "cooked 0": a panel, "end", "guest" or "".
     std::string After(const std::string& event, int guest) const;
 
   private:

@@ -1,4 +1,4 @@
-// Which lesson follows what happens in a level.
+// Starts lessons, and moves them on, when something happens in a level.
 #include "app/Boosters.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -18,7 +18,7 @@
 namespace {
 constexpr const char* BurnKey = "TutorialItemBurn";
 constexpr const char* MoreGuestsKey = "TutorialNMC";
-constexpr int LateGuests = 7;  // among the helpers
+constexpr int LateGuests = 7;  // the booster's number
 
 void LayReady(const std::string& tray, int dish) {
     for (auto& place : GameManage::Instance()->LstItemClick)
@@ -50,7 +50,7 @@ bool IsAnyoneToServe() {
            std::ranges::any_of(GameSetting.LstCustomerCreate, needsFood);
 }
 
-// Forgotten food is shown once, while the level waits: not where a rule of the level was broken by it, or would be by
+// Explains burnt food once, while the level is paused. Not if the level's rule was broken by it or would be by
 // throwing it away, nor when the shift is over but for the last coins.
 void ShowBurnt(int clock) {
     bool ruleForbids = Forbids(LEVEL_TYPE::NO_RECYLE) || Forbids(LEVEL_TYPE::NO_BURN);
@@ -66,22 +66,22 @@ void ShowBurnt(int clock) {
 void ThrownAway() {
     auto lesson = TutorialHC::Instance();
     if (lesson && lesson->paused) lesson->End(true);
-    else if (!Store().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");  // he knows it
+    else if (!Store().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");  // the player knows how
 }
 
-// Where three more guests may save the level: elsewhere the player would learn to waste them.
+// Explains the booster only if three more guests may save the level; otherwise the player would learn to waste it.
 void OfferMoreGuests() {
     if (!WasClose()) return;
     std::string next = LessonBook::Current().After("more guests", 0);
     if (next.empty() || Store().HasKey(MoreGuestsKey) || BoosterNumber(LateGuests).Held() < 1) return;
     auto level = GameManage::Instance();
     auto teach = [next] {
-        if (GameSetting.isNeedCus) TutorialHC::Begin(MoreGuestsKey).Follow(next);  // he may have been quicker
+        if (GameSetting.isNeedCus) TutorialHC::Begin(MoreGuestsKey).Follow(next);  // the offer is still open
     };
     level->After(0.5f, "more guests", teach, Time::Real);
 }
 
-// True: the lesson goes on with it.
+// Returns whether the lesson goes on with this event.
 bool Follow(const std::string& happened) {
     auto lesson = TutorialHC::Instance();
     auto level = GameManage::Instance();
@@ -107,13 +107,13 @@ class Lessons : public Component {
         });
         Hear(LevelEvent::GuestAtSeat, *this, [](News) { Follow("seat"); });
         Hear(LevelEvent::GuestPaid, *this, [](News news) { !news.guest->IsSeated() && Follow("paid"); });
-        // Who cooks while nobody waits needs no word yet.
+        // A player who cooks while nobody is waiting needs no explanation yet.
         Hear(LevelEvent::StationUsed, *this, [](News news) {
             if (news.place->does == Verb::Serve || NeediestGuest())
                 Follow("chef " + NameOf(news.place->TypePos));
         });
         Hear(LevelEvent::FoodCooked, *this, [](News news) {
-            auto lesson = TutorialHC::Instance();  // a machine that fills again doesn't take it back a step
+            auto lesson = TutorialHC::Instance();  // a machine that refills must not set the lesson back a step
             auto* panel = lesson ? LessonBook::Current().Panel(lesson->CurrentStep) : nullptr;
             if (panel && panel->tap == "wait" && NeediestGuest())
                 Follow("cooked " + std::to_string(news.detail));

@@ -23,14 +23,15 @@ Hole ChestOf(const CustomerObject& guest) {
     return {AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y, false};
 }
 
-// The guest with his order, from the start where he will sit and as large as it will be: the words need not step aside again.
+// The guest with his order. Uses the place and the size that they will have in the end, so that the words needn't
+// step aside again.
 Hole AroundGuest(const CustomerObject& guest) {
     const GuestPlace* seat = guest.Place();
     const Node& stands = seat ? *seat->guestPlace : guest.node();
     Vec2 feet = stands.PlaceOnCanvas(), size = stands.scale;
     Box box{feet + Vec2{-62 * size.x, 8}, feet + Vec2{62 * size.x, 205 * size.y}};
     if (guest.StatusObj->node().IsActive()) {
-        Hole order = Around(Part(*guest.StatusObj, "back"), 4);  // the bubble, as large as his order
+        Hole order = Around(Part(*guest.StatusObj, "back"), 4);  // the bubble, which grows with his order
         box.Add(order.centre - order.half), box.Add(order.centre + order.half);
     }
     if (seat && !guest.isServe && !guest.cusfollow) {
@@ -40,10 +41,10 @@ Hole AroundGuest(const CustomerObject& guest) {
     return Lit(box);
 }
 
-// A full cup of a machine.
+// The full cup of a machine.
 Hole TakenAt(const ItemClick& machine) { return {AutoTutorial::WhereToTap(machine), {20, 20}, false}; }
 
-// A crate with the fish that look out of it, a machine with the cups before it.
+// Includes what sticks out: the fish in a crate, the cups in front of a machine.
 ShownPlace AroundBox(const ItemClick& box) {
     std::vector<Ref<Component>> drawings{box.node().Get<Skeleton>()};
     if (const auto* machine = box.node().Get<DrinkMachine>())
@@ -59,7 +60,7 @@ ShownPlace AroundBox(const ItemClick& box) {
     };
 }
 
-// A pan with its clock, or the tick that takes its place.
+// A pan with its clock, or with the tick that replaces it.
 ShownPlace AroundPan(const ItemClick& pan) {
     return [pan = PlaceOf(pan.node()), clock = Ref<Node>(&pan._clock->node())]() mutable {
         const Hole all = pan();
@@ -93,7 +94,7 @@ LessonLight::Panel LightOf(const LessonPanel& panel, ItemClick* place, Node* tar
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest && guest->node().IsActive()) next.seen.push_back(around(*guest));
     for (auto* clock : TheStage().Root().GetAll<ClockManage>())
-        if (!next.dark && clock->burns) next.seen.push_back(PlaceOf(*clock->node().Parent()));  // what cooks
+        if (!next.dark && clock->burns) next.seen.push_back(PlaceOf(*clock->node().Parent()));  // the pans
     if (auto chef = CharacterObject::Instance()) next.seen.push_back(PlaceOf(Part(*chef, "body")));
     return next;
 }

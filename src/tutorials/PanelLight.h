@@ -1,9 +1,9 @@
-// What a panel of a lesson lights, where its hand points, and what stays in sight.
+// Works out what a panel of a lesson lights, where its hand points, and what must not be covered.
 #pragma once
 #include "popups/LessonLight.h"
 
 class ItemClick;
 struct LessonPanel;
 
-// A place of the kitchen or any other node; `leave` is lit, too.
+// Takes a place in the kitchen or any other node; `leave` is lit, too.
 LessonLight::Panel LightOf(const LessonPanel& panel, ItemClick* place, Node* target, Node* leave);

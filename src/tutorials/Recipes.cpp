@@ -23,11 +23,12 @@ bool ComesFromAMachine(int dish) {
         Places(), [&](auto& place) { return place && place->machine && place->machine->gives == dish; });
 }
 
-// Who makes a dish of what: a box lays it into its pans, a pan cooks what its box laid there, a station adds to `from`.
+// One way to make a dish: a box puts it into its pans, a pan cooks what its box put there, or a station adds to
+// `from`.
 struct Maker {
     ItemClick& place;
-    ItemClick* box;  // that fills it; none: it is tapped itself
-    int from;        // 0: nothing
+    ItemClick* box;  // the box that fills it; null: `place` itself is tapped
+    int from;        // the dish it adds to; 0: none
 };
 std::vector<Maker> MakersOf(int dish) {
     std::vector<Maker> makers;
@@ -38,13 +39,13 @@ std::vector<Maker> MakersOf(int dish) {
             if (to != dish) continue;
             ItemClick* box = BoxOf(*place);
             if (from == 0 || !box)
-                makers.push_back({*place, box, from});  // what has cooked is taken up first
+                makers.push_back({*place, box, from});  // cooked food is picked up before it is added to anything
         }
     }
     return makers;
 }
 
-// Until it is in her hand, or on the board where it is put together.
+// The stations up to the point where the dish is in the chef's hand, or on the board where it is put together.
 std::vector<ItemClick*> Making(int dish, bool usesTrays) {
     for (auto& place : Places())
         if (usesTrays && place && place->does == Verb::Tray && place->idFood == dish) return {place.Get()};
@@ -66,8 +67,8 @@ NextTap WhenCooked(ItemClick& pan) {
     return {&pan};
 }
 
-// A dish from the pans of a box, of which it may be one of several; 0: they know only one. Where all are in use for
-// something else that is taken out.
+// The next tap for a dish from the pans of a box; dish 0: the pans cook only one thing. If all pans are in use for
+// something else, that is taken out.
 NextTap FromPans(ItemClick& box, int dish) {
     NextTap next;
     for (auto& pan : box.pans) {
@@ -86,7 +87,7 @@ NextTap FromPans(ItemClick& box, int dish) {
 
 NextTap Towards(int dish);
 
-// What a recipe adds to: it is in her hands, or lies on a board.
+// Whether the dish that a recipe adds to is in the chef's hands or on a board.
 bool IsThere(const ItemClick& place, int from) {
     if (place.onto.empty()) return from == 0 || CharacterObject::Instance()->hands.Find(from) >= 0;
     return std::ranges::any_of(
@@ -99,7 +100,7 @@ NextTap By(ItemClick& place, int from) {
     return from ? Towards(from) : NextTap{};
 }
 
-// Until it is in her hand. What is begun already is gone on with.
+// The next tap on the way to the dish in the chef's hand. Whatever has been started is continued first.
 NextTap Towards(int dish) {
     NextTap next;
     for (auto& place : Places()) {
@@ -133,7 +134,7 @@ NextTap NextFor(const CustomerObject& guest) {
     const NextTap next = Towards(missing);
     if (!next.place || chef->Can(*next.place)) return next;
     if (guest.Wants(chef->hands)) return {guest.Place()};
-    // Her hands are full. What is half made goes on no tray.
+    // Her hands are full: first empty one onto a tray or into the bin. Half-made dishes can't go on a tray.
     const bool isFull = chef->hands.Free() < 0;
     for (Verb relief : {Verb::Tray, Verb::Trash})
         for (auto& place : Places()) {

@@ -1,17 +1,17 @@
-// How the kitchen that is open makes its dishes, read from what its stations do. Lessons and hints point along this way.
+// Works out how the current kitchen makes its dishes, from what its stations do. Lessons and hints follow this.
 #pragma once
 #include <vector>
 
 class CustomerObject;
 class ItemClick;
 
-// The stations from the raw food to the dish, or from a tray where it or a part of it stands already. None stands where the
-// player waits for a pan. Empty: nobody makes it.
+// The stations from the raw food to the dish, or from a tray that already holds the dish or a part of it. Null:
+// here the player waits for a pan. Empty: nothing makes this dish.
 std::vector<ItemClick*> WayTo(int dish, bool usesTrays = false);
 
-// What serves a guest now, whatever cooks already, lies ready or is in the chef's hands.
+// The next tap that helps to serve a guest, whatever is already cooking, ready or in the chef's hands.
 struct NextTap {
     ItemClick* place = nullptr;
-    bool waits = false;  // for a pan or a machine; no place and no wait: nothing leads on
+    bool waits = false;  // for a pan or a machine; with neither place nor wait there is nothing to do
 };
 NextTap NextFor(const CustomerObject& guest);

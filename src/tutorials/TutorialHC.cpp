@@ -26,11 +26,11 @@
 REGISTER_COMPONENT(TutorialHC);
 
 namespace {
-constexpr float LongWait = 4;      // for a step; then something is in its way that only the player can clear
-constexpr float LongestWait = 25;  // seconds without a step that can be done: then the player goes on alone
+constexpr float LongWait = 4;      // seconds; a step that takes longer needs the player to clear something
+constexpr float LongestWait = 25;  // seconds without a possible step; then the player goes on alone
 Ref<TutorialHC> current;
 
-// Where two places have one word, as the halves of a grill: the one that can be used.
+// If two places share a name, like the halves of a grill, returns the one that can be used.
 ItemClick* FindPlace(const std::string& kind) {
     auto level = GameManage::Instance();
     if (!level) return nullptr;  // on a map
@@ -42,7 +42,7 @@ ItemClick* FindPlace(const std::string& kind) {
     return found;
 }
 
-// For places of which the book has no words.
+// For places that the lesson book has no text for.
 const LessonPanel& WordsFor(const ItemClick& place) {
     static const LessonPanel takeUp{"Tus4"}, add{"TusFinish"}, putOnTray{"Tip2"}, throwAway{"Tus18"};
     if (place.does == Verb::Trash) return throwAway;
@@ -55,7 +55,8 @@ bool IsSpringingIn(const Node& node) {
     return (screen && !screen->HasArrived()) || node.ToCanvas().a == 0;
 }
 
-// Not while another screen lies over it, which a tap beside it in the light may have opened, nor while it is grey.
+// False while another screen covers it, which a tap beside it in the light may have opened, or while it is greyed
+// out.
 bool CanBeTapped(const Node* node) {
     UIPopup* top = TopPopup();
     if (!node || !node->IsActive() || (top && node->GetInParents<UIPopup>() != top)) return false;
@@ -64,7 +65,7 @@ bool CanBeTapped(const Node* node) {
 }
 
 int DishFor(const ItemClick& place) {
-    if (place.IsBurnt()) return 0;  // nothing a picture could promise
+    if (place.IsBurnt()) return 0;  // there is no dish to promise
     if (place.idFood) return place.idFood;
     auto chef = CharacterObject::Instance();
     if (auto* guest = GuestAt(place); guest && !guest->ProductID.empty()) {
@@ -73,7 +74,7 @@ int DishFor(const ItemClick& place) {
         return found == guest->ProductID.end() ? guest->ProductID.front() : *found;
     }
     if (const int made = chef->WouldMake(place).dish) return made;
-    return place.makes.empty() ? 0 : place.makes.front()[1];  // on a board
+    return place.makes.empty() ? 0 : place.makes.front()[1];  // made on a board
 }
 }
 
@@ -110,7 +111,7 @@ void TutorialHC::Leave() {
     GameSetting.isInLesson = false;
 }
 
-// A step of the kitchen counts only if it brings the waiting guest what he ordered.
+// Ignores a step in the kitchen unless it brings the waiting guest what he ordered.
 void TutorialHC::SetStep(int step) {
     const LessonPanel* next = LessonBook::Current().Panel(step);
     if (!next || next == panel) return;
@@ -134,7 +135,7 @@ void TutorialHC::Turn(const LessonPanel& next, ItemClick* at) {
     leave = panel->leave.empty() ? nullptr : TheStage().Find(panel->leave);
 }
 
-// Where the events of the book don't tell the next step, as the player went his own way, the order does.
+// If the player went his own way, the events of the book don't lead to the next step. Then the guest's order does.
 void TutorialHC::Lead() {
     const bool isOfKitchen = !panel || place || panel->tap == "wait";
     auto* guest = NeediestGuest();
@@ -145,7 +146,7 @@ void TutorialHC::Lead() {
     if (!next.place && !next.waits) return End(false);
     if (panel && place.Get() == next.place) return;
     const bool isTray =
-        next.place && next.place->does == Verb::Tray;  // the book speaks of what it laid there itself
+        next.place && next.place->does == Verb::Tray;  // the book's text is about dishes that it put there itself
     const int step =
         isTray ? -1 : LessonBook::Current().PanelAt(next.place ? NameOf(next.place->TypePos) : "wait");
     if (step >= 0) CurrentStep = step;
@@ -163,7 +164,7 @@ void TutorialHC::GoOn() {
     if (GameManage::Instance() && (GameSetting.isGamewin || GameSetting.isGameLose)) return End(false);
     light->StepAside(GameSetting.isPauseGame);
     if (GameSetting.isPauseGame) return;
-    if (paused) OnPauseGame();  // whoever closed the pause screen has let the level go on
+    if (paused) OnPauseGame();  // closing the pause screen has let the level go on
     Lead();
     if (current.Get() != this) return;
     if (Points()) {
@@ -172,7 +173,7 @@ void TutorialHC::GoOn() {
         End(false);
     } else if (!lit && panel) {
         constexpr float Opens = 0.9f;
-        if (TheStage().Find("new-dish")) waited = -Opens;  // it introduces itself, then its place opens
+        if (TheStage().Find("new-dish")) waited = -Opens;  // it is presented first
         if (waited >= 0 && CanShow()) Show();
     }
 }
@@ -186,10 +187,10 @@ bool TutorialHC::CanShow() const {
     return !shown || !IsSpringingIn(*shown);
 }
 
-// While it points, and between two pages; else the kitchen or the map hears them.
+// The lesson takes taps while it points and between two panels; otherwise the kitchen or the map gets them.
 bool TutorialHC::TakesTaps() const {
     if (lit) return Points();
-    const bool isOfHelper = panel && target && !place;  // used before it was explained it would be gone
+    const bool isOfHelper = panel && target && !place;  // if it were used before it is explained, it would be gone
     if (GameManage::Instance() && !paused) return isOfHelper;
     return hasSpoken && !(panel && waited > LongWait);
 }
@@ -198,7 +199,7 @@ void TutorialHC::Show() {
     lit = hasSpoken = true;
     waited = 0;
     AudioManage::PlayButtonClick();
-    EndNote(node());  // it would lie over the words
+    EndNote(node());  // it would cover the text
     int dish = place ? DishFor(*place) : 0;
     ShowPart(*this, "lesson-picture", dish != 0);
     Part(*this, "lesson-dish").Get<DishView>()->Show(dish);
@@ -206,7 +207,7 @@ void TutorialHC::Show() {
     text.at.x = dish ? -40.0f : 0.0f;
     text.size.x = dish ? 262.0f : 390.0f;
     constexpr float Ring = 16;
-    Part(*this, "veil").Get<Shade>()->rim = place ? Ring : 0;  // beside a button another one may lie
+    Part(*this, "veil").Get<Shade>()->rim = place ? Ring : 0;  // there may be another button next to a button
     light->Show(LightOf(*panel, place.Get(), target.Get(), leave.Get()));
     if (auto* button = target && !place ? target->Get<Button>() : nullptr)
         button->OnClick.Add([lesson = Ref<TutorialHC>(this), of = panel] {
@@ -227,7 +228,7 @@ void TutorialHC::ClickAnywhere() {
     Follow(panel->then);
 }
 
-// A tap in the light. It goes to the real thing, once; an order beside it is lit only to be read.
+// A tap in the light. The place behind it is tapped once; an order beside it is lit only to be read.
 void TutorialHC::OnClicked(const Pointer& finger) {
     if (!lit || panel->tap == "wait") return;
     if (panel->tap == "anywhere") return ClickAnywhere();
@@ -237,7 +238,7 @@ void TutorialHC::OnClicked(const Pointer& finger) {
     tapped->StartMoveCharacter();
 }
 
-// A lit button hears the finger itself.
+// A lit button gets the tap itself.
 bool TutorialHC::Hit(Vec2) const { return !(lit && target && !place); }
 
 void TutorialHC::Follow(const std::string& next) {

@@ -1,7 +1,8 @@
-// The lesson that runs in a level. While it is there no guest comes on his own, no clock and no patience runs. Where it
-// points only that takes a tap; else the kitchen works as ever. While a guest waits it shows what his order needs next,
-// whatever the player did before, and when that can be done, so nobody is sent to an empty glass. A lesson that finds no
-// way on leaves the level to the player.
+// The lesson that is running. Meanwhile no guests come by themselves, and neither the level's time nor patience
+// runs out. When the lesson points at something, only that takes taps; otherwise the kitchen works as usual.
+// While a guest waits, the lesson shows the next step for his order, whatever the player did before, and only once
+// that step is possible, so nobody is sent to an empty glass. If there is no next step, the lesson ends and leaves
+// the level to the player.
 #pragma once
 #include <functional>
 #include <string>
@@ -15,18 +16,18 @@ struct LessonPanel;
 
 class TutorialHC : public Touch {
   public:
-    static Ref<TutorialHC> Instance();                 // none while no lesson runs
-    static TutorialHC& Begin(const std::string& key);  // what is stored when it was learnt
-    static void BeginOnMap(const std::string& key);    // at the panel its book names
+    static Ref<TutorialHC> Instance();                 // null while no lesson is running
+    static TutorialHC& Begin(const std::string& key);  // `key` is stored once the lesson is learnt
+    static void BeginOnMap(const std::string& key);    // starts with the panel that the lesson book gives
 
     void SetStep(int step);
     int CurrentStep = 0;
-    void Follow(const std::string& next);  // a panel, "end", "guest", "wait"; nothing: the panel stays
+    void Follow(const std::string& next);  // a panel's number, "end", "guest" or "wait"; "": the panel stays
     void End(bool learnt);
-    bool paused = false;  // it holds the level
+    bool paused = false;  // it has paused the level
 
     bool IsLit() const { return lit; }
-    Node* Target() const { return target.Get(); }  // where the tap belongs; none: anywhere
+    Node* Target() const { return target.Get(); }  // what to tap; null: anywhere
 
     void OnCreate() override;
     void OnEnable() override;
@@ -36,15 +37,15 @@ class TutorialHC : public Touch {
     bool Hit(Vec2 placeOnCanvas) const override;
 
   private:
-    void Turn(const LessonPanel& next, ItemClick* at);  // the page
+    void Turn(const LessonPanel& next, ItemClick* at);  // turns to this panel
     void Lead();
     void GoOn();
-    bool Points() const;  // it shows a place to tap
+    bool Points() const;  // it shows where to tap
     bool TakesTaps() const;
     bool CanShow() const;
     void Show();
     void Hide();
-    void Leave();  // the level goes on without it
+    void Leave();  // the lesson no longer counts as running
     void ClickAnywhere();
 
     std::string key;
@@ -55,5 +56,5 @@ class TutorialHC : public Touch {
     Ref<TouchGroup> taps;
     bool lit = false;
     bool hasSpoken = false;
-    float waited = 0;  // for the step to become possible
+    float waited = 0;  // seconds spent waiting for the step to become possible
 };

@@ -20,13 +20,14 @@ REGISTER_COMPONENT(UIInstructionHandle);
 
 namespace {
 constexpr int MostIngredients = 4;
-constexpr float Tucked = 100;  // as much as the dish needs to show
+constexpr float Tucked = 100;  // how far the card slides out to show the dish alone
 constexpr float RoomEach = 74;
 constexpr Vec2 Room{62, 54};
 
 std::string Number(const char* name, int number) { return name + std::to_string(number); }
 
-// A pan shows what it cooks: empty ones say nothing. What a machine puts on a tray is taken there.
+// A pan is shown by what it cooks, because an empty one says nothing. A machine that fills a tray is shown by the
+// tray.
 std::string PictureOf(const ItemClick& place, int raw) {
     const Station& station = *place.station;
     if (place.machine && !place.machine->counted.empty())
@@ -75,13 +76,13 @@ void UIInstructionHandle::ShowRecipe() {
     const auto& orders = GameSetting._infoCusLevel;
     if (!dish && !orders.empty()) dish = orders.begin()->second.IDFood1;  // what the first guest will want
     std::vector<std::string> ingredients;
-    int raw = 0;  // what a box puts into the pan after it, if that cooks several foods
+    int raw = 0;  // what the box before a pan puts into it, if the pan cooks several foods
     const auto way = WayTo(dish);
     const bool tooLong =
         std::ranges::count_if(way, [](auto* place) { return place && place->station; }) > MostIngredients;
     for (ItemClick* place : way) {
         if (!place || !place->station) continue;
-        if (tooLong && place->_clock) continue;  // the raw food beside it says as much
+        if (tooLong && place->_clock) continue;  // the raw food beside it is enough
         if (auto picture = PictureOf(*place, raw); !picture.empty()) ingredients.push_back(picture);
         raw = place->puts;
     }
@@ -94,7 +95,7 @@ void UIInstructionHandle::OnSetInstruction(int dish, const std::vector<std::stri
     endBarPosX = startBarPosX + Tucked + RoomEach * static_cast<float>(count);
     Part(*this, "dish").Get<DishView>()->Show(dish);
     for (int i = 0; i < MostIngredients; ++i) {
-        int slot = MostIngredients - i;  // they end beside the dish
+        int slot = MostIngredients - i;  // the last one is next to the dish
         bool used = i < count;
         ShowPart(*this, Number("ingredient-", slot), used);
         ShowPart(*this, Number("plus-", slot), used);

@@ -1,5 +1,5 @@
-// The recipe card at the edge of a kitchen: who has forgotten how a dish is made holds a finger on it, or taps for a short
-// look. It tells the dish the neediest guest waits for.
+// The recipe card at the edge of a kitchen, for players who have forgotten how a dish is made. They hold a finger
+// on it, or tap for a short look. It shows the dish that the neediest guest is waiting for.
 #pragma once
 #include <string>
 #include <vector>
@@ -10,7 +10,7 @@ class UIInstructionHandle : public MonoSingleton<UIInstructionHandle> {
   public:
     void OnMoveOut();
     void OnMoveIn();
-    void OnClickInstructionButton();  // out, and back two seconds later
+    void OnClickInstructionButton();  // slides out, and back in two seconds later
     void OnSetInstruction(int dish, const std::vector<std::string>& ingredients);
 
     void Fields(FieldList& f) override;
@@ -18,7 +18,7 @@ class UIInstructionHandle : public MonoSingleton<UIInstructionHandle> {
 
   private:
     void ShowRecipe();
-    bool isLock = false;                     // a slide is under way
-    float startBarPosX = 0, endBarPosX = 0;  // tucked in and out: as far as the recipe is long
+    bool isLock = false;                     // the card is sliding out
+    float startBarPosX = 0, endBarPosX = 0;  // x when tucked in and when out; a longer recipe slides further
     int shown = 0;                           // the dish
 };
