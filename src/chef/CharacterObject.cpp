@@ -15,7 +15,7 @@
 
 REGISTER_COMPONENT(CharacterObject);
 
-constexpr double SecondTapComes = 0.3;  // the wait for a second tap, which throws away what lies on a board
+constexpr double SecondTapSeconds = 0.3;  // the wait for a second tap, which throws away what lies on a board
 
 void CharacterObject::Fields(FieldList& f) {
     f("body", body);
@@ -28,7 +28,7 @@ void CharacterObject::OnCreate() {
     node().at = NodePlace(at);
     Hear(LevelEvent::PlaceTapped, *this, [this](const LevelNews& news) {
         const bool isBoard = news.place->does == Verb::Bake;
-        SendChef({news.place->index, news.place, isBoard ? TheStage().gameTime + SecondTapComes : 0});
+        SendChef({news.place->index, news.place, isBoard ? TheStage().gameTime + SecondTapSeconds : 0});
     });
 }
 
@@ -47,17 +47,17 @@ void CharacterObject::MoveCharacter(const WalkRequest& to) {
     goal = to.place;
     IsMoving = true;
     bored.Stop();
-    way = ChefRoute(GameSetting.IDRestaurant, IndexPos, to.route);
+    path = ChefRoute(GameSetting.IDRestaurant, IndexPos, to.route);
     steps = 0;
-    if (!way.empty() && way.back() == at) steps = way.size();  // she is already there
+    if (!path.empty() && path.back() == at) steps = path.size();  // she is already there
     const double wait = to.notBefore - TheStage().gameTime;
     if (wait <= 0) return ActionMove();
     step = Animate(node()).MoveTo(node().at).Over(static_cast<float>(wait)).Then([this] { ActionMove(); });
 }
 
 void CharacterObject::ActionMove() {
-    if (steps == way.size()) return Arrive();
-    int next = way[steps++];
+    if (steps == path.size()) return Arrive();
+    int next = path[steps++];
     const int columns = next % Common.sizeMapX - at % Common.sizeMapX;
     if (columns != 0) body->mirrored = columns < 0;
     static constexpr const char* runs[]{"run", "run-1-hand", "run-2-hands"};  // she is always in a hurry
@@ -69,9 +69,9 @@ void CharacterObject::ActionMove() {
 void CharacterObject::StartStep() {
     if (GameSetting.isOnPause) return;
     float seconds = std::max(0.02f, SpeedChar - GameData.OnGetDeltaSpeed());
-    Vec2 there = NodePlace(at);
-    body->KeepPace((there - node().at).Length() / seconds);
-    step = Animate(node()).MoveTo(there).Over(seconds).Ease(Ease::Linear).Then([this] {
+    Vec2 target = NodePlace(at);
+    body->KeepPace((target - node().at).Length() / seconds);
+    step = Animate(node()).MoveTo(target).Over(seconds).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();
     });
 }

@@ -77,7 +77,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     };
     std::array<Coming, 2> comes{};
     Ref<Node> fullHands;
-    std::vector<int> way;
+    std::vector<int> path;
     size_t steps = 0;
     int at = 0;              // the grid node where she is or steps to
     int IndexPos = 0;        // the zone where she stands: selects her routes

@@ -14,11 +14,11 @@ namespace {
 // Whether the dish at this place can be taken. Half-made dishes can be taken only out of pans.
 bool IsReady(const ItemClick& place) { return place._clock ? place.idFood != 0 : place.idFood > 0; }
 
-struct OnBoard {
+struct BoardChange {
     ItemClick* board = nullptr;
     int dish = 0;  // the dish on it afterwards
 };
-OnBoard FindBoard(const ItemClick& box) {
+BoardChange FindBoard(const ItemClick& box) {
     for (auto& board : box.onto)
         for (auto [from, to] : box.makes)
             if (board && board->IsOpen() && board->idFood == from) return {board.Get(), to};
@@ -39,7 +39,7 @@ static bool IsWorthATry(const ItemClick& place, const Hands& hands) {
 }
 
 void CharacterObject::Work(ItemClick& place) {
-    const bool can = Can(place), isRefused = !can && IsWorthATry(place, hands);
+    const bool canUse = Can(place), isRefused = !canUse && IsWorthATry(place, hands);
     switch (place.does) {
         case Verb::Nothing: break;
         case Verb::Serve: Serve(place); break;
@@ -52,7 +52,7 @@ void CharacterObject::Work(ItemClick& place) {
         case Verb::Bake: StartPan(place); break;
     }
     if (isRefused) place.Refuse();
-    if (can) Tell(LevelEvent::StationUsed, {.place = &place});
+    if (canUse) Tell(LevelEvent::StationUsed, {.place = &place});
 }
 
 bool CharacterObject::Can(const ItemClick& place) const {
@@ -95,10 +95,10 @@ void CharacterObject::StartPan(ItemClick& box) {
 }
 
 CharacterObject::Change CharacterObject::WouldMake(const ItemClick& place) const {
-    const std::span all(place.makes);
-    for (auto recipes : {all.first(place.preferred), all.subspan(place.preferred)})
+    const std::span recipes(place.makes);
+    for (auto group : {recipes.first(place.preferred), recipes.subspan(place.preferred)})
         for (int hand : {0, 1})
-            for (auto [from, to] : recipes)
+            for (auto [from, to] : group)
                 if (from != 0 && hands.dish[static_cast<size_t>(hand)] == from) return {hand, to};
     for (auto [from, to] : place.makes)
         if (from == 0) return {hands.Free(), to};
@@ -153,9 +153,9 @@ void CharacterObject::TakeDrink(ItemClick& place) {
 
 static void PutDown(Node& dish, Vec2 from) {
     FinishTweens(dish);
-    Vec2 there = dish.at;
+    Vec2 target = dish.at;
     dish.SetPlaceOnCanvas(from);
-    Animate(dish).JumpTo(there, 40).Over(0.2f);
+    Animate(dish).JumpTo(target, 40).Over(0.2f);
 }
 
 // Picks up with the left hand first, puts down from the right hand first.

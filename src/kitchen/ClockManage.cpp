@@ -16,7 +16,7 @@
 REGISTER_COMPONENT(ClockManage);
 
 namespace {
-constexpr float PoursInLesson = 0.5f;  // a lesson doesn't make the player wait for drinks
+constexpr float LessonPourSeconds = 0.5f;  // a lesson doesn't make the player wait for drinks
 
 // The booster that halves cooking times has a dial of its own, so that the player can see it working.
 const char* CookingDial() { return GameSetting.isNoTimer ? "cooking-quick" : "cooking"; }
@@ -54,9 +54,9 @@ void ClockManage::Begin() {
 }
 
 void ClockManage::SetTimes() {
-    constexpr float Least = 0.1f;  // a missing table entry must not burn food at once
-    TimeCook = std::max(Least, CookTime(product));
-    TimeBurnt = burns ? std::max(Least, BurnTime(product)) : 1e9f;
+    constexpr float MinSeconds = 0.1f;  // a missing table entry must not burn food at once
+    TimeCook = std::max(MinSeconds, CookTime(product));
+    TimeBurnt = burns ? std::max(MinSeconds, BurnTime(product)) : 1e9f;
 }
 
 void ClockManage::OnEnable() {
@@ -83,19 +83,21 @@ Node& ClockManage::Sign(std::string_view name) {
     return Part(*this, name);
 }
 
-void ClockManage::Dial(std::string_view name, float part) { Sign(name).Get<ProgressBar>()->Set(part); }
+void ClockManage::Dial(std::string_view name, float fraction) {
+    Sign(name).Get<ProgressBar>()->Set(fraction);
+}
 
 void ClockManage::OnUpdate() {
     if (!isOpenClock || !GameSetting.isStartGame || GameSetting.isOnPause || GameSetting.isNeedTimer) return;
-    if (!burns && GameSetting.isInLesson) TimeCook = std::min(TimeCook, PoursInLesson);
+    if (!burns && GameSetting.isInLesson) TimeCook = std::min(TimeCook, LessonPourSeconds);
     time += TheStage().GameStep();
     if (time < TimeCook) return Dial(CookingDial(), time / TimeCook);
     if (!isComplete) return Cooked();  // food always shows as cooked before it can burn
     constexpr float LastQuarter = 0.75f;
-    float burnt = (time - TimeCook) / TimeBurnt;
-    if (burnt >= 1) return BurntUp();
-    Dial(burnt < LastQuarter ? "ready" : "burning", burnt);
-    if (burnt < LastQuarter || std::exchange(warned, true)) return;
+    float burnProgress = (time - TimeCook) / TimeBurnt;
+    if (burnProgress >= 1) return BurntUp();
+    Dial(burnProgress < LastQuarter ? "ready" : "burning", burnProgress);
+    if (burnProgress < LastQuarter || std::exchange(warned, true)) return;
     if (station) station->Show(Station::Look::Burning);
     Animate(node()).ScaleTo(1.16f).Over(0.12f).Loop(Forever, LoopKind::BackAndForth);
 }

@@ -42,7 +42,7 @@ class ClockManage : public Touch {
     void Cooked();
     void BurntUp();
     Node& Sign(std::string_view name);  // shows this child and hides the others
-    void Dial(std::string_view name, float part);
+    void Dial(std::string_view name, float fraction);
 
     Ref<Station> station;
     bool warned = false;

@@ -23,29 +23,30 @@ void DishView::Show(int newDish) {
 
 void DishView::Fit() {
     Box box;
-    for (auto& [picture, lies] : parts) box.Add(lies, picture.Bounds());
-    const Rect all = box.Area();
-    const float size = std::min({1.0f, fits.x / all.size.x, fits.y / all.size.y});
-    if (size == 1) return;
-    const Vec2 middle = all.Centre();
-    fitted = {size, 0, 0, size, -middle.x * size, -middle.y * size};
-    for (Part& part : parts) part.lies = fitted * part.lies;
+    for (auto& [picture, transform] : parts) box.Add(transform, picture.Bounds());
+    const Rect area = box.Area();
+    const float scale = std::min({1.0f, fits.x / area.size.x, fits.y / area.size.y});
+    if (scale == 1) return;
+    const Vec2 centre = area.Centre();
+    fitted = {scale, 0, 0, scale, -centre.x * scale, -centre.y * scale};
+    for (Part& part : parts) part.transform = fitted * part.transform;
 }
 
 void DishView::PointOut(int offered) {
     for (const DishPart& part : MissingOnDish(GameSetting.IDRestaurant, dish, offered)) {
         const Picture picture = Picture::Find(part.picture);
-        const Matrix lies = fitted * Matrix{part.size, 0, 0, part.size, 0, part.up};
-        const Vec2 middle = picture.Bounds().Centre();
+        const Matrix transform = fitted * Matrix{part.size, 0, 0, part.size, 0, part.up};
+        const Vec2 centre = picture.Bounds().Centre();
         Node& piece = node().AddChild("missing");  // a node of its own, so that it grows around its centre
-        piece.at = lies * middle;
-        piece.scale = {lies.a, lies.a};
-        Node& drawn = piece.AddChild("picture");
-        drawn.at = middle * -1;
-        drawn.Add<Image>().picture = picture;
+        piece.at = transform * centre;
+        piece.scale = {transform.a, transform.a};
+        Node& pictureNode = piece.AddChild("picture");
+        pictureNode.at = centre * -1;
+        pictureNode.Add<Image>().picture = picture;
         Tween tween = Animate(piece);
-        for (float size : {1.35f, 1.0f, 1.35f, 1.0f, 1.35f}) tween.ScaleTo(lies.a * size).Over(0.2f).Next();
-        tween.ScaleTo(lies.a).Over(0.2f).Then([&piece] { piece.Remove(); });
+        for (float size : {1.35f, 1.0f, 1.35f, 1.0f, 1.35f})
+            tween.ScaleTo(transform.a * size).Over(0.2f).Next();
+        tween.ScaleTo(transform.a).Over(0.2f).Then([&piece] { piece.Remove(); });
     }
 }
 
@@ -55,7 +56,7 @@ void DishView::Fields(FieldList& f) {
 }
 
 void DishView::Draw(Painter& painter) {
-    for (auto& [picture, lies] : parts) painter.Draw(picture, {node().colour}, lies);
+    for (auto& [picture, transform] : parts) painter.Draw(picture, {node().colour}, transform);
 }
 
 bool DishView::Bounds(Rect& bounds) const {

@@ -24,7 +24,7 @@ class DishView : public Component {
     Vec2 fits;        // maximum size: larger dishes are scaled down; 0: no limit
     struct Part {
         Picture picture;
-        Matrix lies;
+        Matrix transform;
     };
     std::vector<Part> parts;
 };

@@ -14,8 +14,8 @@ struct Layer {
     int restaurant;
     int item;             // the item on the dish; below 0: the id of a half-made dish
     const char* picture;  // "": adds no layer, only sets the level of the whole dish
-    int shows;            // the item whose level it shows; 0: looks the same at all levels
-    int from = 1;         // lowest level at which it shows
+    int levelOf;          // the item whose level it shows; 0: looks the same at all levels
+    int minLevel = 1;     // lowest level at which it shows
     float step = 0;       // how much higher the next layer is drawn
     float size = 1;       // relative to a whole dish
 };
@@ -136,13 +136,13 @@ constexpr Layer Layers[]{
 }
 
 std::string PictureAtLevel(const std::string& name, int level) {
-    for (const std::string& one : {name + "-lv" + std::to_string(level), name, name + "-lv1"})
-        if (Picture::TryFind(one)) return one;
+    for (const std::string& candidate : {name + "-lv" + std::to_string(level), name, name + "-lv1"})
+        if (Picture::TryFind(candidate)) return candidate;
     return "";
 }
 
 // Centres stacked layers where the picture of a whole dish has its centre.
-static void Settle(std::vector<DishPart>& layers, float height) {
+static void CentreStack(std::vector<DishPart>& layers, float height) {
     constexpr float Foot = 16.5f, Size = 0.92f;
     for (DishPart& layer : layers) layer.up = (layer.up - Foot - height / 2) * Size, layer.size = Size;
 }
@@ -154,13 +154,13 @@ static std::vector<DishPart> LayersOf(int restaurant, int dish, const Dish& reci
     for (const Layer& layer : Layers) {
         const bool isOn = dish < 0 ? layer.item == dish : std::ranges::count(recipe.products, layer.item) > 0;
         if (layer.restaurant != restaurant || !isOn) continue;
-        const int level = layer.shows ? UpgradeLevel(layer.shows, restaurant) : 1;
-        if (layer.shows) levels.insert(level);
-        if (level < layer.from) continue;
+        const int level = layer.levelOf ? UpgradeLevel(layer.levelOf, restaurant) : 1;
+        if (layer.levelOf) levels.insert(level);
+        if (level < layer.minLevel) continue;
         layers.push_back({PictureAtLevel(folder + layer.picture, level), height, layer.size, layer.item});
         height += layer.step;
     }
-    if (height > 0) Settle(layers, height);
+    if (height > 0) CentreStack(layers, height);
     return layers;
 }
 
@@ -190,8 +190,8 @@ std::vector<DishPart> MissingOnDish(int restaurant, int dish, int offered) {
     if (!recipe || !other) return {};
     std::set<int> levels;
     std::vector<DishPart> layers = LayersOf(restaurant, dish, *recipe, levels);
-    auto isThere = [&](const DishPart& part) { return std::ranges::count(other->products, part.item) > 0; };
-    if (std::ranges::none_of(layers, isThere)) return {};  // another dish altogether
-    std::erase_if(layers, isThere);
+    auto isOffered = [&](const DishPart& part) { return std::ranges::count(other->products, part.item) > 0; };
+    if (std::ranges::none_of(layers, isOffered)) return {};  // another dish altogether
+    std::erase_if(layers, isOffered);
     return layers;
 }

@@ -49,8 +49,8 @@ int DrinkMachine::CupCount() const {
 }
 
 ClockManage* DrinkMachine::ClockOf(size_t cup) const {
-    size_t own = fills == Fills::Each ? cup : 0;
-    return own < clocks.size() ? clocks[own].Get() : nullptr;
+    size_t index = fills == Fills::Each ? cup : 0;
+    return index < clocks.size() ? clocks[index].Get() : nullptr;
 }
 
 void DrinkMachine::OnEnable() {
@@ -72,24 +72,25 @@ void DrinkMachine::Open() {
 void DrinkMachine::Become(size_t cup, Cup next) {
     states[cup] = next;
     const int level = UpgradeLevel(drinkProduct);
-    if (Image* all = counter ? counter->Get<Image>() : nullptr) {
+    if (Image* counterImage = counter ? counter->Get<Image>() : nullptr) {
         const bool isLocked = station && !station->IsOpen();
         const auto full = std::ranges::count(states, Cup::Full);
-        all->Show(isLocked ? counted + "-locked" : PictureAtLevel(counted + "-" + std::to_string(full), level));
+        counterImage->Show(isLocked ? counted + "-locked"
+                                    : PictureAtLevel(counted + "-" + std::to_string(full), level));
     }
-    Node* place = cups[cup].Get();
-    if (gives && next == Cup::Full && place) place->Get<ItemClick>()->Lay(gives);
-    Image* image = place ? place->Get<Image>() : nullptr;
+    Node* cupNode = cups[cup].Get();
+    if (gives && next == Cup::Full && cupNode) cupNode->Get<ItemClick>()->Lay(gives);
+    Image* image = cupNode ? cupNode->Get<Image>() : nullptr;
     if (!image || drink.empty()) return;
     static constexpr const char* names[]{"-empty", "-filling", "-full"};
     std::string picture = PictureAtLevel(drink + names[static_cast<int>(next)], level);
     if (picture.empty() && next == Cup::Full) picture = PictureAtLevel(drink, level);
     if (!picture.empty() || next == Cup::Empty) image->picture = Picture::TryFind(picture);
-    if (Node* stream = place->Find("stream")) stream->SetActive(next == Cup::Filling);
+    if (Node* stream = cupNode->Find("stream")) stream->SetActive(next == Cup::Filling);
     if (jug) jug->PourInto(CupIn(Cup::Filling));
     if (next != Cup::Full) return;
     const Vec2 full = upright[cup];
-    Animate(*place).ScaleTo(full * Vec2{1.1f, 0.92f}).Over(0.08f).Next().ScaleTo(full).Over(0.12f);
+    Animate(*cupNode).ScaleTo(full * Vec2{1.1f, 0.92f}).Over(0.08f).Next().ScaleTo(full).Over(0.12f);
 }
 
 void DrinkMachine::PourNext() {
@@ -103,10 +104,10 @@ void DrinkMachine::PourNext() {
     }
 }
 
-void DrinkMachine::Filled(ClockManage& by) {
+void DrinkMachine::Filled(ClockManage& clock) {
     for (size_t cup = 0; cup < cups.size(); ++cup)
-        if (states[cup] == Cup::Filling && ClockOf(cup) == &by) Become(cup, Cup::Full);
-    by.isNull = false;
+        if (states[cup] == Cup::Filling && ClockOf(cup) == &clock) Become(cup, Cup::Full);
+    clock.isNull = false;
     PourNext();
 }
 

@@ -44,7 +44,7 @@ class DrinkMachine : public Component {
   private:
     enum class Cup { Empty, Filling, Full };
     ClockManage* ClockOf(size_t cup) const;
-    void Filled(ClockManage& by);
+    void Filled(ClockManage& clock);
     void Become(size_t cup, Cup next);
     Node* CupIn(Cup state) const;
     std::vector<Cup> states;

@@ -7,8 +7,8 @@
 
 namespace {
 std::string Key(int food) {
-    const Restaurant* its = FindRestaurant(GameSetting.IDRestaurant);
-    return std::string((its ? *its : Restaurants[0]).foods) + std::to_string(food);
+    const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
+    return std::string((restaurant ? *restaurant : Restaurants[0]).foods) + std::to_string(food);
 }
 
 bool IsReached(int food) {

@@ -21,7 +21,7 @@
 
 REGISTER_COMPONENT(ItemClick);
 
-constexpr float SecondTapWithin = 0.5f;
+constexpr float DoubleTapSeconds = 0.5f;
 
 std::span<const std::string_view> NamesOf(Verb) {
     static constexpr std::string_view names[]{"Nothing", "Serve", "StartPan", "Take", "Add",
@@ -67,12 +67,12 @@ bool ItemClick::IsFree() const {
 
 bool ItemClick::IsBurnt() const { return _clock && _clock->IsBurnt(); }
 
-static ItemClick* First(const std::vector<Ref<ItemClick>>& pans, bool (ItemClick::*is)() const) {
-    auto pan = std::ranges::find_if(pans, [is](auto& one) { return one && ((*one).*is)(); });
+static ItemClick* FirstPan(const std::vector<Ref<ItemClick>>& pans, bool (ItemClick::*condition)() const) {
+    auto pan = std::ranges::find_if(pans, [condition](auto& one) { return one && ((*one).*condition)(); });
     return pan == pans.end() ? nullptr : pan->Get();
 }
-ItemClick* ItemClick::FreePan() const { return First(pans, &ItemClick::IsFree); }
-ItemClick* ItemClick::BurntPan() const { return First(pans, &ItemClick::IsBurnt); }
+ItemClick* ItemClick::FreePan() const { return FirstPan(pans, &ItemClick::IsFree); }
+ItemClick* ItemClick::BurntPan() const { return FirstPan(pans, &ItemClick::IsBurnt); }
 
 void ItemClick::Lay(int dish) {
     idFood = dish;
@@ -91,8 +91,8 @@ bool ItemClick::Hit(Vec2 placeOnCanvas) const {
     if (station && station->IsHidden()) return false;
     if (IsLid() && IsOpen()) return false;
     if (Touch::Hit(placeOnCanvas) || IsDrawnAt(node().Get<Skeleton>(), placeOnCanvas)) return true;
-    const auto* own = node().Get<DrinkMachine>();
-    return own && std::ranges::any_of(own->cups, [&](const Ref<Node>& cup) {
+    const auto* ownMachine = node().Get<DrinkMachine>();
+    return ownMachine && std::ranges::any_of(ownMachine->cups, [&](const Ref<Node>& cup) {
                return cup && cup->IsActive() && IsDrawnAt(cup->Get<Image>(), placeOnCanvas);
            });
 }
@@ -119,7 +119,7 @@ void ItemClick::StartMoveCharacter() {
 
     double now = TheStage().realTime;
     const bool isWaste = IsBurnt() || (does == Verb::Bake && IsWaste(*this));
-    if (isWaste && now - firstTap <= SecondTapWithin) {
+    if (isWaste && now - firstTap <= DoubleTapSeconds) {
         firstTap = -10;
         ThrowAway();
     } else {
@@ -151,24 +151,24 @@ bool ItemClick::IsEmpty() const {
 // Shows a note that says why this place is blocked and what helps.
 void ItemClick::Explain() {
     // A lesson, or the sign that a rule was broken, explains it already.
-    const bool isToldOtherwise = GameSetting.isInLesson || GameSetting.isOnPause;
-    if (note || isToldOtherwise || !IsBurnt()) return;
+    const bool isExplainedElsewhere = GameSetting.isInLesson || GameSetting.isOnPause;
+    if (note || isExplainedElsewhere || !IsBurnt()) return;
     note = &ShowNote(Translate(Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), node());
 }
 
 // Waits first: a player who is about to tap a second time needs no explanation.
-static void TellOfBurnt(ItemClick& place) {
+static void ExplainBurntLater(ItemClick& place) {
     ItemClick* burnt = place.IsBurnt() ? &place : place.BurntPan();
     if (!burnt) return;
     burnt->Cancel("tell of burnt");
-    burnt->After(SecondTapWithin, "tell of burnt", [burnt] { burnt->Explain(); });
+    burnt->After(DoubleTapSeconds, "tell of burnt", [burnt] { burnt->Explain(); });
 }
 
 void ItemClick::Refuse() {
-    constexpr int Thud = 33;
-    AudioManage::PlaySlot(SoundList::SoundGamePlay1, Thud);
+    constexpr int ThudSlot = 33;
+    AudioManage::PlaySlot(SoundList::SoundGamePlay1, ThudSlot);
     if (does == Verb::Tray && !idFood && !note) note = &ShowNote(Translate("HalfMade"), node());
-    else TellOfBurnt(*this);
+    else ExplainBurntLater(*this);
     if (station) station->Shake();
     else Shake(node(), 13);  // a tray is small, and white on white: shake it harder
 }
@@ -181,15 +181,15 @@ void ItemClick::ThrowAway() {
 }
 
 void PayForWaste() {
-    constexpr int Coins = 3;
+    constexpr int WasteCost = 3;
     int& earned = GameSetting.Current_Coins;
-    earned -= Coins;
+    earned -= WasteCost;
     if (CheckTypeLevel()) earned = std::max(0, earned);  // the goal's counter never drops below 0
-    GameSetting.Coins_Recycle += Coins;
+    GameSetting.Coins_Recycle += WasteCost;
     GameSetting.isItemRecebin = true;
     for (auto* bin : TheStage().Root().GetAll<ItemClick>()) {
         if (bin->does != Verb::Trash) continue;
         bin->station->Eat();
-        TheStage().Spawn("coin-loss", bin->node()).GetAll<Text>().front()->Say("-" + std::to_string(Coins));
+        TheStage().Spawn("coin-loss", bin->node()).GetAll<Text>().front()->Say("-" + std::to_string(WasteCost));
     }
 }

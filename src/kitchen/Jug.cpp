@@ -15,19 +15,19 @@ void Jug::Fields(FieldList& f) {
     f("beside", beside);
 }
 
-void Jug::OnCreate() { stand = there = node().at; }
+void Jug::OnCreate() { stand = target = node().at; }
 
 void Jug::OnEnable() {
     if (auto* image = node().Get<Image>()) image->Show(PictureAtLevel(picture, UpgradeLevel(product)));
 }
 
 void Jug::PourInto(const Node* glass) {
-    if (const Vec2 next = glass ? glass->at + beside : stand; std::exchange(there, next) == next) return;
+    if (const Vec2 next = glass ? glass->at + beside : stand; std::exchange(target, next) == next) return;
     StopTweens(node());
     Node& stream = Part(*this, "stream");
     stream.SetActive(false);
     Animate(node()).TurnTo(glass ? 45 : 0).Over(0.25f);
-    Animate(node()).MoveTo(there).Over(0.25f).Ease(Ease::InOutQuad).Then([&stream, pours = !!glass] {
-        stream.SetActive(pours);
+    Animate(node()).MoveTo(target).Over(0.25f).Ease(Ease::InOutQuad).Then([&stream, isPouring = !!glass] {
+        stream.SetActive(isPouring);
     });
 }

@@ -17,5 +17,5 @@ class Jug : public Component {
     void OnEnable() override;
 
   private:
-    Vec2 stand, there;
+    Vec2 stand, target;
 };

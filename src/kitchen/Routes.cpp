@@ -121,7 +121,7 @@ constexpr int ChefStarts[] = {69, 72, 101, 101, 94, 101, 101, 101, 69, 39};
 static_assert(FloorOf(std::size(Restaurants)) <= std::ssize(ChefStarts),
               "the new restaurant has no ways to walk");
 
-std::vector<Route> Read(const std::string& table) {
+std::vector<Route> ParseRoutes(const std::string& table) {
     std::vector<Route> routes(1);
     std::istringstream words(table);
     for (std::string word; words >> word;) {
@@ -141,28 +141,28 @@ template <class Key, size_t count>
 class Routes {
   public:
     explicit Routes(const RouteTable<Key> (&tables)[count]) {
-        for (auto& [restaurant, key, routes] : tables) read[{restaurant, key}] = Read(routes);
+        for (auto& [restaurant, key, routes] : tables) parsed[{restaurant, key}] = ParseRoutes(routes);
     }
     const Route& Find(int restaurant, Key key, int index) const {
         static const Route none;
-        auto table = read.find({restaurant, key});
-        bool known = table != read.end() && index >= 0 && index < std::ssize(table->second);
-        return known ? table->second[static_cast<size_t>(index)] : none;
+        auto table = parsed.find({restaurant, key});
+        bool exists = table != parsed.end() && index >= 0 && index < std::ssize(table->second);
+        return exists ? table->second[static_cast<size_t>(index)] : none;
     }
 
   private:
-    std::map<std::pair<int, Key>, std::vector<Route>> read;
+    std::map<std::pair<int, Key>, std::vector<Route>> parsed;
 };
 }  // namespace
 
 const Route& CustomerRoute(int restaurant, Target to, int index) {
-    static const Routes all(Customers);
-    return all.Find(FloorOf(restaurant), to, index);
+    static const Routes routes(Customers);
+    return routes.Find(FloorOf(restaurant), to, index);
 }
 
 const Route& ChefRoute(int restaurant, int zone, int point) {
-    static const Routes all(Chef);
-    return all.Find(FloorOf(restaurant), zone, point);
+    static const Routes routes(Chef);
+    return routes.Find(FloorOf(restaurant), zone, point);
 }
 
 int ChefStart(int restaurant) {

@@ -12,18 +12,19 @@ struct Signals {
     SoundList list;
     int start, done;  // slots
 };
-constexpr Signals Heard[SoundLoops::Groups]{{SoundList::cookingSound, Silent, 13},  // pans
-                                            {SoundList::SoundGamePlay1, 24, 26},    // drinks
-                                            {SoundList::cookingSound, 0, 2},        // machines
-                                            {SoundList::cookingSound, 3, 5}};       // soups
+constexpr Signals GroupSignals[SoundLoops::Groups]{{SoundList::cookingSound, Silent, 13},  // pans
+                                                   {SoundList::SoundGamePlay1, 24, 26},    // drinks
+                                                   {SoundList::cookingSound, 0, 2},        // machines
+                                                   {SoundList::cookingSound, 3, 5}};       // soups
 }  // namespace
 
 void SoundLoops::PlayStart(int group) {
-    if (Heard[group].start != Silent) AudioManage::PlaySlot(Heard[group].list, Heard[group].start);
+    if (GroupSignals[group].start != Silent)
+        AudioManage::PlaySlot(GroupSignals[group].list, GroupSignals[group].start);
 }
 
 void SoundLoops::PlayDone(int group) {
-    AudioManage::PlaySlot(Heard[group].list, Heard[group].done);
+    AudioManage::PlaySlot(GroupSignals[group].list, GroupSignals[group].done);
     // Kitchens that cook fish, meat or chicken have an extra source that hisses.
     if (Node* hiss = TheStage().Root().Find("done-" + std::to_string(group)))
         hiss->Get<SoundSource>()->Play();
@@ -35,10 +36,10 @@ void SoundLoops::Update() {
         Node* place = TheStage().Root().Find("loop-" + std::to_string(group));
         auto* source = place ? place->Get<SoundSource>() : nullptr;
         if (!source) continue;
-        bool works = false, stands = GameSetting.isOnPause || GameSetting.isNeedTimer;
+        bool isWorking = false, isPaused = GameSetting.isOnPause || GameSetting.isNeedTimer;
         for (auto* clock : TheStage().Root().GetAll<ClockManage>(false))
-            works |= !stands && clock->soundGroup == group && clock->isOpenClock && !clock->IsCooked();
-        if (works && !source->IsPlaying()) source->Play();
-        if (!works && source->IsPlaying()) source->Stop();
+            isWorking |= !isPaused && clock->soundGroup == group && clock->isOpenClock && !clock->IsCooked();
+        if (isWorking && !source->IsPlaying()) source->Play();
+        if (!isWorking && source->IsPlaying()) source->Stop();
     }
 }

@@ -63,7 +63,7 @@ void Station::Lay(int newDish) {
     if (look == Look::Idle) Refresh();  // otherwise the next look shows it
 }
 
-static constexpr const char* States[]{"-locked", "", "-working", "-done", "-done", "-burnt"};
+static constexpr const char* StateSuffixes[]{"-locked", "", "-working", "-done", "-done", "-burnt"};
 
 // Boxes without a locked picture of their own share one.
 std::string Station::LockedLook() const {
@@ -73,32 +73,32 @@ std::string Station::LockedLook() const {
 
 std::string Station::Body() const {
     if (look == Look::Locked) return LockedLook();
-    const std::string own = family + "-lv" + std::to_string(Level()) + States[static_cast<int>(look)];
-    return Picture::TryFind(own) ? own : PictureAtLevel(family, Level());
+    const std::string picture = family + "-lv" + std::to_string(Level()) + StateSuffixes[static_cast<int>(look)];
+    return Picture::TryFind(picture) ? picture : PictureAtLevel(family, Level());
 }
 
-std::string Station::Inside(Look in, int lies) const {
-    if (in == Look::Locked || (in == Look::Idle && !lies)) return "";
-    const std::string& given = in == Look::Working ? raw : in == Look::Burnt ? burnt : done;
+std::string Station::Inside(Look state, int content) const {
+    if (state == Look::Locked || (state == Look::Idle && !content)) return "";
+    const std::string& statePicture = state == Look::Working ? raw : state == Look::Burnt ? burnt : done;
     const int level = foodProduct ? UpgradeLevel(foodProduct) : 1;
-    if (!given.empty() && in != Look::Idle) return PictureAtLevel(given, level);
+    if (!statePicture.empty() && state != Look::Idle) return PictureAtLevel(statePicture, level);
     std::string name = inside.empty() ? family : inside;
-    if (lies) name += "-" + std::to_string(std::abs(lies));
-    name = PictureAtLevel(name + States[static_cast<int>(in)], level);
-    if (!name.empty() || !lies || in == Look::Working || in == Look::Burnt) return name;
-    auto ready = PicturesOfDish(GameSetting.IDRestaurant, lies);
-    return ready.empty() ? "" : ready.front().picture;
+    if (content) name += "-" + std::to_string(std::abs(content));
+    name = PictureAtLevel(name + StateSuffixes[static_cast<int>(state)], level);
+    if (!name.empty() || !content || state == Look::Working || state == Look::Burnt) return name;
+    auto layers = PicturesOfDish(GameSetting.IDRestaurant, content);
+    return layers.empty() ? "" : layers.front().picture;
 }
 
-std::string Station::Cooked(int what) const { return Inside(Look::Done, what); }
+std::string Station::Cooked(int dishId) const { return Inside(Look::Done, dishId); }
 
 void Station::Refresh() {
-    const std::string shown = Body(), lies = Inside(look, dish);
-    body->Swap("body", shown.empty() ? Picture{} : Picture::Find(shown));
+    const std::string bodyPicture = Body(), contentPicture = Inside(look, dish);
+    body->Swap("body", bodyPicture.empty() ? Picture{} : Picture::Find(bodyPicture));
     if (beside) beside->SetActive(look != Look::Locked && look != Look::Idle);
-    const Picture inIt = lies.empty() ? Picture{} : Picture::Find(lies);
-    if (front) front->Get<Image>()->picture = inIt;
-    else body->Swap("food", inIt);
+    const Picture content = contentPicture.empty() ? Picture{} : Picture::Find(contentPicture);
+    if (front) front->Get<Image>()->picture = content;
+    else body->Swap("food", content);
     static constexpr const char* clips[]{"idle", "idle", "working", "done", "burning", "burnt"};
     Play(clips[static_cast<int>(look)], false);
     if (look == Look::Done) Play("fx-done", true);

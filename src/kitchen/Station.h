@@ -35,10 +35,10 @@ class Station : public Component {
     void Lay(int dish);  // puts a dish in or on it; 0: none
     Look Shown() const { return look; }
     int Level() const;
-    std::string Cooked(int what) const;  // the picture of this dish when it is done
-    bool IsInPlay() const;               // its food is in play and its level is reached
-    bool IsOpen() const;                 // in play and unveiled
-    bool IsHidden() const;               // still locked, and has no locked picture
+    std::string Cooked(int dishId) const;  // the picture of this dish when it is done
+    bool IsInPlay() const;                 // its food is in play and its level is reached
+    bool IsOpen() const;                   // in play and unveiled
+    bool IsHidden() const;                 // still locked, and has no locked picture
     void Tapped();
     void Shake();   // can't be used now, or not with what the chef holds
     void Refuse();  // still locked: shakes and says what unlocks it
@@ -55,7 +55,7 @@ class Station : public Component {
     void Refresh();
     std::string Body() const;
     std::string LockedLook() const;
-    std::string Inside(Look in, int lies) const;
+    std::string Inside(Look state, int content) const;
     void Play(const std::string& clip, bool once);
     Look look = Look::Idle;
     int dish = 0;

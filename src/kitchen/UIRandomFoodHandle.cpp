@@ -14,10 +14,10 @@
 REGISTER_COMPONENT(UIRandomFoodHandle);
 
 namespace {
-constexpr float Step = 76;  // distance from one picture to the next
-constexpr Vec2 Room{62, 54};
+constexpr float PictureSpacing = 76;  // distance from one picture to the next
+constexpr Vec2 MaxPictureSize{62, 54};
 
-bool LeadsIntoKitchen() {
+bool IsKitchenNext() {
     auto screen = ProcessLoading::Instance();
     const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant);
     return screen && kitchen && screen->NextScene() == kitchen->scene;
@@ -27,8 +27,8 @@ bool LeadsIntoKitchen() {
 std::vector<std::string> IngredientsOf(int dish) {
     std::vector<std::string> pictures;
     bool isCooked = false;
-    if (const Dish* its = FindDish(GameSetting.IDRestaurant, dish))
-        for (int product : its->products)
+    if (const Dish* recipe = FindDish(GameSetting.IDRestaurant, dish))
+        for (int product : recipe->products)
             if (const Item* item = product ? FindItem(product) : nullptr; item && !item->picture.empty()) {
                 pictures.push_back(PictureOf(*item, UpgradeLevel(item->level)));
                 isCooked |= item->picture.starts_with("box-");
@@ -39,7 +39,7 @@ std::vector<std::string> IngredientsOf(int dish) {
 }  // namespace
 
 void UIRandomFoodHandle::OnStart() {
-    int dish = LeadsIntoKitchen() ? ChooseDish() : 0;
+    int dish = IsKitchenNext() ? ChooseDish() : 0;
     if (dish > 0) Show(dish);
     else node().SetActive(false);
 }
@@ -60,22 +60,22 @@ int UIRandomFoodHandle::ChooseDish() {
 
 void UIRandomFoodHandle::Show(int dish) {
     const std::vector<std::string> ingredients = IngredientsOf(dish);
-    const float width = Step * static_cast<float>(ingredients.size() + 1) + 50;
+    const float width = PictureSpacing * static_cast<float>(ingredients.size() + 1) + 50;
     node().size.x = width;
-    float at = -width / 2 + 25 + Step / 2;
-    for (size_t i = 0; i < ingredients.size(); ++i, at += Step) {
-        Put(ingredients[i], at);
+    float x = -width / 2 + 25 + PictureSpacing / 2;
+    for (size_t i = 0; i < ingredients.size(); ++i, x += PictureSpacing) {
+        Put(ingredients[i], x);
         const bool isLast = i + 1 == ingredients.size();
-        Put(isLast ? "screens/parts/sign-arrow" : "hub/parts/badge-plus", at + Step / 2, 0.55f);
+        Put(isLast ? "screens/parts/sign-arrow" : "hub/parts/badge-plus", x + PictureSpacing / 2, 0.55f);
     }
     Node& plate = node().AddChild("dish");
-    plate.at = {at + 4, -2};
+    plate.at = {x + 4, -2};
     plate.scale = {0.82f, 0.82f};
     plate.Add<DishView>().Show(dish);
 }
 
-void UIRandomFoodHandle::Put(std::string_view picture, float at, float most) {
-    Node& thing = node().AddChild("thing");
-    thing.Add<Image>();
-    FitPicture(thing, picture, {at, 0}, Room, most);
+void UIRandomFoodHandle::Put(std::string_view picture, float x, float maxScale) {
+    Node& pictureNode = node().AddChild("thing");
+    pictureNode.Add<Image>();
+    FitPicture(pictureNode, picture, {x, 0}, MaxPictureSize, maxScale);
 }

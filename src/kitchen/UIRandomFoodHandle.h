@@ -10,5 +10,5 @@ class UIRandomFoodHandle : public Component {
   private:
     static int ChooseDish();
     void Show(int dish);
-    void Put(std::string_view picture, float at, float most = 1);
+    void Put(std::string_view picture, float x, float maxScale = 1);
 };

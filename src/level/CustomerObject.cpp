@@ -38,38 +38,38 @@ void CustomerObject::LoadInfoOrder(int row) {
     ID_Cus = row;
     auto order = GameSetting._infoCusLevel.find(row - 1);
     if (order == GameSetting._infoCusLevel.end()) return;
-    const InfoCustomer& wish = order->second;
-    ID_Order = wish.IDPos;
-    for (int dish : {wish.IDFood1, wish.IDFood2, wish.IDFood3})
+    const InfoCustomer& info = order->second;
+    ID_Order = info.IDPos;
+    for (int dish : {info.IDFood1, info.IDFood2, info.IDFood3})
         if (dish) ProductID.push_back(dish);
     LstIDFoodTemp = ProductID;
 }
 
-void CustomerObject::InitDataCustomerObject(int row, CustomerObject* follows) {
+void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
     LoadInfoOrder(row);
-    cusfollow = follows;
-    if (follows) {
-        companion = follows;
-        follows->companion = this;
-        Wear(follows->look);
+    cusfollow = leader;
+    if (leader) {
+        companion = leader;
+        leader->companion = this;
+        Wear(leader->look);
     } else {
         present = true, ++GameSetting.CountPointNull;
     }
 
     door = &ChooseDoor(GameSetting.IDRestaurant,
                        [](int number) { return GameManage::Instance()->IsTaken(number); });
-    bool first = row == 1;
-    node_ = first ? door->firstNode : door->node;
+    bool isFirst = row == 1;
+    node_ = isFirst ? door->firstNode : door->node;
     node().at = NodePlace(node_) - Vec2{Common.sizeWidth, 0};
-    if (first && door->firstFrom != 0) {
-        constexpr float HalfAGuest = 60;
-        node().at.x = hurriesFrom = std::min(door->firstFrom, TheDevice().canvas.x / 2 + HalfAGuest);
+    if (isFirst && door->firstFrom != 0) {
+        constexpr float HalfGuestWidth = 60;
+        node().at.x = hurriesFrom = std::min(door->firstFrom, TheDevice().canvas.x / 2 + HalfGuestWidth);
     } else {
         body->node().opacity = 0;
         Fade(1);
     }
     Stand();
-    Walk(Target::START, first ? door->firstRoute : door->route);
+    Walk(Target::START, isFirst ? door->firstRoute : door->route);
 }
 
 void CustomerObject::InitDataCusTus2(int at, int row, int route) {
@@ -90,27 +90,27 @@ void CustomerObject::InitDataCusTus2(int at, int row, int route) {
 void CustomerObject::Stand() {
     if (place && place->ObjCustomerCurrent == this) return;  // his place sets both
     float y = node().at.y;
-    const Door& front = DoorOf(GameSetting.IDRestaurant);
+    const Door& mainDoor = DoorOf(GameSetting.IDRestaurant);
     constexpr float Doorstep = 108;  // in the street guests may shrink faster, so that faces show below the awning
     float size = std::clamp(1 - (y + 36) / 216 * 0.22f, 0.78f, 1.0f) -
-                 std::clamp((y - Doorstep) / 72, 0.0f, 1.0f) * front.fallsBack;
+                 std::clamp((y - Doorstep) / 72, 0.0f, 1.0f) * mainDoor.fallsBack;
     node().scale = {size, size};
-    bool outside = node_ >= front.outsideFrom;
-    node().layer = outside ? Layer::Street : Layer::Guests;
-    node().order = outside ? 1 : static_cast<int>(std::lround(-y));
+    bool isOutside = node_ >= mainDoor.outsideFrom;
+    node().layer = isOutside ? Layer::Street : Layer::Guests;
+    node().order = isOutside ? 1 : static_cast<int>(std::lround(-y));
 }
 
 bool CustomerObject::IsAt(Vec2 placeOnCanvas) const {
     return body->node().Bounds().Contains(body->node().ToCanvas().Inverse() * placeOnCanvas);
 }
 
-Vec2 CustomerObject::BesideHead(bool whereBubbleIs) const {
+Vec2 CustomerObject::BesideHead(bool onBubbleSide) const {
     // Below the top bars even after the words have risen, and visible on every screen.
-    constexpr float Highest = 240, Widest = 560;
-    float side = (StatusObj->node().at.x > 0) == whereBubbleIs ? 1.0f : -1.0f;
-    auto there = [&] { return node().ToCanvas() * Vec2{side * 116, 205}; };
-    if (std::abs(there().x) > Widest) side = -side;
-    return {there().x, std::min(there().y, Highest)};
+    constexpr float MaxY = 240, MaxX = 560;
+    float side = (StatusObj->node().at.x > 0) == onBubbleSide ? 1.0f : -1.0f;
+    auto position = [&] { return node().ToCanvas() * Vec2{side * 116, 205}; };
+    if (std::abs(position().x) > MaxX) side = -side;
+    return {position().x, std::min(position().y, MaxY)};
 }
 
 void CustomerObject::OnUpdate() {

@@ -19,7 +19,7 @@ class StatusObject;
 class CustomerObject : public Component {
   public:
     void Wear(const std::string& look);
-    void InitDataCustomerObject(int row, CustomerObject* follows = nullptr);  // walks in from the street
+    void InitDataCustomerObject(int row, CustomerObject* leader = nullptr);  // walks in from the street
     void InitDataCusTus2(int node, int row, int route);  // a lesson's guest is at his place from the start
 
     // The order.
@@ -50,7 +50,7 @@ class CustomerObject : public Component {
     GuestPlace* Place() const { return place.Get(); }
     bool IsSeated() const { return MoveTarget == Target::TAKEACHAIR; }
     bool IsAt(Vec2 placeOnCanvas) const;
-    Vec2 BesideHead(bool whereBubbleIs) const;  // canvas position for words of praise
+    Vec2 BesideHead(bool onBubbleSide) const;  // canvas position for words of praise
 
     // Takes every dish he is still waiting for. Returns the hands they were in, in order.
     std::vector<int> TakeDishes(Hands& hands);
@@ -110,10 +110,10 @@ class CustomerObject : public Component {
     Ref<Skeleton> body;
     Ref<GuestPlace> place;  // reserved when he enters
     const Seat* seat = nullptr;
-    std::vector<int> way;
+    std::vector<int> path;
     size_t steps = 0;  // steps of the route taken, including the current one
     int node_ = 0;     // the grid node where he is or steps to
-    int wayRoute = 0;
+    int routeIndex = 0;
     float hurriesFrom = 0;       // x where the first guest started, if not at his node
     const Door* door = nullptr;  // the door he came in by; null for a lesson's guest
     Tween step;

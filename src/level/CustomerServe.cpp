@@ -72,17 +72,17 @@ void CustomerObject::ServeProductDone(int dish, Vec2 from, float after) {
 }
 
 void CustomerObject::SetDown(int dish, int slot, Vec2 from, float after) {
-    const auto all = static_cast<float>(LstIDFoodTemp.size());
-    const float apart = all > 2 ? 18 : 28;  // so that none hangs over the edge of a short counter
-    const float beside = (static_cast<float>(slot) - (all - 1) / 2) * apart;
-    meal->Receive(dish, {from, *place->plate, beside, after});
+    const auto count = static_cast<float>(LstIDFoodTemp.size());
+    const float spacing = count > 2 ? 18 : 28;  // so that none hangs over the edge of a short counter
+    const float offset = (static_cast<float>(slot) - (count - 1) / 2) * spacing;
+    meal->Receive(dish, {from, *place->plate, offset, after});
 }
 
 // Puts down what the first guest was served before the second one sat down.
 void CustomerObject::FindServed() {
-    const auto& his = companion->LstIDFoodTemp;
-    for (size_t slot = 0; slot < std::min(his.size(), LstIDFoodTemp.size()); ++slot)
-        if (his[slot] < 0)
+    const auto& served = companion->LstIDFoodTemp;
+    for (size_t slot = 0; slot < std::min(served.size(), LstIDFoodTemp.size()); ++slot)
+        if (served[slot] < 0)
             SetDown(LstIDFoodTemp[slot], static_cast<int>(slot), place->plate->PlaceOnCanvas(), 0);
 }
 
@@ -132,16 +132,16 @@ Task CustomerObject::Pay() {
 }
 
 Task CustomerObject::EatAndGo() {
-    constexpr float AllTicked = 0.95f, FirstBite = 0.25f, Lingers = 1;
-    co_await Seconds(AllTicked);
+    constexpr float TickSeconds = 0.95f, FirstBiteSeconds = 0.25f, LingerSeconds = 1;
+    co_await Seconds(TickSeconds);
     StatusObj->Close();
     co_await Seconds(0.1f);
     Play("eating", true);
     body->speed = IsSeated() ? 1.4f : 1.6f;
     meal->Eat(*body, IsSeated() ? "held-far" : "held-near", IsSeated() ? 4 : 3);  // the hand above the table
-    co_await Seconds(FirstBite);
+    co_await Seconds(FirstBiteSeconds);
     ShowYummy(BesideHead(true), showsHearts);
-    co_await Seconds((IsSeated() ? 2.5f : 1) + Lingers);
+    co_await Seconds((IsSeated() ? 2.5f : 1) + LingerSeconds);
     DoneLest();
 }
 

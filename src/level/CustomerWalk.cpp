@@ -15,20 +15,20 @@
 #include "state/LevelRules.h"
 
 void CustomerObject::Walk(Target to, int route) {
-    way = CustomerRoute(GameSetting.IDRestaurant, to, route);
+    path = CustomerRoute(GameSetting.IDRestaurant, to, route);
     MoveTarget = to;
-    wayRoute = route;
+    routeIndex = route;
     steps = 0;
     IsMoving = true;
     if (!step.IsRunning()) ActionMove();
 }
 
 void CustomerObject::ActionMove() {
-    if (steps == way.size()) {
+    if (steps == path.size()) {
         IsMoving = false;
         return Arrive();
     }
-    int next = way[steps++];
+    int next = path[steps++];
     body->mirrored = next <= node_ && node_ - next < Common.sizeMapX;
     body->Play("walk", true);
     node_ = next;
@@ -41,18 +41,18 @@ void CustomerObject::StartStep() {
     // OnPauseGame doesn't stop guests on their way home: they finish their step and stop here.
     if (GameSetting.isOnPause) body->frozen = true;
     if (GameSetting.isOnPause || !node().IsActive()) return;
-    const bool reachesBar = MoveTarget == Target::GOTOBAR && steps == way.size();
-    Vec2 there = reachesBar ? PlaceOf(*place->guestPlace) : NodePlace(node_);
-    const bool hurries = hurriesFrom != 0 && MoveTarget == Target::START;
-    if (hurries) {
-        const float part = static_cast<float>(steps) / static_cast<float>(way.size());
-        there.x = std::lerp(hurriesFrom, NodePlace(way.back()).x, part);
+    const bool reachesBar = MoveTarget == Target::GOTOBAR && steps == path.size();
+    Vec2 target = reachesBar ? PlaceOf(*place->guestPlace) : NodePlace(node_);
+    const bool isHurrying = hurriesFrom != 0 && MoveTarget == Target::START;
+    if (isHurrying) {
+        const float progress = static_cast<float>(steps) / static_cast<float>(path.size());
+        target.x = std::lerp(hurriesFrom, NodePlace(path.back()).x, progress);
     }
-    const float length = (there - node().at).Length(), far = 2 * Common.sizeWidth;
-    const float seconds = Common.TimeWalkCus * (hurries ? 1 : std::max(1.0f, length / far));
+    const float length = (target - node().at).Length(), longStep = 2 * Common.sizeWidth;
+    const float seconds = Common.TimeWalkCus * (isHurrying ? 1 : std::max(1.0f, length / longStep));
     body->KeepPace(length / seconds);
-    if (steps == way.size() && !GoesOn()) Fade(0);
-    step = Animate(node()).MoveTo(there).Over(seconds).Ease(Ease::Linear).Then([this] {
+    if (steps == path.size() && !GoesOn()) Fade(0);
+    step = Animate(node()).MoveTo(target).Over(seconds).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();
     });
 }
@@ -63,7 +63,7 @@ void CustomerObject::Fade(float to) { Animate(body->node()).FadeAllTo(to).Over(C
 // Whether another route follows this one.
 bool CustomerObject::GoesOn() const {
     if (MoveTarget != Target::DONTSERVE) return MoveTarget != Target::COMPLETE;
-    return !CustomerRoute(GameSetting.IDRestaurant, Target::COMPLETE, wayRoute).empty();
+    return !CustomerRoute(GameSetting.IDRestaurant, Target::COMPLETE, routeIndex).empty();
 }
 
 void CustomerObject::Arrive() {
@@ -82,15 +82,15 @@ void CustomerObject::Arrive() {
 void CustomerObject::EnterRestaurant() {
     auto level = GameManage::Instance();
     level->SetCusnumTopbar();
-    bool stillTime = !IsTimed() || GameSetting.CUS_NUM > 3;
+    bool hasTime = !IsTimed() || GameSetting.CUS_NUM > 3;
     GuestWish wish{GameSetting.IDRestaurant, ID_Order, door->entrance};
-    auto taken = [&](int number) { return level->IsTaken(number); };
+    auto isTaken = [&](int number) { return level->IsTaken(number); };
     if (cusfollow) seat = companion && companion->seat ? SeatAcross(*companion->seat) : nullptr;
-    else if (stillTime) seat = ChooseSeat(wish, taken, [](int beyond) { return Chance().Range(0, beyond); });
+    else if (hasTime) seat = ChooseSeat(wish, isTaken, [](int count) { return Chance().Range(0, count); });
     Tell(LevelEvent::GuestAtEntrance, {.guest = this});
     if (toFirstTable)
         if (const Seat* table = FindSeat(GameSetting.IDRestaurant, Target::TAKEACHAIR, 0);
-            table && !taken(table->place))
+            table && !isTaken(table->place))
             seat = table;
     if (!seat) {  // no room, or too late
         CountOut();
@@ -116,10 +116,10 @@ void CustomerObject::TakePlace() {
     // He slips into his chair. The place sets the position of his feet and his size; guests who walk past are drawn
     // behind him.
     const Node& feet = *place->guestPlace;
-    const Vec2 there = PlaceOf(feet);
+    const Vec2 target = PlaceOf(feet);
     node().layer = Layer::Guests;  // not set yet for a lesson's guest, who didn't walk
-    node().order = static_cast<int>(std::lround(-there.y)) + 1;
-    Animate(node()).MoveTo(there).Over(IsSeated() ? 0.18f : 0.1f);
+    node().order = static_cast<int>(std::lround(-target.y)) + 1;
+    Animate(node()).MoveTo(target).Over(IsSeated() ? 0.18f : 0.1f);
     Animate(node()).ScaleTo(feet.scale).Over(0.18f);
 
     if (!cusfollow) AudioManage::PlayGuestClip(look, Chance().Range(7, 11));
@@ -136,7 +136,7 @@ void CustomerObject::TakePlace() {
     Tell(IsSeated() ? LevelEvent::GuestAtSeat : LevelEvent::GuestAtBar, {.detail = seat->line, .guest = this});
 }
 
-// His place is free as soon as he gets up.
+// Frees his place as soon as he gets up, unless another guest has already taken it.
 void CustomerObject::DoneLest() {
     if (GameSetting.isGamewin || std::exchange(leaving, true)) return;
     StopTasks();
@@ -159,5 +159,5 @@ void CustomerObject::LeaveRestaurant() {
 
     if (!GoesOn()) return node().Remove();
     GameSetting.LstCustomerComplete.emplace_back(this);
-    Walk(Target::COMPLETE, wayRoute);
+    Walk(Target::COMPLETE, routeIndex);
 }

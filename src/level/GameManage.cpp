@@ -15,9 +15,9 @@
 REGISTER_COMPONENT(GameManage);
 
 namespace {
-constexpr int MostGuests = 4;
+constexpr int MaxGuests = 4;
 constexpr int LastSeconds = 5;  // no new guests come this late
-constexpr size_t PassersBy = 3;
+constexpr size_t PasserByCount = 3;
 }
 
 void GameManage::OnCreate() {
@@ -37,13 +37,13 @@ GuestPlace* GameManage::Place(int number) const {
 bool GameManage::IsAnybodyToCome() const { return (IsTimed() ? GameSetting.CUS_NUM : CusNum_Level) > 0; }
 
 void GameManage::OnUpdate() {
-    bool stands = GameSetting.isOnPause || GameSetting.isNeedTimer;
-    if (std::exchange(stood, stands) != stands) {
+    bool isPaused = GameSetting.isOnPause || GameSetting.isNeedTimer;
+    if (std::exchange(stood, isPaused) != isPaused) {
         SoundLoops::Update();
-        for (auto* station : TheStage().Root().GetAll<Station>()) station->Hold(stands);
+        for (auto* station : TheStage().Root().GetAll<Station>()) station->Hold(isPaused);
     }
     if (GameSetting.isInLesson || !GameSetting.isStartGame || GameSetting.isOnPause) return;
-    if (GameSetting.CountPointNull >= MostGuests) return;
+    if (GameSetting.CountPointNull >= MaxGuests) return;
     time += TheStage().GameStep();
     if (!IsAnybodyToCome() || time < interval) return;
     if (CreateCustomer()) interval = static_cast<float>(GameSetting.TimeCreateCustomer);
@@ -58,13 +58,13 @@ int GameManage::NextRow() {
 bool GameManage::IsTaken(int place) const { return !Place(place) || Place(place)->IsLock; }
 
 const std::string& GameManage::PasserBy(int number) const {
-    return people[people.size() - 1 - static_cast<size_t>(number) % PassersBy];
+    return people[people.size() - 1 - static_cast<size_t>(number) % PasserByCount];
 }
 
 CustomerObject& GameManage::MakeGuest() {
     Node& node = TheStage().Spawn("customer", *LstCustomer);
     auto& guest = *node.Get<CustomerObject>();
-    guest.Wear(people[nextOne++ % (people.size() - PassersBy)]);
+    guest.Wear(people[nextLook++ % (people.size() - PasserByCount)]);
     GameSetting.LstCustomerCreate.emplace_back(guest);
     return guest;
 }

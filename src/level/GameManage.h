@@ -74,6 +74,6 @@ class GameManage : public MonoSingleton<GameManage> {
     float interval = 0;               // until the next one; 0 before the first
     int tenths = 0;                   // tenths counted of the current second
     std::vector<std::string> people;  // today's looks: guests use them in turn, the last ones are for passers-by
-    size_t nextOne = 0;
+    size_t nextLook = 0;
     bool stood = false;  // whether the level was paused a step ago
 };

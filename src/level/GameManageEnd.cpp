@@ -20,8 +20,8 @@ void GameManage::StopCountTimes() { Cancel("CountDownTimer"); }
 
 // Called ten times a second. Counts whole tenths because ten additions of 0.1 don't make exactly one second.
 void GameManage::CountDownTimer() {
-    const bool runs = GameSetting.isStartGame && !GameSetting.isOnPause && !GameSetting.isInLesson;
-    if (!runs || _endGame != End::Open || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
+    const bool isRunning = GameSetting.isStartGame && !GameSetting.isOnPause && !GameSetting.isInLesson;
+    if (!isRunning || _endGame != End::Open || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
     if (!IsTimed()) {
         if (!AreAllServed()) return;
         _endGame = End::Decided;
@@ -38,8 +38,8 @@ void GameManage::CountDownTimer() {
 }
 
 bool GameManage::AreAllServed() const {
-    auto done = [](auto& guest) { return !guest || guest->IsDone(); };
-    return CusNum_Level <= 0 && std::ranges::all_of(GameSetting.LstCustomerCreate, done);
+    auto isDone = [](auto& guest) { return !guest || guest->IsDone(); };
+    return CusNum_Level <= 0 && std::ranges::all_of(GameSetting.LstCustomerCreate, isDone);
 }
 
 bool GameManage::StopAtBrokenRule() {

@@ -15,7 +15,7 @@
 
 REGISTER_COMPONENT(HeartTimeLest);
 
-static constexpr float BesideBar = 12;
+static constexpr float HeartOffset = 12;
 
 void HeartTimeLest::Fields(FieldList& f) {
     f("bar", bar);
@@ -36,7 +36,7 @@ void HeartTimeLest::Begin(Vec2 place, float newHeight) {
     Enter(Stage::Green);
     isFullTimes = false;
     ResetTime();
-    _heart->at = {std::copysign(BesideBar, place.x), 0};  // at the middle of the bar, where the like is lost
+    _heart->at = {std::copysign(HeartOffset, place.x), 0};  // at the middle of the bar, where the like is lost
     _heart->SetActive(AsksFor(LEVEL_TYPE::LIKE));
 }
 
@@ -46,22 +46,22 @@ void HeartTimeLest::ResetTime() {
 }
 
 void HeartTimeLest::Show() {
-    float left = std::clamp(timeTemp / times, 0.0f, 1.0f);
-    filling->size.y = std::max(9.0f, (height - 6) * left);
+    float fraction = std::clamp(timeTemp / times, 0.0f, 1.0f);
+    filling->size.y = std::max(9.0f, (height - 6) * fraction);
     filling->at.y = -height / 2 + 3;
-    filling->SetActive(left > 0.01f);
+    filling->SetActive(fraction > 0.01f);
 }
 
 void HeartTimeLest::OnUpdate() {
     CustomerObject& guest = Guest();
-    const bool stands = GameSetting.isInLesson || GameSetting.isOnPause || GameSetting.isNeedTimer;
-    if (guest.isServe || stands || isCupcakeAnimationRunning) return;
+    const bool isPaused = GameSetting.isInLesson || GameSetting.isOnPause || GameSetting.isNeedTimer;
+    if (guest.isServe || isPaused || isCupcakeAnimationRunning) return;
     timeTemp -= TheStage().GameStep();
     Show();
-    float left = timeTemp / times;
-    Stage now = left >= 0.5f ? Stage::Green : left >= 0.25f ? Stage::Yellow : Stage::Red;
-    if (now != stage) return Enter(now);
-    if (left > 0 || isFullTimes) return;
+    float fraction = timeTemp / times;
+    Stage newStage = fraction >= 0.5f ? Stage::Green : fraction >= 0.25f ? Stage::Yellow : Stage::Red;
+    if (newStage != stage) return Enter(newStage);
+    if (fraction > 0 || isFullTimes) return;
     if (GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 && GameSetting.Num_Levels <= 4) {
         isFullTimes = true;  // in the first levels nobody leaves
         guest.isAngry = false;
@@ -119,25 +119,25 @@ void HeartTimeLest::runCupcakeAnimation() {
     AudioManage::PlayPatienceBack();
     Run(Refill(creamImg, 0.4f));
     After(1, "thanks", [this] {
-        const bool meansLike = AsksFor(LEVEL_TYPE::LIKE);  // a heart would mean a like, and none counts yet
+        const bool heartMeansLike = AsksFor(LEVEL_TYPE::LIKE);  // no like counts yet
         EffectController::RunEffectTransForm(node().PlaceOnCanvas() - Vec2{0, 60},
-                                             meansLike ? EffectName::EffectNotes : EffectName::EffectHeart);
+                                             heartMeansLike ? EffectName::EffectNotes : EffectName::EffectHeart);
     });
 }
 
 // The icon pops up at the current level of the bar and climbs to the top, pulling the bar along.
-Task HeartTimeLest::Refill(Ref<Node> icon, float rise) {
+Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     isCupcakeAnimationRunning = true;
     icon->SetActive(true);
     icon->at = {0, -height / 2 + height * std::clamp(timeTemp / times, 0.0f, 1.0f)};
     icon->scale = {0, 0};
-    Tween swells = Animate(*icon).ScaleTo(1.6f).Over(0.2f).Ease(Ease::OutBack);
-    swells.Next().ScaleTo(0.9f).Over(0.2f).Next().ScaleTo(1.2f).Over(0.2f);
+    Tween swell = Animate(*icon).ScaleTo(1.6f).Over(0.2f).Ease(Ease::OutBack);
+    swell.Next().ScaleTo(0.9f).Over(0.2f).Next().ScaleTo(1.2f).Over(0.2f);
     co_await Seconds(0.6f);
-    Animate(*icon).MoveToY(height / 2).Over(rise);
-    std::function<void(float)> fill = [this](float left) { timeTemp = left, Show(); };
-    Animate(node()).Value(std::max(0.0f, timeTemp), times, fill).Over(rise);
-    co_await Seconds(rise);
+    Animate(*icon).MoveToY(height / 2).Over(riseSeconds);
+    std::function<void(float)> fill = [this](float seconds) { timeTemp = seconds, Show(); };
+    Animate(node()).Value(std::max(0.0f, timeTemp), times, fill).Over(riseSeconds);
+    co_await Seconds(riseSeconds);
     icon->SetActive(false);
     isCupcakeAnimationRunning = false;
     ResetTime();
@@ -157,8 +157,8 @@ CustomerObject* NeediestGuest() {
     CustomerObject* neediest = nullptr;
     for (auto& guest : GameSetting.LstCustomerCreate) {
         if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow) continue;
-        float left = guest->StatusObj->TimeLest->timeTemp;
-        if (!neediest || left < neediest->StatusObj->TimeLest->timeTemp) neediest = guest.Get();
+        float patience = guest->StatusObj->TimeLest->timeTemp;
+        if (!neediest || patience < neediest->StatusObj->TimeLest->timeTemp) neediest = guest.Get();
     }
     return neediest;
 }

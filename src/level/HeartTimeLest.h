@@ -31,7 +31,7 @@ class HeartTimeLest : public Component {
     void Enter(Stage stage);
     void Show();
     void GiveLikeBack();
-    Task Refill(Ref<Node> icon, float rise);
+    Task Refill(Ref<Node> icon, float riseSeconds);
 
     Ref<Node> bar, filling, _heart, creamImg, patinceImg;
     Stage stage = Stage::Green;

@@ -11,9 +11,9 @@
 #include "state/GameSetting.h"
 
 namespace {
-void ForEach(const std::vector<Ref<CustomerObject>>& listed, const auto& call) {
-    for (auto& customer : std::vector(listed))  // a copy, because a guest may take himself off the list
-        if (customer) call(*customer);
+void ForEach(const std::vector<Ref<CustomerObject>>& guests, const auto& action) {
+    for (auto& customer : std::vector(guests))  // a copy, because a guest may take himself off the list
+        if (customer) action(*customer);
 }
 }  // namespace
 
@@ -26,23 +26,23 @@ void OnPauseGame() {
 void UnPauseGame() {
     if (!std::exchange(GameSetting.isOnPause, false)) return;
     if (auto chef = CharacterObject::Instance()) chef->UnPauseAnimation();
-    for (auto* listed : {&GameSetting.LstCustomerCreate, &GameSetting.LstCustomerComplete})
-        ForEach(*listed, [](auto& customer) { customer.UnPauseAnimation(); });
+    for (auto* guests : {&GameSetting.LstCustomerCreate, &GameSetting.LstCustomerComplete})
+        ForEach(*guests, [](auto& customer) { customer.UnPauseAnimation(); });
 }
 
 void DestroyAllCus() {
-    for (auto* listed : {&GameSetting.LstCustomerCreate, &GameSetting.LstCustomerComplete}) {
-        ForEach(*listed, [](auto& customer) { customer.node().Remove(); });
-        listed->clear();
+    for (auto* guests : {&GameSetting.LstCustomerCreate, &GameSetting.LstCustomerComplete}) {
+        ForEach(*guests, [](auto& customer) { customer.node().Remove(); });
+        guests->clear();
     }
 }
 
 void OnUseBoostLevelscreen() {
     const auto chosen = ChosenBoosters();
     Store().Batch([&] {
-        for (const Booster& one : chosen) {
-            one.Held() = std::max(0, one.Held() - 1);
-            MyFirebaseTracking::UseBoost(one.number);
+        for (const Booster& booster : chosen) {
+            booster.Held() = std::max(0, booster.Held() - 1);
+            MyFirebaseTracking::UseBoost(booster.number);
         }
     });
     if (!chosen.empty()) MyFirebaseTracking::UserBoost();
@@ -51,7 +51,7 @@ void OnUseBoostLevelscreen() {
 
 void GiveBackBoostLevelscreen() {
     Store().Batch([] {
-        for (const Booster& one : ChosenBoosters()) one.Held() = one.Held() + 1;
+        for (const Booster& booster : ChosenBoosters()) booster.Held() = booster.Held() + 1;
     });
 }
 

@@ -16,8 +16,8 @@ class Meal : public Component {
         const Node& plate;  // the dish takes its layer and order
         float beside, after;  // offset from the middle of the plate; delay in seconds, as she hands over one by one
     };
-    void Receive(int dish, const Way& way);
-    void Eat(Skeleton& who, const char* inHand, int inBites);  // he must play a clip with bites
+    void Receive(int dish, const Way& handover);
+    void Eat(Skeleton& guest, const char* handBone, int biteCount);  // he must play a clip with bites
     void Clear();
 
     void OnUpdate() override;
@@ -31,5 +31,5 @@ class Meal : public Component {
     const char* hand = "";
     int bites = 0, ofThis = 0;  // bites left: for the other dishes, for the first one
     float lifted = 0;           // 0 on the plate, 1 in his hand
-    Vec2 stood;                 // its position on the plate
+    Vec2 platePlace;            // its position on the plate
 };

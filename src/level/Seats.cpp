@@ -68,12 +68,12 @@ constexpr Seat Seats[]{
     {11, Table, 5, 1, 3, 4, true},
 };
 
-constexpr float Edge = 9999;
+constexpr float ScreenEdge = 9999;
 constexpr Door Doors[]{
-    {1, 244, 1, 251, 0, 239, 4, 225, 0.12f, Edge},
+    {1, 244, 1, 251, 0, 239, 4, 225, 0.12f, ScreenEdge},
     {2, 220, 0, 220, 0, 208, 4, 201},
-    {3, 211, 1, 223, 0, 208, 4, 999, 0.12f, Edge},
-    {4, 211, 1, 221, 0, 208, 4, 999, 0.12f, Edge},
+    {3, 211, 1, 223, 0, 208, 4, 999, 0.12f, ScreenEdge},
+    {4, 211, 1, 221, 0, 208, 4, 999, 0.12f, ScreenEdge},
     {5, 240, 1, 248, 0, 239, 4, 184, 0.2f, 160},
     {6, 251, 0, 251, 0, 239, 4, 225, 0.15f},
     {7, 168, 1, 168, 0, 175, 6, 999},
@@ -93,18 +93,18 @@ const Seat* Pick(const std::vector<const Seat*>& free, const std::function<int(i
 
 const Seat* ChooseSeat(const GuestWish& wish, const std::function<bool(int)>& taken,
                        const std::function<int(int)>& chance) {
-    std::vector<const Seat*> any, bar, table;
+    std::vector<const Seat*> candidates, bar, table;
     for (const Seat& seat : Seats) {
         if (seat.restaurant != wish.restaurant || taken(seat.place)) continue;
         if (seat.partner >= 0 || (seat.door && seat.door != wish.entrance)) continue;
-        any.push_back(&seat);
+        candidates.push_back(&seat);
         (seat.kind == Bar ? bar : table).push_back(&seat);
     }
-    if (any.empty()) return nullptr;
-    const Seat* wished = wish.kind == 1   ? Pick(bar, chance)
-                         : wish.kind >= 2 ? Pick(table, chance)
-                                          : any.front();
-    return wished ? wished : any.front();  // any place is better than none
+    if (candidates.empty()) return nullptr;
+    const Seat* preferred = wish.kind == 1   ? Pick(bar, chance)
+                            : wish.kind >= 2 ? Pick(table, chance)
+                                             : candidates.front();
+    return preferred ? preferred : candidates.front();  // any place is better than none
 }
 
 bool HasRoom(const GuestWish& wish, const std::function<bool(int)>& taken) {
@@ -133,8 +133,8 @@ const Door& DoorOf(int restaurant) {
 
 const Door& ChooseDoor(int restaurant, const std::function<bool(int)>& taken) {
     const Door& main = DoorOf(restaurant);
-    const bool leadsOn = std::ranges::any_of(Seats, [&](const Seat& seat) {
+    const bool hasFreeSeat = std::ranges::any_of(Seats, [&](const Seat& seat) {
         return seat.restaurant == restaurant && seat.door == main.entrance && !taken(seat.place);
     });
-    return restaurant != SideDoor.restaurant || leadsOn ? main : SideDoor;
+    return restaurant != SideDoor.restaurant || hasFreeSeat ? main : SideDoor;
 }

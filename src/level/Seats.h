@@ -25,7 +25,7 @@ struct GuestWish {
 
 // Null: the guest is turned away. `taken` tells whether a place is taken, `chance` picks one of several that fit.
 const Seat* ChooseSeat(const GuestWish& wish, const std::function<bool(int place)>& taken,
-                       const std::function<int(int beyond)>& chance);
+                       const std::function<int(int count)>& chance);
 // Whether a place of the wanted kind is free.
 bool HasRoom(const GuestWish& wish, const std::function<bool(int place)>& taken);
 const Seat* FindSeat(int restaurant, Target kind, int route);

@@ -19,8 +19,8 @@ REGISTER_COMPONENT(StatusObject);
 
 namespace {
 constexpr float SlotHeight = 72;
-constexpr float ThreeDishesAre = 0.86f;  // scale: at full size they would hide the table below
-constexpr float DishBesideMiddle = 10, BarBesideMiddle = 32.5f;  // towards the tail; away from it
+constexpr float ThreeDishScale = 0.86f;              // at full size they would hide the table below
+constexpr float DishOffset = 10, BarOffset = 32.5f;  // towards the tail; away from it
 }
 
 void StatusObject::Fields(FieldList& f) {
@@ -41,9 +41,9 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at
     const float side = bubble.scale.x < 0 ? -1 : 1;  // 1: the tail points to the left
     node().at = (bubble.PlaceOnCanvas() - feet.PlaceOnCanvas()) / size.x;
     if (order.size() > 1) node().at.y += at.bubbleRises[std::min<size_t>(order.size(), 3) - 2] / size.y;
-    const float fits = order.size() > 2 ? ThreeDishesAre : 1;
-    upright = {fits / size.x, fits / size.y};  // guests shrink with depth, their bubbles don't
-    node().size.y = count * SlotHeight + 18;   // the whole bubble can be tapped
+    const float bubbleScale = order.size() > 2 ? ThreeDishScale : 1;
+    upright = {bubbleScale / size.x, bubbleScale / size.y};  // guests shrink with depth, their bubbles don't
+    node().size.y = count * SlotHeight + 18;                 // the whole bubble can be tapped
     node().layer = Layer::Bubbles;
     node().order = 0;
     static constexpr const char* sizes[]{"level/parts/order-bubble-1", "ui/order-bubble-2",
@@ -51,15 +51,15 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at
     back->Show(sizes[std::min(order.size(), dishes.size()) - 1]);
     back->node().scale = {side, 1};
     for (size_t i = 0; i < dishes.size(); ++i) {
-        bool shown = i < order.size();
-        dishes[i]->node().SetActive(shown);
-        if (!shown) continue;
+        bool isUsed = i < order.size();
+        dishes[i]->node().SetActive(isUsed);
+        if (!isUsed) continue;
         dishes[i]->Show(order[i]);
-        dishes[i]->node().at = {-DishBesideMiddle * side, ((count - 1) / 2 - static_cast<float>(i)) * SlotHeight};
+        dishes[i]->node().at = {-DishOffset * side, ((count - 1) / 2 - static_cast<float>(i)) * SlotHeight};
         ticks[i]->SetActive(false), ticks[i]->at = dishes[i]->node().at;
     }
     CheckClick->at = {0, -count * SlotHeight / 2 - 6};  // on a dish it would mean "served"
-    TimeLest->Begin({BarBesideMiddle * side, 0}, count * SlotHeight - 2);
+    TimeLest->Begin({BarOffset * side, 0}, count * SlotHeight - 2);
 
     AudioManage::PlayShowBubble();
     node().SetActive(true);
@@ -83,11 +83,11 @@ Task StatusObject::TickOff(int slot) {
     Animate(dish).FadeAllTo(0).Over(0.2f);  // or its rim would show behind the tick
 }
 
-void StatusObject::Hurry(bool now) {
+void StatusObject::Hurry(bool isUrgent) {
     StopTweens(node(), "hurries");
     node().rotation = 0;
-    back->node().colour = Color::Hex(now ? "#ffcdc4" : "#ffffff");
-    if (!now) return;
+    back->node().colour = Color::Hex(isUrgent ? "#ffcdc4" : "#ffffff");
+    if (!isUrgent) return;
     Tween shake = Animate(node());
     for (float degrees : {-3.0f, 3.0f, -3.0f, 2.0f, 0.0f}) shake.TurnTo(degrees).Over(0.06f).Next();
     shake.TurnTo(0).Over(0.5f).Loop(Forever).Named("hurries");
@@ -122,15 +122,15 @@ void StatusObject::Settle() {
 
 void StatusObject::AskAgain(const Hands& offered) {
     Settle();
-    float after = 0;
+    float delay = 0;
     for (size_t i = 0; i < dishes.size(); ++i) {
         if (!dishes[i]->node().IsActive() || ObjCustomer->LstIDFoodTemp[i] < 0) continue;
         for (int other : offered.dish)
             if (other) dishes[i]->PointOut(other);
         Node& dish = dishes[i]->node();
         FinishTweens(dish, "asks");
-        Animate(dish).JumpTo(dish.at, 16, 2).Delay(after).Over(0.6f).Ease(Ease::Linear).Named("asks");
-        Tween tween = Animate(dish).ScaleTo(1.25f).Delay(after).Over(0.12f);
+        Animate(dish).JumpTo(dish.at, 16, 2).Delay(delay).Over(0.6f).Ease(Ease::Linear).Named("asks");
+        Tween tween = Animate(dish).ScaleTo(1.25f).Delay(delay).Over(0.12f);
         tween.Next()
             .ScaleTo(1.25f)
             .Over(0.3f)
@@ -139,6 +139,6 @@ void StatusObject::AskAgain(const Hands& offered) {
             .Over(0.25f)
             .Ease(Ease::OutBack)
             .Named("asks");
-        after += 0.12f;
+        delay += 0.12f;
     }
 }

@@ -50,9 +50,9 @@ void UIGamePlayHandle::OnShowShop(TAB_IAP tab) { ShopController::Open(tab); }
 void UIGamePlayHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
 
 UIPopup* UIGamePlayHandle::OnShowFashion() {
-    constexpr int FewGems = 15, Outfits = 5;
+    constexpr int FewGems = 15, OutfitCount = 5;
     bool hasAll = true;
-    for (int outfit = 1; outfit <= Outfits; ++outfit) hasAll &= GameData.IsBoughtCharacter(outfit);
+    for (int outfit = 1; outfit <= OutfitCount; ++outfit) hasAll &= GameData.IsBoughtCharacter(outfit);
     if (GameConstan.GetGem() <= FewGems && !hasAll) return OpenPopup("outfits");
     return ShopController::Open(TAB_IAP::BOOST);
 }

@@ -13,7 +13,7 @@
 namespace {
 // The map offers help while the number of losses is odd. A player who has replayed a level in this session and now
 // wins needs none.
-void EvenLosses() {
+void MakeLossesEven() {
     if (!GameSetting.ReplayGame) return;
     GameSetting.GameLost = Store().GetInt("GameLost");
     if (GameSetting.GameLost % 2) UserDataUtils::SetInt("GameLost", ++GameSetting.GameLost);
@@ -27,7 +27,7 @@ void RecordWin() {
     ++GameSetting._showRate;
     ++GameSetting._showSP;
     Store().Batch([] {
-        EvenLosses();
+        MakeLossesEven();
         UserDataUtils::SetInt("_NumberWinAds", ++GameSetting._NumberWinAds);
         LevelProgress::RecordWin();
         if (const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant); kitchen && kitchen->world)
@@ -45,16 +45,16 @@ Prize CoinsOfWin(int coins, const std::string& detail) {
 }
 
 void WonPrizes::Record() {
-    const int more = LevelCoins(GameSetting, true) - coins;
+    const int newCoins = LevelCoins(GameSetting, true) - coins;
     Store().Batch([&] {
         if (!std::exchange(isRecorded, true)) {
             RecordWin();
             owed.Owe({.gems = GameSetting.Bonus3Star, .reason = "BONUS_GAMEWIN"});
         }
-        if (more > 0) owed.Owe(CoinsOfWin(more));
+        if (newCoins > 0) owed.Owe(CoinsOfWin(newCoins));
     });
     Store().Flush();  // at once, because the program may be killed while the guests cheer
-    coins += more;
+    coins += newCoins;
 }
 
 AfterWin TakeNextAfterWin(bool online) {
