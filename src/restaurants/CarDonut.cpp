@@ -16,15 +16,15 @@ void CarDonut::Fields(FieldList& f) {
 void CarDonut::OnStart() { Run(Drive()); }
 
 Task CarDonut::Drive() {
-    constexpr float Rest = 5, WheelRadius = 17;
-    float turn = (PosRight.x - PosLeft.x) / WheelRadius * 180 / 3.14159f;
+    constexpr float RestSeconds = 5, WheelRadius = 17;
+    float wheelTurn = (PosRight.x - PosLeft.x) / WheelRadius * 180 / 3.14159f;
     for (;;) {
-        bool right = Chance().Range(0, 2) == 1;
-        node().at = right ? PosLeft : PosRight;
-        node().scale.x = right ? std::abs(node().scale.x) : -std::abs(node().scale.x);
-        Animate(node()).MoveTo(right ? PosRight : PosLeft).Over(timeRotion).Ease(Ease::Linear);
+        bool toRight = Chance().Range(0, 2) == 1;
+        node().at = toRight ? PosLeft : PosRight;
+        node().scale.x = toRight ? std::abs(node().scale.x) : -std::abs(node().scale.x);
+        Animate(node()).MoveTo(toRight ? PosRight : PosLeft).Over(timeRotion).Ease(Ease::Linear);
         for (auto& wheel : wheels)  // they are mirrored with the car, so they always roll the right way
-            if (wheel) Animate(*wheel).TurnBy(-turn).Over(timeRotion).Ease(Ease::Linear);
-        co_await Seconds(timeRotion + Rest);
+            if (wheel) Animate(*wheel).TurnBy(-wheelTurn).Over(timeRotion).Ease(Ease::Linear);
+        co_await Seconds(timeRotion + RestSeconds);
     }
 }

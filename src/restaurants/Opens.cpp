@@ -13,11 +13,11 @@ void Opens::Fields(FieldList& f) {
 
 void Opens::OnUpdate() {
     Stirred::OnUpdate();
-    constexpr float Swings = 0.2f;  // seconds
-    const float step = TheStage().GameStep() / Swings;
-    part = std::clamp(part + (IsStirred() ? step : -step), 0.0f, 1.0f);
-    node().scale = Mix({1, 1}, leaf, part);
+    constexpr float SwingSeconds = 0.2f;
+    const float step = TheStage().GameStep() / SwingSeconds;
+    openness = std::clamp(openness + (IsStirred() ? step : -step), 0.0f, 1.0f);
+    node().scale = Mix({1, 1}, leaf, openness);
     if (!into) return;
-    into->SetActive(part > 0);
-    node().opacity = part > 0 ? 0 : 1;
+    into->SetActive(openness > 0);
+    node().opacity = openness > 0 ? 0 : 1;
 }

@@ -11,5 +11,5 @@ class Opens : public Stirred {
     void OnUpdate() override;
 
   private:
-    float part = 0;  // 0 closed, 1 open
+    float openness = 0;  // 0 closed, 1 open
 };

@@ -27,14 +27,14 @@ void RestaurantSetup::OnEnable() { AudioManage::PlayAllAudio(); }
 
 void RestaurantSetup::OpenFood() {
     for (auto* machine : TheStage().Root().GetAll<DrinkMachine>(false)) machine->Open();
-    std::vector<int> fresh;
+    std::vector<int> newFoods;
     for (int food = 1; food <= 11; ++food)
-        if (IsFoodNew(food)) fresh.push_back(food);
+        if (IsFoodNew(food)) newFoods.push_back(food);
     const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant);
     const bool isFirstDay = kitchen && GameSetting.Num_Levels == kitchen->firstLevel;  // a lesson comes first
-    for (int food : fresh) {
+    for (int food : newFoods) {
         RememberFood(food);  // at once, so that leaving halfway doesn't unveil it twice
-        Run(Unveil(food, fresh.size() == 1 && !isFirstDay));
+        Run(Unveil(food, newFoods.size() == 1 && !isFirstDay));
     }
     AudioManage::PlayMusic(music, true);
     SetTutorial();
@@ -73,22 +73,22 @@ Task RestaurantSetup::Reveal(std::vector<Ref<Station>> stations, float later) {
 Task RestaurantSetup::Present(Ref<Station> station) {
     const auto& orders = GameSetting._infoCusLevel;
     if (orders.empty()) co_return;
-    constexpr float Large = 2.4f, Flies = 0.45f;
+    constexpr float PresentedScale = 2.4f, FlightSeconds = 0.45f;
     Ref<Node> card = TheStage().Spawn("new-dish", TheStage().Root());
     Node &dish = *card->Find("dish"), &label = *card->Find("label"), &halo = *card->Find("halo"),
          &rays = *card->Find("rays");
     dish.Get<DishView>()->Show(orders.begin()->second.IDFood1);
     label.GetAll<Text>().front()->SayTerm(station->term);
-    Animate(dish).ScaleTo(Large).Over(0.45f).Ease(Ease::OutBack);
+    Animate(dish).ScaleTo(PresentedScale).Over(0.45f).Ease(Ease::OutBack);
     Animate(halo).ScaleTo(0.9f).Over(0.35f);
     Animate(rays).ScaleTo(0.8f).Over(0.4f).Delay(0.05f);
     Animate(rays).TurnBy(-40).Over(2).Ease(Ease::Linear);
     Animate(label).ScaleTo(1).Over(0.35f).Delay(0.15f).Ease(Ease::OutBack);
     co_await Seconds(1.4f);
     for (Node* part : {&halo, &rays, &label}) Animate(*part).ScaleTo(0).Over(0.2f).Ease(Ease::InBack);
-    Vec2 there = card->ToCanvas().Inverse() * station->node().PlaceOnCanvas();
-    Animate(dish).JumpTo(there, 90).ScaleTo(0.8f).Over(Flies).Ease(Ease::InQuad);
-    co_await Seconds(Flies);
+    Vec2 target = card->ToCanvas().Inverse() * station->node().PlaceOnCanvas();
+    Animate(dish).JumpTo(target, 90).ScaleTo(0.8f).Over(FlightSeconds).Ease(Ease::InQuad);
+    co_await Seconds(FlightSeconds);
     card->Remove();
 }
 
@@ -96,9 +96,9 @@ void RestaurantSetup::SetTutorial() {
     const std::set<int> upgraded = TakeJustUpgraded();
     for (auto* station : TheStage().Root().GetAll<Station>(false)) {
         auto* machine = station->node().Get<DrinkMachine>();
-        const bool shows =
+        const bool wasUpgraded =
             upgraded.contains(station->product) || (machine && upgraded.contains(machine->drinkProduct));
-        if (shows && station->IsOpen()) station->Upgraded();
+        if (wasUpgraded && station->IsOpen()) station->Upgraded();
     }
     Tell(LevelEvent::LevelBegins);
     GameSetting.isStartGame = true;

@@ -10,14 +10,14 @@ void Spout::Fields(FieldList& f) { f("water", water); }
 void Spout::OnStart() { Run(Go()); }
 
 Task Spout::Go() {
-    constexpr float Raised = 24, Pours = 0.6f, Fills = 4, Falls = 0.18f;  // degrees, seconds
+    constexpr float TiltDegrees = 24, PourSeconds = 0.6f, FillSeconds = 4, FallSeconds = 0.18f;
     for (;;) {
         if (water) water->SetActive(true);
-        co_await Seconds(Pours);
+        co_await Seconds(PourSeconds);
         if (water) water->SetActive(false);
-        Animate(node()).TurnBy(-Raised).Over(0.5f).Ease(Ease::OutBack);
-        co_await Seconds(Fills);
-        Animate(node()).TurnBy(Raised).Over(Falls).Ease(Ease::InQuad);
-        co_await Seconds(Falls);
+        Animate(node()).TurnBy(-TiltDegrees).Over(0.5f).Ease(Ease::OutBack);
+        co_await Seconds(FillSeconds);
+        Animate(node()).TurnBy(TiltDegrees).Over(FallSeconds).Ease(Ease::InQuad);
+        co_await Seconds(FallSeconds);
     }
 }

@@ -18,13 +18,13 @@ void Stirred::Fields(FieldList& f) {
 }
 
 void Stirred::OnStart() {
-    auto stir = [this](const LevelNews&) { left = lasts; };
-    if (by == StirredBy::Arrivals) Hear(LevelEvent::GuestAtEntrance, *this, stir);
-    if (by == StirredBy::Cooked) Hear(LevelEvent::FoodCooked, *this, stir);
+    auto trigger = [this](const LevelNews&) { left = lasts; };
+    if (by == StirredBy::Arrivals) Hear(LevelEvent::GuestAtEntrance, *this, trigger);
+    if (by == StirredBy::Cooked) Hear(LevelEvent::FoodCooked, *this, trigger);
     if (by == StirredBy::Orders)
-        Hear(LevelEvent::DishServed, *this, [stir](const LevelNews& news) {
+        Hear(LevelEvent::DishServed, *this, [trigger](const LevelNews& event) {
             auto isServed = [](int dish) { return dish < 0; };
-            if (std::ranges::all_of(news.guest->LstIDFoodTemp, isServed)) stir(news);
+            if (std::ranges::all_of(event.guest->LstIDFoodTemp, isServed)) trigger(event);
         });
 }
 
@@ -38,7 +38,7 @@ bool Stirred::SomebodyPasses() const {
     if (!level || !level->LstCustomer) return false;
     return std::ranges::any_of(level->LstCustomer->Children(), [this](const Node* child) {
         auto* guest = child->Get<CustomerObject>();
-        const Vec2 apart = child->at - way;
-        return guest && guest->IsMoving && std::abs(apart.x) < 90 && std::abs(apart.y) < 45;
+        const Vec2 offset = child->at - way;
+        return guest && guest->IsMoving && std::abs(offset.x) < 90 && std::abs(offset.y) < 45;
     });
 }

@@ -12,7 +12,7 @@ std::span<const std::string_view> NamesOf(StirredBy);
 class Stirred : public Component {
   public:
     StirredBy by = StirredBy::Itself;
-    Vec2 way;           // where guests pass it, for StirredBy::Passers
+    Vec2 way;           // where guests pass it
     float lasts = 0.5;  // seconds it keeps moving
 
     void Fields(FieldList& f) override;

@@ -10,45 +10,45 @@
 REGISTER_COMPONENT(Strollers);
 
 namespace {
-struct Passing {
-    float setsOff, takes;  // seconds
+struct StrollerWalk {
+    float delay, duration;  // seconds
 };
-constexpr Passing Timetable[]{{5, 12},     {12.5f, 12.2f}, {13, 13},    {13, 13.5f}, {28, 12},
-                              {44, 12.5f}, {44.2f, 13},    {57, 13.5f}, {56, 12.5f}, {56.1f, 13.2f}};
-constexpr int Last = std::size(Timetable) - 1;
+constexpr StrollerWalk Walks[]{{5, 12},     {12.5f, 12.2f}, {13, 13},    {13, 13.5f}, {28, 12},
+                               {44, 12.5f}, {44.2f, 13},    {57, 13.5f}, {56, 12.5f}, {56.1f, 13.2f}};
+constexpr int LastWalk = std::size(Walks) - 1;
 
 struct Lane {
     float y, size;
 };
 constexpr Lane Lanes[]{{166, 0.7f}, {146, 0.78f}};  // the far pavement and the near one
-constexpr float Beyond = 860;                       // x at which the street leaves the widest picture
-constexpr float Pale = 0.8f;                        // so that nobody takes them for guests
+constexpr float EdgeX = 860;                        // x at which the street leaves the widest picture
+constexpr float Opacity = 0.8f;                     // so that nobody takes them for guests
 }
 
 void Strollers::OnStart() { Run(Cycle()); }
 
 Task Strollers::Cycle() {
     co_await Until([] { return !GameSetting.isInLesson; });
-    for (int number = 0; number <= Last; ++number) Run(SetOff(number));
+    for (int number = 0; number <= LastWalk; ++number) Run(SetOff(number));
 }
 
 Task Strollers::SetOff(int number) {
-    co_await Seconds(Timetable[number].setsOff);
+    co_await Seconds(Walks[number].delay);
     int lane = Chance().Range(0, 2);
     float side = Chance().Range(0, 2) ? 1.0f : -1.0f;
     Node& walker = node().AddChild("stroller");
     walker.layer = Layer::Street;
     walker.order = 2 + lane;
-    walker.at = {-side * Beyond, Lanes[lane].y};
+    walker.at = {-side * EdgeX, Lanes[lane].y};
     walker.scale = Vec2{1, 1} * Lanes[lane].size;
-    walker.colour.a = Pale;
+    walker.colour.a = Opacity;
     auto& figure = walker.Add<Skeleton>();
     if (auto level = GameManage::Instance()) figure.Become(level->PasserBy(passed++));
     figure.mirrored = side < 0;
     figure.Play("walk", true);
-    figure.KeepPace(2 * Beyond / Timetable[number].takes);
-    Animate(walker).MoveToX(side * Beyond).Over(Timetable[number].takes).Ease(Ease::Linear).Then([gone = Ref<Node>(walker)] {
-        if (gone) gone->Remove();
+    figure.KeepPace(2 * EdgeX / Walks[number].duration);
+    Animate(walker).MoveToX(side * EdgeX).Over(Walks[number].duration).Ease(Ease::Linear).Then([ref = Ref<Node>(walker)] {
+        if (ref) ref->Remove();
     });
-    if (number == Last) Run(Cycle());
+    if (number == LastWalk) Run(Cycle());
 }

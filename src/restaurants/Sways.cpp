@@ -32,12 +32,12 @@ void Sways::OnUpdate() {
     const float step = TheStage().GameStep();
     time += step;
     strength = std::clamp(strength + (IsStirred() ? step * 2 : -step / seconds), 0.0f, 1.0f);
-    const float side = std::sin(time / seconds * 2 * Pi) * strength, angle = turn * side * Pi / 180;
+    const float swing = std::sin(time / seconds * 2 * Pi) * strength, angle = turn * swing * Pi / 180;
     const float c = std::cos(angle), s = std::sin(angle);
-    const Vec2 grown = Vec2{1, 1} + (stretch - Vec2{1, 1}) * side, held = about * grown;
-    const Vec2 turned{held.x * c - held.y * s, held.x * s + held.y * c};
-    node().rotation = turn * side;
-    node().at = place + about - turned + drift * side;
-    node().scale = size * grown;
-    if (dims > 0) node().opacity = 1 - dims * (1 + side) / 2;
+    const Vec2 stretched = Vec2{1, 1} + (stretch - Vec2{1, 1}) * swing, pivot = about * stretched;
+    const Vec2 turnedPivot{pivot.x * c - pivot.y * s, pivot.x * s + pivot.y * c};
+    node().rotation = turn * swing;
+    node().at = place + about - turnedPivot + drift * swing;
+    node().scale = size * stretched;
+    if (dims > 0) node().opacity = 1 - dims * (1 + swing) / 2;
 }

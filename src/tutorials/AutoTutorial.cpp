@@ -19,30 +19,30 @@
 REGISTER_COMPONENT(AutoTutorial);
 
 namespace {
-constexpr float IdleTime = 4;
+constexpr float IdleSeconds = 4;
 
-bool HintsHere() {
-    const Restaurant* its = FindRestaurant(GameSetting.IDRestaurant);
-    return its && its->hints;
+bool AreHintsOn() {
+    const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
+    return restaurant && restaurant->hints;
 }
 
-Vec2 MiddleOf(const Node& node) { return node.ToCanvas() * node.Bounds().Centre(); }
+Vec2 CentreOf(const Node& node) { return node.ToCanvas() * node.Bounds().Centre(); }
 }
 
 void AutoTutorial::OnCreate() {
-    Hear(LevelEvent::PlaceTapped, *this, [this](const LevelNews& news) {
-        if (currentProduct.Get() != news.place) return resetTime();
-        if (!way.empty()) return showNextStep();
-        if (!news.place->_clock->IsBurnt()) destroyHand(), timeShowAT = 0;  // thrown away: next hint
+    Hear(LevelEvent::PlaceTapped, *this, [this](const LevelNews& event) {
+        if (currentProduct.Get() != event.place) return resetTime();
+        if (!stations.empty()) return showNextStep();
+        if (!event.place->_clock->IsBurnt()) destroyHand(), timeShowAT = 0;  // thrown away: next hint
     });
     Hear(LevelEvent::PatienceRefilled, *this, [this](const LevelNews&) { resetTime(); });
-    Hear(LevelEvent::FoodCooked, *this, [this](const LevelNews& news) {
-        if (!news.burns) return;  // pots and machines fill again by themselves
-        if (way.empty()) {
+    Hear(LevelEvent::FoodCooked, *this, [this](const LevelNews& event) {
+        if (!event.burns) return;  // pots and machines fill again by themselves
+        if (stations.empty()) {
             if (currentProduct && !currentProduct->_clock->IsBurnt()) resetTime();  // a rescue saved it
             return;
         }
-        const ItemClick* awaited = step < way.size() ? way[step].Get() : nullptr;
+        const ItemClick* awaited = step < stations.size() ? stations[step].Get() : nullptr;
         if (awaited && awaited->_clock && awaited->_clock->IsCooked()) showNextStep();
         else resetTime();  // a rescue saved the food in a pan that the hint left out
     });
@@ -52,9 +52,9 @@ void AutoTutorial::OnCreate() {
 void AutoTutorial::OnDisable() { destroyHand(); }
 
 void AutoTutorial::resetTime() {
-    timeShowAT = IdleTime;
+    timeShowAT = IdleSeconds;
     destroyHand();
-    way.clear();
+    stations.clear();
 }
 
 void AutoTutorial::destroyHand() {
@@ -66,7 +66,7 @@ void AutoTutorial::destroyHand() {
 void AutoTutorial::OnUpdate() {
     if (GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isNeedTimer || GameSetting.isInLesson)
         return destroyHand();
-    if (!GameSetting.isStartGame || GameSetting.isOnPause || !HintsHere()) return;
+    if (!GameSetting.isStartGame || GameSetting.isOnPause || !AreHintsOn()) return;
     timeShowAT -= TheStage().GameStep();
     CustomerObject* neediest = NeediestGuest();
     if (!neediest) {
@@ -84,8 +84,8 @@ void AutoTutorial::OnUpdate() {
 }
 
 // The burnt food that has to go first, because no other pan is free for what must be cooked.
-static ItemClick* InTheWay(const std::vector<ItemClick*>& way) {
-    for (ItemClick* box : way) {
+static ItemClick* BlockingBurntPan(const std::vector<ItemClick*>& stations) {
+    for (ItemClick* box : stations) {
         if (!box || box->FreePan()) continue;
         if (ItemClick* burnt = box->BurntPan()) return burnt;
     }
@@ -94,7 +94,7 @@ static ItemClick* InTheWay(const std::vector<ItemClick*>& way) {
 
 // Starts only while the chef's hands are empty and nothing is cooking.
 void AutoTutorial::Begin() {
-    way.clear();
+    stations.clear();
     auto chef = CharacterObject::Instance();
     auto level = GameManage::Instance();
     if (!chef || !level || chef->hands.Held() > 0) return;
@@ -107,23 +107,23 @@ void AutoTutorial::Begin() {
     auto dish = std::ranges::find_if(minCus->LstIDFoodTemp, [](int one) { return one > 0; });
     if (dish == minCus->LstIDFoodTemp.end()) return;
     const auto found = WayTo(*dish, true);
-    if (ItemClick* burnt = InTheWay(found)) return PointAtBurnt(*burnt);
+    if (ItemClick* burnt = BlockingBurntPan(found)) return PointAtBurnt(*burnt);
     if (found.empty() || !chef->Can(*found.front())) return;
-    way.assign(found.begin(), found.end());
+    stations.assign(found.begin(), found.end());
     step = 0;
     showNextStep();
 }
 
 void AutoTutorial::showNextStep() {
-    if (way.empty()) return;
+    if (stations.empty()) return;
     destroyHand();
     showAT = true;
-    if (step >= way.size()) {  // the dish is ready: take it to the guest
+    if (step >= stations.size()) {  // the dish is ready: take it to the guest
         if (minCus) PointAt(WhereToTap(*minCus));
-        way.clear();
+        stations.clear();
         return;
     }
-    currentProduct = way[step++];
+    currentProduct = stations[step++];
     if (!currentProduct) return;
     PointAt(WhereToTap(*currentProduct));
 }
@@ -132,7 +132,7 @@ Vec2 AutoTutorial::WhereToTap(const ItemClick& place) {
     const Node* cup = place.machine ? place.machine->FullCup() : nullptr;
     Rect drawn;
     if (cup && cup->Get<Image>() && cup->Get<Image>()->Bounds(drawn)) return cup->ToCanvas() * drawn.Centre();
-    return MiddleOf(place.node());
+    return CentreOf(place.node());
 }
 
 Vec2 AutoTutorial::WhereToTap(const CustomerObject& guest) {
@@ -155,7 +155,7 @@ void AutoTutorial::PointAtBurnt(ItemClick& pan) {
     if (Forbids(LEVEL_TYPE::NO_RECYLE)) return;
     showAT = true;
     currentProduct = &pan;
-    PlaceHand(MiddleOf(pan.node()));
+    PlaceHand(CentreOf(pan.node()));
     constexpr Vec2 Down{-12, 18};
     Tween taps = Animate(*hand);
     for (Vec2 move : {Down, Down * -1, Down, Down * -1})

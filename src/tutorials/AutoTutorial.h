@@ -30,9 +30,9 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
 
     float timeShowAT = 4;
     Ref<CustomerObject> minCus;
-    std::vector<Ref<ItemClick>> way;  // the stations for his dish; null: a pan must cook first
-    size_t step = 0;                  // index in `way` of the next station to show
-    bool showAT = false;              // a hint is showing
+    std::vector<Ref<ItemClick>> stations;  // the stations for his dish; null: a pan must cook first
+    size_t step = 0;                       // index in `stations` of the next station to show
+    bool showAT = false;                   // a hint is showing
     Ref<Node> hand;
     Ref<ItemClick> currentProduct;
 };

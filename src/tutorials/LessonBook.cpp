@@ -26,11 +26,12 @@ bool WordHolds(const std::string& word) {
 }
 
 bool Holds(const std::string& conditions, int guest) {
-    std::stringstream all(conditions);
-    for (std::string one; std::getline(all, one, ',');) {
-        std::string word = one.substr(0, one.find(' '));
-        size_t counted = one.find("guest ");
-        if (WordHolds(word) && (counted == std::string::npos || std::stoi(one.substr(counted + 6)) == guest))
+    std::stringstream stream(conditions);
+    for (std::string condition; std::getline(stream, condition, ',');) {
+        std::string word = condition.substr(0, condition.find(' '));
+        size_t guestPart = condition.find("guest ");
+        if (WordHolds(word) &&
+            (guestPart == std::string::npos || std::stoi(condition.substr(guestPart + 6)) == guest))
             return true;
     }
     return false;
@@ -42,29 +43,29 @@ std::string LessonKeyOfLevel() {
 }
 
 LessonBook::LessonBook(const Json& file) {
-    for (const Json& one : file["starts"].Items()) {
-        LessonStart start{one["level"].Text(),
-                          one["key"].Text(),
-                          static_cast<int>(one["panel"].Int(-1)),
-                          one["guest"].Bool(),
+    for (const Json& entry : file["starts"].Items()) {
+        LessonStart start{entry["level"].Text(),
+                          entry["key"].Text(),
+                          static_cast<int>(entry["panel"].Int(-1)),
+                          entry["guest"].Bool(),
                           {},
-                          one["impatient"].Bool(),
+                          entry["impatient"].Bool(),
                           {}};
-        for (const Json& guest : one["guests"].Items())
+        for (const Json& guest : entry["guests"].Items())
             start.guests.push_back({static_cast<int>(guest[size_t{0}].Int()), static_cast<int>(guest[1].Int())});
-        for (auto& [place, dish] : one["trays"].Fields())
+        for (auto& [place, dish] : entry["trays"].Fields())
             start.trays.emplace_back(place, static_cast<int>(dish.Int()));
         starts.push_back(std::move(start));
     }
     for (auto& [number, panel] : file["panels"].Fields()) {
-        std::string does = panel[1].Text();
-        size_t space = does.find(' ');
-        panels[std::stoi(number)] = {panel[size_t{0}].Text(), does.substr(0, space),
-                                     space == std::string::npos ? "" : does.substr(space + 1), panel[2].Text()};
+        std::string action = panel[1].Text();
+        size_t space = action.find(' ');
+        panels[std::stoi(number)] = {panel[size_t{0}].Text(), action.substr(0, space),
+                                     space == std::string::npos ? "" : action.substr(space + 1),
+                                     panel[2].Text()};
     }
     for (auto& [event, rows] : file["events"].Fields())
-        for (auto& [condition, follows] : rows.Fields())
-            events[event].emplace_back(condition, follows.Text());
+        for (auto& [condition, next] : rows.Fields()) events[event].emplace_back(condition, next.Text());
 }
 
 const LessonBook& LessonBook::Current() {
@@ -72,7 +73,7 @@ const LessonBook& LessonBook::Current() {
     std::string name = TheStage().SceneName();
     if (IsPlayerOnMap()) name = "map";
     name[0] = static_cast<char>(std::tolower(name[0]));
-    if (auto known = books.find(name); known != books.end()) return known->second;
+    if (auto cached = books.find(name); cached != books.end()) return cached->second;
     auto text = ReadFile(TheDevice().AssetFolder() / "lessons" / (name + ".json"));
     if (!text) LogError("there are no lessons content/lessons/" + name + ".json");
     return books.emplace(name, LessonBook(Json::Parse(text.value_or("{}")))).first->second;
@@ -81,8 +82,8 @@ const LessonBook& LessonBook::Current() {
 const LessonStart* LessonBook::Start() const {
     for (const LessonStart& start : starts) {
         std::string key = start.key.empty() ? LessonKeyOfLevel() : start.key;
-        bool ordered = !start.key.empty() || GameSetting.RankLevel <= 1;  // later stars have other orders
-        if (ordered && Holds(start.when, 0) && !Store().HasKey(key)) return &start;
+        bool matchesRank = !start.key.empty() || GameSetting.RankLevel <= 1;  // later stars have other orders
+        if (matchesRank && Holds(start.when, 0) && !Store().HasKey(key)) return &start;
     }
     return nullptr;
 }
@@ -105,7 +106,7 @@ int LessonBook::PanelAt(const std::string& tap) const {
 
 std::string LessonBook::After(const std::string& event, int guest) const {
     if (auto rows = events.find(event); rows != events.end())
-        for (auto& [condition, follows] : rows->second)
-            if (Holds(condition, guest)) return follows;
+        for (auto& [condition, next] : rows->second)
+            if (Holds(condition, guest)) return next;
     return "";
 }

@@ -18,7 +18,7 @@
 namespace {
 constexpr const char* BurnKey = "TutorialItemBurn";
 constexpr const char* MoreGuestsKey = "TutorialNMC";
-constexpr int LateGuests = 7;  // the booster's number
+constexpr int MoreGuestsBooster = 7;
 
 void LayReady(const std::string& tray, int dish) {
     for (auto& place : GameManage::Instance()->LstItemClick)
@@ -73,7 +73,7 @@ void ThrownAway() {
 void OfferMoreGuests() {
     if (!WasClose()) return;
     std::string next = LessonBook::Current().After("more guests", 0);
-    if (next.empty() || Store().HasKey(MoreGuestsKey) || BoosterNumber(LateGuests).Held() < 1) return;
+    if (next.empty() || Store().HasKey(MoreGuestsKey) || BoosterNumber(MoreGuestsBooster).Held() < 1) return;
     auto level = GameManage::Instance();
     auto teach = [next] {
         if (GameSetting.isNeedCus) TutorialHC::Begin(MoreGuestsKey).Follow(next);  // the offer is still open
@@ -82,11 +82,11 @@ void OfferMoreGuests() {
 }
 
 // Returns whether the lesson goes on with this event.
-bool Follow(const std::string& happened) {
+bool Follow(const std::string& event) {
     auto lesson = TutorialHC::Instance();
     auto level = GameManage::Instance();
     if (!lesson || !level) return false;
-    std::string next = LessonBook::Current().After(happened, level->CountCusTus);
+    std::string next = LessonBook::Current().After(event, level->CountCusTus);
     lesson->Follow(next);
     return !next.empty();
 }
@@ -95,28 +95,28 @@ bool Follow(const std::string& happened) {
 class Lessons : public Component {
   public:
     void OnCreate() override {
-        using News = const LevelNews&;
-        Hear(LevelEvent::LevelBegins, *this, [](News) { BeginLevel(); });
-        Hear(LevelEvent::FoodBurnt, *this, [](News news) { ShowBurnt(news.detail); });
-        Hear(LevelEvent::BurntThrownAway, *this, [](News) { ThrownAway(); });
-        Hear(LevelEvent::GuestsMissing, *this, [](News) { OfferMoreGuests(); });
+        using Event = const LevelNews&;
+        Hear(LevelEvent::LevelBegins, *this, [](Event) { BeginLevel(); });
+        Hear(LevelEvent::FoodBurnt, *this, [](Event event) { ShowBurnt(event.detail); });
+        Hear(LevelEvent::BurntThrownAway, *this, [](Event) { ThrownAway(); });
+        Hear(LevelEvent::GuestsMissing, *this, [](Event) { OfferMoreGuests(); });
         Hear(LevelEvent::GuestAtEntrance, *this,
-             [](News news) { news.guest->toFirstTable = Follow("entrance"); });
-        Hear(LevelEvent::GuestAtBar, *this, [](News news) {
-            if (news.detail == 0) Follow("bar");
+             [](Event event) { event.guest->toFirstTable = Follow("entrance"); });
+        Hear(LevelEvent::GuestAtBar, *this, [](Event event) {
+            if (event.detail == 0) Follow("bar");
         });
-        Hear(LevelEvent::GuestAtSeat, *this, [](News) { Follow("seat"); });
-        Hear(LevelEvent::GuestPaid, *this, [](News news) { !news.guest->IsSeated() && Follow("paid"); });
+        Hear(LevelEvent::GuestAtSeat, *this, [](Event) { Follow("seat"); });
+        Hear(LevelEvent::GuestPaid, *this, [](Event event) { !event.guest->IsSeated() && Follow("paid"); });
         // A player who cooks while nobody is waiting needs no explanation yet.
-        Hear(LevelEvent::StationUsed, *this, [](News news) {
-            if (news.place->does == Verb::Serve || NeediestGuest())
-                Follow("chef " + NameOf(news.place->TypePos));
+        Hear(LevelEvent::StationUsed, *this, [](Event event) {
+            if (event.place->does == Verb::Serve || NeediestGuest())
+                Follow("chef " + NameOf(event.place->TypePos));
         });
-        Hear(LevelEvent::FoodCooked, *this, [](News news) {
+        Hear(LevelEvent::FoodCooked, *this, [](Event event) {
             auto lesson = TutorialHC::Instance();  // a machine that refills must not set the lesson back a step
             auto* panel = lesson ? LessonBook::Current().Panel(lesson->CurrentStep) : nullptr;
             if (panel && panel->tap == "wait" && NeediestGuest())
-                Follow("cooked " + std::to_string(news.detail));
+                Follow("cooked " + std::to_string(event.detail));
         });
     }
 };

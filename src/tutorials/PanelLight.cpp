@@ -17,7 +17,7 @@
 #include "tutorials/LessonBook.h"
 
 namespace {
-Hole Lit(const Box& box) { return {box.Area().Centre(), box.Area().size / 2, false}; }
+Hole ToHole(const Box& box) { return {box.Area().Centre(), box.Area().size / 2, false}; }
 
 Hole ChestOf(const CustomerObject& guest) {
     return {AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y, false};
@@ -27,8 +27,8 @@ Hole ChestOf(const CustomerObject& guest) {
 // step aside again.
 Hole AroundGuest(const CustomerObject& guest) {
     const GuestPlace* seat = guest.Place();
-    const Node& stands = seat ? *seat->guestPlace : guest.node();
-    Vec2 feet = stands.PlaceOnCanvas(), size = stands.scale;
+    const Node& feetNode = seat ? *seat->guestPlace : guest.node();
+    Vec2 feet = feetNode.PlaceOnCanvas(), size = feetNode.scale;
     Box box{feet + Vec2{-62 * size.x, 8}, feet + Vec2{62 * size.x, 205 * size.y}};
     if (guest.StatusObj->node().IsActive()) {
         Hole order = Around(Part(*guest.StatusObj, "back"), 4);  // the bubble, which grows with his order
@@ -38,11 +38,11 @@ Hole AroundGuest(const CustomerObject& guest) {
         const Vec2 order = seat->bubblePlace->PlaceOnCanvas(), half{53, 49};  // of one dish
         box.Add(order - half), box.Add(order + half);
     }
-    return Lit(box);
+    return ToHole(box);
 }
 
 // The full cup of a machine.
-Hole TakenAt(const ItemClick& machine) { return {AutoTutorial::WhereToTap(machine), {20, 20}, false}; }
+Hole FullCupOf(const ItemClick& machine) { return {AutoTutorial::WhereToTap(machine), {20, 20}, false}; }
 
 // Includes what sticks out: the fish in a crate, the cups in front of a machine.
 ShownPlace AroundBox(const ItemClick& box) {
@@ -51,24 +51,24 @@ ShownPlace AroundBox(const ItemClick& box) {
         for (auto& cup : machine->cups)
             if (cup && cup->IsActive()) drawings.emplace_back(cup->Get<Image>());
     return [place = PlaceOf(box.node()), drawings]() mutable {
-        const Hole all = place();
-        Box both{all.centre - all.half, all.centre + all.half};
+        const Hole hole = place();
+        Box extent{hole.centre - hole.half, hole.centre + hole.half};
         Rect area;
-        for (auto& drawn : drawings)
-            if (drawn && drawn->Bounds(area)) both.Add(drawn->node().ToCanvas(), area);
-        return Lit(both);
+        for (auto& drawing : drawings)
+            if (drawing && drawing->Bounds(area)) extent.Add(drawing->node().ToCanvas(), area);
+        return ToHole(extent);
     };
 }
 
 // A pan with its clock, or with the tick that replaces it.
 ShownPlace AroundPan(const ItemClick& pan) {
     return [pan = PlaceOf(pan.node()), clock = Ref<Node>(&pan._clock->node())]() mutable {
-        const Hole all = pan();
-        if (!clock || !clock->IsActive()) return all;
-        constexpr Vec2 Clock{30, 30};
-        Box box{all.centre - all.half, all.centre + all.half};
-        box.Add(clock->PlaceOnCanvas() - Clock), box.Add(clock->PlaceOnCanvas() + Clock);
-        return Lit(box);
+        const Hole hole = pan();
+        if (!clock || !clock->IsActive()) return hole;
+        constexpr Vec2 ClockHalfSize{30, 30};
+        Box box{hole.centre - hole.half, hole.centre + hole.half};
+        box.Add(clock->PlaceOnCanvas() - ClockHalfSize), box.Add(clock->PlaceOnCanvas() + ClockHalfSize);
+        return ToHole(box);
     };
 }
 }
@@ -84,7 +84,7 @@ LessonLight::Panel LightOf(const LessonPanel& panel, ItemClick* place, Node* tar
         next.hand = [guest = Ref<CustomerObject>(guest)] { return guest ? ChestOf(*guest) : Hole{}; };
     } else if (place && place->node().Get<DrinkMachine>()) {
         next.lit.push_back(AroundBox(*place));
-        next.hand = [place = Ref<ItemClick>(place)] { return place ? TakenAt(*place) : Hole{}; };
+        next.hand = [place = Ref<ItemClick>(place)] { return place ? FullCupOf(*place) : Hole{}; };
     } else if (place) {
         next.lit.push_back(place->_clock ? AroundPan(*place) : AroundBox(*place));
     } else if (target) {

@@ -18,7 +18,7 @@ ItemClick* BoxOf(const ItemClick& pan) {
     return nullptr;
 }
 
-bool ComesFromAMachine(int dish) {
+bool IsFromMachine(int dish) {
     return std::ranges::any_of(
         Places(), [&](auto& place) { return place && place->machine && place->machine->gives == dish; });
 }
@@ -46,18 +46,18 @@ std::vector<Maker> MakersOf(int dish) {
 }
 
 // The stations up to the point where the dish is in the chef's hand, or on the board where it is put together.
-std::vector<ItemClick*> Making(int dish, bool usesTrays) {
+std::vector<ItemClick*> StationsMaking(int dish, bool usesTrays) {
     for (auto& place : Places())
         if (usesTrays && place && place->does == Verb::Tray && place->idFood == dish) return {place.Get()};
     for (auto [place, box, from] : MakersOf(dish)) {
         if (box) return {box, nullptr, box->FreePan() ? box->FreePan() : &place};
-        std::vector<ItemClick*> way;
-        if (from != 0 && !ComesFromAMachine(from)) {
-            way = Making(from, usesTrays);
-            if (way.empty()) continue;
+        std::vector<ItemClick*> stations;
+        if (from != 0 && !IsFromMachine(from)) {
+            stations = StationsMaking(from, usesTrays);
+            if (stations.empty()) continue;
         }
-        way.push_back(&place);
-        return way;
+        stations.push_back(&place);
+        return stations;
     }
     return {};
 }
@@ -85,23 +85,23 @@ NextTap FromPans(ItemClick& box, int dish) {
     return next;
 }
 
-NextTap Towards(int dish);
+NextTap TapTowards(int dish);
 
 // Whether the dish that a recipe adds to is in the chef's hands or on a board.
-bool IsThere(const ItemClick& place, int from) {
+bool IsBaseReady(const ItemClick& place, int from) {
     if (place.onto.empty()) return from == 0 || CharacterObject::Instance()->hands.Find(from) >= 0;
     return std::ranges::any_of(
         place.onto, [&](auto& board) { return board && board->IsOpen() && board->idFood == from; });
 }
 
-NextTap By(ItemClick& place, int from) {
+NextTap TapOn(ItemClick& place, int from) {
     if (place.machine && !place.machine->FullCup()) return {nullptr, true};
-    if (IsThere(place, from)) return {&place};
-    return from ? Towards(from) : NextTap{};
+    if (IsBaseReady(place, from)) return {&place};
+    return from ? TapTowards(from) : NextTap{};
 }
 
 // The next tap on the way to the dish in the chef's hand. Whatever has been started is continued first.
-NextTap Towards(int dish) {
+NextTap TapTowards(int dish) {
     NextTap next;
     for (auto& place : Places()) {
         if (!place || place->idFood != dish) continue;
@@ -110,47 +110,47 @@ NextTap Towards(int dish) {
     }
     if (next.waits) return next;
     const std::vector<Maker> makers = MakersOf(dish);
-    for (bool begun : {true, false})
+    for (bool isStarted : {true, false})
         for (auto [place, box, from] : makers) {
-            if (begun && (from == 0 || !IsThere(place, from))) continue;
-            next = box ? FromPans(*box, box->puts) : By(place, from);
+            if (isStarted && (from == 0 || !IsBaseReady(place, from))) continue;
+            next = box ? FromPans(*box, box->puts) : TapOn(place, from);
             if (next.place || next.waits) return next;
         }
-    return {nullptr, ComesFromAMachine(dish)};
+    return {nullptr, IsFromMachine(dish)};
 }
 }
 
 NextTap NextFor(const CustomerObject& guest) {
     auto chef = CharacterObject::Instance();
     if (!chef || !guest.Place()) return {};
-    Hands left = chef->hands;
+    Hands remaining = chef->hands;
     int missing = 0;
     for (int dish : guest.ProductID) {
-        const int hand = left.Find(dish);
-        if (hand >= 0) left.dish[static_cast<size_t>(hand)] = 0;
+        const int hand = remaining.Find(dish);
+        if (hand >= 0) remaining.dish[static_cast<size_t>(hand)] = 0;
         else if (!missing) missing = dish;
     }
     if (!missing) return {guest.Place()};
-    const NextTap next = Towards(missing);
+    const NextTap next = TapTowards(missing);
     if (!next.place || chef->Can(*next.place)) return next;
     if (guest.Wants(chef->hands)) return {guest.Place()};
     // Her hands are full: first empty one onto a tray or into the bin. Half-made dishes can't go on a tray.
     const bool isFull = chef->hands.Free() < 0;
-    for (Verb relief : {Verb::Tray, Verb::Trash})
+    for (Verb verb : {Verb::Tray, Verb::Trash})
         for (auto& place : Places()) {
-            if (!isFull || !place || place->does != relief || place->idFood || !chef->Can(*place)) continue;
-            if (relief == Verb::Tray || !Forbids(LEVEL_TYPE::NO_RECYLE)) return {place.Get()};
+            if (!isFull || !place || place->does != verb || place->idFood || !chef->Can(*place)) continue;
+            if (verb == Verb::Tray || !Forbids(LEVEL_TYPE::NO_RECYLE)) return {place.Get()};
         }
     return {};
 }
 
 std::vector<ItemClick*> WayTo(int dish, bool usesTrays) {
     if (!GameManage::Instance()) return {};
-    std::vector<ItemClick*> way = Making(dish, usesTrays);
-    if (way.empty() || way.back()->onto.empty()) return way;
-    ItemClick* board = way.back()->onto[0].Get();
-    way.push_back(board);
+    std::vector<ItemClick*> stations = StationsMaking(dish, usesTrays);
+    if (stations.empty() || stations.back()->onto.empty()) return stations;
+    ItemClick* board = stations.back()->onto[0].Get();
+    stations.push_back(board);
     if (board && !board->pans.empty())
-        way.insert(way.end(), {nullptr, board->FreePan() ? board->FreePan() : board->pans[0].Get()});
-    return way;
+        stations.insert(stations.end(), {nullptr, board->FreePan() ? board->FreePan() : board->pans[0].Get()});
+    return stations;
 }

@@ -26,24 +26,24 @@
 REGISTER_COMPONENT(TutorialHC);
 
 namespace {
-constexpr float LongWait = 4;      // seconds; a step that takes longer needs the player to clear something
-constexpr float LongestWait = 25;  // seconds without a possible step; then the player goes on alone
+constexpr float StuckSeconds = 4;     // a step that takes longer needs the player to clear something
+constexpr float MaxWaitSeconds = 25;  // without a possible step; then the player goes on alone
 Ref<TutorialHC> current;
 
 // If two places share a name, like the halves of a grill, returns the one that can be used.
-ItemClick* FindPlace(const std::string& kind) {
+ItemClick* FindPlace(const std::string& name) {
     auto level = GameManage::Instance();
     if (!level) return nullptr;  // on a map
     auto chef = CharacterObject::Instance();
     ItemClick* found = nullptr;
     for (auto& place : level->LstItemClick)
-        if (place && NameOf(place->TypePos) == kind && (!found || (chef->Can(*place) && !chef->Can(*found))))
+        if (place && NameOf(place->TypePos) == name && (!found || (chef->Can(*place) && !chef->Can(*found))))
             found = place.Get();
     return found;
 }
 
 // For places that the lesson book has no text for.
-const LessonPanel& WordsFor(const ItemClick& place) {
+const LessonPanel& TextFor(const ItemClick& place) {
     static const LessonPanel takeUp{"Tus4"}, add{"TusFinish"}, putOnTray{"Tip2"}, throwAway{"Tus18"};
     if (place.does == Verb::Trash) return throwAway;
     if (place.does == Verb::Add) return add;
@@ -69,8 +69,8 @@ int DishFor(const ItemClick& place) {
     if (place.idFood) return place.idFood;
     auto chef = CharacterObject::Instance();
     if (auto* guest = GuestAt(place); guest && !guest->ProductID.empty()) {
-        auto brings = [&](int dish) { return chef->hands.Find(dish) >= 0; };
-        auto found = std::ranges::find_if(guest->ProductID, brings);
+        auto isHeld = [&](int dish) { return chef->hands.Find(dish) >= 0; };
+        auto found = std::ranges::find_if(guest->ProductID, isHeld);
         return found == guest->ProductID.end() ? guest->ProductID.front() : *found;
     }
     if (const int made = chef->WouldMake(place).dish) return made;
@@ -115,15 +115,15 @@ void TutorialHC::Leave() {
 void TutorialHC::SetStep(int step) {
     const LessonPanel* next = LessonBook::Current().Panel(step);
     if (!next || next == panel) return;
-    ItemClick* at = FindPlace(next->tap);
+    ItemClick* stepPlace = FindPlace(next->tap);
     auto* guest = NeediestGuest();
-    if (guest && !paused && (at || next->tap == "wait")) {
-        const NextTap needs = NextFor(*guest);
-        if ((needs.place ? NameOf(needs.place->TypePos) : "wait") != next->tap) return;
-        at = needs.place;
+    if (guest && !paused && (stepPlace || next->tap == "wait")) {
+        const NextTap needed = NextFor(*guest);
+        if ((needed.place ? NameOf(needed.place->TypePos) : "wait") != next->tap) return;
+        stepPlace = needed.place;
     }
     CurrentStep = step;
-    Turn(*next, at);
+    Turn(*next, stepPlace);
 }
 
 void TutorialHC::Turn(const LessonPanel& next, ItemClick* at) {
@@ -137,10 +137,10 @@ void TutorialHC::Turn(const LessonPanel& next, ItemClick* at) {
 
 // If the player went his own way, the events of the book don't lead to the next step. Then the guest's order does.
 void TutorialHC::Lead() {
-    const bool isOfKitchen = !panel || place || panel->tap == "wait";
+    const bool isForKitchen = !panel || place || panel->tap == "wait";
     auto* guest = NeediestGuest();
     auto chef = CharacterObject::Instance();
-    if (!guest || !chef || paused || !isOfKitchen || !chef->ListTypePos.empty()) return;
+    if (!guest || !chef || paused || !isForKitchen || !chef->ListTypePos.empty()) return;
     if (lit && place && chef->Can(*place)) return;
     const NextTap next = NextFor(*guest);
     if (!next.place && !next.waits) return End(false);
@@ -150,7 +150,7 @@ void TutorialHC::Lead() {
     const int step =
         isTray ? -1 : LessonBook::Current().PanelAt(next.place ? NameOf(next.place->TypePos) : "wait");
     if (step >= 0) CurrentStep = step;
-    Turn(step >= 0 ? *LessonBook::Current().Panel(step) : WordsFor(*next.place), next.place);
+    Turn(step >= 0 ? *LessonBook::Current().Panel(step) : TextFor(*next.place), next.place);
 }
 
 bool TutorialHC::Points() const { return lit && panel->tap != "wait"; }
@@ -169,11 +169,11 @@ void TutorialHC::GoOn() {
     if (current.Get() != this) return;
     if (Points()) {
         if (!place && panel->tap != "anywhere" && !CanBeTapped(target.Get())) End(false);
-    } else if ((waited += StepSeconds) > LongestWait) {
+    } else if ((waited += StepSeconds) > MaxWaitSeconds) {
         End(false);
     } else if (!lit && panel) {
-        constexpr float Opens = 0.9f;
-        if (TheStage().Find("new-dish")) waited = -Opens;  // it is presented first
+        constexpr float OpeningSeconds = 0.9f;
+        if (TheStage().Find("new-dish")) waited = -OpeningSeconds;  // it is presented first
         if (waited >= 0 && CanShow()) Show();
     }
 }
@@ -183,16 +183,16 @@ bool TutorialHC::CanShow() const {
         auto chef = CharacterObject::Instance();
         return panel->then == "twice" || (chef->ListTypePos.empty() && chef->Can(*place));
     }
-    const Node* shown = target ? target.Get() : leave.Get();
-    return !shown || !IsSpringingIn(*shown);
+    const Node* litNode = target ? target.Get() : leave.Get();
+    return !litNode || !IsSpringingIn(*litNode);
 }
 
 // The lesson takes taps while it points and between two panels; otherwise the kitchen or the map gets them.
 bool TutorialHC::TakesTaps() const {
     if (lit) return Points();
-    const bool isOfHelper = panel && target && !place;  // if it were used before it is explained, it would be gone
-    if (GameManage::Instance() && !paused) return isOfHelper;
-    return hasSpoken && !(panel && waited > LongWait);
+    const bool isForBooster = panel && target && !place;  // used before it is explained, it would be gone
+    if (GameManage::Instance() && !paused) return isForBooster;
+    return hasSpoken && !(panel && waited > StuckSeconds);
 }
 
 void TutorialHC::Show() {
@@ -206,12 +206,12 @@ void TutorialHC::Show() {
     Node& text = Part(*this, "lesson-text");
     text.at.x = dish ? -40.0f : 0.0f;
     text.size.x = dish ? 262.0f : 390.0f;
-    constexpr float Ring = 16;
-    Part(*this, "veil").Get<Shade>()->rim = place ? Ring : 0;  // there may be another button next to a button
+    constexpr float RingWidth = 16;
+    Part(*this, "veil").Get<Shade>()->rim = place ? RingWidth : 0;  // there may be another button next to a button
     light->Show(LightOf(*panel, place.Get(), target.Get(), leave.Get()));
     if (auto* button = target && !place ? target->Get<Button>() : nullptr)
-        button->OnClick.Add([lesson = Ref<TutorialHC>(this), of = panel] {
-            if (lesson && lesson->lit && lesson->panel == of) lesson->Follow(of->then);
+        button->OnClick.Add([lesson = Ref<TutorialHC>(this), shownPanel = panel] {
+            if (lesson && lesson->lit && lesson->panel == shownPanel) lesson->Follow(shownPanel->then);
         });
 }
 
@@ -229,10 +229,10 @@ void TutorialHC::ClickAnywhere() {
 }
 
 // A tap in the light. The place behind it is tapped once; an order beside it is lit only to be read.
-void TutorialHC::OnClicked(const Pointer& finger) {
+void TutorialHC::OnClicked(const Pointer& pointer) {
     if (!lit || panel->tap == "wait") return;
     if (panel->tap == "anywhere") return ClickAnywhere();
-    if (!place || (leave && leave->Bounds().Contains(leave->ToCanvas().Inverse() * finger.place))) return;
+    if (!place || (leave && leave->Bounds().Contains(leave->ToCanvas().Inverse() * pointer.place))) return;
     Ref<ItemClick> tapped = place;
     if (panel->then != "twice") Hide();
     tapped->StartMoveCharacter();

@@ -19,12 +19,12 @@
 REGISTER_COMPONENT(UIInstructionHandle);
 
 namespace {
-constexpr int MostIngredients = 4;
-constexpr float Tucked = 100;  // how far the card slides out to show the dish alone
-constexpr float RoomEach = 74;
-constexpr Vec2 Room{62, 54};
+constexpr int MaxIngredients = 4;
+constexpr float DishSlide = 100;  // how far the card slides out to show the dish alone
+constexpr float IngredientSlide = 74;
+constexpr Vec2 MaxPictureSize{62, 54};
 
-std::string Number(const char* name, int number) { return name + std::to_string(number); }
+std::string NumberedName(const char* name, int number) { return name + std::to_string(number); }
 
 // A pan is shown by what it cooks, because an empty one says nothing. A machine that fills a tray is shown by the
 // tray.
@@ -72,15 +72,15 @@ void UIInstructionHandle::OnClickInstructionButton() {
 
 void UIInstructionHandle::ShowRecipe() {
     CustomerObject* guest = NeediestGuest();
-    int dish = guest && !guest->ProductID.empty() ? guest->ProductID.front() : shown;
+    int dish = guest && !guest->ProductID.empty() ? guest->ProductID.front() : shownDish;
     const auto& orders = GameSetting._infoCusLevel;
     if (!dish && !orders.empty()) dish = orders.begin()->second.IDFood1;  // what the first guest will want
     std::vector<std::string> ingredients;
     int raw = 0;  // what the box before a pan puts into it, if the pan cooks several foods
-    const auto way = WayTo(dish);
+    const auto stations = WayTo(dish);
     const bool tooLong =
-        std::ranges::count_if(way, [](auto* place) { return place && place->station; }) > MostIngredients;
-    for (ItemClick* place : way) {
+        std::ranges::count_if(stations, [](auto* place) { return place && place->station; }) > MaxIngredients;
+    for (ItemClick* place : stations) {
         if (!place || !place->station) continue;
         if (tooLong && place->_clock) continue;  // the raw food beside it is enough
         if (auto picture = PictureOf(*place, raw); !picture.empty()) ingredients.push_back(picture);
@@ -90,17 +90,17 @@ void UIInstructionHandle::ShowRecipe() {
 }
 
 void UIInstructionHandle::OnSetInstruction(int dish, const std::vector<std::string>& ingredients) {
-    shown = dish;
-    int count = std::min(MostIngredients, static_cast<int>(ingredients.size()));
-    endBarPosX = startBarPosX + Tucked + RoomEach * static_cast<float>(count);
+    shownDish = dish;
+    int count = std::min(MaxIngredients, static_cast<int>(ingredients.size()));
+    endBarPosX = startBarPosX + DishSlide + IngredientSlide * static_cast<float>(count);
     Part(*this, "dish").Get<DishView>()->Show(dish);
-    for (int i = 0; i < MostIngredients; ++i) {
-        int slot = MostIngredients - i;  // the last one is next to the dish
+    for (int i = 0; i < MaxIngredients; ++i) {
+        int slot = MaxIngredients - i;  // the last one is next to the dish
         bool used = i < count;
-        ShowPart(*this, Number("ingredient-", slot), used);
-        ShowPart(*this, Number("plus-", slot), used);
+        ShowPart(*this, NumberedName("ingredient-", slot), used);
+        ShowPart(*this, NumberedName("plus-", slot), used);
         if (used)
-            FitPicture(Part(*this, Number("ingredient-", slot)).Child(0),
-                       ingredients[static_cast<size_t>(count - 1 - i)], {}, Room);
+            FitPicture(Part(*this, NumberedName("ingredient-", slot)).Child(0),
+                       ingredients[static_cast<size_t>(count - 1 - i)], {}, MaxPictureSize);
     }
 }

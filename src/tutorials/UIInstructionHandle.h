@@ -20,5 +20,5 @@ class UIInstructionHandle : public MonoSingleton<UIInstructionHandle> {
     void ShowRecipe();
     bool isLock = false;                     // the card is sliding out
     float startBarPosX = 0, endBarPosX = 0;  // x when tucked in and when out; a longer recipe slides further
-    int shown = 0;                           // the dish
+    int shownDish = 0;
 };
