@@ -1,6 +1,7 @@
 // Draws a station: its body at the upgrade level of its item, its contents, and how it moves. Pictures are found by
 // name: "donut/stations/fryer" stands for fryer-lv1 to fryer-lv3 and fryer-locked. Without a locked picture the
 // station is hidden until it unlocks; boxes show a common lid instead.
+//
 // While the station works, fryer-lv1-working replaces the body, or fryer-working is drawn inside it; the same goes
 // for -done and -burnt. Missing pictures are simply left out.
 #pragma once

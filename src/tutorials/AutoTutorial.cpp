@@ -44,7 +44,7 @@ void AutoTutorial::OnCreate() {
         }
         const ItemClick* awaited = step < stations.size() ? stations[step].Get() : nullptr;
         if (awaited && awaited->_clock && awaited->_clock->IsCooked()) showNextStep();
-        else resetTime();  // a rescue saved the food in a pan that the hint left out
+        else resetTime();  // a rescue saved other food: start over
     });
     Hear(LevelEvent::FoodBurnt, *this, [this](const LevelNews&) { resetTime(); });
 }

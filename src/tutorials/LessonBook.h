@@ -1,7 +1,9 @@
 // What a restaurant explains to a new player, from content/lessons: when a lesson starts, what its panels show, and
 // which panel follows an event in the kitchen.
+//
 // Conditions are words: "2" means level 2, "1 guest 2" the second guest of level 1, "F4" the level that unlocks
 // food 4, "Rule2" a level with that rule, "any" always. If there are several, separated by commas, one must hold.
+//
 // The events cover the usual order of steps; a player who does something else is guided by Recipes.h. The lessons
 // of the map have no conditions: its screens start them by key.
 #pragma once

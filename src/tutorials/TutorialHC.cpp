@@ -173,7 +173,7 @@ void TutorialHC::GoOn() {
         End(false);
     } else if (!lit && panel) {
         constexpr float OpeningSeconds = 0.9f;
-        if (TheStage().Find("new-dish")) waited = -OpeningSeconds;  // it is presented first
+        if (TheStage().Find("new-dish")) waited = -OpeningSeconds;  // the new dish is presented first
         if (waited >= 0 && CanShow()) Show();
     }
 }

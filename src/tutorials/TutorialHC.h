@@ -1,5 +1,6 @@
 // The lesson that is running. Meanwhile no guests come by themselves, and neither the level's time nor patience
 // runs out. When the lesson points at something, only that takes taps; otherwise the kitchen works as usual.
+//
 // While a guest waits, the lesson shows the next step for his order, whatever the player did before, and only once
 // that step is possible, so nobody is sent to an empty glass. If there is no next step, the lesson ends and leaves
 // the level to the player.
