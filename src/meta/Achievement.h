@@ -1,4 +1,4 @@
-// The 33 awards. Each counts something, and three marks on the way bring gems. All of them are fed by state/Achievements.h.
+// The 33 achievements. Each counts something and has three tiers that earn gems. state/Achievements.h raises their scores.
 #pragma once
 #include <array>
 #include <vector>
@@ -8,18 +8,19 @@ struct Achievement {
 
     int number = 0;  // 1 to 33
     int score = 0;
-    int taken = 0;  // tiers whose gems the player has
+    int taken = 0;  // tiers whose gems the player has collected
     std::array<int, Tiers> goals{}, gems{};
 
     static std::vector<Achievement> All();
     static Achievement Of(int number);
-    static int ToCollect();  // how many awards have gems waiting
+    static int ToCollect();  // how many achievements have gems to collect
 
-    int Reached() const;  // tiers
+    int Reached() const;
     bool IsComplete() const { return taken >= Tiers; }
     bool CanClaim() const { return taken < Reached(); }
 
-    // What the map has not told the player yet: the first award if it is among them, else the last; 0 for none.
+    // The achievement that the map announces next: number 1 if it is still unannounced, else the last unannounced one, else
+    // 0.
     static int News();
-    static void NoteNews();  // he knows
+    static void NoteNews();  // marks all reached tiers as announced
 };

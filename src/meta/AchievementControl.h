@@ -1,4 +1,4 @@
-// The list of awards: first those with gems to collect, then what is begun.
+// The list of achievements: first those with gems to collect, then those in progress, not begun and complete.
 #pragma once
 #include "popups/UIPopup.h"
 

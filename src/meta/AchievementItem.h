@@ -1,4 +1,4 @@
-// A row of the awards: how far it is, and the gems of the next mark.
+// A row in the list of achievements: the progress towards the next tier and its gems.
 #pragma once
 #include "app/OwedPrizes.h"
 #include "platform/scene/Component.h"
@@ -14,6 +14,6 @@ class AchievementItem : public Component {
     Task Collect(int gems);
 
     int number = 0;
-    bool isClaim = false;  // the gems are on their way
+    bool isClaim = false;  // the gems are on their way to the wallet
     OwedPrizes prizes;
 };

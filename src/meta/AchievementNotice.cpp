@@ -22,7 +22,7 @@ void achievementNotice::OnShow() {
                     tier <= reached ? "screens/parts/star-big" : "screens/parts/star-socket");
 }
 
-// It drops from above, and its stars land one after the other.
+// The banner drops from above, and its stars land one after the other.
 void achievementNotice::ShowPopup(std::function<void()> callBack) {
     AudioManage::PlayUnveil();
     node().opacity = 1;
@@ -39,7 +39,7 @@ void achievementNotice::ShowPopup(std::function<void()> callBack) {
     }
 }
 
-// It is not seen behind another screen that the player opens meanwhile.
+// Hides the banner while another screen is open on top of it.
 void achievementNotice::StepAside() {
     bool isCovered = TopPopup() != this;
     if (IsClosing() || std::exchange(aside, isCovered) == isCovered) return;

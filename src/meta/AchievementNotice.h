@@ -1,4 +1,4 @@
-// The banner on the map that tells of a newly reached award. It stays until the player closes it, or taps it to see his awards.
+// The banner on the map that announces a newly reached achievement. It stays until the player closes it or taps it.
 #pragma once
 #include "popups/UIPopup.h"
 

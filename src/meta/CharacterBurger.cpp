@@ -17,7 +17,7 @@ REGISTER_COMPONENT(CharacterBurger);
 void CharacterBurger::OnCreate() {
     Part(*this, "buy").Add<Button>().OnClick.Set([this] { OnClickBuyButton(); });
     Part(*this, "wear").Add<Button>().OnClick.Set([this] { OnClickUseButton(); });
-    Part(*this, "locked").size = node().size;  // all of the card answers
+    Part(*this, "locked").size = node().size;  // the whole card reacts to taps
     Part(*this, "locked").Add<Button>().OnClick.Set([this] { OnClickLocked(); });
     auto& card = node().Add<Button>();  // lies below the other buttons
     card.springs = false;
@@ -56,7 +56,7 @@ void CharacterBurger::OnClickBuyButton() {
         if (!self) return;
         self->Show();
         self->Cheer();
-        Hop(Part(*self, "wear"));  // buying alone does not put it on
+        Hop(Part(*self, "wear"));  // buying an outfit doesn't put it on
     });
 }
 

@@ -1,10 +1,10 @@
-// A card of the wardrobe: the chef in one of her outfits, and what it takes to wear it.
+// A card in the wardrobe: the chef in one of her outfits, with its bonus and its price or level.
 #pragma once
 #include "platform/scene/Component.h"
 
 class CharacterBurger : public Component {
   public:
-    void Show();  // as the player has it now
+    void Show();  // refreshes the card
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -12,7 +12,7 @@
 REGISTER_COMPONENT(DailyBonusController);
 
 namespace {
-constexpr int LastDay = 7;  // has a picture of its own, with room for all it brings
+constexpr int LastDay = 7;  // has its own drawing, with room for several rewards
 std::string Cell(int day) { return "day-" + std::to_string(day); }
 }  // namespace
 

@@ -1,4 +1,4 @@
-// The calendar of daily gifts. Today's waits to be collected; after that it shows what comes tomorrow.
+// The calendar of daily gifts. The player collects today's gift; after that it shows what comes tomorrow.
 #pragma once
 #include "app/OwedPrizes.h"
 #include "popups/UIPopup.h"

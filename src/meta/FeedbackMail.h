@@ -1,5 +1,5 @@
-// The mail in which a player tells the makers what he thinks: room for his words, below it what they need to help him.
+// The feedback mail to the developers: room for the player's words, then the details that support needs.
 #pragma once
 #include <string>
 
-std::string FeedbackMail();  // as an address to open
+std::string FeedbackMail();  // as a mailto: link

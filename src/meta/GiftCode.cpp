@@ -8,7 +8,7 @@ std::string Mark(const ModelGiftCode& code) { return "GiftCode_" + code.code; }
 }  // namespace
 
 std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCode>& codes) {
-    std::map<std::string, int> rows;  // for this device, by code
+    std::map<std::string, int> rows;  // this device's rows so far, by code
     for (ModelGiftCode one : codes) {
         if (one.deviceID != TheDevice().Id()) continue;
         one.number = ++rows[one.code];

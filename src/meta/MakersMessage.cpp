@@ -5,7 +5,7 @@
 #include "state/GameConstan.h"
 
 namespace {
-int Amount(const Json& value) {  // 0 for all that is no number above 0
+int Amount(const Json& value) {  // 0 unless it is a positive number
     std::string text = value.Text();
     int amount = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), amount);

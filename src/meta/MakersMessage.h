@@ -1,4 +1,4 @@
-// A message of the game's makers that the player opened: it may bring coins or gems, or lead to a screen on the map.
+// A push message from the developers that the player opened: it may bring coins or gems, or lead to a screen on the map.
 #pragma once
 #include <string_view>
 
@@ -6,4 +6,4 @@
 
 void TakeMessage(const Json& data);
 
-inline std::string_view screenOfMessage;  // "shop", "upgrade"; "" once the map has opened it
+inline std::string_view screenOfMessage;  // "shop" or "upgrade"; empty once the map has opened it

@@ -1,4 +1,4 @@
-// Other games of the same makers, as the table names them.
+// Other games by the same developers, as listed in the table.
 #pragma once
 #include "popups/UIPopup.h"
 

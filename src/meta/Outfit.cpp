@@ -9,7 +9,7 @@
 
 namespace {
 constexpr const char* StoredAs[]{"", "DELTA_SPEED_CHARACTER_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER"};
-constexpr const char* InForce = "TYPE_USE_BURGER";  // names the one of them that counts
+constexpr const char* InForce = "TYPE_USE_BURGER";  // key that names the active bonus
 }  // namespace
 
 Outfit Outfit::Of(int id) {

@@ -1,5 +1,5 @@
-// The chef's six outfits: what each costs and brings, which ones the player has, and which one she wears. The first is hers
-// from the start. She wears it on every screen, see Figures::wears.
+// The chef's six outfits: their prices and bonuses, which ones the player owns, and which one she wears. She owns the first
+// from the start. She wears her outfit on every screen, see Figures::wears.
 #pragma once
 #include <functional>
 #include <string>
@@ -13,18 +13,18 @@ struct Outfit {
     Gives gives = Gives::Nothing;
     int percent = 0;
     int price = 0;      // coins
-    int fromLevel = 0;  // of the first world; the wardrobe sells it from there on
+    int fromLevel = 0;  // of the first world; unlocks the outfit
 
     static Outfit Of(int id);
-    static int Worn();  // 0, too, for one that only a newer version has
+    static int Worn();  // also 0 for an outfit that only a newer version has
     static std::string WornBy(std::string_view figure);
 
     std::string Skin() const;
-    std::string Name() const { return "Outfit" + std::to_string(id); }  // terms
+    std::string Name() const { return "Outfit" + std::to_string(id); }  // a term
     const char* Bonus() const;
 
     bool IsOwned() const;
     bool IsWorn() const;
     void Wear() const;
-    void Buy(const std::function<void()>& then) const;  // `then` belongs to the purchase
+    void Buy(const std::function<void()>& then) const;  // `then` runs in the same write as the payment
 };

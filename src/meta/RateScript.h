@@ -1,4 +1,4 @@
-// Asks for a rating in the store, after every few wins until the player has given one.
+// Asks for a rating in the store after every few wins, until the player has given one.
 #pragma once
 #include "popups/UIPopup.h"
 

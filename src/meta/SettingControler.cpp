@@ -29,7 +29,8 @@ REGISTER_COMPONENT(SettingControler);
 
 namespace {
 constexpr int GemsForVisit = 3;
-constexpr float UntilBack = 3;  // a browser beside the game does not hide it, so nothing tells when he is back
+// Seconds. A browser in another window doesn't hide the game, so nothing tells when the player is back.
+constexpr float UntilBack = 3;
 
 bool HasVisitedPage() { return Store().HasKey(GameConstan.isLikeFB); }
 
@@ -65,7 +66,7 @@ void SettingControler::ShowButtons() {
     ShowPart(*this, "like-gift", !HasVisitedPage());
     ShowUsable(Part(*this, "button-like"), !HasVisitedPage(), Face::Orange);
 
-    Node& buttons = Part(*this, "buttons");  // in one row, or in two of the same length
+    Node& buttons = Part(*this, "buttons");  // one row, or two of equal length
     auto shown = static_cast<int>(std::ranges::count_if(buttons.Children(), &Node::IsSwitchedOn));
     buttons.Get<Layout>()->columns = shown <= 3 ? shown : (shown + 1) / 2;
 }
@@ -90,7 +91,7 @@ void SettingControler::SettingNotifi() {
     ShowSwitches(*this);
 }
 
-// ---- Ways on ----
+// ---- Links ----
 
 void SettingControler::OnSelectLanguage() {
     AudioManage::PlayButtonNormalClick();
@@ -130,7 +131,7 @@ void SettingControler::LogoutFB() {
 Task SettingControler::ThankForVisit() {
     co_await RealSeconds(UntilBack);
     ShowPart(*this, "mini-top-bar", true);
-    co_await RealSeconds(0.5f);  // it slides in
+    co_await RealSeconds(0.5f);  // the wallet slides in
     float takes = FlyToWallet({.gems = GemsForVisit}, Part(*this, "button-like").PlaceOnCanvas(), node());
     co_await RealSeconds(takes);
     gift.Pay();

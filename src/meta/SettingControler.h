@@ -1,5 +1,5 @@
-// The settings: sounds and notices, the language, and the ways to the game's makers. Buttons that lead nowhere for now are
-// left out, and the others close up.
+// The settings: sound, music and notifications, the language, and links to the developers. Buttons that have no use at the
+// moment are hidden, and the others close the gaps.
 #pragma once
 #include "app/OwedPrizes.h"
 #include "popups/UIPopup.h"
@@ -10,10 +10,10 @@ class SettingControler : public UIPopup {
     void SettingMusic();
     void SettingNotifi();
     void OnSelectLanguage();
-    void OpenAccount();  // friends, or the way to them
+    void OpenAccount();  // the friends list, or the login
     void RateUs();
     void SendEmail();
-    void LogoutFB();  // the game's page in the social network; the first visit brings gems
+    void LogoutFB();  // opens the game's page in the social network; the first visit brings gems
     void OnClickButtonGiftCode();
     void ShowMorgame();
 
@@ -27,5 +27,5 @@ class SettingControler : public UIPopup {
     void ShowButtons();
     Task ThankForVisit();
     OwedPrizes gift;
-    bool hasGift = false;  // a code waits for this device
+    bool hasGift = false;  // this device has an unused gift code
 };

@@ -9,7 +9,7 @@
 REGISTER_COMPONENT(SettingLanguage);
 
 namespace {
-// In the order of the drawing.
+// The drawing numbers its tiles in the order of Language::All().
 std::string Tile(size_t language) { return "language-" + std::to_string(language); }
 }
 

@@ -1,4 +1,4 @@
-// The languages of the game, each by the name its speakers give it. A tap changes all texts at once.
+// The languages of the game, each by its native name. A tap changes all texts immediately.
 #pragma once
 #include "popups/UIPopup.h"
 

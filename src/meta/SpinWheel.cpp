@@ -24,8 +24,8 @@ namespace {
 constexpr float TurnsFor = 4, BetweenBulbs = 15, BetweenLines = 45;
 
 struct Slot {
-    float angle;         // at which the wheel stops with it under the pointer, some rounds on
-    int Prize::*amount;  // of what; none: of a helper
+    float angle;         // of the wheel when this slot is under the pointer, after several full turns
+    int Prize::*amount;  // the kind of prize; null for a booster
     int helper = 0;
 };
 constexpr Slot Slots[]{{-2815, &Prize::gems}, {-2995, &Prize::gems},        {-2905, &Prize::coins},
@@ -75,7 +75,7 @@ void SpinWheel::ShowPrice() {
     ShowPicture(*this, "sign-spin", free ? "hub/parts/sign-spin" : "screens/parts/coin");
     ShowUsable(Part(*this, "button-spin"), !turns);
     ShowPart(*this, "button-close", !turns);
-    Part(*this, "mini-top-bar").Get<TouchGroup>()->deaf = turns;  // no shop opens before the prize
+    Part(*this, "mini-top-bar").Get<TouchGroup>()->deaf = turns;  // keeps the shop closed until the prize is shown
 }
 
 void SpinWheel::DoSpin() {
@@ -85,7 +85,7 @@ void SpinWheel::DoSpin() {
     Pay(price, [self = Ref<SpinWheel>(this)] {
         int slot = PickSlot();
         Prize prize = PrizeOf(slot);
-        OwedPrizes owed;  // paid at once if the wheel has gone meanwhile
+        OwedPrizes owed;  // pays immediately if the popup is gone by now
         owed.Owe(prize);
         NoteSpin();
         if (!self || self->IsClosing()) return;
@@ -94,7 +94,7 @@ void SpinWheel::DoSpin() {
     });
 }
 
-// Beside its round edge lies the veil, not the wheel.
+// Taps count only inside the circle: the corners around it belong to the veil.
 class WheelRim : public Button {
     bool Hit(Vec2 place) const override {
         const Rect area = node().Bounds();
@@ -122,9 +122,10 @@ Task SpinWheel::Turn(int slot, Prize prize) {
     ShowPrice();
 }
 
-void SpinWheel::OnDestroy() { won.LeaveOwed(); }  // the game ended while it turned
+// The game ended during a spin: the next start hands the prize over.
+void SpinWheel::OnDestroy() { won.LeaveOwed(); }
 
-// Each line between two slots lifts the pointer, and it falls back.
+// Each line between two slots lifts the pointer, which then falls back.
 void SpinWheel::OnUpdate() {
     float sinceLine = std::fmod(std::abs(Part(*this, "wheel").rotation) + BetweenLines / 2, BetweenLines);
     Part(*this, "wheel-pointer").rotation = turns ? 8 * std::max(0.0f, 1 - sinceLine / 15) : 0;

@@ -1,16 +1,16 @@
-// The wheel of treats: a spin a day is free, more cost coins. Price and prize are written down when it begins to turn; whatever
-// happens then, the player gets what he has won.
+// The wheel of prizes: one free spin a day, more for coins. Price and prize are recorded before the wheel turns, so the
+// player gets the prize whatever happens.
 #pragma once
 #include "app/OwedPrizes.h"
 #include "popups/UIPopup.h"
 
 class SpinWheel : public UIPopup {
   public:
-    static int PickSlot();  // by the odds; none with a helper the player does not know yet
+    static int PickSlot();  // by the odds; boosters 1 and 3 only once they are unlocked
     static Prize PrizeOf(int slot);
 
     void DoSpin();
-    void TurnByHand();  // a tap on the wheel itself, which never costs anything
+    void TurnByHand();  // a tap on the wheel itself; it only ever uses the free spin
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;
@@ -23,5 +23,5 @@ class SpinWheel : public UIPopup {
     void ShowPrice();
     Task Turn(int slot, Prize prize);
     bool turns = false;
-    OwedPrizes won;  // while it turns
+    OwedPrizes won;  // the prize during a spin
 };

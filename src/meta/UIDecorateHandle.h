@@ -1,4 +1,4 @@
-// The chef's wardrobe. Once she wears another outfit and has shown herself in it, it closes.
+// The chef's wardrobe. It closes after she has put on another outfit and shown it off.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -18,7 +18,7 @@
 REGISTER_COMPONENT(UIGiftCodeHandle);
 
 namespace {
-constexpr int Shortest = 8;  // signs of a code
+constexpr int Shortest = 8;  // characters
 }
 
 void UIGiftCodeHandle::OnShow() {
@@ -39,8 +39,8 @@ void UIGiftCodeHandle::Wait(bool waits) {
 void UIGiftCodeHandle::Refuse() {
     AudioManage::PlayShowError();
     ShowPart(*this, "wrong", true);
-    inputField->Focus(true);                        // he types on
-    const std::string& code = inputField->Value();  // a blank counts, and nobody sees it
+    inputField->Focus(true);                        // lets the player correct the code
+    const std::string& code = inputField->Value();  // a space at either end makes it wrong, but can't be seen
     const bool hasBlank = code.starts_with(' ') || code.ends_with(' ');
     ShowNote(Translate(hasBlank ? "GiftCodeBlank" : "GiftCodeWrong"), inputField->node());
 }

@@ -1,4 +1,4 @@
-// The player types a gift code. A good one opens its box, a wrong one shakes.
+// The player types in a gift code. The gift box rocks while the code is checked, and a valid one opens it.
 #pragma once
 #include "app/DataAnanlytics.h"
 #include "popups/UIPopup.h"
@@ -20,5 +20,5 @@ class UIGiftCodeHandle : public UIPopup {
     void Judge(const std::vector<ModelGiftCode>& codes);
 
     Ref<TextInput> inputField;
-    bool waiting = false;  // for an answer
+    bool waiting = false;  // for a response
 };

@@ -1,4 +1,4 @@
-// A picture of the chef's hat on one of her portraits: always the one of the outfit she wears.
+// The hat on a portrait of the chef: always the one that belongs to her current outfit.
 #pragma once
 #include "platform/scene/Component.h"
 
