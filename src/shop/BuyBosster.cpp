@@ -45,7 +45,7 @@ void BuyBosster::OnEnable() {
 }
 
 void BuyBosster::OnUpdateNumboost() {
-    if (!IsRunning()) return;  // it is filled when it shows
+    if (!IsRunning()) return;  // OnEnable fills the cards later
     for (int type = 0; type < BoosterKinds; ++type)
         if (BoosterNumber(type + 1).IsSold()) Fill(type);
 }

@@ -1,4 +1,4 @@
-// The shop's page of helpers: a card for each that is sold, some at once, for gems.
+// The booster page of the shop. Each card sells a few boosters of one kind for gems.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -6,9 +6,9 @@ class UIPopupInfo;
 
 class BuyBosster : public Component {
   public:
-    void ClickBuyBoost(int typeBoost);   // by number, from 0; asks first
-    void ShowInforBoost(int typeBoost);  // what it does, or from which level on there is one
-    void OnUpdateNumboost();             // the player may own more now
+    void ClickBuyBoost(int typeBoost);   // numbered from 0; asks for confirmation first
+    void ShowInforBoost(int typeBoost);  // what it does, or which level unlocks it
+    void OnUpdateNumboost();             // refreshes the cards after the player's boosters changed
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -13,11 +13,12 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// The newest transactions that were given. The store delivers only what isn't finished, so few are ever asked for. They belong
-// to the saved game: who goes on with an older one gets what that doesn't hold yet.
+// The latest transactions that were delivered. The store repeats only unfinished purchases, so few of them are ever needed.
+// The list belongs to the saved game: after a switch to an older game, the player gets the purchases that it lacks.
 constexpr const char* Given = "GivenPurchases";
 constexpr size_t Remembered = 1000;
-constexpr size_t BroughtAlong = 200;  // fewer, or a game that has them may have forgotten it
+// Must be fewer: a game that has forgotten a transaction would get its purchase again.
+constexpr size_t BroughtAlong = 200;
 
 void Note(const std::string& transaction) {
     Json::List all = Json::Parse(Store().GetString(Given)).Items();
@@ -104,12 +105,12 @@ std::vector<Prize> Grant::BringAlong(const std::string& bought) {
             Prize prize = Prize::Read(one["prize"]);
             if (IsDone(prize.transaction)) continue;
             const std::string id = one["product"].Text();
-            OwedPrizes owed;  // paid as it goes
+            OwedPrizes owed;  // pays at the end of the iteration
             Owe(prize, owed);
             NoteContents(id, prize);
             const Product* product = FindProduct(id);
             if (product && product->pack != PACK_IAP::PIGGY_BANK)
-                SetMarks(product->pack);  // this game has its own pig
+                SetMarks(product->pack);  // this game keeps its own piggy bank
             missing.push_back(prize);
         }
     });

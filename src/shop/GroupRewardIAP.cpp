@@ -33,7 +33,7 @@ void GroupRewardIAP::KeepPurchases() {
 bool GroupRewardIAP::IsWaiting() { return !waiting.empty(); }
 
 void GroupRewardIAP::Open() {
-    OpenPopup("purchase-reward")->Get<GroupRewardIAP>()->Fill();  // it may have been open
+    OpenPopup("purchase-reward")->Get<GroupRewardIAP>()->Fill();  // it may have been open already
 }
 
 void GroupRewardIAP::OnEnable() { Fill(); }

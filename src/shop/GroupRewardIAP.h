@@ -1,15 +1,17 @@
-// The parcel with what was bought: it stands beside the RewardPopup that shows it and fills that with all that waits.
+// The parcel that hands over purchases. It sits beside a RewardPopup and fills it with all waiting prizes.
 #pragma once
 #include "app/OwedPrizes.h"
 #include "platform/scene/Component.h"
 
 class GroupRewardIAP : public Component {
   public:
-    // For the next one that opens.
+    // Queues a prize for the next parcel.
     static void Pack(const Prize& prize, OwedPrizes owed);
-    // Those that nobody saw arrive: purchases, and what the wheel stopped at. Some came along from another saved game.
+    // Queues prizes that were paid without the player seeing them: purchases and wheel prizes. With `cameAlong` they were
+    // carried over from another saved game.
     static void PackPaid(const std::vector<Prize>& prizes, bool cameAlong = false);
-    static void KeepPurchases();  // another saved game goes on: gifts went with the one before, and what had come along into it
+    // When another saved game takes over: drops wheel prizes and what was carried over, as both belong to the old game.
+    static void KeepPurchases();
     static bool IsWaiting();
     static void Open();
 

@@ -18,7 +18,7 @@
 REGISTER_COMPONENT(IAPControler);
 
 namespace {
-// Until the tables are read nobody knows what a pack holds, so nothing may be delivered either.
+// Until the tables are loaded the contents of packs are unknown, so nothing may be delivered.
 bool AreTablesRead() { return GameSetting.GemsPackSales[1] > 0 && GameSetting.B[1].Gem > 0; }
 
 bool IsEmpty(const Prize& prize) { return prize.coins <= 0 && prize.gems <= 0 && prize.boosters.empty(); }
@@ -44,7 +44,8 @@ void IAPControler::OnCreate() {
         if (!AreTablesRead()) return;
         Cancel("begin");
         InitializePurchasing();
-        constexpr float Again = 20;  // a hotel's login page, say, came in place of the prices
+        // Seconds. The first attempt may fail: a hotel's login page, for example, comes in place of the prices.
+        constexpr float Again = 20;
         Every(
             Again, "again", [this] { InitializePurchasing(); }, Time::Real);
     };
@@ -67,7 +68,7 @@ void IAPControler::OnInitialized(const std::vector<StoreProduct>& products) {
 }
 
 void IAPControler::BuyProductID(const std::string& productId, const Component& button) {
-    if (LoadingIAP::IsShown()) return;  // the store is thinking about another tap
+    if (LoadingIAP::IsShown()) return;  // the store is still busy with another tap
     if (!GameConstan.HasInternet() || !ArePricesKnown()) {
         InitializePurchasing();
         return Outside.ShowNoInternet();
@@ -80,15 +81,15 @@ void IAPControler::BuyProductID(const std::string& productId, const Component& b
 
 void IAPControler::ProcessPurchase(const StorePurchase& purchase) {
     LoadingIAP::Hide();
-    if (!AreTablesRead())  // the game begins anew
+    if (!AreTablesRead())  // the game is reloading
         return After(
             1, purchase.transaction, [this, purchase] { ProcessPurchase(purchase); }, Time::Real);
     if (!Grant::IsDone(purchase.transaction) && !Give(purchase)) return;
-    // On a full disk it stays with the store, which delivers it again.
+    // On a full disk the purchase stays unfinished, and the store delivers it again.
     if (Store().Flush()) TheProductStore()->Finish(purchase.transaction);
 }
 
-// What this version doesn't know, or has nothing for, stays with the store, too.
+// Purchases that this version doesn't know or has no contents for stay unfinished too.
 bool IAPControler::Give(const StorePurchase& purchase) {
     const Product* product = FindProduct(purchase.product);
     if (!product || IsEmpty(ContentsOf(product->pack))) {

@@ -1,13 +1,13 @@
-// The way to the device's store: asks for its prices, starts purchases and gives what was paid for. A purchase that the player has
-// just made opens its parcel at once; one that comes late, from an earlier run or into another scene, is paid at once, and its
-// parcel waits for the map.
+// The link to the device's store: it fetches prices, starts purchases and delivers what was paid for. A purchase that the
+// player has just made opens its parcel immediately. One that arrives late, from an earlier run or in another scene, is paid
+// immediately, and its parcel waits for the map.
 #pragma once
 #include "platform/peers/ProductStore.h"
 #include "state/Singleton.h"
 
 class IAPControler : public Singleton<IAPControler> {
   public:
-    void InitializePurchasing();  // again and again until the store has answered
+    void InitializePurchasing();  // called repeatedly until the store has responded
     void BuyProductID(const std::string& productId, const Component& button);
 
     void OnCreate() override;
@@ -18,6 +18,6 @@ class IAPControler : public Singleton<IAPControler> {
     void OnPurchaseFailed(const std::string& product);
     bool Give(const StorePurchase& purchase);
 
-    std::string asked;  // the product that the player has tapped
-    Ref<Component> by;  // and where
+    std::string asked;  // the product that the player tapped
+    Ref<Component> by;  // the button that was tapped
 };

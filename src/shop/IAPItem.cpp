@@ -13,7 +13,7 @@
 REGISTER_COMPONENT(IAPItem);
 
 void IAPItem::OnCreate() {
-    button = Get<Button>();  // one of a kind of its own
+    button = Get<Button>();  // may be of a derived class
     if (!button) button = node().Add<Button>();
     button->OnClick.Add([this] { ButtonClick(); });
     price = node().Find("price")->Get<Text>();
@@ -48,6 +48,6 @@ void IAPItem::ButtonClick() {
     AudioManage::PlayButtonNormalClick();
     if (!product) return;
     IAPControler::Instance()->BuyProductID(product->id, *this);
-    // Bought or not, the player has seen the bundle: the map does not offer it again before the next start.
+    // Whether or not the player buys the bundle, they have seen it: the map doesn't offer it again before the next start.
     if (product->pack == PACK_IAP::BUNDLE1) UserDataUtils::SetInt("OpenOffer", 1);
 }

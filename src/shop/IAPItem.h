@@ -1,5 +1,5 @@
-// The button that buys for money. It shows what the store asks, or "Buy" while that isn't known; it is grey for what the store
-// doesn't sell.
+// A button that buys something for money. It shows the store's price, or "Buy" until that is known. It is grey if the store
+// doesn't sell the product.
 #pragma once
 #include "platform/draw/Picture.h"
 #include "platform/scene/Component.h"
@@ -23,6 +23,6 @@ class IAPItem : public Component {
     bool locked = false;
     Ref<Button> button;
     Ref<Text> price;
-    Picture face;  // when it can be tapped
+    Picture face;  // while it can be tapped
     Color outline;
 };

@@ -1,4 +1,4 @@
-// Two kits for beginners, side by side. What was bought goes, and the other one moves to the middle.
+// Two starter kits, side by side. A kit disappears once it is bought, and the other one moves to the middle.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -6,7 +6,7 @@
 REGISTER_COMPONENT(LoadingIAP);
 
 namespace {
-constexpr double Cycle = 2, Most = 7;  // real seconds: to fill it once; until it gives up
+constexpr double Cycle = 2, Most = 7;  // real seconds: to fill the bar once; until it gives up
 }
 
 bool LoadingIAP::IsShown() { return static_cast<bool>(FindComponent<LoadingIAP>()); }

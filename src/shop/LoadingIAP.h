@@ -1,4 +1,4 @@
-// The bar that runs from the tap on a price to the answer of the store, but not for ever.
+// A progress bar that runs while the game waits for the store or a login. It gives up after a few seconds.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -18,7 +18,7 @@ void ShowIf(const Node& card, std::string_view part, bool isNeeded) {
     if (Node* its = card.Find(part)) its->SetActive(isNeeded);
 }
 
-// The line through an old number is as long as that is now.
+// Fits the line through an old number to the current width of that number.
 void Strike(const Node& card, std::string_view group, std::string_view number) {
     constexpr float Drawn = 60, Beyond = 10;
     Node *its = card.Find(group), *words = its ? its->Find(number) : nullptr;
@@ -30,7 +30,7 @@ void Strike(const Node& card, std::string_view group, std::string_view number) {
     line->at.x = words->at.x - length / 2;
 }
 
-// Without an old price beside it the button takes the middle of both.
+// Without an old price beside it, the button moves to the middle of the space for both.
 float ButtonPlace(const Node& card, const Node& buy, float drawn) {
     const Node *before = card.Find("price-before"), *words = before ? before->Find("old-price") : nullptr;
     if (!words || before->IsSwitchedOn()) return drawn;
@@ -92,7 +92,7 @@ void PackCard::ShowAmounts(const Prize& prize) {
     Strike(node(), "gems-before", "old-gems");
 }
 
-// The badge of a sale tells what the reduced price is worth, that of gems how many come on top.
+// During a sale the badge shows what the reduced price is worth; otherwise, how many gems come on top. Both in percent.
 void PackCard::ShowSale() {
     const int left = SaleWindow::Look(pack);
     int value = left > 0 ? ValuePercent(pack) : 0, extra = ExtraPercent(pack);

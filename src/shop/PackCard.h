@@ -1,5 +1,5 @@
-// A card that sells a pack. Whatever drawing it stands on, it fills the parts that are there by their names and hides those the
-// pack has no use for. "buy" becomes the button.
+// A card that sells a pack. It works with any drawing: it fills the parts that it finds by name and hides those that the
+// pack doesn't need. "buy" becomes the button.
 #pragma once
 #include "platform/scene/Component.h"
 #include "shop/Products.h"
@@ -20,6 +20,6 @@ class PackCard : public Component {
     void ShowSale();
     void Say(std::string_view part, const std::string& words, bool isNeeded);
 
-    std::vector<std::pair<Node*, float>> amounts;  // their tiles, and where those stand side by side
+    std::vector<std::pair<Node*, float>> amounts;  // the tiles, with their positions side by side
     float buyAt = 0;
 };

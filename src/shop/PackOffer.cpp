@@ -28,7 +28,7 @@ void PackOffer::OnUncovered() {
     if (bought) HidePopup();
 }
 
-// Enough was offered: the map waits with the limited offer until the game has started again.
+// One offer is enough: the map doesn't show the limited offer before the next start.
 void PackOffer::OnClose() {
     if (PackOn(*this) != PACK_IAP::HELPERPACK) UserDataUtils::SetInt("OpenOffer", 1);
 }

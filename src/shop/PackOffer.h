@@ -1,5 +1,5 @@
-// A screen with one card that sells: starter pack, special offer, bundle of the day, helping hand. It goes when its pack was
-// bought.
+// A popup with one card that sells: starter pack, special offer, bundle of the day or helping hand. It closes when its pack
+// is bought.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -11,20 +11,20 @@
 namespace {
 constexpr const char *Timer = "COUNT_DOWN_TIMER_PIGGYBANK", *Over = "Buy_piggy_bank", *Held = "gemCollect",
                      *Switch = "OpenPiggy";
-constexpr const char* TimeIsUp = "Ok";  // why it is over; "OK" when it was bought
+constexpr const char* TimeIsUp = "Ok";  // means that it expired; "OK" means that it was bought
 
 void BeginOrEnd() {
     const int64_t left = SecondsToEnd(Timer), lasts = int64_t{3600} * GameSetting.TimePiggy;
     if (left > 0 && Store().GetString(Over) == TimeIsUp)
-        UserDataUtils::DeleteKey(Over);  // the clock was ahead when it ended
-    bool isTooLong = left > lasts;       // or when it began
+        UserDataUtils::DeleteKey(Over);  // the clock was ahead when it expired
+    bool isTooLong = left > lasts;       // the clock was ahead when it began
     if (GameSetting.OpenPiggy && (!Store().HasKey(Timer) || isTooLong) && !Store().HasKey(Over))
         UserDataUtils::SetString(Timer, (Now() + lasts).Text());
     if (Store().HasKey(Timer) && !Store().HasKey(Over) && SecondsToEnd(Timer) == 0)
         UserDataUtils::SetString(Over, TimeIsUp);
 }
 
-void BeginAnew() {  // with each new restaurant, once it was emptied
+void BeginAnew() {  // with each new restaurant, if the last one was bought or has expired
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
     bool first = restaurant && restaurant->id != 1 && GameSetting.Num_Levels == restaurant->firstLevel;
     if (!first || !Store().HasKey(Over)) return;
@@ -53,7 +53,7 @@ bool PiggyBank::CanBeBought() { return !Store().HasKey(Over) && Gems() >= GameSe
 
 void PiggyBank::KeepTime() {
     if (Store().GetInt(Switch, -1) != GameSetting.OpenPiggy)
-        UserDataUtils::SetInt(Switch, GameSetting.OpenPiggy);  // for starts without internet
+        UserDataUtils::SetInt(Switch, GameSetting.OpenPiggy);  // remembered for starts without internet
     BeginOrEnd();
 }
 

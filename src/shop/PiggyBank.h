@@ -1,13 +1,13 @@
-// The piggy bank: every win feeds it, the player can buy what is in it from a least amount on, and after some days it goes.
+// The piggy bank: every win adds gems to it. The player can buy them once there are enough, and it expires after some days.
 // The next one comes with the next restaurant.
 #pragma once
 
 namespace PiggyBank {
 int Gems();
-bool IsRunning();    // there is one, neither bought nor over
-int SecondsLeft();   // 0 when it is over
-bool CanBeBought();  // there is enough in it
+bool IsRunning();    // one has begun, and is neither bought nor expired
+int SecondsLeft();   // 0 when it has expired
+bool CanBeBought();  // it holds enough gems
 
-void KeepTime();  // the map calls it again and again: begins one if there may be one, ends it when its time is over
-void RecordWin();  // in GameSetting stands what it was fed
+void KeepTime();  // called regularly by the map: begins a piggy bank if one is due, and ends it when its time is up
+void RecordWin();  // GameSetting.GemCollectPiggy says how many gems it added
 }  // namespace PiggyBank

@@ -35,7 +35,7 @@ void PiggyBankManage::UpdateUI() {
     ShowPicture(*this, "piggy/gems", fill);
     ShowPart(*this, "piggy/gems", gems > 0);
 
-    // Mark and bubble stand where their amounts lie on the bar.
+    // The tick and the bubble stand at the positions of their amounts on the bar.
     Node& bar = Part(*this, "progress-bar");
     auto placeOf = [&](int amount) {
         float part = std::clamp(static_cast<float>(amount) / static_cast<float>(most), 0.0f, 1.0f);

@@ -1,10 +1,10 @@
-// The piggy bank: how much is in it, from when on it can be opened, and until when.
+// Shows how many gems are in the piggy bank, how many it takes to open it, and the time left.
 #pragma once
 #include "popups/UIPopup.h"
 
 class PiggyBankManage : public UIPopup {
   public:
-    void OnUncovered() override;  // emptied: it goes
+    void OnUncovered() override;  // closes it after the purchase
 
   protected:
     void OnShow() override;

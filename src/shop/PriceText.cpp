@@ -3,8 +3,8 @@
 #include <cmath>
 #include <map>
 
-// Currencies that aren't here show their code: those without a sign, and those whose sign our fonts can't write, such as
-// hryvnia, tenge, lari and all in Arabic letters.
+// Currencies that are missing here show their code: they have no symbol, or our fonts lack it, as for hryvnia, tenge, lari
+// and everything in Arabic script.
 std::string GetCurrencySymbol(const std::string& code) {
     static const std::map<std::string, std::string> symbols{
         {"ALL", "Lek"},  {"ARS", "$"},   {"AUD", "$"},   {"AZN", "man."}, {"BAM", "KM"},   {"BGN", "лв."},
@@ -25,7 +25,7 @@ std::string GetCurrencySymbol(const std::string& code) {
     return known == symbols.end() ? code : known->second;
 }
 
-// Whole prices stand without decimals, but with two digits at least.
+// Whole amounts have no decimals, but at least two digits: "$05".
 std::string PriceText(double price, const std::string& currency) {
     auto cents = std::llround(price * 100);
     std::string whole = std::to_string(cents / 100), part = std::to_string(cents % 100);

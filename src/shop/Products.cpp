@@ -57,7 +57,7 @@ std::map<int, int> OfEveryKind(int number) {
     return all;
 }
 
-// Kits and the bundle count the helpers in orders of their own.
+// The kits and the bundle number the boosters in their own orders.
 std::map<int, int> InOrder(const Numbered<int, 8>& numbers, const std::array<int, 8>& order) {
     std::map<int, int> all;
     for (size_t i = 0; i < order.size(); ++i)
@@ -73,7 +73,7 @@ std::map<int, int> InBasket(int basket) {
     return OfEveryKind(number);
 }
 
-// The helper that would have saved the last lost level.
+// The booster that would have saved the last lost level.
 int HelpingHand() {
     constexpr int boosters[]{1, 2, 3, 5};
     return boosters[std::clamp(Store().GetInt("Helper", 1), 1, 4) - 1];
@@ -143,7 +143,7 @@ std::span<const Product> Products() {
         {STARTERKIT1, Reduced, c.IAP_StarterKit1_Sale, own[19], "BuyStarterKitPack1", nullptr, 4.99f},
         {STARTERKIT2, Full, c.IAP_StarterKit2, own[20], "BuyStarterKitPack2", nullptr, 4.99f},
         {STARTERKIT2, Reduced, c.IAP_StarterKit2_Sale, own[21], "BuyStarterKitPack2", nullptr, 4.99f},
-        {BUNDLE1, Full, c.IAP_Bundle1_Sale, own[16], "BuyBundle1", nullptr, 4.99f},  // the dear one, whatever its name
+        {BUNDLE1, Full, c.IAP_Bundle1_Sale, own[16], "BuyBundle1", nullptr, 4.99f},  // the full price, despite its name
         {BUNDLE1, Reduced, c.IAP_LimatedSale, own[17], "BuyBundle1", nullptr, 1.99f},
         {BUNDLE1, ReducedForMarked, c.IAP_Bundle1, own[15], "BuyBundle1", nullptr, 4.99f},
         {HELPERPACK, Full, c.IAP_HELPER_PACK, own[22], "BuyHelperPack", nullptr, 4.99f},

@@ -1,5 +1,5 @@
-// What is sold for money. A pack is what the player gets; a product is one price of it in the store. Cards, purchase and parcel
-// all ask ContentsOf, so that a card promises what it gives.
+// What is sold for money. A pack is what the player gets; a product is one price of a pack in the store. Cards, purchases
+// and parcels all use ContentsOf, so a card always promises what the player gets.
 #pragma once
 #include <span>
 #include <string>
@@ -14,7 +14,7 @@ enum class PACK_IAP {
     GEMS_PACK4,
     GEMS_PACK5,
     GEMS_PACK6,
-    COMBO_PACK1,  // the baskets
+    COMBO_PACK1,  // baskets
     COMBO_PACK2,
     COMBO_PACK3,
     COMBO_PACK4,
@@ -24,7 +24,7 @@ enum class PACK_IAP {
     SPECIAL_OFFER,
     STARTERKIT1,
     STARTERKIT2,
-    BUNDLE1,  // of the day
+    BUNDLE1,  // bundle of the day
     HELPERPACK,
     PIGGY_BANK,
 };
@@ -32,15 +32,15 @@ std::span<const std::string_view> NamesOf(PACK_IAP);
 
 struct PackKind {
     PACK_IAP pack;
-    const char* name;              // term
-    const char* picture;           // of the pack where nothing else shows it
-    const char* bought = nullptr;  // stored once it was bought; the others can be bought again and again
+    const char* name;              // a term
+    const char* picture;           // for cards that have room for one
+    const char* bought = nullptr;  // stored once the pack is bought; null if it can be bought repeatedly
 };
 const PackKind& KindOf(PACK_IAP pack);
 bool WasBought(PACK_IAP pack);
 
-Prize ContentsOf(PACK_IAP pack);  // now: some depend on what the player did
-int GemsBefore(PACK_IAP pack);    // struck out on the card: without the extra percent; 0 if there is none
+Prize ContentsOf(PACK_IAP pack);  // at present: some packs depend on what the player has done
+int GemsBefore(PACK_IAP pack);  // shown struck through: the gems without the extra percentage; 0 if there is none
 int ExtraPercent(PACK_IAP pack);
 
 struct Product {
@@ -49,12 +49,12 @@ struct Product {
     PACK_IAP pack;
     Price price;
     const std::string& id;  // in the store
-    const int& ownPrice;    // in whole units of money, whatever the store asks
+    const int& ownPrice;    // in whole units of money, whatever the store charges
 
-    // For the statistics. Without a name they are told the id.
+    // For analytics. The id takes the place of a missing name.
     const char *item, *itemName;
     float itemPrice;
 };
 std::span<const Product> Products();
 const Product* FindProduct(const std::string& id);
-const Product& ProductOf(PACK_IAP pack, bool reduced = false);  // the full one if it is never reduced
+const Product& ProductOf(PACK_IAP pack, bool reduced = false);  // the full price if the pack is never reduced

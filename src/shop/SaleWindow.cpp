@@ -23,9 +23,9 @@ bool KitAgain() {
 
 struct Sale {
     PACK_IAP pack;
-    const char* end;  // key
+    const char* end;  // key of its end time
     int (*hours)();
-    bool (*again)();  // when it is over
+    bool (*again)();  // whether it may start again after it has ended
 };
 constexpr Sale Sales[]{
     {PACK_IAP::BUNDLE1, "COUNT_DOWN_TIMER_LIMIDTED_OFFER", ThreeDays, Always},
@@ -35,7 +35,7 @@ constexpr Sale Sales[]{
     {PACK_IAP::STARTERKIT2, "CountDownSPKit2", KitHours<2>, KitAgain<2>},
 };
 
-const Sale* Find(PACK_IAP pack) {  // none that may run now
+const Sale* Find(PACK_IAP pack) {  // null if the pack can't be on sale now
     auto sale = std::ranges::find(Sales, pack, &Sale::pack);
     return sale == std::end(Sales) || !ArePricesKnown() || WasBought(pack) ? nullptr : sale;
 }
@@ -50,7 +50,7 @@ int SaleWindow::Look(PACK_IAP pack) {
     const Sale* sale = Find(pack);
     if (!sale) return 0;
     const int64_t left = SecondsToEnd(sale->end), lasts = int64_t{3600} * sale->hours();
-    bool isTooLong = left > lasts;  // the clock was wrong when it began
+    bool isTooLong = left > lasts;  // the clock was ahead when it began
     if (!Store().HasKey(sale->end) || isTooLong || (left == 0 && sale->again()))
         UserDataUtils::SetString(sale->end, (::Now() + lasts).Text());
     return Now(pack);

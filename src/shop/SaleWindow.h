@@ -1,12 +1,12 @@
-// How long a pack costs less. A sale begins when its card first shows with known prices, runs on while the game is closed and
-// ends for good when the pack was bought.
+// Times when a pack costs less. A sale begins when the pack's card is first shown with known prices, continues while the
+// game is closed, and ends for good when the pack is bought.
 #pragma once
 #include "shop/Products.h"
 
-// Both tell the seconds left, 0 while it costs what it always does.
+// Both return the seconds left, or 0 at the normal price.
 namespace SaleWindow {
-int Look(PACK_IAP pack);  // its card shows: begins it if it is time
+int Look(PACK_IAP pack);  // for a card that is on screen: begins the sale if it is due
 int Now(PACK_IAP pack);
 }  // namespace SaleWindow
 
-int ValuePercent(PACK_IAP pack);  // what the reduced price is worth: 250 for 10 instead of 4; 0 if it isn't lower
+int ValuePercent(PACK_IAP pack);  // what the reduced price is worth: 250 for 4 instead of 10; 0 if it isn't lower

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(ShopAI);
 namespace {
 constexpr const char *Popular = "IAP21", *BestValue = "IAP22";
 
-struct Suggestion {  // for the first pack that is enough
+struct Suggestion {  // what to offer, by the smallest pack with enough gems
     int first, second;
     const char *banner, *secondBanner;
 };
@@ -35,7 +35,7 @@ void ShopAI::Offer(int missing) { OpenPopup<ShopAI>("gems-short")->CheckShowPack
 
 void ShopAI::OnShow() {
     AudioManage::PlayClickGem();
-    // Where no film stands at their side, both offers are large.
+    // Without an ad offer beside them, both packs get large cards.
     const bool hasFilms = ShopController::HasFilms();
     for (const char* part : {"offer", "side"}) ShowPart(*this, part, hasFilms);
     ShowPart(*this, "pair", !hasFilms);

@@ -1,5 +1,5 @@
-// A payment lacks a few gems: the smallest pack that is enough, and one that is worth more. What asked for gems stays open below
-// and lets the player pay when he has them.
+// Opens when the player is a few gems short. It offers the smallest pack that has enough and another of better value. The
+// screen that asked for the gems stays open below, and the player can pay there afterwards.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -7,10 +7,10 @@ class ShopAI : public UIPopup {
   public:
     static void Offer(int missing);
 
-    void CheckShowPack(int gems);  // that are missing
+    void CheckShowPack(int gems);  // how many are missing
     void ClickMoreOffer();
 
-    void OnUncovered() override;  // enough now: it goes
+    void OnUncovered() override;  // closes it if the player has enough now
     void Fields(FieldList& f) override;
 
   protected:

@@ -48,10 +48,12 @@ void ShopController::OnShow() {
                         1);
     auto* tabs = Part(*this, "tabs").Get<Tabs>();
     tabs->onChosen = [this](const std::string& tab) { ShowPage(tab); };
-    Part(*this, "tab-gems").Get<Button>()->OnClick.Add([this] { OnShowShop(TAB_IAP::GEM); });  // back from the list
+    // A tap on the open tab leaves the list of all packs.
+    Part(*this, "tab-gems").Get<Button>()->OnClick.Add([this] { OnShowShop(TAB_IAP::GEM); });
     ShowPart(*this, "free-film", HasFilms());
     if (HasFilms()) return;
-    Node &more = Part(*this, "more-offers"), &film = Part(*this, "free-film");  // it takes the whole column
+    // "more-offers" takes the whole column.
+    Node &more = Part(*this, "more-offers"), &film = Part(*this, "free-film");
     float foot = film.at.y - film.size.y / 2, head = more.at.y + more.size.y / 2;
     more.at.y = (head + foot) / 2;
     more.size.y = head - foot;
@@ -59,7 +61,7 @@ void ShopController::OnShow() {
 
 void ShopController::OnShowShop(TAB_IAP tab) {
     Part(*this, "tabs").Get<Tabs>()->Choose(PageOf(tab).tab);
-    ShowPage(PageOf(tab).tab);  // it may have been chosen already
+    ShowPage(PageOf(tab).tab);  // Choose does nothing if the tab is already open
 }
 
 void ShopController::ShowPage(const std::string& tab) {
@@ -73,12 +75,13 @@ void ShopController::MoreIAP() {
     AudioManage::PlayButtonNormalClick();
     ShowPart(*this, "page-gems", false);
     allPacks = TheStage().Spawn("shop/all-packs", Part(*this, "popup"));
-    allPacks->SetSiblingIndex(Part(*this, "button-close").SiblingIndex());  // which hears taps above it
+    // Below the close button, which must still hear taps.
+    allPacks->SetSiblingIndex(Part(*this, "button-close").SiblingIndex());
     allPacks->Get<ScrollView>()->SetPosition({0, 0});
     EventDispatcher.Dispatch(EventName::MoreGemIAP);
 }
 
-void ShopController::OnUncovered() {  // a parcel may have brought helpers
+void ShopController::OnUncovered() {  // a purchase may have brought boosters
     Part(*this, "page-boosters").Get<BuyBosster>()->OnUpdateNumboost();
 }
 
@@ -89,7 +92,7 @@ void ShopController::WatchVideo() {
 }
 
 void ShopController::OnDestroy() {
-    if (!IsClosing() || IsPlayerInKitchen()) return;  // its scene ends
+    if (!IsClosing() || IsPlayerInKitchen()) return;  // the scene is ending, or this is a level
     TheStage().AtStepEnd([] {
         if (!IsAnyPopupOpen()) Outside.OfferFilmAfterShop();
     });

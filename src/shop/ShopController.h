@@ -1,5 +1,5 @@
-// The shop: gems and baskets for money, helpers for gems, the bundle of the day. It opens over the map and over a level; what
-// stood below is uncovered when it closes.
+// The shop: gems and baskets for money, boosters for gems, and the bundle of the day. It opens over the map and over a
+// level, and uncovers the popup below when it closes.
 #pragma once
 #include "popups/UIPopup.h"
 #include "state/Kinds.h"
@@ -7,10 +7,10 @@
 class ShopController : public UIPopup {
   public:
     static ShopController* Open(TAB_IAP tab);
-    static bool HasFilms();  // that pay with gems
+    static bool HasFilms();  // rewarded ads
 
     void OnShowShop(TAB_IAP tab);
-    void MoreIAP();  // all packs for money, in a list
+    void MoreIAP();  // lists all packs for money
     void WatchVideo();
 
     void OnCreate() override;
@@ -22,7 +22,7 @@ class ShopController : public UIPopup {
     void OnShow() override;
 
   private:
-    static inline TAB_IAP first = TAB_IAP::GEM;  // that it opens with
+    static inline TAB_IAP first = TAB_IAP::GEM;  // the tab to open with
     void ShowPage(const std::string& tab);
     Ref<Node> allPacks;
 };

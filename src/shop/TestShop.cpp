@@ -13,7 +13,7 @@ void TestShop::Ask(const std::string& product, std::function<void(bool buys)> th
     const Product* sold = FindProduct(product);
     if (!sold) return then(false);
     auto& popup = *OpenPopup<TestShop>("test-shop");
-    LoadingIAP::Hide();  // now the store waits for the player
+    LoadingIAP::Hide();  // the store now waits for the player
     if (auto earlier = std::exchange(popup.answer, std::move(then))) earlier(false);
     Part(popup, "goods").Get<PackCard>()->Show(sold->pack);
     Say(popup, "price", getIAPPriceText(product));

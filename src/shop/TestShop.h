@@ -1,4 +1,4 @@
-// The question of the store for testers: shows what is in the pack and what it would cost, and says that nothing does.
+// The confirmation of the test store: shows the pack and its price, and says that it costs nothing.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -8,7 +8,7 @@ class TestShop : public UIPopup {
     void Buy();
 
     void Fields(FieldList& f) override;
-    void OnDestroy() override;  // closed, or its scene ended: that is a no
+    void OnDestroy() override;  // counts as a no if the popup was closed or its scene has ended
 
   private:
     std::function<void(bool buys)> answer;
