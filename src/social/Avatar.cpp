@@ -10,14 +10,15 @@
 
 REGISTER_COMPONENT(Avatar);
 
-// The texture is made when it is drawn: elsewhere there may be no graphics context, and it may be lost later.
+// Draw creates the texture: at other times there may be no graphics context. The pixels are kept in case the context is
+// lost.
 struct Avatar::Photo {
     Pixels pixels;
     Texture texture{};
 };
 
 namespace {
-constexpr int Smallest = 11, Largest = 1024;  // pixels; smaller ones stand for "no photo"
+constexpr int Smallest = 11, Largest = 1024;  // pixels; smaller pictures mean "no photo"
 constexpr size_t LargestFile = 2 << 20;
 
 auto& Seen() {
@@ -30,7 +31,7 @@ bool IsPhoto(const Pixels& pixels) {
            pixels.height <= Largest;
 }
 
-// The square in its middle, cut to a circle with a soft rim. Colours multiplied by their opacity, as textures want them.
+// Cuts the centre square to a circle with a soft edge. Colours are premultiplied by their opacity, as textures need them.
 Pixels Round(const Pixels& from) {
     int side = std::min(from.width, from.height), left = (from.width - side) / 2, top = (from.height - side) / 2;
     Pixels round{side, side, std::vector<uint8_t>(static_cast<size_t>(side) * static_cast<size_t>(side) * 4)};

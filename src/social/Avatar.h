@@ -1,5 +1,5 @@
-// The photo of a person in a round frame. Once seen it is remembered, in memory and on disk. Until it is there, and if there
-// is none, the drawn face stands in its place.
+// A person's photo in a round frame. Photos are cached in memory and on disk. The drawn face takes its place while it loads
+// or if there is none.
 #pragma once
 #include <memory>
 
@@ -17,8 +17,8 @@ class Avatar : public Component {
   private:
     void Take(std::shared_ptr<Photo> seen);
 
-    std::string wanted;  // its address
+    std::string wanted;  // address of the photo to show
     std::shared_ptr<Photo> photo;
-    Ref<Node> face;  // the drawn one
+    Ref<Node> face;  // shown without a photo
     float radius = 37;
 };

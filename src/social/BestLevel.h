@@ -1,10 +1,10 @@
-// How far somebody has cooked, as the game server tells it: "175-2" is level 175, counted through all worlds, at its second
+// How far a player has got, as the game server stores it: "175-2" is level 175, counted through all worlds, at its second
 // star. On the map that is level 15 of world 3.
 #pragma once
 #include <string>
 
 struct BestLevel {
-    int total = 0;  // 0: it could not be read
+    int total = 0;  // 0 if it could not be read
     int rank = 1;
     int world = 1, level = 1;
 

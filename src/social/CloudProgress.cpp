@@ -14,7 +14,8 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// All worlds before are done. Other tools write only some of the keys: nothing sinks.
+// Opens the worlds up to this level and completes those before it, because saves written by other tools have only some of
+// the keys. Never lowers a value.
 void OpenWorldsUpTo(int level) {
     for (const World& world : Worlds) {
         LevelProgress::OpenLevel(world.id, std::clamp(level, 1, world.levels));
@@ -38,7 +39,7 @@ std::string AsDate(const std::string& stamp) {  // "20260131182005..."
 SavedGame Described(BestLevel best, const std::function<bool(int world)>& isOpen, int coins, int gems,
                     const std::string& stamp) {
     const World* next = FindWorld(best.world + 1);
-    if (next && best.level == FindWorld(best.world)->levels && isOpen(next->id))  // and he has won nothing there yet
+    if (next && best.level == FindWorld(best.world)->levels && isOpen(next->id))  // the player has won nothing there yet
         best.world = next->id, best.level = best.rank = 1;
     return {.level = best.total ? best.Text() : "1",
             .world = best.WorldName(),
@@ -47,7 +48,7 @@ SavedGame Described(BestLevel best, const std::function<bool(int world)>& isOpen
             .time = AsDate(stamp)};
 }
 
-// This device knows now what the server holds, and may replace it.
+// Records that this device knows what the server holds, and may replace it.
 void NoteChoice(const std::string& save, const std::string& stamp) {
     ForgetOfferedProgress();
     Store().SetString("SYNC_LAST_TIME", stamp);
@@ -81,14 +82,14 @@ bool MustChoose() {
 bool UseCloudProgress() {
     std::string save = Store().GetString("SYNC_DATA_CLOUD"),
                 stamp = Store().GetString("SYNC_LAST_TIME_CLOUD");
-    if (!UserDataSyncTask.IsProgress(save)) return false;  // an empty one would wipe the player
+    if (!UserDataSyncTask.IsProgress(save)) return false;  // an empty save would wipe the player's progress
     if (auto sync = UserDataSyncBehavior::Instance()) sync->BeginNewRound();
     const std::string bought = Store().GetString(Grant::Bought);
     Store().Batch([&] {
         Grant::Forget();
         UserDataSyncTask.ForceUseDataFromServer(save, Store().GetInt("SYNC_DATA_CLOUD_DELKEY"));
         OpenWorldsUpTo(BestLevel::Read(Json::Parse(save)["MAX_LEVEL"].Text()).total);
-        NoteChoice(save, stamp);  // last: the old progress went with all its keys
+        NoteChoice(save, stamp);  // last, because the old progress went with all its keys
         Store().SetString(LastPlayed, stamp);
         GroupRewardIAP::KeepPurchases();
         GroupRewardIAP::PackPaid(Grant::BringAlong(bought), true);

@@ -13,13 +13,13 @@ REGISTER_COMPONENT(ConnectSocket);
 namespace {
 constexpr float Pause = 0.5f, TryAgain = 3;  // seconds
 constexpr int MostTries = 5;
-constexpr char Between = '\x1e';  // packets of one answer
+constexpr char Between = '\x1e';  // between the packets of a response
 
-// The first digits of a packet tell its kind.
+// The first digits of a packet say what it is.
 constexpr const char *Opened = "0", *Closed = "1", *Ping = "2", *Pong = "3", *Join = "40", *Leave = "41",
                      *Event = "42", *Refused = "44";
 
-// An answer is a call with one text: ___eio[0]("...");
+// A response is a function call with one string: ___eio[0]("...");
 std::string Unwrapped(const std::string& body) {
     size_t first = body.find('('), last = body.rfind(')');
     return first < last && last != std::string::npos
@@ -39,7 +39,7 @@ void ConnectSocket::OnDestroy() {
     if (!session.empty()) Send(Closed);
 }
 
-void ConnectSocket::Send(const std::string& packet) const {  // it arrives though this one may go
+void ConnectSocket::Send(const std::string& packet) const {  // the request outlives this component
     Http().Post(Address(), {{"d", packet}}).Then(TheStage().Persistent(), [](const HttpAnswer&) {});
 }
 

@@ -1,5 +1,5 @@
-// A testers' client of the live server (socket.io) beside the game server: it connects, logs what it hears and can say two
-// things. It speaks by plain requests, as browsers without sockets do.
+// A test client for the live server (socket.io) that runs beside the game server: it connects, logs what it receives and can
+// send two messages. It uses plain HTTP requests, as browsers without sockets do.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -21,7 +21,7 @@ class ConnectSocket : public Component {
     void Hear(const std::string& packet);
     void Lost();
 
-    std::string session;  // "" until the server has opened one
+    std::string session;  // empty until the server has opened one
     bool connected = false;
     int tries = 0;  // since the connection was lost
 };

@@ -1,4 +1,4 @@
-// A team to be: of which type, and from how many stars on. No server founds teams yet.
+// The settings of a new team: its type and the stars it takes to join. No server creates teams yet.
 #pragma once
 #include <algorithm>
 #include <array>

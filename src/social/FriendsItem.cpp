@@ -24,14 +24,14 @@ void FriendsItem::ShowPlayer() {
     Node& photo = Part(*this, "photo");
     Node& head = photo.Get<Image>() ? photo : *photo.Children().front();
     head.Get<Image>()->Show("inline/heads/" + Figures::Dressed("chef"));
-    head.scale = head.scale * 0.88f;  // her hat needs room
+    head.scale = head.scale * 0.88f;  // leaves room for her hat
     std::string name = CleanName(Store().GetString("fb_name"));
     name.empty() ? SayTerm(*this, "name", "F25") : Say(*this, "name", name);
 }
 
 void FriendsItem::SetRank(int rank) {
     bool hasMedal = rank >= 1 && rank <= 3,
-         hasPlace = node().Find("place");  // small rows write on the medal's place
+         hasPlace = node().Find("place");  // small rows write the rank where the medal would be
     ShowPart(*this, "medal", hasMedal);
     ShowPart(*this, "rank", hasMedal || (!hasPlace && rank > 0));
     if (hasPlace) ShowPart(*this, "place", rank > 3);

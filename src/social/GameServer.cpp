@@ -11,7 +11,7 @@
 #include "state/UserDataSyncTask.h"
 
 namespace {
-constexpr float Patience = 30;  // seconds; who is silent for longer counts as out of reach
+constexpr float Patience = 30;  // seconds until the server counts as unreachable
 constexpr size_t LoggedStatus = 40;
 
 using Fields = std::vector<std::string>;
@@ -33,7 +33,7 @@ const std::map<std::string, Fields> Requests = {
      {"user_id", "username", "login_type", "device_id", "rest_id", "tier", "level"}},
 };
 
-std::string SystemLanguage() {  // its English name, as far as the game knows it
+std::string SystemLanguage() {  // its English name, or the code if the game doesn't know the language
     std::string code = TheDevice().SystemLanguage(), name = Language::OfCode(code);
     return code == "en" ? "English" : name.empty() ? code : name;
 }
@@ -55,7 +55,7 @@ ServerReply ServerReply::Read(const std::string& body) {
     Json whole = Json::Parse(body);
     ServerReply reply{.ok = whole["status"].Text() == "0", .status = whole["status"], .data = whole["data"]};
     if (Json inside = Json::Parse(reply.data.Text()); !inside.IsNull())
-        reply.data = inside;  // JSON within JSON
+        reply.data = inside;  // JSON inside a JSON string
     return reply;
 }
 

@@ -1,7 +1,7 @@
-// The one road to the game server. Every request is a form; who asks names only what is special about it, who the player is
-// gets filled in here:
+// All requests to the game server go through here. Each one is a form. Callers pass only the special fields; those that
+// identify the player are filled in:
 //     GameServer::Ask(*this, "highscore_level_add", {{"score", "640"}, ...}, [](const ServerReply& reply) { ... });
-// Logs tell what was asked and why it failed, never who asked or what was said.
+// The log shows which request was sent and why it failed, never who sent it or what it said.
 #pragma once
 #include <functional>
 #include <map>
@@ -11,7 +11,7 @@
 #include "platform/base/Ref.h"
 
 struct ServerReply {
-    bool ok = false;  // status 0. A server out of reach, a hotel's login page and nonsense are none
+    bool ok = false;  // the status is 0; false also for an unreachable server, a hotel's login page or nonsense
     Json status, data;
     bool Wants(const char* flag) const { return data[flag].Int() == 1; }
 

@@ -50,7 +50,7 @@ void HeartPost::Write(const std::vector<std::string>& to, bool asks, std::functi
 void HeartPost::Load() {
     if (!TheFriends()) return;
     const std::string player = Store().GetString("fb_id");
-    if (player.empty()) return messages.clear(), Changed();  // he took his login back
+    if (player.empty()) return messages.clear(), Changed();  // the player has undone the login
     TheFriends()->Inbox([self = Ref(this), player](const std::optional<std::vector<FriendMessage>>& inbox) {
         if (!self || !inbox || Store().GetString("fb_id") != player) return;
         self->messages.clear();

@@ -1,5 +1,5 @@
-// Hearts between friends: sending and asking, each friend once a day, and the inbox. A heart from the inbox counts when its
-// message is gone there, so it can't be taken twice however often it is tapped.
+// Hearts between friends: sending them and asking for them, once a day per friend, and the inbox. A heart from the inbox
+// counts only once its message is deleted there, so repeated taps can't collect it twice.
 #pragma once
 #include <functional>
 #include <set>
@@ -10,12 +10,12 @@
 struct HeartMessage {
     std::string id;
     Person from;
-    bool isGift;  // else somebody asks for a heart
+    bool isGift;  // otherwise the friend asks for a heart
 };
 
 class HeartPost : public Singleton<HeartPost> {
   public:
-    static bool MayWrite(const std::string& to, bool asks);  // not yet today
+    static bool MayWrite(const std::string& to, bool asks);  // once a day for each friend
     void Write(const std::vector<std::string>& to, bool asks, std::function<void()> arrived = {});
 
     void Load();
@@ -24,10 +24,10 @@ class HeartPost : public Singleton<HeartPost> {
 
     void Accept(const std::string& gift);
     void AcceptAll();                     // as many as there is room for
-    void Answer(const std::string& ask);  // gives that friend a heart, whatever he was given today
+    void Answer(const std::string& ask);  // gives that friend a heart, even if they got one today
     void AnswerAll();
 
-    std::function<void()> onChange;  // for the screen that shows it
+    std::function<void()> onChange;  // for the screen that shows the messages
 
   private:
     int Room() const;
@@ -37,5 +37,5 @@ class HeartPost : public Singleton<HeartPost> {
 
     std::vector<HeartMessage> messages;
     bool isWriting = false;
-    std::set<std::string> underWay;  // their numbers; hearts on the way take their place already
+    std::set<std::string> underWay;  // ids of messages being answered or deleted; gifts among them already take up room
 };

@@ -1,22 +1,22 @@
-// The best chefs of the level that was just won: the player, his friends, and the level's goal as one more chef. Without a
-// login the player stands there alone beside the way to his friends.
+// The best chefs of the level that was just won: the player, their friends, and the level's goal as one more chef. Without a
+// login it shows only the player's score and a button to log in.
 #pragma once
 #include "platform/scene/Component.h"
 
 struct DataScore {
-    static constexpr int TopChef = -1;  // the goal
+    static constexpr int TopChef = -1;  // the level's goal
     int id = 0;                         // on the game server
     int score = 0, rank = 0;
 };
 
-// The goal stands before the first who stayed below it, and everybody from there on is one place further down. Of more than
-// `rows` the first ones are shown; the player (`own`) takes the last row if he is not among them.
+// Inserts the goal before the first score below it and moves the others down one rank. Keeps the first `rows` entries; the
+// player (`own`) takes the last row if they would be cut off.
 std::vector<DataScore> WithTopChef(std::vector<DataScore> best, int goal, int own, size_t rows);
 
 class HighScores : public Component {
   public:
-    void Begin();    // sends the player's score, then asks for those of his friends
-    void Refresh();  // the same for an account he has logged in to since
+    void Begin();    // sends the player's score, then fetches those of friends
+    void Refresh();  // does the same for an account that the player has logged in to since
 
     void Fields(FieldList& f) override;
 
@@ -28,5 +28,5 @@ class HighScores : public Component {
     void LogIn();
 
     bool isLoggedIn = false;
-    int sentAs = 0;  // the account that has the score
+    int sentAs = 0;  // the account that the score was sent for
 };

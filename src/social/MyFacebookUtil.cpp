@@ -69,7 +69,7 @@ void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> then) {
                 std::string level = record["level"].Text();
                 int number = static_cast<int>(record["id"].Int());
                 if (known == people.end() || number <= 0)
-                    continue;  // one that cannot be read is left out, not the rest
+                    continue;  // leaves out unreadable entries, not all of them
                 BestLevel best = BestLevel::Read(level.empty() ? "" : level.substr(1));  // "L83-2"
                 self->friends.push_back({{known->id, CleanName(known->name), known->photo}, number, best});
             }
@@ -88,7 +88,7 @@ void MyFacebookUtil::AddFriendsToServer() {
     });
 }
 
-// A time of endless hearts that runs already begins anew; the gift comes on top of a shorter one.
+// Unlimited hearts that are already running start again at their full time. The gift is added to that if it is longer.
 static int MinutesOfGift() {
     int gift = GameSetting.FB_RewardHeart, running = MinutesBegunAnew(0);
     return running < gift ? gift + running : running;

@@ -1,5 +1,5 @@
-// The player in the social network: his login there, his friends and how far they have cooked. Without a network of friends
-// (see platform/peers/Friends.h) he is never logged in.
+// The player's account in the social network: the login, the friends and how far they have got. Without a social network
+// (see platform/peers/Friends.h) the player is never logged in.
 #pragma once
 #include <functional>
 
@@ -20,15 +20,15 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
     static const char* ScreenOfFriends() { return IsLoginFB() ? "friends" : "friends-login"; }
 
     void DoLoginFB(std::function<void(bool done)> then);
-    static bool IsLoginNew();  // nothing was shared with the game server by that name yet
-    static void UndoLogin();   // while it is new: the device goes on with the game it had
-    void DoGetFriendsInfo(std::function<void(bool answered)> then = {});  // those the game server knows
-    void AddFriendsToServer();                                            // tells it whose scores he may see
+    static bool IsLoginNew();  // the game server hasn't synced anything under that name yet
+    static void UndoLogin();   // only while it is new: the device goes on with its previous game
+    void DoGetFriendsInfo(std::function<void(bool answered)> then = {});  // loads the friends that the game server knows
+    void AddFriendsToServer();  // tells the server whose scores the player may see
     std::vector<InfoFriends> friends;
 
-    // The first login brings a gift, once in each saved game. It stays noted until the next start: whoever closes the game too
-    // early, or goes on with another one, gets it then, unless that game has had it.
-    static bool OweLoginGift(OwedPrizes& gift);  // false if he has had it
+    // The first login brings a gift, once per saved game. It stays marked as due until the next start. If the player closes
+    // the game too early or switches to another saved game, they get it then, unless that game has had it already.
+    static bool OweLoginGift(OwedPrizes& gift);  // false if the player has had it
     static void NoteLoginGift();
     static void PayNotedGift();
 };

@@ -30,7 +30,7 @@ void MyFriends::OnShow() {
 }
 
 void MyFriends::Refresh() {
-    const std::vector<std::string> chosen = Chosen();  // a list that fills up takes no tick away
+    const std::vector<std::string> chosen = Chosen();  // rebuilding the list keeps its ticks
     ticks.clear();
     for (Node* row : content->Children()) row->Remove();
 
@@ -84,7 +84,7 @@ void MyFriends::ShowFriends(bool asks) {
         AddRow(&one, asks, ++rank);
     }
     if (!isListed) AddRow(nullptr, asks, ++rank);
-    FriendsItem& goal = FriendsItem::Add("friend-goal", *content);  // of everybody: the last star of the last level
+    FriendsItem& goal = FriendsItem::Add("friend-goal", *content);  // the last star of the last level
     goal.SetRank(0);
     SayTerm(goal, "name", "TopChef");
     const BestLevel last = BestLevel::Read("250-3");

@@ -1,4 +1,4 @@
-// Friends and the player by how far they have cooked, and what they write each other: hearts to give, to ask for, to take.
+// The player and their friends, ranked by how far they have got, and the hearts they send, ask for and accept.
 #pragma once
 #include <map>
 
@@ -11,7 +11,7 @@ struct InfoFriends;
 
 class MyFriends : public UIPopup {
   public:
-    void SelectAll();  // everybody who may get one today; again: nobody
+    void SelectAll();  // ticks all friends who can get one today, or none if all are ticked
     void SendHearts();
     void AcceptAll();
     void HelpAll();
@@ -29,11 +29,11 @@ class MyFriends : public UIPopup {
     void Tick(Toggle& tick, bool on);
     void AddRow(const InfoFriends* one, bool asks, int rank);
     std::vector<std::string> Chosen() const;
-    void ShowWhatToSend();  // its buttons are lit while they have something to do
+    void ShowWhatToSend();  // enables the buttons that have something to do
 
     Ref<Node> content;
     Ref<Tabs> tabs;
-    std::map<std::string, Ref<Toggle>> ticks;  // of friends who may get one today
-    bool ticksByItself = false;                // without a sound
-    bool isAway = false;                       // the game server, which knows how far they are
+    std::map<std::string, Ref<Toggle>> ticks;  // by id, for friends who can get one today
+    bool ticksByItself = false;                // the program is setting one, which makes no sound
+    bool isAway = false;  // the game server, which knows how far friends have got, is unreachable
 };

@@ -60,7 +60,7 @@ int SaveGG::Current(const Value& value) {
     return value.column == Gems ? GameConstan.GetGem() : GameConstan.GetHeart();
 }
 
-// Testers may set it to look at somebody else's copy.
+// Testers can set "UserId" to look at somebody else's copy.
 std::string SaveGG::Owner() { return Store().GetString("UserId", UserDataSyncTask.GetUserID()); }
 
 void SaveGG::Fetch() {

@@ -1,5 +1,5 @@
-// The testers' copy of a saved game, a row of the online table "PlayerData": level, wallet and what the burger kitchen has been
-// upgraded to. What was fetched last waits in the store beside the game it may replace.
+// A copy of the saved game for testers, in a row of the online table "PlayerData": level, wallet and upgrades of the burger
+// kitchen. The copy that was fetched last is kept in the store, beside the game that it may replace.
 #pragma once
 #include "state/Singleton.h"
 
@@ -7,16 +7,16 @@ class SaveGG : public Singleton<SaveGG> {
   public:
     struct Value {
         const char* column;
-        const char* copy;     // where the store keeps the fetched one
-        const char* upgrade;  // of a level in the kitchen: where that is stored
+        const char* copy;     // key of the fetched value
+        const char* upgrade;  // key of the kitchen upgrade; null for the other values
         int least, most;
     };
     static std::span<const Value> Values();
     static int Current(const Value& value);
 
-    void Fetch();        // a copy that is not there leaves the last one
-    bool LoadServer();   // the copy becomes the game, all of it or nothing
-    void SaveCurrent();  // the game becomes the copy
+    void Fetch();        // keeps the last copy if there is none online
+    bool LoadServer();   // replaces the game with the copy, completely or not at all
+    void SaveCurrent();  // replaces the copy with the game
 
   private:
     static std::string Owner();

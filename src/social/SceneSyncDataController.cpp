@@ -24,7 +24,8 @@ void SceneSyncDataController::Open() {
 }
 
 void SceneSyncDataController::OnShow() {
-    if (auto sync = UserDataSyncBehavior::Instance()) sync->Rest();  // he chooses between what he sees
+    // Nothing may change while the player compares the games.
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->Rest();
     Tell("device", SavedGame::OfDevice());
     Tell("cloud", SavedGame::OfCloud());
     ShowPart(*this, "button-close", MyFacebookUtil::IsLoginNew());
@@ -75,10 +76,10 @@ void SceneSyncDataController::GoOnWith(const std::string& card) {
 void SceneSyncDataController::GoOn() {
     HidePopup();
     GameSettingState anew;
-    anew.localPriceDictionary = GameSetting.localPriceDictionary;  // the store asks the same in every game
+    anew.localPriceDictionary = GameSetting.localPriceDictionary;  // prices are the same in every saved game
     anew._priceDictionary = GameSetting._priceDictionary;
     GameSetting = anew;
-    Store().DeleteKey("OpenOffer");  // the same evening goes on: no offer greets him again
+    Store().DeleteKey("OpenOffer");  // the reload is no new start, so no offer opens
     ProcessLoading::StartLoading(GameConstan.id_scene_Loading, 0.3f);
 }
 

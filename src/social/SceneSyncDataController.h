@@ -1,12 +1,12 @@
-// Two saved games: the player says which one he goes on with, and is asked once more, for the other one is lost. If a login
-// brought them together, he may take that back. The scene stands between the games, so that nothing runs while one replaces
-// the other; then the game begins anew and reads everything from the store.
+// Lets the player choose between two saved games, and asks for confirmation because the other one is lost. If a login
+// brought them together, the player can undo it. The scene exists so that nothing runs while one game replaces the other.
+// Afterwards the game restarts and reads everything from the store.
 #pragma once
 #include "popups/UIPopup.h"
 
 class SceneSyncDataController : public UIPopup {
   public:
-    // The way here, by the loading screen. The offered game may be days old: what was cooked elsewhere since is fetched meanwhile.
+    // Opens the scene by way of the loading screen. The offered game may be days old, so the latest is fetched meanwhile.
     static void Open();
 
     void clickChoiceProgress(const std::string& card);  // "LOCAL" or "CLOUD"

@@ -1,16 +1,16 @@
-// The saved game that this device and the game server last agreed on: sent from here, or taken over or left behind by the
-// player. Whichever of them still holds it has nothing to lose, and the other one is simply ahead. Notes that the program writes
-// by itself do not count.
+// The saved game that this device and the game server last agreed on: sent from here, or accepted or rejected by the player.
+// A side that still holds it has nothing to lose, and the other one is simply ahead. Values that the program writes by
+// itself don't count.
 #pragma once
 #include <string>
 
 #include "platform/base/Json.h"
 
 namespace SharedProgress {
-std::string ContentOf(const Json& progress);  // for comparison
+std::string ContentOf(const Json& progress);  // a hash for comparisons
 std::string ContentHere();
 
 void Note(const std::string& content);
-void NoteAlso(const std::string& content);  // the same game with what came along
+void NoteAlso(const std::string& content);  // the same game after purchases were carried over
 bool Is(const std::string& content);
 }  // namespace SharedProgress

@@ -1,4 +1,4 @@
-// A social network made of invented friends, for testers and tests. They answer an ask for a heart, and once a day some of
+// A social network of invented friends, for testers and tests. They send a heart when asked for one, and once a day some of
 // them write by themselves.
 #pragma once
 #include "platform/peers/Friends.h"
@@ -8,6 +8,6 @@ struct InventedFriend {
     Person person;
     std::string level;  // "L83-2"
 };
-std::vector<InventedFriend> InventedFriends();  // content/webhost/friends
+std::vector<InventedFriend> InventedFriends();  // from content/webhost/friends
 
 void UseTestFriends();

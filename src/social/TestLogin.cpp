@@ -30,7 +30,7 @@ void TestLogin::Choose(int player) {
 }
 
 void TestLogin::LogIn() {
-    if (!HasArrived()) return;  // the second of two quick taps on the button that opened it
+    if (!HasArrived()) return;  // ignores the second of two quick taps on the button that opened the popup
     AudioManage::PlayButtonNormalClick();
     if (auto tell = chosen < players.size() ? std::exchange(answer, nullptr) : nullptr) tell(players[chosen]);
     HidePopup();

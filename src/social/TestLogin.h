@@ -1,4 +1,4 @@
-// The login of the invented friends: who would you like to be?
+// The login for the invented friends: the player picks which one to be.
 #pragma once
 #include <optional>
 
@@ -12,7 +12,7 @@ class TestLogin : public UIPopup {
     void LogIn();
 
     void Fields(FieldList& f) override;
-    void OnDestroy() override;  // closed, or its scene ended: that is a no
+    void OnDestroy() override;  // counts as a no if the popup was closed or its scene has ended
 
   private:
     std::vector<Person> players;

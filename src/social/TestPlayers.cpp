@@ -5,7 +5,7 @@
 namespace {
 const std::string& Text(const Database::Cell& cell) { return std::get<std::string>(cell); }
 
-// The first 14 digits are a time, which players get to see; the rest makes it differ from all others.
+// The first 14 digits are a time that players get to see; the rest makes the stamp unique.
 std::string StampAfter(const TestPlayer& player) {
     std::string digits;
     for (char c : Now().Text())
@@ -58,8 +58,8 @@ std::optional<TestPlayer> TestPlayers::FindName(const std::string& username) {
 
 TestPlayer TestPlayers::Add(const std::string& device, const std::string& username) {
     TestPlayer fresh{.device = device, .username = username};
-    // Up to 100 they belong to invented friends. No two are alike, not even on two servers: a device that comes from another one is
-    // no player of this one by chance.
+    // Ids up to 100 belong to invented friends. Ids are random, so that a device that comes from another test server doesn't
+    // match a player of this one by accident.
     fresh.id =
         std::get<int64_t>(file.Ask("insert into player values (101 + abs(random() % 1000000000), ?, ?, '0', "
                                    "'0', '') returning id",
@@ -96,7 +96,8 @@ void TestPlayers::Write(TestPlayer& player, const Json& keys, const Json& remove
         file.Ask("rollback");
         throw;
     }
-    // A power cut may take back this device's last writes, but not that it took over: the other one's game would come again.
+    // A power cut may lose this device's last writes, but not the fact that it took over: the game of the other device would
+    // be offered again.
     if (changesHands) file.Ask("pragma wal_checkpoint");
 }
 

@@ -1,5 +1,5 @@
-// Whom the game server of this machine knows, and the progress it keeps for them: one file, a row for each stored key. So
-// a small change costs a small write.
+// The players that the local game server knows, and their progress: one database with a row for each stored key, so a small
+// change costs a small write.
 #pragma once
 #include <optional>
 
@@ -8,12 +8,12 @@
 
 struct TestPlayer {
     int64_t id = 0;
-    std::string device{}, username{};  // how he logs in: by one of them
+    std::string device{}, username{};  // the login name; only one of them is set
     std::string stamp = "0";           // of the last write
-    std::string before = "0";          // the stamp that came with it
+    std::string before = "0";          // the stamp that the device sent with that write
     std::string writer{};              // the device that sent it
 
-    int64_t NumberOf(const std::string& his) const;  // the first stamp is 1; 0: that is none of his
+    int64_t NumberOf(const std::string& his) const;  // counts this player's stamps from 1; 0 for any other stamp
 };
 
 class TestPlayers {
@@ -25,12 +25,13 @@ class TestPlayers {
     std::optional<TestPlayer> FindName(const std::string& username);
     TestPlayer Add(const std::string& device, const std::string& username);
 
-    std::string Save(int64_t player);  // a JSON object
+    std::string Save(int64_t player);  // the saved game as a JSON object
     bool HasWonLevel(int64_t player);
-    // Notes what changed, who sent it and the new stamp, in one write. With `everything` what `keys` lacks goes.
+    // Stores the changes, their sender and the new stamp in one transaction. `everything` also deletes keys that `keys`
+    // lacks.
     void Write(TestPlayer& player, const Json& keys, const Json& removed, bool everything);
 
-    int RecordScore(int64_t player, const std::string& level, int score);  // his best, with this one
+    int RecordScore(int64_t player, const std::string& level, int score);  // the player's best, including this one
 
   private:
     std::optional<TestPlayer> FindBy(const char* column, const Database::Cell& value);

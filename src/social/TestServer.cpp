@@ -12,8 +12,8 @@ Json Reply(int status, const Json& data) {
     return Json::Object{{"status", std::to_string(status)}, {"data", data.Write()}};
 }
 
-// A write counts if the device knows what is stored here. The one that wrote it does also with another stamp: with the one
-// before, if only the last answer got lost, and with a later one, if the power failed before its last writes were on the disk.
+// A write is accepted if the device knows the current stamp. The device that wrote last may also send the stamp before, if
+// only the last response was lost, or a later one, if a power cut lost its last writes here.
 bool Knows(const TestPlayer& player, const HttpServer::Question& question) {
     const std::string& brings = question["sync_last_time"];
     return player.stamp == brings ||
@@ -85,7 +85,7 @@ Json TestServer::Sync(const HttpServer::Question& question, bool everything) {
     if (!Knows(*player, question)) {
         if (Players().HasWonLevel(player->id)) return Reply(1, Elsewhere(*player));
         if (!everything)
-            return Reply(1, Json::Object{{"need_force_sync", 1}});  // else two beginnings would mix
+            return Reply(1, Json::Object{{"need_force_sync", 1}});  // otherwise two new games would mix
     }
     Json keys = Json::Parse(question["data_sync"]);
     if (!keys.IsObject()) return Reply(2, Json::Object{});
@@ -97,7 +97,7 @@ Json TestServer::Sync(const HttpServer::Question& question, bool everything) {
 
 // ---- Friends ----
 
-// The invented ones, unless somebody has really logged in by that name: then he counts.
+// Returns the invented friends, but a real player who has logged in by that name takes precedence.
 Json TestServer::FriendsOf(const HttpServer::Question& question) {
     Json found = Json::Object{};
     auto invented = InventedFriends();
@@ -115,7 +115,7 @@ Json TestServer::FriendsOf(const HttpServer::Question& question) {
     return Reply(0, found);
 }
 
-// Invented friends are always near the player: two a little better, the others a little worse.
+// Invented friends always score close to the player: two a little better, the others a little worse.
 Json TestServer::Scores(const HttpServer::Question& question, bool isNew) {
     auto player = Players().Find(Json(question["user_id"]).Int());
     if (!player) return Reply(1, Json::Object{});
@@ -151,7 +151,7 @@ void ServeThisMachine() {
     try {
         running = std::make_unique<TestServer>(folder);
         address = running->Address();
-    } catch (const std::exception& problem) {  // then the player is on his own, as without a network
+    } catch (const std::exception& problem) {  // the player goes on without a server, as if offline
         LogWarning(problem.what());
         address.clear();
     }

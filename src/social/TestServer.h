@@ -1,5 +1,5 @@
-// The game server of this machine. It speaks what the real one speaks, over real HTTP, and notices when two devices cook
-// with one progress. It serves whoever has no other server: players without a network, testers and tests.
+// The game server on this machine. It speaks the same protocol as the real one, over real HTTP, and notices when two devices
+// play with the same progress. It serves everyone who has no other server: players without a network, testers and tests.
 #pragma once
 #include <optional>
 
@@ -9,14 +9,14 @@
 
 class TestServer {
   public:
-    explicit TestServer(std::filesystem::path folder);  // two of one folder are one server for two devices
+    explicit TestServer(std::filesystem::path folder);  // two with the same folder are one server for two devices
     std::string Address() const { return http.Address() + "/api2/"; }
 
     // For testers and tests.
-    bool losesAnswers = false;  // does what it is told, then hangs up
-    std::function<std::optional<HttpAnswer>(const HttpServer::Question&)> saysInstead;  // and does nothing
+    bool losesAnswers = false;  // handles each request, then hangs up
+    std::function<std::optional<HttpAnswer>(const HttpServer::Question&)> saysInstead;  // the request isn't handled then
     int asked = 0;
-    TestPlayers& Players();  // the file is made for the first who asks
+    TestPlayers& Players();  // creates the file on first use
     void ForgetEverybody();
 
   private:
@@ -25,7 +25,7 @@ class TestServer {
     Json Sync(const HttpServer::Question& question, bool everything);
     Json FriendsOf(const HttpServer::Question& question);
     Json Scores(const HttpServer::Question& question, bool isNew);
-    Json Elsewhere(const TestPlayer& player);  // what the player has to choose from
+    Json Elsewhere(const TestPlayer& player);  // the saved game that the player can choose instead
 
     std::filesystem::path folder;
     std::unique_ptr<TestPlayers> players;
@@ -33,6 +33,7 @@ class TestServer {
     HttpServer http;
 };
 
-// Starts one if the settings name a folder ("file://...", or "" for that of this device), and puts its address in there.
+// Starts a server if the settings name a folder ("file://...", or nothing for the one of this device), and puts its address
+// into the settings.
 void ServeThisMachine();
-TestServer* ServerOfThisMachine();  // none if the settings name a real server
+TestServer* ServerOfThisMachine();  // null if the settings name a real server

@@ -24,7 +24,7 @@ HttpAnswer TestSocket::Answer(const HttpServer::Question& question) {
     }
     std::string all;
     for (auto& packet : std::exchange(waiting[session], {})) all += (all.empty() ? "" : "\x1e") + packet;
-    return Packets(all.empty() ? "6" : all);  // nothing new
+    return Packets(all.empty() ? "6" : all);  // 6: nothing new
 }
 
 void TestSocket::Take(const std::string& session, const std::string& packet) {

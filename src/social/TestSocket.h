@@ -1,4 +1,4 @@
-// The live server (socket.io) of this machine. Whatever somebody says there, all hear.
+// The live server (socket.io) on this machine. It sends every event to all clients.
 #pragma once
 #include <map>
 #include <vector>
@@ -11,6 +11,6 @@ class TestSocket {
 
   private:
     void Take(const std::string& session, const std::string& packet);
-    std::map<std::string, std::vector<std::string>> waiting;  // packets for each who is connected
+    std::map<std::string, std::vector<std::string>> waiting;  // packets for each client, by session
     int last = 0;
 };

@@ -40,7 +40,7 @@ void UIPopupLoginFB::LoginFB() {
     });
 }
 
-// The game server may know this player from another device. Then he chooses first, and the gift waits for the chosen game.
+// The game server may know this player from another device. Then the player chooses a saved game first, and the gift waits.
 Task UIPopupLoginFB::Welcome() {
     constexpr float MostWait = 5;
     auto sync = UserDataSyncBehavior::Instance();

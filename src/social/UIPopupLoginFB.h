@@ -1,4 +1,4 @@
-// Invites the player to meet his friends. The first login brings a gift.
+// Invites the player to log in and meet friends. The first login brings a gift.
 #pragma once
 #include "app/OwedPrizes.h"
 #include "popups/UIPopup.h"

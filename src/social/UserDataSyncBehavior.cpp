@@ -30,7 +30,7 @@ void MakeNewDevice() {
 bool HasName() { return !Store().GetString("SYNC_USERNAME").empty(); }
 }  // namespace
 
-// As who he is now: a login by name that the server missed is made up for.
+// A login by device doesn't count once the player has a name: then the login is repeated by name.
 bool UserDataSyncBehavior::CheckIsLogined() {
     return Store().GetInt("SYNC_LOGIN_TYPE", -1) == int{HasName()} && Store().GetInt("SYNC_USER_ID") != 0;
 }
@@ -132,7 +132,7 @@ void UserDataSyncBehavior::DoSyncUserData() {
 
 void UserDataSyncBehavior::Synced(const ServerReply& reply) {
     std::string stamp = reply.data["sync_last_time"].Text();
-    sendsAll = !reply.ok || stamp.empty();  // who says yes without a stamp is not our server
+    sendsAll = !reply.ok || stamp.empty();  // a success without a stamp didn't come from our server
     if (sendsAll) return TakeBack(), Obey(reply);
     underWay.reset();
     NoteShared(stamp, sent);
@@ -146,7 +146,7 @@ void UserDataSyncBehavior::NoteShared(const std::string& stamp, const std::strin
     });
 }
 
-// What did not arrive goes back into the queue, below what has changed since.
+// Puts changes that did not arrive back into the queue, below the newer ones.
 void UserDataSyncBehavior::TakeBack() {
     if (!underWay) return;
     auto newer = std::exchange(UserDataSyncTask, *std::exchange(underWay, {}));
@@ -154,7 +154,7 @@ void UserDataSyncBehavior::TakeBack() {
     for (auto& [key, value] : newer.DataNeedSync.Fields()) UserDataSyncTask.AddSyncKey(key, value);
 }
 
-// ---- What the server wants ----
+// ---- What the server asks for ----
 
 void UserDataSyncBehavior::Obey(const ServerReply& reply) {
     if (reply.Wants("need_relogin")) {
@@ -173,10 +173,11 @@ void UserDataSyncBehavior::KeepForChoice(const ServerReply& reply, bool asksPlay
     std::string here = SharedProgress::ContentHere(), cloud = SharedProgress::ContentOf(Json::Parse(save));
     std::string stamp = reply.data["sync_last_time"].Text();
     bool isAhead = asksPlayer && SharedProgress::Is(cloud);
-    if (here == cloud || isAhead) return NoteShared(stamp, cloud);  // and what is here goes there next
+    if (here == cloud || isAhead) return NoteShared(stamp, cloud);  // the local changes are sent next
     Store().Batch([&] {
         Store().SetInt("IS_NEED_CHOICE_SYNC", 1);
-        if (!asksPlayer) SharedProgress::Note(here);  // what he does from now on is his own again: MustChoose
+        // Only what the player does from now on needs a choice, see MustChoose.
+        if (!asksPlayer) SharedProgress::Note(here);
         Store().SetString("SYNC_DATA_CLOUD", save);
         Store().SetString("SYNC_LAST_TIME_CLOUD", stamp);
         Store().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));

@@ -1,9 +1,9 @@
-// Keeps the game server's copy of the player's progress a few seconds behind him: logs him in, sends everything once, then
-// what changes. One request is under way at a time, and what did not arrive is sent again, so a bad line loses nothing.
+// Keeps the game server's copy of the player's progress up to date, a few seconds behind: logs in, sends everything once,
+// then only changes. One request runs at a time, and what did not arrive is sent again, so a bad connection loses nothing.
 //
-// When another device has cooked on with the same progress, the server offers that one. It is stored for the player to
-// choose from, and nothing is sent until he has chosen; see CloudProgress.h. Nobody is asked where there is nothing to lose:
-// both hold the same, or one of them still what both held last (SharedProgress.h), so that the other is simply ahead.
+// If another device has gone on playing with the same progress, the server offers that version. It is stored for the player
+// to choose from, and nothing is sent before the choice; see CloudProgress.h. The player isn't asked if nothing can be lost:
+// both sides hold the same, or one still holds what they last agreed on (SharedProgress.h) and the other is simply ahead.
 #pragma once
 #include <optional>
 
@@ -18,13 +18,13 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     static bool CheckIsLogined();
     static bool IsChoicePending();
 
-    void Begin();      // with the game: syncs who is logged in, logs in who is not
-    void DoRelogin();  // by the name of the social network if there is one, else by the device; then it syncs
+    void Begin();      // at the start of the game: syncs, after a login if necessary
+    void DoRelogin();  // by the name in the social network if there is one, otherwise by device; then syncs
     void StartInvokeSyncData();
     void StopInvokeSyncData();
-    void Rest();  // until the next Begin; answers still on their way change nothing
+    void Rest();  // until the next Begin; pending responses are ignored
     bool IsAsking() const { return underWay.has_value(); }
-    // After a change of player or progress: answers still on their way belong to the old one.
+    // After a change of player or progress: pending responses belong to the old one and are ignored.
     void BeginNewRound();
 
     void OnEnable() override;
@@ -41,7 +41,7 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     std::function<void(const ServerReply&)> InThisRound(std::function<void(const ServerReply&)> then);
 
     bool sendsAll = true;  // the server may lack something: at the start, and after a failure
-    std::optional<UserDataSyncTaskState> underWay;  // the changes that the running request brings
-    std::string sent;                               // what the device held when it asked
+    std::optional<UserDataSyncTaskState> underWay;  // the changes in the current request
+    std::string sent;                               // the progress when that request was sent, as a hash
     int round = 0;
 };

@@ -1,4 +1,5 @@
-// The player has cooked on another device, too: from here he goes and chooses. Leaving a level that way costs no heart.
+// The player has also played on another device: this popup leads to the choice between the games. Leaving a level this way
+// costs no heart.
 #pragma once
 #include "popups/UIPopup.h"
 
