@@ -7,32 +7,32 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-std::string Mark(int number, int tier) {
+std::string AnnouncedKey(int number, int tier) {
     return "OpenAchie_" + std::to_string(number - 1) + "level" + std::to_string(tier);
 }
 
-Achievement Read(const ConfigRow& row, int number) {
+Achievement ReadRow(const ConfigRow& row, int number) {
     std::string type = "Type" + std::to_string(number);
-    Achievement its{.number = number,
-                    .score = Store().GetInt("Score" + type),
-                    .taken = std::clamp(Store().GetInt("LevelDone" + type), 0, Achievement::Tiers)};
+    Achievement achievement{.number = number,
+                            .score = Store().GetInt("Score" + type),
+                            .taken = std::clamp(Store().GetInt("LevelDone" + type), 0, Achievement::Tiers)};
     for (int tier = 0; tier < Achievement::Tiers; ++tier) {
-        auto at = static_cast<size_t>(tier);
-        its.goals[at] = row.Int(3 + tier), its.gems[at] = std::max(0, row.Int(6 + tier));
+        auto index = static_cast<size_t>(tier);
+        achievement.goals[index] = row.Int(3 + tier), achievement.gems[index] = std::max(0, row.Int(6 + tier));
     }
-    return its;
+    return achievement;
 }
 }  // namespace
 
 std::vector<Achievement> Achievement::All() {
     std::vector<Achievement> all;
     for (const ConfigRow& row : ConnectDB.Table("Achivement").rows)
-        all.push_back(Read(row, static_cast<int>(all.size()) + 1));
+        all.push_back(ReadRow(row, static_cast<int>(all.size()) + 1));
     return all;
 }
 
 Achievement Achievement::Of(int number) {
-    return Read(ConnectDB.Table("Achivement").rows.at(static_cast<size_t>(number) - 1), number);
+    return ReadRow(ConnectDB.Table("Achivement").rows.at(static_cast<size_t>(number) - 1), number);
 }
 
 int Achievement::ToCollect() {
@@ -47,20 +47,20 @@ int Achievement::Reached() const {
 
 int Achievement::News() {
     int last = 0;
-    for (const Achievement& its : All()) {
-        int reached = its.Reached();
-        if (reached == 0 || Store().HasKey(Mark(its.number, reached))) continue;
-        last = its.number;
-        if (its.number == 1) break;
+    for (const Achievement& achievement : All()) {
+        int reached = achievement.Reached();
+        if (reached == 0 || Store().HasKey(AnnouncedKey(achievement.number, reached))) continue;
+        last = achievement.number;
+        if (achievement.number == 1) break;
     }
     return last;
 }
 
 void Achievement::NoteNews() {
     Store().Batch([] {
-        for (const Achievement& its : All())
-            for (int tier = its.Reached(); tier > 0; --tier)
-                if (std::string mark = Mark(its.number, tier); !Store().HasKey(mark))
-                    UserDataUtils::SetString(mark, "Ok");
+        for (const Achievement& achievement : All())
+            for (int tier = achievement.Reached(); tier > 0; --tier)
+                if (std::string key = AnnouncedKey(achievement.number, tier); !Store().HasKey(key))
+                    UserDataUtils::SetString(key, "Ok");
     });
 }

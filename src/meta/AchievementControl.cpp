@@ -12,11 +12,14 @@ REGISTER_COMPONENT(AchievementControl);
 void AchievementControl::OnShow() {
     enum { ToCollect, Begun, NotBegun, Complete };
     auto all = Achievement::All();
-    std::ranges::stable_sort(all, {}, [](const Achievement& its) {
-        return its.IsComplete() ? Complete : its.CanClaim() ? ToCollect : its.score > 0 ? Begun : NotBegun;
+    std::ranges::stable_sort(all, {}, [](const Achievement& achievement) {
+        return achievement.IsComplete() ? Complete
+               : achievement.CanClaim() ? ToCollect
+               : achievement.score > 0  ? Begun
+                                        : NotBegun;
     });
-    for (const Achievement& its : all)
-        TheStage().Spawn("meta/award-row", *content).Get<AchievementItem>()->Show(its.number);
+    for (const Achievement& achievement : all)
+        TheStage().Spawn("meta/award-row", *content).Get<AchievementItem>()->Show(achievement.number);
 }
 
 void AchievementControl::Fields(FieldList& f) {

@@ -12,35 +12,36 @@
 
 REGISTER_COMPONENT(AchievementItem);
 
-void AchievementItem::Show(int award) {
-    number = award;
-    Achievement its = Achievement::Of(number);
-    auto next = static_cast<size_t>(std::min(its.taken, Achievement::Tiers - 1));
-    std::string id = std::to_string(number), goal = std::to_string(its.goals[next]);
-    node().Get<Image>()->Show(its.CanClaim() ? "screens/parts/tile-gold" : "screens/parts/tile");
+void AchievementItem::Show(int achievementNumber) {
+    number = achievementNumber;
+    Achievement achievement = Achievement::Of(number);
+    auto tierIndex = static_cast<size_t>(std::min(achievement.taken, Achievement::Tiers - 1));
+    std::string id = std::to_string(number), goal = std::to_string(achievement.goals[tierIndex]);
+    node().Get<Image>()->Show(achievement.CanClaim() ? "screens/parts/tile-gold" : "screens/parts/tile");
     ShowPicture(*this, "medal/picture", "inline/hub-medals/medal-" + id);
     SayTerm(*this, "name", "AchieName" + id);
     SayTerm(*this, "what", "AchieContent" + id, {goal});
-    if (its.IsComplete()) SayTerm(*this, "count", "Gamewin1");
-    else Say(*this, "count", std::to_string(its.score) + " / " + goal);
-    float part = static_cast<float>(its.score) / static_cast<float>(std::max(1, its.goals[next]));
-    Part(*this, "bar").Get<ProgressBar>()->Set(its.IsComplete() ? 1 : part);
+    if (achievement.IsComplete()) SayTerm(*this, "count", "Gamewin1");
+    else Say(*this, "count", std::to_string(achievement.score) + " / " + goal);
+    float progress =
+        static_cast<float>(achievement.score) / static_cast<float>(std::max(1, achievement.goals[tierIndex]));
+    Part(*this, "bar").Get<ProgressBar>()->Set(achievement.IsComplete() ? 1 : progress);
     for (int tier = 1; tier <= Achievement::Tiers; ++tier)
-        ShowPart(*this, "star-" + std::to_string(tier), its.taken >= tier);
-    ShowPart(*this, "claim", its.CanClaim());
-    ShowPart(*this, "later", !its.CanClaim() && !its.IsComplete());
-    ShowPart(*this, "done", its.IsComplete());
-    for (const char* gems : {"claim/gems", "later/gems"}) Say(*this, gems, its.gems[next]);
+        ShowPart(*this, "star-" + std::to_string(tier), achievement.taken >= tier);
+    ShowPart(*this, "claim", achievement.CanClaim());
+    ShowPart(*this, "later", !achievement.CanClaim() && !achievement.IsComplete());
+    ShowPart(*this, "done", achievement.IsComplete());
+    for (const char* gems : {"claim/gems", "later/gems"}) Say(*this, gems, achievement.gems[tierIndex]);
 }
 
 void AchievementItem::ClickBtnClaim() {
-    Achievement its = Achievement::Of(number);
-    if (isClaim || !its.CanClaim()) return;
+    Achievement achievement = Achievement::Of(number);
+    if (isClaim || !achievement.CanClaim()) return;
     isClaim = true;
     AudioManage::PlayButtonNormalClick();
-    int gems = its.gems[static_cast<size_t>(its.taken)];
+    int gems = achievement.gems[static_cast<size_t>(achievement.taken)];
     Store().Batch([&] {
-        UserDataUtils::SetInt("LevelDoneType" + std::to_string(number), its.taken + 1);
+        UserDataUtils::SetInt("LevelDoneType" + std::to_string(number), achievement.taken + 1);
         prizes.Owe({.gems = gems, .reason = "ACHIEVEMENT"});
     });
     Run(Collect(gems));
@@ -48,9 +49,9 @@ void AchievementItem::ClickBtnClaim() {
 
 Task AchievementItem::Collect(int gems) {
     Node& button = Part(*this, "claim");
-    float takes = FlyToWallet({.gems = gems}, button.PlaceOnCanvas(), node());
+    float flightSeconds = FlyToWallet({.gems = gems}, button.PlaceOnCanvas(), node());
     button.SetActive(false);
-    co_await RealSeconds(takes);
+    co_await RealSeconds(flightSeconds);
     prizes.Pay();
     isClaim = false;
     Show(number);

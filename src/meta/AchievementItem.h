@@ -5,7 +5,7 @@
 
 class AchievementItem : public Component {
   public:
-    void Show(int award);
+    void Show(int achievementNumber);
     void ClickBtnClaim();
 
     void Fields(FieldList& f) override;

@@ -9,14 +9,14 @@
 REGISTER_COMPONENT(achievementNotice);
 
 void achievementNotice::OnShow() {
-    Achievement its = Achievement::Of(std::max(1, Achievement::News()));
+    Achievement achievement = Achievement::Of(std::max(1, Achievement::News()));
     Achievement::NoteNews();
-    int reached = std::max(1, its.Reached());
-    std::string id = std::to_string(its.number);
+    int reached = std::max(1, achievement.Reached());
+    std::string id = std::to_string(achievement.number);
     ShowPicture(*this, "award-picture", "inline/hub-medals/medal-" + id);
     SayTerm(*this, "award-name", "AchieName" + id);
     SayTerm(*this, "award-words", "AchieContent" + id,
-            {std::to_string(its.goals[static_cast<size_t>(reached) - 1])});
+            {std::to_string(achievement.goals[static_cast<size_t>(reached) - 1])});
     for (int tier = 1; tier <= Achievement::Tiers; ++tier)
         ShowPicture(*this, "star-" + std::to_string(tier),
                     tier <= reached ? "screens/parts/star-big" : "screens/parts/star-socket");
@@ -27,22 +27,22 @@ void achievementNotice::ShowPopup(std::function<void()> callBack) {
     AudioManage::PlayUnveil();
     node().opacity = 1;
     Every(
-        0.1f, "aside", [this] { StepAside(); }, Time::Real);
-    Vec2 rest = BG->at;
+        0.1f, "aside", [this] { HideIfCovered(); }, Time::Real);
+    Vec2 target = BG->at;
     BG->at.y += 250;
-    Animate(*BG).MoveTo(rest).Over(0.5f).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
-    float after = 0.4f;
-    for (const char* star : {"star-1", "star-2", "star-3"}) {
-        Node& its = Part(*this, star);
-        Vec2 size = std::exchange(its.scale, Vec2{0, 0});
-        Animate(its).ScaleTo(size).Over(0.3f).Delay(after += 0.06f).Ease(Ease::OutBack).RealTime();
+    Animate(*BG).MoveTo(target).Over(0.5f).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
+    float delay = 0.4f;
+    for (const char* name : {"star-1", "star-2", "star-3"}) {
+        Node& star = Part(*this, name);
+        Vec2 fullScale = std::exchange(star.scale, Vec2{0, 0});
+        Animate(star).ScaleTo(fullScale).Over(0.3f).Delay(delay += 0.06f).Ease(Ease::OutBack).RealTime();
     }
 }
 
 // Hides the banner while another screen is open on top of it.
-void achievementNotice::StepAside() {
+void achievementNotice::HideIfCovered() {
     bool isCovered = TopPopup() != this;
-    if (IsClosing() || std::exchange(aside, isCovered) == isCovered) return;
+    if (IsClosing() || std::exchange(isHidden, isCovered) == isCovered) return;
     Animate(node()).FadeAllTo(isCovered ? 0 : 1).Over(0.2f).RealTime();
 }
 

@@ -13,6 +13,6 @@ class achievementNotice : public UIPopup {
     void OnShow() override;
 
   private:
-    void StepAside();
-    bool aside = false;
+    void HideIfCovered();
+    bool isHidden = false;
 };

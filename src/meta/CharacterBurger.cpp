@@ -30,18 +30,18 @@ void CharacterBurger::OnEnable() {
 }
 
 void CharacterBurger::Show() {
-    Outfit its = Outfit::Of(id);
-    bool owned = its.IsOwned(), locked = !owned && LevelProgress::NewestLevel(1, 1) < its.fromLevel;
-    SayTerm(*this, "name", its.Name());
-    SayTerm(*this, "bonus", its.Bonus());
-    Say(*this, "percent", "+" + std::to_string(its.percent) + "%");
-    ShowPart(*this, "percent", its.gives != Outfit::Gives::Nothing);
-    ShowPart(*this, "worn", its.IsWorn());
-    ShowPart(*this, "wear", owned && !its.IsWorn());
-    ShowPart(*this, "buy", !owned && !locked);
-    ShowPart(*this, "locked", locked);
-    Say(*this, "buy/price", its.price);
-    SayTerm(*this, "locked/level", "Level1", {std::to_string(its.fromLevel)});
+    Outfit outfit = Outfit::Of(id);
+    bool isOwned = outfit.IsOwned(), isLocked = !isOwned && LevelProgress::NewestLevel(1, 1) < outfit.fromLevel;
+    SayTerm(*this, "name", outfit.Name());
+    SayTerm(*this, "bonus", outfit.Bonus());
+    Say(*this, "percent", "+" + std::to_string(outfit.percent) + "%");
+    ShowPart(*this, "percent", outfit.gives != Outfit::Gives::Nothing);
+    ShowPart(*this, "worn", outfit.IsWorn());
+    ShowPart(*this, "wear", isOwned && !outfit.IsWorn());
+    ShowPart(*this, "buy", !isOwned && !isLocked);
+    ShowPart(*this, "locked", isLocked);
+    Say(*this, "buy/price", outfit.price);
+    SayTerm(*this, "locked/level", "Level1", {std::to_string(outfit.fromLevel)});
 }
 
 void CharacterBurger::Cheer() {

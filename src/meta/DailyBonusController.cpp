@@ -13,7 +13,7 @@ REGISTER_COMPONENT(DailyBonusController);
 
 namespace {
 constexpr int LastDay = 7;  // has its own drawing, with room for several rewards
-std::string Cell(int day) { return "day-" + std::to_string(day); }
+std::string CellName(int day) { return "day-" + std::to_string(day); }
 }  // namespace
 
 void DailyBonusController::OnShow() {
@@ -24,30 +24,30 @@ void DailyBonusController::OnShow() {
 }
 
 void DailyBonusController::ShowDay(int day) {
-    std::string cell = Cell(day) + "/";
-    const InfoDaily& its = GameSetting._infoDaily[day - 1];
-    ShowPart(*this, cell + "hearts", its.Heart > 0);
-    SayTerm(*this, cell + "hearts/minutes", "Minutes", {std::to_string(its.Heart)});
+    std::string cell = CellName(day) + "/";
+    const InfoDaily& reward = GameSetting._infoDaily[day - 1];
+    ShowPart(*this, cell + "hearts", reward.Heart > 0);
+    SayTerm(*this, cell + "hearts/minutes", "Minutes", {std::to_string(reward.Heart)});
     if (day == LastDay) {
-        Say(*this, cell + "number", its.Coin);
-        Say(*this, cell + "gems/gems-number", its.Gem);
+        Say(*this, cell + "number", reward.Coin);
+        Say(*this, cell + "gems/gems-number", reward.Gem);
         return;
     }
-    bool coins = its.Coin > 0;
-    float beside = its.Heart > 0 ? -37.0f : 0.0f;
-    Say(*this, cell + "number", coins ? its.Coin : its.Gem);
-    Part(*this, cell + "number").at.x = beside;
-    FitPicture(*this, cell + "picture", coins ? "screens/parts/coin-pile" : "screens/parts/gem-pile",
-               {beside, 0}, {its.Heart > 0 ? 78.0f : 92.0f, 68});
+    bool showsCoins = reward.Coin > 0;
+    float offset = reward.Heart > 0 ? -37.0f : 0.0f;
+    Say(*this, cell + "number", showsCoins ? reward.Coin : reward.Gem);
+    Part(*this, cell + "number").at.x = offset;
+    FitPicture(*this, cell + "picture", showsCoins ? "screens/parts/coin-pile" : "screens/parts/gem-pile",
+               {offset, 0}, {reward.Heart > 0 ? 78.0f : 92.0f, 68});
 }
 
 void DailyBonusController::ShowCalendar() {
-    bool weekIsOver = !gift.isDue && gift.day == 1;
+    bool isWeekOver = !gift.isDue && gift.day == 1;
     for (int day = 1; day <= LastDay; ++day) {
         bool isNext = day == gift.day;
-        Node& cell = Part(*this, Cell(day));
-        ShowPart(*this, Cell(day) + "/taken", !isNext && (day < gift.day || weekIsOver));
-        ShowPart(*this, Cell(day) + "/today", isNext);
+        Node& cell = Part(*this, CellName(day));
+        ShowPart(*this, CellName(day) + "/taken", !isNext && (day < gift.day || isWeekOver));
+        ShowPart(*this, CellName(day) + "/today", isNext);
         StopTweens(cell);
         cell.scale = {1, 1};
         if (isNext) Animate(cell).ScaleTo(1.05f).Over(1).Loop(Forever, LoopKind::BackAndForth).RealTime();
@@ -61,8 +61,9 @@ void DailyBonusController::OnclickBtnClaim() {
     if (IsClosing()) return;
     if (!gift.isDue) return Dismiss();
     AudioManage::PlayButtonNormalClick();
-    const InfoDaily& its = GameSetting._infoDaily[gift.day - 1];
-    Prize prize{.coins = its.Coin, .gems = its.Gem, .heartMinutes = its.Heart, .reason = "DAILY_BONUS"};
+    const InfoDaily& reward = GameSetting._infoDaily[gift.day - 1];
+    Prize prize{
+        .coins = reward.Coin, .gems = reward.Gem, .heartMinutes = reward.Heart, .reason = "DAILY_BONUS"};
     Store().Batch([&] { prizes.Owe(prize), gift.Take(); });
     gift.isDue = false;
     Run(Claim(prize));
@@ -71,7 +72,7 @@ void DailyBonusController::OnclickBtnClaim() {
 Task DailyBonusController::Claim(Prize prize) {
     ShowPart(*this, "button-claim", false);
     Part(*this, "mascot").Get<Skeleton>()->Face("cheer");
-    co_await RealSeconds(FlyToWallet(prize, Part(*this, Cell(gift.day)).PlaceOnCanvas(), node()));
+    co_await RealSeconds(FlyToWallet(prize, Part(*this, CellName(gift.day)).PlaceOnCanvas(), node()));
     prizes.Pay();
     gift = DailyGift::Current();
     ShowCalendar();

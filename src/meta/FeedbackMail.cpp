@@ -18,9 +18,9 @@ int CurrentWorld() {
 
 std::string Body() {
     const int world = CurrentWorld();
-    std::string room;
-    for (int line = 0; line < 10; ++line) room += " \n";
-    return room + std::string(81, '-') + "\nPlease keep this user infomation:\n[UserID:]" +
+    std::string blankLines;
+    for (int line = 0; line < 10; ++line) blankLines += " \n";
+    return blankLines + std::string(81, '-') + "\nPlease keep this user infomation:\n[UserID:]" +
            UserDataSyncTask.GetUserID() + " -- " + UserDataSyncTask.GetUserName() + " -- " +
            UserDataSyncTask.GetUserNameCloud() + "\n[User:]" + Store().GetString("VipUser", "KM") +
            "\n[Current Level:]" + std::to_string(LevelProgress::NewestLevel(world, 0)) +

@@ -8,16 +8,16 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char* StoredAs[]{"", "DELTA_SPEED_CHARACTER_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER"};
-constexpr const char* InForce = "TYPE_USE_BURGER";  // key that names the active bonus
+constexpr const char* BonusKeys[]{"", "DELTA_SPEED_CHARACTER_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER"};
+constexpr const char* ActiveBonusKey = "TYPE_USE_BURGER";  // holds one of the keys above
 }  // namespace
 
 Outfit Outfit::Of(int id) {
-    Outfit its{.id = id};
-    if (id > 0) its.gives = id <= 3 ? Gives::Speed : Gives::Patience;
+    Outfit outfit{.id = id};
+    if (id > 0) outfit.gives = id <= 3 ? Gives::Speed : Gives::Patience;
     for (const ConfigRow* row : ConnectDB.Table("Fashion").Where("ID", int64_t{id}))
-        its.percent = row->Int(2), its.price = row->Int(3), its.fromLevel = row->Int(4);
-    return its;
+        outfit.percent = row->Int(2), outfit.price = row->Int(3), outfit.fromLevel = row->Int(4);
+    return outfit;
 }
 
 int Outfit::Worn() {
@@ -43,18 +43,18 @@ bool Outfit::IsWorn() const { return Worn() == id; }
 void Outfit::Wear() const {
     Store().Batch([this] {
         GameData.OnSetUseCharacter(id);
-        if (gives == Gives::Nothing) return UserDataUtils::DeleteKey(InForce);
-        const char* bonus = StoredAs[static_cast<size_t>(gives)];
+        if (gives == Gives::Nothing) return UserDataUtils::DeleteKey(ActiveBonusKey);
+        const char* bonus = BonusKeys[static_cast<size_t>(gives)];
         UserDataUtils::SetFloat(bonus, static_cast<float>(percent));
-        UserDataUtils::SetString(InForce, bonus);
+        UserDataUtils::SetString(ActiveBonusKey, bonus);
     });
     MyFirebaseTracking::UseCharactor(id, "Fashion_" + std::to_string(id + 1));
 }
 
 void Outfit::Buy(const std::function<void()>& then) const {
     if (IsOwned()) return;
-    Pay({.coins = price, .reason = "BUY_FASHION", .desc = "ID_" + std::to_string(id)}, [its = *this, then] {
-        GameData.OnSaveBoughtCharacter(its.id);
+    Pay({.coins = price, .reason = "BUY_FASHION", .desc = "ID_" + std::to_string(id)}, [outfit = *this, then] {
+        GameData.OnSaveBoughtCharacter(outfit.id);
         if (then) then();
     });
 }

@@ -29,12 +29,12 @@ REGISTER_COMPONENT(SettingControler);
 
 namespace {
 constexpr int GemsForVisit = 3;
-// Seconds. A browser in another window doesn't hide the game, so nothing tells when the player is back.
-constexpr float UntilBack = 3;
+// A browser in another window doesn't hide the game, so nothing tells when the player is back.
+constexpr float VisitSeconds = 3;
 
 bool HasVisitedPage() { return Store().HasKey(GameConstan.isLikeFB); }
 
-bool IsOnline() {
+bool CheckOnline() {
     if (GameConstan.HasInternet()) return true;
     Outside.ShowNoInternet();
     return false;
@@ -43,9 +43,9 @@ bool IsOnline() {
 
 void SettingControler::OnShow() {
     ShowSwitches(*this);
-    const std::string number = UserDataSyncTask.GetUserID(), version = TheDevice().AppVersion();
-    if (number == "0") SayTerm(*this, "player-id", "SetVersion", {version});
-    else SayTerm(*this, "player-id", "SetPlayer", {number, version});
+    const std::string playerId = UserDataSyncTask.GetUserID(), version = TheDevice().AppVersion();
+    if (playerId == "0") SayTerm(*this, "player-id", "SetVersion", {version});
+    else SayTerm(*this, "player-id", "SetPlayer", {playerId, version});
     OnUncovered();
 }
 
@@ -100,23 +100,23 @@ void SettingControler::OnSelectLanguage() {
 
 void SettingControler::OpenAccount() {
     AudioManage::PlayButtonClick();
-    if (IsOnline()) OpenPopup(MyFacebookUtil::ScreenOfFriends());
+    if (CheckOnline()) OpenPopup(MyFacebookUtil::ScreenOfFriends());
 }
 
 void SettingControler::RateUs() {
     AudioManage::PlayButtonClick();
-    if (!IsOnline()) return;
+    if (!CheckOnline()) return;
     if (TheDevice().OpenLink(TheSettings().storeLink)) UserDataUtils::SetString("Rate", "OK");
     ShowButtons();
 }
 
 void SettingControler::SendEmail() {
     AudioManage::PlayButtonClick();
-    if (IsOnline()) TheDevice().OpenLink(FeedbackMail());
+    if (CheckOnline()) TheDevice().OpenLink(FeedbackMail());
 }
 
 void SettingControler::LogoutFB() {
-    if (IsClosing() || HasVisitedPage() || !IsOnline()) return;
+    if (IsClosing() || HasVisitedPage() || !CheckOnline()) return;
     AudioManage::PlayButtonNormalClick();
     if (!TheDevice().OpenLink(TheSettings().pageLink))
         return void(ShowNote(Translate("Retry"), Part(*this, "button-like")));
@@ -129,17 +129,18 @@ void SettingControler::LogoutFB() {
 }
 
 Task SettingControler::ThankForVisit() {
-    co_await RealSeconds(UntilBack);
+    co_await RealSeconds(VisitSeconds);
     ShowPart(*this, "mini-top-bar", true);
     co_await RealSeconds(0.5f);  // the wallet slides in
-    float takes = FlyToWallet({.gems = GemsForVisit}, Part(*this, "button-like").PlaceOnCanvas(), node());
-    co_await RealSeconds(takes);
+    float flightSeconds =
+        FlyToWallet({.gems = GemsForVisit}, Part(*this, "button-like").PlaceOnCanvas(), node());
+    co_await RealSeconds(flightSeconds);
     gift.Pay();
 }
 
 void SettingControler::OnClickButtonGiftCode() {
     AudioManage::PlayButtonClick();
-    if (IsOnline()) OpenPopup("gift-code");
+    if (CheckOnline()) OpenPopup("gift-code");
 }
 
 void SettingControler::ShowMorgame() {

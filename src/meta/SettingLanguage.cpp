@@ -10,13 +10,13 @@ REGISTER_COMPONENT(SettingLanguage);
 
 namespace {
 // The drawing numbers its tiles in the order of Language::All().
-std::string Tile(size_t language) { return "language-" + std::to_string(language); }
+std::string TileName(size_t language) { return "language-" + std::to_string(language); }
 }
 
 void SettingLanguage::OnShow() {
     const auto& all = Language::All();
     for (size_t i = 0; i < all.size(); ++i) {
-        Node& tile = Part(*this, Tile(i));
+        Node& tile = Part(*this, TileName(i));
         tile.SetActive(IsLanguageOffered(all[i]));
         tile.Add<Button>().OnClick.Set([this, name = all[i]] { Choose(name); });
     }
@@ -25,7 +25,7 @@ void SettingLanguage::OnShow() {
 
 void SettingLanguage::MarkCurrent() {
     for (size_t i = 0; i < Language::All().size(); ++i)
-        ShowPart(*this, Tile(i) + "/chosen", Language::All()[i] == Texts().Current());
+        ShowPart(*this, TileName(i) + "/chosen", Language::All()[i] == Texts().Current());
 }
 
 void SettingLanguage::Choose(const std::string& language) {

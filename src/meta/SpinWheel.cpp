@@ -21,7 +21,7 @@
 REGISTER_COMPONENT(SpinWheel);
 
 namespace {
-constexpr float TurnsFor = 4, BetweenBulbs = 15, BetweenLines = 45;
+constexpr float SpinSeconds = 4, BulbAngle = 15, SlotAngle = 45;
 
 struct Slot {
     float angle;         // of the wheel when this slot is under the pointer, after several full turns
@@ -38,11 +38,11 @@ int SpinWheel::PickSlot() {
     for (size_t i = 1; i < odds.size(); ++i) odds[i] = Common.SpinPack[static_cast<int>(i) + 1];
     odds[0] = std::max(0, 100 - std::accumulate(odds.begin(), odds.end(), 0));
     for (size_t i = 0; i < odds.size(); ++i)
-        if (int helper = Slots[i].helper; (helper == 1 || helper == 3) && !BoosterNumber(helper).IsUnveiled())
+        if (int booster = Slots[i].helper; (booster == 1 || booster == 3) && !BoosterNumber(booster).IsUnveiled())
             odds[i] = 0;
-    int left = Chance().Range(0, std::accumulate(odds.begin(), odds.end(), 0));
+    int roll = Chance().Range(0, std::accumulate(odds.begin(), odds.end(), 0));
     for (size_t i = 0; i < odds.size(); ++i)
-        if ((left -= odds[i]) < 0) return static_cast<int>(i);
+        if ((roll -= odds[i]) < 0) return static_cast<int>(i);
     return 0;
 }
 
@@ -63,23 +63,24 @@ void SpinWheel::OnShow() {
     ShowPrice();
     Every(
         0.3f, "bulbs",
-        [bulbs = Ref<Node>(Part(*this, "wheel-bulbs"))] { bulbs->rotation = BetweenBulbs - bulbs->rotation; },
+        [bulbs = Ref<Node>(Part(*this, "wheel-bulbs"))] { bulbs->rotation = BulbAngle - bulbs->rotation; },
         Time::Real);
 }
 
 void SpinWheel::ShowPrice() {
-    bool free = IsSpinFree();
-    SayTerm(*this, "spin-text", free ? "Spin2" : "Spin1");
-    if (free) SayTerm(*this, "text-BtnSpin", "BtnSpin");
+    bool isFree = IsSpinFree();
+    SayTerm(*this, "spin-text", isFree ? "Spin2" : "Spin1");
+    if (isFree) SayTerm(*this, "text-BtnSpin", "BtnSpin");
     else Say(*this, "text-BtnSpin", Common.SpinWheelCoins);
-    ShowPicture(*this, "sign-spin", free ? "hub/parts/sign-spin" : "screens/parts/coin");
-    ShowUsable(Part(*this, "button-spin"), !turns);
-    ShowPart(*this, "button-close", !turns);
-    Part(*this, "mini-top-bar").Get<TouchGroup>()->deaf = turns;  // keeps the shop closed until the prize is shown
+    ShowPicture(*this, "sign-spin", isFree ? "hub/parts/sign-spin" : "screens/parts/coin");
+    ShowUsable(Part(*this, "button-spin"), !isTurning);
+    ShowPart(*this, "button-close", !isTurning);
+    Part(*this, "mini-top-bar").Get<TouchGroup>()->deaf =
+        isTurning;  // keeps the shop closed until the prize is shown
 }
 
 void SpinWheel::DoSpin() {
-    if (turns || IsClosing()) return;
+    if (isTurning || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     Price price{.coins = IsSpinFree() ? 0 : Common.SpinWheelCoins, .reason = "SPIN_WHEEL"};
     Pay(price, [self = Ref<SpinWheel>(this)] {
@@ -108,16 +109,16 @@ void SpinWheel::TurnByHand() {
 }
 
 Task SpinWheel::Turn(int slot, Prize prize) {
-    turns = true;
+    isTurning = true;
     ShowPrice();
     AudioManage::MuteMusic();
     Node& wheel = Part(*this, "wheel");
     wheel.Get<SoundSource>()->Play();
     wheel.rotation = std::fmod(wheel.rotation, 360.0f);
-    Animate(wheel).TurnTo(Slots[slot].angle).Over(TurnsFor).Ease(Ease::InOutSine).RealTime();
-    co_await RealSeconds(TurnsFor + 0.4f);
+    Animate(wheel).TurnTo(Slots[slot].angle).Over(SpinSeconds).Ease(Ease::InOutSine).RealTime();
+    co_await RealSeconds(SpinSeconds + 0.4f);
     AudioManage::PlaySlot(SoundList::LstSounds, 19);
-    turns = false;
+    isTurning = false;
     RewardPopup::Open(prize, std::move(won)).onClosed = [] { AudioManage::PlayAllAudio(); };
     ShowPrice();
 }
@@ -127,8 +128,8 @@ void SpinWheel::OnDestroy() { won.LeaveOwed(); }
 
 // Each line between two slots lifts the pointer, which then falls back.
 void SpinWheel::OnUpdate() {
-    float sinceLine = std::fmod(std::abs(Part(*this, "wheel").rotation) + BetweenLines / 2, BetweenLines);
-    Part(*this, "wheel-pointer").rotation = turns ? 8 * std::max(0.0f, 1 - sinceLine / 15) : 0;
+    float angleInSlot = std::fmod(std::abs(Part(*this, "wheel").rotation) + SlotAngle / 2, SlotAngle);
+    Part(*this, "wheel-pointer").rotation = isTurning ? 8 * std::max(0.0f, 1 - angleInSlot / 15) : 0;
 }
 
 void SpinWheel::Fields(FieldList& f) {

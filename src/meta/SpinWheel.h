@@ -22,6 +22,6 @@ class SpinWheel : public UIPopup {
   private:
     void ShowPrice();
     Task Turn(int slot, Prize prize);
-    bool turns = false;
+    bool isTurning = false;
     OwedPrizes won;  // the prize during a spin
 };

@@ -5,10 +5,10 @@
 REGISTER_COMPONENT(UIDecorateHandle);
 
 void UIDecorateHandle::HaveChosen() {
-    constexpr float Admires = 1.6f;
+    constexpr float AdmireSeconds = 1.6f;
     for (auto* card : node().GetAll<CharacterBurger>()) card->Show();
     auto close = [this] {
         if (TopPopup() == this) HidePopup();  // stays open while the player is buying another outfit
     };
-    After(Admires, "close", close, Time::Real);
+    After(AdmireSeconds, "close", close, Time::Real);
 }

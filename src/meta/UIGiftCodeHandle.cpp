@@ -18,7 +18,7 @@
 REGISTER_COMPONENT(UIGiftCodeHandle);
 
 namespace {
-constexpr int Shortest = 8;  // characters
+constexpr int MinCodeLength = 8;  // characters
 }
 
 void UIGiftCodeHandle::OnShow() {
@@ -27,16 +27,16 @@ void UIGiftCodeHandle::OnShow() {
     inputField->Focus(true);
 }
 
-void UIGiftCodeHandle::Wait(bool waits) {
-    waiting = waits;
-    ShowUsable(Part(*this, "button-claim"), !waits);
+void UIGiftCodeHandle::SetWaiting(bool on) {
+    isWaiting = on;
+    ShowUsable(Part(*this, "button-claim"), !on);
     Node& box = Part(*this, "gift-closed");
     StopTweens(box);
-    box.rotation = waits ? -4.0f : 0;
-    if (waits) Animate(box).TurnTo(4).Over(0.15f).Loop(Forever, LoopKind::BackAndForth).RealTime();
+    box.rotation = on ? -4.0f : 0;
+    if (on) Animate(box).TurnTo(4).Over(0.15f).Loop(Forever, LoopKind::BackAndForth).RealTime();
 }
 
-void UIGiftCodeHandle::Refuse() {
+void UIGiftCodeHandle::Reject() {
     AudioManage::PlayShowError();
     ShowPart(*this, "wrong", true);
     inputField->Focus(true);                        // lets the player correct the code
@@ -46,27 +46,27 @@ void UIGiftCodeHandle::Refuse() {
 }
 
 void UIGiftCodeHandle::OnClickClaimButton() {
-    if (waiting || IsClosing()) return;
+    if (isWaiting || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
     const std::string& code = inputField->Value();
     if (code.empty()) return inputField->Focus(true);
-    if (SignCount(code) < Shortest) return Refuse();
-    Wait(true);
+    if (SignCount(code) < MinCodeLength) return Reject();
+    SetWaiting(true);
     DataAnanlytics::OnGetGiftCode(code, *this, [this](auto& codes) {
-        Wait(false);
+        SetWaiting(false);
         if (IsClosing()) return;
-        if (codes) Judge(*codes);
+        if (codes) Redeem(*codes);
         else Outside.ShowNoInternet();
     });
 }
 
-void UIGiftCodeHandle::Judge(const std::vector<ModelGiftCode>& codes) {
-    auto good = GiftCode::FirstUsable(codes);
-    if (!good) return Refuse();
-    Prize prize{.coins = good->amountCoin, .gems = good->amountGem, .reason = "ADD_GIFTCODE"};
+void UIGiftCodeHandle::Redeem(const std::vector<ModelGiftCode>& codes) {
+    auto code = GiftCode::FirstUsable(codes);
+    if (!code) return Reject();
+    Prize prize{.coins = code->amountCoin, .gems = code->amountGem, .reason = "ADD_GIFTCODE"};
     OwedPrizes owed;
-    Store().Batch([&] { GiftCode::NoteUsed(*good, *this), owed.Owe(prize); });
+    Store().Batch([&] { GiftCode::NoteUsed(*code, *this), owed.Owe(prize); });
     HidePopup();
     RewardPopup::Open(prize, std::move(owed));
 }

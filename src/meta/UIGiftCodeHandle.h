@@ -15,10 +15,10 @@ class UIGiftCodeHandle : public UIPopup {
     void OnShow() override;
 
   private:
-    void Wait(bool waits);
-    void Refuse();
-    void Judge(const std::vector<ModelGiftCode>& codes);
+    void SetWaiting(bool on);
+    void Reject();
+    void Redeem(const std::vector<ModelGiftCode>& codes);
 
     Ref<TextInput> inputField;
-    bool waiting = false;  // for a response
+    bool isWaiting = false;  // for a response
 };
