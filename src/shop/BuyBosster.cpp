@@ -20,11 +20,13 @@
 REGISTER_COMPONENT(BuyBosster);
 
 namespace {
-std::string Card(int typeBoost, const char* part = "") {
+std::string CardPart(int typeBoost, const char* part = "") {
     return "booster-" + std::to_string(typeBoost + 1) + part;
 }
 
-int PriceOfSome(const Booster& kind) { return NearestInt(int64_t{kind.Price()} * GameSetting.QuantityBoot); }
+int PackPrice(const Booster& booster) {
+    return NearestInt(int64_t{booster.Price()} * GameSetting.QuantityBoot);
+}
 }  // namespace
 
 void BuyBosster::OnCreate() {
@@ -32,7 +34,7 @@ void BuyBosster::OnCreate() {
     for (int type = 0; type < BoosterKinds; ++type) {
         if (!BoosterNumber(type + 1).IsSold()) continue;
         Node& card = TheStage().Spawn("shop/booster", list);
-        card.name = Card(type);
+        card.name = CardPart(type);
         PopupInfor->lstItem[type] = &card;
         card.Get<Button>()->OnClick.Set([this, type] { ShowInforBoost(type); });
         card.Find("buy")->Get<Button>()->OnClick.Set([this, type] { ClickBuyBoost(type); });
@@ -51,39 +53,41 @@ void BuyBosster::OnUpdateNumboost() {
 }
 
 void BuyBosster::Fill(int typeBoost) {
-    const Booster& kind = BoosterNumber(typeBoost + 1);
-    bool open = kind.IsOpenInShop();
-    SayTerm(*this, Card(typeBoost, "/name"), kind.name);
-    ShowPicture(*this, Card(typeBoost, "/picture"), kind.Badge());
-    ShowPart(*this, Card(typeBoost, "/locked"), !open);
-    ShowPart(*this, Card(typeBoost, "/open"), open);
-    if (!open) return SayTerm(*this, Card(typeBoost, "/level"), "Level1", {std::to_string(kind.OpensAt())});
-    Say(*this, Card(typeBoost, "/amount"), "x" + std::to_string(GameSetting.QuantityBoot));
-    SayTerm(*this, Card(typeBoost, "/stock"), "YouhaveBoost", {std::to_string(std::max(0, int{kind.Held()}))});
-    Say(*this, Card(typeBoost, "/price"), PriceOfSome(kind));
+    const Booster& booster = BoosterNumber(typeBoost + 1);
+    bool isOpen = booster.IsOpenInShop();
+    SayTerm(*this, CardPart(typeBoost, "/name"), booster.name);
+    ShowPicture(*this, CardPart(typeBoost, "/picture"), booster.Badge());
+    ShowPart(*this, CardPart(typeBoost, "/locked"), !isOpen);
+    ShowPart(*this, CardPart(typeBoost, "/open"), isOpen);
+    if (!isOpen)
+        return SayTerm(*this, CardPart(typeBoost, "/level"), "Level1", {std::to_string(booster.OpensAt())});
+    Say(*this, CardPart(typeBoost, "/amount"), "x" + std::to_string(GameSetting.QuantityBoot));
+    SayTerm(*this, CardPart(typeBoost, "/stock"), "YouhaveBoost",
+            {std::to_string(std::max(0, int{booster.Held()}))});
+    Say(*this, CardPart(typeBoost, "/price"), PackPrice(booster));
 }
 
 void BuyBosster::ClickBuyBoost(int typeBoost) {
-    const Booster& kind = BoosterNumber(typeBoost + 1);
-    if (!kind.IsSold() || !kind.IsOpenInShop()) return;
+    const Booster& booster = BoosterNumber(typeBoost + 1);
+    if (!booster.IsSold() || !booster.IsOpenInShop()) return;
     AudioManage::PlayButtonNormalClick();
     PopupInfor->node().SetActive(false);
-    int number = GameSetting.QuantityBoot, price = PriceOfSome(kind);
-    WarningManage::Ask({.picture = kind.picture,
+    int quantity = GameSetting.QuantityBoot, price = PackPrice(booster);
+    WarningManage::Ask({.picture = booster.picture,
                         .term = "WarnBuy",
-                        .values = {std::to_string(number), Translate(kind.name)},
+                        .values = {std::to_string(quantity), Translate(booster.name)},
                         .gems = price},
-                       [self = Ref<BuyBosster>(this), typeBoost, price, number] {
-                           if (self) self->Buy(typeBoost, price, number);
+                       [self = Ref<BuyBosster>(this), typeBoost, price, quantity] {
+                           if (self) self->Buy(typeBoost, price, quantity);
                        });
 }
 
-void BuyBosster::Buy(int typeBoost, int price, int number) {
-    const Booster& kind = BoosterNumber(typeBoost + 1);
+void BuyBosster::Buy(int typeBoost, int price, int quantity) {
+    const Booster& booster = BoosterNumber(typeBoost + 1);
     if (GameConstan.GetGem() < price && Outside.HasInternet()) Outside.LogAppEvent("Buy_Boost_ShowShop", 1);
-    Pay({.gems = price, .reason = kind.sale.reason}, [&] {
-        kind.Held() = NearestInt(std::max<int64_t>(0, kind.Held()) + number);
-        MyFirebaseTracking::ClickBuyItem(kind.sale.item, kind.sale.name, false);
+    Pay({.gems = price, .reason = booster.sale.reason}, [&] {
+        booster.Held() = NearestInt(std::max<int64_t>(0, booster.Held()) + quantity);
+        MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.name, false);
         MyFirebaseTracking::UserBoost();
         NotificationCenter.PostNotification("BoostersChanged");
         Fill(typeBoost);
@@ -91,13 +95,13 @@ void BuyBosster::Buy(int typeBoost, int price, int number) {
 }
 
 void BuyBosster::ShowInforBoost(int typeBoost) {
-    constexpr float Read = 3;
+    constexpr float ReadSeconds = 3;
     AudioManage::PlayButtonClick();
     PopupInfor->node().SetActive(false);
     PopupInfor->node().SetActive(true);
     PopupInfor->ShowInforBoost(typeBoost);
     After(
-        Read, "read", [this] { PopupInfor->node().SetActive(false); }, Time::Real);
+        ReadSeconds, "read", [this] { PopupInfor->node().SetActive(false); }, Time::Real);
 }
 
 void BuyBosster::Fields(FieldList& f) { f("PopupInfor", PopupInfor); }

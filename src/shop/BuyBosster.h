@@ -16,7 +16,7 @@ class BuyBosster : public Component {
 
   private:
     void Fill(int typeBoost);
-    void Buy(int typeBoost, int price, int number);
+    void Buy(int typeBoost, int price, int quantity);
 
     Ref<UIPopupInfo> PopupInfor;
 };

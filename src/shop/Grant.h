@@ -13,5 +13,5 @@ inline constexpr const char* Bought = "BoughtPrizes";
 void Forget();  // before another saved game replaces this one; that game brings its own record, if any
 // When the player gives up another saved game for this one: delivers the purchases of that game that are missing here, and
 // returns them.
-std::vector<Prize> BringAlong(const std::string& bought);
+std::vector<Prize> BringAlong(const std::string& purchases);
 }  // namespace Grant

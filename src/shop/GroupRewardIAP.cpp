@@ -10,27 +10,28 @@ namespace {
 struct Parcel {
     Prize prize;
     OwedPrizes owed;
-    bool cameAlong = false;
+    bool isCarriedOver = false;
 };
-std::vector<Parcel> waiting;
+std::vector<Parcel> waitingParcels;
 
 bool IsPurchase(const Prize& prize) { return !prize.transaction.empty(); }
 }  // namespace
 
 void GroupRewardIAP::Pack(const Prize& prize, OwedPrizes owed) {
-    waiting.push_back({.prize = prize, .owed = std::move(owed)});
+    waitingParcels.push_back({.prize = prize, .owed = std::move(owed)});
 }
-void GroupRewardIAP::PackPaid(const std::vector<Prize>& prizes, bool cameAlong) {
-    for (const Prize& one : prizes) {
-        auto isSame = [&](const Parcel& other) { return other.prize.transaction == one.transaction; };
-        if (IsPurchase(one) ? std::ranges::none_of(waiting, isSame) : one.reason == "SPIN_WHEEL")
-            waiting.push_back({one, {}, cameAlong});
+void GroupRewardIAP::PackPaid(const std::vector<Prize>& prizes, bool isCarriedOver) {
+    for (const Prize& prize : prizes) {
+        auto isSame = [&](const Parcel& parcel) { return parcel.prize.transaction == prize.transaction; };
+        if (IsPurchase(prize) ? std::ranges::none_of(waitingParcels, isSame) : prize.reason == "SPIN_WHEEL")
+            waitingParcels.push_back({prize, {}, isCarriedOver});
     }
 }
 void GroupRewardIAP::KeepPurchases() {
-    std::erase_if(waiting, [](const Parcel& one) { return !IsPurchase(one.prize) || one.cameAlong; });
+    std::erase_if(waitingParcels,
+                  [](const Parcel& parcel) { return !IsPurchase(parcel.prize) || parcel.isCarriedOver; });
 }
-bool GroupRewardIAP::IsWaiting() { return !waiting.empty(); }
+bool GroupRewardIAP::IsWaiting() { return !waitingParcels.empty(); }
 
 void GroupRewardIAP::Open() {
     OpenPopup("purchase-reward")->Get<GroupRewardIAP>()->Fill();  // it may have been open already
@@ -39,8 +40,8 @@ void GroupRewardIAP::Open() {
 void GroupRewardIAP::OnEnable() { Fill(); }
 
 void GroupRewardIAP::Fill() {
-    for (Parcel& one : std::exchange(waiting, {})) {
-        if (IsPurchase(one.prize)) SayTerm(*this, "title", "BuyThanks");
-        Get<RewardPopup>()->Add(one.prize, std::move(one.owed));
+    for (Parcel& parcel : std::exchange(waitingParcels, {})) {
+        if (IsPurchase(parcel.prize)) SayTerm(*this, "title", "BuyThanks");
+        Get<RewardPopup>()->Add(parcel.prize, std::move(parcel.owed));
     }
 }

@@ -37,17 +37,17 @@ void IAPControler::OnCreate() {
         if (self) self->OnPurchaseFailed(product);
     };
     if (auto* test = dynamic_cast<TestStore*>(&store)) test->confirm = &TestShop::Ask;
-    NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& now) {
-        if (now["online"].Bool()) InitializePurchasing();
+    NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& status) {
+        if (status["online"].Bool()) InitializePurchasing();
     });
     auto begin = [this] {
         if (!AreTablesRead()) return;
         Cancel("begin");
         InitializePurchasing();
-        // Seconds. The first attempt may fail: a hotel's login page, for example, comes in place of the prices.
-        constexpr float Again = 20;
+        // The first attempt may fail: a hotel's login page, for example, comes in place of the prices.
+        constexpr float RetrySeconds = 20;
         Every(
-            Again, "again", [this] { InitializePurchasing(); }, Time::Real);
+            RetrySeconds, "again", [this] { InitializePurchasing(); }, Time::Real);
     };
     Every(1, "begin", begin, Time::Real);
 }

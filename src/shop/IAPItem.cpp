@@ -17,13 +17,13 @@ void IAPItem::OnCreate() {
     if (!button) button = node().Add<Button>();
     button->OnClick.Add([this] { ButtonClick(); });
     price = node().Find("price")->Get<Text>();
-    face = Get<Image>()->picture;
+    enabledPicture = Get<Image>()->picture;
     outline = price->outline;
     NotificationCenter.AddObserver(*this, "StorePrices", [this](const Json&) { Show(); });
 }
 
-void IAPItem::Sell(const Product& what) {
-    product = &what;
+void IAPItem::Sell(const Product& newProduct) {
+    product = &newProduct;
     Show();
 }
 
@@ -34,12 +34,12 @@ void IAPItem::Lock(bool isLocked) {
 
 void IAPItem::Show() {
     if (!product) return;
-    std::string asked = getIAPPriceText(product->id);
-    if (asked.empty()) price->SayTerm("Buy");
-    else price->Say(asked);
-    bool isForSale = !locked && (!ArePricesKnown() || !asked.empty());
+    std::string storePrice = getIAPPriceText(product->id);
+    if (storePrice.empty()) price->SayTerm("Buy");
+    else price->Say(storePrice);
+    bool isForSale = !locked && (!ArePricesKnown() || !storePrice.empty());
     button->interactable = isForSale;
-    if (isForSale) Get<Image>()->picture = face;
+    if (isForSale) Get<Image>()->picture = enabledPicture;
     else Get<Image>()->Show("ui/button-grey");
     price->outline = isForSale ? outline : Color::Hex("#6d6580");
 }

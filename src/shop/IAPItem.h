@@ -10,7 +10,7 @@ struct Product;
 
 class IAPItem : public Component {
   public:
-    void Sell(const Product& what);
+    void Sell(const Product& newProduct);
     void Lock(bool isLocked);  // grey: not for sale yet
 
     void OnCreate() override;
@@ -23,6 +23,6 @@ class IAPItem : public Component {
     bool locked = false;
     Ref<Button> button;
     Ref<Text> price;
-    Picture face;  // while it can be tapped
+    Picture enabledPicture;
     Color outline;
 };

@@ -6,7 +6,7 @@
 REGISTER_COMPONENT(LoadingIAP);
 
 namespace {
-constexpr double Cycle = 2, Most = 7;  // real seconds: to fill the bar once; until it gives up
+constexpr double CycleSeconds = 2, MaxSeconds = 7;  // real seconds: to fill the bar once; until it gives up
 }
 
 bool LoadingIAP::IsShown() { return static_cast<bool>(FindComponent<LoadingIAP>()); }
@@ -19,10 +19,10 @@ void LoadingIAP::Hide() {
     if (auto bar = FindComponent<LoadingIAP>()) bar->node().Remove();
 }
 
-void LoadingIAP::OnEnable() { began = TheStage().realTime; }
+void LoadingIAP::OnEnable() { startTime = TheStage().realTime; }
 
 void LoadingIAP::OnUpdate() {
-    double shown = TheStage().realTime - began;
-    if (shown >= Most) return node().Remove();
-    Get<ProgressBar>()->Set(static_cast<float>(std::fmod(shown, Cycle) / Cycle));
+    double elapsed = TheStage().realTime - startTime;
+    if (elapsed >= MaxSeconds) return node().Remove();
+    Get<ProgressBar>()->Set(static_cast<float>(std::fmod(elapsed, CycleSeconds) / CycleSeconds));
 }

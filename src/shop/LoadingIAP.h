@@ -12,5 +12,5 @@ class LoadingIAP : public Component {
     void OnUpdate() override;
 
   private:
-    double began = 0;
+    double startTime = 0;
 };

@@ -8,7 +8,7 @@ class PackCard : public Component {
   public:
     PACK_IAP pack = PACK_IAP::GEMS_PACK1;
 
-    void Show(PACK_IAP its);
+    void Show(PACK_IAP newPack);
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -20,6 +20,6 @@ class PackCard : public Component {
     void ShowSale();
     void Say(std::string_view part, const std::string& words, bool isNeeded);
 
-    std::vector<std::pair<Node*, float>> amounts;  // the tiles, with their positions side by side
-    float buyAt = 0;
+    std::vector<std::pair<Node*, float>> amountTiles;  // with their positions side by side
+    float buttonX = 0;
 };

@@ -15,7 +15,7 @@ PACK_IAP PackOn(const Component& screen) { return Part(screen, "offer").Get<Pack
 void PackOffer::OnCreate() {
     UIPopup::OnCreate();
     NotificationCenter.AddObserver(*this, "PackBought", [this](const Json& pack) {
-        if (pack.Int() == static_cast<int>(PackOn(*this))) bought = true;
+        if (pack.Int() == static_cast<int>(PackOn(*this))) wasBought = true;
     });
 }
 
@@ -25,7 +25,7 @@ void PackOffer::OnShow() {
 }
 
 void PackOffer::OnUncovered() {
-    if (bought) HidePopup();
+    if (wasBought) HidePopup();
 }
 
 // One offer is enough: the map doesn't show the limited offer before the next start.

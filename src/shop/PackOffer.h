@@ -13,5 +13,5 @@ class PackOffer : public UIPopup {
     void OnClose() override;
 
   private:
-    bool bought = false;
+    bool wasBought = false;
 };

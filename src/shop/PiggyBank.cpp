@@ -9,56 +9,56 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char *Timer = "COUNT_DOWN_TIMER_PIGGYBANK", *Over = "Buy_piggy_bank", *Held = "gemCollect",
-                     *Switch = "OpenPiggy";
-constexpr const char* TimeIsUp = "Ok";  // means that it expired; "OK" means that it was bought
+constexpr const char *EndTimeKey = "COUNT_DOWN_TIMER_PIGGYBANK", *EndedKey = "Buy_piggy_bank",
+                     *GemsKey = "gemCollect", *EnabledKey = "OpenPiggy";
+constexpr const char* Expired = "Ok";  // "OK" means that it was bought
 
 void BeginOrEnd() {
-    const int64_t left = SecondsToEnd(Timer), lasts = int64_t{3600} * GameSetting.TimePiggy;
-    if (left > 0 && Store().GetString(Over) == TimeIsUp)
-        UserDataUtils::DeleteKey(Over);  // the clock was ahead when it expired
-    bool isTooLong = left > lasts;       // the clock was ahead when it began
-    if (GameSetting.OpenPiggy && (!Store().HasKey(Timer) || isTooLong) && !Store().HasKey(Over))
-        UserDataUtils::SetString(Timer, (Now() + lasts).Text());
-    if (Store().HasKey(Timer) && !Store().HasKey(Over) && SecondsToEnd(Timer) == 0)
-        UserDataUtils::SetString(Over, TimeIsUp);
+    const int64_t left = SecondsToEnd(EndTimeKey), duration = int64_t{3600} * GameSetting.TimePiggy;
+    if (left > 0 && Store().GetString(EndedKey) == Expired)
+        UserDataUtils::DeleteKey(EndedKey);  // the clock was ahead when it expired
+    bool isTooLong = left > duration;        // the clock was ahead when it began
+    if (GameSetting.OpenPiggy && (!Store().HasKey(EndTimeKey) || isTooLong) && !Store().HasKey(EndedKey))
+        UserDataUtils::SetString(EndTimeKey, (Now() + duration).Text());
+    if (Store().HasKey(EndTimeKey) && !Store().HasKey(EndedKey) && SecondsToEnd(EndTimeKey) == 0)
+        UserDataUtils::SetString(EndedKey, Expired);
 }
 
 void BeginAnew() {  // with each new restaurant, if the last one was bought or has expired
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
-    bool first = restaurant && restaurant->id != 1 && GameSetting.Num_Levels == restaurant->firstLevel;
-    if (!first || !Store().HasKey(Over)) return;
-    for (const char* key : {Over, Held, Timer, "Open_Piggy_min", "Open_Piggy_max"})
+    bool isFirstLevel = restaurant && restaurant->id != 1 && GameSetting.Num_Levels == restaurant->firstLevel;
+    if (!isFirstLevel || !Store().HasKey(EndedKey)) return;
+    for (const char* key : {EndedKey, GemsKey, EndTimeKey, "Open_Piggy_min", "Open_Piggy_max"})
         UserDataUtils::DeleteKey(key);
 }
 
-void Feed() {
-    int held = PiggyBank::Gems();
-    if (held >= GameSetting.GemPiggyMax) return;
-    bool belowMinimum = held < GameSetting.GemPiggyMin;
-    int now = belowMinimum ? held + GameSetting.GemColPiggy1
-                           : std::min(held + GameSetting.GemColPiggy2, GameSetting.GemPiggyMax);
+void AddGems() {
+    int gems = PiggyBank::Gems();
+    if (gems >= GameSetting.GemPiggyMax) return;
+    bool belowMinimum = gems < GameSetting.GemPiggyMin;
+    int newGems = belowMinimum ? gems + GameSetting.GemColPiggy1
+                               : std::min(gems + GameSetting.GemColPiggy2, GameSetting.GemPiggyMax);
     GameSetting.CollectPiggy = true;
-    GameSetting.GemCollectPiggy = now - held;
-    UserDataUtils::SetInt(Held, now);
+    GameSetting.GemCollectPiggy = newGems - gems;
+    UserDataUtils::SetInt(GemsKey, newGems);
 }
 }  // namespace
 
-int PiggyBank::Gems() { return Store().GetInt(Held); }
+int PiggyBank::Gems() { return Store().GetInt(GemsKey); }
 
-int PiggyBank::SecondsLeft() { return SecondsToEnd(Timer); }
+int PiggyBank::SecondsLeft() { return SecondsToEnd(EndTimeKey); }
 
-bool PiggyBank::IsRunning() { return !Store().HasKey(Over) && SecondsLeft() > 0; }
-bool PiggyBank::CanBeBought() { return !Store().HasKey(Over) && Gems() >= GameSetting.GemPiggyMin; }
+bool PiggyBank::IsRunning() { return !Store().HasKey(EndedKey) && SecondsLeft() > 0; }
+bool PiggyBank::CanBeBought() { return !Store().HasKey(EndedKey) && Gems() >= GameSetting.GemPiggyMin; }
 
 void PiggyBank::KeepTime() {
-    if (Store().GetInt(Switch, -1) != GameSetting.OpenPiggy)
-        UserDataUtils::SetInt(Switch, GameSetting.OpenPiggy);  // remembered for starts without internet
+    if (Store().GetInt(EnabledKey, -1) != GameSetting.OpenPiggy)
+        UserDataUtils::SetInt(EnabledKey, GameSetting.OpenPiggy);  // remembered for starts without internet
     BeginOrEnd();
 }
 
 void PiggyBank::RecordWin() {
     BeginAnew();
     BeginOrEnd();
-    if (Store().HasKey(Timer) && !Store().HasKey(Over)) Feed();
+    if (Store().HasKey(EndTimeKey) && !Store().HasKey(EndedKey)) AddGems();
 }

@@ -24,27 +24,28 @@ void PiggyBankManage::OnUncovered() {
 }
 
 void PiggyBankManage::UpdateUI() {
-    int gems = PiggyBank::Gems(), least = GameSetting.GemPiggyMin, most = std::max(1, GameSetting.GemPiggyMax);
+    int gems = PiggyBank::Gems(), minGems = GameSetting.GemPiggyMin,
+        maxGems = std::max(1, GameSetting.GemPiggyMax);
     Say(*this, "gems-now", gems);
-    Say(*this, "gems-min", least);
-    Say(*this, "gems-max", most);
-    SayTerm(*this, "piggy-text", "PigContent", {std::to_string(least)});
-    const char* fill = gems >= most    ? "hub/parts/piggy-fill-3"
-                       : gems >= least ? "hub/parts/piggy-fill-2"
-                                       : "hub/parts/piggy-fill-1";
+    Say(*this, "gems-min", minGems);
+    Say(*this, "gems-max", maxGems);
+    SayTerm(*this, "piggy-text", "PigContent", {std::to_string(minGems)});
+    const char* fill = gems >= maxGems   ? "hub/parts/piggy-fill-3"
+                       : gems >= minGems ? "hub/parts/piggy-fill-2"
+                                         : "hub/parts/piggy-fill-1";
     ShowPicture(*this, "piggy/gems", fill);
     ShowPart(*this, "piggy/gems", gems > 0);
 
     // The tick and the bubble stand at the positions of their amounts on the bar.
     Node& bar = Part(*this, "progress-bar");
-    auto placeOf = [&](int amount) {
-        float part = std::clamp(static_cast<float>(amount) / static_cast<float>(most), 0.0f, 1.0f);
-        return bar.at.x + (part - 0.5f) * (bar.size.x - 24);
+    auto xOf = [&](int amount) {
+        float fraction = std::clamp(static_cast<float>(amount) / static_cast<float>(maxGems), 0.0f, 1.0f);
+        return bar.at.x + (fraction - 0.5f) * (bar.size.x - 24);
     };
-    bar.Get<ProgressBar>()->Set(static_cast<float>(gems) / static_cast<float>(most));
-    ShowPart(*this, "tick", gems >= least);
-    Part(*this, "tick").at.x = Part(*this, "gems-min").at.x = placeOf(least);
-    Part(*this, "piggy-now").at.x = placeOf(gems);
+    bar.Get<ProgressBar>()->Set(static_cast<float>(gems) / static_cast<float>(maxGems));
+    ShowPart(*this, "tick", gems >= minGems);
+    Part(*this, "tick").at.x = Part(*this, "gems-min").at.x = xOf(minGems);
+    Part(*this, "piggy-now").at.x = xOf(gems);
 
     auto* button = Part(*this, "buy").Get<IAPItem>();
     button->Sell(ProductOf(PACK_IAP::PIGGY_BANK));

@@ -21,17 +21,17 @@ std::string GetCurrencySymbol(const std::string& code) {
         {"TTD", "TT$"},  {"TWD", "NT$"}, {"USD", "$"},   {"UYU", "$U"},   {"UZS", "so'm"}, {"VEF", "Bs. F."},
         {"VND", "₫"},    {"ZAR", "R"},   {"ZWL", "Z$"},
     };
-    auto known = symbols.find(code);
-    return known == symbols.end() ? code : known->second;
+    auto symbol = symbols.find(code);
+    return symbol == symbols.end() ? code : symbol->second;
 }
 
 // Whole amounts have no decimals, but at least two digits: "$05".
 std::string PriceText(double price, const std::string& currency) {
     auto cents = std::llround(price * 100);
-    std::string whole = std::to_string(cents / 100), part = std::to_string(cents % 100);
+    std::string whole = std::to_string(cents / 100), decimals = std::to_string(cents % 100);
     bool isWhole = cents % 100 == 0;
     if (isWhole && whole.size() < 2) whole = "0" + whole;
-    for (auto place = static_cast<int>(whole.size()) - 3; place > 0; place -= 3)
-        whole.insert(static_cast<size_t>(place), ",");
-    return GetCurrencySymbol(currency) + whole + (isWhole ? "" : (part.size() < 2 ? ".0" : ".") + part);
+    for (auto position = static_cast<int>(whole.size()) - 3; position > 0; position -= 3)
+        whole.insert(static_cast<size_t>(position), ",");
+    return GetCurrencySymbol(currency) + whole + (isWhole ? "" : (decimals.size() < 2 ? ".0" : ".") + decimals);
 }

@@ -45,32 +45,32 @@ constexpr PackKind Kinds[]{
 int NumberOf(PACK_IAP pack, PACK_IAP first) { return static_cast<int>(pack) - static_cast<int>(first) + 1; }
 bool IsGemPack(PACK_IAP pack) { return pack <= GEMS_PACK6; }
 
-std::map<int, int> Each(std::initializer_list<int> boosters, int number) {
+std::map<int, int> Each(std::initializer_list<int> boosters, int quantity) {
     std::map<int, int> all;
     for (int booster : boosters)
-        if (number > 0) all[booster] = number;
+        if (quantity > 0) all[booster] = quantity;
     return all;
 }
-std::map<int, int> OfEveryKind(int number) {
+std::map<int, int> OfEveryKind(int quantity) {
     std::map<int, int> all;
-    for (int booster = 1; booster <= BoosterKinds && number > 0; ++booster) all[booster] = number;
+    for (int booster = 1; booster <= BoosterKinds && quantity > 0; ++booster) all[booster] = quantity;
     return all;
 }
 
 // The kits and the bundle number the boosters in their own orders.
-std::map<int, int> InOrder(const Numbered<int, 8>& numbers, const std::array<int, 8>& order) {
+std::map<int, int> InOrder(const Numbered<int, 8>& quantities, const std::array<int, 8>& order) {
     std::map<int, int> all;
     for (size_t i = 0; i < order.size(); ++i)
-        if (numbers.all[i] > 0) all[order[i]] = numbers.all[i];
+        if (quantities.all[i] > 0) all[order[i]] = quantities.all[i];
     return all;
 }
 
 std::map<int, int> InBasket(int basket) {
-    int number = GameSetting.Cb_BoostX[basket];
-    if (basket == 1) return Each({7, 8, 9}, number);
-    if (basket == 2) return Each({1, 2, 3, 4, 5, 6}, number);
-    if (basket == 3) return Each({1, 2, 3, 4, 5, 6, 7, 8}, number);
-    return OfEveryKind(number);
+    int quantity = GameSetting.Cb_BoostX[basket];
+    if (basket == 1) return Each({7, 8, 9}, quantity);
+    if (basket == 2) return Each({1, 2, 3, 4, 5, 6}, quantity);
+    if (basket == 3) return Each({1, 2, 3, 4, 5, 6, 7, 8}, quantity);
+    return OfEveryKind(quantity);
 }
 
 // The booster that would have saved the last lost level.
@@ -158,13 +158,13 @@ const Product* FindProduct(const std::string& id) {
 }
 
 const Product& ProductOf(PACK_IAP pack, bool reduced) {
-    bool isMarked = reduced && pack == BUNDLE1 && Store().GetInt("TypeUser") == 1;
-    auto price = isMarked ? Product::ReducedForMarked : reduced ? Product::Reduced : Product::Full;
+    bool isFlagged = reduced && pack == BUNDLE1 && Store().GetInt("TypeUser") == 1;
+    auto price = isFlagged ? Product::ReducedForMarked : reduced ? Product::Reduced : Product::Full;
     const Product* full = nullptr;
-    for (const Product& one : Products()) {
-        if (one.pack != pack) continue;
-        if (one.price == price) return one;
-        if (one.price == Product::Full) full = &one;
+    for (const Product& product : Products()) {
+        if (product.pack != pack) continue;
+        if (product.price == price) return product;
+        if (product.price == Product::Full) full = &product;
     }
     return *full;
 }

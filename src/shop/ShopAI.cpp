@@ -48,9 +48,9 @@ void ShopAI::OnShow() {
 
 void ShopAI::CheckShowPack(int gems) {
     needed = GameConstan.GetGem() + gems;
-    size_t enough = 0;
-    while (enough < 5 && GameSetting.GemsPackSales[static_cast<int>(enough) + 1] < gems) ++enough;
-    const Suggestion& s = Suggestions[enough];
+    size_t packIndex = 0;
+    while (packIndex < 5 && GameSetting.GemsPackSales[static_cast<int>(packIndex) + 1] < gems) ++packIndex;
+    const Suggestion& s = Suggestions[packIndex];
     const bool isPair = !ShopController::HasFilms();
     const char* second = isPair ? "offer-2" : "small-offer";
     Fill(Part(*this, isPair ? "offer-1" : "offer"), s.first, s.banner);

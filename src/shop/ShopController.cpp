@@ -27,9 +27,9 @@ const Page& PageOf(TAB_IAP tab) { return Pages[static_cast<size_t>(tab)]; }
 bool ShopController::HasFilms() { return static_cast<bool>(Outside.ShowRewardedVideo); }
 
 ShopController* ShopController::Open(TAB_IAP tab) {
-    first = tab;
+    firstTab = tab;
     auto* shop = OpenPopup<ShopController>("shop");
-    first = TAB_IAP::GEM;
+    firstTab = TAB_IAP::GEM;
     shop->OnShowShop(tab);
     return shop;
 }
@@ -42,9 +42,9 @@ void ShopController::OnCreate() {
 
 void ShopController::OnShow() {
     AudioManage::PlayIapSound();
-    Outside.LogAppEvent(IsPlayerInKitchen()       ? "Show_shop_gameplay"
-                        : first == TAB_IAP::BOOST ? "Show_Boostshop_map"
-                                                  : "Show_shop_map",
+    Outside.LogAppEvent(IsPlayerInKitchen()          ? "Show_shop_gameplay"
+                        : firstTab == TAB_IAP::BOOST ? "Show_Boostshop_map"
+                                                     : "Show_shop_map",
                         1);
     auto* tabs = Part(*this, "tabs").Get<Tabs>();
     tabs->onChosen = [this](const std::string& tab) { ShowPage(tab); };
@@ -53,10 +53,10 @@ void ShopController::OnShow() {
     ShowPart(*this, "free-film", HasFilms());
     if (HasFilms()) return;
     // "more-offers" takes the whole column.
-    Node &more = Part(*this, "more-offers"), &film = Part(*this, "free-film");
-    float foot = film.at.y - film.size.y / 2, head = more.at.y + more.size.y / 2;
-    more.at.y = (head + foot) / 2;
-    more.size.y = head - foot;
+    Node &more = Part(*this, "more-offers"), &freeAd = Part(*this, "free-film");
+    float bottom = freeAd.at.y - freeAd.size.y / 2, top = more.at.y + more.size.y / 2;
+    more.at.y = (top + bottom) / 2;
+    more.size.y = top - bottom;
 }
 
 void ShopController::OnShowShop(TAB_IAP tab) {

@@ -22,7 +22,7 @@ class ShopController : public UIPopup {
     void OnShow() override;
 
   private:
-    static inline TAB_IAP first = TAB_IAP::GEM;  // the tab to open with
+    static inline TAB_IAP firstTab = TAB_IAP::GEM;  // the tab to open with
     void ShowPage(const std::string& tab);
     Ref<Node> allPacks;
 };

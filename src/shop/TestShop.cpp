@@ -9,25 +9,25 @@
 
 REGISTER_COMPONENT(TestShop);
 
-void TestShop::Ask(const std::string& product, std::function<void(bool buys)> then) {
-    const Product* sold = FindProduct(product);
-    if (!sold) return then(false);
+void TestShop::Ask(const std::string& productId, std::function<void(bool buys)> then) {
+    const Product* product = FindProduct(productId);
+    if (!product) return then(false);
     auto& popup = *OpenPopup<TestShop>("test-shop");
     LoadingIAP::Hide();  // the store now waits for the player
-    if (auto earlier = std::exchange(popup.answer, std::move(then))) earlier(false);
-    Part(popup, "goods").Get<PackCard>()->Show(sold->pack);
-    Say(popup, "price", getIAPPriceText(product));
+    if (auto previous = std::exchange(popup.onAnswer, std::move(then))) previous(false);
+    Part(popup, "goods").Get<PackCard>()->Show(product->pack);
+    Say(popup, "price", getIAPPriceText(productId));
 }
 
 void TestShop::Buy() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     HidePopup();
-    if (auto tell = std::exchange(answer, nullptr)) tell(true);
+    if (auto callback = std::exchange(onAnswer, nullptr)) callback(true);
 }
 
 void TestShop::OnDestroy() {
-    if (auto tell = std::exchange(answer, nullptr)) tell(false);
+    if (auto callback = std::exchange(onAnswer, nullptr)) callback(false);
 }
 
 void TestShop::Fields(FieldList& f) {

@@ -4,12 +4,12 @@
 
 class TestShop : public UIPopup {
   public:
-    static void Ask(const std::string& product, std::function<void(bool buys)> then);
+    static void Ask(const std::string& productId, std::function<void(bool buys)> then);
     void Buy();
 
     void Fields(FieldList& f) override;
     void OnDestroy() override;  // counts as a no if the popup was closed or its scene has ended
 
   private:
-    std::function<void(bool buys)> answer;
+    std::function<void(bool buys)> onAnswer;
 };
