@@ -10,72 +10,74 @@
 
 REGISTER_COMPONENT(Avatar);
 
-// Draw creates the texture: at other times there may be no graphics context. The pixels are kept in case the context is
-// lost.
+// Draw creates the texture: elsewhere there may be no graphics context. The pixels are kept in case it is lost.
 struct Avatar::Photo {
     Pixels pixels;
     Texture texture{};
 };
 
 namespace {
-constexpr int Smallest = 11, Largest = 1024;  // pixels; smaller pictures mean "no photo"
-constexpr size_t LargestFile = 2 << 20;
+constexpr int MinSide = 11, MaxSide = 1024;  // pixels; smaller pictures mean "no photo"
+constexpr size_t MaxFileSize = 2 << 20;
 
-auto& Seen() {
-    static std::map<std::string, std::shared_ptr<Avatar::Photo>> seen;
-    return seen;
+auto& Cache() {
+    static std::map<std::string, std::shared_ptr<Avatar::Photo>> cache;
+    return cache;
 }
 
 bool IsPhoto(const Pixels& pixels) {
-    return pixels.width >= Smallest && pixels.width <= Largest && pixels.height >= Smallest &&
-           pixels.height <= Largest;
+    return pixels.width >= MinSide && pixels.width <= MaxSide && pixels.height >= MinSide &&
+           pixels.height <= MaxSide;
 }
 
 // Cuts the centre square to a circle with a soft edge. Colours are premultiplied by their opacity, as textures need them.
-Pixels Round(const Pixels& from) {
-    int side = std::min(from.width, from.height), left = (from.width - side) / 2, top = (from.height - side) / 2;
-    Pixels round{side, side, std::vector<uint8_t>(static_cast<size_t>(side) * static_cast<size_t>(side) * 4)};
-    float middle = static_cast<float>(side) / 2;
+Pixels CropToCircle(const Pixels& source) {
+    int side = std::min(source.width, source.height), left = (source.width - side) / 2,
+        top = (source.height - side) / 2;
+    Pixels circle{side, side, std::vector<uint8_t>(static_cast<size_t>(side) * static_cast<size_t>(side) * 4)};
+    float centre = static_cast<float>(side) / 2;
     for (int y = 0; y < side; ++y)
         for (int x = 0; x < side; ++x) {
-            auto in = (static_cast<size_t>(y + top) * static_cast<size_t>(from.width) +
-                       static_cast<size_t>(x + left)) *
-                      4;
-            auto out = (static_cast<size_t>(y) * static_cast<size_t>(side) + static_cast<size_t>(x)) * 4;
-            float away =
-                std::hypot(static_cast<float>(x) + 0.5f - middle, static_cast<float>(y) + 0.5f - middle);
-            float opacity = std::clamp(middle - away, 0.0f, 1.0f) * static_cast<float>(from.rgba[in + 3]) / 255;
+            auto sourceIndex = (static_cast<size_t>(y + top) * static_cast<size_t>(source.width) +
+                                static_cast<size_t>(x + left)) *
+                               4;
+            auto targetIndex = (static_cast<size_t>(y) * static_cast<size_t>(side) + static_cast<size_t>(x)) * 4;
+            float distance =
+                std::hypot(static_cast<float>(x) + 0.5f - centre, static_cast<float>(y) + 0.5f - centre);
+            float opacity = std::clamp(centre - distance, 0.0f, 1.0f) *
+                            static_cast<float>(source.rgba[sourceIndex + 3]) / 255;
             for (size_t c = 0; c < 3; ++c)
-                round.rgba[out + c] = static_cast<uint8_t>(static_cast<float>(from.rgba[in + c]) * opacity);
-            round.rgba[out + 3] = static_cast<uint8_t>(opacity * 255);
+                circle.rgba[targetIndex + c] =
+                    static_cast<uint8_t>(static_cast<float>(source.rgba[sourceIndex + c]) * opacity);
+            circle.rgba[targetIndex + 3] = static_cast<uint8_t>(opacity * 255);
         }
-    return round;
+    return circle;
 }
 
-std::shared_ptr<Avatar::Photo> Remember(const std::string& address, const Pixels& pixels) {
-    return Seen()[address] = std::make_shared<Avatar::Photo>(Round(pixels));
+std::shared_ptr<Avatar::Photo> AddToCache(const std::string& address, const Pixels& pixels) {
+    return Cache()[address] = std::make_shared<Avatar::Photo>(CropToCircle(pixels));
 }
 }  // namespace
 
 void Avatar::Show(const std::string& address) {
-    wanted = address;
-    auto known = Seen().find(address);
-    Take(known == Seen().end() ? nullptr : known->second);
+    wantedAddress = address;
+    auto cached = Cache().find(address);
+    Take(cached == Cache().end() ? nullptr : cached->second);
     if (photo || address.empty()) return;
-    if (auto kept = MyUtils::LoadImageCache(address); kept && IsPhoto(*kept))
-        return Take(Remember(address, *kept));
-    Http().Get(address, {.timeout = 15}).Then(*this, [this, address](const HttpAnswer& answer) {
-        auto pixels =
-            answer.Ok() && answer.body.size() <= LargestFile ? DecodePicture(answer.body) : std::nullopt;
+    if (auto stored = MyUtils::LoadImageCache(address); stored && IsPhoto(*stored))
+        return Take(AddToCache(address, *stored));
+    Http().Get(address, {.timeout = 15}).Then(*this, [this, address](const HttpAnswer& response) {
+        auto pixels = response.Ok() && response.body.size() <= MaxFileSize ? DecodePicture(response.body)
+                                                                           : std::nullopt;
         if (!pixels || !IsPhoto(*pixels)) return;
         MyUtils::CacheImage(*pixels, address);
-        auto seen = Remember(address, *pixels);
-        if (address == wanted) Take(seen);
+        auto newPhoto = AddToCache(address, *pixels);
+        if (address == wantedAddress) Take(newPhoto);
     });
 }
 
-void Avatar::Take(std::shared_ptr<Photo> seen) {
-    photo = std::move(seen);
+void Avatar::Take(std::shared_ptr<Photo> newPhoto) {
+    photo = std::move(newPhoto);
     if (face) face->SetActive(!photo);
 }
 

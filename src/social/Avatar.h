@@ -15,9 +15,9 @@ class Avatar : public Component {
     struct Photo;
 
   private:
-    void Take(std::shared_ptr<Photo> seen);
+    void Take(std::shared_ptr<Photo> newPhoto);
 
-    std::string wanted;  // address of the photo to show
+    std::string wantedAddress;
     std::shared_ptr<Photo> photo;
     Ref<Node> face;  // shown without a photo
     float radius = 37;

@@ -5,9 +5,9 @@
 #include "platform/store/KeyValueStore.h"
 #include "state/Restaurants.h"
 
-BestLevel BestLevel::Read(const std::string& told) {
+BestLevel BestLevel::Read(const std::string& text) {
     BestLevel best;
-    if (std::sscanf(told.c_str(), "%9d-%1d", &best.total, &best.rank) < 1 || best.total <= 0) return {};
+    if (std::sscanf(text.c_str(), "%9d-%1d", &best.total, &best.rank) < 1 || best.total <= 0) return {};
     best.rank = std::clamp(best.rank, 1, 3);
     auto [world, level] = InItsWorld(best.total);
     best.world = world;

@@ -29,27 +29,28 @@ void OpenWorldsUpTo(int level) {
     }
 }
 
-std::string AsDate(const std::string& stamp) {  // "20260131182005..."
+std::string FormatStamp(const std::string& stamp) {  // "20260131182005..."
     if (stamp.size() < 14) return "";
-    auto part = [&](size_t at, size_t size) { return stamp.substr(at, size); };
-    return part(0, 4) + "/" + part(4, 2) + "/" + part(6, 2) + " " + part(8, 2) + ":" + part(10, 2) + ":" +
-           part(12, 2);
+    auto digits = [&](size_t at, size_t size) { return stamp.substr(at, size); };
+    return digits(0, 4) + "/" + digits(4, 2) + "/" + digits(6, 2) + " " + digits(8, 2) + ":" + digits(10, 2) +
+           ":" + digits(12, 2);
 }
 
-SavedGame Described(BestLevel best, const std::function<bool(int world)>& isOpen, int coins, int gems,
-                    const std::string& stamp) {
-    const World* next = FindWorld(best.world + 1);
-    if (next && best.level == FindWorld(best.world)->levels && isOpen(next->id))  // the player has won nothing there yet
-        best.world = next->id, best.level = best.rank = 1;
+SavedGame Describe(BestLevel best, const std::function<bool(int world)>& isOpen, int coins, int gems,
+                   const std::string& stamp) {
+    const World* nextWorld = FindWorld(best.world + 1);
+    // The next world may be open although the player has won nothing there yet.
+    if (nextWorld && best.level == FindWorld(best.world)->levels && isOpen(nextWorld->id))
+        best.world = nextWorld->id, best.level = best.rank = 1;
     return {.level = best.total ? best.Text() : "1",
             .world = best.WorldName(),
             .coins = coins,
             .gems = gems,
-            .time = AsDate(stamp)};
+            .time = FormatStamp(stamp)};
 }
 
 // Records that this device knows what the server holds, and may replace it.
-void NoteChoice(const std::string& save, const std::string& stamp) {
+void RecordChoice(const std::string& save, const std::string& stamp) {
     ForgetOfferedProgress();
     Store().SetString("SYNC_LAST_TIME", stamp);
     SharedProgress::Note(SharedProgress::ContentOf(Json::Parse(save)));
@@ -57,16 +58,16 @@ void NoteChoice(const std::string& save, const std::string& stamp) {
 }  // namespace
 
 SavedGame SavedGame::OfDevice() {
-    return Described(BestLevel::OfPlayer(), &LevelProgress::IsWorldOpen, GameConstan.GetCoin(),
-                     GameConstan.GetGem(), Store().GetString(LastPlayed, Store().GetString("SYNC_LAST_TIME")));
+    return Describe(BestLevel::OfPlayer(), &LevelProgress::IsWorldOpen, GameConstan.GetCoin(),
+                    GameConstan.GetGem(), Store().GetString(LastPlayed, Store().GetString("SYNC_LAST_TIME")));
 }
 
 SavedGame SavedGame::OfCloud() {
     Json save = Json::Parse(Store().GetString("SYNC_DATA_CLOUD"));
     auto isOpen = [&](int world) { return LevelProgress::IsWorldOpenIn(save, world); };
-    return Described(BestLevel::Read(save["MAX_LEVEL"].Text()), isOpen,
-                     static_cast<int>(save["PlayerCoins"].Int()), static_cast<int>(save["PlayerGems1"].Int()),
-                     Store().GetString("SYNC_LAST_TIME_CLOUD"));
+    return Describe(BestLevel::Read(save["MAX_LEVEL"].Text()), isOpen,
+                    static_cast<int>(save["PlayerCoins"].Int()), static_cast<int>(save["PlayerGems1"].Int()),
+                    Store().GetString("SYNC_LAST_TIME_CLOUD"));
 }
 
 void ForgetOfferedProgress() {
@@ -84,15 +85,15 @@ bool UseCloudProgress() {
                 stamp = Store().GetString("SYNC_LAST_TIME_CLOUD");
     if (!UserDataSyncTask.IsProgress(save)) return false;  // an empty save would wipe the player's progress
     if (auto sync = UserDataSyncBehavior::Instance()) sync->BeginNewRound();
-    const std::string bought = Store().GetString(Grant::Bought);
+    const std::string purchases = Store().GetString(Grant::Bought);
     Store().Batch([&] {
         Grant::Forget();
         UserDataSyncTask.ForceUseDataFromServer(save, Store().GetInt("SYNC_DATA_CLOUD_DELKEY"));
         OpenWorldsUpTo(BestLevel::Read(Json::Parse(save)["MAX_LEVEL"].Text()).total);
-        NoteChoice(save, stamp);  // last, because the old progress went with all its keys
+        RecordChoice(save, stamp);  // last, because the old progress went with all its keys
         Store().SetString(LastPlayed, stamp);
         GroupRewardIAP::KeepPurchases();
-        GroupRewardIAP::PackPaid(Grant::BringAlong(bought), true);
+        GroupRewardIAP::PackPaid(Grant::BringAlong(purchases), true);
         SharedProgress::NoteAlso(SharedProgress::ContentHere());
     });
     Store().Flush();
@@ -103,7 +104,7 @@ void KeepLocalProgress() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->BeginNewRound();
     Store().Batch([] {
         const std::string save = Store().GetString("SYNC_DATA_CLOUD");
-        NoteChoice(save, Store().GetString("SYNC_LAST_TIME_CLOUD"));
+        RecordChoice(save, Store().GetString("SYNC_LAST_TIME_CLOUD"));
         GroupRewardIAP::PackPaid(Grant::BringAlong(Json::Parse(save)[Grant::Bought].Text()), true);
     });
     Store().Flush();

@@ -11,16 +11,16 @@
 REGISTER_COMPONENT(ConnectSocket);
 
 namespace {
-constexpr float Pause = 0.5f, TryAgain = 3;  // seconds
-constexpr int MostTries = 5;
-constexpr char Between = '\x1e';  // between the packets of a response
+constexpr float PollSeconds = 0.5f, RetrySeconds = 3;
+constexpr int MaxTries = 5;
+constexpr char PacketSeparator = '\x1e';  // between the packets of a response
 
 // The first digits of a packet say what it is.
 constexpr const char *Opened = "0", *Closed = "1", *Ping = "2", *Pong = "3", *Join = "40", *Leave = "41",
                      *Event = "42", *Refused = "44";
 
 // A response is a function call with one string: ___eio[0]("...");
-std::string Unwrapped(const std::string& body) {
+std::string Unwrap(const std::string& body) {
     size_t first = body.find('('), last = body.rfind(')');
     return first < last && last != std::string::npos
                ? Json::Parse(body.substr(first + 1, last - first - 1)).Text()
@@ -43,8 +43,8 @@ void ConnectSocket::Send(const std::string& packet) const {  // the request outl
     Http().Post(Address(), {{"d", packet}}).Then(TheStage().Persistent(), [](const HttpAnswer&) {});
 }
 
-void ConnectSocket::Emit(const char* event, const char* word) const {
-    if (connected) Send(Event + Json(Json::List{event, word}).Write());
+void ConnectSocket::Emit(const char* event, const char* message) const {
+    if (connected) Send(Event + Json(Json::List{event, message}).Write());
 }
 void ConnectSocket::SendChatMessage() { Emit("chat message", "hello!!!"); }
 void ConnectSocket::SendTimerMessage() { Emit("timer", "12321312"); }
@@ -55,13 +55,13 @@ void ConnectSocket::Open() {
 }
 
 void ConnectSocket::Listen() {
-    Http().Get(Address()).Then(*this, [this](const HttpAnswer& answer) {
-        std::istringstream packets(answer.Ok() ? Unwrapped(answer.body) : "");
-        if (packets.peek() == EOF) return Lost();
-        for (std::string packet; std::getline(packets, packet, Between);) Hear(packet);
+    Http().Get(Address()).Then(*this, [this](const HttpAnswer& response) {
+        std::istringstream packets(response.Ok() ? Unwrap(response.body) : "");
+        if (packets.peek() == EOF) return HandleDisconnect();
+        for (std::string packet; std::getline(packets, packet, PacketSeparator);) Hear(packet);
         if (!session.empty())
             After(
-                Pause, "listen", [this] { Listen(); }, Time::Real);
+                PollSeconds, "listen", [this] { Listen(); }, Time::Real);
     });
 }
 
@@ -80,17 +80,17 @@ void ConnectSocket::Hear(const std::string& packet) {
     } else if (packet.starts_with(Refused)) {
         LogWarning("server error!");
     } else if (packet == Closed || packet == Leave) {
-        Lost();
+        HandleDisconnect();
     }
 }
 
-void ConnectSocket::Lost() {
+void ConnectSocket::HandleDisconnect() {
     session.clear();
     if (std::exchange(connected, false)) Log("Disconnected");
     else LogWarning("Internal error!");
-    if (tries == MostTries) return Log("ReconnectFailed");
+    if (tries == MaxTries) return Log("ReconnectFailed");
     ++tries;
     Log("Reconnecting");
     After(
-        TryAgain, "again", [this] { Log("ReconnectAttempt"), Open(); }, Time::Real);
+        RetrySeconds, "again", [this] { Log("ReconnectAttempt"), Open(); }, Time::Real);
 }

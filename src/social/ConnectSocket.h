@@ -15,11 +15,11 @@ class ConnectSocket : public Component {
   private:
     std::string Address() const;
     void Send(const std::string& packet) const;
-    void Emit(const char* event, const char* word) const;
+    void Emit(const char* event, const char* message) const;
     void Open();
     void Listen();
     void Hear(const std::string& packet);
-    void Lost();
+    void HandleDisconnect();
 
     std::string session;  // empty until the server has opened one
     bool connected = false;

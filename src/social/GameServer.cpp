@@ -11,11 +11,11 @@
 #include "state/UserDataSyncTask.h"
 
 namespace {
-constexpr float Patience = 30;  // seconds until the server counts as unreachable
-constexpr size_t LoggedStatus = 40;
+constexpr float Timeout = 30;  // seconds until the server counts as unreachable
+constexpr size_t MaxLoggedStatus = 40;
 
 using Fields = std::vector<std::string>;
-const std::map<std::string, Fields> Requests = {
+const std::map<std::string, Fields> RequestFields = {
     {"user_login_by_device_id",
      {"user_id", "username", "device_id", "login_type", "os", "language", "sync_last_time"}},
     {"user_login_by_cloud_username",
@@ -38,7 +38,7 @@ std::string SystemLanguage() {  // its English name, or the code if the game doe
     return code == "en" ? "English" : name.empty() ? code : name;
 }
 
-std::string Own(const std::string& field) {
+std::string PlayerField(const std::string& field) {
     if (field == "user_id") return UserDataSyncTask.GetUserID();
     if (field == "username") return UserDataSyncTask.GetUserName();
     if (field == "device_id") return UserDataSyncTask.GetDeviceID();
@@ -52,26 +52,28 @@ std::string Own(const std::string& field) {
 }  // namespace
 
 ServerReply ServerReply::Read(const std::string& body) {
-    Json whole = Json::Parse(body);
-    ServerReply reply{.ok = whole["status"].Text() == "0", .status = whole["status"], .data = whole["data"]};
-    if (Json inside = Json::Parse(reply.data.Text()); !inside.IsNull())
-        reply.data = inside;  // JSON inside a JSON string
+    Json message = Json::Parse(body);
+    ServerReply reply{
+        .ok = message["status"].Text() == "0", .status = message["status"], .data = message["data"]};
+    if (Json nested = Json::Parse(reply.data.Text()); !nested.IsNull())
+        reply.data = nested;  // JSON inside a JSON string
     return reply;
 }
 
-void GameServer::Ask(Removable& owner, const std::string& what, const std::map<std::string, std::string>& more,
+void GameServer::Ask(Removable& owner, const std::string& request,
+                     const std::map<std::string, std::string>& fields,
                      std::function<void(const ServerReply&)> then) {
     HttpForm form;
-    for (const std::string& field : Requests.at(what)) {
-        auto told = more.find(field);
-        form.emplace_back(field, told == more.end() ? Own(field) : told->second);
+    for (const std::string& field : RequestFields.at(request)) {
+        auto given = fields.find(field);
+        form.emplace_back(field, given == fields.end() ? PlayerField(field) : given->second);
     }
-    auto read = [what, then = std::move(then)](const HttpAnswer& answer) {
-        ServerReply reply = ServerReply::Read(answer.body);
-        if (!answer.Arrived()) Log(what + ": " + answer.error);
+    auto handle = [request, then = std::move(then)](const HttpAnswer& response) {
+        ServerReply reply = ServerReply::Read(response.body);
+        if (!response.Arrived()) Log(request + ": " + response.error);
         else if (!reply.ok)
-            LogWarning(what + ": the game server says " + reply.status.Write().substr(0, LoggedStatus));
+            LogWarning(request + ": the game server says " + reply.status.Write().substr(0, MaxLoggedStatus));
         then(reply);
     };
-    Http().Post(TheSettings().serverAddress + what, form, {.timeout = Patience}).Then(owner, read);
+    Http().Post(TheSettings().serverAddress + request, form, {.timeout = Timeout}).Then(owner, handle);
 }

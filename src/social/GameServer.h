@@ -19,6 +19,6 @@ struct ServerReply {
 };
 
 namespace GameServer {
-void Ask(Removable& owner, const std::string& what, const std::map<std::string, std::string>& more,
+void Ask(Removable& owner, const std::string& request, const std::map<std::string, std::string>& fields,
          std::function<void(const ServerReply&)> then);
 }

@@ -12,39 +12,42 @@ REGISTER_COMPONENT(HeartPost);
 
 namespace {
 std::string Today() { return Now().Text().substr(0, 10); }
-std::string Stamp(const std::string& to, bool asks) { return (asks ? "timeask_" : "timesend_") + to; }
-
-void Send(const std::vector<std::string>& to, bool asks, std::function<void(std::vector<std::string>)> answer) {
-    const Json data =
-        Json::Object{{"type", asks ? "ask_lives" : "send_lives"}, {"userId", Store().GetString("fb_id")}};
-    TheFriends()->Send(to, asks ? "Ask for Lives!" : "Send for Lives!", GameConstan.NameGame, data.Write(),
-                       std::move(answer));
+std::string LastSentKey(const std::string& to, bool isRequest) {
+    return (isRequest ? "timeask_" : "timesend_") + to;
 }
 
-void NoteToday(const std::vector<std::string>& delivered, bool asks) {
+void Send(const std::vector<std::string>& to, bool isRequest,
+          std::function<void(std::vector<std::string>)> onSent) {
+    const Json data =
+        Json::Object{{"type", isRequest ? "ask_lives" : "send_lives"}, {"userId", Store().GetString("fb_id")}};
+    TheFriends()->Send(to, isRequest ? "Ask for Lives!" : "Send for Lives!", GameConstan.NameGame,
+                       data.Write(), std::move(onSent));
+}
+
+void RecordSent(const std::vector<std::string>& delivered, bool isRequest) {
     Store().Batch([&] {
-        for (auto& id : delivered) Store().SetString(Stamp(id, asks), Today());
+        for (auto& id : delivered) Store().SetString(LastSentKey(id, isRequest), Today());
     });
 }
 }  // namespace
 
-bool HeartPost::MayWrite(const std::string& to, bool asks) {
-    return Store().GetString(Stamp(to, asks)) != Today();
+bool HeartPost::MayWrite(const std::string& to, bool isRequest) {
+    return Store().GetString(LastSentKey(to, isRequest)) != Today();
 }
 
-void HeartPost::Write(const std::vector<std::string>& to, bool asks, std::function<void()> arrived) {
-    if (to.empty() || isWriting || !TheFriends()) return;
-    isWriting = true;
-    auto answer = [self = Ref(this), asks, arrived = std::move(arrived)](const auto& delivered) {
-        NoteToday(delivered, asks);
-        if (!delivered.empty() && arrived) arrived();
+void HeartPost::Write(const std::vector<std::string>& to, bool isRequest, std::function<void()> onDelivered) {
+    if (to.empty() || isSending || !TheFriends()) return;
+    isSending = true;
+    auto onSent = [self = Ref(this), isRequest, onDelivered = std::move(onDelivered)](const auto& delivered) {
+        RecordSent(delivered, isRequest);
+        if (!delivered.empty() && onDelivered) onDelivered();
         if (delivered.empty() && !GameConstan.HasInternet()) Outside.ShowNoInternet();
         if (!self) return;
-        self->isWriting = false;
+        self->isSending = false;
         self->Changed();
         self->Load();
     };
-    Send(to, asks, std::move(answer));
+    Send(to, isRequest, std::move(onSent));
 }
 
 void HeartPost::Load() {
@@ -54,36 +57,37 @@ void HeartPost::Load() {
     TheFriends()->Inbox([self = Ref(this), player](const std::optional<std::vector<FriendMessage>>& inbox) {
         if (!self || !inbox || Store().GetString("fb_id") != player) return;
         self->messages.clear();
-        for (const FriendMessage& one : *inbox) {
-            std::string type = Json::Parse(one.data)["type"].Text();
-            if (one.id.empty() || one.from.id.empty() || (type != "send_lives" && type != "ask_lives"))
+        for (const FriendMessage& message : *inbox) {
+            std::string type = Json::Parse(message.data)["type"].Text();
+            if (message.id.empty() || message.from.id.empty() || (type != "send_lives" && type != "ask_lives"))
                 continue;
-            self->messages.push_back(
-                {one.id, {one.from.id, CleanName(one.from.name), one.from.photo}, type == "send_lives"});
+            self->messages.push_back({message.id,
+                                      {message.from.id, CleanName(message.from.name), message.from.photo},
+                                      type == "send_lives"});
         }
         self->Changed();
     });
 }
 
 std::vector<HeartMessage> HeartPost::Messages() const {
-    auto open = messages;
-    std::erase_if(open, [this](auto& one) { return underWay.contains(one.id); });
-    return open;
+    auto unanswered = messages;
+    std::erase_if(unanswered, [this](auto& one) { return underWay.contains(one.id); });
+    return unanswered;
 }
 
 int HeartPost::Count(bool gifts) const {
     return static_cast<int>(std::ranges::count(Messages(), gifts, &HeartMessage::isGift));
 }
 
-int HeartPost::Room() const {
-    auto isOnItsWay = [this](auto& one) { return one.isGift && underWay.contains(one.id); };
+int HeartPost::FreeHeartSlots() const {
+    auto isPendingGift = [this](auto& one) { return one.isGift && underWay.contains(one.id); };
     return GameConstan.maxHeart - GameConstan.GetHeart() -
-           static_cast<int>(std::ranges::count_if(messages, isOnItsWay));
+           static_cast<int>(std::ranges::count_if(messages, isPendingGift));
 }
 
 void HeartPost::Accept(const std::string& gift) {
     if (underWay.contains(gift)) return;
-    if (Room() <= 0) return void(OpenPopup("full-hearts"));
+    if (FreeHeartSlots() <= 0) return void(OpenPopup("full-hearts"));
     Remove(gift, [] {
         GameConstan.AddHeart(1);
         Outside.RedrawTopBarMap();
@@ -91,47 +95,47 @@ void HeartPost::Accept(const std::string& gift) {
 }
 
 void HeartPost::AcceptAll() {
-    if (Count(true) > 0 && Room() <= 0) return void(OpenPopup("full-hearts"));
+    if (Count(true) > 0 && FreeHeartSlots() <= 0) return void(OpenPopup("full-hearts"));
     for (auto& one : Messages())
-        if (one.isGift && Room() > 0) Accept(one.id);
+        if (one.isGift && FreeHeartSlots() > 0) Accept(one.id);
 }
 
-void HeartPost::Answer(const std::string& ask) { Answer(std::vector{ask}, false); }
+void HeartPost::Answer(const std::string& request) { Answer(std::vector{request}, false); }
 
 void HeartPost::AnswerAll() {
-    std::vector<std::string> asks;
+    std::vector<std::string> requests;
     for (auto& one : Messages())
-        if (!one.isGift) asks.push_back(one.id);
-    Answer(asks, true);
+        if (!one.isGift) requests.push_back(one.id);
+    Answer(requests, true);
 }
 
-void HeartPost::Answer(const std::vector<std::string>& asks, bool countsForToday) {
+void HeartPost::Answer(const std::vector<std::string>& requests, bool countsForToday) {
     std::vector<std::string> to;
-    for (auto& one : Messages())
-        if (std::ranges::count(asks, one.id) && !std::ranges::count(to, one.from.id))
-            to.push_back(one.from.id);
+    for (auto& message : Messages())
+        if (std::ranges::count(requests, message.id) && !std::ranges::count(to, message.from.id))
+            to.push_back(message.from.id);
     if (to.empty()) return;
-    underWay.insert(asks.begin(), asks.end());
+    underWay.insert(requests.begin(), requests.end());
     Changed();
     Send(to, false, [=, self = Ref(this)](const auto& delivered) {
-        if (countsForToday) NoteToday(delivered, false);
+        if (countsForToday) RecordSent(delivered, false);
         if (!self) return;
-        for (auto& id : asks) self->underWay.erase(id);
-        for (auto& one : self->Messages())
-            if (std::ranges::count(asks, one.id) && std::ranges::count(delivered, one.from.id))
-                self->Remove(one.id);
+        for (auto& id : requests) self->underWay.erase(id);
+        for (auto& message : self->Messages())
+            if (std::ranges::count(requests, message.id) && std::ranges::count(delivered, message.from.id))
+                self->Remove(message.id);
         self->Changed();
     });
 }
 
-void HeartPost::Remove(const std::string& message, std::function<void()> then) {
-    underWay.insert(message);
+void HeartPost::Remove(const std::string& id, std::function<void()> then) {
+    underWay.insert(id);
     Changed();
-    TheFriends()->Delete(message, [self = Ref(this), message, then](bool done) {
+    TheFriends()->Delete(id, [self = Ref(this), id, then](bool done) {
         if (done && then) then();
         if (!self) return;
-        self->underWay.erase(message);
-        if (done) std::erase_if(self->messages, [&](auto& one) { return one.id == message; });
+        self->underWay.erase(id);
+        if (done) std::erase_if(self->messages, [&](auto& message) { return message.id == id; });
         self->Changed();
     });
 }

@@ -15,27 +15,27 @@ struct HeartMessage {
 
 class HeartPost : public Singleton<HeartPost> {
   public:
-    static bool MayWrite(const std::string& to, bool asks);  // once a day for each friend
-    void Write(const std::vector<std::string>& to, bool asks, std::function<void()> arrived = {});
+    static bool MayWrite(const std::string& to, bool isRequest);  // once a day for each friend
+    void Write(const std::vector<std::string>& to, bool isRequest, std::function<void()> onDelivered = {});
 
     void Load();
     std::vector<HeartMessage> Messages() const;  // without those that are being answered
     int Count(bool gifts) const;
 
     void Accept(const std::string& gift);
-    void AcceptAll();                     // as many as there is room for
-    void Answer(const std::string& ask);  // gives that friend a heart, even if they got one today
+    void AcceptAll();                         // as many as there is room for
+    void Answer(const std::string& request);  // gives that friend a heart, even if they got one today
     void AnswerAll();
 
     std::function<void()> onChange;  // for the screen that shows the messages
 
   private:
-    int Room() const;
-    void Answer(const std::vector<std::string>& asks, bool countsForToday);
-    void Remove(const std::string& message, std::function<void()> then = {});
+    int FreeHeartSlots() const;
+    void Answer(const std::vector<std::string>& requests, bool countsForToday);
+    void Remove(const std::string& id, std::function<void()> then = {});
     void Changed() const;
 
     std::vector<HeartMessage> messages;
-    bool isWriting = false;
+    bool isSending = false;
     std::set<std::string> underWay;  // ids of messages being answered or deleted; gifts among them already take up room
 };

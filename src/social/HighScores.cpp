@@ -16,29 +16,30 @@
 REGISTER_COMPONENT(HighScores);
 
 namespace {
-constexpr size_t Rows = 5;
-constexpr float FirstRow = 147, RowHeight = 80;
+constexpr size_t MaxRows = 5;
+constexpr float FirstRowY = 147, RowHeight = 80;
 
-int Number(const std::string& text) { return static_cast<int>(Json(text).Int()); }
-int OwnNumber() { return Number(UserDataSyncTask.GetUserID()); }
+int ToNumber(const std::string& text) { return static_cast<int>(Json(text).Int()); }
+int PlayerNumber() { return ToNumber(UserDataSyncTask.GetUserID()); }
 
-std::map<std::string, std::string> ThisLevel() {
+std::map<std::string, std::string> LevelFields() {
     return {{"rest_id", std::to_string(GameSetting.IDRestaurant)},
             {"tier", std::to_string(GameSetting.RankLevel)},
             {"level", std::to_string(CheckLevelRest())}};
 }
 }  // namespace
 
-std::vector<DataScore> WithTopChef(std::vector<DataScore> best, int goal, int own, size_t rows) {
-    auto below = std::ranges::find_if(best, [&](auto& one) { return one.score < goal; });
-    auto place = static_cast<int>(below - best.begin()) + 1;
-    for (auto one = below; one != best.end(); ++one) one->rank = static_cast<int>(one - best.begin()) + 2;
-    best.insert(below, {DataScore::TopChef, goal, place});
-    auto player = std::ranges::find(best, own, &DataScore::id);
-    if (player != best.end() && player - best.begin() >= static_cast<ptrdiff_t>(rows))
-        best[rows - 1] = *player;
-    if (best.size() > rows) best.resize(rows);
-    return best;
+std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore, int playerId, size_t rows) {
+    auto position = std::ranges::find_if(scores, [&](auto& entry) { return entry.score < goalScore; });
+    auto rank = static_cast<int>(position - scores.begin()) + 1;
+    for (auto entry = position; entry != scores.end(); ++entry)
+        entry->rank = static_cast<int>(entry - scores.begin()) + 2;
+    scores.insert(position, {DataScore::TopChef, goalScore, rank});
+    auto player = std::ranges::find(scores, playerId, &DataScore::id);
+    if (player != scores.end() && player - scores.begin() >= static_cast<ptrdiff_t>(rows))
+        scores[rows - 1] = *player;
+    if (scores.size() > rows) scores.resize(rows);
+    return scores;
 }
 
 void HighScores::Show() {
@@ -47,7 +48,7 @@ void HighScores::Show() {
     if (TheFriends()) {
         ShowPart(*this, "logged-out", !isLoggedIn);
         Say(*this, "logged-out/score", GameSetting.Current_Coins);
-        if (isLoggedIn) List({{OwnNumber(), GameSetting.Current_Coins, 1}});
+        if (isLoggedIn) List({{PlayerNumber(), GameSetting.Current_Coins, 1}});
     }
 }
 
@@ -55,58 +56,58 @@ void HighScores::Refresh() {
     if (MyFacebookUtil::IsLoginFB() == isLoggedIn) return;
     Show();
     if (!GameConstan.HasInternet()) return;
-    if (OwnNumber() == 0 || OwnNumber() == sentAs) Ask();
+    if (PlayerNumber() == 0 || PlayerNumber() == sentAs) Ask();
     else Send();
 }
 
 void HighScores::Begin() {
     Show();
-    if (OwnNumber() != 0 && GameConstan.HasInternet()) Send();
+    if (PlayerNumber() != 0 && GameConstan.HasInternet()) Send();
 }
 
 void HighScores::Send() {
-    sentAs = OwnNumber();
-    auto score = ThisLevel();
+    sentAs = PlayerNumber();
+    auto score = LevelFields();
     score["score"] = std::to_string(GameSetting.Current_Coins);
     GameServer::Ask(*this, "highscore_level_add", score, [this](const ServerReply&) { Ask(); });
 }
 
 void HighScores::Ask() {
     if (!MyFacebookUtil::IsLoginFB()) return;
-    auto known = [this] {
-        auto level = ThisLevel();
+    auto fetch = [this] {
+        auto level = LevelFields();
         level.emplace("login_type", "1");
         GameServer::Ask(*this, "highscore_level_get_friend", level, [this](const ServerReply& reply) {
-            std::vector<DataScore> best;
+            std::vector<DataScore> scores;
             auto& friends = MyFacebookUtil::Instance()->friends;
-            for (const Json& one : reply.data.Items()) {
-                DataScore score{Number(one["id"].Text()), Number(one["score"].Text()),
-                                static_cast<int>(best.size()) + 1};
-                if (score.id == OwnNumber() || std::ranges::count(friends, score.id, &InfoFriends::number))
-                    best.push_back(score);
+            for (const Json& entry : reply.data.Items()) {
+                DataScore score{ToNumber(entry["id"].Text()), ToNumber(entry["score"].Text()),
+                                static_cast<int>(scores.size()) + 1};
+                if (score.id == PlayerNumber() || std::ranges::count(friends, score.id, &InfoFriends::number))
+                    scores.push_back(score);
             }
-            if (!best.empty()) List(best);
+            if (!scores.empty()) List(scores);
         });
     };
-    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this), known](bool answered) {
-        if (self && answered) known();
+    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this), fetch](bool answered) {
+        if (self && answered) fetch();
     });
 }
 
-void HighScores::List(const std::vector<DataScore>& best) {
-    for (Node* old : node().Children())
-        if (old->Get<FriendsItem>()) old->Remove();
-    float height = FirstRow;
-    for (const DataScore& one : WithTopChef(best, getScore(), OwnNumber(), Rows)) {
-        FriendsItem& row = FriendsItem::Add(one.id == DataScore::TopChef ? "score-goal" : "score-row", node());
-        row.node().at.y = std::exchange(height, height - RowHeight);
-        Say(row, "score", one.score);
-        row.SetRank(one.rank);
-        if (one.id == DataScore::TopChef) continue;
+void HighScores::List(const std::vector<DataScore>& scores) {
+    for (Node* row : node().Children())
+        if (row->Get<FriendsItem>()) row->Remove();
+    float y = FirstRowY;
+    for (const DataScore& score : WithTopChef(scores, getScore(), PlayerNumber(), MaxRows)) {
+        FriendsItem& row = FriendsItem::Add(score.id == DataScore::TopChef ? "score-goal" : "score-row", node());
+        row.node().at.y = std::exchange(y, y - RowHeight);
+        Say(row, "score", score.score);
+        row.SetRank(score.rank);
+        if (score.id == DataScore::TopChef) continue;
         auto& friends = MyFacebookUtil::Instance()->friends;
-        auto known = std::ranges::find(friends, one.id, &InfoFriends::number);
-        if (one.id == OwnNumber()) row.ShowPlayer();
-        else if (known != friends.end()) row.ShowPerson(known->person);
+        auto match = std::ranges::find(friends, score.id, &InfoFriends::number);
+        if (score.id == PlayerNumber()) row.ShowPlayer();
+        else if (match != friends.end()) row.ShowPerson(match->person);
     }
 }
 

@@ -10,8 +10,8 @@ struct DataScore {
 };
 
 // Inserts the goal before the first score below it and moves the others down one rank. Keeps the first `rows` entries; the
-// player (`own`) takes the last row if they would be cut off.
-std::vector<DataScore> WithTopChef(std::vector<DataScore> best, int goal, int own, size_t rows);
+// player (`playerId`) takes the last row if they would be cut off.
+std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore, int playerId, size_t rows);
 
 class HighScores : public Component {
   public:
@@ -24,7 +24,7 @@ class HighScores : public Component {
     void Show();
     void Send();
     void Ask();
-    void List(const std::vector<DataScore>& best);
+    void List(const std::vector<DataScore>& scores);
     void LogIn();
 
     bool isLoggedIn = false;

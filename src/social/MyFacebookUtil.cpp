@@ -14,9 +14,9 @@
 REGISTER_COMPONENT(MyFacebookUtil);
 
 namespace {
-constexpr const char *GiftTaken = "RewardLoginFB", *GiftNoted = "LoginGiftDue";
+constexpr const char *GiftTakenKey = "RewardLoginFB", *GiftDueKey = "LoginGiftDue";
 
-std::string Numbers(const std::vector<Person>& people) {
+std::string IdList(const std::vector<Person>& people) {
     Json::List ids;
     for (const Person& one : people) ids.emplace_back(one.id);
     return Json(ids).Write();
@@ -48,7 +48,7 @@ bool MyFacebookUtil::IsLoginNew() { return Store().HasKey(NewLogin); }
 void MyFacebookUtil::UndoLogin() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->BeginNewRound();
     Store().Batch([] {
-        for (const char* key : {"fb_id", "fb_name", GiftNoted, "SYNC_USER_ID", "SYNC_LOGIN_TYPE"})
+        for (const char* key : {"fb_id", "fb_name", GiftDueKey, "SYNC_USER_ID", "SYNC_LOGIN_TYPE"})
             Store().DeleteKey(key);
         for (const char* key : {"SYNC_USERNAME", "USERNAME_CLOUD"}) UserDataUtils::DeleteKey(key);
         ForgetOfferedProgress();
@@ -60,22 +60,22 @@ void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> then) {
     if (!IsLoginFB()) return;
     TheFriends()->List([self = Ref(this), then](const std::vector<Person>& people) {
         if (!self) return;
-        auto read = [self, people, then](const ServerReply& reply) {
+        auto handle = [self, people, then](const ServerReply& reply) {
             if (!reply.ok) return then ? then(false) : void();
             self->friends.clear();
             for (auto& [name, text] : reply.data.Fields()) {
                 Json record = text.IsObject() ? text : Json::Parse(text.Text());
-                auto known = std::ranges::find(people, record["username"].Text(), &Person::id);
+                auto person = std::ranges::find(people, record["username"].Text(), &Person::id);
                 std::string level = record["level"].Text();
                 int number = static_cast<int>(record["id"].Int());
-                if (known == people.end() || number <= 0)
+                if (person == people.end() || number <= 0)
                     continue;  // leaves out unreadable entries, not all of them
                 BestLevel best = BestLevel::Read(level.empty() ? "" : level.substr(1));  // "L83-2"
-                self->friends.push_back({{known->id, CleanName(known->name), known->photo}, number, best});
+                self->friends.push_back({{person->id, CleanName(person->name), person->photo}, number, best});
             }
             if (then) then(true);
         };
-        GameServer::Ask(*self, "user_info_get_list_facebook", {{"user_fb_ids", Numbers(people)}}, read);
+        GameServer::Ask(*self, "user_info_get_list_facebook", {{"user_fb_ids", IdList(people)}}, handle);
     });
 }
 
@@ -83,33 +83,33 @@ void MyFacebookUtil::AddFriendsToServer() {
     if (!IsLoginFB()) return;
     TheFriends()->List([self = Ref(this)](const std::vector<Person>& people) {
         if (self)
-            GameServer::Ask(*self, "friend_add_facebook_friends", {{"friend_fb_ids", Numbers(people)}},
+            GameServer::Ask(*self, "friend_add_facebook_friends", {{"friend_fb_ids", IdList(people)}},
                             [](const ServerReply&) {});
     });
 }
 
 // Unlimited hearts that are already running start again at their full time. The gift is added to that if it is longer.
-static int MinutesOfGift() {
-    int gift = GameSetting.FB_RewardHeart, running = MinutesBegunAnew(0);
-    return running < gift ? gift + running : running;
+static int GiftMinutes() {
+    int giftMinutes = GameSetting.FB_RewardHeart, runningMinutes = MinutesBegunAnew(0);
+    return runningMinutes < giftMinutes ? giftMinutes + runningMinutes : runningMinutes;
 }
 
 bool MyFacebookUtil::OweLoginGift(OwedPrizes& gift) {
-    if (Store().HasKey(GiftTaken)) return false;
+    if (Store().HasKey(GiftTakenKey)) return false;
     ConnectDB.LoadRewardLoginFB();
     Store().Batch([&] {
-        gift.Owe({.gems = GameSetting.FB_RewardGem, .heartMinutes = MinutesOfGift(), .reason = "REWARD_LOGINFB"});
-        UserDataUtils::SetString(GiftTaken, "ok");
+        gift.Owe({.gems = GameSetting.FB_RewardGem, .heartMinutes = GiftMinutes(), .reason = "REWARD_LOGINFB"});
+        UserDataUtils::SetString(GiftTakenKey, "ok");
     });
     return true;
 }
 
-void MyFacebookUtil::NoteLoginGift() { Store().SetInt(GiftNoted, 1); }
+void MyFacebookUtil::NoteLoginGift() { Store().SetInt(GiftDueKey, 1); }
 
 void MyFacebookUtil::PayNotedGift() {
-    if (!Store().HasKey(GiftNoted)) return;
+    if (!Store().HasKey(GiftDueKey)) return;
     Store().Batch([] {
-        Store().DeleteKey(GiftNoted);
+        Store().DeleteKey(GiftDueKey);
         OwedPrizes gift;
         OweLoginGift(gift);
     });

@@ -34,27 +34,27 @@ void MyFriends::Refresh() {
     ticks.clear();
     for (Node* row : content->Children()) row->Remove();
 
-    bool isInbox = tabs->Chosen() == "tab-inbox", asks = tabs->Chosen() == "tab-ask";
+    bool isInbox = tabs->Chosen() == "tab-inbox", isRequest = tabs->Chosen() == "tab-ask";
     ShowPart(*this, "nothing", false);
     ShowPart(*this, "away", isAway && !isInbox && MyFacebookUtil::Instance()->friends.empty());
     ShowPart(*this, "button-all", !isInbox);
     ShowPart(*this, "button-send", !isInbox);
     ShowPart(*this, "button-help-all", isInbox);
     ShowPart(*this, "button-accept-all", isInbox);
-    SayTerm(*this, "button-send/text-FriendsSend", asks ? "FriendsAsk" : "FriendsSend");
+    SayTerm(*this, "button-send/text-FriendsSend", isRequest ? "FriendsAsk" : "FriendsSend");
     MiniTopbar::UpdateTopbar();
     auto post = HeartPost::Instance();
-    const int gifts = post->Count(true), asked = post->Count(false);
-    SetNotiInbox(gifts, asked);
+    const int gifts = post->Count(true), requests = post->Count(false);
+    SetNotiInbox(gifts, requests);
     ShowUsable(Part(*this, "button-accept-all"), gifts > 0);
-    ShowUsable(Part(*this, "button-help-all"), asked > 0, Face::Orange);
-    isInbox ? ShowInbox() : ShowFriends(asks);
+    ShowUsable(Part(*this, "button-help-all"), requests > 0, Face::Orange);
+    isInbox ? ShowInbox() : ShowFriends(isRequest);
     for (auto& id : chosen)
         if (ticks.contains(id)) Tick(*ticks[id], true);
-    ShowWhatToSend();
+    UpdateButtons();
 }
 
-void MyFriends::ShowWhatToSend() {
+void MyFriends::UpdateButtons() {
     ShowUsable(Part(*this, "button-all"), !ticks.empty(), Face::Orange);
     ShowUsable(Part(*this, "button-send"), !Chosen().empty());
 }
@@ -73,17 +73,18 @@ void MyFriends::SetNotiInbox(int send, int ask) {
 
 // ---- Friends ----
 
-void MyFriends::ShowFriends(bool asks) {
-    int own = BestLevel::OfPlayer().total;
+void MyFriends::ShowFriends(bool isRequest) {
+    int playerTotal = BestLevel::OfPlayer().total;
     auto friends = MyFacebookUtil::Instance()->friends;
     std::ranges::stable_sort(friends, std::greater(), [](auto& one) { return one.best.total; });
     int rank = 0;
     bool isListed = false;
-    for (const InfoFriends& one : friends) {
-        if (!isListed && one.best.total < own) AddRow(nullptr, asks, ++rank), isListed = true;
-        AddRow(&one, asks, ++rank);
+    for (const InfoFriends& friendInfo : friends) {
+        if (!isListed && friendInfo.best.total < playerTotal)
+            AddRow(nullptr, isRequest, ++rank), isListed = true;
+        AddRow(&friendInfo, isRequest, ++rank);
     }
-    if (!isListed) AddRow(nullptr, asks, ++rank);
+    if (!isListed) AddRow(nullptr, isRequest, ++rank);
     FriendsItem& goal = FriendsItem::Add("friend-goal", *content);  // the last star of the last level
     goal.SetRank(0);
     SayTerm(goal, "name", "TopChef");
@@ -92,42 +93,42 @@ void MyFriends::ShowFriends(bool asks) {
     Say(goal, "level", last.Text());
 }
 
-void MyFriends::AddRow(const InfoFriends* one, bool asks, int rank) {
+void MyFriends::AddRow(const InfoFriends* friendInfo, bool isRequest, int rank) {
     FriendsItem& row = FriendsItem::Add("friend-row", *content);
     row.SetRank(rank);
-    one ? row.ShowPerson(one->person) : row.ShowPlayer();
-    BestLevel best = one ? one->best : BestLevel::OfPlayer();
+    friendInfo ? row.ShowPerson(friendInfo->person) : row.ShowPlayer();
+    BestLevel best = friendInfo ? friendInfo->best : BestLevel::OfPlayer();
     SayTerm(row, "world", best.WorldName());
     Say(row, "level", best.Text());
-    bool mayWrite = one && HeartPost::MayWrite(one->person.id, asks);
-    ShowPart(row, "heart", mayWrite);
-    ShowPart(row, "one-more", mayWrite && !asks);
-    ShowPart(row, "sent", one && !mayWrite);
-    if (asks) ShowPicture(row, "heart", "screens/parts/heart-empty");
+    bool canSend = friendInfo && HeartPost::MayWrite(friendInfo->person.id, isRequest);
+    ShowPart(row, "heart", canSend);
+    ShowPart(row, "one-more", canSend && !isRequest);
+    ShowPart(row, "sent", friendInfo && !canSend);
+    if (isRequest) ShowPicture(row, "heart", "screens/parts/heart-empty");
     Toggle& tick = *row.node().Get<Toggle>();
-    tick.interactable = mayWrite;
-    if (mayWrite) {
-        ticks[one->person.id] = tick;
+    tick.interactable = canSend;
+    if (canSend) {
+        ticks[friendInfo->person.id] = tick;
         tick.OnChange.Add([this] {
-            if (ticksByItself) return;
+            if (isSettingTicks) return;
             AudioManage::PlayButtonNormalClick();
-            ShowWhatToSend();
+            UpdateButtons();
         });
     } else
         for (const char* part : {"tick-on", "tick-off"}) ShowPart(row, part, false);
 }
 
 void MyFriends::Tick(Toggle& tick, bool on) {
-    ticksByItself = true;
+    isSettingTicks = true;
     tick.Set(on);
-    ticksByItself = false;
+    isSettingTicks = false;
 }
 
 void MyFriends::SelectAll() {
     AudioManage::PlayButtonNormalClick();
-    bool all = std::ranges::all_of(ticks, [](auto& one) { return one.second->IsOn(); });
-    for (auto& [id, tick] : ticks) Tick(*tick, !all);
-    ShowWhatToSend();
+    bool areAllOn = std::ranges::all_of(ticks, [](auto& one) { return one.second->IsOn(); });
+    for (auto& [id, tick] : ticks) Tick(*tick, !areAllOn);
+    UpdateButtons();
 }
 
 void MyFriends::SendHearts() {
@@ -145,10 +146,10 @@ void MyFriends::ShowInbox() {
     ShowPart(*this, "nothing", messages.empty());
     int gifts = HeartPost::Instance()->Count(true);
     Say(*this, "button-accept-all/text-Accept", Translate("F29") + (gifts ? " +" + std::to_string(gifts) : ""));
-    for (const HeartMessage& one : messages) {
-        FriendsItem& row = FriendsItem::Add(one.isGift ? "inbox-gift" : "inbox-ask", *content);
-        row.ShowPerson(one.from);
-        Part(row, "button").Add<Button>().OnClick.Add([id = one.id, isGift = one.isGift] {
+    for (const HeartMessage& message : messages) {
+        FriendsItem& row = FriendsItem::Add(message.isGift ? "inbox-gift" : "inbox-ask", *content);
+        row.ShowPerson(message.from);
+        Part(row, "button").Add<Button>().OnClick.Add([id = message.id, isGift = message.isGift] {
             AudioManage::PlayButtonNormalClick();
             isGift ? HeartPost::Instance()->Accept(id) : HeartPost::Instance()->Answer(id);
         });

@@ -24,16 +24,16 @@ class MyFriends : public UIPopup {
 
   private:
     void Refresh();
-    void ShowFriends(bool asks);
+    void ShowFriends(bool isRequest);
     void ShowInbox();
     void Tick(Toggle& tick, bool on);
-    void AddRow(const InfoFriends* one, bool asks, int rank);
+    void AddRow(const InfoFriends* friendInfo, bool isRequest, int rank);
     std::vector<std::string> Chosen() const;
-    void ShowWhatToSend();  // enables the buttons that have something to do
+    void UpdateButtons();  // enables the buttons that have something to do
 
     Ref<Node> content;
     Ref<Tabs> tabs;
     std::map<std::string, Ref<Toggle>> ticks;  // by id, for friends who can get one today
-    bool ticksByItself = false;                // the program is setting one, which makes no sound
+    bool isSettingTicks = false;               // the program is setting one, which makes no sound
     bool isAway = false;  // the game server, which knows how far friends have got, is unreachable
 };

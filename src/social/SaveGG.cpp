@@ -42,12 +42,12 @@ constexpr SaveGG::Value AllValues[] = {
     Kitchen("Coffee", "coffeeTemp", "Coffee_Up"),
 };
 
-void Apply(const SaveGG::Value& value, int to) {
-    if (value.upgrade) UserDataUtils::SetInt(value.upgrade, to);
-    else if (value.column == Level) GameSetting.Num_Levels = to;
-    else if (value.column == Coins) GameConstan.SetCoin(to);
-    else if (value.column == Gems) GameConstan.SetGem(to);
-    else GameConstan.SetHeart(to);
+void Apply(const SaveGG::Value& value, int newValue) {
+    if (value.upgrade) UserDataUtils::SetInt(value.upgrade, newValue);
+    else if (value.column == Level) GameSetting.Num_Levels = newValue;
+    else if (value.column == Coins) GameConstan.SetCoin(newValue);
+    else if (value.column == Gems) GameConstan.SetGem(newValue);
+    else GameConstan.SetHeart(newValue);
 }
 }  // namespace
 
@@ -74,13 +74,13 @@ void SaveGG::Fetch() {
 
 bool SaveGG::LoadServer() {
     std::vector<int> copy;
-    for (const Value& one : AllValues) {
-        int64_t value = Json(Store().GetString(one.copy)).Int(INT64_MIN);
-        if (value < one.least || value > one.most) {
-            LogWarning(std::string("the copy of the game has no ") + one.column);
+    for (const Value& value : AllValues) {
+        int64_t number = Json(Store().GetString(value.copy)).Int(INT64_MIN);
+        if (number < value.min || number > value.max) {
+            LogWarning(std::string("the copy of the game has no ") + value.column);
             return false;
         }
-        copy.push_back(static_cast<int>(value));
+        copy.push_back(static_cast<int>(number));
     }
     Store().Batch([&] {
         for (size_t i = 0; i < copy.size(); ++i) Apply(AllValues[i], copy[i]);

@@ -9,7 +9,7 @@ class SaveGG : public Singleton<SaveGG> {
         const char* column;
         const char* copy;     // key of the fetched value
         const char* upgrade;  // key of the kitchen upgrade; null for the other values
-        int least, most;
+        int min, max;
     };
     static std::span<const Value> Values();
     static int Current(const Value& value);

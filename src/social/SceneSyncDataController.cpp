@@ -32,7 +32,7 @@ void SceneSyncDataController::OnShow() {
     TheInput().onBack = &CloseTopmost;
     if (MustChoose()) return;
     After(
-        0, "choose", [this] { UserDataSyncBehavior::IsChoicePending() ? GoOnWith("CLOUD") : GoOn(); },
+        0, "choose", [this] { UserDataSyncBehavior::IsChoicePending() ? ContinueWith("CLOUD") : Restart(); },
         Time::Real);
 }
 
@@ -49,14 +49,14 @@ void SceneSyncDataController::Tell(const std::string& card, const SavedGame& gam
 void SceneSyncDataController::clickChoiceProgress(const std::string& card) {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    const SavedGame stays = card == "CLOUD" ? SavedGame::OfCloud() : SavedGame::OfDevice();
+    const SavedGame chosen = card == "CLOUD" ? SavedGame::OfCloud() : SavedGame::OfDevice();
     WarningManage::Ask({.picture = card == "CLOUD" ? "hub/parts/save-cloud" : "hub/parts/save-device",
                         .term = "SaveLose",
-                        .values = {stays.level, Translate(stays.world)},
+                        .values = {chosen.level, Translate(chosen.world)},
                         .yes = "Continue",
                         .no = "RateNo"},
                        [self = Ref(this), card] {
-                           if (self) self->GoOnWith(card);
+                           if (self) self->ContinueWith(card);
                        });
 }
 
@@ -64,21 +64,21 @@ void SceneSyncDataController::UndoLogin() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClose();
     MyFacebookUtil::UndoLogin();
-    GoOn();
+    Restart();
 }
 
-void SceneSyncDataController::GoOnWith(const std::string& card) {
+void SceneSyncDataController::ContinueWith(const std::string& card) {
     if (card != "CLOUD") KeepLocalProgress();
     else if (!UseCloudProgress()) return void(Part(*this, "keep-cloud").Get<Button>()->interactable = false);
-    GoOn();
+    Restart();
 }
 
-void SceneSyncDataController::GoOn() {
+void SceneSyncDataController::Restart() {
     HidePopup();
-    GameSettingState anew;
-    anew.localPriceDictionary = GameSetting.localPriceDictionary;  // prices are the same in every saved game
-    anew._priceDictionary = GameSetting._priceDictionary;
-    GameSetting = anew;
+    GameSettingState settings;
+    settings.localPriceDictionary = GameSetting.localPriceDictionary;  // prices are the same in every saved game
+    settings._priceDictionary = GameSetting._priceDictionary;
+    GameSetting = settings;
     Store().DeleteKey("OpenOffer");  // the reload is no new start, so no offer opens
     ProcessLoading::StartLoading(GameConstan.id_scene_Loading, 0.3f);
 }

@@ -20,6 +20,6 @@ class SceneSyncDataController : public UIPopup {
 
   private:
     void Tell(const std::string& card, const struct SavedGame& game);
-    void GoOnWith(const std::string& card);
-    void GoOn();
+    void ContinueWith(const std::string& card);
+    void Restart();
 };

@@ -9,7 +9,7 @@
 namespace {
 constexpr const char* Key = "SYNC_CONTENT";
 
-std::string OfThisPlayer(const std::string& content) { return UserDataSyncTask.GetUserID() + " " + content; }
+std::string ForThisPlayer(const std::string& content) { return UserDataSyncTask.GetUserID() + " " + content; }
 }  // namespace
 
 std::string SharedProgress::ContentOf(const Json& progress) {
@@ -22,11 +22,11 @@ std::string SharedProgress::ContentOf(const Json& progress) {
 }
 std::string SharedProgress::ContentHere() { return ContentOf(UserDataSyncTask.GetAllDataSync()); }
 
-void SharedProgress::Note(const std::string& content) { Store().SetString(Key, OfThisPlayer(content)); }
+void SharedProgress::Note(const std::string& content) { Store().SetString(Key, ForThisPlayer(content)); }
 void SharedProgress::NoteAlso(const std::string& content) {
     Store().SetString(Key, Store().GetString(Key) + " " + content);
 }
 bool SharedProgress::Is(const std::string& content) {
-    const std::string noted = Store().GetString(Key);
-    return noted.starts_with(OfThisPlayer("")) && noted.find(content) != noted.npos;
+    const std::string recorded = Store().GetString(Key);
+    return recorded.starts_with(ForThisPlayer("")) && recorded.find(content) != recorded.npos;
 }

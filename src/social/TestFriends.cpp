@@ -11,64 +11,65 @@
 #include "state/GameConstan.h"
 
 namespace {
-constexpr const char* Post = "TestFriendsPost";  // {"day": 20605, "last": 3, "inbox": [{"id", "from", "type"}]}
-constexpr const char* WhoMayLogIn[] = {"ella", "noah", "lina", "joe"};
+constexpr const char* InboxKey = "TestFriendsPost";  // {"day": 20605, "last": 3, "inbox": [{"id", "from", "type"}]}
+constexpr const char* Players[] = {"ella", "noah", "lina", "joe"};
 
 class TestFriends : public Friends {
   public:
-    void LogIn(std::function<void(std::optional<Person>)> answer) override {
+    void LogIn(std::function<void(std::optional<Person>)> callback) override {
         std::vector<Person> players;
-        for (const char* id : WhoMayLogIn)
-            if (auto known = Find(id)) players.push_back(*known);
-        OpenPopup<TestLogin>("test-login")->Ask(std::move(players), std::move(answer));
+        for (const char* id : Players)
+            if (auto person = Find(id)) players.push_back(*person);
+        OpenPopup<TestLogin>("test-login")->Ask(std::move(players), std::move(callback));
     }
 
-    void List(std::function<void(std::vector<Person>)> answer) override {
-        Later([answer] {
+    void List(std::function<void(std::vector<Person>)> callback) override {
+        RunLater([callback] {
             std::vector<Person> others;
             for (auto& one : InventedFriends())
                 if (one.person.id != Store().GetString("fb_id")) others.push_back(one.person);
-            answer(others);
+            callback(others);
         });
     }
 
     void Send(const std::vector<std::string>& to, const std::string&, const std::string&,
-              const std::string& data, std::function<void(std::vector<std::string>)> answer) override {
-        bool asks = Json::Parse(data)["type"].Text() == "ask_lives";
-        Later([=] {
-            if (!GameConstan.HasInternet()) return answer({});
-            if (asks)
-                for (auto& id : to) Arrive(id, "send_lives");
-            answer(to);
+              const std::string& data, std::function<void(std::vector<std::string>)> callback) override {
+        bool isRequest = Json::Parse(data)["type"].Text() == "ask_lives";
+        RunLater([=] {
+            if (!GameConstan.HasInternet()) return callback({});
+            if (isRequest)
+                for (auto& id : to) AddMessage(id, "send_lives");
+            callback(to);
         });
     }
 
-    void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> answer) override {
-        Later([answer] {
-            WriteOfToday();
+    void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) override {
+        RunLater([callback] {
+            AddDailyMessages();
             std::vector<FriendMessage> messages;
-            Json post = Json::Parse(Store().GetString(Post));
-            for (const Json& one : post["inbox"].Items())
-                if (auto from = Find(one["from"].Text()))
-                    messages.push_back({one["id"].Text(), *from,
-                                        Json(Json::Object{{"type", one["type"]}, {"userId", from->id}}).Write()});
-            answer(messages);
+            Json mailbox = Json::Parse(Store().GetString(InboxKey));
+            for (const Json& message : mailbox["inbox"].Items())
+                if (auto from = Find(message["from"].Text()))
+                    messages.push_back(
+                        {message["id"].Text(), *from,
+                         Json(Json::Object{{"type", message["type"]}, {"userId", from->id}}).Write()});
+            callback(messages);
         });
     }
 
-    void Delete(const std::string& message, std::function<void(bool)> answer) override {
-        Later([=] {
-            Json post = Json::Parse(Store().GetString(Post));
-            Json::List inbox = post["inbox"].Items();
+    void Delete(const std::string& message, std::function<void(bool)> callback) override {
+        RunLater([=] {
+            Json mailbox = Json::Parse(Store().GetString(InboxKey));
+            Json::List inbox = mailbox["inbox"].Items();
             bool done = std::erase_if(inbox, [&](const Json& one) { return one["id"].Text() == message; }) > 0;
-            post.Set("inbox", inbox);
-            if (done) Store().SetString(Post, post.Write());
-            answer(done);
+            mailbox.Set("inbox", inbox);
+            if (done) Store().SetString(InboxKey, mailbox.Write());
+            callback(done);
         });
     }
 
   private:
-    static void Later(std::function<void()> call) { TheStage().AtStepEnd(std::move(call)); }
+    static void RunLater(std::function<void()> call) { TheStage().AtStepEnd(std::move(call)); }
 
     static std::optional<Person> Find(const std::string& id) {
         for (auto& one : InventedFriends())
@@ -76,23 +77,23 @@ class TestFriends : public Friends {
         return {};
     }
 
-    static void Arrive(const std::string& from, const char* type) {
-        Json post = Json::Parse(Store().GetString(Post));
-        int64_t last = post["last"].Int() + 1;
-        Json::List inbox = post["inbox"].Items();
+    static void AddMessage(const std::string& from, const char* type) {
+        Json mailbox = Json::Parse(Store().GetString(InboxKey));
+        int64_t last = mailbox["last"].Int() + 1;
+        Json::List inbox = mailbox["inbox"].Items();
         inbox.emplace_back(Json::Object{{"id", "m" + std::to_string(last)}, {"from", from}, {"type", type}});
-        post.Set("last", last);
-        post.Set("inbox", inbox);
-        Store().SetString(Post, post.Write());
+        mailbox.Set("last", last);
+        mailbox.Set("inbox", inbox);
+        Store().SetString(InboxKey, mailbox.Write());
     }
 
-    static void WriteOfToday() {
-        Json post = Json::Parse(Store().GetString(Post));
-        if (post["day"].Int() == Now().DayNumber()) return;
-        post.Set("day", Now().DayNumber());
-        Store().SetString(Post, post.Write());
-        Arrive("tom", "send_lives");
-        Arrive("amara", "ask_lives");
+    static void AddDailyMessages() {
+        Json mailbox = Json::Parse(Store().GetString(InboxKey));
+        if (mailbox["day"].Int() == Now().DayNumber()) return;
+        mailbox.Set("day", Now().DayNumber());
+        Store().SetString(InboxKey, mailbox.Write());
+        AddMessage("tom", "send_lives");
+        AddMessage("amara", "ask_lives");
     }
 };
 }  // namespace
@@ -101,10 +102,10 @@ std::vector<InventedFriend> InventedFriends() {
     std::string folder = TheSettings().webAddress + "/friends/";
     auto file = Http().FileOf(folder + "friends.json");
     std::vector<InventedFriend> all;
-    for (const Json& one : Json::Parse(file ? ReadFile(*file).value_or("") : "").Items())
+    for (const Json& entry : Json::Parse(file ? ReadFile(*file).value_or("") : "").Items())
         all.push_back({static_cast<int>(all.size()) + 1,
-                       {one["id"].Text(), one["name"].Text(), folder + one["photo"].Text()},
-                       one["level"].Text()});
+                       {entry["id"].Text(), entry["name"].Text(), folder + entry["photo"].Text()},
+                       entry["level"].Text()});
     return all;
 }
 

@@ -7,7 +7,7 @@
 
 class TestLogin : public UIPopup {
   public:
-    void Ask(std::vector<Person> among, std::function<void(std::optional<Person>)> then);
+    void Ask(std::vector<Person> candidates, std::function<void(std::optional<Person>)> then);
     void Choose(int player);
     void LogIn();
 
@@ -16,6 +16,6 @@ class TestLogin : public UIPopup {
 
   private:
     std::vector<Person> players;
-    std::function<void(std::optional<Person>)> answer;
+    std::function<void(std::optional<Person>)> onChosen;
     size_t chosen = 0;
 };

@@ -14,20 +14,21 @@ std::string StampAfter(const TestPlayer& player) {
     return digits + "-" + std::to_string(player.id) + "-" + std::to_string(last + 1);
 }
 
-std::filesystem::path Made(const std::filesystem::path& folder) {
+std::filesystem::path DatabaseIn(const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder);
     return folder / "players.db";
 }
 }  // namespace
 
-int64_t TestPlayer::NumberOf(const std::string& his) const {
-    const std::string own = "-" + std::to_string(id) + "-";
-    size_t at = his.find(own);
-    return at == std::string::npos ? 0 : Json(his.substr(at + own.size())).Int();
+int64_t TestPlayer::NumberOf(const std::string& text) const {
+    const std::string infix = "-" + std::to_string(id) + "-";
+    size_t position = text.find(infix);
+    return position == std::string::npos ? 0 : Json(text.substr(position + infix.size())).Int();
 }
 
-TestPlayers::TestPlayers(const std::filesystem::path& folder) : file(Made(folder), Database::For::Writing) {
-    for (const char* wish :
+TestPlayers::TestPlayers(const std::filesystem::path& folder)
+    : db(DatabaseIn(folder), Database::For::Writing) {
+    for (const char* statement :
          {"pragma journal_mode = wal", "pragma synchronous = normal",
           "create table if not exists player (id integer primary key, device text, username text, stamp "
           "text, "
@@ -36,11 +37,11 @@ TestPlayers::TestPlayers(const std::filesystem::path& folder) : file(Made(folder
           "without rowid",
           "create table if not exists score (player integer, level text, best integer, primary key (player, "
           "level)) without rowid"})
-        file.Ask(wish);
+        db.Ask(statement);
 }
 
 std::optional<TestPlayer> TestPlayers::FindBy(const char* column, const Database::Cell& value) {
-    auto found = file.Ask(
+    auto found = db.Ask(
         "select id, device, username, stamp, before, writer from player where " + std::string(column) + " = ?",
         {value});
     if (found.empty()) return {};
@@ -57,71 +58,71 @@ std::optional<TestPlayer> TestPlayers::FindName(const std::string& username) {
 }
 
 TestPlayer TestPlayers::Add(const std::string& device, const std::string& username) {
-    TestPlayer fresh{.device = device, .username = username};
+    TestPlayer player{.device = device, .username = username};
     // Ids up to 100 belong to invented friends. Ids are random, so that a device that comes from another test server doesn't
     // match a player of this one by accident.
-    fresh.id =
-        std::get<int64_t>(file.Ask("insert into player values (101 + abs(random() % 1000000000), ?, ?, '0', "
-                                   "'0', '') returning id",
-                                   {device, username})[0][0]);
-    return fresh;
+    player.id =
+        std::get<int64_t>(db.Ask("insert into player values (101 + abs(random() % 1000000000), ?, ?, '0', "
+                                 "'0', '') returning id",
+                                 {device, username})[0][0]);
+    return player;
 }
 
 std::string TestPlayers::Save(int64_t player) {
     std::string save;
-    for (auto& row : file.Ask("select key, value from save where player = ?", {player}))
+    for (auto& row : db.Ask("select key, value from save where player = ?", {player}))
         save += (save.empty() ? "" : ",") + Json(Text(row[0])).Write() + ":" + Text(row[1]);
     return "{" + save + "}";
 }
 
 bool TestPlayers::HasWonLevel(int64_t player) {  // "3-1" counts as 3
-    return !file.Ask(
-                    "select 1 from save where player = ? and key in ('MAX_LEVEL', 'Levels1', 'Levels2', "
-                    "'Levels3') and "
-                    "cast(trim(value, '\"') as integer) > 1",
-                    {player})
+    return !db.Ask(
+                  "select 1 from save where player = ? and key in ('MAX_LEVEL', 'Levels1', 'Levels2', "
+                  "'Levels3') and "
+                  "cast(trim(value, '\"') as integer) > 1",
+                  {player})
                 .empty();
 }
 
 void TestPlayers::Write(TestPlayer& player, const Json& keys, const Json& removed, bool everything) {
     player.stamp = StampAfter(player);
-    const bool changesHands = Find(player.id)->writer != player.writer;
-    file.Ask("begin immediate");
+    const bool isOtherDevice = Find(player.id)->writer != player.writer;
+    db.Ask("begin immediate");
     try {
         Change(player.id, keys, removed, everything);
-        file.Ask("update player set stamp = ?, before = ?, writer = ? where id = ?",
-                 {player.stamp, player.before, player.writer, player.id});
-        file.Ask("commit");
+        db.Ask("update player set stamp = ?, before = ?, writer = ? where id = ?",
+               {player.stamp, player.before, player.writer, player.id});
+        db.Ask("commit");
     } catch (...) {
-        file.Ask("rollback");
+        db.Ask("rollback");
         throw;
     }
     // A power cut may lose this device's last writes, but not the fact that it took over: the game of the other device would
     // be offered again.
-    if (changesHands) file.Ask("pragma wal_checkpoint");
+    if (isOtherDevice) db.Ask("pragma wal_checkpoint");
 }
 
 void TestPlayers::Change(int64_t player, const Json& keys, const Json& removed, bool everything) {
-    std::map<std::string, std::string> old;
+    std::map<std::string, std::string> storedValues;
     if (everything)
-        for (auto& row : file.Ask("select key, value from save where player = ?", {player}))
-            old.emplace(Text(row[0]), Text(row[1]));
+        for (auto& row : db.Ask("select key, value from save where player = ?", {player}))
+            storedValues.emplace(Text(row[0]), Text(row[1]));
     for (auto& [key, value] : keys.Fields()) {
         std::string text = value.Write();
-        auto same = old.find(key);
-        if (same == old.end() || same->second != text)
-            file.Ask("insert or replace into save values (?, ?, ?)", {player, key, text});
-        if (same != old.end()) old.erase(same);
+        auto stored = storedValues.find(key);
+        if (stored == storedValues.end() || stored->second != text)
+            db.Ask("insert or replace into save values (?, ?, ?)", {player, key, text});
+        if (stored != storedValues.end()) storedValues.erase(stored);
     }
     auto remove = [&](const std::string& key) {
-        file.Ask("delete from save where player = ? and key = ?", {player, key});
+        db.Ask("delete from save where player = ? and key = ?", {player, key});
     };
-    for (auto& [key, value] : old) remove(key);
+    for (auto& [key, value] : storedValues) remove(key);
     for (const Json& key : removed.Items()) remove(key.Text());
 }
 
 int TestPlayers::RecordScore(int64_t player, const std::string& level, int score) {
-    auto best = file.Ask(
+    auto best = db.Ask(
         "insert into score values (?, ?, ?) on conflict do update set best = max(best, excluded.best) "
         "returning best",
         {player, level, int64_t{score}});

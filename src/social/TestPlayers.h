@@ -13,7 +13,7 @@ struct TestPlayer {
     std::string before = "0";          // the stamp that the device sent with that write
     std::string writer{};              // the device that sent it
 
-    int64_t NumberOf(const std::string& his) const;  // counts this player's stamps from 1; 0 for any other stamp
+    int64_t NumberOf(const std::string& text) const;  // counts this player's stamps from 1; 0 for any other stamp
 };
 
 class TestPlayers {
@@ -36,5 +36,5 @@ class TestPlayers {
   private:
     std::optional<TestPlayer> FindBy(const char* column, const Database::Cell& value);
     void Change(int64_t player, const Json& keys, const Json& removed, bool everything);
-    Database file;
+    Database db;
 };

@@ -20,11 +20,11 @@ class TestServer {
     void ForgetEverybody();
 
   private:
-    HttpAnswer Answer(const HttpServer::Question& question);
-    Json Login(const HttpServer::Question& question, bool byName);
-    Json Sync(const HttpServer::Question& question, bool everything);
-    Json FriendsOf(const HttpServer::Question& question);
-    Json Scores(const HttpServer::Question& question, bool isNew);
+    HttpAnswer Answer(const HttpServer::Question& request);
+    Json Login(const HttpServer::Question& request, bool byName);
+    Json Sync(const HttpServer::Question& request, bool everything);
+    Json FriendsOf(const HttpServer::Question& request);
+    Json Scores(const HttpServer::Question& request, bool isNew);
     Json Elsewhere(const TestPlayer& player);  // the saved game that the player can choose instead
 
     std::filesystem::path folder;

@@ -8,28 +8,28 @@ HttpAnswer Packets(const std::string& packets) {
 }
 }  // namespace
 
-HttpAnswer TestSocket::Answer(const HttpServer::Question& question) {
-    const std::string& session = question["sid"];
+HttpAnswer TestSocket::Answer(const HttpServer::Question& request) {
+    const std::string& session = request["sid"];
     if (session.empty()) {
-        std::string fresh = "s" + std::to_string(++last);
-        waiting[fresh];
+        std::string newSession = "s" + std::to_string(++lastSession);
+        queues[newSession];
         Json opened = Json::Object{
-            {"sid", fresh}, {"upgrades", Json::List{}}, {"pingInterval", 25000}, {"pingTimeout", 20000}};
+            {"sid", newSession}, {"upgrades", Json::List{}}, {"pingInterval", 25000}, {"pingTimeout", 20000}};
         return Packets("0" + opened.Write());
     }
-    if (!waiting.contains(session)) return {400, "", R"({"code":1,"message":"Session ID unknown"})"};
-    if (question.form.contains("d")) {
-        Take(session, question["d"]);
+    if (!queues.contains(session)) return {400, "", R"({"code":1,"message":"Session ID unknown"})"};
+    if (request.form.contains("d")) {
+        Take(session, request["d"]);
         return {200, "", "ok"};
     }
     std::string all;
-    for (auto& packet : std::exchange(waiting[session], {})) all += (all.empty() ? "" : "\x1e") + packet;
+    for (auto& packet : std::exchange(queues[session], {})) all += (all.empty() ? "" : "\x1e") + packet;
     return Packets(all.empty() ? "6" : all);  // 6: nothing new
 }
 
 void TestSocket::Take(const std::string& session, const std::string& packet) {
-    if (packet == "1") waiting.erase(session);
-    else if (packet == "40") waiting[session].push_back("40" + Json(Json::Object{{"sid", session}}).Write());
+    if (packet == "1") queues.erase(session);
+    else if (packet == "40") queues[session].push_back("40" + Json(Json::Object{{"sid", session}}).Write());
     else if (packet.starts_with("42"))
-        for (auto& [one, packets] : waiting) packets.push_back(packet);
+        for (auto& [client, packets] : queues) packets.push_back(packet);
 }

@@ -7,10 +7,10 @@
 
 class TestSocket {
   public:
-    HttpAnswer Answer(const HttpServer::Question& question);
+    HttpAnswer Answer(const HttpServer::Question& request);
 
   private:
     void Take(const std::string& session, const std::string& packet);
-    std::map<std::string, std::vector<std::string>> waiting;  // packets for each client, by session
-    int last = 0;
+    std::map<std::string, std::vector<std::string>> queues;  // packets for each client, by session
+    int lastSession = 0;
 };

@@ -42,11 +42,11 @@ void UIPopupLoginFB::LoginFB() {
 
 // The game server may know this player from another device. Then the player chooses a saved game first, and the gift waits.
 Task UIPopupLoginFB::Welcome() {
-    constexpr float MostWait = 5;
+    constexpr float MaxWaitSeconds = 5;
     auto sync = UserDataSyncBehavior::Instance();
     ShowUsable(Part(*this, "button-login"), false);
     LoadingIAP::Show();
-    for (float waited = 0; waited < MostWait && sync && sync->IsAsking(); waited += 0.1f)
+    for (float waited = 0; waited < MaxWaitSeconds && sync && sync->IsAsking(); waited += 0.1f)
         co_await RealSeconds(0.1f);
     LoadingIAP::Hide();
     if (UserDataSyncBehavior::IsChoicePending()) co_return SceneSyncDataController::Open();
@@ -56,8 +56,8 @@ Task UIPopupLoginFB::Welcome() {
                       .from = Part(*this, "gift-gems").PlaceOnCanvas(),
                       .to = wallet ? wallet->PlaceOf("wallet-gems") : Vec2{},
                       .pieces = 6};
-        float lands = FlyRewards(flight);
-        co_await RealSeconds(lands);
+        float flightSeconds = FlyRewards(flight);
+        co_await RealSeconds(flightSeconds);
         gift.Pay();
         co_await RealSeconds(0.4f);
     }

@@ -12,18 +12,18 @@
 REGISTER_COMPONENT(UserDataSyncBehavior);
 
 namespace {
-constexpr float LoginAgain = 15;  // seconds
-constexpr int MostNewDevices = 5;
-constexpr const char* NewDevices = "RETRY_LOGIN_BY_OTHER_DEVICE";
+constexpr float LoginRetrySeconds = 15;
+constexpr int MaxNewDevices = 5;
+constexpr const char* NewDevicesKey = "RETRY_LOGIN_BY_OTHER_DEVICE";
 
-std::string AsList(const std::vector<std::string>& keys) {
+std::string ToJsonList(const std::vector<std::string>& keys) {
     return Json(Json::List(keys.begin(), keys.end())).Write();
 }
 
 void MakeNewDevice() {
-    int made = Store().GetInt(NewDevices);
-    if (made >= MostNewDevices) return;
-    Store().SetInt(NewDevices, made + 1);
+    int count = Store().GetInt(NewDevicesKey);
+    if (count >= MaxNewDevices) return;
+    Store().SetInt(NewDevicesKey, count + 1);
     UserDataSyncTask.CreateNewDeviceID("");
 }
 
@@ -50,13 +50,13 @@ void UserDataSyncBehavior::Begin() {
 void UserDataSyncBehavior::BeginNewRound() {
     ++round;
     TakeBack();
-    sendsAll = true;
+    mustSendAll = true;
 }
 
 std::function<void(const ServerReply&)> UserDataSyncBehavior::InThisRound(
     std::function<void(const ServerReply&)> then) {
-    return [this, then = std::move(then), asked = round](const ServerReply& reply) {
-        if (asked == round) then(reply);
+    return [this, then = std::move(then), startRound = round](const ServerReply& reply) {
+        if (startRound == round) then(reply);
     };
 }
 
@@ -64,32 +64,32 @@ std::function<void(const ServerReply&)> UserDataSyncBehavior::InThisRound(
 
 void UserDataSyncBehavior::DoRelogin() {
     Cancel("login");
-    if (!GameConstan.HasInternet()) return LoginAgainLater();
+    if (!GameConstan.HasInternet()) return RetryLoginLater();
     StopInvokeSyncData();
     BeginNewRound();
     underWay.emplace();
     bool byName = HasName();
-    auto then = InThisRound([this, byName](const ServerReply& reply) { LoggedIn(reply, byName); });
+    auto then = InThisRound([this, byName](const ServerReply& reply) { OnLogin(reply, byName); });
     if (byName) GameServer::Ask(*this, "user_login_by_cloud_username", {{"login_type", "1"}}, then);
     else GameServer::Ask(*this, "user_login_by_device_id", {}, then);
 }
 
-void UserDataSyncBehavior::LoginAgainLater() {
+void UserDataSyncBehavior::RetryLoginLater() {
     After(
-        LoginAgain, "login", [this] { DoRelogin(); }, Time::Real);
+        LoginRetrySeconds, "login", [this] { DoRelogin(); }, Time::Real);
 }
 
-void UserDataSyncBehavior::LoggedIn(const ServerReply& reply, bool byName) {
+void UserDataSyncBehavior::OnLogin(const ServerReply& reply, bool byName) {
     underWay.reset();
-    int number = static_cast<int>(reply.data["user_id"].Int());
-    if (!reply.ok || number <= 0) {
+    int userId = static_cast<int>(reply.data["user_id"].Int());
+    if (!reply.ok || userId <= 0) {
         if (reply.Wants("need_create_new_device")) MakeNewDevice();
-        return LoginAgainLater();
+        return RetryLoginLater();
     }
     Store().Batch([&] {
-        Store().SetInt("SYNC_USER_ID", number);
+        Store().SetInt("SYNC_USER_ID", userId);
         Store().SetInt("SYNC_LOGIN_TYPE", byName ? 1 : 0);
-        Store().DeleteKey(NewDevices);
+        Store().DeleteKey(NewDevicesKey);
     });
     MyFirebaseTracking::SetUserProperties("SYNC_USER_ID", UserDataSyncTask.GetUserID());
     MyFirebaseTracking::SetUserProperties("SYNC_LOGIN_TYPE", UserDataSyncTask.GetLoginType());
@@ -116,26 +116,26 @@ void UserDataSyncBehavior::Rest() {
 
 void UserDataSyncBehavior::DoSyncUserData() {
     if (IsAsking() || !CheckIsLogined() || IsChoicePending() || !GameConstan.HasInternet()) return;
-    if (!sendsAll && !UserDataSyncTask.IsNeedSync()) return;
+    if (!mustSendAll && !UserDataSyncTask.IsNeedSync()) return;
     underWay = std::exchange(UserDataSyncTask, {});
-    sent = SharedProgress::ContentHere();
-    auto then = InThisRound([this](const ServerReply& reply) { Synced(reply); });
-    if (sendsAll)
+    sentContent = SharedProgress::ContentHere();
+    auto then = InThisRound([this](const ServerReply& reply) { OnSynced(reply); });
+    if (mustSendAll)
         GameServer::Ask(*this, "user_force_sync_data",
                         {{"data_sync", UserDataSyncTask.GetAllDataSync().Write()}}, then);
     else
-        GameServer::Ask(
-            *this, "user_sync_data",
-            {{"data_sync", underWay->DataNeedSync.Write()}, {"key_remove", AsList(underWay->KeyNeedDelSync)}},
-            then);
+        GameServer::Ask(*this, "user_sync_data",
+                        {{"data_sync", underWay->DataNeedSync.Write()},
+                         {"key_remove", ToJsonList(underWay->KeyNeedDelSync)}},
+                        then);
 }
 
-void UserDataSyncBehavior::Synced(const ServerReply& reply) {
+void UserDataSyncBehavior::OnSynced(const ServerReply& reply) {
     std::string stamp = reply.data["sync_last_time"].Text();
-    sendsAll = !reply.ok || stamp.empty();  // a success without a stamp didn't come from our server
-    if (sendsAll) return TakeBack(), Obey(reply);
+    mustSendAll = !reply.ok || stamp.empty();  // a success without a stamp didn't come from our server
+    if (mustSendAll) return TakeBack(), Obey(reply);
     underWay.reset();
-    NoteShared(stamp, sent);
+    NoteShared(stamp, sentContent);
 }
 
 void UserDataSyncBehavior::NoteShared(const std::string& stamp, const std::string& content) {
@@ -160,8 +160,8 @@ void UserDataSyncBehavior::Obey(const ServerReply& reply) {
     if (reply.Wants("need_relogin")) {
         StopInvokeSyncData();
         Store().DeleteKey("SYNC_USER_ID");
-        LoginAgainLater();
-    } else if (reply.Wants("need_force_sync")) sendsAll = true;
+        RetryLoginLater();
+    } else if (reply.Wants("need_force_sync")) mustSendAll = true;
     else if (reply.Wants("show_choice_popup")) KeepForChoice(reply, true);
     else if (reply.Wants("force_use_data_server")) KeepForChoice(reply, false);
 }
@@ -170,14 +170,16 @@ void UserDataSyncBehavior::KeepForChoice(const ServerReply& reply, bool asksPlay
     std::string save = reply.data["old_data"].Text();
     if (!UserDataSyncTask.IsProgress(save))
         return LogWarning("the game server offers a progress that is none");
-    std::string here = SharedProgress::ContentHere(), cloud = SharedProgress::ContentOf(Json::Parse(save));
+    std::string localContent = SharedProgress::ContentHere(),
+                cloudContent = SharedProgress::ContentOf(Json::Parse(save));
     std::string stamp = reply.data["sync_last_time"].Text();
-    bool isAhead = asksPlayer && SharedProgress::Is(cloud);
-    if (here == cloud || isAhead) return NoteShared(stamp, cloud);  // the local changes are sent next
+    bool isAhead = asksPlayer && SharedProgress::Is(cloudContent);
+    if (localContent == cloudContent || isAhead)
+        return NoteShared(stamp, cloudContent);  // the local changes are sent next
     Store().Batch([&] {
         Store().SetInt("IS_NEED_CHOICE_SYNC", 1);
         // Only what the player does from now on needs a choice, see MustChoose.
-        if (!asksPlayer) SharedProgress::Note(here);
+        if (!asksPlayer) SharedProgress::Note(localContent);
         Store().SetString("SYNC_DATA_CLOUD", save);
         Store().SetString("SYNC_LAST_TIME_CLOUD", stamp);
         Store().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));

@@ -30,18 +30,18 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void OnEnable() override;
 
   private:
-    void LoginAgainLater();
-    void LoggedIn(const ServerReply& reply, bool byName);
+    void RetryLoginLater();
+    void OnLogin(const ServerReply& reply, bool byName);
     void DoSyncUserData();
-    void Synced(const ServerReply& reply);
+    void OnSynced(const ServerReply& reply);
     void TakeBack();
     void Obey(const ServerReply& reply);
     void KeepForChoice(const ServerReply& reply, bool asksPlayer);
     void NoteShared(const std::string& stamp, const std::string& content);
     std::function<void(const ServerReply&)> InThisRound(std::function<void(const ServerReply&)> then);
 
-    bool sendsAll = true;  // the server may lack something: at the start, and after a failure
+    bool mustSendAll = true;  // the server may lack something: at the start, and after a failure
     std::optional<UserDataSyncTaskState> underWay;  // the changes in the current request
-    std::string sent;                               // the progress when that request was sent, as a hash
+    std::string sentContent;                        // the progress when that request was sent, as a hash
     int round = 0;
 };
