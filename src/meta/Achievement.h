@@ -19,8 +19,7 @@ struct Achievement {
     bool IsComplete() const { return taken >= Tiers; }
     bool CanClaim() const { return taken < Reached(); }
 
-    // The achievement that the map announces next: number 1 if it is still unannounced, else the last unannounced one, else
-    // 0.
+    // The achievement to announce next on the map: number 1 if it is unannounced, else the last unannounced one, else 0.
     static int News();
     static void NoteNews();  // marks all reached tiers as announced
 };

@@ -10,8 +10,8 @@ Prize Do(const Product& product, const std::string& transaction, OwedPrizes& owe
 
 // Key of the purchases made for a saved game, and stored with it: [{"product": "gems_125", "prize": {...}}].
 inline constexpr const char* Bought = "BoughtPrizes";
-void Forget();  // before another saved game replaces this one; that game brings its own record, if any
-// When the player gives up another saved game for this one: delivers the purchases of that game that are missing here, and
-// returns them.
+void Forget();  // before another saved game replaces this one; that game brings its own purchases, if any
+// Called when the player gives up another saved game for this one: delivers the purchases of that game that are missing
+// here, and returns them.
 std::vector<Prize> BringAlong(const std::string& purchases);
 }  // namespace Grant

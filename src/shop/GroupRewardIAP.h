@@ -7,10 +7,10 @@ class GroupRewardIAP : public Component {
   public:
     // Queues a prize for the next parcel.
     static void Pack(const Prize& prize, OwedPrizes owed);
-    // Queues prizes that were paid without the player seeing them: purchases and wheel prizes. With `isCarriedOver` they were
-    // carried over from another saved game.
+    // Queues prizes that were paid without the player seeing them: purchases and wheel prizes. `isCarriedOver` means
+    // that they come from another saved game.
     static void PackPaid(const std::vector<Prize>& prizes, bool isCarriedOver = false);
-    // When another saved game takes over: drops wheel prizes and what was carried over, as both belong to the old game.
+    // Called when another saved game takes over: drops wheel prizes and what was carried over, which belong to the old one.
     static void KeepPurchases();
     static bool IsWaiting();
     static void Open();
