@@ -1,4 +1,5 @@
-// Other threads and the web need real time, and more of it on a busy machine: a test waits for what it expects, not for a while.
+// Waits in real time until a condition holds, for a minute at most. Other threads and the web need real time, and more of
+// it on a busy machine, so tests wait for a result rather than for a fixed time.
 #pragma once
 #include <unistd.h>
 

@@ -17,7 +17,7 @@ namespace {
 Hands& Carried() { return CharacterObject::Instance()->hands; }
 bool IsReady(const ItemClick& place) {
     if (place.Holds() && !place._clock)
-        return place.idFood > 0;  // half made things can only be taken out of pans
+        return place.idFood > 0;  // unfinished food can only be taken out of pans
     return place.machine  ? place.machine->FullCup() != nullptr
            : place._clock ? place._clock->IsCooked()
                           : true;
@@ -26,7 +26,7 @@ bool BurnsSoon(const ItemClick& pan) {
     const ClockManage* clock = pan._clock.Get();
     return clock && clock->burns && clock->IsCooked() && clock->time > clock->TimeCook + clock->TimeBurnt / 2;
 }
-// What an ingredient would be added to.
+// The dish in the chef's hands that this station would add its ingredient to; 0 if there is none.
 int Takes(const ItemClick& place) {
     int hand = CharacterObject::Instance()->WouldMake(place).hand;
     return hand < 0 ? 0 : Carried().dish[static_cast<size_t>(hand)];
@@ -36,14 +36,14 @@ int FoodOf(const ItemClick& pan) {
         if (from == 0) return to;
     return 0;
 }
-// Who sits in front may cover a seat: then his order is tapped.
+// A guest in front may cover the seat. The player then taps the order of the guest who sits there.
 Vec2 WhereSeen(const ItemClick& place) {
     Vec2 middle = place.node().ToCanvas() * place.node().Bounds().Centre();
     CustomerObject* guest = GuestAt(place);
     if (!guest || !guest->StatusObj || TheInput().TopmostAt(middle) == &place) return middle;
     return guest->StatusObj->node().PlaceOnCanvas();
 }
-int FoodFrom(const ItemClick& box) {  // what it fills its pans with; 0: it fills none
+int FoodFrom(const ItemClick& box) {  // the food it puts into its pans, 0 if it fills none
     if (box.does != Verb::StartPan || box.pans.empty() || !box.pans[0]) return 0;
     return box.puts ? box.puts : FoodOf(*box.pans[0]);
 }
@@ -94,7 +94,7 @@ ItemClick* Cook::ClearBurnt() {
     return nullptr;
 }
 
-// What somebody waits for comes off the fire before it burns.
+// Takes food that guests want off the heat before it burns.
 ItemClick* Cook::SaveFood() {
     if (Carried().Free() < 0) return nullptr;
     for (ItemClick* place : places)
@@ -102,13 +102,13 @@ ItemClick* Cook::SaveFood() {
     return nullptr;
 }
 
-// What the guests wait for, the least patient first; then one ahead, but not where it would take the place of
-// something else.
+// Starts the food that guests are waiting for, the least patient first. Then starts one portion of each food in advance,
+// unless several foods share the same pans.
 ItemClick* Cook::FillPan() {
     auto hasRoom = [](ItemClick* box) {
         return std::ranges::any_of(box->pans, [](auto& pan) { return pan && pan->IsFree(); });
     };
-    std::multiset<int> there = spare;  // in her hands, on trays and boards, in pans
+    std::multiset<int> there = spare;  // in the chef's hands, on trays and boards, and in pans
     for (ItemClick* place : places) {
         const bool cooks = place->_clock && place->_clock->burns;
         if (cooks ? !place->_clock->IsFree() && !place->_clock->IsBurnt() : place->idFood != 0)
@@ -119,7 +119,7 @@ ItemClick* Cook::FillPan() {
             for (ItemClick* box : places) {
                 const int food = FoodFrom(*box);
                 if (!food || !IsMadeOf(dish, food)) continue;
-                auto part = std::find_if(there.rbegin(), there.rend(),  // a finished one rather than a plain one
+                auto part = std::find_if(there.rbegin(), there.rend(),  // finished food rather than plain food
                                          [&](int one) { return IsMadeOf(dish, one) && IsMadeOf(one, food); });
                 if (part != there.rend()) there.erase(std::next(part).base());
                 else if (hasRoom(box)) return box;
@@ -137,7 +137,7 @@ ItemClick* Cook::FillPan() {
     return nullptr;
 }
 
-// What is put together on boards: a step nearer to the first dish that is neither there nor under way.
+// Dishes assembled on boards: takes the next step towards the first one that is neither ready nor in progress.
 ItemClick* Cook::Build() {
     std::multiset<int> there = spare;
     std::vector<ItemClick*> boards;
@@ -152,7 +152,7 @@ ItemClick* Cook::Build() {
             } else if (auto board = std::ranges::find(boards, dish, &ItemClick::idFood); board != boards.end()) {
                 if (std::ranges::any_of((*board)->pans, [](auto& pan) { return pan && pan->IsFree(); }))
                     return *board;
-                boards.erase(board);  // waits for an oven
+                boards.erase(board);  // it is waiting for an oven
             } else if (ItemClick* place = TowardsBoard(dish)) {
                 return place;
             }
@@ -202,7 +202,7 @@ ItemClick* Cook::TowardsDish(int dish, int depth) {
                 if (spare.contains(from)) {
                     int first = Takes(*place);
                     if (first == from || !IsWanted(first)) return place;
-                    continue;  // it would spoil what she holds in the other hand
+                    continue;  // it would spoil the dish in the chef's other hand
                 }
                 if (ItemClick* before = TowardsDish(from, depth + 1)) return before;
                 continue;
@@ -219,7 +219,7 @@ ItemClick* Cook::ServeSome() {
     return nullptr;
 }
 
-// What nobody wants goes on a tray, else into the bin; what would burn is taken off the fire.
+// Puts food that nobody wants on a tray, or else into the bin. Takes food off the heat before it burns.
 ItemClick* Cook::PutAway() {
     ItemClick *tray = nullptr, *bin = nullptr;
     for (ItemClick* place : places) {

@@ -1,7 +1,7 @@
-// A player who plays whole shifts by tapping: keeps the pans working, serves the guest with the least patience first and
-// saves on a tray what nobody waits for. Reads from the scene which station makes what, so it can cook in every
-// restaurant. `thinks` is the time from one tap to the next, if the chef is not on her way for longer; asked before each
-// one if it is a function.
+// A simulated player who plays whole shifts by tapping. Keeps the pans busy, serves the least patient guest first and puts
+// food that nobody has ordered on a tray. Reads from the scene which station makes what, so it can cook in every
+// restaurant. The second argument is the time between two taps, unless the chef needs longer to arrive; a function is
+// called again for each tap.
 #pragma once
 #include <set>
 
@@ -20,7 +20,7 @@ class Cook {
   private:
     void LookAround();
     ItemClick* NextTap();
-    // What she does, in this order. None: nothing of the kind is to be done.
+    // The steps that NextTap tries, in this order. Each returns the station to tap, or null if there is nothing to do.
     ItemClick* ClearBurnt();
     ItemClick* SaveFood();
     ItemClick* FillPan();
@@ -31,15 +31,15 @@ class Cook {
     ItemClick* ServeSome();
     ItemClick* PutAway();
 
-    ItemClick* TowardsDish(int dish, int depth = 0);  // what brings her a step nearer to it
-    bool IsWanted(int food) const;                    // by somebody who waits, as it is or with more on it
+    ItemClick* TowardsDish(int dish, int depth = 0);  // the station to tap next to get it
+    bool IsWanted(int food) const;                    // by a waiting guest, as it is or as part of a dish
     bool IsMadeOf(int dish, int food, int depth = 0) const;
 
     Playthrough& play;
     std::function<Seconds()> pause;
 
-    // What she sees before a tap.
-    std::vector<CustomerObject*> guests;  // who wait, the least patient first
-    std::vector<ItemClick*> places;       // that are open
-    std::multiset<int> spare;             // what she carries and nobody has claimed yet
+    // The state of the kitchen before a tap.
+    std::vector<CustomerObject*> guests;  // waiting for food, the least patient first
+    std::vector<ItemClick*> places;       // open stations
+    std::multiset<int> spare;             // dishes in the chef's hands that aren't set aside for a guest yet
 };

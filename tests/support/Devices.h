@@ -1,4 +1,4 @@
-// One player with several devices, each with a data folder and a store of its own, and the game server of this machine.
+// One player with several devices, each with its own data folder and store. They share the game server on this machine.
 #pragma once
 #include "platform/store/KeyValueStore.h"
 #include "social/TestServer.h"
@@ -22,7 +22,7 @@ class Devices : public testing::Test {
         Store().Open({});
         GameConstan = {};
     }
-    // Puts the running one down and goes on with that one, before its first scene.
+    // Closes the game on the current device and continues on the named one, before its first scene opens.
     void Take(const std::string& name) {
         End();
         create_directories(folder / name);
@@ -31,7 +31,7 @@ class Devices : public testing::Test {
         Store().Open(folder / name / "values");
         UserDataSyncTask = {};
     }
-    // The program ends without a word. What the disk does not have yet is lost.
+    // Kills the game on this device. Everything that has not reached the disk is lost.
     void Kill(const std::string& name) {
         auto values = folder / name / "values", asItWas = folder / name / "as-it-was";
         if (exists(values)) copy_file(values, asItWas, std::filesystem::copy_options::overwrite_existing);

@@ -1,4 +1,4 @@
-// A test on an empty scene: nodes by hand, steps by hand.
+// An empty scene. Tests add their own nodes and advance the steps themselves.
 #pragma once
 #include "platform/scene/Stage.h"
 

@@ -1,4 +1,4 @@
-// Sets a variable of the environment as long as it lives.
+// Sets an environment variable and restores it at the end of the scope.
 #pragma once
 #include <cstdlib>
 #include <string>

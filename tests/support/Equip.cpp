@@ -24,7 +24,7 @@ void Equip(int restaurant, int level, int star) {
     }
     constexpr double Begins[]{0, 0.7, 1.5}, Grows[]{0.9, 0.6, 0.4};
     const double bought = (Begins[star - 1] + Grows[star - 1] * part) * double(foods.size());
-    for (size_t i = 0; i < foods.size(); ++i)  // one after the other
+    for (size_t i = 0; i < foods.size(); ++i)  // upgrades are bought for one food after the other
         Store().SetInt(std::string(foods[i]->level),
                        std::min(3, 1 + int(std::ceil((bought - double(i)) / double(foods.size())))));
 }

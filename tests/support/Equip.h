@@ -1,4 +1,4 @@
-// What a player owns by the time of a level: what tools/balance/tables.py reckons with.
+// Gives the player the equipment that tools/balance/tables.py expects at a level, and marks all lessons as seen.
 #pragma once
 
-void Equip(int restaurant, int level, int star);  // and has seen all lessons
+void Equip(int restaurant, int level, int star);

@@ -1,4 +1,4 @@
-// What a player does from the title on, by taps alone, over several scenes.
+// Plays from the title screen on, across several scenes, by taps alone.
 #pragma once
 #include "level/GameManage.h"
 #include "popups/UIPopup.h"

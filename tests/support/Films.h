@@ -1,4 +1,4 @@
-// The game has films as long as this lives, those of the test network unless another one is there.
+// Switches ads on until the end of the scope. They come from the test network unless the test has installed another.
 #pragma once
 #include "ads/AllAdsController.h"
 

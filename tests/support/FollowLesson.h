@@ -1,5 +1,5 @@
 #pragma once
 #include "support/Playthrough.h"
 
-// Does what the running lesson shows until it is over, and tells its panels; before each step it may do something else.
+// Follows the running lesson to its end and returns the panels it has shown. Calls `before` ahead of each step.
 std::vector<int> FollowLesson(Playthrough& play, const std::function<void()>& before = {});

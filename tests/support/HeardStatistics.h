@@ -1,4 +1,4 @@
-// Writes down what the statistics are told.
+// Records the analytics events that the game sends.
 #pragma once
 #include "platform/peers/Statistics.h"
 

@@ -1,4 +1,4 @@
-// How much of a node another one can hide: the share of its area where both lie.
+// Returns how much of a node another one can cover, as a fraction of its area.
 #pragma once
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-// A level of any kitchen, with what a player owns by then. The goal was shown, the kitchen has just opened.
+// A level in any restaurant, with the equipment usual for it. Starts when the goal has been shown and the kitchen opens.
 #pragma once
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"

@@ -1,4 +1,4 @@
-// The player has seen what the map shows from some level on. On a map of a test that begins later it would be shown at once.
+// Marks the map's later lessons as seen. Otherwise they would start at once in tests that begin at a later level.
 #pragma once
 #include "state/UserDataUtils.h"
 

@@ -1,4 +1,4 @@
-// A test fails when the game logged an error that the test did not take with TakeLoggedErrors().
+// Fails a test if the game logs an error that the test doesn't collect with TakeLoggedErrors().
 #include "platform/base/Log.h"
 
 namespace {

@@ -1,6 +1,6 @@
-// For the eyes of a developer: with LOOK=FOLDER in the environment a test leaves pictures of what it played there, as a
-// window of LOOK_SIZE=1600x720 shows it.
+// Screenshots for developers. If the environment variable LOOK names a folder, tests save numbered pictures there.
+// LOOK_SIZE=1600x720 sets the size of the window.
 #pragma once
 #include <string>
 
-void Look(const std::string& called);  // numbered in their order
+void Look(const std::string& called);

@@ -1,4 +1,4 @@
-// A network of films that tells what the test wants when the test wants it.
+// An ad network whose every response is up to the test.
 #pragma once
 #include "platform/scene/Stage.h"
 #include "support/Films.h"

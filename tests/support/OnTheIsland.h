@@ -1,4 +1,4 @@
-// A player on the island of the resort, with real fingers.
+// The resort's island, played by taps.
 #pragma once
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
@@ -16,7 +16,7 @@ class Resort : public testing::Test {
         Store().SetString("Decorate", "Ok");
     }
 
-    // With the first pieces rebuilt in their first style.
+    // Opens the resort with the first `pieces` pieces rebuilt in their first style.
     void Open(int pieces) {
         for (int piece = 1; piece <= pieces; ++piece) {
             Store().SetInt("UnlockResortItem" + std::to_string(piece), 1);

@@ -1,4 +1,4 @@
-// The map of the first world as a player sees it who has come a certain way.
+// The map of the first world, for a player who has reached a certain level.
 #pragma once
 #include <gtest/gtest.h>
 
@@ -10,11 +10,11 @@
 
 class OnTheMap : public testing::Test {
   protected:
-    // As a player who has won all levels before `newest` with one star and comes from `playedLast`.
+    // Opens the map for a player who has won every level before `newest` with one star and has just played `playedLast`.
     void Open(int newest, int playedLast = 0) {
         Store().SetInt("Levels1", newest);
         if (!Store().HasKey("TimeLogin"))
-            Store().SetString("TimeLogin", play.now.Text());  // took today's gift
+            Store().SetString("TimeLogin", play.now.Text());  // today's gift is taken
         for (int level = 1; level < newest; ++level) {
             std::string its = "1_" + std::to_string(level);
             Store().SetInt("RankLevel_" + its, 1);
@@ -31,8 +31,8 @@ class OnTheMap : public testing::Test {
     }
     int Keys() const { return Store().GetInt("CurentKey1"); }
 
-    // What may open by itself on a map that was opened here. All else counts as seen: a new screen that is due at some level
-    // breaks no test that merely stands there.
+    // The screens that may open by themselves on the map. All others count as seen, so a new screen that is due at some
+    // level doesn't break the tests that start there.
     std::vector<std::string_view> mayOpen;
 
     Playthrough play{{}};

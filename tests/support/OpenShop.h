@@ -1,4 +1,4 @@
-// A player with the store for testers: its prices are known, and he buys by taps.
+// A player with the test store. Its prices have arrived, and the player buys by taps.
 #pragma once
 #include <filesystem>
 
@@ -24,7 +24,7 @@ struct OpenShop : Playthrough {
         return seen;
     }
 
-    // From the tap on its price to the moment when all has landed.
+    // Buys a pack, from the tap on its price until all rewards have arrived.
     void Buy(const Node& card) {
         card.Find("buy")->Get<Button>()->Press();
         Advance(1s);

@@ -1,4 +1,4 @@
-// Tests never touch the data of whoever runs them: each run of the program keeps its own, and no longer than it runs.
+// Keeps the tests away from the developer's own saved game. Each run uses its own data folder and deletes it at the end.
 #include <unistd.h>
 
 #include <filesystem>

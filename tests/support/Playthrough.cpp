@@ -21,20 +21,20 @@
 #include "support/Await.h"
 
 Playthrough::Playthrough(const Start& start) : now(start.now) {
-    static const OutsideState services = (StartServices(), Outside);  // once, as in the program
+    static const OutsideState services = (StartServices(), Outside);  // once, as in the game
     Outside = services;
-    TheAdNetwork().reset();  // no films
+    TheAdNetwork().reset();  // no ads
     Packs::UseBuilt();
     Chance().Seed(start.seed);
     SetNow([this] { return now; });
     Store().DeleteAll();
     UserDataSyncTask = {};
     if (!ConnectDB.path.filename().string().starts_with("Shipped"))
-        ConnectDB = {};  // a test had tables of its own
+        ConnectDB = {};  // an earlier test had its own tables
     if (auto* server = ServerOfThisMachine()) server->ForgetEverybody();
     TheInput().Forget();
     Texts().Use("ENGLISH");
-    TheDevice().openLink = [](const std::string&) {};  // no browser
+    TheDevice().openLink = [](const std::string&) {};  // opens no browser
     GameSetting = {};
     if (start.restaurant) GameSetting.IDWorldMap = FindRestaurant(start.restaurant)->world;
     if (ConnectDB.tables.Empty()) ConnectDB.Connect();
@@ -50,14 +50,14 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
 
 Playthrough::~Playthrough() {
     if (GroupRewardIAP::IsWaiting())
-        GroupRewardIAP::Open();  // else the next player gets what this one has bought
+        GroupRewardIAP::Open();  // otherwise the next player gets this one's purchases
     TheStage().Close();
     for (Node* node : TheStage().Persistent().Children()) node->Remove();
     TheStage().timeScale = 1;
     TheStage().Step();
     Store().DeleteAll();
     GameSetting = {};
-    Texts().Use("ENGLISH");  // the player may have chosen another one
+    Texts().Use("ENGLISH");  // the player may have changed it
     SetNow(nullptr);
 }
 

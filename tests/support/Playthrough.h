@@ -1,11 +1,11 @@
-// Plays the game as a finger does: through the real input path, in fixed steps, without waiting.
+// Plays the game as a player's finger would: through the real input path, in fixed steps and as fast as the machine can.
 //
 //     Playthrough play({.scene = "Start", .seed = 7});
 //     play.Tap("button-agree");
 //     play.Advance(2s);
 //     EXPECT_TRUE(play.Find<GameWin>("win"));
 //
-// Everything a run depends on starts the same each time: chance, calendar, stored values, global state.
+// Everything a run depends on starts out the same: random numbers, date, stored values and global state.
 #pragma once
 #include <chrono>
 #include <functional>
@@ -20,21 +20,21 @@ class Playthrough {
   public:
     struct Start {
         std::string scene{};                      // "" opens none
-        int restaurant = 0, level = 1, rank = 1;  // a level instead
-        std::function<void()> before{};           // what the player did before that level
+        int restaurant = 0, level = 1, rank = 1;  // opens a level instead of a scene
+        std::function<void()> before{};           // called before the level is prepared
         unsigned seed = 1;
         DateTime now = DateTime::Of(2026, 6, 1, 12);
     };
     explicit Playthrough(const Start& start);
     ~Playthrough();
 
-    void Tap(const std::string& node);  // in its middle; fails the test if something else lies there
+    void Tap(const std::string& node);  // in its centre; fails the test if something covers it
     void Tap(Vec2 place);
     void Drag(Vec2 from, Vec2 to, std::chrono::duration<double> over = 0.3s);
     void Type(const std::string& text);
     void Advance(std::chrono::duration<double> time);
     bool AdvanceUntil(const std::function<bool()>& holds, std::chrono::duration<double> most);
-    bool AwaitWeb(const std::function<bool()>& holds);  // a web server needs real time, however fast the game is played
+    bool AwaitWeb(const std::function<bool()>& holds);  // in real time, which web servers need
 
     Node* Find(const std::string& path) const { return TheStage().Find(path); }
     template <class T>
@@ -47,7 +47,7 @@ class Playthrough {
         return node && node->IsActive();
     }
 
-    DateTime now;  // the calendar goes on with Advance; tests may set it
+    DateTime now;  // moves on with Advance; tests may set it
 };
 
-std::string Popup();  // the topmost screen that is open, "" if there is none
+std::string Popup();  // the name of the topmost popup, "" if none is open

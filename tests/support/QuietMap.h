@@ -1,5 +1,5 @@
-// The map of the first world on a day when nothing opens by itself. The store lies on the disk, so that a test can look at what
-// would be there after a kill.
+// The map of the first world, without screens that open by themselves. The store is kept on disk, so that tests can check
+// what would be left if the game were killed.
 #pragma once
 #include "app/OwedPrizes.h"
 #include "support/OnTheMap.h"
@@ -27,7 +27,7 @@ class QuietMap : public OnTheMap {
         return *screen;
     }
 
-    // What `look` finds at the next start if the program ends without a word now.
+    // Returns what `look` would find at the next start if the game were killed now.
     int AfterKill(const std::function<int()>& look) {
         Store().Flush();
         copy(folder / "store", folder / "killed", std::filesystem::copy_options::overwrite_existing);

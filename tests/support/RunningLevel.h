@@ -1,4 +1,4 @@
-// A level of the donut shop that a test may end, leave or lose sight of.
+// A level in the donut shop that tests can win, lose, leave or send to the background.
 #pragma once
 #include "level/GameManage.h"
 #include "platform/device/Device.h"
@@ -8,7 +8,7 @@
 
 inline constexpr int Win = 1, Lose = 2;
 
-inline void Hide(bool hidden) {  // the game is out of sight
+inline void Hide(bool hidden) {  // sends the game to the background, or brings it back
     for (auto& call : TheDevice().onBackground) call(hidden);
 }
 

@@ -1,4 +1,4 @@
-// A level of the donut shop. The goal was shown, the kitchen has just opened.
+// A level in the donut shop. Starts when the goal has been shown and the kitchen opens.
 #pragma once
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"

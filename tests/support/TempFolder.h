@@ -1,4 +1,4 @@
-// A folder of its own for one test, gone with it.
+// A temporary folder, deleted at the end of the scope.
 #pragma once
 #include <unistd.h>
 

@@ -1,4 +1,4 @@
-// A web server on this machine for one test. It answers each request as the test's function says.
+// A local web server for one test. The test supplies the function that handles the requests.
 #pragma once
 #include <arpa/inet.h>
 #include <sys/socket.h>
@@ -11,8 +11,8 @@
 
 class WebServer {
   public:
-    // Gets the whole request, "GET /path HTTP/1.1 ...", and gives the whole answer; "" hangs up after a
-    // while.
+    // The function receives the whole request, "GET /path HTTP/1.1 ...", and returns the whole response. If that is
+    // empty, the server hangs up after a while.
     explicit WebServer(std::function<std::string(const std::string&)> answer) : answers(std::move(answer)) {
         sockaddr_in place{};
         place.sin_family = AF_INET;
@@ -49,7 +49,7 @@ class WebServer {
                  (sent = send(client, left.data(), std::min(left.size(), part), MSG_NOSIGNAL)) > 0;) {
                 left.remove_prefix(static_cast<size_t>(sent));
                 if (left.empty()) break;
-                usleep(50'000);  // a large answer takes its time, so that its progress can be seen
+                usleep(50'000);  // slows down large responses, so that tests can see the progress
             }
         }
     }
