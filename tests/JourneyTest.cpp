@@ -1,4 +1,4 @@
-// The first evening of a new player, from the title to the map, all by taps.
+// A new player's first session, from the title screen to the map, played by taps alone.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -35,7 +35,7 @@ struct Journey : testing::Test {
             play.Advance(2s);
             Look("won");
             play.Tap("button-continue");
-            if (level % 5 == 0) {  // a rating is asked for
+            if (level % 5 == 0) {  // the game asks for a rating
                 ASSERT_TRUE(Sees("rate"));
                 Look("rate");
                 play.Tap("rate/button-2");
@@ -53,7 +53,8 @@ struct Journey : testing::Test {
         }
     }
 
-    // Does what the map and the resort teach and closes what opens, until the next level can be played or has begun.
+    // Follows the lessons of the map and the resort and closes the screens that open, until the next level can be played
+    // or has begun.
     bool GoesOnTo(int level) {
         for (int i = 0; i < 120; ++i) {
             play.Advance(1s);
@@ -75,7 +76,7 @@ struct Journey : testing::Test {
             else if (screen == "level-start" || screen == "upgrade") play.Tap(screen + "/button-close");
             else if (auto resort = TutorialDecorate::Instance()) VisitResort(*resort);
             else if (!popup && (Store().HasKey("TusDecorate") || HasJustLearntToReplay()))
-                play.Tap("button-quick-play");  // no level opens by itself now
+                play.Tap("button-quick-play");  // at this point no level opens by itself
         }
         return false;
     }
@@ -90,7 +91,7 @@ struct Journey : testing::Test {
         auto& lit = play.Find<Shade>("lesson/veil")->holes;
         play.Tap(lit.empty() ? Vec2{0, 100} : lit.front().centre);
     }
-    // Once he takes what it brings, once he closes it unread.
+    // Claims the reward of a daily bonus or an achievement, or closes the screen without claiming.
     void Meet(std::string screen, bool takes) {
         met.push_back(screen);
         if (takes && screen == "daily-bonus") play.Tap("daily-bonus/button-claim"), play.Advance(3s);
@@ -101,8 +102,8 @@ struct Journey : testing::Test {
         }
         play.Tap(screen + "/button-close");
     }
-    std::vector<std::string> met;  // screens, in their order
-    std::vector<int> taught;       // panels of the map's lessons
+    std::vector<std::string> met;  // in order
+    std::vector<int> taught;       // the panels of the map's lessons, in order
 
     Playthrough play{{}};
     Evening evening{play};
@@ -123,15 +124,15 @@ TEST_F(Journey, FromTheTitleThroughTheFirstLevels) {
     if (HasFatalFailure()) return;
     EXPECT_EQ(taught, (std::vector{1, 3, 5, 6, 17, 7, 9, 12, 20, 21, 22, 10, 12, 33}));
 
-    // Ten keys open the lock and the next restaurant, which pays its welcome once. The piggy bank is full enough to be
-    // offered, but waits.
+    // Ten keys open the lock and the next restaurant, which pays its welcome reward once. The piggy bank is full enough to
+    // be offered, but has to wait.
     if (Sees("achievement-notice/button-close")) Meet("achievement-notice", false);
     ASSERT_TRUE(Sees("button-find"));
     Look("lock");
     int coins = GameConstan.GetCoin();
     play.Tap("button-find");
     ASSERT_TRUE(Sees("button-claim"));
-    play.Advance(4s);  // it opens first
+    play.Advance(4s);  // the lock opens first
     Look("new-restaurant");
     play.Tap("button-claim");
     play.Advance(4s);

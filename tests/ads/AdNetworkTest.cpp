@@ -1,4 +1,4 @@
-// What becomes of films while their network is slow, silent or unknown.
+// How the game copes with an ad network that is slow, silent or unknown.
 #include "ads/AllAdsController.h"
 #include "app/MyFirebase.h"
 #include "platform/sound/Sound.h"
@@ -62,7 +62,7 @@ TEST(Films, OfAnUnknownNetworkAreNoFilms) {
     EXPECT_FALSE(Outside.ShowRewardedVideo);
     AllAdsController::Start({{}, {}, {}, 0});
     ASSERT_TRUE(Outside.ShowRewardedVideo);
-    GameSetting.TimeCallAds = 1;  // this one is announced
+    GameSetting.TimeCallAds = 1;  // an overlay now announces the ad for a second
     play.Advance(0.1s);
     Outside.ShowRewardedVideo("here", [](bool) {});
     play.Advance(0.8s);

@@ -1,4 +1,4 @@
-// Films that a level offers, and those between levels.
+// Ads that a level offers, and ads between levels.
 #include "app/Boosters.h"
 #include "level/GameManage.h"
 #include "platform/sound/Sound.h"
@@ -105,7 +105,7 @@ TEST(Films, NeverFollowARatingOrAnOffer) {
         int shown = 0;
         Outside.ShowInterstitial = [&](auto&, const auto&) { ++shown; };
         GameSetting.Ads_On = GameSetting.State_AdsWin = GameSetting.SP_On = GameSetting.SP_Res = 1;
-        GameSetting.Ads_Num = 2, GameSetting.MaxAdsEndgameTemp = 5;  // one is due
+        GameSetting.Ads_Num = 2, GameSetting.MaxAdsEndgameTemp = 5;  // an ad is due
         GameSetting.Rate_Num = rateEvery, GameSetting.SP_Num = offerEvery;
         GameManage::Instance()->TestButton(1);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-continue"); }, 10s));

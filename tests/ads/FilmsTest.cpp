@@ -1,4 +1,4 @@
-// Films on the map, played by taps with the test network.
+// Ads on the map, played by taps with the test network.
 #include "ads/MapFilm.h"
 #include "ads/Tickets.h"
 #include "app/Boosters.h"
@@ -25,10 +25,11 @@ struct OnMap : Playthrough {
         Store().SetString("TimeLogin", now.Text());
         GameSetting.isPlayGame = true;  // no level opens by itself
         TheStage().Open("Map1");
-        AdvanceUntil([] { return !MapFilm::IsResting(); }, 8s);  // it rests after a film, even one of the test before
+        // The button pauses after each ad, even one from the previous test.
+        AdvanceUntil([] { return !MapFilm::IsResting(); }, 8s);
         Advance(1.5s);
     }
-    void Watch() {  // the film that has just begun, to its end
+    void Watch() {  // the ad that has just begun, to its end
         Advance(5.5s);
         Tap("test-video/button-collect");
     }
@@ -46,7 +47,7 @@ TEST(Films, GiveWhatTheyPromiseToWhoSeesTheirEnd) {
     play.Advance(1s);
     Look("film");
     EXPECT_TRUE(play.IsSilent());
-    play.Tap("test-video/button-collect");  // still grey
+    play.Tap("test-video/button-collect");  // still greyed out
     play.Tap("test-video/button-close");
     play.Advance(1s);
     EXPECT_FALSE(play.IsSilent());
@@ -70,7 +71,7 @@ TEST(Films, OnTheMapGiveGemsAndTheSameOnceMore) {
     play.Advance(3s);
     Look("reward");
     int drawn = std::stoi(play.Find<Text>("tile-2/number")->Shown());
-    play.Advance(12s);  // as long as he has a choice
+    play.Advance(12s);  // the player can still choose
     play.Tap("button-double");
     play.Advance(12s);  // longer than the reward waits for a tap
     play.Tap("test-video/button-collect");
@@ -133,7 +134,7 @@ TEST(Films, OfAGuestBringHisParcel) {
     EXPECT_EQ(Store().GetInt("_NumberWinAds", 1), 0);
 }
 
-// What lies on the disk after each write, from the end of the film to the wallet: whoever goes on from there has one gift.
+// Copies the store after each write, from the end of the ad until the gems arrive. Each copy must lead to exactly one gift.
 TEST(Films, GiveOnceAfterAKillAtAnyWrite) {
     TempFolder folder;
     OnMap play;
@@ -209,7 +210,7 @@ TEST(Films, AfterShoppingComeSomeTimesWithinADay) {
     OnMap play;
     Outside.OfferFilmAfterShop();
     play.Advance(1s);
-    OpenPopup("settings");  // he wants something else
+    OpenPopup("settings");  // the player turns to something else
     play.Advance(3s);
     TopPopup()->HidePopup();
     play.Advance(3s);
@@ -247,7 +248,7 @@ TEST(Films, AreOfferedInTheShopAndWhenItCloses) {
     OnMap play(9);
     GameConstan.SetGem(0);
     const int each = GameSetting.GemsWatchShop;
-    OfferGems(each);  // so many are missing
+    OfferGems(each);  // one ad gives exactly the missing gems
     play.Advance(1s);
     Look("gems-short");
     play.Tap("gems-short/button-video");
@@ -270,7 +271,7 @@ TEST(Films, AreOfferedInTheShopAndWhenItCloses) {
     EXPECT_TRUE(play.IsShown("film-after-shop"));
 }
 
-// One that was not there when it was due.
+// An ad that was not available when it was due.
 TEST(Films, BetweenLevelsComeLateOnlyToWhoIsFree) {
     OnMap play;
     struct Case {
@@ -299,7 +300,7 @@ TEST(Films, BetweenLevelsComeLateOnlyToWhoIsFree) {
     }
 }
 
-// ---- What is drawn ----
+// ---- Prize draws ----
 
 TEST(Tickets, OfTheMapAreAsManyAsTheTableSays) {
     OnMap play;
@@ -326,7 +327,7 @@ TEST(Tickets, OfTheGuestLeaveOutWhatHeHasNotMet) {
     GameSetting.Customerads_HeartIntinifi = 0;
     GameSetting.Per_customerAds_coins = GameSetting.Per_customerAds_gem = 0;
     for (int& tickets : GameSetting.Per_customerAds_boost) tickets = 0;
-    GameSetting.Per_customerAds_boost[1] = 120;  // all for a helper he has not met
+    GameSetting.Per_customerAds_boost[1] = 120;  // all for a booster the player doesn't know yet
     ASSERT_EQ(TicketsOfGuest().size(), 1u);
     EXPECT_EQ(TicketsOfGuest()[0].heartMinutes, 1);
 }

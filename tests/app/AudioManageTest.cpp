@@ -11,7 +11,8 @@ namespace {
 float Volume(const char* group) { return TheSound().Volume(group); }
 }  // namespace
 
-// Calls name their slot in plain numbers, "PlaySlot(SoundList::cookingSound, burns ? 13 : 2)".
+// Finds the slots in the source code, where calls give them as plain numbers:
+// "PlaySlot(SoundList::cookingSound, burns ? 13 : 2)".
 TEST(AudioManage, EverySlotThatTheGameAsksForHasASound) {
     const std::regex call(R"((?:PlaySlot|PlayInstead)\(SoundList::(\w+),([^;]*)\);)"), number(R"(\b\d+\b)");
     int found = 0;

@@ -1,4 +1,4 @@
-// Packs and tables come from a web host that may do anything.
+// Downloads packs and tables from a web host that can misbehave in any way.
 #include <sys/resource.h>
 #include <sys/wait.h>
 
@@ -48,7 +48,7 @@ class Download : public testing::Test {
     bool Settles() {
         return play.AwaitWeb([&] { return !download->IsRunning(); });
     }
-    static std::vector<fs::path> Left() {  // files in the download folder
+    static std::vector<fs::path> Left() {  // all files in the download folder
         std::vector<fs::path> files;
         std::error_code none;
         for (auto& entry : fs::recursive_directory_iterator(TheDevice().DownloadFolder(), none))
@@ -137,7 +137,7 @@ TEST_F(Download, APackPublishedMeanwhileReplacesTheOldOneWhichIsPlayedWithoutACo
     EXPECT_TRUE(Packs::IsCurrent(Name));
     for (auto& file : old) EXPECT_FALSE(fs::exists(file)) << file;
 
-    fs::remove_all(TheDevice().DownloadFolder());  // by hand: the key alone opens nothing
+    fs::remove_all(TheDevice().DownloadFolder());  // somebody deleted the files; the stored key alone must not open anything
     EXPECT_FALSE(Packs::IsThere(Name) || Packs::Open(Name));
 }
 
@@ -148,7 +148,7 @@ TEST_F(Download, EndsAtOnceWhenTheConnectionIsGone) {
         return "";
     };
     download->Fetch({Name}, "test");
-    SkeletonIRVExample::Instance();  // it notices when the connection is gone
+    SkeletonIRVExample::Instance();  // watches the connection
     play.Advance(1s);
     EXPECT_TRUE(download->IsRunning());
     Http().offline = true;
@@ -158,7 +158,7 @@ TEST_F(Download, EndsAtOnceWhenTheConnectionIsGone) {
     *isOver = true;
 }
 
-// The key is flushed to the disk, its files are not: a power cut may leave them empty.
+// The stored key is flushed to disk, the files of the pack are not: a power cut can leave them empty.
 TEST_F(Download, APackWhoseFilesWereLostIsFetchedAnew) {
     GameSetting.versionBundle["Resort9"] = Sha256(pack);
     ASSERT_TRUE(ReplaceFile(TheDevice().DownloadFolder() / "arrived.zip", pack));
@@ -204,7 +204,7 @@ TEST(Packs, AKillAtAnyMomentLeavesTheOldOneOrTheNewOne) {
         KeyValueStore store;
         store.Open(folder / "values");
         const std::string version = store.GetString(Key);
-        if (version.empty()) continue;  // killed before the first one was there
+        if (version.empty()) continue;  // killed before the first pack was installed
         seen.insert(version);
         const fs::path its = TheDevice().DownloadFolder() / "packs" / Name / Sha256(version).substr(0, 12);
         ASSERT_TRUE(fs::exists(its)) << "round " << round;

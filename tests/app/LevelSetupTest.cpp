@@ -9,7 +9,7 @@
 TEST(LevelSetup, EveryAttemptBeginsAlike) {
     Playthrough play({.restaurant = 1, .level = 6, .rank = 2});
     float patience = GameSetting.TIME_CUS;
-    Store().SetInt("Res1_DecoFlower_Up", 3);  // the shop has flowers: guests wait longer
+    Store().SetInt("Res1_DecoFlower_Up", 3);  // with flowers in the shop, guests wait longer
     ASSERT_TRUE(PrepareAttempt(1, 6, 2));
     const LevelSetting first = GameSetting;
     EXPECT_GT(first.TIME_CUS, patience);

@@ -8,7 +8,7 @@
 #include "support/TempFolder.h"
 
 namespace {
-// The player's store, as it would be found after a kill at any moment: every write reaches the disk at once.
+// Keeps the player's store on disk, to see what is left if the game is killed.
 class OwedPrizesTest : public EmptyStage {
   protected:
     struct Screen : Component {
@@ -61,7 +61,7 @@ TEST_F(OwedPrizesTest, ArePaidWhenTheirScreenGoesAndOnlyThen) {
 }
 
 TEST_F(OwedPrizesTest, SurviveAKillAtEveryWrite) {
-    std::vector<std::filesystem::path> killed;  // what lay on the disk after each write
+    std::vector<std::filesystem::path> killed;  // copies of the store on disk after each write
     auto write = [&] {
         Store().Flush();
         if (!exists(folder / "store")) return;

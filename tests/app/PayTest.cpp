@@ -33,7 +33,7 @@ TEST_F(PayTest, TakesThePriceOnlyForTheGoodsAndOffersWhatIsMissing) {
     for (auto [coins, gems, coinsLeft, gemsLeft, times, offer] : {
              Case{0, 0, 100, 10, 1, ""}, Case{100, 10, 0, 0, 1, ""}, Case{-5, -5, 100, 10, 1, ""},
              Case{100, 13, 100, 10, 0, "3 gems"}, Case{140, 8, 0, 0, 1, "instead of 140 coins"},
-             Case{140, 9, 100, 10, 0, "1 gems"},  // after he agreed to the conversion
+             Case{140, 9, 100, 10, 0, "1 gems"},  // after the player has agreed to the conversion
          }) {
         GameConstan.SetCoin(100), GameConstan.SetGem(10);
         bought = 0, offered.clear();

@@ -9,7 +9,7 @@ struct Awards : QuietMap {
 };
 
 TEST_F(Awards, AMarkIsPaidOnceAndTheNextOneShows) {
-    AddScoreAchiment(9, 130);  // beyond the second mark
+    AddScoreAchiment(9, 130);  // beyond the second goal
     OpenMap();
     ASSERT_EQ(Popup(), "achievement-notice");
     play.Tap("toast");
@@ -19,7 +19,7 @@ TEST_F(Awards, AMarkIsPaidOnceAndTheNextOneShows) {
     ASSERT_EQ(its.Reached(), 2);
     for (size_t tier : {0u, 1u}) {
         const int gems = GameConstan.GetGem();
-        play.Tap("award/claim");  // what can be collected stands first
+        play.Tap("award/claim");  // achievements with a reward to claim come first
         play.Tap(play.Find("award/claim")->PlaceOnCanvas());
         play.Advance(0.2s);
         EXPECT_EQ(AfterKill(&GameConstanState::GetGem), gems + its.gems[tier]);
@@ -62,9 +62,9 @@ TEST_F(Awards, AreNotedWithoutAWordWhereALessonIsDue) {
     GameSetting.Num_LevelsTmp = 8;
     for (const char* lesson : {"TutorialMap", "TutorialMap7", "TutorialUpgrade", "TutorialCupcakeMap"})
         Store().SetString(lesson, "ok");
-    Open(9, 8);  // a new helper is shown before this level
+    Open(9, 8);  // a new booster is introduced before this level
     play.Advance(0.7s);
-    play.Tap("tab-settings");  // he is quicker than the gift, which waits
+    play.Tap("tab-settings");  // before the daily gift opens, which then waits
     play.Advance(2s);
     ASSERT_EQ(Popup(), "settings");
     play.Tap("settings/button-close");

@@ -14,8 +14,8 @@ TEST(DailyGift, GoesOnEveryDayAndBeginsAnewAfterAGap) {
              {"2026-06-01 23:59:00", "2026-06-01 00:01:00", 4, 4, false},
              {"2026-06-03 00:01:00", "2026-06-01 23:59:00", 4, 1, true},
              {"2027-01-01 00:01:00", "2026-12-31 23:59:00", 4, 4, true},
-             {"2027-01-01 00:01:00", "2026-12-30 23:59:00", 4, 4, true},  // nobody counts New Year's Eve
-             {"2028-12-31 12:00:00", "2028-12-30 12:00:00", 4, 4, true},  // of a leap year
+             {"2027-01-01 00:01:00", "2026-12-30 23:59:00", 4, 4, true},  // New Year's Eve isn't counted
+             {"2028-12-31 12:00:00", "2028-12-30 12:00:00", 4, 4, true},  // in a leap year
              {"2027-01-03 12:00:00", "2026-12-31 12:00:00", 4, 1, true},
              {"2026-06-01 12:00:00", nullptr, 1, 1, true},
              {"2026-06-02 12:00:00", "2026-06-01 12:00:00", 99, 7, true},
@@ -56,7 +56,7 @@ TEST_F(DailyBonus, IsPaidOnceADayWheneverTheWindowCloses) {
     play.Advance(3s);
     EXPECT_EQ(GameConstan.GetCoin(), coins + gift);
     EXPECT_TRUE(play.IsShown("day-4/today"));
-    play.Tap("daily-bonus/button-claim");  // tomorrow's can only be looked at: it leads on
+    play.Tap("daily-bonus/button-claim");  // tomorrow's gift can't be claimed yet, so the button continues
     play.Advance(2s);
     ASSERT_EQ(Popup(), "level-start") << "then his next level comes";
     play.Tap("level-start/button-close");

@@ -1,4 +1,4 @@
-// Every text of a drawn screen has room in all twelve languages: it may shrink a little, but stays readable.
+// Checks that every text of a drawn screen fits in all twelve languages. It may shrink a little, but stays readable.
 #include <filesystem>
 
 #include "platform/base/Files.h"
@@ -10,7 +10,7 @@
 #include "support/Playthrough.h"
 
 namespace {
-constexpr float Least = 0.7f;  // of the drawn size
+constexpr float Least = 0.7f;  // as a fraction of the drawn size
 
 class Fit : public testing::Test {
   protected:
@@ -59,11 +59,11 @@ TEST_F(Fit, EveryScreenInEveryLanguage) {
         }
 }
 
-// What the game says there while it runs.
+// Texts that the game sets while it runs.
 TEST_F(Fit, EveryAwardAndOutfitInEveryLanguage) {
     struct Place {
         const char *layout, *part, *term;
-        int first = 0;  // the number after the term, and all that follow it; 0: none
+        int first = 0;  // checks the terms numbered from here on; 0 if the term has no number
     };
     for (auto [layout, part, term, first] : {Place{"hub/achievements", "name", "AchieName", 1},
                                              {"hub/achievements", "what", "AchieContent", 1},

@@ -20,10 +20,10 @@ struct GiftCodes : QuietMap {
         return R"({"code": ")" + code + R"(", "amountCoin": 500, "amountGem": 5, "state": )" +
                std::to_string(state) + R"(, "deviceID": ")" + device + "\"}";
     }
-    void WaitReally(std::chrono::duration<double> time) {  // the server is a thread of its own
+    void WaitReally(std::chrono::duration<double> time) {  // the server runs in a thread of its own
         for (int i = 0; i < time / 10ms; ++i) usleep(10'000), play.Advance(0.02s);
     }
-    std::string Claim() {  // the screen it leads to
+    std::string Claim() {  // returns the name of the screen that opens
         OpenScreen("gift-code");
         play.Find<TextInput>("code-field")->Set("DONUT2026");
         play.Tap("gift-code/button-claim");
@@ -109,7 +109,7 @@ TEST_F(GiftCodes, AClosedScreenHearsNoAnswerAndTheSettingsShowOnlyWaitingCodes) 
     OpenScreen("settings");
     WaitReally(300ms);
     EXPECT_FALSE(play.IsShown("button-gift-code"));
-    for (const char* later : {"WINTER26", "DONUT2026"}) {  // a new code, and a new row under the used one
+    for (const char* later : {"WINTER26", "DONUT2026"}) {  // a new code, and a new row for a used one
         table = WebServer::Answer(
             "200 OK", "[" + Row(0, TheDevice().Id()) + "," + Row(0, TheDevice().Id(), later) + "]");
         TopPopup()->HidePopup();

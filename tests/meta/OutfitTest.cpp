@@ -81,7 +81,7 @@ TEST_F(Outfits, AreSeenOnThePortraitsOfTheMapAsSoonAsTheyAreWorn) {
 
 TEST_F(Outfits, StandInARowWithNamesOfOneSize) {
     OpenMap();
-    Texts().Use("German");  // where one of them is much longer
+    Texts().Use("German");  // one of the German names is much longer
     OpenScreen("outfits");
     std::set<float> sizes;
     for (int id = 0; id < Outfit::Count; ++id)
@@ -108,7 +108,7 @@ TEST_F(Outfits, AreSoldOnceAndTheWardrobeOnlyFromTheirLevelOn) {
     EXPECT_EQ(Popup(), "") << "it closes when she has shown herself";
 
     Store().SetInt("Levels1", 70);
-    GameSetting.IDWorldMap = 2;  // where he has only just begun
+    GameSetting.IDWorldMap = 2;  // where the player has only just begun
     OpenScreen("outfits");
     EXPECT_FALSE(play.IsShown("outfit-3/locked")) << "what was for sale stays so";
 }

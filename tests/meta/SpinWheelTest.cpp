@@ -16,12 +16,12 @@
 
 namespace {
 struct Wheel : QuietMap {
-    static int Holdings() {  // all that it can give, each kind in digits of its own
+    static int Holdings() {  // everything the wheel can give, each kind in its own digits of one number
         int all = GameConstan.GetCoin() + 10'000 * GameConstan.GetGem() + Store().GetInt("TimeImmortalHeart");
         for (int helper : {1, 3, 4, 6}) all += 1'000'000 * GameData.Booster(helper);
         return all;
     }
-    // The slot whose middle is nearest to the pointer.
+    // The slot whose centre is nearest to the pointer.
     int SlotAtPointer() {
         Vec2 pointer = play.Find("wheel-pointer")->PlaceOnCanvas();
         auto distance = [&](int slot) {
@@ -72,7 +72,8 @@ TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
     OpenScreen("spin-wheel");
     for (int spin = 0; spin < 10; ++spin) {
         SCOPED_TRACE(spin);
-        Store().DeleteKey("ImmortalHeart"), Store().DeleteKey("TimeImmortalHeart");  // else hearts only last on
+        // Otherwise endless hearts would only be extended.
+        Store().DeleteKey("ImmortalHeart"), Store().DeleteKey("TimeImmortalHeart");
         const int before = Holdings(), price = IsSpinFree() ? 0 : Common.SpinWheelCoins;
         EXPECT_EQ(price == 0, spin == 0);
         play.Tap("wheel-rim");

@@ -16,7 +16,7 @@
 #include "support/TempFolder.h"
 
 namespace {
-// Draws for real, into a window nobody sees, and looks at single points of the canvas.
+// Draws into an invisible window and checks single points of the canvas.
 class DrawTest : public EmptyStage {
   protected:
     DrawTest() {
@@ -30,8 +30,8 @@ class DrawTest : public EmptyStage {
         night.layer = -1;
     }
 
-    // "test/panel": 40 x 40 units, blue, with a red rim of 10 that stretches along only; "test/dot": 20 x 20, white;
-    // "test/near" and "test/far": the same, on sheets of their own.
+    // "test/panel" is 40 x 40 units and blue, with a red border that stays 10 units wide when the panel is stretched.
+    // "test/dot" is 20 x 20 units and white. "test/near" and "test/far" look like the dot, but each has its own sheet.
     static bool Paint(const std::filesystem::path& folder) {
         Pixels page{128, 128, std::vector<uint8_t>(128 * 128 * 4)};
         auto fill = [&](int left, int top, int size, std::array<uint8_t, 4> colour) {
@@ -66,7 +66,7 @@ class DrawTest : public EmptyStage {
     }
 
     void Look() { photo = TheWindow().Photograph(); }
-    std::string At(float x, float y) const {  // the colour there, or its parts if it has no name
+    std::string At(float x, float y) const {  // the name of the colour at a point, or its RGB values if it has none
         auto column = static_cast<size_t>(x + 640), row = static_cast<size_t>(360 - y);
         const uint8_t* p = &photo.rgba[(row * 1280 + column) * 4];
         std::string name;
@@ -95,7 +95,7 @@ TEST_F(DrawTest, LaterCoversEarlierByLayerThenOrderThenPlaceInTheTree) {
     EXPECT_EQ(top(), "red");
     second.node().layer = 1;
     EXPECT_EQ(top(), "green");
-    third.node().SetParent(second.node());  // takes on its layer
+    third.node().SetParent(second.node());  // inherits its layer
     EXPECT_EQ(top(), "blue");
     third.node().order = -1;
     EXPECT_EQ(top(), "green");
@@ -122,7 +122,7 @@ TEST_F(DrawTest, APictureStandsOnItsAnchorAndTakesOnColourAndOpacity) {
     EXPECT_EQ(At(100, 10), "yellow");
 }
 
-// More than graphics drivers take at a time, and each beside others of its sheet.
+// Draws more pictures than graphics drivers handle at a time, all from the same sheet.
 TEST_F(DrawTest, WhatStandsSideBySideKeepsItsOwnColour) {
     const std::vector<std::tuple<Color, float, std::string>> looks{
         {{}, 1, "white"}, {Red, 1, "red"}, {{}, 0.5f, "grey"}, {Green, 1, "green"}, {Red, 0.5f, "half red"}};
@@ -161,7 +161,7 @@ TEST_F(DrawTest, AStretchedPanelKeepsItsRim) {
                                                                                   {0, 85, "blue"},
                                                                                   {205, 0, "black"}})
         EXPECT_EQ(At(x, y), colour) << x << " " << y;
-    panel.size = {10, 10};  // smaller than its corners: they shrink
+    panel.size = {10, 10};  // smaller than its corners, so they shrink
     Look();
     EXPECT_EQ(At(4, 4), "red");
     EXPECT_EQ(At(12, 0), "black");
@@ -206,8 +206,8 @@ TEST_F(DrawTest, NothingShowsBeyondAWindow) {
     Show(root, "test/dot", {200, 0});
     Look();
     EXPECT_EQ(At(25, 0), "white");
-    EXPECT_EQ(At(-25, 0), "black");  // the inner window
-    EXPECT_EQ(At(75, 0), "black");   // the outer one
+    EXPECT_EQ(At(-25, 0), "black");  // outside the inner clip
+    EXPECT_EQ(At(75, 0), "black");   // outside the outer clip
     EXPECT_EQ(At(25, 40), "black");
     EXPECT_EQ(At(200, 10), "white");
 }
@@ -221,7 +221,7 @@ TEST_F(DrawTest, AVeilDarkensAllButItsHolesAndLetsTapsThroughThere) {
     Look();
     EXPECT_EQ(At(-100, 10), "white");
     EXPECT_EQ(At(100, 10), "grey");
-    shade.wider = 200;  // the light closes in
+    shade.wider = 200;  // the start of the animation in which the light closes in
     Look();
     EXPECT_EQ(At(100, 10), "white");
     EXPECT_EQ(TheInput().TopmostAt({-100, 10}), nullptr);
@@ -270,7 +270,8 @@ TEST_F(DrawTest, WhatASlideWillShowIsReadBeforeItShows) {
     TheInput().Forget();
 }
 
-// Copies of sheets that suit it are made a few at a time: a full screen that springs in would stop the game.
+// Tiny pictures are drawn from scaled copies of their sheets. Only a few copies are made per frame: otherwise the game would
+// stall when a full screen springs in.
 TEST_F(DrawTest, WhatIsDrawnTinyLooksItsBestSomeFramesLaterEvenIfNothingMoves) {
     for (const char* picture : {"test/panel", "test/near", "test/far"})
         Show(root, picture, {}).node().scale = {0.01f, 0.01f};

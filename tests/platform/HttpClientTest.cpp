@@ -20,7 +20,7 @@ class HttpTest : public testing::Test {
     ~HttpTest() override { Http().webFolder = before, Http().offline = false, Http().standIn = nullptr; }
     const std::filesystem::path before = std::exchange(Http().webFolder, {});
     TempFolder folder;
-    std::string asked;  // what the server got last
+    std::string asked;  // the last request that the server received
     WebServer server{[this](const std::string& request) -> std::string {
         asked = request;
         if (request.starts_with("GET /silent")) return "";

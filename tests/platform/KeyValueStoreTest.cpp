@@ -43,7 +43,7 @@ TEST(KeyValueStore, KeepsEveryKindOfValueOverARestart) {
     EXPECT_FALSE(store.HasKey("gone"));
 }
 
-// It belongs to another user, or the disk fails.
+// The file may belong to another user, or the disk may be failing.
 TEST(KeyValueStore, DoesNotBeginAnewWhereAGameCannotBeRead) {
     TempFolder folder;
     std::filesystem::create_directory(folder / "values");
@@ -157,7 +157,7 @@ TEST(KeyValueStore, ADamagedFileFallsBackToTheVersionBefore) {
     }
 }
 
-// Writes pairs of equal numbers as fast as it can and reports each pair that Flush has promised, 0 for others.
+// Writes pairs of equal numbers as fast as it can. Reports each number that Flush has confirmed, 0 for background writes.
 [[noreturn]] void WriteUntilKilled(const std::filesystem::path& file, bool inBackground, int report) {
     KeyValueStore store;
     store.Open(file);
@@ -199,7 +199,8 @@ TEST(KeyValueStore, AKillAtAnyMomentLeavesAWholeFile) {
 }
 
 TEST(KeyValueStore, WhatIsOpenWhenTheProgramEndsIsStillWritten) {
-    GTEST_FLAG_SET(death_test_style, "threadsafe");  // a new program, which comes here, too, and finds the place
+    // The death test starts a new process. That runs this test, too, and gets the path from the environment.
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
     TempFolder folder;
     setenv("VALUES", (folder / "values").c_str(), 0);
     const std::string values = std::getenv("VALUES");

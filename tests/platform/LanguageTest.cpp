@@ -26,7 +26,7 @@ TEST_F(LanguageTest, MissingTextsAreToldInEnglishAndMissingTermsAsThemselves) {
     ASSERT_TRUE(texts.Use("GERMAN"));
     const char* cases[][2] = {{"Play", "Los"},        {"Tip1", "Hurry"}, {"Time up", "Zeit um"},
                               {"time UP", "Zeit um"}, {"Up1", "Better"}, {"UP1", "Pan"},
-                              {"up1", "up1"},  // two terms: no guess
+                              {"up1", "up1"},  // matches two terms, so there is no guessing
                               {"Nowhere", "Nowhere"}, {"", ""}};
     for (auto& [term, text] : cases) EXPECT_EQ(texts.Get(term), text);
     EXPECT_EQ(texts.Get("Nowhere"), "Nowhere") << "is asked for in each frame";
@@ -59,7 +59,7 @@ TEST(Language, FormatFillsEachPlaceOnce) {
         const char* filled;
     } cases[] = {
         {"{0} of {1}", {"3", "5"}, "3 of 5"},
-        {"{1}, {0}!", {"{1}", "{0}"}, "{0}, {1}!"},  // a player may be called so
+        {"{1}, {0}!", {"{1}", "{0}"}, "{0}, {1}!"},  // a player's name may look like this
         {"{0}{1} coins{7}", {"9"}, "9 coins"},
         {"no place", {"9"}, "no place"},
         {"{ {} {x} {0", {"9"}, "{ {} {x} {0"},
@@ -69,7 +69,7 @@ TEST(Language, FormatFillsEachPlaceOnce) {
     for (auto& one : cases) EXPECT_EQ(Language::Format(one.text, one.values), one.filled);
 }
 
-// Most are also told by the tests that open their screen; this finds those that only a rare moment shows.
+// Tests that open a screen notice most missing texts. This one finds those that are rarely shown.
 TEST(Language, EachTermThatTheCodeNamesHasAText) {
     const std::regex calls(R"re((?:\.|->|\b)(?:SayTerm\((?:\*\w+, "[^"]+", )?|Translate\()"([^"]+)"[,)}])re");
     int found = 0;

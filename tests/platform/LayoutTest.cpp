@@ -1,4 +1,4 @@
-// The drawn screens as the game gets them: tools/layouts/build makes them.
+// The drawn screens, as tools/layouts/build exports them for the game.
 #include <unistd.h>
 
 #include <filesystem>
@@ -15,7 +15,7 @@
 namespace {
 namespace fs = std::filesystem;
 
-// The built assets, with one scene more.
+// The built assets plus one scene written by the test.
 class LayoutTest : public EmptyStage {
   protected:
     LayoutTest() {

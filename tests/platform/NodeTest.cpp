@@ -2,7 +2,7 @@
 #include "support/EmptyStage.h"
 
 namespace {
-struct Diary : Component {  // writes down which hooks ran
+struct Diary : Component {  // records which hooks ran
     static inline std::string text;
     void Write(const char* what) const { text += node().name + "." + what + " "; }
     void OnCreate() override { Write("create"); }
@@ -13,7 +13,7 @@ struct Diary : Component {  // writes down which hooks ran
     void OnDestroy() override { Write("destroy"); }
 };
 
-struct Does : Component {  // what a test gives it, in each update
+struct Does : Component {  // runs a function of the test in each update
     std::function<void(Does&)> what;
     int updates = 0;
     void OnUpdate() override {
@@ -47,7 +47,7 @@ TEST_F(NodeTest, HooksOfATreeRunInOrderAndOnce) {
     TheStage().Step();
     EXPECT_EQ(TakeDiary(), "house.disable room.disable house.enable room.enable house.update room.update ");
 
-    house.Get<Diary>()->SetEnabled(false);  // it alone
+    house.Get<Diary>()->SetEnabled(false);  // only this component
     TheStage().Step();
     EXPECT_EQ(TakeDiary(), "house.disable room.update ");
     house.Get<Diary>()->SetEnabled(true);
@@ -84,7 +84,7 @@ TEST_F(NodeTest, ItMayHideOrRemoveItselfAndSiblingsInItsUpdate) {
             end(self.node());
             end(all[0]->node());
             end(all[2]->node());
-            self.updates += 10;  // the running function goes on
+            self.updates += 10;  // the function still runs to its end
         };
         Ref<Does> hidden = all[2];
         int childrenBefore = root.ChildCount();
@@ -125,7 +125,7 @@ TEST_F(NodeTest, AnExceptionEndsOnlyItsOwnHook) {
 
 TEST_F(NodeTest, SiblingsChangeTheirOrder) {
     for (const char* name : {"a", "b", "c"}) root.AddChild(name);
-    root.Child(0).SetSiblingIndex(9);  // as far as it goes
+    root.Child(0).SetSiblingIndex(9);  // clamped to the last place
     root.Child(1).SetSiblingIndex(0);
     std::string order;
     for (Node* child : root.Children()) order += child->name;
@@ -137,7 +137,7 @@ TEST_F(NodeTest, FindsByNameAndByWay) {
     Node& pan2 = root.AddChild("Pan2");
     pan1.AddChild("deep").AddChild("Clock");
     Node& clock = pan2.AddChild("Clock");
-    EXPECT_EQ(root.Find("Clock"), &clock);  // the nearest level first
+    EXPECT_EQ(root.Find("Clock"), &clock);  // the match closest to the root wins
     EXPECT_EQ(root.Find("Pan1/deep/Clock"), pan1.Find("Clock"));
     EXPECT_EQ(root.Find("Pan2/deep"), nullptr);
 }
@@ -147,7 +147,7 @@ TEST_F(NodeTest, PlacesFollowAnchorSizeTurnAndScale) {
     panel.at = {100, 50}, panel.size = {400, 200}, panel.scale = {2, 2}, panel.rotation = 90;
     Node& corner = panel.AddChild("corner");
     corner.anchor = {1, 1}, corner.at = {-10, 0};
-    Vec2 place = corner.PlaceOnCanvas();  // (190, 100) from the middle, doubled, turned left
+    Vec2 place = corner.PlaceOnCanvas();  // (190, 100) from the centre, doubled and turned to the left
     EXPECT_NEAR(place.x, 100 - 200, 0.01);
     EXPECT_NEAR(place.y, 50 + 380, 0.01);
     corner.SetPlaceOnCanvas({0, 0});

@@ -6,7 +6,8 @@
 namespace {
 class ParticlesTest : public EmptyStage {
   protected:
-    Particles& steam = root.AddChild("steam").Add<Particles>();  // 3 within 0.9 s, each up to 1.2 s old
+    // Emits 3 particles within 0.9 s, each of which lives up to 1.2 s.
+    Particles& steam = root.AddChild("steam").Add<Particles>();
 };
 }
 
@@ -33,7 +34,7 @@ TEST_F(ParticlesTest, ABurstEndsByItselfAStreamWhenItIsStopped) {
 
 TEST_F(ParticlesTest, AStreamGoesOnThoughAllOfItHadVanished) {
     steam.repeating = true;
-    steam.Play("confetti");  // begins anew after 1.5 s, none lives as long
+    steam.Play("confetti");  // restarts after 1.5 s; no particle lives that long
     Advance(1.7);
     EXPECT_TRUE(steam.IsPlaying());
 }

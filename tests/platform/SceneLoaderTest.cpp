@@ -96,7 +96,7 @@ TEST_F(SceneLoaderTest, ReadsNodesFieldsTemplatesAndActions) {
     auto* two = TheStage().Find("two")->Get<Kitchen>();
     EXPECT_EQ(one->node().at, (Vec2{10, 20}));
     EXPECT_EQ(one->node().size, (Vec2{92, 60}));
-    EXPECT_EQ(one->foods.at(0), one->node().Find("lid"));  // each finds its own
+    EXPECT_EQ(one->foods.at(0), one->node().Find("lid"));  // each copy of the template finds its own lid
     EXPECT_EQ(two->foods.at(0), two->node().Find("lid"));
     EXPECT_EQ(one->kind, Kind::Pan);
     EXPECT_EQ(one->rows.at(0).price, 3);

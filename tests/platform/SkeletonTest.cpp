@@ -16,7 +16,7 @@ class SkeletonTest : public EmptyStage {
         Pixels photo = TheWindow().Photograph();
         size_t column = static_cast<size_t>(place.x + 640), row = static_cast<size_t>(360 - place.y);
         const uint8_t* point = &photo.rgba[(row * 1280 + column) * 4];
-        return !std::equal(point, point + 3, photo.rgba.data());  // the corner shows what is behind all
+        return !std::equal(point, point + 3, photo.rgba.data());  // the corner shows the plain background
     }
 };
 }
@@ -48,7 +48,7 @@ TEST_F(SkeletonTest, AnUnknownClipIsLoggedAndTheRunningOneGoesOn) {
     EXPECT_EQ(chef.Playing(), "walk");
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
     chef.Skin("fashion-2");
-    chef.Become("granny");  // knows it, too
+    chef.Become("granny");  // has this clip, too
     EXPECT_EQ(chef.Playing(), "walk");
     chef.Become("fryer");
     EXPECT_FALSE(chef.Has("walk"));
@@ -57,7 +57,7 @@ TEST_F(SkeletonTest, AnUnknownClipIsLoggedAndTheRunningOneGoesOn) {
 
 TEST_F(SkeletonTest, ClipsEndOnceOrTellEveryRound) {
     struct {
-        const char* clip;  // of 0.5 s and 2.5 s
+        const char* clip;  // "walk" takes 0.5 s, "waiting" 2.5 s
         bool loop;
         double seconds;
         int ends;
@@ -93,7 +93,7 @@ TEST_F(SkeletonTest, EachMomentIsToldOnceARound) {
 TEST_F(SkeletonTest, AnotherEffectCanTakeThePlaceOfThatOfAClip) {
     chef.node().at = {0, -250};
     for (bool isOther : {false, true}) {
-        if (isOther) chef.otherEffects = {{"stars", "gloom"}};  // a cloud that outlives them
+        if (isOther) chef.otherEffects = {{"stars", "gloom"}};  // a cloud that lasts longer than the stars
         chef.Play("idle");
         chef.Play("game-win-2", false);
         Advance(1.2);
@@ -126,7 +126,7 @@ TEST_F(SkeletonTest, AnActionRunsOverTheClipAndTheDishLeavesTheHand) {
 
 TEST_F(SkeletonTest, OnlyWhoSmilesBlinks) {
     chef.Play("idle");
-    chef.Swap("blink", Picture::Find("more/parts/letter-paper"));  // seen from afar
+    chef.Swap("blink", Picture::Find("more/parts/letter-paper"));  // large enough to be found easily
     auto blinks = [&](const char* mood) {
         chef.Face(mood);
         for (int i = 0; i < 55; ++i) {

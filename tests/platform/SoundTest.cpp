@@ -17,10 +17,10 @@ namespace fs = std::filesystem;
 using Names = std::vector<std::string>;
 
 namespace {
-std::atomic<int> silentBuffers;  // in a row, as they leave the mixer
+std::atomic<int> silentBuffers;  // how many in a row have left the mixer
 std::atomic<bool> heard;
 
-void WriteTone(const fs::path& path, double seconds) {  // a WAV file of one channel
+void WriteTone(const fs::path& path, double seconds) {  // a mono WAV file
     auto samples = static_cast<uint32_t>(44100 * seconds);
     std::vector<int16_t> wave(samples);
     for (size_t i = 0; i < wave.size(); ++i) wave[i] = i / 50 % 2 ? 8000 : -8000;
@@ -49,12 +49,12 @@ class SoundTest : public EmptyStage {
         for (const char* name : {"pan/hiss", "pan/ping", "pan/tap", "pan/tap.2", "song/slow", "song/quick"})
             WriteTone(folder / (std::string(name) + ".wav"), 0.1);
         fs::copy_file(TheDevice().AssetFolder() / "sounds/music/map.ogg", folder / "song/long.ogg",
-                      fs::copy_options::overwrite_existing);  // only such files have places
+                      fs::copy_options::overwrite_existing);  // only Ogg files report a position
         std::ofstream(folder / "slots.json")
             << R"({"lists": {"Pans": ["", "pan/hiss"]}, "names": {"bgm_old": "song/slow"},
                    "phrases": {"song/long": 0.5}})";
         TheSound().AddClips(folder);
-        TheSound().StopMusic(), Mix_HaltMusic(), Mix_HaltChannel(-1);  // what still rings from the tests before
+        TheSound().StopMusic(), Mix_HaltMusic(), Mix_HaltChannel(-1);  // sounds that earlier tests have left behind
         Mix_SetPostMix(Listen, nullptr);
     }
     static void TearDownTestSuite() { Mix_SetPostMix(nullptr, nullptr); }
@@ -114,7 +114,7 @@ TEST_F(SoundTest, MusicWaitsForItsStartAndGoesOnWhenSetAgain) {
 
     sound.PauseMusic(true);
     sound.PauseAll(true);
-    sound.PauseAll(false);  // coming back from the background does not start music that was paused before
+    sound.PauseAll(false);  // back from the background, music stays paused if it was paused before
     EXPECT_FALSE(sound.IsMusicPlaying());
     EXPECT_TRUE(FallsSilent());
     sound.PlayMusic();
@@ -134,7 +134,7 @@ TEST_F(SoundTest, ASongGoesOnWithThePhraseInWhichItStopped) {
     ASSERT_TRUE(Await([&] { return place() > 0.9; }));
     sound.SetMusic("song/slow");
     sound.SetMusic("song/long");
-    sound.PauseAll(true);  // else it plays on while a busy machine looks away
+    sound.PauseAll(true);  // otherwise a busy machine may check the position too late
     sound.PlayMusic();
     EXPECT_GE(place(), 0.5);
     EXPECT_LT(place(), 0.9);
@@ -210,7 +210,7 @@ TEST_F(SoundTest, ASourceStopsItsOwnClipOnlyAndFindsRoomInTheNoise) {
     loop.loop = true;
     loop.Play("pan/hiss");
     single.Stop();
-    single.Play("pan/ping");  // replaces nothing of the other source
+    single.Play("pan/ping");  // must not cut off the other source
     EXPECT_TRUE(loop.IsPlaying());
     EXPECT_TRUE(single.IsPlaying());
 }

@@ -8,7 +8,7 @@ class SpreadsheetTest : public EmptyStage {
   protected:
     ~SpreadsheetTest() override { std::filesystem::remove_all(TheDevice().DataFolder() / "tables"); }
 
-    int Unused(const std::string& code) {  // -1: no answer
+    int Unused(const std::string& code) {  // how many gift codes are unused; -1 without a response
         int unused = -2;
         DataAnanlytics::OnGetGiftCode(code, root, [&](auto& codes) {
             unused = codes ? static_cast<int>(std::ranges::count(*codes, 0, &ModelGiftCode::state)) : -1;

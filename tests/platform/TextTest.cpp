@@ -29,7 +29,7 @@ TEST(TextLayoutTest, MarksAreReadAndWhatIsNoneStays) {
              {"<", "<"}})
         EXPECT_EQ(WithoutMarks(marked), shown);
     auto line = LayOut("a<color=#ff0000>b<size=48>c</color>d", {.size = 24}).lines.at(0);
-    ASSERT_EQ(line.runs.size(), 4u);  // closing the colour closes what was opened inside
+    ASSERT_EQ(line.runs.size(), 4u);  // closing the colour also closes the size that was opened inside it
     EXPECT_EQ(line.runs[2].colour, (Color{1, 0, 0, 1}));
     EXPECT_EQ(line.runs[2].size, 48);
     EXPECT_EQ(line.runs[3].size, 24);
@@ -39,7 +39,7 @@ TEST(TextLayoutTest, MarksAreReadAndWhatIsNoneStays) {
 TEST(TextLayoutTest, LinesBreakWhereTheirScriptAllowsIt) {
     struct Case {
         std::string words;
-        float room;  // in letters of about the font's size
+        float room;  // in characters as wide as the font size
         std::string lines;
     };
     for (const Case& one : std::vector<Case>{{"The pan is hot", 4, "The pan|is hot"},
@@ -100,7 +100,7 @@ namespace {
 class TextTest : public EmptyStage {
   protected:
     TextTest() { TheWindow().Open(1280, 720); }
-    // Around all light pixels, on the canvas.
+    // The bounds of all bright pixels, on the canvas.
     static Rect Seen() {
         Pixels photo = TheWindow().Photograph();
         Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
@@ -149,7 +149,7 @@ TEST_F(TextTest, TheOutlineKeepsItsColourWhenTheWordsAreTinted) {
     EXPECT_LT(Seen().size.x, 0);
     text.outline = {1, 1, 1, 1};
     EXPECT_GT(Seen().size.x, 20);
-    text.node().colour.a = 0;  // fading the node's own picture fades the outline, too
+    text.node().colour.a = 0;  // fading the node's colour fades the outline, too
     EXPECT_LT(Seen().size.x, 0);
 }
 

@@ -62,7 +62,7 @@ TEST_F(TweenTest, OneWithoutLengthEndsInTheNextStepNeverAtOnce) {
     TheStage().Step();
     EXPECT_EQ(done, 1);
     EXPECT_EQ(node.at.x, 5);
-    Animate(node).MoveToX(6).Over(0).Then({}).Loop(1).Then({});  // nothing is to follow
+    Animate(node).MoveToX(6).Over(0).Then({}).Loop(1).Then({});  // empty callbacks are allowed
     TheStage().Step();
     EXPECT_EQ(node.at.x, 6);
     Tween forEver = Animate(node).Over(0).Then([&] { ++done; }).Loop(Forever);
@@ -84,7 +84,7 @@ TEST_F(TweenTest, StagesAndWhatTheirEndsBeginLoseNoTime) {
     EXPECT_EQ(order, "ab");
     EXPECT_EQ(node.at.x, 0);
 
-    int walked = 0;  // 0.07 seconds are 4.2 steps of the game
+    int walked = 0;  // 0.07 s is 4.2 steps
     std::function<void()> walk = [&] {
         if (++walked <= 10) Animate(node).MoveBy({10, 0}).Over(0.07f).Then(walk);
     };
@@ -100,7 +100,7 @@ TEST_F(TweenTest, LoopsBeginAnewOrComeBackAndFinishingKnowsWhereTheyEnd) {
     struct {
         int rounds;
         LoopKind kind;
-        float end, finished;  // the place after all rounds, and after Finish in the second one
+        float end, finished;  // position after all rounds, and after a call of Finish in the second round
     } cases[]{
         {2, LoopKind::Restart, 20, 20},      {3, LoopKind::Restart, 20, 20},
         {2, LoopKind::BackAndForth, 10, 10}, {3, LoopKind::BackAndForth, 20, 20},
@@ -110,7 +110,7 @@ TEST_F(TweenTest, LoopsBeginAnewOrComeBackAndFinishingKnowsWhereTheyEnd) {
         for (bool finish : {false, true}) {
             int round = 0, all = 0;
             node.at = {10, 0};
-            // Waits 0.1 s once, then each round takes 0.1 s + 0.1 s wait + 0.1 s.
+            // Waits 0.1 s once. Each round then takes 0.3 s: two moves of 0.1 s with a wait of 0.1 s in between.
             Tween tween =
                 Animate(node).Delay(0.1f).MoveToX(50).Over(0.1f).Next().Delay(0.1f).MoveToX(20).Over(0.1f);
             tween.Then([&] { ++round; }).Loop(rounds, kind).Then([&] { ++all; });
@@ -192,7 +192,7 @@ TEST_F(TweenTest, StopAndFinishTakeThoseOfTheNameAndFinishTellsAllStages) {
     EXPECT_FALSE(HasTweens(node));
 }
 
-// In the middle of a tween's work, told by its number and told by its end.
+// Callbacks run in the middle of a tween's work, both for its value and at its end.
 TEST_F(TweenTest, CallsMayDoWhatTheyLike) {
     for (bool atEnd : {false, true}) {
         Tween tween;
@@ -200,7 +200,7 @@ TEST_F(TweenTest, CallsMayDoWhatTheyLike) {
         struct {
             const char* what;
             std::function<void()> call;
-            int ends;  // how often Then is told
+            int ends;  // how often the callback of Then runs
         } cases[]{
             {"stops it", [&] { tween.Stop(); }, atEnd ? 1 : 0},
             {"finishes it", [&] { tween.Finish(); }, 1},

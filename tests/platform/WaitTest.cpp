@@ -45,7 +45,7 @@ TEST_F(WaitTest, ATaskRunsToItsFirstWaitAtOnceAndThenStepByStep) {
     Advance(0.1 - 1 / 60.0);
     EXPECT_EQ(waiter.heard, "(");
     TheStage().Step();
-    EXPECT_EQ(waiter.heard, "(a)(");  // a wait of 0 goes on in the next step
+    EXPECT_EQ(waiter.heard, "(a)(");  // a wait of 0 ends in the next step
     TheStage().Step();
     EXPECT_EQ(waiter.heard, "(a)(b)end");
 }
@@ -59,7 +59,7 @@ TEST_F(WaitTest, HidingEndsATaskEvenIfTheNodeIsShownAgainAtOnce) {
 
     node.SetActive(false);
     waiter.Run(waiter.Say("nothing", 0));
-    EXPECT_EQ(waiter.heard, "(");  // not even begun on a hidden node
+    EXPECT_EQ(waiter.heard, "(");  // a hidden node doesn't even start its tasks
 }
 
 TEST_F(WaitTest, ATaskMayHideItsOwnNodeAndEndsAtItsNextWait) {

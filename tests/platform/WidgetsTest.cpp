@@ -1,4 +1,4 @@
-// The sample scene with every widget: it opens, all of it answers, and there is a picture of it to look at.
+// Opens the sample scene with every widget, uses the widgets and saves a screenshot.
 #include "platform/device/Window.h"
 #include "platform/widgets/ScrollView.h"
 #include "platform/widgets/Text.h"
@@ -17,7 +17,7 @@ TEST(WidgetsTest, TheSampleSceneAnswersToFingersAndKeys) {
 
     play.Tap("input");
     play.Type("Wanda");
-    play.Tap("play");  // elsewhere: the typing is over
+    play.Tap("play");  // a tap elsewhere ends the typing
     EXPECT_FALSE(play.Find<TextInput>("input")->HasFocus());
     EXPECT_EQ(play.Find<Text>("typed")->Shown(), "Wanda");
 

@@ -57,7 +57,7 @@ TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
         button.node().at = TheDevice().canvas * -0.5f + Vec2{50, 50};
         bool pressed = false;
         button.OnClick.Add([&] { pressed = true; });
-        int rim = one.width == 1600 ? (1600 - 889) / 2 : 0;  // beyond the widest canvas nothing is drawn
+        int rim = one.width == 1600 ? (1600 - 889) / 2 : 0;  // beside the canvas at its maximum width
         Mouse(SDL_MOUSEBUTTONDOWN, rim + 5, one.height - 5);
         Mouse(SDL_MOUSEBUTTONUP, rim + 5, one.height - 5);
         TheStage().Step();
@@ -91,7 +91,7 @@ TEST_F(WindowTest, WhatStandsStillIsNotDrawnAgain) {
     shows("the first look");
     node.at.x = 5;
     shows("a move");
-    clock.Say("0:01");  // as wide as before
+    clock.Say("0:01");  // takes the same width
     shows("other words");
     TheWindow().Photograph();
     shows("a photo, which nobody has seen");

@@ -1,4 +1,4 @@
-// Whatever is paid for arrives once, though the game is killed at any moment.
+// Every purchase arrives exactly once, even if the game is killed at any moment.
 #include "app/OwedPrizes.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
@@ -15,7 +15,7 @@
 namespace {
 class Payments : public Devices {
   protected:
-    // A store that keeps a copy of the data folder from each moment.
+    // A store that copies the data folder before and after it finishes a purchase.
     struct Watched : TestStore {
         explicit Watched(Payments& its) : test(its) {}
         void Finish(const std::string& transaction) override {
@@ -98,7 +98,7 @@ TEST_F(Payments, StayWithTheStoreWhileTheDiskIsFull) {
     Store().Flush();
     auto payments = folder / "phone" / "test-payments.json";
     ReplaceFile(payments, R"({"approved":"gems_125","unknown":"of_a_later_version"})");
-    create_directories(folder / "phone" / "values.new" / "in the way");  // nothing can be written
+    create_directories(folder / "phone" / "values.new" / "in the way");  // makes every write fail
     for (bool isFull : {true, false}) {
         if (!isFull) remove_all(folder / "phone" / "values.new");
         GameSetting.localPriceDictionary.clear();
@@ -110,5 +110,5 @@ TEST_F(Payments, StayWithTheStoreWhileTheDiskIsFull) {
         EXPECT_NE(open.find("unknown"), open.npos) << "what this version doesn't know isn't lost";
     }
     EXPECT_EQ(TakeLoggedErrors().size(), 2u);
-    GroupRewardIAP::Open();  // the parcel that waited
+    GroupRewardIAP::Open();  // the waiting parcel
 }

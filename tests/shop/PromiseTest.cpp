@@ -1,5 +1,5 @@
-// What a card promises is what it gives: every card of every screen that sells is read, bought, and compared with what the
-// player has more.
+// Checks that every card in the shop gives what it promises: reads each card of each screen, buys the pack and compares
+// the card with what the player has received.
 #include "platform/widgets/Text.h"
 #include "shop/PackCard.h"
 #include "shop/ShopAI.h"
@@ -19,7 +19,7 @@ Goods Owned() {
     return owned;
 }
 
-int Number(const Node* part) {  // "x12" is 12; 0 if it doesn't show
+int Number(const Node* part) {  // 12 for "x12", 0 if the label is hidden
     if (!part || !part->IsActive()) return 0;
     std::string words = part->Get<Text>()->Shown();
     return std::stoi(words.substr(words.find_first_of("0123456789")));
@@ -34,7 +34,7 @@ Goods Promised(const Node& card) {
     return all;
 }
 
-// No two numbers of the tables are alike, so a swapped column can't hide.
+// Makes all numbers of the tables different, so that swapped columns are noticed.
 void MakeNumbersOdd() {
     int next = 100;
     auto odd = [&](auto& numbers) {
@@ -74,7 +74,7 @@ TEST(Shop, GivesWhatItsCardsPromise) {
     for (auto& [name, open] : Screens)
         for (size_t i = 0, cards = 1; i < cards; ++i) {
             Store().DeleteAll();
-            Store().SetInt("Helper", 4);  // the patience of the guests
+            Store().SetInt("Helper", 4);  // the helper pack now holds the patience booster
             open();
             play.Advance(1s);
             Ref<UIPopup> screen(TopPopup());

@@ -1,4 +1,4 @@
-// The shop as a player meets it: from the map and from a level and back, without a connection, and over days.
+// The shop as players see it: opened from the map and from levels, without a connection, and over several days.
 #include "app/Boosters.h"
 #include "app/SkeletonIRVExample.h"
 #include "level/GameManage.h"
@@ -37,7 +37,7 @@ void OpenMap(OpenShop& play) {
     play.Advance(2s);
 }
 
-// Its guests are gone and the goal is missed.
+// Ends the level without reaching its goal: all guests are gone.
 void Miss() {
     DestroyAllCus();
     GameManage::Instance()->CusNum_Level = 0;
@@ -121,7 +121,7 @@ TEST(Shop, ShowsWhatIsCountedWhereThePlusOfAWalletWasTapped) {
     EXPECT_TRUE(play.IsShown("more-offers")) << "the tab leads back from the list";
     shop->MoreIAP();
     play.Advance(1s);
-    play.Tap("shop/button-close");  // the list lies below it
+    play.Tap("shop/button-close");  // stays above the list and can be tapped
     play.Advance(1s);
     EXPECT_NE(Popup(), "shop");
 }
@@ -206,11 +206,11 @@ TEST(Shop, SellsAgainAfterANoHoweverItWasSaid) {
 TEST(Shop, AsksNoWrongPriceForAnything) {
     struct Case {
         const char* list;
-        const char *first, *second;  // on the buttons
+        const char *first, *second;  // texts on the buttons
         bool canBuySecond;
     };
     for (auto [list, first, second, canBuySecond] : {
-             Case{"", "Buy", "Buy", true},  // the store is not there: a tap says so
+             Case{"", "Buy", "Buy", true},  // the store is unavailable, and a tap says so
              Case{R"({"currency":"USD","prices":{"gems_10":0.99,)", "Buy", "Buy", true},
              Case{R"({"currency":"VND","prices":{"gems_10":1149000}})", "₫1,149,000", "Buy", false},
              Case{R"({"currency":"UAH","prices":{"gems_10":5,"gems_35":-1}})", "UAH05", "Buy", false},
@@ -259,7 +259,7 @@ TEST(Shop, EndsEachSaleInItsOwnWay) {
         play.now = play.now + 1;
         EXPECT_EQ(sold(), comesBack ? reduced : full);
         EXPECT_EQ(SaleWindow::Look(pack), comesBack ? hours * 3600 : 0);
-        Store().SetString(end, (play.now + 86400 * 365).Text());  // it began while the clock was a year ahead
+        Store().SetString(end, (play.now + 86400 * 365).Text());  // as if it had begun while the clock was a year ahead
         EXPECT_EQ(SaleWindow::Look(pack), hours * 3600);
         Store().SetString(KindOf(pack).bought, "OK");
         EXPECT_EQ(sold(), full) << "it was bought";
@@ -279,7 +279,7 @@ TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
     OpenShop play;
     struct Case {
         int missing;
-        const char *first, *second;  // gems; "": only one is offered
+        const char *first, *second;  // gems; "" if only one pack is offered
     };
     for (auto [missing, first, second] : {Case{-3, "11", "140"},
                                           {11, "11", "140"},
@@ -345,7 +345,7 @@ TEST(Shop, ShowsALatePurchaseOnTheMapWhenItIsPaidAlready) {
         play.Advance(5s);
         EXPECT_EQ(GameConstan.GetGem(), gems + 140 * parcel);
         if (parcel == 2) break;
-        if (TopPopup()) TopPopup()->HidePopup();  // the next level
+        if (TopPopup()) TopPopup()->HidePopup();  // the screen of the next level
         TheProductStore()->onPurchase({"later", "gems_125"});
     }
 }
@@ -355,7 +355,7 @@ TEST(Shop, SellsHelpersForGemsAfterAQuestion) {
     GameSetting.IDWorldMap = 1;
     Store().SetInt("Levels1", GameSetting.UnlockBoostPatience + 1);
     Store().SetString("UnlockNofire", "OK");
-    GameConstan.SetGem(16);  // three cost 15
+    GameConstan.SetGem(16);  // three boosters cost 15
     ShopController::Open(TAB_IAP::BOOST);
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("booster-1/open"));

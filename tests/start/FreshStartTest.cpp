@@ -1,4 +1,4 @@
-// Starts on a device that lacks something, with a web host that may do anything.
+// Starts the game on a device that has to download something, from a web host that can misbehave in any way.
 #include <sqlite3.h>
 
 #include "app/Packs.h"
@@ -67,12 +67,12 @@ TEST_F(FreshStart, TheWorldOfThePlayerIsFetched) {
         return TheStage().SceneName() == "Map2";
     }));
     EXPECT_FALSE(isParcelSeen) << "it comes too quickly to be worth a screen";
-    Http().offline = true;  // from now on nothing has to be fetched
+    Http().offline = true;  // everything needed has been downloaded by now
     TheStage().Open("Loading");
     EXPECT_TRUE(Arrives("Map2"));
 }
 
-// Those of a kitchen that was not entered in this run: the list of upgrades shows them first.
+// This includes the pictures of a kitchen that hasn't been entered in this run: the list of upgrades may need them first.
 TEST_F(FreshStart, KnowsThePicturesOfAllThatWasDownloaded) {
     const auto folder = TheDevice().DownloadFolder() / "packs/cake" / Sha256("1").substr(0, 12) / "pictures";
     create_directories(folder);
@@ -108,7 +108,7 @@ TEST_F(FreshStart, WhoDoesNotWaitForHisWorldPlaysInTheFirstAndTheNextStartTriesA
     EXPECT_EQ(Store().GetInt("WorldMap"), 2);
 }
 
-// Its map comes first, then the restaurant where the player goes on.
+// The world's map is downloaded first, then the restaurant where the player continues.
 TEST_F(FreshStart, AWorldOpensOnceItsMapIsThereThoughItsRestaurantGotLost) {
     const std::filesystem::path folder = TheSettings().webAddress.substr(std::string("file://").size());
     WebServer host([&](const std::string& request) {

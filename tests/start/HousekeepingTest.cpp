@@ -11,8 +11,8 @@ TEST(Housekeeping, ADayCountsWhenItIsOver) {
     };
     for (auto [lastPlayed, freeSpin, countsDay, hasNewSpin] :
          {Case{"2026-05-31 13:10:00", "2026-06-01 00:05:00", false, false},
-          {"2026-05-31 11:10:00", "2026-05-31 23:50:00", true, true},  // the spin is new from midnight on
-          {"yesterday", "yesterday", false, false},  // unreadable or from a clock that was ahead: begins anew
+          {"2026-05-31 11:10:00", "2026-05-31 23:50:00", true, true},  // there is a new free spin from midnight on
+          {"yesterday", "yesterday", false, false},  // unreadable, or stored while the clock was ahead: starts again
           {"2031-01-01 00:00:00", "2031-01-01 00:00:00", false, false}}) {
         Playthrough play({.scene = "", .now = DateTime::Of(2026, 6, 1, 12)});
         UserDataUtils::SetString("TIME_PLAY", lastPlayed);

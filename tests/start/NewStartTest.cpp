@@ -15,7 +15,7 @@ TEST_F(NewStart, TakesWhatWasBoughtAlongAndLeavesTheRest) {
     for (const char* key : {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3", "GivenPurchases",
                             "isLikeFB", "FirstInteraction"})
         UserDataUtils::SetInt(key, 1);
-    for (int time = 0; time < 2; ++time) {  // with the next version it comes again, but all stays
+    for (int time = 0; time < 2; ++time) {  // the next version shows the popup again, but deletes nothing
         auto& popup = dynamic_cast<RewardNewGame&>(OpenScreen("new-start"));
         popup.RewardThanks();
         EXPECT_EQ(AfterKill(&GameConstanState::GetGem), 40 + 25 * 2);

@@ -21,7 +21,7 @@
 #include "support/TempFolder.h"
 
 namespace {
-// The first seconds of the program, with what the player's store holds from before.
+// The first seconds of the program, with stored values from earlier sessions.
 class Start : public testing::Test {
   protected:
     ~Start() override { GameConstan = {}; }
@@ -29,7 +29,7 @@ class Start : public testing::Test {
         UserDataUtils::SetInt("FirstInteraction", 1);
         UserDataUtils::SetInt("Levels1", 2);
     }
-    // From now on the game reads changed tables, as if they had been downloaded.
+    // Makes the game read changed tables, as if they had been downloaded.
     void Change(const std::string& sql) {
         if (!exists(tables)) copy_file(TheDevice().AssetFolder() / GameConstan.dataLocal, tables);
         Store().SetString(GameConstan.PATH_DATABASE + version, tables);
@@ -93,7 +93,7 @@ TEST_F(Start, ANewerVersionIsToldOfAndAForcedOneLeavesNoWayOn) {
     Change("update Version set c1 = '9.0', c5 = 'ON'");
     OpenTitle();
     play.Advance(1s);
-    play.Tap("button-2");  // later
+    play.Tap("button-2");  // "later"
     EXPECT_TRUE(Arrives("Map1"));
 
     Change("update Version set c4 = 'YES'");
@@ -114,10 +114,10 @@ TEST_F(Start, AnUpdateIsThankedForOnce) {
     OpenTitle();
     play.Advance(1s);
     play.Tap("button-1");
-    play.Tap("button-1");  // in a hurry
+    play.Tap("button-1");  // an impatient second tap
     EXPECT_EQ(GameConstan.GetCoin(), 500);
     EXPECT_TRUE(Arrives("Map1"));
-    for (const char* thankedFor : {version.c_str(), "9.0"}) {  // his other device has a newer one
+    for (const char* thankedFor : {version.c_str(), "9.0"}) {  // the player's other device has a newer version
         Store().SetString("ThanksVersion", thankedFor);
         OpenTitle();
         EXPECT_TRUE(Arrives("Map1")) << thankedFor;
@@ -128,7 +128,7 @@ TEST_F(Start, AnUpdateIsThankedForOnce) {
 TEST_F(Start, WithoutItsTablesItOffersToTryAgain) {
     PlayedBefore();
     GameConstan.dataLocal = "none.db";
-    Http().offline = true;  // the web host would have some
+    Http().offline = true;  // otherwise it would get them from the web host
     OpenTitle();
     play.Advance(1s);
     Http().offline = false;

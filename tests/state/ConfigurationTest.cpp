@@ -1,4 +1,4 @@
-// The readers on the database that the game ships, and on small ones with faults.
+// Reads the database that the game ships, and small ones with faults.
 #include <sqlite3.h>
 
 #include "platform/base/Calendar.h"
@@ -28,7 +28,7 @@ class Configuration : public testing::Test {
         ASSERT_TRUE(ConnectDB.tables.Read(TheDevice().AssetFolder() / GameConstan.dataLocal));
     }
 
-    // Reads a database of the tables that every one needs and these.
+    // Reads a database with the tables that are always required, plus the ones that `sql` creates.
     void Read(const std::string& sql) {
         std::filesystem::path file = folder / "small.db";
         sqlite3* database = nullptr;
@@ -51,7 +51,7 @@ TEST_F(Configuration, EveryReaderOfTheStartFindsItsTable) {
     ReadShipped();
     GameSetting.IDWorldMap = 2;
     Store().SetInt("Levels2", 61);
-    ConnectDB.LoadDataGame();  // what a reader logs fails the test
+    ConnectDB.LoadDataGame();  // an error that a reader logs fails the test
 
     EXPECT_EQ(GameSetting.IDRestaurant, 6);
     EXPECT_GT(Common.TimeWalkChar, 0);
@@ -161,7 +161,7 @@ TEST_F(Configuration, DoubledWinsComeBackOnTheNextDay) {
 
     DoubledWins::Count();
     EXPECT_EQ(DoubledWins::Left(), 1);
-    SetNow([] { return DateTime::Of(2026, 3, 2, 0, 10); });  // the game stayed open over midnight
+    SetNow([] { return DateTime::Of(2026, 3, 2, 0, 10); });  // the game is still running after midnight
     EXPECT_EQ(DoubledWins::Left(), 5);
     for (int left : {4, 3, 2, 1, 0, 0}) {
         DoubledWins::Count();

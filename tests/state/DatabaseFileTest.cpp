@@ -1,4 +1,4 @@
-// Which file the configuration is read from, whatever became of the others.
+// Chooses the configuration file to read, even if the others are missing or damaged.
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"

@@ -11,7 +11,7 @@ TEST(HeartClock, HeartsComeBackOneByOne) {
     struct Case {
         const char* what;
         HeartClock before;
-        int64_t secondsAgo;  // -1e9: no mark
+        int64_t secondsAgo;  // -1e9: no time is stored
         int hearts, toNext;
     };
     constexpr int64_t none = -1'000'000'000;
@@ -38,7 +38,7 @@ TEST(HeartClock, HeartsRefillWithTheMapClosed) {
     SetNow([&] { return now; });
     Store().DeleteAll();
     GameConstan.AddHeart(-2);
-    Store().SetString("TimeHeartBar", "yesterday");  // unreadable: begins now, and stays begun
+    Store().SetString("TimeHeartBar", "yesterday");  // unreadable, so the wait starts now and isn't restarted
     RefillHeart();
     now = now + 1799;
     EXPECT_EQ(RefillHeart().hearts, 3);

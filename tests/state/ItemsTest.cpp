@@ -1,4 +1,4 @@
-// Items, their levels and the dishes made of them, on the database that the game ships.
+// Items, their levels and the dishes made from them, with the database that the game ships.
 #include "state/Items.h"
 
 #include <fstream>

@@ -1,4 +1,4 @@
-// The jobs of the resort, on the tables that the game ships.
+// The resort's missions, with the tables that the game ships.
 #include "state/Missions.h"
 
 #include <set>
@@ -28,7 +28,7 @@ TEST_F(MissionsTest, WhateverTheOrderEveryJobCanBeDoneAndEveryPresentTaken) {
             ASSERT_FALSE(open.empty()) << "stuck after " << job - 1;
             phases.insert(open.front().phase);
             ASSERT_TRUE(Missions::Do(Chance().Pick(open).id));
-            // Some presents wait for a while.
+            // The player collects some presents late.
             for (Rung rung; (job == Missions::Jobs || Chance().Range(0, 3) == 0) &&
                             (rung = Missions::CurrentRung()).IsReady();)
                 EXPECT_TRUE(Missions::Take(rung.number) && presents.insert(rung.number).second);

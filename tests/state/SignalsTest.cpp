@@ -1,4 +1,4 @@
-// The two ways in which parts of the game call each other, and components of which there is one.
+// The two event systems of the game, and its singleton components.
 #include "platform/base/Log.h"
 #include "state/EventListener.h"
 #include "state/NotificationCenter.h"
@@ -24,7 +24,7 @@ TEST_F(Signals, TheNewestListenerOfTheSmallestPriorityComesFirst) {
     EventDispatcher.AddListener(ShowFindKey, a, Writes("a"));
     EventDispatcher.AddListener(ShowFindKey, b, Writes("b"));
     EventDispatcher.AddListener(ShowFindKey, c, Writes("c"));
-    EventDispatcher.AddListener(ShowFindKey, c, Writes("C"));  // on its second enable
+    EventDispatcher.AddListener(ShowFindKey, c, Writes("C"));  // as when a node is enabled again
     EventDispatcher.Dispatch(HideCombo);
     EventDispatcher.Dispatch(ShowFindKey, 1);
     EXPECT_EQ(std::exchange(told, ""), "c1b1a1z1");

@@ -1,4 +1,4 @@
-// What the player's values leave behind for the game server, and how a game saved there is taken over.
+// How changes of the player's values are queued for the game server, and how a game saved there replaces the local one.
 #include "platform/store/KeyValueStore.h"
 #include "state/PlayerPrefsX.h"
 #include "state/UserDataSyncTask.h"
@@ -78,7 +78,7 @@ TEST_F(UserData, AListOfKeysWrittenElsewhereOrDamagedGoesOn) {
 TEST_F(UserData, TheServersGameReplacesTheOldOneButNotTheSettings) {
     SetInt("SoundVol", 0);
     SetInt("OpenNotifi", 1);
-    SetString("GivenPurchases", "[1]");  // the other game may not hold them yet
+    SetString("GivenPurchases", "[1]");  // the server's game may not contain them yet
     SetInt("Meat_Up", 3);
     SetString("SYNC_USERNAME", "77");
     ASSERT_TRUE(UserDataSyncTask.ForceUseDataFromServer(
@@ -88,7 +88,7 @@ TEST_F(UserData, TheServersGameReplacesTheOldOneButNotTheSettings) {
         Snapshot(),
         R"({"Money":100.0,"Name":"x","Odd":"true","OpenNotifi":0,"PlayerCoins":250,"SoundVol":0,"Speed":1.5})");
     EXPECT_EQ(UserDataSyncTask.GetUserName(), "77");
-    EXPECT_FALSE(Store().HasKey("SYNC_DEVICE_ID"));  // what was not there does not come up empty
+    EXPECT_FALSE(Store().HasKey("SYNC_DEVICE_ID"));  // a key that didn't exist must not appear with an empty value
 
     ASSERT_TRUE(UserDataSyncTask.ForceUseDataFromServer(R"({"PlayerCoins":10})", 0));
     EXPECT_EQ(Store().GetString("Name"), "x");
