@@ -19,14 +19,14 @@ namespace {
 struct Journey : testing::Test {
     ~Journey() override { GameSetting = {}, GameConstan = {}; }
 
-    bool Sees(const std::string& name) { return evening.Sees(name); }
+    bool WaitFor(const std::string& name) { return evening.Sees(name); }
     bool PlayLevel() { return evening.PlayLevel(); }
-    void FromTheTitleTo(int last) {
+    void PlayFromTitleTo(int lastLevel) {
         TheStage().Open("Loading");
-        ASSERT_TRUE(Sees("button-accept"));
+        ASSERT_TRUE(WaitFor("button-accept"));
         Look("title");
         play.Tap("button-accept");
-        for (int level = 1; level <= last; ++level) {
+        for (int level = 1; level <= lastLevel; ++level) {
             SCOPED_TRACE(level);
             ASSERT_TRUE(PlayLevel()) << "coins " << GameSetting.Current_Coins << " dishes "
                                      << GameSetting.Current_Dishes << " likes " << GameSetting.Current_Likes
@@ -36,7 +36,7 @@ struct Journey : testing::Test {
             Look("won");
             play.Tap("button-continue");
             if (level % 5 == 0) {  // the game asks for a rating
-                ASSERT_TRUE(Sees("rate"));
+                ASSERT_TRUE(WaitFor("rate"));
                 Look("rate");
                 play.Tap("rate/button-2");
             }
@@ -44,10 +44,10 @@ struct Journey : testing::Test {
             if (play.IsShown("test-video")) play.Tap("test-video/button-collect");
             ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
             Look("map");
-            if (level == last) break;
-            met.clear();
-            ASSERT_TRUE(GoesOnTo(level + 1));
-            EXPECT_EQ(std::ranges::count(met, "daily-bonus"), level == 4) << "the first gift";
+            if (level == lastLevel) break;
+            rewardScreens.clear();
+            ASSERT_TRUE(ReachesLevel(level + 1));
+            EXPECT_EQ(std::ranges::count(rewardScreens, "daily-bonus"), level == 4) << "the first gift";
             Look("level-start");
             if (!GameManage::Instance()) play.Tap("button-play");
         }
@@ -55,13 +55,13 @@ struct Journey : testing::Test {
 
     // Follows the lessons of the map and the resort and closes the screens that open, until the next level can be played
     // or has begun.
-    bool GoesOnTo(int level) {
+    bool ReachesLevel(int level) {
         for (int i = 0; i < 120; ++i) {
             play.Advance(1s);
             if (GameManage::Instance()) return true;
             if (play.IsShown("loading-screen") || play.IsShown("cover")) continue;
             if (TutorialHC::Instance()) {
-                std::ranges::copy(FollowLesson(play), std::back_inserter(taught));
+                std::ranges::copy(FollowLesson(play), std::back_inserter(lessonPanels));
                 continue;
             }
             const UIPopup* popup = TopPopup();
@@ -71,7 +71,8 @@ struct Journey : testing::Test {
             if (screen == "lesson-resort") play.Tap("taps");
             else if (screen == "story-resort") play.Tap("button-skip");
             else if (screen == "name") play.Tap("button-ok");
-            else if (screen == "daily-bonus" || screen == "achievement-notice") Meet(screen, level % 2 == 1);
+            else if (screen == "daily-bonus" || screen == "achievement-notice")
+                HandleReward(screen, level % 2 == 1);
             else if (screen == "guest-gift") play.Tap("guest-gift/button-close");
             else if (screen == "level-start" || screen == "upgrade") play.Tap(screen + "/button-close");
             else if (auto resort = TutorialDecorate::Instance()) VisitResort(*resort);
@@ -80,7 +81,7 @@ struct Journey : testing::Test {
         }
         return false;
     }
-    bool HasJustLearntToReplay() const { return !taught.empty() && taught.back() == 22; }
+    bool HasJustLearntToReplay() const { return !lessonPanels.empty() && lessonPanels.back() == 22; }
     void VisitResort(const TutorialDecorate& lesson) {
         if (lesson.CurrentStep == 0 && Missions::DoneJobs() > 0) {
             play.Advance(1s);
@@ -88,22 +89,22 @@ struct Journey : testing::Test {
             else if (TopPopup()->node().name == "missions") play.Tap("missions/button-close");
         }
         if (lesson.CurrentStep == 0) return;
-        auto& lit = play.Find<Shade>("lesson/veil")->holes;
-        play.Tap(lit.empty() ? Vec2{0, 100} : lit.front().centre);
+        auto& holes = play.Find<Shade>("lesson/veil")->holes;
+        play.Tap(holes.empty() ? Vec2{0, 100} : holes.front().centre);
     }
     // Claims the reward of a daily bonus or an achievement, or closes the screen without claiming.
-    void Meet(std::string screen, bool takes) {
-        met.push_back(screen);
-        if (takes && screen == "daily-bonus") play.Tap("daily-bonus/button-claim"), play.Advance(3s);
-        if (takes && screen == "achievement-notice") {
+    void HandleReward(std::string screen, bool claims) {
+        rewardScreens.push_back(screen);
+        if (claims && screen == "daily-bonus") play.Tap("daily-bonus/button-claim"), play.Advance(3s);
+        if (claims && screen == "achievement-notice") {
             play.Tap("toast"), play.Advance(1s);
             play.Tap("award/claim"), play.Advance(3s);
             screen = "achievements";
         }
         play.Tap(screen + "/button-close");
     }
-    std::vector<std::string> met;  // in order
-    std::vector<int> taught;       // the panels of the map's lessons, in order
+    std::vector<std::string> rewardScreens;  // in order
+    std::vector<int> lessonPanels;           // the panels of the map's lessons, in order
 
     Playthrough play{{}};
     Evening evening{play};
@@ -112,26 +113,26 @@ struct Journey : testing::Test {
 
 TEST_F(Journey, IsTheSameWithAServerOutOfReach) {
     struct Unreachable {
-        std::string real = std::exchange(TheSettings().serverAddress, "http://127.0.0.1:9/api2/");
-        ~Unreachable() { TheSettings().serverAddress = real; }
+        std::string realAddress = std::exchange(TheSettings().serverAddress, "http://127.0.0.1:9/api2/");
+        ~Unreachable() { TheSettings().serverAddress = realAddress; }
     } server;
-    FromTheTitleTo(4);
+    PlayFromTitleTo(4);
     EXPECT_EQ(Store().GetInt("Levels1"), 5);
 }
 
 TEST_F(Journey, FromTheTitleThroughTheFirstLevels) {
-    FromTheTitleTo(10);
+    PlayFromTitleTo(10);
     if (HasFatalFailure()) return;
-    EXPECT_EQ(taught, (std::vector{1, 3, 5, 6, 17, 7, 9, 12, 20, 21, 22, 10, 12, 33}));
+    EXPECT_EQ(lessonPanels, (std::vector{1, 3, 5, 6, 17, 7, 9, 12, 20, 21, 22, 10, 12, 33}));
 
     // Ten keys open the lock and the next restaurant, which pays its welcome reward once. The piggy bank is full enough to
     // be offered, but has to wait.
-    if (Sees("achievement-notice/button-close")) Meet("achievement-notice", false);
-    ASSERT_TRUE(Sees("button-find"));
+    if (WaitFor("achievement-notice/button-close")) HandleReward("achievement-notice", false);
+    ASSERT_TRUE(WaitFor("button-find"));
     Look("lock");
     int coins = GameConstan.GetCoin();
     play.Tap("button-find");
-    ASSERT_TRUE(Sees("button-claim"));
+    ASSERT_TRUE(WaitFor("button-claim"));
     play.Advance(4s);  // the lock opens first
     Look("new-restaurant");
     play.Tap("button-claim");

@@ -11,7 +11,7 @@
 TEST(Films, AreLoadedAgainLessAndLessOften) {
     Moody play;
     for (int second = 0; second < 150; ++second) {
-        if (auto answer = std::exchange(play.network->answers, {})) answer(false);
+        if (auto callback = std::exchange(play.network->answers, {})) callback(false);
         play.Advance(0.5s);
     }
     std::vector<int> waits;
@@ -51,7 +51,7 @@ TEST(Films, WhoseEndIsNeverToldHoldUpNothing) {
     late(true);
     EXPECT_EQ(play.ends, std::vector{false}) << "nobody is told twice";
     play.Advance(1s);
-    for (int told = 0; told < 2; ++told) play.network->closed(true);
+    for (int calls = 0; calls < 2; ++calls) play.network->closed(true);
     EXPECT_EQ(play.ends, (std::vector{false, true}));
 }
 
@@ -74,19 +74,19 @@ TEST(Films, OfAnUnknownNetworkAreNoFilms) {
 
 TEST(Films, BetweenLevelsAreCountedAsAskedForWhetherOrNotOneIsThere) {
     Moody play;
-    Heard heard;
-    auto before = std::exchange(TheStatistics(), std::make_unique<Listener>(heard));
+    Heard recorded;
+    auto before = std::exchange(TheStatistics(), std::make_unique<Listener>(recorded));
     MyFirebase = {};
-    MyFirebase.IsFirebaseReady(), heard.start(true);
+    MyFirebase.IsFirebaseReady(), recorded.start(true);
     AdSettings settings;
     settings.mediation = 0;
     AllAdsController::Start(settings);
     GameSetting.Ads_On = 1, GameSetting.TimeCallAds = 0;
-    for (bool isThere : {false, true}) {
-        heard.events.clear();
-        play.network->ready = isThere;
+    for (bool isReady : {false, true}) {
+        recorded.events.clear();
+        play.network->ready = isReady;
         Outside.ShowInterstitial("here", [] {});
-        EXPECT_EQ(std::ranges::count(heard.events, R"(ShowInterstitial_Call {"place":"here"})"), 1) << isThere;
+        EXPECT_EQ(std::ranges::count(recorded.events, R"(ShowInterstitial_Call {"place":"here"})"), 1) << isReady;
     }
     play.Advance(1s);
     play.network->closed(true);

@@ -12,7 +12,7 @@
 #include "support/MoodyNetwork.h"
 
 TEST(Films, DoubleTheCoinsOfAWinOnceHoweverFastHeGoesOn) {
-    for (auto waits : {0.1s, 1.0s, 3.0s}) {
+    for (auto delay : {0.1s, 1.0s, 3.0s}) {
         KitchenShift play(1, 9, 1);
         Films films;
         int coins = GameConstan.GetCoin();
@@ -23,16 +23,17 @@ TEST(Films, DoubleTheCoinsOfAWinOnceHoweverFastHeGoesOn) {
         int won = GameConstan.GetCoin() - coins;
         float music = TheSound().Volume("MusicVol");
         Look("double-coins");
-        const Vec2 wayOn = play.Find("button-continue")->at;
+        const Vec2 continuePosition = play.Find("button-continue")->at;
         play.Tap("button-double-coins");
         play.Advance(5.5s);
         play.Tap("test-video/button-collect");
-        play.Advance(waits);
+        play.Advance(delay);
         Look("doubled-coins");
-        EXPECT_EQ(play.Find("button-continue")->at, wayOn) << "it lies where the finger expects it";
+        EXPECT_EQ(play.Find("button-continue")->at, continuePosition)
+            << "it lies where the finger expects it";
         play.Tap("button-continue");
         play.Advance(1s);
-        EXPECT_EQ(GameConstan.GetCoin(), coins + 2 * won) << waits.count();
+        EXPECT_EQ(GameConstan.GetCoin(), coins + 2 * won) << delay.count();
         EXPECT_EQ(TheSound().Volume("MusicVol"), music);
         GameSetting._countDoubleCoin = 3;
     }

@@ -142,21 +142,21 @@ TEST(Films, GiveOnceAfterAKillAtAnyWrite) {
     GameConstan.SetGem(100);
     play.Tap("button-video");
     play.Advance(5.5s);
-    std::vector<std::filesystem::path> killed;
-    auto write = [&] {
+    std::vector<std::filesystem::path> copies;
+    auto copyStore = [&] {
         Store().Flush();
-        killed.push_back(folder / ("killed-" + std::to_string(killed.size())));
-        copy(folder / "store", killed.back());
+        copies.push_back(folder / ("killed-" + std::to_string(copies.size())));
+        copy(folder / "store", copies.back());
     };
     play.Tap("test-video/button-collect");
     for (int moment = 0; moment < 80; ++moment) {
-        write();
+        copyStore();
         if (moment == 30) play.Tap("reward/button-collect");
         play.Advance(0.1s);
     }
     const int held = GameConstan.GetGem();
     EXPECT_GT(held, 100);
-    for (auto& file : killed) {
+    for (auto& file : copies) {
         Store().Open(file);
         OwedPrizes::PayAll();
         EXPECT_EQ(GameConstan.GetGem(), held) << file;
@@ -247,8 +247,8 @@ TEST(Films, OfferedWhenTheShopClosesAreGoneIfThePlayerTapsPastThem) {
 TEST(Films, AreOfferedInTheShopAndWhenItCloses) {
     OnMap play(9);
     GameConstan.SetGem(0);
-    const int each = GameSetting.GemsWatchShop;
-    OfferGems(each);  // one ad gives exactly the missing gems
+    const int gemsPerAd = GameSetting.GemsWatchShop;
+    OfferGems(gemsPerAd);  // one ad gives exactly the missing gems
     play.Advance(1s);
     Look("gems-short");
     play.Tap("gems-short/button-video");
@@ -256,7 +256,7 @@ TEST(Films, AreOfferedInTheShopAndWhenItCloses) {
     play.Advance(3s);
     play.Tap("reward/button-collect");
     play.Advance(5s);
-    EXPECT_EQ(GameConstan.GetGem(), each);
+    EXPECT_EQ(GameConstan.GetGem(), gemsPerAd);
     EXPECT_FALSE(IsAnyPopupOpen()) << "he has them now";
 
     OpenPopup("shop");
@@ -276,11 +276,11 @@ TEST(Films, BetweenLevelsComeLateOnlyToWhoIsFree) {
     OnMap play;
     struct Case {
         const char* meanwhile;
-        std::function<void()> happens;
-        bool comes = false;
+        std::function<void()> action;
+        bool isShown = false;
     };
     Node* lesson = nullptr;
-    for (auto& [meanwhile, happens, comes] : std::vector<Case>{
+    for (auto& [meanwhile, action, isShown] : std::vector<Case>{
              {"he opened a screen", [] { OpenPopup("settings"); }},
              {"a lesson began", [&] { lesson = &TheStage().Spawn("lesson", TheStage().Root()); }},
              {"nothing", [&] { lesson->Remove(); }, true},
@@ -290,10 +290,10 @@ TEST(Films, BetweenLevelsComeLateOnlyToWhoIsFree) {
         Outside.ShowInterstitial("here", [&] { began = true; });
         play.Advance(1s);
         network->ready = true;
-        happens();
+        action();
         play.Advance(2.5s);
-        EXPECT_EQ(began, comes) << meanwhile;
-        EXPECT_EQ(Outside.IsFilmPlaying(), comes) << meanwhile;
+        EXPECT_EQ(began, isShown) << meanwhile;
+        EXPECT_EQ(Outside.IsFilmPlaying(), isShown) << meanwhile;
         if (network->closed) network->closed(true);
         if (UIPopup* open = TopPopup()) open->HidePopup();
         play.Advance(1s);
@@ -315,7 +315,7 @@ TEST(Tickets, OfTheGuestLeaveOutWhatHeHasNotMet) {
     auto helpers = [] {
         std::map<int, int> found;
         for (const Prize& prize : TicketsOfGuest())
-            for (auto [number, many] : prize.boosters) found[number] += many;
+            for (auto [number, count] : prize.boosters) found[number] += count;
         return found;
     };
     EXPECT_EQ(helpers(), (std::map<int, int>{{4, 5}, {5, 5}, {6, 5}, {7, 5}, {8, 5}}));

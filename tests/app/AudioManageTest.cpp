@@ -20,11 +20,11 @@ TEST(AudioManage, EverySlotThatTheGameAsksForHasASound) {
         if (!entry.is_regular_file()) continue;
         std::ifstream file(entry.path());
         std::string text{std::istreambuf_iterator<char>(file), {}};
-        for (std::sregex_iterator one(text.begin(), text.end(), call), end; one != end; ++one) {
-            auto clips = TheSound().ClipList((*one)[1].str());
-            std::string slots = (*one)[2].str();
+        for (std::sregex_iterator match(text.begin(), text.end(), call), end; match != end; ++match) {
+            auto clips = TheSound().ClipList((*match)[1].str());
+            std::string slots = (*match)[2].str();
             for (std::sregex_iterator slot(slots.begin(), slots.end(), number); slot != end; ++slot, ++found)
-                EXPECT_NE(clips.at(std::stoul(slot->str())), "") << entry.path() << ": " << one->str();
+                EXPECT_NE(clips.at(std::stoul(slot->str())), "") << entry.path() << ": " << match->str();
         }
     }
     EXPECT_GT(found, 30);

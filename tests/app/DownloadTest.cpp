@@ -35,7 +35,7 @@ class Download : public testing::Test {
         TheSettings().webAddress = host.address;
     }
     ~Download() override {
-        TheSettings().webAddress = before;
+        TheSettings().webAddress = realAddress;
         fs::remove_all(TheDevice().DownloadFolder());
         GameSetting.versionBundle.clear();
     }
@@ -45,10 +45,10 @@ class Download : public testing::Test {
                                                                 : WebServer::Answer("404 Not Found", "none");
     }
     std::string Versions() const { return Ok(R"({"bundleresort9": ")" + Sha256(pack) + R"("})"); }
-    bool Settles() {
+    bool WaitUntilDone() {
         return play.AwaitWeb([&] { return !download->IsRunning(); });
     }
-    static std::vector<fs::path> Left() {  // all files in the download folder
+    static std::vector<fs::path> RemainingFiles() {  // all files in the download folder
         std::vector<fs::path> files;
         std::error_code none;
         for (auto& entry : fs::recursive_directory_iterator(TheDevice().DownloadFolder(), none))
@@ -62,7 +62,7 @@ class Download : public testing::Test {
                                  archive = [this] { return Ok(pack); };
     Playthrough play{{}};
     WebServer host{[this](const std::string& request) { return Answer(request); }};
-    std::string before = TheSettings().webAddress;
+    std::string realAddress = TheSettings().webAddress;
     Ref<DownloadHandle> download = DownloadHandle::Instance();
 };
 }  // namespace
@@ -71,32 +71,32 @@ TEST_F(Download, WhateverTheHostDoesNothingIsLeftAndTryingAgainHelps) {
     const std::string loginPage = Ok("<html>Room number?</html>");
     std::string flipped = pack;
     flipped[flipped.size() / 2] ^= 1;
-    const std::string whole = Ok(pack);
+    const std::string intact = Ok(pack);
     struct Case {
-        const char* what;
+        const char* name;
         std::function<std::string()> versions, archive;
     };
-    for (const Case& one : std::vector<Case>{
+    for (const Case& testCase : std::vector<Case>{
              {"no such pack", versions, [] { return WebServer::Answer("404 Not Found", "none"); }},
              {"a login page for the pack", versions, [=] { return loginPage; }},
              {"a login page for everything", [=] { return loginPage; }, [=] { return loginPage; }},
              {"no versions", [] { return Ok("{}"); }, archive},
              {"one bit flipped", versions, [=] { return Ok(flipped); }},
-             {"cut short", versions, [=] { return whole.substr(0, whole.size() / 2); }},
+             {"cut short", versions, [=] { return intact.substr(0, intact.size() / 2); }},
              {"hangs up", versions, [] { return ""; }}}) {
         auto [goodVersions, goodArchive] = std::pair(versions, archive);
-        versions = one.versions, archive = one.archive;
+        versions = testCase.versions, archive = testCase.archive;
         download->Fetch({Name}, "test");
-        ASSERT_TRUE(Settles()) << one.what;
-        EXPECT_EQ(download->Failure(), "DownloadFailed") << one.what;
-        EXPECT_FALSE(Store().HasKey(Key)) << one.what;
-        EXPECT_TRUE(Left().empty()) << one.what << ": " << Left().front();
+        ASSERT_TRUE(WaitUntilDone()) << testCase.name;
+        EXPECT_EQ(download->Failure(), "DownloadFailed") << testCase.name;
+        EXPECT_FALSE(Store().HasKey(Key)) << testCase.name;
+        EXPECT_TRUE(RemainingFiles().empty()) << testCase.name << ": " << RemainingFiles().front();
 
         versions = goodVersions, archive = goodArchive;
         download->Reload();
-        ASSERT_TRUE(Settles()) << one.what;
-        EXPECT_EQ(download->Failure(), "") << one.what;
-        EXPECT_TRUE(Packs::IsThere(Name) && Packs::IsCurrent(Name)) << one.what;
+        ASSERT_TRUE(WaitUntilDone()) << testCase.name;
+        EXPECT_EQ(download->Failure(), "") << testCase.name;
+        EXPECT_TRUE(Packs::IsThere(Name) && Packs::IsCurrent(Name)) << testCase.name;
         Store().DeleteKey(Key);
         fs::remove_all(TheDevice().DownloadFolder());
     }
@@ -104,23 +104,23 @@ TEST_F(Download, WhateverTheHostDoesNothingIsLeftAndTryingAgainHelps) {
 
 TEST_F(Download, AFullDiskIsToldAsOne) {
     signal(SIGXFSZ, SIG_IGN);
-    rlimit all{}, few{};
-    getrlimit(RLIMIT_FSIZE, &all);
-    few = {100'000, all.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &few);
+    rlimit unlimited{}, limited{};
+    getrlimit(RLIMIT_FSIZE, &unlimited);
+    limited = {100'000, unlimited.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &limited);
     download->Fetch({Name}, "test");
-    EXPECT_TRUE(Settles());
-    setrlimit(RLIMIT_FSIZE, &all);
+    EXPECT_TRUE(WaitUntilDone());
+    setrlimit(RLIMIT_FSIZE, &unlimited);
     EXPECT_EQ(download->Failure(), "DownloadNoRoom");
-    EXPECT_TRUE(Left().empty());
+    EXPECT_TRUE(RemainingFiles().empty());
     download->Reload();  // there is room again
-    EXPECT_TRUE(Settles() && Packs::IsThere(Name));
+    EXPECT_TRUE(WaitUntilDone() && Packs::IsThere(Name));
 }
 
 TEST_F(Download, APackPublishedMeanwhileReplacesTheOldOneWhichIsPlayedWithoutAConnection) {
     download->Fetch({Name}, "test");
-    ASSERT_TRUE(Settles());
-    const auto old = Left();
+    ASSERT_TRUE(WaitUntilDone());
+    const auto old = RemainingFiles();
     EXPECT_GT(old.size(), 1);
 
     pack = *ReadFile(TheDevice().AssetFolder().parent_path() /
@@ -133,7 +133,7 @@ TEST_F(Download, APackPublishedMeanwhileReplacesTheOldOneWhichIsPlayedWithoutACo
     Http().offline = false;
 
     download->Fetch({Name}, "test");
-    ASSERT_TRUE(Settles());
+    ASSERT_TRUE(WaitUntilDone());
     EXPECT_TRUE(Packs::IsCurrent(Name));
     for (auto& file : old) EXPECT_FALSE(fs::exists(file)) << file;
 
@@ -163,29 +163,29 @@ TEST_F(Download, APackWhoseFilesWereLostIsFetchedAnew) {
     GameSetting.versionBundle["Resort9"] = Sha256(pack);
     ASSERT_TRUE(ReplaceFile(TheDevice().DownloadFolder() / "arrived.zip", pack));
     ASSERT_EQ(Packs::Accept(Name, TheDevice().DownloadFolder() / "arrived.zip"), Packs::Taken::Yes);
-    for (auto& file : Left()) fs::resize_file(file, 0);
+    for (auto& file : RemainingFiles()) fs::resize_file(file, 0);
     EXPECT_FALSE(Packs::IsThere(Name));
     download->Fetch({Name}, "test");
-    ASSERT_TRUE(Settles());
+    ASSERT_TRUE(WaitUntilDone());
     EXPECT_TRUE(Packs::IsThere(Name));
 }
 
 TEST(Packs, AKillAtAnyMomentLeavesTheOldOneOrTheNewOne) {
     TempFolder folder;
     const fs::path host = TheDevice().AssetFolder().parent_path() / "webhost/gr/skilletlegend/Android/bundle";
-    auto filesIn = [](const fs::path& where) {
-        return std::distance(fs::recursive_directory_iterator(where), fs::recursive_directory_iterator());
+    auto filesIn = [](const fs::path& directory) {
+        return std::distance(fs::recursive_directory_iterator(directory), fs::recursive_directory_iterator());
     };
     std::map<std::string, fs::path> archives;  // by version
     std::map<std::string, std::ptrdiff_t> files;
-    for (const char* one : {"resort8.zip", "resort9.zip"}) {
-        const std::string version = Sha256OfFile(host / one);
-        archives[version] = host / one;
-        ASSERT_TRUE(Unzip(host / one, folder / one));
-        files[version] = filesIn(folder / one);
+    for (const char* zip : {"resort8.zip", "resort9.zip"}) {
+        const std::string version = Sha256OfFile(host / zip);
+        archives[version] = host / zip;
+        ASSERT_TRUE(Unzip(host / zip, folder / zip));
+        files[version] = filesIn(folder / zip);
     }
-    std::set<std::string> seen;
-    for (int round = 0; round < 25 || (seen.size() < 2 && round < 200); ++round) {
+    std::set<std::string> versionsSeen;
+    for (int round = 0; round < 25 || (versionsSeen.size() < 2 && round < 200); ++round) {
         pid_t child = fork();
         while (child == 0) {
             if (!Store().HasKey(Key)) Store().Open(folder / "values");
@@ -205,11 +205,11 @@ TEST(Packs, AKillAtAnyMomentLeavesTheOldOneOrTheNewOne) {
         store.Open(folder / "values");
         const std::string version = store.GetString(Key);
         if (version.empty()) continue;  // killed before the first pack was installed
-        seen.insert(version);
-        const fs::path its = TheDevice().DownloadFolder() / "packs" / Name / Sha256(version).substr(0, 12);
-        ASSERT_TRUE(fs::exists(its)) << "round " << round;
-        EXPECT_EQ(filesIn(its), files[version]) << "round " << round;
+        versionsSeen.insert(version);
+        const fs::path unpacked = TheDevice().DownloadFolder() / "packs" / Name / Sha256(version).substr(0, 12);
+        ASSERT_TRUE(fs::exists(unpacked)) << "round " << round;
+        EXPECT_EQ(filesIn(unpacked), files[version]) << "round " << round;
     }
-    EXPECT_EQ(seen.size(), 2) << "the packs never changed";
+    EXPECT_EQ(versionsSeen.size(), 2) << "the packs never changed";
     fs::remove_all(TheDevice().DownloadFolder());
 }

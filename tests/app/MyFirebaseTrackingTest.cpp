@@ -13,17 +13,17 @@
 namespace {
 class Tracking : public testing::Test {
   protected:
-    Tracking() : before(std::exchange(TheStatistics(), std::make_unique<Listener>(heard))) {
+    Tracking() : before(std::exchange(TheStatistics(), std::make_unique<Listener>(recorded))) {
         MyFirebase = {};
     }
     ~Tracking() override {
         TheStatistics() = std::move(before);
         MyFirebase = {};
     }
-    void BeReady() { MyFirebase.IsFirebaseReady(), heard.start(true); }
-    bool WasTold(const std::string& event) const { return std::ranges::count(heard.events, event) == 1; }
+    void StartAnalytics() { MyFirebase.IsFirebaseReady(), recorded.start(true); }
+    bool WasSent(const std::string& event) const { return std::ranges::count(recorded.events, event) == 1; }
 
-    Heard heard;
+    Heard recorded;
     Playthrough play{{}};
     std::unique_ptr<Statistics> before;
 };
@@ -32,48 +32,48 @@ class Tracking : public testing::Test {
 TEST_F(Tracking, AChangeOfTheWalletIsToldAndMadeEvenIfNobodyHears) {
     MyFirebaseTracking::TrackCoinChange("GIFT", "", "", 1000, false);
     EXPECT_EQ(GameConstan.GetCoin(), 1000);
-    EXPECT_TRUE(heard.events.empty());
+    EXPECT_TRUE(recorded.events.empty());
 
-    heard.start(true);
+    recorded.start(true);
     MyFirebaseTracking::TrackCoinChange("UPGRADE", "REST_1", "", -150, false);
     EXPECT_EQ(GameConstan.GetCoin(), 850);
-    EXPECT_TRUE(WasTold(R"(CoinChange {"change_type":"UPGRADE","desc":"REST_1","detail":"","value_change":"-150",)"
+    EXPECT_TRUE(WasSent(R"(CoinChange {"change_type":"UPGRADE","desc":"REST_1","detail":"","value_change":"-150",)"
                         R"("value_after":850,"value_before":1000})"));
 }
 
 TEST_F(Tracking, AChangeOfTheWalletNamesWhereItWasMade) {
-    BeReady();
+    StartAnalytics();
     GameSetting.IDRestaurant = 1;
     for (auto [scene, location] :
          std::map<std::string, std::string>{{"Map2", "MAP"}, {"Resort", "MAP"}, {"Donut", "GAMEPLAY"}}) {
         TheStage().Open(scene);
         TheStage().Step();
-        heard.events.clear();
+        recorded.events.clear();
         MyFirebaseTracking::TrackGemChange("GIFT", "", "", 1, false);
-        ASSERT_FALSE(heard.events.empty());
-        EXPECT_NE(heard.events.front().find("\"location\":\"" + location + "\""), std::string::npos)
-            << heard.events.front();
+        ASSERT_FALSE(recorded.events.empty());
+        EXPECT_NE(recorded.events.front().find("\"location\":\"" + location + "\""), std::string::npos)
+            << recorded.events.front();
     }
 }
 
 TEST_F(Tracking, AFreePurchaseIsReportedAsTwoChangesOfZero) {
-    BeReady();
+    StartAnalytics();
     GameConstan.SetCoin(0), GameConstan.SetGem(0);
     Pay({.reason = "UPGRADE"}, [] {});
     for (const char* event : {"CoinChange", "GemChange"})
-        EXPECT_TRUE(WasTold(event + std::string(R"( {"change_type":"UPGRADE","desc":"","detail":"",)"
+        EXPECT_TRUE(WasSent(event + std::string(R"( {"change_type":"UPGRADE","desc":"","detail":"",)"
                                                 R"("value_change":0,"value_after":0,"value_before":0})")));
 }
 
 TEST_F(Tracking, ALevelIsNamedByRestaurantRankAndNumber) {
-    BeReady();
+    StartAnalytics();
     GameSetting.IDWorldMap = 1, GameSetting.IDRestaurant = 2, GameSetting.RankLevel = 1,
     GameSetting.Num_Levels = 17;
     MyFirebaseTracking::LevelStart(Json::Object{{"level", "another"}, {"hearts", 4}});
-    EXPECT_EQ(heard.events,
+    EXPECT_EQ(recorded.events,
               (std::vector<std::string>{
                   R"(LevelStart_2_1_0017 {"level":17,"hearts":4,"res_id":2,"res_level_id":"7","sceneName":""})",
                   "LAST_LEVEL_PLAY=2_1_0017"}));
     MyFirebaseTracking::StoreOpened("gems", true);
-    EXPECT_NE(heard.events.back().find(R"("isPremium":"True")"), std::string::npos);
+    EXPECT_NE(recorded.events.back().find(R"("isPremium":"True")"), std::string::npos);
 }

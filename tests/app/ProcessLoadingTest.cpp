@@ -9,11 +9,11 @@ class Switching : public testing::Test {
   protected:
     Switching() {
         TheStage().AddScene(90, "Loading");
-        EventDispatcher.AddListener(EventName::SwitchScene, *listener, [this](int) { ++told; });
+        EventDispatcher.AddListener(EventName::SwitchScene, *listener, [this](int) { ++switches; });
     }
     Playthrough play{{}};
     Node* listener = &TheStage().Persistent().AddChild("listener");
-    int told = 0;
+    int switches = 0;
 };
 }  // namespace
 
@@ -23,10 +23,10 @@ TEST_F(Switching, GoesOnAfterItsAskerAndWhileTheGameStandsStill) {
     EXPECT_FALSE(ProcessLoading::StartLoading(2)) << "a second tap during the delay starts nothing";
     play.Advance(1.9s);
     EXPECT_EQ(TheStage().SceneName(), "") << "the bar takes its second";
-    EXPECT_EQ(told, 0);
+    EXPECT_EQ(switches, 0);
     play.Advance(0.5s);
     EXPECT_EQ(TheStage().SceneName(), "Loading");
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(switches, 1);
     play.Advance(1s);
     EXPECT_FALSE(play.Find("loading-screen"));
 }

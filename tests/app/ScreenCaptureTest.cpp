@@ -7,11 +7,11 @@ struct ScreenCaptureTest : EmptyStage {};
 
 TEST_F(ScreenCaptureTest, EachRequestOfAStepGetsItsPicture) {
     TheWindow().Open(1280, 720);
-    int wide = 0, calls = 0;
+    int width = 0, calls = 0;
     for (int i = 0; i < 2; ++i)
-        ScreenCapture::CaptureScreen([&](const Pixels& picture) { wide = picture.width, ++calls; });
+        ScreenCapture::CaptureScreen([&](const Pixels& picture) { width = picture.width, ++calls; });
     EXPECT_EQ(calls, 0) << "not before all of the step is there";
     Advance(0.02);
     EXPECT_EQ(calls, 2);
-    EXPECT_GT(wide, 0);
+    EXPECT_GT(width, 0);
 }

@@ -15,16 +15,16 @@ TEST_F(Awards, AMarkIsPaidOnceAndTheNextOneShows) {
     play.Tap("toast");
     play.Advance(1s);
     ASSERT_EQ(Popup(), "achievements");
-    Achievement its = Achievement::Of(9);
-    ASSERT_EQ(its.Reached(), 2);
+    Achievement award = Achievement::Of(9);
+    ASSERT_EQ(award.Reached(), 2);
     for (size_t tier : {0u, 1u}) {
         const int gems = GameConstan.GetGem();
         play.Tap("award/claim");  // achievements with a reward to claim come first
         play.Tap(play.Find("award/claim")->PlaceOnCanvas());
         play.Advance(0.2s);
-        EXPECT_EQ(AfterKill(&GameConstanState::GetGem), gems + its.gems[tier]);
+        EXPECT_EQ(AfterKill(&GameConstanState::GetGem), gems + award.gems[tier]);
         play.Advance(3s);
-        EXPECT_EQ(GameConstan.GetGem(), gems + its.gems[tier]);
+        EXPECT_EQ(GameConstan.GetGem(), gems + award.gems[tier]);
         EXPECT_EQ(Achievement::Of(9).taken, static_cast<int>(tier) + 1);
     }
     EXPECT_FALSE(play.IsShown("award/claim"));

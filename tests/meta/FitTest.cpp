@@ -10,7 +10,7 @@
 #include "support/Playthrough.h"
 
 namespace {
-constexpr float Least = 0.7f;  // as a fraction of the drawn size
+constexpr float MinScale = 0.7f;  // as a fraction of the drawn size
 
 class Fit : public testing::Test {
   protected:
@@ -25,7 +25,8 @@ class Fit : public testing::Test {
             if (const Json* found = Find(child, name)) return found;
         return nullptr;
     }
-    static void Expect(const std::string& where, const Json& node, const std::string& term, const char* value) {
+    static void ExpectFit(const std::string& layoutName, const Json& node, const std::string& term,
+                          const char* value) {
         const Json& text = node["Text"];
         TextShape shape{.size = static_cast<float>(text["fontSize"].Number(24)),
                         .smallest = static_cast<float>(text["smallest"].Number()),
@@ -37,13 +38,13 @@ class Fit : public testing::Test {
         float smallest = shape.size;
         for (auto& line : LayOut(words, shape).lines)
             for (auto& run : line.runs) smallest = std::min(smallest, run.size);
-        EXPECT_GE(smallest / shape.size, Least)
-            << where << "/" << node["name"].Text() << " in " << Texts().Current() << ": " << words;
+        EXPECT_GE(smallest / shape.size, MinScale)
+            << layoutName << "/" << node["name"].Text() << " in " << Texts().Current() << ": " << words;
     }
-    static void ExpectAll(const std::string& where, const Json& node) {
+    static void ExpectAllFit(const std::string& layoutName, const Json& node) {
         if (std::string term = node["Text"]["term"].Text(); !term.empty() && !node["size"].IsNull())
-            Expect(where, node, term, "25");
-        for (const Json& child : node["children"].Items()) ExpectAll(where, child);
+            ExpectFit(layoutName, node, term, "25");
+        for (const Json& child : node["children"].Items()) ExpectAllFit(layoutName, child);
     }
 };
 }  // namespace
@@ -55,39 +56,39 @@ TEST_F(Fit, EveryScreenInEveryLanguage) {
             std::string name = std::string(kind) + "/" + file.path().stem().string();
             Json layout = Layout(name);
             for (const std::string& language : Language::All())
-                Texts().Use(language), ExpectAll(name, layout);
+                Texts().Use(language), ExpectAllFit(name, layout);
         }
 }
 
 // Texts that the game sets while it runs.
 TEST_F(Fit, EveryAwardAndOutfitInEveryLanguage) {
     struct Place {
-        const char *layout, *part, *term;
+        const char *layout, *nodeName, *term;
         int first = 0;  // checks the terms numbered from here on; 0 if the term has no number
     };
-    for (auto [layout, part, term, first] : {Place{"hub/achievements", "name", "AchieName", 1},
-                                             {"hub/achievements", "what", "AchieContent", 1},
-                                             {"hub/achievements", "count", "Gamewin1"},
-                                             {"more/notices", "award-name", "AchieName", 1},
-                                             {"more/notices", "award-words", "AchieContent", 1},
-                                             {"hub/outfits", "name", "Outfit", 1},
-                                             {"hub/outfits", "bonus", "Decorate", 2},
-                                             {"map1/level-start", "outfit-text", "Outfit", 1},
-                                             {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
-                                             {"map1/level-start", "outfit-bonus", "OutfitPatience"},
-                                             {"more/lesson", "lesson-text", "Tus", 1},
-                                             {"more/lesson-map", "lesson-text", "TusMap", 1},
-                                             {"hub/daily-bonus", "title", "Daily11"},
-                                             {"hub/daily-bonus", "minutes", "Minutes"},
-                                             {"hub/spin-wheel", "spin-text", "Spin", 1}}) {
+    for (auto [layout, nodeName, term, first] : {Place{"hub/achievements", "name", "AchieName", 1},
+                                                 {"hub/achievements", "what", "AchieContent", 1},
+                                                 {"hub/achievements", "count", "Gamewin1"},
+                                                 {"more/notices", "award-name", "AchieName", 1},
+                                                 {"more/notices", "award-words", "AchieContent", 1},
+                                                 {"hub/outfits", "name", "Outfit", 1},
+                                                 {"hub/outfits", "bonus", "Decorate", 2},
+                                                 {"map1/level-start", "outfit-text", "Outfit", 1},
+                                                 {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
+                                                 {"map1/level-start", "outfit-bonus", "OutfitPatience"},
+                                                 {"more/lesson", "lesson-text", "Tus", 1},
+                                                 {"more/lesson-map", "lesson-text", "TusMap", 1},
+                                                 {"hub/daily-bonus", "title", "Daily11"},
+                                                 {"hub/daily-bonus", "minutes", "Minutes"},
+                                                 {"hub/spin-wheel", "spin-text", "Spin", 1}}) {
         Json drawn = Layout(layout);
-        const Json* node = Find(drawn, part);
-        ASSERT_TRUE(node) << layout << "/" << part;
+        const Json* node = Find(drawn, nodeName);
+        ASSERT_TRUE(node) << layout << "/" << nodeName;
         for (const std::string& language : Language::All()) {
             Texts().Use(language);
-            if (!first) Expect(layout, *node, term, "5000");
+            if (!first) ExpectFit(layout, *node, term, "5000");
             for (int i = first; i && Texts().Has(term + std::to_string(i)); ++i)
-                Expect(layout, *node, term + std::to_string(i), "5000");
+                ExpectFit(layout, *node, term + std::to_string(i), "5000");
         }
     }
 }
@@ -99,6 +100,6 @@ TEST_F(Fit, EveryUpgradeInEveryLanguage) {
     for (const std::string& language : Language::All()) {
         Texts().Use(language);
         for (const Item& item : Items)
-            if (!item.name.empty()) Expect("hub/upgrade", *node, std::string(item.name), "");
+            if (!item.name.empty()) ExpectFit("hub/upgrade", *node, std::string(item.name), "");
     }
 }

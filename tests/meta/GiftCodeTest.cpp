@@ -13,14 +13,14 @@
 namespace {
 struct GiftCodes : QuietMap {
     ~GiftCodes() override {
-        TheSettings().webAddress = before;
+        TheSettings().webAddress = realAddress;
         std::filesystem::remove_all(TheDevice().DataFolder() / "tables");
     }
     static std::string Row(int state, const std::string& device, const std::string& code = "DONUT2026") {
         return R"({"code": ")" + code + R"(", "amountCoin": 500, "amountGem": 5, "state": )" +
                std::to_string(state) + R"(, "deviceID": ")" + device + "\"}";
     }
-    void WaitReally(std::chrono::duration<double> time) {  // the server runs in a thread of its own
+    void WaitInRealTime(std::chrono::duration<double> time) {  // the server runs in a thread of its own
         for (int i = 0; i < time / 10ms; ++i) usleep(10'000), play.Advance(0.02s);
     }
     std::string Claim() {  // returns the name of the screen that opens
@@ -33,30 +33,30 @@ struct GiftCodes : QuietMap {
     }
 
     std::string table;
-    WebServer server{[this](const std::string& asked) {
-        return asked.find("GiftCode") == std::string::npos ? WebServer::Answer("404 Not Found", "") : table;
+    WebServer server{[this](const std::string& request) {
+        return request.find("GiftCode") == std::string::npos ? WebServer::Answer("404 Not Found", "") : table;
     }};
-    std::string before = std::exchange(TheSettings().webAddress, server.address);
+    std::string realAddress = std::exchange(TheSettings().webAddress, server.address);
 };
 }  // namespace
 
 TEST_F(GiftCodes, OpenForTheirOwnDeviceOnce) {
-    const std::string mine = TheDevice().Id();
+    const std::string device = TheDevice().Id();
     OpenMap();
     struct Case {
-        const char* what;
+        const char* name;
         std::string table, leadsTo;
     };
-    for (auto& [what, rows, leadsTo] : std::vector<Case>{
+    for (auto& [name, rows, leadsTo] : std::vector<Case>{
              {"unknown", "[]", "gift-code"},
-             {"used", "[" + Row(1, mine) + "]", "gift-code"},
+             {"used", "[" + Row(1, device) + "]", "gift-code"},
              {"of another device", "[" + Row(0, "x") + "]", "gift-code"},
              {"a web page", "<html>Welcome to our hotel</html>", "no-internet"},
-             {"two rows", "[" + Row(1, "x") + "," + Row(0, mine) + "]", "reward"},
-             {"again, though the table still says unused", "[" + Row(0, mine) + "]", "gift-code"},
-             {"with another saved game", "[" + Row(0, mine) + "]", "gift-code"}}) {
-        SCOPED_TRACE(what);
-        if (what == std::string_view("with another saved game"))
+             {"two rows", "[" + Row(1, "x") + "," + Row(0, device) + "]", "reward"},
+             {"again, though the table still says unused", "[" + Row(0, device) + "]", "gift-code"},
+             {"with another saved game", "[" + Row(0, device) + "]", "gift-code"}}) {
+        SCOPED_TRACE(name);
+        if (name == std::string_view("with another saved game"))
             UserDataSyncTask.ForceUseDataFromServer(R"({"Levels1": 14})", 1);
         std::filesystem::remove_all(TheDevice().DataFolder() / "tables");
         table = WebServer::Answer("200 OK", rows);
@@ -98,16 +98,16 @@ TEST_F(GiftCodes, AClosedScreenHearsNoAnswerAndTheSettingsShowOnlyWaitingCodes) 
     play.Find<TextInput>("code-field")->Set("DONUT2026");
     play.Tap("gift-code/button-claim");
     TopPopup()->HidePopup();
-    WaitReally(500ms);
+    WaitInRealTime(500ms);
     EXPECT_EQ(Popup(), "");
     OpenScreen("settings");
     EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("button-gift-code"); }));
     GiftCode::NoteUsed({"DONUT2026", 0, 0, 0, ""}, TheStage().Persistent());
-    WaitReally(300ms);
+    WaitInRealTime(300ms);
     TopPopup()->HidePopup();
     play.Advance(1s);
     OpenScreen("settings");
-    WaitReally(300ms);
+    WaitInRealTime(300ms);
     EXPECT_FALSE(play.IsShown("button-gift-code"));
     for (const char* later : {"WINTER26", "DONUT2026"}) {  // a new code, and a new row for a used one
         table = WebServer::Answer(

@@ -18,30 +18,30 @@ TEST(Outfit, EachShowsInTheKitchenAndGivesWhatItPromises) {
     for (int id = 0; id < Outfit::Count; ++id) {
         SCOPED_TRACE(id);
         KitchenShift shift(1, 8, 1);
-        Outfit its = Outfit::Of(id);
-        its.Wear();
+        Outfit outfit = Outfit::Of(id);
+        outfit.Wear();
         EXPECT_EQ(Figures::wears("chef"), id ? "chef-" + std::to_string(id) : "chef");
         EXPECT_EQ(Figures::wears("student"), "student");
         auto& chef = *FindComponent<CharacterObject>();
-        double began = TheStage().gameTime;
-        for (int there : {2, 5, 1, 6, 2, 5, 1, 6}) chef.SendChef({there, {}});
+        double start = TheStage().gameTime;
+        for (int position : {2, 5, 1, 6, 2, 5, 1, 6}) chef.SendChef({position, {}});
         ASSERT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty(); }, 30s));
-        double walk = TheStage().gameTime - began;
+        double walk = TheStage().gameTime - start;
         if (id == 0) plainWalk = walk;
-        float faster = its.gives == Outfit::Gives::Speed ? static_cast<float>(its.percent) : 0;
-        EXPECT_NEAR(walk, plainWalk * (1 - faster / 100), 0.01 * plainWalk);
-        float calmer = its.gives == Outfit::Gives::Patience ? static_cast<float>(its.percent) : 0;
-        EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), GameSetting.TIME_CUS * calmer / 100);
+        float speedBonus = outfit.gives == Outfit::Gives::Speed ? static_cast<float>(outfit.percent) : 0;
+        EXPECT_NEAR(walk, plainWalk * (1 - speedBonus / 100), 0.01 * plainWalk);
+        float patienceBonus = outfit.gives == Outfit::Gives::Patience ? static_cast<float>(outfit.percent) : 0;
+        EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), GameSetting.TIME_CUS * patienceBonus / 100);
     }
 }
 
 TEST(Outfit, TakesThePlaceOfARatingAfterAWinOfWhoSawTheUpgrades) {
     struct Case {
-        bool looks;
+        bool visitsUpgrades;
         int gems;
         std::string opens;
     };
-    for (auto& [looks, gems, opens] :
+    for (auto& [visitsUpgrades, gems, opens] :
          std::vector<Case>{{true, 15, "outfits"}, {true, 16, "shop"}, {false, 15, ""}}) {
         SCOPED_TRACE(opens);
         KitchenShift shift(1, 8, 1);
@@ -51,7 +51,7 @@ TEST(Outfit, TakesThePlaceOfARatingAfterAWinOfWhoSawTheUpgrades) {
         GameManage::Instance()->TestButton(1);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-continue"); }, 20s));
         shift.Advance(3s);
-        if (looks) {
+        if (visitsUpgrades) {
             shift.Tap("win/button-upgrade");
             shift.Advance(2s);
             shift.Tap("upgrade/button-close");

@@ -96,7 +96,7 @@ TEST_F(TheSettingsScreen, ATapChangesAllTextsOfTheRunningGame) {
     OpenMap();
     openAll();
     auto fresh = words();
-    for (auto& [path, its] : fresh) EXPECT_EQ(changed.contains(path) ? changed[path] : its, its) << path;
+    for (auto& [path, text] : fresh) EXPECT_EQ(changed.contains(path) ? changed[path] : text, text) << path;
     EXPECT_GT(fresh.size(), 200u);
 }
 

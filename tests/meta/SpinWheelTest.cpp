@@ -17,9 +17,10 @@
 namespace {
 struct Wheel : QuietMap {
     static int Holdings() {  // everything the wheel can give, each kind in its own digits of one number
-        int all = GameConstan.GetCoin() + 10'000 * GameConstan.GetGem() + Store().GetInt("TimeImmortalHeart");
-        for (int helper : {1, 3, 4, 6}) all += 1'000'000 * GameData.Booster(helper);
-        return all;
+        int total =
+            GameConstan.GetCoin() + 10'000 * GameConstan.GetGem() + Store().GetInt("TimeImmortalHeart");
+        for (int booster : {1, 3, 4, 6}) total += 1'000'000 * GameData.Booster(booster);
+        return total;
     }
     // The slot whose centre is nearest to the pointer.
     int SlotAtPointer() {
@@ -33,22 +34,22 @@ struct Wheel : QuietMap {
             if (distance(slot) < distance(nearest)) nearest = slot;
         return nearest;
     }
-    void UnveilHelpers() {
-        for (int helper : {1, 3}) Store().SetString(BoosterNumber(helper).mark, "ok");
+    void UnveilBoosters() {
+        for (int booster : {1, 3}) Store().SetString(BoosterNumber(booster).mark, "ok");
     }
 };
 constexpr int Draws = 10'000;
 }  // namespace
 
 TEST_F(Wheel, KeepsItsOddsAndGivesNoHelperThatIsStillLocked) {
-    for (bool knowsHelpers : {false, true}) {
-        if (knowsHelpers) UnveilHelpers();
+    for (bool knowsBoosters : {false, true}) {
+        if (knowsBoosters) UnveilBoosters();
         std::array<int, 8> drawn{};
         for (int i = 0; i < Draws; ++i) ++drawn[static_cast<size_t>(SpinWheel::PickSlot())];
-        int all = knowsHelpers ? 100 : 100 - Common.SpinPack[4] - Common.SpinPack[5];
+        int total = knowsBoosters ? 100 : 100 - Common.SpinPack[4] - Common.SpinPack[5];
         for (int slot = 0; slot < 8; ++slot) {
-            bool locked = !knowsHelpers && (slot == 3 || slot == 4);
-            double expected = locked ? 0 : static_cast<double>(Draws) * Common.SpinPack[slot + 1] / all;
+            bool locked = !knowsBoosters && (slot == 3 || slot == 4);
+            double expected = locked ? 0 : static_cast<double>(Draws) * Common.SpinPack[slot + 1] / total;
             EXPECT_NEAR(drawn[static_cast<size_t>(slot)], expected, 5 * std::sqrt(expected)) << slot;
         }
     }
@@ -66,7 +67,7 @@ TEST_F(Wheel, IsRoundForFingersToo) {
 }
 
 TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
-    UnveilHelpers();
+    UnveilBoosters();
     GameConstan.SetCoin(5000);
     OpenMap();
     OpenScreen("spin-wheel");
@@ -87,8 +88,8 @@ TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
         EXPECT_EQ(Popup(), "spin-wheel") << "nothing comes before the prize";
         EXPECT_EQ(play.Find("button-spin")->scale.x, 1) << "grey, it calls for no tap";
         EXPECT_EQ(Holdings(), before - price) << "paid once, won nothing yet";
-        const int killed = AfterKill(&Wheel::Holdings);
-        EXPECT_GT(killed, before - price);
+        const int afterKill = AfterKill(&Wheel::Holdings);
+        EXPECT_GT(afterKill, before - price);
         EXPECT_FALSE(play.IsShown("spin-wheel/button-close"));
         play.Advance(4s);
         EXPECT_GT(std::abs(play.Find("wheel")->rotation - turned), 5 * 360);
@@ -98,16 +99,16 @@ TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
         if (spin % 2) TheInput().Press(Input::Key::Back);
         else play.Tap("button-collect");
         play.Advance(5s);
-        EXPECT_EQ(Holdings(), killed) << "the same prize";
+        EXPECT_EQ(Holdings(), afterKill) << "the same prize";
         int won = Common.SpinRewardPack[slot + 1];
         int unit = slot < 2 ? 10'000 : slot == 2 || slot == 7 ? 1 : 1'000'000;
-        EXPECT_EQ(killed - (before - price), won * unit) << "slot " << slot;
+        EXPECT_EQ(afterKill - (before - price), won * unit) << "slot " << slot;
         EXPECT_TRUE(play.IsShown("spin-wheel/button-close"));
     }
 }
 
 TEST_F(Wheel, WhatItWonWhileTheGameWasClosedComesInABoxAtTheNextStart) {
-    UnveilHelpers();
+    UnveilBoosters();
     OpenMap();
     OpenScreen("spin-wheel");
     const int before = Holdings();

@@ -7,14 +7,14 @@
 
 namespace {
 TEST(Device, KeepsItsIdInTheDataFolder) {
-    TempFolder one, other;
+    TempFolder first, second;
     std::string id;
     {
-        Environment data("SKILLET_DATA", one.path);
+        Environment data("SKILLET_DATA", first.path);
         id = TheDevice().Id();
         EXPECT_EQ(TheDevice().Id(), id);
     }
-    Environment data("SKILLET_DATA", other.path);
+    Environment data("SKILLET_DATA", second.path);
     EXPECT_NE(TheDevice().Id(), id);
 }
 
@@ -52,10 +52,10 @@ TEST(Device, TellsWhetherAProgramOpenedTheLink) {
     TheDevice().openLink = nullptr;
     EXPECT_FALSE(TheDevice().OpenLink("https://a/")) << "nothing looks for a browser";
     const auto opener = folder / "xdg-open";
-    for (auto [does, opens] : {std::pair("exit 0", true), {"exit 3", false}, {"exec /bin/sleep 1", true}}) {
-        ReplaceFile(opener, std::string("#!/bin/sh\n") + does + "\n");
+    for (auto [script, opens] : {std::pair("exit 0", true), {"exit 3", false}, {"exec /bin/sleep 1", true}}) {
+        ReplaceFile(opener, std::string("#!/bin/sh\n") + script + "\n");
         std::filesystem::permissions(opener, std::filesystem::perms::owner_all);
-        EXPECT_EQ(TheDevice().OpenLink("https://a/"), opens) << does;
+        EXPECT_EQ(TheDevice().OpenLink("https://a/"), opens) << script;
     }
 }
 

@@ -16,10 +16,10 @@ TEST(Digest, KnowsThePublishedFingerprints) {
 }
 
 TEST(Digest, AUuidIsOfVersionFourAndNew) {
-    std::string one = NewUuid();
+    std::string uuid = NewUuid();
     EXPECT_TRUE(std::regex_match(
-        one, std::regex("[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}")))
-        << one;
-    EXPECT_NE(one, NewUuid());
+        uuid, std::regex("[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}")))
+        << uuid;
+    EXPECT_NE(uuid, NewUuid());
 }
 }

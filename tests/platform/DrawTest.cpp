@@ -23,21 +23,21 @@ class DrawTest : public EmptyStage {
         TheWindow().Open(1280, 720);
         root.size = TheDevice().canvas;
         static TempFolder folder;
-        static const bool painted = Paint(folder.path);
-        EXPECT_TRUE(painted);
-        Node& night = Show(root, "test/dot", {}, {0, 0, 0, 1}).node();
-        night.size = root.size;
-        night.layer = -1;
+        static const bool isMade = MakePictures(folder.path);
+        EXPECT_TRUE(isMade);
+        Node& background = AddImage(root, "test/dot", {}, {0, 0, 0, 1}).node();
+        background.size = root.size;
+        background.layer = -1;
     }
 
     // "test/panel" is 40 x 40 units and blue, with a red border that stays 10 units wide when the panel is stretched.
     // "test/dot" is 20 x 20 units and white. "test/near" and "test/far" look like the dot, but each has its own sheet.
-    static bool Paint(const std::filesystem::path& folder) {
-        Pixels page{128, 128, std::vector<uint8_t>(128 * 128 * 4)};
+    static bool MakePictures(const std::filesystem::path& folder) {
+        Pixels sheet{128, 128, std::vector<uint8_t>(128 * 128 * 4)};
         auto fill = [&](int left, int top, int size, std::array<uint8_t, 4> colour) {
             for (int y = top; y < top + size; ++y)
                 for (int x = left; x < left + size; ++x)
-                    std::ranges::copy(colour, &page.rgba[static_cast<size_t>(y * 128 + x) * 4]);
+                    std::ranges::copy(colour, &sheet.rgba[static_cast<size_t>(y * 128 + x) * 4]);
         };
         fill(4, 4, 80, {255, 0, 0, 255});
         fill(24, 24, 40, {0, 0, 255, 255});
@@ -50,13 +50,13 @@ class DrawTest : public EmptyStage {
             "test/panel": {"page": 0, "at": [4, 4], "size": [40, 40], "anchor": [0, 0], "panel": [40, 40],
                            "slice": [10, 10, 10, 10]},
             "test/dot": {"page": 0, "at": [84, 84], "size": [20, 20], "anchor": [10, 20]}}})";
-        bool saved = true;
-        for (const char* sheet : {"test.png", "near.png", "far.png"}) saved &= SavePng(page, folder / sheet);
+        bool isSaved = true;
+        for (const char* file : {"test.png", "near.png", "far.png"}) isSaved &= SavePng(sheet, folder / file);
         Pictures::AddFolder(folder);
-        return saved;
+        return isSaved;
     }
 
-    Image& Show(Node& parent, const char* picture, Vec2 at, Color colour = {}) {
+    Image& AddImage(Node& parent, const char* picture, Vec2 at, Color colour = {}) {
         Node& node = parent.AddChild(picture);
         node.at = at;
         node.colour = colour;
@@ -65,8 +65,8 @@ class DrawTest : public EmptyStage {
         return image;
     }
 
-    void Look() { photo = TheWindow().Photograph(); }
-    std::string At(float x, float y) const {  // the name of the colour at a point, or its RGB values if it has none
+    void TakePhoto() { photo = TheWindow().Photograph(); }
+    std::string ColourAt(float x, float y) const {  // the name of the colour at a point, or its RGB values if it has none
         auto column = static_cast<size_t>(x + 640), row = static_cast<size_t>(360 - y);
         const uint8_t* p = &photo.rgba[(row * 1280 + column) * 4];
         std::string name;
@@ -75,9 +75,9 @@ class DrawTest : public EmptyStage {
         const std::map<std::string, std::string> names{
             {"100", "red"},      {"010", "green"}, {"001", "blue"},   {"111", "white"}, {"000", "black"},
             {"h00", "half red"}, {"hhh", "grey"},  {"110", "yellow"}, {"101", "pink"}};
-        auto known = names.find(name);
-        return known != names.end()
-                   ? known->second
+        auto found = names.find(name);
+        return found != names.end()
+                   ? found->second
                    : std::to_string(p[0]) + " " + std::to_string(p[1]) + " " + std::to_string(p[2]);
     }
     Pixels photo;
@@ -86,40 +86,40 @@ constexpr Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
 }
 
 TEST_F(DrawTest, LaterCoversEarlierByLayerThenOrderThenPlaceInTheTree) {
-    Image& first = Show(root, "test/dot", {0, 0}, Red);
-    Image& second = Show(root, "test/dot", {0, 0}, Green);
-    Image& third = Show(root, "test/dot", {0, 0}, Blue);
-    auto top = [&] { return Look(), At(0, 10); };
-    EXPECT_EQ(top(), "blue");
+    Image& first = AddImage(root, "test/dot", {0, 0}, Red);
+    Image& second = AddImage(root, "test/dot", {0, 0}, Green);
+    Image& third = AddImage(root, "test/dot", {0, 0}, Blue);
+    auto topColour = [&] { return TakePhoto(), ColourAt(0, 10); };
+    EXPECT_EQ(topColour(), "blue");
     first.node().order = 1;
-    EXPECT_EQ(top(), "red");
+    EXPECT_EQ(topColour(), "red");
     second.node().layer = 1;
-    EXPECT_EQ(top(), "green");
+    EXPECT_EQ(topColour(), "green");
     third.node().SetParent(second.node());  // inherits its layer
-    EXPECT_EQ(top(), "blue");
+    EXPECT_EQ(topColour(), "blue");
     third.node().order = -1;
-    EXPECT_EQ(top(), "green");
+    EXPECT_EQ(topColour(), "green");
     second.node().SetActive(false);
-    EXPECT_EQ(top(), "red");
+    EXPECT_EQ(topColour(), "red");
     first.shown = false;
-    EXPECT_EQ(top(), "black");
+    EXPECT_EQ(topColour(), "black");
 }
 
 TEST_F(DrawTest, APictureStandsOnItsAnchorAndTakesOnColourAndOpacity) {
     Node& group = root.AddChild("group");
-    Image& dot = Show(group, "test/dot", {100, 0}, Red);
-    Look();
-    EXPECT_EQ(At(100, 10), "red");
-    EXPECT_EQ(At(100, -5), "black");
+    Image& dot = AddImage(group, "test/dot", {100, 0}, Red);
+    TakePhoto();
+    EXPECT_EQ(ColourAt(100, 10), "red");
+    EXPECT_EQ(ColourAt(100, -5), "black");
     group.opacity = 0.5f;
-    Look();
-    EXPECT_EQ(At(100, 10), "half red");
+    TakePhoto();
+    EXPECT_EQ(ColourAt(100, 10), "half red");
     group.opacity = 1;
-    Show(root, "test/dot", {100, 0}, Green);
+    AddImage(root, "test/dot", {100, 0}, Green);
     dot.node().order = 1;
     dot.blend = Blend::Add;
-    Look();
-    EXPECT_EQ(At(100, 10), "yellow");
+    TakePhoto();
+    EXPECT_EQ(ColourAt(100, 10), "yellow");
 }
 
 // Draws more pictures than graphics drivers handle at a time, all from the same sheet.
@@ -129,8 +129,8 @@ TEST_F(DrawTest, WhatStandsSideBySideKeepsItsOwnColour) {
     constexpr int Columns = 32, Rows = 12;
     auto placeOf = [](int i) { return Vec2{i % Columns * 30.0f - 600, i / Columns * 30.0f - 200}; };
     for (int i = 0; i < Columns * Rows; ++i) {
-        auto [colour, opacity, seen] = looks[static_cast<size_t>(i) % looks.size()];
-        Show(root, "test/dot", placeOf(i), colour).node().opacity = opacity;
+        auto [colour, opacity, expected] = looks[static_cast<size_t>(i) % looks.size()];
+        AddImage(root, "test/dot", placeOf(i), colour).node().opacity = opacity;
     }
     auto& letter = root.AddChild("letter").Add<Text>();
     letter.node().at = {500, 0};
@@ -138,59 +138,60 @@ TEST_F(DrawTest, WhatStandsSideBySideKeepsItsOwnColour) {
     letter.outline = Red;
     letter.fontSize = 300;
     letter.Say("I");
-    Look();
+    TakePhoto();
     for (int i = 0; i < Columns * Rows; ++i)
-        EXPECT_EQ(At(placeOf(i).x, placeOf(i).y + 10), std::get<2>(looks[static_cast<size_t>(i) % looks.size()]))
+        EXPECT_EQ(ColourAt(placeOf(i).x, placeOf(i).y + 10),
+                  std::get<2>(looks[static_cast<size_t>(i) % looks.size()]))
             << i;
-    std::string across;
+    std::string colours;
     for (float x = 400; x < 600; ++x)
-        if (std::string colour = At(x, 0);
-            colour.find(' ') == std::string::npos && !across.ends_with(colour + " "))
-            across += colour + " ";
-    EXPECT_EQ(across, "black red green red black ");
+        if (std::string colour = ColourAt(x, 0);
+            colour.find(' ') == std::string::npos && !colours.ends_with(colour + " "))
+            colours += colour + " ";
+    EXPECT_EQ(colours, "black red green red black ");
 }
 
 TEST_F(DrawTest, AStretchedPanelKeepsItsRim) {
-    Node& panel = Show(root, "test/panel", {0, 0}).node();
+    Node& panel = AddImage(root, "test/panel", {0, 0}).node();
     panel.size = {400, 200};
-    Look();
+    TakePhoto();
     for (auto [x, y, colour] : std::vector<std::tuple<float, float, std::string>>{{-195, 0, "red"},
                                                                                   {-185, 0, "blue"},
                                                                                   {195, 95, "red"},
                                                                                   {0, 95, "red"},
                                                                                   {0, 85, "blue"},
                                                                                   {205, 0, "black"}})
-        EXPECT_EQ(At(x, y), colour) << x << " " << y;
+        EXPECT_EQ(ColourAt(x, y), colour) << x << " " << y;
     panel.size = {10, 10};  // smaller than its corners, so they shrink
-    Look();
-    EXPECT_EQ(At(4, 4), "red");
-    EXPECT_EQ(At(12, 0), "black");
+    TakePhoto();
+    EXPECT_EQ(ColourAt(4, 4), "red");
+    EXPECT_EQ(ColourAt(12, 0), "black");
 }
 
 TEST_F(DrawTest, FillsUncoverTheirPart) {
-    Image& panel = Show(root, "test/dot", {0, 0});
+    Image& panel = AddImage(root, "test/dot", {0, 0});
     panel.node().size = {200, 200};
     struct Case {
         Fill fill;
         float amount;
-        std::string seen;  // upper right, lower right, lower left, upper left
+        std::string corners;  // upper right, lower right, lower left, upper left
     };
-    for (const Case& one : {Case{Fill::Right, 0.5f, "--**"},
-                            {Fill::Left, 0.5f, "**--"},
-                            {Fill::Up, 0.5f, "-**-"},
-                            {Fill::Down, 0.5f, "*--*"},
-                            {Fill::Clockwise, 0.25f, "*---"},
-                            {Fill::Clockwise, 0.5f, "**--"},
-                            {Fill::Clockwise, 0.75f, "***-"},
-                            {Fill::Clockwise, 1, "****"},
-                            {Fill::Clockwise, 0, "----"}}) {
-        panel.fill = one.fill;
-        panel.amount = one.amount;
-        Look();
-        std::string seen;
+    for (const Case& testCase : {Case{Fill::Right, 0.5f, "--**"},
+                                 {Fill::Left, 0.5f, "**--"},
+                                 {Fill::Up, 0.5f, "-**-"},
+                                 {Fill::Down, 0.5f, "*--*"},
+                                 {Fill::Clockwise, 0.25f, "*---"},
+                                 {Fill::Clockwise, 0.5f, "**--"},
+                                 {Fill::Clockwise, 0.75f, "***-"},
+                                 {Fill::Clockwise, 1, "****"},
+                                 {Fill::Clockwise, 0, "----"}}) {
+        panel.fill = testCase.fill;
+        panel.amount = testCase.amount;
+        TakePhoto();
+        std::string corners;
         for (Vec2 place : {Vec2{50, 50}, Vec2{50, -50}, Vec2{-50, -50}, Vec2{-50, 50}})
-            seen += At(place.x, place.y) == "white" ? '*' : '-';
-        EXPECT_EQ(seen, one.seen) << static_cast<int>(one.fill) << " " << one.amount;
+            corners += ColourAt(place.x, place.y) == "white" ? '*' : '-';
+        EXPECT_EQ(corners, testCase.corners) << static_cast<int>(testCase.fill) << " " << testCase.amount;
     }
 }
 
@@ -202,40 +203,40 @@ TEST_F(DrawTest, NothingShowsBeyondAWindow) {
     inner.at = {50, 0};
     inner.size = {100, 50};
     inner.Add<Clip>();
-    Show(inner, "test/dot", {0, 0}).node().size = {500, 500};
-    Show(root, "test/dot", {200, 0});
-    Look();
-    EXPECT_EQ(At(25, 0), "white");
-    EXPECT_EQ(At(-25, 0), "black");  // outside the inner clip
-    EXPECT_EQ(At(75, 0), "black");   // outside the outer clip
-    EXPECT_EQ(At(25, 40), "black");
-    EXPECT_EQ(At(200, 10), "white");
+    AddImage(inner, "test/dot", {0, 0}).node().size = {500, 500};
+    AddImage(root, "test/dot", {200, 0});
+    TakePhoto();
+    EXPECT_EQ(ColourAt(25, 0), "white");
+    EXPECT_EQ(ColourAt(-25, 0), "black");  // outside the inner clip
+    EXPECT_EQ(ColourAt(75, 0), "black");   // outside the outer clip
+    EXPECT_EQ(ColourAt(25, 40), "black");
+    EXPECT_EQ(ColourAt(200, 10), "white");
 }
 
 TEST_F(DrawTest, AVeilDarkensAllButItsHolesAndLetsTapsThroughThere) {
-    Node& lit = Show(root, "test/dot", {-100, 0}).node();
-    Show(root, "test/dot", {100, 0});
+    Node& lit = AddImage(root, "test/dot", {-100, 0}).node();
+    AddImage(root, "test/dot", {100, 0});
     auto& shade = root.AddChild("veil").Add<Shade>();
     shade.colour = {0, 0, 0, 0.5f};
     shade.Light(lit);
-    Look();
-    EXPECT_EQ(At(-100, 10), "white");
-    EXPECT_EQ(At(100, 10), "grey");
+    TakePhoto();
+    EXPECT_EQ(ColourAt(-100, 10), "white");
+    EXPECT_EQ(ColourAt(100, 10), "grey");
     shade.wider = 200;  // the start of the animation in which the light closes in
-    Look();
-    EXPECT_EQ(At(100, 10), "white");
+    TakePhoto();
+    EXPECT_EQ(ColourAt(100, 10), "white");
     EXPECT_EQ(TheInput().TopmostAt({-100, 10}), nullptr);
     EXPECT_EQ(TheInput().TopmostAt({100, 10}), &shade);
 }
 
 TEST_F(DrawTest, ACameraShowsItsWorldAndTapsFindWhatTheySee) {
     Node& world = root.AddChild("world");
-    Show(world, "test/dot", {1000, 500});
+    AddImage(world, "test/dot", {1000, 500});
     auto& camera = world.Add<Camera>();
     camera.LookAt({1000, 510}, 4);
-    Look();
-    EXPECT_EQ(At(0, 0), "white");
-    EXPECT_EQ(At(30, 30), "white");
+    TakePhoto();
+    EXPECT_EQ(ColourAt(0, 0), "white");
+    EXPECT_EQ(ColourAt(30, 30), "white");
     EXPECT_NEAR(camera.InWorld({40, -40}).x, 1010, 0.01);
     camera.limits = {{0, 0}, {1000, 1000}};
     camera.Apply();
@@ -243,30 +244,30 @@ TEST_F(DrawTest, ACameraShowsItsWorldAndTapsFindWhatTheySee) {
 }
 
 TEST_F(DrawTest, PicturesComeBackWhenTheGraphicsCardWasTakenAway) {
-    Show(root, "test/dot", {0, 0});
-    Look();
+    AddImage(root, "test/dot", {0, 0});
+    TakePhoto();
     TheWindow().RenewGraphics();
-    Look();
-    EXPECT_EQ(At(0, 10), "white");
+    TakePhoto();
+    EXPECT_EQ(ColourAt(0, 10), "white");
 }
 
 TEST_F(DrawTest, BeforeASceneShowsItsPicturesAreReadButNotThoseFarAway) {
-    Image &here = Show(root, "test/dot", {0, 0}), &away = Show(root, "test/far", {3000, 0});
+    Image &visible = AddImage(root, "test/dot", {0, 0}), &distant = AddImage(root, "test/far", {3000, 0});
     TheWindow().RenewGraphics();
     for (int tries = 0; tries < 500 && Pictures::ReadAhead(root) < 1; ++tries) SDL_Delay(10);
-    EXPECT_TRUE(here.picture.data->page->IsReady());
-    EXPECT_FALSE(away.picture.data->page->IsReady());
+    EXPECT_TRUE(visible.picture.data->page->IsReady());
+    EXPECT_FALSE(distant.picture.data->page->IsReady());
 }
 
 TEST_F(DrawTest, WhatASlideWillShowIsReadBeforeItShows) {
-    Show(root, "test/near", {800, 0});
-    Show(root, "test/far", {3000, 0});
-    auto isRead = [](const char* picture) { return Picture::Find(picture).data->page->IsReady(); };
+    AddImage(root, "test/near", {800, 0});
+    AddImage(root, "test/far", {3000, 0});
+    auto isLoaded = [](const char* picture) { return Picture::Find(picture).data->page->IsReady(); };
     TheInput().Down({0, 0});
     TheStage().Step();
-    for (int tries = 0; tries < 500 && !isRead("test/near"); ++tries) Look(), SDL_Delay(10);
-    EXPECT_TRUE(isRead("test/near"));
-    EXPECT_FALSE(isRead("test/far"));
+    for (int tries = 0; tries < 500 && !isLoaded("test/near"); ++tries) TakePhoto(), SDL_Delay(10);
+    EXPECT_TRUE(isLoaded("test/near"));
+    EXPECT_FALSE(isLoaded("test/far"));
     TheInput().Forget();
 }
 
@@ -274,7 +275,7 @@ TEST_F(DrawTest, WhatASlideWillShowIsReadBeforeItShows) {
 // stall when a full screen springs in.
 TEST_F(DrawTest, WhatIsDrawnTinyLooksItsBestSomeFramesLaterEvenIfNothingMoves) {
     for (const char* picture : {"test/panel", "test/near", "test/far"})
-        Show(root, picture, {}).node().scale = {0.01f, 0.01f};
+        AddImage(root, picture, {}).node().scale = {0.01f, 0.01f};
     int frames = 0;
     while (frames < 20 && TheWindow().DrawNews()) ++frames;
     EXPECT_GT(frames, 1);

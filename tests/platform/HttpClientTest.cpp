@@ -17,12 +17,12 @@ class Owner : public Removable {};
 
 class HttpTest : public testing::Test {
   protected:
-    ~HttpTest() override { Http().webFolder = before, Http().offline = false, Http().standIn = nullptr; }
-    const std::filesystem::path before = std::exchange(Http().webFolder, {});
+    ~HttpTest() override { Http().webFolder = realFolder, Http().offline = false, Http().standIn = nullptr; }
+    const std::filesystem::path realFolder = std::exchange(Http().webFolder, {});
     TempFolder folder;
-    std::string asked;  // the last request that the server received
+    std::string lastRequest;  // the last request that the server received
     WebServer server{[this](const std::string& request) -> std::string {
-        asked = request;
+        lastRequest = request;
         if (request.starts_with("GET /silent")) return "";
         if (request.starts_with("GET /cut")) return "HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\nhalf";
         if (request.starts_with("GET /big")) return WebServer::Answer("200 OK", std::string(3'000'000, 'x'));
@@ -42,10 +42,10 @@ TEST_F(HttpTest, TellsAnErrorPageFromNoAnswer) {
     };
     for (auto [path, status, body] : {Case{"/", 200, "hello"}, Case{"/lost", 404, "no such page"},
                                       Case{"/cut", 0, ""}, Case{"/silent", 0, ""}, Case{"/away", 0, ""}}) {
-        HttpAnswer answer = Finish(Http().Get(server.address + path, {.timeout = 5}));
-        EXPECT_EQ(answer.status, status) << path;
-        EXPECT_EQ(answer.body, body) << path;
-        EXPECT_EQ(answer.error.empty(), status != 0) << path << answer.error;
+        HttpAnswer response = Finish(Http().Get(server.address + path, {.timeout = 5}));
+        EXPECT_EQ(response.status, status) << path;
+        EXPECT_EQ(response.body, body) << path;
+        EXPECT_EQ(response.error.empty(), status != 0) << path << response.error;
     }
     EXPECT_EQ(Finish(Http().Get("http://127.0.0.1:1/")).status, 0);
     EXPECT_EQ(Finish(Http().Get("ftp://127.0.0.1/x")).status, 0);
@@ -54,21 +54,21 @@ TEST_F(HttpTest, TellsAnErrorPageFromNoAnswer) {
 TEST_F(HttpTest, NoProxyStandsBetweenTheGameAndThisMachine) {
     Environment proxy{"http_proxy", server.address}, nearby{"no_proxy", "intranet.example"};
     Finish(Http().Get("http://elsewhere.example/"));
-    EXPECT_TRUE(asked.starts_with("GET http://elsewhere.example/")) << asked;
+    EXPECT_TRUE(lastRequest.starts_with("GET http://elsewhere.example/")) << lastRequest;
     Finish(Http().Get(server.address + "/here"));
-    EXPECT_TRUE(asked.starts_with("GET /here")) << asked;
+    EXPECT_TRUE(lastRequest.starts_with("GET /here")) << lastRequest;
 }
 
 TEST_F(HttpTest, ATimeOutEndsTheWait) {
-    HttpAnswer answer = Finish(Http().Get(server.address + "/silent", {.timeout = 0.1f}));
-    EXPECT_NE(answer.error.find("Timeout"), std::string::npos) << answer.error;
+    HttpAnswer response = Finish(Http().Get(server.address + "/silent", {.timeout = 0.1f}));
+    EXPECT_NE(response.error.find("Timeout"), std::string::npos) << response.error;
 }
 
 TEST_F(HttpTest, AFormKeepsTheOrderOfItsFields) {
     Finish(Http().Post(server.address + "/api2/login", {{"user_id", "0"}, {"name", "Jö & Co=1"}, {"a", ""}}));
-    EXPECT_TRUE(asked.starts_with("POST /api2/login")) << asked;
-    EXPECT_NE(asked.find("application/x-www-form-urlencoded"), std::string::npos);
-    EXPECT_TRUE(asked.ends_with("\r\n\r\nuser_id=0&name=J%C3%B6%20%26%20Co%3D1&a=")) << asked;
+    EXPECT_TRUE(lastRequest.starts_with("POST /api2/login")) << lastRequest;
+    EXPECT_NE(lastRequest.find("application/x-www-form-urlencoded"), std::string::npos);
+    EXPECT_TRUE(lastRequest.ends_with("\r\n\r\nuser_id=0&name=J%C3%B6%20%26%20Co%3D1&a=")) << lastRequest;
 }
 
 TEST_F(HttpTest, ADownloadShowsItsProgressAndOnlyAWholeFile) {
@@ -77,16 +77,16 @@ TEST_F(HttpTest, ADownloadShowsItsProgressAndOnlyAWholeFile) {
     };
     HttpRequest big = download("/big", "new/big");
     float last = 0;
-    bool sawPart = false;
+    bool sawProgress = false;
     while (!big.Done()) {
         TheStage().Step();
         EXPECT_GE(big.Progress(), last);
         last = big.Progress();
-        sawPart |= last > 0 && last < 1;
+        sawProgress |= last > 0 && last < 1;
         EXPECT_EQ(exists(folder / "new/big"), big.Done());
         usleep(100);
     }
-    EXPECT_TRUE(sawPart);
+    EXPECT_TRUE(sawProgress);
     EXPECT_EQ(last, 1);
     EXPECT_EQ(file_size(folder / "new/big"), 3'000'000u);
 
@@ -104,7 +104,7 @@ TEST_F(HttpTest, ACallNeverRunsAfterItsOwnersEnd) {
     Owner other;
     std::string calls;
     Http().Get(server.address).Then(*owner, [&](const HttpAnswer&) { calls += "gone "; });
-    Http().Get(server.address).Then(other, [&](const HttpAnswer& answer) { calls += answer.body; });
+    Http().Get(server.address).Then(other, [&](const HttpAnswer& response) { calls += response.body; });
     Http().Get(server.address).Then(other, [](const HttpAnswer&) { throw std::runtime_error("a fault"); });
     owner.reset();
     EXPECT_TRUE(Await([&] { return !calls.empty(); }, [] { TheStage().Step(); }));

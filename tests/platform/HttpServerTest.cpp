@@ -5,11 +5,11 @@
 class HttpServerTest : public EmptyStage {};
 
 TEST_F(HttpServerTest, GetsWholeFormsAndAnswersBetweenSteps) {
-    HttpServer::Question heard;
-    HttpServer server([&](const HttpServer::Question& question) -> HttpAnswer {
-        heard = question;
-        if (question.path == "/hangs-up") return {};
-        if (question.path == "/breaks") throw std::runtime_error("a fault of the service");
+    HttpServer::Question received;
+    HttpServer server([&](const HttpServer::Question& request) -> HttpAnswer {
+        received = request;
+        if (request.path == "/hangs-up") return {};
+        if (request.path == "/breaks") throw std::runtime_error("a fault of the service");
         return {418, "", "I am a teapot"};
     });
     auto finish = [&](const HttpRequest& request) {
@@ -17,15 +17,15 @@ TEST_F(HttpServerTest, GetsWholeFormsAndAnswersBetweenSteps) {
         return request.Answer();
     };
     std::string large(300'000, '&');
-    HttpAnswer answer =
+    HttpAnswer response =
         finish(Http().Post(server.Address() + "/a/b?name=J%C3%B6", {{"one", "1 + 1 = 2"}, {"large", large}}));
-    EXPECT_EQ(answer.status, 418);
-    EXPECT_EQ(answer.body, "I am a teapot");
-    EXPECT_EQ(heard.path, "/a/b");
-    EXPECT_EQ(heard["name"], "Jö");
-    EXPECT_EQ(heard["one"], "1 + 1 = 2");
-    EXPECT_EQ(heard["large"], large);
-    EXPECT_EQ(heard["nothing"], "");
+    EXPECT_EQ(response.status, 418);
+    EXPECT_EQ(response.body, "I am a teapot");
+    EXPECT_EQ(received.path, "/a/b");
+    EXPECT_EQ(received["name"], "Jö");
+    EXPECT_EQ(received["one"], "1 + 1 = 2");
+    EXPECT_EQ(received["large"], large);
+    EXPECT_EQ(received["nothing"], "");
     EXPECT_EQ(finish(Http().Get(server.Address() + "/hangs-up")).status, 0);
     EXPECT_EQ(finish(Http().Get(server.Address() + "/breaks")).status, 500);
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);

@@ -13,10 +13,10 @@
 namespace {
 TEST(KeyValueStore, TakesNoTextWithoutItsLastLineEnd) {
     for (const std::string lines : {"a\tint\t1", "a\tint\t1\nb\tint\t2"}) {
-        std::string title = ToText({});
-        title.resize(title.find("checksum ") + 9);
-        EXPECT_FALSE(FromText(title + Sha256(lines) + "\n" + lines));
-        EXPECT_TRUE(FromText(title + Sha256(lines + "\n") + "\n" + lines + "\n"));
+        std::string header = ToText({});
+        header.resize(header.find("checksum ") + 9);
+        EXPECT_FALSE(FromText(header + Sha256(lines) + "\n" + lines));
+        EXPECT_TRUE(FromText(header + Sha256(lines + "\n") + "\n" + lines + "\n"));
     }
 }
 
@@ -102,11 +102,11 @@ TEST(KeyValueStore, ABatchReachesTheDiskWholeOrNotAtAll) {
     EXPECT_EQ(onDisk("coins"), 1);
     EXPECT_EQ(onDisk("gems"), 2);
 
-    auto fails = [&] {
+    auto fail = [&] {
         store.SetInt("coins", 50);
         throw std::runtime_error("half way");
     };
-    EXPECT_THROW(store.Batch(fails), std::runtime_error);
+    EXPECT_THROW(store.Batch(fail), std::runtime_error);
     EXPECT_EQ(store.GetInt("coins"), 1);
 }
 
@@ -134,17 +134,17 @@ TEST(KeyValueStore, TellsWhetherTheDiskTookIt) {
 
 TEST(KeyValueStore, ADamagedFileFallsBackToTheVersionBefore) {
     TempFolder folder;
-    std::string whole, previous;
+    std::string intact, previous;
     {
         KeyValueStore store;
         store.Open(folder / "values");
         for (int coins : {100, 200}) store.SetInt("coins", coins), store.Flush();
-        whole = *ReadFile(folder / "values"), previous = *ReadFile(folder / "values.previous");
+        intact = *ReadFile(folder / "values"), previous = *ReadFile(folder / "values.previous");
     }
-    std::string flipped = whole;
+    std::string flipped = intact;
     flipped[flipped.find("200")] = '9';
     for (const std::string& damaged :
-         {std::string(), whole.substr(0, whole.size() - 3), flipped, whole + "x\tint\t1\n"}) {
+         {std::string(), intact.substr(0, intact.size() - 3), flipped, intact + "x\tint\t1\n"}) {
         ReplaceFile(folder / "values", damaged);
         ReplaceFile(folder / "values.previous", previous);
         for (int start = 0; start < 2; ++start) {  // the damaged file must not become the previous one
@@ -180,13 +180,13 @@ TEST(KeyValueStore, AKillAtAnyMomentLeavesAWholeFile) {
         pid_t child = fork();
         if (child == 0) WriteUntilKilled(folder / "values", round % 2, ends[1]);
         close(ends[1]);
-        auto hear = [&] { return read(ends[0], &report, sizeof report) > 0; };
-        ASSERT_TRUE(hear()) << "the writer never began";
+        auto readReport = [&] { return read(ends[0], &report, sizeof report) > 0; };
+        ASSERT_TRUE(readReport()) << "the writer never began";
         usleep(static_cast<useconds_t>(round * 997 % 5'000));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
         do promised = std::max(promised, report);
-        while (hear());
+        while (readReport());
         close(ends[0]);
 
         KeyValueStore store;

@@ -53,17 +53,17 @@ TEST_F(LayoutTest, EachDrawnScreenOpensAndHasRoomForItsTextsInAllLanguages) {
             for (Text* text : TheStage().Root().GetAll<Text>()) {
                 if (text->term.empty()) continue;
                 text->SayTerm(text->term, {"12", "12"});
-                Rect letters;
-                text->Bounds(letters);
-                EXPECT_LT(letters.size.x, text->node().size.x + 1)
+                Rect bounds;
+                text->Bounds(bounds);
+                EXPECT_LT(bounds.size.x, text->node().size.x + 1)
                     << text->node().Path() << ": " << text->Shown();
-                EXPECT_LT(letters.size.y, text->node().size.y + 3)
+                EXPECT_LT(bounds.size.y, text->node().size.y + 3)
                     << text->node().Path() << ": " << text->Shown();
             }
         }
         Texts().Use("English");
-        if (const char* to = getenv("SKILLET_PICTURES")) {
-            auto file = fs::path(to) / (name + ".png");
+        if (const char* target = getenv("SKILLET_PICTURES")) {
+            auto file = fs::path(target) / (name + ".png");
             fs::create_directories(file.parent_path());
             EXPECT_TRUE(Screenshot(file));
         }
@@ -74,15 +74,15 @@ TEST_F(LayoutTest, EachDrawnScreenOpensAndHasRoomForItsTextsInAllLanguages) {
 TEST_F(LayoutTest, AWordAndItsSignStandInTheMiddleOfTheirButtonInAnyLanguage) {
     std::ofstream(folder / "scenes/Screen.json") << R"({"children":[{"layout":"screens/pause"}]})";
     TheStage().Open("Screen");
-    Node* word = TheStage().Find("button-restart/text-Restart");
-    Node* sign = TheStage().Find("button-restart/sign-replay");
+    Node* label = TheStage().Find("button-restart/text-Restart");
+    Node* icon = TheStage().Find("button-restart/sign-replay");
     for (std::string language : {"English", "German", "Russian", "Chinese"}) {
         Texts().Use(language);
         Advance(0.1);
-        Rect letters;
-        word->Get<Text>()->Bounds(letters);
-        float left = sign->at.x + sign->Bounds().at.x * sign->scale.x,
-              right = word->at.x + letters.at.x + letters.size.x;
+        Rect bounds;
+        label->Get<Text>()->Bounds(bounds);
+        float left = icon->at.x + icon->Bounds().at.x * icon->scale.x,
+              right = label->at.x + bounds.at.x + bounds.size.x;
         EXPECT_NEAR(left, -right, 0.1f) << language;
         EXPECT_LT(right, 92) << language;
     }

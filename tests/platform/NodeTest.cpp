@@ -2,9 +2,9 @@
 #include "support/EmptyStage.h"
 
 namespace {
-struct Diary : Component {  // records which hooks ran
+struct HookLog : Component {  // records which hooks ran
     static inline std::string text;
-    void Write(const char* what) const { text += node().name + "." + what + " "; }
+    void Write(const char* hook) const { text += node().name + "." + hook + " "; }
     void OnCreate() override { Write("create"); }
     void OnEnable() override { Write("enable"); }
     void OnStart() override { Write("start"); }
@@ -13,50 +13,50 @@ struct Diary : Component {  // records which hooks ran
     void OnDestroy() override { Write("destroy"); }
 };
 
-struct Does : Component {  // runs a function of the test in each update
-    std::function<void(Does&)> what;
+struct Updater : Component {  // runs a function of the test in each update
+    std::function<void(Updater&)> action;
     int updates = 0;
     void OnUpdate() override {
         ++updates;
-        if (what) what(*this);
+        if (action) action(*this);
     }
 };
 
 class NodeTest : public EmptyStage {
   protected:
-    NodeTest() { Diary::text.clear(); }
-    static std::string TakeDiary() { return std::exchange(Diary::text, ""); }
+    NodeTest() { HookLog::text.clear(); }
+    static std::string TakeLog() { return std::exchange(HookLog::text, ""); }
 };
 }
 
 TEST_F(NodeTest, HooksOfATreeRunInOrderAndOnce) {
     Node& house = root.AddChild("house");
     house.SetActive(false);
-    house.Add<Diary>();
-    house.AddChild("room").Add<Diary>();
-    EXPECT_EQ(TakeDiary(), "");
+    house.Add<HookLog>();
+    house.AddChild("room").Add<HookLog>();
+    EXPECT_EQ(TakeLog(), "");
 
     house.SetActive(true);
-    EXPECT_EQ(TakeDiary(), "house.create room.create house.enable room.enable ");
+    EXPECT_EQ(TakeLog(), "house.create room.create house.enable room.enable ");
     house.SetActive(true);
     TheStage().Step();
-    EXPECT_EQ(TakeDiary(), "house.start room.start house.update room.update ");
+    EXPECT_EQ(TakeLog(), "house.start room.start house.update room.update ");
 
     house.SetActive(false);
     house.SetActive(true);
     TheStage().Step();
-    EXPECT_EQ(TakeDiary(), "house.disable room.disable house.enable room.enable house.update room.update ");
+    EXPECT_EQ(TakeLog(), "house.disable room.disable house.enable room.enable house.update room.update ");
 
-    house.Get<Diary>()->SetEnabled(false);  // only this component
+    house.Get<HookLog>()->SetEnabled(false);  // only this component
     TheStage().Step();
-    EXPECT_EQ(TakeDiary(), "house.disable room.update ");
-    house.Get<Diary>()->SetEnabled(true);
-    EXPECT_EQ(TakeDiary(), "house.enable ");
+    EXPECT_EQ(TakeLog(), "house.disable room.update ");
+    house.Get<HookLog>()->SetEnabled(true);
+    EXPECT_EQ(TakeLog(), "house.enable ");
 
     house.Remove();
-    EXPECT_EQ(TakeDiary(), "house.disable room.disable ");
+    EXPECT_EQ(TakeLog(), "house.disable room.disable ");
     TheStage().Step();
-    EXPECT_EQ(TakeDiary(), "house.destroy room.destroy ");
+    EXPECT_EQ(TakeLog(), "house.destroy room.destroy ");
 }
 
 TEST_F(NodeTest, AHookMayHideWhatIsJustAppearing) {
@@ -67,26 +67,26 @@ TEST_F(NodeTest, AHookMayHideWhatIsJustAppearing) {
     house.SetActive(false);
     house.AddChild("first").Add<HidesNext>();
     Node& next = house.AddChild("next");
-    next.Add<Diary>();
+    next.Add<HookLog>();
     house.SetActive(true);
     TheStage().Step();
-    EXPECT_EQ(TakeDiary(), "");
+    EXPECT_EQ(TakeLog(), "");
     next.SetActive(true);
-    EXPECT_EQ(TakeDiary(), "next.create next.enable ");
+    EXPECT_EQ(TakeLog(), "next.create next.enable ");
 }
 
 TEST_F(NodeTest, ItMayHideOrRemoveItselfAndSiblingsInItsUpdate) {
     for (bool removes : {false, true}) {
-        std::vector<Does*> all;
-        for (int i = 0; i < 4; ++i) all.push_back(&root.AddChild("sibling").Add<Does>());
-        all[1]->what = [&](Does& self) {
-            auto end = [&](Node& node) { removes ? node.Remove() : node.SetActive(false); };
-            end(self.node());
-            end(all[0]->node());
-            end(all[2]->node());
+        std::vector<Updater*> all;
+        for (int i = 0; i < 4; ++i) all.push_back(&root.AddChild("sibling").Add<Updater>());
+        all[1]->action = [&](Updater& self) {
+            auto hideOrRemove = [&](Node& node) { removes ? node.Remove() : node.SetActive(false); };
+            hideOrRemove(self.node());
+            hideOrRemove(all[0]->node());
+            hideOrRemove(all[2]->node());
             self.updates += 10;  // the function still runs to its end
         };
-        Ref<Does> hidden = all[2];
+        Ref<Updater> hidden = all[2];
         int childrenBefore = root.ChildCount();
         TheStage().Step();
         EXPECT_EQ(all[3]->updates, 1);
@@ -102,18 +102,18 @@ TEST_F(NodeTest, ItMayHideOrRemoveItselfAndSiblingsInItsUpdate) {
 TEST_F(NodeTest, RemovalIsSeenInTheNextLine) {
     Node& plate = root.AddChild("plate");
     Ref<Node> dish = plate.AddChild("dish");
-    Ref<Does> does = dish->Add<Does>();
+    Ref<Updater> updater = dish->Add<Updater>();
     plate.Remove();
     EXPECT_EQ(root.ChildCount(), 0);
     EXPECT_FALSE(dish);
-    EXPECT_FALSE(does);
+    EXPECT_FALSE(updater);
     EXPECT_THROW(dish->Path(), std::logic_error);
 }
 
 TEST_F(NodeTest, AnExceptionEndsOnlyItsOwnHook) {
-    auto& bad = root.AddChild("bad").Add<Does>();
-    auto& good = root.AddChild("good").Add<Does>();
-    bad.what = [](Does&) { throw std::runtime_error("out of flour"); };
+    auto& bad = root.AddChild("bad").Add<Updater>();
+    auto& good = root.AddChild("good").Add<Updater>();
+    bad.action = [](Updater&) { throw std::runtime_error("out of flour"); };
     TheStage().Step();
     TheStage().Step();
     EXPECT_EQ(good.updates, 2);
@@ -147,9 +147,9 @@ TEST_F(NodeTest, PlacesFollowAnchorSizeTurnAndScale) {
     panel.at = {100, 50}, panel.size = {400, 200}, panel.scale = {2, 2}, panel.rotation = 90;
     Node& corner = panel.AddChild("corner");
     corner.anchor = {1, 1}, corner.at = {-10, 0};
-    Vec2 place = corner.PlaceOnCanvas();  // (190, 100) from the centre, doubled and turned to the left
-    EXPECT_NEAR(place.x, 100 - 200, 0.01);
-    EXPECT_NEAR(place.y, 50 + 380, 0.01);
+    Vec2 position = corner.PlaceOnCanvas();  // (190, 100) from the centre, doubled and turned to the left
+    EXPECT_NEAR(position.x, 100 - 200, 0.01);
+    EXPECT_NEAR(position.y, 50 + 380, 0.01);
     corner.SetPlaceOnCanvas({0, 0});
     EXPECT_NEAR(corner.PlaceOnCanvas().Length(), 0, 0.01);
     corner.SetPlaceOnCanvas({33, 44});
@@ -159,12 +159,12 @@ TEST_F(NodeTest, PlacesFollowAnchorSizeTurnAndScale) {
 
 TEST_F(NodeTest, PersistentNodesSurviveTheirScene) {
     Node& music = root.AddChild("music");
-    music.Add<Diary>();
+    music.Add<HookLog>();
     music.KeepBetweenScenes();
-    TakeDiary();
+    TakeLog();
     TheStage().Close();
-    EXPECT_EQ(TakeDiary(), "");
+    EXPECT_EQ(TakeLog(), "");
     EXPECT_EQ(TheStage().Find("music"), &music);
     TheStage().Step();
-    EXPECT_EQ(TakeDiary(), "music.start music.update ");
+    EXPECT_EQ(TakeLog(), "music.start music.update ");
 }

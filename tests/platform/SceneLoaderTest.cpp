@@ -115,7 +115,7 @@ TEST_F(SceneLoaderTest, ReadsNodesFieldsTemplatesAndActions) {
 
 TEST_F(SceneLoaderTest, AFaultNamesFilePathAndTheNearestRightName) {
     struct {
-        const char *scene, *says;
+        const char *scene, *message;
     } cases[]{
         {R"({"children":[{"name":"a","Kitchn":{}}]})",
          "a: Kitchn: there is no such component; the nearest is Kitchen"},
@@ -129,14 +129,14 @@ TEST_F(SceneLoaderTest, AFaultNamesFilePathAndTheNearestRightName) {
         {R"({"children":[{"name":"a","at":[1]}]})", "a: at: must be [x, y]"},
         {R"({"children":[)", "parse error"},
     };
-    for (auto& [scene, says] : cases) {
+    for (auto& [scene, message] : cases) {
         Write("scenes/Wrong", scene);
         SceneLoader::Forget();
         try {
             TheStage().Open("Wrong");
             ADD_FAILURE() << "loaded " << scene;
         } catch (const std::exception& error) {
-            EXPECT_NE(std::string(error.what()).find(says), std::string::npos) << error.what();
+            EXPECT_NE(std::string(error.what()).find(message), std::string::npos) << error.what();
             EXPECT_NE(std::string(error.what()).find("scenes/Wrong"), std::string::npos) << error.what();
         }
     }

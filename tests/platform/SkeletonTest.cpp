@@ -64,10 +64,10 @@ TEST_F(SkeletonTest, ClipsEndOnceOrTellEveryRound) {
     } cases[]{
         {"walk", true, 2.6, 5}, {"walk", false, 2.6, 1}, {"waiting", true, 5.1, 2}, {"waiting", false, 9, 1}};
     for (auto& [clip, loop, seconds, ends] : cases) {
-        int told = 0;
-        chef.Play(clip, loop, [&] { ++told; });
+        int calls = 0;
+        chef.Play(clip, loop, [&] { ++calls; });
         Advance(seconds);
-        EXPECT_EQ(told, ends) << clip << loop;
+        EXPECT_EQ(calls, ends) << clip << loop;
         if (loop) continue;
         Vec2 still = chef.BonePlace("head");
         Advance(0.3);
@@ -92,12 +92,12 @@ TEST_F(SkeletonTest, EachMomentIsToldOnceARound) {
 
 TEST_F(SkeletonTest, AnotherEffectCanTakeThePlaceOfThatOfAClip) {
     chef.node().at = {0, -250};
-    for (bool isOther : {false, true}) {
-        if (isOther) chef.otherEffects = {{"stars", "gloom"}};  // a cloud that lasts longer than the stars
+    for (bool isReplaced : {false, true}) {
+        if (isReplaced) chef.otherEffects = {{"stars", "gloom"}};  // a cloud that lasts longer than the stars
         chef.Play("idle");
         chef.Play("game-win-2", false);
         Advance(1.2);
-        EXPECT_EQ(ShowsSomethingAt(chef.node().at + chef.BonePlace("hat") + Vec2{0, 184}), isOther);
+        EXPECT_EQ(ShowsSomethingAt(chef.node().at + chef.BonePlace("hat") + Vec2{0, 184}), isReplaced);
     }
 }
 
@@ -143,14 +143,14 @@ TEST_F(SkeletonTest, ClipsChangeSoftly) {
     Advance(0.5);
     Vec2 before = chef.BonePlace("hand-near"), last = before;
     chef.Play("idle-1-hand");  // lifts that hand
-    float longest = 0;
+    float longestStep = 0;
     for (int i = 0; i < 10; ++i) {
         TheStage().Step();
         Vec2 now = chef.BonePlace("hand-near");
-        longest = std::max(longest, (now - std::exchange(last, now)).Length());
+        longestStep = std::max(longestStep, (now - std::exchange(last, now)).Length());
     }
     EXPECT_GT((last - before).Length(), 30);
-    EXPECT_LT(longest, 12);
+    EXPECT_LT(longestStep, 12);
 }
 
 TEST_F(SkeletonTest, CallsMayChangeEverything) {

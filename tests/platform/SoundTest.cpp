@@ -24,16 +24,16 @@ void WriteTone(const fs::path& path, double seconds) {  // a mono WAV file
     auto samples = static_cast<uint32_t>(44100 * seconds);
     std::vector<int16_t> wave(samples);
     for (size_t i = 0; i < wave.size(); ++i) wave[i] = i / 50 % 2 ? 8000 : -8000;
-    uint32_t bytes = samples * 2, whole = bytes + 36;
+    uint32_t dataSize = samples * 2, riffSize = dataSize + 36;
     const uint32_t format[] = {16, 1 | 1 << 16, 44100, 88200, 2 | 16 << 16};
     fs::create_directories(path.parent_path());
     std::ofstream file(path, std::ios::binary);
     auto put = [&](const void* data, size_t size) {
         file.write(static_cast<const char*>(data), static_cast<long>(size));
     };
-    put("RIFF", 4), put(&whole, 4), put("WAVEfmt ", 8), put(format, sizeof format), put("data", 4),
-        put(&bytes, 4);
-    put(wave.data(), bytes);
+    put("RIFF", 4), put(&riffSize, 4), put("WAVEfmt ", 8), put(format, sizeof format), put("data", 4),
+        put(&dataSize, 4);
+    put(wave.data(), dataSize);
 }
 
 void Listen(void*, uint8_t* stream, int length) {
@@ -128,16 +128,16 @@ TEST_F(SoundTest, MusicWaitsForItsStartAndGoesOnWhenSetAgain) {
 }
 
 TEST_F(SoundTest, ASongGoesOnWithThePhraseInWhichItStopped) {
-    auto place = [] { return Mix_GetMusicPosition(nullptr); };
+    auto position = [] { return Mix_GetMusicPosition(nullptr); };
     sound.SetMusic("song/long");
     sound.PlayMusic();
-    ASSERT_TRUE(Await([&] { return place() > 0.9; }));
+    ASSERT_TRUE(Await([&] { return position() > 0.9; }));
     sound.SetMusic("song/slow");
     sound.SetMusic("song/long");
     sound.PauseAll(true);  // otherwise a busy machine may check the position too late
     sound.PlayMusic();
-    EXPECT_GE(place(), 0.5);
-    EXPECT_LT(place(), 0.9);
+    EXPECT_GE(position(), 0.5);
+    EXPECT_LT(position(), 0.9);
     sound.PauseAll(false);
 }
 

@@ -8,7 +8,7 @@ class SpreadsheetTest : public EmptyStage {
   protected:
     ~SpreadsheetTest() override { std::filesystem::remove_all(TheDevice().DataFolder() / "tables"); }
 
-    int Unused(const std::string& code) {  // how many gift codes are unused; -1 without a response
+    int CountUnused(const std::string& code) {  // how many gift codes are unused; -1 without a response
         int unused = -2;
         DataAnanlytics::OnGetGiftCode(code, root, [&](auto& codes) {
             unused = codes ? static_cast<int>(std::ranges::count(*codes, 0, &ModelGiftCode::state)) : -1;
@@ -20,36 +20,36 @@ class SpreadsheetTest : public EmptyStage {
 }  // namespace
 
 TEST_F(SpreadsheetTest, AGiftCodeIsUsedUpForGoodEvenIfNobodyWaitsForTheAnswer) {
-    EXPECT_EQ(Unused("DONUT2026"), 1);
-    EXPECT_EQ(Unused("nothing"), 0);
+    EXPECT_EQ(CountUnused("DONUT2026"), 1);
+    EXPECT_EQ(CountUnused("nothing"), 0);
     Node& screen = root.AddChild("screen");
     DataAnanlytics::OnUpdateGiftCode("DONUT2026", screen, [](bool) { ADD_FAILURE() << "the screen is gone"; });
     screen.Remove();
     Advance(0.2);
-    EXPECT_EQ(Unused("DONUT2026"), 0);
-    EXPECT_EQ(Unused("SKILLET10"), 1);
+    EXPECT_EQ(CountUnused("DONUT2026"), 0);
+    EXPECT_EQ(CountUnused("SKILLET10"), 1);
 
-    int mine = 0;
+    int ownCodes = 0;
     DataAnanlytics::OnCheckGiftCode(TheDevice().Id(), root,
-                                    [&](auto& codes) { mine = static_cast<int>(codes->size()); });
+                                    [&](auto& codes) { ownCodes = static_cast<int>(codes->size()); });
     Advance(0.2);
-    EXPECT_EQ(mine, 2);
+    EXPECT_EQ(ownCodes, 2);
 }
 
 TEST_F(SpreadsheetTest, WithoutAConnectionNothingIsWrittenAndTheCallerIsTold) {
-    std::optional<bool> written;
+    std::optional<bool> isWritten;
     auto save = [&] {
         DataAnanlytics::OnSaveUserData({.email = "mia@example.com", .level = 70}, root,
-                                       [&](bool done) { written = done; });
+                                       [&](bool done) { isWritten = done; });
         Advance(0.2);
     };
     Http().offline = true;
     save();
-    EXPECT_EQ(written, false);
-    EXPECT_EQ(Unused("DONUT2026"), -1);
+    EXPECT_EQ(isWritten, false);
+    EXPECT_EQ(CountUnused("DONUT2026"), -1);
     Http().offline = false;
     save();
-    EXPECT_EQ(written, true);
+    EXPECT_EQ(isWritten, true);
     size_t rows = 0;
     TheSpreadsheet()->Find("UserInfo", "email", "mia@example.com", root,
                            [&](auto& found) { rows = found->size(); });

@@ -42,19 +42,20 @@ TEST(TextLayoutTest, LinesBreakWhereTheirScriptAllowsIt) {
         float room;  // in characters as wide as the font size
         std::string lines;
     };
-    for (const Case& one : std::vector<Case>{{"The pan is hot", 4, "The pan|is hot"},
-                                             {"The pan\nis hot", 0, "The pan|is hot"},
-                                             {"Donut-Maschine", 6, "Donut-|Maschine"},
-                                             {"12-450", 1, "12-450"},
-                                             {"Unbreakable", 1, "Unbreakable"},
-                                             {"Prêt\u00a0!", 1, "Prêt !"},
-                                             {"ทอดโดนัท\u200bให้ลูกค้า", 5.5, "ทอดโดนัท|ให้ลูกค้า"},
-                                             {"早く、早く。", 2.5, "早く、|早く。"},
-                                             {"「早く！」\u200bと", 2.5, "「早く！」|と"},
-                                             {"できた！　\u200b取ろう。", 4.5, "できた！|取ろう。"},
-                                             {"손님이 기다려요", 5, "손님이|기다려요"}})
-        EXPECT_EQ(Lines(LayOut(one.words, {.size = 20, .room = {one.room * 20, 0}, .align = Align::Left})),
-                  one.lines);
+    for (const Case& testCase : std::vector<Case>{{"The pan is hot", 4, "The pan|is hot"},
+                                                  {"The pan\nis hot", 0, "The pan|is hot"},
+                                                  {"Donut-Maschine", 6, "Donut-|Maschine"},
+                                                  {"12-450", 1, "12-450"},
+                                                  {"Unbreakable", 1, "Unbreakable"},
+                                                  {"Prêt\u00a0!", 1, "Prêt !"},
+                                                  {"ทอดโดนัท\u200bให้ลูกค้า", 5.5, "ทอดโดนัท|ให้ลูกค้า"},
+                                                  {"早く、早く。", 2.5, "早く、|早く。"},
+                                                  {"「早く！」\u200bと", 2.5, "「早く！」|と"},
+                                                  {"できた！　\u200b取ろう。", 4.5, "できた！|取ろう。"},
+                                                  {"손님이 기다려요", 5, "손님이|기다려요"}})
+        EXPECT_EQ(
+            Lines(LayOut(testCase.words, {.size = 20, .room = {testCase.room * 20, 0}, .align = Align::Left})),
+            testCase.lines);
 }
 
 TEST(TextLayoutTest, CentredLinesAreAboutEquallyLongAndRatherEndWithAPause) {
@@ -101,7 +102,7 @@ class TextTest : public EmptyStage {
   protected:
     TextTest() { TheWindow().Open(1280, 720); }
     // The bounds of all bright pixels, on the canvas.
-    static Rect Seen() {
+    static Rect VisibleBounds() {
         Pixels photo = TheWindow().Photograph();
         Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
         for (size_t i = 0; i < photo.rgba.size(); i += 4) {
@@ -119,12 +120,12 @@ TEST_F(TextTest, TheMiddleOfItsCapitalsLiesOnTheNode) {
     auto& text = root.AddChild("title").Add<Text>();
     text.fontSize = 100;
     text.Say("HEH");
-    Rect seen = Seen();
-    EXPECT_NEAR(seen.Centre().x, 0, 3);
-    EXPECT_NEAR(seen.Centre().y, 0, 1.5);
+    Rect bounds = VisibleBounds();
+    EXPECT_NEAR(bounds.Centre().x, 0, 3);
+    EXPECT_NEAR(bounds.Centre().y, 0, 1.5);
     text.node().size = {800, 100};
     text.align = Align::Left;
-    EXPECT_NEAR(Seen().at.x, -400, 10);
+    EXPECT_NEAR(VisibleBounds().at.x, -400, 10);
 }
 
 TEST_F(TextTest, TypingUncoversSignsWithoutMovingThem) {
@@ -132,13 +133,13 @@ TEST_F(TextTest, TypingUncoversSignsWithoutMovingThem) {
     text.fontSize = 60;
     text.Say("<b>Ünited</b> we cook");
     EXPECT_EQ(text.SignCount(), 14);
-    Rect whole = Seen();
+    Rect whole = VisibleBounds();
     text.visible = 3;
-    Rect part = Seen();
-    EXPECT_NEAR(part.at.x, whole.at.x, 1);
-    EXPECT_LT(part.size.x, whole.size.x / 3);
+    Rect typed = VisibleBounds();
+    EXPECT_NEAR(typed.at.x, whole.at.x, 1);
+    EXPECT_LT(typed.size.x, whole.size.x / 3);
     text.visible = 0;
-    EXPECT_LT(Seen().size.x, 0);
+    EXPECT_LT(VisibleBounds().size.x, 0);
 }
 
 TEST_F(TextTest, TheOutlineKeepsItsColourWhenTheWordsAreTinted) {
@@ -146,27 +147,27 @@ TEST_F(TextTest, TheOutlineKeepsItsColourWhenTheWordsAreTinted) {
     text.fontSize = 100;
     text.Say("I");
     text.node().colour = {0, 0, 0, 1};
-    EXPECT_LT(Seen().size.x, 0);
+    EXPECT_LT(VisibleBounds().size.x, 0);
     text.outline = {1, 1, 1, 1};
-    EXPECT_GT(Seen().size.x, 20);
+    EXPECT_GT(VisibleBounds().size.x, 20);
     text.node().colour.a = 0;  // fading the node's colour fades the outline, too
-    EXPECT_LT(Seen().size.x, 0);
+    EXPECT_LT(VisibleBounds().size.x, 0);
 }
 
 TEST_F(TextTest, ItIsPaintedOnceWhileItSpringsInAndOnlyWhereItIsSeen) {
     auto& text = root.AddChild("title").Add<Text>();
     text.Say("Menu");
-    auto paintedAt = [&](float scale) {
+    auto texturesMadeAt = [&](float scale) {
         const uint64_t before = Texture::MadeSoFar();
         text.node().scale = {scale, scale};
         TheWindow().Draw();
         return Texture::MadeSoFar() - before;
     };
-    EXPECT_EQ(paintedAt(0.05f), 1u);
-    for (float scale = 0.1f; scale < 1.15f; scale += 0.1f) EXPECT_EQ(paintedAt(scale), 0u) << scale;
-    EXPECT_EQ(paintedAt(0.3f), 0u) << "it may grow again";
-    EXPECT_EQ(paintedAt(0.3f), 1u) << "a small one that stands is sharp, too";
+    EXPECT_EQ(texturesMadeAt(0.05f), 1u);
+    for (float scale = 0.1f; scale < 1.15f; scale += 0.1f) EXPECT_EQ(texturesMadeAt(scale), 0u) << scale;
+    EXPECT_EQ(texturesMadeAt(0.3f), 0u) << "it may grow again";
+    EXPECT_EQ(texturesMadeAt(0.3f), 1u) << "a small one that stands is sharp, too";
     text.node().at.x = 2000;
     text.Say("Shop");
-    EXPECT_EQ(paintedAt(1), 0u);
+    EXPECT_EQ(texturesMadeAt(1), 0u);
 }

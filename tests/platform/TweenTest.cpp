@@ -19,12 +19,12 @@ TEST_F(TweenTest, EachKindArrivesAtItsEndInTime) {
     auto& image = node.Add<Image>();
     Node& path = root.AddChild("path");
     for (float x : {-50.0f, 50.0f}) path.AddChild("point").at = {x, 20};
-    float told = 0;
+    float value = 0;
     auto isNear = [](Vec2 a, Vec2 b) { return (a - b).Length() < 0.001f; };
     struct {
-        const char* what;
-        std::function<void(Tween&)> go;
-        std::function<bool()> there;
+        const char* name;
+        std::function<void(Tween&)> start;
+        std::function<bool()> hasArrived;
     } cases[]{
         // clang-format off
         {"x alone", [](Tween& t) { t.MoveToX(9); }, [&] { return node.at == Vec2{9, 6}; }},
@@ -40,18 +40,18 @@ TEST_F(TweenTest, EachKindArrivesAtItsEndInTime) {
         {"colour", [](Tween& t) { t.ColourTo({0, 0.1f, 0.7f, 1}); }, [&] { return node.colour == Color{0, 0.1f, 0.7f, 1}; }},
         {"fade", [](Tween& t) { t.FadeTo(0.5f).FadeAllTo(0.3f); }, [&] { return node.colour.a == 0.5f && node.opacity == 0.3f; }},
         {"fill", [](Tween& t) { t.FillTo(0.4f); }, [&] { return image.amount == 0.4f; }},
-        {"number", [&](Tween& t) { t.Value(7, 0.7f, [&](float v) { told = v; }); }, [&] { return told == 0.7f; }},
+        {"number", [&](Tween& t) { t.Value(7, 0.7f, [&](float v) { value = v; }); }, [&] { return value == 0.7f; }},
         // clang-format on
     };
-    for (auto& [what, go, there] : cases) {
+    for (auto& [name, start, hasArrived] : cases) {
         bool done = false;
         Tween tween = Animate(node).Over(0.1f).Then([&] { done = true; });
-        go(tween);
+        start(tween);
         Advance(0.1 - 1 / 60.0);
-        EXPECT_FALSE(done || there()) << what;
+        EXPECT_FALSE(done || hasArrived()) << name;
         TheStage().Step();
-        EXPECT_TRUE(done && there()) << what;
-        EXPECT_FALSE(tween.IsRunning()) << what;
+        EXPECT_TRUE(done && hasArrived()) << name;
+        EXPECT_FALSE(tween.IsRunning()) << name;
     }
 }
 
@@ -65,10 +65,10 @@ TEST_F(TweenTest, OneWithoutLengthEndsInTheNextStepNeverAtOnce) {
     Animate(node).MoveToX(6).Over(0).Then({}).Loop(1).Then({});  // empty callbacks are allowed
     TheStage().Step();
     EXPECT_EQ(node.at.x, 6);
-    Tween forEver = Animate(node).Over(0).Then([&] { ++done; }).Loop(Forever);
+    Tween endless = Animate(node).Over(0).Then([&] { ++done; }).Loop(Forever);
     Advance(0.1);
     EXPECT_EQ(done, 7);
-    forEver.Stop();
+    endless.Stop();
 }
 
 TEST_F(TweenTest, StagesAndWhatTheirEndsBeginLoseNoTime) {
@@ -84,15 +84,15 @@ TEST_F(TweenTest, StagesAndWhatTheirEndsBeginLoseNoTime) {
     EXPECT_EQ(order, "ab");
     EXPECT_EQ(node.at.x, 0);
 
-    int walked = 0;  // 0.07 s is 4.2 steps
+    int walks = 0;  // 0.07 s is 4.2 steps
     std::function<void()> walk = [&] {
-        if (++walked <= 10) Animate(node).MoveBy({10, 0}).Over(0.07f).Then(walk);
+        if (++walks <= 10) Animate(node).MoveBy({10, 0}).Over(0.07f).Then(walk);
     };
     walk();
     Advance(0.7 - 1 / 60.0);
-    EXPECT_EQ(walked, 10);
+    EXPECT_EQ(walks, 10);
     TheStage().Step();
-    EXPECT_EQ(walked, 11);
+    EXPECT_EQ(walks, 11);
     EXPECT_NEAR(node.at.x, 100, 0.01);
 }
 
@@ -108,14 +108,14 @@ TEST_F(TweenTest, LoopsBeginAnewOrComeBackAndFinishingKnowsWhereTheyEnd) {
     };
     for (auto& [rounds, kind, end, finished] : cases)
         for (bool finish : {false, true}) {
-            int round = 0, all = 0;
+            int finishedRounds = 0, finishedLoops = 0;
             node.at = {10, 0};
             // Waits 0.1 s once. Each round then takes 0.3 s: two moves of 0.1 s with a wait of 0.1 s in between.
             Tween tween =
                 Animate(node).Delay(0.1f).MoveToX(50).Over(0.1f).Next().Delay(0.1f).MoveToX(20).Over(0.1f);
-            tween.Then([&] { ++round; }).Loop(rounds, kind).Then([&] { ++all; });
+            tween.Then([&] { ++finishedRounds; }).Loop(rounds, kind).Then([&] { ++finishedLoops; });
             Advance(0.1 + 0.3 + 0.05);
-            EXPECT_EQ(round, 1);
+            EXPECT_EQ(finishedRounds, 1);
             if (finish) {
                 tween.Finish();
             } else if (rounds == Forever) {
@@ -130,7 +130,7 @@ TEST_F(TweenTest, LoopsBeginAnewOrComeBackAndFinishingKnowsWhereTheyEnd) {
             }
             EXPECT_FALSE(tween.IsRunning()) << rounds;
             EXPECT_EQ(node.at.x, finish ? finished : end) << rounds << static_cast<int>(kind) << finish;
-            EXPECT_EQ(all, 1);
+            EXPECT_EQ(finishedLoops, 1);
         }
 }
 
@@ -176,16 +176,16 @@ TEST_F(TweenTest, TheLaterOfTwoOnOneValueWritesLast) {
 }
 
 TEST_F(TweenTest, StopAndFinishTakeThoseOfTheNameAndFinishTellsAllStages) {
-    int told = 0;
-    auto tell = [&] { ++told; };
-    Animate(node).MoveToX(10).Over(9).Then(tell).Next().ScaleTo(2).Over(9).Then(tell);
-    Tween other = Animate(node).TurnTo(90).Over(9).Then(tell).Named("turn");
+    int calls = 0;
+    auto count = [&] { ++calls; };
+    Animate(node).MoveToX(10).Over(9).Then(count).Next().ScaleTo(2).Over(9).Then(count);
+    Tween other = Animate(node).TurnTo(90).Over(9).Then(count).Named("turn");
     TheStage().Step();
     StopTweens(node, "turn");
     EXPECT_FALSE(other.IsRunning());
     EXPECT_TRUE(HasTweens(node));
     FinishTweens(node);
-    EXPECT_EQ(told, 2);
+    EXPECT_EQ(calls, 2);
     EXPECT_EQ(node.at.x, 10);
     EXPECT_EQ(node.scale.x, 2);
     EXPECT_LT(node.rotation, 1);
@@ -198,7 +198,7 @@ TEST_F(TweenTest, CallsMayDoWhatTheyLike) {
         Tween tween;
         Ref<Node> target;
         struct {
-            const char* what;
+            const char* name;
             std::function<void()> call;
             int ends;  // how often the callback of Then runs
         } cases[]{
@@ -214,25 +214,25 @@ TEST_F(TweenTest, CallsMayDoWhatTheyLike) {
             {"closes the scene", [&] { TheStage().Close(); }, atEnd ? 1 : 0},
             {"throws", [&] { throw std::runtime_error("on purpose"); }, 1},
         };
-        for (auto& [what, call, ends] : cases) {
-            int ended = 0;
+        for (auto& [name, call, ends] : cases) {
+            int calls = 0;
             bool called = false;
-            auto once = [&] {
+            auto callOnce = [&] {
                 if (!std::exchange(called, true)) call();
             };
             target = TheStage().Root().AddChild("target");
             tween = Animate(*target).MoveToX(10).Over(0.1f).Value(0, 1, [&](float) {
-                if (!atEnd) once();
+                if (!atEnd) callOnce();
             });
             tween.Then([&] {
-                ++ended;
-                if (atEnd) once();
+                ++calls;
+                if (atEnd) callOnce();
             });
             Advance(0.3);
-            EXPECT_TRUE(called) << what;
-            EXPECT_EQ(ended, ends) << what << atEnd;
-            EXPECT_FALSE(tween.IsRunning()) << what;
-            EXPECT_EQ(TakeLoggedErrors().size(), what == std::string("throws") ? 1u : 0u) << what;
+            EXPECT_TRUE(called) << name;
+            EXPECT_EQ(calls, ends) << name << atEnd;
+            EXPECT_FALSE(tween.IsRunning()) << name;
+            EXPECT_EQ(TakeLoggedErrors().size(), name == std::string("throws") ? 1u : 0u) << name;
         }
     }
 }

@@ -3,28 +3,28 @@
 
 namespace {
 struct Waiter : Component {
-    std::string heard;
+    std::string log;
 
     Task Say(std::string words, float after) {
-        heard += "(";
+        log += "(";
         co_await Seconds(after);
-        heard += words + ")";
+        log += words + ")";
     }
     Task Both() {
         co_await Say("a", 0.1f);
         co_await Say("b", 0);
-        heard += "end";
+        log += "end";
     }
     Task HidesItself() {
-        heard += "1";
+        log += "1";
         node().SetActive(false);
-        heard += "2";
+        log += "2";
         co_await NextStep();
-        heard += "3";
+        log += "3";
     }
     Task Breaks() {
         co_await Fails();
-        heard += "never";
+        log += "never";
     }
     Task Fails() {
         co_await NextStep();
@@ -41,13 +41,13 @@ class WaitTest : public EmptyStage {
 
 TEST_F(WaitTest, ATaskRunsToItsFirstWaitAtOnceAndThenStepByStep) {
     waiter.Run(waiter.Both());
-    EXPECT_EQ(waiter.heard, "(");
+    EXPECT_EQ(waiter.log, "(");
     Advance(0.1 - 1 / 60.0);
-    EXPECT_EQ(waiter.heard, "(");
+    EXPECT_EQ(waiter.log, "(");
     TheStage().Step();
-    EXPECT_EQ(waiter.heard, "(a)(");  // a wait of 0 ends in the next step
+    EXPECT_EQ(waiter.log, "(a)(");  // a wait of 0 ends in the next step
     TheStage().Step();
-    EXPECT_EQ(waiter.heard, "(a)(b)end");
+    EXPECT_EQ(waiter.log, "(a)(b)end");
 }
 
 TEST_F(WaitTest, HidingEndsATaskEvenIfTheNodeIsShownAgainAtOnce) {
@@ -55,17 +55,17 @@ TEST_F(WaitTest, HidingEndsATaskEvenIfTheNodeIsShownAgainAtOnce) {
     node.SetActive(false);
     node.SetActive(true);
     Advance(1);
-    EXPECT_EQ(waiter.heard, "(");
+    EXPECT_EQ(waiter.log, "(");
 
     node.SetActive(false);
     waiter.Run(waiter.Say("nothing", 0));
-    EXPECT_EQ(waiter.heard, "(");  // a hidden node doesn't even start its tasks
+    EXPECT_EQ(waiter.log, "(");  // a hidden node doesn't even start its tasks
 }
 
 TEST_F(WaitTest, ATaskMayHideItsOwnNodeAndEndsAtItsNextWait) {
     waiter.Run(waiter.HidesItself());
     Advance(0.1);
-    EXPECT_EQ(waiter.heard, "12");
+    EXPECT_EQ(waiter.log, "12");
 }
 
 TEST_F(WaitTest, ATaskIsStoppedByItsHandle) {
@@ -73,14 +73,14 @@ TEST_F(WaitTest, ATaskIsStoppedByItsHandle) {
     EXPECT_TRUE(handle.IsRunning());
     handle.Stop();
     Advance(1);
-    EXPECT_EQ(waiter.heard, "(");
+    EXPECT_EQ(waiter.log, "(");
     handle.Stop();
 }
 
 TEST_F(WaitTest, AnExceptionEndsTheWholeTaskAndIsLogged) {
     waiter.Run(waiter.Breaks());
     Advance(0.1);
-    EXPECT_EQ(waiter.heard, "");
+    EXPECT_EQ(waiter.log, "");
     ASSERT_EQ(TakeLoggedErrors().size(), 1u);
 }
 

@@ -45,30 +45,30 @@ TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
         int width, height;
         Vec2 canvas;
     };
-    for (const Case& one :
+    for (const Case& testCase :
          {Case{1280, 720, {1280, 720}}, Case{960, 540, {1280, 720}}, Case{1200, 600, {1440, 720}},
           Case{1024, 768, {1280, 960}}, Case{1600, 400, {1600, 720}}}) {
-        TheWindow().Open(one.width, one.height);
-        EXPECT_NEAR(TheDevice().canvas.x, one.canvas.x, 1) << one.width;
-        EXPECT_NEAR(TheDevice().canvas.y, one.canvas.y, 1) << one.width;
+        TheWindow().Open(testCase.width, testCase.height);
+        EXPECT_NEAR(TheDevice().canvas.x, testCase.canvas.x, 1) << testCase.width;
+        EXPECT_NEAR(TheDevice().canvas.y, testCase.canvas.y, 1) << testCase.width;
         TheStage().Step();
         auto& button = root.AddChild("corner").Add<Button>();
         button.node().size = {100, 100};
         button.node().at = TheDevice().canvas * -0.5f + Vec2{50, 50};
         bool pressed = false;
         button.OnClick.Add([&] { pressed = true; });
-        int rim = one.width == 1600 ? (1600 - 889) / 2 : 0;  // beside the canvas at its maximum width
-        Mouse(SDL_MOUSEBUTTONDOWN, rim + 5, one.height - 5);
-        Mouse(SDL_MOUSEBUTTONUP, rim + 5, one.height - 5);
+        int margin = testCase.width == 1600 ? (1600 - 889) / 2 : 0;  // beside the canvas at its maximum width
+        Mouse(SDL_MOUSEBUTTONDOWN, margin + 5, testCase.height - 5);
+        Mouse(SDL_MOUSEBUTTONUP, margin + 5, testCase.height - 5);
         TheStage().Step();
-        EXPECT_TRUE(pressed) << one.width;
+        EXPECT_TRUE(pressed) << testCase.width;
         button.node().Remove();
     }
 }
 
 TEST_F(WindowTest, TheGameHearsWhenItIsMinimisedButNotWhenItOnlyLosesTheFocus) {
-    std::string heard;
-    TheDevice().onBackground.emplace_back([&](bool hidden) { heard += hidden ? "away " : "back "; });
+    std::string events;
+    TheDevice().onBackground.emplace_back([&](bool hidden) { events += hidden ? "away " : "back "; });
     for (auto event : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_HIDDEN,
                        SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_FOCUS_GAINED}) {
         SDL_Event sent{};
@@ -77,38 +77,38 @@ TEST_F(WindowTest, TheGameHearsWhenItIsMinimisedButNotWhenItOnlyLosesTheFocus) {
         Send(sent);
     }
     TheDevice().onBackground.pop_back();
-    EXPECT_EQ(heard, "away back ");
+    EXPECT_EQ(events, "away back ");
 }
 
 TEST_F(WindowTest, WhatStandsStillIsNotDrawnAgain) {
     Node& node = root.AddChild("clock");
     auto& clock = node.Add<Text>();
     clock.Say("0:10");
-    auto shows = [&](const char* change) {
+    auto isDrawnOnceAfter = [&](const char* change) {
         EXPECT_TRUE(TheWindow().DrawNews()) << change;
         EXPECT_FALSE(TheWindow().DrawNews()) << "nothing after " << change;
     };
-    shows("the first look");
+    isDrawnOnceAfter("the first look");
     node.at.x = 5;
-    shows("a move");
+    isDrawnOnceAfter("a move");
     clock.Say("0:01");  // takes the same width
-    shows("other words");
+    isDrawnOnceAfter("other words");
     TheWindow().Photograph();
-    shows("a photo, which nobody has seen");
+    isDrawnOnceAfter("a photo, which nobody has seen");
     SDL_Event uncovered{};
     uncovered.type = SDL_WINDOWEVENT;
     uncovered.window.event = SDL_WINDOWEVENT_EXPOSED;
     Send(uncovered);
-    shows("another window that lay over it");
+    isDrawnOnceAfter("another window that lay over it");
 }
 
 TEST_F(WindowTest, WhoeverClosesItHasLeftTheGame) {
-    std::string heard;
-    TheDevice().onBackground.emplace_back([&](bool hidden) { heard += hidden ? "away " : "back "; });
+    std::string events;
+    TheDevice().onBackground.emplace_back([&](bool hidden) { events += hidden ? "away " : "back "; });
     SDL_Event event{};
     event.type = SDL_QUIT;
     Send(event);
-    EXPECT_EQ(heard, "away ");
+    EXPECT_EQ(events, "away ");
     EXPECT_TRUE(TheDevice().wantsToQuit);
     event.type = SDL_WINDOWEVENT;
     event.window.event = SDL_WINDOWEVENT_RESTORED;
@@ -118,18 +118,18 @@ TEST_F(WindowTest, WhoeverClosesItHasLeftTheGame) {
 }
 
 TEST_F(WindowTest, TestersSeeTheSceneWhereTheSettingAllowsIt) {
-    auto shows = [] {
+    auto isSceneShown = [] {
         Pixels photo = TheWindow().Photograph();
         return photo.rgba[(100 * 1280 + 100) * 4] != photo.rgba[0];
     };
     Key(SDLK_F1);
-    EXPECT_FALSE(shows());
+    EXPECT_FALSE(isSceneShown());
     TheSettings().testerTools = true;
     Key(SDLK_F1);
-    EXPECT_TRUE(shows());
+    EXPECT_TRUE(isSceneShown());
     TheWindow().RenewGraphics();
     Key(SDLK_F1);
-    EXPECT_TRUE(shows());
+    EXPECT_TRUE(isSceneShown());
     Key(SDLK_F1);
-    EXPECT_FALSE(shows());
+    EXPECT_FALSE(isSceneShown());
 }

@@ -17,13 +17,13 @@ class Payments : public Devices {
   protected:
     // A store that copies the data folder before and after it finishes a purchase.
     struct Watched : TestStore {
-        explicit Watched(Payments& its) : test(its) {}
+        explicit Watched(Payments& owner) : payments(owner) {}
         void Finish(const std::string& transaction) override {
-            test.Keep("granted");
+            payments.CopyFolder("granted");
             TestStore::Finish(transaction);
-            test.Keep("finished");
+            payments.CopyFolder("finished");
         }
-        Payments& test;
+        Payments& payments;
     };
     ~Payments() override { TheProductStore() = std::make_unique<TestStore>(); }
 
@@ -36,8 +36,8 @@ class Payments : public Devices {
         play.AdvanceUntil(&ArePricesKnown, 10s);
         play.Advance(1s);
     }
-    void Keep(const std::string& moment) {
-        if (!keeps) return;
+    void CopyFolder(const std::string& moment) {
+        if (!isCopying) return;
         copy(folder / "phone", folder / moment, std::filesystem::copy_options::recursive);
         moments.push_back(moment);
     }
@@ -46,7 +46,7 @@ class Payments : public Devices {
                " spent";
     }
 
-    bool keeps = false;
+    bool isCopying = false;
     std::vector<std::string> moments;
 };
 }  // namespace
@@ -56,11 +56,11 @@ TEST_F(Payments, ArriveOnceWheneverTheGameIsKilled) {
     StartProgram();
     GameConstan.SetGem(10);
     Store().Flush();
-    keeps = true;
-    auto give = TheProductStore()->onPurchase;
+    isCopying = true;
+    auto deliver = TheProductStore()->onPurchase;
     TheProductStore()->onPurchase = [&](const StorePurchase& purchase) {
-        Keep("paid");
-        give(purchase);
+        CopyFolder("paid");
+        deliver(purchase);
     };
     ShopController::Open(TAB_IAP::GEM);
     play.Advance(1s);
@@ -72,11 +72,11 @@ TEST_F(Payments, ArriveOnceWheneverTheGameIsKilled) {
     play.Tap("purchase-reward/button-collect");
     play.Advance(1s);
     Store().Flush();
-    Keep("flying");
+    CopyFolder("flying");
     play.Advance(4s);
     Store().Flush();
-    Keep("landed");
-    keeps = false;
+    CopyFolder("landed");
+    isCopying = false;
     EXPECT_EQ(Held(), "150 gems, 5 spent");
     EXPECT_EQ(moments, (std::vector<std::string>{"paid", "granted", "finished", "flying", "landed"}));
 

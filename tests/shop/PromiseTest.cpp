@@ -19,9 +19,9 @@ Goods Owned() {
     return owned;
 }
 
-int Number(const Node* part) {  // 12 for "x12", 0 if the label is hidden
-    if (!part || !part->IsActive()) return 0;
-    std::string words = part->Get<Text>()->Shown();
+int Number(const Node* label) {  // 12 for "x12", 0 if the label is hidden
+    if (!label || !label->IsActive()) return 0;
+    std::string words = label->Get<Text>()->Shown();
     return std::stoi(words.substr(words.find_first_of("0123456789")));
 }
 
@@ -37,21 +37,21 @@ Goods Promised(const Node& card) {
 // Makes all numbers of the tables different, so that swapped columns are noticed.
 void MakeNumbersOdd() {
     int next = 100;
-    auto odd = [&](auto& numbers) {
-        for (int& one : numbers) one = next += 7;
+    auto makeOdd = [&](auto& numbers) {
+        for (int& number : numbers) number = next += 7;
     };
-    odd(GameSetting.GemsPackSales), odd(GameSetting.GemsPack), odd(GameSetting.Cb_BoostX);
+    makeOdd(GameSetting.GemsPackSales), makeOdd(GameSetting.GemsPack), makeOdd(GameSetting.Cb_BoostX);
     for (int basket = 7; basket <= 10; ++basket) GameSetting.CoinsPack[basket] = next += 7;
-    for (int* one : {&GameSetting.CoinStarterPack, &GameSetting.GemStarterPack, &GameSetting.QuantityBootSP,
-                     &GameSetting.CoinSpecialOffer, &GameSetting.GemSpecialOffer, &GameSetting.QuantityBootSO,
-                     &GameSetting.GemHelperPack, &GameSetting.BoostHelperPack})
-        *one = next += 7;
+    for (int* number : {&GameSetting.CoinStarterPack, &GameSetting.GemStarterPack, &GameSetting.QuantityBootSP,
+                        &GameSetting.CoinSpecialOffer, &GameSetting.GemSpecialOffer,
+                        &GameSetting.QuantityBootSO, &GameSetting.GemHelperPack, &GameSetting.BoostHelperPack})
+        *number = next += 7;
     for (int kit : {1, 2}) {
         GameSetting.P[kit].Gem = next += 7, GameSetting.P[kit].Coin = next += 7;
-        odd(GameSetting.P[kit].Boost);
+        makeOdd(GameSetting.P[kit].Boost);
     }
     GameSetting.B[1].Gem = next += 7;
-    odd(GameSetting.B[1].Boost);
+    makeOdd(GameSetting.B[1].Boost);
 }
 
 const std::map<std::string, std::function<void()>> Screens{

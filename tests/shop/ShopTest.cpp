@@ -38,7 +38,7 @@ void OpenMap(OpenShop& play) {
 }
 
 // Ends the level without reaching its goal: all guests are gone.
-void Miss() {
+void LoseLevel() {
     DestroyAllCus();
     GameManage::Instance()->CusNum_Level = 0;
 }
@@ -60,9 +60,9 @@ TEST(Shop, LeadsFromTheMapsWalletToTheGemsAndBack) {
     play.Tap("test-shop/buy");
     ASSERT_TRUE(play.Sees("purchase-reward/button-collect"));
     TheSocialStatistics() = std::move(statistics);
-    for (const char* told : {R"(Click_ShowShop {"Click_ShowShop":1})",
-                             R"(Purchase {"price":2,"currency":"USD","id":"gems_35","title":"gems_35"})"})
-        EXPECT_EQ(std::ranges::count(heard.events, told), 1) << told;
+    for (const char* event : {R"(Click_ShowShop {"Click_ShowShop":1})",
+                              R"(Purchase {"price":2,"currency":"USD","id":"gems_35","title":"gems_35"})"})
+        EXPECT_EQ(std::ranges::count(heard.events, event), 1) << event;
     play.Advance(2s);
     EXPECT_EQ(GameConstan.GetGem(), gems) << "they are still in the parcel";
     play.Tap("purchase-reward/button-collect");
@@ -108,8 +108,8 @@ TEST(Shop, ShowsWhatIsCountedWhereThePlusOfAWalletWasTapped) {
         if (wallet[0] == 'g') ShopAI::Offer(10);
         if (page == std::string("page-boosters")) OpenPopup("spin-wheel");
         play.Advance(1s);
-        const Node& its = *play.Find(wallet);
-        play.Tap(its.ToCanvas() * Vec2{its.size.x / 2 - 8, 0});
+        const Node& walletNode = *play.Find(wallet);
+        play.Tap(walletNode.ToCanvas() * Vec2{walletNode.size.x / 2 - 8, 0});
         play.Advance(1s);
         EXPECT_EQ(Popup(), "shop") << wallet;
         EXPECT_TRUE(play.IsShown(page)) << wallet;
@@ -131,7 +131,7 @@ TEST(Shop, LetsAPaymentGoOnThatLackedGems) {
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     GameConstan.SetGem(0);
     GameData.boostNeedMoreCus = 0;
-    Miss();
+    LoseLevel();
     ASSERT_TRUE(play.Sees("buy-three"));
     play.Advance(2s);
     play.Tap("buy-three");
@@ -147,7 +147,7 @@ TEST(Shop, LetsAPaymentGoOnThatLackedGems) {
     EXPECT_FALSE(GameSetting.isOnPause);
 
     GameData.boostNeedMoreCus = 0;
-    Miss();
+    LoseLevel();
     ASSERT_TRUE(play.Sees("buy-three"));
     play.Advance(2s);
     ShopController::Open(TAB_IAP::GEM);
@@ -187,12 +187,12 @@ TEST(Shop, SellsAgainAfterANoHoweverItWasSaid) {
     OpenShop play;
     OpenMap(play);
     int gems = GameConstan.GetGem();
-    for (const char* no : {"test-shop/button-no", "test-shop/button-close", "the scene ends"}) {
+    for (const char* cancel : {"test-shop/button-no", "test-shop/button-close", "the scene ends"}) {
         if (Popup() != "shop") ShopController::Open(TAB_IAP::GEM);
         play.Advance(1s);
         play.Tap("pack-1/buy");
-        ASSERT_TRUE(play.Sees("test-shop")) << no;
-        if (play.IsShown(no)) play.Tap(no);
+        ASSERT_TRUE(play.Sees("test-shop")) << cancel;
+        if (play.IsShown(cancel)) play.Tap(cancel);
         else TheStage().Open("Map1");
         play.Advance(2s);
         EXPECT_NE(Popup(), "test-shop");
@@ -313,20 +313,20 @@ TEST(Shop, MeetsThePlayerOnTheMapWithOneOfferAtATime) {
     Store().SetInt("GameLost", 3);
     Store().SetInt("gemCollect", 300);
     Store().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 86400).Text());
-    std::vector<std::string> met;
+    std::vector<std::string> shown;
     for (int visit = 0; visit < 4; ++visit) {
         GameSetting.isPlayGame = false;
         GameSetting.Num_LevelsTmp = 29;
         TheStage().Open("Map1");
         play.Advance(4s);
         for (int screens = 0; screens < 3 && !Popup().empty(); ++screens) {
-            met.push_back(Popup());
+            shown.push_back(Popup());
             TopPopup()->HidePopup();
             play.Advance(3s);
         }
     }
-    EXPECT_EQ(met, (std::vector<std::string>{"limited-offer", "level-start", "helper-pack", "level-start",
-                                             "piggy-bank", "level-start", "level-start"}));
+    EXPECT_EQ(shown, (std::vector<std::string>{"limited-offer", "level-start", "helper-pack", "level-start",
+                                               "piggy-bank", "level-start", "level-start"}));
 }
 
 TEST(Shop, ShowsALatePurchaseOnTheMapWhenItIsPaidAlready) {
@@ -362,9 +362,9 @@ TEST(Shop, SellsHelpersForGemsAfterAQuestion) {
     EXPECT_TRUE(play.IsShown("booster-2/locked")) << "it hasn't been unveiled";
     EXPECT_TRUE(play.IsShown("booster-5/open")) << "its level is won";
     EXPECT_TRUE(play.IsShown("booster-6/locked")) << "its level is still to come";
-    std::vector<std::string> told;
+    std::vector<std::string> events;
     auto before = std::exchange(Outside.LogAppEvent, {});
-    Outside.LogAppEvent = [&](const std::string& event, int) { told.push_back(event); };
+    Outside.LogAppEvent = [&](const std::string& event, int) { events.push_back(event); };
     struct Case {
         const char* answer;
         int held, gems;
@@ -383,7 +383,7 @@ TEST(Shop, SellsHelpersForGemsAfterAQuestion) {
         EXPECT_EQ(play.Find<Text>("booster-1/stock")->Shown(), "You have " + std::to_string(held));
         EXPECT_EQ(Popup(), leadsTo);
     }
-    EXPECT_EQ(told, (std::vector<std::string>{"Buy_Boost_ShowShop"})) << "once gems were short";
+    EXPECT_EQ(events, (std::vector<std::string>{"Buy_Boost_ShowShop"})) << "once gems were short";
     Outside.LogAppEvent = before;
 }
 

@@ -32,24 +32,24 @@ class FreshStart : public testing::Test {
         std::filesystem::remove(TheDevice().DataFolder() / GameConstan.dataName);
         GameConstan = {};
     }
-    bool Arrives(const std::string& scene) {
+    bool ReachesScene(const std::string& scene) {
         return play.AwaitWeb([&] { return TheStage().SceneName() == scene; });
     }
     static std::string NewerTables() {
         TempFolder folder;
         const auto changed = folder / "changed.db";
         copy_file(TheDevice().AssetFolder() / GameConstan.dataLocal, changed);
-        sqlite3* opened = nullptr;
-        sqlite3_open(changed.c_str(), &opened);
-        EXPECT_EQ(sqlite3_exec(opened, "update CompelteWorld set coins = 4711", nullptr, nullptr, nullptr), SQLITE_OK)
-            << sqlite3_errmsg(opened);
-        sqlite3_close(opened);
+        sqlite3* database = nullptr;
+        sqlite3_open(changed.c_str(), &database);
+        EXPECT_EQ(sqlite3_exec(database, "update CompelteWorld set coins = 4711", nullptr, nullptr, nullptr), SQLITE_OK)
+            << sqlite3_errmsg(database);
+        sqlite3_close(database);
         return *ReadFile(changed);
     }
     static std::string VersionsWith(const std::string& tables) {
         return R"({"db": ")" + Sha256(tables) + R"(", "sizedb": "300000", "gemconvert": "30"})";
     }
-    static std::string ok(const std::string& body) { return WebServer::Answer("200 OK", body); }
+    static std::string Ok(const std::string& body) { return WebServer::Answer("200 OK", body); }
     static bool HasNewerTables() {
         ConnectDB.LoadRewardWorld(1);
         return GameSetting.World_RewardCoin == 4711;
@@ -61,15 +61,15 @@ class FreshStart : public testing::Test {
 TEST_F(FreshStart, TheWorldOfThePlayerIsFetched) {
     Store().SetInt("WorldMap", 2);
     TheStage().Open("Loading");
-    bool isParcelSeen = false;
+    bool isDownloadShown = false;
     ASSERT_TRUE(play.AwaitWeb([&] {
-        isParcelSeen |= play.IsShown("download") && play.Find("download")->opacity > 0;
+        isDownloadShown |= play.IsShown("download") && play.Find("download")->opacity > 0;
         return TheStage().SceneName() == "Map2";
     }));
-    EXPECT_FALSE(isParcelSeen) << "it comes too quickly to be worth a screen";
+    EXPECT_FALSE(isDownloadShown) << "it comes too quickly to be worth a screen";
     Http().offline = true;  // everything needed has been downloaded by now
     TheStage().Open("Loading");
-    EXPECT_TRUE(Arrives("Map2"));
+    EXPECT_TRUE(ReachesScene("Map2"));
 }
 
 // This includes the pictures of a kitchen that hasn't been entered in this run: the list of upgrades may need them first.
@@ -82,20 +82,20 @@ TEST_F(FreshStart, KnowsThePicturesOfAllThatWasDownloaded) {
     Store().SetString("GR_BundleRes8", "1");
     EXPECT_FALSE(Picture::TryFind("cake/of-this-test"));
     TheStage().Open("Loading");
-    ASSERT_TRUE(Arrives("Map1"));
+    ASSERT_TRUE(ReachesScene("Map1"));
     EXPECT_TRUE(Picture::TryFind("cake/of-this-test"));
 }
 
 TEST_F(FreshStart, WhoDoesNotWaitForHisWorldPlaysInTheFirstAndTheNextStartTriesAgain) {
     WebServer slow([](const std::string&) { return ""; });
-    std::string before = std::exchange(TheSettings().webAddress, slow.address);
+    std::string realAddress = std::exchange(TheSettings().webAddress, slow.address);
     Store().SetInt("WorldMap", 2);
     TheStage().Open("Loading");
     ASSERT_TRUE(play.AwaitWeb([&] { return play.IsShown("download/popup/loads/button-close"); }));
     play.Advance(2s);
     play.Tap("download/popup/loads/button-close");
-    TheSettings().webAddress = before;
-    ASSERT_TRUE(Arrives("Map1"));
+    TheSettings().webAddress = realAddress;
+    ASSERT_TRUE(ReachesScene("Map1"));
     EXPECT_EQ(Store().GetInt("WorldMap"), 2);
 
     std::filesystem::remove_all(TheDevice().DownloadFolder());
@@ -104,7 +104,7 @@ TEST_F(FreshStart, WhoDoesNotWaitForHisWorldPlaysInTheFirstAndTheNextStartTriesA
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("no-internet"); }, 5s));
     play.Advance(1s);
     play.Tap("no-internet/button-close");
-    EXPECT_TRUE(Arrives("Map1"));
+    EXPECT_TRUE(ReachesScene("Map1"));
     EXPECT_EQ(Store().GetInt("WorldMap"), 2);
 }
 
@@ -114,45 +114,45 @@ TEST_F(FreshStart, AWorldOpensOnceItsMapIsThereThoughItsRestaurantGotLost) {
     WebServer host([&](const std::string& request) {
         const std::string path = request.substr(4, request.find(' ', 4) - 4);
         auto file = path.find("seafood") == path.npos ? ReadFile(folder / path.substr(1)) : std::nullopt;
-        return file ? ok(*file) : WebServer::Answer("404 Not Found", "none");
+        return file ? Ok(*file) : WebServer::Answer("404 Not Found", "none");
     });
-    std::string before = std::exchange(TheSettings().webAddress, host.address);
+    std::string realAddress = std::exchange(TheSettings().webAddress, host.address);
     Store().SetInt("WorldMap", 2);
     TheStage().Open("Loading");
     ASSERT_TRUE(play.AwaitWeb([&] { return play.IsShown("download-failed-no"); }));
     play.Advance(1s);
     play.Tap("download-failed-no");
-    TheSettings().webAddress = before;
-    EXPECT_TRUE(Arrives("Map2"));
+    TheSettings().webAddress = realAddress;
+    EXPECT_TRUE(ReachesScene("Map2"));
 }
 
 TEST_F(FreshStart, TakesNewerTablesOnlyWholeAndComesToTheMapWhateverTheHostDoes) {
-    const std::string whole = NewerTables();
-    std::string flipped = whole;
+    const std::string intact = NewerTables();
+    std::string flipped = intact;
     flipped[flipped.size() / 2] ^= 1;
-    const std::string versions = VersionsWith(whole);
+    const std::string versions = VersionsWith(intact);
     struct Case {
-        const char* what;
+        const char* name;
         std::string versions, tables;
-        bool taken;
+        bool isTaken;
         int gemConvert;
     };
-    for (const Case& one :
+    for (const Case& testCase :
          {Case{"hangs up", "", "", false, 20},
-          {"a login page", ok("<html>"), ok("<html>"), false, 20},
-          {"one bit flipped", ok(versions), ok(flipped), false, 30},
-          {"no such tables", ok(versions), WebServer::Answer("404 Not Found", whole), false, 30},
-          {"whole", ok(versions), ok(whole), true, 30}}) {
+          {"a login page", Ok("<html>"), Ok("<html>"), false, 20},
+          {"one bit flipped", Ok(versions), Ok(flipped), false, 30},
+          {"no such tables", Ok(versions), WebServer::Answer("404 Not Found", intact), false, 30},
+          {"whole", Ok(versions), Ok(intact), true, 30}}) {
         WebServer host([&](const std::string& request) {
-            return request.find("SL_DBJson") != std::string::npos ? one.versions : one.tables;
+            return request.find("SL_DBJson") != std::string::npos ? testCase.versions : testCase.tables;
         });
-        std::string before = std::exchange(TheSettings().webAddress, host.address);
+        std::string realAddress = std::exchange(TheSettings().webAddress, host.address);
         Store().DeleteKey("GemConVert");
         TheStage().Open("Loading");
-        EXPECT_TRUE(Arrives("Map1")) << one.what;
-        TheSettings().webAddress = before;
-        EXPECT_EQ(HasNewerTables(), one.taken) << one.what;
-        EXPECT_EQ(GameConstan.GemConvert, one.gemConvert) << one.what;
+        EXPECT_TRUE(ReachesScene("Map1")) << testCase.name;
+        TheSettings().webAddress = realAddress;
+        EXPECT_EQ(HasNewerTables(), testCase.isTaken) << testCase.name;
+        EXPECT_EQ(GameConstan.GemConvert, testCase.gemConvert) << testCase.name;
     }
 }
 
@@ -160,18 +160,18 @@ TEST_F(FreshStart, TablesThatComeSlowlyKeepNobodyWaitingAndAreThereTheNextTime) 
     const std::string tables = NewerTables();
     std::atomic<bool> isOnTheMap = false;
     WebServer host([&](const std::string& request) {
-        if (request.find("SL_DBJson") != std::string::npos) return ok(VersionsWith(tables));
+        if (request.find("SL_DBJson") != std::string::npos) return Ok(VersionsWith(tables));
         while (request.find(".db") != std::string::npos && !isOnTheMap) usleep(1000);
-        return ok(tables);
+        return Ok(tables);
     });
-    std::string before = std::exchange(TheSettings().webAddress, host.address);
+    std::string realAddress = std::exchange(TheSettings().webAddress, host.address);
     TheStage().Open("Loading");
-    EXPECT_TRUE(Arrives("Map1"));
+    EXPECT_TRUE(ReachesScene("Map1"));
     EXPECT_FALSE(HasNewerTables());
     isOnTheMap = true;
     EXPECT_TRUE(play.AwaitWeb([&] { return Store().HasKey("VersionDB" + TheDevice().AppVersion()); }));
     TheStage().Open("Loading");
-    EXPECT_TRUE(Arrives("Map1"));
+    EXPECT_TRUE(ReachesScene("Map1"));
     EXPECT_TRUE(HasNewerTables());
-    TheSettings().webAddress = before;
+    TheSettings().webAddress = realAddress;
 }

@@ -15,7 +15,7 @@ TEST_F(NewStart, TakesWhatWasBoughtAlongAndLeavesTheRest) {
     for (const char* key : {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3", "GivenPurchases",
                             "isLikeFB", "FirstInteraction"})
         UserDataUtils::SetInt(key, 1);
-    for (int time = 0; time < 2; ++time) {  // the next version shows the popup again, but deletes nothing
+    for (int round = 0; round < 2; ++round) {  // the next version shows the popup again, but deletes nothing
         auto& popup = dynamic_cast<RewardNewGame&>(OpenScreen("new-start"));
         popup.RewardThanks();
         EXPECT_EQ(AfterKill(&GameConstanState::GetGem), 40 + 25 * 2);
@@ -24,7 +24,7 @@ TEST_F(NewStart, TakesWhatWasBoughtAlongAndLeavesTheRest) {
         EXPECT_EQ(GameConstan.GetGem(), 40 + 25 * 2);
         EXPECT_EQ(GameData.Booster(2), 7);
         for (const char* gone : {"Levels", "RankLevel_1_1"})
-            EXPECT_EQ(Store().HasKey(gone), time == 1) << gone;
+            EXPECT_EQ(Store().HasKey(gone), round == 1) << gone;
         for (const char* kept : {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3", "MusicVol",
                                  "GivenPurchases", "isLikeFB", "FirstInteraction"})
             EXPECT_TRUE(Store().HasKey(kept)) << kept;

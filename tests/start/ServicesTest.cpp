@@ -8,9 +8,9 @@
 #include "support/Playthrough.h"
 
 namespace {
-class Invitations : public Notifications {
+class RecordedNotifications : public Notifications {
   public:
-    explicit Invitations(std::vector<int64_t>& into) : planned(into) {}
+    explicit RecordedNotifications(std::vector<int64_t>& target) : planned(target) {}
     void Schedule(const std::string&, const std::string&, int64_t inSeconds) override {
         planned.push_back(inSeconds);
     }
@@ -30,24 +30,24 @@ class Services : public testing::Test {
 
 TEST_F(Services, InviteThePlayerBackWhileHeIsAway) {
     std::vector<int64_t> planned;
-    auto before = std::exchange(TheNotifications(), std::make_unique<Invitations>(planned));
+    auto before = std::exchange(TheNotifications(), std::make_unique<RecordedNotifications>(planned));
     TheStage().timeScale = 0.5f;
-    for (auto& call : TheDevice().onBackground) call(true);
+    for (auto& handler : TheDevice().onBackground) handler(true);
     EXPECT_EQ(planned, (std::vector<int64_t>{86400, 259200, 432000, 604800, 1209600, 1814400, 2592000}));
-    for (auto& call : TheDevice().onBackground) call(false);
+    for (auto& handler : TheDevice().onBackground) handler(false);
     EXPECT_TRUE(planned.empty());
     EXPECT_EQ(TheStage().timeScale, 0.5f);
     Store().SetInt("OpenNotifi", 0);
-    for (auto& call : TheDevice().onBackground) call(true);
+    for (auto& handler : TheDevice().onBackground) handler(true);
     EXPECT_TRUE(planned.empty()) << "notices are switched off";
-    for (auto& call : TheDevice().onBackground) call(false);
+    for (auto& handler : TheDevice().onBackground) handler(false);
     TheNotifications() = std::move(before);
 }
 
 TEST_F(Services, TellWhenTheNetworkComesAndGoes) {
-    std::string heard;
+    std::string statuses;
     Node& listener = TheStage().Persistent().AddChild("listener");
-    NotificationCenter.AddObserver(listener, "NetworkStatus", [&](const Json& now) { heard += now.Write(); });
+    NotificationCenter.AddObserver(listener, "NetworkStatus", [&](const Json& now) { statuses += now.Write(); });
     SkeletonIRVExample::Instance();
     play.Advance(2s);
     EXPECT_TRUE(GameConstan.HasInternet());
@@ -56,5 +56,5 @@ TEST_F(Services, TellWhenTheNetworkComesAndGoes) {
     play.Advance(2s);
     Http().offline = false;
     play.Advance(2s);
-    EXPECT_EQ(heard, R"({"online":false}{"online":true})");
+    EXPECT_EQ(statuses, R"({"online":false}{"online":true})");
 }

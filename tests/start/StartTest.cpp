@@ -25,21 +25,21 @@ namespace {
 class Start : public testing::Test {
   protected:
     ~Start() override { GameConstan = {}; }
-    static void PlayedBefore() {
+    static void MarkAsPlayedBefore() {
         UserDataUtils::SetInt("FirstInteraction", 1);
         UserDataUtils::SetInt("Levels1", 2);
     }
     // Makes the game read changed tables, as if they had been downloaded.
-    void Change(const std::string& sql) {
+    void ChangeTables(const std::string& sql) {
         if (!exists(tables)) copy_file(TheDevice().AssetFolder() / GameConstan.dataLocal, tables);
         Store().SetString(GameConstan.PATH_DATABASE + version, tables);
-        sqlite3* opened = nullptr;
-        sqlite3_open(tables.c_str(), &opened);
-        EXPECT_EQ(sqlite3_exec(opened, sql.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
-        sqlite3_close(opened);
+        sqlite3* database = nullptr;
+        sqlite3_open(tables.c_str(), &database);
+        EXPECT_EQ(sqlite3_exec(database, sql.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
+        sqlite3_close(database);
     }
     static void OpenTitle() { TheStage().Open("Loading"); }
-    bool Arrives(const std::string& scene) {
+    bool ReachesScene(const std::string& scene) {
         return play.AdvanceUntil([&] { return TheStage().SceneName() == scene; }, 6s);
     }
     Playthrough play{{}};
@@ -60,43 +60,43 @@ TEST_F(Start, ANewPlayerAgreesAndStandsInTheFirstLevel) {
     EXPECT_TRUE(opened.ends_with("/privacy.html")) << opened;
 
     play.Tap("button-accept");
-    EXPECT_TRUE(Arrives("Donut"));
+    EXPECT_TRUE(ReachesScene("Donut"));
     EXPECT_EQ(GameSetting.Num_Levels, 1);
     EXPECT_GT(GameSetting.Max_Cus, 0);
 
     GameSetting = {};
     OpenTitle();  // the program was closed in the middle of the first level
-    EXPECT_TRUE(Arrives("Donut")) << "nobody agrees twice";
+    EXPECT_TRUE(ReachesScene("Donut")) << "nobody agrees twice";
 }
 
 TEST_F(Start, WhoHasWonALevelComesToTheMap) {
-    PlayedBefore();
+    MarkAsPlayedBefore();
     OpenTitle();
-    EXPECT_TRUE(Arrives("Map1"));
+    EXPECT_TRUE(ReachesScene("Map1"));
 }
 
 TEST_F(Start, OnlyADeviceForTestingIsNotNamedAPlayers) {
-    PlayedBefore();
-    std::vector<std::string> told;
+    MarkAsPlayedBefore();
+    std::vector<std::string> properties;
     auto before = std::exchange(Outside.SetUserProperty, {});
     Outside.SetUserProperty = [&](const std::string& name, const std::string& value) {
-        told.push_back(name + "=" + value);
+        properties.push_back(name + "=" + value);
     };
     OpenTitle();
-    EXPECT_TRUE(Arrives("Map1"));
-    EXPECT_EQ(std::ranges::count(told, "IS_DEBUB_USER=0"), 1);
+    EXPECT_TRUE(ReachesScene("Map1"));
+    EXPECT_EQ(std::ranges::count(properties, "IS_DEBUB_USER=0"), 1);
     Outside.SetUserProperty = before;
 }
 
 TEST_F(Start, ANewerVersionIsToldOfAndAForcedOneLeavesNoWayOn) {
-    PlayedBefore();
-    Change("update Version set c1 = '9.0', c5 = 'ON'");
+    MarkAsPlayedBefore();
+    ChangeTables("update Version set c1 = '9.0', c5 = 'ON'");
     OpenTitle();
     play.Advance(1s);
     play.Tap("button-2");  // "later"
-    EXPECT_TRUE(Arrives("Map1"));
+    EXPECT_TRUE(ReachesScene("Map1"));
 
-    Change("update Version set c4 = 'YES'");
+    ChangeTables("update Version set c4 = 'YES'");
     OpenTitle();
     play.Advance(1s);
     EXPECT_FALSE(play.IsShown("button-2"));
@@ -105,28 +105,28 @@ TEST_F(Start, ANewerVersionIsToldOfAndAForcedOneLeavesNoWayOn) {
     play.Tap("button-1");
     TheDevice().openLink = nullptr;
     EXPECT_TRUE(opened.ends_with("/store.html")) << opened;
-    EXPECT_FALSE(Arrives("Map1"));
+    EXPECT_FALSE(ReachesScene("Map1"));
 }
 
 TEST_F(Start, AnUpdateIsThankedForOnce) {
-    PlayedBefore();
+    MarkAsPlayedBefore();
     Store().SetString("ThanksVersion", "0.9");
     OpenTitle();
     play.Advance(1s);
     play.Tap("button-1");
     play.Tap("button-1");  // an impatient second tap
     EXPECT_EQ(GameConstan.GetCoin(), 500);
-    EXPECT_TRUE(Arrives("Map1"));
+    EXPECT_TRUE(ReachesScene("Map1"));
     for (const char* thankedFor : {version.c_str(), "9.0"}) {  // the player's other device has a newer version
         Store().SetString("ThanksVersion", thankedFor);
         OpenTitle();
-        EXPECT_TRUE(Arrives("Map1")) << thankedFor;
+        EXPECT_TRUE(ReachesScene("Map1")) << thankedFor;
         EXPECT_EQ(GameConstan.GetCoin(), 500);
     }
 }
 
 TEST_F(Start, WithoutItsTablesItOffersToTryAgain) {
-    PlayedBefore();
+    MarkAsPlayedBefore();
     GameConstan.dataLocal = "none.db";
     Http().offline = true;  // otherwise it would get them from the web host
     OpenTitle();
@@ -136,16 +136,16 @@ TEST_F(Start, WithoutItsTablesItOffersToTryAgain) {
     TakeLoggedErrors();
     GameConstan = {};
     play.Tap("message-ok");
-    EXPECT_TRUE(Arrives("Map1"));
+    EXPECT_TRUE(ReachesScene("Map1"));
 }
 
 TEST_F(Start, SpeaksTheLanguageOfTheDeviceIfItIsOffered) {
-    PlayedBefore();
+    MarkAsPlayedBefore();
     Environment french{"LANG", "fr_FR.UTF-8"};
     OpenTitle();
     play.Advance(0.5s);
     EXPECT_EQ(Texts().Current(), "French");
-    Change("update Language set french = 0");
+    ChangeTables("update Language set french = 0");
     OpenTitle();
     play.Advance(0.5s);
     EXPECT_EQ(Texts().Current(), "ENGLISH");
@@ -156,7 +156,7 @@ TEST_F(Start, SpeaksTheLanguageOfTheDeviceIfItIsOffered) {
 }
 
 TEST_F(Start, TheGameOfTheServerReplacesTheOneHere) {
-    PlayedBefore();
+    MarkAsPlayedBefore();
     OpenTitle();
     play.Advance(0.02s);
     Store().SetString("SYNC_DATA_CLOUD", R"({"MAX_LEVEL": "75-1", "PlayerCoins": 70})");

@@ -27,16 +27,18 @@ TEST_F(Constants, HeartsStayBetweenNoneAndFive) {
 
 TEST_F(Constants, CoinsMayBecomeDebtsButNeverByTooManyOfThem) {
     int redrawn = 0;
-    std::string told;
+    std::string property;
     Outside.RedrawTopBarMap = [&] { ++redrawn; };
-    Outside.SetUserProperty = [&](const std::string& name, const std::string& value) { told = name + value; };
+    Outside.SetUserProperty = [&](const std::string& name, const std::string& value) {
+        property = name + value;
+    };
     GameSetting.IDWorldMap = 2;
     GameConstan.SetCoin(30);
     EXPECT_EQ(redrawn, 1);
     GameConstan.AddCoin(-50, false);
     EXPECT_EQ(GameConstan.GetCoin(), -20);
     EXPECT_EQ(Store().GetInt("PlayerCoins2"), -20);
-    EXPECT_EQ(told, "PlayerCoins-20");
+    EXPECT_EQ(property, "PlayerCoins-20");
     EXPECT_EQ(redrawn, 1);
     GameConstan.SetGem(std::numeric_limits<int>::max());
     GameConstan.AddGem(5, true);
@@ -57,15 +59,15 @@ TEST_F(Constants, AVersionIsNewerByItsFirstDifferentPart) {
 }
 
 TEST_F(Constants, TheBestLevelIsToldWithinItsWorld) {
-    for (auto [stored, told] : {std::pair{"161-3", "1-3"},
-                                {"160-1", "90-1"},
-                                {"75-2", "5-2"},
-                                {"70-1", "70-1"},
-                                {"", "1-1"},
-                                {"12", "1-1"},
-                                {"a-b", "1-1"}}) {
+    for (auto [stored, expected] : {std::pair{"161-3", "1-3"},
+                                    {"160-1", "90-1"},
+                                    {"75-2", "5-2"},
+                                    {"70-1", "70-1"},
+                                    {"", "1-1"},
+                                    {"12", "1-1"},
+                                    {"a-b", "1-1"}}) {
         Store().SetString("MAX_LEVEL", stored);
-        EXPECT_EQ(GameConstan.getMaxLevelPassed(), told) << stored;
+        EXPECT_EQ(GameConstan.getMaxLevelPassed(), expected) << stored;
     }
 }
 

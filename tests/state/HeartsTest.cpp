@@ -9,27 +9,27 @@ const DateTime noon = DateTime::Of(2026, 6, 1, 12);
 
 TEST(HeartClock, HeartsComeBackOneByOne) {
     struct Case {
-        const char* what;
+        const char* name;
         HeartClock before;
         int64_t secondsAgo;  // -1e9: no time is stored
         int hearts, toNext;
     };
-    constexpr int64_t none = -1'000'000'000;
-    for (auto [what, before, ago, hearts, toNext] : {
+    constexpr int64_t NoTime = -1'000'000'000;
+    for (auto [name, before, secondsAgo, hearts, toNext] : {
              Case{"on its way", {3, {}}, 100, 3, 1700},
              Case{"one came, the rest of the time counts", {3, {}}, 45 * 60, 4, 900},
              Case{"exactly all", {3, {}}, 3600, 5, 0},
              Case{"long ago", {0, {}}, 86400 * 3, 5, 0},
              Case{"the clock was set back", {2, {}}, -60, 5, 0},
-             Case{"no mark: begins now", {2, {}}, none, 2, 1800},
+             Case{"no mark: begins now", {2, {}}, NoTime, 2, 1800},
              Case{"a mark too many", {5, {}}, 100, 5, 0},
          }) {
-        if (ago != none) before.since = noon + -ago;
+        if (secondsAgo != NoTime) before.since = noon + -secondsAgo;
         HeartClock after = before.At(noon);
-        EXPECT_EQ(after.hearts, hearts) << what;
-        EXPECT_EQ(after.SecondsToNext(noon), toNext) << what;
-        EXPECT_EQ(after.since.has_value(), hearts < 5) << what;
-        EXPECT_EQ(after.At(noon), after) << what << ": a second look changes nothing";
+        EXPECT_EQ(after.hearts, hearts) << name;
+        EXPECT_EQ(after.SecondsToNext(noon), toNext) << name;
+        EXPECT_EQ(after.since.has_value(), hearts < 5) << name;
+        EXPECT_EQ(after.At(noon), after) << name << ": a second look changes nothing";
     }
 }
 

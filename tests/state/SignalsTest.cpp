@@ -11,73 +11,73 @@ class Signals : public EmptyStage {
     ~Signals() override { EventDispatcher = {}, NotificationCenter = {}; }
 
     Node& Owner(const char* name) { return root.AddChild(name); }
-    std::function<void(int)> Writes(const char* name) {
-        return [this, name](int data) { told += name + (data ? std::to_string(data) : ""); };
+    std::function<void(int)> LogAs(const char* name) {
+        return [this, name](int data) { log += name + (data ? std::to_string(data) : ""); };
     }
-    std::string told;
+    std::string log;
 };
 
 TEST_F(Signals, TheNewestListenerOfTheSmallestPriorityComesFirst) {
     using enum EventName;
     Node &a = Owner("a"), &b = Owner("b"), &c = Owner("c"), &last = Owner("z");
-    EventDispatcher.AddListener(ShowFindKey, last, Writes("z"), 9);
-    EventDispatcher.AddListener(ShowFindKey, a, Writes("a"));
-    EventDispatcher.AddListener(ShowFindKey, b, Writes("b"));
-    EventDispatcher.AddListener(ShowFindKey, c, Writes("c"));
-    EventDispatcher.AddListener(ShowFindKey, c, Writes("C"));  // as when a node is enabled again
+    EventDispatcher.AddListener(ShowFindKey, last, LogAs("z"), 9);
+    EventDispatcher.AddListener(ShowFindKey, a, LogAs("a"));
+    EventDispatcher.AddListener(ShowFindKey, b, LogAs("b"));
+    EventDispatcher.AddListener(ShowFindKey, c, LogAs("c"));
+    EventDispatcher.AddListener(ShowFindKey, c, LogAs("C"));  // as when a node is enabled again
     EventDispatcher.Dispatch(HideCombo);
     EventDispatcher.Dispatch(ShowFindKey, 1);
-    EXPECT_EQ(std::exchange(told, ""), "c1b1a1z1");
+    EXPECT_EQ(std::exchange(log, ""), "c1b1a1z1");
 
     EventDispatcher.RemoveListener(ShowFindKey, c);
     a.Remove();
     EventDispatcher.Dispatch(ShowFindKey);
-    EXPECT_EQ(std::exchange(told, ""), "bz");
+    EXPECT_EQ(std::exchange(log, ""), "bz");
     EventDispatcher.Paused = true;
     EventDispatcher.Dispatch(ShowFindKey);
-    EXPECT_EQ(told, "");
+    EXPECT_EQ(log, "");
 }
 
 TEST_F(Signals, AListenerMayEndOthersOrFailWithoutStoppingTheRest) {
     using enum EventName;
     Node &first = Owner("first"), &gone = Owner("gone"), &late = Owner("late");
-    EventDispatcher.AddListener(SwitchScene, first, Writes("first"));
-    EventDispatcher.AddListener(SwitchScene, gone, Writes("gone"));
+    EventDispatcher.AddListener(SwitchScene, first, LogAs("first"));
+    EventDispatcher.AddListener(SwitchScene, gone, LogAs("gone"));
     Node& ends = Owner("ends");
     EventDispatcher.AddListener(SwitchScene, ends, [&](int) {
         gone.Remove();
         EventDispatcher.RemoveListener(SwitchScene, ends);
-        EventDispatcher.AddListener(SwitchScene, late, Writes("late "));
+        EventDispatcher.AddListener(SwitchScene, late, LogAs("late "));
         throw std::runtime_error("no coins");
     });
     EventDispatcher.Dispatch(SwitchScene);
-    EXPECT_EQ(std::exchange(told, ""), "first");
+    EXPECT_EQ(std::exchange(log, ""), "first");
     EXPECT_EQ(TakeLoggedErrors().size(), 1);
     EventDispatcher.Dispatch(SwitchScene);
-    EXPECT_EQ(told, "late first");
+    EXPECT_EQ(log, "late first");
 }
 
 TEST_F(Signals, AListenerInASceneHearsOnlyWhileItIsShown) {
     auto& listener = root.AddChild("board").Add<EventListener>();
     listener.node().SetActive(false);
     listener.eventName = EventName::ShowFindKey;
-    listener.handler.Add([&] { told += "key "; });
+    listener.handler.Add([&] { log += "key "; });
     for (bool shown : {true, false, true}) {
         listener.node().SetActive(shown);
         EventDispatcher.Dispatch(EventName::ShowFindKey);
     }
-    EXPECT_EQ(told, "key key ");
+    EXPECT_EQ(log, "key key ");
 }
 
 TEST_F(Signals, ANotificationReachesItsObserversWithItsData) {
     Node& observer = Owner("observer");
     NotificationCenter.AddObserver(observer, "OnChoiceAProgress",
-                                   [&](const Json& data) { told += data["type"].Text(); });
+                                   [&](const Json& data) { log += data["type"].Text(); });
     NotificationCenter.PostNotification("OnChoiceAProgress", Json::Object{{"type", "CLOUD"}});
     NotificationCenter.PostNotification("FacebookLoginSuccess");
     NotificationCenter.RemoveObserver(observer, "OnChoiceAProgress");
     NotificationCenter.PostNotification("OnChoiceAProgress");
-    EXPECT_EQ(told, "CLOUD");
+    EXPECT_EQ(log, "CLOUD");
 }
 
 struct Level : MonoSingleton<Level> {};
@@ -107,8 +107,8 @@ TEST_F(Signals, TheOneRadioPlaysOnThroughAllScenes) {
     EXPECT_EQ(Radio::Instance(), radio);
 
     radio->node().Remove();
-    auto& own = TheStage().Root().AddChild("another").Add<Radio>();
+    auto& replacement = TheStage().Root().AddChild("another").Add<Radio>();
     TheStage().Close();
-    EXPECT_EQ(Radio::Instance(), &own);
+    EXPECT_EQ(Radio::Instance(), &replacement);
 }
 }  // namespace

@@ -40,13 +40,13 @@ TEST_F(UserData, AValueThatCameBackIsNotDeletedOnTheServer) {
 }
 
 TEST_F(UserData, WhatBelongsToTheDeviceStaysThere) {
-    const char* own[]{"SYNC_USER_ID", "SYNC_DEVICE_ID", "dataName1.0.1",    "PATH_DATABASE2.0",
-                      "VersionDB1.0", "BundleMap3",     "GR_BundleRes7_201"};
-    for (const char* key : own) SetString(key, "mine");
+    const char* deviceKeys[]{"SYNC_USER_ID", "SYNC_DEVICE_ID", "dataName1.0.1",    "PATH_DATABASE2.0",
+                             "VersionDB1.0", "BundleMap3",     "GR_BundleRes7_201"};
+    for (const char* key : deviceKeys) SetString(key, "mine");
     EXPECT_EQ(Queue(), "{}");
     EXPECT_EQ(Snapshot(), "{}");
     EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(R"({"PATH_DATABASE2.0":"theirs","Levels1":4})", 1));
-    for (const char* key : own) EXPECT_EQ(Store().GetString(key), "mine") << key;
+    for (const char* key : deviceKeys) EXPECT_EQ(Store().GetString(key), "mine") << key;
     EXPECT_EQ(Store().GetInt("Levels1"), 4);
 }
 
@@ -101,8 +101,8 @@ TEST_F(UserData, ASaveWithAnyFaultChangesNothing) {
         EXPECT_FALSE(UserDataSyncTask.ForceUseDataFromServer(save, 1)) << save;
         EXPECT_EQ(Snapshot(), R"({"PlayerCoins":5})") << save;
     }
-    for (const char* nothing : {"", "null", "{}"}) {
-        EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(nothing, 0));
+    for (const char* empty : {"", "null", "{}"}) {
+        EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(empty, 0));
         EXPECT_EQ(Store().GetInt("PlayerCoins"), 5);
     }
     EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer("", 1));
@@ -112,10 +112,10 @@ TEST_F(UserData, ASaveWithAnyFaultChangesNothing) {
 TEST_F(UserData, ADeviceWithoutAUsableNameGetsOneForGood) {
     EXPECT_EQ(UserDataSyncTask.CreateNewDeviceID("a5"), "a5");
     EXPECT_FALSE(Store().HasKey("SYNC_DEVICE_ID"));
-    std::string made = UserDataSyncTask.CreateNewDeviceID("AndroidDefault");
-    EXPECT_EQ(made.size(), 7 + 36);
-    EXPECT_EQ(UserDataSyncTask.GetDeviceID(), made);
-    EXPECT_EQ(UserDataSyncTask.GetUserName(), made);
+    std::string id = UserDataSyncTask.CreateNewDeviceID("AndroidDefault");
+    EXPECT_EQ(id.size(), 7 + 36);
+    EXPECT_EQ(UserDataSyncTask.GetDeviceID(), id);
+    EXPECT_EQ(UserDataSyncTask.GetUserName(), id);
     EXPECT_EQ(UserDataSyncTask.GetLoginType(), "0");
 }
 

@@ -7,9 +7,10 @@
 #include <functional>
 
 inline bool Await(
-    const std::function<bool()>& holds, const std::function<void()>& meanwhile = [] {}) {
+    const std::function<bool()>& condition, const std::function<void()>& meanwhile = [] {}) {
     using Clock = std::chrono::steady_clock;
-    for (const auto end = Clock::now() + std::chrono::minutes(1); !holds() && Clock::now() < end; usleep(500))
+    for (const auto deadline = Clock::now() + std::chrono::minutes(1);
+         !condition() && Clock::now() < deadline; usleep(500))
         meanwhile();
-    return holds();
+    return condition();
 }

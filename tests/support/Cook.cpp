@@ -15,20 +15,20 @@
 
 namespace {
 Hands& Carried() { return CharacterObject::Instance()->hands; }
-bool IsReady(const ItemClick& place) {
-    if (place.Holds() && !place._clock)
-        return place.idFood > 0;  // unfinished food can only be taken out of pans
-    return place.machine  ? place.machine->FullCup() != nullptr
-           : place._clock ? place._clock->IsCooked()
-                          : true;
+bool IsReady(const ItemClick& station) {
+    if (station.Holds() && !station._clock)
+        return station.idFood > 0;  // unfinished food can only be taken out of pans
+    return station.machine  ? station.machine->FullCup() != nullptr
+           : station._clock ? station._clock->IsCooked()
+                            : true;
 }
-bool BurnsSoon(const ItemClick& pan) {
+bool IsAboutToBurn(const ItemClick& pan) {
     const ClockManage* clock = pan._clock.Get();
     return clock && clock->burns && clock->IsCooked() && clock->time > clock->TimeCook + clock->TimeBurnt / 2;
 }
 // The dish in the chef's hands that this station would add its ingredient to; 0 if there is none.
-int Takes(const ItemClick& place) {
-    int hand = CharacterObject::Instance()->WouldMake(place).hand;
+int DishToExtend(const ItemClick& station) {
+    int hand = CharacterObject::Instance()->WouldMake(station).hand;
     return hand < 0 ? 0 : Carried().dish[static_cast<size_t>(hand)];
 }
 int FoodOf(const ItemClick& pan) {
@@ -37,10 +37,10 @@ int FoodOf(const ItemClick& pan) {
     return 0;
 }
 // A guest in front may cover the seat. The player then taps the order of the guest who sits there.
-Vec2 WhereSeen(const ItemClick& place) {
-    Vec2 middle = place.node().ToCanvas() * place.node().Bounds().Centre();
-    CustomerObject* guest = GuestAt(place);
-    if (!guest || !guest->StatusObj || TheInput().TopmostAt(middle) == &place) return middle;
+Vec2 TapPosition(const ItemClick& station) {
+    Vec2 centre = station.node().ToCanvas() * station.node().Bounds().Centre();
+    CustomerObject* guest = GuestAt(station);
+    if (!guest || !guest->StatusObj || TheInput().TopmostAt(centre) == &station) return centre;
     return guest->StatusObj->node().PlaceOnCanvas();
 }
 int FoodFrom(const ItemClick& box) {  // the food it puts into its pans, 0 if it fills none
@@ -49,56 +49,57 @@ int FoodFrom(const ItemClick& box) {  // the food it puts into its pans, 0 if it
 }
 }
 
-bool Cook::PlayUntil(const std::function<bool()>& over, std::chrono::duration<double> most) {
-    const double end = TheStage().realTime + most.count();
-    while (!over() && TheStage().realTime < end) {
-        ItemClick* place = nullptr;
-        if (GameManage::Instance() && GameSetting.isStartGame && !GameSetting.isOnPause) place = NextTap();
-        bool burnt = place && place->_clock && place->_clock->IsBurnt();
-        for (int taps = place ? burnt ? 2 : 1 : 0; taps > 0; --taps) play.Tap(WhereSeen(*place));
-        play.AdvanceUntil(over, pause());
-        auto arrived = [&] {
+bool Cook::PlayUntil(const std::function<bool()>& isOver, std::chrono::duration<double> timeout) {
+    const double end = TheStage().realTime + timeout.count();
+    while (!isOver() && TheStage().realTime < end) {
+        ItemClick* station = nullptr;
+        if (GameManage::Instance() && GameSetting.isStartGame && !GameSetting.isOnPause) station = NextTap();
+        bool burnt = station && station->_clock && station->_clock->IsBurnt();
+        for (int taps = station ? burnt ? 2 : 1 : 0; taps > 0; --taps) play.Tap(TapPosition(*station));
+        play.AdvanceUntil(isOver, nextDelay());
+        auto hasArrived = [&] {
             auto chef = CharacterObject::Instance();
-            return over() || !chef || chef->ListTypePos.empty();
+            return isOver() || !chef || chef->ListTypePos.empty();
         };
-        play.AdvanceUntil(arrived, 5s);
+        play.AdvanceUntil(hasArrived, 5s);
     }
-    return over();
+    return isOver();
 }
 
-void Cook::LookAround() {
+void Cook::ReadKitchen() {
     guests.clear();
-    places.clear();
+    stations.clear();
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest && guest->isOrder && !guest->isServe && !guest->cusfollow) guests.push_back(guest.Get());
     std::ranges::sort(guests, {}, [](CustomerObject* guest) { return guest->StatusObj->TimeLest->timeTemp; });
-    for (auto& place : GameManage::Instance()->LstItemClick)
-        if (place && place->IsOpen()) places.push_back(place.Get());
-    spare.clear();
+    for (auto& station : GameManage::Instance()->LstItemClick)
+        if (station && station->IsOpen()) stations.push_back(station.Get());
+    unclaimed.clear();
     for (int dish : Carried().dish)
-        if (dish) spare.insert(dish);
+        if (dish) unclaimed.insert(dish);
 }
 
 ItemClick* Cook::NextTap() {
-    LookAround();
+    ReadKitchen();
     for (auto next : {&Cook::ClearBurnt, &Cook::SaveFood, &Cook::FillPan, &Cook::Build, &Cook::ServeAll,
                       &Cook::Fetch, &Cook::ServeSome, &Cook::PutAway})
-        if (ItemClick* place = (this->*next)()) return place;
+        if (ItemClick* station = (this->*next)()) return station;
     return nullptr;
 }
 
 ItemClick* Cook::ClearBurnt() {
     if (Forbids(LEVEL_TYPE::NO_RECYLE)) return nullptr;
-    for (ItemClick* place : places)
-        if (place->_clock && place->_clock->IsBurnt()) return place;
+    for (ItemClick* station : stations)
+        if (station->_clock && station->_clock->IsBurnt()) return station;
     return nullptr;
 }
 
 // Takes food that guests want off the heat before it burns.
 ItemClick* Cook::SaveFood() {
     if (Carried().Free() < 0) return nullptr;
-    for (ItemClick* place : places)
-        if (BurnsSoon(*place) && IsWanted(place->idFood ? place->idFood : FoodOf(*place))) return place;
+    for (ItemClick* station : stations)
+        if (IsAboutToBurn(*station) && IsWanted(station->idFood ? station->idFood : FoodOf(*station)))
+            return station;
     return nullptr;
 }
 
@@ -108,30 +109,32 @@ ItemClick* Cook::FillPan() {
     auto hasRoom = [](ItemClick* box) {
         return std::ranges::any_of(box->pans, [](auto& pan) { return pan && pan->IsFree(); });
     };
-    std::multiset<int> there = spare;  // in the chef's hands, on trays and boards, and in pans
-    for (ItemClick* place : places) {
-        const bool cooks = place->_clock && place->_clock->burns;
-        if (cooks ? !place->_clock->IsFree() && !place->_clock->IsBurnt() : place->idFood != 0)
-            there.insert(place->idFood ? place->idFood : FoodOf(*place));
+    std::multiset<int> available = unclaimed;  // in the chef's hands, on trays and boards, and in pans
+    for (ItemClick* station : stations) {
+        const bool cooks = station->_clock && station->_clock->burns;
+        if (cooks ? !station->_clock->IsFree() && !station->_clock->IsBurnt() : station->idFood != 0)
+            available.insert(station->idFood ? station->idFood : FoodOf(*station));
     }
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID)
-            for (ItemClick* box : places) {
+            for (ItemClick* box : stations) {
                 const int food = FoodFrom(*box);
                 if (!food || !IsMadeOf(dish, food)) continue;
-                auto part = std::find_if(there.rbegin(), there.rend(),  // finished food rather than plain food
-                                         [&](int one) { return IsMadeOf(dish, one) && IsMadeOf(one, food); });
-                if (part != there.rend()) there.erase(std::next(part).base());
+                auto match =
+                    std::find_if(available.rbegin(), available.rend(),  // finished food rather than plain food
+                                 [&](int one) { return IsMadeOf(dish, one) && IsMadeOf(one, food); });
+                if (match != available.rend()) available.erase(std::next(match).base());
                 else if (hasRoom(box)) return box;
             }
     if (Forbids(LEVEL_TYPE::NO_BURN)) return nullptr;
-    for (ItemClick* box : places) {
+    for (ItemClick* box : stations) {
         const int food = FoodFrom(*box);
-        auto shares = [&](ItemClick* other) {
+        auto sharesPans = [&](ItemClick* other) {
             return other != box && FoodFrom(*other) && other->pans[0] == box->pans[0];
         };
-        auto isIt = [&](int one) { return IsMadeOf(one, food); };
-        if (food && hasRoom(box) && std::ranges::none_of(places, shares) && std::ranges::none_of(there, isIt))
+        auto isMadeOfFood = [&](int one) { return IsMadeOf(one, food); };
+        if (food && hasRoom(box) && std::ranges::none_of(stations, sharesPans) &&
+            std::ranges::none_of(available, isMadeOfFood))
             return box;
     }
     return nullptr;
@@ -139,22 +142,22 @@ ItemClick* Cook::FillPan() {
 
 // Dishes assembled on boards: takes the next step towards the first one that is neither ready nor in progress.
 ItemClick* Cook::Build() {
-    std::multiset<int> there = spare;
+    std::multiset<int> available = unclaimed;
     std::vector<ItemClick*> boards;
-    for (ItemClick* place : places)
-        if (place->does == Verb::Bake) boards.push_back(place);
-        else if (place->idFood > 0 && !(place->_clock && place->_clock->IsBurnt()))
-            there.insert(place->idFood);
+    for (ItemClick* station : stations)
+        if (station->does == Verb::Bake) boards.push_back(station);
+        else if (station->idFood > 0 && !(station->_clock && station->_clock->IsBurnt()))
+            available.insert(station->idFood);
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID) {
-            if (auto has = there.find(dish); has != there.end()) {
-                there.erase(has);
+            if (auto match = available.find(dish); match != available.end()) {
+                available.erase(match);
             } else if (auto board = std::ranges::find(boards, dish, &ItemClick::idFood); board != boards.end()) {
                 if (std::ranges::any_of((*board)->pans, [](auto& pan) { return pan && pan->IsFree(); }))
                     return *board;
                 boards.erase(board);  // it is waiting for an oven
-            } else if (ItemClick* place = TowardsBoard(dish)) {
-                return place;
+            } else if (ItemClick* station = TowardsBoard(dish)) {
+                return station;
             }
         }
     return nullptr;
@@ -162,11 +165,11 @@ ItemClick* Cook::Build() {
 
 ItemClick* Cook::TowardsBoard(int dish, int depth) {
     if (depth > 6) return nullptr;
-    for (ItemClick* place : places)
-        for (auto [from, to] : place->makes) {
-            if (to != dish || place->onto.empty()) continue;
-            for (auto& board : place->onto)
-                if (board && board->IsOpen() && board->idFood == from) return place;
+    for (ItemClick* station : stations)
+        for (auto [from, to] : station->makes) {
+            if (to != dish || station->onto.empty()) continue;
+            for (auto& board : station->onto)
+                if (board && board->IsOpen() && board->idFood == from) return station;
             if (from != 0) return TowardsBoard(from, depth + 1);
         }
     return nullptr;
@@ -175,7 +178,7 @@ ItemClick* Cook::TowardsBoard(int dish, int depth) {
 ItemClick* Cook::ServeAll() {
     for (CustomerObject* guest : guests) {
         std::multiset<int> missing(guest->ProductID.begin(), guest->ProductID.end());
-        if (std::ranges::includes(spare, missing)) return guest->Place();
+        if (std::ranges::includes(unclaimed, missing)) return guest->Place();
     }
     return nullptr;
 }
@@ -183,31 +186,32 @@ ItemClick* Cook::ServeAll() {
 ItemClick* Cook::Fetch() {
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID) {
-            if (auto has = spare.find(dish); has != spare.end()) spare.erase(has);
-            else if (ItemClick* place = TowardsDish(dish)) return place;
+            if (auto match = unclaimed.find(dish); match != unclaimed.end()) unclaimed.erase(match);
+            else if (ItemClick* station = TowardsDish(dish)) return station;
         }
     return nullptr;
 }
 
 ItemClick* Cook::TowardsDish(int dish, int depth) {
     if (depth > 6) return nullptr;
-    const bool handFree = Carried().Free() >= 0;
-    for (ItemClick* place : places)
-        if ((place->does == Verb::Tray || (place->Holds() && IsReady(*place))) && place->idFood == dish && handFree)
-            return place;
-    for (ItemClick* place : places)
-        for (auto [from, to] : place->makes) {
-            if (to != dish || !IsReady(*place) || !place->onto.empty()) continue;
+    const bool hasFreeHand = Carried().Free() >= 0;
+    for (ItemClick* station : stations)
+        if ((station->does == Verb::Tray || (station->Holds() && IsReady(*station))) &&
+            station->idFood == dish && hasFreeHand)
+            return station;
+    for (ItemClick* station : stations)
+        for (auto [from, to] : station->makes) {
+            if (to != dish || !IsReady(*station) || !station->onto.empty()) continue;
             if (from != 0) {
-                if (spare.contains(from)) {
-                    int first = Takes(*place);
-                    if (first == from || !IsWanted(first)) return place;
+                if (unclaimed.contains(from)) {
+                    int extended = DishToExtend(*station);
+                    if (extended == from || !IsWanted(extended)) return station;
                     continue;  // it would spoil the dish in the chef's other hand
                 }
-                if (ItemClick* before = TowardsDish(from, depth + 1)) return before;
+                if (ItemClick* step = TowardsDish(from, depth + 1)) return step;
                 continue;
             }
-            if (handFree) return place;
+            if (hasFreeHand) return station;
         }
     return nullptr;
 }
@@ -222,14 +226,14 @@ ItemClick* Cook::ServeSome() {
 // Puts food that nobody wants on a tray, or else into the bin. Takes food off the heat before it burns.
 ItemClick* Cook::PutAway() {
     ItemClick *tray = nullptr, *bin = nullptr;
-    for (ItemClick* place : places) {
-        if (place->does == Verb::Tray && !place->idFood) tray = place;
-        if (place->does == Verb::Trash && !Forbids(LEVEL_TYPE::NO_RECYLE)) bin = place;
+    for (ItemClick* station : stations) {
+        if (station->does == Verb::Tray && !station->idFood) tray = station;
+        if (station->does == Verb::Trash && !Forbids(LEVEL_TYPE::NO_RECYLE)) bin = station;
     }
-    if (std::ranges::any_of(spare, [](int dish) { return dish > 0; }) && tray) return tray;
+    if (std::ranges::any_of(unclaimed, [](int dish) { return dish > 0; }) && tray) return tray;
     if (Carried().Free() < 0) return bin;
-    for (ItemClick* place : places)
-        if (BurnsSoon(*place)) return place;
+    for (ItemClick* station : stations)
+        if (IsAboutToBurn(*station)) return station;
     return nullptr;
 }
 
@@ -241,8 +245,8 @@ bool Cook::IsWanted(int food) const {
 
 bool Cook::IsMadeOf(int dish, int food, int depth) const {
     if (dish == food || depth > 6) return dish == food;
-    for (ItemClick* place : places)
-        for (auto [from, to] : place->makes)
+    for (ItemClick* station : stations)
+        for (auto [from, to] : station->makes)
             if (to == dish && from != 0 && IsMadeOf(from, food, depth + 1)) return true;
     return false;
 }

@@ -12,13 +12,15 @@ class Cook {
   public:
     using Seconds = std::chrono::duration<double>;
 
-    explicit Cook(Playthrough& with, Seconds thinks = 0.35s) : Cook(with, [=] { return thinks; }) {}
-    Cook(Playthrough& with, std::function<Seconds()> thinks) : play(with), pause(std::move(thinks)) {}
+    explicit Cook(Playthrough& playthrough, Seconds delay = 0.35s)
+        : Cook(playthrough, [=] { return delay; }) {}
+    Cook(Playthrough& playthrough, std::function<Seconds()> delay)
+        : play(playthrough), nextDelay(std::move(delay)) {}
 
-    bool PlayUntil(const std::function<bool()>& over, std::chrono::duration<double> most);
+    bool PlayUntil(const std::function<bool()>& isOver, std::chrono::duration<double> timeout);
 
   private:
-    void LookAround();
+    void ReadKitchen();
     ItemClick* NextTap();
     // The steps that NextTap tries, in this order. Each returns the station to tap, or null if there is nothing to do.
     ItemClick* ClearBurnt();
@@ -36,10 +38,10 @@ class Cook {
     bool IsMadeOf(int dish, int food, int depth = 0) const;
 
     Playthrough& play;
-    std::function<Seconds()> pause;
+    std::function<Seconds()> nextDelay;
 
     // The state of the kitchen before a tap.
     std::vector<CustomerObject*> guests;  // waiting for food, the least patient first
-    std::vector<ItemClick*> places;       // open stations
-    std::multiset<int> spare;             // dishes in the chef's hands that aren't set aside for a guest yet
+    std::vector<ItemClick*> stations;     // that are open
+    std::multiset<int> unclaimed;         // dishes in the chef's hands that aren't set aside for a guest yet
 };

@@ -13,7 +13,8 @@
 class Devices : public testing::Test {
   protected:
     Devices() {
-        [[maybe_unused]] static const bool once = (TheStage().EachStep(Stage::Phase::Input, ToDisk), true);
+        [[maybe_unused]] static const bool isRegistered =
+            (TheStage().EachStep(Stage::Phase::Input, FlushEverySecond), true);
     }
     ~Devices() override {
         server.losesAnswers = false;
@@ -26,18 +27,18 @@ class Devices : public testing::Test {
     void Take(const std::string& name) {
         End();
         create_directories(folder / name);
-        inUse.reset();
-        inUse = std::make_unique<Environment>("SKILLET_DATA", folder / name);
+        dataFolder.reset();
+        dataFolder = std::make_unique<Environment>("SKILLET_DATA", folder / name);
         Store().Open(folder / name / "values");
         UserDataSyncTask = {};
     }
     // Kills the game on this device. Everything that has not reached the disk is lost.
     void Kill(const std::string& name) {
-        auto values = folder / name / "values", asItWas = folder / name / "as-it-was";
-        if (exists(values)) copy_file(values, asItWas, std::filesystem::copy_options::overwrite_existing);
+        auto values = folder / name / "values", backup = folder / name / "as-it-was";
+        if (exists(values)) copy_file(values, backup, std::filesystem::copy_options::overwrite_existing);
         End();
         Store().Open({});
-        if (exists(asItWas)) rename(asItWas, values);
+        if (exists(backup)) rename(backup, values);
         Take(name);
     }
     void Sync(std::chrono::duration<double> time = 6s) {
@@ -60,7 +61,7 @@ class Devices : public testing::Test {
     TestServer& server = *ServerOfThisMachine();
 
   private:
-    static void ToDisk() {  // once a second, as the main loop does
+    static void FlushEverySecond() {  // once a second, as the main loop does
         if (TheStage().steps % 60 == 0) Store().Flush();
     }
     static void End() {
@@ -69,5 +70,5 @@ class Devices : public testing::Test {
         TheStage().Step();
         GameSetting = {};
     }
-    std::unique_ptr<Environment> inUse;
+    std::unique_ptr<Environment> dataFolder;
 };

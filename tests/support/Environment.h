@@ -5,16 +5,16 @@
 
 class Environment {
   public:
-    Environment(const char* its, const std::string& value)
-        : name(its), before(std::getenv(its) ? std::getenv(its) : "") {
+    Environment(const char* variable, const std::string& value)
+        : name(variable), previous(std::getenv(variable) ? std::getenv(variable) : "") {
         setenv(name, value.c_str(), 1);
     }
     ~Environment() {
-        if (before.empty()) unsetenv(name);
-        else setenv(name, before.c_str(), 1);
+        if (previous.empty()) unsetenv(name);
+        else setenv(name, previous.c_str(), 1);
     }
 
   private:
     const char* name;
-    std::string before;
+    std::string previous;
 };

@@ -11,10 +11,10 @@
 struct Evening {
     Playthrough& play;
 
-    bool Sees(const std::string& name, std::chrono::duration<double> most = 20s) const {
-        bool seen = play.AdvanceUntil([&] { return play.IsShown(name); }, most);
-        if (seen) play.Advance(0.8s);
-        return seen;
+    bool Sees(const std::string& name, std::chrono::duration<double> timeout = 20s) const {
+        bool isShown = play.AdvanceUntil([&] { return play.IsShown(name); }, timeout);
+        if (isShown) play.Advance(0.8s);
+        return isShown;
     }
     bool IsIn(const std::string& scene) const {
         return play.AdvanceUntil([&] { return TheStage().SceneName() == scene; }, 20s);
@@ -23,10 +23,10 @@ struct Evening {
         if (!play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s))
             return false;
         Cook cook(play);
-        auto over = [&] { return play.IsShown("button-continue") || GameSetting.isGameLose; };
-        for (int i = 0; i < 60 && !over(); ++i) {
+        auto isOver = [&] { return play.IsShown("button-continue") || GameSetting.isGameLose; };
+        for (int i = 0; i < 60 && !isOver(); ++i) {
             FollowLesson(play);
-            cook.PlayUntil([&] { return over() || TutorialHC::Instance(); }, 10s);
+            cook.PlayUntil([&] { return isOver() || TutorialHC::Instance(); }, 10s);
             if (i % 4 == 0) Look("level-" + std::to_string(GameSetting.Num_Levels));
         }
         return play.IsShown("button-continue");

@@ -9,8 +9,8 @@ struct Heard {
 
 class Listener : public Statistics {
   public:
-    explicit Listener(Heard& into) : heard(into) {}
-    void Start(std::function<void(bool)> answer) override { heard.start = std::move(answer); }
+    explicit Listener(Heard& target) : heard(target) {}
+    void Start(std::function<void(bool)> callback) override { heard.start = std::move(callback); }
     void Event(const std::string& name, const Json& parameters) override {
         heard.events.push_back(name + " " + parameters.Write());
     }

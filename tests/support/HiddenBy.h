@@ -6,10 +6,10 @@
 
 inline float HiddenBy(const Node& above, const Node& below) {
     const Hole a = Around(above, 0), b = Around(below, 0);
-    auto common = [](float from, float half, float other, float otherHalf) {
-        return std::max(0.0f,
-                        std::min(from + half, other + otherHalf) - std::max(from - half, other - otherHalf));
+    auto overlap = [](float centre, float half, float otherCentre, float otherHalf) {
+        return std::max(0.0f, std::min(centre + half, otherCentre + otherHalf) -
+                                  std::max(centre - half, otherCentre - otherHalf));
     };
-    return common(a.centre.x, a.half.x, b.centre.x, b.half.x) *
-           common(a.centre.y, a.half.y, b.centre.y, b.half.y) / (4 * b.half.x * b.half.y);
+    return overlap(a.centre.x, a.half.x, b.centre.x, b.half.x) *
+           overlap(a.centre.y, a.half.y, b.centre.y, b.half.y) / (4 * b.half.x * b.half.y);
 }

@@ -5,7 +5,7 @@
 
 #include "platform/device/Window.h"
 
-void Look(const std::string& called) {
+void Look(const std::string& name) {
     const char* folder = std::getenv("LOOK");
     if (!folder) return;
     static int count = 0;
@@ -14,5 +14,5 @@ void Look(const std::string& called) {
     if (!TheWindow().IsOpen()) TheWindow().Open(width, height);
     char number[12];
     std::snprintf(number, sizeof number, "%03d", ++count);
-    Screenshot(std::string(folder) + "/" + number + "-" + called + ".png");
+    Screenshot(std::string(folder) + "/" + number + "-" + name + ".png");
 }

@@ -3,4 +3,4 @@
 #pragma once
 #include <string>
 
-void Look(const std::string& called);
+void Look(const std::string& name);

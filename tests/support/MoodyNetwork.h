@@ -5,11 +5,11 @@
 #include "support/Playthrough.h"
 
 struct MoodyNetwork : AdNetwork {
-    void Load(Film film, std::function<void(bool)> answer) override {
-        if (film == Film::ForGift) loads.push_back(TheStage().realTime), answers = std::move(answer);
+    void Load(Film film, std::function<void(bool)> callback) override {
+        if (film == Film::ForGift) loads.push_back(TheStage().realTime), answers = std::move(callback);
     }
     bool IsReady(Film) const override { return ready; }
-    void Show(Film, std::function<void(bool)> told) override { closed = std::move(told); }
+    void Show(Film, std::function<void(bool)> callback) override { closed = std::move(callback); }
     std::vector<double> loads;
     std::function<void(bool)> answers, closed;
     bool ready = false;

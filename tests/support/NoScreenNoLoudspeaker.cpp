@@ -2,9 +2,9 @@
 // hear it, set SDL_AUDIODRIVER=pulseaudio. The game runs in English, whatever the language of the machine.
 #include <cstdlib>
 
-[[maybe_unused]] static const int unheard = setenv("SDL_AUDIODRIVER", "dummy", 0);
-[[maybe_unused]] static const int unseen = setenv("SDL_VIDEODRIVER", "offscreen", 0);
-[[maybe_unused]] static const int english = setenv("LANG", "C.UTF-8", 1) + unsetenv("LANGUAGE");
+[[maybe_unused]] static const int audio = setenv("SDL_AUDIODRIVER", "dummy", 0);
+[[maybe_unused]] static const int video = setenv("SDL_VIDEODRIVER", "offscreen", 0);
+[[maybe_unused]] static const int language = setenv("LANG", "C.UTF-8", 1) + unsetenv("LANGUAGE");
 
 // Newer graphics drivers and FreeType 2.14 never free some of their memory. These are not leaks in the game.
 extern "C" const char* __lsan_default_suppressions() {

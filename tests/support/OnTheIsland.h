@@ -32,12 +32,12 @@ class Resort : public testing::Test {
         play.Tap("button-close");
         play.Advance(1s);
     }
-    bool Waits(const std::string& popup, std::chrono::duration<double> most = 10s) {
-        return play.AdvanceUntil([&] { return Popup() == popup && !play.IsShown("cover"); }, most);
+    bool Waits(const std::string& popup, std::chrono::duration<double> timeout = 10s) {
+        return play.AdvanceUntil([&] { return Popup() == popup && !play.IsShown("cover"); }, timeout);
     }
     static Vec2 PlaceOf(int piece) {
-        Node& part = ManageResort::Instance()->Item(piece)->node().Child(0);
-        return part.ToCanvas() * part.Bounds().Centre();
+        Node& child = ManageResort::Instance()->Item(piece)->node().Child(0);
+        return child.ToCanvas() * child.Bounds().Centre();
     }
     void Hold(int piece) {
         TheInput().Down(PlaceOf(piece));

@@ -16,18 +16,18 @@ class OnTheMap : public testing::Test {
         if (!Store().HasKey("TimeLogin"))
             Store().SetString("TimeLogin", play.now.Text());  // today's gift is taken
         for (int level = 1; level < newest; ++level) {
-            std::string its = "1_" + std::to_string(level);
-            Store().SetInt("RankLevel_" + its, 1);
-            Store().SetString("GetKeyDone_" + its, "ok");
+            std::string suffix = "1_" + std::to_string(level);
+            Store().SetInt("RankLevel_" + suffix, 1);
+            Store().SetString("GetKeyDone_" + suffix, "ok");
         }
         Store().SetInt("CurentKey1", newest - 1);
         Store().SetInt("LevelKeyLock1", std::max(1, (newest + 8) / 10) * 10 + 1);
         if (newest > 11) Store().SetInt("UnlockRes2", 1);
         GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = playedLast;
         TheStage().Open("Map1");
-        for (const DueScreen& one : AllDueScreens)
-            if (std::ranges::find(mayOpen, one.screen) == mayOpen.end())
-                ManageLevel::Instance()->dueScreens.shown.insert(one.screen);
+        for (const DueScreen& due : AllDueScreens)
+            if (std::ranges::find(mayOpen, due.screen) == mayOpen.end())
+                ManageLevel::Instance()->dueScreens.shown.insert(due.screen);
     }
     int Keys() const { return Store().GetInt("CurentKey1"); }
 

@@ -18,10 +18,10 @@ struct OpenShop : Playthrough {
         EXPECT_TRUE(AdvanceUntil(&ArePricesKnown, 10s)) << "the store doesn't answer";
     }
 
-    bool Sees(const std::string& name, std::chrono::duration<double> most = 8s) {
-        bool seen = AdvanceUntil([&] { return IsShown(name); }, most);
-        if (seen) Advance(1s);
-        return seen;
+    bool Sees(const std::string& name, std::chrono::duration<double> timeout = 8s) {
+        bool isShown = AdvanceUntil([&] { return IsShown(name); }, timeout);
+        if (isShown) Advance(1s);
+        return isShown;
     }
 
     // Buys a pack, from the tap on its price until all rewards have arrived.

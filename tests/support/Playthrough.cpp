@@ -67,27 +67,29 @@ void Playthrough::Tap(const std::string& name) {
         ADD_FAILURE() << name << (node ? " is hidden" : " is not there");
         return;
     }
-    Vec2 place = node->ToCanvas() * node->Bounds().Centre();
-    Touch* hit = TheInput().TopmostAt(place);
-    bool meant = false;
-    for (Node* one = hit ? &hit->node() : nullptr; one; one = one->Parent()) meant |= one == node;
-    for (Node* one = node; one && hit; one = one->Parent()) meant |= one == &hit->node();
-    if (!meant)
+    Vec2 position = node->ToCanvas() * node->Bounds().Centre();
+    Touch* hit = TheInput().TopmostAt(position);
+    bool isReached = false;
+    for (Node* ancestor = hit ? &hit->node() : nullptr; ancestor; ancestor = ancestor->Parent())
+        isReached |= ancestor == node;
+    for (Node* ancestor = node; ancestor && hit; ancestor = ancestor->Parent())
+        isReached |= ancestor == &hit->node();
+    if (!isReached)
         ADD_FAILURE() << "a tap does not reach " << name << ": "
                       << (hit ? "the node " + hit->node().Path() + " lies over it"
                               : "nothing there can be tapped");
-    Tap(place);
+    Tap(position);
 }
 
-void Playthrough::Tap(Vec2 place) {
-    TheInput().Down(place);
+void Playthrough::Tap(Vec2 position) {
+    TheInput().Down(position);
     TheStage().Step();
-    TheInput().Up(place);
+    TheInput().Up(position);
     TheStage().Step();
 }
 
-void Playthrough::Drag(Vec2 from, Vec2 to, std::chrono::duration<double> over) {
-    int steps = std::max(2, static_cast<int>(over.count() * 60));
+void Playthrough::Drag(Vec2 from, Vec2 to, std::chrono::duration<double> time) {
+    int steps = std::max(2, static_cast<int>(time.count() * 60));
     TheInput().Down(from);
     for (int i = 1; i <= steps; ++i) {
         TheInput().Move(Mix(from, to, static_cast<float>(i) / static_cast<float>(steps)));
@@ -106,18 +108,18 @@ void Playthrough::Advance(std::chrono::duration<double> time) {
     AdvanceUntil([] { return false; }, time);
 }
 
-bool Playthrough::AdvanceUntil(const std::function<bool()>& holds, std::chrono::duration<double> most) {
-    auto steps = static_cast<int>(most.count() * 60 + 0.5);
+bool Playthrough::AdvanceUntil(const std::function<bool()>& condition, std::chrono::duration<double> timeout) {
+    auto steps = static_cast<int>(timeout.count() * 60 + 0.5);
     for (int i = 0; i < steps; ++i) {
-        if (holds()) return true;
+        if (condition()) return true;
         TheStage().Step();
         if (TheStage().steps % 60 == 0) now = now + 1;
     }
-    return holds();
+    return condition();
 }
 
-bool Playthrough::AwaitWeb(const std::function<bool()>& holds) {
-    return Await(holds, [this] { Advance(1s / 60.0); });
+bool Playthrough::AwaitWeb(const std::function<bool()>& condition) {
+    return Await(condition, [this] { Advance(1s / 60.0); });
 }
 
 std::string Popup() { return TopPopup() ? TopPopup()->node().name : ""; }

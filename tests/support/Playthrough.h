@@ -29,12 +29,12 @@ class Playthrough {
     ~Playthrough();
 
     void Tap(const std::string& node);  // in its centre; fails the test if something covers it
-    void Tap(Vec2 place);
-    void Drag(Vec2 from, Vec2 to, std::chrono::duration<double> over = 0.3s);
+    void Tap(Vec2 position);
+    void Drag(Vec2 from, Vec2 to, std::chrono::duration<double> time = 0.3s);
     void Type(const std::string& text);
     void Advance(std::chrono::duration<double> time);
-    bool AdvanceUntil(const std::function<bool()>& holds, std::chrono::duration<double> most);
-    bool AwaitWeb(const std::function<bool()>& holds);  // in real time, which web servers need
+    bool AdvanceUntil(const std::function<bool()>& condition, std::chrono::duration<double> timeout);
+    bool AwaitWeb(const std::function<bool()>& condition);  // in real time, which web servers need
 
     Node* Find(const std::string& path) const { return TheStage().Find(path); }
     template <class T>

@@ -8,16 +8,16 @@
 
 inline constexpr int Win = 1, Lose = 2;
 
-inline void Hide(bool hidden) {  // sends the game to the background, or brings it back
-    for (auto& call : TheDevice().onBackground) call(hidden);
+inline void Hide(bool isHidden) {  // sends the game to the background, or brings it back
+    for (auto& handler : TheDevice().onBackground) handler(isHidden);
 }
 
 struct RunningLevel : Shift {
     explicit RunningLevel(int level = 4, int rank = 1)
         : Shift(level, rank, [level] { Store().SetInt("Levels1", level); }) {}
-    bool Sees(const std::string& screen, std::chrono::duration<double> within = 8s) {
-        return AdvanceUntil([&] { return IsShown(screen); }, within);
+    bool Sees(const std::string& screen, std::chrono::duration<double> timeout = 8s) {
+        return AdvanceUntil([&] { return IsShown(screen); }, timeout);
     }
-    void End(int how) { GameManage::Instance()->TestButton(how); }
+    void End(int result) { GameManage::Instance()->TestButton(result); }
     std::string Words(const std::string& node) { return Find<Text>(node)->Shown(); }
 };

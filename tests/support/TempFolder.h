@@ -13,8 +13,8 @@ class TempFolder {
 
     const std::filesystem::path path =
         std::filesystem::temp_directory_path() /
-        ("skillet-test-" + std::to_string(getpid()) + "-" + std::to_string(++made));
+        ("skillet-test-" + std::to_string(getpid()) + "-" + std::to_string(++count));
 
   private:
-    static inline int made = 0;
+    static inline int count = 0;
 };

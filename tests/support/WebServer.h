@@ -13,15 +13,15 @@ class WebServer {
   public:
     // The function receives the whole request, "GET /path HTTP/1.1 ...", and returns the whole response. If that is
     // empty, the server hangs up after a while.
-    explicit WebServer(std::function<std::string(const std::string&)> answer) : answers(std::move(answer)) {
-        sockaddr_in place{};
-        place.sin_family = AF_INET;
-        place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof place;
-        if (bind(listener, reinterpret_cast<sockaddr*>(&place), size) != 0 || listen(listener, 8) != 0)
+    explicit WebServer(std::function<std::string(const std::string&)> handle) : handler(std::move(handle)) {
+        sockaddr_in endpoint{};
+        endpoint.sin_family = AF_INET;
+        endpoint.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof endpoint;
+        if (bind(listener, reinterpret_cast<sockaddr*>(&endpoint), size) != 0 || listen(listener, 8) != 0)
             throw std::runtime_error("cannot open a port for the test's web server");
-        getsockname(listener, reinterpret_cast<sockaddr*>(&place), &size);
-        address = "http://127.0.0.1:" + std::to_string(ntohs(place.sin_port));
+        getsockname(listener, reinterpret_cast<sockaddr*>(&endpoint), &size);
+        address = "http://127.0.0.1:" + std::to_string(ntohs(endpoint.sin_port));
         thread = std::thread([this] { Serve(); });
     }
     ~WebServer() {
@@ -36,24 +36,24 @@ class WebServer {
     std::string address;
 
   private:
-    static constexpr size_t part = 1 << 20;
+    static constexpr size_t ChunkSize = 1 << 20;
     void Serve() {
         for (int client; (client = accept(listener, nullptr, nullptr)) >= 0; close(client)) {
             std::string request(1 << 16, '\0');
             request.resize(
                 static_cast<size_t>(std::max<ssize_t>(0, recv(client, request.data(), request.size(), 0))));
-            std::string answer = answers(request);
-            if (answer.empty()) usleep(300'000);
-            std::string_view left = answer;
+            std::string response = handler(request);
+            if (response.empty()) usleep(300'000);
+            std::string_view unsent = response;
             for (ssize_t sent;
-                 (sent = send(client, left.data(), std::min(left.size(), part), MSG_NOSIGNAL)) > 0;) {
-                left.remove_prefix(static_cast<size_t>(sent));
-                if (left.empty()) break;
+                 (sent = send(client, unsent.data(), std::min(unsent.size(), ChunkSize), MSG_NOSIGNAL)) > 0;) {
+                unsent.remove_prefix(static_cast<size_t>(sent));
+                if (unsent.empty()) break;
                 usleep(50'000);  // slows down large responses, so that tests can see the progress
             }
         }
     }
-    std::function<std::string(const std::string&)> answers;
+    std::function<std::string(const std::string&)> handler;
     int listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     std::thread thread;
 };
