@@ -47,7 +47,8 @@ struct Journey : testing::Test {
             if (level == lastLevel) break;
             rewardScreens.clear();
             ASSERT_TRUE(ReachesLevel(level + 1));
-            EXPECT_EQ(std::ranges::count(rewardScreens, "daily-bonus"), level == 4) << "the first gift";
+            EXPECT_EQ(std::ranges::count(rewardScreens, "daily-bonus"), level == 4)
+                << "the first daily bonus opens after level 4";
             Look("level-start");
             if (!GameManage::Instance()) play.Tap("button-play");
         }
@@ -111,7 +112,7 @@ struct Journey : testing::Test {
 };
 }
 
-TEST_F(Journey, IsTheSameWithAServerOutOfReach) {
+TEST_F(Journey, WorksWhileTheServerIsUnreachable) {
     struct Unreachable {
         std::string realAddress = std::exchange(TheSettings().serverAddress, "http://127.0.0.1:9/api2/");
         ~Unreachable() { TheSettings().serverAddress = realAddress; }
@@ -120,7 +121,7 @@ TEST_F(Journey, IsTheSameWithAServerOutOfReach) {
     EXPECT_EQ(Store().GetInt("Levels1"), 5);
 }
 
-TEST_F(Journey, FromTheTitleThroughTheFirstLevels) {
+TEST_F(Journey, LeadsFromTheTitleThroughTheFirstLevels) {
     PlayFromTitleTo(10);
     if (HasFatalFailure()) return;
     EXPECT_EQ(lessonPanels, (std::vector{1, 3, 5, 6, 17, 7, 9, 12, 20, 21, 22, 10, 12, 33}));

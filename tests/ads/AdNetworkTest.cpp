@@ -8,7 +8,7 @@
 #include "support/Look.h"
 #include "support/MoodyNetwork.h"
 
-TEST(Films, AreLoadedAgainLessAndLessOften) {
+TEST(Ads, AreRetriedLessAndLessOften) {
     Moody play;
     for (int second = 0; second < 150; ++second) {
         if (auto callback = std::exchange(play.network->answers, {})) callback(false);
@@ -21,14 +21,14 @@ TEST(Films, AreLoadedAgainLessAndLessOften) {
     EXPECT_EQ(waits, (std::vector{1, 3, 5, 10, 15, 20}));
 }
 
-TEST(Films, ThatAreMissingAreWaitedForAndThenRefused) {
+TEST(Ads, AreWaitedForAndThenRefusedIfMissing) {
     Moody play;
     play.Ask();
     play.Advance(1s);
     Look("loading");
     EXPECT_TRUE(play.IsShown("film-loading"));
     play.Ask();
-    EXPECT_EQ(play.ends, std::vector{false}) << "a second wish is answered at once";
+    EXPECT_EQ(play.ends, std::vector{false}) << "a second request is refused at once";
     play.Advance(9s);
     Look("later");
     EXPECT_EQ(play.ends, (std::vector{false, false}));
@@ -36,7 +36,7 @@ TEST(Films, ThatAreMissingAreWaitedForAndThenRefused) {
     EXPECT_FALSE(Outside.IsFilmPlaying());
 }
 
-TEST(Films, WhoseEndIsNeverToldHoldUpNothing) {
+TEST(Ads, BlockNothingIfTheirEndIsNeverReported) {
     Moody play;
     play.network->ready = true;
     play.Ask();
@@ -49,13 +49,13 @@ TEST(Films, WhoseEndIsNeverToldHoldUpNothing) {
     play.Ask();
     EXPECT_EQ(play.ends, std::vector{false});
     late(true);
-    EXPECT_EQ(play.ends, std::vector{false}) << "nobody is told twice";
+    EXPECT_EQ(play.ends, std::vector{false}) << "a late report must not call back a second time";
     play.Advance(1s);
     for (int calls = 0; calls < 2; ++calls) play.network->closed(true);
     EXPECT_EQ(play.ends, (std::vector{false, true}));
 }
 
-TEST(Films, OfAnUnknownNetworkAreNoFilms) {
+TEST(Ads, AreSwitchedOffIfTheirNetworkIsUnknown) {
     Playthrough play{{}};
     Films films;
     AllAdsController::Start({{}, {}, {}, 5});
@@ -72,7 +72,7 @@ TEST(Films, OfAnUnknownNetworkAreNoFilms) {
     EXPECT_TRUE(play.IsShown("test-video"));
 }
 
-TEST(Films, BetweenLevelsAreCountedAsAskedForWhetherOrNotOneIsThere) {
+TEST(Ads, BetweenLevelsAreTrackedAsRequestedEvenIfNoneIsReady) {
     Moody play;
     Heard recorded;
     auto before = std::exchange(TheStatistics(), std::make_unique<Listener>(recorded));

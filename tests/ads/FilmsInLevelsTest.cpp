@@ -11,7 +11,7 @@
 #include "support/Look.h"
 #include "support/MoodyNetwork.h"
 
-TEST(Films, DoubleTheCoinsOfAWinOnceHoweverFastHeGoesOn) {
+TEST(Ads, DoubleTheCoinsOfAWinOnceHoweverFastThePlayerGoesOn) {
     for (auto delay : {0.1s, 1.0s, 3.0s}) {
         KitchenShift play(1, 9, 1);
         Films films;
@@ -30,7 +30,7 @@ TEST(Films, DoubleTheCoinsOfAWinOnceHoweverFastHeGoesOn) {
         play.Advance(delay);
         Look("doubled-coins");
         EXPECT_EQ(play.Find("button-continue")->at, continuePosition)
-            << "it lies where the finger expects it";
+            << "the button stays where the player expects it";
         play.Tap("button-continue");
         play.Advance(1s);
         EXPECT_EQ(GameConstan.GetCoin(), coins + 2 * won) << delay.count();
@@ -39,7 +39,7 @@ TEST(Films, DoubleTheCoinsOfAWinOnceHoweverFastHeGoesOn) {
     }
 }
 
-TEST(Films, BringAHelperWhileTheLevelStands) {
+TEST(Ads, GiveABoosterWhileTheLevelIsPaused) {
     KitchenShift play(2, 25, 1);
     Films films;
     const Booster& speed = BoosterNumber(4);
@@ -62,7 +62,7 @@ TEST(Films, BringAHelperWhileTheLevelStands) {
     EXPECT_EQ(TheSound().Volume("MusicVol"), music);
 }
 
-TEST(Films, BetweenLevelsHoldTheCurtain) {
+TEST(Ads, BetweenLevelsEndBeforeTheMapOpens) {
     KitchenShift play(1, 9, 1);
     Films films;
     play.Advance(0.1s);
@@ -77,12 +77,13 @@ TEST(Films, BetweenLevelsHoldTheCurtain) {
     EXPECT_EQ(TheStage().SceneName(), kitchen);
     play.Tap("test-video/button-collect");
     ASSERT_TRUE(play.AdvanceUntil([&] { return TheStage().SceneName() == "Map1"; }, 5s));
-    EXPECT_FALSE(IsAnyPopupOpen()) << "the first screen springs in before his eyes";
+    EXPECT_FALSE(IsAnyPopupOpen())
+        << "no screen is open yet, so that the player sees the first one spring in";
     EXPECT_TRUE(play.AdvanceUntil(&IsAnyPopupOpen, 10s));
     Look("map-after");
 }
 
-TEST(Films, WhoseEndIsNeverToldLockNoPlayerIn) {
+TEST(Ads, BetweenLevelsNeverTrapThePlayer) {
     KitchenShift play(1, 9, 1);
     TheAdNetwork() = std::make_unique<MoodyNetwork>();
     dynamic_cast<MoodyNetwork&>(*TheAdNetwork()).ready = true;
@@ -98,7 +99,7 @@ TEST(Films, WhoseEndIsNeverToldLockNoPlayerIn) {
     EXPECT_EQ(TheStage().SceneName(), "Map1");
 }
 
-TEST(Films, NeverFollowARatingOrAnOffer) {
+TEST(Ads, NeverFollowARatingOrAnOffer) {
     Films films;
     for (auto [rateEvery, offerEvery, opens] :
          {std::tuple{1, 0, "rate"}, {0, 1, "starter-pack"}, {0, 0, "nothing"}}) {

@@ -38,7 +38,7 @@ struct OnMap : Playthrough {
 };
 }  // namespace
 
-TEST(Films, GiveWhatTheyPromiseToWhoSeesTheirEnd) {
+TEST(Ads, GiveTheirRewardOnlyIfWatchedToTheEnd) {
     OnMap play;
     GameConstan.SetHeart(0);
     OpenPopup("out-of-hearts");
@@ -54,14 +54,14 @@ TEST(Films, GiveWhatTheyPromiseToWhoSeesTheirEnd) {
     EXPECT_EQ(GameConstan.GetHeart(), 0);
     play.Tap("button-watch");
     play.Watch();
-    EXPECT_EQ(GameConstan.GetHeart(), 1) << "he has it while the card still goes away";
+    EXPECT_EQ(GameConstan.GetHeart(), 1) << "the heart arrives while the ad is still closing";
     play.Advance(1s);
     OpenPopup("out-of-hearts");
     play.Advance(1s);
-    EXPECT_NE(play.Find<Text>("watch-label")->Shown(), "Watch") << "the next one has to wait";
+    EXPECT_NE(play.Find<Text>("watch-label")->Shown(), "Watch") << "the next ad isn't available yet";
 }
 
-TEST(Films, OnTheMapGiveGemsAndTheSameOnceMore) {
+TEST(Ads, OnTheMapGiveGemsThatAnotherAdDoubles) {
     OnMap play(9);
     int gems = GameConstan.GetGem();
     const Vec2 below = play.Find("button-offers")->PlaceOnCanvas();
@@ -79,19 +79,21 @@ TEST(Films, OnTheMapGiveGemsAndTheSameOnceMore) {
     Look("doubled");
     EXPECT_EQ(play.Find<Text>("tile-2/number")->Shown(), std::to_string(2 * drawn));
     EXPECT_FALSE(play.IsShown("button-double"));
-    EXPECT_TRUE(play.AdvanceUntil([&] { return !play.Find("reward"); }, 15s)) << "it collects by itself";
+    EXPECT_TRUE(play.AdvanceUntil([&] { return !play.Find("reward"); }, 15s))
+        << "the reward is collected by itself";
     EXPECT_EQ(GameConstan.GetGem(), gems + 2 * drawn);
     EXPECT_EQ(FilmsOfMap.Left(), GameSetting.MaxWatchAds - 2);
     play.Advance(2s);
-    EXPECT_EQ(play.Find("button-video")->opacity, 0) << "it rests";
-    EXPECT_EQ(play.Find("button-offers")->PlaceOnCanvas(), below) << "nothing else comes under the finger";
+    EXPECT_EQ(play.Find("button-video")->opacity, 0) << "the button pauses after an ad";
+    EXPECT_EQ(play.Find("button-offers")->PlaceOnCanvas(), below)
+        << "no other button may move under the player's finger";
     play.Tap("button-video");
     EXPECT_FALSE(play.Find("test-video"));
     play.Advance(7s);
     EXPECT_EQ(play.Find("button-video")->opacity, 1);
 }
 
-TEST(Films, OfADayComeBackAtMidnight) {
+TEST(Ads, AreAvailableAgainAfterMidnight) {
     OnMap play;
     play.now = DateTime::Of(2026, 6, 1, 23, 58, 30);
     for (int film = 0; film < GameSetting.MaxWatchAds; ++film) FilmsOfMap.Count();
@@ -111,12 +113,13 @@ TEST(Films, OfADayComeBackAtMidnight) {
     play.now = DateTime::Of(2027, 6, 2);
     for (int film = 0; film < 9; ++film) FilmsOfMap.Count();
     play.now = DateTime::Of(2026, 6, 2);
-    EXPECT_EQ(FilmsOfMap.Left(), 0) << "a clock that was ahead brings no second helping";
+    EXPECT_EQ(FilmsOfMap.Left(), 0) << "a clock that was ahead must not bring extra ads";
     play.now = DateTime::Of(2026, 6, 3);
-    EXPECT_EQ(FilmsOfMap.Left(), GameSetting.MaxWatchAds) << "nor does it lock them for a year";
+    EXPECT_EQ(FilmsOfMap.Left(), GameSetting.MaxWatchAds)
+        << "a clock that was ahead must not block ads for a year";
 }
 
-TEST(Films, OfAGuestBringHisParcel) {
+TEST(Ads, OfferedByAGuestBringAParcel) {
     OnMap play(8);
     GameSetting._NumberWinAds = GameSetting.Customerads_State;
     TheStage().Open("Map1");
@@ -135,7 +138,7 @@ TEST(Films, OfAGuestBringHisParcel) {
 }
 
 // Copies the store after each write, from the end of the ad until the gems arrive. Each copy must lead to exactly one gift.
-TEST(Films, GiveOnceAfterAKillAtAnyWrite) {
+TEST(Ads, GiveTheirRewardOnceEvenIfTheGameIsKilled) {
     TempFolder folder;
     OnMap play;
     Store().Open(folder / "store");
@@ -165,7 +168,7 @@ TEST(Films, GiveOnceAfterAKillAtAnyWrite) {
     Store().Open("");
 }
 
-TEST(Films, WithoutANetworkEveryButtonSaysSo) {
+TEST(Ads, NeedAConnectionAndEveryButtonSaysSo) {
     OnMap play;
     GameConstan.SetHeart(0);
     Outside.HasInternet = [] { return false; };
@@ -183,7 +186,7 @@ TEST(Films, WithoutANetworkEveryButtonSaysSo) {
     }
 }
 
-TEST(Films, TheShopLetsChooseSomeTimesADay) {
+TEST(Ads, InTheShopGiveAChoiceOfRewardsAFewTimesADay) {
     OnMap play;
     int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem();
     for (const char* button : {"watch-gem", "watch-coin", "watch-gem"}) {
@@ -206,7 +209,7 @@ TEST(Films, TheShopLetsChooseSomeTimesADay) {
     EXPECT_FALSE(play.Find("test-video"));
 }
 
-TEST(Films, AfterShoppingComeSomeTimesWithinADay) {
+TEST(Ads, AreOfferedAfterShoppingAFewTimesADay) {
     OnMap play;
     Outside.OfferFilmAfterShop();
     play.Advance(1s);
@@ -234,7 +237,7 @@ TEST(Films, AfterShoppingComeSomeTimesWithinADay) {
     EXPECT_EQ(FilmsAfterShop::Left(), GameSetting.IAPAds_State);
 }
 
-TEST(Films, OfferedWhenTheShopClosesAreGoneIfThePlayerTapsPastThem) {
+TEST(Ads, OfferedAfterShoppingDisappearIfThePlayerTapsSomethingElse) {
     OnMap play(9);
     Outside.OfferFilmAfterShop();
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("film-after-shop"); }, 3s));
@@ -244,7 +247,7 @@ TEST(Films, OfferedWhenTheShopClosesAreGoneIfThePlayerTapsPastThem) {
     EXPECT_FALSE(play.Find("film-after-shop"));
 }
 
-TEST(Films, AreOfferedInTheShopAndWhenItCloses) {
+TEST(Ads, AreOfferedInTheShopAndWhenItCloses) {
     OnMap play(9);
     GameConstan.SetGem(0);
     const int gemsPerAd = GameSetting.GemsWatchShop;
@@ -257,7 +260,7 @@ TEST(Films, AreOfferedInTheShopAndWhenItCloses) {
     play.Tap("reward/button-collect");
     play.Advance(5s);
     EXPECT_EQ(GameConstan.GetGem(), gemsPerAd);
-    EXPECT_FALSE(IsAnyPopupOpen()) << "he has them now";
+    EXPECT_FALSE(IsAnyPopupOpen()) << "the player has the missing gems now";
 
     OpenPopup("shop");
     play.Advance(1s);
@@ -272,7 +275,7 @@ TEST(Films, AreOfferedInTheShopAndWhenItCloses) {
 }
 
 // An ad that was not available when it was due.
-TEST(Films, BetweenLevelsComeLateOnlyToWhoIsFree) {
+TEST(Ads, BetweenLevelsMayComeLateButNeverInterruptThePlayer) {
     OnMap play;
     struct Case {
         const char* meanwhile;
@@ -281,18 +284,18 @@ TEST(Films, BetweenLevelsComeLateOnlyToWhoIsFree) {
     };
     Node* lesson = nullptr;
     for (auto& [meanwhile, action, isShown] : std::vector<Case>{
-             {"he opened a screen", [] { OpenPopup("settings"); }},
+             {"the player opened a screen", [] { OpenPopup("settings"); }},
              {"a lesson began", [&] { lesson = &TheStage().Spawn("lesson", TheStage().Root()); }},
              {"nothing", [&] { lesson->Remove(); }, true},
              {"another scene loads", [] { ProcessLoading::StartLoading(GameConstan.id_scene_Resort, 5); }}}) {
         MoodyNetwork* network = Moody::Install();
-        bool began = false;
-        Outside.ShowInterstitial("here", [&] { began = true; });
+        bool hasBegun = false;
+        Outside.ShowInterstitial("here", [&] { hasBegun = true; });
         play.Advance(1s);
         network->ready = true;
         action();
         play.Advance(2.5s);
-        EXPECT_EQ(began, isShown) << meanwhile;
+        EXPECT_EQ(hasBegun, isShown) << meanwhile;
         EXPECT_EQ(Outside.IsFilmPlaying(), isShown) << meanwhile;
         if (network->closed) network->closed(true);
         if (UIPopup* open = TopPopup()) open->HidePopup();
@@ -302,7 +305,7 @@ TEST(Films, BetweenLevelsComeLateOnlyToWhoIsFree) {
 
 // ---- Prize draws ----
 
-TEST(Tickets, OfTheMapAreAsManyAsTheTableSays) {
+TEST(Tickets, OfTheMapAreDistributedAsTheTableSays) {
     OnMap play;
     const auto tickets = TicketsOfMap();
     ASSERT_EQ(tickets.size(), 99u);
@@ -310,7 +313,7 @@ TEST(Tickets, OfTheMapAreAsManyAsTheTableSays) {
         EXPECT_EQ(tickets[static_cast<size_t>(ticket)].gems, GameSetting.videoGem[kind]) << ticket;
 }
 
-TEST(Tickets, OfTheGuestLeaveOutWhatHeHasNotMet) {
+TEST(Tickets, OfTheGuestLeaveOutBoostersThatThePlayerHasNotMet) {
     OnMap play;
     auto helpers = [] {
         std::map<int, int> found;

@@ -13,7 +13,7 @@ float Volume(const char* group) { return TheSound().Volume(group); }
 
 // Finds the slots in the source code, where calls give them as plain numbers:
 // "PlaySlot(SoundList::cookingSound, burns ? 13 : 2)".
-TEST(AudioManage, EverySlotThatTheGameAsksForHasASound) {
+TEST(AudioManage, EverySlotThatTheGameUsesHasASound) {
     const std::regex call(R"((?:PlaySlot|PlayInstead)\(SoundList::(\w+),([^;]*)\);)"), number(R"(\b\d+\b)");
     int found = 0;
     for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {
@@ -30,7 +30,7 @@ TEST(AudioManage, EverySlotThatTheGameAsksForHasASound) {
     EXPECT_GT(found, 30);
 }
 
-TEST(AudioManage, WhatThePlayerSwitchedOffStaysOff) {
+TEST(AudioManage, MusicThatThePlayerSwitchedOffStaysOff) {
     Playthrough play({});
     AudioManage::SettingMusic(false);
     AudioManage::MuteAllAudio();
@@ -50,7 +50,7 @@ TEST(AudioManage, AWinSilencesMusicAndPansButNotItsFanfare) {
     EXPECT_EQ(Volume("SoundVol"), 0);
 }
 
-TEST(AudioManage, AnUpgradeCutsOffTheCongratulationBeforeIt) {
+TEST(AudioManage, AnUpgradeCutsOffTheCongratulationThatIsPlaying) {
     Playthrough play({});
     TheSound().TakePlayed();
     AudioManage::PlayCongrat();

@@ -67,7 +67,7 @@ class Download : public testing::Test {
 };
 }  // namespace
 
-TEST_F(Download, WhateverTheHostDoesNothingIsLeftAndTryingAgainHelps) {
+TEST_F(Download, AFailedDownloadLeavesNothingBehindAndARetrySucceeds) {
     const std::string loginPage = Ok("<html>Room number?</html>");
     std::string flipped = pack;
     flipped[flipped.size() / 2] ^= 1;
@@ -102,7 +102,7 @@ TEST_F(Download, WhateverTheHostDoesNothingIsLeftAndTryingAgainHelps) {
     }
 }
 
-TEST_F(Download, AFullDiskIsToldAsOne) {
+TEST_F(Download, AFullDiskIsReportedAsTheCause) {
     signal(SIGXFSZ, SIG_IGN);
     rlimit unlimited{}, limited{};
     getrlimit(RLIMIT_FSIZE, &unlimited);
@@ -117,7 +117,7 @@ TEST_F(Download, AFullDiskIsToldAsOne) {
     EXPECT_TRUE(WaitUntilDone() && Packs::IsThere(Name));
 }
 
-TEST_F(Download, APackPublishedMeanwhileReplacesTheOldOneWhichIsPlayedWithoutAConnection) {
+TEST_F(Download, ANewerPackReplacesTheOldOneWhichStaysPlayableOffline) {
     download->Fetch({Name}, "test");
     ASSERT_TRUE(WaitUntilDone());
     const auto old = RemainingFiles();
@@ -141,7 +141,7 @@ TEST_F(Download, APackPublishedMeanwhileReplacesTheOldOneWhichIsPlayedWithoutACo
     EXPECT_FALSE(Packs::IsThere(Name) || Packs::Open(Name));
 }
 
-TEST_F(Download, EndsAtOnceWhenTheConnectionIsGone) {
+TEST_F(Download, EndsSoonAfterTheConnectionIsLost) {
     auto isOver = std::make_shared<std::atomic<bool>>(false);
     archive = [isOver] {
         while (!*isOver) usleep(1000);
@@ -159,7 +159,7 @@ TEST_F(Download, EndsAtOnceWhenTheConnectionIsGone) {
 }
 
 // The stored key is flushed to disk, the files of the pack are not: a power cut can leave them empty.
-TEST_F(Download, APackWhoseFilesWereLostIsFetchedAnew) {
+TEST_F(Download, APackWithDamagedFilesIsDownloadedAgain) {
     GameSetting.versionBundle["Resort9"] = Sha256(pack);
     ASSERT_TRUE(ReplaceFile(TheDevice().DownloadFolder() / "arrived.zip", pack));
     ASSERT_EQ(Packs::Accept(Name, TheDevice().DownloadFolder() / "arrived.zip"), Packs::Taken::Yes);
@@ -170,7 +170,7 @@ TEST_F(Download, APackWhoseFilesWereLostIsFetchedAnew) {
     EXPECT_TRUE(Packs::IsThere(Name));
 }
 
-TEST(Packs, AKillAtAnyMomentLeavesTheOldOneOrTheNewOne) {
+TEST(Packs, AKillAtAnyMomentLeavesEitherTheOldPackOrTheNewOne) {
     TempFolder folder;
     const fs::path host = TheDevice().AssetFolder().parent_path() / "webhost/gr/skilletlegend/Android/bundle";
     auto filesIn = [](const fs::path& directory) {
@@ -210,6 +210,6 @@ TEST(Packs, AKillAtAnyMomentLeavesTheOldOneOrTheNewOne) {
         ASSERT_TRUE(fs::exists(unpacked)) << "round " << round;
         EXPECT_EQ(filesIn(unpacked), files[version]) << "round " << round;
     }
-    EXPECT_EQ(versionsSeen.size(), 2) << "the packs never changed";
+    EXPECT_EQ(versionsSeen.size(), 2) << "no round has replaced one pack by the other";
     fs::remove_all(TheDevice().DownloadFolder());
 }

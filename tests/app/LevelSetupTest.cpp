@@ -6,7 +6,7 @@
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
 
-TEST(LevelSetup, EveryAttemptBeginsAlike) {
+TEST(LevelSetup, EveryAttemptStartsTheSame) {
     Playthrough play({.restaurant = 1, .level = 6, .rank = 2});
     float patience = GameSetting.TIME_CUS;
     Store().SetInt("Res1_DecoFlower_Up", 3);  // with flowers in the shop, guests wait longer
@@ -23,8 +23,8 @@ TEST(LevelSetup, EveryAttemptBeginsAlike) {
     TheStage().Open("Donut");
     play.Advance(0.1s);
     EXPECT_FALSE(GameSetting.isUsingFaskcook || GameSetting.isUsedChanceBoost);
-    EXPECT_TRUE(GameSetting.isNoPrice) << "what was chosen stays chosen ...";
-    EXPECT_FALSE(GameSetting.isNofire) << "... while there is some left";
+    EXPECT_TRUE(GameSetting.isNoPrice) << "a chosen booster stays chosen ...";
+    EXPECT_FALSE(GameSetting.isNofire) << "... as long as the player has any left";
 }
 
 TEST(LevelSetup, ALevelThatDoesNotExistChangesNothing) {
@@ -32,7 +32,7 @@ TEST(LevelSetup, ALevelThatDoesNotExistChangesNothing) {
     int guests = GameSetting.Max_Cus, goal = GameSetting.GOAL;
     for (auto [restaurant, level, rank] : {std::array{1, 11, 1}, {1, 6, 4}, {0, 1, 1}, {12, 1, 1}}) {
         EXPECT_FALSE(PrepareAttempt(restaurant, level, rank)) << restaurant << "-" << level << "-" << rank;
-        EXPECT_FALSE(TakeLoggedErrors().empty()) << "the log tells why";
+        EXPECT_FALSE(TakeLoggedErrors().empty()) << "the reason must be logged";
         EXPECT_EQ(GameSetting.Num_Levels, 6);
         EXPECT_EQ(GameSetting.Max_Cus, guests);
         EXPECT_EQ(GameSetting.GOAL, goal);

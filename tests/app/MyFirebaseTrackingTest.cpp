@@ -29,7 +29,7 @@ class Tracking : public testing::Test {
 };
 }  // namespace
 
-TEST_F(Tracking, AChangeOfTheWalletIsToldAndMadeEvenIfNobodyHears) {
+TEST_F(Tracking, AWalletChangeIsMadeEvenBeforeAnalyticsHasStarted) {
     MyFirebaseTracking::TrackCoinChange("GIFT", "", "", 1000, false);
     EXPECT_EQ(GameConstan.GetCoin(), 1000);
     EXPECT_TRUE(recorded.events.empty());
@@ -41,7 +41,7 @@ TEST_F(Tracking, AChangeOfTheWalletIsToldAndMadeEvenIfNobodyHears) {
                         R"("value_after":850,"value_before":1000})"));
 }
 
-TEST_F(Tracking, AChangeOfTheWalletNamesWhereItWasMade) {
+TEST_F(Tracking, AWalletChangeNamesItsLocation) {
     StartAnalytics();
     GameSetting.IDRestaurant = 1;
     for (auto [scene, location] :

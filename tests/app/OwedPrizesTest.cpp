@@ -40,7 +40,7 @@ class OwedPrizesTest : public EmptyStage {
 };
 }  // namespace
 
-TEST_F(OwedPrizesTest, ArePaidOnceWhenTheirCoinsLand) {
+TEST_F(OwedPrizesTest, ArePaidOnceWhenTheirCoinsArrive) {
     auto& screen = root.AddChild("win").Add<Screen>();
     WinLevel(screen);
     EXPECT_EQ(Held(), (Holdings{0, 1, 3}));
@@ -51,7 +51,7 @@ TEST_F(OwedPrizesTest, ArePaidOnceWhenTheirCoinsLand) {
     EXPECT_EQ(Held(), (Holdings{80, 1, 4}));
 }
 
-TEST_F(OwedPrizesTest, ArePaidWhenTheirScreenGoesAndOnlyThen) {
+TEST_F(OwedPrizesTest, ArePaidOnlyWhenTheirOwnScreenIsRemoved) {
     auto& closed = root.AddChild("win").Add<Screen>();
     auto& open = root.AddChild("gift").Add<Screen>();
     WinLevel(closed);
@@ -63,7 +63,7 @@ TEST_F(OwedPrizesTest, ArePaidWhenTheirScreenGoesAndOnlyThen) {
     EXPECT_EQ(Held(), (Holdings{85, 1, 4}));
 }
 
-TEST_F(OwedPrizesTest, SurviveAKillAtEveryWrite) {
+TEST_F(OwedPrizesTest, SurviveAKillAfterAnyWrite) {
     std::vector<std::filesystem::path> copies;  // the store as it was on disk after each write
     auto copyStore = [&] {
         Store().Flush();
@@ -87,6 +87,6 @@ TEST_F(OwedPrizesTest, SurviveAKillAtEveryWrite) {
         OwedPrizes::PayAll();  // the next start
         EXPECT_EQ(Held(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4})) << "killed after write " << i;
         OwedPrizes::PayAll();
-        EXPECT_EQ(Held(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4})) << "and started again";
+        EXPECT_EQ(Held(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4})) << "after a second start";
     }
 }

@@ -18,7 +18,7 @@ class PayTest : public testing::Test {
 };
 }  // namespace
 
-TEST_F(PayTest, TakesThePriceOnlyForTheGoodsAndOffersWhatIsMissing) {
+TEST_F(PayTest, ChargesOnlyIfThePlayerCanPayAndOffersWhatIsMissing) {
     struct Case {
         int coins, gems;  // the price; the player has 100 coins and 10 gems
         int coinsLeft, gemsLeft, bought;
@@ -46,7 +46,7 @@ TEST_F(PayTest, TakesThePriceOnlyForTheGoodsAndOffersWhatIsMissing) {
     }
 }
 
-TEST_F(PayTest, ShakesTheWalletWhileNobodyOffersAnything) {
+TEST_F(PayTest, ShakesTheWalletIfNothingCanBeOffered) {
     std::vector<std::string> shaken;
     Outside.ShakeWallet = [&](const std::string& wallet) { shaken.push_back(wallet); };
     Buy(0, 1), Buy(1, 0);
@@ -54,7 +54,7 @@ TEST_F(PayTest, ShakesTheWalletWhileNobodyOffersAnything) {
     EXPECT_EQ(bought, 0);
 }
 
-TEST_F(PayTest, TakesNothingWhenTheGoodsCannotBeGiven) {
+TEST_F(PayTest, ChargesNothingIfTheGoodsCannotBeDelivered) {
     GameConstan.SetGem(10);
     EXPECT_ANY_THROW(Pay({.gems = 10, .reason = "TEST"}, [] { throw std::runtime_error("no such thing"); }));
     EXPECT_EQ(GameConstan.GetGem(), 10);

@@ -5,9 +5,9 @@
 #include "support/Playthrough.h"
 
 namespace {
-class Switching : public testing::Test {
+class SceneSwitching : public testing::Test {
   protected:
-    Switching() {
+    SceneSwitching() {
         TheStage().AddScene(90, "Loading");
         EventDispatcher.AddListener(EventName::SwitchScene, *listener, [this](int) { ++switches; });
     }
@@ -17,12 +17,12 @@ class Switching : public testing::Test {
 };
 }  // namespace
 
-TEST_F(Switching, GoesOnAfterItsAskerAndWhileTheGameStandsStill) {
+TEST_F(SceneSwitching, IgnoresASecondRequestAndRunsWhileTheGameIsPaused) {
     TheStage().timeScale = 0;
     EXPECT_TRUE(ProcessLoading::StartLoading(90));
-    EXPECT_FALSE(ProcessLoading::StartLoading(2)) << "a second tap during the delay starts nothing";
+    EXPECT_FALSE(ProcessLoading::StartLoading(2)) << "a second tap during the delay must be ignored";
     play.Advance(1.9s);
-    EXPECT_EQ(TheStage().SceneName(), "") << "the bar takes its second";
+    EXPECT_EQ(TheStage().SceneName(), "") << "the loading bar takes a second";
     EXPECT_EQ(switches, 0);
     play.Advance(0.5s);
     EXPECT_EQ(TheStage().SceneName(), "Loading");
@@ -31,15 +31,15 @@ TEST_F(Switching, GoesOnAfterItsAskerAndWhileTheGameStandsStill) {
     EXPECT_FALSE(play.Find("loading-screen"));
 }
 
-TEST_F(Switching, ASceneThatIsNotThereLeavesThePlayerWhereHeIs) {
+TEST_F(SceneSwitching, AMissingSceneLeavesThePlayerInTheCurrentOne) {
     ProcessLoading::StartLoading(77);
     play.Advance(2s);
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
     EXPECT_FALSE(play.Find("loading-screen"));
-    EXPECT_TRUE(ProcessLoading::StartLoading(90)) << "and he can go elsewhere";
+    EXPECT_TRUE(ProcessLoading::StartLoading(90)) << "the player can still go elsewhere";
 }
 
-TEST_F(Switching, ASceneLeadsOnToTheNextBeforeItShows) {
+TEST_F(SceneSwitching, ASceneCanLeadOnToAnotherBeforeItShows) {
     TheStage().AddScene(91, "SyncData");
     Node& opened = TheStage().Persistent().AddChild("opened");
     EventDispatcher.AddListener(EventName::SwitchScene, opened, [](int) {

@@ -5,12 +5,12 @@
 
 struct ScreenCaptureTest : EmptyStage {};
 
-TEST_F(ScreenCaptureTest, EachRequestOfAStepGetsItsPicture) {
+TEST_F(ScreenCaptureTest, EveryRequestInAStepGetsAPicture) {
     TheWindow().Open(1280, 720);
     int width = 0, calls = 0;
     for (int i = 0; i < 2; ++i)
         ScreenCapture::CaptureScreen([&](const Pixels& picture) { width = picture.width, ++calls; });
-    EXPECT_EQ(calls, 0) << "not before all of the step is there";
+    EXPECT_EQ(calls, 0) << "pictures are taken at the end of the step";
     Advance(0.02);
     EXPECT_EQ(calls, 2);
     EXPECT_GT(width, 0);

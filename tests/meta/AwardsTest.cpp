@@ -8,7 +8,7 @@ struct Awards : QuietMap {
     Awards() { mayOpen = {"achievement-notice", "daily-bonus"}; }
 };
 
-TEST_F(Awards, AMarkIsPaidOnceAndTheNextOneShows) {
+TEST_F(Awards, EachTierIsPaidOnceAndTheNextOneFollows) {
     AddScoreAchiment(9, 130);  // beyond the second goal
     OpenMap();
     ASSERT_EQ(Popup(), "achievement-notice");
@@ -30,21 +30,21 @@ TEST_F(Awards, AMarkIsPaidOnceAndTheNextOneShows) {
     EXPECT_FALSE(play.IsShown("award/claim"));
 }
 
-TEST_F(Awards, TheMapTellsOneOfThemAndNotesAll) {
+TEST_F(Awards, TheMapAnnouncesOneAndCountsAllAsAnnounced) {
     OpenMap();
     EXPECT_EQ(Achievement::News(), 0);
     AddScoreAchiment(11, 60);
     AddScoreAchiment(3, 100);
-    EXPECT_EQ(Achievement::News(), 11) << "the last of the list";
+    EXPECT_EQ(Achievement::News(), 11) << "the last one in the list";
     AddScoreAchiment(1, 3);
-    EXPECT_EQ(Achievement::News(), 1) << "but the first before all";
+    EXPECT_EQ(Achievement::News(), 1) << "the first achievement takes precedence";
     Achievement::NoteNews();
     EXPECT_EQ(Achievement::News(), 0);
     AddScoreAchiment(3, 900);
-    EXPECT_EQ(Achievement::News(), 3) << "its next mark";
+    EXPECT_EQ(Achievement::News(), 3) << "it has reached its next tier";
 }
 
-TEST_F(Awards, ATapBesideTheBannerSendsItAway) {
+TEST_F(Awards, ATapBesideTheBannerDismissesIt) {
     AddScoreAchiment(9, 130);
     OpenMap();
     ASSERT_EQ(Popup(), "achievement-notice");
@@ -53,10 +53,10 @@ TEST_F(Awards, ATapBesideTheBannerSendsItAway) {
     play.Advance(0.4s);
     EXPECT_EQ(Popup(), "");
     EXPECT_TRUE(play.AdvanceUntil([] { return Popup() == "level-start"; }, 5s))
-        << "he did not turn to something else";
+        << "the next level opens, as the player hasn't turned to something else";
 }
 
-TEST_F(Awards, AreNotedWithoutAWordWhereALessonIsDue) {
+TEST_F(Awards, AreNotAnnouncedWhenALessonIsDue) {
     AddScoreAchiment(9, 130);
     Store().SetString("TimeLogin", (play.now + -86400).Text());
     GameSetting.Num_LevelsTmp = 8;
@@ -73,5 +73,5 @@ TEST_F(Awards, AreNotedWithoutAWordWhereALessonIsDue) {
     EXPECT_EQ(Achievement::News(), 0);
     play.Tap("daily-bonus/button-close");
     play.Advance(3s);
-    EXPECT_EQ(Popup(), "") << "neither the gift again nor a level: he went his own way";
+    EXPECT_EQ(Popup(), "") << "neither the gift nor a level opens after the player went elsewhere";
 }

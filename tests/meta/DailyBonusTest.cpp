@@ -3,7 +3,7 @@
 #include "state/GameConstan.h"
 #include "support/QuietMap.h"
 
-TEST(DailyGift, GoesOnEveryDayAndBeginsAnewAfterAGap) {
+TEST(DailyGift, AdvancesEveryDayAndStartsAgainAfterAGap) {
     struct Case {
         const char *now, *last;
         int next, day;
@@ -46,19 +46,19 @@ TEST_F(DailyBonus, IsPaidOnceADayWheneverTheWindowCloses) {
     Store().SetString("TimeLogin", (play.now + -86400).Text());
     Store().SetInt("DailyBonus", 3);
     OpenMap();
-    ASSERT_EQ(Popup(), "daily-bonus") << "it opens by itself";
+    ASSERT_EQ(Popup(), "daily-bonus") << "the daily bonus opens by itself";
     play.Advance(1s);
     const int coins = GameConstan.GetCoin(), gift = GameSetting._infoDaily[2].Coin;
     play.Tap("button-claim");
     play.Advance(0.2s);
-    EXPECT_EQ(GameConstan.GetCoin(), coins) << "it still flies";
+    EXPECT_EQ(GameConstan.GetCoin(), coins) << "the coins are still flying to the wallet";
     EXPECT_EQ(AfterKill([] { return GameConstan.GetCoin(); }), coins + gift);
     play.Advance(3s);
     EXPECT_EQ(GameConstan.GetCoin(), coins + gift);
     EXPECT_TRUE(play.IsShown("day-4/today"));
     play.Tap("daily-bonus/button-claim");  // tomorrow's gift can't be claimed yet, so the button continues
     play.Advance(2s);
-    ASSERT_EQ(Popup(), "level-start") << "then his next level comes";
+    ASSERT_EQ(Popup(), "level-start") << "the next level comes afterwards";
     play.Tap("level-start/button-close");
     play.Advance(1s);
     play.Tap("button-daily");

@@ -12,9 +12,9 @@
 namespace {
 constexpr float MinScale = 0.7f;  // as a fraction of the drawn size
 
-class Fit : public testing::Test {
+class TextFit : public testing::Test {
   protected:
-    ~Fit() override { Texts().Use("ENGLISH"); }
+    ~TextFit() override { Texts().Use("ENGLISH"); }
 
     static Json Layout(const std::string& name) {
         return Json::Parse(ReadFile(TheDevice().AssetFolder() / "layouts" / (name + ".json")).value_or(""));
@@ -49,7 +49,7 @@ class Fit : public testing::Test {
 };
 }  // namespace
 
-TEST_F(Fit, EveryScreenInEveryLanguage) {
+TEST_F(TextFit, EveryScreenInEveryLanguage) {
     auto folder = TheDevice().AssetFolder() / "layouts";
     for (const char* kind : {"hub", "more", "screens", "map1", "level"})
         for (auto& file : std::filesystem::directory_iterator(folder / kind)) {
@@ -61,7 +61,7 @@ TEST_F(Fit, EveryScreenInEveryLanguage) {
 }
 
 // Texts that the game sets while it runs.
-TEST_F(Fit, EveryAwardAndOutfitInEveryLanguage) {
+TEST_F(TextFit, EveryAwardAndOutfitInEveryLanguage) {
     struct Place {
         const char *layout, *nodeName, *term;
         int first = 0;  // checks the terms numbered from here on; 0 if the term has no number
@@ -93,7 +93,7 @@ TEST_F(Fit, EveryAwardAndOutfitInEveryLanguage) {
     }
 }
 
-TEST_F(Fit, EveryUpgradeInEveryLanguage) {
+TEST_F(TextFit, EveryUpgradeInEveryLanguage) {
     Json drawn = Layout("hub/upgrade");
     const Json* node = Find(drawn, "item-name");
     ASSERT_TRUE(node);

@@ -40,7 +40,7 @@ struct GiftCodes : QuietMap {
 };
 }  // namespace
 
-TEST_F(GiftCodes, OpenForTheirOwnDeviceOnce) {
+TEST_F(GiftCodes, WorkOnceAndOnlyOnTheirOwnDevice) {
     const std::string device = TheDevice().Id();
     OpenMap();
     struct Case {
@@ -50,7 +50,7 @@ TEST_F(GiftCodes, OpenForTheirOwnDeviceOnce) {
     for (auto& [name, rows, leadsTo] : std::vector<Case>{
              {"unknown", "[]", "gift-code"},
              {"used", "[" + Row(1, device) + "]", "gift-code"},
-             {"of another device", "[" + Row(0, "x") + "]", "gift-code"},
+             {"belongs to another device", "[" + Row(0, "x") + "]", "gift-code"},
              {"a web page", "<html>Welcome to our hotel</html>", "no-internet"},
              {"two rows", "[" + Row(1, "x") + "," + Row(0, device) + "]", "reward"},
              {"again, though the table still says unused", "[" + Row(0, device) + "]", "gift-code"},
@@ -73,11 +73,11 @@ TEST_F(GiftCodes, OpenForTheirOwnDeviceOnce) {
             EXPECT_EQ(GameConstan.GetCoin(), coins);
         }
         while (UIPopup* open = TopPopup()) open->HidePopup(), play.Advance(0.5s);
-        EXPECT_FALSE(play.IsShown("note")) << "a word about a screen goes with it";
+        EXPECT_FALSE(play.IsShown("note")) << "a note about a screen disappears with it";
     }
 }
 
-TEST_F(GiftCodes, ABlankThatNobodySeesIsNamed) {
+TEST_F(GiftCodes, AnAccidentalSpaceIsPointedOut) {
     table = WebServer::Answer("200 OK", "[]");
     OpenMap();
     OpenScreen("gift-code");
@@ -88,10 +88,10 @@ TEST_F(GiftCodes, ABlankThatNobodySeesIsNamed) {
     Look("blank");
     EXPECT_EQ(play.Find<Text>("note/words")->Shown(), Translate("GiftCodeBlank"));
     OpenScreen("keys-info");
-    EXPECT_FALSE(play.IsShown("note")) << "another screen covers what it was about";
+    EXPECT_FALSE(play.IsShown("note")) << "the note disappears when another screen covers its own";
 }
 
-TEST_F(GiftCodes, AClosedScreenHearsNoAnswerAndTheSettingsShowOnlyWaitingCodes) {
+TEST_F(GiftCodes, AClosedScreenIgnoresTheResponseAndTheSettingsShowOnlyUnusedCodes) {
     table = WebServer::Answer("200 OK", "[" + Row(0, TheDevice().Id()) + "]");
     OpenMap();
     OpenScreen("gift-code");

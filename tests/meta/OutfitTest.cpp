@@ -13,7 +13,7 @@
 #include "support/KitchenShift.h"
 #include "support/QuietMap.h"
 
-TEST(Outfit, EachShowsInTheKitchenAndGivesWhatItPromises) {
+TEST(Outfit, IsVisibleInTheKitchenAndGivesWhatItPromises) {
     double plainWalk = 0;
     for (int id = 0; id < Outfit::Count; ++id) {
         SCOPED_TRACE(id);
@@ -35,7 +35,7 @@ TEST(Outfit, EachShowsInTheKitchenAndGivesWhatItPromises) {
     }
 }
 
-TEST(Outfit, TakesThePlaceOfARatingAfterAWinOfWhoSawTheUpgrades) {
+TEST(Outfit, IsOfferedInsteadOfARatingAfterAVisitToTheUpgrades) {
     struct Case {
         bool visitsUpgrades;
         int gems;
@@ -67,7 +67,7 @@ TEST(Outfit, TakesThePlaceOfARatingAfterAWinOfWhoSawTheUpgrades) {
 
 struct Outfits : QuietMap {};
 
-TEST_F(Outfits, AreSeenOnThePortraitsOfTheMapAsSoonAsTheyAreWorn) {
+TEST_F(Outfits, AppearOnThePortraitsOfTheMapAsSoonAsTheyAreWorn) {
     OpenMap();
     for (int id : {3, 0}) {
         Outfit::Of(id).Wear();
@@ -79,7 +79,7 @@ TEST_F(Outfits, AreSeenOnThePortraitsOfTheMapAsSoonAsTheyAreWorn) {
     }
 }
 
-TEST_F(Outfits, StandInARowWithNamesOfOneSize) {
+TEST_F(Outfits, HaveNamesOfTheSameSize) {
     OpenMap();
     Texts().Use("German");  // one of the German names is much longer
     OpenScreen("outfits");
@@ -88,10 +88,10 @@ TEST_F(Outfits, StandInARowWithNamesOfOneSize) {
         sizes.insert(play.Find<Text>("outfit-" + std::to_string(id) + "/name")->fontSize);
     Texts().Use("ENGLISH");
     ASSERT_EQ(sizes.size(), 1u);
-    EXPECT_LT(*sizes.begin(), 21) << "as large as they are drawn";
+    EXPECT_LT(*sizes.begin(), 21) << "no larger than drawn";
 }
 
-TEST_F(Outfits, AreSoldOnceAndTheWardrobeOnlyFromTheirLevelOn) {
+TEST_F(Outfits, AreSoldOnceAndOnlyFromTheirLevelOn) {
     GameConstan.SetCoin(9000);
     OpenMap(25);
     OpenScreen("outfits");
@@ -100,20 +100,20 @@ TEST_F(Outfits, AreSoldOnceAndTheWardrobeOnlyFromTheirLevelOn) {
     EXPECT_EQ(play.Find<Text>("note/words")->Shown(), Translate("OutfitLater", {"30"}));
     Vec2 buy = play.Find("outfit-1/buy")->PlaceOnCanvas();
     play.Tap(buy);
-    EXPECT_FALSE(Outfit::Of(1).IsWorn()) << "the wardrobe only sells it";
+    EXPECT_FALSE(Outfit::Of(1).IsWorn()) << "buying an outfit doesn't put it on";
     play.Tap(buy);
     EXPECT_EQ(GameConstan.GetCoin(), 9000 - Outfit::Of(1).price);
     play.Advance(3s);
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
-    EXPECT_EQ(Popup(), "") << "it closes when she has shown herself";
+    EXPECT_EQ(Popup(), "") << "the wardrobe closes after the chef has shown her new outfit";
 
     Store().SetInt("Levels1", 70);
     GameSetting.IDWorldMap = 2;  // where the player has only just begun
     OpenScreen("outfits");
-    EXPECT_FALSE(play.IsShown("outfit-3/locked")) << "what was for sale stays so";
+    EXPECT_FALSE(play.IsShown("outfit-3/locked")) << "an outfit that was for sale stays for sale";
 }
 
-TEST_F(Outfits, BeforeALevelSheKeepsOnWhatIsHersAndPlaysInNothingElse) {
+TEST_F(Outfits, CanBeWornInALevelOnlyIfOwned) {
     GameConstan.SetCoin(Outfit::Of(2).price);
     GameData.OnSaveBoughtCharacter(1);
     OpenMap();
@@ -137,6 +137,6 @@ TEST_F(Outfits, BeforeALevelSheKeepsOnWhatIsHersAndPlaysInNothingElse) {
     play.Advance(0.5s);
     play.Tap("outfit-buy");
     play.Advance(0.5s);
-    EXPECT_FALSE(Outfit::Of(3).IsOwned()) << "nobody has asked about gems yet";
+    EXPECT_FALSE(Outfit::Of(3).IsOwned()) << "the player hasn't agreed to pay with gems yet";
     EXPECT_FALSE(mayPlay());
 }

@@ -13,15 +13,15 @@
 #include "state/GameConstan.h"
 #include "support/QuietMap.h"
 
-struct TheSettingsScreen : QuietMap {
-    TheSettingsScreen() {
+struct SettingsScreen : QuietMap {
+    SettingsScreen() {
         TheDevice().openLink = [this](const std::string& link) { links.push_back(link); };
     }
-    ~TheSettingsScreen() override { TheDevice().openLink = nullptr, Texts().Use("ENGLISH"); }
+    ~SettingsScreen() override { TheDevice().openLink = nullptr, Texts().Use("ENGLISH"); }
     std::vector<std::string> links;
 };
 
-TEST_F(TheSettingsScreen, SwitchesWhatItSays) {
+TEST_F(SettingsScreen, SwitchesSoundAndNotifications) {
     OpenMap();
     play.Tap("tab-settings");
     play.Advance(1s);
@@ -30,7 +30,7 @@ TEST_F(TheSettingsScreen, SwitchesWhatItSays) {
     play.Tap("switch-sound");
     EXPECT_NE(AudioManage::IsSoundOn(), sound);
     play.Tap("sound-state");
-    EXPECT_EQ(AudioManage::IsSoundOn(), sound) << "the small switch below it does the same";
+    EXPECT_EQ(AudioManage::IsSoundOn(), sound) << "the small switch below does the same";
     EXPECT_TRUE(AreNoticesOn());
     play.Tap("switch-notices");
     EXPECT_FALSE(AreNoticesOn());
@@ -39,7 +39,7 @@ TEST_F(TheSettingsScreen, SwitchesWhatItSays) {
     EXPECT_EQ(ReadFile(TheDevice().DataFolder() / "notifications.txt")->find("OFF"), std::string::npos);
 }
 
-TEST_F(TheSettingsScreen, TheGamesPageBringsGemsOnceAndNothingOpensWithoutANetwork) {
+TEST_F(SettingsScreen, TheGamesPageGivesGemsOnceAndNeedsAConnection) {
     OpenMap();
     OpenScreen("settings");
     const int gems = GameConstan.GetGem();
@@ -54,7 +54,7 @@ TEST_F(TheSettingsScreen, TheGamesPageBringsGemsOnceAndNothingOpensWithoutANetwo
     const std::string page = std::exchange(TheSettings().pageLink, "no page");
     play.Tap("button-like");
     TheSettings().pageLink = page;
-    EXPECT_EQ(AfterKill(&GameConstanState::GetGem), gems) << "nothing opened";
+    EXPECT_EQ(AfterKill(&GameConstanState::GetGem), gems) << "no page has opened, so there are no gems";
     play.Tap("button-like");
     EXPECT_EQ(AfterKill(&GameConstanState::GetGem), gems + 3);
     play.Tap("button-like");
@@ -66,7 +66,7 @@ TEST_F(TheSettingsScreen, TheGamesPageBringsGemsOnceAndNothingOpensWithoutANetwo
     EXPECT_FALSE(play.IsShown("button-rate"));
 }
 
-TEST_F(TheSettingsScreen, TheMailTellsWhoWritesAndHowFarHeIs) {
+TEST_F(SettingsScreen, TheFeedbackMailNamesThePlayerAndTheLevelReached) {
     Store().SetInt("Levels1", 70), Store().SetInt("Levels2", 12);
     std::string mail = FeedbackMail();
     for (const char* part : {"?subject=Skillet%20Legend_Feedback.&body=%20%0A%20%0A", "%5BUser%3A%5DKM%0A",
@@ -75,7 +75,7 @@ TEST_F(TheSettingsScreen, TheMailTellsWhoWritesAndHowFarHeIs) {
     EXPECT_EQ(mail.find_first_of("+ \n"), std::string::npos);
 }
 
-TEST_F(TheSettingsScreen, ATapChangesAllTextsOfTheRunningGame) {
+TEST_F(SettingsScreen, ANewLanguageChangesAllTextsOfTheRunningGame) {
     OpenMap();
     auto words = [] {
         std::map<std::string, std::string> all;
@@ -100,7 +100,7 @@ TEST_F(TheSettingsScreen, ATapChangesAllTextsOfTheRunningGame) {
     EXPECT_GT(fresh.size(), 200u);
 }
 
-TEST_F(TheSettingsScreen, AMessageOfTheMakersGivesOnlyWholeNumbersAndNothingInALevel) {
+TEST_F(SettingsScreen, AMessageFromTheMakersGivesOnlyValidRewards) {
     struct Case {
         const char* data;
         int coins, gems;
@@ -125,7 +125,7 @@ TEST_F(TheSettingsScreen, AMessageOfTheMakersGivesOnlyWholeNumbersAndNothingInAL
     screenOfMessage = {};
 }
 
-TEST_F(TheSettingsScreen, OtherGamesShowOnceTheTableNamesSome) {
+TEST_F(SettingsScreen, OtherGamesAppearOnceTheTableListsSome) {
     OpenMap();
     OpenScreen("settings");
     EXPECT_FALSE(play.IsShown("button-more-games"));

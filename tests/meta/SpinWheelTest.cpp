@@ -41,7 +41,7 @@ struct Wheel : QuietMap {
 constexpr int Draws = 10'000;
 }  // namespace
 
-TEST_F(Wheel, KeepsItsOddsAndGivesNoHelperThatIsStillLocked) {
+TEST_F(Wheel, KeepsItsOddsAndGivesNoLockedBoosters) {
     for (bool knowsBoosters : {false, true}) {
         if (knowsBoosters) UnveilBoosters();
         std::array<int, 8> drawn{};
@@ -55,7 +55,7 @@ TEST_F(Wheel, KeepsItsOddsAndGivesNoHelperThatIsStillLocked) {
     }
 }
 
-TEST_F(Wheel, IsRoundForFingersToo) {
+TEST_F(Wheel, IsRoundForTapsToo) {
     OpenMap();
     OpenScreen("spin-wheel");
     const Node& rim = *play.Find("wheel-rim");
@@ -63,10 +63,10 @@ TEST_F(Wheel, IsRoundForFingersToo) {
     play.Tap(rim.ToCanvas() * (square.at + square.size * 0.05f));
     play.Advance(1s);
     EXPECT_TRUE(IsSpinFree());
-    EXPECT_EQ(Popup(), "") << "beside a screen a tap closes it";
+    EXPECT_EQ(Popup(), "") << "a tap beside the screen closes it";
 }
 
-TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
+TEST_F(Wheel, StopsAtThePrizeAndLosesNothingIfTheGameIsKilled) {
     UnveilBoosters();
     GameConstan.SetCoin(5000);
     OpenMap();
@@ -78,16 +78,17 @@ TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
         const int before = Holdings(), price = IsSpinFree() ? 0 : Common.SpinWheelCoins;
         EXPECT_EQ(price == 0, spin == 0);
         play.Tap("wheel-rim");
-        EXPECT_EQ(play.IsShown("spin-wheel/button-close"), price > 0) << "it turns by hand if that is free";
+        EXPECT_EQ(play.IsShown("spin-wheel/button-close"), price > 0)
+            << "a tap on the wheel spins it only if that is free";
         EXPECT_EQ(Holdings(), before);
         play.Tap("button-spin");
         play.Tap("button-spin");
         float turned = play.Find("wheel")->rotation;
         play.Tap(play.Find("spin-wheel/wallet-coins")->PlaceOnCanvas());
         play.Advance(2s);
-        EXPECT_EQ(Popup(), "spin-wheel") << "nothing comes before the prize";
-        EXPECT_EQ(play.Find("button-spin")->scale.x, 1) << "grey, it calls for no tap";
-        EXPECT_EQ(Holdings(), before - price) << "paid once, won nothing yet";
+        EXPECT_EQ(Popup(), "spin-wheel") << "no other screen opens before the prize";
+        EXPECT_EQ(play.Find("button-spin")->scale.x, 1) << "a disabled button must not ask for a tap";
+        EXPECT_EQ(Holdings(), before - price) << "the spin is paid once, and the prize hasn't arrived yet";
         const int afterKill = AfterKill(&Wheel::Holdings);
         EXPECT_GT(afterKill, before - price);
         EXPECT_FALSE(play.IsShown("spin-wheel/button-close"));
@@ -99,7 +100,7 @@ TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
         if (spin % 2) TheInput().Press(Input::Key::Back);
         else play.Tap("button-collect");
         play.Advance(5s);
-        EXPECT_EQ(Holdings(), afterKill) << "the same prize";
+        EXPECT_EQ(Holdings(), afterKill) << "the prize is the same as after a kill";
         int won = Common.SpinRewardPack[slot + 1];
         int unit = slot < 2 ? 10'000 : slot == 2 || slot == 7 ? 1 : 1'000'000;
         EXPECT_EQ(afterKill - (before - price), won * unit) << "slot " << slot;
@@ -107,7 +108,7 @@ TEST_F(Wheel, StopsAtWhatItGivesAndLosesNothingToAKill) {
     }
 }
 
-TEST_F(Wheel, WhatItWonWhileTheGameWasClosedComesInABoxAtTheNextStart) {
+TEST_F(Wheel, APrizeWonAsTheGameClosesArrivesAtTheNextStart) {
     UnveilBoosters();
     OpenMap();
     OpenScreen("spin-wheel");
@@ -115,7 +116,7 @@ TEST_F(Wheel, WhatItWonWhileTheGameWasClosedComesInABoxAtTheNextStart) {
     play.Tap("button-spin");
     play.Advance(1s);
     TheStage().Close();
-    EXPECT_EQ(Holdings(), before) << "nobody has seen it yet";
+    EXPECT_EQ(Holdings(), before) << "the player hasn't seen the prize yet";
     GroupRewardIAP::PackPaid(OwedPrizes::PayAll());
     const int after = Holdings();
     EXPECT_GT(after, before);
@@ -124,13 +125,13 @@ TEST_F(Wheel, WhatItWonWhileTheGameWasClosedComesInABoxAtTheNextStart) {
     GroupRewardIAP::Open();
     play.Advance(3s);
     EXPECT_EQ(play.Find<Text>("purchase-reward/title")->Shown(), Translate("RewardTitle"))
-        << "nothing was bought";
+        << "the title must not speak of a purchase";
     play.Tap("purchase-reward/button-collect");
     play.Advance(5s);
-    EXPECT_EQ(Holdings(), after) << "paid once";
+    EXPECT_EQ(Holdings(), after) << "the prize is given only once";
 }
 
-TEST_F(Wheel, IsFreeAgainOnAnotherDayWithoutANewStart) {
+TEST_F(Wheel, IsFreeAgainTheNextDayWithoutARestart) {
     EXPECT_TRUE(IsSpinFree());
     NoteSpin();
     EXPECT_FALSE(IsSpinFree());

@@ -1,6 +1,6 @@
 #include "platform/base/Calendar.h"
 
-TEST(Calendar, DatesOnlyReadTheOneTextForm) {
+TEST(Calendar, ParsesOnlyItsOwnFormat) {
     DateTime time = DateTime::Of(2026, 3, 1, 18, 5, 9);
     EXPECT_EQ(time.Text(), "2026-03-01 18:05:09");
     EXPECT_EQ(DateTime::Parse("2026-03-01 18:05:09"), time);

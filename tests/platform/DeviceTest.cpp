@@ -18,23 +18,23 @@ TEST(Device, KeepsItsIdInTheDataFolder) {
     EXPECT_NE(TheDevice().Id(), id);
 }
 
-TEST(Device, FindsTheDataFolderAsDesktopsDo) {
+TEST(Device, FollowsDesktopConventionsForTheDataFolder) {
     Environment none("SKILLET_DATA", ""), home("HOME", "/home/ann");
     EXPECT_EQ((Environment("XDG_DATA_HOME", "/data"), TheDevice().DataFolder()), "/data/skillet-legend");
     EXPECT_EQ((Environment("XDG_DATA_HOME", "relative"), TheDevice().DataFolder()),
               "/home/ann/.local/share/skillet-legend");
     EXPECT_TRUE((Environment("HOME", ""), TheDevice().DataFolder()).is_absolute())
-        << "the same from everywhere";
+        << "must not depend on the current directory";
 }
 
-TEST(Device, TellsTheSystemsLanguage) {
+TEST(Device, KnowsTheSystemLanguage) {
     Environment all("LC_ALL", ""), list("LANGUAGE", "");
     for (auto [system, expected] :
          {std::pair("de_AT.UTF-8", "de"), std::pair("C.UTF-8", "en"), std::pair("", "en")})
         EXPECT_EQ((Environment("LANG", system), TheDevice().SystemLanguage()), expected) << system;
 }
 
-TEST(Device, OpensLinksOfTheWebOnly) {
+TEST(Device, OpensOnlySafeLinks) {
     std::string opened;
     TheDevice().openLink = [&](const std::string& address) { opened += address + " "; };
     auto before = std::exchange(Http().webFolder, "/srv/host");
@@ -46,11 +46,11 @@ TEST(Device, OpensLinksOfTheWebOnly) {
     Http().webFolder = before;
 }
 
-TEST(Device, TellsWhetherAProgramOpenedTheLink) {
+TEST(Device, ReportsWhetherALinkWasOpened) {
     TempFolder folder;
     Environment path("PATH", folder.path.string());
     TheDevice().openLink = nullptr;
-    EXPECT_FALSE(TheDevice().OpenLink("https://a/")) << "nothing looks for a browser";
+    EXPECT_FALSE(TheDevice().OpenLink("https://a/")) << "xdg-open isn't installed";
     const auto opener = folder / "xdg-open";
     for (auto [script, opens] : {std::pair("exit 0", true), {"exit 3", false}, {"exec /bin/sleep 1", true}}) {
         ReplaceFile(opener, std::string("#!/bin/sh\n") + script + "\n");
@@ -59,7 +59,7 @@ TEST(Device, TellsWhetherAProgramOpenedTheLink) {
     }
 }
 
-TEST(Settings, ALaterFileChangesOnlyWhatItMentions) {
+TEST(Settings, ALaterFileOverridesOnlyWhatItMentions) {
     TempFolder folder;
     ReplaceFile(folder / "all.json", R"({"testerTools": true, "windowWidth": 1600, "supportAddress": "a@b"})");
     ReplaceFile(folder / "own.json", R"({"windowWidth": 800, "supportAdress": "typo", "windowHeight": "tall"})");

@@ -85,7 +85,7 @@ class DrawTest : public EmptyStage {
 constexpr Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
 }
 
-TEST_F(DrawTest, LaterCoversEarlierByLayerThenOrderThenPlaceInTheTree) {
+TEST_F(DrawTest, DrawsByLayerThenOrderThenPlaceInTheTree) {
     Image& first = AddImage(root, "test/dot", {0, 0}, Red);
     Image& second = AddImage(root, "test/dot", {0, 0}, Green);
     Image& third = AddImage(root, "test/dot", {0, 0}, Blue);
@@ -105,7 +105,7 @@ TEST_F(DrawTest, LaterCoversEarlierByLayerThenOrderThenPlaceInTheTree) {
     EXPECT_EQ(topColour(), "black");
 }
 
-TEST_F(DrawTest, APictureStandsOnItsAnchorAndTakesOnColourAndOpacity) {
+TEST_F(DrawTest, PicturesFollowAnchorColourAndOpacity) {
     Node& group = root.AddChild("group");
     Image& dot = AddImage(group, "test/dot", {100, 0}, Red);
     TakePhoto();
@@ -123,7 +123,7 @@ TEST_F(DrawTest, APictureStandsOnItsAnchorAndTakesOnColourAndOpacity) {
 }
 
 // Draws more pictures than graphics drivers handle at a time, all from the same sheet.
-TEST_F(DrawTest, WhatStandsSideBySideKeepsItsOwnColour) {
+TEST_F(DrawTest, NeighboursKeepTheirOwnColours) {
     const std::vector<std::tuple<Color, float, std::string>> looks{
         {{}, 1, "white"}, {Red, 1, "red"}, {{}, 0.5f, "grey"}, {Green, 1, "green"}, {Red, 0.5f, "half red"}};
     constexpr int Columns = 32, Rows = 12;
@@ -151,7 +151,7 @@ TEST_F(DrawTest, WhatStandsSideBySideKeepsItsOwnColour) {
     EXPECT_EQ(colours, "black red green red black ");
 }
 
-TEST_F(DrawTest, AStretchedPanelKeepsItsRim) {
+TEST_F(DrawTest, AStretchedPanelKeepsItsBorder) {
     Node& panel = AddImage(root, "test/panel", {0, 0}).node();
     panel.size = {400, 200};
     TakePhoto();
@@ -168,7 +168,7 @@ TEST_F(DrawTest, AStretchedPanelKeepsItsRim) {
     EXPECT_EQ(ColourAt(12, 0), "black");
 }
 
-TEST_F(DrawTest, FillsUncoverTheirPart) {
+TEST_F(DrawTest, FillsRevealTheRightPart) {
     Image& panel = AddImage(root, "test/dot", {0, 0});
     panel.node().size = {200, 200};
     struct Case {
@@ -195,7 +195,7 @@ TEST_F(DrawTest, FillsUncoverTheirPart) {
     }
 }
 
-TEST_F(DrawTest, NothingShowsBeyondAWindow) {
+TEST_F(DrawTest, NothingShowsOutsideAClip) {
     Node& outer = root.AddChild("outer");
     outer.size = {100, 100};
     outer.Add<Clip>();
@@ -213,7 +213,7 @@ TEST_F(DrawTest, NothingShowsBeyondAWindow) {
     EXPECT_EQ(ColourAt(200, 10), "white");
 }
 
-TEST_F(DrawTest, AVeilDarkensAllButItsHolesAndLetsTapsThroughThere) {
+TEST_F(DrawTest, AShadeDarkensAllButItsHolesAndLetsTapsThroughThem) {
     Node& lit = AddImage(root, "test/dot", {-100, 0}).node();
     AddImage(root, "test/dot", {100, 0});
     auto& shade = root.AddChild("veil").Add<Shade>();
@@ -229,7 +229,7 @@ TEST_F(DrawTest, AVeilDarkensAllButItsHolesAndLetsTapsThroughThere) {
     EXPECT_EQ(TheInput().TopmostAt({100, 10}), &shade);
 }
 
-TEST_F(DrawTest, ACameraShowsItsWorldAndTapsFindWhatTheySee) {
+TEST_F(DrawTest, ACameraZoomsConvertsPointsAndKeepsToItsLimits) {
     Node& world = root.AddChild("world");
     AddImage(world, "test/dot", {1000, 500});
     auto& camera = world.Add<Camera>();
@@ -243,7 +243,7 @@ TEST_F(DrawTest, ACameraShowsItsWorldAndTapsFindWhatTheySee) {
     EXPECT_FLOAT_EQ(camera.looksAt.x, 1000 - 160);
 }
 
-TEST_F(DrawTest, PicturesComeBackWhenTheGraphicsCardWasTakenAway) {
+TEST_F(DrawTest, PicturesSurviveALostGraphicsContext) {
     AddImage(root, "test/dot", {0, 0});
     TakePhoto();
     TheWindow().RenewGraphics();
@@ -251,7 +251,7 @@ TEST_F(DrawTest, PicturesComeBackWhenTheGraphicsCardWasTakenAway) {
     EXPECT_EQ(ColourAt(0, 10), "white");
 }
 
-TEST_F(DrawTest, BeforeASceneShowsItsPicturesAreReadButNotThoseFarAway) {
+TEST_F(DrawTest, ASceneLoadsItsPicturesAheadButNotDistantOnes) {
     Image &visible = AddImage(root, "test/dot", {0, 0}), &distant = AddImage(root, "test/far", {3000, 0});
     TheWindow().RenewGraphics();
     for (int tries = 0; tries < 500 && Pictures::ReadAhead(root) < 1; ++tries) SDL_Delay(10);
@@ -259,7 +259,7 @@ TEST_F(DrawTest, BeforeASceneShowsItsPicturesAreReadButNotThoseFarAway) {
     EXPECT_FALSE(distant.picture.data->page->IsReady());
 }
 
-TEST_F(DrawTest, WhatASlideWillShowIsReadBeforeItShows) {
+TEST_F(DrawTest, PicturesJustOutOfViewAreLoadedBeforeASwipeShowsThem) {
     AddImage(root, "test/near", {800, 0});
     AddImage(root, "test/far", {3000, 0});
     auto isLoaded = [](const char* picture) { return Picture::Find(picture).data->page->IsReady(); };
@@ -273,7 +273,7 @@ TEST_F(DrawTest, WhatASlideWillShowIsReadBeforeItShows) {
 
 // Tiny pictures are drawn from scaled copies of their sheets. Only a few copies are made per frame: otherwise the game would
 // stall when a full screen springs in.
-TEST_F(DrawTest, WhatIsDrawnTinyLooksItsBestSomeFramesLaterEvenIfNothingMoves) {
+TEST_F(DrawTest, TinyPicturesLookTheirBestAfterAFewFramesEvenIfNothingMoves) {
     for (const char* picture : {"test/panel", "test/near", "test/far"})
         AddImage(root, picture, {}).node().scale = {0.01f, 0.01f};
     int frames = 0;
@@ -282,7 +282,7 @@ TEST_F(DrawTest, WhatIsDrawnTinyLooksItsBestSomeFramesLaterEvenIfNothingMoves) {
     EXPECT_LT(frames, 8);
 }
 
-TEST_F(DrawTest, AnUnknownPictureIsNamedWithTheNearestRightOne) {
+TEST_F(DrawTest, AnUnknownPictureIsReportedWithTheClosestName) {
     EXPECT_FALSE(Picture::Find("test/dott"));
     auto errors = TakeLoggedErrors();
     ASSERT_EQ(errors.size(), 1u);

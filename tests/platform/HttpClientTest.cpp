@@ -20,7 +20,7 @@ class HttpTest : public testing::Test {
     ~HttpTest() override { Http().webFolder = realFolder, Http().offline = false, Http().standIn = nullptr; }
     const std::filesystem::path realFolder = std::exchange(Http().webFolder, {});
     TempFolder folder;
-    std::string lastRequest;  // the last request that the server received
+    std::string lastRequest;
     WebServer server{[this](const std::string& request) -> std::string {
         lastRequest = request;
         if (request.starts_with("GET /silent")) return "";
@@ -34,7 +34,7 @@ class HttpTest : public testing::Test {
     }};
 };
 
-TEST_F(HttpTest, TellsAnErrorPageFromNoAnswer) {
+TEST_F(HttpTest, DistinguishesAnErrorPageFromNoResponse) {
     struct Case {
         const char* path;
         int status;
@@ -51,7 +51,7 @@ TEST_F(HttpTest, TellsAnErrorPageFromNoAnswer) {
     EXPECT_EQ(Finish(Http().Get("ftp://127.0.0.1/x")).status, 0);
 }
 
-TEST_F(HttpTest, NoProxyStandsBetweenTheGameAndThisMachine) {
+TEST_F(HttpTest, BypassesTheProxyForThisMachine) {
     Environment proxy{"http_proxy", server.address}, nearby{"no_proxy", "intranet.example"};
     Finish(Http().Get("http://elsewhere.example/"));
     EXPECT_TRUE(lastRequest.starts_with("GET http://elsewhere.example/")) << lastRequest;
@@ -59,7 +59,7 @@ TEST_F(HttpTest, NoProxyStandsBetweenTheGameAndThisMachine) {
     EXPECT_TRUE(lastRequest.starts_with("GET /here")) << lastRequest;
 }
 
-TEST_F(HttpTest, ATimeOutEndsTheWait) {
+TEST_F(HttpTest, ATimeoutEndsTheWait) {
     HttpAnswer response = Finish(Http().Get(server.address + "/silent", {.timeout = 0.1f}));
     EXPECT_NE(response.error.find("Timeout"), std::string::npos) << response.error;
 }
@@ -71,7 +71,7 @@ TEST_F(HttpTest, AFormKeepsTheOrderOfItsFields) {
     EXPECT_TRUE(lastRequest.ends_with("\r\n\r\nuser_id=0&name=J%C3%B6%20%26%20Co%3D1&a=")) << lastRequest;
 }
 
-TEST_F(HttpTest, ADownloadShowsItsProgressAndOnlyAWholeFile) {
+TEST_F(HttpTest, ADownloadReportsItsProgressAndNeverLeavesAPartialFile) {
     auto download = [&](const char* path, const char* file) {
         return Http().Get(server.address + path, {.toFile = folder / file});
     };
@@ -99,7 +99,7 @@ TEST_F(HttpTest, ADownloadShowsItsProgressAndOnlyAWholeFile) {
     EXPECT_EQ(Finish(Http().Get(server.address, {.toFile = "/proc/nowhere/file"})).status, 0);
 }
 
-TEST_F(HttpTest, ACallNeverRunsAfterItsOwnersEnd) {
+TEST_F(HttpTest, ACallbackNeverRunsAfterItsOwnerIsGone) {
     auto owner = std::make_unique<Owner>();
     Owner other;
     std::string calls;
@@ -113,11 +113,11 @@ TEST_F(HttpTest, ACallNeverRunsAfterItsOwnersEnd) {
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
 }
 
-TEST_F(HttpTest, AFolderServesAsWebHostAndNothingBesideIt) {
+TEST_F(HttpTest, AFolderCanServeAsWebHostButNothingOutsideIt) {
     ReplaceFile(folder / "host/gr/version", "{}");
     ReplaceFile(folder / "host2/secret", "secret");
     auto get = [&](const char* path) { return Finish(Http().Get("file://" + (folder / path).string())); };
-    EXPECT_EQ(get("host/gr/version").status, 0) << "no folder is set";
+    EXPECT_EQ(get("host/gr/version").status, 0) << "no web folder is set";
     Http().webFolder = folder / "host";
     EXPECT_EQ(get("host/gr/version").body, "{}");
     EXPECT_EQ(get("host/none").status, 404);
@@ -127,7 +127,7 @@ TEST_F(HttpTest, AFolderServesAsWebHostAndNothingBesideIt) {
         EXPECT_EQ(get(outside).status, 0) << outside;
 }
 
-TEST_F(HttpTest, AStandInAnswersOneStepLater) {
+TEST_F(HttpTest, AStandInRespondsOneStepLater) {
     Http().standIn = [](const std::string& address, const HttpForm& form) {
         return HttpAnswer{200, "", address + form.at(0).second};
     };

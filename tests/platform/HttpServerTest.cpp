@@ -4,7 +4,7 @@
 
 class HttpServerTest : public EmptyStage {};
 
-TEST_F(HttpServerTest, GetsWholeFormsAndAnswersBetweenSteps) {
+TEST_F(HttpServerTest, ReceivesWholeFormsAndRespondsBetweenSteps) {
     HttpServer::Question received;
     HttpServer server([&](const HttpServer::Question& request) -> HttpAnswer {
         received = request;

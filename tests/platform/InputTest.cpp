@@ -26,7 +26,7 @@ class InputTest : public EmptyStage {
 };
 }
 
-TEST_F(InputTest, TheTopmostOneGetsTheTap) {
+TEST_F(InputTest, TheTopmostButtonGetsTheTap) {
     auto& low = MakeButton(root, "low", {});
     auto& high = MakeButton(root, "high", {30, 0});
     EXPECT_EQ(Tap({0, 0}), "high ");
@@ -46,7 +46,7 @@ TEST_F(InputTest, TheTopmostOneGetsTheTap) {
     EXPECT_EQ(Tap({0, 0}), "");
 }
 
-TEST_F(InputTest, VeilsClipsAndGatesKeepTapsAway) {
+TEST_F(InputTest, ClipsAndBlockersStopTaps) {
     Node& window = root.AddChild("window");
     window.size = {200, 100};
     window.Add<Clip>();
@@ -60,7 +60,7 @@ TEST_F(InputTest, VeilsClipsAndGatesKeepTapsAway) {
     EXPECT_NE(TheInput().TopmostAt({500, 300}), nullptr);
 }
 
-TEST_F(InputTest, AButtonMayRemoveItselfAndOthersWhilePressed) {
+TEST_F(InputTest, AButtonMayRemoveItselfAndOthersWhenPressed) {
     Button& first = MakeButton(root, "first", {});
     first.OnClick.Set([&] {
         for (Node* node : root.Children()) node->Remove();
@@ -70,7 +70,7 @@ TEST_F(InputTest, AButtonMayRemoveItselfAndOthersWhilePressed) {
     EXPECT_EQ(root.ChildCount(), 0);
 }
 
-TEST_F(InputTest, AScrollViewTakesADragAndTheButtonBelowHearsNoClick) {
+TEST_F(InputTest, ADragScrollsTheViewAndDoesNotClickTheButton) {
     Node& window = root.AddChild("window");
     window.size = {300, 200};
     Node& content = window.AddChild("content");
@@ -98,7 +98,7 @@ TEST_F(InputTest, AScrollViewTakesADragAndTheButtonBelowHearsNoClick) {
     EXPECT_NEAR(view.Position().y, 0, 0.01);
 }
 
-TEST_F(InputTest, TheEndsOfAScrollViewGiveALittleOrHold) {
+TEST_F(InputTest, AScrollViewStretchesAtItsEndsOnlyIfAllowed) {
     Node& window = root.AddChild("window");
     window.size = {300, 200};
     window.AddChild("content").size = {300, 500};
@@ -115,7 +115,7 @@ TEST_F(InputTest, TheEndsOfAScrollViewGiveALittleOrHold) {
     }
 }
 
-TEST_F(InputTest, SeveralFingersTapSideBySide) {
+TEST_F(InputTest, SeveralFingersCanTapAtOnce) {
     MakeButton(root, "left", {-100, 0});
     MakeButton(root, "right", {100, 0});
     TheInput().Down({-100, 0}, 1);
@@ -126,7 +126,7 @@ TEST_F(InputTest, SeveralFingersTapSideBySide) {
     EXPECT_EQ(clicked, "left right ");
 }
 
-TEST_F(InputTest, TellsEveryFingerThatIsDown) {
+TEST_F(InputTest, ReportsEveryFingerThatIsDown) {
     TheInput().Down({10, 0}, 1);
     TheInput().Down({-10, 0}, 4);
     TheInput().Move({-30, 0}, 4);

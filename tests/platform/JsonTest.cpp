@@ -1,7 +1,7 @@
 #include "platform/base/Json.h"
 
 namespace {
-TEST(Json, KeepsOrderAndKindsOfNumbers) {
+TEST(Json, KeepsTheOrderOfFieldsAndTheKindOfNumbers) {
     const std::string text = R"({"z":3,"a":3.0,"list":[true,null,-1,"Größe \"x\"\n"],"big":9223372036854775807})";
     Json json = Json::Parse(text);
     EXPECT_EQ(json.Write(), text);
@@ -12,7 +12,7 @@ TEST(Json, KeepsOrderAndKindsOfNumbers) {
     EXPECT_EQ(json.Fields().front().first, "z");
 }
 
-TEST(Json, WhatWasJustParsedLivesAsLongAsTheLoopOverIt) {
+TEST(Json, ALoopKeepsItsParsedValueAlive) {
     const std::string text =
         R"({"list": ["a text too long to lie inside the string itself", "another one, even longer"]})";
     std::string all;
@@ -21,7 +21,7 @@ TEST(Json, WhatWasJustParsedLivesAsLongAsTheLoopOverIt) {
     EXPECT_EQ(all, "aalistr");
 }
 
-TEST(Json, AStrangeAnswerGivesTheDefaults) {
+TEST(Json, UnexpectedValuesGiveTheDefaults) {
     Json json = Json::Parse(R"({"number":"12","decimal":"2.5","word":"x","whole":7,"huge":1e300,"list":[1]})");
     EXPECT_EQ(json["number"].Int(), 12);
     EXPECT_EQ(json["decimal"].Int(), 2);

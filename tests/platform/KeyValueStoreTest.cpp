@@ -11,7 +11,7 @@
 #include "support/TempFolder.h"
 
 namespace {
-TEST(KeyValueStore, TakesNoTextWithoutItsLastLineEnd) {
+TEST(KeyValueStore, RejectsATextWithoutItsFinalLineBreak) {
     for (const std::string lines : {"a\tint\t1", "a\tint\t1\nb\tint\t2"}) {
         std::string header = ToText({});
         header.resize(header.find("checksum ") + 9);
@@ -20,7 +20,7 @@ TEST(KeyValueStore, TakesNoTextWithoutItsLastLineEnd) {
     }
 }
 
-TEST(KeyValueStore, KeepsEveryKindOfValueOverARestart) {
+TEST(KeyValueStore, KeepsEveryKindOfValueAcrossRestarts) {
     TempFolder folder;
     const std::string odd = "tab\t, line\n, back\\slash\\n, Größe, zero" + std::string(1, '\0');
     {
@@ -44,7 +44,7 @@ TEST(KeyValueStore, KeepsEveryKindOfValueOverARestart) {
 }
 
 // The file may belong to another user, or the disk may be failing.
-TEST(KeyValueStore, DoesNotBeginAnewWhereAGameCannotBeRead) {
+TEST(KeyValueStore, DoesNotStartAfreshIfTheSavedGameCannotBeRead) {
     TempFolder folder;
     std::filesystem::create_directory(folder / "values");
     KeyValueStore store;
@@ -110,7 +110,7 @@ TEST(KeyValueStore, ABatchReachesTheDiskWholeOrNotAtAll) {
     EXPECT_EQ(store.GetInt("coins"), 1);
 }
 
-TEST(KeyValueStore, TellsWhetherTheDiskTookIt) {
+TEST(KeyValueStore, ReportsWhetherAChangeReachedTheDisk) {
     TempFolder folder;
     KeyValueStore store;
     store.Open(folder / "gone/values");
@@ -123,8 +123,8 @@ TEST(KeyValueStore, TellsWhetherTheDiskTookIt) {
     EXPECT_FALSE(store.Flush());
     EXPECT_TRUE(store.MustTellTrouble());
     store.NoteTroubleTold();
-    EXPECT_FALSE(store.Flush()) << "still not written";
-    EXPECT_FALSE(store.MustTellTrouble()) << "once is enough";
+    EXPECT_FALSE(store.Flush()) << "the change is still not on disk";
+    EXPECT_FALSE(store.MustTellTrouble()) << "the player is told only once";
     std::filesystem::remove(folder / "gone");
     EXPECT_TRUE(store.Flush());
     KeyValueStore reader;
@@ -132,7 +132,7 @@ TEST(KeyValueStore, TellsWhetherTheDiskTookIt) {
     EXPECT_EQ(reader.GetInt("coins"), 2);
 }
 
-TEST(KeyValueStore, ADamagedFileFallsBackToTheVersionBefore) {
+TEST(KeyValueStore, ADamagedFileFallsBackToThePreviousVersion) {
     TempFolder folder;
     std::string intact, previous;
     {
@@ -171,7 +171,7 @@ TEST(KeyValueStore, ADamagedFileFallsBackToTheVersionBefore) {
     }
 }
 
-TEST(KeyValueStore, AKillAtAnyMomentLeavesAWholeFile) {
+TEST(KeyValueStore, AKillAtAnyMomentLeavesAnIntactFile) {
     TempFolder folder;
     int promised = 0;
     for (int round = 0; round < 30; ++round) {
@@ -181,7 +181,7 @@ TEST(KeyValueStore, AKillAtAnyMomentLeavesAWholeFile) {
         if (child == 0) WriteUntilKilled(folder / "values", round % 2, ends[1]);
         close(ends[1]);
         auto readReport = [&] { return read(ends[0], &report, sizeof report) > 0; };
-        ASSERT_TRUE(readReport()) << "the writer never began";
+        ASSERT_TRUE(readReport()) << "the child process reported nothing";
         usleep(static_cast<useconds_t>(round * 997 % 5'000));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
@@ -198,7 +198,7 @@ TEST(KeyValueStore, AKillAtAnyMomentLeavesAWholeFile) {
 }
 }
 
-TEST(KeyValueStore, WhatIsOpenWhenTheProgramEndsIsStillWritten) {
+TEST(KeyValueStore, PendingChangesAreWrittenWhenTheProgramEnds) {
     // The death test starts a new process. That runs this test, too, and gets the path from the environment.
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     TempFolder folder;

@@ -22,14 +22,14 @@ struct LanguageTest : testing::Test {
 };
 }
 
-TEST_F(LanguageTest, MissingTextsAreToldInEnglishAndMissingTermsAsThemselves) {
+TEST_F(LanguageTest, MissingTextsFallBackToEnglishAndUnknownTermsToThemselves) {
     ASSERT_TRUE(texts.Use("GERMAN"));
     const char* cases[][2] = {{"Play", "Los"},        {"Tip1", "Hurry"}, {"Time up", "Zeit um"},
                               {"time UP", "Zeit um"}, {"Up1", "Better"}, {"UP1", "Pan"},
                               {"up1", "up1"},  // matches two terms, so there is no guessing
                               {"Nowhere", "Nowhere"}, {"", ""}};
     for (auto& [term, text] : cases) EXPECT_EQ(texts.Get(term), text);
-    EXPECT_EQ(texts.Get("Nowhere"), "Nowhere") << "is asked for in each frame";
+    EXPECT_EQ(texts.Get("Nowhere"), "Nowhere") << "a term looked up in every frame is logged only once";
     EXPECT_EQ(TakeLoggedErrors(), (std::vector<std::string>{"there is no text up1; the nearest is UP1",
                                                             "there is no text Nowhere"}));
     EXPECT_TRUE(texts.Has("Tip1"));
@@ -52,7 +52,7 @@ TEST_F(LanguageTest, AnUnknownLanguageChangesNothing) {
     EXPECT_EQ(Language::OfCode("pt-BR"), "");
 }
 
-TEST(Language, FormatFillsEachPlaceOnce) {
+TEST(Language, FormatFillsEachPlaceholderOnce) {
     struct Case {
         const char* text;
         std::vector<std::string> values;
@@ -70,7 +70,7 @@ TEST(Language, FormatFillsEachPlaceOnce) {
 }
 
 // Tests that open a screen notice most missing texts. This one finds those that are rarely shown.
-TEST(Language, EachTermThatTheCodeNamesHasAText) {
+TEST(Language, EveryTermInTheCodeHasAText) {
     const std::regex calls(R"re((?:\.|->|\b)(?:SayTerm\((?:\*\w+, "[^"]+", )?|Translate\()"([^"]+)"[,)}])re");
     int found = 0;
     for (auto& file : std::filesystem::recursive_directory_iterator("src")) {

@@ -37,7 +37,7 @@ class LayoutTest : public EmptyStage {
 };
 }
 
-TEST_F(LayoutTest, EachDrawnScreenOpensAndHasRoomForItsTextsInAllLanguages) {
+TEST_F(LayoutTest, EveryDrawnScreenOpensAndHasRoomForItsTextsInAllLanguages) {
     int count = 0;
     for (auto& entry : fs::recursive_directory_iterator(assets / "layouts")) {
         if (entry.path().extension() != ".json") continue;
@@ -71,7 +71,7 @@ TEST_F(LayoutTest, EachDrawnScreenOpensAndHasRoomForItsTextsInAllLanguages) {
     EXPECT_GT(count, 90);
 }
 
-TEST_F(LayoutTest, AWordAndItsSignStandInTheMiddleOfTheirButtonInAnyLanguage) {
+TEST_F(LayoutTest, ATextAndItsIconAreCentredOnTheirButtonInAnyLanguage) {
     std::ofstream(folder / "scenes/Screen.json") << R"({"children":[{"layout":"screens/pause"}]})";
     TheStage().Open("Screen");
     Node* label = TheStage().Find("button-restart/text-Restart");

@@ -29,7 +29,7 @@ class NodeTest : public EmptyStage {
 };
 }
 
-TEST_F(NodeTest, HooksOfATreeRunInOrderAndOnce) {
+TEST_F(NodeTest, TheHooksOfATreeRunInOrderAndOnlyOnce) {
     Node& house = root.AddChild("house");
     house.SetActive(false);
     house.Add<HookLog>();
@@ -59,7 +59,7 @@ TEST_F(NodeTest, HooksOfATreeRunInOrderAndOnce) {
     EXPECT_EQ(TakeLog(), "house.destroy room.destroy ");
 }
 
-TEST_F(NodeTest, AHookMayHideWhatIsJustAppearing) {
+TEST_F(NodeTest, AHookMayHideANodeThatIsJustAppearing) {
     struct HidesNext : Component {
         void OnCreate() override { node().Parent()->Find("next")->SetActive(false); }
     };
@@ -75,7 +75,7 @@ TEST_F(NodeTest, AHookMayHideWhatIsJustAppearing) {
     EXPECT_EQ(TakeLog(), "next.create next.enable ");
 }
 
-TEST_F(NodeTest, ItMayHideOrRemoveItselfAndSiblingsInItsUpdate) {
+TEST_F(NodeTest, AnUpdateMayHideOrRemoveItsOwnNodeAndSiblings) {
     for (bool removes : {false, true}) {
         std::vector<Updater*> all;
         for (int i = 0; i < 4; ++i) all.push_back(&root.AddChild("sibling").Add<Updater>());
@@ -99,7 +99,7 @@ TEST_F(NodeTest, ItMayHideOrRemoveItselfAndSiblingsInItsUpdate) {
     }
 }
 
-TEST_F(NodeTest, RemovalIsSeenInTheNextLine) {
+TEST_F(NodeTest, RemovalTakesEffectAtOnce) {
     Node& plate = root.AddChild("plate");
     Ref<Node> dish = plate.AddChild("dish");
     Ref<Updater> updater = dish->Add<Updater>();
@@ -123,7 +123,7 @@ TEST_F(NodeTest, AnExceptionEndsOnlyItsOwnHook) {
     EXPECT_NE(errors[0].find("bad: out of flour"), std::string::npos) << errors[0];
 }
 
-TEST_F(NodeTest, SiblingsChangeTheirOrder) {
+TEST_F(NodeTest, SiblingsCanBeReordered) {
     for (const char* name : {"a", "b", "c"}) root.AddChild(name);
     root.Child(0).SetSiblingIndex(9);  // clamped to the last place
     root.Child(1).SetSiblingIndex(0);
@@ -132,7 +132,7 @@ TEST_F(NodeTest, SiblingsChangeTheirOrder) {
     EXPECT_EQ(order, "cba");
 }
 
-TEST_F(NodeTest, FindsByNameAndByWay) {
+TEST_F(NodeTest, FindsNodesByNameAndByPath) {
     Node& pan1 = root.AddChild("Pan1");
     Node& pan2 = root.AddChild("Pan2");
     pan1.AddChild("deep").AddChild("Clock");
@@ -142,7 +142,7 @@ TEST_F(NodeTest, FindsByNameAndByWay) {
     EXPECT_EQ(root.Find("Pan2/deep"), nullptr);
 }
 
-TEST_F(NodeTest, PlacesFollowAnchorSizeTurnAndScale) {
+TEST_F(NodeTest, PositionsFollowAnchorSizeRotationAndScale) {
     Node& panel = root.AddChild("panel");
     panel.at = {100, 50}, panel.size = {400, 200}, panel.scale = {2, 2}, panel.rotation = 90;
     Node& corner = panel.AddChild("corner");

@@ -11,7 +11,7 @@ class ParticlesTest : public EmptyStage {
 };
 }
 
-TEST_F(ParticlesTest, ABurstEndsByItselfAStreamWhenItIsStopped) {
+TEST_F(ParticlesTest, ABurstEndsByItselfButAStreamOnlyWhenStopped) {
     steam.Play("steam");
     Advance(1.3);
     EXPECT_TRUE(steam.IsPlaying());
@@ -24,7 +24,7 @@ TEST_F(ParticlesTest, ABurstEndsByItselfAStreamWhenItIsStopped) {
     EXPECT_TRUE(steam.IsPlaying());
     steam.StopEmission();
     Advance(0.1);
-    EXPECT_TRUE(steam.IsPlaying()) << "what flies, flies on";
+    EXPECT_TRUE(steam.IsPlaying()) << "existing particles live on";
     Advance(1.2);
     EXPECT_FALSE(steam.IsPlaying());
     steam.Play();
@@ -32,14 +32,14 @@ TEST_F(ParticlesTest, ABurstEndsByItselfAStreamWhenItIsStopped) {
     EXPECT_FALSE(steam.IsPlaying());
 }
 
-TEST_F(ParticlesTest, AStreamGoesOnThoughAllOfItHadVanished) {
+TEST_F(ParticlesTest, AStreamGoesOnAfterAllItsParticlesHaveVanished) {
     steam.repeating = true;
     steam.Play("confetti");  // restarts after 1.5 s; no particle lives that long
     Advance(1.7);
     EXPECT_TRUE(steam.IsPlaying());
 }
 
-TEST_F(ParticlesTest, OnlyRealTimeGoesOnWhileTheGameStandsStill) {
+TEST_F(ParticlesTest, OnlyRealTimeEffectsRunWhileTheGameIsPaused) {
     TheStage().timeScale = 0;
     for (bool realTime : {false, true}) {
         steam.Stop();
@@ -50,7 +50,7 @@ TEST_F(ParticlesTest, OnlyRealTimeGoesOnWhileTheGameStandsStill) {
     }
 }
 
-TEST_F(ParticlesTest, ABurstOfItsOwnLeavesNothingBehind) {
+TEST_F(ParticlesTest, AStandaloneBurstLeavesNothingBehind) {
     Node& parent = root.AddChild("parent");
     parent.at = {100, 0};
     Burst("stars", parent, {20, 30});

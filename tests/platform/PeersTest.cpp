@@ -6,7 +6,7 @@
 
 using Peers = EmptyStage;
 
-TEST_F(Peers, RemoteSettingsReplaceTheirDefaultsAndSurviveABrokenAnswer) {
+TEST_F(Peers, RemoteSettingsReplaceTheirDefaultsAndSurviveABrokenResponse) {
     std::string body = R"({"price": 7})";
     WebServer host([&](const std::string&) { return WebServer::Answer("200 OK", body); });
     std::string before = std::exchange(TheSettings().webAddress, host.address);

@@ -5,7 +5,7 @@
 #include "support/TempFolder.h"
 
 namespace {
-TEST(PictureFile, APngComesBackPointByPoint) {
+TEST(PictureFile, APngKeepsEveryPixel) {
     TempFolder folder;
     Pixels pixels{3, 2, {}};
     for (uint8_t i = 0; i < 24; ++i) pixels.rgba.push_back(static_cast<uint8_t>(i * 10));
@@ -18,7 +18,7 @@ TEST(PictureFile, APngComesBackPointByPoint) {
     EXPECT_FALSE(SavePng(pixels, "/proc/nowhere/shot.png"));
 }
 
-TEST(PictureFile, ReadsAJpegAndNothingThatIsNoPicture) {
+TEST(PictureFile, ReadsJpegsAndRejectsFilesThatAreNotPictures) {
     TempFolder folder;
     SDL_Surface* orange = SDL_CreateRGBSurfaceWithFormat(0, 16, 8, 24, SDL_PIXELFORMAT_RGB24);
     SDL_FillRect(orange, nullptr, SDL_MapRGB(orange->format, 250, 120, 10));

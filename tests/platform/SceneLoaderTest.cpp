@@ -57,21 +57,21 @@ class SceneLoaderTest : public EmptyStage {
 };
 }
 
-TEST_F(SceneLoaderTest, TakesOnePartOfALayoutAndLeavesPartsOut) {
+TEST_F(SceneLoaderTest, UsesPartOfALayoutAndLeavesNodesOut) {
     Write("layouts/shop", R"({"children":[{"name":"list","children":[
         {"name":"row","at":[0,90],"size":[80,20],"children":[{"name":"price"},{"name":"old-price"}]}]}]})");
     Write("scenes/Room", R"({"children":[{"name":"one","layout":"shop#row","parts":{"old-price":null}},
                                          {"name":"all","layout":"shop","parts":{"list/row":null}}]})");
     TheStage().Open("Room");
-    Node* one = TheStage().Find("one");
-    EXPECT_EQ(one->at, Vec2{});
-    EXPECT_EQ(one->size, (Vec2{80, 20}));
-    EXPECT_TRUE(one->Find("price"));
-    EXPECT_FALSE(one->Find("old-price"));
+    Node* row = TheStage().Find("one");
+    EXPECT_EQ(row->at, Vec2{});
+    EXPECT_EQ(row->size, (Vec2{80, 20}));
+    EXPECT_TRUE(row->Find("price"));
+    EXPECT_FALSE(row->Find("old-price"));
     EXPECT_EQ(TheStage().Find("all/list")->ChildCount(), 0);
 }
 
-TEST_F(SceneLoaderTest, ReachesIntoALayoutWithinATemplate) {
+TEST_F(SceneLoaderTest, ChangesNodesOfALayoutInsideATemplate) {
     Write("layouts/bar", R"({"children":[{"name":"bell","at":[1,1]},{"name":"lamp"},{"name":"cup","scale":2}]})");
     Write("templates/room", R"({"children":[{"name":"bar","layout":"bar","parts":{"bell":{"scale":3}}}]})");
     Write("scenes/Room", R"({"children":[
@@ -113,7 +113,7 @@ TEST_F(SceneLoaderTest, ReadsNodesFieldsTemplatesAndActions) {
     EXPECT_EQ(spawned.Get<Kitchen>()->foods.at(0)->Parent(), &spawned);
 }
 
-TEST_F(SceneLoaderTest, AFaultNamesFilePathAndTheNearestRightName) {
+TEST_F(SceneLoaderTest, AnErrorNamesTheFileThePathAndTheClosestName) {
     struct {
         const char *scene, *message;
     } cases[]{
@@ -134,7 +134,7 @@ TEST_F(SceneLoaderTest, AFaultNamesFilePathAndTheNearestRightName) {
         SceneLoader::Forget();
         try {
             TheStage().Open("Wrong");
-            ADD_FAILURE() << "loaded " << scene;
+            ADD_FAILURE() << "should not have loaded: " << scene;
         } catch (const std::exception& error) {
             EXPECT_NE(std::string(error.what()).find(message), std::string::npos) << error.what();
             EXPECT_NE(std::string(error.what()).find("scenes/Wrong"), std::string::npos) << error.what();
@@ -142,7 +142,7 @@ TEST_F(SceneLoaderTest, AFaultNamesFilePathAndTheNearestRightName) {
     }
 }
 
-TEST_F(SceneLoaderTest, ASecondCopyOfAPersistentNodeStaysOut) {
+TEST_F(SceneLoaderTest, APersistentNodeIsNotDuplicated) {
     Write("scenes/Room",
           R"({"children":[{"name":"music","persistent":true,"Kitchen":{}},{"name":"user","Kitchen":{"other":"music"}}]})");
     TheStage().Open("Room");
@@ -153,7 +153,7 @@ TEST_F(SceneLoaderTest, ASecondCopyOfAPersistentNodeStaysOut) {
     EXPECT_EQ(TheStage().Find("user")->Get<Kitchen>()->other->node().name, "music");
 }
 
-TEST_F(SceneLoaderTest, ALoadWaitsUntilItMayOpen) {
+TEST_F(SceneLoaderTest, ALoadedSceneWaitsUntilItMayOpen) {
     Write("scenes/Room", R"({"children":[{"name":"door"}]})");
     Write("scenes/scenes", R"({"Room": 99})");
     auto loading = TheStage().Load(99);

@@ -21,7 +21,7 @@ class SkeletonTest : public EmptyStage {
 };
 }
 
-TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameAsksFor) {
+TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameUses) {
     struct {
         std::vector<std::string> figures, clips;
     } cases[]{
@@ -42,7 +42,7 @@ TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameAsksFor) {
         }
 }
 
-TEST_F(SkeletonTest, AnUnknownClipIsLoggedAndTheRunningOneGoesOn) {
+TEST_F(SkeletonTest, AnUnknownClipIsLoggedAndTheCurrentOneGoesOn) {
     chef.Play("walk");
     chef.Play("fly");
     EXPECT_EQ(chef.Playing(), "walk");
@@ -55,7 +55,7 @@ TEST_F(SkeletonTest, AnUnknownClipIsLoggedAndTheRunningOneGoesOn) {
     Advance(1);
 }
 
-TEST_F(SkeletonTest, ClipsEndOnceOrTellEveryRound) {
+TEST_F(SkeletonTest, ClipsReportTheirEndOnceOrAfterEachLoop) {
     struct {
         const char* clip;  // "walk" takes 0.5 s, "waiting" 2.5 s
         bool loop;
@@ -75,7 +75,7 @@ TEST_F(SkeletonTest, ClipsEndOnceOrTellEveryRound) {
     }
 }
 
-TEST_F(SkeletonTest, EachMomentIsToldOnceARound) {
+TEST_F(SkeletonTest, EachEventIsReportedOncePerLoop) {
     for (float speed : {0.7f, 1.0f, 3.1f}) {
         std::map<std::string, int> moments;
         chef.onMoment = [&](const std::string& moment) { ++moments[moment]; };
@@ -85,12 +85,12 @@ TEST_F(SkeletonTest, EachMomentIsToldOnceARound) {
         Advance(0.9 * 10 / speed);
         EXPECT_EQ(moments["jump"], 10) << speed;
         EXPECT_EQ(moments["land"], 10) << speed;
-        EXPECT_FALSE(moments.contains("stars")) << "that is an effect";
+        EXPECT_FALSE(moments.contains("stars")) << "stars are an effect and not reported";
         chef.Play("idle");
     }
 }
 
-TEST_F(SkeletonTest, AnotherEffectCanTakeThePlaceOfThatOfAClip) {
+TEST_F(SkeletonTest, TheEffectOfAClipCanBeReplaced) {
     chef.node().at = {0, -250};
     for (bool isReplaced : {false, true}) {
         if (isReplaced) chef.otherEffects = {{"stars", "gloom"}};  // a cloud that lasts longer than the stars
@@ -101,7 +101,7 @@ TEST_F(SkeletonTest, AnotherEffectCanTakeThePlaceOfThatOfAClip) {
     }
 }
 
-TEST_F(SkeletonTest, AnActionRunsOverTheClipAndTheDishLeavesTheHand) {
+TEST_F(SkeletonTest, AnActionPlaysOverTheClipAndTheDishLeavesTheHand) {
     Picture dish = Picture::Find("donut/dishes/dish-3-lv2");
     chef.Play("idle-1-hand");
     chef.Swap("held-near", dish);
@@ -121,10 +121,10 @@ TEST_F(SkeletonTest, AnActionRunsOverTheClipAndTheDishLeavesTheHand) {
     EXPECT_EQ(ends, 0);
     Advance(0.3);
     EXPECT_EQ(ends, 1);
-    EXPECT_TRUE(isHeld()) << "who takes it away for good is the game";
+    EXPECT_TRUE(isHeld()) << "the dish comes back until the game removes it";
 }
 
-TEST_F(SkeletonTest, OnlyWhoSmilesBlinks) {
+TEST_F(SkeletonTest, OnlySmilingFiguresBlink) {
     chef.Play("idle");
     chef.Swap("blink", Picture::Find("more/parts/letter-paper"));  // large enough to be found easily
     auto blinks = [&](const char* mood) {
@@ -136,10 +136,10 @@ TEST_F(SkeletonTest, OnlyWhoSmilesBlinks) {
         return false;
     };
     EXPECT_TRUE(blinks("happy"));
-    EXPECT_FALSE(blinks("sad")) << "the face with closed eyes smiles";
+    EXPECT_FALSE(blinks("sad")) << "the face with closed eyes smiles, so a sad figure must not blink";
 }
 
-TEST_F(SkeletonTest, ClipsChangeSoftly) {
+TEST_F(SkeletonTest, ClipsBlendSmoothly) {
     Advance(0.5);
     Vec2 before = chef.BonePlace("hand-near"), last = before;
     chef.Play("idle-1-hand");  // lifts that hand
@@ -153,7 +153,7 @@ TEST_F(SkeletonTest, ClipsChangeSoftly) {
     EXPECT_LT(longestStep, 12);
 }
 
-TEST_F(SkeletonTest, CallsMayChangeEverything) {
+TEST_F(SkeletonTest, CallbacksMayChangeEverything) {
     Ref<Node> node = chef.node();
     chef.Play("walk", false,
               [&] { chef.Become("granny"), chef.Play("happy", false, [&] { chef.node().Remove(); }); });
@@ -164,7 +164,7 @@ TEST_F(SkeletonTest, CallsMayChangeEverything) {
     EXPECT_FALSE(node);
 }
 
-TEST_F(SkeletonTest, GuestsDoNotBreatheTogetherAndFrozenOnesNotAtAll) {
+TEST_F(SkeletonTest, FiguresDoNotBreatheInStepAndFrozenOnesNotAtAll) {
     auto& other = root.AddChild("other").Add<Skeleton>();
     other.Become("chef");
     Advance(0.3);

@@ -18,7 +18,7 @@ using Names = std::vector<std::string>;
 
 namespace {
 std::atomic<int> silentBuffers;  // how many in a row have left the mixer
-std::atomic<bool> heard;
+std::atomic<bool> wasHeard;
 
 void WriteTone(const fs::path& path, double seconds) {  // a mono WAV file
     auto samples = static_cast<uint32_t>(44100 * seconds);
@@ -39,7 +39,7 @@ void WriteTone(const fs::path& path, double seconds) {  // a mono WAV file
 void Listen(void*, uint8_t* stream, int length) {
     bool silent = std::all_of(stream, stream + length, [](uint8_t byte) { return byte == 0; });
     silentBuffers = silent ? silentBuffers + 1 : 0;
-    heard = heard || !silent;
+    wasHeard = wasHeard || !silent;
 }
 
 class SoundTest : public EmptyStage {
@@ -73,14 +73,14 @@ class SoundTest : public EmptyStage {
         return Await([] { return silentBuffers > 2; });
     }
     static bool IsHeard() {
-        heard = false;
-        return Await([] { return heard.load(); });
+        wasHeard = false;
+        return Await([] { return wasHeard.load(); });
     }
     Sound& sound = TheSound();
 };
 }
 
-TEST_F(SoundTest, AnEffectAskedForTwiceInOneStepPlaysOnce) {
+TEST_F(SoundTest, AnEffectRequestedTwiceInOneStepPlaysOnce) {
     sound.PlayOnce("pan/hiss");
     sound.PlayOnce("pan/ping");
     sound.PlayOnce("pan/hiss");
@@ -89,7 +89,7 @@ TEST_F(SoundTest, AnEffectAskedForTwiceInOneStepPlaysOnce) {
     EXPECT_EQ(sound.TakePlayed(), (Names{"pan/hiss", "pan/ping", "pan/hiss"}));
 }
 
-TEST_F(SoundTest, AMissingClipIsToldWithTheNearestNameAndTheGameGoesOn) {
+TEST_F(SoundTest, AMissingClipIsReportedWithTheClosestNameAndTheGameGoesOn) {
     EXPECT_FALSE(sound.HasClip("pan/his"));
     sound.PlayOnce("pan/his");
     sound.SetMusic("song/slw");
@@ -97,13 +97,13 @@ TEST_F(SoundTest, AMissingClipIsToldWithTheNearestNameAndTheGameGoesOn) {
                                          "no sound song/slw; the nearest is song/slow"}));
 }
 
-TEST_F(SoundTest, ClipsHaveListsAndFurtherNames) {
+TEST_F(SoundTest, ClipsCanHaveListsAndAliases) {
     EXPECT_EQ(sound.ClipList("Pans"), (Names{"", "pan/hiss"}));
     sound.SetMusic("bgm_old");
     EXPECT_EQ(sound.Music(), "song/slow");
 }
 
-TEST_F(SoundTest, MusicWaitsForItsStartAndGoesOnWhenSetAgain) {
+TEST_F(SoundTest, MusicWaitsForItsStartAndPlaysOnWhenSetAgain) {
     sound.SetMusic("song/slow");
     EXPECT_FALSE(sound.IsMusicPlaying());
     sound.PlayMusic();
@@ -124,10 +124,10 @@ TEST_F(SoundTest, MusicWaitsForItsStartAndGoesOnWhenSetAgain) {
     sound.SetMusic("song/quick", false);
     EXPECT_FALSE(sound.IsMusicPlaying());
     sound.PlayMusic();
-    EXPECT_TRUE(Await([&] { return !sound.IsMusicPlaying(); })) << "music that does not loop ends";
+    EXPECT_TRUE(Await([&] { return !sound.IsMusicPlaying(); })) << "music that doesn't loop has to end";
 }
 
-TEST_F(SoundTest, ASongGoesOnWithThePhraseInWhichItStopped) {
+TEST_F(SoundTest, ASongResumesWithThePhraseInWhichItStopped) {
     auto position = [] { return Mix_GetMusicPosition(nullptr); };
     sound.SetMusic("song/long");
     sound.PlayMusic();
@@ -156,7 +156,7 @@ TEST_F(SoundTest, MusicFadesBeforeItIsMutedOrPaused) {
     EXPECT_TRUE(Mix_PausedMusic());
 }
 
-TEST_F(SoundTest, TheSameTakeOfAClipNeverComesTwiceInARow) {
+TEST_F(SoundTest, TheSameTakeOfAClipNeverPlaysTwiceInARow) {
     auto take = [&] {
         Mix_HaltChannel(-1);
         sound.PlayOnce("pan/tap");
@@ -168,7 +168,7 @@ TEST_F(SoundTest, TheSameTakeOfAClipNeverComesTwiceInARow) {
     EXPECT_EQ(take(), first);
 }
 
-TEST_F(SoundTest, VolumesMuteTheirGroup) {
+TEST_F(SoundTest, EachVolumeMutesItsGroup) {
     Node& pan = root.AddChild("pan");
     auto& loop = pan.Add<SoundSource>();
     loop.loop = true;
@@ -187,7 +187,7 @@ TEST_F(SoundTest, VolumesMuteTheirGroup) {
     EXPECT_TRUE(loop.IsPlaying());
 }
 
-TEST_F(SoundTest, ASourceFallsSilentWithItsNode) {
+TEST_F(SoundTest, ASourceFallsSilentWhenItsNodeIsHidden) {
     Node& pan = root.AddChild("pan");
     auto& source = pan.Add<SoundSource>();
     source.loop = true;
@@ -201,7 +201,7 @@ TEST_F(SoundTest, ASourceFallsSilentWithItsNode) {
     EXPECT_FALSE(source.IsPlaying()) << "a hidden node makes no sound";
 }
 
-TEST_F(SoundTest, ASourceStopsItsOwnClipOnlyAndFindsRoomInTheNoise) {
+TEST_F(SoundTest, ASourceStopsOnlyItsOwnClipAndPlaysEvenIfManySoundsDo) {
     auto& single = root.AddChild("ping").Add<SoundSource>();
     single.Play("pan/ping");
     ASSERT_TRUE(Await([&] { return !single.IsPlaying(); }));
@@ -215,7 +215,7 @@ TEST_F(SoundTest, ASourceStopsItsOwnClipOnlyAndFindsRoomInTheNoise) {
     EXPECT_TRUE(single.IsPlaying());
 }
 
-TEST_F(SoundTest, ASceneFileWithAWrongClipDoesNotLoad) {
+TEST_F(SoundTest, ASceneFileWithAnUnknownClipDoesNotLoad) {
     struct Scene : FieldSource {
         Node* FindNode(const std::string&) override { return nullptr; }
         std::function<void()> FindAction(const std::string&) override { return {}; }
@@ -226,7 +226,7 @@ TEST_F(SoundTest, ASceneFileWithAWrongClipDoesNotLoad) {
     EXPECT_EQ(clip.name, "pan/hiss");
     try {
         ReadField(SceneJson("pan/hizz"), clip, scene);
-        FAIL() << "it loaded";
+        FAIL() << "the scene should not have loaded";
     } catch (const std::runtime_error& error) {
         EXPECT_STREQ(error.what(), "no sound pan/hizz; the nearest is pan/hiss");
     }

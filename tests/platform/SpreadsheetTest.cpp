@@ -19,11 +19,12 @@ class SpreadsheetTest : public EmptyStage {
 };
 }  // namespace
 
-TEST_F(SpreadsheetTest, AGiftCodeIsUsedUpForGoodEvenIfNobodyWaitsForTheAnswer) {
+TEST_F(SpreadsheetTest, AGiftCodeIsUsedUpEvenIfItsScreenHasClosed) {
     EXPECT_EQ(CountUnused("DONUT2026"), 1);
     EXPECT_EQ(CountUnused("nothing"), 0);
     Node& screen = root.AddChild("screen");
-    DataAnanlytics::OnUpdateGiftCode("DONUT2026", screen, [](bool) { ADD_FAILURE() << "the screen is gone"; });
+    DataAnanlytics::OnUpdateGiftCode(
+        "DONUT2026", screen, [](bool) { ADD_FAILURE() << "a removed screen must not get the response"; });
     screen.Remove();
     Advance(0.2);
     EXPECT_EQ(CountUnused("DONUT2026"), 0);
@@ -36,7 +37,7 @@ TEST_F(SpreadsheetTest, AGiftCodeIsUsedUpForGoodEvenIfNobodyWaitsForTheAnswer) {
     EXPECT_EQ(ownCodes, 2);
 }
 
-TEST_F(SpreadsheetTest, WithoutAConnectionNothingIsWrittenAndTheCallerIsTold) {
+TEST_F(SpreadsheetTest, WithoutAConnectionNothingIsWrittenAndTheCallerLearnsOfIt) {
     std::optional<bool> isWritten;
     auto save = [&] {
         DataAnanlytics::OnSaveUserData({.email = "mia@example.com", .level = 70}, root,

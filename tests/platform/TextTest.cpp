@@ -19,7 +19,7 @@ std::string Lines(const TextLayout& layout) {
 }
 }
 
-TEST(TextLayoutTest, MarksAreReadAndWhatIsNoneStays) {
+TEST(TextLayoutTest, MarkupIsReadAndOtherTextStays) {
     for (auto& [marked, shown] : std::map<std::string, std::string>{
              {"<b>Sale</b> <color=#ff0000>now</color>", "Sale now"},
              {"<size=28>5</size> Combo", "5 Combo"},
@@ -58,7 +58,7 @@ TEST(TextLayoutTest, LinesBreakWhereTheirScriptAllowsIt) {
             testCase.lines);
 }
 
-TEST(TextLayoutTest, CentredLinesAreAboutEquallyLongAndRatherEndWithAPause) {
+TEST(TextLayoutTest, CentredLinesAreAboutEquallyLongAndPreferToBreakAtAPause) {
     for (auto& [words, lines] : std::map<std::string, std::string>{
              {"The guests are waiting for donuts", "The guests are|waiting for donuts"},
              {"The pan is hot now. Tap the dough!", "The pan is hot now.|Tap the dough!"},
@@ -68,20 +68,21 @@ TEST(TextLayoutTest, CentredLinesAreAboutEquallyLongAndRatherEndWithAPause) {
         EXPECT_EQ(Lines(LayOut(words, {.size = 20, .room = {240, 0}, .align = Align::Centre})), lines);
 }
 
-TEST(TextLayoutTest, DigitsBlanksAndMarksHaveTheFontOfTheLettersAroundThem) {
+TEST(TextLayoutTest, DigitsSpacesAndPunctuationUseTheFontOfTheLettersAroundThem) {
     for (const char* words : {"Уровень 25, да!", "25: レベル", "레벨 {25}", "Level 25!", "12 450", "ด่าน นี้!"})
         EXPECT_EQ(LayOut(words, {}).lines.at(0).runs.size(), 1u) << words;
-    EXPECT_EQ(LayOut("ด่าน 20", {}).lines.at(0).runs.size(), 2u) << "Thai zeros are struck out";
+    EXPECT_EQ(LayOut("ด่าน 20", {}).lines.at(0).runs.size(), 2u)
+        << "the zeros of the Thai font are slashed, so digits need another font";
 }
 
-TEST(TextLayoutTest, WordsStayNarrowUnlessTheyNeedMoreLines) {
+TEST(TextLayoutTest, TextStaysNarrowUnlessItNeedsMoreLines) {
     TextShape shape{.size = 20, .room = {400, 100}, .width = 150, .lines = 2};
     EXPECT_LE(LayOut("Add 30 seconds", shape).bounds.size.x, 150);
     EXPECT_EQ(Lines(LayOut("Add 30 seconds and cook!", shape)), "Add 30 seconds|and cook!");
     EXPECT_EQ(LayOut("Nimm 30 Sekunden dazu und koch einfach weiter!", shape).lines.size(), 2u);
 }
 
-TEST(TextLayoutTest, WordsShrinkUntilTheyFitButNotBelowTheSmallestSize) {
+TEST(TextLayoutTest, TextShrinksUntilItFitsButNotBelowTheSmallestSize) {
     std::string words = "Guests are waiting for their donuts";
     auto sizeIn = [&](Vec2 room, float smallest) {
         TextLayout layout = LayOut(words, {.size = 30, .smallest = smallest, .room = room});
@@ -116,7 +117,7 @@ class TextTest : public EmptyStage {
 };
 }
 
-TEST_F(TextTest, TheMiddleOfItsCapitalsLiesOnTheNode) {
+TEST_F(TextTest, CapitalLettersAreCentredOnTheNode) {
     auto& text = root.AddChild("title").Add<Text>();
     text.fontSize = 100;
     text.Say("HEH");
@@ -128,7 +129,7 @@ TEST_F(TextTest, TheMiddleOfItsCapitalsLiesOnTheNode) {
     EXPECT_NEAR(VisibleBounds().at.x, -400, 10);
 }
 
-TEST_F(TextTest, TypingUncoversSignsWithoutMovingThem) {
+TEST_F(TextTest, TypingRevealsCharactersWithoutMovingThem) {
     auto& text = root.AddChild("tip").Add<Text>();
     text.fontSize = 60;
     text.Say("<b>Ünited</b> we cook");
@@ -142,7 +143,7 @@ TEST_F(TextTest, TypingUncoversSignsWithoutMovingThem) {
     EXPECT_LT(VisibleBounds().size.x, 0);
 }
 
-TEST_F(TextTest, TheOutlineKeepsItsColourWhenTheWordsAreTinted) {
+TEST_F(TextTest, TheOutlineKeepsItsColourWhenTheTextIsTinted) {
     auto& text = root.AddChild("price").Add<Text>();
     text.fontSize = 100;
     text.Say("I");
@@ -154,7 +155,7 @@ TEST_F(TextTest, TheOutlineKeepsItsColourWhenTheWordsAreTinted) {
     EXPECT_LT(VisibleBounds().size.x, 0);
 }
 
-TEST_F(TextTest, ItIsPaintedOnceWhileItSpringsInAndOnlyWhereItIsSeen) {
+TEST_F(TextTest, TextIsRenderedOnceWhileItSpringsInAndOnlyIfItIsVisible) {
     auto& text = root.AddChild("title").Add<Text>();
     text.Say("Menu");
     auto texturesMadeAt = [&](float scale) {
@@ -165,8 +166,8 @@ TEST_F(TextTest, ItIsPaintedOnceWhileItSpringsInAndOnlyWhereItIsSeen) {
     };
     EXPECT_EQ(texturesMadeAt(0.05f), 1u);
     for (float scale = 0.1f; scale < 1.15f; scale += 0.1f) EXPECT_EQ(texturesMadeAt(scale), 0u) << scale;
-    EXPECT_EQ(texturesMadeAt(0.3f), 0u) << "it may grow again";
-    EXPECT_EQ(texturesMadeAt(0.3f), 1u) << "a small one that stands is sharp, too";
+    EXPECT_EQ(texturesMadeAt(0.3f), 0u) << "the text may grow again, so it isn't rendered yet";
+    EXPECT_EQ(texturesMadeAt(0.3f), 1u) << "small text is rendered sharply once it stops changing";
     text.node().at.x = 2000;
     text.Say("Shop");
     EXPECT_EQ(texturesMadeAt(1), 0u);

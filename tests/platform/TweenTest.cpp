@@ -11,7 +11,7 @@ class TweenTest : public EmptyStage {
 };
 }
 
-TEST_F(TweenTest, EachKindArrivesAtItsEndInTime) {
+TEST_F(TweenTest, EveryKindOfTweenArrivesOnTime) {
     Node& parent = root.AddChild("parent");
     parent.at = {100, 0}, parent.scale = {2, 2}, parent.size = {200, 100}, parent.pivot = {0, 0};
     node.SetParent(parent, false);
@@ -28,15 +28,15 @@ TEST_F(TweenTest, EachKindArrivesAtItsEndInTime) {
     } cases[]{
         // clang-format off
         {"x alone", [](Tween& t) { t.MoveToX(9); }, [&] { return node.at == Vec2{9, 6}; }},
-        {"place", [](Tween& t) { t.MoveTo({5, 5}); }, [&] { return node.at == Vec2{5, 5}; }},
-        {"way", [](Tween& t) { t.MoveBy({1, 1}); }, [&] { return node.at == Vec2{6, 6}; }},
+        {"position", [](Tween& t) { t.MoveTo({5, 5}); }, [&] { return node.at == Vec2{5, 5}; }},
+        {"offset", [](Tween& t) { t.MoveBy({1, 1}); }, [&] { return node.at == Vec2{6, 6}; }},
         {"on the canvas", [](Tween& t) { t.MoveToCanvas({0, 0}); }, [&] { return isNear(node.PlaceOnCanvas(), {}); }},
         {"jump", [](Tween& t) { t.JumpTo({3, 3}, 50, 2); }, [&] { return node.at == Vec2{3, 3}; }},
         {"through points", [](Tween& t) { t.Along({{1, 1}, {2, 5}, {7, 7}}); }, [&] { return node.at == Vec2{7, 7}; }},
         {"along a path", [](Tween& t) { t.Along("path"); }, [&] { return isNear(node.PlaceOnCanvas(), {50, 20}); }},
         {"scale", [](Tween& t) { t.ScaleTo({2, 3}); }, [&] { return node.scale == Vec2{2, 3}; }},
         {"turn", [](Tween& t) { t.TurnTo(720); }, [&] { return node.rotation == 720; }},
-        {"turn on", [](Tween& t) { t.TurnBy(-90); }, [&] { return node.rotation == 630; }},
+        {"turn further", [](Tween& t) { t.TurnBy(-90); }, [&] { return node.rotation == 630; }},
         {"colour", [](Tween& t) { t.ColourTo({0, 0.1f, 0.7f, 1}); }, [&] { return node.colour == Color{0, 0.1f, 0.7f, 1}; }},
         {"fade", [](Tween& t) { t.FadeTo(0.5f).FadeAllTo(0.3f); }, [&] { return node.colour.a == 0.5f && node.opacity == 0.3f; }},
         {"fill", [](Tween& t) { t.FillTo(0.4f); }, [&] { return image.amount == 0.4f; }},
@@ -55,7 +55,7 @@ TEST_F(TweenTest, EachKindArrivesAtItsEndInTime) {
     }
 }
 
-TEST_F(TweenTest, OneWithoutLengthEndsInTheNextStepNeverAtOnce) {
+TEST_F(TweenTest, ATweenWithoutDurationEndsInTheNextStepAndNeverAtOnce) {
     int done = 0;
     Animate(node).MoveToX(5).Over(0).Then([&] { ++done; });
     EXPECT_EQ(node.at.x, 0);
@@ -71,7 +71,7 @@ TEST_F(TweenTest, OneWithoutLengthEndsInTheNextStepNeverAtOnce) {
     endless.Stop();
 }
 
-TEST_F(TweenTest, StagesAndWhatTheirEndsBeginLoseNoTime) {
+TEST_F(TweenTest, StagesAndTweensStartedAtTheirEndsLoseNoTime) {
     std::string order;
     // clang-format off
     Animate(node).MoveToX(10).Over(0.1f).Then([&] { order += "a"; })
@@ -96,7 +96,7 @@ TEST_F(TweenTest, StagesAndWhatTheirEndsBeginLoseNoTime) {
     EXPECT_NEAR(node.at.x, 100, 0.01);
 }
 
-TEST_F(TweenTest, LoopsBeginAnewOrComeBackAndFinishingKnowsWhereTheyEnd) {
+TEST_F(TweenTest, LoopsRestartOrReverseAndFinishJumpsToTheRightEnd) {
     struct {
         int rounds;
         LoopKind kind;
@@ -108,12 +108,12 @@ TEST_F(TweenTest, LoopsBeginAnewOrComeBackAndFinishingKnowsWhereTheyEnd) {
     };
     for (auto& [rounds, kind, end, finished] : cases)
         for (bool finish : {false, true}) {
-            int finishedRounds = 0, finishedLoops = 0;
+            int finishedRounds = 0, finishedTweens = 0;
             node.at = {10, 0};
             // Waits 0.1 s once. Each round then takes 0.3 s: two moves of 0.1 s with a wait of 0.1 s in between.
             Tween tween =
                 Animate(node).Delay(0.1f).MoveToX(50).Over(0.1f).Next().Delay(0.1f).MoveToX(20).Over(0.1f);
-            tween.Then([&] { ++finishedRounds; }).Loop(rounds, kind).Then([&] { ++finishedLoops; });
+            tween.Then([&] { ++finishedRounds; }).Loop(rounds, kind).Then([&] { ++finishedTweens; });
             Advance(0.1 + 0.3 + 0.05);
             EXPECT_EQ(finishedRounds, 1);
             if (finish) {
@@ -130,18 +130,18 @@ TEST_F(TweenTest, LoopsBeginAnewOrComeBackAndFinishingKnowsWhereTheyEnd) {
             }
             EXPECT_FALSE(tween.IsRunning()) << rounds;
             EXPECT_EQ(node.at.x, finish ? finished : end) << rounds << static_cast<int>(kind) << finish;
-            EXPECT_EQ(finishedLoops, 1);
+            EXPECT_EQ(finishedTweens, 1);
         }
 }
 
-TEST_F(TweenTest, ARoundThatBeginsAnewPutsEverythingBackAtOnce) {
+TEST_F(TweenTest, ARestartingLoopResetsEverythingAtOnce) {
     Animate(node).MoveToX(10).Over(0.1f).Next().ScaleTo(2).Over(0.1f).Loop(2);
     Advance(0.2);
     EXPECT_EQ(node.scale.x, 1);
     EXPECT_EQ(node.at.x, 0);
 }
 
-TEST_F(TweenTest, APathIsWalkedAtAnEvenPaceThroughItsPoints) {
+TEST_F(TweenTest, APathIsFollowedThroughItsPointsAtAConstantSpeed) {
     for (bool smooth : {false, true}) {
         node.at = {};
         Animate(node).Along({{10, 0}, {100, 0}}, smooth).Over(1).Ease(Ease::Linear);
@@ -154,7 +154,7 @@ TEST_F(TweenTest, APathIsWalkedAtAnEvenPaceThroughItsPoints) {
     EXPECT_THROW(Animate(node).Along("nowhere"), std::runtime_error);
 }
 
-TEST_F(TweenTest, HidingDoesNotStopItButRemovalDoes) {
+TEST_F(TweenTest, HidingANodeDoesNotStopItsTweensButRemovalDoes) {
     int done = 0;
     Animate(node).MoveToX(10).Over(0.1f).Then([&] { ++done; });
     node.SetActive(false);
@@ -166,7 +166,7 @@ TEST_F(TweenTest, HidingDoesNotStopItButRemovalDoes) {
     EXPECT_EQ(done, 1);
 }
 
-TEST_F(TweenTest, TheLaterOfTwoOnOneValueWritesLast) {
+TEST_F(TweenTest, TheLaterOfTwoTweensOnOneValueWritesLast) {
     Animate(node).MoveToX(10).Over(1);
     Animate(node).MoveToX(-10).Over(0.1f);
     Advance(0.1);
@@ -175,7 +175,7 @@ TEST_F(TweenTest, TheLaterOfTwoOnOneValueWritesLast) {
     EXPECT_EQ(node.at.x, 10);
 }
 
-TEST_F(TweenTest, StopAndFinishTakeThoseOfTheNameAndFinishTellsAllStages) {
+TEST_F(TweenTest, TweensCanBeStoppedByNameAndFinishCallsTheEndOfEveryStage) {
     int calls = 0;
     auto count = [&] { ++calls; };
     Animate(node).MoveToX(10).Over(9).Then(count).Next().ScaleTo(2).Over(9).Then(count);
@@ -193,7 +193,7 @@ TEST_F(TweenTest, StopAndFinishTakeThoseOfTheNameAndFinishTellsAllStages) {
 }
 
 // Callbacks run in the middle of a tween's work, both for its value and at its end.
-TEST_F(TweenTest, CallsMayDoWhatTheyLike) {
+TEST_F(TweenTest, CallbacksMayDoAnything) {
     for (bool atEnd : {false, true}) {
         Tween tween;
         Ref<Node> target;
@@ -215,7 +215,7 @@ TEST_F(TweenTest, CallsMayDoWhatTheyLike) {
             {"throws", [&] { throw std::runtime_error("on purpose"); }, 1},
         };
         for (auto& [name, call, ends] : cases) {
-            int calls = 0;
+            int endCalls = 0;
             bool called = false;
             auto callOnce = [&] {
                 if (!std::exchange(called, true)) call();
@@ -225,19 +225,19 @@ TEST_F(TweenTest, CallsMayDoWhatTheyLike) {
                 if (!atEnd) callOnce();
             });
             tween.Then([&] {
-                ++calls;
+                ++endCalls;
                 if (atEnd) callOnce();
             });
             Advance(0.3);
             EXPECT_TRUE(called) << name;
-            EXPECT_EQ(calls, ends) << name << atEnd;
+            EXPECT_EQ(endCalls, ends) << name << atEnd;
             EXPECT_FALSE(tween.IsRunning()) << name;
             EXPECT_EQ(TakeLoggedErrors().size(), name == std::string("throws") ? 1u : 0u) << name;
         }
     }
 }
 
-TEST_F(TweenTest, WhatRunsCanNotBeChanged) {
+TEST_F(TweenTest, ARunningTweenCannotBeChanged) {
     Tween tween = Animate(node).MoveToX(10).Over(1);
     TheStage().Step();
     EXPECT_THROW(tween.MoveToY(10), std::logic_error);
@@ -246,7 +246,7 @@ TEST_F(TweenTest, WhatRunsCanNotBeChanged) {
     Tween{}.Over(1).Stop();
 }
 
-TEST_F(TweenTest, RealTimeRunsWhileTheGameStandsStill) {
+TEST_F(TweenTest, RealTimeTweensRunWhileTheGameIsPaused) {
     TheStage().timeScale = 0;
     Animate(node).MoveToX(10).Over(0.1f).RealTime();
     Animate(node).MoveToY(10).Over(0.1f);
@@ -254,7 +254,7 @@ TEST_F(TweenTest, RealTimeRunsWhileTheGameStandsStill) {
     EXPECT_EQ(node.at, (Vec2{10, 0}));
 }
 
-TEST_F(TweenTest, EasesBeginAtNothingAndEndAtAll) {
+TEST_F(TweenTest, EasesRunFromZeroToOne) {
     for (int ease = 0; ease <= static_cast<int>(Ease::InOutElastic); ++ease) {
         EXPECT_NEAR(EaseAt(static_cast<Ease>(ease), 0.0001f), 0, 0.02) << ease;
         EXPECT_NEAR(EaseAt(static_cast<Ease>(ease), 0.9999f), 1, 0.02) << ease;

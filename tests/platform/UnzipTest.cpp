@@ -28,7 +28,7 @@ TEST(Unzip, UnpacksAPackOverItsOldVersion) {
     EXPECT_FALSE(exists(folder / "to/map.zip.unpacking"));
 }
 
-TEST(Unzip, RefusesWhatIsNotToBeTrustedAndLeavesTheFolderAsItWas) {
+TEST(Unzip, RejectsUnsafeArchivesAndLeavesTheFolderUnchanged) {
     TempFolder folder;
     const std::pair<std::string, std::string> good = {"good", "new"};
     struct Case {
@@ -52,7 +52,7 @@ TEST(Unzip, RefusesWhatIsNotToBeTrustedAndLeavesTheFolderAsItWas) {
     }
 }
 
-TEST(Unzip, RefusesADamagedArchive) {
+TEST(Unzip, RejectsDamagedArchives) {
     TempFolder folder;
     std::string noise;
     for (unsigned i = 0; i < 20'000; ++i) noise += static_cast<char>(i * i >> 3);

@@ -5,28 +5,28 @@ namespace {
 struct Waiter : Component {
     std::string log;
 
-    Task Say(std::string words, float after) {
+    Task Say(std::string words, float delay) {
         log += "(";
-        co_await Seconds(after);
+        co_await Seconds(delay);
         log += words + ")";
     }
-    Task Both() {
+    Task SayTwice() {
         co_await Say("a", 0.1f);
         co_await Say("b", 0);
         log += "end";
     }
-    Task HidesItself() {
+    Task HideItself() {
         log += "1";
         node().SetActive(false);
         log += "2";
         co_await NextStep();
         log += "3";
     }
-    Task Breaks() {
-        co_await Fails();
+    Task AwaitFailure() {
+        co_await Throw();
         log += "never";
     }
-    Task Fails() {
+    Task Throw() {
         co_await NextStep();
         throw std::runtime_error("broken step");
     }
@@ -40,7 +40,7 @@ class WaitTest : public EmptyStage {
 }
 
 TEST_F(WaitTest, ATaskRunsToItsFirstWaitAtOnceAndThenStepByStep) {
-    waiter.Run(waiter.Both());
+    waiter.Run(waiter.SayTwice());
     EXPECT_EQ(waiter.log, "(");
     Advance(0.1 - 1 / 60.0);
     EXPECT_EQ(waiter.log, "(");
@@ -63,12 +63,12 @@ TEST_F(WaitTest, HidingEndsATaskEvenIfTheNodeIsShownAgainAtOnce) {
 }
 
 TEST_F(WaitTest, ATaskMayHideItsOwnNodeAndEndsAtItsNextWait) {
-    waiter.Run(waiter.HidesItself());
+    waiter.Run(waiter.HideItself());
     Advance(0.1);
     EXPECT_EQ(waiter.log, "12");
 }
 
-TEST_F(WaitTest, ATaskIsStoppedByItsHandle) {
+TEST_F(WaitTest, ATaskCanBeStoppedByItsHandle) {
     TaskHandle handle = waiter.Run(waiter.Say("lost", 0.1f));
     EXPECT_TRUE(handle.IsRunning());
     handle.Stop();
@@ -78,13 +78,13 @@ TEST_F(WaitTest, ATaskIsStoppedByItsHandle) {
 }
 
 TEST_F(WaitTest, AnExceptionEndsTheWholeTaskAndIsLogged) {
-    waiter.Run(waiter.Breaks());
+    waiter.Run(waiter.AwaitFailure());
     Advance(0.1);
     EXPECT_EQ(waiter.log, "");
     ASSERT_EQ(TakeLoggedErrors().size(), 1u);
 }
 
-TEST_F(WaitTest, ADelayedCallGoesOnWhileTheNodeIsHiddenAndEndsWithIt) {
+TEST_F(WaitTest, ADelayedCallSurvivesHidingItsNodeButNotRemovingIt) {
     int calls = 0;
     waiter.After(0.5f, "tip", [&] { ++calls; });
     waiter.After(0.5f, "other", [&] { calls += 10; });
@@ -101,7 +101,7 @@ TEST_F(WaitTest, ADelayedCallGoesOnWhileTheNodeIsHiddenAndEndsWithIt) {
     EXPECT_EQ(calls, 1);
 }
 
-TEST_F(WaitTest, ARepeatingCallKeepsItsPhaseAtAnyFrameRate) {
+TEST_F(WaitTest, ARepeatedCallKeepsItsIntervalAtAnyFrameRate) {
     for (double framesPerSecond : {20.0, 60.0, 144.0}) {
         int ticks = 0;
         waiter.Every(0.1f, "tick", [&] { ++ticks; });
@@ -111,7 +111,7 @@ TEST_F(WaitTest, ARepeatingCallKeepsItsPhaseAtAnyFrameRate) {
     }
 }
 
-TEST_F(WaitTest, GameTimeHasAScaleAndRealTimeHasNone) {
+TEST_F(WaitTest, GameTimeIsScaledAndRealTimeIsNot) {
     int game = 0, real = 0;
     waiter.Every(0.1f, "game", [&] { ++game; });
     waiter.Every(
@@ -126,7 +126,7 @@ TEST_F(WaitTest, GameTimeHasAScaleAndRealTimeHasNone) {
     EXPECT_EQ(real, 20);
 }
 
-TEST_F(WaitTest, ALongFrameIsCutToFiveSteps) {
+TEST_F(WaitTest, ALongFrameIsLimitedToFiveSteps) {
     uint64_t before = TheStage().steps;
     TheStage().Frame(3);
     EXPECT_EQ(TheStage().steps - before, 5u);

@@ -6,7 +6,7 @@
 #include "platform/widgets/Toggle.h"
 #include "support/Playthrough.h"
 
-TEST(WidgetsTest, TheSampleSceneAnswersToFingersAndKeys) {
+TEST(WidgetsTest, TheSampleSceneRespondsToTapsAndTyping) {
     Playthrough play({.scene = "../../../tests/scenes/widgets"});
     play.Advance(1s);
     auto* sound = play.Find<Toggle>("sound");

@@ -66,7 +66,7 @@ TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
     }
 }
 
-TEST_F(WindowTest, TheGameHearsWhenItIsMinimisedButNotWhenItOnlyLosesTheFocus) {
+TEST_F(WindowTest, TheGameNoticesWhenItIsMinimisedButNotWhenItOnlyLosesFocus) {
     std::string events;
     TheDevice().onBackground.emplace_back([&](bool hidden) { events += hidden ? "away " : "back "; });
     for (auto event : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_HIDDEN,
@@ -80,29 +80,29 @@ TEST_F(WindowTest, TheGameHearsWhenItIsMinimisedButNotWhenItOnlyLosesTheFocus) {
     EXPECT_EQ(events, "away back ");
 }
 
-TEST_F(WindowTest, WhatStandsStillIsNotDrawnAgain) {
+TEST_F(WindowTest, AnUnchangedSceneIsNotRedrawn) {
     Node& node = root.AddChild("clock");
     auto& clock = node.Add<Text>();
     clock.Say("0:10");
-    auto isDrawnOnceAfter = [&](const char* change) {
+    auto expectOneFrameAfter = [&](const char* change) {
         EXPECT_TRUE(TheWindow().DrawNews()) << change;
-        EXPECT_FALSE(TheWindow().DrawNews()) << "nothing after " << change;
+        EXPECT_FALSE(TheWindow().DrawNews()) << "drawn again without a change after " << change;
     };
-    isDrawnOnceAfter("the first look");
+    expectOneFrameAfter("the first frame");
     node.at.x = 5;
-    isDrawnOnceAfter("a move");
+    expectOneFrameAfter("a move");
     clock.Say("0:01");  // takes the same width
-    isDrawnOnceAfter("other words");
+    expectOneFrameAfter("a changed text");
     TheWindow().Photograph();
-    isDrawnOnceAfter("a photo, which nobody has seen");
+    expectOneFrameAfter("a screenshot, which the player doesn't see");
     SDL_Event uncovered{};
     uncovered.type = SDL_WINDOWEVENT;
     uncovered.window.event = SDL_WINDOWEVENT_EXPOSED;
     Send(uncovered);
-    isDrawnOnceAfter("another window that lay over it");
+    expectOneFrameAfter("another window that covered it");
 }
 
-TEST_F(WindowTest, WhoeverClosesItHasLeftTheGame) {
+TEST_F(WindowTest, ClosingTheWindowCountsAsLeavingTheGame) {
     std::string events;
     TheDevice().onBackground.emplace_back([&](bool hidden) { events += hidden ? "away " : "back "; });
     SDL_Event event{};
@@ -117,7 +117,7 @@ TEST_F(WindowTest, WhoeverClosesItHasLeftTheGame) {
     TheDevice().onBackground.pop_back();
 }
 
-TEST_F(WindowTest, TestersSeeTheSceneWhereTheSettingAllowsIt) {
+TEST_F(WindowTest, TestersCanInspectTheSceneOnlyIfTheSettingsAllowIt) {
     auto isSceneShown = [] {
         Pixels photo = TheWindow().Photograph();
         return photo.rgba[(100 * 1280 + 100) * 4] != photo.rgba[0];

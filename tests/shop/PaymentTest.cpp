@@ -16,8 +16,8 @@ namespace {
 class Payments : public Devices {
   protected:
     // A store that copies the data folder before and after it finishes a purchase.
-    struct Watched : TestStore {
-        explicit Watched(Payments& owner) : payments(owner) {}
+    struct CopyingStore : TestStore {
+        explicit CopyingStore(Payments& owner) : payments(owner) {}
         void Finish(const std::string& transaction) override {
             payments.CopyFolder("granted");
             TestStore::Finish(transaction);
@@ -31,7 +31,7 @@ class Payments : public Devices {
         GameSetting = {};
         GroupRewardIAP::PackPaid(OwedPrizes::PayAll());
         ConnectDB.LoadDataGame();
-        TheProductStore() = std::make_unique<Watched>(*this);
+        TheProductStore() = std::make_unique<CopyingStore>(*this);
         IAPControler::Instance();
         play.AdvanceUntil(&ArePricesKnown, 10s);
         play.Advance(1s);
@@ -66,7 +66,7 @@ TEST_F(Payments, ArriveOnceWheneverTheGameIsKilled) {
     play.Advance(1s);
     play.Tap("pack-3/buy");
     play.Advance(1s);
-    EXPECT_FALSE(LoadingIAP::IsShown()) << "the store waits for the player";
+    EXPECT_FALSE(LoadingIAP::IsShown()) << "no loading screen while the store waits for the player";
     play.Tap("test-shop/buy");
     play.Advance(3s);
     play.Tap("purchase-reward/button-collect");
@@ -84,7 +84,7 @@ TEST_F(Payments, ArriveOnceWheneverTheGameIsKilled) {
         for (int start : {1, 2}) {
             Take(moment);
             StartProgram();
-            EXPECT_EQ(Held(), "150 gems, 5 spent") << "killed when it was " << moment << ", start " << start;
+            EXPECT_EQ(Held(), "150 gems, 5 spent") << "killed at the moment " << moment << ", start " << start;
             EXPECT_EQ(GroupRewardIAP::IsWaiting(), start == 1 && moment != "landed") << moment;
             if (GroupRewardIAP::IsWaiting()) GroupRewardIAP::Open();
             Store().Flush();
@@ -107,7 +107,8 @@ TEST_F(Payments, StayWithTheStoreWhileTheDiskIsFull) {
         EXPECT_EQ(Held(), "150 gems, 5 spent");
         std::string open = ReadFile(payments).value_or("");
         EXPECT_EQ(open.find("approved") != open.npos, isFull);
-        EXPECT_NE(open.find("unknown"), open.npos) << "what this version doesn't know isn't lost";
+        EXPECT_NE(open.find("unknown"), open.npos)
+            << "purchases that this version doesn't know must not be lost";
     }
     EXPECT_EQ(TakeLoggedErrors().size(), 2u);
     GroupRewardIAP::Open();  // the waiting parcel

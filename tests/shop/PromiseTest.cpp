@@ -95,7 +95,7 @@ TEST(Shop, GivesWhatItsCardsPromise) {
     EXPECT_GE(bought, 28u);
 }
 
-TEST(Shop, ThePiggyBankGivesWhatIsInItAndGoes) {
+TEST(Shop, ThePiggyBankGivesItsGemsAndDisappears) {
     OpenShop play;
     Store().SetInt("gemCollect", 120);
     Store().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 3600).Text());

@@ -44,11 +44,11 @@ void LoseLevel() {
 }
 }  // namespace
 
-TEST(Shop, LeadsFromTheMapsWalletToTheGemsAndBack) {
+TEST(Shop, LeadsFromTheWalletOnTheMapToTheGemsAndBack) {
     OpenShop play;
     OpenMap(play);
-    Heard heard;
-    auto statistics = std::exchange(TheSocialStatistics(), std::make_unique<Listener>(heard));
+    Heard recorded;
+    auto statistics = std::exchange(TheSocialStatistics(), std::make_unique<Listener>(recorded));
     ASSERT_EQ(Popup(), "");
     int gems = GameConstan.GetGem();
     play.Tap("gems-plus");
@@ -62,9 +62,9 @@ TEST(Shop, LeadsFromTheMapsWalletToTheGemsAndBack) {
     TheSocialStatistics() = std::move(statistics);
     for (const char* event : {R"(Click_ShowShop {"Click_ShowShop":1})",
                               R"(Purchase {"price":2,"currency":"USD","id":"gems_35","title":"gems_35"})"})
-        EXPECT_EQ(std::ranges::count(heard.events, event), 1) << event;
+        EXPECT_EQ(std::ranges::count(recorded.events, event), 1) << event;
     play.Advance(2s);
-    EXPECT_EQ(GameConstan.GetGem(), gems) << "they are still in the parcel";
+    EXPECT_EQ(GameConstan.GetGem(), gems) << "the gems are still in the parcel";
     play.Tap("purchase-reward/button-collect");
     play.Advance(5s);
     ASSERT_EQ(Popup(), "shop");
@@ -80,7 +80,7 @@ TEST(Shop, LeadsFromTheMapsWalletToTheGemsAndBack) {
     EXPECT_EQ(play.Find<Text>("gems")->Shown(), std::to_string(gems + 39));
 }
 
-TEST(Shop, LiesBehindTheEmptySlotOfAHelperAndTheStatisticsHearOfIt) {
+TEST(Shop, OpensFromTheEmptySlotOfABoosterAndIsTracked) {
     OpenShop play;
     OpenMap(play);
     for (const char* lesson : {"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
@@ -88,16 +88,16 @@ TEST(Shop, LiesBehindTheEmptySlotOfAHelperAndTheStatisticsHearOfIt) {
     GameData.Booster(1) = 0;
     ManageLevel::Instance()->OpenLevelScreen(30);
     play.Advance(2s);
-    Heard heard;
-    auto statistics = std::exchange(TheSocialStatistics(), std::make_unique<Listener>(heard));
+    Heard recorded;
+    auto statistics = std::exchange(TheSocialStatistics(), std::make_unique<Listener>(recorded));
     play.Tap("level-start/helper-1");
     TheSocialStatistics() = std::move(statistics);
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("page-boosters"));
-    EXPECT_EQ(std::ranges::count(heard.events, R"(Click_ShowShop {"Click_ShowShop":1})"), 1);
+    EXPECT_EQ(std::ranges::count(recorded.events, R"(Click_ShowShop {"Click_ShowShop":1})"), 1);
 }
 
-TEST(Shop, ShowsWhatIsCountedWhereThePlusOfAWalletWasTapped) {
+TEST(Shop, OpensThePageThatBelongsToTheTappedWallet) {
     OpenShop play;
     OpenMap(play);
     ShopController* shop = ShopController::Open(TAB_IAP::BOOST);
@@ -118,7 +118,7 @@ TEST(Shop, ShowsWhatIsCountedWhereThePlusOfAWalletWasTapped) {
     play.Advance(1s);
     play.Tap("tab-gems");
     play.Advance(1s);
-    EXPECT_TRUE(play.IsShown("more-offers")) << "the tab leads back from the list";
+    EXPECT_TRUE(play.IsShown("more-offers")) << "the tab leads back from the list of all packs";
     shop->MoreIAP();
     play.Advance(1s);
     play.Tap("shop/button-close");  // stays above the list and can be tapped
@@ -126,7 +126,7 @@ TEST(Shop, ShowsWhatIsCountedWhereThePlusOfAWalletWasTapped) {
     EXPECT_NE(Popup(), "shop");
 }
 
-TEST(Shop, LetsAPaymentGoOnThatLackedGems) {
+TEST(Shop, LetsThePlayerFinishAPurchaseThatLackedGems) {
     OpenShop play({.restaurant = 1, .level = 4});
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     GameConstan.SetGem(0);
@@ -136,11 +136,12 @@ TEST(Shop, LetsAPaymentGoOnThatLackedGems) {
     play.Advance(2s);
     play.Tap("buy-three");
     ASSERT_TRUE(play.Sees("gems-short"));
-    EXPECT_FALSE(play.IsShown("more-below")) << "a level has no time for all offers";
-    EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->Shown(), "39") << "the smallest that is enough";
+    EXPECT_FALSE(play.IsShown("more-below")) << "there is no link to all offers during a level";
+    EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->Shown(), "39")
+        << "the smallest pack that is enough";
     play.Buy(*play.Find("gems-short/offer-1"));
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "more-customers") << "it has gone by itself";
+    ASSERT_EQ(Popup(), "more-customers") << "the offer closes by itself after the purchase";
     play.Tap("buy-three");
     play.Advance(1s);
     EXPECT_EQ(GameData.boostNeedMoreCus, 2);
@@ -154,17 +155,18 @@ TEST(Shop, LetsAPaymentGoOnThatLackedGems) {
     play.Advance(1s);
     play.Tap("combo-pack/buy");
     play.Advance(1s);
-    EXPECT_GT(play.Find("goods/gems-tile")->at.x, play.Find("goods/coins-tile")->at.x) << "side by side";
+    EXPECT_GT(play.Find("goods/gems-tile")->at.x, play.Find("goods/coins-tile")->at.x)
+        << "the tiles stand side by side";
     play.Tap("test-shop/button-no");
     play.Advance(1s);
     play.Buy(*play.Find("combo-pack"));
     play.Tap("shop/button-close");
     play.Advance(1s);
-    EXPECT_TRUE(play.IsShown("button-use")) << "the basket held some";
+    EXPECT_TRUE(play.IsShown("button-use")) << "the pack contained this booster";
     EXPECT_FALSE(play.IsShown("buy-three"));
 }
 
-TEST(Shop, SellsNothingWithoutAConnectionAndAllOfItASecondLater) {
+TEST(Shop, SellsNothingWithoutAConnectionButRecoversQuickly) {
     OpenShop play;
     SkeletonIRVExample::Instance();
     GameSetting.localPriceDictionary.clear();
@@ -183,7 +185,7 @@ TEST(Shop, SellsNothingWithoutAConnectionAndAllOfItASecondLater) {
     EXPECT_EQ(play.Find<Text>("pack-1/price")->Shown(), "$0.99");
 }
 
-TEST(Shop, SellsAgainAfterANoHoweverItWasSaid) {
+TEST(Shop, SellsAgainHoweverAPurchaseWasCancelled) {
     OpenShop play;
     OpenMap(play);
     int gems = GameConstan.GetGem();
@@ -203,7 +205,7 @@ TEST(Shop, SellsAgainAfterANoHoweverItWasSaid) {
     EXPECT_EQ(GameConstan.GetGem(), gems + 11);
 }
 
-TEST(Shop, AsksNoWrongPriceForAnything) {
+TEST(Shop, NeverShowsAWrongPrice) {
     struct Case {
         const char* list;
         const char *first, *second;  // texts on the buttons
@@ -226,7 +228,7 @@ TEST(Shop, AsksNoWrongPriceForAnything) {
         EXPECT_EQ(play.Find<Text>("pack-1/price")->Shown(), first);
         EXPECT_EQ(play.Find<Text>("pack-2/price")->Shown(), second);
         EXPECT_EQ(play.Find<Button>("pack-2/buy")->interactable, canBuySecond) << list;
-        EXPECT_TRUE(play.AdvanceUntil(&ArePricesKnown, 25s)) << "it asks again";
+        EXPECT_TRUE(play.AdvanceUntil(&ArePricesKnown, 25s)) << "the game must ask for the prices again";
     }
     EXPECT_EQ(PriceText(0.99, "USD") + PriceText(5, "JPY") + PriceText(1234.5, "EUR"), "$0.99¥05€1,234.50");
 }
@@ -250,7 +252,7 @@ TEST(Shop, EndsEachSaleInItsOwnWay) {
         SCOPED_TRACE(full);
         auto sold = [pack = pack] { return ProductOf(pack, SaleWindow::Look(pack) > 0).id; };
         auto prices = std::exchange(GameSetting.localPriceDictionary, {});
-        EXPECT_FALSE(SaleWindow::Look(pack)) << "without prices none begins";
+        EXPECT_FALSE(SaleWindow::Look(pack)) << "no sale begins without prices";
         GameSetting.localPriceDictionary = prices;
         EXPECT_EQ(SaleWindow::Look(pack), hours * 3600);
         play.now = play.now + (hours * 3600 - 1);
@@ -262,7 +264,7 @@ TEST(Shop, EndsEachSaleInItsOwnWay) {
         Store().SetString(end, (play.now + 86400 * 365).Text());  // as if it had begun while the clock was a year ahead
         EXPECT_EQ(SaleWindow::Look(pack), hours * 3600);
         Store().SetString(KindOf(pack).bought, "OK");
-        EXPECT_EQ(sold(), full) << "it was bought";
+        EXPECT_EQ(sold(), full) << "there is no sale after the purchase";
     }
     for (auto [normal, sale, percent] : {std::tuple{10.0f, 4.0f, 250},
                                          {10.0f, 3.0f, 335},
@@ -271,7 +273,7 @@ TEST(Shop, EndsEachSaleInItsOwnWay) {
                                          {2.0f, 2.0f, 0},
                                          {2.0f, 0.0f, 0}}) {
         GameSetting._priceDictionary["starter"] = normal, GameSetting._priceDictionary["starter_sale"] = sale;
-        EXPECT_EQ(ValuePercent(PACK_IAP::STARTERPACK), percent) << normal << " and " << sale;
+        EXPECT_EQ(ValuePercent(PACK_IAP::STARTERPACK), percent) << normal << " reduced to " << sale;
     }
 }
 
@@ -303,10 +305,10 @@ TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
     EXPECT_EQ(Popup(), "shop");
     play.Tap("shop/button-close");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "the shop took the place of the suggestion";
+    EXPECT_EQ(Popup(), "") << "the shop replaces the suggestion";
 }
 
-TEST(Shop, MeetsThePlayerOnTheMapWithOneOfferAtATime) {
+TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
     OpenShop play;
     OpenMap(play);
     Store().SetInt("OpenOffer", 2);
@@ -329,13 +331,14 @@ TEST(Shop, MeetsThePlayerOnTheMapWithOneOfferAtATime) {
                                                "piggy-bank", "level-start", "level-start"}));
 }
 
-TEST(Shop, ShowsALatePurchaseOnTheMapWhenItIsPaidAlready) {
+TEST(Shop, ShowsALatePurchaseOnTheMapAfterAddingItToTheWallet) {
     OpenShop play;
     int gems = GameConstan.GetGem();
     TheProductStore()->onPurchase({"late", "gems_125"});
     EXPECT_EQ(GameConstan.GetGem(), gems + 140);
     TheProductStore()->onPurchase({"late", "gems_125"});
-    EXPECT_EQ(GameConstan.GetGem(), gems + 140) << "it is delivered until it is finished";
+    EXPECT_EQ(GameConstan.GetGem(), gems + 140)
+        << "the store repeats a purchase until it is finished, but it counts once";
     OpenMap(play);
     play.Advance(2s);
     for (int parcel : {1, 2}) {
@@ -350,7 +353,7 @@ TEST(Shop, ShowsALatePurchaseOnTheMapWhenItIsPaidAlready) {
     }
 }
 
-TEST(Shop, SellsHelpersForGemsAfterAQuestion) {
+TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     OpenShop play;
     GameSetting.IDWorldMap = 1;
     Store().SetInt("Levels1", GameSetting.UnlockBoostPatience + 1);
@@ -359,8 +362,8 @@ TEST(Shop, SellsHelpersForGemsAfterAQuestion) {
     ShopController::Open(TAB_IAP::BOOST);
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("booster-1/open"));
-    EXPECT_TRUE(play.IsShown("booster-2/locked")) << "it hasn't been unveiled";
-    EXPECT_TRUE(play.IsShown("booster-5/open")) << "its level is won";
+    EXPECT_TRUE(play.IsShown("booster-2/locked")) << "it hasn't been introduced yet";
+    EXPECT_TRUE(play.IsShown("booster-5/open")) << "its level has been won";
     EXPECT_TRUE(play.IsShown("booster-6/locked")) << "its level is still to come";
     std::vector<std::string> events;
     auto before = std::exchange(Outside.LogAppEvent, {});
@@ -383,11 +386,12 @@ TEST(Shop, SellsHelpersForGemsAfterAQuestion) {
         EXPECT_EQ(play.Find<Text>("booster-1/stock")->Shown(), "You have " + std::to_string(held));
         EXPECT_EQ(Popup(), leadsTo);
     }
-    EXPECT_EQ(events, (std::vector<std::string>{"Buy_Boost_ShowShop"})) << "once gems were short";
+    EXPECT_EQ(events, (std::vector<std::string>{"Buy_Boost_ShowShop"}))
+        << "no event when the player lacked gems";
     Outside.LogAppEvent = before;
 }
 
-TEST(Shop, StandsNumbersFromADamagedTableOrSavedGame) {
+TEST(Shop, SurvivesHugeNumbersFromADamagedTableOrSavedGame) {
     OpenShop play;
     Store().SetString("UnlockNofire", "OK");
     GameSetting.QuantityBoot = std::numeric_limits<int>::max();
@@ -404,7 +408,7 @@ TEST(Shop, StandsNumbersFromADamagedTableOrSavedGame) {
     EXPECT_GT(GameData.Booster(1), 0);
 }
 
-TEST(Shop, GoesOnToTheMapAfterTheStarterPackBoughtOrNot) {
+TEST(Shop, LeadsToTheMapAfterTheStarterPackWhetherBoughtOrNot) {
     for (bool buys : {false, true}) {
         OpenShop play({.restaurant = 1, .level = 4});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));

@@ -58,7 +58,7 @@ class FreshStart : public testing::Test {
 };
 }  // namespace
 
-TEST_F(FreshStart, TheWorldOfThePlayerIsFetched) {
+TEST_F(FreshStart, DownloadsThePlayersWorld) {
     Store().SetInt("WorldMap", 2);
     TheStage().Open("Loading");
     bool isDownloadShown = false;
@@ -66,14 +66,14 @@ TEST_F(FreshStart, TheWorldOfThePlayerIsFetched) {
         isDownloadShown |= play.IsShown("download") && play.Find("download")->opacity > 0;
         return TheStage().SceneName() == "Map2";
     }));
-    EXPECT_FALSE(isDownloadShown) << "it comes too quickly to be worth a screen";
+    EXPECT_FALSE(isDownloadShown) << "a quick download needs no screen of its own";
     Http().offline = true;  // everything needed has been downloaded by now
     TheStage().Open("Loading");
     EXPECT_TRUE(ReachesScene("Map2"));
 }
 
 // This includes the pictures of a kitchen that hasn't been entered in this run: the list of upgrades may need them first.
-TEST_F(FreshStart, KnowsThePicturesOfAllThatWasDownloaded) {
+TEST_F(FreshStart, KnowsThePicturesOfAllDownloadedPacks) {
     const auto folder = TheDevice().DownloadFolder() / "packs/cake" / Sha256("1").substr(0, 12) / "pictures";
     create_directories(folder);
     const char* pictures = R"({"pages": ["one.png"], "pictures": {
@@ -86,7 +86,7 @@ TEST_F(FreshStart, KnowsThePicturesOfAllThatWasDownloaded) {
     EXPECT_TRUE(Picture::TryFind("cake/of-this-test"));
 }
 
-TEST_F(FreshStart, WhoDoesNotWaitForHisWorldPlaysInTheFirstAndTheNextStartTriesAgain) {
+TEST_F(FreshStart, APlayerWhoCancelsTheDownloadGetsTheFirstWorldAndTheNextStartTriesAgain) {
     WebServer slow([](const std::string&) { return ""; });
     std::string realAddress = std::exchange(TheSettings().webAddress, slow.address);
     Store().SetInt("WorldMap", 2);
@@ -109,7 +109,7 @@ TEST_F(FreshStart, WhoDoesNotWaitForHisWorldPlaysInTheFirstAndTheNextStartTriesA
 }
 
 // The world's map is downloaded first, then the restaurant where the player continues.
-TEST_F(FreshStart, AWorldOpensOnceItsMapIsThereThoughItsRestaurantGotLost) {
+TEST_F(FreshStart, AWorldOpensWithItsMapEvenIfItsRestaurantCannotBeDownloaded) {
     const std::filesystem::path folder = TheSettings().webAddress.substr(std::string("file://").size());
     WebServer host([&](const std::string& request) {
         const std::string path = request.substr(4, request.find(' ', 4) - 4);
@@ -126,7 +126,7 @@ TEST_F(FreshStart, AWorldOpensOnceItsMapIsThereThoughItsRestaurantGotLost) {
     EXPECT_TRUE(ReachesScene("Map2"));
 }
 
-TEST_F(FreshStart, TakesNewerTablesOnlyWholeAndComesToTheMapWhateverTheHostDoes) {
+TEST_F(FreshStart, UsesNewerTablesOnlyIfIntactAndAlwaysReachesTheMap) {
     const std::string intact = NewerTables();
     std::string flipped = intact;
     flipped[flipped.size() / 2] ^= 1;
@@ -156,7 +156,7 @@ TEST_F(FreshStart, TakesNewerTablesOnlyWholeAndComesToTheMapWhateverTheHostDoes)
     }
 }
 
-TEST_F(FreshStart, TablesThatComeSlowlyKeepNobodyWaitingAndAreThereTheNextTime) {
+TEST_F(FreshStart, SlowTablesKeepNobodyWaitingAndAreUsedAtTheNextStart) {
     const std::string tables = NewerTables();
     std::atomic<bool> isOnTheMap = false;
     WebServer host([&](const std::string& request) {

@@ -7,7 +7,7 @@
 
 struct NewStart : QuietMap {};
 
-TEST_F(NewStart, TakesWhatWasBoughtAlongAndLeavesTheRest) {
+TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
     GameSetting.ratioGemUpdate = 2;
     GameConstan.SetCoin(300), GameConstan.SetGem(40);
     GameData.Booster(2) = 7;

@@ -28,7 +28,7 @@ class Services : public testing::Test {
 };
 }  // namespace
 
-TEST_F(Services, InviteThePlayerBackWhileHeIsAway) {
+TEST_F(Services, InviteThePlayerBackWhileTheGameIsInTheBackground) {
     std::vector<int64_t> planned;
     auto before = std::exchange(TheNotifications(), std::make_unique<RecordedNotifications>(planned));
     TheStage().timeScale = 0.5f;
@@ -39,12 +39,12 @@ TEST_F(Services, InviteThePlayerBackWhileHeIsAway) {
     EXPECT_EQ(TheStage().timeScale, 0.5f);
     Store().SetInt("OpenNotifi", 0);
     for (auto& handler : TheDevice().onBackground) handler(true);
-    EXPECT_TRUE(planned.empty()) << "notices are switched off";
+    EXPECT_TRUE(planned.empty()) << "notifications are switched off";
     for (auto& handler : TheDevice().onBackground) handler(false);
     TheNotifications() = std::move(before);
 }
 
-TEST_F(Services, TellWhenTheNetworkComesAndGoes) {
+TEST_F(Services, ReportWhenTheConnectionIsLostAndRestored) {
     std::string statuses;
     Node& listener = TheStage().Persistent().AddChild("listener");
     NotificationCenter.AddObserver(listener, "NetworkStatus", [&](const Json& now) { statuses += now.Write(); });

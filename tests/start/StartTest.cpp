@@ -49,10 +49,10 @@ class Start : public testing::Test {
 };
 }  // namespace
 
-TEST_F(Start, ANewPlayerAgreesAndStandsInTheFirstLevel) {
+TEST_F(Start, ANewPlayerAgreesAndStartsInTheFirstLevel) {
     OpenTitle();
     play.Advance(3s);
-    EXPECT_FALSE(ProcessLoading::IsLoading()) << "it waits for the player";
+    EXPECT_FALSE(ProcessLoading::IsLoading()) << "the title waits for the player's consent";
     std::string opened;
     TheDevice().openLink = [&](const std::string& address) { opened = address; };
     play.Tap("privacy-link");
@@ -66,16 +66,16 @@ TEST_F(Start, ANewPlayerAgreesAndStandsInTheFirstLevel) {
 
     GameSetting = {};
     OpenTitle();  // the program was closed in the middle of the first level
-    EXPECT_TRUE(ReachesScene("Donut")) << "nobody agrees twice";
+    EXPECT_TRUE(ReachesScene("Donut")) << "the player has to agree only once";
 }
 
-TEST_F(Start, WhoHasWonALevelComesToTheMap) {
+TEST_F(Start, APlayerWhoHasWonALevelStartsOnTheMap) {
     MarkAsPlayedBefore();
     OpenTitle();
     EXPECT_TRUE(ReachesScene("Map1"));
 }
 
-TEST_F(Start, OnlyADeviceForTestingIsNotNamedAPlayers) {
+TEST_F(Start, AnOrdinaryDeviceIsNotReportedAsATestDevice) {
     MarkAsPlayedBefore();
     std::vector<std::string> properties;
     auto before = std::exchange(Outside.SetUserProperty, {});
@@ -88,7 +88,7 @@ TEST_F(Start, OnlyADeviceForTestingIsNotNamedAPlayers) {
     Outside.SetUserProperty = before;
 }
 
-TEST_F(Start, ANewerVersionIsToldOfAndAForcedOneLeavesNoWayOn) {
+TEST_F(Start, ANewerVersionIsOfferedAndAMandatoryOneBlocksTheGame) {
     MarkAsPlayedBefore();
     ChangeTables("update Version set c1 = '9.0', c5 = 'ON'");
     OpenTitle();
@@ -108,7 +108,7 @@ TEST_F(Start, ANewerVersionIsToldOfAndAForcedOneLeavesNoWayOn) {
     EXPECT_FALSE(ReachesScene("Map1"));
 }
 
-TEST_F(Start, AnUpdateIsThankedForOnce) {
+TEST_F(Start, ThePlayerIsThankedForAnUpdateOnce) {
     MarkAsPlayedBefore();
     Store().SetString("ThanksVersion", "0.9");
     OpenTitle();
@@ -125,7 +125,7 @@ TEST_F(Start, AnUpdateIsThankedForOnce) {
     }
 }
 
-TEST_F(Start, WithoutItsTablesItOffersToTryAgain) {
+TEST_F(Start, OffersToTryAgainIfItsTablesAreMissing) {
     MarkAsPlayedBefore();
     GameConstan.dataLocal = "none.db";
     Http().offline = true;  // otherwise it would get them from the web host
@@ -139,7 +139,7 @@ TEST_F(Start, WithoutItsTablesItOffersToTryAgain) {
     EXPECT_TRUE(ReachesScene("Map1"));
 }
 
-TEST_F(Start, SpeaksTheLanguageOfTheDeviceIfItIsOffered) {
+TEST_F(Start, UsesTheLanguageOfTheDeviceIfItIsOffered) {
     MarkAsPlayedBefore();
     Environment french{"LANG", "fr_FR.UTF-8"};
     OpenTitle();
@@ -155,7 +155,7 @@ TEST_F(Start, SpeaksTheLanguageOfTheDeviceIfItIsOffered) {
     EXPECT_EQ(Texts().Current(), "German");
 }
 
-TEST_F(Start, TheGameOfTheServerReplacesTheOneHere) {
+TEST_F(Start, TheServersGameReplacesTheLocalOne) {
     MarkAsPlayedBefore();
     OpenTitle();
     play.Advance(0.02s);

@@ -47,7 +47,7 @@ class Configuration : public testing::Test {
     TempFolder folder;
 };
 
-TEST_F(Configuration, EveryReaderOfTheStartFindsItsTable) {
+TEST_F(Configuration, EveryReaderFindsItsTableAtTheStart) {
     ReadShipped();
     GameSetting.IDWorldMap = 2;
     Store().SetInt("Levels2", 61);
@@ -67,7 +67,7 @@ TEST_F(Configuration, EveryReaderOfTheStartFindsItsTable) {
     EXPECT_EQ(GameSetting.UnlockDecorate, 10);
 }
 
-TEST_F(Configuration, EveryLevelHasGuestsWhoOrderAndAskForWhatIsForSale) {
+TEST_F(Configuration, EveryLevelHasAGoalAndGuestsWhoOrder) {
     ReadShipped();
     for (const Restaurant& restaurant : Restaurants) {
         GameSetting.IDRestaurant = restaurant.id;
@@ -93,7 +93,7 @@ TEST_F(Configuration, EveryLevelHasGuestsWhoOrderAndAskForWhatIsForSale) {
     }
 }
 
-TEST_F(Configuration, ALevelWithoutARowIsRefusedAndChangesNothing) {
+TEST_F(Configuration, ALevelWithoutARowIsRejectedAndChangesNothing) {
     Read("insert into GamePlay11 values (1, 0, 2, 0, 6, 12, 20, 0, 1, 0, 0, 5, 4)");
     EXPECT_TRUE(ConnectDB.LoadInfoGameplay("GAMEPLAY11", 1));
     EXPECT_EQ(GameSetting.calExtraTime, 5);
@@ -102,7 +102,7 @@ TEST_F(Configuration, ALevelWithoutARowIsRefusedAndChangesNothing) {
     EXPECT_EQ(TakeLoggedErrors().size(), 1);
 }
 
-TEST_F(Configuration, CustomersComeInTheOrderOfTheTableAndSitWhereTheyLikeInTheFirstWorldOnly) {
+TEST_F(Configuration, CustomersComeInTheOrderOfTheTableAndTakeItsSeatsInTheFirstWorldOnly) {
     Read("insert into Cus_Order11 values (1, 9, 3, 1, 0, 2), (2, 1, 1, 0, 0, 1), (1, 8, 2, 0, 0, 1)");
     for (int restaurant : {3, 4}) {
         GameSetting.IDRestaurant = restaurant;
@@ -117,7 +117,7 @@ TEST_F(Configuration, CustomersComeInTheOrderOfTheTableAndSitWhereTheyLikeInTheF
     EXPECT_TRUE(GameSetting._infoCusLevel.empty());
 }
 
-TEST_F(Configuration, ABrokenTableCostsOnlyItsOwnValues) {
+TEST_F(Configuration, ABrokenTableAffectsOnlyItsOwnValues) {
     Read(
         "create table SpeedChar(Id, a); insert into SpeedChar values (1, 0.1);"
         "create table DailyBonus(ID, a, b, c); insert into DailyBonus values (1, 'many', 5, '30');");
@@ -138,7 +138,7 @@ TEST_F(Configuration, AnItemWithoutARowCostsNothingAndCooksAtOnce) {
     EXPECT_EQ(TakeLoggedErrors().size(), 2);
 }
 
-TEST_F(Configuration, DoubledWinsComeBackOnTheNextDay) {
+TEST_F(Configuration, DoubledWinsAreAvailableAgainTheNextDay) {
     struct Case {
         const char* usedUp;
         int left;
@@ -169,7 +169,7 @@ TEST_F(Configuration, DoubledWinsComeBackOnTheNextDay) {
     }
 }
 
-TEST_F(Configuration, StarsAreKnownUpToTheNewestLevel) {
+TEST_F(Configuration, StarsAreLoadedUpToTheNewestLevel) {
     GameSetting.IDWorldMap = 1;
     Store().SetInt("Levels1", 5);
     Store().SetInt("RankLevel_1_5", 2);

@@ -38,7 +38,7 @@ class DatabaseFile : public testing::Test {
     std::string shipped = *ReadFile(TheDevice().AssetFolder() / GameConstanState().dataLocal);
 };
 
-TEST_F(DatabaseFile, ADownloadComesFirst) {
+TEST_F(DatabaseFile, ADownloadTakesPrecedence) {
     std::filesystem::path file = Download(shipped);
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_EQ(ConnectDB.path, file);
@@ -46,14 +46,14 @@ TEST_F(DatabaseFile, ADownloadComesFirst) {
     EXPECT_NE(GameConstan.IAP_HELPER_PACK, "");
 }
 
-TEST_F(DatabaseFile, ADownloadThatCannotBeReadIsForgotten) {
+TEST_F(DatabaseFile, AnUnreadableDownloadIsForgotten) {
     std::string broken = shipped;
     std::fill(broken.begin() + 200000, broken.begin() + 300000, 'x');
     for (const std::string& content : {broken, std::string(600000, 'x')}) {
         std::filesystem::path file = Download(content);
         EXPECT_TRUE(ConnectDB.Connect());
         EXPECT_NE(ConnectDB.path, file);
-        EXPECT_TRUE(Store().Keys().empty()) << "the next start would not download it again";
+        EXPECT_TRUE(Store().Keys().empty()) << "otherwise the next start won't download it again";
     }
 }
 
@@ -64,11 +64,11 @@ TEST_F(DatabaseFile, ADownloadThatWasDamagedLaterIsForgotten) {
         std::filesystem::path file = Download(content);
         Store().SetString("VersionDB" + TheDevice().AppVersion(), Sha256(shipped));
         EXPECT_TRUE(ConnectDB.Connect());
-        EXPECT_EQ(ConnectDB.path == file, tenth == 0) << "one bit at " << tenth;
+        EXPECT_EQ(ConnectDB.path == file, tenth == 0) << "one bit flipped at tenth " << tenth;
     }
 }
 
-TEST_F(DatabaseFile, ADownloadThatIsGoneOrTooSmallIsPassedOver) {
+TEST_F(DatabaseFile, AMissingOrTruncatedDownloadIsSkipped) {
     std::filesystem::path file = Download(shipped.substr(0, 102400));
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_NE(ConnectDB.path, file);
@@ -90,7 +90,7 @@ TEST_F(DatabaseFile, TheCopyFollowsTheShippedFile) {
     EXPECT_EQ(*ReadFile(copy), newer);
 }
 
-TEST_F(DatabaseFile, WithoutAnyTheGameDoesNotGoOnAndMayTryAgain) {
+TEST_F(DatabaseFile, WithoutAnyIntactFileConnectingFailsAndCanBeRetried) {
     ReplaceFile(package, "damaged");
     EXPECT_FALSE(ConnectDB.Connect());
     EXPECT_FALSE(GameSetting.isCheckConnected);

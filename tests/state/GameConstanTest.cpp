@@ -11,7 +11,7 @@ class Constants : public testing::Test {
     OutsideState before = Outside;
 };
 
-TEST_F(Constants, HeartsStayBetweenNoneAndFive) {
+TEST_F(Constants, HeartsStayBetweenZeroAndFive) {
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     struct Case {
         int held, added, left;
@@ -19,13 +19,13 @@ TEST_F(Constants, HeartsStayBetweenNoneAndFive) {
     for (auto [held, added, left] : {Case{4, 3, 5}, Case{2, -9, 0}, Case{-1, 1, 1}, Case{9, -1, 4}}) {
         Store().SetInt("PlayerHeart", held);
         GameConstan.AddHeart(added);
-        EXPECT_EQ(Store().GetInt("PlayerHeart"), left) << held << " and " << added;
+        EXPECT_EQ(Store().GetInt("PlayerHeart"), left) << held << " hearts plus " << added;
     }
     GameConstan.SetHeart(7);
     EXPECT_EQ(Store().GetInt("PlayerHeart"), 5);
 }
 
-TEST_F(Constants, CoinsMayBecomeDebtsButNeverByTooManyOfThem) {
+TEST_F(Constants, BalancesMayBecomeNegativeButNeverOverflow) {
     int redrawn = 0;
     std::string property;
     Outside.RedrawTopBarMap = [&] { ++redrawn; };
@@ -46,7 +46,7 @@ TEST_F(Constants, CoinsMayBecomeDebtsButNeverByTooManyOfThem) {
     EXPECT_EQ(redrawn, 3);
 }
 
-TEST_F(Constants, AVersionIsNewerByItsFirstDifferentPart) {
+TEST_F(Constants, VersionsAreComparedByTheirFirstDifferentPart) {
     struct Case {
         const char *old, *next;
         bool newer;
@@ -58,7 +58,7 @@ TEST_F(Constants, AVersionIsNewerByItsFirstDifferentPart) {
         EXPECT_EQ(GameConstan.compareString(old, next), newer) << old << " and " << next;
 }
 
-TEST_F(Constants, TheBestLevelIsToldWithinItsWorld) {
+TEST_F(Constants, TheBestLevelIsNumberedWithinItsWorld) {
     for (auto [stored, expected] : {std::pair{"161-3", "1-3"},
                                     {"160-1", "90-1"},
                                     {"75-2", "5-2"},
@@ -71,7 +71,7 @@ TEST_F(Constants, TheBestLevelIsToldWithinItsWorld) {
     }
 }
 
-TEST_F(Constants, AdvertisingSettingsChangeOnlyWithTheirEdition) {
+TEST_F(Constants, AdSettingsChangeOnlyWithTheirId) {
     AdSettings ads;
     Outside.StartAds = [&](const AdSettings& now) { ads = now; };
     GameConstan.CheckIDAdmob(nullptr);

@@ -6,7 +6,7 @@
 namespace {
 class CountUp : public EmptyStage {};
 
-TEST_F(CountUp, ShowsEachBalanceToTheCoinWhileTheLevelStandsStill) {
+TEST_F(CountUp, EndsAtTheExactBalanceEvenWhileTheLevelIsPaused) {
     struct Case {
         int from, to;
         const char* end;
@@ -27,7 +27,7 @@ TEST_F(CountUp, ShowsEachBalanceToTheCoinWhileTheLevelStandsStill) {
     }
 }
 
-TEST_F(CountUp, EndsWithItsLabel) {
+TEST_F(CountUp, StopsWhenItsLabelIsRemoved) {
     Text& label = root.AddChild("coins").Add<Text>();
     GameSupportUI::OnPlayCountEffect(0, 9, 0.5f, label);
     label.node().Remove();

@@ -33,7 +33,7 @@ class ItemsTest : public testing::Test {
     }
 };
 
-TEST_F(ItemsTest, EveryItemHasALevelOfItsOwnAndDoesSomethingAtEachOne) {
+TEST_F(ItemsTest, EveryItemHasItsOwnLevelAndAnEffectAtEachOne) {
     std::set<std::string_view> keys;
     for (const Item& item : Items)
         EXPECT_TRUE(item.level.empty() || keys.insert(item.level).second) << item.level;
@@ -53,7 +53,7 @@ TEST_F(ItemsTest, EveryItemHasALevelOfItsOwnAndDoesSomethingAtEachOne) {
     }
 }
 
-TEST_F(ItemsTest, ALevelIsAlwaysOneOfThree) {
+TEST_F(ItemsTest, AnUpgradeLevelIsAlwaysOneOfThree) {
     EXPECT_EQ(UpgradeLevel("Res8_Khoai_Up"), 1);
     for (auto [stored, level] : {std::pair{0, 1}, {2, 2}, {9, 3}}) {
         Store().SetInt("Res8_Khoai_Up", stored);
@@ -65,7 +65,7 @@ TEST_F(ItemsTest, ALevelIsAlwaysOneOfThree) {
     EXPECT_EQ(TakeLoggedErrors().size(), 2);
 }
 
-TEST_F(ItemsTest, APurchaseIsSeenByTheKitchenTheServerAndTheNextLevelOnce) {
+TEST_F(ItemsTest, AnUpgradeReachesTheKitchenTheServerAndTheNextLevelOnce) {
     GameSetting.IDRestaurant = 3;
     float before = CookTime(2);
     RaiseUpgradeLevel(2);
@@ -85,7 +85,7 @@ TEST_F(ItemsTest, APurchaseIsSeenByTheKitchenTheServerAndTheNextLevelOnce) {
     EXPECT_EQ(Store().GetFloat("TimeBurntDonut"), BurnTime(2));
 }
 
-TEST_F(ItemsTest, BoostersSpeedUpCookingOnly) {
+TEST_F(ItemsTest, BoostersSpeedUpCookingButNotBurning) {
     GameSetting.IDRestaurant = 4;
     float cooks = CookTime(2), burns = BurnTime(2);
     GameSetting.isNoTimer = true;
@@ -96,7 +96,7 @@ TEST_F(ItemsTest, BoostersSpeedUpCookingOnly) {
     EXPECT_EQ(BurnTime(2), burns);
 }
 
-TEST_F(ItemsTest, ADishCostsWhatItsPartsDo) {
+TEST_F(ItemsTest, ADishCostsAsMuchAsItsIngredients) {
     EXPECT_GT(Dishes().size(), 100u);
     for (const Dish& dish : Dishes())
         for (int level : {1, 2, 3}) {

@@ -17,7 +17,7 @@ class MissionsTest : public testing::Test {
     ~MissionsTest() override { Store().DeleteAll(); }
 };
 
-TEST_F(MissionsTest, WhateverTheOrderEveryJobCanBeDoneAndEveryPresentTaken) {
+TEST_F(MissionsTest, InAnyOrderEveryJobCanBeDoneAndEveryPresentTaken) {
     for (unsigned seed = 1; seed <= 20; ++seed) {
         Store().DeleteAll();
         Store().SetInt("CurentCard", 217);
@@ -25,7 +25,7 @@ TEST_F(MissionsTest, WhateverTheOrderEveryJobCanBeDoneAndEveryPresentTaken) {
         std::set<int> phases, presents;
         for (int job = 1; job <= Missions::Jobs; ++job) {
             auto open = Missions::OpenJobs();
-            ASSERT_FALSE(open.empty()) << "stuck after " << job - 1;
+            ASSERT_FALSE(open.empty()) << "no job is open after job number " << job - 1;
             phases.insert(open.front().phase);
             ASSERT_TRUE(Missions::Do(Chance().Pick(open).id));
             // The player collects some presents late.
@@ -40,31 +40,31 @@ TEST_F(MissionsTest, WhateverTheOrderEveryJobCanBeDoneAndEveryPresentTaken) {
     }
 }
 
-TEST_F(MissionsTest, WhatIsDoneNotOpenOrTooDearChangesNothing) {
+TEST_F(MissionsTest, JobsThatAreDoneLockedOrTooExpensiveChangeNothing) {
     Store().SetInt("CurentCard", 2);
     ASSERT_TRUE(Missions::Do(1));
     ASSERT_TRUE(Missions::Do(3));
     auto before = Store().Keys();
     for (int job : {1, 3, 5, 0, -1, 96}) EXPECT_FALSE(Missions::Do(job)) << job;
     Store().SetInt("CurentCard", 0);
-    EXPECT_FALSE(Missions::Do(2)) << "one card is missing";
+    EXPECT_FALSE(Missions::Do(2)) << "the player is one card short";
     EXPECT_EQ(Store().Keys(), before);
     EXPECT_EQ(Store().GetInt("CurentCard"), 0);
 }
 
-TEST_F(MissionsTest, AnOddSavedGameGoesOn) {
+TEST_F(MissionsTest, ASavedGameWithOddValuesStillWorks) {
     Store().SetInt("CurentCard", -3);
     Store().SetInt("MissionPhase", 17);
     Store().SetInt("UnlockResortItem96", 1);
     EXPECT_EQ(Missions::DoneJobs(), 0);
-    EXPECT_TRUE(Missions::Do(1)) << "the first one is free";
+    EXPECT_TRUE(Missions::Do(1)) << "the first job is free";
     for (auto [stored, style] : {std::pair{7, 3}, {0, 1}, {-1, 1}, {2, 2}}) {
         Store().SetInt("UnlockResortItem1", stored);
         EXPECT_EQ(Missions::Style(1), style) << stored;
     }
 }
 
-TEST_F(MissionsTest, OnlyAFullRungGivesItsPresentAndOnlyOnce) {
+TEST_F(MissionsTest, OnlyACompletedMilestoneGivesItsPresentAndOnlyOnce) {
     for (int job : {1, 2}) Store().SetInt("UnlockResortItem" + std::to_string(job), 1);
     EXPECT_EQ(Missions::CurrentRung().done, 2);
     EXPECT_FALSE(Missions::Take(1));
@@ -75,6 +75,6 @@ TEST_F(MissionsTest, OnlyAFullRungGivesItsPresentAndOnlyOnce) {
     EXPECT_FALSE(Missions::Take(1));
     Rung next = Missions::CurrentRung();
     EXPECT_EQ(next.number, 2);
-    EXPECT_EQ(next.done, 1) << "the fourth job counts for it";
+    EXPECT_EQ(next.done, 1) << "the fourth job counts towards the next milestone";
 }
 }  // namespace

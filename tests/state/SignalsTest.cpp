@@ -17,7 +17,7 @@ class Signals : public EmptyStage {
     std::string log;
 };
 
-TEST_F(Signals, TheNewestListenerOfTheSmallestPriorityComesFirst) {
+TEST_F(Signals, ListenersRunByPriorityAndThenTheNewestFirst) {
     using enum EventName;
     Node &a = Owner("a"), &b = Owner("b"), &c = Owner("c"), &last = Owner("z");
     EventDispatcher.AddListener(ShowFindKey, last, LogAs("z"), 9);
@@ -38,7 +38,7 @@ TEST_F(Signals, TheNewestListenerOfTheSmallestPriorityComesFirst) {
     EXPECT_EQ(log, "");
 }
 
-TEST_F(Signals, AListenerMayEndOthersOrFailWithoutStoppingTheRest) {
+TEST_F(Signals, AListenerMayRemoveOthersOrThrowWithoutStoppingTheRest) {
     using enum EventName;
     Node &first = Owner("first"), &gone = Owner("gone"), &late = Owner("late");
     EventDispatcher.AddListener(SwitchScene, first, LogAs("first"));
@@ -57,7 +57,7 @@ TEST_F(Signals, AListenerMayEndOthersOrFailWithoutStoppingTheRest) {
     EXPECT_EQ(log, "late first");
 }
 
-TEST_F(Signals, AListenerInASceneHearsOnlyWhileItIsShown) {
+TEST_F(Signals, AListenerInASceneIsCalledOnlyWhileItIsShown) {
     auto& listener = root.AddChild("board").Add<EventListener>();
     listener.node().SetActive(false);
     listener.eventName = EventName::ShowFindKey;
@@ -83,7 +83,7 @@ TEST_F(Signals, ANotificationReachesItsObserversWithItsData) {
 struct Level : MonoSingleton<Level> {};
 struct Radio : Singleton<Radio> {};
 
-TEST_F(Signals, AskingForALevelMakesNone) {
+TEST_F(Signals, AskingForTheLevelDoesNotCreateOne) {
     EXPECT_FALSE(Level::Instance());
     Node loading("next scene");
     loading.Add<Level>();
@@ -96,7 +96,7 @@ TEST_F(Signals, AskingForALevelMakesNone) {
     EXPECT_FALSE(Level::Instance());
 }
 
-TEST_F(Signals, TheOneRadioPlaysOnThroughAllScenes) {
+TEST_F(Signals, ASingletonLivesOnThroughAllScenes) {
     Ref<Radio> radio = Radio::Instance();
     ASSERT_TRUE(radio);
     EXPECT_EQ(Radio::Instance(), radio);

@@ -7,7 +7,7 @@
 namespace {
 const DateTime noon = DateTime::Of(2026, 6, 1, 12);
 
-TEST(StoredTime, AClockThatWasWrongCostsOneWaitAtMost) {
+TEST(StoredTime, AClockThatWasWrongCostsThePlayerOneWaitAtMost) {
     DateTime now = noon;
     SetNow([&] { return now; });
     Store().DeleteAll();
@@ -20,7 +20,7 @@ TEST(StoredTime, AClockThatWasWrongCostsOneWaitAtMost) {
         UserDataUtils::SetString("FreeSpin", wrong);
         EXPECT_EQ(StoredTime("FreeSpin"), noon) << wrong;
         now = noon + 60;
-        EXPECT_EQ(StoredTime("FreeSpin"), noon) << wrong << ": stays where it was put";
+        EXPECT_EQ(StoredTime("FreeSpin"), noon) << wrong << ": the corrected time must not move";
     }
     Store().SetInt("FreeSpin", 7);
     EXPECT_EQ(StoredTime("FreeSpin"), now);
@@ -33,7 +33,7 @@ TEST(StoredTime, AClockThatWasWrongCostsOneWaitAtMost) {
     SetNow(nullptr);
 }
 
-TEST(CleanName, NothingThatANameHoldsActsOnOurTexts) {
+TEST(CleanName, ANameCannotContainMarkupOrControlCharacters) {
     struct Case {
         std::string name, clean;
     };

@@ -16,7 +16,7 @@ class UserData : public testing::Test {
     static std::string Snapshot() { return UserDataSyncTask.GetAllDataSync().Write(); }
 };
 
-TEST_F(UserData, TheServerHearsTheLatestOfEachKeyInTheOrderOfTheirFirstChange) {
+TEST_F(UserData, TheServerGetsTheLatestValuesInTheOrderOfTheirFirstChange) {
     EXPECT_FALSE(UserDataSyncTask.IsNeedSync());
     SetInt("PlayerCoins", 5);
     SetFloat("Speed", 3);
@@ -31,7 +31,7 @@ TEST_F(UserData, TheServerHearsTheLatestOfEachKeyInTheOrderOfTheirFirstChange) {
     EXPECT_EQ(Store().GetString("LIST_KEY_IN_GAME"), R"({"PlayerCoins":0,"Speed":1})");
 }
 
-TEST_F(UserData, AValueThatCameBackIsNotDeletedOnTheServer) {
+TEST_F(UserData, AValueThatIsSetAgainIsNotDeletedOnTheServer) {
     DeleteKey("TimeHeartBar");
     DeleteKey("TimeHeartBar");
     EXPECT_TRUE(UserDataSyncTask.IsNeedSync());
@@ -39,7 +39,7 @@ TEST_F(UserData, AValueThatCameBackIsNotDeletedOnTheServer) {
     EXPECT_TRUE(UserDataSyncTask.KeyNeedDelSync.empty());
 }
 
-TEST_F(UserData, WhatBelongsToTheDeviceStaysThere) {
+TEST_F(UserData, ValuesOfTheDeviceStayThere) {
     const char* deviceKeys[]{"SYNC_USER_ID", "SYNC_DEVICE_ID", "dataName1.0.1",    "PATH_DATABASE2.0",
                              "VersionDB1.0", "BundleMap3",     "GR_BundleRes7_201"};
     for (const char* key : deviceKeys) SetString(key, "mine");
@@ -50,7 +50,7 @@ TEST_F(UserData, WhatBelongsToTheDeviceStaysThere) {
     EXPECT_EQ(Store().GetInt("Levels1"), 4);
 }
 
-TEST_F(UserData, ASnapshotHoldsWhatIsStoredAndNothingElse) {
+TEST_F(UserData, ASnapshotContainsOnlyWhatIsStored) {
     SetInt("Meat_Up", 2);
     SetInt("Tutorial2", 1);
     SetFloat("Changed", 1.5f);
@@ -64,7 +64,7 @@ TEST_F(UserData, ASnapshotHoldsWhatIsStoredAndNothingElse) {
     EXPECT_EQ(Snapshot(), R"({"Meat_Up":2})");
 }
 
-TEST_F(UserData, AListOfKeysWrittenElsewhereOrDamagedGoesOn) {
+TEST_F(UserData, AListOfKeysWrittenElsewhereOrDamagedStillWorks) {
     for (const char* list : {"{\"Meat_Up\":0,", "[1]", "{ }", "{\"Meat_Up\":9}", "{\"Meat_Up\" : 0}\n"}) {
         Store().SetString("LIST_KEY_IN_GAME", list);
         SetInt("Fish_Up", 2);
@@ -75,7 +75,7 @@ TEST_F(UserData, AListOfKeysWrittenElsewhereOrDamagedGoesOn) {
     }
 }
 
-TEST_F(UserData, TheServersGameReplacesTheOldOneButNotTheSettings) {
+TEST_F(UserData, TheServersGameReplacesTheLocalOneButNotTheSettings) {
     SetInt("SoundVol", 0);
     SetInt("OpenNotifi", 1);
     SetString("GivenPurchases", "[1]");  // the server's game may not contain them yet
@@ -94,7 +94,7 @@ TEST_F(UserData, TheServersGameReplacesTheOldOneButNotTheSettings) {
     EXPECT_EQ(Store().GetString("Name"), "x");
 }
 
-TEST_F(UserData, ASaveWithAnyFaultChangesNothing) {
+TEST_F(UserData, ASavedGameWithAnyErrorChangesNothing) {
     SetInt("PlayerCoins", 5);
     for (const char* save : {"[1]", "{\"PlayerCoins\":", "oops", R"({"PlayerCoins":9,"Levels1":3000000000})",
                              R"({"PlayerCoins":9,"Money":"much"})", R"({"PlayerCoins":9,"Speed":1e99})"}) {
@@ -109,7 +109,7 @@ TEST_F(UserData, ASaveWithAnyFaultChangesNothing) {
     EXPECT_FALSE(Store().HasKey("PlayerCoins"));
 }
 
-TEST_F(UserData, ADeviceWithoutAUsableNameGetsOneForGood) {
+TEST_F(UserData, ADeviceWithoutAUsableIdGetsAPermanentOne) {
     EXPECT_EQ(UserDataSyncTask.CreateNewDeviceID("a5"), "a5");
     EXPECT_FALSE(Store().HasKey("SYNC_DEVICE_ID"));
     std::string id = UserDataSyncTask.CreateNewDeviceID("AndroidDefault");
@@ -119,7 +119,7 @@ TEST_F(UserData, ADeviceWithoutAUsableNameGetsOneForGood) {
     EXPECT_EQ(UserDataSyncTask.GetLoginType(), "0");
 }
 
-TEST_F(UserData, OnlyOneIsOn) {
+TEST_F(UserData, OnlyTheValueOneMeansOn) {
     PlayerPrefsX::SetBool("MusicVol", true);
     EXPECT_TRUE(PlayerPrefsX::GetBool("MusicVol", false));
     Store().SetInt("MusicVol", 2);

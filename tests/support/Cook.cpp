@@ -120,9 +120,9 @@ ItemClick* Cook::FillPan() {
             for (ItemClick* box : stations) {
                 const int food = FoodFrom(*box);
                 if (!food || !IsMadeOf(dish, food)) continue;
-                auto match =
-                    std::find_if(available.rbegin(), available.rend(),  // finished food rather than plain food
-                                 [&](int one) { return IsMadeOf(dish, one) && IsMadeOf(one, food); });
+                // Starts at the end to prefer finished food to plain food.
+                auto match = std::find_if(available.rbegin(), available.rend(),
+                                          [&](int one) { return IsMadeOf(dish, one) && IsMadeOf(one, food); });
                 if (match != available.rend()) available.erase(std::next(match).base());
                 else if (hasRoom(box)) return box;
             }

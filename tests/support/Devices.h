@@ -61,7 +61,7 @@ class Devices : public testing::Test {
     TestServer& server = *ServerOfThisMachine();
 
   private:
-    static void FlushEverySecond() {  // once a second, as the main loop does
+    static void FlushEverySecond() {  // as the main loop does
         if (TheStage().steps % 60 == 0) Store().Flush();
     }
     static void End() {

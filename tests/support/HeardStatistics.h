@@ -9,16 +9,16 @@ struct Heard {
 
 class Listener : public Statistics {
   public:
-    explicit Listener(Heard& target) : heard(target) {}
-    void Start(std::function<void(bool)> callback) override { heard.start = std::move(callback); }
+    explicit Listener(Heard& target) : recorded(target) {}
+    void Start(std::function<void(bool)> callback) override { recorded.start = std::move(callback); }
     void Event(const std::string& name, const Json& parameters) override {
-        heard.events.push_back(name + " " + parameters.Write());
+        recorded.events.push_back(name + " " + parameters.Write());
     }
     void Property(const std::string& name, const std::string& value) override {
-        heard.events.push_back(name + "=" + value);
+        recorded.events.push_back(name + "=" + value);
     }
-    void Screen(const std::string& name) override { heard.events.push_back(name); }
+    void Screen(const std::string& name) override { recorded.events.push_back(name); }
 
   private:
-    Heard& heard;
+    Heard& recorded;
 };

@@ -27,7 +27,7 @@ class Resort : public testing::Test {
         TutorialDecorate::Instance()->CancelAll();  // no lesson
         play.Advance(1.4s);
         if (pieces == 0) return;
-        EXPECT_TRUE(Waits("missions")) << "it opens by itself";
+        EXPECT_TRUE(Waits("missions")) << "the missions open by themselves";
         play.Advance(1s);
         play.Tap("button-close");
         play.Advance(1s);

@@ -15,7 +15,7 @@ struct OpenShop : Playthrough {
     explicit OpenShop(const Start& start = {}) : Playthrough(start) {
         std::filesystem::remove(TheDevice().DataFolder() / "test-payments.json");
         IAPControler::Instance();
-        EXPECT_TRUE(AdvanceUntil(&ArePricesKnown, 10s)) << "the store doesn't answer";
+        EXPECT_TRUE(AdvanceUntil(&ArePricesKnown, 10s)) << "the store didn't send its prices";
     }
 
     bool Sees(const std::string& name, std::chrono::duration<double> timeout = 8s) {

@@ -64,7 +64,7 @@ Playthrough::~Playthrough() {
 void Playthrough::Tap(const std::string& name) {
     Node* node = Find(name);
     if (!node || !node->IsActive()) {
-        ADD_FAILURE() << name << (node ? " is hidden" : " is not there");
+        ADD_FAILURE() << name << (node ? " is hidden" : " doesn't exist");
         return;
     }
     Vec2 position = node->ToCanvas() * node->Bounds().Centre();
@@ -75,9 +75,8 @@ void Playthrough::Tap(const std::string& name) {
     for (Node* ancestor = node; ancestor && hit; ancestor = ancestor->Parent())
         isReached |= ancestor == &hit->node();
     if (!isReached)
-        ADD_FAILURE() << "a tap does not reach " << name << ": "
-                      << (hit ? "the node " + hit->node().Path() + " lies over it"
-                              : "nothing there can be tapped");
+        ADD_FAILURE() << "a tap doesn't reach " << name << ": "
+                      << (hit ? "the node " + hit->node().Path() + " covers it" : "nothing can be tapped there");
     Tap(position);
 }
 

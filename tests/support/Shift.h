@@ -6,6 +6,6 @@
 struct Shift : Playthrough {
     explicit Shift(int level, int rank = 1, std::function<void()> before = {})
         : Playthrough({.restaurant = 1, .level = level, .rank = rank, .before = std::move(before)}) {
-        EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 10s)) << "the kitchen does not open";
+        EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 10s)) << "the kitchen didn't open";
     }
 };
