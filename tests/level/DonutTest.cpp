@@ -52,7 +52,7 @@ TEST(Donut, GuestsNeitherPopUpNorVanish) {
     EXPECT_LT(last, 0.2f);
 }
 
-// Coins, dishes or likes: what the level asks for is seen on its way to the counter.
+// Whatever the level counts (coins, dishes or likes) visibly flies to the counter.
 TEST(Donut, WhatAGuestGivesFliesToTheGoal) {
     for (int type : {1, 2, 3}) {
         Shift shift(3, 1, [] { Store().SetInt("TutorialLike", 1); });
@@ -98,7 +98,7 @@ TEST(Donut, AGuestLikesWhatComesInTheFirstHalfOfHisPatience) {
     }
 }
 
-// Else one takes them for likes that the counter has missed.
+// Otherwise players would take them for likes that the counter missed.
 TEST(Donut, WhereLikesAreAskedForHeartsFlyOnlyWithALikeThatCounts) {
     struct Case {
         int goal;
@@ -175,7 +175,7 @@ TEST(Donut, AGuestHearsFromHeadToFoot) {
 TEST(Donut, AClosedStationTellsWhenItOpensAndSendsNobody) {
     Shift shift(1, 1, [] { Store().SetInt("Tutorial11", 1); });
     auto chef = CharacterObject::Instance();
-    chef->hands.dish = {2, 0};  // a donut that would take the icing
+    chef->hands.dish = {2, 0};  // a donut that could take the icing
     for (auto [station, words] :
          {std::pair{"box-icing-choc", "From level 3"}, {"fryer-3", "Opens with an upgrade"}}) {
         shift.Tap(station);

@@ -112,7 +112,7 @@ TEST_F(LevelState, UnlimitedHeartsRunUntilTheirLongestEnd) {
     EXPECT_FALSE(CheckImmortalHeart());
     AddTimeInfinity(120);
     now = start + 60 * 60;
-    AddTimeInfinity(30);  // would end earlier
+    AddTimeInfinity(30);  // would end sooner
     EXPECT_EQ(MinutesBegunAnew(30), 120) << "a prize of the wheel";
     now = start + 120 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
@@ -120,11 +120,11 @@ TEST_F(LevelState, UnlimitedHeartsRunUntilTheirLongestEnd) {
     EXPECT_FALSE(CheckImmortalHeart());
     EXPECT_EQ(MinutesBegunAnew(30), 30);
 
-    Store().DeleteKey("TimeImmortalHeart");  // some gifts store the start only
+    Store().DeleteKey("TimeImmortalHeart");  // some gifts store only the start
     now = start + 30 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
 
-    for (const char* wrong : {"soon", "2031-01-01 00:00:00"}) {  // damaged; the clock was wrong
+    for (const char* wrong : {"soon", "2031-01-01 00:00:00"}) {  // damaged; stored while the clock was wrong
         Store().SetString("ImmortalHeart", wrong);
         EXPECT_FALSE(CheckImmortalHeart()) << wrong;
         AddTimeInfinity(10);

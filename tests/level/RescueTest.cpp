@@ -1,4 +1,4 @@
-// A level that was about to be lost goes on: what the player paid for must not be worthless at once.
+// A rescued level goes on: whatever the player paid for must not become worthless at once.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
@@ -59,7 +59,7 @@ TEST(Rescue, ASecondChanceForgivesWhoIsStillOnHisWayOut) {
 }
 
 TEST(Rescue, MoreTimeForgivesWhoGaveUpAroundTheEnd) {
-    for (bool hasGone : {false, true}) {  // else he is still on his way out
+    for (bool hasGone : {false, true}) {  // otherwise the guest is still on the way out
         StrictShift shift(9);
         auto waiting = shift.Waiting(1);
         GameSetting.CUS_NUM = 1;
@@ -72,7 +72,7 @@ TEST(Rescue, MoreTimeForgivesWhoGaveUpAroundTheEnd) {
     }
 }
 
-// Nobody looks at an empty room, and a player who owns both helpers can use both.
+// The player never stares at an empty room, and whoever owns both helpers can use both.
 TEST(Rescue, WhenTheLastGuestGivesUpFirstTheRuleIsForgivenThenGuestsAreOffered) {
     constexpr int NoRule = 0;
     for (auto [rule, opens, within] :

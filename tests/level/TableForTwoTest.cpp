@@ -1,4 +1,4 @@
-// Two friends at one table: whatever happens to the first happens to the second, who comes a moment later.
+// Two friends share a table. Whatever happens to the first also happens to the second, who arrives a moment later.
 #include "chef/CharacterObject.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"

@@ -1,4 +1,4 @@
-// What winning and losing change for good.
+// The lasting effects of winning and losing.
 #include "level/WinRecord.h"
 
 #include "level/LevelResult.h"
@@ -36,9 +36,9 @@ TEST_F(Results, CoinsOfALevel) {
     for (auto& c : {
              Case{2, false, true, 7, 15, 4, 10, 0, 79},
              Case{2, true, true, 7, 15, 4, 10, 0, 149},
-             Case{3, false, false, 7, 15, 4, 10, 0, 75},   // decoration pays only who wins
-             Case{2, false, true, 3, 5, 0, 40, 0, 0},      // the bin never costs more than the level gave
-             Case{1, true, true, 7, 15, 4, 10, 180, 180},  // played coins hold everything already
+             Case{3, false, false, 7, 15, 4, 10, 0, 75},  // decoration pays only for a win
+             Case{2, false, true, 3, 5, 0, 40, 0, 0},     // the bin never costs more than the level earned
+             Case{1, true, true, 7, 15, 4, 10, 180, 180},  // coins earned while playing already include everything
              Case{1, false, false, 0, 0, 0, 12, -12, 0},
          }) {
         GameSettingState level;
@@ -86,7 +86,7 @@ TEST_F(Results, KeyAndCardComeOnceAndOnlyWithTheirStar) {
     EXPECT_EQ(LevelProgress::Keys(2) + LevelProgress::Cards(), 0);
     Win(2, 7, 2);
     EXPECT_TRUE(GameSetting.isShowKey && GameSetting.isShowCard);
-    Win(2, 7, 2);  // possible when the saved game was restored meanwhile
+    Win(2, 7, 2);  // possible if the saved game was restored in between
     EXPECT_EQ(LevelProgress::Keys(2), 1);
     EXPECT_EQ(LevelProgress::Cards(), 1);
     EXPECT_EQ(LevelProgress::Keys(1), 0) << "keys belong to their world";
@@ -111,12 +111,12 @@ TEST_F(Results, EveryWinFeedsThePiggyBankUntilItIsFullOrItsTimeIsOver) {
     now = now + -3600;  // the clock was ahead
     Win(1, 5, 1);
     EXPECT_FALSE(Store().HasKey("Buy_piggy_bank"));
-    Store().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (now + 86400 * 365).Text());  // begun on a wrong clock
+    Store().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (now + 86400 * 365).Text());  // started while the clock was wrong
     Win(1, 5, 1);
     now = now + 7200;
     Win(1, 5, 1);
     EXPECT_TRUE(Store().HasKey("Buy_piggy_bank"));
-    Win(1, 11, 1);  // a new restaurant brings a new piggy bank
+    Win(1, 11, 1);  // a new restaurant comes with a new piggy bank
     EXPECT_FALSE(Store().HasKey("Buy_piggy_bank"));
     EXPECT_EQ(Store().GetInt("gemCollect"), 4);
 }

@@ -1,10 +1,10 @@
-// Whole shifts by real taps: what the balance tables ask can be reached in the real kitchen, and not by everybody.
+// Plays whole shifts with real taps: the goals in the balance tables can be reached, but not by every player.
 #include "state/LevelRules.h"
 #include "support/Cook.h"
 #include "support/KitchenShift.h"
 
 namespace {
-constexpr auto Usual = 0.7s, Slow = 1.2s;  // from tap to tap; a practised player needs half a second
+constexpr auto Usual = 0.7s, Slow = 1.2s;  // between taps; a practised player needs half a second
 
 struct DonutShift : KitchenShift {
     DonutShift(int level, int star) : KitchenShift(1, level, star) {}
@@ -19,7 +19,7 @@ std::string Reached() {
            std::to_string(GameSetting.GOAL) + (RuleBroken() ? ", rule broken" : "");
 }
 
-struct DonutShop : testing::TestWithParam<int> {};  // the star
+struct DonutShop : testing::TestWithParam<int> {};  // by star
 INSTANTIATE_TEST_SUITE_P(Star, DonutShop, testing::Values(1, 2, 3), testing::PrintToStringParamName());
 }
 
@@ -46,9 +46,9 @@ TEST(DonutShop, ABrokenRuleStopsTheLevel) {
         int level, star;
         std::vector<const char*> taps;
     };
-    const Row rows[]{{5, 1, {"box-dough"}},                          // burns
-                     {8, 1, {"box-dough", "fryer-1", "trash-bin"}},  // thrown away
-                     {2, 2, {}}};                                    // nobody is served
+    const Row rows[]{{5, 1, {"box-dough"}},                          // it burns
+                     {8, 1, {"box-dough", "fryer-1", "trash-bin"}},  // it is thrown away
+                     {2, 2, {}}};                                    // no guest is served
     for (const Row& row : rows) {
         DonutShift shift(row.level, row.star);
         for (auto* place : row.taps) shift.Tap(place), shift.Advance(6s);

@@ -1,10 +1,10 @@
 #include "level_ui/Combo.h"
 
-// What a combo pays after so many dishes, each served well before the clock ran out.
+// Each dish is served well before the clock of the last one runs out.
 TEST(Combo, PaysByTheDishesServedInQuickSuccession) {
     struct Case {
         int dishes, coins;
-        float after;  // parts of a full clock since the last dish
+        float after;  // since the last dish, as a fraction of a full clock
     };
     for (auto [dishes, coins, after] : {Case{1, 0, 1}, Case{2, 0, 1}, Case{3, 5, 1}, Case{4, 10, 1},
                                         Case{5, 15, 0.5f}, Case{6, 15, 0.2f}, Case{9, 15, 0.2f}}) {

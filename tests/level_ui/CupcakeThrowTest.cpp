@@ -1,4 +1,4 @@
-// A cupcake goes to the guest who would leave first, and it is spent once whatever happens while it flies.
+// A cupcake flies to the guest who would leave first. Whatever happens on the way, exactly one is spent.
 #include "kitchen/Hands.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -12,7 +12,7 @@
 #include "tutorials/TutorialHC.h"
 
 namespace {
-// A kitchen of the third restaurant in which so many guests wait.
+// A kitchen of the third restaurant with enough waiting guests.
 struct Waiting : KitchenShift {
     explicit Waiting(size_t many, int held = 3) : KitchenShift(3, 45, 1) {
         Cupcakes::Add(held - Cupcakes::Held());

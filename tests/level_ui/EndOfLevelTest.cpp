@@ -1,4 +1,4 @@
-// Wins and losses: what is shown, and that each is paid or paid for once.
+// The screens after a win or a loss. Prizes are paid once, and a loss costs once.
 #include "level/GameManage.h"
 #include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
@@ -11,7 +11,7 @@
 #include "support/Look.h"
 #include "support/RunningLevel.h"
 
-// However fast the player goes on, he has his prizes once.
+// No matter how fast the player moves on.
 TEST(LevelScreens, AWinIsPaidExactlyOnce) {
     for (auto waits : {1.0s, 1.2s, 3.0s}) {
         RunningLevel play(4);
@@ -29,7 +29,7 @@ TEST(LevelScreens, AWinIsPaidExactlyOnce) {
     }
 }
 
-// Fingers are still busy in the kitchen when it comes.
+// Players are still tapping in the kitchen when the popup opens.
 TEST(LevelScreens, NoTapTooManyClosesAResultOrRefusesHelp) {
     for (auto [how, way] : {std::pair{Win, "win/button-continue"},
                             {Lose, "lose/button-map"},
@@ -39,7 +39,7 @@ TEST(LevelScreens, NoTapTooManyClosesAResultOrRefusesHelp) {
         else DestroyAllCus(), GameManage::Instance()->CusNum_Level = 0;
         ASSERT_TRUE(play.Sees(way));
         const Node& button = *play.Find(way);
-        const Vec2 there = button.Parent()->PlaceOnCanvas() + button.at;  // once it has sprung in
+        const Vec2 there = button.Parent()->PlaceOnCanvas() + button.at;  // after it has sprung in
         for (int taps = 0; taps < (how ? 3 : 4); ++taps) {
             TheInput().Down(there), TheInput().Up(there);  // shorter than a frame
             play.Advance(0.45s);
@@ -52,7 +52,7 @@ TEST(LevelScreens, NoTapTooManyClosesAResultOrRefusesHelp) {
     }
 }
 
-// Who closes the window while all cheer, or only looks away, has won all the same, and once.
+// A player who closes the window or switches away while everyone cheers has still won, and only once.
 TEST(LevelScreens, AWinCountsFromItsFirstMomentOn) {
     for (auto [cheered, comesBack] : {std::pair{0.1s, false}, {0.1s, true}, {1.5s, false}, {1.5s, true}}) {
         RunningLevel play(4);
@@ -61,7 +61,7 @@ TEST(LevelScreens, AWinCountsFromItsFirstMomentOn) {
         play.Advance(cheered);
         EXPECT_EQ(LevelProgress::Rank(1, 4), 1) << "a crash would lose it";
         EXPECT_NE(Store().GetString("OwedPrizes").find(std::to_string(GameSetting.GOAL)), std::string::npos);
-        constexpr int Combo = 3;  // ends while they cheer
+        constexpr int Combo = 3;  // ends while everyone cheers
         GameSetting.Current_Coins += Combo;
         Hide(true);
         if (comesBack) {
@@ -72,7 +72,7 @@ TEST(LevelScreens, AWinCountsFromItsFirstMomentOn) {
             play.Advance(4s);
         }
         TheStage().Close();
-        Hide(false);  // sounds are heard again
+        Hide(false);  // turns the sound on again
         EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
         EXPECT_EQ(Store().GetInt("CurrentStarWorld1"), 1);
         EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL + Combo);
@@ -80,7 +80,7 @@ TEST(LevelScreens, AWinCountsFromItsFirstMomentOn) {
     }
 }
 
-// The goal is reached and the time is up: only the chef has still to finish.
+// The goal is reached and time is up; only the chef still has to finish.
 TEST(LevelScreens, AWinThatWaitsForTheChefCountsToo) {
     RunningLevel play(9);
     const int coins = GameConstan.GetCoin();
@@ -124,7 +124,7 @@ TEST(LevelScreens, ALostLevelCostsOneHeartAndMayBePlayedAgain) {
     RunningLevel play;
     play.End(Lose);
     ASSERT_TRUE(play.Sees("button-replay"));
-    UIGamePlayHandle::Instance()->ShowGamelose();  // he comes back to it from a shop
+    UIGamePlayHandle::Instance()->ShowGamelose();  // as when the player returns from the shop
     EXPECT_EQ(GameConstan.GetHeart(), 4);
     play.Advance(1s);
     play.Tap("button-replay");

@@ -1,4 +1,4 @@
-// What the player chose or bought works in the level it is for, and is taken from him once.
+// Helpers that the player chose or bought work in the level they are for, and are used up once.
 #include "app/Boosters.h"
 #include "app/LevelSetup.h"
 #include "kitchen/ClockManage.h"
@@ -15,7 +15,7 @@ void Unveiled() {
 }
 
 struct Kitchen {
-    double walks = 0, cooks = 0;  // seconds
+    double walks = 0, cooks = 0;  // in seconds
     bool burns = false, hasQuickDial = false;
     int price = 0;
 };

@@ -1,4 +1,4 @@
-// Pausing a level, leaving it, and looking away from the game.
+// Pausing a level, leaving it, and switching away from the game.
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "popups/UIPopup.h"
@@ -57,7 +57,7 @@ TEST(LevelScreens, LeavingTellsWhatItCosts) {
     }
 }
 
-// The shift runs on, and who leaves it now loses the win.
+// The shift goes on, and leaving it now would lose the win.
 TEST(LevelScreens, AReachedGoalAsksToStayUntilClosingTime) {
     RunningLevel play(9);
     auto asked = [&](const char* button, const char* question, const char* no) {
@@ -75,7 +75,7 @@ TEST(LevelScreens, AReachedGoalAsksToStayUntilClosingTime) {
     GameSetting.*Goal()->count = GameSetting.GOAL;
     play.Advance(1s);
     Look("reached");
-    play.Tap("box-dough");  // who cooks on can read it, too
+    play.Tap("box-dough");  // the info also shows to a player who just keeps cooking
     play.Advance(0.3s);
     EXPECT_TRUE(play.IsShown("info"));
     EXPECT_EQ(play.Words("info-text"), Translate("InfoReached"));
@@ -130,7 +130,7 @@ TEST(LevelScreens, WhoClosedTheGameInTheMiddleOfALevelHearsOfTheHeartOnce) {
     for (bool returns : {true, false}) {
         Hide(true);
         if (returns) Hide(false);
-        GameSetting.isTruHeart = false;  // the program starts anew
+        GameSetting.isTruHeart = false;  // as when the program restarts
         Store().SetString("TimeLogin", play.now.Text());
         for (bool again : {false, true}) {
             TheStage().Open("Map1");

@@ -1,4 +1,4 @@
-// Everything that opens over a level, played by tapping.
+// All screens that open over a level, driven by taps.
 #include "app/MyFirebase.h"
 #include "level/GameManage.h"
 #include "level/LevelState.h"
@@ -23,7 +23,7 @@ TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
     EXPECT_EQ(play.Find<Text>("goal-target")->Shown(), "9");
     EXPECT_EQ(play.Find<Text>("goal-rule")->Shown(), "Burn nothing");
     play.Advance(1s);
-    play.Tap(Vec2{0, 0});  // he has read it
+    play.Tap(Vec2{0, 0});  // the player has read it
     play.Advance(0.7s);
     EXPECT_TRUE(GameSetting.isStartGame);
     EXPECT_FALSE(play.Find("goal-panel"));
@@ -139,7 +139,7 @@ TEST(LevelScreens, HelpersWorkInTheLevelTheyAreBoughtIn) {
 
 TEST(LevelScreens, ALevelThatTeachesAHelperLetsItWork) {
     RunningLevel play(10);
-    GameSetting.IDRestaurant = 2;  // where they are taught
+    GameSetting.IDRestaurant = 2;  // which teaches them
     GameSetting.UnlockBoostFastCook = 10;
     auto helpers = BoostGameplay::Instance();
     helpers->ResetNumBoost();
@@ -150,7 +150,7 @@ TEST(LevelScreens, ALevelThatTeachesAHelperLetsItWork) {
     EXPECT_TRUE(GameSetting.isUsingFaskcook);
 }
 
-// A missed goal: the stored helper goes first, then gems, and without both the offer stays.
+// After a missed goal, a stored helper is used first, then gems. Without either, the offer stays open.
 TEST(LevelScreens, MoreGuestsMayComeWhenTheGoalWasMissed) {
     RunningLevel play;
     auto miss = [&] {

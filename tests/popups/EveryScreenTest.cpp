@@ -1,5 +1,5 @@
-// Opens every screen the game has where it belongs, looks at it for a second and closes it. A new one is tested by being
-// there; only those that need a level or the resort around them are named here.
+// Opens every screen of the game in its usual place, checks it for a second and closes it. New screens are tested
+// automatically; only those that need a level or the resort around them are listed here.
 #include <filesystem>
 #include <set>
 
@@ -25,17 +25,17 @@ const std::set<std::string> OfLevels{"booster-info", "buy-heart", "lose", "more-
                                      "pause",        "quit",      "win",  "second-chance"},
     OfTheResort{"missions", "resort-complete"},
     OfTheTitle{"start-error", "privacy", "update", "thanks", "new-start"},
-    // These show what the moment brings: a restaurant to open, a level that begins.
+    // These depend on the situation, such as a restaurant to open or a level that begins.
     WithTheirOwnTests{"goal", "new-restaurant", "locked-restaurant", "decorate"};
 
-// Some are told what they are about.
+// Screens that need to know what to show.
 const std::map<std::string, void (*)()> Openers{
     {"booster-info", [] { OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(1); }},
     {"test-shop", [] { TestShop::Ask("gems_10", [](bool) {}); }},
     {"level-start", [] { ManageLevel::Instance()->OpenLevelScreen(9); }},
 };
 
-// Numbers that never change: one heart, where a bar begins, what a rescue brings, the level with a key in a picture.
+// Numbers that never change: one heart, the start of a bar, the gain of a rescue, the level with a key in a picture.
 bool IsMeantSo(const Text& text) {
     static const std::set<std::string> always{"0", "+1", "-1", "+3"};
     return always.contains(text.text) || text.node().Parent()->name == "step-1";
@@ -58,14 +58,14 @@ std::vector<std::string> ScreensOfTheMaps() {
     return names;
 }
 
-// The open page's tab, the truck while cupcakes hop out of it, a question that nobody asked, and the tester's tools.
+// The tab of the open page, the truck while cupcakes hop out of it, a question that was never asked, and tools for testers.
 bool IsSilent(const std::string& button) {
     return button.find("/tab-") != button.npos || button.ends_with("upgrade/button-upgrade") ||
            button.ends_with("cupcakes-room-yes") || button.starts_with("test");
 }
 
-// Numbers that a drawing shows as an example and that nobody replaced: a price, a countdown, a stock. And texts that do
-// not exist: nothing is drawn here, so the words are read to miss them.
+// Finds sample numbers from the layout, such as a price, countdown or stock, that the game never replaced. Reading every
+// text also logs an error for missing terms; without drawing, nothing else would.
 void ExpectItsOwnWords(const Node& screen, const std::string& name) {
     for (auto* text : screen.GetAll<Text>(false)) {
         text->Shown();
@@ -105,7 +105,7 @@ TEST(EveryScreen, OfTheMapsShowsItsOwnWordsAndGoesWithoutATrace) {
     Playthrough play{{}};
     Store().SetInt("Levels1", 12);
     KnowTheMap();
-    Store().SetString("TimeLogin", play.now.Text());  // no gift opens by itself
+    Store().SetString("TimeLogin", play.now.Text());  // so that no gift opens by itself
     TheStage().Open("Map1");
     LookAt(play, ScreensOfTheMaps());
 }
@@ -116,7 +116,7 @@ TEST(EveryScreen, OfTheMapsIsSeenOverOthersWhetherItsPicturesAreReadOrNot) {
     KnowTheMap();
     Store().SetString("TimeLogin", play.now.Text());
     TheStage().Open("Map1");
-    for (const char* below : {"settings", "shop"}) {  // with a ribbon and without
+    for (const char* below : {"settings", "shop"}) {  // one has a ribbon, the other has none
         for (float ready : {0.0f, 1.0f}) {
             OpenPopup(below);
             play.Advance(1s);
@@ -147,7 +147,7 @@ TEST(EveryScreen, OfTheMapsIsSeenOverOthersWhetherItsPicturesAreReadOrNot) {
     }
 }
 
-// A second ribbon or a shop full of words would stand between its rays; afterwards only what was seen before comes back.
+// A second ribbon or a shop full of text would show between a gift's rays. Afterwards, only what was visible before returns.
 TEST(EveryScreen, BelowAGiftIsNotSeen) {
     Playthrough play{{}};
     Store().SetString("TimeLogin", play.now.Text());
@@ -193,7 +193,7 @@ TEST(EveryScreen, OfTheMapsSoundsWhereverItIsPressed) {
                 play.Advance(1s);
                 screen = TopPopup();
             }
-            if (!screen) break;  // it closes by itself
+            if (!screen) break;  // it closed by itself
             auto buttons = screen->node().GetAll<Button>(false);
             if (i >= buttons.size()) break;
             const std::string path = buttons[i]->node().Path();

@@ -1,4 +1,4 @@
-// Tabs and a list with its scroll bar, in a screen as it is drawn.
+// Tabs and a list with its scroll bar, in a screen loaded from a scene file.
 #include "platform/device/Window.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"

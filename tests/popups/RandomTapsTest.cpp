@@ -1,5 +1,5 @@
-// A player who taps wildly, also while screens come and go: nothing may be logged as an error, and nothing may get stuck.
-// SEEDS=300 plays that many evenings, on the map and in levels of all kitchens; SEED=7 plays the seventh alone.
+// Taps wildly, even while screens open and close. No errors may be logged, and the game must never get stuck.
+// SEEDS=300 plays that many sessions, on the map and in levels of all kitchens; SEED=7 plays only the seventh.
 #include <random>
 
 #include "platform/store/KeyValueStore.h"
@@ -23,8 +23,7 @@ struct WildTaps {
         if (Below(15) == 0) TheInput().Press(Input::Key::Back);
         Vec2 place{static_cast<float>(Below(1280) - 640), static_cast<float>(Below(720) - 360)};
         auto buttons = TheStage().Root().GetAll<Button>(false);
-        for (Button* one : TheStage().Persistent().GetAll<Button>(false))
-            buttons.push_back(one);  // of a film
+        for (Button* one : TheStage().Persistent().GetAll<Button>(false)) buttons.push_back(one);  // of an ad
         if (Below(3) > 0 && !buttons.empty())
             place =
                 buttons[static_cast<size_t>(Below(static_cast<int>(buttons.size())))]->node().PlaceOnCanvas();
@@ -40,12 +39,12 @@ struct WildTaps {
 void PlayWildly(unsigned seed) {
     WildTaps taps(seed);
     Playthrough::Start start{.seed = seed};
-    if (seed % 5 != 1) {  // every fifth evening is spent on the map
+    if (seed % 5 != 1) {  // every fifth session takes place on the map
         const Restaurant& kitchen = Restaurants[seed % std::size(Restaurants)];
         start.restaurant = kitchen.id;
         start.level = kitchen.firstLevel + taps.Below(kitchen.lastLevel - kitchen.firstLevel + 1);
         start.rank = 1 + taps.Below(3);
-        if (taps.Below(4) > 0)  // else he has learnt nothing yet
+        if (taps.Below(4) > 0)  // otherwise the player has seen no lesson yet
             start.before = [=] { Equip(start.restaurant, start.level, start.rank); };
     }
     SCOPED_TRACE("seed " + std::to_string(seed) + ": " + std::to_string(start.restaurant) + "-" +

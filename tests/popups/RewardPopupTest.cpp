@@ -1,4 +1,4 @@
-// A gift is handed over: the player sees all that is in it and has it once, whatever he does meanwhile.
+// The player sees everything in a gift and receives it exactly once, whatever they do meanwhile.
 #include "popups/RewardPopup.h"
 
 #include "platform/device/Window.h"
@@ -16,7 +16,7 @@ class RewardPopupTest : public testing::Test {
         owed.Owe(prize);
         return RewardPopup::Open(prize, std::move(owed));
     }
-    std::string Number(const std::string& thing) {  // "" if it does not show
+    std::string Number(const std::string& thing) {  // "" if it is hidden
         Node* tile = play.Find("reward")->Find(thing);
         return tile && tile->IsActive() ? tile->Find("number")->Get<Text>()->Shown() : "";
     }

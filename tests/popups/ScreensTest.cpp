@@ -1,4 +1,4 @@
-// How screens, buttons and prizes move: whatever interrupts them, everything ends where it belongs.
+// The motion of screens, buttons and prizes. Whatever interrupts it, everything ends up where it belongs.
 #include <ranges>
 
 #include "platform/draw/Layers.h"
@@ -23,7 +23,7 @@ class Screens : public EmptyStage {
         node.at = at, node.size = size;
         return node;
     }
-    // A button on a panel over a veil, in the way popups are drawn.
+    // A button on a panel over a veil, built like a popup.
     Node& OpenScreen(const char* sign = nullptr) {
         Node& screen = root.AddChild("screen");
         screen.SetActive(false);
@@ -123,7 +123,7 @@ TEST_F(Screens, WhatWasCoveredIsSeenAgainHoweverSoonTheScreensAboveGo) {
 }
 
 TEST_F(Screens, WhatNobodySeesYetTakesNoTap) {
-    TheStage().prepare = [](Node&) { return 0.0f; };  // its pictures are still read
+    TheStage().prepare = [](Node&) { return 0.0f; };  // its pictures are still loading
     int presses = 0;
     OpenScreen().Find("button")->Get<Button>()->OnClick.Set([&] { ++presses; });
     Advance(0.05);
@@ -159,7 +159,7 @@ TEST_F(Screens, WhateverInterruptsAnEntranceEverythingEndsWhereItWasDrawn) {
         expectAll("hidden after " + std::to_string(seconds));
         panel.SetActive(true);
         Advance(seconds);
-        EventDispatcher.Dispatch(EventName::MoreGemIAP);  // all comes in again
+        EventDispatcher.Dispatch(EventName::MoreGemIAP);  // replays the entrance of every button
         Advance(2);
         expectAll("replayed after " + std::to_string(seconds));
         panel.SetActive(false);
@@ -211,7 +211,7 @@ TEST_F(Screens, APrizeFliesOffAndLiesAtItsPlaceForTheNextTime) {
         flies.JumpEffect({300, 300}, done);
         Advance(0.4);
         EXPECT_TRUE(picture.IsActive());
-        flies.JumpEffect({0, 0}, {300, 300}, done);  // the player was faster: only this one counts
+        flies.JumpEffect({0, 0}, {300, 300}, done);  // the player was faster: only this second flight counts
         Advance(1.9);
         EXPECT_EQ(std::exchange(landed, 0), 1);
         EXPECT_FALSE(picture.IsActive());

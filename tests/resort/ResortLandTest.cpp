@@ -1,4 +1,4 @@
-// Fingers on the land of the resort, and the way there and back.
+// Dragging and zooming on the resort, and the trip there and back.
 #include "app/ProcessLoading.h"
 #include "platform/device/Device.h"
 #include "platform/scene/SceneLoader.h"
@@ -91,7 +91,7 @@ TEST_F(ResortLand, FromFarAwayTheCameraGoesToThePieceWhoseStyleIsChosen) {
 TEST_F(ResortLand, ThereAndBackChangesNothing) {
     auto scenes = SceneLoader::SceneList();
     for (const World& world : Worlds) {
-        if (!scenes.contains(world.scene)) continue;  // its map is not drawn yet
+        if (!scenes.contains(world.scene)) continue;  // the world has no map yet
         GameSetting.IDWorldMap = world.id;
         Store().SetInt("Levels" + std::to_string(world.id), 9);
         Store().SetString("TimeLogin", play.now.Text());

@@ -1,4 +1,4 @@
-// The lesson on the island, by touching what it lights.
+// The lesson on the island, played by touching what it highlights.
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
@@ -10,7 +10,7 @@
 
 struct ResortLesson : Resort {};
 
-// The lesson, by touching only what is lit. `leavesAt`: the player goes and comes back when this step shows.
+// Touches only what is highlighted. At step `leavesAt`, the player leaves and comes back.
 TEST_F(ResortLesson, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
     for (int leavesAt : {0, 2, 5, 6, 7, 8}) {
         Store().DeleteAll();
@@ -27,7 +27,7 @@ TEST_F(ResortLesson, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
                 play.Tap("button-skip");
                 continue;
             }
-            if (step() == 0) continue;  // the next one is coming
+            if (step() == 0) continue;  // the next step is on its way
             steps.push_back(step());
             Look("lesson");
             if (constexpr int MayBeLeft = 9; step() != MayBeLeft) TheInput().onBack(), play.Advance(0.3s);
@@ -39,14 +39,14 @@ TEST_F(ResortLesson, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
             }
             auto holes = play.Find<Shade>("lesson/veil")->holes;
             Vec2 last = holes.empty() ? Vec2{0, 100} : holes.front().centre;
-            if (step() == 9) last.x += holes.front().half.x * 0.7f;  // another style than the first time
+            if (step() == 9) last.x += holes.front().half.x * 0.7f;  // not the style chosen the first time
             EXPECT_EQ(play.Find<Shade>("lesson/veil")->Hit({-600, 340}), true);
             TheInput().Down(last);
             play.Advance(step() == 4 ? 0.7s : 0.05s);
             TheInput().Up(last);
             play.Advance(0.3s);
             if (steps.back() == 8 && !play.AdvanceUntil([&] { return step() != 0; }, 1.5s))
-                TheStage().Open("Resort");  // the rest comes with the next visit
+                TheStage().Open("Resort");  // the rest follows on the next visit
             if (steps.back() == 9) play.Tap("button-confirm");
             ASSERT_LT(steps.size(), 12u);
         }
@@ -56,7 +56,7 @@ TEST_F(ResortLesson, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
     }
 }
 
-// The first style is a gift, another one would cost gems later.
+// The first style is free; changing it later costs gems.
 TEST_F(ResortLesson, TheLessonLetsThePlayerKeepTheFramedStyleOrLookAtAll) {
     auto lights = [](int step) { return [=] { return TutorialDecorate::Instance()->CurrentStep == step; }; };
     for (int liked : {1, 3}) {
@@ -64,7 +64,7 @@ TEST_F(ResortLesson, TheLessonLetsThePlayerKeepTheFramedStyleOrLookAtAll) {
         Store().SetString("Decorate", "Ok");
         Store().SetString("TusD", "Ok");
         Store().SetInt("UnlockResortItem1", 1);
-        TheStage().Open("Resort");  // which he left while he chose
+        TheStage().Open("Resort");  // which the player left while choosing
         ASSERT_TRUE(play.AdvanceUntil(lights(6), 5s));
         for (int style = 2; style <= liked; ++style) {
             play.Tap("style-" + std::to_string(style));

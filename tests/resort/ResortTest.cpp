@@ -1,4 +1,4 @@
-// The island of the resort: its jobs, styles and presents.
+// The island of the resort with its jobs, styles and presents.
 #include "app/OwedPrizes.h"
 #include "app/Packs.h"
 #include "app/ProcessLoading.h"
@@ -96,7 +96,7 @@ TEST_F(Resort, TheJobsComeBackOnceThePicturesTheyWaitedForAreUnwrapped) {
 
 TEST_F(Resort, ACardFliesForAJobThatCostsOneAndTheOtherRowsStandStill) {
     Store().SetInt("CurentCard", 10);
-    for (int job : {1, 2}) {  // the first is a gift, the next three fill the window
+    for (int job : {1, 2}) {  // the first is free; the next three fill the window
         Open(job - 1);
         play.Tap("button-missions");
         play.Advance(1s);
@@ -134,7 +134,7 @@ TEST_F(Resort, AFinishedIslandLetsThePlayerLookAround) {
     EXPECT_TRUE(Waits("resort-complete"));
 }
 
-// Each piece that is paid for comes before the player's eyes.
+// The player sees every piece they pay for appear.
 TEST_F(Resort, TwoFingersDoOneJob) {
     Store().SetInt("CurentCard", 10);
     Open(1);
@@ -164,7 +164,7 @@ TEST_F(Resort, WhoLacksCardsIsLedToTheMapThatGivesThem) {
 
 TEST_F(Resort, AGiftThatWasNeverChosenWaits) {
     Open(1);
-    Store().DeleteKey("BuyResortItem1_1");  // the game was closed between the job and the tick
+    Store().DeleteKey("BuyResortItem1_1");  // the game was closed after the job, before the choice was confirmed
     Hold(1);
     ASSERT_EQ(Popup(), "decorate");
     EXPECT_FALSE(play.IsShown("button-cancel"));
@@ -177,7 +177,7 @@ TEST_F(Resort, AGiftThatWasNeverChosenWaits) {
     EXPECT_TRUE(play.IsShown("button-cancel"));
 }
 
-// At any moment the store on the disk tells a whole game: nothing is paid without its piece or style, nothing had for nothing.
+// The store on disk is consistent at every moment: no payment without its piece or style, and no piece or style for free.
 TEST_F(Resort, KilledAtAnyMomentNothingIsLostOrDoubled) {
     constexpr int Cards = 10, Gems = 50;
     TempFolder folder;
@@ -249,8 +249,8 @@ TEST_F(Resort, WhateverIsDamagedTheWayBackIsOpen) {
                                             assets / entry.path().filename());
     auto island = Json::Parse(*ReadFile(TheDevice().AssetFolder() / "resort.json"));
     Environment told("SKILLET_ASSETS", assets.path);
-    Packs::UseDownloaded();  // none is
-    // No file, half a file, one whose first pieces have pictures that never came.
+    Packs::UseDownloaded();  // no pack is downloaded
+    // No file, half a file, and one whose first pieces have missing pictures.
     std::string whole = island.Write(), lost = whole;
     for (const char* picture : {"\"item1_1\"", "\"item2_1\""})
         lost.replace(lost.find(std::string("\"picture\":") + picture), 19, "\"picture\":\"lost1_1\"");
@@ -280,7 +280,7 @@ TEST_F(Resort, WhateverIsDamagedTheWayBackIsOpen) {
     }
 }
 
-// Those of the next job. Without a connection he can't get newer ones, so he goes on with his.
+// This covers the pictures of the next job. Offline, the player goes on with the old ones.
 TEST_F(Resort, OldPicturesAreRenewedBeforeAJobIsPaid) {
     constexpr int Job = 30, Cards = 10;
     const auto packs = TheDevice().DownloadFolder() / "packs";
@@ -309,7 +309,7 @@ TEST_F(Resort, OldPicturesAreRenewedBeforeAJobIsPaid) {
     for (auto [piece, button] : {std::pair{46, "download-resort5"}, {31, "download-resort4"}}) {
         Decoration missing = *resort->Land().Piece(piece);
         missing.parts.front().picture = "not here yet";
-        play.Tap(Vec2{-400, 250});  // the last hand goes
+        play.Tap(Vec2{-400, 250});  // the previous hand disappears
         EXPECT_TRUE(resort->ShowDownload(missing));
         play.Advance(2.5s);
         ASSERT_TRUE(play.IsShown("hint-hand"));
@@ -342,7 +342,7 @@ TEST_F(Resort, WhatIsOnItsWayIsShownSoAndKeepsNobodyOnTheIsland) {
     isOver = true;
 }
 
-// All by taps: every job, a style for each gift, every present.
+// Does every job by taps, picks a style for each free piece and takes every present.
 TEST_F(Resort, TheWholeIslandIsRebuilt) {
     Store().SetInt("CurentCard", 217);
     Open(0);

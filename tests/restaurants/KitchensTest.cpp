@@ -1,4 +1,4 @@
-// What is true of every kitchen: it can be won by taps, and everything in it has its picture.
+// Holds for every kitchen: its levels can be won by taps, and everything in it has a picture.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/Dishes.h"
@@ -38,7 +38,7 @@
 namespace {
 constexpr int Last = std::size(Restaurants);
 
-// However a shift is played: a guest pays what his dishes cost, and what the chef took out of a pan is no longer in it.
+// However a shift is played, guests pay what their dishes cost, and food that the chef took is no longer in the pan.
 void ExpectFairness() {
     auto& level = *GameManage::Instance();
     Hear(LevelEvent::GuestPaid, level, [](const LevelNews& news) {
@@ -66,10 +66,10 @@ const Node& Nearest(const std::string& furniture, const CustomerObject& guest) {
 }
 }  // namespace
 
-struct Kitchen : testing::TestWithParam<int> {};  // the restaurant
+struct Kitchen : testing::TestWithParam<int> {};  // by restaurant
 INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, Last + 1), testing::PrintToStringParamName());
 
-// Errors that the game logs on the way, of a missing picture for one, fail the test.
+// Any error the game logs on the way, such as a missing picture, fails the test.
 TEST_P(Kitchen, IsWonByTapsAtEveryStar) {
     const Restaurant& kitchen = *FindRestaurant(GetParam());
     const int apart = std::min(10, (kitchen.lastLevel - kitchen.firstLevel) / 2);
@@ -92,7 +92,7 @@ TEST_P(Kitchen, CountsWhoComesInByEveryDoor) {
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->GuestsOutside <= 2; }, 60s));
 }
 
-// He has no long way, so that the first order comes soon; still nobody sees him appear in the room.
+// The first guest walks only a short way, so that the first order comes soon, but must not appear inside the room.
 TEST_P(Kitchen, TheFirstGuestComesFromOutsideInNoTime) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     auto& guests = GameSetting.LstCustomerCreate;
@@ -121,7 +121,7 @@ TEST_P(Kitchen, TeachesWhatIsNew) {
     EXPECT_GT(lessons, 0) << "no lesson in content/lessons begins at one of its levels";
 }
 
-// Five levels, so that there are clocks, guests and rules of all kinds among them, and friends at one table.
+// Five levels cover all kinds of clocks, guests and rules, and friends who share a table.
 TEST_P(Kitchen, ClosesWhateverIsTapped) {
     const int last = FindRestaurant(GetParam())->lastLevel;
     for (int level = last - 4; level <= last; ++level) {
@@ -139,7 +139,7 @@ TEST_P(Kitchen, ClosesWhateverIsTapped) {
     }
 }
 
-// Taps what the hint hand points at, in a kitchen with empty pans, and nothing else.
+// Starts with empty pans and taps only what the hint hand would point at.
 TEST_P(Kitchen, TheHintShowsAWayThatMakesEveryDish) {
     std::set<int> dishes;
     {
@@ -201,7 +201,7 @@ TEST_P(Kitchen, HasANameForEveryNewDish) {
     for (auto [food, count] : names) EXPECT_EQ(count, 1) << "food " << food;
 }
 
-// She stands before the room: what she has just served must not vanish behind her hat, which ends 320 above her feet.
+// The chef stands in front of the room. Her hat, whose top is 320 above her feet, must not hide what she has just served.
 TEST_P(Kitchen, ShowsWhatWasServed) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     for (auto* seat : TheStage().Root().GetAll<GuestPlace>(false)) {
@@ -228,7 +228,7 @@ TEST_P(Kitchen, SitsEveryGuestOnHisChairBehindHisTable) {
     EXPECT_TRUE(shift.AdvanceUntil(isEachTaken, 90s));
 }
 
-// A finger that means the order would spend a helper, and the sign hangs there until the last guest goes.
+// A tap meant for an order would spend the helper, and the closing sign stays until the last guest leaves.
 TEST_P(Kitchen, HasNoHelperAndNoClosingSignOverAnOrder) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 3);
     const std::set<std::string> helpers{"helper-1", "helper-2",     "helper-3",
@@ -299,9 +299,9 @@ TEST(Dishes, TellWhatIsMissingOnTheOneThatWasOffered) {
         int restaurant, ordered, offered;
         std::vector<std::string> missing;
     } cases[]{{7, 9, 7, {"bbq/dishes/layer-cheese-lv1"}},
-              {7, 9, 2, {}},  // another skewer
+              {7, 9, 2, {}},  // a different skewer
               {9, 4, 2, {"pizza/dishes/layer-chili-lv1", "pizza/dishes/layer-mushroom-lv1"}},
-              {2, 3, 2, {}}};  // drawn whole
+              {2, 3, 2, {}}};  // drawn as one picture
     for (auto& [restaurant, ordered, offered, missing] : cases) {
         std::vector<std::string> told;
         for (const DishPart& part : MissingOnDish(restaurant, ordered, offered)) told.push_back(part.picture);

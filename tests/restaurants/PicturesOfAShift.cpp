@@ -1,5 +1,5 @@
-// For a look: LOOK=FOLDER RESTAURANT=7 LEVEL=12 STAR=2 leaves a picture of every other second of a shift and of what follows
-// it. For a film strip of one moment: FROM=21 EVERY=1 SHOTS=40 begins at the 21st second and waits a tenth of a second.
+// LOOK=FOLDER RESTAURANT=7 LEVEL=12 STAR=2 saves a picture every two seconds of a shift and of what follows it. For a film
+// strip of one moment, add FROM=21 EVERY=1 SHOTS=40: it starts at the 21st second, with a tenth of a second between pictures.
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
 #include "support/Cook.h"

@@ -1,4 +1,4 @@
-// The written-out ways of chef and guests: as many as the rooms have places, each to its place, step by step.
+// The predefined routes of the chef and the guests: there is one for each place, and each leads there step by step.
 #include <fstream>
 #include <sstream>
 
@@ -43,7 +43,8 @@ TEST(Routes, TheChefReachesEveryPointFromWhereverSheStands) {
                 ASSERT_FALSE(route.empty());
                 EXPECT_EQ(route.back(), to);
                 EXPECT_TRUE(at != to || route.size() == 1);
-                bool besideStart = restaurant == 7 && zone == 0;  // the garden's chef begins beside her first point
+                bool besideStart =
+                    restaurant == 7 && zone == 0;  // in the garden the chef starts beside her first point
                 EXPECT_TRUE(at == to || besideStart || Neighbours(at, route.front()));
                 for (size_t i = 1; i < route.size(); ++i) EXPECT_TRUE(Neighbours(route[i - 1], route[i]));
                 EXPECT_EQ(points[static_cast<size_t>(ChefZone(restaurant, to) - 1)], to);
@@ -53,7 +54,7 @@ TEST(Routes, TheChefReachesEveryPointFromWhereverSheStands) {
     EXPECT_EQ(ChefZone(2, 100), 0);
 }
 
-// Two nodes in one step where a guest hurries, always straight on.
+// A hurrying guest covers two nodes in one step, but only in a straight line.
 bool IsStep(int a, int b) {
     return Neighbours(a, b) || ((a + b) % 2 == 0 && Neighbours(a, (a + b) / 2) && Neighbours((a + b) / 2, b));
 }
@@ -80,7 +81,7 @@ TEST(Routes, GuestsWalkNodeByNode) {
     EXPECT_EQ(CustomerRoute(8, Target::START, 2), (Route{0, 28, 56, 84, 112, 113, 114}));
 }
 
-// The texts of the balance count the same steps: by them it is known when the first dishes can be served.
+// The balance tables count the same steps to work out when the first dishes can be served.
 TEST(Routes, TheBalanceKnowsHowFarGuestsWalk) {
     std::ifstream kitchens("content/balance/kitchens.txt");
     int restaurant = 0;

@@ -1,4 +1,4 @@
-// What the stations of some kitchens do that no other test would miss.
+// Behaviour of single stations that no other test covers.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DrinkMachine.h"
@@ -36,8 +36,8 @@ using Held = std::array<int, 2>;
 }
 
 TEST(Stations, APizzaIsLaidInOrderAndBakedOrThrownAway) {
-    At pizza(9, 89);  // where food may go into the bin
-    DestroyAllCus();  // nobody waits for it
+    At pizza(9, 89);  // a level that allows the bin
+    DestroyAllCus();  // so that no guest waits for the pizza
     GameSetting.CountPointNull = 4;
     pizza.Do("box-sauce");
     EXPECT_EQ(pizza.On("board-1"), 0) << "sauce without dough";
@@ -253,7 +253,7 @@ TEST(Stations, SoupNeverBurns) {
     EXPECT_EQ(At::Hands(), (Held{10, 0}));
 }
 
-// Who sits in front covers the table behind him.
+// The guest in front covers the table behind.
 TEST(Stations, EachOfTwoGuestsBehindEachOtherHearsHisOwnTaps) {
     At grill(6, 88);
     for (int bar : {0, 1}) GameManage::Instance()->Place(bar)->IsLock = true;
@@ -266,12 +266,13 @@ TEST(Stations, EachOfTwoGuestsBehindEachOtherHearsHisOwnTaps) {
         Vec2 place;
         GuestPlace* hears;
     };
-    for (auto& [what, place, hears] : {Case{"his face", {450, 190}, behind},  // in turn, so that she has to walk
-                                       {"the face in front", {490, 40}, before},
-                                       {"his table", {370, 125}, behind},
-                                       {"the table in front", {390, -50}, before},
-                                       {"his order", {572, 200}, behind},
-                                       {"the order in front", {582, 30}, before}}) {
+    for (auto& [what, place, hears] :
+         {Case{"his face", {450, 190}, behind},  // seats take turns, so that the chef must walk
+          {"the face in front", {490, 40}, before},
+          {"his table", {370, 125}, behind},
+          {"the table in front", {390, -50}, before},
+          {"his order", {572, 200}, behind},
+          {"the order in front", {582, 30}, before}}) {
         ASSERT_TRUE(grill.AdvanceUntil([] { return At::Chef().ListTypePos.empty(); }, 5s));
         grill.Tap(place);
         ASSERT_FALSE(At::Chef().ListTypePos.empty()) << what;
@@ -291,7 +292,7 @@ TEST(Stations, AGuestsPlateHearsTapsForHim) {
 }
 
 TEST(Stations, FriesComeFromTheirMachine) {
-    At early(3, 45, 1);  // they come at level 49
+    At early(3, 45, 1);  // fries come at level 49
     early.Tap("fries-tray");
     EXPECT_TRUE(At::Chef().ListTypePos.empty());
     At late(3, 70);

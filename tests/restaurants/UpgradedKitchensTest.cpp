@@ -1,4 +1,4 @@
-// What is true of every kitchen at each level of its upgrades.
+// Holds for every kitchen at every upgrade level.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/Dishes.h"
@@ -40,12 +40,12 @@ Given InTheKitchen(const Item& item) {
         if (station && !station->IsOpen()) continue;
         if (!clock->node().GetInParents<DrinkMachine>()) pans.insert(station);
         clock->Begin();
-        if (!clock->node().IsActive()) continue;  // of a cup that is still to come
+        if (!clock->node().IsActive()) continue;  // belongs to a cup that is not unlocked yet
         given.cooks = clock->TimeCook;
         given.burns = clock->burns ? clock->TimeBurnt : 0;
     }
-    given.places += static_cast<int>(pans.size()) / (item.restaurant == 7 ? 2 : 1);  // halves of a grill
-    if (item.value.empty())  // nothing cooks on the boards for pizza
+    given.places += static_cast<int>(pans.size()) / (item.restaurant == 7 ? 2 : 1);  // each grill has two halves
+    if (item.value.empty())  // pizza boards cook nothing
         for (auto* station : TheStage().Root().GetAll<Station>())
             given.places += station->product == item.product && station->IsOpen();
     for (const Dish& dish : Dishes())
@@ -76,7 +76,7 @@ INSTANTIATE_TEST_SUITE_P(Restaurant, UpgradedKitchen,
 
 TEST_P(UpgradedKitchen, GivesWhatWasBought) {
     const Restaurant& its = *FindRestaurant(GetParam());
-    std::map<int, int> coins;  // for the dishes with an item, by its number
+    std::map<int, int> coins;  // total price of the dishes that use a product, by product
     float patience = 0;
     for (int level : {1, 2, 3}) {
         OpenKitchen play(its, level);
@@ -115,7 +115,7 @@ TEST_P(UpgradedKitchen, HearsTapsOnAllThatIsDrawn) {
             std::vector<Component*> drawn{place->node().Get<Skeleton>()};
             if (place->_clock && place->_clock->burns) {
                 place->_clock->Begin();
-                play.Advance(0.3s);  // it springs in
+                play.Advance(0.3s);  // its picture springs in
                 drawn.push_back(Part(*place->_clock, "cooking").Get<Image>());
             }
             if (auto* machine = place->node().Get<DrinkMachine>())
@@ -132,7 +132,7 @@ TEST_P(UpgradedKitchen, HearsTapsOnAllThatIsDrawn) {
                         << at.x << " " << at.y << ": " << (hears ? hears->node().name : "nothing");
                 }
             }
-            if (place->_clock) place->_clock->GetFood();  // its sign may lie on a neighbour
+            if (place->_clock) place->_clock->GetFood();  // its clock may cover a neighbour
         }
     }
 }

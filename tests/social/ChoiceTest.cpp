@@ -1,4 +1,4 @@
-// Two devices, one player: he is asked which game he goes on with, wherever he is.
+// A player with two devices is asked which saved game to keep, wherever they are in the game.
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
 #include "level/UIGamePlayHandle.h"
@@ -28,7 +28,7 @@ struct Choice : Devices {
         Http().offline = false;
     }
 
-    // A player who has come to this level on this device, on his map.
+    // Opens the map on this device for a player who has reached this level.
     void Arrive(int level) {
         UserDataUtils::SetInt("FirstInteraction", 1);
         UserDataUtils::SetInt("Levels1", level);
@@ -39,7 +39,7 @@ struct Choice : Devices {
         EXPECT_TRUE(evening.IsIn("Map1"));
         play.Advance(1s);
     }
-    void ArriveWith(const std::string& tablet, int newest) {  // whose game the server knows by its name
+    void ArriveWith(const std::string& tablet, int newest) {  // the server knows its game by this name
         Take(tablet);
         Store().SetString("SYNC_USERNAME", tablet);
         Arrive(newest);
@@ -68,7 +68,7 @@ struct Choice : Devices {
         play.Advance(10s);
         EXPECT_EQ(OnServer(), Here());
     }
-    void HearOfAnotherDevice(const std::string& tablet) {  // with 77 coins here
+    void HearOfAnotherDevice(const std::string& tablet) {  // with 77 coins on this device
         ArriveWith(tablet, 5);
         CookElsewhere(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
@@ -111,7 +111,7 @@ struct Choice : Devices {
         Look("sure");
         play.Tap("message-yes");
     }
-    void Choose(bool keepsCloud) {  // between 77 coins here and the game that was cooked elsewhere
+    void Choose(bool keepsCloud) {  // between 77 coins here and the game played on the other device
         ASSERT_TRUE(evening.IsIn("SyncData"));
         ASSERT_TRUE(evening.Sees("keep-device"));
         Keep(keepsCloud ? "keep-cloud" : "keep-device");
@@ -156,7 +156,7 @@ TEST_F(Choice, ALoginBringsAGiftAndOnASecondDeviceTheQuestion) {
     }
 }
 
-// Whoever's game the server knew them in, and however long ago.
+// This holds no matter which game the server knew the purchases from, or how old they are.
 TEST_F(Choice, PurchasesOfBothGamesComeAlongIntoTheChosenOne) {
     UseTestFriends();
     for (auto [keepsCloud, player] : {std::pair{true, "player-2"}, {false, "player-3"}}) {
@@ -181,7 +181,7 @@ TEST_F(Choice, PurchasesOfBothGamesComeAlongIntoTheChosenOne) {
     }
 }
 
-// Somebody goes on with the other device while he chooses: on another level, or he only looks around.
+// While the player chooses, the other device goes on: it either reaches a new level or only looks around.
 TEST_F(Choice, APurchaseThatCameAlongIsNoReasonToAskAgain) {
     for (const char* best : {"14-1", "12-1"}) {
         SCOPED_TRACE(best);
@@ -217,7 +217,7 @@ TEST_F(Choice, ALoginsGiftComesOnTopOfAShorterTimeOfEndlessHearts) {
     }
 }
 
-// Whoever only wanted the gift for the login has given up no game.
+// A player who only wanted the login gift must not lose a game.
 TEST_F(Choice, ALoginThatFindsAnotherGameCanBeTakenBack) {
     UseTestFriends();
     Take("tablet");
@@ -246,7 +246,7 @@ TEST_F(Choice, ALoginThatFindsAnotherGameCanBeTakenBack) {
     EXPECT_FALSE(play.IsShown("friends-note"));
 }
 
-// One player with two devices, in turns. He has chosen once, and has nothing to lose since.
+// One player uses two devices in turns. After the first choice there is nothing left to lose.
 TEST_F(Choice, NobodyIsAskedWhereNothingCanBeLost) {
     ShareOneGame(4);
     for (int level : {4, 5, 6}) {
@@ -260,8 +260,8 @@ TEST_F(Choice, NobodyIsAskedWhereNothingCanBeLost) {
     }
 }
 
-// He plays on the train. What a mere start writes on the other device meanwhile (dates, counts, hearts that came back) is
-// nothing to lose; a single gem won there is.
+// The player is offline with one device, as on a train. Values that a mere start writes on the other device (dates, counts,
+// refilled hearts) are no loss, but a single gem won there is.
 TEST_F(Choice, WhoeverIsAloneAheadGoesOnUnasked) {
     ShareOneGame(24);
     for (bool bothPlayed : {false, true}) {
@@ -290,7 +290,7 @@ TEST_F(Choice, WhoeverOnlyLookedAroundAndMutedTheMusicIsNotAsked) {
     ShareOneGame(24);
     Http().offline = true;
     AudioManage::SettingMusic(false);
-    UserDataUtils::SetString("Res7_Food1", "OK");  // a kitchen unveils its foods as it opens
+    UserDataUtils::SetString("Res7_Food1", "OK");  // kitchens unveil their foods as they open
     OpenPopup("upgrade");
     play.Advance(3s);
     Store().Flush();
@@ -325,7 +325,7 @@ TEST_F(Choice, WhatIsWonAfterTheNewsOfTheOtherDeviceIsNotTakenUnasked) {
     }
 }
 
-// He put this device away when it asked, and cooked on with the other one.
+// The player left this device with the question open and went on with the other one.
 TEST_F(Choice, TheCloudsCardShowsWhatWasCookedSinceAndOneAnswerIsEnough) {
     for (auto [isOnline, keepsCloud] : {std::pair{true, true}, {true, false}, {false, true}}) {
         const std::string tablet =
@@ -452,7 +452,7 @@ TEST_F(Choice, CountsWithoutANetworkToo) {
     }
 }
 
-// Once, even if the game in the cloud holds it already.
+// It is given once, even if the game in the cloud already contains it.
 TEST_F(Choice, APurchaseThatStillWaitsForTheMapBelongsToTheChosenGame) {
     for (auto [keepsCloud, isInCloud] : {std::pair{false, false}, {true, false}, {true, true}}) {
         std::string tablet =
@@ -500,7 +500,7 @@ TEST_F(Choice, APurchaseThatArrivesWhileTheChosenGameLoadsIsGivenThere) {
 }
 
 TEST_F(Choice, AClosedGameAsksAgainBeforeItsFirstScene) {
-    for (int clears : {1, 0}) {  // what the chosen game doesn't name
+    for (int clears : {1, 0}) {  // whether to delete keys that the chosen game lacks
         SCOPED_TRACE(clears);
         const std::string tablet = "tablet " + std::to_string(clears);
         Take(tablet);
@@ -511,9 +511,9 @@ TEST_F(Choice, AClosedGameAsksAgainBeforeItsFirstScene) {
                           R"({"MAX_LEVEL":"75-1","PlayerCoins":70,"PlayerGems1":0,"FirstInteraction":1})");
         Store().SetInt("SYNC_DATA_CLOUD_DELKEY", clears);
         Store().SetString("SYNC_LAST_TIME_CLOUD", Store().GetString("SYNC_LAST_TIME"));
-        OwedPrizes bought;  // just before it was closed
+        OwedPrizes bought;  // just before the game was closed
         Grant::Do(*FindProduct("gems_125"), tablet, bought);
-        for (int start = 0; start < 2; ++start) {  // the first time it is closed there again
+        for (int start = 0; start < 2; ++start) {  // the first time, the game is closed again at the question
             Take(tablet);
             TheStage().Open("Loading");
             ASSERT_TRUE(evening.IsIn("SyncData"));
@@ -521,7 +521,7 @@ TEST_F(Choice, AClosedGameAsksAgainBeforeItsFirstScene) {
         }
         Keep("keep-cloud");
         TheStage().Step();
-        Kill(tablet);  // between the takeover and the new beginning
+        Kill(tablet);  // after taking over the chosen game, before the restart
         TheStage().Open("Loading");
         ASSERT_TRUE(evening.IsIn("Map2")) << "the chosen game is in world 2";
         EXPECT_EQ(GameConstan.GetCoin(), 70);

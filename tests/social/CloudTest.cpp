@@ -1,4 +1,4 @@
-// The copy of the progress on the game server, over a good line, a bad one and none.
+// The copy of the progress on the game server, with a good connection, a bad one and none.
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -110,11 +110,11 @@ TEST_F(Cloud, AServerThatForgotThePlayerLearnsEverythingAnew) {
     Sync();
     server.ForgetEverybody();
     UserDataUtils::SetInt("PlayerCoins", 5);
-    play.Advance(30s);  // one more login
+    play.Advance(30s);  // enough for another login
     EXPECT_EQ(OnServer(), Here());
 }
 
-// Each was alone with its own server before.
+// Until now, each device had a server of its own.
 TEST_F(Cloud, ADeviceThatComesFromAnotherServerKeepsItsGameUntilThePlayerHasChosen) {
     for (auto [device, level] : {std::pair{"tablet", 39}, {"phone", 4}}) {
         server.ForgetEverybody();
@@ -207,7 +207,7 @@ TEST_F(Cloud, AKilledGameAndTheServerAgreeAfterTheNextStart) {
     }
 }
 
-// Of the server's file only what is not in its journal is surely there after it.
+// After a power cut, only the part of the server's file that is no longer in its journal is safe.
 TEST_F(Cloud, APowerCutThatTookTheServersLastWritesIsNoSecondDevice) {
     const auto file = TheDevice().DataFolder() / "server/players.db", onDisk = folder / "players.db";
     for (auto [device, level] : {std::pair{"tablet", 4}, {"phone", 39}}) {

@@ -1,4 +1,4 @@
-// Friends: hearts that come and go, and the best chefs.
+// Friends: hearts sent and received, and the list of the best chefs.
 #include "app/LevelSetup.h"
 #include "platform/base/Json.h"
 #include "platform/widgets/Button.h"
@@ -15,13 +15,13 @@
 #include "support/Look.h"
 
 namespace {
-// A network whose answers wait for the test.
+// A friends network that answers when the test tells it to.
 struct Network : Friends {
     std::vector<FriendMessage> inbox;
     std::vector<std::function<void(bool)>> deletions;
     std::vector<std::string> delivers, sent, titles;
     std::vector<Person> people;
-    std::function<void()> held, heldInbox;  // the answers to what was asked last, while the line is slow
+    std::function<void()> held, heldInbox;  // the responses to the latest requests, while the connection is slow
     bool isSlow = false, isInboxSlow = false;
 
     void LogIn(std::function<void(std::optional<Person>)>) override {}
@@ -124,7 +124,7 @@ TEST(BestChefs, TheGoalStandsBeforeTheFirstWhoStayedBelow) {
     struct Case {
         std::vector<DataScore> best;
         int goal;
-        std::vector<std::pair<int, int>> rows;  // who, place
+        std::vector<std::pair<int, int>> rows;  // player, place
     };
     std::vector<DataScore> two{{7, 300, 1}, {9, 120, 2}}, twenty;
     for (int i = 1; i <= 20; ++i) twenty.push_back({i, 1000 - i, i});
@@ -256,7 +256,7 @@ TEST_F(FriendsOnScreen, StandAmongTheBestChefsOfAWonLevel) {
     play.Advance(4s);
     for (bool isLoggedIn : {false, true}) {
         if (isLoggedIn) Store().SetString("fb_id", "noah");
-        OpenPopup("no-internet")->HidePopup();  // any screen over it
+        OpenPopup("no-internet")->HidePopup();  // any screen on top
         play.Advance(2s);
         Look("win");
         EXPECT_EQ(play.IsShown("score-list/logged-out"), !isLoggedIn);
@@ -266,7 +266,7 @@ TEST_F(FriendsOnScreen, StandAmongTheBestChefsOfAWonLevel) {
         EXPECT_EQ(sent, 1);
     }
     const int64_t account =
-        server.Players().Add("", "ella").id;  // the game server knows another player by this login
+        server.Players().Add("", "ella").id;  // this login belongs to another player on the game server
     GameSetting.Current_Coins = 250;
     for (const char* login : {"", "ella"}) {
         Store().SetString("fb_id", login);

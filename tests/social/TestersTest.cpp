@@ -1,4 +1,4 @@
-// What testers do over the web.
+// Online tools for testers.
 #include "platform/base/Log.h"
 #include "platform/net/HttpClient.h"
 #include "platform/peers/Spreadsheet.h"
@@ -39,7 +39,7 @@ TEST_F(Testers, BringBackACopyOfTheGameWholeOrNotAtAll) {
     auto copy = SaveGG::Instance();
     GameConstan.SetCoin(300);
     UserDataUtils::SetInt("Meat_Up", 2);
-    for (int time : {1, 2}) {  // makes the row, then changes it
+    for (int time : {1, 2}) {  // creates the row, then updates it
         GameConstan.SetGem(time);
         copy->SaveCurrent();
         play.Advance(1s);

@@ -126,7 +126,7 @@ TEST(Lessons, WhoTapsElsewhereComesToTheSameEnd) {
     }
 }
 
-// Where the first guest is still on his way to a lesson.
+// The lesson starts only when the first guest arrives.
 TEST(Lessons, TheKitchenWorksUntilTheySpeakAndATapMeantForItTurnsNoPage) {
     Shift shift(7);
     auto lesson = TutorialHC::Instance();
@@ -139,7 +139,7 @@ TEST(Lessons, TheKitchenWorksUntilTheySpeakAndATapMeantForItTurnsNoPage) {
     EXPECT_EQ(FollowLesson(shift), std::vector{31});
 }
 
-// Levels of a kitchen whose lesson is about dishes.
+// The levels of a restaurant whose lessons are about dishes.
 static std::vector<int> DishLessons(const Restaurant& its) {
     std::vector<int> found;
     Playthrough shift({.restaurant = its.id, .level = its.firstLevel});
@@ -153,7 +153,7 @@ static std::vector<int> DishLessons(const Restaurant& its) {
     return found;
 }
 
-// Cooks and takes anything while the lesson points nowhere, and else does what it shows.
+// Cooks and takes food at random while the lesson points nowhere, and otherwise follows the lesson.
 static void TapWildlyAndFollow(Playthrough& shift, int taps) {
     auto lesson = TutorialHC::Instance();
     double silent = 0, longest = 0;
@@ -202,9 +202,9 @@ TEST_P(DishLesson, LeadsEveryNewDishToItsGuestWhateverElseWasTapped) {
 }
 INSTANTIATE_TEST_SUITE_P(Restaurant, DishLesson, testing::Range(1, 10), testing::PrintToStringParamName());
 
-// What the book says of trays is about food that a lesson laid there.
+// The lesson book's own panel about trays is for food that a lesson put there.
 TEST(Lessons, WhoHoldsTooMuchIsToldToPutItOnATray) {
-    int donut = 0;  // what the first guest orders
+    int donut = 0;  // the order of the first guest
     Shift shift(1);
     auto lesson = TutorialHC::Instance();
     auto asksForAnythingElse = [&] {
@@ -270,7 +270,7 @@ TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrderNorTheChefNorTheHand
     }
 }
 
-// Other guests may walk past behind them.
+// Even if other guests walk past behind them.
 TEST(Lessons, TheWordsStayWhereTheyAreWhileOneReadsThem) {
     for (auto [restaurant, level] : {std::pair{1, 1}, {1, 2}, {5, 31}}) {
         Playthrough play({.restaurant = restaurant, .level = level});
@@ -335,7 +335,7 @@ TEST(Lessons, ShowWhatAGuestPaysWhateverTheGoalIs) {
     }
 }
 
-// Three more guests are no use to who has served nobody. Whom they may save can still say no.
+// Three more guests are no use if nobody was served. If they could save the level, the player can still decline.
 TEST(Lessons, LateGuestsAreTaughtWhereTheyMaySaveTheLevel) {
     for (bool isClose : {false, true}) {
         Shift shift(4);
@@ -388,7 +388,8 @@ TEST(Lessons, ABurntPanStopsNoShiftWhoseGuestsAreAllServed) {
     shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 10s));
     GameManage::Instance()->CusNum_Level = 0;
-    for (auto& guest : GameSetting.LstCustomerCreate) guest->isServe = true;  // and his coins still lie there
+    for (auto& guest : GameSetting.LstCustomerCreate)
+        guest->isServe = true;  // with the coins still on the bar
     ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.Find<ItemClick>("fryer-1")->_clock->IsBurnt(); }, 45s));
     EXPECT_FALSE(TutorialHC::Instance());
     EXPECT_FALSE(GameSetting.isOnPause);
@@ -405,7 +406,7 @@ TEST(Hints, WhoStandsIdleIsShownTheWayOfADish) {
     EXPECT_NEAR(hint->Hand()->PlaceOnCanvas().x, first.x, 12);
 }
 
-// In the first levels nobody leaves: the shift would stand still.
+// No guest leaves in the first levels, so without help the shift would get stuck.
 struct AllBurnt : Shift {
     AllBurnt() : Shift(4, 1, [] { Store().SetString("TutorialItemBurn", "Ok"); }) {
         GameSetting.Condition_Level = 0;
@@ -442,7 +443,7 @@ TEST(Hints, WhoseFoodHasAllBurntIsShownHowToBeRidOfItUntilAPanIsFree) {
         return std::abs(hint->Hand()->PlaceOnCanvas().x - shift.Find(place)->PlaceOnCanvas().x) < 40;
     };
     shift.OrderDonuts();
-    shift.Tap("trash-bin");  // begins to wait anew
+    shift.Tap("trash-bin");  // restarts the wait for a hint
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
     EXPECT_TRUE(pointsAt("fryer-1"));
     shift.Tap("fryer-1"), shift.Tap("fryer-1");

@@ -1,4 +1,4 @@
-// What all restaurants have to improve, from the tables that the game ships.
+// The upgrades of all restaurants, read from the tables that the game ships with.
 #include "upgrades/Offers.h"
 
 #include <sqlite3.h>
@@ -37,7 +37,7 @@ class Offers : public testing::Test {
         GameSetting.IDRestaurant = restaurant, GameSetting.IDWorldMap = its.world;
         Store().SetInt("Levels" + std::to_string(its.world), level);
     }
-    void Change(const std::string& sql) {  // the tables, as a web host might send them
+    void Change(const std::string& sql) {  // edits the tables, as if the web host had sent new ones
         std::filesystem::path file = folder / "changed.db";
         copy(TheDevice().AssetFolder() / GameConstan.dataLocal, file,
              std::filesystem::copy_options::overwrite_existing);

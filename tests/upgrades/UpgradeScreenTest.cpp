@@ -1,4 +1,4 @@
-// The upgrade screen, by taps: from the map, from a lost level, and by a player who taps wildly.
+// The upgrade screen, driven by taps: from the map, after a lost level, and by a player who taps wildly.
 #include <random>
 
 #include "app/LevelSetup.h"
@@ -32,14 +32,14 @@ class Upgrades : public testing::Test {
         play.Advance(0.8s);
         return came;
     }
-    // The screen over an empty stage.
+    // Opens the screen over an empty stage.
     void Open(int restaurant, int coins, int gems) {
         GameSetting.IDRestaurant = restaurant;
         for (const char* world : {"1", "2", "3"}) Store().SetInt(std::string("Levels") + world, 90);
         GameConstan.SetCoin(coins), GameConstan.SetGem(gems);
         OpenPopup("upgrade");
     }
-    // What the levels of the current restaurant cost, gifts taken off.
+    // The coins and gems spent on the current restaurant, minus the gifts it gave.
     static std::pair<int, int> Spent() {
         int coins = 0, gems = 0;
         for (const Offer& offer : OffersOf())
@@ -100,7 +100,7 @@ TEST_F(Upgrades, ALostLevelIsPlayedAgainInABetterKitchen) {
     play.Tap("upgrade/button-upgrade");
     play.Advance(0.5s);
     EXPECT_EQ(GameConstan.GetCoin(), 0);
-    play.Tap("upgrade/button-close");  // while it is still celebrated
+    play.Tap("upgrade/button-close");  // while the upgrade is still being celebrated
     ASSERT_TRUE(Waits("lose"));
     EXPECT_EQ(GameConstan.GetHeart(), hearts);
     play.Tap("button-replay");
@@ -195,7 +195,7 @@ TEST_F(Upgrades, WhateverIsTappedAndClosedThePriceIsWhatWasGained) {
     int bought = 0;
     for (int tap = 0; tap < 400; ++tap) {
         if (!TopPopup()) OpenPopup("upgrade");
-        if (TopPopup()->node().name == "gems-short") {  // this player buys none
+        if (TopPopup()->node().name == "gems-short") {  // this player buys no gems
             TopPopup()->HidePopup();
             play.Advance(0.5s);
             continue;
@@ -213,7 +213,7 @@ TEST_F(Upgrades, WhateverIsTappedAndClosedThePriceIsWhatWasGained) {
     EXPECT_GT(bought, 8);
     EXPECT_EQ(PurchasesOf(OffersOf()).made, bought);
     auto [coins, gems] = Spent();
-    int converted = Gems - GameConstan.GetGem() - gems;  // gems in place of coins
+    int converted = Gems - GameConstan.GetGem() - gems;  // gems paid in place of coins
     EXPECT_GE(converted, 0);
     EXPECT_GE(GameConstan.GetCoin() + coins, Coins);
     EXPECT_LE(GameConstan.GetCoin() + coins, Coins + converted * 20) << "a begun gem counts whole";
@@ -259,7 +259,7 @@ TEST_F(Upgrades, KilledAtAnyWriteMoneyAndLevelGoTogetherAndAGiftComesOnce) {
 
 TEST_F(Upgrades, GemsReplaceTheCoinsThatAreMissingWhenHeAgrees) {
     struct Case {
-        int rate, missing, gained, coins, gems;  // gained while he thinks
+        int rate, missing, gained, coins, gems;  // gained while the player decides
     };
     constexpr int Price = 100;
     for (auto [rate, missing, gained, coins, gems] : {Case{20, 1, 0, 99, 1},

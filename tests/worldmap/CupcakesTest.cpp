@@ -1,4 +1,4 @@
-// The truck of the map: what it brings, when, and for how many gems earlier.
+// The cupcake truck on the map: what it brings, when, and what it costs to skip the wait.
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "state/Cupcakes.h"
@@ -30,7 +30,7 @@ class CupcakesTest : public testing::Test {
         play.Advance(1s);
         Look("map");
         EXPECT_EQ(play.Find<Text>("cupcakes-held")->Shown(), std::to_string(held) + "/25");
-        play.Tap(play.IsShown("cupcakes-there") ? "cupcakes-there" : "cupcake-truck");  // its sign, too
+        play.Tap(play.IsShown("cupcakes-there") ? "cupcakes-there" : "cupcake-truck");  // its sign works too
         play.Advance(1.5s);
     }
     std::string Words(const std::string& part) { return play.Find<Text>("cupcakes/" + part)->Shown(); }
@@ -119,7 +119,7 @@ TEST_F(CupcakesTest, TheWaitCostsWhatTheButtonShows) {
         EXPECT_EQ(Cupcakes::PriceOfWait(minutes * 60), units * unit) << minutes;
 
     GameConstan.SetGem(4 * unit);
-    Store().SetString(LastTime, (play.now + -3570).Text());  // a price falls while the player looks at it
+    Store().SetString(LastTime, (play.now + -3570).Text());  // the price drops while the player is looking at it
     OpenTruck(0);
     const int shown = std::stoi(Words("button-buy-price"));
     const Vec2 button = play.Find("button-buy")->PlaceOnCanvas();

@@ -3,7 +3,7 @@
 namespace {
 const DateTime noon = DateTime::Of(2026, 6, 1, 12);
 
-MapVisit Quiet() {  // nothing is due
+MapVisit Quiet() {  // a visit on which nothing is due
     MapVisit visit;
     visit.newest = 30, visit.now = noon, visit.lastGift = noon + -3600;
     visit.knowsCupcakes = visit.knowsResort = visit.knowsReplay = true;
@@ -85,7 +85,7 @@ TEST(DueScreens, EachOnceAVisitAndOneOfferAtMost) {
     MapVisit visit = Quiet();
     visit.lastGift = noon + -90000;
     visit.losses = 3, visit.piggy = 100, visit.piggyLeast = 40, visit.piggyMost = 100;
-    for (int times = 0; times < 2; ++times) {  // nothing was taken: all of it is due again the next time
+    for (int times = 0; times < 2; ++times) {  // the player took nothing, so everything is due again next time
         DueScreens screens;
         for (std::string_view opens : {"daily-bonus", "helper-pack", ""}) {
             const DueScreen* due = screens.Next(visit);

@@ -30,7 +30,7 @@ TEST_F(KeyLocksTest, ALockOpensTenLevelsOnce) {
 }
 
 TEST_F(KeyLocksTest, ALockWithARestaurantOpensOnlyTogetherWithIt) {
-    Store().SetInt("CurentKey1", 12);  // more keys than needed count as well
+    Store().SetInt("CurentKey1", 12);  // having more keys than needed is fine
     EXPECT_FALSE(KeyLocks::OpenLevels(1));
     EXPECT_FALSE(KeyLocks::OpenRestaurant(3));
     EXPECT_TRUE(KeyLocks::OpenRestaurant(2));
@@ -39,7 +39,7 @@ TEST_F(KeyLocksTest, ALockWithARestaurantOpensOnlyTogetherWithIt) {
 }
 
 TEST_F(KeyLocksTest, TheFirstRestaurantOfAWorldLeavesItsLock) {
-    Store().SetInt("Levels2", 8);  // progress that came from another device
+    Store().SetInt("Levels2", 8);  // progress synced from another device
     Store().SetInt("CurentKey2", 7);
     EXPECT_TRUE(KeyLocks::OpenRestaurant(4));
     EXPECT_EQ(Lock(2), 11);

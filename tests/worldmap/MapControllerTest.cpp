@@ -1,4 +1,4 @@
-// The bars around a map and what their buttons lead to.
+// The bars around the map and what their buttons open.
 #include "worldmap/MapController.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// What the map teaches a player when something new comes, by taps.
+// The lessons on the map when something new appears, driven by taps.
 #include "app/ProcessLoading.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
@@ -30,7 +30,7 @@ TEST_F(MapLessons, EachIsTaughtOnceAndBeginsAnewIfTheGameWasClosed) {
         int newest;
         const char* key;
         std::vector<int> panels;
-        std::string then;  // what is open afterwards
+        std::string then;  // the popup that is open afterwards
     };
     const Row rows[]{
         {2, "TutorialMap", {1, 3}, "level-start"},        {6, "UnlockNofire", {9, 12}, "level-start"},
@@ -49,7 +49,7 @@ TEST_F(MapLessons, EachIsTaughtOnceAndBeginsAnewIfTheGameWasClosed) {
         EXPECT_EQ(FollowLesson(play), row.panels);
         EXPECT_TRUE(Store().HasKey(row.key));
         EXPECT_EQ(Popup(), row.then);
-        if (ProcessLoading::IsLoading()) {  // its last panel was Play
+        if (ProcessLoading::IsLoading()) {  // the last panel was the Play button
             play.AdvanceUntil([] { return !ProcessLoading::IsLoading(); }, 6s);
             continue;
         }
@@ -79,7 +79,7 @@ TEST_F(MapLessons, WhoOpensSomethingElseThatIsLitIsLeftAlone) {
     Know({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice", "TusDecorate"});
     Open(22, 21);
     ASSERT_TRUE(IsTaught()) << "open instead: " << Popup();
-    ManageLevel::Instance()->OpenLevelScreen(7);  // it lies beside the truck
+    ManageLevel::Instance()->OpenLevelScreen(7);  // this level lies beside the truck
     play.Advance(1.5s);
     EXPECT_FALSE(TutorialHC::Instance());
     play.Tap("level-start/button-close");
@@ -119,7 +119,7 @@ TEST_F(MapLessons, AStoryTellsWhyThereIsAResortAndTheChefGetsAName) {
         play.Advance(1.5s);
         ASSERT_EQ(Popup(), "name");
         Look("name");
-        if (!skips) TheStage().Close();  // it is told again
+        if (!skips) TheStage().Close();  // the story must be told again
     }
     play.Type("Mia <b>!");
     TheInput().Press(Input::Key::Enter);
@@ -131,7 +131,7 @@ TEST_F(MapLessons, AStoryTellsWhyThereIsAResortAndTheChefGetsAName) {
     play.Tap("button-ok");
     play.Advance(0.5s);
     EXPECT_EQ(Name(), "Zoë O'H-7");
-    Open(10, 9);  // the game was closed: the chef knows the story and has a name
+    Open(10, 9);  // as after a restart: the story was told and the chef has a name
     ASSERT_TRUE(IsTaught());
     EXPECT_EQ(FollowLesson(play), std::vector{33});
     EXPECT_TRUE(Store().HasKey("TusDecorate"));
@@ -143,7 +143,7 @@ TEST_F(MapLessons, TheSuggestedNameMakesRoomAndComesBack) {
     play.Advance(1s);
     play.Tap("name-field");
     play.Type(" -'");
-    play.Tap("dark");  // beside it: there is nothing else to type into
+    play.Tap("dark");  // beside the field, which keeps the focus because it is the only one
     EXPECT_TRUE(play.Find<TextInput>("name-field")->HasFocus());
     TheInput().Press(Input::Key::Erase);
     play.Advance(0.1s);
@@ -161,14 +161,14 @@ TEST_F(MapLessons, TheFirstEndsWhateverTheChefTriesOn) {
         Open(2, 1);
         ASSERT_TRUE(isLit ? IsTaught() : play.AdvanceUntil([&] { return Popup() == "level-start"; }, 6s));
         if (!isLit) play.Advance(0.35s);
-        play.Tap(play.Find("level-start/outfit-next")->PlaceOnCanvas());  // not hers: Play is grey
+        play.Tap(play.Find("level-start/outfit-next")->PlaceOnCanvas());  // not owned yet, so Play is greyed out
         play.Advance(2s);
         FollowLesson(play);
         EXPECT_FALSE(TutorialHC::Instance()) << "nothing else would take a tap";
     }
 }
 
-// After the story the player leaves for the resort: nobody would see what opens now.
+// After the story the player leaves for the resort and would not see anything that opened now.
 TEST_F(MapLessons, NothingOpensBehindTheLoadingScreen) {
     Films films;
     Know({"TutorialMap", "UnlockNofire", "UnlockTimer", "TutorialMap7"});

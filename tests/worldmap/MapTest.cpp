@@ -23,7 +23,7 @@
 
 namespace {
 struct Map : OnTheMap {
-    Map() {  // these lessons have a test of their own
+    Map() {  // these lessons have tests of their own
         for (const char* lesson : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
             Store().SetString(lesson, "Ok");
     }
@@ -151,7 +151,7 @@ TEST_F(Map, AReadyLockInvitesHimAlsoAfterARestart) {
     play.Tap("locked-restaurant/button-find");
     play.Advance(4s);
     ASSERT_EQ(Popup(), "new-restaurant");
-    TheStage().Open("Map1");  // the game stopped before he claimed it
+    TheStage().Open("Map1");  // as if the game had stopped before the player claimed it
     play.Advance(2s);
     EXPECT_TRUE(play.IsShown("lock-hand"));
     OpenPopup("new-restaurant");
@@ -168,7 +168,7 @@ TEST_F(Map, TheTrucksTabLeadsToItOnceItIsThere) {
         if (isThere) Store().SetString("TutorialCupcakeMap", "Ok");
         JumpToLevel(world, level);
         Store().SetString("TimeLogin", play.now.Text());
-        GameSetting.isPlayGame = true;  // no level opens
+        GameSetting.isPlayGame = true;  // so that no level opens
         TheStage().Open("Map" + std::to_string(world));
         play.Advance(2s);
         while (TopPopup()) TopPopup()->HidePopup(), play.Advance(1s);
@@ -268,7 +268,7 @@ TEST_F(Map, EscAndATapBesideItCloseTheTopmostScreen) {
     play.Advance(1.5s);
     TheInput().Press(Input::Key::Back);
     play.Advance(0.3s);
-    play.Tap("tab-upgrades");  // the mouse is still there
+    play.Tap("tab-upgrades");  // the mouse has not moved
     play.Advance(1s);
     EXPECT_EQ(Popup(), "upgrade");
 
@@ -310,7 +310,7 @@ TEST_F(Map, WhoTurnsToSomethingElseMeetsNoOfferAndIsNotLedIntoTheNextLevel) {
     mayOpen = {"helper-pack"};
     GameSetting.localPriceDictionary = {{"helpers", "$1.99"}};
     Store().SetInt("GameLost", 1);
-    for (const std::string opens : {"", "helper-pack", "level-start"}) {  // the offer comes once
+    for (const std::string opens : {"", "helper-pack", "level-start"}) {  // the offer appears only once
         Open(30, 29);
         play.Advance(0.8s);
         if (opens.empty()) play.Drag({-380, -250}, {-340, -250});
@@ -354,7 +354,7 @@ TEST_F(Map, BesideANewRestaurantItsFirstLevelAndTheNextLockAreSeen) {
         for (bool isOpening : {true, false}) {
             if (isOpening) ManageLevel::Instance()->ShowRestaurant(its.id, 0);
             else ManageLevel::Instance()->Scrollmap1(its.firstLevel);
-            EXPECT_GT(where(its.firstLevel), its.id == 1 ? -590 : -500);  // there are no buttons yet
+            EXPECT_GT(where(its.firstLevel), its.id == 1 ? -590 : -500);  // no buttons are there yet
             EXPECT_LT(where(its.firstLevel + 10), 500);
         }
         TheStage().Close();
@@ -401,7 +401,7 @@ TEST_F(Map, ATesterJumpsAndTheMapIsConsistent) {
     EXPECT_EQ(LevelProgress::Rank(1, 20), 2);
 }
 
-// The whole loop of the game, by taps: map, level, win, map, next level. Nothing is lost and nothing counted twice.
+// Plays the main loop by taps: map, level, win, map, next level. Nothing is lost or counted twice.
 TEST_F(Map, TheLoopCloses) {
     TheStage().Open("Map1");
     int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem();

@@ -1,7 +1,7 @@
 #include "worldmap/WorldProgress.h"
 
 namespace {
-// All keys of the levels before `newest` are there except `missing`.
+// The player has the keys of all levels before `newest`, except those in `missing`.
 WorldProgress At(int newest, int lock, std::set<int> missing = {}) {
     WorldProgress now;
     now.newest = newest, now.lock = lock;

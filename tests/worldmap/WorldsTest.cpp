@@ -1,4 +1,4 @@
-// From the last key of a world to the next one, by taps and with real downloads.
+// The way from the last key of a world into the next world, by taps and with real downloads.
 #include "app/DownloadHandle.h"
 #include "app/OwedPrizes.h"
 #include "app/Packs.h"
@@ -49,7 +49,7 @@ class TheWorlds : public OnTheMap {
     }
     void TapWhenThere(const std::string& part) {
         ASSERT_TRUE(Sees(part)) << part << " does not come, but " << Popup();
-        play.Advance(2s);  // boxes open first
+        play.Advance(2s);  // gift boxes open first
         play.Tap(part);
     }
     void Fetch(const std::vector<std::string>& packs) {
@@ -96,7 +96,7 @@ TEST_F(TheWorlds, AllKeysOfOneOpenTheNext) {
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
     EXPECT_TRUE(Packs::IsThere("map3") && Packs::IsThere("seafood"));
 
-    TapWhenThere("button-claim");  // the first restaurant there
+    TapWhenThere("button-claim");  // the first restaurant of the new world
     ASSERT_TRUE(Sees("level-start/button-play"));
     EXPECT_EQ(GameSetting.IDRestaurant, 4);
     play.Tap("level-start/button-play");
@@ -110,7 +110,7 @@ TEST_F(TheWorlds, AllKeysOfOneOpenTheNext) {
     ASSERT_TRUE(Sees("level-start/button-play"));
     EXPECT_EQ(GameSetting.Num_Levels, 2);
 
-    Http().offline = true;  // from now on nothing has to be fetched
+    Http().offline = true;  // from now on nothing needs to be downloaded
     Store().SetInt("FirstInteraction", 1);
     TheStage().Open("Loading");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 25s));
@@ -123,7 +123,7 @@ TEST_F(TheWorlds, AllKeysOfOneOpenTheNext) {
 
 TEST_F(TheWorlds, WhoNeverReadTheLetterIsShownTheNextOneAllTheSame) {
     Finish(1);
-    Store().SetString("RewardWorld1", "done");  // and then the game was closed
+    Store().SetString("RewardWorld1", "done");  // as if the game had been closed right after that
     TheStage().Open("Map1");
     EXPECT_TRUE(Sees("world-2/button/words"));
     const Node& gate = *play.Find("levels/level-71");
@@ -168,7 +168,7 @@ TEST_F(TheWorlds, ARewardTakenOnAnotherDeviceIsNotPaidAgain) {
     const int coins = GameConstan.GetCoin();
     Store().SetString("RewardWorld1", "done");
     play.Tap("button-next-world");
-    play.Tap(Vec2{0, -270});  // in a hurry
+    play.Tap(Vec2{0, -270});  // an impatient tap
     ASSERT_TRUE(Sees("button-enter"));
     EXPECT_EQ(GameConstan.GetCoin(), coins);
 }
@@ -183,12 +183,12 @@ TEST_F(TheWorlds, AKitchenThatIsMissingIsFetchedOnTheWayIntoItsLevel) {
     ManageLevel::Instance()->OpenLevelScreen(5);
     TapWhenThere("level-start/button-play");
     TapWhenThere("download/button-1");
-    play.Tap(Vec2{0, -190});  // twice in a hurry: the screen that loads is no way out
+    play.Tap(Vec2{0, -190});  // an impatient second tap must not close the screen that is loading
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s));
     EXPECT_TRUE(Packs::IsThere("seafood"));
     EXPECT_EQ(GameSetting.Num_Levels, 5);
 
-    TheStage().AddScene(FindRestaurant(4)->scene, "Missing");  // like one whose pack lacks a picture
+    TheStage().AddScene(FindRestaurant(4)->scene, "Missing");  // like a scene whose pack lacks a picture
     TheStage().Open("Map2");
     play.Advance(2s);
     ManageLevel::Instance()->OpenLevelScreen(5);
@@ -210,7 +210,7 @@ TEST_F(TheWorlds, AKitchenThatIsMissingIsFetchedOnTheWayIntoItsLevel) {
         << "nobody has to ask again";
 }
 
-// The web host names a newer one, but does not have it.
+// The web host announces a newer version but does not have it.
 TEST_F(TheWorlds, AnOlderKitchenIsPlayedWhenTheNewerOneDoesNotCome) {
     Fetch({"map3", "seafood"});
     JumpToLevel(2, 5);
@@ -277,7 +277,7 @@ TEST_F(TheWorlds, WhoHasAllStarsOfOneIsShownTheWayToAnother) {
     play.Advance(1s);
     play.Tap("levels/level-71");
     ASSERT_TRUE(Sees("world-2/card"));
-    play.Tap("world-2/card");  // does what its button does
+    play.Tap("world-2/card");  // the card does the same as its button
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
 }
 
