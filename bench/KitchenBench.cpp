@@ -1,4 +1,4 @@
-// Every kitchen: how long it takes to open, and a frame of its busiest minute.
+// Measures for every kitchen how long it takes to open, and a frame of its busiest minute.
 #include <benchmark/benchmark.h>
 
 #include "app/LevelSetup.h"
@@ -16,7 +16,7 @@ void OpenWindow() {
     TheWindow().Open(1280, 720);
 }
 
-// From files to the first frame; scene and sheets are read anew each time.
+// Measures from reading the files to the first frame. The scene and its sprite sheets are loaded again each time.
 void OpenKitchen(benchmark::State& state) {
     const Restaurant& kitchen = *FindRestaurant(static_cast<int>(state.range(0)));
     OpenWindow();
@@ -37,7 +37,7 @@ void OpenKitchen(benchmark::State& state) {
 }
 BENCHMARK(OpenKitchen)->DenseRange(1, 11)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 
-// "CPU" is what the game's own thread does.
+// The "CPU" column is the work of the game's own thread.
 void BusyKitchen(benchmark::State& state) {
     const Restaurant& kitchen = *FindRestaurant(static_cast<int>(state.range(0)));
     OpenWindow();
@@ -45,7 +45,7 @@ void BusyKitchen(benchmark::State& state) {
     const double began = TheStage().realTime;
     Cook(shift, 1.1s).PlayUntil([&] { return TheStage().realTime - began > 45; }, 60s);
     for (int i = 0; i < 60; ++i)
-        TheStage().Step(), TheWindow().Draw(), TheWindow().Finish();  // all sheets are read
+        TheStage().Step(), TheWindow().Draw(), TheWindow().Finish();  // until all sprite sheets are loaded
     for (auto _ : state) {
         TheStage().Step();
         TheWindow().Draw();

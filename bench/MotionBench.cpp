@@ -1,4 +1,4 @@
-// A room full of figures: what their movements cost in one step, and what handing them to the painter costs.
+// A room full of animated figures: the cost of moving them by one step and of handing them to the painter.
 #include <benchmark/benchmark.h>
 
 #include "platform/draw/Painter.h"

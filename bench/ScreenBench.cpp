@@ -1,4 +1,4 @@
-// Drawing for real, each frame waited for. Beside it, on the same machine:
+// Real drawing; every frame is waited for. To compare with LÖVE on the same machine:
 //   SDL_VIDEODRIVER=offscreen love bench/love
 #include <benchmark/benchmark.h>
 
@@ -70,7 +70,7 @@ void Sprites(benchmark::State& state) {
 }
 BENCHMARK(Sprites)->Arg(2000)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// A number that counts up is painted anew in each frame.
+// A number that counts up has to be rendered again for each frame.
 void CountingNumbers(benchmark::State& state) {
     OpenWindow();
     std::vector<Text*> numbers;
@@ -90,12 +90,12 @@ void CountingNumbers(benchmark::State& state) {
 }
 BENCHMARK(CountingNumbers)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// All pieces stand: no other view shows as much.
+// With every piece rebuilt, this view shows more than any other.
 void RebuildResort() {
     for (int piece = 1; piece <= Missions::Jobs; ++piece) Missions::SetStyle(piece, piece % 3 + 1);
 }
 
-// From files to the first frame; scene and sheets are read anew each time.
+// Measures from reading the files to the first frame. The scene and its sprite sheets are loaded again each time.
 void OpenScene(benchmark::State& state, const char* scene) {
     OpenWindow();
     ConnectDB.Connect();
@@ -115,14 +115,14 @@ BENCHMARK_CAPTURE(OpenScene, Map2, "Map2")->Unit(benchmark::kMillisecond)->UseRe
 BENCHMARK_CAPTURE(OpenScene, Map3, "Map3")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 BENCHMARK_CAPTURE(OpenScene, Resort, "Resort")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 
-// Software drivers compile something for all that is drawn in a new way: a player has seen that when his first popup opens.
+// Software drivers compile code the first time something is drawn in a new way. Players are past that at their first popup.
 void SeeTheTitle() {
     TheStage().Open("Loading");
     for (int frame = 0; frame < 3; ++frame) TheStage().Step(), TheWindow().Draw(), TheWindow().Finish();
     TheStage().Close();
 }
 
-// A popup full of pictures that were not read yet, at 60 frames a second: how long the worst frame takes.
+// Measures the longest frame while a popup full of unloaded pictures opens, at 60 frames per second.
 void OpenFullPopup(benchmark::State& state, const char* popup, bool readsAhead) {
     using Clock = std::chrono::steady_clock;
     OpenWindow();
@@ -158,7 +158,7 @@ BENCHMARK_CAPTURE(OpenFullPopup, Awards, "achievements", true)
     ->UseRealTime()
     ->Iterations(5);
 
-// All texts of a map in another language, and the first frame with them.
+// Switches all texts of a map to another language and draws the first frame with them.
 void ChangeLanguage(benchmark::State& state) {
     OpenWindow();
     ConnectDB.Connect();

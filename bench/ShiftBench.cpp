@@ -1,4 +1,4 @@
-// Whole shifts of the donut shop, played by taps and drawn by nobody.
+// Whole shifts in the donut shop, played by taps without drawing.
 #include <benchmark/benchmark.h>
 
 #include "platform/store/KeyValueStore.h"

@@ -1,5 +1,5 @@
-// The copy of a finished game goes to the game server of this machine. What counts is the longest step on its way, in the
-// time that this thread works: the player must not feel it.
+// Syncs a finished game with the game server of this machine. Measures the longest step in CPU time of this thread, because
+// the player must not notice it.
 #include <benchmark/benchmark.h>
 
 #include <ctime>
@@ -27,7 +27,7 @@ void Change(int keys) {
     });
 }
 
-// Sends everything, as the first sync of each run does, when so many keys have changed since the last one.
+// Sends everything, like the first sync of each run. The argument is the number of keys changed since the previous sync.
 void LongestStepOfASync(benchmark::State& state) {
     Playthrough play{{}};
     Change(Keys);

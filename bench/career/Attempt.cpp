@@ -19,7 +19,7 @@ void Attempt::At(const Restaurant& kitchen, Tried& level) const {
     Helpers helpers(level.times);
     PrepareAttempt(kitchen.id, level.level, level.star);
     helpers.Choose();
-    PrepareAttempt(kitchen.id, level.level, level.star);  // with what was chosen
+    PrepareAttempt(kitchen.id, level.level, level.star);  // again, with the chosen helpers
     TheStage().Open(SceneLoader::SceneList().at(kitchen.scene));
     if (!play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s))
         diary.Stop("the kitchen does not open");

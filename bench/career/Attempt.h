@@ -1,4 +1,4 @@
-// One attempt at a level: from the open kitchen, through its lesson if it has one, to the screen that tells how it ended.
+// One attempt at a level, from the opening of the kitchen through any lesson to the result screen.
 #pragma once
 #include "Diary.h"
 #include "Player.h"
@@ -13,7 +13,7 @@ struct Attempt {
     std::mt19937& dice;
     Diary& diary;
 
-    void At(const Restaurant& kitchen, Tried& level) const;  // notes in it how it went
+    void At(const Restaurant& kitchen, Tried& level) const;  // plays the level and records the result in it
 
   private:
     void PlayOn(Helpers& helpers) const;

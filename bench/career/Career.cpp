@@ -103,7 +103,7 @@ bool Career::Earn(int world, int level) {
     return best > 0;
 }
 
-// Nobody would play on here. To see the rest, the level counts as won.
+// A real player would stop here. The level counts as won so that the career can go on.
 void Career::PassOver(int world, int level) {
     diary.News("gives up " + diary.Last());
     GameSetting.IDWorldMap = world;

@@ -1,5 +1,5 @@
-// One player from his first donut to the last pizza. He plays ten levels an evening, goes where the map's large button
-// leads and, when a level resists, back to easier ones for coins.
+// One player's career from the first donut to the last pizza. The player wins ten levels an evening, follows the map's large
+// button and, when a level proves too hard, goes back to easier ones for coins.
 #pragma once
 #include "Attempt.h"
 #include "Errands.h"

@@ -7,8 +7,8 @@
 #include "state/GameConstan.h"
 
 namespace {
-constexpr double BetweenLevels = 25;  // seconds on the map and in screens
-constexpr int Many = 4;               // tries
+constexpr double BetweenLevels = 25;  // on the map and in screens
+constexpr int Many = 4;
 }
 
 std::string Tried::Name() const {

@@ -1,4 +1,4 @@
-// Writes down what a career brings, a line each, and sums up where it was hard, poor or dull.
+// Logs the events of a career, one per line, and sums up where it was hard, dull or without purchases.
 #pragma once
 #include <map>
 #include <set>
@@ -6,7 +6,7 @@
 
 struct Tried {
     int world = 1, level = 1, star = 1;
-    int times = 1;  // with this one
+    int times = 1;  // tries so far, including this one
     bool won = false;
     int reached = 0, goal = 0;
     double seconds = 0;
@@ -19,17 +19,17 @@ class Diary {
     int day = 1;
 
     void Note(const Tried& level);
-    void News(const std::string& what);  // the player has never seen it before; told once
+    void News(const std::string& what);  // something new to the player; logged only once
     void Bought(const std::string& what);
     void WaitedForHeart();
-    [[noreturn]] void Stop(const std::string& what) const;  // a fault of the game or of this program
+    [[noreturn]] void Stop(const std::string& what) const;  // after an error in the game or in this program
 
-    const std::string& Last() const { return last; }  // level
+    const std::string& Last() const { return last; }  // the last level played
     int TriesOf(const Tried& level) const;
     void SumUp() const;
 
   private:
-    struct Gap {  // levels without something
+    struct Gap {  // levels in a row without something
         int since = 0, longest = 0;
         std::string until{};
     };
@@ -38,9 +38,9 @@ class Diary {
 
     int played = 0, waited = 0;
     double hours = 0;
-    std::string last;  // level
+    std::string last;  // the last level played
     std::set<std::string> told;
     std::map<std::string, int> tries;  // by level and star
-    int first[4]{}, firstWon[4]{};     // tries by star
+    int first[4]{}, firstWon[4]{};     // first tries and those won, by star
     Gap dull, poor;
 };

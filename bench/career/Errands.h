@@ -1,4 +1,4 @@
-// What a player does between two levels: takes what is due, rebuilds the island, buys what the upgrade screen advises.
+// What a player does between two levels: takes what is due, rebuilds the island and buys the recommended upgrades.
 #pragma once
 #include "Diary.h"
 #include "app/OwedPrizes.h"

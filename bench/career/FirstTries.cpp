@@ -6,7 +6,7 @@
 #include "support/KitchenShift.h"
 
 void PlayFirstTries(const Player& player, unsigned seeds, const Restaurant& kitchen) {
-    std::mt19937 dice(seeds);  // another number, other players: tune with one, judge with the next
+    std::mt19937 dice(seeds);  // another number gives other players: tune with one, judge with another
     for (int star : {1, 2, 3}) {
         unsigned wonOfStar = 0;
         double idleOfStar = 0;

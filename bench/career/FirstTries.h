@@ -1,4 +1,4 @@
-// Every level and star of a restaurant, with what a player owns by then and without helpers: how many first tries are won.
+// Counts how many first tries are won at every level and star of a restaurant, without helpers and with the usual upgrades.
 #pragma once
 #include "Player.h"
 

@@ -1,5 +1,5 @@
-// The helpers of one attempt. Cupcakes go to whoever loses patience; who has lost the level twice takes all others along,
-// too, and buys those he lacks with gems.
+// The helpers of one attempt. Impatient guests get cupcakes. After losing the level twice, the player uses all other helpers
+// too, and buys missing ones with gems.
 #pragma once
 
 class RescueOffer;

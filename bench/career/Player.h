@@ -1,4 +1,4 @@
-// Who plays: how long he takes from tap to tap, never twice the same, and how often he looks away for some seconds.
+// A simulated player: the pause between taps, which varies at random, and how often they look away for a few seconds.
 #pragma once
 #include <chrono>
 #include <random>

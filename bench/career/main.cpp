@@ -1,5 +1,5 @@
-// Plays whole careers by real levels, to see whether they are fair to slow players and stay exciting for others:
-//     career PLAYER [SEED] [stars]                  from the first level to the last, then perhaps for all stars
+// Plays whole careers through the real levels, to check that they are fair to slow players and stay exciting for others:
+//     career PLAYER [SEED] [stars]                  from the first level to the last, then optionally for all stars
 //     career levels PLAYER [SEEDS] [RESTAURANT]     first tries at every level and star
 // PLAYER is slow, usual or quick.
 #include <cstdio>

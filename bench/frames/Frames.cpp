@@ -1,6 +1,6 @@
-// The longest frames of an evening, with all that makes a frame late: files, texts, sheets that go to the graphics card.
+// Prints the longest frames of a session, with all that can delay a frame: files, texts, sheets sent to the graphics card.
 //     SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy frames [RESTAURANT | maps | island | scenes ...]
-// A restaurant's number plays a whole shift there. "own" is what the game's thread works: other programs don't change it.
+// A restaurant's number plays a whole shift there. "own" is the CPU time of the game's thread, whatever other programs do.
 #include <SDL.h>
 
 #include <cstdio>
@@ -31,17 +31,17 @@ double Milliseconds(clockid_t clock) {
 }
 
 struct Frame {
-    double step, drawing, whole;  // own, own, by the clock on the wall
+    double step, drawing, whole;  // CPU time, CPU time, wall-clock time
     std::string scene;
-    double second;  // of its part of the evening
+    double second;  // since the start of this part of the session
     double Own() const { return step + drawing; }
 };
 std::vector<Frame> frames;
-double own, wall;  // when the running frame began
+double own, wall;  // CPU and wall-clock time when the current frame began
 
 void BeginFrame() { own = Milliseconds(CLOCK_THREAD_CPUTIME_ID), wall = Milliseconds(CLOCK_MONOTONIC); }
 
-// After each step: what the main loop does, at its pace.
+// Does what the main loop does after each step, at the same pace.
 bool EndFrame() {
     const double stepped = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
     Store().Step(StepSeconds);
@@ -98,7 +98,7 @@ class Evening : public Playthrough {
         PlayLevel(kitchen.id, kitchen.lastLevel, 2);
         Arrive(SceneLoader::SceneList().at(kitchen.scene));
         Cook(*this, 0.7s).PlayUntil([] { return EndFrame() || KitchenShift::IsOver(); }, 400s);
-        Watch(15s);  // the cheering, the result
+        Watch(15s);  // the cheering and the result screen
         Tell("a shift in restaurant " + std::to_string(kitchen.id));
     }
 
@@ -118,14 +118,14 @@ class Evening : public Playthrough {
     void Island() {
         for (int piece = 1; piece <= Missions::Jobs; ++piece) {
             Missions::SetStyle(piece, piece % 3 + 1);
-            Store().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");  // no gift waits to be chosen
+            Store().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");  // no free style is left to choose
         }
         Travel(GameConstan.id_scene_Resort);
         CloseAll();
         frames.clear();
-        for (float notch : {-1.0f, 1.0f})  // from afar nothing slides: all of it shows
+        for (float notch : {-1.0f, 1.0f})  // zoomed out, the whole island shows and can't be dragged
             for (int i = 0; i < 20; ++i) TheInput().Wheel({}, notch), Watch(0.1s);
-        for (Vec2 way : {Vec2{500, 0}, {0, 300}, {-500, 0}, {0, -300}})  // along all shores
+        for (Vec2 way : {Vec2{500, 0}, {0, 300}, {-500, 0}, {0, -300}})  // along every shore
             for (int i = 0; i < 6; ++i) Slide(way);
         Tell("the finished island");
     }
@@ -145,13 +145,13 @@ class Evening : public Playthrough {
     void Arrive(const std::string& scene) {
         AdvanceUntil(
             [&] { return EndFrame() || (!ProcessLoading::IsLoading() && TheStage().SceneName() == scene); }, 60s);
-        Watch(4s);  // what springs in
+        Watch(4s);  // until everything has sprung in
     }
     void Travel(int scene) {
         ProcessLoading::StartLoading(scene);
         Arrive(SceneLoader::SceneList().at(scene));
     }
-    void CloseAll() {  // what opens by itself
+    void CloseAll() {  // closes screens that opened by themselves
         for (int i = 0; i < 9 && !Popup().empty(); ++i) TheInput().Press(Input::Key::Back), Watch(2s);
     }
     void Slide(Vec2 way) {

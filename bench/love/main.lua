@@ -1,4 +1,4 @@
--- The same as "Sprites" in ScreenBench.cpp: 2,000 soft discs of 64 x 64 move, are drawn, and one pixel is read back.
+-- Matches "Sprites" in ScreenBench.cpp: moves and draws 2,000 soft discs of 64 x 64, then reads one pixel back.
 local count, warmUp, frames = 2000, 30, 300
 local discs, image, canvas = {}, nil, nil
 

@@ -1,6 +1,6 @@
-// How much memory the game takes where players spend their time, and at the worst moment on the way there:
+// Prints how much memory the game uses where players spend their time, and its peak on the way there:
 //     SDL_VIDEODRIVER=offscreen memory [LEVELS]
-// It goes the way of a player who knows the first kitchens: title, map, a level, its map again, ten times.
+// Follows a player who knows the first kitchens: title and map, then ten times a level and back to its map.
 #include <SDL.h>
 
 #include <cstdio>
@@ -41,13 +41,13 @@ void Tell(const std::string& place) {
     std::printf("%-12s %4d MB, on the way there %4d MB\n", place.c_str(), Megabytes("VmRSS:"),
                 Megabytes("VmHWM:"));
     std::fflush(stdout);
-    std::ofstream("/proc/self/clear_refs") << 5;  // the worst moment counts from here
+    std::ofstream("/proc/self/clear_refs") << 5;  // restarts the peak measurement
 }
 
 void ArriveAt(const std::string& scene) {
     for (int i = 0; i < 60 && (ProcessLoading::IsLoading() || TheStage().SceneName() != scene); ++i)
         Play(0.5);
-    Play(6);  // popups spring in, and what was freed has gone back
+    Play(6);  // until popups have sprung in and freed memory has been returned
     Tell(TheStage().SceneName());
 }
 }

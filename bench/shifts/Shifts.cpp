@@ -1,6 +1,6 @@
-// Plays every level and star of a kitchen by taps and tells what came of each shift:
+// Plays every level and star of a kitchen by taps and prints the result of each shift:
 //     shifts RESTAURANT [SECONDS FROM TAP TO TAP] [LEVEL-STAR ...]
-// TRACE=1 prints what lies where whenever it changes; LOOK=FOLDER leaves a picture there every 10 seconds.
+// TRACE=1 prints all food and orders whenever they change; LOOK=FOLDER saves a picture there every 10 seconds.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
@@ -36,7 +36,7 @@ std::string WhatLiesWhere() {
 
 bool Play(const Restaurant& kitchen, int level, int star, double pause) {
     KitchenShift play(kitchen.id, level, star);
-    std::set<const void*> leaving, burning;  // memory is used again: who is there anew counts anew
+    std::set<const void*> leaving, burning;  // addresses are reused, so a new guest or fire must count again
     int gaveUp = 0, burnt = 0;
     std::string before;
     double began = TheStage().realTime, last = began, stuck = 0;
