@@ -23,7 +23,7 @@
 #include "support/Look.h"
 #include "support/Shift.h"
 
-TEST(Donut, AGuestComesInOrdersIsServedPaysAndGoes) {
+TEST(Donut, AGuestArrivesOrdersIsServedPaysAndLeaves) {
     Shift shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     Ref<CustomerObject> guest = GameSetting.LstCustomerCreate.front();
@@ -39,7 +39,7 @@ TEST(Donut, AGuestComesInOrdersIsServedPaysAndGoes) {
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !guest; }, 30s));
 }
 
-TEST(Donut, GuestsNeitherPopUpNorVanish) {
+TEST(Donut, GuestsFadeInAndOut) {
     Shift shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     Ref<Node> body = GameSetting.LstCustomerCreate.front()->node().Find("body");
@@ -47,13 +47,13 @@ TEST(Donut, GuestsNeitherPopUpNorVanish) {
     shift.Advance(1s);
     EXPECT_EQ(body->opacity, 1);
     GameSetting.LstCustomerCreate.front()->ExitTimeLest();
-    float last = 1;
-    EXPECT_TRUE(shift.AdvanceUntil([&] { return !body || (last = body->opacity, false); }, 30s));
-    EXPECT_LT(last, 0.2f);
+    float lastOpacity = 1;
+    EXPECT_TRUE(shift.AdvanceUntil([&] { return !body || (lastOpacity = body->opacity, false); }, 30s));
+    EXPECT_LT(lastOpacity, 0.2f);
 }
 
 // Whatever the level counts (coins, dishes or likes) visibly flies to the counter.
-TEST(Donut, WhatAGuestGivesFliesToTheGoal) {
+TEST(Donut, WhatAGuestGivesFliesToTheGoalCounter) {
     for (int type : {1, 2, 3}) {
         Shift shift(3, 1, [] { Store().SetInt("TutorialLike", 1); });
         GameSetting.Type_Level = type;
@@ -72,7 +72,7 @@ TEST(Donut, WhatAGuestGivesFliesToTheGoal) {
     }
 }
 
-TEST(Donut, WhoIsServedWhenTheTimeIsUpStillPays) {
+TEST(Donut, AGuestServedAfterTimeIsUpStillPays) {
     Shift shift(9);
     ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
     CustomerObject& guest = *NeediestGuest();
@@ -84,7 +84,7 @@ TEST(Donut, WhoIsServedWhenTheTimeIsUpStillPays) {
     EXPECT_TRUE(shift.AdvanceUntil([] { return GameSetting.Current_Coins > 0; }, 5s));
 }
 
-TEST(Donut, AGuestLikesWhatComesInTheFirstHalfOfHisPatience) {
+TEST(Donut, AGuestServedWithHalfTheirPatienceLeftGivesALike) {
     for (auto [left, likes] : {std::pair{0.6f, 1}, {0.45f, 0}}) {
         Shift shift(3);
         ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
@@ -99,13 +99,13 @@ TEST(Donut, AGuestLikesWhatComesInTheFirstHalfOfHisPatience) {
 }
 
 // Otherwise players would take them for likes that the counter missed.
-TEST(Donut, WhereLikesAreAskedForHeartsFlyOnlyWithALikeThatCounts) {
+TEST(Donut, WhenLikesAreTheGoalHeartsFlyOnlyForLikesThatCount) {
     struct Case {
         int goal;
         float left;
-        bool whileHeWaits, whenServed;
+        bool heartsWhileWaiting, heartsWhenServed;
     };
-    for (auto [goal, left, whileHeWaits, whenServed] :
+    for (auto [goal, left, heartsWhileWaiting, heartsWhenServed] :
          {Case{3, 0.6f, false, true}, {3, 0.45f, false, false}, {1, 0.45f, true, true}}) {
         SCOPED_TRACE(std::to_string(goal) + ", " + std::to_string(left));
         Shift shift(3);
@@ -113,20 +113,20 @@ TEST(Donut, WhereLikesAreAskedForHeartsFlyOnlyWithALikeThatCounts) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
         CustomerObject& guest = *NeediestGuest();
         auto& body = *guest.node().Find("body")->Get<Skeleton>();
-        EXPECT_EQ(body.otherEffects.empty(), whileHeWaits);
+        EXPECT_EQ(body.otherEffects.empty(), heartsWhileWaiting);
         guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * left;
         shift.Advance(0.1s);
         Hands hands;
         hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
         guest.TakeDishes(hands);
-        EXPECT_EQ(body.otherEffects.empty(), whenServed);
+        EXPECT_EQ(body.otherEffects.empty(), heartsWhenServed);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("praise"); }, 3s));
-        EXPECT_EQ(shift.Find("praise")->GetAll<Particles>().front()->effect == "yummy", whenServed);
+        EXPECT_EQ(shift.Find("praise")->GetAll<Particles>().front()->effect == "yummy", heartsWhenServed);
         Look("served");
     }
 }
 
-TEST(Donut, InTheFirstLevelsWhoHasWaitedTooLongCalmsDownAndStays) {
+TEST(Donut, InTheFirstLevelsGuestsWhoWaitTooLongCalmDownAndStay) {
     Shift shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
     Ref<CustomerObject> guest = NeediestGuest();
@@ -134,7 +134,7 @@ TEST(Donut, InTheFirstLevelsWhoHasWaitedTooLongCalmsDownAndStays) {
     shift.Advance(0.5s);
     auto& body = *guest->node().Find("body")->Get<Skeleton>();
     EXPECT_FALSE(shift.AdvanceUntil([&] { return !guest || !body.Playing().ends_with("idle"); }, 10s))
-        << "he neither goes nor rages nor cheers";
+        << "the guest should neither leave nor rage nor cheer";
     Look("calm");
 }
 
@@ -143,13 +143,14 @@ TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
     auto level = GameManage::Instance();
     GameSetting.Condition_Level = 0;
     GameSetting.CUS_NUM = 500;
-    EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus == 6; }, 200s)) << "five gave up";
+    EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus == 6; }, 200s))
+        << "five guests should have given up and made room for a sixth";
     level->CountCusTus = GameSetting.Max_Cus;
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus < GameSetting.Max_Cus; }, 60s));
-    EXPECT_EQ(level->CountCusTus, 2) << "the first order is only for the first guest";
+    EXPECT_EQ(level->CountCusTus, 2) << "only the very first guest gets the first order";
 }
 
-TEST(Donut, WhoeverHasJustComeLooksHappy) {
+TEST(Donut, GuestsLookHappyWhenTheyOrder) {
     Shift shift(9);
     std::set<CustomerObject*> seen;
     shift.AdvanceUntil(
@@ -164,7 +165,7 @@ TEST(Donut, WhoeverHasJustComeLooksHappy) {
     EXPECT_GE(seen.size(), 4u);
 }
 
-TEST(Donut, AGuestHearsFromHeadToFoot) {
+TEST(Donut, AGuestCanBeTappedFromHeadToFoot) {
     Shift shift(3);
     CustomerObject* guest = nullptr;
     ASSERT_TRUE(shift.AdvanceUntil([&] { return (guest = NeediestGuest()) != nullptr; }, 15s));
@@ -172,7 +173,7 @@ TEST(Donut, AGuestHearsFromHeadToFoot) {
         EXPECT_EQ(TheInput().TopmostAt(guest->node().ToCanvas() * Vec2{0, height}), guest->Place()) << height;
 }
 
-TEST(Donut, AClosedStationTellsWhenItOpensAndSendsNobody) {
+TEST(Donut, ALockedStationSaysWhenItOpensAndTheChefStays) {
     Shift shift(1, 1, [] { Store().SetInt("Tutorial11", 1); });
     auto chef = CharacterObject::Instance();
     chef->hands.dish = {2, 0};  // a donut that could take the icing
@@ -188,7 +189,7 @@ TEST(Donut, AClosedStationTellsWhenItOpensAndSendsNobody) {
     EXPECT_EQ(chef->hands.dish[0], 2);
 }
 
-TEST(Donut, TheResultComesSoonAfterTheLastHandOver) {
+TEST(Donut, TheResultAppearsSoonAfterTheLastGuestIsServed) {
     Shift shift(4);
     Cook cook(shift);
     auto allServed = [level = GameManage::Instance()] {
@@ -198,10 +199,10 @@ TEST(Donut, TheResultComesSoonAfterTheLastHandOver) {
     ASSERT_TRUE(cook.PlayUntil(allServed, 200s));
     EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("win"); }, 4s));
     EXPECT_EQ(std::ssize(GameSetting.LstCusID), GameManage::Instance()->CountCusTus)
-        << "the last ones count, too";
+        << "the last guests count too";
 }
 
-TEST(Donut, AComboThatStillRunsPaysWhenTheShiftIsOver) {
+TEST(Donut, ARunningComboPaysWhenTheShiftEnds) {
     Shift shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     for (int dish = 0; dish < 3; ++dish)
@@ -210,7 +211,7 @@ TEST(Donut, AComboThatStillRunsPaysWhenTheShiftIsOver) {
     EXPECT_EQ(GameSetting.Coins_Combo, Combo::Coins(3));
 }
 
-TEST(Donut, ANewDishIsPresentedAndThenOpen) {
+TEST(Donut, ANewDishIsPresentedAndThenUnlocked) {
     Shift shift(5, 1, [] {
         for (int food : {1, 2, 3}) RememberFood(food);
     });
@@ -220,7 +221,7 @@ TEST(Donut, ANewDishIsPresentedAndThenOpen) {
     EXPECT_EQ(shift.Find<Station>("box-sprinkles")->Shown(), Station::Look::Idle);
 }
 
-TEST(Donut, AForgottenPanBurnsAndADoubleTapThrowsItAway) {
+TEST(Donut, AForgottenPanBurnsAndADoubleTapEmptiesIt) {
     Shift shift(5);
     shift.Tap("box-dough");
     EXPECT_TRUE(shift.IsShown("box-dough/noted"));
@@ -234,7 +235,7 @@ TEST(Donut, AForgottenPanBurnsAndADoubleTapThrowsItAway) {
     EXPECT_TRUE(GameSetting.isItemRecebin);
 }
 
-TEST(Donut, NothingBurnsOnWhileAllCheer) {
+TEST(Donut, BurntFoodIsClearedWhileEveryoneCheers) {
     Shift shift(3);
     shift.Tap("box-dough");
     auto* pan = shift.Find<Station>("fryer-1");
@@ -255,7 +256,7 @@ TEST(Donut, AfterASecondChanceFoodThatNeverBurnsCanStillBeTaken) {
     EXPECT_TRUE(shift.AdvanceUntil([] { return CharacterObject::Instance()->hands.Held() == 1; }, 5s));
 }
 
-TEST(Donut, NobodyWalksOnWhileTheLevelStandsAndAllGoOnAfterwards) {
+TEST(Donut, APausedLevelStopsEveryoneAndThenTheyWalkOn) {
     Shift shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     Ref<CustomerObject> guest = GameSetting.LstCustomerCreate.front();
@@ -263,10 +264,10 @@ TEST(Donut, NobodyWalksOnWhileTheLevelStandsAndAllGoOnAfterwards) {
     shift.Tap("juice-machine");
     shift.Advance(0.15s);
     OnPauseGame();
-    Vec2 guestStands = guest->node().at, chefStands = chef.at;
+    Vec2 guestPosition = guest->node().at, chefPosition = chef.at;
     shift.Advance(2s);
-    EXPECT_EQ(guest->node().at, guestStands);
-    EXPECT_EQ(chef.at, chefStands);
+    EXPECT_EQ(guest->node().at, guestPosition);
+    EXPECT_EQ(chef.at, chefPosition);
     UnPauseGame();
     EXPECT_TRUE(shift.AdvanceUntil([&] { return guest->isOrder; }, 12s));
     EXPECT_FALSE(CharacterObject::Instance()->IsMoving);
@@ -281,8 +282,8 @@ TEST(Donut, PansSizzleOnlyWhileTheyFry) {
     OnPauseGame();
     shift.Advance(0.1s);
     EXPECT_FALSE(sizzle->IsPlaying());
-    const Vec2 lies = fryer->BonePlace("food");
-    for (int i = 0; i < 10; ++i, shift.Advance(0.13s)) EXPECT_EQ(fryer->BonePlace("food"), lies);
+    const Vec2 foodPosition = fryer->BonePlace("food");
+    for (int i = 0; i < 10; ++i, shift.Advance(0.13s)) EXPECT_EQ(fryer->BonePlace("food"), foodPosition);
     UnPauseGame();
     shift.Advance(0.1s);
     EXPECT_TRUE(sizzle->IsPlaying());

@@ -29,7 +29,7 @@ class LevelState : public testing::Test {
     OutsideState outside = Outside;
 };
 
-TEST_F(LevelState, APauseIsOneFlagForAllWhoAskForIt) {
+TEST_F(LevelState, OneUnpauseEndsSeveralPauses) {
     UnPauseGame();
     OnPauseGame();
     OnPauseGame();
@@ -38,7 +38,7 @@ TEST_F(LevelState, APauseIsOneFlagForAllWhoAskForIt) {
     EXPECT_FALSE(GameSetting.isOnPause);
 }
 
-TEST_F(LevelState, ALevelCountsWithinItsRestaurant) {
+TEST_F(LevelState, LevelsAreNumberedWithinTheirRestaurant) {
     struct Case {
         int world, restaurant, level, within;
     };
@@ -56,9 +56,9 @@ TEST_F(LevelState, ALevelCountsWithinItsRestaurant) {
         EXPECT_EQ(GetLevelTrackingFormat(level), text);
 }
 
-TEST_F(LevelState, ChosenBoostersAreTakenOnceAndNeverBelowNone) {
+TEST_F(LevelState, ChosenBoostersAreUsedUpOnceAndNeverGoBelowZero) {
     Heard heard;
-    auto before = std::exchange(TheStatistics(), std::make_unique<Listener>(heard));
+    auto previousStatistics = std::exchange(TheStatistics(), std::make_unique<Listener>(heard));
     MyFirebase = {};
     MyFirebase.IsFirebaseReady(), heard.start(true);
     GameData.boostPrice = 0;
@@ -74,8 +74,8 @@ TEST_F(LevelState, ChosenBoostersAreTakenOnceAndNeverBelowNone) {
             1);
     EXPECT_TRUE(std::ranges::any_of(heard.events, [](auto& event) {
         return event.starts_with("BOOST=") && event.find(R"("Nofire":2)") != event.npos;
-    })) << "and what is left is told";
-    TheStatistics() = std::move(before);
+    })) << "the statistics should also hear how many boosters are left";
+    TheStatistics() = std::move(previousStatistics);
     MyFirebase = {};
     EXPECT_EQ(UserDataSyncTask.DataNeedSync.Write(), R"({"BossterPrice":0,"BossterNofire":2})");
 
@@ -84,7 +84,7 @@ TEST_F(LevelState, ChosenBoostersAreTakenOnceAndNeverBelowNone) {
     EXPECT_FLOAT_EQ(Common.TimeRunChar, 0.05f);
 }
 
-TEST_F(LevelState, TheWornOutfitGivesOneBonus) {
+TEST_F(LevelState, TheOutfitInUseGivesOneBonus) {
     Common.TimeWalkChar = 0.5f, GameSetting.TIME_CUS = 20;
     struct Case {
         const char* kind;
@@ -94,8 +94,8 @@ TEST_F(LevelState, TheWornOutfitGivesOneBonus) {
          {Case{"DELTA_SPEED_CHARACTER_BURGER", 0.1f, 0, 0}, Case{"DELTA_CUSTOMER_PATIENCE_BURGER", 0, 4, 0},
           Case{"DELTA_TIPS_BURGER", 0, 0, 20}, Case{"", 0, 0, 0}}) {
         Store().SetString("TYPE_USE_BURGER", kind);
-        for (bool whole : {true, false}) {
-            whole ? Store().SetInt(kind, 20) : Store().SetFloat(kind, 20);
+        for (bool isInt : {true, false}) {
+            isInt ? Store().SetInt(kind, 20) : Store().SetFloat(kind, 20);
             EXPECT_FLOAT_EQ(GameData.OnGetDeltaSpeed(), speed) << kind;
             EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), patience) << kind;
             EXPECT_FLOAT_EQ(GameData.OnGetDeltaTipCombo(), tips) << kind;
@@ -106,14 +106,15 @@ TEST_F(LevelState, TheWornOutfitGivesOneBonus) {
     EXPECT_TRUE(GameData.IsBoughtCharacter(2));
 }
 
-TEST_F(LevelState, UnlimitedHeartsRunUntilTheirLongestEnd) {
+TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
     DateTime start = DateTime::Of(2026, 3, 1, 12), now = start;
     SetNow([&] { return now; });
     EXPECT_FALSE(CheckImmortalHeart());
     AddTimeInfinity(120);
     now = start + 60 * 60;
     AddTimeInfinity(30);  // would end sooner
-    EXPECT_EQ(MinutesBegunAnew(30), 120) << "a prize of the wheel";
+    EXPECT_EQ(MinutesBegunAnew(30), 120)
+        << "a shorter prize from the wheel must not cut the running time short";
     now = start + 120 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
     now = now + 1;
@@ -132,31 +133,31 @@ TEST_F(LevelState, UnlimitedHeartsRunUntilTheirLongestEnd) {
     }
 }
 
-TEST_F(LevelState, AdvertisingWaitsForEnoughLevels) {
+TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
     int shown = 0;
-    bool isThere = true;
-    Outside.ShowInterstitial = [&](const std::string&, const std::function<void()>& begins) {
-        if (isThere) ++shown, begins();
+    bool isAdReady = true;
+    Outside.ShowInterstitial = [&](const std::string&, const std::function<void()>& onStart) {
+        if (isAdReady) ++shown, onStart();
     };
     GameSetting.State_AdsWin = 1;
     struct Case {
-        int ended, on;
-        bool there, bought, shows;
+        int levelsEnded, adsOn;
+        bool adReady, hasNoAds, shows;
     };
-    for (auto [ended, on, there, bought, shows] :
+    for (auto [levelsEnded, adsOn, adReady, hasNoAds, shows] :
          {Case{3, 1, true, false, false}, Case{4, 1, true, false, true}, Case{4, 1, false, false, false},
           Case{4, 0, true, false, false}, Case{4, 1, true, true, false}}) {
-        isThere = there;
+        isAdReady = adReady;
         shown = 0;
-        GameSetting.MaxAdsEndgameTemp = ended, GameSetting.Ads_On = on;
-        if (bought) Store().SetInt("NoAds", 1);
+        GameSetting.MaxAdsEndgameTemp = levelsEnded, GameSetting.Ads_On = adsOn;
+        if (hasNoAds) Store().SetInt("NoAds", 1);
         showAdsGameWin("GameWin");
         EXPECT_EQ(shown, shows);
-        EXPECT_EQ(GameSetting.MaxAdsEndgameTemp, shows ? 0 : ended);
+        EXPECT_EQ(GameSetting.MaxAdsEndgameTemp, shows ? 0 : levelsEnded);
     }
 }
 
-TEST_F(LevelState, ATestersJumpOpensWhatLiesOnTheWay) {
+TEST_F(LevelState, ATestersJumpUnlocksWhatIsOnTheWay) {
     GameSetting.LevBossterNofire = 6, GameSetting.LevBossterTimer = 9;
     Store().SetInt("BossterNofire", 1);
     UsingTestButton(40);

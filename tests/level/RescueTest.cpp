@@ -25,7 +25,7 @@ struct StrictShift : Shift {
         GameSetting.Condition_Level = NobodyLeaves;
         GameSetting.GOAL = 1000;
     }
-    std::vector<Ref<CustomerObject>> Waiting(size_t number) {
+    std::vector<Ref<CustomerObject>> WaitForGuests(size_t number) {
         std::vector<Ref<CustomerObject>> all;
         EXPECT_TRUE(AdvanceUntil(
             [&] {
@@ -37,7 +37,7 @@ struct StrictShift : Shift {
             60s));
         return all;
     }
-    void Use() {
+    void UseHelper() {
         ASSERT_TRUE(AdvanceUntil([this] { return IsShown("button-use"); }, 30s));
         Advance(2s);
         Tap("button-use");
@@ -45,59 +45,59 @@ struct StrictShift : Shift {
 };
 }
 
-TEST(Rescue, ASecondChanceForgivesWhoIsStillOnHisWayOut) {
+TEST(Rescue, ASecondChanceForgivesGuestsStillOnTheirWayOut) {
     StrictShift shift(7);
     Store().SetString("TYPE_USE_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER");
     Store().SetInt("DELTA_CUSTOMER_PATIENCE_BURGER", 30);
-    auto waiting = shift.Waiting(3);
+    auto waiting = shift.WaitForGuests(3);
     GiveUpAfter(*waiting[0], 0.5f), GiveUpAfter(*waiting[1], 1.5f), GiveUpAfter(*waiting[2], 15);
-    shift.Use();
+    shift.UseHelper();
     EXPECT_FALSE(shift.AdvanceUntil(&RuleBroken, 10s));
     EXPECT_TRUE(GameSetting.isUsedChanceBoost);
     auto& patience = *waiting[2]->StatusObj->TimeLest;
-    EXPECT_GT(patience.timeTemp, patience.times - 12) << "who stayed is patient again";
+    EXPECT_GT(patience.timeTemp, patience.times - 12) << "the guest who stayed should be patient again";
 }
 
-TEST(Rescue, MoreTimeForgivesWhoGaveUpAroundTheEnd) {
+TEST(Rescue, MoreTimeForgivesAGuestWhoGaveUpAroundClosingTime) {
     for (bool hasGone : {false, true}) {  // otherwise the guest is still on the way out
         StrictShift shift(9);
-        auto waiting = shift.Waiting(1);
+        auto waiting = shift.WaitForGuests(1);
         GameSetting.CUS_NUM = 1;
         if (hasGone) GiveUpAfter(*waiting[0], 0.05f);
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));
         if (!hasGone) waiting[0]->ExitTimeLest();
-        shift.Use();
+        shift.UseHelper();
         EXPECT_FALSE(shift.AdvanceUntil(&RuleBroken, 8s));
         EXPECT_GT(GameSetting.CUS_NUM, 15);
     }
 }
 
 // The player never stares at an empty room, and whoever owns both helpers can use both.
-TEST(Rescue, WhenTheLastGuestGivesUpFirstTheRuleIsForgivenThenGuestsAreOffered) {
+TEST(Rescue, WhenTheLastGuestGivesUpASecondChanceComesBeforeMoreGuests) {
     constexpr int NoRule = 0;
-    for (auto [rule, opens, within] :
+    for (auto [rule, popup, timeout] :
          {std::tuple{NobodyLeaves, "second-chance", 20s}, {NoRule, "more-customers", 2s}}) {
         StrictShift shift(8);
         GameSetting.Condition_Level = rule;
-        auto last = shift.Waiting(1).front();
+        auto lastGuest = shift.WaitForGuests(1).front();
         GameManage::Instance()->CusNum_Level = GameManage::Instance()->GuestsOutside = 0;
-        for (auto& guest : std::exchange(GameSetting.LstCustomerCreate, {last}))
-            if (guest != last) guest->node().Remove();
-        GiveUpAfter(*last, 0.2f);
-        ASSERT_TRUE(shift.AdvanceUntil([] { return TopPopup() != nullptr; }, within)) << opens;
-        EXPECT_EQ(TopPopup()->node().name, opens);
+        for (auto& guest : std::exchange(GameSetting.LstCustomerCreate, {lastGuest}))
+            if (guest != lastGuest) guest->node().Remove();
+        GiveUpAfter(*lastGuest, 0.2f);
+        ASSERT_TRUE(shift.AdvanceUntil([] { return TopPopup() != nullptr; }, timeout)) << popup;
+        EXPECT_EQ(TopPopup()->node().name, popup);
         if (rule == NoRule) continue;
-        shift.Use();
+        shift.UseHelper();
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("more-customers"); }, 5s));
     }
 }
 
-TEST(Rescue, WhoNeedsMoreThanOneHelperBringsIsToldSo) {
+TEST(Rescue, ThePlayerIsWarnedWhenOneHelperIsNotEnough) {
     constexpr int Likes = 3;
-    for (auto [goal, missing, told] : {std::tuple{Likes, 1, ""},
-                                       {Likes, 3, "One helper may not be enough."},
-                                       {Likes, 4, "You need at least 2 helpers."},
-                                       {Likes, 7, "You need at least 3 helpers."}}) {
+    for (auto [goal, missing, warning] : {std::tuple{Likes, 1, ""},
+                                          {Likes, 3, "One helper may not be enough."},
+                                          {Likes, 4, "You need at least 2 helpers."},
+                                          {Likes, 7, "You need at least 3 helpers."}}) {
         Shift shift(8);
         GameSetting.Type_Level = goal;
         GameSetting.GOAL = 8;
@@ -107,18 +107,18 @@ TEST(Rescue, WhoNeedsMoreThanOneHelperBringsIsToldSo) {
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("missing"); }, 3s));
         shift.Advance(0.5s);
         Look("doubt");
-        EXPECT_EQ(shift.IsShown("doubt") ? shift.Find<Text>("doubt")->Shown() : "", told) << missing;
+        EXPECT_EQ(shift.IsShown("doubt") ? shift.Find<Text>("doubt")->Shown() : "", warning) << missing;
     }
 }
 
-TEST(Rescue, MoreGuestsFindFreshPansWhereNobodyMayEmptyThem) {
+TEST(Rescue, MoreGuestsComeWithFreshPansWhereTheBinIsForbidden) {
     StrictShift shift(8);
     GameSetting.Condition_Level = NothingInTheBin;
     shift.Tap("box-dough");
     auto* pan = shift.Find<ClockManage>("fryer-1/clock");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->IsBurnt(); }, 60s));
     UIGamePlayHandle::Instance()->ShowNeedCus();
-    shift.Use();
+    shift.UseHelper();
     shift.Advance(2s);
     EXPECT_FALSE(pan->IsBurnt());
 }
@@ -129,7 +129,7 @@ TEST(Rescue, TheSecondOfTwoQuickTapsThrowsNothingAway) {
     hands.dish = {1};
     const Vec2 bin = shift.Find("trash-bin")->PlaceOnCanvas();
     UIGamePlayHandle::Instance()->ShowNeedCus();
-    shift.Use();
+    shift.UseHelper();
     for (int tap = 0; tap < 2; ++tap) shift.Advance(0.2s), shift.Tap(bin);
     shift.Advance(3s);
     EXPECT_EQ(hands.Held(), 1);
@@ -138,7 +138,7 @@ TEST(Rescue, TheSecondOfTwoQuickTapsThrowsNothingAway) {
     EXPECT_EQ(hands.Held(), 0);
 }
 
-TEST(Rescue, AKeyThatWasMeantToPauseGivesUpNoLevel) {
+TEST(Rescue, ABackKeyMeantAsAPauseDoesNotGiveUpTheLevel) {
     Shift shift(8);
     UIGamePlayHandle::Instance()->ShowNeedCus();
     shift.Advance(1.5s);

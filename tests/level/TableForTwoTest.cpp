@@ -41,49 +41,49 @@ struct TableForTwo : testing::TestWithParam<int>, Playthrough {
         chef->SendChef({first->idClick, &at});
         AdvanceUntil([&] { return chef->ListTypePos.empty(); }, 5s);
     }
-    static std::string Look(const CustomerObject& guest) {
+    static std::string FigureOf(const CustomerObject& guest) {
         return guest.node().Find("body")->Get<Skeleton>()->figure;
     }
-    static size_t Plates(const CustomerObject& guest) { return guest.meal->node().Children().size(); }
+    static size_t PlateCount(const CustomerObject& guest) { return guest.meal->node().Children().size(); }
     Ref<CustomerObject> first, second;
 };
 INSTANTIATE_TEST_SUITE_P(Restaurant, TableForTwo, testing::Values(2, 3), testing::PrintToStringParamName());
 
-TEST_P(TableForTwo, ATapAtEitherSeatServesBothAndOnePays) {
+TEST_P(TableForTwo, ATapOnEitherSeatServesBothAndOnePays) {
     BothSitDown();
-    EXPECT_EQ(Look(*first), Look(*second));
+    EXPECT_EQ(FigureOf(*first), FigureOf(*second));
     Serve(*second->Place(), 1);
     EXPECT_EQ(first->ProductID, std::vector{2});
     EXPECT_EQ(second->ProductID, std::vector{2});
     EXPECT_EQ(GameSetting.Current_Dishes, 1);
     Serve(*first->Place(), 2);
     EXPECT_TRUE(first->isServe && second->isServe);
-    EXPECT_EQ(Plates(*first), 2u);
-    EXPECT_EQ(Plates(*second), 2u) << "each eats his own";
+    EXPECT_EQ(PlateCount(*first), 2u);
+    EXPECT_EQ(PlateCount(*second), 2u) << "each friend gets a plate of their own";
     EXPECT_EQ(second->PriceFood, 0);
     ASSERT_TRUE(AdvanceUntil([&] { return !first->Place(); }, 20s));
-    EXPECT_FALSE(second->Place()) << "he stays";
+    EXPECT_FALSE(second->Place()) << "the second friend should leave with the first";
     EXPECT_TRUE(BothAreGone());
 }
 
-TEST_P(TableForTwo, GivesUpTogether) {
+TEST_P(TableForTwo, BothGiveUpTogether) {
     BothSitDown();
     first->StatusObj->TimeLest->timeTemp = 0.1f;
     EXPECT_TRUE(BothAreGone());
     EXPECT_TRUE(GameSetting.isHungry);
 }
 
-TEST_P(TableForTwo, WhoComesTooLateForTheFoodLeavesWithHisFriend) {
+TEST_P(TableForTwo, AFriendWhoComesTooLateForTheFoodLeavesWithTheOther) {
     OnlyTheFirstSitsDown();
     Hands full{{1, 2}};
     first->TakeDishes(full);
     second->UnPauseAnimation();
     ASSERT_TRUE(AdvanceUntil([&] { return second->isOrder; }, 6s));
-    EXPECT_EQ(Plates(*second), 2u);
+    EXPECT_EQ(PlateCount(*second), 2u);
     EXPECT_TRUE(BothAreGone());
 }
 
-TEST_P(TableForTwo, WhoFindsHisFriendGoneTurnsRound) {
+TEST_P(TableForTwo, AFriendWhoFindsTheOtherGoneTurnsBack) {
     OnlyTheFirstSitsDown();
     first->ExitTimeLest();
     Advance(10s);

@@ -27,7 +27,7 @@ class Results : public testing::Test {
 };
 }
 
-TEST_F(Results, CoinsOfALevel) {
+TEST_F(Results, ALevelPaysForWhatWasEarned) {
     struct Case {
         int type;
         bool doubled, won;
@@ -74,13 +74,13 @@ TEST_F(Results, AWinOpensTheNextLevelButNeverClosesOne) {
     }
 }
 
-TEST_F(Results, AfterAWinNobodyHearsOfAHeartLostBefore) {
+TEST_F(Results, AWinClearsTheNewsOfALostHeart) {
     Store().SetInt(HeartHeld, 1);
     Win(1, 2, 1);
     EXPECT_FALSE(Store().HasKey(HeartHeld));
 }
 
-TEST_F(Results, KeyAndCardComeOnceAndOnlyWithTheirStar) {
+TEST_F(Results, KeyAndCardAreGivenOnceAndOnlyWithTheirStar) {
     GameSetting.IndexRankKey = 2, GameSetting.IndexRankCard = 2;
     Win(2, 7, 1);
     EXPECT_EQ(LevelProgress::Keys(2) + LevelProgress::Cards(), 0);
@@ -89,10 +89,10 @@ TEST_F(Results, KeyAndCardComeOnceAndOnlyWithTheirStar) {
     Win(2, 7, 2);  // possible if the saved game was restored in between
     EXPECT_EQ(LevelProgress::Keys(2), 1);
     EXPECT_EQ(LevelProgress::Cards(), 1);
-    EXPECT_EQ(LevelProgress::Keys(1), 0) << "keys belong to their world";
+    EXPECT_EQ(LevelProgress::Keys(1), 0) << "keys belong to one world";
 }
 
-TEST_F(Results, EveryWinFeedsThePiggyBankUntilItIsFullOrItsTimeIsOver) {
+TEST_F(Results, EveryWinFeedsThePiggyBankUntilItIsFullOrExpires) {
     GameSetting.OpenPiggy = 1, GameSetting.TimePiggy = 2;
     GameSetting.GemPiggyMin = 10, GameSetting.GemPiggyMax = 100;
     GameSetting.GemColPiggy1 = 4, GameSetting.GemColPiggy2 = 10;
@@ -121,7 +121,7 @@ TEST_F(Results, EveryWinFeedsThePiggyBankUntilItIsFullOrItsTimeIsOver) {
     EXPECT_EQ(Store().GetInt("gemCollect"), 4);
 }
 
-TEST_F(Results, WhatOpensAfterAWin) {
+TEST_F(Results, TheRightScreenFollowsAWin) {
     struct Case {
         bool online;
         int wins, rateEvery, offerEvery;
@@ -144,6 +144,6 @@ TEST_F(Results, WhatOpensAfterAWin) {
         GameSetting.SP_Res = GameSetting.SP_On = 1;
         EXPECT_EQ(TakeNextAfterWin(c.online), c.next) << c.wins << ", " << c.bought;
         EXPECT_NE(TakeNextAfterWin(c.online), c.next == AfterWin::Map ? AfterWin::Rating : c.next)
-            << "the count begins anew";
+            << "the count should start again";
     }
 }

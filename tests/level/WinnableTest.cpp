@@ -8,13 +8,13 @@ constexpr auto Usual = 0.7s, Slow = 1.2s;  // between taps; a practised player n
 
 struct DonutShift : KitchenShift {
     DonutShift(int level, int star) : KitchenShift(1, level, star) {}
-    bool IsWonBy(std::chrono::duration<double> thinks) {
-        Cook(*this, thinks).PlayUntil(IsOver, 300s);
+    bool IsWonWith(std::chrono::duration<double> pause) {
+        Cook(*this, pause).PlayUntil(IsOver, 300s);
         return GameSetting.isGamewin;
     }
 };
 
-std::string Reached() {
+std::string Outcome() {
     return "level " + LevelName() + ": " + std::to_string(GoalCount()) + " of " +
            std::to_string(GameSetting.GOAL) + (RuleBroken() ? ", rule broken" : "");
 }
@@ -23,21 +23,21 @@ struct DonutShop : testing::TestWithParam<int> {};  // by star
 INSTANTIATE_TEST_SUITE_P(Star, DonutShop, testing::Values(1, 2, 3), testing::PrintToStringParamName());
 }
 
-TEST_P(DonutShop, LevelsAreWon) {
+TEST_P(DonutShop, EveryLevelCanBeWon) {
     for (int level = 1; level <= 10; ++level) {
         DonutShift shift(level, GetParam());
-        EXPECT_TRUE(shift.IsWonBy(Usual)) << Reached();
+        EXPECT_TRUE(shift.IsWonWith(Usual)) << Outcome();
     }
 }
 
-TEST(DonutShop, SlowPlayersWinTheFirstLevelsAndMissTheLastPeak) {
+TEST(DonutShop, SlowPlayersWinTheFirstLevelsButNotTheHardest) {
     struct Row {
         int level, star;
         bool won;
     };
     for (auto [level, star, won] : {Row{1, 1, true}, {3, 1, true}, {5, 1, true}, {10, 3, false}}) {
         DonutShift shift(level, star);
-        EXPECT_EQ(shift.IsWonBy(Slow), won) << Reached();
+        EXPECT_EQ(shift.IsWonWith(Slow), won) << Outcome();
     }
 }
 

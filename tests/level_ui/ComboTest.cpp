@@ -1,7 +1,7 @@
 #include "level_ui/Combo.h"
 
 // Each dish is served well before the clock of the last one runs out.
-TEST(Combo, PaysByTheDishesServedInQuickSuccession) {
+TEST(Combo, PaysForDishesServedInQuickSuccession) {
     struct Case {
         int dishes, coins;
         float after;  // since the last dish, as a fraction of a full clock
@@ -17,6 +17,6 @@ TEST(Combo, PaysByTheDishesServedInQuickSuccession) {
         }
         EXPECT_EQ(combo.Drain(after - 0.01f), 0) << dishes;
         EXPECT_EQ(Combo::Coins(combo.Drain(0.02f)), coins) << dishes;
-        EXPECT_EQ(combo.count, dishes > Combo::Most ? 1 : 0) << "only a combo beyond its most goes on";
+        EXPECT_EQ(combo.count, dishes > Combo::Most ? 1 : 0) << "only a combo past its maximum carries on";
     }
 }

@@ -13,11 +13,11 @@
 
 namespace {
 // A kitchen of the third restaurant with enough waiting guests.
-struct Waiting : KitchenShift {
-    explicit Waiting(size_t many, int held = 3) : KitchenShift(3, 45, 1) {
+struct WaitingGuests : KitchenShift {
+    explicit WaitingGuests(size_t count, int held = 3) : KitchenShift(3, 45, 1) {
         Cupcakes::Add(held - Cupcakes::Held());
         Advance(0.1s);
-        EXPECT_TRUE(AdvanceUntil([&] { return Guests().size() >= many; }, 60s));
+        EXPECT_TRUE(AdvanceUntil([&] { return Guests().size() >= count; }, 60s));
     }
     static std::vector<CustomerObject*> Guests() {
         std::vector<CustomerObject*> waiting;
@@ -26,33 +26,33 @@ struct Waiting : KitchenShift {
         return waiting;
     }
     static float& Patience(CustomerObject* guest) { return guest->StatusObj->TimeLest->timeTemp; }
-    static float Full(CustomerObject* guest) { return guest->StatusObj->TimeLest->times; }
+    static float FullPatience(CustomerObject* guest) { return guest->StatusObj->TimeLest->times; }
 };
 }  // namespace
 
 TEST(CupcakeThrow, GoesToTheGuestWhoWouldLeaveFirst) {
-    Waiting shift(3);
-    auto guests = Waiting::Guests();
-    Waiting::Patience(guests[0]) = 12;
-    Waiting::Patience(guests[1]) = Waiting::Patience(guests[2]) = 5;
+    WaitingGuests shift(3);
+    auto guests = WaitingGuests::Guests();
+    WaitingGuests::Patience(guests[0]) = 12;
+    WaitingGuests::Patience(guests[1]) = WaitingGuests::Patience(guests[2]) = 5;
     Look("impatient");
     for (int tap = 0; tap < 3; ++tap) shift.Tap("cupcake");
-    EXPECT_EQ(Cupcakes::Held(), 2) << "one flies at a time";
+    EXPECT_EQ(Cupcakes::Held(), 2) << "only one cupcake flies at a time";
     shift.Advance(0.3s);
     Look("flies");
     shift.Advance(0.7s);
     Look("landed");
     shift.Advance(1s);
     Look("patient");
-    EXPECT_GT(Waiting::Patience(guests[1]), Waiting::Full(guests[1]) - 2);
-    EXPECT_LT(Waiting::Patience(guests[0]), 12);
-    EXPECT_LT(Waiting::Patience(guests[2]), 5);
+    EXPECT_GT(WaitingGuests::Patience(guests[1]), WaitingGuests::FullPatience(guests[1]) - 2);
+    EXPECT_LT(WaitingGuests::Patience(guests[0]), 12);
+    EXPECT_LT(WaitingGuests::Patience(guests[2]), 5);
     EXPECT_FALSE(guests[1]->isAngry);
 }
 
-TEST(CupcakeThrow, HarmsNothingIfItsGuestIsServedMeanwhile) {
-    Waiting shift(1);
-    CustomerObject* guest = Waiting::Guests()[0];
+TEST(CupcakeThrow, HarmsNothingIfTheGuestIsServedMeanwhile) {
+    WaitingGuests shift(1);
+    CustomerObject* guest = WaitingGuests::Guests()[0];
     shift.Tap("cupcake");
     shift.Advance(0.2s);
     while (!guest->isServe) {
@@ -60,20 +60,20 @@ TEST(CupcakeThrow, HarmsNothingIfItsGuestIsServedMeanwhile) {
         guest->TakeDishes(full);
     }
     shift.Advance(3s);
-    EXPECT_TRUE(shift.AdvanceUntil([] { return !Waiting::Guests().empty(); }, 60s));
+    EXPECT_TRUE(shift.AdvanceUntil([] { return !WaitingGuests::Guests().empty(); }, 60s));
     shift.Tap("cupcake");
-    EXPECT_EQ(Cupcakes::Held(), 1) << "the next one can be thrown";
+    EXPECT_EQ(Cupcakes::Held(), 1) << "the next cupcake can be thrown";
 }
 
 TEST(CupcakeThrow, HarmsNothingIfTheLevelIsLostMeanwhile) {
-    Waiting shift(1);
+    WaitingGuests shift(1);
     shift.Tap("cupcake");
     GameManage::Instance()->TestButton(2);
     shift.Advance(4s);
     EXPECT_EQ(Cupcakes::Held(), 2);
 }
 
-TEST(CupcakeThrow, IsTaughtEvenToWhoHasNone) {
+TEST(CupcakeThrow, IsTaughtEvenWithoutACupcake) {
     Playthrough play({.restaurant = 2, .level = 22, .before = [] {
                           Equip(2, 22, 1);
                           Store().DeleteKey("Tutorial122");
@@ -84,16 +84,16 @@ TEST(CupcakeThrow, IsTaughtEvenToWhoHasNone) {
     EXPECT_EQ(Cupcakes::Held(), 0);
     play.Advance(2s);
     Look("taught");
-    auto guests = Waiting::Guests();
+    auto guests = WaitingGuests::Guests();
     ASSERT_FALSE(guests.empty());
     EXPECT_FALSE(guests[0]->isAngry);
 }
 
 TEST(CupcakeThrow, NeedsACupcake) {
-    Waiting shift(1, 0);
-    float left = Waiting::Patience(Waiting::Guests()[0]);
+    WaitingGuests shift(1, 0);
+    float left = WaitingGuests::Patience(WaitingGuests::Guests()[0]);
     shift.Tap("cupcake");
     shift.Advance(2s);
-    EXPECT_LT(Waiting::Patience(Waiting::Guests()[0]), left);
+    EXPECT_LT(WaitingGuests::Patience(WaitingGuests::Guests()[0]), left);
     EXPECT_EQ(Cupcakes::Held(), 0);
 }

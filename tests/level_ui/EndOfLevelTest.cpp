@@ -13,53 +13,53 @@
 
 // No matter how fast the player moves on.
 TEST(LevelScreens, AWinIsPaidExactlyOnce) {
-    for (auto waits : {1.0s, 1.2s, 3.0s}) {
+    for (auto pause : {1.0s, 1.2s, 3.0s}) {
         RunningLevel play(4);
         int coins = GameConstan.GetCoin();
         GameSetting.Bonus3Star = 5;
         int gems = GameConstan.GetGem();
         play.End(Win);
         ASSERT_TRUE(play.Sees("button-continue"));
-        play.Advance(waits);
+        play.Advance(pause);
         play.Tap("button-continue");
         play.Advance(1s);
-        EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL) << waits.count();
-        EXPECT_EQ(GameConstan.GetGem(), gems + 5) << waits.count();
+        EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL) << pause.count();
+        EXPECT_EQ(GameConstan.GetGem(), gems + 5) << pause.count();
         EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
     }
 }
 
 // Players are still tapping in the kitchen when the popup opens.
-TEST(LevelScreens, NoTapTooManyClosesAResultOrRefusesHelp) {
-    for (auto [how, way] : {std::pair{Win, "win/button-continue"},
-                            {Lose, "lose/button-map"},
-                            {0, "more-customers/button-close"}}) {
+TEST(LevelScreens, AStrayTapNeitherClosesAResultNorRefusesHelp) {
+    for (auto [outcome, buttonPath] : {std::pair{Win, "win/button-continue"},
+                                       {Lose, "lose/button-map"},
+                                       {0, "more-customers/button-close"}}) {
         RunningLevel play;
-        if (how) play.End(how);
+        if (outcome) play.End(outcome);
         else DestroyAllCus(), GameManage::Instance()->CusNum_Level = 0;
-        ASSERT_TRUE(play.Sees(way));
-        const Node& button = *play.Find(way);
-        const Vec2 there = button.Parent()->PlaceOnCanvas() + button.at;  // after it has sprung in
-        for (int taps = 0; taps < (how ? 3 : 4); ++taps) {
-            TheInput().Down(there), TheInput().Up(there);  // shorter than a frame
+        ASSERT_TRUE(play.Sees(buttonPath));
+        const Node& button = *play.Find(buttonPath);
+        const Vec2 position = button.Parent()->PlaceOnCanvas() + button.at;  // after it has sprung in
+        for (int taps = 0; taps < (outcome ? 3 : 4); ++taps) {
+            TheInput().Down(position), TheInput().Up(position);  // shorter than a frame
             play.Advance(0.45s);
         }
-        EXPECT_TRUE(play.IsShown(way));
+        EXPECT_TRUE(play.IsShown(buttonPath));
         play.Advance(0.5s);
-        play.Tap(way);
+        play.Tap(buttonPath);
         play.Advance(0.5s);
-        EXPECT_FALSE(play.IsShown(way));
+        EXPECT_FALSE(play.IsShown(buttonPath));
     }
 }
 
 // A player who closes the window or switches away while everyone cheers has still won, and only once.
-TEST(LevelScreens, AWinCountsFromItsFirstMomentOn) {
-    for (auto [cheered, comesBack] : {std::pair{0.1s, false}, {0.1s, true}, {1.5s, false}, {1.5s, true}}) {
+TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
+    for (auto [delay, comesBack] : {std::pair{0.1s, false}, {0.1s, true}, {1.5s, false}, {1.5s, true}}) {
         RunningLevel play(4);
         const int coins = GameConstan.GetCoin();
         play.End(Win);
-        play.Advance(cheered);
-        EXPECT_EQ(LevelProgress::Rank(1, 4), 1) << "a crash would lose it";
+        play.Advance(delay);
+        EXPECT_EQ(LevelProgress::Rank(1, 4), 1) << "a crash now would lose the win";
         EXPECT_NE(Store().GetString("OwedPrizes").find(std::to_string(GameSetting.GOAL)), std::string::npos);
         constexpr int Combo = 3;  // ends while everyone cheers
         GameSetting.Current_Coins += Combo;
@@ -81,7 +81,7 @@ TEST(LevelScreens, AWinCountsFromItsFirstMomentOn) {
 }
 
 // The goal is reached and time is up; only the chef still has to finish.
-TEST(LevelScreens, AWinThatWaitsForTheChefCountsToo) {
+TEST(LevelScreens, AWinCountsWhileTheChefIsStillFinishing) {
     RunningLevel play(9);
     const int coins = GameConstan.GetCoin();
     GameSetting.*Goal()->count = GameSetting.GOAL;
@@ -89,18 +89,18 @@ TEST(LevelScreens, AWinThatWaitsForTheChefCountsToo) {
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsHandingOver(); }, 3s));
     EXPECT_FALSE(GameSetting.LstCustomerCreate.empty());
     Hide(true);
-    EXPECT_TRUE(GameSetting.LstCustomerCreate.empty()) << "who gave up stands behind the prizes";
+    EXPECT_TRUE(GameSetting.LstCustomerCreate.empty()) << "no guest may stand behind the prizes";
     EXPECT_EQ(LevelProgress::Rank(1, 9), 1);
     Hide(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     play.Advance(6s);
-    EXPECT_FALSE(GameManage::Instance()->starWin->IsActive()) << "they cheer a second time";
+    EXPECT_FALSE(GameManage::Instance()->starWin->IsActive()) << "nobody should cheer a second time";
     play.Tap("button-continue");
     play.Advance(4s);
     EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL);
 }
 
-TEST(LevelScreens, APrizeTellsWhatItIsFor) {
+TEST(LevelScreens, ATapOnAPrizeExplainsIt) {
     RunningLevel play;
     GameSetting.Bonus3Star = 5, GameSetting.Coins_Combo = 5, GameSetting.Coins_DecoBonus = 4;
     play.End(Win);
@@ -115,12 +115,12 @@ TEST(LevelScreens, APrizeTellsWhatItIsFor) {
         play.Advance(0.2s);
         Look(prize);
         ASSERT_TRUE(play.Find("note/words")) << prize;
-        EXPECT_EQ(play.Words("note/words"), words) << "one at a time";
+        EXPECT_EQ(play.Words("note/words"), words) << "only one note shows at a time";
         play.Advance(3s);
     }
 }
 
-TEST(LevelScreens, ALostLevelCostsOneHeartAndMayBePlayedAgain) {
+TEST(LevelScreens, ALostLevelCostsOneHeartAndCanBePlayedAgain) {
     RunningLevel play;
     play.End(Lose);
     ASSERT_TRUE(play.Sees("button-replay"));
@@ -130,13 +130,13 @@ TEST(LevelScreens, ALostLevelCostsOneHeartAndMayBePlayedAgain) {
     play.Tap("button-replay");
     ASSERT_TRUE(play.AdvanceUntil([] { return !GameSetting.isGameLose && GameSetting.isStartGame; }, 15s));
     EXPECT_EQ(GameConstan.GetHeart(), 4);
-    EXPECT_EQ(GameSetting.CUS_NUM, 8) << "the new attempt begins with all its guests";
+    EXPECT_EQ(GameSetting.CUS_NUM, 8) << "a new attempt starts with all its guests";
 }
 
-TEST(LevelScreens, SoCloseIsSaidOnlyWhenItWas) {
-    for (auto [part, title] : {std::pair{0.3, "Not this time!"}, {0.9, "So close!"}}) {
+TEST(LevelScreens, SoCloseIsSaidOnlyAfterANearMiss) {
+    for (auto [fraction, title] : {std::pair{0.3, "Not this time!"}, {0.9, "So close!"}}) {
         RunningLevel play;
-        GameSetting.Current_Coins = static_cast<int>(part * GameSetting.GOAL);
+        GameSetting.Current_Coins = static_cast<int>(fraction * GameSetting.GOAL);
         play.End(Lose);
         ASSERT_TRUE(play.Sees("button-replay"));
         EXPECT_EQ(play.Words("lose/title"), title);

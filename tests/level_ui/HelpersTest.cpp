@@ -10,55 +10,55 @@
 #include "support/Shift.h"
 
 namespace {
-void Unveiled() {
+void UnveilHelpers() {
     for (int number : {4, 5, 6}) Store().SetInt(BoosterNumber(number).mark, 1);
 }
 
 struct Kitchen {
-    double walks = 0, cooks = 0;  // in seconds
+    double walkSeconds = 0, cookSeconds = 0;
     bool burns = false, hasQuickDial = false;
     int price = 0;
 };
 Kitchen Try(Shift& shift) {
     auto* clock = shift.Find<ClockManage>("fryer-1/clock");
     auto secondsUntil = [&](const std::function<bool()>& holds) {
-        double began = TheStage().gameTime;
+        double start = TheStage().gameTime;
         shift.AdvanceUntil(holds, 40s);
-        return TheStage().gameTime - began;
+        return TheStage().gameTime - start;
     };
-    Kitchen seen;
+    Kitchen kitchen;
     shift.Tap("box-dough");
-    seen.walks = secondsUntil([&] { return !clock->IsFree(); });
-    seen.hasQuickDial = shift.IsShown("fryer-1/clock/cooking-quick");
-    seen.cooks = secondsUntil([&] { return clock->IsCooked(); });
-    seen.burns = shift.AdvanceUntil([&] { return clock->IsBurnt(); }, 40s);
-    seen.price = PriceOfDish(1, 2);
-    return seen;
+    kitchen.walkSeconds = secondsUntil([&] { return !clock->IsFree(); });
+    kitchen.hasQuickDial = shift.IsShown("fryer-1/clock/cooking-quick");
+    kitchen.cookSeconds = secondsUntil([&] { return clock->IsCooked(); });
+    kitchen.burns = shift.AdvanceUntil([&] { return clock->IsBurnt(); }, 40s);
+    kitchen.price = PriceOfDish(1, 2);
+    return kitchen;
 }
 }
 
-TEST(Helpers, WhatWasChosenBeforeTheLevelWorksInIt) {
-    Shift usual(5, 1, Unveiled);
+TEST(Helpers, HelpersChosenBeforeTheLevelWorkInIt) {
+    Shift usual(5, 1, UnveilHelpers);
     const Kitchen plain = Try(usual);
     EXPECT_TRUE(plain.burns);
     constexpr bool ChosenSetting::*choices[]{&ChosenSetting::isNofire, &ChosenSetting::isNoTimer,
                                              &ChosenSetting::isNoPrice, &ChosenSetting::isUsingSpeed};
     for (int number = 1; number <= 4; ++number) {
-        Shift shift(5, 1, [&] { Unveiled(), GameSetting.*choices[number - 1] = true; });
+        Shift shift(5, 1, [&] { UnveilHelpers(), GameSetting.*choices[number - 1] = true; });
         const Kitchen helped = Try(shift);
         EXPECT_EQ(helped.burns, number != 1);
         EXPECT_EQ(helped.hasQuickDial, number == 2);
-        EXPECT_NEAR(helped.cooks, plain.cooks / (number == 2 ? 2 : 1), 0.1) << number;
+        EXPECT_NEAR(helped.cookSeconds, plain.cookSeconds / (number == 2 ? 2 : 1), 0.1) << number;
         EXPECT_EQ(helped.price, plain.price * (number == 3 ? 2 : 1)) << number;
-        EXPECT_EQ(helped.walks < plain.walks * 0.9, number == 4) << number;
+        EXPECT_EQ(helped.walkSeconds < plain.walkSeconds * 0.9, number == 4) << number;
         for (int other = 1; other <= 4; ++other)
             EXPECT_EQ(BoosterNumber(other).Held(), other == number ? 2 : 3) << number << ", " << other;
     }
 }
 
-TEST(Helpers, WhatWorksUntilTheLevelEndsIsPaidOnceHoweverOftenItBeginsAnew) {
+TEST(Helpers, AHelperForTheWholeLevelIsPaidOnceHoweverOftenTheLevelRestarts) {
     Shift shift(5, 1, [] {
-        Unveiled(), GameSetting.isNoPrice = true;
+        UnveilHelpers(), GameSetting.isNoPrice = true;
         for (int chosenOrTapped : {3, 4, 6}) BoosterNumber(chosenOrTapped).Held() = 1;
     });
     for (int time = 0; time < 2; ++time) {
@@ -76,8 +76,8 @@ TEST(Helpers, WhatWorksUntilTheLevelEndsIsPaidOnceHoweverOftenItBeginsAnew) {
     }
 }
 
-TEST(Helpers, OneThatWasTappedEndsWithItsLevel) {
-    Shift shift(5, 1, Unveiled);
+TEST(Helpers, ATappedHelperEndsWithItsLevel) {
+    Shift shift(5, 1, UnveilHelpers);
     int held = 3;
     for (int helper : {1, 3}) {
         shift.Tap("helper-" + std::to_string(helper));
@@ -89,12 +89,12 @@ TEST(Helpers, OneThatWasTappedEndsWithItsLevel) {
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
     shift.Advance(1s);
-    EXPECT_FALSE(shift.IsShown("booster-info")) << "nothing is sold that nobody asked for";
-    EXPECT_GT(Try(shift).cooks, 2);
+    EXPECT_FALSE(shift.IsShown("booster-info")) << "no helper is offered for sale unless the player asks";
+    EXPECT_GT(Try(shift).cookSeconds, 2);
 }
 
-TEST(Helpers, PatienceIsFilledForAllWhoWaitAndNobodyLeavesBeforeItComes) {
-    Shift shift(5, 1, Unveiled);
+TEST(Helpers, PatienceIsRefilledForAllWaitingGuestsBeforeAnyOfThemLeaves) {
+    Shift shift(5, 1, UnveilHelpers);
     std::vector<Ref<HeartTimeLest>> waiting;
     ASSERT_TRUE(shift.AdvanceUntil(
         [&] {
@@ -106,19 +106,19 @@ TEST(Helpers, PatienceIsFilledForAllWhoWaitAndNobodyLeavesBeforeItComes) {
         30s));
     for (auto& patience : waiting) patience->timeTemp = 0.5f;
     BoosterNumber(5).Held() = 1;
-    auto taps = [&](bool somebodyWaits) {
+    auto tapHelper = [&](bool somebodyWaits) {
         for (auto& guest : GameSetting.LstCustomerCreate)
             if (guest->StatusObj && std::ranges::count(waiting, guest->StatusObj->TimeLest))
                 guest->isOrder = somebodyWaits;
         shift.Tap("helper-2");
         shift.Advance(0.1s);
     };
-    taps(false);
-    EXPECT_EQ(BoosterNumber(5).Held(), 1) << "nobody waited";
-    taps(true);
+    tapHelper(false);
+    EXPECT_EQ(BoosterNumber(5).Held(), 1) << "no helper is spent while no guest waits";
+    tapHelper(true);
     EXPECT_EQ(BoosterNumber(5).Held(), 0);
-    taps(true);
-    EXPECT_FALSE(shift.IsShown("booster-info")) << "the second of two quick taps buys no more";
+    tapHelper(true);
+    EXPECT_FALSE(shift.IsShown("booster-info")) << "the second of two quick taps should buy nothing";
     shift.Advance(3s);
     for (auto& patience : waiting) EXPECT_TRUE(patience && patience->timeTemp > patience->times - 3);
 }

@@ -10,7 +10,7 @@
 #include "support/Look.h"
 #include "support/RunningLevel.h"
 
-TEST(LevelScreens, PauseHoldsTheLevelAndLeavingItCostsAHeart) {
+TEST(LevelScreens, PauseStopsTheLevelAndLeavingItCostsAHeart) {
     RunningLevel play;
     play.Tap("button-pause");
     play.Advance(1s);
@@ -37,41 +37,41 @@ TEST(LevelScreens, PauseHoldsTheLevelAndLeavingItCostsAHeart) {
     EXPECT_EQ(GameConstan.GetHeart(), 4);
 }
 
-TEST(LevelScreens, LeavingTellsWhatItCosts) {
+TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
     struct {
         bool endlessHearts, helperTaken;
-        const char* tells;
+        const char* term;
     } cases[]{{false, false, "QuitText"},
               {false, true, "QuitHelpers"},
               {true, false, "QuitFree"},
               {true, true, "QuitFreeHelpers"}};
-    for (auto& one : cases) {
+    for (auto& test : cases) {
         RunningLevel play;
-        if (one.endlessHearts) AddTimeInfinity(30);
-        GameSetting.isNoPrice = one.helperTaken;
+        if (test.endlessHearts) AddTimeInfinity(30);
+        GameSetting.isNoPrice = test.helperTaken;
         OpenPopup("quit");
         play.Advance(1s);
-        Look(one.tells);
-        EXPECT_EQ(play.Words("quit-text"), Translate(one.tells));
-        EXPECT_EQ(play.IsShown("quit/popup/number"), !one.endlessHearts);
+        Look(test.term);
+        EXPECT_EQ(play.Words("quit-text"), Translate(test.term));
+        EXPECT_EQ(play.IsShown("quit/popup/number"), !test.endlessHearts);
     }
 }
 
 // The shift goes on, and leaving it now would lose the win.
-TEST(LevelScreens, AReachedGoalAsksToStayUntilClosingTime) {
+TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStayUntilClosingTime) {
     RunningLevel play(9);
-    auto asked = [&](const char* button, const char* question, const char* no) {
-        for (const char* tapped : {"button-pause", button}) play.Tap(tapped), play.Advance(1s);
+    auto readQuestion = [&](const char* button, const char* question, const char* no) {
+        for (const char* path : {"button-pause", button}) play.Tap(path), play.Advance(1s);
         Look(button);
         std::string words = play.Words(question);
         play.Tap(no);
         play.Advance(1s);
         return words;
     };
-    auto askedBeforeLeaving = [&] { return asked("button-map", "quit-text", "button-no"); };
-    auto askedBeforeBeginningAnew = [&] { return asked("button-restart", "message-text", "words-no"); };
-    EXPECT_EQ(askedBeforeLeaving(), Translate("QuitText"));
-    EXPECT_EQ(askedBeforeBeginningAnew(), Translate("RestartText"));
+    auto leaveQuestion = [&] { return readQuestion("button-map", "quit-text", "button-no"); };
+    auto restartQuestion = [&] { return readQuestion("button-restart", "message-text", "words-no"); };
+    EXPECT_EQ(leaveQuestion(), Translate("QuitText"));
+    EXPECT_EQ(restartQuestion(), Translate("RestartText"));
     GameSetting.*Goal()->count = GameSetting.GOAL;
     play.Advance(1s);
     Look("reached");
@@ -79,11 +79,11 @@ TEST(LevelScreens, AReachedGoalAsksToStayUntilClosingTime) {
     play.Advance(0.3s);
     EXPECT_TRUE(play.IsShown("info"));
     EXPECT_EQ(play.Words("info-text"), Translate("InfoReached"));
-    EXPECT_EQ(askedBeforeLeaving(), Translate("QuitReached"));
-    EXPECT_EQ(askedBeforeBeginningAnew(), Translate("RestartReached"));
+    EXPECT_EQ(leaveQuestion(), Translate("QuitReached"));
+    EXPECT_EQ(restartQuestion(), Translate("RestartReached"));
 }
 
-TEST(LevelScreens, ALevelBeginsAnewOnlyAfterAYes) {
+TEST(LevelScreens, ALevelRestartsOnlyAfterAYes) {
     RunningLevel play;
     GameConstan.SetHeart(0);
     GameSetting.Current_Dishes = 1;
@@ -113,10 +113,10 @@ TEST(LevelScreens, AHeartIsHeldWhileTheGameIsOutOfSight) {
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     GameConstan.SetHeart(0);
     Hide(true), Hide(false);
-    EXPECT_EQ(GameConstan.GetHeart(), 0) << "nothing was held";
+    EXPECT_EQ(GameConstan.GetHeart(), 0) << "there was no heart to hold, so none comes back";
 }
 
-TEST(LevelScreens, NobodyLosesAHeartByLookingAwayBeforeHisFirstVictory) {
+TEST(LevelScreens, LookingAwayCostsNoHeartBeforeTheFirstWin) {
     RunningLevel play(1);
     Hide(true);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
@@ -125,16 +125,16 @@ TEST(LevelScreens, NobodyLosesAHeartByLookingAwayBeforeHisFirstVictory) {
     EXPECT_FALSE(Store().HasKey(HeartHeld));
 }
 
-TEST(LevelScreens, WhoClosedTheGameInTheMiddleOfALevelHearsOfTheHeartOnce) {
+TEST(LevelScreens, ClosingTheGameInMidLevelIsExplainedOnceAtTheNextStart) {
     RunningLevel play;
     for (bool returns : {true, false}) {
         Hide(true);
         if (returns) Hide(false);
         GameSetting.isTruHeart = false;  // as when the program restarts
         Store().SetString("TimeLogin", play.now.Text());
-        for (bool again : {false, true}) {
+        for (bool secondVisit : {false, true}) {
             TheStage().Open("Map1");
-            EXPECT_EQ(play.Sees("note", 5s), !returns && !again);
+            EXPECT_EQ(play.Sees("note", 5s), !returns && !secondVisit);
         }
         if (returns) TheStage().Open("Donut"), play.Advance(1s);
     }

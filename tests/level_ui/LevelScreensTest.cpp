@@ -29,7 +29,7 @@ TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
     EXPECT_FALSE(play.Find("goal-panel"));
 }
 
-TEST(LevelScreens, TheGoalCountsWhatHasLanded) {
+TEST(LevelScreens, TheGoalCounterRisesWhenCoinsLand) {
     RunningLevel play;
     std::string goal = " / " + std::to_string(GameSetting.GOAL);
     Node& coin = LaunchPicture("screens/parts/coin", {});
@@ -41,23 +41,23 @@ TEST(LevelScreens, TheGoalCountsWhatHasLanded) {
     EXPECT_EQ(play.Words("goal-count"), "20" + goal);
 }
 
-TEST(LevelScreens, TheBackKeyPausesAndClosesWhatLiesOpen) {
+TEST(LevelScreens, TheBackKeyPausesAndClosesOpenScreens) {
     RunningLevel play;
-    auto back = [&] {
+    auto pressBack = [&] {
         TheInput().Press(Input::Key::Back);
         play.Advance(1s);
     };
-    back();
+    pressBack();
     EXPECT_TRUE(play.IsShown("button-resume"));
-    back();
+    pressBack();
     EXPECT_FALSE(play.IsShown("button-resume") || GameSetting.isOnPause);
     GameSetting.Current_Dishes = 1;
-    for (const char* asks : {"button-map", "button-restart"}) {
-        back();
-        play.Tap(asks);
+    for (const char* button : {"button-map", "button-restart"}) {
+        pressBack();
+        play.Tap(button);
         play.Advance(1s);
-        back();
-        EXPECT_FALSE(IsAnyPopupOpen() || GameSetting.isOnPause) << "he keeps cooking";
+        pressBack();
+        EXPECT_FALSE(IsAnyPopupOpen() || GameSetting.isOnPause) << "the player should be back in the kitchen";
     }
     play.Advance(2s);
     EXPECT_EQ(GameSetting.Current_Dishes, 1);
@@ -66,13 +66,13 @@ TEST(LevelScreens, TheBackKeyPausesAndClosesWhatLiesOpen) {
     play.Advance(1s);
     OpenPopup("friends-login");
     play.Advance(1s);
-    back();
+    pressBack();
     EXPECT_FALSE(play.IsShown("friends-login"));
-    back();
+    pressBack();
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
 }
 
-TEST(LevelScreens, TheBackKeyLeadsOnFromAWinAndAnOffer) {
+TEST(LevelScreens, TheBackKeyMovesOnFromAWinAndAnOffer) {
     for (const char* screen : {"button-continue", "more-customers"}) {
         RunningLevel play;
         if (screen == std::string("button-continue")) {
@@ -89,7 +89,7 @@ TEST(LevelScreens, TheBackKeyLeadsOnFromAWinAndAnOffer) {
     }
 }
 
-TEST(LevelScreens, WithoutAHeartThePlayerMayBuyOne) {
+TEST(LevelScreens, APlayerWithoutHeartsCanBuyOne) {
     RunningLevel play;
     GameConstan.SetHeart(1);
     GameConstan.SetGem(GameSetting.priceBuyHeart);
@@ -112,10 +112,10 @@ TEST(LevelScreens, HelpersWorkInTheLevelTheyAreBoughtIn) {
     BoostGameplay::Instance()->ResetNumBoost();
     play.Tap("helper-3");
     play.Tap("helper-3");
-    EXPECT_EQ(GameData.boostFastCook, 2) << "once a level";
+    EXPECT_EQ(GameData.boostFastCook, 2) << "a helper is used only once a level";
     EXPECT_TRUE(GameSetting.isUsingFaskcook);
     play.Tap("helper-2");
-    EXPECT_EQ(GameData.boostPatience, 3) << "kept while nobody waits";
+    EXPECT_EQ(GameData.boostPatience, 3) << "the helper is kept while no guest waits";
 
     GameData.boostShoeSpeed = 0;
     GameConstan.SetGem(GameSetting.PriceSpeed * 3 - GameSetting._x3boost);
@@ -126,7 +126,7 @@ TEST(LevelScreens, HelpersWorkInTheLevelTheyAreBoughtIn) {
     play.Advance(1s);
     EXPECT_FALSE(GameSetting.isOnPause);
     EXPECT_EQ(GameConstan.GetGem(), 0);
-    EXPECT_EQ(GameData.boostShoeSpeed, 2) << "one of the three works already";
+    EXPECT_EQ(GameData.boostShoeSpeed, 2) << "one of the three is already in use";
     EXPECT_TRUE(play.IsShown("helper-1-used"));
 
     GameData.boostPatience = 0;
@@ -134,10 +134,10 @@ TEST(LevelScreens, HelpersWorkInTheLevelTheyAreBoughtIn) {
     DestroyAllCus();
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsHandingOver(); }, 2s));
     play.Tap("helper-2");
-    EXPECT_FALSE(IsAnyPopupOpen()) << "the shift is over: nothing is sold for it";
+    EXPECT_FALSE(IsAnyPopupOpen()) << "nothing is sold once the shift is over";
 }
 
-TEST(LevelScreens, ALevelThatTeachesAHelperLetsItWork) {
+TEST(LevelScreens, AHelperWorksInTheLevelThatTeachesIt) {
     RunningLevel play(10);
     GameSetting.IDRestaurant = 2;  // which teaches them
     GameSetting.UnlockBoostFastCook = 10;
@@ -151,7 +151,7 @@ TEST(LevelScreens, ALevelThatTeachesAHelperLetsItWork) {
 }
 
 // After a missed goal, a stored helper is used first, then gems. Without either, the offer stays open.
-TEST(LevelScreens, MoreGuestsMayComeWhenTheGoalWasMissed) {
+TEST(LevelScreens, MoreGuestsCanComeAfterAMissedGoal) {
     RunningLevel play;
     auto miss = [&] {
         DestroyAllCus();
@@ -163,10 +163,11 @@ TEST(LevelScreens, MoreGuestsMayComeWhenTheGoalWasMissed) {
     play.Advance(2s);
     EXPECT_FALSE(Store().HasKey("TutorialNMC"));
     play.Tap("button-use");
-    EXPECT_TRUE(Store().HasKey("TutorialNMC")) << "he knows it";
+    EXPECT_TRUE(Store().HasKey("TutorialNMC")) << "the player now knows the helper";
     EXPECT_EQ(GameData.boostNeedMoreCus, 0);
     EXPECT_FALSE(GameSetting.isOnPause);
-    EXPECT_EQ(GameSetting.LstCustomerCreate.size(), 1u) << "the first of them comes at once";
+    EXPECT_EQ(GameSetting.LstCustomerCreate.size(), 1u)
+        << "the first of the new guests should arrive at once";
 
     play.Advance(1s);
     miss();
@@ -174,7 +175,7 @@ TEST(LevelScreens, MoreGuestsMayComeWhenTheGoalWasMissed) {
     play.Advance(2s);
     play.Tap("buy-three");
     play.Advance(0.5s);
-    EXPECT_TRUE(GameSetting.isOnPause) << "nothing goes on for free";
+    EXPECT_TRUE(GameSetting.isOnPause) << "the level must not go on for free";
     ASSERT_TRUE(play.Sees("gems-short"));
     play.Advance(1s);
     play.Tap("gems-short/button-close");
@@ -207,9 +208,9 @@ TEST(LevelScreens, ABrokenRuleIsForgivenOnce) {
     EXPECT_FALSE(play.IsShown("chance-loop"));
 }
 
-TEST(LevelScreens, TheStatisticsNameOnlyTheRuleTheLevelHad) {
+TEST(LevelScreens, TheStatisticsNameOnlyTheRuleOfTheLevel) {
     Heard heard;
-    auto before = std::exchange(TheStatistics(), std::make_unique<Listener>(heard));
+    auto previousStatistics = std::exchange(TheStatistics(), std::make_unique<Listener>(heard));
     for (int rule : {0, 1, 2, 3}) {
         RunningLevel play(5);
         MyFirebase = {};
@@ -219,15 +220,16 @@ TEST(LevelScreens, TheStatisticsNameOnlyTheRuleTheLevelHad) {
         GameSetting.isUsedChanceBoost = true;
         GameSetting.isItemRecebin = GameSetting.isItemFire = GameSetting.isHungry = true;
         GameManage::Instance()->InitGameLose(1);
-        auto told =
+        auto lossEvent =
             std::ranges::find_if(heard.events, [](auto& event) { return event.starts_with("EndLevel_"); });
-        ASSERT_NE(told, heard.events.end());
+        ASSERT_NE(lossEvent, heard.events.end());
         int number = 0;
         for (const char* name : {"ItemRecycle", "ItemFire", "CusLeave"}) {
             const std::string value = ++number == rule ? "True" : "False";
-            EXPECT_NE(told->find("\"" + std::string(name) + "\":\"" + value + "\""), told->npos) << rule << *told;
+            EXPECT_NE(lossEvent->find("\"" + std::string(name) + "\":\"" + value + "\""), lossEvent->npos)
+                << rule << *lossEvent;
         }
     }
-    TheStatistics() = std::move(before);
+    TheStatistics() = std::move(previousStatistics);
     MyFirebase = {};
 }

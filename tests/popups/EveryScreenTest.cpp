@@ -21,10 +21,10 @@
 #include "worldmap/ManageLevel.h"
 
 namespace {
-const std::set<std::string> OfLevels{"booster-info", "buy-heart", "lose", "more-customers", "more-time",
-                                     "pause",        "quit",      "win",  "second-chance"},
-    OfTheResort{"missions", "resort-complete"},
-    OfTheTitle{"start-error", "privacy", "update", "thanks", "new-start"},
+const std::set<std::string> LevelScreens{"booster-info", "buy-heart", "lose", "more-customers", "more-time",
+                                         "pause",        "quit",      "win",  "second-chance"},
+    ResortScreens{"missions", "resort-complete"},
+    TitleScreens{"start-error", "privacy", "update", "thanks", "new-start"},
     // These depend on the situation, such as a restaurant to open or a level that begins.
     WithTheirOwnTests{"goal", "new-restaurant", "locked-restaurant", "decorate"};
 
@@ -36,9 +36,9 @@ const std::map<std::string, void (*)()> Openers{
 };
 
 // Numbers that never change: one heart, the start of a bar, the gain of a rescue, the level with a key in a picture.
-bool IsMeantSo(const Text& text) {
-    static const std::set<std::string> always{"0", "+1", "-1", "+3"};
-    return always.contains(text.text) || text.node().Parent()->name == "step-1";
+bool IsFixedNumber(const Text& text) {
+    static const std::set<std::string> fixed{"0", "+1", "-1", "+3"};
+    return fixed.contains(text.text) || text.node().Parent()->name == "step-1";
 }
 
 std::vector<std::string> Screens() {
@@ -49,10 +49,10 @@ std::vector<std::string> Screens() {
     return names;
 }
 
-std::vector<std::string> ScreensOfTheMaps() {
+std::vector<std::string> MapScreens() {
     std::vector<std::string> names = Screens();
     std::erase_if(names, [](auto& name) {
-        return OfLevels.contains(name) || OfTheResort.contains(name) || OfTheTitle.contains(name) ||
+        return LevelScreens.contains(name) || ResortScreens.contains(name) || TitleScreens.contains(name) ||
                WithTheirOwnTests.contains(name);
     });
     return names;
@@ -66,11 +66,13 @@ bool IsSilent(const std::string& button) {
 
 // Finds sample numbers from the layout, such as a price, countdown or stock, that the game never replaced. Reading every
 // text also logs an error for missing terms; without drawing, nothing else would.
-void ExpectItsOwnWords(const Node& screen, const std::string& name) {
+void ExpectRealText(const Node& screen, const std::string& name) {
     for (auto* text : screen.GetAll<Text>(false)) {
         text->Shown();
-        if (text->IsSample() && !IsMeantSo(*text) && text->text.find_first_of("0123456789") != std::string::npos)
-            ADD_FAILURE() << name << " shows the sample " << text->text << " of " << text->node().Path();
+        if (text->IsSample() && !IsFixedNumber(*text) &&
+            text->text.find_first_of("0123456789") != std::string::npos)
+            ADD_FAILURE() << name << " still shows the sample text " << text->text << " at "
+                          << text->node().Path();
     }
 }
 
@@ -79,66 +81,67 @@ void OpenForTest(const std::string& name) {
     else OpenPopup(name);
 }
 
-void LookAt(Playthrough& play, const std::vector<std::string>& names) {
+void CheckScreens(Playthrough& play, const std::vector<std::string>& names) {
     for (const std::string& name : names) {
         SCOPED_TRACE(name);
-        while (UIPopup* other = TopPopup()) other->onClosed = {}, other->HidePopup();
+        while (UIPopup* openPopup = TopPopup()) openPopup->onClosed = {}, openPopup->HidePopup();
         play.Advance(1s);
-        const size_t before = TheStage().Root().Children().size();
+        const size_t countBefore = TheStage().Root().Children().size();
         OpenForTest(name);
         play.Advance(1s);
-        Ref<UIPopup> open(TopPopup());
-        ASSERT_TRUE(open) << name << " does not open";
-        EXPECT_TRUE(open->HasArrived()) << name;
-        ExpectItsOwnWords(open->node(), name);
-        open->onClosed = {};
-        open->HidePopup();
+        Ref<UIPopup> popup(TopPopup());
+        ASSERT_TRUE(popup) << name << " did not open";
+        EXPECT_TRUE(popup->HasArrived()) << name;
+        ExpectRealText(popup->node(), name);
+        popup->onClosed = {};
+        popup->HidePopup();
         play.Advance(2s);
-        EXPECT_FALSE(open) << name << " stays";
+        EXPECT_FALSE(popup) << name << " did not close";
         const auto left = TheStage().Root().Children();
-        EXPECT_LE(left.size(), before) << left.back()->name << " was left behind, or opened by itself";
+        EXPECT_LE(left.size(), countBefore) << left.back()->name << " was left behind or opened by itself";
     }
 }
 }
 
-TEST(EveryScreen, OfTheMapsShowsItsOwnWordsAndGoesWithoutATrace) {
+TEST(EveryScreen, OfTheMapsShowsRealTextAndClosesWithoutATrace) {
     Playthrough play{{}};
     Store().SetInt("Levels1", 12);
     KnowTheMap();
     Store().SetString("TimeLogin", play.now.Text());  // so that no gift opens by itself
     TheStage().Open("Map1");
-    LookAt(play, ScreensOfTheMaps());
+    CheckScreens(play, MapScreens());
 }
 
-TEST(EveryScreen, OfTheMapsIsSeenOverOthersWhetherItsPicturesAreReadOrNot) {
+TEST(EveryScreen, OfTheMapsIsVisibleOverOthersWhetherItsPicturesAreLoadedOrNot) {
     Playthrough play{{}};
     Store().SetInt("Levels1", 12);
     KnowTheMap();
     Store().SetString("TimeLogin", play.now.Text());
     TheStage().Open("Map1");
     for (const char* below : {"settings", "shop"}) {  // one has a ribbon, the other has none
-        for (float ready : {0.0f, 1.0f}) {
+        for (float loaded : {0.0f, 1.0f}) {
             OpenPopup(below);
             play.Advance(1s);
-            TheStage().prepare = [ready](Node&) { return ready; };
-            for (const std::string& name : ScreensOfTheMaps()) {
+            TheStage().prepare = [loaded](Node&) { return loaded; };
+            for (const std::string& name : MapScreens()) {
                 if (name == below) continue;
-                SCOPED_TRACE(name + " over " + below + (ready < 1 ? ", unread" : ", read"));
+                SCOPED_TRACE(name + " over " + below +
+                             (loaded < 1 ? ", pictures not loaded" : ", pictures loaded"));
                 OpenForTest(name);
                 play.Advance(1.5s);
                 Ref<UIPopup> open(TopPopup());
                 ASSERT_TRUE(open);
                 Node* panel = open->node().Find("popup");
-                for (Node* part = panel ? panel : &open->node(); part; part = part->Parent())
-                    EXPECT_FLOAT_EQ(part->opacity, 1) << part->Path();
+                for (Node* node = panel ? panel : &open->node(); node; node = node->Parent())
+                    EXPECT_FLOAT_EQ(node->opacity, 1) << node->Path();
                 while ((open = TopPopup()) && open->node().name != below) {
                     open->onClosed = {};
                     open->HidePopup();
                     play.Advance(0.2s);
                 }
                 play.Advance(0.5s);
-                ASSERT_TRUE(open) << "it took away what it stood over";
-                EXPECT_FLOAT_EQ(open->node().opacity, 1) << "it left the other one unseen";
+                ASSERT_TRUE(open) << "it closed the screen below as well";
+                EXPECT_FLOAT_EQ(open->node().opacity, 1) << "the screen below stayed hidden";
             }
             TheStage().prepare = nullptr;
             TopPopup()->HidePopup();
@@ -148,42 +151,45 @@ TEST(EveryScreen, OfTheMapsIsSeenOverOthersWhetherItsPicturesAreReadOrNot) {
 }
 
 // A second ribbon or a shop full of text would show between a gift's rays. Afterwards, only what was visible before returns.
-TEST(EveryScreen, BelowAGiftIsNotSeen) {
+TEST(EveryScreen, BelowAGiftIsHidden) {
     Playthrough play{{}};
     Store().SetString("TimeLogin", play.now.Text());
     TheStage().Open("Map1");
-    auto seen = [&play](const char* screen) { return play.Find(screen)->opacity; };
+    auto opacity = [&play](const char* screen) { return play.Find(screen)->opacity; };
     for (const char* screen : {"settings", "shop", "gift-code"}) OpenPopup(screen), play.Advance(2s);
-    EXPECT_EQ((std::vector{seen("settings"), seen("gift-code"), seen("shop")}), (std::vector{0.f, 1.f, 1.f}));
+    EXPECT_EQ((std::vector{opacity("settings"), opacity("gift-code"), opacity("shop")}),
+              (std::vector{0.f, 1.f, 1.f}));
     RewardPopup& gift = RewardPopup::Open({.coins = 5});
     play.Advance(3s);
     Look("gift");
-    EXPECT_EQ((std::vector{seen("settings"), seen("gift-code"), seen("shop")}), (std::vector{0.f, 0.f, 0.f}));
+    EXPECT_EQ((std::vector{opacity("settings"), opacity("gift-code"), opacity("shop")}),
+              (std::vector{0.f, 0.f, 0.f}));
     gift.HidePopup();
     play.Advance(2s);
     Look("after-the-gift");
-    EXPECT_EQ((std::vector{seen("settings"), seen("gift-code"), seen("shop")}), (std::vector{0.f, 1.f, 1.f}));
+    EXPECT_EQ((std::vector{opacity("settings"), opacity("gift-code"), opacity("shop")}),
+              (std::vector{0.f, 1.f, 1.f}));
 }
 
-TEST(EveryScreen, OfALevelShowsItsOwnWordsAndGoesWithoutATrace) {
+TEST(EveryScreen, OfALevelShowsRealTextAndClosesWithoutATrace) {
     KitchenShift play(1, 8, 1);
-    LookAt(play, {OfLevels.begin(), OfLevels.end()});
+    CheckScreens(play, {LevelScreens.begin(), LevelScreens.end()});
 }
 
-TEST(EveryScreen, OfTheResortShowsItsOwnWordsAndGoesWithoutATrace) {
+TEST(EveryScreen, OfTheResortShowsRealTextAndClosesWithoutATrace) {
     Playthrough play{{}};
     Store().SetInt("Decorate", 1);
     Store().SetInt("TusD", 1);
     TheStage().Open("Resort");
-    LookAt(play, {OfTheResort.begin(), OfTheResort.end()});
+    CheckScreens(play, {ResortScreens.begin(), ResortScreens.end()});
 }
 
-TEST(EveryScreen, OfTheMapsSoundsWhereverItIsPressed) {
+TEST(EveryScreen, OfTheMapsPlaysASoundForEveryButton) {
     Playthrough play{{}};
     Store().SetInt("Levels1", 12);
     KnowTheMap();
     TheDevice().openLink = [](auto&) {};
-    for (const std::string& name : ScreensOfTheMaps()) {
+    for (const std::string& name : MapScreens()) {
         Ref<UIPopup> screen;
         for (size_t i = 0;; ++i) {
             if (!screen || TopPopup() != screen.Get() || screen->IsClosing()) {
@@ -207,7 +213,7 @@ TEST(EveryScreen, OfTheMapsSoundsWhereverItIsPressed) {
     TheDevice().openLink = nullptr;
 }
 
-TEST(EveryScreen, IsMissedWhenItsNameIsMisspelt) {
+TEST(EveryScreen, IsReportedWhenItsNameIsMisspelt) {
     EXPECT_TRUE(HasPopup("pause"));
     EXPECT_FALSE(HasPopup("pasue"));
     EXPECT_EQ(TakeLoggedErrors(), std::vector<std::string>{"there is no screen pasue; the nearest is pause"});

@@ -7,54 +7,54 @@
 #include "support/Playthrough.h"
 
 namespace {
-float UpperEdge(const Node& node) {
+float TopEdge(const Node& node) {
     Rect bounds = node.Bounds();
     return (node.ToCanvas() * (bounds.at + bounds.size)).y;
 }
-float LowerEdge(const Node& node) { return (node.ToCanvas() * node.Bounds().at).y; }
+float BottomEdge(const Node& node) { return (node.ToCanvas() * node.Bounds().at).y; }
 }
 
-TEST(ListTest, AListThatGrowsAndShrinksKeepsItsFirstRowInSightAndTheBarTellsWhereItIs) {
+TEST(ListTest, AGrowingAndShrinkingListKeepsItsFirstRowInViewAndTheBarFollows) {
     Playthrough play({.scene = "../../../tests/scenes/list"});
     play.Advance(0.5s);
     Node &window = *play.Find("rows"), &list = *play.Find("content"), &track = *play.Find("scroll-track"),
          &thumb = *play.Find("scroll-thumb");
     Node& first = list.Child(0);
-    EXPECT_NEAR(UpperEdge(first), UpperEdge(window), 1);
+    EXPECT_NEAR(TopEdge(first), TopEdge(window), 1);
     int taps = 0;
     first.Add<Button>().OnClick.Add([&] { ++taps; });
     play.Tap(first.name);
     EXPECT_EQ(taps, 1);
-    float length = thumb.size.y;
+    float thumbLength = thumb.size.y;
     for (int more = 0; more < 6; ++more) list.AddChild("row").size = {900, 90};
     play.Advance(0.1s);
-    EXPECT_NEAR(UpperEdge(first), UpperEdge(window), 1);
-    EXPECT_NEAR(UpperEdge(thumb), UpperEdge(track), 1);
-    EXPECT_LT(thumb.size.y, length);
+    EXPECT_NEAR(TopEdge(first), TopEdge(window), 1);
+    EXPECT_NEAR(TopEdge(thumb), TopEdge(track), 1);
+    EXPECT_LT(thumb.size.y, thumbLength);
 
     window.Get<ScrollView>()->SetPosition({0, 1});
     play.Advance(0.1s);
-    EXPECT_NEAR(LowerEdge(thumb), LowerEdge(track), 1);
+    EXPECT_NEAR(BottomEdge(thumb), BottomEdge(track), 1);
 
     while (list.ChildCount() > 2) list.Child(2).Remove();
     play.Advance(2s);
-    EXPECT_NEAR(UpperEdge(first), UpperEdge(window), 1);
-    EXPECT_FALSE(thumb.IsActive()) << "everything shows";
+    EXPECT_NEAR(TopEdge(first), TopEdge(window), 1);
+    EXPECT_FALSE(thumb.IsActive()) << "the whole list fits, so there is nothing to scroll";
     EXPECT_EQ(track.opacity, 0);
 }
 
-TEST(ListTest, TheChosenTabStandsOutAndTheOneBeforeStepsBack) {
+TEST(ListTest, TheChosenTabStandsOutAndThePreviousOneStepsBack) {
     Playthrough play({.scene = "../../../tests/scenes/list"});
     auto* tabs = play.Find<Tabs>("tabs");
     EXPECT_EQ(tabs->Chosen(), "tab-send");
     Node &send = *play.Find("tab-send"), &inbox = *play.Find("tab-inbox");
     Vec2 large = send.size, small = inbox.size;
-    std::string heard;
-    tabs->onChosen = [&](const std::string& tab) { heard += tab + " "; };
+    std::string chosen;
+    tabs->onChosen = [&](const std::string& tab) { chosen += tab + " "; };
     play.Tap("tab-inbox");
     play.Tap("tab-inbox");
     EXPECT_TRUE(Screenshot("build/tabs.png"));
-    EXPECT_EQ(heard, "tab-inbox ");
+    EXPECT_EQ(chosen, "tab-inbox ");
     EXPECT_GT(inbox.size.y, small.y);
     EXPECT_LT(send.size.y, large.y);
     EXPECT_EQ(inbox.Get<Image>()->picture.Name(), "hub/parts/tab-on");

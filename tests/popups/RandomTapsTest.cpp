@@ -17,19 +17,19 @@
 namespace {
 struct WildTaps {
     explicit WildTaps(unsigned seed) : dice(seed) {}
-    int Below(int number) { return static_cast<int>(dice() % static_cast<unsigned>(number)); }
+    int Below(int limit) { return static_cast<int>(dice() % static_cast<unsigned>(limit)); }
 
     void Tap(Playthrough& play) {
         if (Below(15) == 0) TheInput().Press(Input::Key::Back);
-        Vec2 place{static_cast<float>(Below(1280) - 640), static_cast<float>(Below(720) - 360)};
+        Vec2 position{static_cast<float>(Below(1280) - 640), static_cast<float>(Below(720) - 360)};
         auto buttons = TheStage().Root().GetAll<Button>(false);
         for (Button* one : TheStage().Persistent().GetAll<Button>(false)) buttons.push_back(one);  // of an ad
         if (Below(3) > 0 && !buttons.empty())
-            place =
+            position =
                 buttons[static_cast<size_t>(Below(static_cast<int>(buttons.size())))]->node().PlaceOnCanvas();
-        TheInput().Down(place);
+        TheInput().Down(position);
         play.Advance(0.02s * (1 + Below(5)));
-        TheInput().Up(place);
+        TheInput().Up(position);
         play.Advance(0.02s * (1 + Below(40)));
     }
 
@@ -58,7 +58,7 @@ void PlayWildly(unsigned seed) {
     play.Advance(2s);
     for (int tap = 0; tap < 150; ++tap) taps.Tap(play);
     Look("after-" + std::to_string(seed));
-    auto waitsForAFinger = [] {
+    auto canGoOn = [] {
         auto lesson = TutorialHC::Instance();
         bool onMap = TheStage().SceneName().starts_with("Map") || TheStage().SceneName() == "Resort";
         bool nobodyLeaves = GameSetting.isStartGame && GameSetting.IDWorldMap == 1 &&
@@ -66,12 +66,13 @@ void PlayWildly(unsigned seed) {
         return TopPopup() || nobodyLeaves || (lesson && lesson->IsLit()) ||
                (onMap && !TheStage().Root().GetAll<Button>(false).empty());
     };
-    EXPECT_TRUE(play.AdvanceUntil(waitsForAFinger, 400s)) << "nothing goes on, and there is nothing to tap";
+    EXPECT_TRUE(play.AdvanceUntil(canGoOn, 400s))
+        << "the game is stuck: nothing happens, and there is nothing to tap";
     Look("end-" + std::to_string(seed));
 }
 }
 
-TEST(RandomTaps, LeaveTheGameWhole) {
+TEST(RandomTaps, NeverBreakTheGame) {
     const char* seeds = std::getenv("SEEDS");
     if (const char* one = std::getenv("SEED")) return PlayWildly(static_cast<unsigned>(std::stoul(one)));
     for (unsigned seed = 1; seed <= (seeds ? std::stoul(seeds) : 4); ++seed) PlayWildly(seed);

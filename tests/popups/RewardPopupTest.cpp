@@ -16,8 +16,8 @@ class RewardPopupTest : public testing::Test {
         owed.Owe(prize);
         return RewardPopup::Open(prize, std::move(owed));
     }
-    std::string Number(const std::string& thing) {  // "" if it is hidden
-        Node* tile = play.Find("reward")->Find(thing);
+    std::string Number(const std::string& path) {  // "" if it is hidden
+        Node* tile = play.Find("reward")->Find(path);
         return tile && tile->IsActive() ? tile->Find("number")->Get<Text>()->Shown() : "";
     }
 
@@ -26,17 +26,17 @@ class RewardPopupTest : public testing::Test {
 };
 }  // namespace
 
-TEST_F(RewardPopupTest, ShowsWhatIsInItAndPaysWhenThatHasLanded) {
+TEST_F(RewardPopupTest, ShowsItsContentAndPaysWhenItHasLanded) {
     Give({.coins = 250, .heartMinutes = 30, .boosters = {{2, 1}, {9, 3}}});
     play.Advance(3s);
     EXPECT_TRUE(Screenshot("build/reward.png"));
     EXPECT_EQ(Number("tile"), "250");
-    EXPECT_EQ(Number("tile-2"), "") << "no gems are won";
+    EXPECT_EQ(Number("tile-2"), "") << "this gift holds no gems";
     EXPECT_EQ(Number("tile-3"), "30 min");
     EXPECT_EQ(Number("helpers/helper-1"), "");
     EXPECT_EQ(Number("helpers/helper-9"), "x3");
     play.Tap("button-collect");
-    EXPECT_EQ(GameConstan.GetCoin(), coins) << "it is still on its way";
+    EXPECT_EQ(GameConstan.GetCoin(), coins) << "the coins are still flying";
     play.Advance(5s);
     EXPECT_FALSE(play.Find("reward"));
     EXPECT_EQ(GameConstan.GetCoin(), coins + 250);
@@ -44,7 +44,7 @@ TEST_F(RewardPopupTest, ShowsWhatIsInItAndPaysWhenThatHasLanded) {
     EXPECT_TRUE(CheckImmortalHeart());
 }
 
-TEST_F(RewardPopupTest, EachHelperLiesInTheBoxEvenIfItIsAddedLater) {
+TEST_F(RewardPopupTest, EveryHelperIsInTheBoxEvenIfAddedLater) {
     RewardPopup& popup = Give({.boosters = {{2, 1}}});
     for (size_t helpers : {1, 2, 3}) {
         auto inBox = play.Find("reward/treasure-helpers")->Children();
@@ -53,28 +53,28 @@ TEST_F(RewardPopupTest, EachHelperLiesInTheBoxEvenIfItIsAddedLater) {
     }
 }
 
-TEST_F(RewardPopupTest, PaysOnceHoweverEarlyItIsClosed) {
+TEST_F(RewardPopupTest, PaysOnceNoMatterHowEarlyItIsClosed) {
     for (auto [opened, collecting] : {std::pair{0.0s, 0.0s}, {1.0s, 0.0s}, {3.0s, 0.1s}, {3.0s, 2.2s}}) {
-        int before = GameConstan.GetCoin(), found = -1;
+        int before = GameConstan.GetCoin(), coinsWhenClosed = -1;
         RewardPopup& popup = Give({.coins = 10});
-        popup.onClosed = [&] { found = GameConstan.GetCoin(); };
+        popup.onClosed = [&] { coinsWhenClosed = GameConstan.GetCoin(); };
         play.Advance(opened);
         if (collecting > 0s) popup.Collect(), play.Advance(collecting);
         popup.HidePopup();
         play.Advance(3s);
-        EXPECT_EQ(found, before + 10) << "whoever goes on finds it paid";
+        EXPECT_EQ(coinsWhenClosed, before + 10) << "the prize must be paid before the next screen opens";
         EXPECT_EQ(GameConstan.GetCoin(), before + 10) << opened.count() << " s, " << collecting.count() << " s";
     }
 }
 
-TEST_F(RewardPopupTest, OnlyShowsWhatIsPaidAlreadyAndOffersMoreOnce) {
+TEST_F(RewardPopupTest, ShowsWhatIsAlreadyPaidAndOffersMoreOnce) {
     RewardPopup& popup = RewardPopup::Open({.gems = 5});
-    int films = 0;
+    int ads = 0;
     popup.OfferMore([&] {
-        ++films;
-        OwedPrizes again;
-        again.Owe({.gems = 5});
-        popup.Add({.gems = 5}, std::move(again));
+        ++ads;
+        OwedPrizes secondPrize;
+        secondPrize.Owe({.gems = 5});
+        popup.Add({.gems = 5}, std::move(secondPrize));
     });
     play.Advance(3s);
     play.Tap("button-double");
@@ -83,6 +83,6 @@ TEST_F(RewardPopupTest, OnlyShowsWhatIsPaidAlreadyAndOffersMoreOnce) {
     EXPECT_EQ(Number("tile-2"), "10");
     play.Tap("button-collect");
     play.Advance(5s);
-    EXPECT_EQ(films, 1);
+    EXPECT_EQ(ads, 1);
     EXPECT_EQ(GameConstan.GetGem(), gems + 5);
 }

@@ -24,21 +24,21 @@ class Screens : public EmptyStage {
         return node;
     }
     // A button on a panel over a veil, built like a popup.
-    Node& OpenScreen(const char* sign = nullptr) {
+    Node& OpenScreen(const char* extraNode = nullptr) {
         Node& screen = root.AddChild("screen");
         screen.SetActive(false);
         Add(screen, "veil", {}, {1280, 720});
         Node& panel = Add(screen, "popup", {0, 20}, {600, 400});
         Add(panel, "button", {30, -100}).Add<Button>();
-        if (sign) Add(panel, sign, {0, 200});
+        if (extraNode) Add(panel, extraNode, {0, 200});
         screen.Add<UIPopup>();
         screen.SetActive(true);
         return screen;
     }
-    void Tap(Vec2 place) {
-        TheInput().Down(place);
+    void Tap(Vec2 position) {
+        TheInput().Down(position);
         Advance(0.05);
-        TheInput().Up(place);
+        TheInput().Up(position);
         Advance(0.05);
     }
 };
@@ -51,11 +51,11 @@ void ExpectAtRest(const Node& node, Vec2 at, Vec2 scale, const std::string& when
 }
 }
 
-TEST_F(Screens, AScreenSpringsInWhileTheLevelStandsStillAndGoesOnceHoweverEarly) {
+TEST_F(Screens, AScreenOpensWhileTheLevelIsPausedAndClosesOnceHoweverEarly) {
     TheStage().timeScale = 0;
-    int below = 0;
+    int tapsBelow = 0;
     Node& ground = Add(root, "ground", {}, {1280, 720});
-    ground.Add<Button>().OnClick.Set([&] { ++below; });
+    ground.Add<Button>().OnClick.Set([&] { ++tapsBelow; });
     for (double seconds : {0.0, 0.1, 0.3, 2.0}) {
         Ref<Node> screen = OpenScreen();
         int closed = 0;
@@ -67,44 +67,44 @@ TEST_F(Screens, AScreenSpringsInWhileTheLevelStandsStillAndGoesOnceHoweverEarly)
             ExpectAtRest(*screen->Find("button"), {30, -100}, {1, 1}, "open");
         }
         Tap({-500, 250});
-        EXPECT_EQ(below, 0) << "the veil lets nothing through";
+        EXPECT_EQ(tapsBelow, 0) << "the veil should block taps on what is below";
         popup->HidePopup();
         popup->HidePopup();
         Advance(0.15);
         EXPECT_FALSE(screen);
         EXPECT_EQ(closed, 1) << seconds;
         Tap({-500, 250});
-        EXPECT_EQ(std::exchange(below, 0), 1) << "the veil that still fades hinders nobody";
+        EXPECT_EQ(std::exchange(tapsBelow, 0), 1) << "a veil that is fading out should not block taps";
         Advance(1);
         EXPECT_FALSE(root.Find("veil"));
     }
 }
 
-TEST_F(Screens, OfTwoRibbonsOrWalletsOnlyTheUpperIsSeenHoweverSoonItsScreenOpensAndCloses) {
+TEST_F(Screens, OnlyTheTopmostRibbonAndWalletShowHoweverFastScreensOpenAndClose) {
     const std::string Ribbon = "title-ribbon", Wallet = "mini-top-bar";
-    for (const std::string& sign : {Ribbon, Wallet})
+    for (const std::string& header : {Ribbon, Wallet})
         for (double between : {0.0, 0.1, 2.0}) {
-            Node& below = OpenScreen(sign.c_str());
-            Node& covered = sign == Ribbon ? below : *below.Find(Wallet);
-            for (const std::string& over : {sign, std::string("tabs"), std::string("picture")}) {
+            Node& below = OpenScreen(header.c_str());
+            Node& covered = header == Ribbon ? below : *below.Find(Wallet);
+            for (const std::string& over : {header, std::string("tabs"), std::string("picture")}) {
                 Advance(between);
                 Node& above = OpenScreen(over.c_str());
                 Advance(2);
-                const bool covers = over == sign || (sign == Ribbon && over == "tabs");
-                EXPECT_FLOAT_EQ(covered.opacity, covers ? 0 : 1) << sign << " below " << over << between;
-                EXPECT_FLOAT_EQ(above.opacity, 1) << sign << between;
+                const bool covers = over == header || (header == Ribbon && over == "tabs");
+                EXPECT_FLOAT_EQ(covered.opacity, covers ? 0 : 1) << header << " below " << over << between;
+                EXPECT_FLOAT_EQ(above.opacity, 1) << header << between;
                 above.Get<UIPopup>()->HidePopup();
                 Advance(between);
             }
             Advance(2);
-            EXPECT_FLOAT_EQ(covered.opacity, 1) << sign << between;
+            EXPECT_FLOAT_EQ(covered.opacity, 1) << header << between;
             below.Get<UIPopup>()->HidePopup();
             Advance(1);
         }
 }
 
-TEST_F(Screens, WhatWasCoveredIsSeenAgainHoweverSoonTheScreensAboveGo) {
-    for (double open = 0; open < 2; open += 0.15) {
+TEST_F(Screens, CoveredScreensReappearHoweverSoonTheScreensAboveClose) {
+    for (double seconds = 0; seconds < 2; seconds += 0.15) {
         Node& below = OpenScreen("title-ribbon");
         Node& wallet = Add(below, "mini-top-bar");
         Advance(2);
@@ -112,17 +112,17 @@ TEST_F(Screens, WhatWasCoveredIsSeenAgainHoweverSoonTheScreensAboveGo) {
         for (int i = 0; i < 2; ++i) {
             above.push_back(&OpenScreen("title-ribbon"));
             Add(*above.back(), "mini-top-bar");
-            Advance(open);
+            Advance(seconds);
         }
         for (Node* screen : above | std::views::reverse) screen->Get<UIPopup>()->HidePopup(), Advance(0.2);
         Advance(2);
-        EXPECT_FLOAT_EQ(below.opacity * wallet.opacity, 1) << "open for " << open << " s";
+        EXPECT_FLOAT_EQ(below.opacity * wallet.opacity, 1) << "open for " << seconds << " s";
         below.Get<UIPopup>()->HidePopup();
         Advance(1);
     }
 }
 
-TEST_F(Screens, WhatNobodySeesYetTakesNoTap) {
+TEST_F(Screens, AScreenThatIsNotVisibleYetIgnoresTaps) {
     TheStage().prepare = [](Node&) { return 0.0f; };  // its pictures are still loading
     int presses = 0;
     OpenScreen().Find("button")->Get<Button>()->OnClick.Set([&] { ++presses; });
@@ -135,15 +135,15 @@ TEST_F(Screens, WhatNobodySeesYetTakesNoTap) {
     TheStage().prepare = {};
 }
 
-TEST_F(Screens, WhateverInterruptsAnEntranceEverythingEndsWhereItWasDrawn) {
+TEST_F(Screens, AnInterruptedEntranceLeavesEverythingInPlace) {
     Node& panel = Add(root, "panel");
     panel.SetActive(false);
     auto& entrances = panel.Add<EFPopupBtn>();
     size_t kinds = NamesOf(MoveType{}).size();
     for (size_t kind = 0; kind < kinds; ++kind) {
-        Node& part = Add(panel, "part", {static_cast<float>(kind) * 10, 5});
-        part.scale = {0.8f, 0.8f};
-        entrances.Btn.emplace_back(part, static_cast<MoveType>(kind));
+        Node& node = Add(panel, "part", {static_cast<float>(kind) * 10, 5});
+        node.scale = {0.8f, 0.8f};
+        entrances.Btn.emplace_back(node, static_cast<MoveType>(kind));
         entrances.Btn.back().duration = 0.2f;
     }
     auto expectAll = [&](const std::string& when) {
@@ -168,10 +168,10 @@ TEST_F(Screens, WhateverInterruptsAnEntranceEverythingEndsWhereItWasDrawn) {
     Advance(2);
     EventDispatcher.Dispatch(EventName::HideCombo);
     Advance(0.3);
-    EXPECT_FALSE(panel.IsActive()) << "a page that fades away takes its panel along";
+    EXPECT_FALSE(panel.IsActive()) << "a page that fades out should hide its panel too";
 }
 
-TEST_F(Screens, AButtonThatSlidesInMakesRoomForAPriceThatComesMeanwhile) {
+TEST_F(Screens, AButtonSlidingInMakesRoomForAPriceThatAppearsMeanwhile) {
     Node& button = *OpenScreen().Find("button");
     for (double seconds : {0.05, 0.7}) {
         Advance(seconds);
@@ -181,7 +181,7 @@ TEST_F(Screens, AButtonThatSlidesInMakesRoomForAPriceThatComesMeanwhile) {
     ExpectAtRest(button, {150, -100}, {1, 1}, "in the end");
 }
 
-TEST_F(Screens, ButtonsComeBackToTheirSizeHoweverFastTheyArePressed) {
+TEST_F(Screens, ButtonsReturnToTheirSizeHoweverFastTheyArePressed) {
     for (const char* kind : {"Button", "UIButtonHandle", "UIButtonClickHandle", "UIClickHandle"}) {
         Node& node = Add(root, kind);
         node.scale = {0.5f, 0.5f};
@@ -190,7 +190,7 @@ TEST_F(Screens, ButtonsComeBackToTheirSizeHoweverFastTheyArePressed) {
         button.OnClick.Set([&] { ++clicks; });
         TheInput().Down({});
         Advance(0.1);
-        EXPECT_NE(node.scale, (Vec2{0.5f, 0.5f})) << kind << " does not answer the finger";
+        EXPECT_NE(node.scale, (Vec2{0.5f, 0.5f})) << kind << " does not react to a press";
         TheInput().Up({});
         Tap({});
         Tap({});
@@ -201,29 +201,29 @@ TEST_F(Screens, ButtonsComeBackToTheirSizeHoweverFastTheyArePressed) {
     }
 }
 
-TEST_F(Screens, APrizeFliesOffAndLiesAtItsPlaceForTheNextTime) {
+TEST_F(Screens, APrizeFliesOffAndIsBackInPlaceForTheNextTime) {
     Node& picture = Add(root, "gem", {40, -60});
     picture.SetActive(false);
-    auto& flies = picture.Add<CoinGemEffect>();
+    auto& effect = picture.Add<CoinGemEffect>();
     int landed = 0;
     auto done = [&] { ++landed; };
-    for (int again = 0; again < 2; ++again) {
-        flies.JumpEffect({300, 300}, done);
+    for (int round = 0; round < 2; ++round) {
+        effect.JumpEffect({300, 300}, done);
         Advance(0.4);
         EXPECT_TRUE(picture.IsActive());
-        flies.JumpEffect({0, 0}, {300, 300}, done);  // the player was faster: only this second flight counts
+        effect.JumpEffect({0, 0}, {300, 300}, done);  // the player was faster: only this second flight counts
         Advance(1.9);
         EXPECT_EQ(std::exchange(landed, 0), 1);
         EXPECT_FALSE(picture.IsActive());
         ExpectAtRest(picture, {40, -60}, {1, 1}, "landed");
     }
-    flies.FadEffect(100, done);
+    effect.FadEffect(100, done);
     Advance(1);
     EXPECT_EQ(landed, 1);
     ExpectAtRest(picture, {40, -60}, {1, 1}, "faded");
 }
 
-TEST_F(Screens, TheShopSaysWhatABoosterDoesOrFromWhichLevelItComes) {
+TEST_F(Screens, TheShopSaysWhatABoosterDoesOrWhichLevelUnlocksIt) {
     constexpr int NoFire = 0, Speed = 3, MoreGuests = 6;
     struct Case {
         int booster, level;
@@ -253,7 +253,7 @@ TEST_F(Screens, TheShopSaysWhatABoosterDoesOrFromWhichLevelItComes) {
     GameSetting = {};
 }
 
-TEST_F(Screens, AStoryTypesWholeSignsAndColouredWordsAtOnceEachTimeItOpens) {
+TEST_F(Screens, AStoryTypesWholeCharactersAndColouredWordsAtOnceEachTimeItOpens) {
     Node& page = Add(root, "page");
     Node& next = Add(root, "next");
     page.SetActive(false);
@@ -266,9 +266,10 @@ TEST_F(Screens, AStoryTypesWholeSignsAndColouredWordsAtOnceEachTimeItOpens) {
         EXPECT_FALSE(next.IsActive());
         Advance(0.29);
         EXPECT_EQ(text.visible, 0);
-        std::set<int> seen;
-        for (int step = 0; step < 20; ++step) Advance(1 / 60.0), seen.insert(text.visible);
-        EXPECT_EQ(seen, (std::set<int>{-1, 1, 2, 3, 6})) << "signs that showed at a time";
+        std::set<int> visibleCounts;
+        for (int step = 0; step < 20; ++step) Advance(1 / 60.0), visibleCounts.insert(text.visible);
+        EXPECT_EQ(visibleCounts, (std::set<int>{-1, 1, 2, 3, 6}))
+            << "how many characters were visible at a time";
         EXPECT_TRUE(next.IsActive());
         page.SetActive(false);
     }

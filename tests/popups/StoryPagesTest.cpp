@@ -6,7 +6,7 @@
 #include "support/Playthrough.h"
 
 namespace {
-TEST(StoryPages, ATapCompletesThePageTheNextOneTurnsItAndTheMapsMusicComesBack) {
+TEST(StoryPages, TheFirstTapCompletesAPageTheNextTurnsItAndThenTheMapMusicReturns) {
     Playthrough play{{}};
     Store().SetString("NamePlayer", "<b>Mia");
     for (bool skips : {false, true}) {
@@ -35,7 +35,7 @@ TEST(StoryPages, ATapCompletesThePageTheNextOneTurnsItAndTheMapsMusicComesBack) 
     }
 }
 
-TEST(StoryPages, GreetThePlayerByNameHoweverSoonHeTaps) {
+TEST(StoryPages, GreetThePlayerByNameHoweverEarlyTheTap) {
     Playthrough play{{}};
     Store().SetString("NamePlayer", "Mia");
     OpenPopup("story-resort");

@@ -13,7 +13,7 @@
 
 struct ResortLand : Resort {};
 
-TEST_F(ResortLand, FingersPullAndZoomWithoutAJumpAndNeverLeaveTheLand) {
+TEST_F(ResortLand, FingersDragAndZoomSmoothlyAndNeverLeaveTheLand) {
     for (Vec2 canvas : {Vec2{1280, 720}, {1600, 720}, {1280, 960}}) {
         TheDevice().canvas = canvas;
         Open(0);
@@ -31,7 +31,8 @@ TEST_F(ResortLand, FingersPullAndZoomWithoutAJumpAndNeverLeaveTheLand) {
         for (Vec2 corner : {Vec2{1, 1}, {-1, 1}, {1, -1}, {-1, -1}}) {
             for (int pull = 0; pull < 8; ++pull) play.Drag(corner * 200, corner * -200, 0.1s);
             EXPECT_TRUE(isOnLand());
-            EXPECT_NEAR(camera->looksAt.x * corner.x, 1280 - canvas.x / 3.2f, 1) << "up to the edge";
+            EXPECT_NEAR(camera->looksAt.x * corner.x, 1280 - canvas.x / 3.2f, 1)
+                << "a drag should reach the very edge";
         }
 
         camera->LookAt({}, 1);
@@ -50,14 +51,15 @@ TEST_F(ResortLand, FingersPullAndZoomWithoutAJumpAndNeverLeaveTheLand) {
         TheInput().Up({-300, 10}, 1);
         TheInput().Move({301, 10}, 2);
         play.Advance(0.1s);
-        EXPECT_LT((camera->looksAt - before).Length(), 2) << "the other finger stayed where it was";
+        EXPECT_LT((camera->looksAt - before).Length(), 2)
+            << "the view must not jump: the other finger stayed where it was";
         TheInput().Up({301, 10}, 2);
         play.Advance(0.1s);
     }
     TheDevice().canvas = {1280, 720};
 }
 
-TEST_F(ResortLand, OnlyAQuietFingerOpensTheStyles) {
+TEST_F(ResortLand, OnlyAFingerHeldStillOpensTheStyles) {
     Open(1);
     Vec2 hotel = PlaceOf(1);
     TheInput().Down(hotel);
@@ -66,7 +68,7 @@ TEST_F(ResortLand, OnlyAQuietFingerOpensTheStyles) {
     play.Advance(0.5s);
     TheInput().Up(hotel + Vec2{30, 0});
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "it pulled the island";
+    EXPECT_EQ(Popup(), "") << "this finger dragged the island";
     hotel = PlaceOf(1);
     TheInput().Down(hotel, 1);
     play.Advance(0.2s);
@@ -75,11 +77,11 @@ TEST_F(ResortLand, OnlyAQuietFingerOpensTheStyles) {
     TheInput().Up(hotel, 1);
     TheInput().Up(hotel + Vec2{60, 0}, 2);
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "two fingers zoom";
+    EXPECT_EQ(Popup(), "") << "two fingers zoom and open nothing";
     EXPECT_FALSE(play.Find("hold"));
 }
 
-TEST_F(ResortLand, FromFarAwayTheCameraGoesToThePieceWhoseStyleIsChosen) {
+TEST_F(ResortLand, FromFarAwayTheCameraMovesToThePieceBeingStyled) {
     Open(1);
     TheInput().Wheel({}, -40);
     play.Advance(0.1s);
@@ -88,7 +90,7 @@ TEST_F(ResortLand, FromFarAwayTheCameraGoesToThePieceWhoseStyleIsChosen) {
     EXPECT_NEAR(play.Find<Camera>("world")->zoom, PichZoom::Usual, 0.01f);
 }
 
-TEST_F(ResortLand, ThereAndBackChangesNothing) {
+TEST_F(ResortLand, GoingThereAndBackChangesNothing) {
     auto scenes = SceneLoader::SceneList();
     for (const World& world : Worlds) {
         if (!scenes.contains(world.scene)) continue;  // the world has no map yet
@@ -103,20 +105,20 @@ TEST_F(ResortLand, ThereAndBackChangesNothing) {
         UIMapHandle::Instance()->LoadingResortMap();
         play.Advance(1s);
         if (world.id == 1) {
-            EXPECT_EQ(Popup(), "resort-closed") << "it opens at level 10";
+            EXPECT_EQ(Popup(), "resort-closed") << "the resort opens at level 10";
             play.Tap("resort-closed-ok");
             Store().SetInt("Levels1", 10);
             UIMapHandle::Instance()->LoadingResortMap();
         }
-        auto arrives = [&](int scene) {
+        auto arrivesAt = [&](int scene) {
             return play.AdvanceUntil(
                 [&] { return TheStage().SceneIndex() == scene && !ProcessLoading::Instance(); }, 20s);
         };
-        ASSERT_TRUE(arrives(GameConstan.id_scene_Resort));
+        ASSERT_TRUE(arrivesAt(GameConstan.id_scene_Resort));
         EXPECT_EQ(play.Find<Text>("coins")->Shown(), "1234");
         EXPECT_EQ(play.Find<Text>("profile-level")->Shown(), std::to_string(world.id == 1 ? 10 : 9));
         play.Tap("tab-map");
-        ASSERT_TRUE(arrives(world.scene));
+        ASSERT_TRUE(arrivesAt(world.scene));
         EXPECT_EQ(play.Find<Text>("coins")->Shown(), "1234");
         play.Advance(3s);
         EXPECT_EQ(Popup(), "") << "no level opens by itself";

@@ -21,7 +21,8 @@ TEST_F(ResortLesson, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
         auto step = [] { return TutorialDecorate::Instance()->CurrentStep; };
         while (!Store().HasKey("BuyResortItem1_3")) {
             ASSERT_TRUE(play.AdvanceUntil([&] { return step() != 0 || Popup() == "story-resort"; }, 10s))
-                << "nothing is lit after " << (steps.empty() ? 0 : steps.back()) << ", left at " << leavesAt;
+                << "nothing is highlighted after step " << (steps.empty() ? 0 : steps.back()) << ", left at "
+                << leavesAt;
             play.Advance(0.5s);
             if (Popup() == "story-resort") {
                 play.Tap("button-skip");
@@ -31,19 +32,19 @@ TEST_F(ResortLesson, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
             steps.push_back(step());
             Look("lesson");
             if (constexpr int MayBeLeft = 9; step() != MayBeLeft) TheInput().onBack(), play.Advance(0.3s);
-            EXPECT_EQ(step(), steps.back()) << "the way back does no step";
+            EXPECT_EQ(step(), steps.back()) << "the Back key must not advance the lesson";
             if (step() == leavesAt) {
                 leavesAt = 0;
                 TheStage().Open("Resort");
                 continue;
             }
             auto holes = play.Find<Shade>("lesson/veil")->holes;
-            Vec2 last = holes.empty() ? Vec2{0, 100} : holes.front().centre;
-            if (step() == 9) last.x += holes.front().half.x * 0.7f;  // not the style chosen the first time
+            Vec2 target = holes.empty() ? Vec2{0, 100} : holes.front().centre;
+            if (step() == 9) target.x += holes.front().half.x * 0.7f;  // not the style chosen the first time
             EXPECT_EQ(play.Find<Shade>("lesson/veil")->Hit({-600, 340}), true);
-            TheInput().Down(last);
+            TheInput().Down(target);
             play.Advance(step() == 4 ? 0.7s : 0.05s);
-            TheInput().Up(last);
+            TheInput().Up(target);
             play.Advance(0.3s);
             if (steps.back() == 8 && !play.AdvanceUntil([&] { return step() != 0; }, 1.5s))
                 TheStage().Open("Resort");  // the rest follows on the next visit
@@ -57,28 +58,28 @@ TEST_F(ResortLesson, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
 }
 
 // The first style is free; changing it later costs gems.
-TEST_F(ResortLesson, TheLessonLetsThePlayerKeepTheFramedStyleOrLookAtAll) {
-    auto lights = [](int step) { return [=] { return TutorialDecorate::Instance()->CurrentStep == step; }; };
-    for (int liked : {1, 3}) {
+TEST_F(ResortLesson, TheLessonLetsThePlayerKeepTheFramedStyleOrTryTheOthers) {
+    auto isAtStep = [](int step) { return [=] { return TutorialDecorate::Instance()->CurrentStep == step; }; };
+    for (int chosen : {1, 3}) {
         Store().DeleteAll();
         Store().SetString("Decorate", "Ok");
         Store().SetString("TusD", "Ok");
         Store().SetInt("UnlockResortItem1", 1);
         TheStage().Open("Resort");  // which the player left while choosing
-        ASSERT_TRUE(play.AdvanceUntil(lights(6), 5s));
-        for (int style = 2; style <= liked; ++style) {
+        ASSERT_TRUE(play.AdvanceUntil(isAtStep(6), 5s));
+        for (int style = 2; style <= chosen; ++style) {
             play.Tap("style-" + std::to_string(style));
-            ASSERT_TRUE(play.AdvanceUntil(lights(7), 5s));
+            ASSERT_TRUE(play.AdvanceUntil(isAtStep(7), 5s));
             play.Advance(0.5s);
         }
         Look("liked");
         play.Tap("button-confirm");
-        EXPECT_EQ(Missions::Style(1), liked);
-        EXPECT_TRUE(play.AdvanceUntil(lights(8), 5s));
+        EXPECT_EQ(Missions::Style(1), chosen);
+        EXPECT_TRUE(play.AdvanceUntil(isAtStep(8), 5s));
     }
 }
 
-TEST_F(ResortLesson, WhoOnlyTapsAFinishedPieceIsToldToHoldItAndMayLeaveTheLesson) {
+TEST_F(ResortLesson, ATapOnAFinishedPieceSaysToHoldItAndTheLessonCanBeLeft) {
     Store().SetString("Decorate", "Ok");
     Store().SetString("TusD", "Ok");
     Store().SetInt("UnlockResortItem1", 1);
@@ -93,7 +94,7 @@ TEST_F(ResortLesson, WhoOnlyTapsAFinishedPieceIsToldToHoldItAndMayLeaveTheLesson
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 9s));
 }
 
-TEST_F(ResortLesson, WhileAPieceIsBuiltNothingElseIsTaught) {
+TEST_F(ResortLesson, NothingElseIsTaughtWhileAPieceIsBeingBuilt) {
     Store().SetString("Decorate", "Ok");
     Store().SetString("TusD", "Ok");
     Store().SetInt("UnlockResortItem1", 1);

@@ -27,7 +27,7 @@
 #include "support/WebServer.h"
 #include "worldmap/Stroll.h"
 
-TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
+TEST_F(Resort, ANewStyleForAFinishedPieceIsPaidOnce) {
     GameConstan.SetGem(7);
     Open(6);
     Hold(1);
@@ -44,7 +44,8 @@ TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
         play.Tap("style-" + std::to_string(style));
         const Vec2 tick = play.Find("button-confirm")->PlaceOnCanvas();
         for (int tap = 0; tap < 2; ++tap) play.Tap(tick), play.Advance(0.2s);
-        EXPECT_FALSE(play.IsShown("note")) << "the panel has gone: a piece of the island lies there";
+        EXPECT_FALSE(play.IsShown("note"))
+            << "the second tap must not reach the piece of the island behind the panel";
         play.Advance(1s);
         EXPECT_EQ(Missions::Style(1), style);
         EXPECT_EQ(GameConstan.GetGem(), 2);
@@ -53,7 +54,7 @@ TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
     play.Tap("style-2");
     play.Tap("button-confirm");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "gems-short") << "it costs more than he has";
+    EXPECT_EQ(Popup(), "gems-short") << "the style costs more than the player has";
     TheInput().onBack();
     play.Advance(1s);
     EXPECT_EQ(Popup(), "decorate");
@@ -64,7 +65,7 @@ TEST_F(Resort, AFinishedPieceGetsAnotherStyleForItsPriceOnce) {
     EXPECT_EQ(Popup(), "");
 }
 
-TEST_F(Resort, ATapOnTheMapButtonCountsAlthoughTheJobsComeUpJustThen) {
+TEST_F(Resort, ATapOnTheMapButtonCountsEvenIfTheJobsOpenJustThen) {
     Open(1);
     ManageResort::Instance()->ReOpenMission(0.5f);
     ASSERT_TRUE(Waits("missions", 2s));
@@ -73,28 +74,28 @@ TEST_F(Resort, ATapOnTheMapButtonCountsAlthoughTheJobsComeUpJustThen) {
     EXPECT_TRUE(ProcessLoading::IsLoading());
 }
 
-TEST_F(Resort, TheJobsComeBackAfterANewStyleButNotAfterALook) {
+TEST_F(Resort, TheJobsComeBackAfterANewStyleButNotAfterCancelling) {
     Open(1);
-    for (const char* answer : {"button-cancel", "button-confirm"}) {
+    for (const char* button : {"button-cancel", "button-confirm"}) {
         Hold(1);
-        play.Tap(answer);
+        play.Tap(button);
         play.Advance(4s);
-        EXPECT_EQ(Popup(), answer == std::string("button-confirm") ? "missions" : "");
+        EXPECT_EQ(Popup(), button == std::string("button-confirm") ? "missions" : "");
     }
 }
 
-TEST_F(Resort, TheJobsComeBackOnceThePicturesTheyWaitedForAreUnwrapped) {
+TEST_F(Resort, TheJobsComeBackAfterTheDownloadTheyWaitedFor) {
     Open(1);
     UIDownload::OfRestaurant(*FindRestaurant(4));
     play.Advance(1s);
     NotificationCenter.PostNotification("PackArrived", Json::Object{{"pack", "resort4"}});
     play.Advance(4s);
-    ASSERT_EQ(Popup(), "download") << "it is still there";
+    ASSERT_EQ(Popup(), "download") << "the download screen should still be open";
     TopPopup()->HidePopup();
     EXPECT_TRUE(Waits("missions", 4s));
 }
 
-TEST_F(Resort, ACardFliesForAJobThatCostsOneAndTheOtherRowsStandStill) {
+TEST_F(Resort, ACardFliesForAJobThatCostsOneAndTheListDoesNotScroll) {
     Store().SetInt("CurentCard", 10);
     for (int job : {1, 2}) {  // the first is free; the next three fill the window
         Open(job - 1);
@@ -122,7 +123,7 @@ TEST_F(Resort, AFinishedIslandLetsThePlayerLookAround) {
         Store().SetInt("UnlockResortItem" + std::to_string(piece), 1);
         Store().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
     }
-    for (const char* known : {"TusD", "ChangeD", "TusDecorate"}) Store().SetString(known, "Ok");
+    for (const char* lesson : {"TusD", "ChangeD", "TusDecorate"}) Store().SetString(lesson, "Ok");
     TheStage().Open("Resort");
     play.Advance(6s);
     EXPECT_EQ(Popup(), "");
@@ -135,34 +136,34 @@ TEST_F(Resort, AFinishedIslandLetsThePlayerLookAround) {
 }
 
 // The player sees every piece they pay for appear.
-TEST_F(Resort, TwoFingersDoOneJob) {
+TEST_F(Resort, TwoFingersStartOnlyOneJob) {
     Store().SetInt("CurentCard", 10);
     Open(1);
     play.Tap("button-missions");
     play.Advance(1.5s);
-    Vec2 one = play.Find("mission-2/do")->PlaceOnCanvas(), two = play.Find("mission-3/do")->PlaceOnCanvas();
-    TheInput().Down(one, 1), TheInput().Down(two, 2);
+    Vec2 first = play.Find("mission-2/do")->PlaceOnCanvas(), second = play.Find("mission-3/do")->PlaceOnCanvas();
+    TheInput().Down(first, 1), TheInput().Down(second, 2);
     play.Advance(0.05s);
-    TheInput().Up(one, 1), TheInput().Up(two, 2);
+    TheInput().Up(first, 1), TheInput().Up(second, 2);
     ASSERT_TRUE(Waits("decorate"));
     EXPECT_EQ((Missions::Style(2) > 0) + (Missions::Style(3) > 0), 1);
 }
 
-TEST_F(Resort, WhoLacksCardsIsLedToTheMapThatGivesThem) {
+TEST_F(Resort, APlayerWithoutCardsIsLedToTheMapToEarnThem) {
     Open(1);
-    for (const char* answer : {"more-cards-no", "more-cards-yes"}) {
+    for (const char* button : {"more-cards-no", "more-cards-yes"}) {
         if (Popup() != "missions") play.Tap("button-missions"), play.Advance(1s);
         play.Tap("mission-2/later");
         ASSERT_TRUE(Waits("more-cards"));
         play.Advance(1s);
-        play.Tap(answer);
+        play.Tap(button);
         play.Advance(1s);
         EXPECT_EQ(Missions::Style(2), 0);
     }
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
 }
 
-TEST_F(Resort, AGiftThatWasNeverChosenWaits) {
+TEST_F(Resort, AFreeStyleThatWasNeverChosenIsStillFree) {
     Open(1);
     Store().DeleteKey("BuyResortItem1_1");  // the game was closed after the job, before the choice was confirmed
     Hold(1);
@@ -178,22 +179,22 @@ TEST_F(Resort, AGiftThatWasNeverChosenWaits) {
 }
 
 // The store on disk is consistent at every moment: no payment without its piece or style, and no piece or style for free.
-TEST_F(Resort, KilledAtAnyMomentNothingIsLostOrDoubled) {
+TEST_F(Resort, NothingIsLostOrDoubledWheneverTheGameIsKilled) {
     constexpr int Cards = 10, Gems = 50;
     TempFolder folder;
     Store().Open(folder / "store");
     Store().SetString("Decorate", "Ok");
     Store().SetInt("CurentCard", Cards);
     Store().SetInt("PlayerGems1", Gems);
-    std::vector<std::filesystem::path> killed;
-    std::string last;
-    auto goOn = [&](std::chrono::duration<double> time) {
+    std::vector<std::filesystem::path> snapshots;
+    std::string lastContent;
+    auto advance = [&](std::chrono::duration<double> time) {
         play.AdvanceUntil(
             [&] {
                 Store().Flush();
                 auto now = ReadFile(folder / "store").value_or("");
-                if (now != std::exchange(last, now))
-                    copy(folder / "store", killed.emplace_back(folder / std::to_string(killed.size())));
+                if (now != std::exchange(lastContent, now))
+                    copy(folder / "store", snapshots.emplace_back(folder / std::to_string(snapshots.size())));
                 return false;
             },
             time);
@@ -205,23 +206,23 @@ TEST_F(Resort, KilledAtAnyMomentNothingIsLostOrDoubled) {
     Open(0);
     play.Tap("button-missions");
     for (int job : {1, 2, 3, 4}) {
-        goOn(1s);
+        advance(1s);
         Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->PlaceOnCanvas();
-        for (int tap = 0; tap < 3; ++tap) play.Tap(button), goOn(0.1s);
-        goOn(3.5s);
+        for (int tap = 0; tap < 3; ++tap) play.Tap(button), advance(0.1s);
+        advance(3.5s);
         if (job < 4) play.Tap("style-2"), confirmTwice();
-        goOn(job == 3 ? 8s : 4s);
-        if (job == 3) play.Tap("button-collect"), play.Tap("button-collect"), goOn(4s);
+        advance(job == 3 ? 8s : 4s);
+        if (job == 3) play.Tap("button-collect"), play.Tap("button-collect"), advance(4s);
     }
     play.Tap("button-close");
-    goOn(1s);
+    advance(1s);
     Hold(4);
     for (const char* style : {"style-3", "style-1", "style-2"}) play.Tap(style);
     confirmTwice();
-    goOn(2s);
+    advance(2s);
 
-    EXPECT_GT(killed.size(), 8u);
-    for (auto& file : killed) {
+    EXPECT_GT(snapshots.size(), 8u);
+    for (auto& file : snapshots) {
         Store().Open(file);
         OwedPrizes::PayAll();
         bool tookPresent = Store().GetInt("BigMission1strClaim") == 1;
@@ -241,37 +242,39 @@ TEST_F(Resort, KilledAtAnyMomentNothingIsLostOrDoubled) {
     Store().DeleteAll(), Store().Open("");
 }
 
-TEST_F(Resort, WhateverIsDamagedTheWayBackIsOpen) {
+TEST_F(Resort, ThePlayerCanLeaveWhateverIsDamaged) {
     TempFolder assets;
     for (auto& entry : std::filesystem::directory_iterator(TheDevice().AssetFolder()))
         if (entry.path().filename() != "resort.json")
             std::filesystem::create_symlink(std::filesystem::absolute(entry.path()),
                                             assets / entry.path().filename());
     auto island = Json::Parse(*ReadFile(TheDevice().AssetFolder() / "resort.json"));
-    Environment told("SKILLET_ASSETS", assets.path);
+    Environment assetsVariable("SKILLET_ASSETS", assets.path);
     Packs::UseDownloaded();  // no pack is downloaded
     // No file, half a file, and one whose first pieces have missing pictures.
-    std::string whole = island.Write(), lost = whole;
+    std::string whole = island.Write(), withoutPictures = whole;
     for (const char* picture : {"\"item1_1\"", "\"item2_1\""})
-        lost.replace(lost.find(std::string("\"picture\":") + picture), 19, "\"picture\":\"lost1_1\"");
-    for (const std::string& text : {std::string(), whole.substr(0, whole.size() / 2), lost}) {
+        withoutPictures.replace(withoutPictures.find(std::string("\"picture\":") + picture), 19,
+                                "\"picture\":\"lost1_1\"");
+    for (const std::string& text : {std::string(), whole.substr(0, whole.size() / 2), withoutPictures}) {
         if (!text.empty()) ReplaceFile(assets / "resort.json", text);
         Store().SetInt("UnlockResortItem1", 7);
         Store().SetInt("UnlockResortItem96", 1);
         TheStage().Open("Resort");
-        EXPECT_EQ(TakeLoggedErrors().size(), text == lost ? 0u : 1u);
+        EXPECT_EQ(TakeLoggedErrors().size(), text == withoutPictures ? 0u : 1u);
         play.Advance(5s);
         if (Popup() == "missions") play.Tap("button-close");
         play.Advance(1s);
-        if (text == lost) {
+        if (text == withoutPictures) {
             EXPECT_FALSE(ManageResort::Instance()->Item(1)->IsThere());
-            EXPECT_TRUE(ManageResort::Instance()->Item(1)->node().Child(0).IsActive()) << "the old hotel";
+            EXPECT_TRUE(ManageResort::Instance()->Item(1)->node().Child(0).IsActive())
+                << "the old hotel should still stand there";
             Store().SetInt("CurentCard", 5);
             play.Tap("button-missions");
             play.Advance(1s);
             play.Tap("mission-2/do");
             play.Advance(2.5s);
-            EXPECT_EQ(Missions::Style(2), 0) << "nothing is paid for what can't be seen";
+            EXPECT_EQ(Missions::Style(2), 0) << "the player must not pay for a piece without a picture";
             EXPECT_EQ(Store().GetInt("CurentCard"), 5);
             EXPECT_TRUE(play.IsShown("hint-hand"));
         }
@@ -281,7 +284,7 @@ TEST_F(Resort, WhateverIsDamagedTheWayBackIsOpen) {
 }
 
 // This covers the pictures of the next job. Offline, the player goes on with the old ones.
-TEST_F(Resort, OldPicturesAreRenewedBeforeAJobIsPaid) {
+TEST_F(Resort, OutdatedPicturesAreUpdatedBeforeAJobIsPaid) {
     constexpr int Job = 30, Cards = 10;
     const auto packs = TheDevice().DownloadFolder() / "packs";
     std::filesystem::create_directories(packs / "resort4" / Sha256("old").substr(0, 12));
@@ -314,23 +317,23 @@ TEST_F(Resort, OldPicturesAreRenewedBeforeAJobIsPaid) {
         play.Advance(2.5s);
         ASSERT_TRUE(play.IsShown("hint-hand"));
         EXPECT_EQ(play.Find("hint-hand")->Parent()->name, button)
-            << "neither a newer one of what is here nor one for later jobs";
+            << "the hand should point at the download with the missing picture";
     }
     std::filesystem::remove_all(packs);
 }
 
-TEST_F(Resort, WhatIsOnItsWayIsShownSoAndKeepsNobodyOnTheIsland) {
+TEST_F(Resort, ADownloadShowsItsProgressAndKeepsNobodyOnTheIsland) {
     std::atomic<bool> isOver = false;
     WebServer slow([&](const std::string&) {
         while (!isOver) usleep(1000);
         return "";
     });
-    std::string before = std::exchange(TheSettings().webAddress, slow.address);
+    std::string previousAddress = std::exchange(TheSettings().webAddress, slow.address);
     Packs::UseDownloaded();
     Open(0);
-    Button& parcel = *play.Find<Button>("download-resort4");
+    Button& download = *play.Find<Button>("download-resort4");
     for (int tap : {1, 2}) {
-        parcel.OnClick();
+        download.OnClick();
         play.Advance(1.5s);
         EXPECT_TRUE(play.IsShown("download/popup/loads")) << tap;
         play.Tap("download/popup/loads/button-close");
@@ -338,15 +341,15 @@ TEST_F(Resort, WhatIsOnItsWayIsShownSoAndKeepsNobodyOnTheIsland) {
     }
     play.Tap("tab-map");
     EXPECT_TRUE(ProcessLoading::IsLoading());
-    TheSettings().webAddress = before;
+    TheSettings().webAddress = previousAddress;
     isOver = true;
 }
 
 // Does every job by taps, picks a style for each free piece and takes every present.
-TEST_F(Resort, TheWholeIslandIsRebuilt) {
+TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
     Store().SetInt("CurentCard", 217);
     Open(0);
-    EXPECT_TRUE(play.Find("world")->GetAll<Stroll>(false).empty()) << "nobody stays in a ruin";
+    EXPECT_TRUE(play.Find("world")->GetAll<Stroll>(false).empty()) << "no visitors stay on a ruined island";
     int coins = 0, gems = 50, presents = 0;
     auto takePresents = [&] {
         while (Missions::CurrentRung().IsReady()) {
@@ -360,7 +363,7 @@ TEST_F(Resort, TheWholeIslandIsRebuilt) {
     };
     play.Tap("button-missions");
     for (int done = 0; done < Missions::Jobs; ++done) {
-        ASSERT_TRUE(Waits("missions")) << "after " << done;
+        ASSERT_TRUE(Waits("missions")) << "after " << done << " jobs";
         takePresents();
         play.Advance(0.7s);
         int job = Missions::OpenJobs().front().id;
@@ -377,7 +380,7 @@ TEST_F(Resort, TheWholeIslandIsRebuilt) {
     }
     ASSERT_TRUE(Waits("missions"));
     play.Advance(0.1s);
-    EXPECT_EQ(play.Find("scroll-track")->opacity, 0) << "nothing is left to scroll";
+    EXPECT_EQ(play.Find("scroll-track")->opacity, 0) << "no jobs are left to scroll";
     takePresents();
     ASSERT_TRUE(Waits("resort-complete"));
     for (auto* visitor : play.Find("world")->GetAll<Stroll>())

@@ -56,13 +56,13 @@ void ExpectFairness() {
 }
 
 const Node& Nearest(const std::string& furniture, const CustomerObject& guest) {
-    auto away = [&](const Image* picture) {
+    auto distance = [&](const Image* picture) {
         const Node& piece = picture->node();
         if (piece.layer != Layer::Guests || !piece.name.starts_with(furniture)) return 1e9f;
         return (piece.ToCanvas() * piece.Bounds().Centre() - guest.node().PlaceOnCanvas()).Length();
     };
     auto pictures = TheStage().Root().GetAll<Image>(false);
-    return (*std::ranges::min_element(pictures, {}, away))->node();
+    return (*std::ranges::min_element(pictures, {}, distance))->node();
 }
 }  // namespace
 
@@ -70,7 +70,7 @@ struct Kitchen : testing::TestWithParam<int> {};  // by restaurant
 INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, Last + 1), testing::PrintToStringParamName());
 
 // Any error the game logs on the way, such as a missing picture, fails the test.
-TEST_P(Kitchen, IsWonByTapsAtEveryStar) {
+TEST_P(Kitchen, CanBeWonByTapsAtEveryStar) {
     const Restaurant& kitchen = *FindRestaurant(GetParam());
     const int apart = std::min(10, (kitchen.lastLevel - kitchen.firstLevel) / 2);
     for (int star : {1, 2, 3}) {
@@ -78,11 +78,11 @@ TEST_P(Kitchen, IsWonByTapsAtEveryStar) {
         ExpectFairness();
         EXPECT_TRUE(Cook(shift, 0.7s).PlayUntil(KitchenShift::IsOver, 400s)) << "the level does not end";
         EXPECT_TRUE(GameSetting.isGamewin) << LevelName() << ": " << GoalCount() << " of " << GameSetting.GOAL
-                                           << (RuleBroken() ? ", rule" : "");
+                                           << (RuleBroken() ? ", rule broken" : "");
     }
 }
 
-TEST_P(Kitchen, CountsWhoComesInByEveryDoor) {
+TEST_P(Kitchen, CountsGuestsFromEveryDoor) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     auto level = GameManage::Instance();
     GameSetting.Mode_Level = 0;
@@ -93,7 +93,7 @@ TEST_P(Kitchen, CountsWhoComesInByEveryDoor) {
 }
 
 // The first guest walks only a short way, so that the first order comes soon, but must not appear inside the room.
-TEST_P(Kitchen, TheFirstGuestComesFromOutsideInNoTime) {
+TEST_P(Kitchen, TheFirstGuestArrivesQuicklyFromOutside) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     auto& guests = GameSetting.LstCustomerCreate;
     ASSERT_TRUE(shift.AdvanceUntil([&] { return !guests.empty(); }, 5s));
@@ -101,8 +101,8 @@ TEST_P(Kitchen, TheFirstGuestComesFromOutsideInNoTime) {
     const bool isBeyondEdge = std::abs(first.node().PlaceOnCanvas().x) > TheDevice().canvas.x / 2;
     EXPECT_TRUE(isBeyondEdge || first.node().layer == Layer::Street);
     const auto steps = CustomerRoute(GetParam(), Target::START, DoorOf(GetParam()).firstRoute).size();
-    const std::chrono::duration<double> way(static_cast<float>(steps) * Common.TimeWalkCus + 0.2f);
-    EXPECT_TRUE(shift.AdvanceUntil([&] { return first.MoveTarget != Target::START; }, way));
+    const std::chrono::duration<double> walkingTime(static_cast<float>(steps) * Common.TimeWalkCus + 0.2f);
+    EXPECT_TRUE(shift.AdvanceUntil([&] { return first.MoveTarget != Target::START; }, walkingTime));
 }
 
 TEST_P(Kitchen, TeachesWhatIsNew) {
@@ -116,13 +116,13 @@ TEST_P(Kitchen, TeachesWhatIsNew) {
         ++lessons;
         const std::vector<int> panels = FollowLesson(play);
         EXPECT_TRUE(Store().HasKey(start->key.empty() ? LessonKeyOfLevel() : start->key))
-            << "level " << level << " ends after the panels " << testing::PrintToString(panels);
+            << "level " << level << " stopped after the panels " << testing::PrintToString(panels);
     }
     EXPECT_GT(lessons, 0) << "no lesson in content/lessons begins at one of its levels";
 }
 
 // Five levels cover all kinds of clocks, guests and rules, and friends who share a table.
-TEST_P(Kitchen, ClosesWhateverIsTapped) {
+TEST_P(Kitchen, EveryShiftEndsWhateverIsTapped) {
     const int last = FindRestaurant(GetParam())->lastLevel;
     for (int level = last - 4; level <= last; ++level) {
         KitchenShift shift(GetParam(), level, 1);
@@ -140,7 +140,7 @@ TEST_P(Kitchen, ClosesWhateverIsTapped) {
 }
 
 // Starts with empty pans and taps only what the hint hand would point at.
-TEST_P(Kitchen, TheHintShowsAWayThatMakesEveryDish) {
+TEST_P(Kitchen, TheHintLeadsToEveryDish) {
     std::set<int> dishes;
     {
         KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
@@ -158,34 +158,34 @@ TEST_P(Kitchen, TheHintShowsAWayThatMakesEveryDish) {
                                            [](auto* machine) { return machine->FullCup(); });
             },
             30s));
-        auto cooked = [] {
+        auto isAllCooked = [] {
             return std::ranges::none_of(GameManage::Instance()->LstItemClick, [](auto& place) {
                 return place && place->_clock && !place->_clock->IsFree() && !place->_clock->IsCooked();
             });
         };
-        std::string way;
+        std::string steps;
         for (ItemClick* place : WayTo(dish)) {
-            way += place ? " " + place->node().name : " (waits)";
+            steps += place ? " " + place->node().name : " (waits)";
             if (!place) {
-                EXPECT_TRUE(shift.AdvanceUntil(cooked, 20s)) << "dish " << dish << ":" << way;
+                EXPECT_TRUE(shift.AdvanceUntil(isAllCooked, 20s)) << "dish " << dish << ":" << steps;
                 continue;
             }
-            EXPECT_TRUE(chef.Can(*place)) << "dish " << dish << ":" << way;
+            EXPECT_TRUE(chef.Can(*place)) << "dish " << dish << ":" << steps;
             shift.Tap(AutoTutorial::WhereToTap(*place));
             EXPECT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty() && !chef.IsMoving; }, 10s));
         }
-        EXPECT_TRUE(std::ranges::count(chef.hands.dish, dish)) << "dish " << dish << ":" << way;
+        EXPECT_TRUE(std::ranges::count(chef.hands.dish, dish)) << "dish " << dish << ":" << steps;
     }
 }
 
-TEST_P(Kitchen, EveryPanelOfItsLessonsPointsAtSomething) {
+TEST_P(Kitchen, EveryLessonPanelPointsAtSomething) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
-    std::set<std::string> known{"anywhere", "wait"};
+    std::set<std::string> validTargets{"anywhere", "wait"};
     for (auto& place : GameManage::Instance()->LstItemClick)
-        if (place) known.insert(NameOf(place->TypePos));
+        if (place) validTargets.insert(NameOf(place->TypePos));
     for (int number = 0; number < 50; ++number) {
         auto* panel = LessonBook::Current().Panel(number);
-        EXPECT_TRUE(!panel || known.contains(panel->tap) || shift.Find(panel->tap))
+        EXPECT_TRUE(!panel || validTargets.contains(panel->tap) || shift.Find(panel->tap))
             << number << ": " << panel->tap;
     }
 }
@@ -202,7 +202,7 @@ TEST_P(Kitchen, HasANameForEveryNewDish) {
 }
 
 // The chef stands in front of the room. Her hat, whose top is 320 above her feet, must not hide what she has just served.
-TEST_P(Kitchen, ShowsWhatWasServed) {
+TEST_P(Kitchen, TheChefDoesNotHideWhatSheServed) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     for (auto* seat : TheStage().Root().GetAll<GuestPlace>(false)) {
         const Vec2 plate = seat->plate->PlaceOnCanvas(),
@@ -211,7 +211,7 @@ TEST_P(Kitchen, ShowsWhatWasServed) {
     }
 }
 
-TEST_P(Kitchen, SitsEveryGuestOnHisChairBehindHisTable) {
+TEST_P(Kitchen, SeatsEveryGuestOnAChairBehindATable) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     for (auto& [row, order] : GameSetting._infoCusLevel) order.IDPos = GetParam() <= 3 ? 2 : 0;
     std::set<int> tables;
@@ -229,7 +229,7 @@ TEST_P(Kitchen, SitsEveryGuestOnHisChairBehindHisTable) {
 }
 
 // A tap meant for an order would spend the helper, and the closing sign stays until the last guest leaves.
-TEST_P(Kitchen, HasNoHelperAndNoClosingSignOverAnOrder) {
+TEST_P(Kitchen, NoHelperOrClosingSignCoversAnOrder) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 3);
     const std::set<std::string> helpers{"helper-1", "helper-2",     "helper-3",
                                         "cupcake",  "double-coins", "no-fire"};
@@ -246,15 +246,15 @@ TEST_P(Kitchen, HasNoHelperAndNoClosingSignOverAnOrder) {
             for (Vec2 corner : {Vec2{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {
                 const Vec2 place = order->node().ToCanvas() * (area.at + area.size * corner);
                 EXPECT_FALSE(sign.Bounds().Contains(sign.ToCanvas().Inverse() * place)) << seat->node().name;
-                auto* hears = TheInput().TopmostAt(place);
-                EXPECT_FALSE(hears && helpers.contains(hears->node().name))
-                    << hears->node().name << " " << seat->node().name << ", " << dishes;
+                auto* hit = TheInput().TopmostAt(place);
+                EXPECT_FALSE(hit && helpers.contains(hit->node().name))
+                    << hit->node().name << " " << seat->node().name << ", " << dishes;
             }
             guest.Remove();
         }
 }
 
-TEST(KitchensOfTesters, LeadBackToTheMapAndCountNowhere) {
+TEST(KitchensOfTesters, LeadBackToTheMapAndSaveNoProgress) {
     KitchenShift shift(10, 10, 1);
     ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 30s));
     CustomerObject& guest = *NeediestGuest();
@@ -271,7 +271,7 @@ TEST(KitchensOfTesters, LeadBackToTheMapAndCountNowhere) {
         EXPECT_FALSE(Store().HasKey(key)) << key;
 }
 
-TEST(Dishes, HaveAPictureAtEveryLevelOfTheirItems) {
+TEST(Dishes, HaveAPictureForEveryUpgradeLevel) {
     Playthrough play({});
     for (const Dish& dish : Dishes()) {
         std::vector<const Item*> items;
@@ -293,7 +293,7 @@ TEST(Dishes, HaveAPictureAtEveryLevelOfTheirItems) {
     }
 }
 
-TEST(Dishes, TellWhatIsMissingOnTheOneThatWasOffered) {
+TEST(Dishes, ShowWhatTheOfferedDishLacks) {
     Playthrough play({});
     struct {
         int restaurant, ordered, offered;
@@ -303,8 +303,9 @@ TEST(Dishes, TellWhatIsMissingOnTheOneThatWasOffered) {
               {9, 4, 2, {"pizza/dishes/layer-chili-lv1", "pizza/dishes/layer-mushroom-lv1"}},
               {2, 3, 2, {}}};  // drawn as one picture
     for (auto& [restaurant, ordered, offered, missing] : cases) {
-        std::vector<std::string> told;
-        for (const DishPart& part : MissingOnDish(restaurant, ordered, offered)) told.push_back(part.picture);
-        EXPECT_EQ(told, missing) << "restaurant " << restaurant << ", dish " << ordered;
+        std::vector<std::string> pictures;
+        for (const DishPart& part : MissingOnDish(restaurant, ordered, offered))
+            pictures.push_back(part.picture);
+        EXPECT_EQ(pictures, missing) << "restaurant " << restaurant << ", dish " << ordered;
     }
 }

@@ -8,15 +8,15 @@
 
 TEST(Kitchens, PicturesOfAShift) {
     if (!std::getenv("LOOK")) GTEST_SKIP();
-    auto number = [](const char* name, int usual) {
+    auto number = [](const char* name, int defaultValue) {
         const char* value = std::getenv(name);
-        return value ? std::atoi(value) : usual;
+        return value ? std::atoi(value) : defaultValue;
     };
     const Restaurant& kitchen = *FindRestaurant(number("RESTAURANT", 1));
     KitchenShift shift(kitchen.id, number("LEVEL", kitchen.firstLevel + 4), number("STAR", 1));
     double next = TheStage().realTime + number("FROM", 0);
     int left = number("SHOTS", 100);
-    auto watched = [&] {
+    auto savePictures = [&] {
         if (left > 0 && TheStage().realTime >= next) {
             next += number("EVERY", 20) * 0.1;
             Look("shift");
@@ -24,7 +24,7 @@ TEST(Kitchens, PicturesOfAShift) {
         }
         return left == 0;
     };
-    Cook(shift, 0.7s).PlayUntil(watched, 600s);
+    Cook(shift, 0.7s).PlayUntil(savePictures, 600s);
     std::printf("level %s: %d of %d%s\n", LevelName().c_str(), GoalCount(), GameSetting.GOAL,
                 RuleBroken() ? ", rule broken" : "");
 }

@@ -18,7 +18,7 @@ TEST(Routes, TheGridFillsTheRoom) {
         EXPECT_NEAR((NodePlace(node) - place).Length(), 0, 0.001) << node;
 }
 
-TEST(Routes, TheChefReachesEveryPointFromWhereverSheStands) {
+TEST(Routes, TheChefReachesEveryPointFromAnywhere) {
     struct Kitchen {
         int start;
         std::vector<int> points;
@@ -38,14 +38,14 @@ TEST(Routes, TheChefReachesEveryPointFromWhereverSheStands) {
             for (int point = 0; point < count; ++point) {
                 SCOPED_TRACE(testing::Message() << restaurant << ", from " << zone << " to " << point);
                 Route route = ChefRoute(restaurant, zone, point);
-                int at = zone ? points[static_cast<size_t>(zone - 1)] : start;
+                int from = zone ? points[static_cast<size_t>(zone - 1)] : start;
                 int to = points[static_cast<size_t>(point)];
                 ASSERT_FALSE(route.empty());
                 EXPECT_EQ(route.back(), to);
-                EXPECT_TRUE(at != to || route.size() == 1);
+                EXPECT_TRUE(from != to || route.size() == 1);
                 bool besideStart =
                     restaurant == 7 && zone == 0;  // in the garden the chef starts beside her first point
-                EXPECT_TRUE(at == to || besideStart || Neighbours(at, route.front()));
+                EXPECT_TRUE(from == to || besideStart || Neighbours(from, route.front()));
                 for (size_t i = 1; i < route.size(); ++i) EXPECT_TRUE(Neighbours(route[i - 1], route[i]));
                 EXPECT_EQ(points[static_cast<size_t>(ChefZone(restaurant, to) - 1)], to);
             }
@@ -65,16 +65,16 @@ TEST(Routes, GuestsWalkNodeByNode) {
                                    {1, 2, 2, 5, 5}, {2, 2, 2, 5, 5}};
     int jumps = 0;
     for (int restaurant = 1; restaurant <= 10; ++restaurant)
-        for (int way = 0; way < 5; ++way) {
-            constexpr Target ways[]{Target::START, Target::GOTOBAR, Target::TAKEACHAIR, Target::DONTSERVE,
-                                    Target::COMPLETE};
+        for (int kind = 0; kind < 5; ++kind) {
+            constexpr Target targets[]{Target::START, Target::GOTOBAR, Target::TAKEACHAIR, Target::DONTSERVE,
+                                       Target::COMPLETE};
             int index = 0;
             for (;; ++index) {
-                const Route& route = CustomerRoute(restaurant, ways[way], index);
+                const Route& route = CustomerRoute(restaurant, targets[kind], index);
                 if (route.empty()) break;
                 for (size_t i = 1; i < route.size(); ++i) jumps += !IsStep(route[i - 1], route[i]);
             }
-            EXPECT_EQ(index, counts[restaurant - 1][way]) << restaurant << ", way " << way;
+            EXPECT_EQ(index, counts[restaurant - 1][kind]) << restaurant << ", target " << kind;
         }
     EXPECT_EQ(jumps, 2);
     EXPECT_EQ(CustomerRoute(7, Target::TAKEACHAIR, 0), (Route{176, 177, 176, 179}));
@@ -82,7 +82,7 @@ TEST(Routes, GuestsWalkNodeByNode) {
 }
 
 // The balance tables count the same steps to work out when the first dishes can be served.
-TEST(Routes, TheBalanceKnowsHowFarGuestsWalk) {
+TEST(Routes, TheBalanceTablesMatchHowFarGuestsWalk) {
     std::ifstream kitchens("content/balance/kitchens.txt");
     int restaurant = 0;
     for (std::string line; std::getline(kitchens, line);) {
@@ -98,13 +98,13 @@ TEST(Routes, TheBalanceKnowsHowFarGuestsWalk) {
             EXPECT_EQ(first, steps(Target::START, DoorOf(restaurant).firstRoute)) << restaurant;
         }
         if (key != "places") continue;
-        std::vector<std::ptrdiff_t> told, walked;
-        for (int chef = 0, count = 0; words >> kind >> chef >> count; words.ignore()) told.push_back(count);
+        std::vector<std::ptrdiff_t> listed, walked;
+        for (int chef = 0, count = 0; words >> kind >> chef >> count; words.ignore()) listed.push_back(count);
         for (Target place : {Target::GOTOBAR, Target::TAKEACHAIR})
             for (int route = 0; route < 4; ++route)
                 if (auto* seat = FindSeat(restaurant, place, route); seat && seat->partner < 0)
                     walked.push_back(steps(place, route));
-        EXPECT_EQ(told, walked) << restaurant;
+        EXPECT_EQ(listed, walked) << restaurant;
     }
     EXPECT_GE(restaurant, 9);
 }

@@ -35,22 +35,22 @@ struct At : KitchenShift {
 using Held = std::array<int, 2>;
 }
 
-TEST(Stations, APizzaIsLaidInOrderAndBakedOrThrownAway) {
+TEST(Stations, APizzaIsToppedInOrderAndBakedOrThrownAway) {
     At pizza(9, 89);  // a level that allows the bin
     DestroyAllCus();  // so that no guest waits for the pizza
     GameSetting.CountPointNull = 4;
     pizza.Do("box-sauce");
-    EXPECT_EQ(pizza.On("board-1"), 0) << "sauce without dough";
+    EXPECT_EQ(pizza.On("board-1"), 0) << "sauce needs dough first";
     pizza.Tap("board-1"), pizza.Do("board-1");
-    EXPECT_EQ(GameSetting.Coins_Recycle, 0) << "nothing lies there to throw away";
+    EXPECT_EQ(GameSetting.Coins_Recycle, 0) << "the board is empty, so nothing is thrown away";
     pizza.Do("box-dough");
     pizza.Do("board-1");
     pizza.Tap("board-1"), pizza.Do("board-1");
-    EXPECT_EQ(pizza.On("board-1"), -1) << "dough alone stays";
+    EXPECT_EQ(pizza.On("board-1"), -1) << "plain dough stays on the board";
     pizza.Do("box-sauce"), pizza.Do("box-chili");
     pizza.Tap("board-1"), pizza.Do("board-1");
     EXPECT_EQ(pizza.On("oven-1"), 3);
-    EXPECT_EQ(GameSetting.Coins_Recycle, 0) << "in haste, with an oven free";
+    EXPECT_EQ(GameSetting.Coins_Recycle, 0) << "with a free oven, a double tap bakes the pizza";
     auto* box = pizza.Find<ItemClick>("board-1");
     while (box->FreePan()) pizza.Do("box-dough"), pizza.Do("box-sauce"), pizza.Do("board-1");
     pizza.Do("box-dough"), pizza.Do("box-sauce");
@@ -63,7 +63,7 @@ TEST(Stations, APizzaIsLaidInOrderAndBakedOrThrownAway) {
     EXPECT_FALSE(pizza.IsBusy("oven-1"));
 }
 
-TEST(Stations, QuickTapsAreFollowedInTheirOrder) {
+TEST(Stations, QuickTapsAreCarriedOutInOrder) {
     At pizza(9, 89);
     pizza.Do("box-dough"), pizza.Do("box-sauce"), pizza.Do("box-chili");
     for (auto* tapped : {"board-1", "box-dough", "box-sauce"}) pizza.Tap(tapped);
@@ -72,7 +72,7 @@ TEST(Stations, QuickTapsAreFollowedInTheirOrder) {
     EXPECT_EQ(pizza.On("board-1"), 3);
 }
 
-TEST(Stations, APizzaSomebodyWaitsForIsNotThrownAwayInHaste) {
+TEST(Stations, ADoubleTapDoesNotThrowAwayAPizzaThatAGuestOrdered) {
     At pizza(9, 89);
     pizza.Do("box-dough"), pizza.Do("box-sauce"), pizza.Do("box-chili");
     auto isAwaited = [] {
@@ -86,7 +86,7 @@ TEST(Stations, APizzaSomebodyWaitsForIsNotThrownAwayInHaste) {
     EXPECT_EQ(GameSetting.Coins_Recycle, 0);
 }
 
-TEST(Stations, WhereTheBinIsForbiddenHasteThrowsNoPizzaAwayAndABurntOneIsExplained) {
+TEST(Stations, WhereTheBinIsForbiddenADoubleTapBakesThePizzaAndABurntOneIsExplained) {
     At pizza(9, 77, 1);
     ASSERT_TRUE(Forbids(LEVEL_TYPE::NO_RECYLE));
     pizza.Do("box-dough"), pizza.Do("box-sauce");
@@ -99,7 +99,7 @@ TEST(Stations, WhereTheBinIsForbiddenHasteThrowsNoPizzaAwayAndABurntOneIsExplain
     EXPECT_EQ(pizza.Find<Text>("note/bubble/words")->Shown(), Translate("BurntStays"));
 }
 
-TEST(Stations, WhereTheBinIsForbiddenWhatIsThrownAwayBreaksTheRule) {
+TEST(Stations, WhereTheBinIsForbiddenThrowingFoodAwayBreaksTheRule) {
     for (bool burnt : {true, false}) {
         At kitchen(2, 38, 2);
         ASSERT_TRUE(Forbids(LEVEL_TYPE::NO_RECYLE));
@@ -113,7 +113,7 @@ TEST(Stations, WhereTheBinIsForbiddenWhatIsThrownAwayBreaksTheRule) {
     }
 }
 
-TEST(Stations, ATapThatComesToNothingIsHeard) {
+TEST(Stations, ATapThatDoesNothingPlaysTheRefusalSound) {
     auto isRefused = [](At& kitchen, const char* place) {
         TheSound().TakePlayed();
         kitchen.Do(place);
@@ -122,17 +122,17 @@ TEST(Stations, ATapThatComesToNothingIsHeard) {
     At pizza(9, 89);
     EXPECT_FALSE(isRefused(pizza, "box-dough"));
     EXPECT_FALSE(isRefused(pizza, "box-sauce"));
-    EXPECT_TRUE(isRefused(pizza, "box-mushroom")) << "before the chili";
+    EXPECT_TRUE(isRefused(pizza, "box-mushroom")) << "mushrooms go on only after the chili";
     At donut(1, 9);
     donut.Do("box-dough");
-    EXPECT_TRUE(isRefused(donut, "fryer-1")) << "it still fries";
+    EXPECT_TRUE(isRefused(donut, "fryer-1")) << "the donut is still frying";
     ASSERT_TRUE(donut.AdvanceUntil([&] { return donut.Find<ItemClick>("fryer-1")->_clock->IsCooked(); }, 20s));
     EXPECT_FALSE(isRefused(donut, "fryer-1"));
-    EXPECT_FALSE(isRefused(donut, "fryer-1")) << "only a second tap";
-    for (auto* done : {"lays it down", "takes it up"}) EXPECT_FALSE(isRefused(donut, "tray-1")) << done;
+    EXPECT_FALSE(isRefused(donut, "fryer-1")) << "a second tap in a row is not refused";
+    for (auto* done : {"laying it down", "taking it up"}) EXPECT_FALSE(isRefused(donut, "tray-1")) << done;
 }
 
-TEST(Stations, AGuestAnswersWhenSheBringsHimNothing) {
+TEST(Stations, AGuestComplainsWhenTheChefBringsNothing) {
     At donut(1, 9);
     ASSERT_TRUE(donut.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 20s));
     TheSound().TakePlayed();
@@ -145,14 +145,14 @@ TEST(Stations, AGrillCooksOneThingAtATime) {
     At bbq(7, 28);
     for (int i = 0; i < 4; ++i) bbq.Do("box-shrimp");
     bbq.Do("box-meat");
-    for (auto* half : {"meat-1", "meat-2", "meat-3", "meat-4"}) EXPECT_FALSE(bbq.IsBusy(half)) << half;
+    for (auto* pan : {"meat-1", "meat-2", "meat-3", "meat-4"}) EXPECT_FALSE(bbq.IsBusy(pan)) << pan;
     EXPECT_TRUE(bbq.IsShown("shrimp-1/rests"));
     ASSERT_TRUE(bbq.AdvanceUntil([&] { return bbq.Find<ItemClick>("shrimp-1")->_clock->isComplete; }, 20s));
     bbq.Do("shrimp-1");
     EXPECT_FALSE(bbq.IsShown("shrimp-1/rests"));
 }
 
-TEST(Stations, WhatIsClosedSaysWhatOpensItAndNotesDoNotPileUp) {
+TEST(Stations, ALockedStationSaysWhatUnlocksItAndNotesDoNotPileUp) {
     At bbq(7, 5, 1);
     for (const char* closed : {"grill-3", "grill-4"}) {
         bbq.Tap(closed);
@@ -166,36 +166,36 @@ TEST(Stations, WhatIsClosedSaysWhatOpensItAndNotesDoNotPileUp) {
     EXPECT_EQ(TheInput().TopmostAt(open.Find("shrimp-3")->PlaceOnCanvas()), open.Find<ItemClick>("shrimp-3"));
 }
 
-TEST(Stations, WhoWalksPastIsCoveredByWhoStandsAtTheBar) {
+TEST(Stations, GuestsAtTheBarStandInFrontOfThoseWalkingPast) {
     KitchenShift harbour(4, 28, 1);
     constexpr float LaneAtTheBar = -36;
-    const CustomerObject *stands = nullptr, *passes = nullptr;
+    const CustomerObject *standing = nullptr, *passing = nullptr;
     auto isPassing = [&] {
-        for (auto& one : GameSetting.LstCustomerCreate)
+        for (auto& guest : GameSetting.LstCustomerCreate)
             for (auto& other : GameSetting.LstCustomerCreate)
-                if (one && other && one->isOrder && !one->IsSeated() && other->IsMoving &&
-                    other->node().at.y == LaneAtTheBar && std::abs(one->node().at.x - other->node().at.x) < 40)
-                    stands = one.Get(), passes = other.Get();
-        return passes != nullptr;
+                if (guest && other && guest->isOrder && !guest->IsSeated() && other->IsMoving &&
+                    other->node().at.y == LaneAtTheBar && std::abs(guest->node().at.x - other->node().at.x) < 40)
+                    standing = guest.Get(), passing = other.Get();
+        return passing != nullptr;
     };
     ASSERT_TRUE(harbour.AdvanceUntil(isPassing, 60s));
     harbour.Advance(0.05s);
-    EXPECT_EQ(stands->node().layer, passes->node().layer);
-    EXPECT_GT(stands->node().order, passes->node().order);
+    EXPECT_EQ(standing->node().layer, passing->node().layer);
+    EXPECT_GT(standing->node().order, passing->node().order);
 }
 
 TEST(Stations, AJugPoursIntoTheGlassThatWasTaken) {
     At seafood(4, 28);
     Node &jug = *seafood.Find("cola-stand/jug"), &glass = *seafood.Find("cola-stand/cup-1");
     seafood.Advance(20s);  // all glasses are full
-    const Vec2 stand = jug.at, size = glass.scale;
+    const Vec2 restingPlace = jug.at, size = glass.scale;
     seafood.Do("cola-stand");
     seafood.Advance(0.3s);
-    EXPECT_NE(jug.at, stand);
+    EXPECT_NE(jug.at, restingPlace);
     EXPECT_TRUE(seafood.IsShown("cola-stand/jug/stream"));
-    ASSERT_TRUE(seafood.AdvanceUntil([&] { return jug.at == stand; }, 20s));
+    ASSERT_TRUE(seafood.AdvanceUntil([&] { return jug.at == restingPlace; }, 20s));
     seafood.Advance(0.5s);
-    EXPECT_EQ(glass.scale, size) << "however often it was filled";
+    EXPECT_EQ(glass.scale, size) << "the glass should keep its size however often it is filled";
 }
 
 TEST(Stations, GarnishesGoOntoFishFirst) {
@@ -211,16 +211,16 @@ TEST(Stations, EveryTapOnATrayCounts) {
     At grill(6, 88);
     At::Hands() = {9, 0};
     grill.Tap("hold-tray-1"), grill.Do("hold-tray-1");
-    EXPECT_EQ(At::Hands(), (Held{9, 0})) << "laid down and taken up again";
+    EXPECT_EQ(At::Hands(), (Held{9, 0})) << "the fish should be laid down and taken up again";
 }
 
-TEST(Stations, BunAndPattyComeInEitherOrderAndWaitInTheHand) {
+TEST(Stations, BunAndPattyCombineInEitherOrderAndStayInHand) {
     At burger(3, 68);
     burger.Do("box-buns");
     EXPECT_EQ(At::Hands(), (Held{-2, 0}));
     burger.Do("hold-tray-1");
     EXPECT_EQ(burger.On("hold-tray-1"), 0);
-    EXPECT_TRUE(burger.IsShown("note")) << "why not";
+    EXPECT_TRUE(burger.IsShown("note")) << "a note should explain why the bun stays in hand";
     burger.Do("box-patties");
     ASSERT_TRUE(
         burger.AdvanceUntil([&] { return burger.Find<ItemClick>("burger-pan-1")->_clock->IsCooked(); }, 20s));
@@ -231,7 +231,7 @@ TEST(Stations, BunAndPattyComeInEitherOrderAndWaitInTheHand) {
     EXPECT_EQ(At::Hands(), (Held{2, 0}));
 }
 
-TEST(Stations, ALoafThatIsTakenJoinsTheNextBatch) {
+TEST(Stations, ATakenLoafIsReplacedWithTheNextBatch) {
     At breakfast(2, 38);
     auto* oven = breakfast.Find<DrinkMachine>("oven");
     auto isFull = [&] { return oven->FullCup() != nullptr; };
@@ -254,33 +254,33 @@ TEST(Stations, SoupNeverBurns) {
 }
 
 // The guest in front covers the table behind.
-TEST(Stations, EachOfTwoGuestsBehindEachOtherHearsHisOwnTaps) {
+TEST(Stations, OfTwoGuestsBehindEachOtherTheTappedOneIsServed) {
     At grill(6, 88);
     for (int bar : {0, 1}) GameManage::Instance()->Place(bar)->IsLock = true;
-    auto *behind = grill.Find<GuestPlace>("guest-2"), *before = grill.Find<GuestPlace>("guest-3");
+    auto *behind = grill.Find<GuestPlace>("guest-2"), *inFront = grill.Find<GuestPlace>("guest-3");
     auto sits = [](GuestPlace* at) { return at->ObjCustomerCurrent && at->ObjCustomerCurrent->isOrder; };
-    ASSERT_TRUE(grill.AdvanceUntil([&] { return sits(behind) && sits(before); }, 60s));
+    ASSERT_TRUE(grill.AdvanceUntil([&] { return sits(behind) && sits(inFront); }, 60s));
     grill.Advance(0.5s);
     struct Case {
-        const char* what;
+        const char* description;
         Vec2 place;
-        GuestPlace* hears;
+        GuestPlace* expected;
     };
-    for (auto& [what, place, hears] :
-         {Case{"his face", {450, 190}, behind},  // seats take turns, so that the chef must walk
-          {"the face in front", {490, 40}, before},
-          {"his table", {370, 125}, behind},
-          {"the table in front", {390, -50}, before},
-          {"his order", {572, 200}, behind},
-          {"the order in front", {582, 30}, before}}) {
+    for (auto& [description, place, expected] :
+         {Case{"the face behind", {450, 190}, behind},  // seats take turns, so that the chef must walk
+          {"the face in front", {490, 40}, inFront},
+          {"the table behind", {370, 125}, behind},
+          {"the table in front", {390, -50}, inFront},
+          {"the order behind", {572, 200}, behind},
+          {"the order in front", {582, 30}, inFront}}) {
         ASSERT_TRUE(grill.AdvanceUntil([] { return At::Chef().ListTypePos.empty(); }, 5s));
         grill.Tap(place);
-        ASSERT_FALSE(At::Chef().ListTypePos.empty()) << what;
-        EXPECT_EQ(At::Chef().ListTypePos.back().place.Get(), hears) << what;
+        ASSERT_FALSE(At::Chef().ListTypePos.empty()) << description;
+        EXPECT_EQ(At::Chef().ListTypePos.back().place.Get(), expected) << description;
     }
 }
 
-TEST(Stations, AGuestsPlateHearsTapsForHim) {
+TEST(Stations, ATapOnAPlateCountsForItsGuest) {
     for (auto [restaurant, level, bar] : {std::tuple{1, 9, 1}, {7, 28, 1}, {8, 58, 17}, {9, 88, 1}}) {
         KitchenShift shift(restaurant, level, 1);
         GuestPlace* place = GameManage::Instance()->Place(bar);
@@ -297,7 +297,7 @@ TEST(Stations, FriesComeFromTheirMachine) {
     EXPECT_TRUE(At::Chef().ListTypePos.empty());
     At late(3, 70);
     EXPECT_TRUE(std::ranges::any_of(WayTo(8), [](auto* place) { return place && place->station; }))
-        << "the recipe card shows nothing";
+        << "the recipe card has nothing to show";
     auto* machine = late.Find<DrinkMachine>("fries-machine");
     ASSERT_TRUE(late.AdvanceUntil([&] { return machine->FullCup() != nullptr; }, 20s));
     for (const char* tapped : {"fries-machine", "fries-tray"}) {
@@ -307,18 +307,18 @@ TEST(Stations, FriesComeFromTheirMachine) {
     }
 }
 
-TEST(Stations, ADonutInTheFryerLooksAsFineAsTheOneOrdered) {
-    std::set<std::string> looks;
+TEST(Stations, ADonutInTheFryerLooksLikeItsUpgradeLevel) {
+    std::set<std::string> pictures;
     for (int level : {1, 2, 3}) {
         Playthrough play({.restaurant = 1, .level = 10, .before = [=] {
                               Store().SetInt(std::string(FindItem(3, 1)->level), level);
                           }});
-        looks.insert(play.Find<Station>("fryer-1")->Cooked(0));
+        pictures.insert(play.Find<Station>("fryer-1")->Cooked(0));
     }
-    EXPECT_EQ(looks.size(), 3u);
+    EXPECT_EQ(pictures.size(), 3u);
 }
 
-TEST(Stations, NoCakeStaysInTheOvenWhileAllCheer) {
+TEST(Stations, NoCakeStaysInTheOvenWhileEveryoneCheers) {
     At cakes(5, 33, 1);
     cakes.Do("box-batter-1");
     ASSERT_TRUE(cakes.AdvanceUntil([&] { return cakes.Find<ItemClick>("oven-1")->_clock->IsCooked(); }, 20s));
@@ -328,7 +328,7 @@ TEST(Stations, NoCakeStaysInTheOvenWhileAllCheer) {
     EXPECT_EQ(cakes.On("oven-1"), 0);
 }
 
-TEST(Stations, SoupSimmersAndDrinksPourEachFromStartToEnd) {
+TEST(Stations, SoupAndDrinksPlayAllTheirSounds) {
     TheSound().TakePlayed();
     KitchenShift shift(4, FindRestaurant(4)->lastLevel, 1);
     shift.Advance(30s);

@@ -24,15 +24,15 @@
 #include "upgrades/Offers.h"
 
 namespace {
-struct Given {
+struct Benefits {
     int places = 0, coins = 0;
     float cooks = 0, burns = 0;  // seconds
 };
 
-Given InTheKitchen(const Item& item) {
-    Given given;
+Benefits MeasureBenefits(const Item& item) {
+    Benefits benefits;
     for (auto* machine : TheStage().Root().GetAll<DrinkMachine>())
-        if (machine->product == item.product) given.places += machine->CupCount();
+        if (machine->product == item.product) benefits.places += machine->CupCount();
     std::set<const Station*> pans;
     for (auto* clock : TheStage().Root().GetAll<ClockManage>()) {
         auto* station = clock->node().GetInParents<Station>();
@@ -41,28 +41,33 @@ Given InTheKitchen(const Item& item) {
         if (!clock->node().GetInParents<DrinkMachine>()) pans.insert(station);
         clock->Begin();
         if (!clock->node().IsActive()) continue;  // belongs to a cup that is not unlocked yet
-        given.cooks = clock->TimeCook;
-        given.burns = clock->burns ? clock->TimeBurnt : 0;
+        benefits.cooks = clock->TimeCook;
+        benefits.burns = clock->burns ? clock->TimeBurnt : 0;
     }
-    given.places += static_cast<int>(pans.size()) / (item.restaurant == 7 ? 2 : 1);  // each grill has two halves
+    benefits.places += static_cast<int>(pans.size()) / (item.restaurant == 7 ? 2 : 1);  // each grill has two halves
     if (item.value.empty())  // pizza boards cook nothing
         for (auto* station : TheStage().Root().GetAll<Station>())
-            given.places += station->product == item.product && station->IsOpen();
+            benefits.places += station->product == item.product && station->IsOpen();
     for (const Dish& dish : Dishes())
         if (dish.restaurant == item.restaurant && std::ranges::count(dish.products, item.product))
-            given.coins += PriceOfDish(dish.restaurant, dish.id);
-    return given;
+            benefits.coins += PriceOfDish(dish.restaurant, dish.id);
+    return benefits;
 }
 
-void OwnAll(const Restaurant& of, int level) {
-    Equip(of.id, of.lastLevel, 1);
+void OwnAll(const Restaurant& restaurant, int level) {
+    Equip(restaurant.id, restaurant.lastLevel, 1);
     for (const Item& item : Items)
-        if (item.restaurant == of.id && !item.level.empty()) Store().SetInt(std::string(item.level), level);
+        if (item.restaurant == restaurant.id && !item.level.empty())
+            Store().SetInt(std::string(item.level), level);
 }
 
 struct OpenKitchen : Playthrough {
-    OpenKitchen(const Restaurant& its, int level)
-        : Playthrough({.restaurant = its.id, .level = its.lastLevel, .before = [&] { OwnAll(its, level); }}) {
+    OpenKitchen(const Restaurant& kitchen, int level)
+        : Playthrough({
+              .restaurant = kitchen.id,
+              .level = kitchen.lastLevel,
+              .before = [&] { OwnAll(kitchen, level); },
+          }) {
         EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         Advance(4s);  // everything is unveiled
     }
@@ -75,41 +80,42 @@ INSTANTIATE_TEST_SUITE_P(Restaurant, UpgradedKitchen,
                          testing::PrintToStringParamName());
 
 TEST_P(UpgradedKitchen, GivesWhatWasBought) {
-    const Restaurant& its = *FindRestaurant(GetParam());
+    const Restaurant& restaurant = *FindRestaurant(GetParam());
     std::map<int, int> coins;  // total price of the dishes that use a product, by product
     float patience = 0;
     for (int level : {1, 2, 3}) {
-        OpenKitchen play(its, level);
+        OpenKitchen play(restaurant, level);
         for (const Item& item : Items) {
-            if (item.restaurant != its.id || item.name.empty()) continue;
+            if (item.restaurant != restaurant.id || item.name.empty()) continue;
             SCOPED_TRACE(std::string(item.picture) + " at level " + std::to_string(level));
-            const ConfigRow& promised = *ConnectDB.FindUpgrade(item.product, level, its.id);
-            const Given given = InTheKitchen(item);
+            const ConfigRow& promised = *ConnectDB.FindUpgrade(item.product, level, restaurant.id);
+            const Benefits benefits = MeasureBenefits(item);
             if (item.kind == ItemKind::Machine || item.kind == ItemKind::Pan) {
-                EXPECT_EQ(given.places, promised.Int(9));
-                EXPECT_EQ(given.cooks, item.value.empty() ? 0 : promised.Real(2));
-                EXPECT_TRUE(given.burns == 0 || given.burns == promised.Real(8)) << given.burns;
+                EXPECT_EQ(benefits.places, promised.Int(9));
+                EXPECT_EQ(benefits.cooks, item.value.empty() ? 0 : promised.Real(2));
+                EXPECT_TRUE(benefits.burns == 0 || benefits.burns == promised.Real(8)) << benefits.burns;
             } else if (item.kind == ItemKind::Food) {
-                EXPECT_GT(given.coins, std::exchange(coins[item.product], given.coins));
+                EXPECT_GT(benefits.coins, std::exchange(coins[item.product], benefits.coins));
             } else {
-                auto showsIt = [&](const Station* one) {
-                    return one->product == item.product &&
-                           PictureAtLevel(one->family, one->Level()) == PictureOf(item, 3);
+                auto showsIt = [&](const Station* station) {
+                    return station->product == item.product &&
+                           PictureAtLevel(station->family, station->Level()) == PictureOf(item, 3);
                 };
                 EXPECT_EQ(std::ranges::any_of(TheStage().Root().GetAll<Station>(), showsIt), level == 3);
             }
         }
-        if (its.id != 1) continue;
+        if (restaurant.id != 1) continue;
         if (level == 1) patience = GameSetting.TIME_CUS;
-        EXPECT_EQ(GameSetting.TIME_CUS, patience + (level == 3 ? 5 : 0)) << "flowers and chairs";
+        EXPECT_EQ(GameSetting.TIME_CUS, patience + (level == 3 ? 5 : 0))
+            << "upgraded flowers and chairs make guests more patient";
         EXPECT_EQ(Common.Res1_DecoTable_Bonus, level == 3 ? 2 : 0);
     }
 }
 
-TEST_P(UpgradedKitchen, HearsTapsOnAllThatIsDrawn) {
-    const Restaurant& its = *FindRestaurant(GetParam());
+TEST_P(UpgradedKitchen, EveryStationReactsToTapsAnywhereOnItsPicture) {
+    const Restaurant& restaurant = *FindRestaurant(GetParam());
     for (int level : {1, 2, 3}) {
-        OpenKitchen play(its, level);
+        OpenKitchen play(restaurant, level);
         for (auto* place : TheStage().Root().GetAll<ItemClick>(false)) {
             if (!place->station || !place->IsOpen() || place->IsLid()) continue;
             std::vector<Component*> drawn{place->node().Get<Skeleton>()};
@@ -121,15 +127,15 @@ TEST_P(UpgradedKitchen, HearsTapsOnAllThatIsDrawn) {
             if (auto* machine = place->node().Get<DrinkMachine>())
                 for (auto& cup : machine->cups)
                     if (cup && cup->IsActive()) drawn.push_back(cup->Get<Image>());
-            for (auto* one : drawn) {
+            for (auto* picture : drawn) {
                 Rect area;
-                if (!one || !one->Bounds(area)) continue;
-                for (Vec2 part : {Vec2{0.5f, 0.5f}, {0.5f, 0.2f}, {0.5f, 0.8f}, {0.2f, 0.5f}, {0.8f, 0.5f}}) {
-                    const Vec2 at = one->node().ToCanvas() * (area.at + area.size * part);
-                    Touch* hears = TheInput().TopmostAt(at);
-                    EXPECT_EQ(hears ? hears->node().GetInParents<ItemClick>() : nullptr, place)
-                        << place->node().name << "/" << one->node().name << " at level " << level << ", "
-                        << at.x << " " << at.y << ": " << (hears ? hears->node().name : "nothing");
+                if (!picture || !picture->Bounds(area)) continue;
+                for (Vec2 fraction : {Vec2{0.5f, 0.5f}, {0.5f, 0.2f}, {0.5f, 0.8f}, {0.2f, 0.5f}, {0.8f, 0.5f}}) {
+                    const Vec2 position = picture->node().ToCanvas() * (area.at + area.size * fraction);
+                    Touch* hit = TheInput().TopmostAt(position);
+                    EXPECT_EQ(hit ? hit->node().GetInParents<ItemClick>() : nullptr, place)
+                        << place->node().name << "/" << picture->node().name << " at level " << level << ", "
+                        << position.x << " " << position.y << ": " << (hit ? hit->node().name : "nothing");
                 }
             }
             if (place->_clock) place->_clock->GetFood();  // its clock may cover a neighbour
@@ -137,24 +143,24 @@ TEST_P(UpgradedKitchen, HearsTapsOnAllThatIsDrawn) {
     }
 }
 
-TEST_P(UpgradedKitchen, ShowsWhatTheChefCarriesWhereverSheWorks) {
-    auto liesBeforeHer = [](const Node& node) {
+TEST_P(UpgradedKitchen, TheChefsHandsStayVisibleWhereverSheWorks) {
+    auto isInFrontOfChef = [](const Node& node) {
         const Node* layered = &node;
         while (layered->layer == Node::Inherit && layered->Parent()) layered = layered->Parent();
         return layered->layer > Layer::Chef;
     };
-    const Restaurant& its = *FindRestaurant(GetParam());
+    const Restaurant& restaurant = *FindRestaurant(GetParam());
     for (int level : {1, 2, 3}) {
-        OpenKitchen play(its, level);
+        OpenKitchen play(restaurant, level);
         auto chef = CharacterObject::Instance();
         chef->hands.dish = {2, 3};
         chef->ShowHands();
         Part(*chef, "body").Get<Skeleton>()->Play("idle-2-hands", true);
-        for (int place = 0; !ChefRoute(its.id, 0, place).empty(); ++place) {
-            chef->node().at = NodePlace(ChefRoute(its.id, 0, place).back());
+        for (int place = 0; !ChefRoute(restaurant.id, 0, place).empty(); ++place) {
+            chef->node().at = NodePlace(ChefRoute(restaurant.id, 0, place).back());
             play.Advance(0.5s);
             for (auto* station : TheStage().Root().GetAll<Station>()) {
-                if (!liesBeforeHer(station->node())) continue;
+                if (!isInFrontOfChef(station->node())) continue;
                 for (const char* hand : {"left", "right"})
                     EXPECT_LT(HiddenBy(station->node(), Part(*chef, hand)), 0.25f)
                         << station->node().name << " at level " << level << ", place " << place << ", " << hand;

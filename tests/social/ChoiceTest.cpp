@@ -54,7 +54,7 @@ struct Choice : Devices {
         play.Tap(player);
         Look("who");
         play.Tap("test-login/popup/button-login");
-        EXPECT_TRUE(play.AdvanceUntil(&LoadingIAP::IsShown, 1s)) << "nothing seems to happen";
+        EXPECT_TRUE(play.AdvanceUntil(&LoadingIAP::IsShown, 1s)) << "the login shows no sign of progress";
     }
     std::string OfServer(const std::string& player) {
         return server.Players().Save(server.Players().FindName(player)->id);
@@ -68,13 +68,13 @@ struct Choice : Devices {
         play.Advance(10s);
         EXPECT_EQ(OnServer(), Here());
     }
-    void HearOfAnotherDevice(const std::string& tablet) {  // with 77 coins on this device
+    void WaitForNoticeOfAnotherDevice(const std::string& tablet) {  // with 77 coins on this device
         ArriveWith(tablet, 5);
-        CookElsewhere(tablet);
+        PlayElsewhere(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
         ASSERT_TRUE(evening.Sees("other-device-ok"));
     }
-    std::string CookElsewhere(const std::string& name, const char* best = "12-1") {
+    std::string PlayElsewhere(const std::string& name, const char* best = "12-1") {
         auto player = server.Players().FindName(name);
         player->writer = "phone";
         server.Players().Write(*player, Json::Object{{"PlayerCoins", 1}, {"MAX_LEVEL", best}}, {}, false);
@@ -123,7 +123,7 @@ struct Choice : Devices {
 };
 }  // namespace
 
-TEST_F(Choice, ALoginBringsAGiftAndOnASecondDeviceTheQuestion) {
+TEST_F(Choice, ALoginBringsAGiftAndASecondDeviceAsksWhichGameToKeep) {
     UseTestFriends();
     Take("tablet");
     Arrive(9);
@@ -149,15 +149,15 @@ TEST_F(Choice, ALoginBringsAGiftAndOnASecondDeviceTheQuestion) {
         ASSERT_TRUE(evening.IsIn("Map1"));
         play.Advance(8s);
         EXPECT_EQ(LevelProgress::NewestLevel(1), keepsCloud ? 9 : 4);
-        EXPECT_EQ(GameConstan.GetGem(), keepsCloud ? 10 : gems + 10) << "the gift is paid once in each game";
+        EXPECT_EQ(GameConstan.GetGem(), keepsCloud ? 10 : gems + 10) << "each game gets the gift once";
         EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
         EXPECT_EQ(OnServer(), Here());
-        EXPECT_TRUE(ArePricesKnown()) << "nothing can be bought in the chosen game";
+        EXPECT_TRUE(ArePricesKnown()) << "without prices, nothing can be bought in the chosen game";
     }
 }
 
 // This holds no matter which game the server knew the purchases from, or how old they are.
-TEST_F(Choice, PurchasesOfBothGamesComeAlongIntoTheChosenOne) {
+TEST_F(Choice, PurchasesOfBothGamesAreKeptInTheChosenOne) {
     UseTestFriends();
     for (auto [keepsCloud, player] : {std::pair{true, "player-2"}, {false, "player-3"}}) {
         const std::string name = player;
@@ -182,12 +182,12 @@ TEST_F(Choice, PurchasesOfBothGamesComeAlongIntoTheChosenOne) {
 }
 
 // While the player chooses, the other device goes on: it either reaches a new level or only looks around.
-TEST_F(Choice, APurchaseThatCameAlongIsNoReasonToAskAgain) {
+TEST_F(Choice, ACarriedOverPurchaseIsNoReasonToAskAgain) {
     for (const char* best : {"14-1", "12-1"}) {
         SCOPED_TRACE(best);
         const std::string tablet = std::string("tablet ") + best;
         ArriveWith(tablet, 5);
-        CookElsewhere(tablet);
+        PlayElsewhere(tablet);
         OwedPrizes bought;
         Grant::Do(*FindProduct("gems_125"), tablet, bought);
         bought.Pay();
@@ -195,8 +195,8 @@ TEST_F(Choice, APurchaseThatCameAlongIsNoReasonToAskAgain) {
         play.Tap("other-device-ok");
         ASSERT_TRUE(evening.Sees("keep-cloud"));
         Keep("keep-cloud");
-        CookElsewhere(tablet, best);
-        ASSERT_TRUE(evening.IsIn("Map1")) << "asked again";
+        PlayElsewhere(tablet, best);
+        ASSERT_TRUE(evening.IsIn("Map1")) << "the player was asked again";
         play.Advance(8s);
         EXPECT_EQ(GameConstan.GetGem(), 140);
         EXPECT_EQ(Store().GetString("MAX_LEVEL"), best);
@@ -205,7 +205,7 @@ TEST_F(Choice, APurchaseThatCameAlongIsNoReasonToAskAgain) {
     }
 }
 
-TEST_F(Choice, ALoginsGiftComesOnTopOfAShorterTimeOfEndlessHearts) {
+TEST_F(Choice, TheLoginGiftExtendsAShorterTimeOfEndlessHearts) {
     for (auto [running, after] : {std::pair{0, 30}, {20, 50}, {45, 45}}) {
         Take(std::to_string(running));
         if (running) AddTimeInfinity(running);
@@ -218,7 +218,7 @@ TEST_F(Choice, ALoginsGiftComesOnTopOfAShorterTimeOfEndlessHearts) {
 }
 
 // A player who only wanted the login gift must not lose a game.
-TEST_F(Choice, ALoginThatFindsAnotherGameCanBeTakenBack) {
+TEST_F(Choice, ALoginThatFindsAnotherGameCanBeUndone) {
     UseTestFriends();
     Take("tablet");
     Arrive(9);
@@ -241,13 +241,13 @@ TEST_F(Choice, ALoginThatFindsAnotherGameCanBeTakenBack) {
     EXPECT_EQ(LevelProgress::NewestLevel(1), 4);
     EXPECT_EQ(GameConstan.GetGem(), gems);
     EXPECT_FALSE(MyFacebookUtil::IsLoginFB() || UserDataSyncBehavior::IsChoicePending());
-    EXPECT_EQ(OnServer(), Here()) << "as before the login";
-    EXPECT_TRUE(HeartPost::Instance()->Messages().empty()) << "somebody else's post";
+    EXPECT_EQ(OnServer(), Here()) << "both sides should be as before the login";
+    EXPECT_TRUE(HeartPost::Instance()->Messages().empty()) << "the inbox of the other player must not show";
     EXPECT_FALSE(play.IsShown("friends-note"));
 }
 
 // One player uses two devices in turns. After the first choice there is nothing left to lose.
-TEST_F(Choice, NobodyIsAskedWhereNothingCanBeLost) {
+TEST_F(Choice, ThePlayerIsNotAskedWhenNothingCanBeLost) {
     ShareOneGame(4);
     for (int level : {4, 5, 6}) {
         for (const char* device : {"tablet", "phone", "tablet", "phone"}) {
@@ -262,7 +262,7 @@ TEST_F(Choice, NobodyIsAskedWhereNothingCanBeLost) {
 
 // The player is offline with one device, as on a train. Values that a mere start writes on the other device (dates, counts,
 // refilled hearts) are no loss, but a single gem won there is.
-TEST_F(Choice, WhoeverIsAloneAheadGoesOnUnasked) {
+TEST_F(Choice, IfOnlyOneDeviceHasNewProgressItGoesOnWithoutAsking) {
     ShareOneGame(24);
     for (bool bothPlayed : {false, true}) {
         SCOPED_TRACE(bothPlayed);
@@ -286,7 +286,7 @@ TEST_F(Choice, WhoeverIsAloneAheadGoesOnUnasked) {
     }
 }
 
-TEST_F(Choice, WhoeverOnlyLookedAroundAndMutedTheMusicIsNotAsked) {
+TEST_F(Choice, LookingAroundAndMutingTheMusicIsNoReasonToAsk) {
     ShareOneGame(24);
     Http().offline = true;
     AudioManage::SettingMusic(false);
@@ -302,12 +302,12 @@ TEST_F(Choice, WhoeverOnlyLookedAroundAndMutedTheMusicIsNotAsked) {
     EXPECT_FALSE(play.IsShown("keep-cloud"));
 }
 
-TEST_F(Choice, WhatIsWonAfterTheNewsOfTheOtherDeviceIsNotTakenUnasked) {
+TEST_F(Choice, WinningsAfterTheNoticeOfTheOtherDeviceAreNotDiscardedUnasked) {
     for (bool wins : {false, true}) {
         SCOPED_TRACE(wins);
         std::string tablet = wins ? "tablet of a winner" : "tablet";
         ArriveWith(tablet, 5);
-        CookElsewhere(tablet);
+        PlayElsewhere(tablet);
         UserDataUtils::SetInt("OpenOffer", 1);
         ASSERT_TRUE(evening.Sees("other-device-ok"));
         if (wins) UserDataUtils::SetInt("PlayerCoins", 77);
@@ -315,7 +315,7 @@ TEST_F(Choice, WhatIsWonAfterTheNewsOfTheOtherDeviceIsNotTakenUnasked) {
         play.Tap(Vec2{-573, 110});
         play.Advance(1s);
         EXPECT_TRUE(play.IsShown("other-device-ok"))
-            << "a tap beside it, meant for a button of the map, is no answer";
+            << "a tap beside the question, meant for the map, is no answer";
         play.Tap("other-device-ok");
         if (wins) {
             Choose(false);
@@ -326,15 +326,15 @@ TEST_F(Choice, WhatIsWonAfterTheNewsOfTheOtherDeviceIsNotTakenUnasked) {
 }
 
 // The player left this device with the question open and went on with the other one.
-TEST_F(Choice, TheCloudsCardShowsWhatWasCookedSinceAndOneAnswerIsEnough) {
+TEST_F(Choice, TheCloudCardShowsTheLatestProgressAndOneAnswerIsEnough) {
     for (auto [isOnline, keepsCloud] : {std::pair{true, true}, {true, false}, {false, true}}) {
         const std::string tablet =
             std::string("tablet") + (isOnline ? " online" : "") + (keepsCloud ? " left" : "");
         SCOPED_TRACE(tablet);
-        HearOfAnotherDevice(tablet);
+        WaitForNoticeOfAnotherDevice(tablet);
         Store().Flush();
         Kill(tablet);
-        CookElsewhere(tablet, "14-1");
+        PlayElsewhere(tablet, "14-1");
         Http().offline = !isOnline;
         TheStage().Open("Loading");
         ASSERT_TRUE(evening.Sees("keep-cloud"));
@@ -344,12 +344,12 @@ TEST_F(Choice, TheCloudsCardShowsWhatWasCookedSinceAndOneAnswerIsEnough) {
         Http().offline = false;
         play.Advance(20s);
         EXPECT_EQ(UserDataSyncBehavior::IsChoicePending() || play.IsShown("other-device-ok"), !isOnline)
-            << "nothing is given up that he hasn't seen";
+            << "progress that the player has not seen must not be discarded";
         EXPECT_EQ(OnServer() == Here(), isOnline);
     }
 }
 
-TEST_F(Choice, ALoginsGiftOutlivesAGameThatIsClosedBeforeItIsPaid) {
+TEST_F(Choice, TheLoginGiftSurvivesClosingTheGameBeforeItIsPaid) {
     UseTestFriends();
     Take("tablet");
     Arrive(9);
@@ -364,7 +364,7 @@ TEST_F(Choice, ALoginsGiftOutlivesAGameThatIsClosedBeforeItIsPaid) {
     }
 }
 
-TEST_F(Choice, ALevelTellsOfTheOtherDeviceAndLeavingItCostsNothing) {
+TEST_F(Choice, ALevelAnnouncesTheOtherDeviceAndLeavingItIsFree) {
     for (auto [inLesson, keepsCloud] : {std::pair{false, false}, {false, true}, {true, false}, {true, true}}) {
         std::string tablet =
             std::string("tablet") + (inLesson ? " in a lesson" : "") + (keepsCloud ? " left behind" : "");
@@ -377,16 +377,16 @@ TEST_F(Choice, ALevelTellsOfTheOtherDeviceAndLeavingItCostsNothing) {
         } else {
             play.Advance(8s);
         }
-        std::string newer = CookElsewhere(tablet);
+        std::string newer = PlayElsewhere(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
         play.Advance(7s);
         if (inLesson) {
-            EXPECT_FALSE(play.IsShown("other-device-ok")) << "a lesson goes to its end first";
+            EXPECT_FALSE(play.IsShown("other-device-ok")) << "a lesson must finish first";
             FollowLesson(play);
         }
         ASSERT_TRUE(evening.Sees("other-device-ok"));
         Look("elsewhere");
-        EXPECT_EQ(OfServer(tablet), newer) << "nothing is overwritten unasked";
+        EXPECT_EQ(OfServer(tablet), newer) << "nothing may be overwritten without asking";
         play.Tap("other-device-ok");
         Choose(keepsCloud);
         play.Advance(8s);
@@ -395,7 +395,7 @@ TEST_F(Choice, ALevelTellsOfTheOtherDeviceAndLeavingItCostsNothing) {
     }
 }
 
-TEST_F(Choice, ALevelThatIsOverOrWaitsForAPurchaseIsLeftInPeace) {
+TEST_F(Choice, AFinishedLevelOrARunningPurchaseIsNotInterrupted) {
     constexpr int NobodyLeaves = 3;
     for (bool buys : {true, false}) {
         const std::string tablet = buys ? "tablet of a buyer" : "tablet";
@@ -418,12 +418,13 @@ TEST_F(Choice, ALevelThatIsOverOrWaitsForAPurchaseIsLeftInPeace) {
         } else {
             GameManage::Instance()->TestButton(1);
         }
-        CookElsewhere(tablet);
+        PlayElsewhere(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
         UserDataSyncBehavior::Instance()->StopInvokeSyncData();
         UserDataSyncBehavior::Instance()->StartInvokeSyncData();
-        const char* next = buys ? "purchase-reward/button-collect" : "button-continue";
-        EXPECT_TRUE(play.AdvanceUntil([&] { return play.IsShown("other-device-ok") || play.IsShown(next); }, 20s));
+        const char* nextButton = buys ? "purchase-reward/button-collect" : "button-continue";
+        EXPECT_TRUE(play.AdvanceUntil(
+            [&] { return play.IsShown("other-device-ok") || play.IsShown(nextButton); }, 20s));
         play.Advance(3s);
         EXPECT_TRUE(UserDataSyncBehavior::IsChoicePending());
         EXPECT_FALSE(play.IsShown("other-device-ok"));
@@ -434,11 +435,11 @@ TEST_F(Choice, ALevelThatIsOverOrWaitsForAPurchaseIsLeftInPeace) {
     }
 }
 
-TEST_F(Choice, CountsWithoutANetworkToo) {
+TEST_F(Choice, AlsoCountsOffline) {
     for (bool keepsCloud : {false, true}) {
         SCOPED_TRACE(keepsCloud);
         std::string tablet = keepsCloud ? "tablet left behind" : "tablet";
-        HearOfAnotherDevice(tablet);
+        WaitForNoticeOfAnotherDevice(tablet);
         Http().offline = true;
         play.Tap("other-device-ok");
         Choose(keepsCloud);
@@ -446,14 +447,14 @@ TEST_F(Choice, CountsWithoutANetworkToo) {
         UserDataUtils::SetInt("PlayerGems1", 40);
         Http().offline = false;
         play.Advance(20s);
-        EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending()) << "asked again";
+        EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending()) << "the player was asked again";
         EXPECT_EQ(GameConstan.GetGem(), 40);
         EXPECT_EQ(OnServer(), Here());
     }
 }
 
 // It is given once, even if the game in the cloud already contains it.
-TEST_F(Choice, APurchaseThatStillWaitsForTheMapBelongsToTheChosenGame) {
+TEST_F(Choice, APurchaseNotYetShownOnTheMapBelongsToTheChosenGame) {
     for (auto [keepsCloud, isInCloud] : {std::pair{false, false}, {true, false}, {true, true}}) {
         std::string tablet =
             std::string("tablet") + (keepsCloud ? " left behind" : "") + (isInCloud ? " later" : "");
@@ -462,12 +463,12 @@ TEST_F(Choice, APurchaseThatStillWaitsForTheMapBelongsToTheChosenGame) {
         ASSERT_TRUE(PrepareAttempt(1, 4, 1));
         TheStage().Open("Donut");
         play.Advance(8s);
-        if (!isInCloud) CookElsewhere(tablet);
+        if (!isInCloud) PlayElsewhere(tablet);
         int gems = GameConstan.GetGem();
         IAPControler::Instance();
         TheProductStore()->onPurchase({tablet, "gems_125"});
         EXPECT_EQ(GameConstan.GetGem(), gems + 140);
-        if (isInCloud) play.Advance(6s), CookElsewhere(tablet);
+        if (isInCloud) play.Advance(6s), PlayElsewhere(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
         ASSERT_TRUE(evening.Sees("other-device-ok"));
         play.Tap("other-device-ok");
@@ -481,11 +482,11 @@ TEST_F(Choice, APurchaseThatStillWaitsForTheMapBelongsToTheChosenGame) {
     }
 }
 
-TEST_F(Choice, APurchaseThatArrivesWhileTheChosenGameLoadsIsGivenThere) {
+TEST_F(Choice, APurchaseArrivingWhileTheChosenGameLoadsIsAddedToIt) {
     ArriveWith("tablet", 5);
     IAPControler::Instance();
     ASSERT_TRUE(play.AdvanceUntil(&ArePricesKnown, 10s));
-    CookElsewhere("tablet");
+    PlayElsewhere("tablet");
     UserDataUtils::SetInt("PlayerCoins", 77);
     ASSERT_TRUE(evening.Sees("other-device-ok"));
     const int gems = GameConstan.GetGem();
@@ -499,7 +500,7 @@ TEST_F(Choice, APurchaseThatArrivesWhileTheChosenGameLoadsIsGivenThere) {
     EXPECT_EQ(GameConstan.GetGem(), gems + 140 + 140);
 }
 
-TEST_F(Choice, AClosedGameAsksAgainBeforeItsFirstScene) {
+TEST_F(Choice, AGameClosedAtTheQuestionAsksAgainBeforeItsFirstScene) {
     for (int clears : {1, 0}) {  // whether to delete keys that the chosen game lacks
         SCOPED_TRACE(clears);
         const std::string tablet = "tablet " + std::to_string(clears);
@@ -525,7 +526,7 @@ TEST_F(Choice, AClosedGameAsksAgainBeforeItsFirstScene) {
         TheStage().Open("Loading");
         ASSERT_TRUE(evening.IsIn("Map2")) << "the chosen game is in world 2";
         EXPECT_EQ(GameConstan.GetCoin(), 70);
-        EXPECT_EQ(GameConstan.GetGem(), 140) << "what was paid for comes along";
+        EXPECT_EQ(GameConstan.GetGem(), 140) << "purchases move into the chosen game";
         EXPECT_EQ(LevelProgress::NewestLevel(2), 5);
     }
 }

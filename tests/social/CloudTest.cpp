@@ -19,25 +19,25 @@ struct Cloud : Devices {
 using Question = HttpServer::Question;
 }  // namespace
 
-TEST_F(Cloud, FollowsThePlayerAndIsQuietWhenNothingChanges) {
+TEST_F(Cloud, IsUpdatedAsThePlayerGoesOnAndQuietWhenNothingChanges) {
     Take("tablet");
     UserDataUtils::SetFloat("Money", 3);
     UserDataUtils::SetString("Name", "Jö & \"Co\"=1");
     Sync();
     EXPECT_EQ(OnServer(), R"({"Money":3.0,"Name":"Jö & \"Co\"=1"})");
-    int asked = server.asked;
+    int requests = server.asked;
     play.Advance(30s);
-    EXPECT_EQ(server.asked, asked);
+    EXPECT_EQ(server.asked, requests);
 
     UserDataUtils::SetInt("Levels1", 2);
     UserDataUtils::DeleteKey("Name");
     play.Advance(6s);
     EXPECT_EQ(OnServer(), R"({"Levels1":2,"Money":3.0})");
-    EXPECT_EQ(server.asked, asked + 1);
+    EXPECT_EQ(server.asked, requests + 1);
 }
 
-TEST_F(Cloud, ABadLineLosesNothingAndIsNoSecondDevice) {
-    std::function<void(bool)> lines[] = {
+TEST_F(Cloud, ABadConnectionLosesNothingAndIsNotTakenForASecondDevice) {
+    std::function<void(bool)> failures[] = {
         [this](bool bad) { server.losesAnswers = bad; },
         [this](bool bad) {
             server.saysInstead =
@@ -49,10 +49,10 @@ TEST_F(Cloud, ABadLineLosesNothingAndIsNoSecondDevice) {
     Win(3);
     Sync();
     int coins = 0;
-    for (auto& line : lines) {
+    for (auto& fail : failures) {
         UserDataUtils::SetString("Gone", "x");
         play.Advance(6s);
-        line(true);
+        fail(true);
         for (int i = 0; i < 2; ++i) {
             UserDataUtils::SetInt("PlayerCoins", ++coins);
             if (i == 0) UserDataUtils::DeleteKey("Gone");
@@ -60,7 +60,7 @@ TEST_F(Cloud, ABadLineLosesNothingAndIsNoSecondDevice) {
         }
         EXPECT_NE(OnServer(), "{}");
         play.Advance(600s);
-        line(false);
+        fail(false);
         play.Advance(20s);
         EXPECT_EQ(OnServer(), Here());
         EXPECT_EQ(Json::Parse(OnServer())["PlayerCoins"].Int(), coins);
@@ -68,30 +68,30 @@ TEST_F(Cloud, ABadLineLosesNothingAndIsNoSecondDevice) {
     }
 }
 
-TEST_F(Cloud, NonsenseChangesNothing) {
+TEST_F(Cloud, InvalidResponsesChangeNothing) {
     Take("tablet");
     Win(3);
     Sync();
-    std::vector<std::string> answers = {"",
-                                        "<html>Welcome to HotelNet!</html>",
-                                        "[]",
-                                        R"({"status":{}})",
-                                        R"({"status":0})",
-                                        R"({"status":"0","data":"{}"})",
-                                        R"({"status":0,"data":7})"};
+    std::vector<std::string> responses = {"",
+                                          "<html>Welcome to HotelNet!</html>",
+                                          "[]",
+                                          R"({"status":{}})",
+                                          R"({"status":0})",
+                                          R"({"status":"0","data":"{}"})",
+                                          R"({"status":0,"data":7})"};
     for (const char* status : {"0", "1"})
         for (const char* flag : {"show_choice_popup", "force_use_data_server"})
             for (const char* save :
                  {"", "{}", "null", "[1]", R"({"PlayerCoins":1)", R"({"PlayerCoins":1,"Money":"much"})"}) {
                 Json data = Json::Object{{flag, 1}, {"old_data", save}, {"is_delete_old", 1}};
-                answers.push_back(Json(Json::Object{{"status", status}, {"data", data.Write()}}).Write());
+                responses.push_back(Json(Json::Object{{"status", status}, {"data", data.Write()}}).Write());
             }
     int coins = 10;
     for (bool loggedIn : {true, false})
-        for (auto& nonsense : answers) {
-            SCOPED_TRACE(nonsense);
+        for (auto& response : responses) {
+            SCOPED_TRACE(response);
             if (!loggedIn) Store().DeleteKey("SYNC_USER_ID"), UserDataSyncBehavior::Instance()->DoRelogin();
-            server.saysInstead = [&](const Question&) { return HttpAnswer{200, "", nonsense}; };
+            server.saysInstead = [&](const Question&) { return HttpAnswer{200, "", response}; };
             UserDataUtils::SetInt("PlayerCoins", ++coins);
             play.Advance(6s);
             EXPECT_EQ(GameConstan.GetCoin(), coins);
@@ -104,7 +104,7 @@ TEST_F(Cloud, NonsenseChangesNothing) {
         }
 }
 
-TEST_F(Cloud, AServerThatForgotThePlayerLearnsEverythingAnew) {
+TEST_F(Cloud, AServerThatLostThePlayerGetsEverythingAgain) {
     Take("tablet");
     Win(3);
     Sync();
@@ -115,7 +115,7 @@ TEST_F(Cloud, AServerThatForgotThePlayerLearnsEverythingAnew) {
 }
 
 // Until now, each device had a server of its own.
-TEST_F(Cloud, ADeviceThatComesFromAnotherServerKeepsItsGameUntilThePlayerHasChosen) {
+TEST_F(Cloud, ADeviceFromAnotherServerKeepsItsGameUntilThePlayerChooses) {
     for (auto [device, level] : {std::pair{"tablet", 39}, {"phone", 4}}) {
         server.ForgetEverybody();
         Take(device);
@@ -140,7 +140,7 @@ TEST_F(Cloud, AnOldDeviceNeverOverwritesNewerProgressUnasked) {
         Win(1);
         Sync();
         ASSERT_TRUE(UserDataSyncBehavior::IsChoicePending())
-            << "a new device may not push the game away either";
+            << "a new device must not overwrite the game either";
         EXPECT_TRUE(UseCloudProgress());
         Win(8);
         Sync(12s);
@@ -168,7 +168,7 @@ TEST_F(Cloud, AnOldDeviceNeverOverwritesNewerProgressUnasked) {
     }
 }
 
-TEST_F(Cloud, AMereNoteOfAnotherDeviceStopsNobodyWhoPlays) {
+TEST_F(Cloud, TrivialChangesOnAnotherDeviceDoNotInterruptThePlayer) {
     Take("tablet");
     Store().SetString("SYNC_USERNAME", "noah");
     Win(3);
@@ -208,7 +208,7 @@ TEST_F(Cloud, AKilledGameAndTheServerAgreeAfterTheNextStart) {
 }
 
 // After a power cut, only the part of the server's file that is no longer in its journal is safe.
-TEST_F(Cloud, APowerCutThatTookTheServersLastWritesIsNoSecondDevice) {
+TEST_F(Cloud, WritesTheServerLostInAPowerCutAreNotTakenForASecondDevice) {
     const auto file = TheDevice().DataFolder() / "server/players.db", onDisk = folder / "players.db";
     for (auto [device, level] : {std::pair{"tablet", 4}, {"phone", 39}}) {
         Take(device);
@@ -233,7 +233,7 @@ TEST_F(Cloud, APowerCutThatTookTheServersLastWritesIsNoSecondDevice) {
     EXPECT_EQ(OnServer(), Here());
 }
 
-TEST_F(Cloud, ALoginByNameThatTheServerMissedIsMadeUpForAfterTheNextStart) {
+TEST_F(Cloud, ALoginByNameThatTheServerMissedIsRepeatedAfterTheNextStart) {
     Take("tablet");
     Win(3);
     Sync();
@@ -244,11 +244,12 @@ TEST_F(Cloud, ALoginByNameThatTheServerMissedIsMadeUpForAfterTheNextStart) {
     Kill("tablet");
     server.saysInstead = nullptr;
     Sync(60s);
-    ASSERT_TRUE(server.Players().FindName("noah")) << "no other device would find this game";
+    ASSERT_TRUE(server.Players().FindName("noah"))
+        << "without the name, no other device could find this game";
     EXPECT_EQ(OnServer(), Here());
 }
 
-TEST_F(Cloud, ATakeOverOpensTheWorldsOfTheBestLevelAndLowersNothing) {
+TEST_F(Cloud, TakingOverACloudGameOpensTheWorldsUpToItsBestLevelAndLowersNothing) {
     struct Case {
         const char* save;
         int levels1, levels2, levels3, world;
@@ -277,24 +278,25 @@ TEST_F(Cloud, ATakeOverOpensTheWorldsOfTheBestLevelAndLowersNothing) {
         EXPECT_EQ(Store().GetInt("Levels2"), levels2);
         EXPECT_EQ(Store().GetInt("Levels3"), levels3);
         EXPECT_EQ(Store().GetInt("WorldMap", 1), world);
-        EXPECT_TRUE(Store().HasKey("NoAds")) << "it was paid for";
+        EXPECT_TRUE(Store().HasKey("NoAds")) << "the purchase must be kept";
         EXPECT_EQ(Store().GetString("SYNC_LAST_TIME"), "20260131235959-7-1");
-        EXPECT_EQ(SavedGame::OfDevice().time, "2026/01/31 23:59:59") << "nobody has played since";
+        EXPECT_EQ(SavedGame::OfDevice().time, "2026/01/31 23:59:59")
+            << "the time should not change until somebody plays";
     }
 }
 
-TEST_F(Cloud, ADeviceTheServerDoesNotAcceptGetsANewNameFiveTimesAtMost) {
+TEST_F(Cloud, ARejectedDeviceGetsANewIdAtMostFiveTimes) {
     Take("tablet");
     std::set<std::string> devices;
-    server.saysInstead = [&](const Question& question) {
-        devices.insert(question["device_id"]);
+    server.saysInstead = [&](const Question& request) {
+        devices.insert(request["device_id"]);
         return HttpAnswer{200, "", R"({"status":"1","data":"{\"need_create_new_device\":1}"})"};
     };
     Sync(600s);
     EXPECT_EQ(devices.size(), 6u);
 }
 
-TEST_F(Cloud, LogsNameNobodyAndTellNothingOfTheGame) {
+TEST_F(Cloud, LogsContainNoNamesAndNoSavedData) {
     testing::internal::CaptureStderr();
     testing::internal::CaptureStdout();
     Take("tablet");
@@ -317,10 +319,10 @@ TEST_F(Cloud, LogsNameNobodyAndTellNothingOfTheGame) {
     play.Advance(12s);
     EXPECT_TRUE(UserDataSyncBehavior::IsChoicePending());
     UseCloudProgress();
-    std::string said = testing::internal::GetCapturedStderr() + testing::internal::GetCapturedStdout();
+    std::string output = testing::internal::GetCapturedStderr() + testing::internal::GetCapturedStdout();
     for (auto& file : std::filesystem::recursive_directory_iterator(folder / "tablet"))
         if (file.path().string().find("event") != std::string::npos || file.path().extension() == ".log")
-            said += ReadFile(file.path()).value_or("");
-    for (auto& secret : secrets) EXPECT_EQ(said.find(secret), std::string::npos) << secret;
-    EXPECT_FALSE(said.empty());
+            output += ReadFile(file.path()).value_or("");
+    for (auto& secret : secrets) EXPECT_EQ(output.find(secret), std::string::npos) << secret;
+    EXPECT_FALSE(output.empty());
 }

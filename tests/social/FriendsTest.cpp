@@ -21,26 +21,26 @@ struct Network : Friends {
     std::vector<std::function<void(bool)>> deletions;
     std::vector<std::string> delivers, sent, titles;
     std::vector<Person> people;
-    std::function<void()> held, heldInbox;  // the responses to the latest requests, while the connection is slow
+    std::function<void()> pending, pendingInbox;  // the latest responses, while the connection is slow
     bool isSlow = false, isInboxSlow = false;
 
     void LogIn(std::function<void(std::optional<Person>)>) override {}
-    void List(std::function<void(std::vector<Person>)> answer) override { answer(people); }
+    void List(std::function<void(std::vector<Person>)> callback) override { callback(people); }
     void Send(const std::vector<std::string>& to, const std::string& title, const std::string&,
-              const std::string&, std::function<void(std::vector<std::string>)> answer) override {
+              const std::string&, std::function<void(std::vector<std::string>)> callback) override {
         titles.push_back(title);
         sent.insert(sent.end(), to.begin(), to.end());
-        if (isSlow) held = [=] { answer(to); };
-        else answer(delivers);
+        if (isSlow) pending = [=] { callback(to); };
+        else callback(delivers);
     }
-    void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> answer) override {
-        if (isInboxSlow) heldInbox = [=, this] { answer(inbox); };
-        else answer(inbox);
+    void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) override {
+        if (isInboxSlow) pendingInbox = [=, this] { callback(inbox); };
+        else callback(inbox);
     }
-    void Delete(const std::string& message, std::function<void(bool)> answer) override {
+    void Delete(const std::string& message, std::function<void(bool)> callback) override {
         deletions.push_back([=, this](bool done) {
             if (done) std::erase_if(inbox, [&](auto& one) { return one.id == message; });
-            answer(done);
+            callback(done);
         });
     }
     void Answer(bool done) {
@@ -50,9 +50,9 @@ struct Network : Friends {
 
 struct Hearts : testing::Test {
     Hearts() {
-        auto made = std::make_unique<Network>();
-        network = made.get();
-        TheFriends() = std::move(made);
+        auto ownedNetwork = std::make_unique<Network>();
+        network = ownedNetwork.get();
+        TheFriends() = std::move(ownedNetwork);
         Store().SetString("fb_id", "me");
         for (int i = 1; i <= 4; ++i) Write("gift-" + std::to_string(i), R"({"type":"send_lives"})");
         Write("broken", "{\"type");
@@ -71,12 +71,12 @@ struct Hearts : testing::Test {
 }  // namespace
 
 TEST_F(Hearts, AGiftCountsOnceHoweverOftenItIsTapped) {
-    EXPECT_EQ(post->Messages().size(), 6u) << "a damaged message hides no other";
+    EXPECT_EQ(post->Messages().size(), 6u) << "a damaged message must not hide the others";
     EXPECT_EQ(post->Messages()[0].from.name, "Ann");
     GameConstan.SetHeart(1);
     post->Accept("gift-1");
     post->Accept("gift-1");
-    EXPECT_EQ(GameConstan.GetHeart(), 1) << "it is not confirmed yet";
+    EXPECT_EQ(GameConstan.GetHeart(), 1) << "the network has not confirmed the gift yet";
     network->Answer(true);
     EXPECT_EQ(GameConstan.GetHeart(), 2);
     post->Accept("gift-2");
@@ -87,7 +87,7 @@ TEST_F(Hearts, AGiftCountsOnceHoweverOftenItIsTapped) {
     EXPECT_EQ(GameConstan.GetHeart(), 3);
 }
 
-TEST_F(Hearts, OnlyAsManyAreTakenAsThereIsRoomFor) {
+TEST_F(Hearts, OnlyAsManyAreAcceptedAsThereIsRoomFor) {
     GameConstan.SetHeart(3);
     post->AcceptAll();
     post->AcceptAll();
@@ -96,7 +96,7 @@ TEST_F(Hearts, OnlyAsManyAreTakenAsThereIsRoomFor) {
     EXPECT_EQ(post->Count(true), 2);
 }
 
-TEST_F(Hearts, AnAskGoesWhenTheHeartWasSent) {
+TEST_F(Hearts, ARequestDisappearsOnceTheHeartIsSent) {
     network->delivers = {"friend of ask-2"};
     post->AnswerAll();
     network->Answer(true);
@@ -110,16 +110,16 @@ TEST_F(Hearts, AnAskGoesWhenTheHeartWasSent) {
     EXPECT_EQ(network->titles, (std::vector<std::string>{"Send for Lives!", "Ask for Lives!"}));
 }
 
-TEST_F(Hearts, OfWhoTookHisLoginBackAreNotShownHoweverLateTheyCome) {
+TEST_F(Hearts, AfterLoggingOutTheyAreNotShownHoweverLateTheyArrive) {
     network->isInboxSlow = true;
     post->Load();
     Store().DeleteKey("fb_id");
     post->Load();
-    network->heldInbox();
+    network->pendingInbox();
     EXPECT_TRUE(post->Messages().empty());
 }
 
-TEST(BestChefs, TheGoalStandsBeforeTheFirstWhoStayedBelow) {
+TEST(BestChefs, TheGoalRanksAboveTheFirstPlayerWhoMissedIt) {
     constexpr int Goal = DataScore::TopChef;
     struct Case {
         std::vector<DataScore> best;
@@ -158,12 +158,12 @@ struct FriendsOnScreen : Devices {
 };
 }  // namespace
 
-TEST_F(FriendsOnScreen, WithoutANetworkNoButtonMentionsThem) {
+TEST_F(FriendsOnScreen, WithoutANetworkTheirTabIsHidden) {
     Begin();
     EXPECT_FALSE(play.IsShown("tab-friends"));
 }
 
-TEST_F(FriendsOnScreen, StandOnTheMapAndInTheListAndWriteEachOther) {
+TEST_F(FriendsOnScreen, AppearInTheListAndExchangeHearts) {
     UseTestFriends();
     Begin("noah");
     MyFacebookUtil::Instance()->DoGetFriendsInfo();
@@ -175,7 +175,7 @@ TEST_F(FriendsOnScreen, StandOnTheMapAndInTheListAndWriteEachOther) {
     play.Tap("tab-friends");
     ASSERT_TRUE(evening.Sees("button-send"));
     Look("friends");
-    EXPECT_FALSE(play.Find<Button>("button-send")->interactable) << "nobody is chosen";
+    EXPECT_FALSE(play.Find<Button>("button-send")->interactable) << "no friend is selected";
     play.Tap("button-all");
     play.Tap("button-send");
     play.Advance(0.5s);
@@ -184,7 +184,7 @@ TEST_F(FriendsOnScreen, StandOnTheMapAndInTheListAndWriteEachOther) {
     EXPECT_FALSE(HeartPost::MayWrite("lina", false));
     EXPECT_TRUE(play.IsShown("friend/sent"));
     play.Tap("tab-ask");
-    EXPECT_FALSE(play.IsShown("note")) << "it was about the other page";
+    EXPECT_FALSE(play.IsShown("note")) << "the note belongs to the other tab";
     play.Advance(0.5s);
     Look("ask");
     play.Tap("button-all");
@@ -198,27 +198,27 @@ TEST_F(FriendsOnScreen, StandOnTheMapAndInTheListAndWriteEachOther) {
     Look("taken");
 }
 
-TEST_F(FriendsOnScreen, AreSaidToBeOutOfReachIfTheirServerIs) {
+TEST_F(FriendsOnScreen, AreReportedAsUnreachableWhenTheirServerIs) {
     UseTestFriends();
     server.saysInstead = [](const HttpServer::Question&) { return HttpAnswer{500, "", ""}; };
     Begin("noah");
-    for (bool isAway : {true, false}) {
-        if (!isAway) server.saysInstead = nullptr;
+    for (bool isUnreachable : {true, false}) {
+        if (!isUnreachable) server.saysInstead = nullptr;
         OpenPopup("friends");
         play.Advance(2s);
-        EXPECT_EQ(play.IsShown("friends/away"), isAway);
-        Look(isAway ? "away" : "back");
+        EXPECT_EQ(play.IsShown("friends/away"), isUnreachable);
+        Look(isUnreachable ? "away" : "back");
         play.Find("friends")->Get<UIPopup>()->HidePopup();
         play.Advance(1s);
     }
 }
 
-TEST_F(FriendsOnScreen, AreWrittenToOnceHoweverQuickTheTapsAndWhateverTabIsOpenWhenTheAnswerComes) {
-    auto made = std::make_unique<Network>();
-    Network& network = *made;
+TEST_F(FriendsOnScreen, GetOneMessageHoweverQuickTheTapsAndWhicheverTabIsOpen) {
+    auto ownedNetwork = std::make_unique<Network>();
+    Network& network = *ownedNetwork;
     network.people = {{"lina", "Lina"}, {"tom", "Tom"}};
     network.isSlow = true;
-    TheFriends() = std::move(made);
+    TheFriends() = std::move(ownedNetwork);
     Begin("noah");
     for (UIPopup* open = TopPopup(); open; open = TopPopup()) open->HidePopup(), play.Advance(1s);
     play.Tap("tab-friends");
@@ -229,24 +229,24 @@ TEST_F(FriendsOnScreen, AreWrittenToOnceHoweverQuickTheTapsAndWhateverTabIsOpenW
     EXPECT_EQ(network.sent, (std::vector<std::string>{"lina", "tom"}));
     play.Tap("tab-ask");
     play.Tap("button-send");
-    EXPECT_EQ(network.sent.size(), 2u) << "nobody is chosen here yet";
+    EXPECT_EQ(network.sent.size(), 2u) << "no friend is selected on this tab yet";
     play.Tap("tab-inbox");
-    network.held();
+    network.pending();
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("button-accept-all"));
     for (const char* button : {"button-accept-all", "button-help-all"})
-        EXPECT_FALSE(play.Find<Button>(button)->interactable) << "there is no post";
+        EXPECT_FALSE(play.Find<Button>(button)->interactable) << "the inbox is empty";
     EXPECT_FALSE(play.IsShown("button-send"));
     EXPECT_FALSE(HeartPost::MayWrite("lina", false));
     EXPECT_TRUE(HeartPost::MayWrite("lina", true));
 }
 
-TEST_F(FriendsOnScreen, StandAmongTheBestChefsOfAWonLevel) {
+TEST_F(FriendsOnScreen, AppearAmongTheBestChefsOfAWonLevel) {
     UseTestFriends();
     Begin();
     int sent = 0;
-    server.saysInstead = [&](const HttpServer::Question& question) {
-        sent += question.path.ends_with("highscore_level_add");
+    server.saysInstead = [&](const HttpServer::Question& request) {
+        sent += request.path.ends_with("highscore_level_add");
         return std::optional<HttpAnswer>();
     };
     ASSERT_TRUE(PrepareAttempt(1, 8, 1));
@@ -277,7 +277,7 @@ TEST_F(FriendsOnScreen, StandAmongTheBestChefsOfAWonLevel) {
     EXPECT_EQ(server.Players().RecordScore(account, "1-8-1", 0), 250);
 }
 
-TEST_F(FriendsOnScreen, CountWithTheirOwnScoresIfTheyPlayThemselves) {
+TEST_F(FriendsOnScreen, AreRankedByTheirOwnScoresIfTheyPlayToo) {
     UseTestFriends();
     std::vector<std::pair<int64_t, int64_t>> best;
     for (auto [name, score] : {std::pair{"ella", "900"}, {"noah", "500"}}) {

@@ -13,7 +13,7 @@ struct Testers : Devices {
 };
 }  // namespace
 
-TEST_F(Testers, TalkToTheLiveServerAndAreConnectedAgainAfterABreak) {
+TEST_F(Testers, ChatWithTheLiveServerAndReconnectAfterABreak) {
     Take("tablet");
     testing::internal::CaptureStderr();
     testing::internal::CaptureStdout();
@@ -27,14 +27,14 @@ TEST_F(Testers, TalkToTheLiveServerAndAreConnectedAgainAfterABreak) {
     Http().offline = false;
     play.Advance(8s);
     EXPECT_TRUE(socket.IsConnected());
-    std::string said = testing::internal::GetCapturedStdout() + testing::internal::GetCapturedStderr();
-    size_t at = 0;
+    std::string output = testing::internal::GetCapturedStdout() + testing::internal::GetCapturedStderr();
+    size_t position = 0;
     for (const char* line :
          {"Connected", "OnChatMessage : hello!!!", "Disconnected", "Reconnecting", "Reconnected"})
-        EXPECT_NE(at = said.find(line, at), std::string::npos) << line << " in " << said;
+        EXPECT_NE(position = output.find(line, position), std::string::npos) << line << " in " << output;
 }
 
-TEST_F(Testers, BringBackACopyOfTheGameWholeOrNotAtAll) {
+TEST_F(Testers, RestoreACopyOfTheGameCompletelyOrNotAtAll) {
     Take("tablet");
     auto copy = SaveGG::Instance();
     GameConstan.SetCoin(300);
@@ -49,7 +49,7 @@ TEST_F(Testers, BringBackACopyOfTheGameWholeOrNotAtAll) {
     UserDataUtils::SetInt("Meat_Up", 3);
     copy->Fetch();
     play.Advance(1s);
-    EXPECT_EQ(GameConstan.GetCoin(), 5) << "it is only shown yet";
+    EXPECT_EQ(GameConstan.GetCoin(), 5) << "the copy is only shown so far";
     for (const char* damaged : {"x", "", "9"}) {
         std::string whole = Store().GetString("coffeeTemp");
         Store().SetString("coffeeTemp", damaged);

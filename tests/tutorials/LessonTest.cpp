@@ -44,7 +44,7 @@ const Row Lessons[]{{1, "Tutorial11", {0, 1, 2, 3, 8, 18, 4, 5, 18, 17}},
                     {7, "TutorialLike", {31}}};
 }
 
-TEST(Lessons, WhoDoesWhatTheyShowComesToTheirEnd) {
+TEST(Lessons, EndWhenThePlayerDoesWhatTheyShow) {
     for (const Row& row : Lessons) {
         SCOPED_TRACE(row.level);
         Shift shift(row.level);
@@ -55,7 +55,7 @@ TEST(Lessons, WhoDoesWhatTheyShowComesToTheirEnd) {
     }
 }
 
-TEST(Lessons, TheChefLooksAroundOnlyWhenSheDoesNotTeach) {
+TEST(Lessons, TheChefLooksAroundOnlyWhenSheIsNotTeaching) {
     for (int level : {1, 4}) {
         Shift shift(level);
         const bool teaches = static_cast<bool>(TutorialHC::Instance());
@@ -65,13 +65,13 @@ TEST(Lessons, TheChefLooksAroundOnlyWhenSheDoesNotTeach) {
     }
 }
 
-TEST(Lessons, TheirGuestsStandInTheRoom) {
+TEST(Lessons, TheirGuestsStandInsideTheRoom) {
     Shift shift(2);
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.LstCustomerCreate.size() == 3; }, 10s));
     for (auto& guest : GameSetting.LstCustomerCreate) EXPECT_EQ(guest->node().layer, Layer::Guests);
 }
 
-TEST(Lessons, HelpersAndCupcakesAreTaughtAtBreakfast) {
+TEST(Lessons, TheBreakfastRestaurantTeachesHelpersAndCupcakes) {
     for (const Row& row : {Row{13, "TutorialBoostSpeed", {15}}, Row{16, "TutorialBoostPatience", {17}},
                            Row{19, "TutorialBoostFastCook", {18}}, Row{22, "Tutorial122", {19, 20}}}) {
         SCOPED_TRACE(row.level);
@@ -79,8 +79,8 @@ TEST(Lessons, HelpersAndCupcakesAreTaughtAtBreakfast) {
             Equip(2, row.level, 1), Store().DeleteKey(row.key);
             GameSetting.IDRestaurant = 2;
             int food = 0;
-            for (int opens : {11, 13, 15, 17, 19, 20, 22, 24})
-                if (++food; opens < row.level) RememberFood(food);
+            for (int unlockLevel : {11, 13, 15, 17, 19, 20, 22, 24})
+                if (++food; unlockLevel < row.level) RememberFood(food);
         };
         Playthrough shift({.restaurant = 2, .level = row.level, .before = before});
         ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
@@ -109,11 +109,11 @@ TEST(Lessons, TheBurgerTerraceExplainsEachRuleOnce) {
     }
 }
 
-TEST(Lessons, WhoTapsElsewhereComesToTheSameEnd) {
+TEST(Lessons, TapsElsewhereChangeNothing) {
     for (const Row& row : Lessons) {
         SCOPED_TRACE(row.level);
         Shift shift(row.level);
-        auto elsewhere = [&] {
+        auto tapElsewhere = [&] {
             auto lesson = TutorialHC::Instance();
             if (!lesson->Target()) return;
             size_t queued = CharacterObject::Instance()->ListTypePos.size();
@@ -122,12 +122,12 @@ TEST(Lessons, WhoTapsElsewhereComesToTheSameEnd) {
                     shift.Tap(place->node().ToCanvas() * place->node().Bounds().Centre());
             EXPECT_EQ(CharacterObject::Instance()->ListTypePos.size(), queued);
         };
-        EXPECT_EQ(FollowLesson(shift, elsewhere), row.panels);
+        EXPECT_EQ(FollowLesson(shift, tapElsewhere), row.panels);
     }
 }
 
 // The lesson starts only when the first guest arrives.
-TEST(Lessons, TheKitchenWorksUntilTheySpeakAndATapMeantForItTurnsNoPage) {
+TEST(Lessons, TheKitchenWorksUntilTheyStartAndATapMeantForItSkipsNoPanel) {
     Shift shift(7);
     auto lesson = TutorialHC::Instance();
     ASSERT_TRUE(lesson && !lesson->IsLit());
@@ -140,28 +140,28 @@ TEST(Lessons, TheKitchenWorksUntilTheySpeakAndATapMeantForItTurnsNoPage) {
 }
 
 // The levels of a restaurant whose lessons are about dishes.
-static std::vector<int> DishLessons(const Restaurant& its) {
-    std::vector<int> found;
-    Playthrough shift({.restaurant = its.id, .level = its.firstLevel});
+static std::vector<int> DishLessons(const Restaurant& restaurant) {
+    std::vector<int> levels;
+    Playthrough shift({.restaurant = restaurant.id, .level = restaurant.firstLevel});
     EXPECT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
-    for (int level = its.firstLevel; level <= its.lastLevel; ++level) {
+    for (int level = restaurant.firstLevel; level <= restaurant.lastLevel; ++level) {
         GameSetting.Num_Levels = level;
         auto* start = LessonBook::Current().Start();
-        if (start && start->key.empty() && start->when != "Cupcake") found.push_back(level);
+        if (start && start->key.empty() && start->when != "Cupcake") levels.push_back(level);
     }
-    GameSetting.Num_Levels = its.firstLevel;
-    return found;
+    GameSetting.Num_Levels = restaurant.firstLevel;
+    return levels;
 }
 
 // Cooks and takes food at random while the lesson points nowhere, and otherwise follows the lesson.
 static void TapWildlyAndFollow(Playthrough& shift, int taps) {
     auto lesson = TutorialHC::Instance();
-    double silent = 0, longest = 0;
-    std::string way;
+    double stuckSeconds = 0, longestStuck = 0;
+    std::string tapped;
     for (int i = 0; i < 1500 && TutorialHC::Instance(); ++i) {
         auto* panel = LessonBook::Current().Panel(lesson->CurrentStep);
         if (Node* target = lesson->IsLit() ? lesson->Target() : nullptr) {
-            way += " [" + target->name + "]";
+            tapped += " [" + target->name + "]";
             shift.Tap(target->ToCanvas() * target->Bounds().Centre());
         } else if (lesson->IsLit() && panel && panel->tap == "anywhere") {
             shift.Tap(Vec2{0, -100});
@@ -169,31 +169,31 @@ static void TapWildlyAndFollow(Playthrough& shift, int taps) {
             const auto& places = GameManage::Instance()->LstItemClick;
             auto& place = places[static_cast<size_t>(Chance().Range(0, static_cast<int>(places.size())))];
             if (place && place->IsOpen() && place->does != Verb::Serve && place->does != Verb::Nothing) {
-                way += " " + place->node().name, --taps;
+                tapped += " " + place->node().name, --taps;
                 shift.Tap(AutoTutorial::WhereToTap(*place));
             }
         }
         shift.Advance(0.1s);
-        const bool isSilent = TutorialHC::Instance() && !lesson->IsLit() && KitchenShift::SomebodyWaits() &&
-                              CharacterObject::Instance()->ListTypePos.empty();
-        silent = isSilent ? silent + 0.1 : 0;
-        longest = std::max(longest, silent);
+        const bool isStuck = TutorialHC::Instance() && !lesson->IsLit() && KitchenShift::SomebodyWaits() &&
+                             CharacterObject::Instance()->ListTypePos.empty();
+        stuckSeconds = isStuck ? stuckSeconds + 0.1 : 0;
+        longestStuck = std::max(longestStuck, stuckSeconds);
     }
-    EXPECT_LT(longest, 2) << way;
-    EXPECT_FALSE(TutorialHC::Instance()) << way;
-    EXPECT_GT(GameSetting.Current_Dishes, 0) << way;
+    EXPECT_LT(longestStuck, 2) << tapped;
+    EXPECT_FALSE(TutorialHC::Instance()) << tapped;
+    EXPECT_GT(GameSetting.Current_Dishes, 0) << tapped;
 }
 
 class DishLesson : public testing::TestWithParam<int> {};
 
-TEST_P(DishLesson, LeadsEveryNewDishToItsGuestWhateverElseWasTapped) {
-    const Restaurant& its = *FindRestaurant(GetParam());
-    for (int level : DishLessons(its))
+TEST_P(DishLesson, GetsEveryNewDishServedWhateverElseIsTapped) {
+    const Restaurant& restaurant = *FindRestaurant(GetParam());
+    for (int level : DishLessons(restaurant))
         for (unsigned seed = 1; seed <= 3; ++seed) {
             SCOPED_TRACE("level " + std::to_string(level) + ", seed " + std::to_string(seed));
-            const std::string key = "Tutorial" + std::to_string(its.world) + std::to_string(level);
-            auto before = [&] { Equip(its.id, level, 1), Store().DeleteKey(key); };
-            Playthrough shift({.restaurant = its.id, .level = level, .before = before, .seed = seed});
+            const std::string key = "Tutorial" + std::to_string(restaurant.world) + std::to_string(level);
+            auto before = [&] { Equip(restaurant.id, level, 1), Store().DeleteKey(key); };
+            Playthrough shift({.restaurant = restaurant.id, .level = level, .before = before, .seed = seed});
             ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
             ASSERT_TRUE(TutorialHC::Instance());
             TapWildlyAndFollow(shift, static_cast<int>(seed % 6) * 3);
@@ -203,7 +203,7 @@ TEST_P(DishLesson, LeadsEveryNewDishToItsGuestWhateverElseWasTapped) {
 INSTANTIATE_TEST_SUITE_P(Restaurant, DishLesson, testing::Range(1, 10), testing::PrintToStringParamName());
 
 // The lesson book's own panel about trays is for food that a lesson put there.
-TEST(Lessons, WhoHoldsTooMuchIsToldToPutItOnATray) {
+TEST(Lessons, AChefWithFullHandsIsToldToUseATray) {
     int donut = 0;  // the order of the first guest
     Shift shift(1);
     auto lesson = TutorialHC::Instance();
@@ -227,17 +227,17 @@ TEST(Lessons, WhoHoldsTooMuchIsToldToPutItOnATray) {
     EXPECT_EQ(shift.Find<Text>("lesson-text")->Words(), Translate("Tip2"));
 }
 
-TEST(Lessons, TheRingAroundAPlaceHearsTapsToo) {
+TEST(Lessons, TheRingAroundAPlaceCanBeTappedToo) {
     Shift shift(2);
     ASSERT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, 5s));
     const auto* veil = shift.Find<Shade>("lesson/veil");
-    EXPECT_GT(veil->wider, 0) << "the light closes in from the whole screen";
+    EXPECT_GT(veil->wider, 0) << "the light should close in from the whole screen";
     const Hole lit = veil->holes.front();
     shift.Tap(lit.centre + Vec2{lit.half.x + 12, 0});
     EXPECT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance()->CurrentStep != 19; }, 3s));
 }
 
-TEST(Lessons, AnOrderIsLitToBeReadAndTakesNoTap) {
+TEST(Lessons, AHighlightedOrderIsOnlyToBeReadAndIgnoresTaps) {
     Shift shift(1);
     auto lesson = TutorialHC::Instance();
     ASSERT_TRUE(shift.AdvanceUntil([&] { return lesson->IsLit(); }, 5s));
@@ -251,18 +251,18 @@ TEST(Lessons, AnOrderIsLitToBeReadAndTakesNoTap) {
     EXPECT_FALSE(lesson->IsLit());
 }
 
-TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrderNorTheChefNorTheHand) {
+TEST(Lessons, GuideAndTextCoverNothingThePlayerMustSee) {
     for (int restaurant : {1, 3, 5, 8}) {
         Playthrough play({.restaurant = restaurant, .level = FindRestaurant(restaurant)->firstLevel});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         FollowLesson(play, [&] {
             SCOPED_TRACE(std::to_string(restaurant) + ": " + std::to_string(TutorialHC::Instance()->CurrentStep));
-            std::vector<Node*> seen{TutorialHC::Instance()->Target(), play.Find("chef/body"),
-                                    play.Find("lesson/hint-hand")};
+            std::vector<Node*> mustStayVisible{TutorialHC::Instance()->Target(), play.Find("chef/body"),
+                                               play.Find("lesson/hint-hand")};
             for (auto& guest : GameSetting.LstCustomerCreate)
-                if (guest && guest->StatusObj) seen.push_back(&guest->StatusObj->node());
+                if (guest && guest->StatusObj) mustStayVisible.push_back(&guest->StatusObj->node());
             for (const char* name : {"guide", "lesson-bubble"})
-                for (Node* node : seen) {
+                for (Node* node : mustStayVisible) {
                     if (!node || !node->IsActive()) continue;
                     EXPECT_LT(HiddenBy(*play.Find(name), *node), 0.2f) << name << " covers " << node->name;
                 }
@@ -270,8 +270,8 @@ TEST(Lessons, GuideAndWordsCoverNeitherTheLitPlaceNorAnOrderNorTheChefNorTheHand
     }
 }
 
-// Even if other guests walk past behind them.
-TEST(Lessons, TheWordsStayWhereTheyAreWhileOneReadsThem) {
+// Even if other guests walk past behind the speech bubble.
+TEST(Lessons, TheTextStaysInPlaceWhileThePlayerReads) {
     for (auto [restaurant, level] : {std::pair{1, 1}, {1, 2}, {5, 31}}) {
         Playthrough play({.restaurant = restaurant, .level = level});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
@@ -296,21 +296,21 @@ TEST(Lessons, ThePictureOfAnIngredientShowsTheDishItMakes) {
         auto before = [&] { Equip(restaurant, level, 1), Store().DeleteKey(key); };
         Playthrough play({.restaurant = restaurant, .level = level, .before = before});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
-        int promised = 0, kept = 0;
+        int promised = 0, checked = 0;
         FollowLesson(play, [&] {
             if (promised) {
                 EXPECT_GE(CharacterObject::Instance()->hands.Find(promised), 0) << promised;
-                ++kept;
+                ++checked;
             }
             Node* target = TutorialHC::Instance()->Target();
             auto* place = target ? target->Get<ItemClick>() : nullptr;
             promised = place && place->does == Verb::Add ? play.Find<DishView>("lesson-dish")->Shown() : 0;
         });
-        EXPECT_GT(kept, 0);
+        EXPECT_GT(checked, 0);
     }
 }
 
-TEST(Lessons, APauseTakesNoTimeFromThemAndItsButtonsAnswer) {
+TEST(Lessons, TheyWaitDuringAPauseAndThePauseButtonsWork) {
     Shift shift(1);
     ASSERT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, 5s));
     shift.Advance(1.1s);
@@ -325,7 +325,7 @@ TEST(Lessons, APauseTakesNoTimeFromThemAndItsButtonsAnswer) {
     EXPECT_EQ(FollowLesson(shift), std::vector(Lessons[0].panels.begin() + 1, Lessons[0].panels.end()));
 }
 
-TEST(Lessons, ShowWhatAGuestPaysWhateverTheGoalIs) {
+TEST(Lessons, ShowWhatAGuestPaysWhateverTheGoal) {
     Shift shift(7);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     for (bool inLesson : {false, true}) {
@@ -336,7 +336,7 @@ TEST(Lessons, ShowWhatAGuestPaysWhateverTheGoalIs) {
 }
 
 // Three more guests are no use if nobody was served. If they could save the level, the player can still decline.
-TEST(Lessons, LateGuestsAreTaughtWhereTheyMaySaveTheLevel) {
+TEST(Lessons, MoreGuestsAreTaughtOnlyWhereTheyCouldSaveTheLevel) {
     for (bool isClose : {false, true}) {
         Shift shift(4);
         GameSetting.GOAL = 10;
@@ -353,13 +353,13 @@ TEST(Lessons, LateGuestsAreTaughtWhereTheyMaySaveTheLevel) {
     }
 }
 
-TEST(Lessons, LaterStarsDontTeachWhatNobodyOrdersThere) {
+TEST(Lessons, LaterStarsTeachNothingThatNobodyOrders) {
     for (int level : {1, 2})
         for (int rank : {2, 3})
             EXPECT_FALSE((Shift(level, rank), TutorialHC::Instance())) << level << " " << rank;
 }
 
-TEST(Lessons, TheFirstBurntPanIsShownOnceAndWaitsForTheDoubleTap) {
+TEST(Lessons, TheFirstBurntPanIsExplainedOnceAndWaitsForADoubleTap) {
     Shift shift(5);
     GameSetting.Condition_Level = 0;
     shift.Tap("box-dough");
@@ -369,12 +369,12 @@ TEST(Lessons, TheFirstBurntPanIsShownOnceAndWaitsForTheDoubleTap) {
     shift.Advance(1s);
     shift.Tap("button-resume");
     shift.Advance(1s);
-    EXPECT_TRUE(GameSetting.isOnPause) << "the level goes on behind the lesson";
-    EXPECT_FALSE(shift.Find<Skeleton>("fryer-1")->frozen) << "it smokes on";
+    EXPECT_TRUE(GameSetting.isOnPause) << "the level must not go on behind the lesson";
+    EXPECT_FALSE(shift.Find<Skeleton>("fryer-1")->frozen) << "the burnt pan should keep smoking";
     Vec2 pan = shift.Find("fryer-1")->PlaceOnCanvas();
     shift.Tap(pan);
     shift.Advance(1s);
-    EXPECT_FALSE(shift.IsShown("note")) << "the lesson says it already";
+    EXPECT_FALSE(shift.IsShown("note")) << "the lesson already says so";
     shift.Tap(pan);
     shift.Tap(pan);
     EXPECT_FALSE(TutorialHC::Instance());
@@ -382,7 +382,7 @@ TEST(Lessons, TheFirstBurntPanIsShownOnceAndWaitsForTheDoubleTap) {
     EXPECT_TRUE(Store().HasKey("TutorialItemBurn"));
 }
 
-TEST(Lessons, ABurntPanStopsNoShiftWhoseGuestsAreAllServed) {
+TEST(Lessons, ABurntPanDoesNotInterruptAShiftWhoseGuestsAreAllServed) {
     Shift shift(5);
     GameSetting.Condition_Level = 0;
     shift.Tap("box-dough");
@@ -395,7 +395,7 @@ TEST(Lessons, ABurntPanStopsNoShiftWhoseGuestsAreAllServed) {
     EXPECT_FALSE(GameSetting.isOnPause);
 }
 
-TEST(Hints, WhoStandsIdleIsShownTheWayOfADish) {
+TEST(Hints, AnIdlePlayerIsShownHowToMakeADish) {
     Shift shift(5);
     auto hint = AutoTutorial::Instance();
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 25s));
@@ -421,7 +421,7 @@ struct AllBurnt : Shift {
     bool IsBurnt(const char* pan) { return Find<ItemClick>(pan)->_clock->IsBurnt(); }
 };
 
-TEST(Hints, WhatARescueMadeFreshIsNotToBeThrownAway) {
+TEST(Hints, FoodThatARescueMadeFreshIsNotToBeThrownAway) {
     AllBurnt shift;
     shift.OrderDonuts();
     auto hint = AutoTutorial::Instance();
@@ -431,12 +431,13 @@ TEST(Hints, WhatARescueMadeFreshIsNotToBeThrownAway) {
     EXPECT_FALSE(hint->Hand());
 }
 
-TEST(Hints, WhoseFoodHasAllBurntIsShownHowToBeRidOfItUntilAPanIsFree) {
+TEST(Hints, WhenAllFoodHasBurntTheyShowHowToFreeAPan) {
     AllBurnt shift;
     auto hint = AutoTutorial::Instance();
     for (const char* tapped : {"box-dough", "fryer-1"}) {
         shift.Tap(tapped);
-        EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("note"); }, 3s)) << "why nothing happens";
+        EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("note"); }, 3s))
+            << "a note should explain why nothing happens";
         shift.Advance(3.5s);
     }
     auto pointsAt = [&](const char* place) {
@@ -448,25 +449,26 @@ TEST(Hints, WhoseFoodHasAllBurntIsShownHowToBeRidOfItUntilAPanIsFree) {
     EXPECT_TRUE(pointsAt("fryer-1"));
     shift.Tap("fryer-1"), shift.Tap("fryer-1");
     EXPECT_FALSE(shift.IsBurnt("fryer-1"));
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 0.5s)) << "on with the dish";
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 0.5s))
+        << "the hint should go on with the dish";
     EXPECT_TRUE(pointsAt("box-dough"));
     shift.Advance(1s);
-    EXPECT_FALSE(shift.IsShown("note")) << "he knows how";
+    EXPECT_FALSE(shift.IsShown("note")) << "the player knows how by now";
 }
 
-TEST(Hints, WhatHasCookedIsTakenUpBeforeAllElse) {
+TEST(Hints, CookedFoodIsTakenBeforeAnythingElse) {
     constexpr int Burger = 2, FishWithVegetables = 3;
     for (auto [restaurant, dish, pan] :
          {std::tuple{3, Burger, "burger-pan-1"}, {4, FishWithVegetables, "fish-pan-1"}}) {
         KitchenShift shift(restaurant, FindRestaurant(restaurant)->lastLevel, 1);
         shift.Advance(5s);
-        const auto way = WayTo(dish);
-        ASSERT_EQ(way.size(), 4u) << "box, wait, pan, and what comes on it";
-        EXPECT_EQ(way[2]->node().name, pan);
+        const auto steps = WayTo(dish);
+        ASSERT_EQ(steps.size(), 4u) << "expected: the box, a wait, the pan, and the topping";
+        EXPECT_EQ(steps[2]->node().name, pan);
     }
 }
 
-TEST(Hints, PointAtThePanThatIsFilledNotAtOneInUse) {
+TEST(Hints, PointAtThePanToBeFilledNotAtOneInUse) {
     constexpr int Cakes = 5, VioletCake = 2;
     KitchenShift shift(Cakes, FindRestaurant(Cakes)->lastLevel, 1);
     shift.Advance(5s);
@@ -477,13 +479,13 @@ TEST(Hints, PointAtThePanThatIsFilledNotAtOneInUse) {
     }
 }
 
-TEST(Hints, WhatStandsOnATrayIsFinishedAndGoesToTheGuest) {
+TEST(Hints, ADishOnATrayIsFinishedAndServed) {
     constexpr int Iced = 3, Sprinkled = 4;
     struct Case {
         int onTray;
-        std::vector<const char*> way;
+        std::vector<const char*> stations;
     };
-    for (auto& [onTray, way] : {Case{Sprinkled, {"tray-1"}}, Case{Iced, {"tray-1", "box-sprinkles"}}}) {
+    for (auto& [onTray, stations] : {Case{Sprinkled, {"tray-1"}}, Case{Iced, {"tray-1", "box-sprinkles"}}}) {
         SCOPED_TRACE(onTray);
         Shift shift(9);
         auto hint = AutoTutorial::Instance();
@@ -494,7 +496,7 @@ TEST(Hints, WhatStandsOnATrayIsFinishedAndGoesToTheGuest) {
         auto pointsAt = [&](const Node& place) {
             return hint->Hand() && std::abs(hint->Hand()->PlaceOnCanvas().x - place.PlaceOnCanvas().x) < 40;
         };
-        for (const char* station : way) {
+        for (const char* station : stations) {
             EXPECT_TRUE(pointsAt(*shift.Find(station))) << station;
             shift.Tap(station);
         }
@@ -502,7 +504,7 @@ TEST(Hints, WhatStandsOnATrayIsFinishedAndGoesToTheGuest) {
     }
 }
 
-TEST(Hints, FoodThatARescueMadeFreshIsNoStepOfADish) {
+TEST(Hints, FoodThatARescueMadeFreshIsNotAStepOfADish) {
     constexpr int Seafood = 4, Lobster = 5;
     KitchenShift shift(Seafood, 24, 3);
     shift.Advance(4s);
@@ -518,37 +520,37 @@ TEST(Hints, FoodThatARescueMadeFreshIsNoStepOfADish) {
     for (auto* pan : pans) pan->ResetUsingBoost();
     shift.Advance(0.5s);
     EXPECT_TRUE(pans[0]->IsCooked() && pans[1]->IsCooked());
-    EXPECT_FALSE(hint->Hand()) << "at an empty pot";
+    EXPECT_FALSE(hint->Hand()) << "the hand would point at an empty pot";
 }
 
-TEST(Hints, WhoWaitsForEverInTheFirstLevelsCalmsDown) {
+TEST(Hints, AGuestWhoWaitsForeverInTheFirstLevelsCalmsDown) {
     Shift shift(4);
     auto isEmpty = [] { return NeediestGuest() && NeediestGuest()->StatusObj->TimeLest->timeTemp <= 0; };
     ASSERT_TRUE(shift.AdvanceUntil(isEmpty, 120s));
     EXPECT_EQ(NeediestGuest()->StatusObj->node().Find("back")->colour, Color::Hex("#ffffff"));
 }
 
-TEST(Hints, APotThatFillsAgainIsNoStepOfADish) {
+TEST(Hints, ARefillingPotIsNotAStepOfADish) {
     for (int restaurant : {4, 7}) {
         SCOPED_TRACE(restaurant);
         Playthrough play({.restaurant = restaurant, .level = 25, .before = [=] { Equip(restaurant, 25, 1); }});
         auto hint = AutoTutorial::Instance();
         ASSERT_TRUE(play.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 40s));
         DrinkMachine* machine = nullptr;
-        for (auto* one : TheStage().Root().GetAll<DrinkMachine>())
-            if (one->node().name == "soup-pot") machine = one;
+        for (auto* candidate : TheStage().Root().GetAll<DrinkMachine>())
+            if (candidate->node().name == "soup-pot") machine = candidate;
         ASSERT_TRUE(machine);
         while (machine->TakeCup()) {
         }
-        const Vec2 shown = hint->Hand()->PlaceOnCanvas();
+        const Vec2 handPosition = hint->Hand()->PlaceOnCanvas();
         ASSERT_TRUE(play.AdvanceUntil([&] { return machine->FullCup() != nullptr; }, 40s));
         play.Advance(0.1s);
         ASSERT_TRUE(hint->Hand());
-        EXPECT_NEAR(hint->Hand()->PlaceOnCanvas().x, shown.x, 12);
+        EXPECT_NEAR(hint->Hand()->PlaceOnCanvas().x, handPosition.x, 12);
     }
 }
 
-TEST(Hints, TheRecipeCardLooksOutForAMomentOrAsLongAsAFingerHoldsIt) {
+TEST(Hints, TheRecipeCardSlidesOutBrieflyOrAsLongAsItIsHeld) {
     Shift shift(4);
     ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
     Node* card = shift.Find("recipe-card");

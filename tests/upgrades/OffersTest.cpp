@@ -33,9 +33,9 @@ class Offers : public testing::Test {
         Store().DeleteAll();
     }
     static void Enter(int restaurant, int level = 90) {
-        const Restaurant& its = *FindRestaurant(restaurant);
-        GameSetting.IDRestaurant = restaurant, GameSetting.IDWorldMap = its.world;
-        Store().SetInt("Levels" + std::to_string(its.world), level);
+        const Restaurant& kitchen = *FindRestaurant(restaurant);
+        GameSetting.IDRestaurant = restaurant, GameSetting.IDWorldMap = kitchen.world;
+        Store().SetInt("Levels" + std::to_string(kitchen.world), level);
     }
     void Change(const std::string& sql) {  // edits the tables, as if the web host had sent new ones
         std::filesystem::path file = folder / "changed.db";
@@ -51,20 +51,21 @@ class Offers : public testing::Test {
 };
 }  // namespace
 
-TEST_F(Offers, TheAdviceLeadsThroughAllPurchasesOfARestaurantAndItsGifts) {
+TEST_F(Offers, TheAdviceLeadsThroughAllUpgradesAndGiftsOfARestaurant) {
     constexpr int Purchases[]{19, 24, 26, 30, 24, 28, 26, 28, 30, 26, 28};
-    for (const Restaurant& its : Restaurants) {
-        SCOPED_TRACE(its.theme);
-        Enter(its.id);
-        EXPECT_EQ(IsAnythingToUpgrade(its.id), its.id != 1) << "the map teaches the first one";
+    for (const Restaurant& restaurant : Restaurants) {
+        SCOPED_TRACE(restaurant.theme);
+        Enter(restaurant.id);
+        EXPECT_EQ(IsAnythingToUpgrade(restaurant.id), restaurant.id != 1)
+            << "the map itself teaches the first upgrade";
         for (const Offer& offer : OffersOf()) {
             EXPECT_EQ(Translate(offer.item->name), offer.name);
             EXPECT_FALSE(offer.gains.empty()) << offer.name;
         }
-        int made = 0, spent = 0, gifts = 0, coins = 0;
-        for (; made < 99; ++made) {
+        int purchases = 0, spent = 0, gifts = 0, coins = 0;
+        for (; purchases < 99; ++purchases) {
             auto offers = OffersOf();
-            EXPECT_EQ(PurchasesOf(offers).made, made);
+            EXPECT_EQ(PurchasesOf(offers).made, purchases);
             OwedPrizes owed;
             if (int gift = OweDueGifts(offers, owed).coins) ++gifts, coins += gift;
             const Offer* next = Advised(offers);
@@ -75,23 +76,24 @@ TEST_F(Offers, TheAdviceLeadsThroughAllPurchasesOfARestaurantAndItsGifts) {
             Buy(*next, [] {});
             EXPECT_EQ(GameConstan.GetCoin() + GameConstan.GetGem(), 0);
         }
-        EXPECT_TRUE(its.id > std::ssize(Purchases) || made == Purchases[its.id - 1]) << made;
-        EXPECT_EQ(PurchasesOf(OffersOf()).all, made);
-        EXPECT_EQ(Store().GetInt(std::string(its.upgrades) + "_UPGRADE_PROGRESS"), made);
-        EXPECT_FALSE(IsAnythingToUpgrade(its.id));
+        EXPECT_TRUE(restaurant.id > std::ssize(Purchases) || purchases == Purchases[restaurant.id - 1])
+            << purchases;
+        EXPECT_EQ(PurchasesOf(OffersOf()).all, purchases);
+        EXPECT_EQ(Store().GetInt(std::string(restaurant.upgrades) + "_UPGRADE_PROGRESS"), purchases);
+        EXPECT_FALSE(IsAnythingToUpgrade(restaurant.id));
         EXPECT_GT(spent, 3000);
-        bool hasGifts = its.id != 1 && its.id != 3;
+        bool hasGifts = restaurant.id != 1 && restaurant.id != 3;
         EXPECT_EQ(gifts, hasGifts ? 3 : 0);
         EXPECT_EQ(coins, hasGifts ? 1900 : 0);
     }
 }
 
-TEST_F(Offers, TellWhatTheNextStepBrings) {
+TEST_F(Offers, SayWhatTheNextUpgradeBrings) {
     struct Case {
         int restaurant, product, level;
         std::vector<std::string> lines;
     };
-    for (const Case& one : {
+    for (const Case& test : {
              Case{1, 2, 1, {"Up10 5 4", "Up11 2 4"}},
              {1, 2, 2, {"Up10 4 2", "UP18 12 24"}},
              {1, 2, 3, {"Up10 4 2", "UP18 12 24"}},
@@ -101,20 +103,20 @@ TEST_F(Offers, TellWhatTheNextStepBrings) {
              {3, 1, 1, {"Up10 5 4", "Up11 1 2"}},
              {9, 5, 2, {"Up11 2 3"}},
          }) {
-        Enter(one.restaurant);
-        const Item& item = *FindItem(one.product);
-        Store().SetInt(std::string(item.level), one.level);
+        Enter(test.restaurant);
+        const Item& item = *FindItem(test.product);
+        Store().SetInt(std::string(item.level), test.level);
         std::vector<std::string> lines;
         for (const Offer& offer : OffersOf())
             for (const Gain& gain : offer.gains)
                 if (offer.item == &item)
                     lines.push_back(std::string(gain.term) + " " + std::to_string(gain.now) + " " +
                                     std::to_string(gain.next));
-        EXPECT_EQ(lines, one.lines) << item.level;
+        EXPECT_EQ(lines, test.lines) << item.level;
     }
 }
 
-TEST_F(Offers, OpenWithTheirLevelAndWaitForALockThatLiesOnIt) {
+TEST_F(Offers, OpenWithTheirLevelUnlessItIsStillLocked) {
     auto open = [](int restaurant) {
         return std::ranges::count_if(OffersOf(restaurant),
                                      [](auto& offer) { return offer.state != Offer::State::Locked; });
@@ -124,12 +126,12 @@ TEST_F(Offers, OpenWithTheirLevelAndWaitForALockThatLiesOnIt) {
     Enter(1, 5);
     EXPECT_EQ(open(1), 2);
     Enter(2, 11);
-    EXPECT_EQ(open(2), 0) << "the lock lies on level 11";
+    EXPECT_EQ(open(2), 0) << "level 11 is still locked";
     Store().SetInt("LevelKeyLock1", 21);
     EXPECT_EQ(open(2), 2);
 }
 
-TEST_F(Offers, SellNothingThatTheTablesDoNotHaveAndNothingBelowNothing) {
+TEST_F(Offers, SkipMissingTableRowsAndNeverCostLessThanNothing) {
     Change(
         "delete from Upgrade_2 where IdProduct=1 and Rank=2; update Upgrade_2 set coins=-500 where "
         "IdProduct=2;");
@@ -144,7 +146,7 @@ TEST_F(Offers, SellNothingThatTheTablesDoNotHaveAndNothingBelowNothing) {
     EXPECT_EQ(GameConstan.GetCoin(), 100);
 }
 
-TEST_F(Offers, AreShownFromTheStartEverywhereButInTheDonutShop) {
+TEST_F(Offers, AreShownFromTheStartExceptInTheDonutShop) {
     EXPECT_FALSE(HasUpgrades(1, 4));
     EXPECT_TRUE(HasUpgrades(1, 5));
     EXPECT_TRUE(HasUpgrades(4, 1));

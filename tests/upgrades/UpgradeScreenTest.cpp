@@ -56,7 +56,7 @@ class Upgrades : public testing::Test {
 };
 }  // namespace
 
-TEST_F(Upgrades, TheFirstOneIsTaughtOnTheMapAndCooksInTheNextLevel) {
+TEST_F(Upgrades, TheFirstOneIsTaughtOnTheMapAndWorksInTheNextLevel) {
     Store().SetInt("Levels1", 5);
     Store().SetInt("Tutorial15", 1), Store().SetInt("TutorialMap", 1);
     Store().SetString("TimeLogin", play.now.Text());
@@ -80,7 +80,7 @@ TEST_F(Upgrades, TheFirstOneIsTaughtOnTheMapAndCooksInTheNextLevel) {
     EXPECT_TRUE(play.IsShown("fryer-4"));
 }
 
-TEST_F(Upgrades, ALostLevelIsPlayedAgainInABetterKitchen) {
+TEST_F(Upgrades, ALostLevelCanBeReplayedInABetterKitchen) {
     Store().SetInt("Levels1", 15), Store().SetInt("LevelKeyLock1", 21);
     Equip(2, 11, 1);
     Store().SetInt("Pan_Egg_Up", 1);
@@ -94,7 +94,7 @@ TEST_F(Upgrades, ALostLevelIsPlayedAgainInABetterKitchen) {
     GameConstan.SetCoin(310);
     play.Tap("lose/button-upgrade");
     ASSERT_TRUE(Waits("upgrade"));
-    float before = CookTime(2);
+    float oldCookTime = CookTime(2);
     play.Tap("upgrade/item-2");
     play.Advance(0.3s);
     play.Tap("upgrade/button-upgrade");
@@ -105,10 +105,10 @@ TEST_F(Upgrades, ALostLevelIsPlayedAgainInABetterKitchen) {
     EXPECT_EQ(GameConstan.GetHeart(), hearts);
     play.Tap("button-replay");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
-    EXPECT_LT(CookTime(2), before);
+    EXPECT_LT(CookTime(2), oldCookTime);
 }
 
-TEST_F(Upgrades, ALossHintsAtWhatWouldHaveHelpedAndCanStillGetBetter) {
+TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
     constexpr int Coins = 1, Likes = 3, NoRule = 0, NoBurning = 2;
     constexpr auto OnlyFood = [](const Item& item) { return item.kind == ItemKind::Food; };
     constexpr auto NoPans = [](const Item& item) { return item.kind != ItemKind::Pan; };
@@ -166,7 +166,7 @@ TEST_F(Upgrades, TheLastPurchaseStaysInView) {
     EXPECT_EQ(play.Find<Text>("upgrade/item-name")->Shown(), "Donut Fryer");
 }
 
-TEST_F(Upgrades, WhoTapsOnAndOnBuysNothingHeHasNotLookedAt) {
+TEST_F(Upgrades, RepeatedTapsBuyNothingThePlayerHasNotSeen) {
     Store().SetInt("Levels1", 15), Store().SetInt("LevelKeyLock1", 21);
     Equip(2, 11, 1);
     GameConstan.SetCoin(5000);
@@ -177,19 +177,19 @@ TEST_F(Upgrades, WhoTapsOnAndOnBuysNothingHeHasNotLookedAt) {
     const Vec2 button = play.Find("upgrade/button-upgrade")->PlaceOnCanvas();
     play.Tap(button);
     play.Advance(0.3s);
-    const int left = GameConstan.GetCoin();
-    EXPECT_LT(left, 5000);
+    const int coinsLeft = GameConstan.GetCoin();
+    EXPECT_LT(coinsLeft, 5000);
     for (int tap = 0; tap < 20; ++tap) play.Tap(button), play.Advance(0.3s);
-    EXPECT_EQ(GameConstan.GetCoin(), left);
+    EXPECT_EQ(GameConstan.GetCoin(), coinsLeft);
     play.Advance(1s);
     play.Tap(button);
     play.Advance(0.3s);
-    EXPECT_LT(GameConstan.GetCoin(), left);
+    EXPECT_LT(GameConstan.GetCoin(), coinsLeft);
 }
 
-TEST_F(Upgrades, WhateverIsTappedAndClosedThePriceIsWhatWasGained) {
+TEST_F(Upgrades, WhateverIsTappedThePlayerPaysExactlyForWhatTheyGot) {
     std::mt19937 dice(3);
-    auto below = [&](size_t number) { return static_cast<size_t>(dice()) % number; };
+    auto randomBelow = [&](size_t limit) { return static_cast<size_t>(dice()) % limit; };
     constexpr int Coins = 5000, Gems = 70;
     Open(2, Coins, Gems);
     int bought = 0;
@@ -203,10 +203,10 @@ TEST_F(Upgrades, WhateverIsTappedAndClosedThePriceIsWhatWasGained) {
         std::vector<Button*> buttons = TopPopup()->node().GetAll<Button>(false);
         std::erase_if(buttons, [](Button* one) { return one->node().name.starts_with("wallet"); });
         if (!buttons.empty()) {
-            Node& button = buttons[below(buttons.size())]->node();
+            Node& button = buttons[randomBelow(buttons.size())]->node();
             play.Tap(button.ToCanvas() * button.Bounds().Centre());
         }
-        play.Advance(0.02s * below(60));
+        play.Advance(0.02s * randomBelow(60));
         bought = Store().GetInt("BREAKFAST_UPGRADE_PROGRESS");
     }
     TheStage().Close();
@@ -216,38 +216,39 @@ TEST_F(Upgrades, WhateverIsTappedAndClosedThePriceIsWhatWasGained) {
     int converted = Gems - GameConstan.GetGem() - gems;  // gems paid in place of coins
     EXPECT_GE(converted, 0);
     EXPECT_GE(GameConstan.GetCoin() + coins, Coins);
-    EXPECT_LE(GameConstan.GetCoin() + coins, Coins + converted * 20) << "a begun gem counts whole";
+    EXPECT_LE(GameConstan.GetCoin() + coins, Coins + converted * 20)
+        << "a partly used gem is charged in full";
 }
 
-TEST_F(Upgrades, KilledAtAnyWriteMoneyAndLevelGoTogetherAndAGiftComesOnce) {
+TEST_F(Upgrades, MoneyAndUpgradesStayConsistentWheneverTheGameIsKilled) {
     constexpr int Coins = 9000, Gems = 30;
     TempFolder folder;
     Store().Open(folder / "store");
-    std::vector<std::filesystem::path> killed;
-    std::string last;
+    std::vector<std::filesystem::path> snapshots;
+    std::string lastContent;
     Open(2, Coins, Gems);
-    auto goOn = [&](std::chrono::duration<double> time) {
-        auto keep = [&] {
+    auto advance = [&](std::chrono::duration<double> time) {
+        auto saveIfChanged = [&] {
             Store().Flush();
             auto now = ReadFile(folder / "store").value_or("");
-            if (now != std::exchange(last, now))
-                copy(folder / "store", killed.emplace_back(folder / std::to_string(killed.size())));
+            if (now != std::exchange(lastContent, now))
+                copy(folder / "store", snapshots.emplace_back(folder / std::to_string(snapshots.size())));
             return false;
         };
-        play.AdvanceUntil(keep, time);
+        play.AdvanceUntil(saveIfChanged, time);
     };
-    goOn(1s);
+    advance(1s);
     for (int purchase = 0; purchase < 9; ++purchase) {
         play.Tap("upgrade/button-upgrade");
-        goOn(3.5s);
+        advance(3.5s);
         if (Popup() != "reward") continue;
-        goOn(4s);
+        advance(4s);
         play.Tap("button-collect");
-        goOn(3s);
+        advance(3s);
     }
-    EXPECT_GT(killed.size(), 10u);
+    EXPECT_GT(snapshots.size(), 10u);
     EXPECT_TRUE(Store().HasKey("BREAKFAST_REWARD_UPGRADE_1"));
-    for (auto& file : killed) {
+    for (auto& file : snapshots) {
         Store().Open(file);
         OwedPrizes::PayAll();
         auto [coins, gems] = Spent();
@@ -257,7 +258,7 @@ TEST_F(Upgrades, KilledAtAnyWriteMoneyAndLevelGoTogetherAndAGiftComesOnce) {
     Store().DeleteAll(), Store().Open("");
 }
 
-TEST_F(Upgrades, GemsReplaceTheCoinsThatAreMissingWhenHeAgrees) {
+TEST_F(Upgrades, GemsReplaceMissingCoinsIfThePlayerAgrees) {
     struct Case {
         int rate, missing, gained, coins, gems;  // gained while the player decides
     };
@@ -272,22 +273,23 @@ TEST_F(Upgrades, GemsReplaceTheCoinsThatAreMissingWhenHeAgrees) {
         SCOPED_TRACE(testing::Message() << missing << " missing at " << rate);
         GameConstan.GemConvert = rate;
         GameConstan.SetCoin(Price - missing), GameConstan.SetGem(5);
-        std::vector<int> taken;
-        ConvertCoinToGem::Offer(Price, [&](int c, int g) { taken = {c, g}; });
+        std::vector<int> payment;
+        ConvertCoinToGem::Offer(Price, [&](int c, int g) { payment = {c, g}; });
         play.Advance(1s);
         GameConstan.SetCoin(Price - missing + gained);
         play.Tap("button-pay"), play.Tap("button-pay");
-        EXPECT_EQ(taken, (std::vector<int>{coins, gems}));
+        EXPECT_EQ(payment, (std::vector<int>{coins, gems}));
         play.Advance(1s);
         EXPECT_EQ(Popup(), "");
     }
     GameConstan.SetCoin(0), GameConstan.SetGem(4);
-    ConvertCoinToGem::Offer(Price, [](int, int) { ADD_FAILURE() << "he has too few gems"; });
+    ConvertCoinToGem::Offer(Price,
+                            [](int, int) { ADD_FAILURE() << "paid although the player has too few gems"; });
     play.Advance(1s);
     play.Tap("button-pay");
     play.Advance(1s);
     ASSERT_EQ(Popup(), "gems-short");
     play.Tap("gems-short/button-close");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "coins-short") << "it waits until he has them";
+    EXPECT_EQ(Popup(), "coins-short") << "the offer should stay open until the player has enough gems";
 }

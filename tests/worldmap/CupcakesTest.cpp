@@ -33,24 +33,24 @@ class CupcakesTest : public testing::Test {
         play.Tap(play.IsShown("cupcakes-there") ? "cupcakes-there" : "cupcake-truck");  // its sign works too
         play.Advance(1.5s);
     }
-    std::string Words(const std::string& part) { return play.Find<Text>("cupcakes/" + part)->Shown(); }
+    std::string Words(const std::string& path) { return play.Find<Text>("cupcakes/" + path)->Shown(); }
 
     Playthrough play{{}};
 };
 }  // namespace
 
-TEST_F(CupcakesTest, TheTruckTellsItsWaitAndForgetsItWhenItIsOver) {
+TEST_F(CupcakesTest, TheTruckShowsTheWaitAndClearsItWhenItIsOver) {
     struct Case {
         const char* stored;
-        int left;
+        int seconds;
     };
     play.now = DateTime::Of(2026, 6, 1, 12);
-    for (auto [stored, left] :
+    for (auto [stored, seconds] :
          {Case{"", 0}, Case{"2026-06-01 11:00:30", 3630}, Case{"2026-06-01 10:00:01", 1},
           Case{"2026-06-01 10:00:00", 0}, Case{"yesterday", 7200}, Case{"2031-01-01 00:00:00", 7200}}) {
         Store().DeleteKey(LastTime);
         if (*stored) Store().SetString(LastTime, stored);
-        EXPECT_EQ(Cupcakes::SecondsToWait(), left) << stored;
+        EXPECT_EQ(Cupcakes::SecondsToWait(), seconds) << stored;
     }
 
     Store().SetString(LastTime, (play.now + -3600).Text());
@@ -64,19 +64,19 @@ TEST_F(CupcakesTest, TheTruckTellsItsWaitAndForgetsItWhenItIsOver) {
     EXPECT_FALSE(Store().HasKey(LastTime));
 }
 
-TEST_F(CupcakesTest, HoweverOftenHeTapsHeCollectsOneBatchAndBuysNothing) {
+TEST_F(CupcakesTest, ManyQuickTapsCollectOneBatchAndBuyNothing) {
     GameConstan.SetGem(50);
     OpenTruck(4, 6);
-    const Vec2 finger = play.Find("button-collect")->PlaceOnCanvas() + Vec2{80, 0};
+    const Vec2 button = play.Find("button-collect")->PlaceOnCanvas() + Vec2{80, 0};
     Look("ready");
     EXPECT_EQ(Words("stock-count"), "4/25");
-    for (int tap = 0; tap < 5; ++tap) play.Tap(finger), play.Advance(0.05s);
-    EXPECT_EQ(Cupcakes::Held(), 12) << "they are his before they have landed";
+    for (int tap = 0; tap < 5; ++tap) play.Tap(button), play.Advance(0.05s);
+    EXPECT_EQ(Cupcakes::Held(), 12) << "the cupcakes belong to the player before they land";
     play.Advance(0.7s);
     Look("flying");
     EXPECT_FALSE(play.IsShown("cupcakes/button-collect") || play.IsShown("cupcakes/button-buy"));
-    for (int tap = 0; tap < 10; ++tap) play.Tap(finger), play.Advance(0.2s);
-    EXPECT_EQ(GameConstan.GetGem(), 50) << "what costs gems comes to the same place";
+    for (int tap = 0; tap < 10; ++tap) play.Tap(button), play.Advance(0.2s);
+    EXPECT_EQ(GameConstan.GetGem(), 50) << "the button that costs gems appears in the same place";
     play.Advance(2s);
     Look("waiting");
     EXPECT_EQ(Words("stock-count"), "12/25");
@@ -84,7 +84,7 @@ TEST_F(CupcakesTest, HoweverOftenHeTapsHeCollectsOneBatchAndBuysNothing) {
     EXPECT_EQ(Cupcakes::Held(), 12);
 }
 
-TEST_F(CupcakesTest, WhatDoesNotFitIsAskedAbout) {
+TEST_F(CupcakesTest, ThePlayerIsAskedBeforeCupcakesAreWasted) {
     OpenTruck(20, 6);
     play.Tap("button-collect");
     play.Advance(1s);
@@ -109,7 +109,7 @@ TEST_F(CupcakesTest, WhatDoesNotFitIsAskedAbout) {
     Look("full");
     play.Tap("cupcakes-full-ok");
     play.Advance(1s);
-    EXPECT_EQ(Cupcakes::SecondsToWait(), 0) << "nothing was taken, so nothing is waited for";
+    EXPECT_EQ(Cupcakes::SecondsToWait(), 0) << "nothing was taken, so there is no wait";
 }
 
 TEST_F(CupcakesTest, TheWaitCostsWhatTheButtonShows) {
@@ -129,7 +129,7 @@ TEST_F(CupcakesTest, TheWaitCostsWhatTheButtonShows) {
     EXPECT_EQ(Cupcakes::Held(), GameSetting.IndextCup[1]) << "the second tap collects";
 }
 
-TEST_F(CupcakesTest, TheTruckIsImprovedUpToItsLastLevel) {
+TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {
     GameConstan.SetGem(500);
     OpenTruck(0, 4);
     Look("upgrade");
@@ -138,7 +138,8 @@ TEST_F(CupcakesTest, TheTruckIsImprovedUpToItsLastLevel) {
         const Vec2 button = play.Find("button-upgrade")->PlaceOnCanvas();
         for (int tap = 0; tap < 10; ++tap) play.Tap(button), play.Advance(0.3s);
         play.Advance(0.5s);
-        EXPECT_EQ(GameConstan.GetGem(), gems - GameSetting.PriceCup[level]) << "who taps on and on buys one";
+        EXPECT_EQ(GameConstan.GetGem(), gems - GameSetting.PriceCup[level])
+            << "repeated taps should buy only one upgrade";
         EXPECT_EQ(Store().GetInt("CurrentUpgradeCupcake"), level);
     }
     Look("last");

@@ -26,7 +26,7 @@ TEST_F(KeyLocksTest, ALockOpensTenLevelsOnce) {
     EXPECT_EQ(Lock(1), 31);
     EXPECT_EQ(GameSetting._indexLevelKey, 31);
     EXPECT_EQ(Store().GetString("Unlock121"), "Ok");
-    EXPECT_FALSE(KeyLocks::OpenLevels(1)) << "a second tap";
+    EXPECT_FALSE(KeyLocks::OpenLevels(1)) << "a second tap must not open the next lock";
 }
 
 TEST_F(KeyLocksTest, ALockWithARestaurantOpensOnlyTogetherWithIt) {
@@ -38,7 +38,7 @@ TEST_F(KeyLocksTest, ALockWithARestaurantOpensOnlyTogetherWithIt) {
     EXPECT_FALSE(KeyLocks::OpenRestaurant(2));
 }
 
-TEST_F(KeyLocksTest, TheFirstRestaurantOfAWorldLeavesItsLock) {
+TEST_F(KeyLocksTest, TheFirstRestaurantOfAWorldKeepsTheLockClosed) {
     Store().SetInt("Levels2", 8);  // progress synced from another device
     Store().SetInt("CurentKey2", 7);
     EXPECT_TRUE(KeyLocks::OpenRestaurant(4));
@@ -46,7 +46,7 @@ TEST_F(KeyLocksTest, TheFirstRestaurantOfAWorldLeavesItsLock) {
     EXPECT_EQ(Store().GetInt("Levels2"), 8);
 }
 
-TEST_F(KeyLocksTest, ASavedGameWithoutItsLocksHasThoseOpenThatThePlayerHasPassed) {
+TEST_F(KeyLocksTest, ASavedGameWithoutLocksOpensThoseThePlayerHasPassed) {
     struct Case {
         int newest, lock;
     };

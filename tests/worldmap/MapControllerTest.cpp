@@ -17,20 +17,20 @@ namespace {
 struct MapBars : QuietMap {};
 }  // namespace
 
-TEST_F(MapBars, AButtonShowsWhenItLeadsSomewhereAndABarWhileOneOfItsButtonsDoes) {
+TEST_F(MapBars, AButtonShowsWhenItLeadsSomewhereAndABarWhenItHasAButton) {
     OpenMap(12);
-    for (const MapButton& one : MapButtons()) {
-        Node* button = play.Find(std::string(one.button));
-        ASSERT_TRUE(button) << one.button;
-        EXPECT_EQ(button->IsSwitchedOn(), one.LeadsSomewhere()) << one.button;
+    for (const MapButton& entry : MapButtons()) {
+        Node* button = play.Find(std::string(entry.button));
+        ASSERT_TRUE(button) << entry.button;
+        EXPECT_EQ(button->IsSwitchedOn(), entry.LeadsSomewhere()) << entry.button;
         EXPECT_EQ(button->Parent()->IsSwitchedOn(),
                   std::ranges::any_of(button->Parent()->Children(), &Node::IsSwitchedOn))
-            << one.button;
+            << entry.button;
     }
-    for (const MapDot& one : MapDots()) EXPECT_TRUE(play.Find(std::string(one.dot))) << one.dot;
+    for (const MapDot& entry : MapDots()) EXPECT_TRUE(play.Find(std::string(entry.dot))) << entry.dot;
 }
 
-TEST_F(MapBars, ANewPlayerMeetsThemOneAfterTheOther) {
+TEST_F(MapBars, ANewPlayerGetsTheirButtonsOneByOne) {
     OpenMap(2);
     for (const char* button : {"button-daily", "button-awards", "button-offers", "button-worlds"})
         EXPECT_FALSE(play.IsShown(button)) << button;
@@ -38,12 +38,12 @@ TEST_F(MapBars, ANewPlayerMeetsThemOneAfterTheOther) {
     GameSetting.RankLevel = 1;
     Open(DailyGift::From, DailyGift::From - 1);
     play.Advance(0.1s);
-    EXPECT_EQ(play.Find("button-daily")->scale, Vec2{}) << "it springs in";
+    EXPECT_EQ(play.Find("button-daily")->scale, Vec2{}) << "the new button springs in later";
     play.Advance(3s);
     EXPECT_EQ(play.Find("button-daily")->scale, (Vec2{1, 1}));
 }
 
-TEST_F(MapBars, ADotTellsThatARecommendedUpgradeCanBePaid) {
+TEST_F(MapBars, ADotShowsThatARecommendedUpgradeIsAffordable) {
     for (int coins : {0, 830}) {
         GameConstan.SetCoin(coins);
         Open(12);
@@ -62,32 +62,32 @@ TEST_F(MapBars, TheResortsDotCountsItsJobsOnceItIsOpen) {
     EXPECT_EQ(play.Find<Text>("resort-note/number")->Shown(), std::to_string(Missions::OpenJobs().size()));
 }
 
-TEST_F(MapBars, ASignStandsThereWhileThereIsNoConnection) {
-    auto before = Outside.HasInternet;
+TEST_F(MapBars, AnIconShowsWhileThereIsNoConnection) {
+    auto previousHasInternet = Outside.HasInternet;
     OpenMap(12);
     for (bool isOnline : {true, false, true}) {
         Outside.HasInternet = [=] { return isOnline; };
         play.Advance(1.1s);
         EXPECT_EQ(play.IsShown("no-network"), !isOnline);
     }
-    Outside.HasInternet = before;
+    Outside.HasInternet = previousHasInternet;
 }
 
-TEST_F(MapBars, WhoeverPutsThemAwayBringsThemBack) {
+TEST_F(MapBars, TheyStayHiddenUntilTheyAreShownAgain) {
     OpenMap(25);
-    float shown = play.Find("top-bar")->at.y;
-    auto isAway = [&] { return play.Find("top-bar")->at.y > shown + 50; };
+    float shownY = play.Find("top-bar")->at.y;
+    auto isHidden = [&] { return play.Find("top-bar")->at.y > shownY + 50; };
     MapController::Instance()->HidenNav();
     play.Advance(2s);
-    EXPECT_TRUE(isAway());
+    EXPECT_TRUE(isHidden());
     UIPopup* popup = OpenPopup("keys-info");
     play.Advance(1s);
     popup->HidePopup();
     play.Advance(2s);
-    EXPECT_TRUE(isAway()) << "a popup that closes is none of their business";
+    EXPECT_TRUE(isHidden()) << "closing a popup must not bring the bars back";
     MapController::Instance()->ShowNav();
     play.Advance(2s);
-    EXPECT_NEAR(play.Find("top-bar")->at.y, shown, 1);
+    EXPECT_NEAR(play.Find("top-bar")->at.y, shownY, 1);
 }
 
 TEST_F(MapBars, KeepToTheEdgesOfAWindowThatChangesItsShape) {
@@ -99,24 +99,25 @@ TEST_F(MapBars, KeepToTheEdgesOfAWindowThatChangesItsShape) {
     TheDevice().canvas = {1280, 720};
 }
 
-TEST_F(MapBars, StayAwayBetweenTwoScreensThatOpenByThemselves) {
+TEST_F(MapBars, StayHiddenBetweenScreensThatOpenByThemselves) {
     mayOpen = {"achievement-notice", "daily-bonus"};
     AddScoreAchiment(9, 130);
     Store().SetString("TimeLogin", (play.now + -90000).Text());
     OpenMap(25);
     ASSERT_EQ(Popup(), "achievement-notice");
     play.Advance(1s);
-    const float away = play.Find("top-bar")->at.y;
+    const float hiddenY = play.Find("top-bar")->at.y;
     for (const char* next : {"daily-bonus", "level-start"}) {
         TopPopup()->HidePopup();
         for (int i = 0; i < 20 && Popup() != next; ++i) {
             play.Advance(0.1s);
-            ASSERT_FLOAT_EQ(play.Find("top-bar")->at.y, away) << "before " << next;
+            ASSERT_FLOAT_EQ(play.Find("top-bar")->at.y, hiddenY) << "before " << next;
         }
         ASSERT_EQ(Popup(), next);
         play.Advance(1s);
     }
     TopPopup()->HidePopup();
     play.Advance(1.5s);
-    EXPECT_LT(play.Find("top-bar")->at.y, away - 50) << "now nothing else comes";
+    EXPECT_LT(play.Find("top-bar")->at.y, hiddenY - 50)
+        << "no more screens follow, so the bars should return";
 }

@@ -14,18 +14,19 @@
 namespace {
 struct MapLessons : OnTheMap {
     MapLessons() { mayOpen = {"lesson-cupcakes", "lesson-replay", "lesson-resort", "guest-gift"}; }
-    void Know(std::initializer_list<const char*> lessons) {
+    void MarkSeen(std::initializer_list<const char*> lessons) {
         for (const char* lesson : lessons) Store().SetString(lesson, "Ok");
     }
-    bool IsTaught(std::chrono::duration<double> most = 6s) {
-        return play.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, most);
+    bool IsTaught(std::chrono::duration<double> timeout = 6s) {
+        return play.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); },
+                                 timeout);
     }
     std::string Name() const { return Store().GetString("NamePlayer"); }
 };
 }  // namespace
 
-TEST_F(MapLessons, EachIsTaughtOnceAndBeginsAnewIfTheGameWasClosed) {
-    Know({"TutorialUpgrade", "TusDecorate"});
+TEST_F(MapLessons, EachIsTaughtOnceAndStartsOverIfTheGameWasClosed) {
+    MarkSeen({"TutorialUpgrade", "TusDecorate"});
     struct Row {
         int newest;
         const char* key;
@@ -39,13 +40,13 @@ TEST_F(MapLessons, EachIsTaughtOnceAndBeginsAnewIfTheGameWasClosed) {
     for (const Row& row : rows) {
         SCOPED_TRACE(row.key);
         Open(row.newest, row.newest - 1);
-        ASSERT_TRUE(IsTaught()) << "open instead: " << Popup();
+        ASSERT_TRUE(IsTaught()) << "this is open instead: " << Popup();
         play.Advance(1s);
         TheStage().Close();
         EXPECT_FALSE(Store().HasKey(row.key));
 
         Open(row.newest, row.newest - 1);
-        ASSERT_TRUE(IsTaught()) << "open instead: " << Popup();
+        ASSERT_TRUE(IsTaught()) << "this is open instead: " << Popup();
         EXPECT_EQ(FollowLesson(play), row.panels);
         EXPECT_TRUE(Store().HasKey(row.key));
         EXPECT_EQ(Popup(), row.then);
@@ -55,7 +56,7 @@ TEST_F(MapLessons, EachIsTaughtOnceAndBeginsAnewIfTheGameWasClosed) {
         }
         TheInput().Press(Input::Key::Back);
         play.Advance(5s);
-        EXPECT_EQ(Popup(), "") << "nothing more opens by itself";
+        EXPECT_EQ(Popup(), "") << "no more screens should open by themselves";
 
         Open(row.newest, row.newest - 1);
         EXPECT_FALSE(IsTaught(4s));
@@ -63,22 +64,22 @@ TEST_F(MapLessons, EachIsTaughtOnceAndBeginsAnewIfTheGameWasClosed) {
 }
 
 TEST_F(MapLessons, ANewHelperIsExplainedAsSoonAsTheFirstUpgradeIsBought) {
-    Know({"TutorialMap"});
+    MarkSeen({"TutorialMap"});
     Store().SetInt("PlayerCoins", 5000);
     Open(6, 5);
-    ASSERT_TRUE(IsTaught()) << "open instead: " << Popup();
+    ASSERT_TRUE(IsTaught()) << "this is open instead: " << Popup();
     EXPECT_EQ(FollowLesson(play), (std::vector{5, 6, 17, 7}));
     play.Advance(2s);
     play.Tap("upgrade/button-close");
-    ASSERT_TRUE(IsTaught(3s)) << "open instead: " << Popup();
+    ASSERT_TRUE(IsTaught(3s)) << "this is open instead: " << Popup();
     EXPECT_EQ(FollowLesson(play), (std::vector{9, 12}));
     EXPECT_EQ(Popup(), "level-start");
 }
 
-TEST_F(MapLessons, WhoOpensSomethingElseThatIsLitIsLeftAlone) {
-    Know({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice", "TusDecorate"});
+TEST_F(MapLessons, OpeningSomethingElseThatIsHighlightedEndsTheLesson) {
+    MarkSeen({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice", "TusDecorate"});
     Open(22, 21);
-    ASSERT_TRUE(IsTaught()) << "open instead: " << Popup();
+    ASSERT_TRUE(IsTaught()) << "this is open instead: " << Popup();
     ManageLevel::Instance()->OpenLevelScreen(7);  // this level lies beside the truck
     play.Advance(1.5s);
     EXPECT_FALSE(TutorialHC::Instance());
@@ -87,25 +88,25 @@ TEST_F(MapLessons, WhoOpensSomethingElseThatIsLitIsLeftAlone) {
     EXPECT_NE(Popup(), "level-start");
 }
 
-TEST_F(MapLessons, WhoHasGoneBackToALevelByHimselfIsNotSentThere) {
-    Know({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "TusDecorate"});
+TEST_F(MapLessons, APlayerWhoHasReplayedALevelIsNotTaughtTo) {
+    MarkSeen({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "TusDecorate"});
     Open(10, 9);
     Store().SetInt("RankLevel_1_3", 2);
     EXPECT_FALSE(IsTaught(4s));
 }
 
-TEST_F(MapLessons, WhoTapsPlayByHimselfIsNotToldTo) {
-    Know({"TutorialUpgrade"});
+TEST_F(MapLessons, APlayerWhoTapsPlayUnpromptedIsNotTaughtTo) {
+    MarkSeen({"TutorialUpgrade"});
     Open(6, 5);
     ASSERT_TRUE(play.AdvanceUntil([] { return Popup() == "level-start"; }, 6s));
     play.Advance(0.35s);
     play.Tap("level-start/button-play");
-    EXPECT_FALSE(IsTaught(1s)) << "of the new helper, behind the loading screen";
-    EXPECT_TRUE(Store().HasKey("TutorialMap")) << "he would be told to at his next leisure";
+    EXPECT_FALSE(IsTaught(1s)) << "the new helper must not be taught behind the loading screen";
+    EXPECT_TRUE(Store().HasKey("TutorialMap")) << "otherwise the lesson would come on the next visit";
 }
 
-TEST_F(MapLessons, AStoryTellsWhyThereIsAResortAndTheChefGetsAName) {
-    Know({"TutorialMap", "UnlockNofire", "UnlockTimer"});
+TEST_F(MapLessons, AStoryIntroducesTheResortAndTheChefGetsAName) {
+    MarkSeen({"TutorialMap", "UnlockNofire", "UnlockTimer"});
     for (bool skips : {false, true}) {
         Open(10, 9);
         ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "lesson-resort"; }, 4s));
@@ -125,7 +126,7 @@ TEST_F(MapLessons, AStoryTellsWhyThereIsAResortAndTheChefGetsAName) {
     TheInput().Press(Input::Key::Enter);
     play.Advance(1s);
     Look("name-wrong");
-    EXPECT_EQ(Name(), "") << "that is no name";
+    EXPECT_EQ(Name(), "") << "a name with markup must be rejected";
     play.Tap("mark-cross");
     play.Type("  Zoë O'H-7  ");
     play.Tap("button-ok");
@@ -138,7 +139,7 @@ TEST_F(MapLessons, AStoryTellsWhyThereIsAResortAndTheChefGetsAName) {
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Resort"; }, 10s));
 }
 
-TEST_F(MapLessons, TheSuggestedNameMakesRoomAndComesBack) {
+TEST_F(MapLessons, TheSuggestedNameDisappearsWhileTypingAndComesBack) {
     OpenPopup("name");
     play.Advance(1s);
     play.Tap("name-field");
@@ -152,10 +153,10 @@ TEST_F(MapLessons, TheSuggestedNameMakesRoomAndComesBack) {
     for (auto key : {Input::Key::Back, Input::Key::Enter}) TheInput().Press(key), play.Advance(0.5s);
     play.Advance(0.5s);
     EXPECT_TRUE(Name().starts_with("Player")) << Name();
-    EXPECT_EQ(shown, "|" + Name()) << "the empty field tells what the chef will be called";
+    EXPECT_EQ(shown, "|" + Name()) << "the empty field should show the default name";
 }
 
-TEST_F(MapLessons, TheFirstEndsWhateverTheChefTriesOn) {
+TEST_F(MapLessons, TheFirstCanBeFinishedWhateverTheChefTriesOn) {
     for (bool isLit : {false, true}) {
         Store().DeleteAll();
         Open(2, 1);
@@ -164,14 +165,14 @@ TEST_F(MapLessons, TheFirstEndsWhateverTheChefTriesOn) {
         play.Tap(play.Find("level-start/outfit-next")->PlaceOnCanvas());  // not owned yet, so Play is greyed out
         play.Advance(2s);
         FollowLesson(play);
-        EXPECT_FALSE(TutorialHC::Instance()) << "nothing else would take a tap";
+        EXPECT_FALSE(TutorialHC::Instance()) << "a lesson that never ends would block all taps";
     }
 }
 
 // After the story the player leaves for the resort and would not see anything that opened now.
 TEST_F(MapLessons, NothingOpensBehindTheLoadingScreen) {
     Films films;
-    Know({"TutorialMap", "UnlockNofire", "UnlockTimer", "TutorialMap7"});
+    MarkSeen({"TutorialMap", "UnlockNofire", "UnlockTimer", "TutorialMap7"});
     GameSetting._NumberWinAds = GameSetting.Customerads_State;  // a guest waits with a gift
     Open(10, 9);
     ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "lesson-resort"; }, 6s));
@@ -182,5 +183,5 @@ TEST_F(MapLessons, NothingOpensBehindTheLoadingScreen) {
     play.Advance(1s);
     EXPECT_EQ(FollowLesson(play), std::vector{33});
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Resort"; }, 10s));
-    EXPECT_GT(GameSetting._NumberWinAds, 0) << "he went home with it";
+    EXPECT_GT(GameSetting._NumberWinAds, 0) << "the guest must not leave the gift where nobody sees it";
 }

@@ -42,10 +42,10 @@ TEST_F(Map, ANewPlayerIsLedIntoTheFirstLevel) {
     EXPECT_EQ(Store().GetInt("Levels1"), 1);
 }
 
-TEST_F(Map, WhatTheLastWinBroughtFliesInAndThenTheNextLevelOpens) {
+TEST_F(Map, TheGainsOfTheLastWinFlyInAndThenTheNextLevelOpens) {
     GameSetting.isShowKey = GameSetting.isShowCard = true;
     Open(5, 4);
-    EXPECT_EQ(play.Find<Text>("keys")->Shown(), "3/70") << "it has not landed yet";
+    EXPECT_EQ(play.Find<Text>("keys")->Shown(), "3/70") << "the new key has not landed yet";
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("cover"));
     play.Advance(2s);
@@ -57,7 +57,7 @@ TEST_F(Map, WhatTheLastWinBroughtFliesInAndThenTheNextLevelOpens) {
     EXPECT_EQ(Keys(), 4);
 }
 
-TEST_F(Map, AKeyThatWasNeverGivenIsGivenOnce) {
+TEST_F(Map, AMissingKeyIsGivenOnce) {
     Open(9, 2);
     TheStage().Close();
     Store().DeleteKey("GetKeyDone_1_3");
@@ -69,7 +69,7 @@ TEST_F(Map, AKeyThatWasNeverGivenIsGivenOnce) {
     }
 }
 
-TEST_F(Map, ALockWithoutItsKeysLeadsToTheNextKey) {
+TEST_F(Map, ALockThatLacksKeysLeadsToTheNextKey) {
     Open(21, 3);
     Store().DeleteKey("GetKeyDone_1_13");
     Store().SetInt("RankLevel_1_13", 0);
@@ -85,7 +85,7 @@ TEST_F(Map, ALockWithoutItsKeysLeadsToTheNextKey) {
     EXPECT_EQ(GameSetting.Num_Levels, 13);
 }
 
-TEST_F(Map, TheGateAtTheEndPromisesAWorldAndNoLevels) {
+TEST_F(Map, TheGateAtTheEndPromisesANewWorldNotMoreLevels) {
     Open(70, 3);
     play.Advance(2s);
     ManageLevel::Instance()->Scrollmap1(71);
@@ -97,7 +97,7 @@ TEST_F(Map, TheGateAtTheEndPromisesAWorldAndNoLevels) {
     EXPECT_FALSE(play.IsShown("find-key/levels"));
 }
 
-TEST_F(Map, ATapBesideTheNextLevelCountsAsLongAsItStillOpensByItself) {
+TEST_F(Map, ATapElsewhereCountsWhileTheNextLevelIsStillOpening) {
     Open(17, 16);
     ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "level-start"; }, 10s));
     const Vec2 shop = play.Find("tab-shop")->PlaceOnCanvas();
@@ -109,10 +109,10 @@ TEST_F(Map, ATapBesideTheNextLevelCountsAsLongAsItStillOpensByItself) {
     EXPECT_EQ(Popup(), "level-start");
     play.Tap(shop);
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "beside one that stands there a tap only closes that";
+    EXPECT_EQ(Popup(), "") << "beside a level that is fully open, a tap only closes it";
 }
 
-TEST_F(Map, ALevelWithoutARuleLooksTheSameWhenItIsAskedForTwice) {
+TEST_F(Map, ALevelWithoutARuleLooksTheSameWhenOpenedTwice) {
     Open(17, 3);
     play.Advance(2s);
     ManageLevel::Instance()->OpenLevelScreen(17);
@@ -124,30 +124,30 @@ TEST_F(Map, ALevelWithoutARuleLooksTheSameWhenItIsAskedForTwice) {
     EXPECT_EQ(play.Find("level-start/goal")->at, goal);
 }
 
-TEST_F(Map, AClosedRestaurantTellsWhatOpensItAndWhatThatBrings) {
+TEST_F(Map, ALockedRestaurantSaysWhatUnlocksItAndWhatThePlayerGets) {
     Open(25, 3);
     play.Advance(2s);
     UIMapHandle::Instance()->OnInitUIRestaurantInfo(3);
     play.Advance(1s);
     Look("closed-restaurant");
-    for (auto [part, words] : {std::pair{"from-level", "From level 41"},
+    for (auto [node, words] : {std::pair{"from-level", "From level 41"},
                                {"key-count", "24/40"},
                                {"reward-coins", "300"},
                                {"reward-gems", "5"},
                                {"reward-hearts", "30 min"}})
-        EXPECT_EQ(play.Find<Text>(std::string("locked-restaurant/") + part)->Shown(), words);
+        EXPECT_EQ(play.Find<Text>(std::string("locked-restaurant/") + node)->Shown(), words);
 }
 
-TEST_F(Map, AReadyLockInvitesHimAlsoAfterARestart) {
+TEST_F(Map, ALockThatCanBeOpenedShowsAHandEvenAfterARestart) {
     GameSetting.isPlayGame = true;
     Open(11);
     play.Advance(4s);
-    EXPECT_EQ(Popup(), "") << "the game has just begun: nothing opens over the map";
+    EXPECT_EQ(Popup(), "") << "no screen opens over the map right after the start";
     EXPECT_TRUE(play.IsShown("lock-hand"));
     UIMapHandle::Instance()->OnInitUIRestaurantInfo(2);
     play.Advance(1s);
     Look("ready-restaurant");
-    EXPECT_FALSE(play.IsShown("locked-restaurant/how")) << "he has all keys";
+    EXPECT_FALSE(play.IsShown("locked-restaurant/how")) << "the player has all the keys";
     play.Tap("locked-restaurant/button-find");
     play.Advance(4s);
     ASSERT_EQ(Popup(), "new-restaurant");
@@ -161,7 +161,7 @@ TEST_F(Map, AReadyLockInvitesHimAlsoAfterARestart) {
     EXPECT_FALSE(play.IsShown("lock-hand"));
 }
 
-TEST_F(Map, TheTrucksTabLeadsToItOnceItIsThere) {
+TEST_F(Map, TheTruckTabLeadsToTheTruckOnceItExists) {
     for (auto [world, level, isThere] : {std::tuple{1, 15, false}, {1, 23, true}, {2, 3, true}}) {
         Store().DeleteAll();
         for (const char* lesson : {"TutorialMap7", "TusDecorate"}) Store().SetString(lesson, "Ok");
@@ -189,7 +189,7 @@ TEST_F(Map, ARestaurantOpensOnceAndPaysOnceEvenIfTheGameStops) {
     Open(11, 3);
     int coins = GameConstan.GetCoin();
     play.Advance(2s);
-    ASSERT_EQ(Popup(), "unlock-levels") << "the newest level is the lock, and its keys are there";
+    ASSERT_EQ(Popup(), "unlock-levels") << "the newest level is the lock, and the player has its keys";
     play.Tap("button-find");
     play.Advance(3s);
     ASSERT_EQ(Popup(), "new-restaurant");
@@ -207,7 +207,7 @@ TEST_F(Map, ARestaurantOpensOnceAndPaysOnceEvenIfTheGameStops) {
     EXPECT_EQ(GameConstan.GetCoin(), coins + 200);
 }
 
-TEST_F(Map, WithoutAHeartNoLevelBeginsAndOneCostsGemsOnlyWhileItIsMissing) {
+TEST_F(Map, WithoutAHeartNoLevelStartsAndAHeartIsSoldOnlyWhenNeeded) {
     GameConstan.AddHeart(-5);
     GameConstan.AddGem(GameSetting.priceBuyHeart + 1, false);
     Open(5, 5);
@@ -217,7 +217,7 @@ TEST_F(Map, WithoutAHeartNoLevelBeginsAndOneCostsGemsOnlyWhileItIsMissing) {
     play.Advance(1s);
     EXPECT_EQ(GameConstan.GetHeart(), 1);
     EXPECT_EQ(GameConstan.GetGem(), 1);
-    EXPECT_EQ(Popup(), "level-start") << "it was for this level";
+    EXPECT_EQ(Popup(), "level-start") << "the heart was bought for this level, so it should open";
     EventDispatcher.Dispatch(EventName::ClickBuyHeart);
     EXPECT_TRUE(play.IsShown("out-of-hearts"));
 }
@@ -231,38 +231,38 @@ TEST_F(Map, TheMarkerStandsOnlyInTheNewestWorld) {
     }
 }
 
-TEST_F(Map, EscAndATapBesideItCloseTheTopmostScreen) {
+TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
     Open(12);
     play.Advance(2s);
-    auto opens = [&](const char* screen) {
+    auto open = [&](const char* screen) {
         OpenPopup(screen);
         play.Advance(1.5s);
     };
-    auto presses = [&] {
+    auto pressEscape = [&] {
         TheInput().Press(Input::Key::Back);
         play.Advance(1s);
     };
-    if (!Popup().empty()) presses();
-    opens("keys-info"), opens("cards-info");
-    presses();
+    if (!Popup().empty()) pressEscape();
+    open("keys-info"), open("cards-info");
+    pressEscape();
     EXPECT_EQ(Popup(), "keys-info");
     const Node& panel = *play.Find("keys-info/popup");
     play.Tap(panel.ToCanvas() * (panel.Bounds().at + Vec2{30, 30}));
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "keys-info") << "that was on it";
+    EXPECT_EQ(Popup(), "keys-info") << "that tap was inside the popup";
     play.Tap(Vec2{-620, -20});
     play.Advance(1s);
     EXPECT_EQ(Popup(), "");
-    opens("full-hearts");
-    presses();
-    EXPECT_EQ(Popup(), "") << "its only button";
+    open("full-hearts");
+    pressEscape();
+    EXPECT_EQ(Popup(), "") << "Escape should press its only button";
 
     play.Tap("tab-upgrades");
     play.Advance(1.5s);
     const Vec2 corner = play.Find("upgrade/popup/button-close")->PlaceOnCanvas();
     play.Tap(corner), play.Advance(0.2s), play.Tap(corner);
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "the wheel's button lies there";
+    EXPECT_EQ(Popup(), "") << "the second tap must not reach the wheel's button behind it";
 
     play.Tap("tab-upgrades");
     play.Advance(1.5s);
@@ -280,16 +280,16 @@ TEST_F(Map, EscAndATapBesideItCloseTheTopmostScreen) {
     play.Tap("gems-short/button-close"), play.Advance(0.2s);
     TheInput().Press(Input::Key::Back);
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "upgrade") << "a key is no second tap";
+    EXPECT_EQ(Popup(), "upgrade") << "Escape must not count as a second tap";
     EXPECT_FALSE(hasPaid);
 }
 
-TEST_F(Map, AFilmGivesOneHeartAndThenRests) {
-    auto before = std::exchange(Outside.HasInternet, {});
-    int films = 0;
+TEST_F(Map, AnAdGivesOneHeartAndThenNeedsABreak) {
+    auto previousHasInternet = std::exchange(Outside.HasInternet, {});
+    int ads = 0;
     Outside.HasInternet = [] { return true; };
     Outside.ShowRewardedVideo = [&](const std::string&, const std::function<void(bool)>& done) {
-        ++films, done(true);
+        ++ads, done(true);
     };
     Open(9);
     GameConstan.SetHeart(2);
@@ -301,67 +301,67 @@ TEST_F(Map, AFilmGivesOneHeartAndThenRests) {
         EXPECT_EQ(GameConstan.GetHeart(), 3);
         EXPECT_EQ(Popup(), visit == 0 ? "" : "out-of-hearts");
     }
-    EXPECT_EQ(films, 1);
+    EXPECT_EQ(ads, 1);
     Outside.ShowRewardedVideo = {};
-    Outside.HasInternet = before;
+    Outside.HasInternet = previousHasInternet;
 }
 
-TEST_F(Map, WhoTurnsToSomethingElseMeetsNoOfferAndIsNotLedIntoTheNextLevel) {
+TEST_F(Map, APlayerWhoTouchesTheMapGetsNoOfferAndNoLevelOpensByItself) {
     mayOpen = {"helper-pack"};
     GameSetting.localPriceDictionary = {{"helpers", "$1.99"}};
     Store().SetInt("GameLost", 1);
-    for (const std::string opens : {"", "helper-pack", "level-start"}) {  // the offer appears only once
+    for (const std::string expected : {"", "helper-pack", "level-start"}) {  // the offer appears only once
         Open(30, 29);
         play.Advance(0.8s);
-        if (opens.empty()) play.Drag({-380, -250}, {-340, -250});
+        if (expected.empty()) play.Drag({-380, -250}, {-340, -250});
         play.Advance(4s);
-        EXPECT_EQ(Popup(), opens);
+        EXPECT_EQ(Popup(), expected);
         TheStage().Close();
     }
 }
 
-TEST_F(Map, TheNewestLevelAndTheNextLockLieBesideTheButtons) {
+TEST_F(Map, TheButtonsHideNeitherTheNewestLevelNorTheNextLock) {
     for (Vec2 canvas : {Vec2{1280, 720}, {1280, 960}, {1600, 720}})
         for (int level : {2, 5, 9, 12, 15}) {
             SCOPED_TRACE(std::to_string(level) + " at " + std::to_string(canvas.x / canvas.y));
             TheDevice().canvas = canvas;
             Open(level, level - 1);
             play.Advance(0.2s);
-            const float edge = canvas.x / 2,
+            const float rightEdge = canvas.x / 2,
                         lock = play.Find(level < 11 ? "level-11" : "level-21")->PlaceOnCanvas().x;
             EXPECT_GT(play.Find("level-" + std::to_string(level))->PlaceOnCanvas().x,
-                      -edge + (level < 3 ? 50 : 140));
-            EXPECT_TRUE(lock < edge - 140 || lock > edge + 50) << lock;
-            for (auto* house : TheStage().Root().GetAll<RestaurantPlace>()) {
-                const float sign = house->node().PlaceOnCanvas().x;
-                EXPECT_TRUE(sign < edge - 140 || sign >= edge) << "restaurant " << house->restaurant;
+                      -rightEdge + (level < 3 ? 50 : 140));
+            EXPECT_TRUE(lock < rightEdge - 140 || lock > rightEdge + 50) << lock;
+            for (auto* place : TheStage().Root().GetAll<RestaurantPlace>()) {
+                const float signX = place->node().PlaceOnCanvas().x;
+                EXPECT_TRUE(signX < rightEdge - 140 || signX >= rightEdge) << "restaurant " << place->restaurant;
             }
             TheStage().Close();
         }
     TheDevice().canvas = {1280, 720};
 }
 
-TEST_F(Map, BesideANewRestaurantItsFirstLevelAndTheNextLockAreSeen) {
-    for (const Restaurant& its : Restaurants) {
-        if (its.world == 0) continue;
-        SCOPED_TRACE(its.theme);
-        const std::string world = std::to_string(its.world);
-        Store().SetInt("Levels" + world, its.firstLevel);
-        Store().SetInt("LevelKeyLock" + world, its.firstLevel + 10);
-        Store().SetString("UnlockRes" + std::to_string(its.id), "1");
+TEST_F(Map, ANewRestaurantIsShownWithItsFirstLevelAndTheNextLock) {
+    for (const Restaurant& restaurant : Restaurants) {
+        if (restaurant.world == 0) continue;
+        SCOPED_TRACE(restaurant.theme);
+        const std::string world = std::to_string(restaurant.world);
+        Store().SetInt("Levels" + world, restaurant.firstLevel);
+        Store().SetInt("LevelKeyLock" + world, restaurant.firstLevel + 10);
+        Store().SetString("UnlockRes" + std::to_string(restaurant.id), "1");
         TheStage().Open("Map" + world);
-        auto where = [&](int level) { return play.Find("level-" + std::to_string(level))->PlaceOnCanvas().x; };
+        auto levelX = [&](int level) { return play.Find("level-" + std::to_string(level))->PlaceOnCanvas().x; };
         for (bool isOpening : {true, false}) {
-            if (isOpening) ManageLevel::Instance()->ShowRestaurant(its.id, 0);
-            else ManageLevel::Instance()->Scrollmap1(its.firstLevel);
-            EXPECT_GT(where(its.firstLevel), its.id == 1 ? -590 : -500);  // no buttons are there yet
-            EXPECT_LT(where(its.firstLevel + 10), 500);
+            if (isOpening) ManageLevel::Instance()->ShowRestaurant(restaurant.id, 0);
+            else ManageLevel::Instance()->Scrollmap1(restaurant.firstLevel);
+            EXPECT_GT(levelX(restaurant.firstLevel), restaurant.id == 1 ? -590 : -500);  // no buttons are there yet
+            EXPECT_LT(levelX(restaurant.firstLevel + 10), 500);
         }
         TheStage().Close();
     }
 }
 
-TEST_F(Map, AFingerMovesTheLandAndOpensNothing) {
+TEST_F(Map, DraggingMovesTheMapAndOpensNothing) {
     Open(30, 3);
     play.Advance(2s);
     auto* land = play.Find("land");
@@ -372,11 +372,11 @@ TEST_F(Map, AFingerMovesTheLandAndOpensNothing) {
     EXPECT_LT(land->at.x, before - 250);
     for (int i = 0; i < 12; ++i) play.Drag({-500, -250}, {500, -250}, 0.1s);
     play.Advance(2s);
-    EXPECT_NEAR(land->at.x, 0, 1) << "the land ends here";
+    EXPECT_NEAR(land->at.x, 0, 1) << "the map should stop at its end";
     EXPECT_EQ(Popup(), "");
 }
 
-TEST_F(Map, ATesterJumpsAndTheMapIsConsistent) {
+TEST_F(Map, TheMapIsConsistentAfterATesterJumps) {
     struct Case {
         int level, lock;
         bool breakfast, burger;
@@ -402,7 +402,7 @@ TEST_F(Map, ATesterJumpsAndTheMapIsConsistent) {
 }
 
 // Plays the main loop by taps: map, level, win, map, next level. Nothing is lost or counted twice.
-TEST_F(Map, TheLoopCloses) {
+TEST_F(Map, TheMainLoopWorks) {
     TheStage().Open("Map1");
     int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem();
     for (int level : {1, 2, 3}) {
@@ -421,16 +421,16 @@ TEST_F(Map, TheLoopCloses) {
         EXPECT_EQ(GameConstan.GetGem(), gems);
         EXPECT_EQ(LevelProgress::Rank(1, level), 1);
         EXPECT_EQ(LevelProgress::NewestLevel(1), level + 1);
-        int due = 0;
-        for (int won = 1; won <= level; ++won) due += LevelAwards::Of(1, won).keyStar == 1;
-        EXPECT_EQ(Keys(), due);
+        int expectedKeys = 0;
+        for (int won = 1; won <= level; ++won) expectedKeys += LevelAwards::Of(1, won).keyStar == 1;
+        EXPECT_EQ(Keys(), expectedKeys);
     }
     play.Advance(5s);
     EXPECT_EQ(play.Find<Text>("coins")->Shown(), std::to_string(coins));
     EXPECT_EQ(GameConstan.GetHeart(), 5);
 }
 
-TEST_F(Map, ALostLevelWaitsOnTheMap) {
+TEST_F(Map, ALostLevelOpensAgainOnTheMap) {
     Open(4, 4);
     ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "level-start"; }, 5s));
     play.Advance(1s);

@@ -17,30 +17,30 @@ WorldProgress At(int newest, int lock, std::set<int> missing = {}) {
 
 TEST(WorldProgress, TheMapOpensTheRightLevelByItself) {
     struct Case {
-        const char* what;
+        const char* situation;
         WorldProgress now;
-        int playedLast, opens;
+        int playedLast, expected;
     };
     WorldProgress end = At(70, 71, {66});
     end.stars[69] = 1, end.keysTaken.insert(70), end.keys = 69;
     WorldProgress all = end;
     all.keysTaken.insert(66), all.keys = 70;
-    for (auto& [what, now, playedLast, opens] : {
+    for (auto& [situation, now, playedLast, expected] : {
              Case{"a new player", At(1, 11), 0, 1},
              Case{"just won", At(5, 11), 4, 5},
              Case{"lost the newest", At(5, 11), 5, 5},
-             Case{"went far back", At(25, 31), 3, 0},
-             Case{"the lock misses a key of its ten levels", At(21, 21, {14, 17}), 20, 14},
-             Case{"the lock misses a key from long ago", At(21, 21, {4}), 20, 4},
+             Case{"replayed a level far back", At(25, 31), 3, 0},
+             Case{"the lock lacks keys of the last ten levels", At(21, 21, {14, 17}), 20, 14},
+             Case{"the lock lacks a key from long ago", At(21, 21, {4}), 20, 4},
              Case{"the lock can be opened", At(21, 21), 20, 21},
-             Case{"a last key was fetched while the newest waits", At(20, 21, {}), 15, 20},
+             Case{"the last missing key was won while the newest level waits", At(20, 21, {}), 15, 20},
              Case{"the world ends with a key missing", end, 70, 66},
-             Case{"all keys of the world", all, 70, 0},
+             Case{"the player has all keys of the world", all, 70, 0},
          })
-        EXPECT_EQ(now.LevelToOpen(playedLast), opens) << what;
+        EXPECT_EQ(now.LevelToOpen(playedLast), expected) << situation;
 }
 
-TEST(WorldProgress, ButtonsLeadToWhatStillGivesSomething) {
+TEST(WorldProgress, ButtonsLeadToLevelsThatStillHaveSomethingToGive) {
     EXPECT_EQ(At(14, 21).LevelOfNextKey(), 14);
     EXPECT_EQ(At(21, 21, {13}).LevelOfNextKey(), 13);
     EXPECT_EQ(At(14, 21, {13}).LevelOfQuickPlay(), 14);
@@ -56,10 +56,10 @@ TEST(WorldProgress, ButtonsLeadToWhatStillGivesSomething) {
     end.stars[11] = 2, end.stars[40] = 2;
     EXPECT_EQ(end.LevelOfQuickPlay(), 41);
     EXPECT_EQ(end.LevelToImprove(30), 12);
-    EXPECT_EQ(end.LevelToImprove(5), 12) << "nothing below: upwards";
+    EXPECT_EQ(end.LevelToImprove(5), 12) << "no lower level left: the next one above";
 }
 
-TEST(WorldProgress, ARestaurantOpensWithItsLockAndTheFirstOfAWorldAtOnce) {
+TEST(WorldProgress, ARestaurantOpensWithItsLockAndTheFirstOneOfAWorldRightAway) {
     WorldProgress now = At(11, 11);
     now.openRestaurants = {1};
     EXPECT_EQ(now.RestaurantToOpen(), 2);

@@ -30,29 +30,29 @@ class TheWorlds : public OnTheMap {
     TheWorlds() {
         Packs::UseDownloaded();
         Store().SetString("TimeLogin", play.now.Text());
-        for (const char* known : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice", "TutorialMap7",
-                                  "TutorialCupcakeMap", "TusDecorate"})
-            Store().SetString(known, "Ok");
+        for (const char* lesson : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice",
+                                   "TutorialMap7", "TutorialCupcakeMap", "TusDecorate"})
+            Store().SetString(lesson, "Ok");
     }
     ~TheWorlds() override {
         Http().offline = false;
         Packs::UseBuilt();
         std::filesystem::remove_all(TheDevice().DownloadFolder());
     }
-    bool Sees(const std::string& part) {
+    bool WaitFor(const std::string& path) {
         return play.AdvanceUntil(
             [&] {
                 UIPopup* popup = TopPopup();
-                return popup && popup->HasArrived() && !popup->IsClosing() && play.IsShown(part);
+                return popup && popup->HasArrived() && !popup->IsClosing() && play.IsShown(path);
             },
             20s);
     }
-    void TapWhenThere(const std::string& part) {
-        ASSERT_TRUE(Sees(part)) << part << " does not come, but " << Popup();
+    void TapWhenThere(const std::string& path) {
+        ASSERT_TRUE(WaitFor(path)) << path << " did not appear; open instead: " << Popup();
         play.Advance(2s);  // gift boxes open first
-        play.Tap(part);
+        play.Tap(path);
     }
-    void Fetch(const std::vector<std::string>& packs) {
+    void DownloadPacks(const std::vector<std::string>& packs) {
         DownloadHandle::Instance()->Fetch(packs, "test");
         ASSERT_TRUE(play.AdvanceUntil([] { return !DownloadHandle::Instance()->IsRunning(); }, 5s));
     }
@@ -66,7 +66,7 @@ class TheWorlds : public OnTheMap {
 };
 }  // namespace
 
-TEST_F(TheWorlds, AllKeysOfOneOpenTheNext) {
+TEST_F(TheWorlds, AllKeysOfAWorldOpenTheNext) {
     Finish(1);
     const int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem(),
               helper = Store().GetInt("BossterNofire", 3);
@@ -79,10 +79,10 @@ TEST_F(TheWorlds, AllKeysOfOneOpenTheNext) {
     EXPECT_EQ(Store().GetInt("BossterNofire", 3), helper + 1);
     EXPECT_TRUE(CheckImmortalHeart());
 
-    ASSERT_TRUE(Sees("world-2/button/words")) << "its lock opens before the player's eyes";
+    ASSERT_TRUE(WaitFor("world-2/button/words")) << "the player should see the lock open";
     EXPECT_EQ(play.Find<Text>("world-2/button/words")->Shown(), "Download");
     EXPECT_EQ(play.Find<Image>("world-1/button")->picture.Name(), "screens/parts/button-blue")
-        << "green leads on";
+        << "only the way on is green";
     EXPECT_EQ(Store().GetString("UnlockWorld2"), "ok");
     EXPECT_FALSE(play.IsShown("world-3/button/words"));
     Http().offline = true;
@@ -97,7 +97,7 @@ TEST_F(TheWorlds, AllKeysOfOneOpenTheNext) {
     EXPECT_TRUE(Packs::IsThere("map3") && Packs::IsThere("seafood"));
 
     TapWhenThere("button-claim");  // the first restaurant of the new world
-    ASSERT_TRUE(Sees("level-start/button-play"));
+    ASSERT_TRUE(WaitFor("level-start/button-play"));
     EXPECT_EQ(GameSetting.IDRestaurant, 4);
     play.Tap("level-start/button-play");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s));
@@ -107,7 +107,7 @@ TEST_F(TheWorlds, AllKeysOfOneOpenTheNext) {
     ASSERT_TRUE(Cook(play).PlayUntil([] { return GameSetting.isGamewin; }, 300s));
     TapWhenThere("button-continue");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
-    ASSERT_TRUE(Sees("level-start/button-play"));
+    ASSERT_TRUE(WaitFor("level-start/button-play"));
     EXPECT_EQ(GameSetting.Num_Levels, 2);
 
     Http().offline = true;  // from now on nothing needs to be downloaded
@@ -117,21 +117,21 @@ TEST_F(TheWorlds, AllKeysOfOneOpenTheNext) {
     play.Advance(3s);
     EXPECT_EQ(Popup(), "");
     play.Tap("button-quick-play");
-    ASSERT_TRUE(Sees("level-start/button-play"));
+    ASSERT_TRUE(WaitFor("level-start/button-play"));
     EXPECT_EQ(GameSetting.Num_Levels, 2);
 }
 
-TEST_F(TheWorlds, WhoNeverReadTheLetterIsShownTheNextOneAllTheSame) {
+TEST_F(TheWorlds, TheNextOneIsShownEvenIfTheLetterWasNeverRead) {
     Finish(1);
     Store().SetString("RewardWorld1", "done");  // as if the game had been closed right after that
     TheStage().Open("Map1");
-    EXPECT_TRUE(Sees("world-2/button/words"));
+    EXPECT_TRUE(WaitFor("world-2/button/words"));
     const Node& gate = *play.Find("levels/level-71");
     EXPECT_TRUE(std::ranges::any_of(
         gate.GetAll<Image>(), [](auto* image) { return image->picture.Name() == "map1/parts/node-end-open"; }));
 }
 
-TEST_F(TheWorlds, TheWalletStandsStillOnTheWayToAnother) {
+TEST_F(TheWorlds, TheWalletDoesNotCountUpWhenChangingWorlds) {
     Packs::UseBuilt();
     JumpToLevel(2, 5);
     Store().SetInt("UnlockRes4", 1);
@@ -157,24 +157,24 @@ TEST_F(TheWorlds, ARewardIsPaidOnceEvenIfTheGameStops) {
     for (int start = 0; start < 2; ++start) OwedPrizes::PayAll();
     EXPECT_EQ(GameConstan.GetCoin(), coins + 1000);
     TheStage().Open("Map1");
-    EXPECT_FALSE(Sees("button-next-world"));
+    EXPECT_FALSE(WaitFor("button-next-world"));
 }
 
 TEST_F(TheWorlds, ARewardTakenOnAnotherDeviceIsNotPaidAgain) {
     Finish(1);
     TheStage().Open("Map1");
-    ASSERT_TRUE(Sees("button-next-world"));
+    ASSERT_TRUE(WaitFor("button-next-world"));
     play.Advance(1s);
     const int coins = GameConstan.GetCoin();
     Store().SetString("RewardWorld1", "done");
     play.Tap("button-next-world");
     play.Tap(Vec2{0, -270});  // an impatient tap
-    ASSERT_TRUE(Sees("button-enter"));
+    ASSERT_TRUE(WaitFor("button-enter"));
     EXPECT_EQ(GameConstan.GetCoin(), coins);
 }
 
-TEST_F(TheWorlds, AKitchenThatIsMissingIsFetchedOnTheWayIntoItsLevel) {
-    Fetch({"map3"});
+TEST_F(TheWorlds, AMissingKitchenIsDownloadedWhenItsLevelStarts) {
+    DownloadPacks({"map3"});
     JumpToLevel(2, 5);
     Store().SetInt("UnlockRes4", 1);
     ASSERT_TRUE(Packs::Open("map3"));
@@ -198,21 +198,21 @@ TEST_F(TheWorlds, AKitchenThatIsMissingIsFetchedOnTheWayIntoItsLevel) {
     play.Advance(1s);
     EXPECT_FALSE(TakeLoggedErrors().empty());
     TapWhenThere("level-start/button-play");
-    EXPECT_TRUE(Sees("download/button-1")) << "it is offered anew";
+    EXPECT_TRUE(WaitFor("download/button-1")) << "the download should be offered again";
 
     Http().offline = true;
     play.Tap("download/button-1");
-    ASSERT_TRUE(Sees("no-internet/button-1"));
+    ASSERT_TRUE(WaitFor("no-internet/button-1"));
     Http().offline = false;
     play.Advance(1s);
     play.Tap("no-internet/button-1");
     EXPECT_TRUE(play.AdvanceUntil([] { return Packs::IsThere("seafood"); }, 10s))
-        << "nobody has to ask again";
+        << "the download should start again by itself";
 }
 
 // The web host announces a newer version but does not have it.
-TEST_F(TheWorlds, AnOlderKitchenIsPlayedWhenTheNewerOneDoesNotCome) {
-    Fetch({"map3", "seafood"});
+TEST_F(TheWorlds, AnOlderKitchenIsUsedIfTheNewerOneCannotBeDownloaded) {
+    DownloadPacks({"map3", "seafood"});
     JumpToLevel(2, 5);
     Store().SetInt("UnlockRes4", 1);
     ASSERT_TRUE(Packs::Open("map3"));
@@ -221,12 +221,12 @@ TEST_F(TheWorlds, AnOlderKitchenIsPlayedWhenTheNewerOneDoesNotCome) {
                                          : HttpAnswer{200, "", R"({"bundleres7": "newer"})"};
     };
     GameSetting.versionBundle["Res7"] = "newer";
-    for (bool isAsked : {true, false}) {
+    for (bool asksFirst : {true, false}) {
         TheStage().Open("Map2");
         play.Advance(2s);
         ManageLevel::Instance()->OpenLevelScreen(5);
         TapWhenThere("level-start/button-play");
-        if (isAsked) {
+        if (asksFirst) {
             TapWhenThere("download/button-1");
             TapWhenThere("download-failed-no");
         }
@@ -242,10 +242,10 @@ TEST_F(TheWorlds, TheLastOneEndsWithAFarewell) {
     TapWhenThere("button-next-world");
     TapWhenThere("button-collect");
     TapWhenThere("farewell/button-enter");
-    EXPECT_TRUE(Sees("worlds/popup"));
+    EXPECT_TRUE(WaitFor("worlds/popup"));
 }
 
-TEST_F(TheWorlds, ABadgeLeadsToTheNewOneUntilHeHasBeenThere) {
+TEST_F(TheWorlds, ABadgeLeadsToTheNewOneUntilThePlayerHasVisitedIt) {
     Packs::UseBuilt();
     Finish(1);
     Store().SetString("RewardWorld1", "done");
@@ -261,7 +261,7 @@ TEST_F(TheWorlds, ABadgeLeadsToTheNewOneUntilHeHasBeenThere) {
     }
 }
 
-TEST_F(TheWorlds, WhoHasAllStarsOfOneIsShownTheWayToAnother) {
+TEST_F(TheWorlds, APlayerWithAllStarsOfOneIsShownTheWayToAnother) {
     Packs::UseBuilt();
     JumpToLevel(2, 6);
     for (int level = 1; level <= 70; ++level) Store().SetInt("RankLevel_1_" + std::to_string(level), 3);
@@ -271,12 +271,12 @@ TEST_F(TheWorlds, WhoHasAllStarsOfOneIsShownTheWayToAnother) {
     EXPECT_FALSE(play.IsShown("button-quick-play"));
     EXPECT_TRUE(play.IsShown("lock-hand"));
     ManageLevel::Instance()->OpenLevelScreen(70);
-    ASSERT_TRUE(Sees("level-start/button-find"));
-    EXPECT_EQ(play.Find<Text>("level-start/text-next")->Shown(), "OK") << "no level is left to go to";
+    ASSERT_TRUE(WaitFor("level-start/button-find"));
+    EXPECT_EQ(play.Find<Text>("level-start/text-next")->Shown(), "OK") << "there is no next level to go to";
     play.Tap("level-start/button-find");
     play.Advance(1s);
     play.Tap("levels/level-71");
-    ASSERT_TRUE(Sees("world-2/card"));
+    ASSERT_TRUE(WaitFor("world-2/card"));
     play.Tap("world-2/card");  // the card does the same as its button
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
 }
@@ -291,51 +291,51 @@ TEST_F(TheWorlds, TheLetterWaitsUntilTheShopIsClosed) {
     play.Advance(6s);
     EXPECT_EQ(Popup(), "shop");
     TopPopup()->HidePopup();
-    EXPECT_TRUE(Sees("letter/button-enter"));
+    EXPECT_TRUE(WaitFor("letter/button-enter"));
 }
 
-TEST_F(TheWorlds, TheLastStarOfAllIsNotWonInSilence) {
+TEST_F(TheWorlds, TheVeryLastStarIsCelebrated) {
     Packs::UseBuilt();
     JumpToLevel(3, 90);
     for (const World& world : Worlds)
         for (int level = 1; level <= world.levels; ++level)
             Store().SetInt("RankLevel_" + std::to_string(world.id) + "_" + std::to_string(level), 3);
-    for (bool isNews : {true, false}) {
+    for (bool isFirstVisit : {true, false}) {
         TheStage().Open("Map1");
-        ASSERT_EQ(Sees("farewell/button-enter"), isNews) << Popup();
-        if (!isNews) break;
+        ASSERT_EQ(WaitFor("farewell/button-enter"), isFirstVisit) << Popup();
+        if (!isFirstVisit) break;
         EXPECT_EQ(play.Find<Text>("farewell/stars")->Shown(), "750 / 750");
         play.Tap("farewell/button-enter");
         play.Advance(3s);
-        EXPECT_FALSE(play.Find("worlds")) << "there is nothing left to choose";
+        EXPECT_FALSE(play.Find("worlds")) << "there is no world left to choose";
     }
 }
 
-TEST_F(TheWorlds, TheLetterComesAtTheNextStartIfTheGameStopsBefore) {
+TEST_F(TheWorlds, TheLetterComesAtTheNextStartIfTheGameWasClosedBefore) {
     Packs::UseBuilt();
     for (auto [world, letter] : {std::pair{1, "letter"}, {3, "farewell"}}) {
         const std::string map = "Map" + std::to_string(world);
         Finish(world);
         TheStage().Open(map);
         TapWhenThere("button-next-world");
-        ASSERT_TRUE(Sees("button-collect"));
+        ASSERT_TRUE(WaitFor("button-collect"));
         TheStage().Close();
         TheStage().Open(map);
         TapWhenThere(std::string(letter) + "/button-enter");
-        EXPECT_TRUE(Sees("worlds/popup")) << "it leads on as if nothing had happened";
+        EXPECT_TRUE(WaitFor("worlds/popup")) << "the letter should lead on as usual";
         TheStage().Open(map);
         play.Advance(5s);
         EXPECT_FALSE(play.Find(letter));
     }
 }
 
-TEST_F(TheWorlds, WhoeverSignsUpForNewsGetsGems) {
+TEST_F(TheWorlds, SigningUpForNewsEarnsGems) {
     Open(5);
     play.Advance(2s);
     OpenPopup("coming-soon");
-    ASSERT_TRUE(Sees("button-send"));
+    ASSERT_TRUE(WaitFor("button-send"));
     play.Tap("button-send");
-    EXPECT_TRUE(play.IsShown("mark-cross")) << "no address yet";
+    EXPECT_TRUE(play.IsShown("mark-cross")) << "no address was entered yet";
     play.Tap("mail");
     play.Type(" mia@example.com");
     const int gems = GameConstan.GetGem();
@@ -345,7 +345,7 @@ TEST_F(TheWorlds, WhoeverSignsUpForNewsGetsGems) {
     EXPECT_EQ(GameConstan.GetGem(), gems + 5);
 }
 
-TEST_F(TheWorlds, FireworksGreetTheFirstWinOfOneOfTheLastLevels) {
+TEST_F(TheWorlds, FireworksCelebrateTheFirstWinOfTheLastLevels) {
     Packs::UseBuilt();
     for (int star : {1, 2}) {
         JumpToLevel(3, 86);
@@ -353,16 +353,16 @@ TEST_F(TheWorlds, FireworksGreetTheFirstWinOfOneOfTheLastLevels) {
         GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = 85;
         GameSetting.RankLevel = star;
         TheStage().Open("Map3");
-        size_t most = 0;
+        size_t maxRockets = 0;
         for (int step = 0; step < 20; ++step) {
             play.Advance(0.1s);
-            most = std::max(most, play.Find("fireworks")->Children().size());
+            maxRockets = std::max(maxRockets, play.Find("fireworks")->Children().size());
         }
-        EXPECT_EQ(most >= 3, star == 1) << most;
+        EXPECT_EQ(maxRockets >= 3, star == 1) << maxRockets;
     }
 }
 
-TEST_F(TheWorlds, NothingFromAPackShowsBeforeItIsThere) {
+TEST_F(TheWorlds, NoPictureFromAPackShowsBeforeThePackIsInstalled) {
     std::set<std::string> packed;
     for (auto& file :
          std::filesystem::recursive_directory_iterator(TheDevice().AssetFolder().parent_path() / "packs"))
@@ -382,12 +382,13 @@ TEST_F(TheWorlds, NothingFromAPackShowsBeforeItIsThere) {
     for (Image* image : loading.GetAll<Image>()) EXPECT_FALSE(packed.contains(image->picture.Name()));
 }
 
-TEST_F(TheWorlds, AllPlacesOfOneCanBeLookedUpAndShownOnTheMap) {
+TEST_F(TheWorlds, AllPlacesOfAWorldAreListedAndCanBeShownOnTheMap) {
     Open(45);
     play.Advance(2s);
     play.Tap("tab-map");
-    ASSERT_TRUE(Sees("places/popup"));
-    EXPECT_EQ(play.Find<Text>("place-stars")->Shown(), "4/90") << "it begins where the player is";
+    ASSERT_TRUE(WaitFor("places/popup"));
+    EXPECT_EQ(play.Find<Text>("place-stars")->Shown(), "4/90")
+        << "the list should start at the player's restaurant";
     play.Tap("places/tab-1");
     play.Advance(0.5s);
     for (auto* level : play.Find("places/content")->GetAll<DragSelectLevel>())
@@ -397,7 +398,7 @@ TEST_F(TheWorlds, AllPlacesOfOneCanBeLookedUpAndShownOnTheMap) {
     EXPECT_LT(std::abs(play.Find("levels/level-3")->PlaceOnCanvas().x), 640);
 }
 
-TEST_F(TheWorlds, EveryRoadPassesAllLevelsAndRestaurants) {
+TEST_F(TheWorlds, EveryMapHasAllItsLevelsAndRestaurants) {
     Packs::UseBuilt();
     for (const World& world : Worlds) {
         SCOPED_TRACE("world " + std::to_string(world.id));
@@ -405,11 +406,11 @@ TEST_F(TheWorlds, EveryRoadPassesAllLevelsAndRestaurants) {
         TheStage().Open("Map" + std::to_string(world.id));
         EXPECT_EQ(TheStage().Root().GetAll<MapLand>().front()->LevelPlaces().size(),
                   static_cast<size_t>(world.levels) + 1)
-            << "with its end";
+            << "all levels and the gate at the end";
         std::multiset<int> drawn, expected;
         for (auto* place : TheStage().Root().GetAll<RestaurantPlace>(false)) drawn.insert(place->restaurant);
-        for (const Restaurant& its : Restaurants)
-            if (its.world == world.id) expected.insert(its.id);
+        for (const Restaurant& restaurant : Restaurants)
+            if (restaurant.world == world.id) expected.insert(restaurant.id);
         EXPECT_EQ(drawn, expected);
     }
 }
