@@ -42,8 +42,8 @@ void BusyKitchen(benchmark::State& state) {
     const Restaurant& kitchen = *FindRestaurant(static_cast<int>(state.range(0)));
     OpenWindow();
     KitchenShift shift(kitchen.id, kitchen.lastLevel, 2);
-    const double began = TheStage().realTime;
-    Cook(shift, 1.1s).PlayUntil([&] { return TheStage().realTime - began > 45; }, 60s);
+    const double start = TheStage().realTime;
+    Cook(shift, 1.1s).PlayUntil([&] { return TheStage().realTime - start > 45; }, 60s);
     for (int i = 0; i < 60; ++i)
         TheStage().Step(), TheWindow().Draw(), TheWindow().Finish();  // until all sprite sheets are loaded
     for (auto _ : state) {

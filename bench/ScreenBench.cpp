@@ -32,9 +32,10 @@ void MakeDisc() {
     auto folder = std::filesystem::temp_directory_path() / "skillet-bench";
     Pixels disc{64, 64, {}};
     for (int i = 0; i < 64 * 64; ++i) {
-        float away = std::hypot(static_cast<float>(i % 64) - 31.5f, static_cast<float>(i / 64) - 31.5f);
-        float cover = std::clamp((31 - away) / 6, 0.0f, 1.0f) * 255;
-        for (float part : {1.0f, 0.5f, 0.7f, 1.0f}) disc.rgba.push_back(static_cast<uint8_t>(part * cover));
+        float distance = std::hypot(static_cast<float>(i % 64) - 31.5f, static_cast<float>(i / 64) - 31.5f);
+        float coverage = std::clamp((31 - distance) / 6, 0.0f, 1.0f) * 255;
+        for (float channel : {1.0f, 0.5f, 0.7f, 1.0f})
+            disc.rgba.push_back(static_cast<uint8_t>(channel * coverage));
     }
     SavePng(disc, folder / "disc.png");
     std::filesystem::create_directories(folder / "pictures");
@@ -43,7 +44,7 @@ void MakeDisc() {
     Pictures::AddFolder(folder);
 }
 
-struct Flies : Component {
+struct Flight : Component {
     float phase = 0, number = 0;
     void OnUpdate() override {
         float t = static_cast<float>(TheStage().gameTime) + phase;
@@ -57,9 +58,9 @@ void Sprites(benchmark::State& state) {
     for (int i = 0; i < state.range(0); ++i) {
         Node& node = TheStage().Root().AddChild("disc");
         node.Add<Image>().Show("bench/disc");
-        auto& flies = node.Add<Flies>();
-        flies.number = static_cast<float>(i);
-        flies.phase = flies.number * 0.37f;
+        auto& flight = node.Add<Flight>();
+        flight.number = static_cast<float>(i);
+        flight.phase = flight.number * 0.37f;
     }
     for (auto _ : state) {
         TheStage().Step();
@@ -116,7 +117,7 @@ BENCHMARK_CAPTURE(OpenScene, Map3, "Map3")->Unit(benchmark::kMillisecond)->UseRe
 BENCHMARK_CAPTURE(OpenScene, Resort, "Resort")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 
 // Software drivers compile code the first time something is drawn in a new way. Players are past that at their first popup.
-void SeeTheTitle() {
+void ShowTitle() {
     TheStage().Open("Loading");
     for (int frame = 0; frame < 3; ++frame) TheStage().Step(), TheWindow().Draw(), TheWindow().Finish();
     TheStage().Close();
@@ -133,15 +134,15 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool readsAhead) 
     double longest = 0;
     for (auto _ : state) {
         TheWindow().RenewGraphics();
-        SeeTheTitle();
+        ShowTitle();
         for (int frame = 0; frame < 60; ++frame) {
-            auto began = Clock::now();
+            auto start = Clock::now();
             if (frame == 0) OpenPopup(popup);
             TheStage().Step();
             TheWindow().Draw();
             TheWindow().Finish();
-            longest = std::max(longest, std::chrono::duration<double, std::milli>(Clock::now() - began).count());
-            std::this_thread::sleep_until(began + std::chrono::microseconds(16667));
+            longest = std::max(longest, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+            std::this_thread::sleep_until(start + std::chrono::microseconds(16667));
         }
         TheStage().Close();
     }

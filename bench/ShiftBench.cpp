@@ -10,11 +10,11 @@ void WholeShift(benchmark::State& state) {
     double played = 0;
     for (auto _ : state) {
         Shift shift(10, 1, [] { Store().SetString("TutorialItemBurn", "Ok"); });
-        double began = TheStage().realTime;
+        double start = TheStage().realTime;
         Cook cook(shift);
         cook.PlayUntil(
             [] { return GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isOnPause; }, 600s);
-        played += TheStage().realTime - began;
+        played += TheStage().realTime - start;
         state.counters["dishes"] = GameSetting.Current_Dishes;
     }
     state.counters["times real time"] = benchmark::Counter(played, benchmark::Counter::kIsRate);

@@ -5,12 +5,12 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-struct Turns : Component {
+struct Rotation : Component {
     void OnUpdate() override { node().rotation += TheStage().GameStep() * 90; }
 };
 
 void ComponentUpdates(benchmark::State& state) {
-    for (int i = 0; i < state.range(0); ++i) TheStage().Root().AddChild("turning").Add<Turns>();
+    for (int i = 0; i < state.range(0); ++i) TheStage().Root().AddChild("turning").Add<Rotation>();
     for (auto _ : state) TheStage().Step();
     TheStage().Close();
 }

@@ -12,13 +12,13 @@
 namespace {
 constexpr int Keys = 1350;
 
-double Worked() {
+double CpuSeconds() {
     timespec now{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 
-void Change(int keys) {
+void ChangeKeys(int keys) {
     static int turn = 0;
     ++turn;
     Store().Batch([&] {
@@ -30,19 +30,19 @@ void Change(int keys) {
 // Sends everything, like the first sync of each run. The argument is the number of keys changed since the previous sync.
 void LongestStepOfASync(benchmark::State& state) {
     Playthrough play{{}};
-    Change(Keys);
+    ChangeKeys(Keys);
     auto sync = UserDataSyncBehavior::Instance();
     sync->Begin();
     if (!play.AwaitWeb([&] { return UserDataSyncBehavior::CheckIsLogined() && !sync->IsAsking(); }))
         return state.SkipWithError("the game server lets nobody in");
     for (auto _ : state) {
-        Change(static_cast<int>(state.range(0)));
+        ChangeKeys(static_cast<int>(state.range(0)));
         sync->BeginNewRound();
         double longest = 0;
-        for (bool asked = false; !asked || sync->IsAsking(); asked |= sync->IsAsking()) {
-            double begin = Worked();
+        for (bool hasStarted = false; !hasStarted || sync->IsAsking(); hasStarted |= sync->IsAsking()) {
+            double start = CpuSeconds();
             TheStage().Step();
-            longest = std::max(longest, Worked() - begin);
+            longest = std::max(longest, CpuSeconds() - start);
         }
         state.SetIterationTime(longest);
     }

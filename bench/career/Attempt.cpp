@@ -23,11 +23,11 @@ void Attempt::At(const Restaurant& kitchen, Tried& level) const {
     TheStage().Open(SceneLoader::SceneList().at(kitchen.scene));
     if (!play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s))
         diary.Stop("the kitchen does not open");
-    const double began = TheStage().realTime;
+    const double start = TheStage().realTime;
     level.won = EndsWithWin(helpers);
     level.reached = GoalCount(), level.goal = GameSetting.GOAL;
     play.Advance(3s);  // the prizes arrive
-    level.seconds = TheStage().realTime - began;
+    level.seconds = TheStage().realTime - start;
     TheStage().Close();
 }
 
@@ -44,19 +44,19 @@ void Attempt::PlayOn(Helpers& helpers) const {
 }
 
 bool Attempt::EndsWithWin(Helpers& helpers) const {
-    auto sees = [](const char* screen) { return TopPopup() && TopPopup()->node().name == screen; };
+    auto isOpen = [](const char* screen) { return TopPopup() && TopPopup()->node().name == screen; };
     auto offer = [] { return dynamic_cast<RescueOffer*>(TopPopup()); };
-    auto ended = [&] { return sees("win") || sees("lose"); };
+    auto isOver = [&] { return isOpen("win") || isOpen("lose"); };
     for (;;) {
         PlayOn(helpers);
-        if (!play.AdvanceUntil([&] { return ended() || offer(); }, 15s))
+        if (!play.AdvanceUntil([&] { return isOver() || offer(); }, 15s))
             diary.Stop("no screen ends the level");
-        if (!offer()) return sees("win");
+        if (!offer()) return isOpen("win");
         play.Advance(1s);
         if (!helpers.Accept(*offer())) break;
         play.Advance(0.5s);
     }
     offer()->Quit();
-    play.AdvanceUntil(ended, 10s);
+    play.AdvanceUntil(isOver, 10s);
     return false;
 }

@@ -11,13 +11,14 @@
 #include "worldmap/screens/UnlockNewWorld.h"
 
 namespace {
-constexpr int WinsAnEvening = 10, GoesBackAfter = 4, GivesUpAfter = 25, LeavesStarAfter = 8;
+constexpr int WinsPerEvening = 10, LossesBeforeGoingBack = 4, TriesBeforeGivingUp = 25,
+              TriesBeforeLeavingStar = 8;
 const DateTime FirstEvening = DateTime::Of(2026, 6, 1, 18);
-constexpr int64_t Day = 24 * 60 * 60;
+constexpr int64_t SecondsPerDay = 24 * 60 * 60;
 }
 
-Career::Career(const Player& who, unsigned seed)
-    : play({.seed = seed, .now = FirstEvening}), dice(seed), attempt{play, who, dice, diary} {
+Career::Career(const Player& player, unsigned seed)
+    : play({.seed = seed, .now = FirstEvening}), dice(seed), attempt{play, player, dice, diary} {
     GameSetting.IDWorldMap = 1;
     ConnectDB.LoadDataGame();
     errands.TakeDailyGifts();
@@ -41,12 +42,12 @@ void Career::PlayWorld(int world) {
         const int level = now.LevelOfQuickPlay();
         if (Try(world, level)) {
             lost = 0;
-        } else if (TriesOf(world, level, now.Stars(level) + 1) >= GivesUpAfter) {
+        } else if (TriesOf(world, level, now.Stars(level) + 1) >= TriesBeforeGivingUp) {
             PassOver(world, level);
-        } else if (++lost >= GoesBackAfter) {
+        } else if (++lost >= LossesBeforeGoingBack) {
             if (!Earn(world, level) || !Earn(world, level))
                 diary.News("nothing left to earn before " + std::to_string(level));
-            lost = GoesBackAfter / 2;
+            lost = LossesBeforeGoingBack / 2;
         }
     }
     Errands::Take(UnlockNewWorld::RewardOf(world));
@@ -56,12 +57,13 @@ void Career::PlayWorld(int world) {
 void Career::WinAllStars(int world) {
     for (int star : {2, 3})
         for (int level = 1; level <= FindWorld(world)->levels; ++level)
-            while (LevelProgress::Rank(world, level) == star - 1 && TriesOf(world, level, star) < LeavesStarAfter)
+            while (LevelProgress::Rank(world, level) == star - 1 &&
+                   TriesOf(world, level, star) < TriesBeforeLeavingStar)
                 Try(world, level);
 }
 
 bool Career::Try(int world, int level) {
-    if (wonToday >= WinsAnEvening) EndEvening();
+    if (wonToday >= WinsPerEvening) EndEvening();
     if (!MayPlay()) WaitForHeart();
     const Restaurant& kitchen = *RestaurantOfLevel(world, level);
     Tried tried{.world = world, .level = level, .star = LevelProgress::Rank(world, level) + 1};
@@ -95,10 +97,11 @@ void Career::OpenLocks(int world) {
 bool Career::Earn(int world, int level) {
     const auto now = WorldProgress::Of(world);
     int best = 0;
-    for (int one = RestaurantOfLevel(world, level)->firstLevel; one < level; ++one)
-        if (now.Stars(one) < 3 && TriesOf(world, one, now.Stars(one) + 1) < GoesBackAfter &&
-            (!best || now.Stars(one) < now.Stars(best)))
-            best = one;
+    for (int candidate = RestaurantOfLevel(world, level)->firstLevel; candidate < level; ++candidate)
+        if (now.Stars(candidate) < 3 &&
+            TriesOf(world, candidate, now.Stars(candidate) + 1) < LossesBeforeGoingBack &&
+            (!best || now.Stars(candidate) < now.Stars(best)))
+            best = candidate;
     if (best) Try(world, best);
     return best > 0;
 }
@@ -120,6 +123,6 @@ void Career::WaitForHeart() {
 
 void Career::EndEvening() {
     wonToday = 0;
-    play.now = FirstEvening + Day * diary.day++;
+    play.now = FirstEvening + SecondsPerDay * diary.day++;
     errands.TakeDailyGifts();
 }

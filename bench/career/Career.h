@@ -6,7 +6,7 @@
 
 class Career {
   public:
-    Career(const Player& who, unsigned seed);
+    Career(const Player& player, unsigned seed);
 
     void Play(bool allStars);
 

@@ -7,22 +7,22 @@
 #include "state/GameConstan.h"
 
 namespace {
-constexpr double BetweenLevels = 25;  // on the map and in screens
-constexpr int Many = 4;
+constexpr double SecondsBetweenLevels = 25;  // on the map and in screens
+constexpr int ManyTries = 4;
 }
 
 std::string Tried::Name() const {
     return std::to_string(world) + "-" + std::to_string(level) + std::string(static_cast<size_t>(star), '*');
 }
 
-void Diary::Write(const std::string& what) const {
+void Diary::Write(const std::string& event) const {
     std::printf("day %-3d %5.1f h %6d coins %4d gems  %s\n", day, hours, GameConstan.GetCoin(),
-                GameConstan.GetGem(), what.c_str());
+                GameConstan.GetGem(), event.c_str());
 }
 
 void Diary::Note(const Tried& level) {
     ++played;
-    hours += (level.seconds + BetweenLevels) / 3600;
+    hours += (level.seconds + SecondsBetweenLevels) / 3600;
     last = level.Name();
     tries[last] = level.times;
     if (level.times == 1) ++first[level.star], firstWon[level.star] += level.won;
@@ -40,15 +40,15 @@ void Diary::Close(Gap& gap) const {
     gap.since = played;
 }
 
-void Diary::News(const std::string& what) {
-    if (!told.insert(what).second) return;
+void Diary::News(const std::string& event) {
+    if (!logged.insert(event).second) return;
     Close(dull);
-    Write("  " + what);
+    Write("  " + event);
 }
 
-void Diary::Bought(const std::string& what) {
+void Diary::Bought(const std::string& item) {
     Close(poor);
-    News(what);
+    News(item);
 }
 
 void Diary::WaitedForHeart() {
@@ -56,8 +56,8 @@ void Diary::WaitedForHeart() {
     Write("  waits for a heart");
 }
 
-void Diary::Stop(const std::string& what) const {
-    Write("! " + what + ", after " + last);
+void Diary::Stop(const std::string& reason) const {
+    Write("! " + reason + ", after " + last);
     std::exit(1);
 }
 
@@ -72,8 +72,8 @@ void Diary::SumUp() const {
     std::printf("longest without an upgrade or outfit: %d levels, until %s\n", poor.longest, poor.until.c_str());
     std::vector<std::pair<int, std::string>> hard;
     for (auto& [level, times] : tries)
-        if (times >= Many) hard.emplace_back(times, level);
+        if (times >= ManyTries) hard.emplace_back(times, level);
     std::ranges::sort(hard, std::greater());
-    std::printf("levels that took %d tries or more: %zu\n", Many, hard.size());
+    std::printf("levels that took %d tries or more: %zu\n", ManyTries, hard.size());
     for (auto& [times, level] : hard) std::printf("  %s %d\n", level.c_str(), times);
 }

@@ -19,10 +19,10 @@ class Diary {
     int day = 1;
 
     void Note(const Tried& level);
-    void News(const std::string& what);  // something new to the player; logged only once
-    void Bought(const std::string& what);
+    void News(const std::string& event);  // something new to the player; logged only once
+    void Bought(const std::string& item);
     void WaitedForHeart();
-    [[noreturn]] void Stop(const std::string& what) const;  // after an error in the game or in this program
+    [[noreturn]] void Stop(const std::string& reason) const;  // after an error in the game or in this program
 
     const std::string& Last() const { return last; }  // the last level played
     int TriesOf(const Tried& level) const;
@@ -34,12 +34,12 @@ class Diary {
         std::string until{};
     };
     void Close(Gap& gap) const;
-    void Write(const std::string& what) const;
+    void Write(const std::string& event) const;
 
     int played = 0, waited = 0;
     double hours = 0;
     std::string last;  // the last level played
-    std::set<std::string> told;
+    std::set<std::string> logged;
     std::map<std::string, int> tries;  // by level and star
     int first[4]{}, firstWon[4]{};     // first tries and those won, by star
     Gap dull, poor;

@@ -23,8 +23,8 @@ constexpr int GemsToKeep = 40;  // for helpers
 void Errands::TakeDailyGifts() const {
     KeepHouse();
     if (DailyGift gift = DailyGift::Current(); gift.isDue && LevelProgress::NewestLevel(1) >= DailyGift::From) {
-        const InfoDaily& its = GameSetting._infoDaily[gift.day - 1];
-        Take({.coins = its.Coin, .gems = its.Gem, .heartMinutes = its.Heart});
+        const InfoDaily& info = GameSetting._infoDaily[gift.day - 1];
+        Take({.coins = info.Coin, .gems = info.Gem, .heartMinutes = info.Heart});
         gift.Take();
     }
     if (!IsSpinFree()) return;
@@ -40,19 +40,19 @@ void Errands::Do(int restaurant) const {
 }
 
 void Errands::TakeAwards() const {
-    for (const Achievement& one : Achievement::All())
-        for (int tier = one.taken; tier < one.Reached(); ++tier) {
-            UserDataUtils::SetInt("LevelDoneType" + std::to_string(one.number), tier + 1);
-            Take({.gems = one.gems[static_cast<size_t>(tier)]});
-            diary.News("award " + std::to_string(one.number) + ", mark " + std::to_string(tier + 1));
+    for (const Achievement& achievement : Achievement::All())
+        for (int tier = achievement.taken; tier < achievement.Reached(); ++tier) {
+            UserDataUtils::SetInt("LevelDoneType" + std::to_string(achievement.number), tier + 1);
+            Take({.gems = achievement.gems[static_cast<size_t>(tier)]});
+            diary.News("award " + std::to_string(achievement.number) + ", mark " + std::to_string(tier + 1));
         }
 }
 
 void Errands::RebuildIsland() const {
     if (LevelProgress::NewestLevel(1) < GameSetting.UnlockDecorate) return;
-    for (bool goesOn = true; std::exchange(goesOn, false);) {
+    for (bool hasProgress = true; std::exchange(hasProgress, false);) {
         for (const Job& job : Missions::OpenJobs())
-            if (Missions::Do(job.id)) goesOn = true, diary.News("island, job " + std::to_string(job.id));
+            if (Missions::Do(job.id)) hasProgress = true, diary.News("island, job " + std::to_string(job.id));
         if (Rung rung = Missions::CurrentRung(); rung.IsReady() && Missions::Take(rung.number))
             Take(PrizeOf(rung));
     }
@@ -85,11 +85,12 @@ void Errands::Shop(int restaurant) const {
 
 void Errands::BuyOutfits() const {
     for (int id = 1; id < Outfit::Count; ++id) {
-        const Outfit its = Outfit::Of(id);
-        if (its.IsOwned() || its.price > GameConstan.GetCoin() || LevelProgress::NewestLevel(1) < its.fromLevel)
+        const Outfit outfit = Outfit::Of(id);
+        if (outfit.IsOwned() || outfit.price > GameConstan.GetCoin() ||
+            LevelProgress::NewestLevel(1) < outfit.fromLevel)
             continue;
-        its.Buy([] {});
-        its.Wear();
-        diary.Bought("outfit " + std::to_string(id) + " for " + std::to_string(its.price) + " coins");
+        outfit.Buy([] {});
+        outfit.Wear();
+        diary.Bought("outfit " + std::to_string(id) + " for " + std::to_string(outfit.price) + " coins");
     }
 }

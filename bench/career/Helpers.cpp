@@ -16,23 +16,23 @@
 #include "state/LevelRules.h"
 
 namespace {
-constexpr int GemsToKeep = 12, SmilesALevel = 2;
-constexpr float LosesPatience = 0.6f;
+constexpr int GemsToKeep = 12, MaxSmilesPerLevel = 2;
+constexpr float ImpatientBelow = 0.6f;
 
 bool LooksUnhappy(const Ref<CustomerObject>& guest) {
     return guest && guest->isOrder && !guest->isServe && !guest->cusfollow && guest->StatusObj &&
-           guest->StatusObj->TimeLest->timeTemp < LosesPatience * GameSetting.TIME_CUS;
+           guest->StatusObj->TimeLest->timeTemp < ImpatientBelow * GameSetting.TIME_CUS;
 }
 }
 
 bool Helpers::Take(int number) const {
-    const Booster& kind = BoosterNumber(number);
-    if (kind.IsLocked()) return false;
-    if (kind.Held() < 1 && GameConstan.GetGem() >= kind.Price() + GemsToKeep) {
-        GameConstan.AddGem(-kind.Price(), false);
-        kind.Held() = 1;
+    const Booster& booster = BoosterNumber(number);
+    if (booster.IsLocked()) return false;
+    if (booster.Held() < 1 && GameConstan.GetGem() >= booster.Price() + GemsToKeep) {
+        GameConstan.AddGem(-booster.Price(), false);
+        booster.Held() = 1;
     }
-    return kind.Held() > 0;
+    return booster.Held() > 0;
 }
 
 void Helpers::Choose() const {
@@ -54,7 +54,7 @@ void Helpers::Use() {
         if (Take(4)) helpers->UsingBoost(1);
         if (Take(6)) helpers->UsingBoost(3);
     }
-    if (unhappy > 1 && smiles < SmilesALevel && Take(5)) ++smiles, helpers->UsingBoost(2);
+    if (unhappy > 1 && smiles < MaxSmilesPerLevel && Take(5)) ++smiles, helpers->UsingBoost(2);
 }
 
 bool Helpers::Accept(RescueOffer& offer) {

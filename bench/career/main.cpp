@@ -8,8 +8,8 @@
 #include "FirstTries.h"
 #include "state/Restaurants.h"
 
-int main(int count, char** given) {
-    std::vector<std::string> words(given + 1, given + count);
+int main(int count, char** arguments) {
+    std::vector<std::string> words(arguments + 1, arguments + count);
     const bool levels = !words.empty() && words[0] == "levels";
     words.erase(words.begin(), words.begin() + levels);
     words.resize(3);

@@ -22,7 +22,7 @@
 #include "support/KnowTheMap.h"
 
 namespace {
-constexpr float Aim = 33;  // milliseconds
+constexpr float TargetMilliseconds = 33;
 
 double Milliseconds(clockid_t clock) {
     timespec now{};
@@ -37,9 +37,11 @@ struct Frame {
     double Own() const { return step + drawing; }
 };
 std::vector<Frame> frames;
-double own, wall;  // CPU and wall-clock time when the current frame began
+double cpuStart, wallStart;  // CPU and wall-clock time when the current frame began
 
-void BeginFrame() { own = Milliseconds(CLOCK_THREAD_CPUTIME_ID), wall = Milliseconds(CLOCK_MONOTONIC); }
+void BeginFrame() {
+    cpuStart = Milliseconds(CLOCK_THREAD_CPUTIME_ID), wallStart = Milliseconds(CLOCK_MONOTONIC);
+}
 
 // Does what the main loop does after each step, at the same pace.
 bool EndFrame() {
@@ -47,21 +49,22 @@ bool EndFrame() {
     Store().Step(StepSeconds);
     TheWindow().Draw();
     TheWindow().Finish();
-    const double whole = Milliseconds(CLOCK_MONOTONIC) - wall;
-    frames.push_back({stepped - own, Milliseconds(CLOCK_THREAD_CPUTIME_ID) - stepped, whole,
+    const double whole = Milliseconds(CLOCK_MONOTONIC) - wallStart;
+    frames.push_back({stepped - cpuStart, Milliseconds(CLOCK_THREAD_CPUTIME_ID) - stepped, whole,
                       TheStage().SceneName(), static_cast<double>(frames.size()) / 60});
     if (whole < 16) SDL_Delay(static_cast<Uint32>(16.7 - whole));
     BeginFrame();
     return false;
 }
 
-void Tell(const std::string& part) {
-    auto late = std::ranges::count_if(frames, [](const Frame& frame) { return frame.Own() > Aim; });
+void Report(const std::string& part) {
+    auto late =
+        std::ranges::count_if(frames, [](const Frame& frame) { return frame.Own() > TargetMilliseconds; });
     std::ranges::sort(frames, std::greater(), &Frame::Own);
     const Frame& usual = frames[frames.size() / 2];
     std::printf(
         "%s: %zu frames, usually own %.1f ms, whole %.1f; %td over %.0f ms of their own. The longest:\n",
-        part.c_str(), frames.size(), usual.Own(), usual.whole, late, static_cast<double>(Aim));
+        part.c_str(), frames.size(), usual.Own(), usual.whole, late, static_cast<double>(TargetMilliseconds));
     for (size_t i = 0; i < std::min<size_t>(6, frames.size()); ++i)
         std::printf("   own %5.1f ms (step %5.1f, drawing %5.1f), whole %5.1f, %s after %.1f s\n",
                     frames[i].Own(), frames[i].step, frames[i].drawing, frames[i].whole,
@@ -71,9 +74,9 @@ void Tell(const std::string& part) {
     BeginFrame();
 }
 
-class Evening : public Playthrough {
+class Session : public Playthrough {
   public:
-    Evening() : Playthrough(Start{}) {
+    Session() : Playthrough(Start{}) {
         for (auto [key, value] : {std::pair{"FirstInteraction", 1},
                                   {"TutorialMap", 1},
                                   {"TutorialUpgrade", 1},
@@ -99,7 +102,7 @@ class Evening : public Playthrough {
         Arrive(SceneLoader::SceneList().at(kitchen.scene));
         Cook(*this, 0.7s).PlayUntil([] { return EndFrame() || KitchenShift::IsOver(); }, 400s);
         Watch(15s);  // the cheering and the result screen
-        Tell("a shift in restaurant " + std::to_string(kitchen.id));
+        Report("a shift in restaurant " + std::to_string(kitchen.id));
     }
 
     void Maps() {
@@ -111,7 +114,7 @@ class Evening : public Playthrough {
             for (float end : {0.0f, 1.0f})
                 for (int i = 0; i < 20 && std::abs(map.Position().x - end) > 0.01f; ++i)
                     Slide({end > 0 ? -500.0f : 500.0f, 0});
-            Tell(TheStage().SceneName() + " from end to end and back");
+            Report(TheStage().SceneName() + " from end to end and back");
         }
     }
 
@@ -125,9 +128,9 @@ class Evening : public Playthrough {
         frames.clear();
         for (float notch : {-1.0f, 1.0f})  // zoomed out, the whole island shows and can't be dragged
             for (int i = 0; i < 20; ++i) TheInput().Wheel({}, notch), Watch(0.1s);
-        for (Vec2 way : {Vec2{500, 0}, {0, 300}, {-500, 0}, {0, -300}})  // along every shore
-            for (int i = 0; i < 6; ++i) Slide(way);
-        Tell("the finished island");
+        for (Vec2 offset : {Vec2{500, 0}, {0, 300}, {-500, 0}, {0, -300}})  // along every shore
+            for (int i = 0; i < 6; ++i) Slide(offset);
+        Report("the finished island");
     }
 
     void Scenes() {
@@ -137,7 +140,7 @@ class Evening : public Playthrough {
             Arrive(SceneLoader::SceneList().at(kitchen.scene));
             Travel(Worlds[kitchen.world - 1].scene);
         }
-        Tell("twenty changes of scene");
+        Report("twenty changes of scene");
     }
 
   private:
@@ -154,27 +157,27 @@ class Evening : public Playthrough {
     void CloseAll() {  // closes screens that opened by themselves
         for (int i = 0; i < 9 && !Popup().empty(); ++i) TheInput().Press(Input::Key::Back), Watch(2s);
     }
-    void Slide(Vec2 way) {
+    void Slide(Vec2 offset) {
         if (!Popup().empty()) std::printf("%s is open: nothing slides\n", Popup().c_str());
-        TheInput().Down(way * -0.5f);
+        TheInput().Down(offset * -0.5f);
         for (int i = 0; i <= 20; ++i)
-            TheInput().Move(way * (static_cast<float>(i) / 20 - 0.5f)), Watch(1s / 60.0);
-        TheInput().Up(way * 0.5f);
+            TheInput().Move(offset * (static_cast<float>(i) / 20 - 0.5f)), Watch(1s / 60.0);
+        TheInput().Up(offset * 0.5f);
         Watch(0.7s);
     }
 };
 }
 
-int main(int count, char** words) {
-    std::vector<std::string> parts(words + 1, words + count);
+int main(int count, char** arguments) {
+    std::vector<std::string> parts(arguments + 1, arguments + count);
     if (parts.empty()) parts = {"1", "maps", "island", "scenes"};
     TheWindow().Open(1280, 720);
-    Evening evening;
+    Session session;
     for (const std::string& part : parts) {
-        if (part == "maps") evening.Maps();
-        else if (part == "island") evening.Island();
-        else if (part == "scenes") evening.Scenes();
-        else if (const Restaurant* kitchen = FindRestaurant(std::atoi(part.c_str()))) evening.Shift(*kitchen);
+        if (part == "maps") session.Maps();
+        else if (part == "island") session.Island();
+        else if (part == "scenes") session.Scenes();
+        else if (const Restaurant* kitchen = FindRestaurant(std::atoi(part.c_str()))) session.Shift(*kitchen);
         else return std::fprintf(stderr, "there is no %s\n", part.c_str()), 1;
     }
 }

@@ -18,26 +18,26 @@
 #include "state/Restaurants.h"
 
 namespace {
-int Megabytes(const char* what) {
+int Megabytes(const char* field) {
     std::ifstream status("/proc/self/status");
     for (std::string word; status >> word;)
-        if (long kilobytes = 0; word == what && status >> kilobytes)
+        if (long kilobytes = 0; word == field && status >> kilobytes)
             return static_cast<int>(kilobytes / 1024);
     return 0;
 }
 
 void Play(double seconds) {
     for (int i = 0; i < seconds * 60; ++i) {
-        const Uint64 began = SDL_GetTicks64();
+        const Uint64 start = SDL_GetTicks64();
         TheWindow().HandleEvents();
         TheStage().Frame(StepSeconds);
         TheWindow().Draw();
         TheWindow().Finish();
-        if (Uint64 took = SDL_GetTicks64() - began; took < 16) SDL_Delay(static_cast<Uint32>(16 - took));
+        if (Uint64 took = SDL_GetTicks64() - start; took < 16) SDL_Delay(static_cast<Uint32>(16 - took));
     }
 }
 
-void Tell(const std::string& place) {
+void Report(const std::string& place) {
     std::printf("%-12s %4d MB, on the way there %4d MB\n", place.c_str(), Megabytes("VmRSS:"),
                 Megabytes("VmHWM:"));
     std::fflush(stdout);
@@ -48,11 +48,11 @@ void ArriveAt(const std::string& scene) {
     for (int i = 0; i < 60 && (ProcessLoading::IsLoading() || TheStage().SceneName() != scene); ++i)
         Play(0.5);
     Play(6);  // until popups have sprung in and freed memory has been returned
-    Tell(TheStage().SceneName());
+    Report(TheStage().SceneName());
 }
 }
 
-int main(int count, char** words) {
+int main(int count, char** arguments) {
     Store().Batch([] {
         for (auto [key, value] : {std::pair{"FirstInteraction", 1}, {"Levels1", 50}, {"TutorialMap", 1}})
             Store().SetInt(key, value);
@@ -62,9 +62,9 @@ int main(int count, char** words) {
     TheWindow().Open(1280, 720);
     TheStage().Open("Loading");
     Play(1);
-    Tell("title");
+    Report("title");
     ArriveAt("Map1");
-    for (int level = 0; level < (count > 1 ? std::atoi(words[1]) : 10); ++level) {
+    for (int level = 0; level < (count > 1 ? std::atoi(arguments[1]) : 10); ++level) {
         const Restaurant& kitchen = Restaurants[level % 3];
         PlayLevel(kitchen.id, kitchen.firstLevel + 7, 1);
         ArriveAt(SceneLoader::SceneList()[kitchen.scene]);

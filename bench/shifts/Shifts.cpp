@@ -14,24 +14,24 @@
 #include "support/Look.h"
 
 namespace {
-std::string WhatLiesWhere() {
-    std::string all;
+std::string KitchenState() {
+    std::string state;
     auto& hands = CharacterObject::Instance()->hands.dish;
-    all = "hands " + std::to_string(hands[0]) + " " + std::to_string(hands[1]) + " |";
+    state = "hands " + std::to_string(hands[0]) + " " + std::to_string(hands[1]) + " |";
     for (auto& place : GameManage::Instance()->LstItemClick) {
         const ClockManage* clock = place && place->_clock && place->_clock->burns ? place->_clock.Get() : nullptr;
         if (!place || !(clock ? clock->isNull : place->idFood != 0)) continue;
-        all += " " + place->node().name + ":" + std::to_string(place->idFood);
-        if (clock) all += clock->isDone ? " burnt" : clock->isComplete ? " done" : " cooks";
+        state += " " + place->node().name + ":" + std::to_string(place->idFood);
+        if (clock) state += clock->isDone ? " burnt" : clock->isComplete ? " done" : " cooks";
     }
-    all += " |";
+    state += " |";
     for (auto& guest : GameSetting.LstCustomerCreate) {
         if (!guest || !guest->isOrder || guest->isServe) continue;
-        all += " (";
-        for (int dish : guest->ProductID) all += std::to_string(dish) + " ";
-        all += ")";
+        state += " (";
+        for (int dish : guest->ProductID) state += std::to_string(dish) + " ";
+        state += ")";
     }
-    return all;
+    return state;
 }
 
 bool Play(const Restaurant& kitchen, int level, int star, double pause) {
@@ -39,7 +39,7 @@ bool Play(const Restaurant& kitchen, int level, int star, double pause) {
     std::set<const void*> leaving, burning;  // addresses are reused, so a new guest or fire must count again
     int gaveUp = 0, burnt = 0;
     std::string before;
-    double began = TheStage().realTime, last = began, stuck = 0;
+    double start = TheStage().realTime, last = start, stuck = 0;
     auto watch = [&] {
         const double now = TheStage().realTime;
         auto kitchenNow = GameManage::Instance();
@@ -59,8 +59,8 @@ bool Play(const Restaurant& kitchen, int level, int star, double pause) {
         if (int(now / 10) != int(last / 10)) Look(std::to_string(level));
         last = now;
         if (std::getenv("TRACE"))
-            if (std::string after = WhatLiesWhere(); std::exchange(before, after) != after)
-                std::printf("%8.1f %s\n", now - began, after.c_str());
+            if (std::string after = KitchenState(); std::exchange(before, after) != after)
+                std::printf("%8.1f %s\n", now - start, after.c_str());
         return KitchenShift::IsOver();
     };
     Cook(play, std::chrono::duration<double>(pause)).PlayUntil(watch, 400s);
@@ -68,17 +68,17 @@ bool Play(const Restaurant& kitchen, int level, int star, double pause) {
         "%d-%d %-4s goal %d: %d of %d, rule %d%s, %.0f s, gave up %d, burnt %d, binned %d, stands with full "
         "hands %.0f s\n",
         level, star, GameSetting.isGamewin ? "won" : "LOST", GameSetting.Type_Level, GoalCount(),
-        GameSetting.GOAL, GameSetting.Condition_Level, RuleBroken() ? " BROKEN" : "", last - began, gaveUp,
+        GameSetting.GOAL, GameSetting.Condition_Level, RuleBroken() ? " BROKEN" : "", last - start, gaveUp,
         burnt, GameSetting.Coins_Recycle / 3, stuck);
     return GameSetting.isGamewin;
 }
 }
 
-int main(int count, char** words) {
-    const Restaurant* kitchen = count > 1 ? FindRestaurant(std::atoi(words[1])) : nullptr;
+int main(int count, char** arguments) {
+    const Restaurant* kitchen = count > 1 ? FindRestaurant(std::atoi(arguments[1])) : nullptr;
     if (!kitchen) return std::puts("shifts RESTAURANT [SECONDS FROM TAP TO TAP] [LEVEL-STAR ...]"), 1;
-    const double pause = count > 2 ? std::atof(words[2]) : 0.7;
-    const std::set<std::string> only(words + std::min(count, 3), words + count);
+    const double pause = count > 2 ? std::atof(arguments[2]) : 0.7;
+    const std::set<std::string> only(arguments + std::min(count, 3), arguments + count);
     int won[3]{}, all[3]{};
     for (int star : {1, 2, 3})
         for (int level = kitchen->firstLevel; level <= kitchen->lastLevel; ++level) {
