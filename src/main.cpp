@@ -1,5 +1,5 @@
-// The game's program: opens the player's store and the first scene and keeps the game moving until he leaves. For options see
-// start/CommandLine.cpp.
+// The game's main program: opens the player's saved game and the first scene, then runs the main loop until he quits.
+// For its options see start/CommandLine.cpp.
 #include <SDL.h>
 #include <fcntl.h>
 #include <sys/file.h>
@@ -17,8 +17,8 @@
 #include "state/GameSetting.h"
 
 namespace {
-// The screen refreshes evenly, the clock is read unevenly: near a whole number of steps it is just that number. What
-// that leaves out is owed to the next frames, so that no clock of the game runs late.
+// Rounds the time since the last frame to a whole number of steps if it is close, because the screen refreshes evenly
+// but the clock is read with some jitter. The next frame gets the difference, so that the game's clocks don't drift.
 double Evened(double seconds, double& owed) {
     seconds += std::exchange(owed, 0);
     double even = std::round(seconds / StepSeconds) * StepSeconds;
@@ -27,11 +27,11 @@ double Evened(double seconds, double& owed) {
     return even;
 }
 
-// Two games at once would overwrite each other's progress.
+// Two running games would overwrite each other's progress, so the second one stops here.
 void OpenStore() {
     std::filesystem::path folder = TheDevice().DataFolder();
     std::filesystem::create_directories(folder);
-    int lock = open((folder / "running").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);  // let go with the program
+    int lock = open((folder / "running").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);  // released when the program ends
     if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) != 0)
         throw std::runtime_error("the game is open already");
     Store().Open(folder / "values");
@@ -44,13 +44,12 @@ void Play() {
     };
     Window& window = TheWindow();
     double owed = 0, untouched = 0;
-    TheStage().Step();  // the first picture already shows everything in its place
+    TheStage().Step();  // so that the first frame shows everything in its place
     for (auto last = Clock::now(); !TheDevice().wantsToQuit;) {
         if (window.HandleEvents()) untouched = 0;
         if (window.IsHidden()) {
-            if (!TheDevice().wantsToQuit)
-                SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until somebody looks again
-            Http().Step();                            // a web host waits for nobody
+            if (!TheDevice().wantsToQuit) SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until the next event
+            Http().Step();                                                      // downloads go on meanwhile
             last = Clock::now();
             continue;
         }
@@ -59,7 +58,7 @@ void Play() {
         TheStage().Frame(Evened(passed, owed));
         window.took.steps = static_cast<float>(since(last) * 1000);
         Store().Step(static_cast<float>(passed));
-        // In a paused level only passers-by move: a third of the frames does for them. Each touch wakes it at once.
+        // In a paused level only passers-by move, so every third frame is enough. Any input restores the full rate.
         untouched += passed;
         const bool rests = GameSetting.isPauseGame && untouched > 1 && TheStage().steps % 3 != 0;
         const bool isNews = !rests && window.DrawNews();
@@ -79,10 +78,10 @@ int main(int count, char** words) try {
     wishes.Begin();
     if (wishes.WantsPicture()) wishes.TakePicture();
     else Play();
-    TheStage().Close();  // what screens still owe the player is paid
+    TheStage().Close();  // screens pay the prizes they still owe the player
     for (auto& call : TheDevice().onQuit) Stage::Guard(nullptr, call);
     std::fflush(nullptr);
-    std::_Exit(0);  // what still lives would speak to services that have gone before it
+    std::_Exit(0);  // no destructors: objects that still exist would use services that are gone
 } catch (const std::exception& error) {
     std::fprintf(stderr, "Skillet Legend: %s\n", error.what());
     return 1;

@@ -1,4 +1,4 @@
-// What every file may use without including it.
+// The standard headers that every file can use without including them: the compiler includes this one everywhere.
 #pragma once
 #include <algorithm>
 #include <array>

@@ -1,5 +1,5 @@
-// Every sound of the game by what it is for. The clips of each slot stand in content/audio/slots.json. What the player
-// switched off stays off, whoever mutes and unmutes.
+// Plays every sound of the game by its purpose. The clips of each slot are in content/audio/slots.json. Unmuting
+// never turns on what the player has switched off.
 #pragma once
 #include <string>
 
@@ -10,21 +10,21 @@ enum class SoundList { LstSounds, SoundGamePlay1, cookingSound };
 
 class AudioManage : public Singleton<AudioManage> {
   public:
-    static void PlaySlot(SoundList list, int slot);                // over whatever sounds
-    static void PlayInstead(SoundList list, int slot);             // cuts off the one before
+    static void PlaySlot(SoundList list, int slot);                // mixes with other sounds
+    static void PlayInstead(SoundList list, int slot);             // cuts off the previous one
     static void PlayGuestClip(const std::string& look, int slot);  // 2 thanks, 6 wrong dish, 7 to 10 hello
     static void PlayMusic(const std::string& song, bool playNow);  // "donut"; loops
     static void PlayMusicSlot(int slot, bool playNow);
-    static void PlayFanfare(int stars);  // of a win
+    static void PlayFanfare(int stars);  // for a win
 
-    static void SettingMusic(bool on);  // the player's switches, kept
+    static void SettingMusic(bool on);  // the player's switches, which are stored
     static void SettingSound(bool on);
     static bool IsMusicOn();
     static bool IsSoundOn();
 
-    static void PlayAllAudio();  // what was muted below, as the player's switches say; each new scene does it
+    static void PlayAllAudio();  // unmutes, as far as the player's switches allow; each new scene does it
     static void MuteAllAudio();
-    static void MuteMusic();  // and all loops; what is played once is still heard
+    static void MuteMusic();  // also mutes loops; sounds that play once are still heard
 
     static void PlayCongrat() { PlayInstead(SoundList::LstSounds, 0); }
     static void PlaySoundTrash() { PlaySlot(SoundList::LstSounds, 6); }
@@ -69,5 +69,5 @@ class AudioManage : public Singleton<AudioManage> {
     void OnCreate() override;
 
   private:
-    Ref<SoundSource> _sound;  // of what cuts off the one before
+    Ref<SoundSource> _sound;  // for PlayInstead
 };

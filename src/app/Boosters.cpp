@@ -33,12 +33,12 @@ void Booster::Spend() const {
 int Booster::OpensAt() const { return unlockLevel ? GameSetting.*unlockLevel : 0; }
 bool Booster::IsUnveiled() const { return mark && Store().HasKey(mark); }
 
-// The level that opens it does so with its lesson, so without that it is still closed there.
+// The level that unlocks a booster does so with a lesson, so until the lesson the booster is still locked there.
 bool Booster::IsLocked() const {
     return unlockLevel && GameSetting.IDWorldMap == 1 && GameSetting.Num_Levels <= OpensAt() && !IsUnveiled();
 }
 
-// Those used in a level open with it, whether or not their lesson was there.
+// Boosters used during a level are open once that level has been won, with or without their lesson.
 bool Booster::IsOpenInShop() const {
     if (!mark || IsUnveiled()) return true;
     return number >= 4 && LevelProgress::NewestLevel(GameSetting.IDWorldMap, 0) > OpensAt();

@@ -1,4 +1,4 @@
-// A helper as all screens show, sell and use it.
+// A booster, with all that screens need to show, sell and use it.
 #pragma once
 #include "state/BoosterTable.h"
 #include "state/GameData.h"
@@ -7,16 +7,16 @@ struct Booster : BoosterRow {
     explicit Booster(const BoosterRow& row) : BoosterRow(row) {}
 
     StoredCount& Held() const { return GameData.Booster(number); }
-    std::string Badge() const { return "hub/parts/helper-" + std::to_string(number); }  // on a round back
+    std::string Badge() const { return "hub/parts/helper-" + std::to_string(number); }  // a round picture
     int Price() const;
     int PriceOfThree() const;
-    void Spend() const;   // one is used
-    int OpensAt() const;  // a level of the first world; 0: always there
+    void Spend() const;   // uses one
+    int OpensAt() const;  // the level of the first world that unlocks it; 0: always available
     bool IsUnveiled() const;
-    bool IsLocked() const;  // of those used in a level, in the one that was chosen last
+    bool IsLocked() const;  // in the level that was chosen last
     bool IsSold() const { return sale.reason; }
     bool IsOpenInShop() const;
 };
 
 const Booster& BoosterNumber(int number);  // from 1 to BoosterKinds
-std::vector<Booster> ChosenBoosters();     // before the level
+std::vector<Booster> ChosenBoosters();     // those chosen before the level

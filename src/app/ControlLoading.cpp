@@ -12,7 +12,7 @@ REGISTER_COMPONENT(ControlLoading);
 namespace {
 constexpr int Tips = 17;  // Tip1 to Tip17
 
-// The level of the first world from which on a tip is of use; 0: its table was not read yet.
+// The level of the first world from which a tip is useful; 0: the tables haven't been read yet.
 int OpensAt(int tip) {
     switch (tip) {
         case 4: return GameSetting.LevBossterNofire;

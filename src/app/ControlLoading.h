@@ -1,4 +1,4 @@
-// Shows one tip of the kitchen, picked by chance: only what the player can use already is talked about.
+// Shows a random cooking tip, but only about things that the player can already use.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -14,15 +14,15 @@ struct ModelGiftCode {
     std::string code;
     int amountCoin = 0, amountGem = 0;
     int state = 0;         // 1: used
-    std::string deviceID;  // whom it is for
-    int number = 1;        // its place among the rows that give this device the same code
+    std::string deviceID;  // the device it is for
+    int number = 1;        // its position among the rows that give this device the same code
 };
 
 namespace DataAnanlytics {
-using GiftCodes = std::function<void(const std::optional<std::vector<ModelGiftCode>>&)>;  // none: no answer came
+using GiftCodes = std::function<void(const std::optional<std::vector<ModelGiftCode>>&)>;  // nullopt: no answer came
 
 void OnSaveUserData(const PlayerInfo& player, Removable& owner, Spreadsheet::Written answer = {});
 void OnGetGiftCode(const std::string& code, Removable& owner, GiftCodes answer);
 void OnCheckGiftCode(const std::string& deviceID, Removable& owner, GiftCodes answer);
-void OnUpdateGiftCode(const std::string& code, Removable& owner, Spreadsheet::Written answer = {});  // it is used now
+void OnUpdateGiftCode(const std::string& code, Removable& owner, Spreadsheet::Written answer = {});  // marks it as used
 }  // namespace DataAnanlytics

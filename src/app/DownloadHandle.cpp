@@ -13,7 +13,7 @@ namespace {
 constexpr float Stalls = 10;  // seconds without a byte
 constexpr const char *Failed = "DownloadFailed", *NoRoom = "DownloadNoRoom";
 
-// The request writes there until it has all of it.
+// The request writes to a ".part" file until the download is complete.
 bool HasBytes(const std::filesystem::path& archive) {
     std::error_code none;
     for (const char* end : {"", ".part"})
@@ -26,7 +26,7 @@ bool HasBytes(const std::filesystem::path& archive) {
 void DownloadHandle::OnEnable() {
     NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& now) {
         if (now["online"].Bool() || !IsRunning()) return;
-        work.Stop();  // the request itself would stay silent for a minute
+        work.Stop();  // the request itself would notice only after a minute
         Fail(Failed, "No Internet");
     });
 }
@@ -110,7 +110,7 @@ Task DownloadHandle::Bring(const Pack& pack) {
     const HttpAnswer answer = request.Answer();
     if (!answer.Ok())
         co_return Fail(answer.error.starts_with("cannot write") ? NoRoom : Failed, "Connect Error");
-    co_await NextStep{};  // the bar shows that all of it is here before it is unpacked
+    co_await NextStep{};  // shows the full bar before unpacking
     switch (Packs::Accept(pack.name, archive)) {
         case Packs::Taken::Damaged: co_return Fail(Failed, "Damaged");
         case Packs::Taken::NoRoom: co_return Fail(NoRoom, "No Room");

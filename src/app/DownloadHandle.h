@@ -1,5 +1,5 @@
-// Brings packs from the web host, one after the other, for whoever asks. It outlives screens and scenes: a player who closes
-// the popup finds the restaurant ready later. Each pack that has come is told as "PackArrived"; "PacksFailed" ends it early.
+// Downloads packs from the web host, one after the other. It outlives screens and scenes: a player who closes the
+// popup finds the restaurant ready later. Posts "PackArrived" for each pack, or "PacksFailed" when it has to stop.
 #pragma once
 #include <deque>
 #include <string>
@@ -12,16 +12,16 @@ struct Pack;
 
 class DownloadHandle : public Singleton<DownloadHandle> {
   public:
-    // What is here already costs nothing. While others are on their way these come after them.
+    // Queues the packs behind those already waiting. Skips packs that are up to date.
     void Fetch(const std::vector<std::string>& packs, const std::string& location);
-    void Reload();         // once more what has failed
-    void CloseDownload();  // the player looks no longer; it goes on
+    void Reload();         // tries again after a failure
+    void CloseDownload();  // the player has closed the popup; the download goes on
 
-    static bool IsBringing(std::string_view pack);  // it is on its way, or comes after others
+    static bool IsBringing(std::string_view pack);  // downloading or waiting
     bool IsRunning() const { return work.IsRunning(); }
-    // What to tell the player, a term; "" while all is well.
+    // The term to show to the player; "" if nothing has failed.
     const std::string& Failure() const { return failure; }
-    float Progress() const;  // of all that was asked for together
+    float Progress() const;  // of all packs in the queue, from 0 to 1
 
     void OnEnable() override;
 
@@ -32,7 +32,7 @@ class DownloadHandle : public Singleton<DownloadHandle> {
     void Fail(const std::string& tells, const std::string& detail);
     std::string Location() const;
 
-    std::deque<std::string> waiting;  // the first is on its way
+    std::deque<std::string> waiting;  // the first one is downloading
     size_t arrived = 0;
     HttpRequest request;
     TaskHandle work;

@@ -40,13 +40,13 @@ bool PrepareAttempt(int restaurant, int level, int rank) {
         static_cast<ProgressSetting&>(GameSetting) = progressBefore;
         return false;
     }
-    GameSetting.IndexRankKey = GameSetting.IndexRankCard = 0;  // a level without a row gives neither
+    GameSetting.IndexRankKey = GameSetting.IndexRankCard = 0;  // a level without a row in the table gives neither
     ConnectDB.LoadIndexRankKey(level);
     ConnectDB.LoadUnlockFood(restaurant);
     ConnectDB.LoadTimeInitCus(level);
 
-    GameSetting.isStartGame = false;             // the level that ran until now is over
-    for (const Booster& one : ChosenBoosters())  // the attempt before may have used it up
+    GameSetting.isStartGame = false;             // the previous level is over
+    for (const Booster& one : ChosenBoosters())  // the previous attempt may have used up the last one
         GameSetting.*one.chosen = one.Held() > 0;
     GameSetting.isUsingSpeed &= GameData.boostShoeSpeed > 0;
     LoadFoodPrice();

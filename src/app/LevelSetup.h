@@ -1,11 +1,11 @@
-// The one way into a level, for the first start, Play, Replay and Restart alike: reads its rules, guests, foods, times
-// and prices for the player's upgrades into GameSetting, where its scene finds them. What was chosen before the level
-// stays chosen.
+// The only way to start a level, whether for the first time or by Play, Replay or Restart. Reads its rules, guests,
+// foods, times and prices into GameSetting for the level's scene, with the player's upgrades. Boosters chosen before
+// the level stay chosen.
 #pragma once
 
-// False if there is no such level: the player is told, the running one stays as it was.
+// False if there is no such level. The settings of the current one are then unchanged.
 bool PrepareAttempt(int restaurant, int level, int rank);
 
-// The same, then opens the kitchen through the loading screen.
+// Prepares the level, then opens its kitchen through the loading screen.
 bool PlayLevel(int restaurant, int level, int rank);
-bool PlayAgain();  // the level that runs now
+bool PlayAgain();  // restarts the current level

@@ -1,5 +1,5 @@
-// The game's way to the service that counts what players do. Until the service is ready events are lost, and
-// whoever sends one asks it to start again: nothing in the game ever waits for statistics.
+// Sends events to the analytics service. Until the service is ready, events are lost, and each one tries to start the
+// service again: nothing in the game ever waits for analytics.
 #pragma once
 #include <string>
 
@@ -10,7 +10,7 @@ struct MyFirebaseState {
     bool firebaseIniting = false;
 
     bool IsFirebaseReady();
-    // Whole and decimal numbers are sent as such, everything else as its text.
+    // Numbers are sent as numbers, everything else as text.
     void TrackEvent(const std::string& eventName, const Json& parameters = {});
     void TrackScreen(const std::string& screenName);
     void SetUserProperty(const std::string& name, const std::string& value);

@@ -1,18 +1,18 @@
-// What the game tells the statistics.
+// The analytics events of the game.
 #pragma once
 #include <string>
 
 #include "platform/base/Json.h"
 
 namespace MyFirebaseTracking {
-// These tell a change and make it. Only Pay and OwedPrizes call them: nothing here checks whether the player can
-// afford it. `changeType` is the reason ("UPGRADE"), `value_change` below 0 takes; `refresh` redraws the wallets.
+// These report a change and make it. Only Pay and OwedPrizes call them, because they don't check whether the player
+// can afford it. `changeType` is the reason ("UPGRADE"); a negative `value_change` takes; `refresh` redraws wallets.
 void TrackCoinChange(const std::string& changeType, const std::string& desc, const std::string& detail,
                      int value_change, bool refresh);
 void TrackGemChange(const std::string& changeType, const std::string& desc, const std::string& detail,
                     int value_change, bool refresh);
 
-// A level. `more` is an object of further parameters; those of the level replace its own of the same name.
+// Events of a level. `more` holds further parameters; the level's own replace those of the same name.
 void LevelStart(Json more = {});
 void EndLevel(Json more = {});
 void LevelQuit(Json more = {});
@@ -28,7 +28,7 @@ void UseBoost(int id);  // 1 no fire, 2 timer, 3 price, 4 speed, 5 patience, 6 f
 void UserBoost();  // how many of each the player has now
 void UseCharactor(int id, const std::string& name);
 
-// The shop and advertising.
+// The shop and ads.
 void StoreOpened(const std::string& storeName, bool isPremium);
 void ClickBuyItem(const std::string& id, const std::string& name, bool isPremium);
 void BuyItemSucessfully(const std::string& id, const std::string& name, bool isPremium, float price,
@@ -36,9 +36,9 @@ void BuyItemSucessfully(const std::string& id, const std::string& name, bool isP
 void TrackBuyIAP(const std::string& eventName, int price);
 void ShowStarterPack();
 void ClickViewRewardAds(const std::string& name);
-void CoundAds();  // one more video was watched
+void CoundAds();  // counts one more watched video
 
-// Packs, by where the player asked for them.
+// Downloads of packs. `location` is where the player asked for them.
 void TrackClickDownload(const std::string& location, Json more = {});
 void TrackDownloading(const std::string& location, Json more = {});
 void TrackDownloadDone(const std::string& location, Json more = {});

@@ -1,4 +1,4 @@
-// The player's one switch for all that calls him back while the game is closed: its own invitations and what its makers send.
+// The player's switch for all notifications while the game is closed: the game's own and those from its makers.
 #pragma once
 
 bool AreNoticesOn();

@@ -11,8 +11,8 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// {"last": 7, "owed": {"7": {"coins": 80, "reason": "ADD_COIN_WIN"}}}. Numbers are never used again, so that a late
-// screen cannot pay for another one. The game server keeps the record beside the balance it belongs to.
+// {"last": 7, "owed": {"7": {"coins": 80, "reason": "ADD_COIN_WIN"}}}. Numbers are never reused, so a screen that
+// pays late can't pay another screen's prize. The record is synced to the game server like the balance it belongs to.
 constexpr const char* Key = "OwedPrizes";
 
 int NumberOf(const std::string& text) { return static_cast<int>(Json(text).Int()); }
@@ -35,7 +35,7 @@ void Give(const Prize& prize) {
     }
 }
 
-// Gives those that `isMeant` and strikes them off, in one write.
+// Pays the prizes for which `isMeant` is true and removes them from the record, in one write.
 std::vector<Prize> PayThose(const std::function<bool(int number)>& isMeant) {
     std::vector<Prize> paid;
     Stage::Guard(nullptr, [&] {

@@ -1,12 +1,12 @@
-// Prizes that the player sees arrive before he has them. They are recorded as owed at once, together with the marks
-// that belong to them, and paid when the coins have landed:
+// Prizes that are paid after an animation has shown them. They are recorded as owed at once, together with the stored
+// values that belong to them, and paid when the coins have landed:
 //
 //     Store().Batch([&] { StoreRankAndKey(); prizes.Owe({.coins = 80, .reason = "ADD_COIN_WIN"}); });
 //     ... when the flight ends: prizes.Pay();
 //
-// A screen holds them as a field: what is still owed when the screen goes is paid then. Whatever happens between, even a
-// crash, each prize is paid once: recording is one write, paying is one write. They can be moved to the screen that shows
-// them: see popups/RewardPopup.h.
+// A screen holds them in a field; when the screen goes, it pays what is still owed. Each prize is paid exactly once,
+// even after a crash, because recording is one write and paying is another. They can be moved to the screen that
+// shows them: see popups/RewardPopup.h.
 #pragma once
 #include <map>
 #include <string>
@@ -19,11 +19,11 @@ struct Prize {
     int coins = 0, gems = 0;
     int heartMinutes = 0;           // of unlimited hearts
     std::map<int, int> boosters{};  // by number, see GameData.Booster
-    std::string reason{};           // for the statistics, with details if there are any
+    std::string reason{};           // for the analytics, with details if there are any
     std::string desc{}, detail{};
-    std::string transaction{};  // of the store, if it was paid for
+    std::string transaction{};  // the store's transaction, if it was bought
 
-    Json Noted() const;  // as it is stored
+    Json Noted() const;  // the form in which it is stored
     static Prize Read(const Json& noted);
 };
 
@@ -35,10 +35,10 @@ class OwedPrizes {
     ~OwedPrizes() { Pay(); }
 
     void Owe(const Prize& prize);
-    void Pay();                         // all of this screen; a second call does nothing
-    void LeaveOwed() { owed.clear(); }  // nobody has seen them yet: the next start hands them over
+    void Pay();                         // pays them all; a second call does nothing
+    void LeaveOwed() { owed.clear(); }  // the player hasn't seen them yet: the next start pays them
 
-    static std::vector<Prize> PayAll();  // what a crash left owed, at the next start
+    static std::vector<Prize> PayAll();  // at the next start, pays what a crash left owed
 
   private:
     std::vector<int> owed;  // their numbers in the record

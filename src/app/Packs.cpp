@@ -16,11 +16,11 @@ namespace fs = std::filesystem;
 
 namespace {
 bool usesBuilt = false;
-std::map<std::string, fs::path> opened;         // where the pictures and songs of each pack come from
-std::map<fs::path, bool> whole;                 // as far as they were looked at in this run
-std::map<std::string, std::string> passedOver;  // the newer version he goes on without
+std::map<std::string, fs::path> opened;         // the folder with the pictures and songs of each pack
+std::map<fs::path, bool> whole;                 // whether a folder is complete, if it was checked in this run
+std::map<std::string, std::string> passedOver;  // the newer version that the player does without
 
-// The version comes from outside and must not lead anywhere.
+// The version comes from the web host and is hashed, so that it can't lead to another folder.
 fs::path FolderOf(const Pack& pack, const std::string& version) {
     return TheDevice().DownloadFolder() / "packs" / pack.name / Sha256(version).substr(0, 12);
 }
@@ -42,7 +42,7 @@ std::string BytesIn(const fs::path& folder) {
 
 std::string BytesKey(const Pack& pack) { return pack.key + "_bytes"; }
 
-// A power cut soon after the download may leave empty files behind the stored key.
+// A power cut soon after the download can leave empty files although the key is stored.
 bool IsWhole(const Pack& pack) {
     const fs::path folder = FolderOf(pack);
     if (!fs::exists(folder)) return false;
@@ -133,20 +133,20 @@ Packs::Taken Packs::Accept(std::string_view name, const fs::path& archive) {
         return Taken::Damaged;
     }
     const fs::path folder = FolderOf(pack, version);
-    fs::remove_all(folder, none);  // of a run that ended in the middle
+    fs::remove_all(folder, none);  // left by a run that ended while unpacking
     opened.erase(pack.name), whole.erase(folder);
     bool unpacked = Unzip(archive, folder);
     fs::remove(archive, none);
     if (!unpacked) {
         fs::remove_all(folder, none);
-        return VersionFile::IsSum(version) ? Taken::NoRoom
-                                           : Taken::Damaged;  // an archive that came whole can be unpacked
+        // An archive that arrived complete can be unpacked, so the disk must be full.
+        return VersionFile::IsSum(version) ? Taken::NoRoom : Taken::Damaged;
     }
     Store().Batch([&] {
         Store().SetString(pack.key, version);
         Store().SetString(BytesKey(pack), BytesIn(folder));
     });
-    if (Store().Flush()) RemoveOthers(folder);  // else the stored key may still name the older one
+    if (Store().Flush()) RemoveOthers(folder);  // otherwise the stored key may still name the older one
     return Taken::Yes;
 }
 

@@ -1,6 +1,7 @@
-// Pictures and songs that are not shipped with the game but downloaded: worlds, restaurants, parts of the resort. One lies
-// unpacked in the download folder, and its stored key tells which version; what the web host has now stands in
-// GameSetting.versionBundle. Restaurants.h says who needs which pack; the name "" is nothing to download and always there.
+// Packs hold the pictures and songs that are downloaded instead of shipped: worlds, restaurants, parts of the resort.
+// An installed pack lies unpacked in the download folder, and its version is stored. GameSetting.versionBundle has
+// the newest versions. Restaurants.h says which pack a place needs; the name "" needs no download and always counts
+// as installed.
 #pragma once
 #include <filesystem>
 #include <string>
@@ -8,10 +9,10 @@
 #include <vector>
 
 struct Pack {
-    std::string name;      // "map3": of its archive on the web host
-    std::string suffix;    // "Map3": of its version
-    std::string key;       // "BundleMap3": what is stored, and since when it has always been called
-    std::string location;  // for the statistics; "" is where the player asked for it
+    std::string name;      // "map3": also the name of its archive on the web host
+    std::string suffix;    // "Map3": key of its newest version in versionBundle
+    std::string key;       // "BundleMap3": stored key of the installed version; these names are historical
+    std::string location;  // for the analytics; "": the place where the player asked for it
 };
 
 namespace Packs {
@@ -20,20 +21,20 @@ const Pack* Find(std::string_view name);
 std::string_view OfScene(int scene);
 
 bool IsThere(std::string_view name);
-bool IsCurrent(std::string_view name);  // and the web host has no other one, as far as is known
-// To be played with: the newest, or the older one a player settled for until the next start, because the newer one did not
-// come or he had no time for it.
+bool IsCurrent(std::string_view name);  // installed, and the web host has no newer one as far as is known
+// Can be played with: either current, or an older version that the player settled for until the next start because
+// the newer one didn't arrive or he didn't want to wait.
 bool IsReady(std::string_view name);
 void SettleFor(std::string_view name);
-bool Open(std::string_view name);  // its pictures and songs are known from now on; false if it is not there
-void OpenAll();  // that are there: at the start, so that no screen lacks a picture of a place not yet entered
+bool Open(std::string_view name);  // registers its pictures and songs; false if the pack isn't installed
+void OpenAll();  // all installed ones, at the start: screens show pictures of places not entered yet
 
-// Takes a downloaded archive in place of what is there. A kill at any moment leaves the old pack or the new one.
+// Replaces a pack with a downloaded archive. If the program is killed meanwhile, the old or the new one remains.
 enum class Taken { Yes, Damaged, NoRoom };
 Taken Accept(std::string_view name, const std::filesystem::path& archive);
-void Forget(std::string_view name);  // it does not fit this program: the player is offered it anew
+void Forget(std::string_view name);  // it doesn't fit this program: the player is offered the download again
 
-// From now on all packs count as there, as the content build left them: for tests, measurements and pictures.
+// Uses the packs of the content build, so that all count as installed: for tests, measurements and screenshots.
 void UseBuilt();
-void UseDownloaded();  // ends that
+void UseDownloaded();  // back to the downloaded ones
 }  // namespace Packs

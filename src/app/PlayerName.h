@@ -1,4 +1,4 @@
-// How texts speak to the player: by the name he gave himself, without marks such as <b>, or simply as the chef.
+// How texts address the player: by the name he chose, without markup such as <b>, or simply as "chef".
 #pragma once
 #include <string>
 

@@ -19,10 +19,10 @@ REGISTER_COMPONENT(ProcessLoading);
 namespace {
 constexpr float Covers = 0.25f, Leaves = 0.35f;  // seconds
 constexpr float FillsIn = 1;
-constexpr Vec2 LogoFrom{0, 420}, ChefFrom{-1000, 0};  // out of sight
-constexpr float BeforeTheLoad = 0.25f;                // of the bar
-constexpr float Creeps = 20;        // seconds: it creeps on, so that nobody takes the game for frozen
-constexpr float RollsOnceIn = 200;  // canvas units, the donut at the end of the bar
+constexpr Vec2 LogoFrom{0, 420}, ChefFrom{-1000, 0};  // off the screen
+constexpr float BeforeTheLoad = 0.25f;                // how full the bar is before the scene loads
+constexpr float Creeps = 20;  // seconds; the bar keeps creeping on, so that the game doesn't look frozen
+constexpr float RollsOnceIn = 200;  // canvas units for one turn of the donut at the end of the bar
 
 void PopUp(Node& node, float after) {
     Vec2 rest = node.scale;
@@ -68,14 +68,14 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
         co_return Leave();
     }
     coming->mayOpen = false;
-    TheStage().Root().opacity = 0;  // covered: its pictures make room for the next ones, which are read meanwhile
+    TheStage().Root().opacity = 0;  // it is covered, and its pictures make room for those of the next scene
     std::function<bool()> isReady = [coming, waitsUntil] {
         return coming->failed || (coming->progress >= 0.9f && TheStage().realTime >= waitsUntil);
     };
     co_await Until(isReady);
     if (coming->failed) {
         TheStage().Root().opacity = 1;
-        Packs::Forget(Packs::OfScene(nextScene));  // an old one may lack what the scene shows
+        Packs::Forget(Packs::OfScene(nextScene));  // an outdated pack may lack what the scene shows
         Leave();
         NotificationCenter.PostNotification("SceneFailed");
         co_return;
@@ -83,10 +83,10 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
 
     Fill(1, FillsIn);
     if (!slidesIn) SlideOut();
-    TheSound().StopMusic();  // fades meanwhile
+    TheSound().StopMusic();  // fades out meanwhile
     co_await RealSeconds(FillsIn);
     SetProcess(1);
-    node().layer = Layer::Top;  // the title lay below its own popups
+    node().layer = Layer::Top;  // until now the title was below its own popups
     std::function<bool()> isSeen = [] { return !Outside.IsFilmPlaying(); };
     co_await Until(isSeen);
     AudioManage::PlayAllAudio();
@@ -95,12 +95,12 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
     co_await Until(isOpen);
     state = State::Opened;
     EventDispatcher.Dispatch(EventName::SwitchScene);
-    TheStage().Root().opacity = 0;  // covered until the pictures are there that its start brought along
+    TheStage().Root().opacity = 0;  // hidden until the pictures that its start added are loaded
     std::function<bool()> isWhole = [this] {
         return state != State::Opened || TheStage().Prepare(TheStage().Root()) >= 1;
     };
     co_await Until(isWhole);
-    if (state != State::Opened) co_return;  // the scene has led on to another one
+    if (state != State::Opened) co_return;  // the scene has already started loading another one
     TheStage().Root().opacity = 1;
     Leave();
 }
@@ -128,7 +128,7 @@ void ProcessLoading::Leave() {
     Animate(node()).FadeAllTo(0).Over(Leaves).RealTime().Then([this] { node().Remove(); });
 }
 
-// The title stands there from the start; only its logo and the chef come in and go.
+// The title is there from the start; only its logo and the chef slide in and out.
 void ProcessLoading::SlideIn() {
     for (auto [part, from] : {std::pair{logo, LogoFrom}, {rectCharacter, ChefFrom}}) {
         if (!part) continue;
@@ -173,7 +173,7 @@ void ProcessLoading::OnEnable() {
     Run(ComeIn());
 }
 
-// Its pictures are there before it shows: else the last of the scene below would stand still.
+// Waits for its pictures before it shows, because loading them later would freeze the scene below.
 Task ProcessLoading::ComeIn() {
     std::function<bool()> isReady = [this] { return TheStage().Prepare(node()) >= 1; };
     co_await Until(isReady);

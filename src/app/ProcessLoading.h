@@ -1,5 +1,5 @@
-// The loading screen, and the way from scene to scene: `ProcessLoading::StartLoading(GameConstan.id_map)`. It stays over
-// the next scene until that one shows, so whoever asked for it may be gone by then. The title of the game is one, too.
+// The loading screen, which switches from scene to scene: `ProcessLoading::StartLoading(GameConstan.id_map)`. It
+// covers the next scene until that is ready, so the caller may be gone by then. The title screen is one, too.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -9,16 +9,16 @@ class Text;
 
 class ProcessLoading : public Component {
   public:
-    static Ref<ProcessLoading> Instance();  // while it shows
+    static Ref<ProcessLoading> Instance();  // none unless it shows
 
-    // After `delay` seconds of real time. False, and nothing happens, while another scene is on its way or if this one's pack
-    // is not on the device. A scene may lead on to the next as soon as it opens.
+    // Opens a scene after at least `delay` seconds of real time. Does nothing and returns false while another scene
+    // is loading, or if the scene's pack isn't installed. A scene that has just opened can already load the next one.
     static bool StartLoading(int nextScene, float delay = 1);
     static bool IsLoading();
     int NextScene() const { return next; }
 
-    void SetProcess(float part);  // bar and percentage
-    void ShowBar();               // the title does while the web host is asked
+    void SetProcess(float part);  // bar and percentage, from 0 to 1
+    void ShowBar();               // the title does this while it asks the web host
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -35,8 +35,8 @@ class ProcessLoading : public Component {
     Ref<ProgressBar> barLoading;
     Ref<Text> txtProgress;
     Ref<Node> logo, rectCharacter;
-    bool slidesIn = true;  // the curtain does, the title stands there from the start
-    enum class State { Waits, Loads, Opened, Leaves };  // opened: the next scene has, but is still covered
+    bool slidesIn = true;                               // false for the title, which is there from the start
+    enum class State { Waits, Loads, Opened, Leaves };  // Opened: the next scene is open but still covered
     State state = State::Waits;
     int next = 0;
 };

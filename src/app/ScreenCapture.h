@@ -1,4 +1,4 @@
-// A picture of the screen as the player sees it at the end of this step, to share or to keep.
+// Takes a picture of the screen as the player sees it at the end of this step, to share or to keep.
 #pragma once
 #include <functional>
 

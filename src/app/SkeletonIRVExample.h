@@ -1,5 +1,5 @@
-// Knows whether the game is online, and tells when that changes: NotificationCenter posts "NetworkStatus" with
-// {"online": true}, for whoever downloads, sells or talks to the game server.
+// Checks whether the game is online. When that changes, it posts "NetworkStatus" with {"online": true} or false to
+// the NotificationCenter, for downloads, the shop and the game server.
 #pragma once
 #include "state/Singleton.h"
 

@@ -32,7 +32,7 @@ void AddHearts() {
     bar->updateHeart();
 }
 
-void AddKeys() {  // all but the lock's own
+void AddKeys() {  // one for each level before the next lock
     LevelProgress::SetKeys(GameSetting.IDWorldMap, LevelProgress::Lock(GameSetting.IDWorldMap) - 1);
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey();
 }
@@ -84,7 +84,7 @@ void ShowAdKeys() {
         ImGui::Text("%s\n%s", name, key->value_or("none").c_str());
 }
 
-// The two kitchens that no map shows, at any of their levels and stars.
+// Starts the two kitchens that are on no map, at any of their levels and stars.
 void DrawKitchens() {
     static int level = 1, star = 1;
     ImGui::SliderInt("Level", &level, 1, 10);

@@ -1,4 +1,4 @@
-// What testers may do to the running game: sheets of the testers' window, see platform/tester/Tester.h.
+// Cheats for testers, as panels of their window: see platform/tester/Tester.h.
 #pragma once
 
 void AddTesterSheets();

@@ -1,4 +1,4 @@
-// Tells who played before that there is a newer version of the game. One that is forced leaves no way on.
+// Tells a returning player that there is a newer version of the game. He can't skip a forced update.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -6,10 +6,10 @@ class Text;
 
 class CheckNewVersion : public UIPopup {
   public:
-    // Title and content may be terms of the texts or plain words; `force` "YES" hides the way on.
+    // Title and content are terms to translate or plain text. With `force` "YES" there is no "Later" button.
     void ShowInfo(const std::string& title, const std::string& content, const std::string& force);
-    void OnClick();     // to the store
-    void ClickLater();  // on into the game
+    void OnClick();     // opens the store
+    void ClickLater();  // starts the game
 
     void Fields(FieldList& f) override;
 

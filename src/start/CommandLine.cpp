@@ -20,7 +20,7 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// A picture shows the game of a new player and leaves no trace in that of whoever asks.
+// A screenshot shows the game of a new player and leaves the user's own saved game alone.
 void PrepareForPicture() {
     std::string folder = std::filesystem::temp_directory_path() / "skillet-legend-picture";
     for (auto [name, value] : {std::pair{"SDL_VIDEODRIVER", "offscreen"},
@@ -95,7 +95,7 @@ void CommandLine::Begin() const {
 }
 
 std::string CommandLine::FirstScene() const {
-    if (!scene.empty() || level[0]) {  // the title does this by itself
+    if (!scene.empty() || level[0]) {  // otherwise the title screen does this
         if (!ConnectDB.Connect()) throw std::runtime_error("there are no tables of levels");
         GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
         for (const World& world : Worlds)
@@ -124,6 +124,6 @@ void CommandLine::TakePicture() const {
         TheInput().Up(place);
         Advance(0.5);
     }
-    if (!taps.empty()) Advance(0.5);  // what the last one opened has arrived
+    if (!taps.empty()) Advance(0.5);  // until what the last tap opened has arrived
     if (!Screenshot(screenshot)) throw std::runtime_error("cannot write " + screenshot);
 }

@@ -1,4 +1,5 @@
-// Begins elsewhere than at the title, or only takes a picture: `--help` tells the options. What is wrong in them is thrown.
+// The command-line options, listed by `--help`: they start the game at another scene than the title, or only take a
+// screenshot. Invalid options throw.
 #pragma once
 #include <array>
 #include <string>
@@ -11,7 +12,7 @@ class CommandLine {
     static const char* const Help;
     bool WantsHelp() const { return help; }
     bool WantsPicture() const { return !screenshot.empty(); }
-    void Begin() const;  // opens window and scene
+    void Begin() const;  // opens the window and the first scene
     void TakePicture() const;
 
   private:
@@ -20,7 +21,7 @@ class CommandLine {
     std::string scene, screenshot, popup;
     std::array<int, 3> level{};  // restaurant, level, star
     double after = 1;
-    int width = 0, height = 0;  // 0: as the settings say
+    int width = 0, height = 0;  // 0: as in the settings
     std::vector<std::string> taps, stored;
     bool help = false;
 };

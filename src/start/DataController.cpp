@@ -39,9 +39,10 @@ void DataController::OnEnable() {
     NotificationCenter.AddObserver(*this, "OnChoiceAProgressDevice", [this](const Json&) {
         if (!UseCloudProgress()) return;
         GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
-        if (!ConnectDB.tables.Empty()) StartGame();  // else the start goes on by itself when they are read
+        if (!ConnectDB.tables.Empty()) StartGame();  // otherwise the start continues once they are read
     });
-    NotificationCenter.AddObserver(*this, "SceneFailed", [this](const Json&) {  // its pack is fetched anew, once
+    // The first time, tries again, which downloads the scene's pack anew.
+    NotificationCenter.AddObserver(*this, "SceneFailed", [this](const Json&) {
         if (std::exchange(hasFailed, true)) OpenFirstWorld();
         else StartGame();
     });
@@ -56,7 +57,7 @@ void DataController::OnStart() {
 // ---- Before the first scene ----
 
 void DataController::Greet() {
-    constexpr float TitleStands = 1.5f;  // he sees the name of the game first
+    constexpr float TitleStands = 1.5f;  // seconds, so that he sees the name of the game first
     After(
         TitleStands, "greeting", [] { OpenPopup("privacy"); }, Time::Real);
 }
@@ -99,7 +100,8 @@ void DataController::StartGame() {
         *stars = Store().GetInt(key);
 }
 
-// On a new device. Whoever does not wait for it plays in the first world; the next start tries again.
+// Downloads the pack of the player's world, which a new device doesn't have. A player who doesn't wait for it plays
+// in the first world; the next start tries again.
 void DataController::FetchWorld(const World& world) {
     auto goOn = [this, &world](bool arrived) {
         if (arrived) OpenWorld(world);
@@ -115,7 +117,7 @@ void DataController::FetchWorld(const World& world) {
 void DataController::OpenWorld(const World& world) {
     if (world.id == 1 && !LevelProgress::WasEntered(1)) return void(PlayLevel(1, 1, 1));
     ProcessLoading::StartLoading(world.scene);
-    if (!Packs::IsCurrent(world.pack))  // for the next time
+    if (!Packs::IsCurrent(world.pack))  // downloads the newer one for the next time
         DownloadHandle::Instance()->Fetch({std::string(world.pack)}, "SyncData");
 }
 
@@ -124,7 +126,7 @@ void DataController::OpenFirstWorld() {
     OpenWorld(Worlds[0]);
 }
 
-// ---- Tools of devices for testing ----
+// ---- Tools on test devices ----
 
 void DataController::CheckOpenTestButton() {
     ConnectDB.LoadInfoTestButton();

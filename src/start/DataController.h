@@ -1,5 +1,5 @@
-// Opens the game behind the title once the configuration is there: asks and thanks first where it has to, then goes to
-// the first scene.
+// Starts the game from the title screen once the configuration is loaded: shows the privacy policy, an update notice
+// or thanks if they are due, then opens the first scene.
 #pragma once
 #include "state/Singleton.h"
 
@@ -8,9 +8,9 @@ struct World;
 
 class DataController : public MonoSingleton<DataController> {
   public:
-    void Greet();               // a new player: privacy first
-    void CheckUpdateVersion();  // who has played before: news of a newer version, thanks for this one
-    void StartGame();           // the first level, or the map of the player's world
+    void Greet();               // for a new player: the privacy policy comes first
+    void CheckUpdateVersion();  // for a returning player: announces a newer version, or thanks him for this one
+    void StartGame();           // opens the first level, or the map of the player's world
 
     void Fields(FieldList& f) override;
     void OnEnable() override;
@@ -24,7 +24,7 @@ class DataController : public MonoSingleton<DataController> {
     void CheckOpenTestButton();
     void UnlockAllLevels();
 
-    bool hasFailed = false;  // a map did not open
+    bool hasFailed = false;  // a scene has failed to open before
     Ref<Text> txtVersion, txtUnlock;
     Ref<Node> btnUnlock;
 };

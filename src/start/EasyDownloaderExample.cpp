@@ -28,7 +28,7 @@ void EasyDownloaderExample::OnEnable() {
     GameConstan.dataName = Store().GetString("dataName" + version, GameConstan.dataName);
     GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
     if (!Store().HasKey("ThanksVersion"))
-        Store().SetString("ThanksVersion", version);  // nobody thanks a newcomer
+        Store().SetString("ThanksVersion", version);  // a new player gets no thanks for updating
 }
 
 void EasyDownloaderExample::OnStart() { Run(Start()); }
@@ -37,8 +37,8 @@ Task EasyDownloaderExample::Start() {
     OnCheckIPADDevice();
     ChooseLanguage();
     if (auto title = ProcessLoading::Instance()) title->ShowBar();
-    MyFirebase.IsFirebaseReady();  // asks it to start
-    co_await Seconds(0.05f);       // the title shows before anything is waited for
+    MyFirebase.IsFirebaseReady();  // starts the service
+    co_await Seconds(0.05f);       // shows the title before waiting for anything
     if (GameConstan.HasInternet()) {
         OnGetPlayerCountry();
         TheRemoteSettings().Fetch(*this);
@@ -95,7 +95,7 @@ void EasyDownloaderExample::OnNextScene() {
     }
     ConnectDB.LoadCoutryLanguage();
     ChooseLanguage();
-    GroupRewardIAP::PackPaid(OwedPrizes::PayAll());  // of a run that ended in the middle
+    GroupRewardIAP::PackPaid(OwedPrizes::PayAll());  // still owed from a run that ended early
 
     auto game = DataController::Instance();
     if (RewardNewGame::IsOfFirstEdition()) game->CheckUpdateVersion();

@@ -1,5 +1,5 @@
-// From the program's start to an open configuration, behind the title: screen, language, country, what the web host has new,
-// tables. Then a new player is greeted and everyone else handed on to DataController.
+// Runs behind the title from the program's start until the configuration is open: checks screen, language and
+// country, asks the web host for newer versions and reads the tables. Then DataController takes over.
 #pragma once
 #include "platform/base/Json.h"
 #include "platform/scene/Component.h"
@@ -15,6 +15,6 @@ class EasyDownloaderExample : public Component {
     void OnGetPlayerCountry();
     Task LoadVersionDB();
     static void TakeVersions(const Json& told);
-    static void LoadDefaultVersionBundle();  // what counts while no version file of the web host was read
+    static void LoadDefaultVersionBundle();  // when the web host's version file can't be read
     void OnNextScene();
 };

@@ -31,7 +31,7 @@ Task HostNews::Fetch() {
     if (!told.IsNull()) co_await DownloadDB();
 }
 
-// One that did not arrive whole changes nothing; the next start tries again.
+// An incomplete download changes nothing; the next start tries again.
 Task HostNews::DownloadDB() {
     const std::string app = TheDevice().AppVersion(), version = told["db"].Text();
     const std::string shipped = Sha256OfFile(TheDevice().AssetFolder() / GameConstan.dataLocal);

@@ -1,5 +1,5 @@
-// What the web host has new: versions of packs, settings, tables. The title waits a few seconds for it. Tables that take longer
-// go on coming while the player plays, for the next start.
+// Asks the web host for newer packs, settings and tables. The title waits a few seconds for the answer. Tables that
+// take longer go on downloading while the player plays, and are used from the next start.
 #pragma once
 #include <chrono>
 
@@ -10,13 +10,13 @@ class HostNews : public Singleton<HostNews> {
   public:
     void Ask();
     bool IsAwaited() const;
-    const Json& Versions() const { return told; }  // null while none were read
+    const Json& Versions() const { return told; }  // null until they are read
 
   private:
     Task Fetch();
     Task DownloadDB();
 
-    using Clock = std::chrono::steady_clock;  // a network keeps no step with the game
+    using Clock = std::chrono::steady_clock;  // real time, because the network doesn't follow the game's steps
     Clock::time_point asked;
     Json told;
     TaskHandle work;

@@ -8,7 +8,7 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr int DaysPlayed = 1;  // the achievement
+constexpr int DaysPlayed = 1;  // number of the achievement
 
 bool IsADayOld(DateTime time) { return Now() - time >= 86400; }
 

@@ -1,4 +1,4 @@
-// What a new start of the program means for the player's stored values: a day played, a new free spin.
+// Updates the player's stored values when the program starts: counts days played, renews the free spin.
 #pragma once
 
 void KeepHouse();

@@ -14,7 +14,8 @@
 #include "state/Outside.h"
 
 namespace {
-void AddButton(const char* name, std::function<void()> run) {  // it may open a screen: not while one is drawn
+// Runs at the end of the step, because it may open a screen, which isn't possible while one is being drawn.
+void AddButton(const char* name, std::function<void()> run) {
     if (ImGui::Button(name)) TheStage().AtStepEnd(std::move(run));
 }
 
@@ -25,7 +26,7 @@ void Headline(const char* text) {
 
 // ---- The saved game ----
 
-// Makes the server hold the game of another device, one level on.
+// Makes the server hold a saved game from another device that is one level further.
 void CookElsewhere() {
     TestServer& server = *ServerOfThisMachine();
     auto player = server.Players().Find(Store().GetInt("SYNC_USER_ID"));

@@ -1,4 +1,4 @@
-// The testers' sheet for all that goes over the web: the saved game on the server, the live server, teams.
+// The testers' panel for everything online: the saved game on the server, the live server, teams.
 #pragma once
 
 void DrawOnlineSheet();

@@ -22,7 +22,7 @@ REGISTER_COMPONENT(RewardNewGame);
 namespace {
 constexpr const char* Done = "Update210";
 
-// Purchases, outfits with their bonus, gifts that come only once, and what the game server needs to know the player by.
+// Keeps purchases, outfits with their bonus, one-time gifts, and the keys by which the game server knows the player.
 bool ComesAlong(const std::string& key) {
     constexpr std::string_view beginnings[]{"Buy",          "BUY_",           "IS_BOUGHT_",  "USE_CHARACTER_",
                                             "TYPE_USE",     "DELTA_",         "VipUser",     "TypeUser",
@@ -45,7 +45,7 @@ void BeginAnew() {
     for (int number = 1; int& held : helpers) held = GameData.Booster(number++);
     for (const std::string& key : Store().Keys())
         if (!ComesAlong(key)) Forget(key);
-    OwedPrizes().Owe(wallet);  // paid at once
+    OwedPrizes().Owe(wallet);  // the temporary pays at once
     for (int number = 1; int held : helpers) GameData.Booster(number++) = held;
     Store().SetString(Done, "OK");
 }

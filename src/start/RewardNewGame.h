@@ -1,12 +1,12 @@
-// A player of the game's first edition begins anew: its levels are gone, but coins, gems and all he has bought come along, and
-// each level he had reached brings gems. It happens once on a device.
+// Restarts a saved game of the first edition: its levels no longer exist, but the player keeps his coins, gems and
+// purchases, and gets gems for each level he had reached. This happens once per device.
 #pragma once
 #include "popups/UIPopup.h"
 
 class RewardNewGame : public UIPopup {
   public:
-    static bool IsOfFirstEdition();  // the saved game here
-    static int CheckGemReward();     // for the levels he had reached
+    static bool IsOfFirstEdition();  // whether the saved game on this device is
+    static int CheckGemReward();     // gems for the levels he had reached
     void RewardThanks();
 
     void Fields(FieldList& f) override;

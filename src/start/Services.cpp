@@ -35,7 +35,7 @@
 namespace {
 constexpr int64_t Day = 86400;
 
-// Called when the game goes away: one message after another, until the player is back.
+// Schedules a series of notifications when the game is hidden or closed. They are cancelled when the player is back.
 void InvitePlayerBack() {
     TheNotifications()->CancelAll();
     if (!AreNoticesOn()) return;
@@ -43,14 +43,14 @@ void InvitePlayerBack() {
         const char* term;
         int days;
     };
-    int minutes = 0;  // for testers
+    int minutes = 0;  // testers get them a minute apart
     for (auto [term, days] :
          {Invitation{"Push1", 1}, {"Push2", 3}, {"Push3", 5}, {"Push4", 7}, {"Push5", 14}, {"Push6", 21}, {"Push6", 30}})
         TheNotifications()->Schedule(GameConstan.NameGame, Translate(term),
                                      GameSetting.isUnlockAll ? 60 * ++minutes : days * Day);
 }
 
-// The main loop rests meanwhile, so the clocks of the game need no care.
+// The main loop stands still while the game is hidden, so the game's clocks needn't be stopped here.
 void OnBackground(bool hidden) {
     TheSound().PauseAll(hidden);
     if (hidden) {
@@ -65,11 +65,12 @@ void OnQuit() {
     InvitePlayerBack();
     Store().Flush();
 }
-// A message may bring something while the map is open: it opens what it leads to.
+
+// A notification that the player opens can bring a gift or lead to a screen, at once if the map is open.
 void BeginNotices() {
     TheNotifications()->CancelAll();
     TheNotifications()->onOpened = [](const Json& data) {
-        if (GameManage::Instance()) return;  // the money of a level is counted there
+        if (GameManage::Instance()) return;  // ignored during a level, where coins are being counted
         TakeMessage(data);
         if (auto path = ManageLevel::Instance()) path->ReUpdateUI();
     };
@@ -79,7 +80,7 @@ void BeginNotices() {
 }  // namespace
 
 void StartServices() {
-    TheSound();  // reads its clips in the background
+    TheSound();  // starts reading the clips in the background
     BeginNotices();
     Outside.HasInternet = &SkeletonIRVExample::HasInternet;
     Outside.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
@@ -94,7 +95,7 @@ void StartServices() {
     Figures::wears = &Outfit::WornBy;
     TheInput().onAnyDown.emplace_back(HearMapTap);
     TheDevice().onBackground.emplace_back(HoldHeart);
-    TheDevice().onBackground.emplace_back(OnBackground);  // last: it writes down what the others have changed
+    TheDevice().onBackground.emplace_back(OnBackground);  // last, because it saves what the others have changed
     TheDevice().onQuit.emplace_back(OnQuit);
     AddTesterSheets();
     ServeThisMachine();

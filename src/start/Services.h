@@ -1,4 +1,4 @@
-// What runs beside every scene, from the program's first moment to its last.
+// Starts everything that runs beside the scenes for as long as the program: sound, notifications, ads, the shop.
 #pragma once
 
-void StartServices();  // once
+void StartServices();  // call this once

@@ -28,7 +28,7 @@ void ThanksUpdate::RewardThanks() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     Store().Batch([&] {
-        OwedPrizes().Owe({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});  // paid at once
+        OwedPrizes().Owe({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});  // the temporary pays at once
         for (int number = 1; int held : boosters) GameData.Booster(number++) = held;
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });

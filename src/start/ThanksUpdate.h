@@ -16,5 +16,5 @@ class ThanksUpdate : public UIPopup {
 
   private:
     Ref<Text> numberReward;
-    std::array<int, BoosterKinds> boosters{};  // as they were when it opened; given back with the reward
+    std::array<int, BoosterKinds> boosters{};  // the player's counts when it opened; restored with the reward
 };

@@ -1,4 +1,4 @@
-// "No connection": opens when something needs the internet, once, over whatever scene runs.
+// The "No connection" popup: opens over any scene when something needs the internet, but only once at a time.
 #pragma once
 #include "popups/UIPopup.h"
 
