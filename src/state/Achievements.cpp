@@ -5,7 +5,7 @@
 #include "state/UserDataUtils.h"
 
 void AddScoreAchiment(int type, int number) {
-    if (GameSetting.isStartGame && !GameSetting.IDWorldMap) return;  // the testers' kitchens lie in no world
+    if (GameSetting.isStartGame && !GameSetting.IDWorldMap) return;  // the testers' kitchens don't count
     std::string key = "ScoreType" + std::to_string(type);
     UserDataUtils::SetInt(key, Store().GetInt(key) + number);
 }

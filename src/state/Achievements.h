@@ -1,4 +1,4 @@
-// Counts what achievements are given for, from the first level on: served dishes, guests, likes.
+// Counts what earns achievements, from the first level on: served dishes, guests, likes.
 #pragma once
 
-void AddScoreAchiment(int type, int number = 1);  // numbered as in awards.txt
+void AddScoreAchiment(int type, int number = 1);  // `type` is numbered as in awards.txt

@@ -1,6 +1,6 @@
-// The film between two levels: shown if enough levels ended since the last one.
+// Shows the ad between two levels, if enough levels have ended since the last one.
 #pragma once
 #include <string>
 
 void showAdsGameWin(const std::string& adplace);
-void ShowAdsGameLost();  // has no switch of its own
+void ShowAdsGameLost();  // unlike the one after a win, this ad has no switch of its own

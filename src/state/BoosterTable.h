@@ -1,5 +1,5 @@
-// The helpers a player can own, in the order in which saved games, gifts and statistics number them. A new one is a row at
-// the end: shop, packs and gifts show it by themselves.
+// The boosters a player can own, in the order in which saved games, gifts and analytics number them. To add one,
+// append a row: shop, packs and gifts show it by themselves.
 #pragma once
 #include <iterator>
 
@@ -8,20 +8,21 @@
 
 struct BoosterRow {
     int number;
-    const char* stored;  // how many the player has
-    const char* counts;  // that in the statistics
+    const char* stored;  // key under which the player's number of them is stored
+    const char* counts;  // name of that number in the analytics
     const char *picture, *name, *text;
 
     int column;  // of the table PriceBoostShop
     int BoosterSetting::*price;
-    // Those for before and during a level open at one of the first world. The mark is stored when they were unveiled there.
+    // Boosters for before and during a level are unlocked at a level of the first world. `mark` is the key that is
+    // stored once they were unveiled there.
     int BoosterSetting::*unlockLevel = nullptr;
     const char* mark = nullptr;
-    bool ChosenSetting::*chosen = nullptr;  // to be taken along into the next level
+    bool ChosenSetting::*chosen = nullptr;  // whether the player takes one into the next level
 
     struct {
         const char *reason = nullptr, *item = nullptr, *name = nullptr;
-    } sale{};  // in the statistics; without them the shop has none
+    } sale{};  // names in the analytics; without them the shop doesn't sell it
 };
 
 inline constexpr BoosterRow BoosterRows[]{
@@ -62,7 +63,7 @@ inline constexpr BoosterRow BoosterRows[]{
      .mark = "UnlockPrice",
      .chosen = &ChosenSetting::isNoPrice,
      .sale = {"BUY_bstPrice", "boost_pack_2", "booster_price"}},
-    // Used while it runs
+    // Used during a level
     {.number = 4,
      .stored = "BoostGameplay1",
      .counts = "Speed",
@@ -96,7 +97,7 @@ inline constexpr BoosterRow BoosterRows[]{
      .unlockLevel = &BoosterSetting::UnlockBoostFastCook,
      .mark = "TutorialBoostFastCook",
      .sale = {"BUY_bstFastCook", "boost_pack_7", "booster_gameplay3"}},
-    // When it was nearly lost
+    // Offered when a level is nearly lost
     {.number = 7,
      .stored = "BoosterCustomer",
      .counts = "NMC",

@@ -1,5 +1,5 @@
-// Names that come from outside (friends, saved games) before they stand in a text of ours: without marks such as <b>, without
-// control signs and broken bytes, 24 characters at most. Nothing may be left.
+// Cleans a name from outside (friends, saved games) for the game's own texts: removes markup such as <b>, control
+// characters and broken bytes, and cuts it to 24 characters. The result can be empty.
 #pragma once
 #include <string>
 #include <string_view>

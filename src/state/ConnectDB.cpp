@@ -11,9 +11,9 @@
 ConnectDBState ConnectDB;
 
 namespace {
-constexpr uintmax_t LeastDownload = 102400;  // bytes; what is not larger was no whole download
+constexpr uintmax_t LeastDownload = 102400;  // bytes; a file that isn't larger is an incomplete download
 
-// A table that is missing or broken costs its own values, not those of the readers after it.
+// A missing or broken table only loses its own values: the readers after it still run.
 void Run(std::initializer_list<void (*)()> readers) {
     for (auto reader : readers) try {
             reader();
@@ -22,15 +22,15 @@ void Run(std::initializer_list<void (*)()> readers) {
         }
 }
 
-// A downloaded file that is gone or too small is passed over. One that cannot be read is forgotten together
-// with its version, so that the next start downloads it again.
+// Ignores a downloaded file that is missing or too small. For one that can't be read, deletes the stored path and
+// version, so that the next start downloads it again.
 bool ReadDownload(ConnectDBState& to) {
     std::string version = TheDevice().AppVersion(), key = GameConstan.PATH_DATABASE + version;
     std::filesystem::path file = Store().GetString(key);
     std::error_code gone;
     uintmax_t size = file.empty() ? 0 : std::filesystem::file_size(file, gone);
     if (gone || size <= LeastDownload) return false;
-    // The version is the file's sum, if it came from our own web host.
+    // The version is the file's SHA-256, if it came from our own web host.
     const std::string sum = Store().GetString("VersionDB" + version);
     bool isWhole = sum.size() != 64 || Sha256OfFile(file) == sum;
     if (isWhole && to.tables.Read(file)) return to.path = file, true;
@@ -39,14 +39,14 @@ bool ReadDownload(ConnectDBState& to) {
     return false;
 }
 
-// The shipped file is read from a copy in the player's folder, because a phone cannot open files inside its
-// package. The copy follows the shipped file: an update, or damage, replaces it.
+// Reads the shipped file from a copy in the player's folder, because a phone can't open files inside its package. The
+// copy is replaced when it differs from the shipped file, after an update or damage.
 bool ReadShipped(ConnectDBState& to) {
     std::filesystem::path shipped = TheDevice().AssetFolder() / GameConstan.dataLocal;
     std::filesystem::path copy = TheDevice().DataFolder() / ("Shipped_" + shipped.filename().string());
     auto content = ReadFile(shipped);
     if (content && content != ReadFile(copy)) ReplaceFile(copy, *content);
-    for (const auto& file : {copy, shipped})  // the second for a full disk
+    for (const auto& file : {copy, shipped})  // the second one in case the disk is full
         if (to.tables.Read(file)) return to.path = file, true;
     return false;
 }

@@ -1,6 +1,6 @@
-// Reads the configuration database: balance, shop, gifts and switches go from its tables into GameSetting,
-// GameConstan and Common. A reader whose table has no fitting row leaves its fields as they are; the look-ups
-// at the end say so in the log and give 0. Other folders read their own tables through Table().
+// Reads the configuration database: copies balance, shop, gifts and switches from its tables into GameSetting,
+// GameConstan and Common. A reader that finds no matching row leaves its fields unchanged; the look-ups at the end
+// log an error and return 0. Other folders read their own tables through Table().
 #pragma once
 #include <array>
 #include <filesystem>
@@ -11,22 +11,22 @@
 
 struct ConnectDBState {
     ConfigTables tables;
-    std::filesystem::path path;  // the file they come from
+    std::filesystem::path path;  // the file they were read from
 
-    // Opens the downloaded database if there is a good one, else the shipped one. False: neither can be read;
-    // the player is told and may try again.
+    // Opens the downloaded database if it is usable, otherwise the shipped one. False if neither can be read; the
+    // caller tells the player, who can try again.
     bool Connect();
     void LoadDataGame();  // every table that the shop, the map and the gifts need from the start
     const ConfigTable& Table(std::string_view name) const { return tables.Table(name); }
 
-    // A level. The tables are called GamePlay and Cus_Order, restaurant, rank: "GamePlay11".
+    // Levels. The tables are named GamePlay or Cus_Order, then restaurant and rank: "GamePlay11".
     static bool LoadInfoGameplay(const std::string& table, int idLevels);  // false: there is no such level
     static void LoadCusNum(const std::string& table, int idLevel);
     static void LoadTimeInitCus(int idLevel);
     static void LoadUnlockFood(int IDRes);
     static void LoadIndexRankKey(int level);
-    static void LoadShowSPRest();  // also finds out the current restaurant
-    static void InitStar();        // from the player's stored ranks; needs no database
+    static void LoadShowSPRest();  // also sets the current restaurant, by the newest level
+    static void InitStar();        // from the stored ranks; needs no database
 
     // Shop, offers and gifts.
     static void LoadKeyIAP();
@@ -50,10 +50,10 @@ struct ConnectDBState {
     static void LoadRewardLoginFB();
     static void LoadRewardWorld(int id);
 
-    // The program.
+    // Settings of the program.
     static void LoadRateAds();
     static void LoadMaxAds();
-    static void CheckMaxDoubleCoin();  // a new day brings new doubled wins
+    static void CheckMaxDoubleCoin();  // allows new doubled wins on a new day
     static void LoadRewardCustomerAds();
     static void LoadPerRewardCustomerAds();
     static void LoadRewardIAPAds();
@@ -64,12 +64,11 @@ struct ConnectDBState {
     static void LoadInfoTestButton();
     static void LoadSpeedChar();
 
-    // An item at an upgrade level: its whole row, none is a fault of the tables; seconds to cook and until it burns;
-    // coins, or the bonus of a decoration.
-    static const ConfigRow* FindUpgrade(int id, int rank, int restaurant);
-    static std::array<float, 2> GetCookingTime(int id, int rank, int restaurant);
-    static std::array<float, 2> GetCookingTime(int id, int rank);  // in the current restaurant, as below
-    static int GetPriceFood(int id, int rank, int restaurant);
+    // Look-ups of an item at an upgrade level. Without a restaurant they use the current one.
+    static const ConfigRow* FindUpgrade(int id, int rank, int restaurant);  // null only if the tables are faulty
+    static std::array<float, 2> GetCookingTime(int id, int rank, int restaurant);  // seconds to cook, to burn
+    static std::array<float, 2> GetCookingTime(int id, int rank);
+    static int GetPriceFood(int id, int rank, int restaurant);  // coins, or the bonus of a decoration
     static int GetPriceFood(int id, int rank);
 };
 

@@ -30,7 +30,7 @@ int Cupcakes::SecondsToWait() {
     return static_cast<int>(std::max<int64_t>(0, left));
 }
 
-// The last half hour costs one unit, each one before it one more, up to four.
+// One unit in the last half hour, one more for each half hour before it, at most four.
 int Cupcakes::PriceOfWait(int secondsLeft) {
     constexpr int HalfHour = 1800;
     return GameSetting.priceTimeCupcake * std::min(4, secondsLeft / HalfHour + 1);
@@ -40,7 +40,7 @@ void Cupcakes::Take() {
     Store().Batch([] {
         Add(Batch());
         UserDataUtils::SetString(LastTime, Now().Text());
-        UserDataUtils::SetString(Known, "Ok");  // nobody has to show him any more
+        UserDataUtils::SetString(Known, "Ok");  // he no longer needs the lesson about it
     });
 }
 

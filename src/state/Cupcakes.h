@@ -1,20 +1,20 @@
-// The player's cupcakes, and the truck that brings a batch of them every two hours: what he has, waits for and pays. The
-// truck on the map, its screen and the button of a level all ask here.
+// The player's cupcakes and the truck that brings a batch of them every two hours: stock, waiting time and prices,
+// for the truck on the map, its screen and the cupcake button of a level.
 #pragma once
 
 namespace Cupcakes {
 inline constexpr int Most = 25, Levels = 6;
 
-bool AreOffered();  // the truck comes to the map from a level on
+bool AreOffered();  // whether the player has reached the level from which the truck comes
 int Held();
-int Batch();                       // what the truck brings at its level
-int NextBatch();                   // a level higher; 0: it is at its last
-int SecondsToWait();               // 0: the next ones are there
+int Batch();                       // how many the truck brings at its upgrade level
+int NextBatch();                   // the same one level higher; 0 at the last level
+int SecondsToWait();               // 0: the next batch is ready
 int PriceOfWait(int secondsLeft);  // gems
 int PriceOfUpgrade();
 
-void Take();  // as many as fit; the next wait begins
+void Take();  // takes as many as fit and starts the next wait
 void EndWait();
 void Upgrade();
-void Add(int number);  // below 0: he used some
+void Add(int number);  // negative: the player used some
 }  // namespace Cupcakes

@@ -1,20 +1,20 @@
-// The calendar of seven gifts: which one is next, and whether it is due today. Whoever comes every day gets them all; whoever
-// misses one begins anew.
+// The calendar of seven daily gifts: which one is next, and whether it is due today. A player who misses a day starts
+// again with the first gift.
 #pragma once
 #include <optional>
 
 #include "platform/base/Calendar.h"
 
 struct DailyGift {
-    static constexpr int From = 5;  // level of the first world
+    static constexpr int From = 5;  // the level of the first world that brings the gifts
 
     int day = 1;  // of the calendar, 1 to 7
     bool isDue = false;
 
     static DailyGift Current();
-    void Take() const;  // notes it; the next one is due tomorrow
+    void Take() const;  // stores that it was taken; the next one is due tomorrow
 
     static DailyGift At(DateTime now, std::optional<DateTime> lastTaken, int nextDay);
-    // Within a year; on New Year's Eve nobody comes for gifts, so of an earlier year only the days of the new one count.
+    // Days of an earlier year don't count, so a player who doesn't come on New Year's Eve misses nothing.
     static int DaysBetween(DateTime last, DateTime now);
 };

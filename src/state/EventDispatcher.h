@@ -1,10 +1,9 @@
-// Screens and popups ask each other to show or to refresh themselves:
+// Lets screens and popups ask each other to open or to refresh:
 //
 //     EventDispatcher.AddListener(EventName::SwitchScene, *this, [this](int) { HidePopup(); });
 //     EventDispatcher.Dispatch(EventName::SwitchScene);
 //
-// All listeners have run when Dispatch returns. One listener of an owner for each event; it ends with its
-// owner.
+// All listeners have run when Dispatch returns. An owner can have one listener per event; both go together.
 #pragma once
 #include <map>
 #include <string_view>
@@ -21,7 +20,7 @@ enum class EventName {
 std::span<const std::string_view> NamesOf(EventName);
 
 struct EventDispatcherState {
-    bool Paused = false;  // what is dispatched meanwhile is lost
+    bool Paused = false;  // events dispatched meanwhile are lost
 
     void AddListener(EventName event, Removable& owner, std::function<void(int)> handler, int priority = 0);
     void RemoveListener(EventName event, const Removable& owner);

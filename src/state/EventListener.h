@@ -1,5 +1,5 @@
-// Lets a scene react to an event without code: "EventListener": {"eventName": "SwitchScene", "handler":
-// "..."}. It hears nothing while it is hidden.
+// Lets a scene react to an event without code: "EventListener": {"eventName": "SwitchScene", "handler": "..."}. It
+// doesn't react while it is hidden.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "state/EventDispatcher.h"

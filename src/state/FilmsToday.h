@@ -1,27 +1,27 @@
-// How many films the player has watched for a gift today, on the map and for the choice of the shop. Another date means none,
-// whenever it is asked: also while the game stays open over midnight.
+// Counts the rewarded ads that the player has watched today, separately for the map and the shop. The count starts
+// again at midnight, even if the game stays open.
 #pragma once
 
 struct AppSetting;
 
 struct DailyFilms {
     const char* key;
-    int AppSetting::*most;  // a day
+    int AppSetting::*most;  // allowed per day
 
     int Left() const;
-    void Count() const;  // one more was watched
+    void Count() const;  // counts one more
 };
 
 extern const DailyFilms FilmsOfMap, FilmsOfShop;
 
 int SecondsToNewFilms();  // until midnight
 
-struct DoubledWins {  // by a film each
+struct DoubledWins {  // wins whose coins were doubled by watching an ad
     static int Left();
     static void Count();
 };
 
-// After shopping there are some within a day of the first one.
+// Ads offered after the player closes the shop: only so many within 24 hours of the first one.
 struct FilmsAfterShop {
     static int Left();
     static void Count();

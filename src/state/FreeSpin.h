@@ -3,4 +3,4 @@
 
 bool IsSpinFree();
 void NoteSpin();       // from now on a spin costs coins, until tomorrow
-void RenewFreeSpin();  // if it is another day; whoever asks above has it done
+void RenewFreeSpin();  // if it is a new day; the functions above call it themselves

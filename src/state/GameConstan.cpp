@@ -9,7 +9,7 @@
 GameConstanState GameConstan;
 
 namespace {
-// The whole numbers between the marks: "1.0.9" gives 1, 0, 9. None if a part is no number.
+// Splits a text into whole numbers: "1.0.9" gives 1, 0, 9. Returns nullopt if one of them isn't a number.
 std::optional<std::vector<int>> Numbers(const std::string& text, char mark) {
     std::vector<int> numbers;
     const char *at = text.data(), *end = at + text.size();

@@ -11,7 +11,7 @@
 GameDataState GameData;
 
 namespace {
-// "TYPE_USE_BURGER" names the bonus of the outfit, and its percentage is stored under that name.
+// "TYPE_USE_BURGER" holds the name of the outfit's bonus; the percentage is stored under that name.
 float Bonus(const std::string& kind) {
     return Store().GetString("TYPE_USE_BURGER") == kind ? Store().GetFloat(kind) : 0;
 }
@@ -20,7 +20,7 @@ std::string OutfitKey(int id) { return "IS_BOUGHT_CHARACTER_BURGER" + std::to_st
 }  // namespace
 
 StoredCount::operator int() const {
-    constexpr int Most = 1'000'000;  // a damaged saved game may say anything
+    constexpr int Most = 1'000'000;  // limits what a damaged saved game can hold
     return std::clamp(Store().GetInt(BoosterRows[number - 1].stored, GameDataState::DEFAULT_BOOST_QUANTITY),
                       -Most, Most);
 }
@@ -46,7 +46,7 @@ int GameDataState::OnGetLevel() {
 bool GameDataState::IsBoughtCharacter(int id) { return Store().HasKey(OutfitKey(id)); }
 
 void GameDataState::OnSaveBoughtCharacter(int id) {
-    UserDataUtils::SetInt(OutfitKey(id), 0);  // that it is there counts
+    UserDataUtils::SetInt(OutfitKey(id), 0);  // only whether the key exists matters
     Store().Flush();
 }
 

@@ -1,7 +1,6 @@
-// The one record of the running game: `GameSetting.IDRestaurant`. Every scene reads and writes it directly,
-// the configuration tables fill it, and nothing in it outlives the program. `GameSetting = {}` starts afresh;
-// the groups can be reset alone: `static_cast<ShiftSetting&>(GameSetting) = {}`.
-// What changes nothing in the game stands at the end of its group.
+// The global state of the running game: `GameSetting.IDRestaurant`. Every scene reads and writes it directly, the
+// configuration tables fill it, and nothing in it outlives the program. `GameSetting = {}` resets everything,
+// `static_cast<ShiftSetting&>(GameSetting) = {}` a single group. Fields without any effect are at the end of a group.
 #pragma once
 #include "state/setting/App.h"
 #include "state/setting/Boosters.h"

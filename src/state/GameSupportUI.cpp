@@ -5,7 +5,7 @@
 
 void GameSupportUI::OnPlayCountEffect(int countFrom, int countTo, float timeCount, Text& txtCount,
                                       const std::string& strAdd, std::function<void()> callBack) {
-    // Counted in parts of the way: a decimal number cannot hold every balance.
+    // The tween runs from 0 to 1, because a float can't represent every balance.
     auto show = [=, label = Ref<Text>(txtCount)](float part) {
         double way = (static_cast<double>(countTo) - countFrom) * part;
         if (label) label->Say(strAdd + std::to_string(countFrom + std::llround(way)));

@@ -1,4 +1,5 @@
-// Numbers and colours that the screens share: how long they take to come and go, in seconds, and how small they are then.
+// Numbers and colours that the screens share: the seconds they take to open and close, the scale they shrink to, and
+// the colours of their labels.
 #pragma once
 #include <functional>
 #include <string>
@@ -17,7 +18,7 @@ inline constexpr TextColours colorBtnGreen{"FFFFFF", "34A424"}, colorBtnYellow{"
 inline constexpr TextColours colorBtnRed{"FFFFFF", "B91900"}, colorBtnBlue{"FFFFFF", "0564C3"};
 inline constexpr TextColours colorBtnGrey{"FFFFFF", "5A5A5A"};
 
-// A label counts up or down, also while the level stands still. `strAdd` stands before the number.
+// Makes a label count up or down in real time, so also while the level is paused. `strAdd` goes before the number.
 void OnPlayCountEffect(int countFrom, int countTo, float timeCount, Text& txtCount,
                        const std::string& strAdd = "", std::function<void()> callBack = {});
 }  // namespace GameSupportUI

@@ -14,7 +14,8 @@ HeartClock HeartClock::At(DateTime now) const {
     if (hearts >= Most) return {Most, {}};
     DateTime from = since.value_or(now);
     int64_t back = (now - from) / Takes;
-    if (now < from || hearts + back >= Most) return {Most, {}};  // a clock set back fills them, too
+    // Setting the device's clock back refills them, too.
+    if (now < from || hearts + back >= Most) return {Most, {}};
     return {hearts + static_cast<int>(back), from + back * Takes};
 }
 
@@ -23,7 +24,7 @@ int HeartClock::SecondsToNext(DateTime now) const {
 }
 
 HeartClock RefillHeart() {
-    // Not StoredTime: a mark in the future fills the hearts, and one that is missing is written below.
+    // Doesn't use StoredTime: a time in the future refills the hearts, and a missing one is written below.
     HeartClock before{GameConstan.GetHeart(), DateTime::Parse(Store().GetString(Mark))};
     HeartClock after = before.At(Now());
     if (after == before) return after;

@@ -7,7 +7,8 @@
 namespace {
 constexpr const char *Start = "ImmortalHeart", *Minutes = "TimeImmortalHeart";
 
-// None if no time runs. One that begins in the future was stored while the device's clock was wrong: it gives nothing.
+// The end of the unlimited hearts, if there are any. A start in the future was stored while the device's clock was
+// wrong and doesn't count.
 std::optional<DateTime> RunningUntil() {
     auto start = DateTime::Parse(Store().GetString(Start));
     if (!start || *start > Now()) return {};

@@ -1,7 +1,7 @@
-// For some minutes losing costs no heart.
+// Unlimited hearts: for some minutes, losing a level costs none.
 #pragma once
 
-void AddTimeInfinity(int minutes);  // from now on; a longer time that runs already goes on instead
-int MinutesBegunAnew(int minutes);  // of a prize after which a running time begins anew: it is never cut short
+void AddTimeInfinity(int minutes);  // from now on, unless they are already unlimited for longer
+int MinutesBegunAnew(int minutes);  // for a prize that restarts a running time: at least that time's full length
 bool CheckImmortalHeart();
-int SecondsOfImmortalHeart();  // left; 0 if no such time runs
+int SecondsOfImmortalHeart();  // seconds left; 0 if hearts aren't unlimited

@@ -1,6 +1,6 @@
-// The table of all items. A row: what it is, restaurant, number in its upgrade table, the stored key of its level, its
-// name and picture on the upgrade screen, the stored keys of its values. The keys follow an older numbering of the
-// restaurants: Res3 is breakfast, Res8 the cakes.
+// The table of all items. Each row has the kind, the restaurant, the number in its upgrade table, the stored key of
+// its level, its name and picture on the upgrade screen, and the stored keys of its values. The keys follow an older
+// numbering of the restaurants: Res3 is breakfast, Res8 the cakes.
 #include "state/Items.h"
 
 namespace {
@@ -93,7 +93,7 @@ constexpr Item Table[] = {
     {Food, 6, 6, "Res9_Beef_Up", "Res9Up6", "box-beef", "Res9_PriceBeef"},
     {Food, 6, 7, "Res9_Hanh_Up", "Res9Up7", "box-onion", "Res9_PriceHanh"},
     {Food, 6, 8, "Res9_Vegetable_Up", "Res9Up8", "box-vegetable", "Res9_PriceVegetable"},
-    {Food, 6, 9, "Res8_Khoai_Up", "Res9Up9", "box-potato", "Res9_PriceKhoai"},  // Khoai is stored otherwise
+    {Food, 6, 9, "Res8_Khoai_Up", "Res9Up9", "box-potato", "Res9_PriceKhoai"},  // this key really has Res8
     {Food, 6, 10, "Res9_Juice_Up", "Res9Up10", "cup-full", "Res9_PriceJuice"},
     {Food, 6, 11, "Res9_Soup_Up", "Soup", "bowl-full", "Res9_PriceSoup"},
     {Food, 6, 12, "Res9_Cake1_Up", "Res9Up12", "cake-1-stand", "Res9_PriceCake1"},
@@ -118,7 +118,7 @@ constexpr Item Table[] = {
     {Machine, 8, 1, "KFC_Food1_Up", "UpKFC1", "soda-fountain", "TimeCookK_Food1"},
     {Pan, 8, 2, "KFC_Food2_Up", "UpKFC2", "drumstick-fryer", "TimeCookK_Food2", "TimeBurntK_Food2"},
     {Pan, 8, 3, "KFC_Food3_Up", "UpKFC3", "wing-fryer", "TimeCookK_Food3", "TimeBurntK_Food3"},
-    {Machine, 8, 4, "KFC_Food4_Up", "SoupPot", "soup-pot", "TimeCookK_Food4", "TimeBurntK_Food4"},  // noted only
+    {Machine, 8, 4, "KFC_Food4_Up", "SoupPot", "soup-pot", "TimeCookK_Food4", "TimeBurntK_Food4"},  // never burns
     {Machine, 8, 5, "KFC_Food5_Up", "UpKFC5", "cake-machine", "TimeCookK_Food5"},
     {Food, 8, 6, "KFC_Food6_Up", "UpKFC6", "cup-full", "PriceK_Food6"},
     {Food, 8, 7, "KFC_Food7_Up", "UpKFC7", "box-drumstick", "PriceK_Food7"},

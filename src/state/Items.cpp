@@ -19,7 +19,7 @@ std::array<float, 2> ValuesOf(const Item& item) {
     return ConnectDB.GetCookingTime(item.product, LevelOf(item), item.restaurant);
 }
 
-// Nobody here reads these notes: saved games carry them, and other versions of the game go by them.
+// This version never reads these values back, but saved games contain them and other versions of the game use them.
 void NoteValues(const Item& item, bool synced) {
     auto [value, burning] = ValuesOf(item);
     std::string name(item.value);
@@ -66,7 +66,8 @@ void RaiseUpgradeLevel(int product) {
         NoteValues(*item, true);
     });
     const Restaurant* its = FindRestaurant(item->restaurant);
-    if (its && its->world) GameSetting.isUpgrade[its->id].insert(product);  // no show for testers
+    // The testers' kitchens don't present new upgrades.
+    if (its && its->world) GameSetting.isUpgrade[its->id].insert(product);
 }
 
 std::set<int> TakeJustUpgraded() {

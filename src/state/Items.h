@@ -1,6 +1,6 @@
-// Everything that can be upgraded: stations, ingredients and decorations of all restaurants, with the
-// player's level of each. What an item does at a level stands in the configuration tables and is read there
-// each time, so no copy of it can be out of date. `product` counts anew in each restaurant.
+// Everything that can be upgraded: stations, ingredients and decorations of all restaurants, with the player's level
+// of each. The values of an item at a level are read from the configuration tables each time, so no copy can be out
+// of date. `product` numbers start again in each restaurant.
 #pragma once
 #include <set>
 #include <span>
@@ -10,31 +10,31 @@ enum class ItemKind { Machine, Pan, Food, Decoration };
 
 struct Item {
     ItemKind kind;
-    int restaurant;              // 0: of none that is open
-    int product;                 // 0: in no table, its level changes nothing
-    std::string_view level;      // key of its level; "" stays at level 1
-    std::string_view name{};     // the term; "" has no card on the upgrade screen
-    std::string_view picture{};  // among the stations of its restaurant, unless it names another folder
+    int restaurant;
+    int product;                 // 0: not in the tables, so its level changes nothing
+    std::string_view level;      // key of its level; "": always at level 1
+    std::string_view name{};     // a term; "": no card on the upgrade screen
+    std::string_view picture{};  // one of the restaurant's stations, unless it names another folder
     std::string_view value{};    // key of its seconds, its price or its bonus
-    std::string_view burning{};  // of a pan: key of the seconds until it burns
+    std::string_view burning{};  // for a pan: key of the seconds until the food burns
 };
 
 extern const std::span<const Item> Items;
-const Item* FindItem(int product, int restaurant);  // none for an unknown one
-const Item* FindItem(int product);                  // without a restaurant it is always the current one
+const Item* FindItem(int product, int restaurant);  // null for an unknown one
+const Item* FindItem(int product);                  // in the current restaurant, as always when none is given
 
-inline constexpr int UpgradesFrom = 5;  // the level of the donut shop that teaches them
+inline constexpr int UpgradesFrom = 5;  // the level of the donut shop that introduces upgrades
 
 int UpgradeLevel(std::string_view key);  // "Pan_Donut_Up": 1 to 3
 int UpgradeLevel(int product, int restaurant);
 int UpgradeLevel(int product);
 void RaiseUpgradeLevel(int product);  // a purchase; decorations go straight to level 3
-std::set<int> TakeJustUpgraded();  // products bought since the restaurant's last level; asked once they are forgotten
+std::set<int> TakeJustUpgraded();  // returns and clears the products bought since the restaurant's last level
 
-float CookTime(int product);  // seconds, under the boosters that work now
+float CookTime(int product);  // seconds, with the boosters that are active
 float BurnTime(int product);
-int ItemPrice(int product, int restaurant);  // coins; of a decoration its bonus
+int ItemPrice(int product, int restaurant);  // coins, or the bonus of a decoration
 
-// When a level is about to start: notes the values of all items of the restaurant in the store, and in Common
-// what the donut shop's decorations give.
+// Called before a level starts: writes the values of the restaurant's items to the store, and the bonuses of the
+// donut shop's decorations to Common.
 void LoadFoodPrice();

@@ -1,8 +1,7 @@
-// Small kinds that several folders share, and the records that the configuration tables fill.
+// Small enums that several folders share, and records that are filled from the configuration tables.
 #pragma once
 
-// What a level asks for or forbids. Not the numbers of GameSetting.Type_Level, where dishes are 2 and
-// likes 3.
+// A goal or rule of a level. The numbers differ from those of GameSetting.Type_Level, where dishes are 2 and likes 3.
 enum class LEVEL_TYPE { NONE, COIN, LIKE, DISH, NO_BURN, NO_RECYLE, NO_CUSTOMER_LEAVE };
 
 enum class BOOST_TYPE { NOFIRE, TIMER, PRICE };  // chosen before a level

@@ -1,10 +1,10 @@
-// What happens in a running level. Whoever makes it happen tells it once and knows nobody who hears it: the chef, the
-// doors, the top bar, lessons and hints.
+// Events of a running level. The code that causes an event reports it once and knows none of its listeners: the chef,
+// the doors, the top bar, lessons and hints.
 //
 //     Tell(LevelEvent::FoodBurnt, {.detail = kind});
 //     Hear(LevelEvent::GuestPaid, *this, [](const LevelNews& news) { FlyCoins(*news.guest, news.detail); });
 //
-// All have heard it when Tell returns. Who hears ends with its owner.
+// All listeners have run when Tell returns. A listener is removed with its owner.
 #pragma once
 #include <functional>
 
@@ -16,25 +16,25 @@ class ItemClick;
 enum class LevelEvent {
     LevelBegins,
     PlaceTapped,      // place
-    StationUsed,      // place: the chef has been there, and not in vain
+    StationUsed,      // place: the chef has used it successfully
     FoodCooked,       // detail: kind of clock; burns
     FoodBurnt,        // detail: the same
     BurntThrownAway,  // by a double tap
     GuestAtEntrance,  // guest
-    GuestAtBar,       // guest; detail: which place, from 0
+    GuestAtBar,       // guest; detail: number of the place, from 0
     GuestAtSeat,      // the same
     DishServed,       // guest
     PatienceRefilled,
     GuestLiked,    // guest
     GuestPaid,     // guest; detail: coins
-    RuleBroken,    // that of the level
-    ShiftIsOver,   // nobody comes any more and all have paid; what is still to be counted is counted now
-    GuestsMissing  // all are gone and the goal is not reached
+    RuleBroken,    // the rule of this level
+    ShiftIsOver,   // no more guests come and all have paid; listeners finish their counts now
+    GuestsMissing  // all guests have left and the goal isn't reached
 };
 
 struct LevelNews {
     int detail = 0;
-    bool burns = false;  // it lies in a pan: somebody should come in time
+    bool burns = false;  // in a pan, so it burns if it isn't taken in time
     CustomerObject* guest = nullptr;
     ItemClick* place = nullptr;
 };

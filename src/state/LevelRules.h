@@ -1,4 +1,4 @@
-// What a level asks for and what it forbids: one table for all screens, with picture, counter and words.
+// The goals and rules of levels: one table for all screens, with pictures, counters and texts.
 #pragma once
 #include <string>
 
@@ -6,40 +6,40 @@
 
 struct ShiftSetting;
 
-struct GoalKind {  // by GameSetting.Type_Level
+struct GoalKind {  // numbered by GameSetting.Type_Level
     LEVEL_TYPE type;
     const char* picture;
-    const char* counterPicture;  // small, on the top bar
-    const char* info;            // term of the explanation
-    const char* missing;         // term of how much is still to come
+    const char* counterPicture;  // the small one on the top bar
+    const char* info;            // term that explains the goal
+    const char* missing;         // term that says how much is still missing
     int ShiftSetting::*count;
-    const char* missed;  // for the statistics
-    int mostOfGuest;     // that one can bring; 0: nobody knows
+    const char* missed;  // the reason of a loss, for the analytics
+    int mostOfGuest;     // how much one guest can add at most; 0: unknown
 };
 
-struct RuleKind {  // by GameSetting.Condition_Level
+struct RuleKind {  // numbered by GameSetting.Condition_Level
     LEVEL_TYPE type;
     const char* picture;
     bool ShiftSetting::*broken;
-    int helper;          // the kind of helper pack that fits such a loss
-    const char* chance;  // term of what happened
+    int helper;          // the kind of helper pack to offer after such a loss
+    const char* chance;  // term that says how the rule was broken
     const char* missed;
 };
 
-const GoalKind* Goal();  // of the chosen level; none for a kind that does not exist
-const RuleKind* Rule();  // none if it forbids nothing
+const GoalKind* Goal();  // of the chosen level; null for an unknown kind
+const RuleKind* Rule();  // null if the level has no rule
 bool AsksFor(LEVEL_TYPE goal);
 bool Forbids(LEVEL_TYPE rule);
-bool IsTimed();  // it ends when the time is up, else with its last guest
+bool IsTimed();  // the level ends when the time is up, otherwise with its last guest
 
 int GoalCount();
 bool GoalReached();
-bool RuleBroken();  // false, too, if there is none
+bool RuleBroken();  // also false if there is no rule
 bool WouldWin();    // if the shift ended now
 
 std::string LevelName();  // "12-2": level and star
 
-int CheckLevelRest();   // the level's number within its restaurant; 0 if it is none of this world
+int CheckLevelRest();   // the level's number within its restaurant; 0 if that isn't in the current world
 bool CheckTypeLevel();  // the goal is coins
 int getScore();         // for the high scores
 std::string OnGetGoalDescription(LEVEL_TYPE type, int goal = 0);  // "Serve 12 dishes"

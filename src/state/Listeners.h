@@ -1,5 +1,5 @@
-// Who wants to hear of something, in the order in which they are called. A handler ends with its owner,
-// whether that one signs off or not.
+// The handlers for an event, in the order in which they are called. A handler is removed with its owner, even if the
+// owner never unsubscribes.
 #pragma once
 #include <algorithm>
 #include <functional>
@@ -13,7 +13,7 @@ class Listeners {
   public:
     using Handler = std::function<void(const Data&)>;
 
-    // Smaller priorities come first, of equal ones the newest. False if the owner listens already.
+    // Smaller priorities are called first; among equal ones, the newest. False if the owner has a handler already.
     bool Add(Removable& owner, Handler handler, int priority) {
         std::erase_if(all, [](const One& one) { return !one.owner; });
         for (const One& one : all)
@@ -27,7 +27,7 @@ class Listeners {
         std::erase_if(all, [&](const One& one) { return one.owner == &owner; });
     }
 
-    // Reaches all who listened when it began and are still there.
+    // Calls the handlers that exist when the call begins, except those whose owner goes in the meantime.
     void Call(const Data& data) const {
         for (const One& one : std::vector(all))
             if (one.owner) Stage::Guard(one.owner.Get(), [&] { one.handler(data); });

@@ -1,4 +1,4 @@
-// Pictures from the web, kept in the player's folder by their address.
+// A cache of pictures from the web, kept in the player's folder by URL.
 #pragma once
 #include <optional>
 #include <string>
@@ -6,6 +6,6 @@
 #include "platform/device/PictureFile.h"
 
 namespace MyUtils {
-bool CacheImage(const Pixels& picture, const std::string& url);  // false if the disk refused
+bool CacheImage(const Pixels& picture, const std::string& url);  // false if it can't be written
 std::optional<Pixels> LoadImageCache(const std::string& url);
 }  // namespace MyUtils

@@ -1,5 +1,5 @@
-// Carries the few signals of the login and of the sync with the game server, by name:
-// "HasAnotherDeviceLogined". An observer ends with its owner.
+// Sends notifications between parts of the game by name, such as "HasAnotherDeviceLogined" or "PackArrived". An
+// observer is removed with its owner.
 #pragma once
 #include <map>
 #include <string>

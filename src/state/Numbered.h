@@ -1,5 +1,4 @@
-// Fields that differ only in a number at their end, counted from 1: GemsPack7 is GemsPack[7], P2_Gem is
-// P[2].Gem.
+// An array that counts from 1, for fields that differ only in a number: GemsPack7 is GemsPack[7], P2_Gem is P[2].Gem.
 #pragma once
 #include <array>
 #include <cstddef>

@@ -1,6 +1,6 @@
-// What the state asks of the folders above it, which it must not include. Whoever can answer puts a function
-// here when the program starts: `Outside.HasInternet = &NetworkStatus::IsOnline`. A question nobody took does
-// nothing and gives the plain value of its kind: no, 0.
+// Functions that src/state needs from the folders above it, which it must not include. Those folders install them
+// when the program starts: `Outside.HasInternet = &NetworkStatus::IsOnline`. A function that isn't installed does
+// nothing and returns its type's default value: false, 0.
 #pragma once
 #include <functional>
 #include <optional>
@@ -14,13 +14,13 @@ class Question {
         return ask = std::move(answer), *this;
     }
     Answer operator()(About... about) const { return ask ? ask(about...) : Answer(); }
-    explicit operator bool() const { return ask != nullptr; }  // somebody took it
+    explicit operator bool() const { return ask != nullptr; }  // whether it is installed
 
   private:
     std::function<Answer(About...)> ask;
 };
 
-// Identifiers of the advertising networks; those missing keep what the program was built with.
+// Identifiers for the ad networks. Missing ones keep the built-in value.
 struct AdSettings {
     std::optional<std::string> interstitial, reward, ironSource;
     std::optional<int> mediation;  // 0 AdMob, 1 IronSource
@@ -28,23 +28,24 @@ struct AdSettings {
 
 struct OutsideState {
     Question<bool> HasInternet;
-    Question<void, const std::string&, const std::string&> SetUserProperty;  // for the statistics: name, value
-    Question<void> RedrawTopBarMap, RedrawMiniTopbar;  // coins and gems, where such a bar is open
-    // A price was more than the player has. Where nobody can offer him anything, the wallet shakes: "wallet-gems".
+    Question<void, const std::string&, const std::string&> SetUserProperty;  // for the analytics: name, value
+    Question<void> RedrawTopBarMap, RedrawMiniTopbar;  // redraw coins and gems if such a bar is open
+    // Shakes "wallet-gems" or "wallet-coins" when the player can't pay a price and there is nothing to offer him.
     Question<void, const std::string&> ShakeWallet;
-    Question<void, int> OfferGems;  // the number that is missing
-    // Gems for the coins that are missing from a price. Told when he agrees: what to take for it.
+    Question<void, int> OfferGems;  // how many are missing
+    // Offers to pay gems for the coins missing from a price. If the player agrees, the callback says what to take.
     Question<void, int, std::function<void(int coins, int gems)>> OfferConversion;
-    Question<void> AskForUserInfo;  // the game server wants the new balance
+    Question<void> AskForUserInfo;  // sends the new balance to the game server
     Question<void, const AdSettings&> StartAds;
-    // A video between levels. The place is for the statistics; told when one begins, if there is one.
+    // A video between levels. The string is the place, for the analytics; the callback runs if a video starts.
     Question<void, const std::string&, std::function<void()>> ShowInterstitial;
-    // A video for a gift. Told at its end whether it was watched; buttons for it show only where somebody can play one.
+    // A video for a gift. The callback says at its end whether it was watched. Without this function no buttons for it
+    // are shown.
     Question<void, const std::string&, std::function<void(bool watched)>> ShowRewardedVideo;
-    Question<bool> IsFilmPlaying;                         // it covers everything: nothing may begin below it
-    Question<void> OfferFilmAfterShop;                    // the shop has closed on a map
+    Question<bool> IsFilmPlaying;       // a video covers everything, so nothing may start below it
+    Question<void> OfferFilmAfterShop;  // called when the shop closes on a map
     Question<void, const std::string&, int> LogAppEvent;  // for the social network: name, value
-    Question<void> ShowNoInternet;                        // the popup of the open map or level
+    Question<void> ShowNoInternet;                        // opens the "No connection" popup
 };
 
 extern OutsideState Outside;

@@ -4,7 +4,7 @@
 
 #include "platform/scene/Stage.h"
 
-// The restaurants of a world lie one after the other along its road and fill it.
+// The restaurants of a world must follow each other along its road and fill it.
 static_assert(
     [] {
         int id = 0;

@@ -1,5 +1,5 @@
-// The one table of worlds and restaurants, and the only place that knows their crossed names: world 2 lies on
-// the pack "map3", the pack suffix Res4 means the BBQ garden, which is restaurant 7.
+// The table of worlds and restaurants, and the only place that knows their mixed-up names: world 2 is in the pack
+// "map3", and the pack suffix Res4 means the BBQ garden, which is restaurant 7.
 #pragma once
 #include <string>
 #include <string_view>
@@ -15,18 +15,18 @@ struct World {
 struct Restaurant {
     int id;
     std::string_view theme;  // its name in content/: "donut"
-    int world;               // 0: testers open it, no road leads there, and nothing that is won there counts
+    int world;               // 0: only for testers; it is on no map, and wins there don't count
     int scene;
     std::string_view pack;
     std::string_view suffix;
-    int firstLevel, lastLevel;  // within the world; also its nodes on the map
-    std::string_view upgrades;  // begins the stored keys of its upgrade screen: DONUT_UPGRADE_PROGRESS
-    std::string_view foods;     // begins those of the foods that were unveiled there
-    std::string_view outline;   // around the numbers of its levels that are won
-    int award;                  // counts the levels that are won there
-    bool hints;       // a hand shows who does nothing the next tap; in the last ones he knows how to cook
-    bool gifts;       // coins for a third, two thirds and all of its upgrades
-    int floorOf = 0;  // of which it has doors and ways; 0: its own
+    int firstLevel, lastLevel;  // within the world; also the numbers of its nodes on the map
+    std::string_view upgrades;  // prefix of its upgrade screen's stored keys: DONUT_UPGRADE_PROGRESS
+    std::string_view foods;     // prefix of the stored keys of foods that were unveiled there
+    std::string_view outline;   // outline colour for the numbers of its won levels
+    int award;                  // the achievement that counts the levels won there
+    bool hints;       // a hand shows an idle player the next tap; by the last ones he knows how to cook
+    bool gifts;       // coins for buying a third, two thirds and all of its upgrades
+    int floorOf = 0;  // the restaurant whose doors and routes it shares; 0: it has its own
 };
 
 inline constexpr World Worlds[] = {
@@ -55,16 +55,16 @@ constexpr int FloorOf(int restaurant) {
     return restaurant;
 }
 
-const World* FindWorld(int id);  // none for the resort and unknown numbers
+const World* FindWorld(int id);  // null for the resort and unknown numbers
 const Restaurant* FindRestaurant(int id);
 const Restaurant* RestaurantOfLevel(int world, int level);  // the nearest one for levels out of range
 
-std::string Landmark(const Restaurant& its, bool isOpen = true);  // its picture on the map; grey behind its lock
+std::string Landmark(const Restaurant& its, bool isOpen = true);  // its picture on the map; grey while it is locked
 
-bool IsPlayerOnMap();  // of a world; the island is none
+bool IsPlayerOnMap();  // of a world; the resort's island doesn't count
 bool IsPlayerInKitchen();
 
-// The game server counts the levels of all worlds in one row.
+// The game server numbers the levels of all worlds consecutively.
 struct LevelOfWorld {
     int world, level;
 };

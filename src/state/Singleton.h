@@ -1,5 +1,5 @@
-// Components of which the game has one, found by `T::Instance()` without a search through the scene. Hidden
-// ones count; one in a scene that is still loading does not.
+// Components that the game has only one of. `T::Instance()` finds it without searching the scene, even if it is
+// hidden, but not in a scene that is still loading.
 #pragma once
 #include <typeinfo>
 #include <vector>
@@ -7,9 +7,9 @@
 #include "platform/scene/Component.h"
 
 bool IsInGame(const Node& node);
-Node* NewHomeOf(const std::type_info& component);  // outlives all scenes; none when the program ends
+Node* NewHomeOf(const std::type_info& component);  // it outlives all scenes; null when the program is ending
 
-// Belongs to its scene: none where the scene has none. Asking never makes one.
+// Belongs to its scene. Instance() never creates one, so there is none in other scenes.
 template <class T>
 class MonoSingleton : public Component {
   public:
@@ -26,8 +26,8 @@ class MonoSingleton : public Component {
     static inline std::vector<Ref<Component>> made;
 };
 
-// Lives to the end of the program, whether it stands in a scene or is made for the first who asks. A second
-// one, of a scene that opens again, removes its node. Who has an OnCreate of his own calls this one first.
+// Lives until the program ends, whether it comes from a scene or is created by the first call of Instance(). If its
+// scene opens again, the second one removes its node. An override of OnCreate() must call this one first.
 template <class T>
 class Singleton : public MonoSingleton<T> {
   public:

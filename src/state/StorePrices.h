@@ -1,4 +1,4 @@
-// What the store asks for its products, in the player's money. Known once the store has answered.
+// The store's prices in the player's currency. They are known once the store has answered.
 #pragma once
 #include <string>
 

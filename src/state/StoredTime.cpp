@@ -11,7 +11,7 @@ std::optional<DateTime> StoredTime(const std::string& key) {
     auto time = DateTime::Parse(text);
     if (time && *time <= now) return time;
     if (UserDataUtils::LIST_KEY_IN_GAME().contains(key)) UserDataUtils::SetString(key, now.Text());
-    else Store().SetString(key, now.Text());  // belongs to the device
+    else Store().SetString(key, now.Text());  // the key belongs to the device and isn't synced
     return now;
 }
 

@@ -12,13 +12,13 @@ UserDataSyncTaskState UserDataSyncTask;
 namespace {
 using Value = std::variant<int, float, std::string>;
 
-// Keys that begin like this stay on the device; some are followed by the version of the game.
+// Keys with these prefixes stay on the device; some are followed by the game's version.
 constexpr std::string_view KeyIgnoreSync[] = {
     "dataName",        "VersionDB",      "PATH_DATABASE", "Bundle",           "GR_Bundle", "SYNC_USER_ID",
     "SYNC_LOGIN_TYPE", "SYNC_DEVICE_ID", "SYNC_USERNAME", "LIST_KEY_IN_GAME", "GiftCode_"};
 
-// What outlives a change to another saved game, though it may be synced: that the terms were agreed to and with which version
-// it began here, the settings, the social login with its gift, and that films were bought off.
+// Keys that stay when another saved game is taken over, although they may be synced: that the player accepted the
+// terms, the version first started here, the settings, the social login with its gift, and that ads were bought off.
 constexpr std::string_view Outlives[] = {"FirstInteraction",
                                          "START_VERSION",
                                          "SetCurrentLanguage",
@@ -31,8 +31,9 @@ constexpr std::string_view Outlives[] = {"FirstInteraction",
                                          "NoAds",
                                          "TestFriendsPost"};
 
-// Switches, and notes that the program writes by itself: dates, counts and marks for its offers and statistics, what it was told
-// by its servers, what was looked at, and hearts, which come back with time. Nobody loses anything with them.
+// Keys that aren't the player's progress: switches, and values that the program writes by itself, such as dates and
+// counts for its offers and analytics, servers' answers, screens already seen, and hearts, which come back with time.
+// Losing them costs the player nothing.
 constexpr std::string_view Notes[] = {"TIME_PLAY",
                                       "ScoreType1",
                                       "FreeSpin",
@@ -59,7 +60,7 @@ constexpr std::string_view Notes[] = {"TIME_PLAY",
 constexpr std::string_view NotesBeginLike[] = {"OpenAchie_",     "Open_Piggy_", "COUNT_DOWN_TIMER",
                                                "CountDownSPKit", "Showhelper",  "Unlocked: "};
 
-// Decimal whatever a save says: money, times and the bonuses of outfits.
+// Stored as float, whatever type a save gives them: money, times and the bonuses of outfits.
 constexpr std::string_view LIST_KEY_FORCE_FLOAT[] = {"Money",        "TimeCook", "TimeBurnt",
                                                      "TimeWalkChar", "BBQTime",  "DELTA_"};
 
@@ -78,7 +79,7 @@ Value ToStore(const std::string& key, const Json& value) {
     return static_cast<int>(value.Int());
 }
 
-// Everything that the save brings, proved before any of it is written.
+// Reads and checks all values of a save before any of them is written. Throws if one is invalid.
 std::vector<std::pair<std::string, Value>> Read(const std::string& save) {
     Json parsed = Json::Parse(save);
     bool empty = save.find_first_not_of(" \t\r\n") == std::string::npos || save == "null";
@@ -94,7 +95,7 @@ void ClearProgress() {
     for (const std::string& key : Store().Keys())
         if (!UserDataSyncTaskState::OutlivesProgress(key)) Store().DeleteKey(key);
     UserDataUtils::ReloadListKey();
-    UserDataSyncTask = {};  // else the old progress would follow into the new one
+    UserDataSyncTask = {};  // otherwise unsent changes of the old progress would get into the new one
 }
 
 struct Write {
@@ -112,7 +113,8 @@ bool UserDataSyncTaskState::OutlivesProgress(const std::string& key) {
 }
 
 bool UserDataSyncTaskState::IsPlayed(const std::string& key) {
-    auto unveils = [&](const Restaurant& one) { return key.starts_with(one.foods); };  // as soon as it opens
+    // The keys of unveiled foods are written as soon as a restaurant opens.
+    auto unveils = [&](const Restaurant& one) { return key.starts_with(one.foods); };
     return !IsIgnored(key) && !std::ranges::count(Notes, key) && !BeginsWithOneOf(NotesBeginLike, key) &&
            std::ranges::none_of(Restaurants, unveils);
 }

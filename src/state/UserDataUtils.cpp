@@ -11,8 +11,8 @@ using UserDataUtils::KeyList;
 
 constexpr const char* ListKey = "LIST_KEY_IN_GAME";
 
-// The list lives in the store. This is what its text says, read anew whenever another text stands there, so
-// that a wipe of the store or a batch taken back needs no second step here.
+// The list lives in the store; this is the parsed copy. It is parsed again whenever the stored text has changed, so
+// nothing needs to be done here when the store is wiped or a batch is rolled back.
 struct {
     std::string text;
     KeyList keys;
@@ -53,7 +53,8 @@ void Remember(const std::string& key, DATA_TYPE type, const Json& value) {
     UserDataSyncTask.AddSyncKey(key, value);
     KeyList& keys = Keys();
     auto [known, isNew] = keys.try_emplace(key, type);
-    if (isNew && keys.size() > 1 && parsed.text.ends_with('}')) {  // a saved game brings hundreds: only add
+    // Only appends a new key, because taking over a saved game brings hundreds.
+    if (isNew && keys.size() > 1 && parsed.text.ends_with('}')) {
         std::string text = parsed.text.substr(0, parsed.text.size() - 1);
         return Write(text + "," + Json(key).Write() + ":" + std::to_string(static_cast<int>(type)) + "}");
     }

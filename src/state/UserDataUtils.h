@@ -1,6 +1,5 @@
-// The writer of every stored value that belongs to the player and not to the device: it writes the store,
-// queues the key for the next sync with the game server and remembers its kind. Values are read straight from
-// the store.
+// Writes all stored values that belong to the player and not to the device: puts them in the store, queues the key
+// for the next sync with the game server and remembers its type. Values are read straight from the store.
 #pragma once
 #include <map>
 #include <string>
@@ -14,6 +13,6 @@ void SetString(const std::string& key, const std::string& value);
 void DeleteKey(const std::string& key);
 
 using KeyList = std::map<std::string, DATA_TYPE>;
-const KeyList& LIST_KEY_IN_GAME();  // every key that was written here, with the kind it was last written with
-void ReloadListKey();               // forgets those that the store does not hold any more
+const KeyList& LIST_KEY_IN_GAME();  // every key that was written here, with its latest type
+void ReloadListKey();               // drops keys that the store no longer holds
 }  // namespace UserDataUtils

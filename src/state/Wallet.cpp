@@ -1,4 +1,4 @@
-// Coins, gems and hearts of GameConstan.
+// The wallet of GameConstan: coins, gems and hearts.
 #include "platform/base/NearestInt.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"

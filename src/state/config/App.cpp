@@ -1,5 +1,5 @@
-// Readers of the program's own tables: advertising, languages, versions, test devices, walking speeds; and
-// the look-ups of cooking times and prices.
+// Readers of the program's own tables: ads, languages, versions, test devices and walking speeds. Also looks up
+// cooking times and prices.
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/store/KeyValueStore.h"
@@ -33,7 +33,7 @@ void ConnectDBState::LoadMaxAds() {
     CheckMaxDoubleCoin();
 }
 
-// "DayDoubleCoin" says when the last win was doubled, "MaxDoubleCoin" when that used them up.
+// "DayDoubleCoin" is when a win was last doubled, "MaxDoubleCoin" when the last doubling of a day was used.
 void ConnectDBState::CheckMaxDoubleCoin() {
     auto usedUp = StoredTime("MaxDoubleCoin"), last = usedUp ? usedUp : StoredTime("DayDoubleCoin");
     if (last && last->DayNumber() != Now().DayNumber())

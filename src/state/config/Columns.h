@@ -1,5 +1,5 @@
-// What a reader copies out of a row: {4, &GameSetting.CUS_NUM} is column 4, {1, &GameSetting.GemsPack[1], 10}
-// are columns 1 to 10 into ten numbered fields.
+// Says which columns of a row are copied to which fields: {4, &GameSetting.CUS_NUM} copies column 4, and
+// {1, &GameSetting.GemsPack[1], 10} copies columns 1 to 10 to ten numbered fields.
 #pragma once
 #include <initializer_list>
 #include <string>
@@ -14,7 +14,7 @@ struct Column {
     int count = 1;
 };
 
-// Fills the fields from the rows of a table whose key has this value; of several rows the last one counts.
-// False if there is none: the fields keep what they hold.
+// Fills the fields from the row that has this value in the column `key`; of several rows the last one counts. If
+// there is none, returns false and leaves the fields unchanged.
 bool Load(std::string_view table, std::string_view key, const ConfigRow::Cell& value,
           std::initializer_list<Column> columns);

@@ -54,7 +54,7 @@ int ConfigTable::PositionOf(std::string_view column) const {
 std::vector<const ConfigRow*> ConfigTable::Where(std::string_view key, const ConfigRow::Cell& value) const {
     int position = PositionOf(key);
     auto* number = std::get_if<int64_t>(&value);
-    ConfigRow::Cell asText = number ? std::to_string(*number) : value;  // a key column may hold its numbers as texts
+    ConfigRow::Cell asText = number ? std::to_string(*number) : value;  // a key column can hold its numbers as text
     std::vector<const ConfigRow*> found;
     for (const ConfigRow& row : rows)
         if (row.At(position) == value || row.At(position) == asText) found.push_back(&row);

@@ -1,6 +1,5 @@
-// The configuration database, read whole into memory. Values are found by the position of their column,
-// counted from 0, because the order of columns is what a newer database keeps; names of tables and keys
-// ignore case.
+// The configuration database, read completely into memory. Values are found by the position of their column, counted
+// from 0, because newer databases keep the order of the columns. Names of tables and key columns ignore case.
 #pragma once
 #include <cstdint>
 #include <filesystem>
@@ -17,7 +16,7 @@ class ConfigRow {
     using Cell = std::variant<int64_t, double, std::string>;
 
     ConfigRow(const ConfigTable& of, std::vector<Cell> values) : table(&of), cells(std::move(values)) {}
-    int Int(int position) const;  // cuts off decimals; a text that is no number is logged and gives 0
+    int Int(int position) const;  // cuts off decimals; for a text that isn't a number, logs an error and returns 0
     float Real(int position) const;
     std::string Text(int position) const;
     const Cell& At(int position) const;  // throws if the table has no such column
@@ -44,8 +43,8 @@ class ConfigTable {
 
 class ConfigTables {
   public:
-    // False, with a line in the log, if the file cannot be read to its end or is no configuration of this
-    // game. The tables read before then stay.
+    // False, with a warning in the log, if the file can't be read completely or isn't a configuration of this game.
+    // The previous tables are then kept.
     bool Read(const std::filesystem::path& file);
     const ConfigTable& Table(std::string_view name) const;  // throws if there is none
     bool Empty() const { return tables.empty(); }

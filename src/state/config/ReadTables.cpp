@@ -1,4 +1,4 @@
-// Copies every table of the configuration's file.
+// Reads all tables of the configuration file.
 #include <stdexcept>
 
 #include "platform/base/Log.h"

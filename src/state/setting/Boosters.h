@@ -1,4 +1,4 @@
-// What boosters and cupcakes cost, do and wait for. All from the configuration tables.
+// Prices, effects and waiting times of boosters and cupcakes. All come from the configuration tables.
 #pragma once
 #include "state/Numbered.h"
 
@@ -8,22 +8,22 @@ struct BoosterSetting {
     int PriceSpeed = 0, PricePartience = 0, PriceFastcook = 0;
     int priceBuyHeart = 0;
     int QuantityBoot = 0;  // boosters in one purchase
-    int _x3boost = 0;      // gems saved by three purchases at once
+    int _x3boost = 0;      // gems saved by buying three at once
 
-    float _boostSpeed = 0;    // a running step in percent of a walking step
-    float TimeBoostCook = 0;  // what every clock cooks in under the fast-cook booster
+    float _boostSpeed = 0;    // duration of a running step in percent of a walking step
+    float TimeBoostCook = 0;  // seconds to cook anything with the fast-cook booster
     int timeAdsHeart = 0;     // minutes between two heart videos
 
-    int LevBossterNofire = 0, LevBossterTimer = 0, LevBossterPrice = 0;  // levels that open them
+    int LevBossterNofire = 0, LevBossterTimer = 0, LevBossterPrice = 0;  // levels that unlock them
     int UnlockBoostSpeed = 0, UnlockBoostPatience = 0, UnlockBoostFastCook = 0;
-    int UnlockDecorate = 0;  // the resort
+    int UnlockDecorate = 0;  // the level that unlocks the resort
 
-    int CurrentUpgradeCupcake = 1;                   // 1 to 6
-    Numbered<int, 6> IndextCup{{3, 2, 2, 2, 2, 2}};  // cupcakes held at each step
-    Numbered<int, 6> PriceCup;                       // of reaching the step
-    int priceTimeCupcake = 0;                        // for refilling at once
-    int _openCupcake = 0;                            // level
+    int CurrentUpgradeCupcake = 1;                   // upgrade level of the cupcake truck, 1 to 6
+    Numbered<int, 6> IndextCup{{3, 2, 2, 2, 2, 2}};  // cupcakes it brings at each upgrade level
+    Numbered<int, 6> PriceCup;                       // price of each upgrade level
+    int priceTimeCupcake = 0;                        // for not waiting, see Cupcakes::PriceOfWait
+    int _openCupcake = 0;                            // the level that unlocks cupcakes
 
-    // Filled, but nobody asks for them: patience is refilled at once, and the truck always takes two hours.
+    // Never read by the game: patience is refilled at once, and the truck always takes two hours.
     float TimeWait = 0, TimeCupcake = 0;
 };

@@ -1,5 +1,5 @@
-// The running level: what was earned, what went wrong, who is there, which boosters work. Its scene resets all of it when
-// it opens. What was chosen on the way there stays.
+// State of the running level: what was earned, what went wrong, who is there, which boosters are active. The level's
+// scene resets ShiftSetting when it opens; ChosenSetting stays.
 #pragma once
 #include <string>
 #include <vector>
@@ -8,20 +8,20 @@
 
 class CustomerObject;
 
-struct ChosenSetting {  // before the level
+struct ChosenSetting {  // boosters chosen before the level
     bool isNofire = false, isNoTimer = false, isNoPrice = false;
-    bool isUsingSpeed = false;  // until the chef runs
+    bool isUsingSpeed = false;  // cleared when the chef starts to run
 };
 
 struct ShiftSetting {
     int Current_Coins = 0, Current_Likes = 0, Current_Dishes = 0;
     int Coins_Recycle = 0;  // lost to the bin
     int Coins_Combo = 0, Coins_DecoBonus = 0;
-    int CountPointNull = 0;  // customers present; a new one comes while there are 3 or less
+    int CountPointNull = 0;  // customers present; new ones come while there are 3 or fewer
 
     std::vector<Ref<CustomerObject>> LstCustomerCreate;    // present
     std::vector<Ref<CustomerObject>> LstCustomerComplete;  // served and leaving
-    std::vector<int> LstCusID;                             // those who were served, for the statistics
+    std::vector<int> LstCusID;                             // those who were served, for the analytics
 
     bool isHungry = false;       // a customer left unserved
     bool isItemFire = false;     // food burnt
@@ -29,11 +29,11 @@ struct ShiftSetting {
 
     bool isStartGame = false;  // customers come, clocks run
     bool isOnPause = false;
-    bool isInLesson = false;   // guests, clocks and patience wait for it
+    bool isInLesson = false;   // a lesson stops guests, clocks and patience
     bool isPauseGame = false;  // the pause popup is open
     bool isGamewin = false, isGameLose = false;
-    // The rescue offer that is open. isNeedTimer also makes pans and patience stand still: from the moment the time is up,
-    // and while all cheer after a win.
+    // Which rescue offer is open. isNeedTimer also stops pans and patience, from the moment the time is up and while
+    // everyone cheers after a win.
     bool isNeedTimer = false, isNeedCus = false, isNeedBoostChance = false;
     bool isUsedChanceBoost = false;  // the second chance was taken
 

@@ -1,4 +1,4 @@
-// What packs, kits, offers and the piggy bank hold, and the store's own prices.
+// The contents of packs, kits, offers and the piggy bank, and the store's own prices.
 #pragma once
 #include <map>
 #include <string>
@@ -11,7 +11,7 @@ struct StarterKit {
     std::string Name;  // not shown
     int Gem = 0, Coin = 0;
     Numbered<int, 8> Boost;
-    int SaleOffer = 0;  // 1 offers the kit again after its time
+    int SaleOffer = 0;  // 1: offers the kit again after its time is up
     int TimeSale = 0;   // hours
 };
 
@@ -24,8 +24,8 @@ struct GemBundle {
 
 struct ShopSetting {
     Numbered<int, 12> CoinsPack, GemsPack;  // coin packs 11 and 12 hold no coins
-    Numbered<int, 12> GemsPackSales;        // GemsPack1Sales: what a pack holds in a sale ...
-    Numbered<int, 6> GemsPackSalesOff;      // ... and by how many percent that is more
+    Numbered<int, 12> GemsPackSales;        // GemsPack1Sales: the gems in a pack during a sale ...
+    Numbered<int, 6> GemsPackSalesOff;      // ... and how many percent more that is
     int CoinStarterPack = 0, GemStarterPack = 0, QuantityBootSP = 0;
     int CoinSpecialOffer = 0, GemSpecialOffer = 0, QuantityBootSO = 0;
     int GemHelperPack = 0, BoostHelperPack = 0;
@@ -34,17 +34,17 @@ struct ShopSetting {
     Numbered<GemBundle, 6> B;    // the tables know bundle 1; Title1 is B[1].Title
 
     int GemPiggyMin = 0, GemPiggyMax = 0;
-    int GemColPiggy1 = 0, GemColPiggy2 = 0;  // gems a win puts in: below the minimum, from there on
-    int TimePiggy = 0;                       // hours from the first gem
+    int GemColPiggy1 = 0, GemColPiggy2 = 0;  // gems added by a win: below the minimum, and from there on
+    int TimePiggy = 0;                       // hours that it stays open
     int GemCollectPiggy = 0;                 // added by the last win
     bool CollectPiggy = false;
     int OpenPiggy = 0;
 
-    std::map<std::string, std::string> localPriceDictionary;  // by product id, as the player reads it
+    std::map<std::string, std::string> localPriceDictionary;  // by product id, as shown to the player
     std::map<std::string, float> _priceDictionary;
 
     int Current_Coins_Temp = 0, Current_Gems_Temp = 0;  // where the next count-up starts
 
-    // Set, but nobody asks for it: the helper pack reads the stored "Helper".
+    // Never read by the game: the helper pack uses the stored "Helper".
     int HP_TypeBoost = 0;  // 1 no burning, 2 timer, 3 double coins, 4 patience
 };

@@ -1,8 +1,8 @@
-// What the upgrade screen tells the next level.
+// What the next level needs to know from the upgrade screen.
 #pragma once
 #include <map>
 #include <set>
 
 struct UpgradeSetting {
-    std::map<int, std::set<int>> isUpgrade;  // of each restaurant: products bought since its last level
+    std::map<int, std::set<int>> isUpgrade;  // by restaurant: products bought since its last level
 };
