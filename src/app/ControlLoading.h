@@ -1,4 +1,4 @@
-// Shows a random cooking tip, but only about things that the player can already use.
+// Shows a random tip, but only about things that the player can already use.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -22,7 +22,7 @@ REGISTER_COMPONENT(RewardNewGame);
 namespace {
 constexpr const char* Done = "Update210";
 
-// Keeps purchases, outfits with their bonus, one-time gifts, and the keys by which the game server knows the player.
+// True for purchases, outfits with their bonus, one-time gifts, and what the game server needs to recognise the player.
 bool ComesAlong(const std::string& key) {
     constexpr std::string_view beginnings[]{"Buy",          "BUY_",           "IS_BOUGHT_",  "USE_CHARACTER_",
                                             "TYPE_USE",     "DELTA_",         "VipUser",     "TypeUser",

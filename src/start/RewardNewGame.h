@@ -5,7 +5,7 @@
 
 class RewardNewGame : public UIPopup {
   public:
-    static bool IsOfFirstEdition();  // whether the saved game on this device is
+    static bool IsOfFirstEdition();  // checks the saved game on this device
     static int CheckGemReward();     // gems for the levels he had reached
     void RewardThanks();
 

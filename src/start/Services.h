@@ -1,4 +1,4 @@
-// Starts everything that runs beside the scenes for as long as the program: sound, notifications, ads, the shop.
+// Starts everything that runs beside the scenes until the program ends: sound, notifications, ads, the shop.
 #pragma once
 
 void StartServices();  // call this once

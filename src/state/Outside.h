@@ -1,6 +1,6 @@
-// Functions that src/state needs from the folders above it, which it must not include. Those folders install them
-// when the program starts: `Outside.HasInternet = &NetworkStatus::IsOnline`. A function that isn't installed does
-// nothing and returns its type's default value: false, 0.
+// Functions that src/state needs from the folders above it, which it must not include. Those folders install them:
+// `Outside.HasInternet = &SkeletonIRVExample::HasInternet`. A function that isn't installed does nothing and returns
+// the default value of its type: false, 0.
 #pragma once
 #include <functional>
 #include <optional>
@@ -35,7 +35,7 @@ struct OutsideState {
     Question<void, int> OfferGems;  // how many are missing
     // Offers to pay gems for the coins missing from a price. If the player agrees, the callback says what to take.
     Question<void, int, std::function<void(int coins, int gems)>> OfferConversion;
-    Question<void> AskForUserInfo;  // sends the new balance to the game server
+    Question<void> AskForUserInfo;  // called when a balance has changed; nothing installs it yet
     Question<void, const AdSettings&> StartAds;
     // A video between levels. The string is the place, for the analytics; the callback runs if a video starts.
     Question<void, const std::string&, std::function<void()>> ShowInterstitial;
