@@ -19,12 +19,12 @@
 namespace {
 // Rounds the time since the last frame to a whole number of steps if it is close, because the screen refreshes evenly
 // but the clock is read with some jitter. The next frame gets the difference, so that the game's clocks don't drift.
-double Evened(double seconds, double& owed) {
-    seconds += std::exchange(owed, 0);
-    double even = std::round(seconds / StepSeconds) * StepSeconds;
-    if (std::abs(seconds - even) > 0.003) return seconds;
-    owed = seconds - even;
-    return even;
+double RoundToSteps(double seconds, double& remainder) {
+    seconds += std::exchange(remainder, 0);
+    double rounded = std::round(seconds / StepSeconds) * StepSeconds;
+    if (std::abs(seconds - rounded) > 0.003) return seconds;
+    remainder = seconds - rounded;
+    return rounded;
 }
 
 // Two running games would overwrite each other's progress, so the second one stops here.
@@ -37,47 +37,47 @@ void OpenStore() {
     Store().Open(folder / "values");
 }
 
-void Play() {
+void RunMainLoop() {
     using Clock = std::chrono::steady_clock;
-    auto since = [](Clock::time_point start) {
+    auto secondsSince = [](Clock::time_point start) {
         return std::chrono::duration<double>(Clock::now() - start).count();
     };
     Window& window = TheWindow();
-    double owed = 0, untouched = 0;
+    double remainder = 0, idleSeconds = 0;
     TheStage().Step();  // so that the first frame shows everything in its place
     for (auto last = Clock::now(); !TheDevice().wantsToQuit;) {
-        if (window.HandleEvents()) untouched = 0;
+        if (window.HandleEvents()) idleSeconds = 0;
         if (window.IsHidden()) {
             if (!TheDevice().wantsToQuit) SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until the next event
             Http().Step();                                                      // downloads go on meanwhile
             last = Clock::now();
             continue;
         }
-        double passed = since(last);
+        double elapsed = secondsSince(last);
         last = Clock::now();
-        TheStage().Frame(Evened(passed, owed));
-        window.took.steps = static_cast<float>(since(last) * 1000);
-        Store().Step(static_cast<float>(passed));
+        TheStage().Frame(RoundToSteps(elapsed, remainder));
+        window.took.steps = static_cast<float>(secondsSince(last) * 1000);
+        Store().Step(static_cast<float>(elapsed));
         // In a paused level only passers-by move, so every third frame is enough. Any input restores the full rate.
-        untouched += passed;
-        const bool rests = GameSetting.isPauseGame && untouched > 1 && TheStage().steps % 3 != 0;
-        const bool isNews = !rests && window.DrawNews();
-        if (isNews) window.Show();
-        if (double spare = StepSeconds - since(last); !(isNews && window.WaitsForScreen()) && spare > 0)
+        idleSeconds += elapsed;
+        const bool isResting = GameSetting.isPauseGame && idleSeconds > 1 && TheStage().steps % 3 != 0;
+        const bool hasChanged = !isResting && window.DrawNews();
+        if (hasChanged) window.Show();
+        if (double spare = StepSeconds - secondsSince(last); !(hasChanged && window.WaitsForScreen()) && spare > 0)
             SDL_Delay(static_cast<Uint32>(spare * 1000 + 0.5));
     }
 }
 }
 
-int main(int count, char** words) try {
-    CommandLine wishes({words + 1, words + count});
-    if (wishes.WantsHelp()) return std::fputs(CommandLine::Help, stdout), 0;
-    if (!wishes.WantsPicture()) OpenStore();
+int main(int count, char** arguments) try {
+    CommandLine options({arguments + 1, arguments + count});
+    if (options.WantsHelp()) return std::fputs(CommandLine::Help, stdout), 0;
+    if (!options.WantsPicture()) OpenStore();
     StartServices();
     TheStage().prepare = Pictures::ReadAhead;
-    wishes.Begin();
-    if (wishes.WantsPicture()) wishes.TakePicture();
-    else Play();
+    options.Begin();
+    if (options.WantsPicture()) options.TakePicture();
+    else RunMainLoop();
     TheStage().Close();  // screens pay the prizes they still owe the player
     for (auto& call : TheDevice().onQuit) Stage::Guard(nullptr, call);
     std::fflush(nullptr);

@@ -12,10 +12,10 @@ const Booster& BoosterNumber(int number) {
 }
 
 std::vector<Booster> ChosenBoosters() {
-    std::vector<Booster> all;
-    for (const BoosterRow& one : BoosterRows)
-        if (one.chosen && GameSetting.*one.chosen) all.emplace_back(one);
-    return all;
+    std::vector<Booster> chosen;
+    for (const BoosterRow& row : BoosterRows)
+        if (row.chosen && GameSetting.*row.chosen) chosen.emplace_back(row);
+    return chosen;
 }
 
 int Booster::Price() const { return GameSetting.*price; }

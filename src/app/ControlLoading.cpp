@@ -13,7 +13,7 @@ namespace {
 constexpr int Tips = 17;  // Tip1 to Tip17
 
 // The level of the first world from which a tip is useful; 0: the tables haven't been read yet.
-int OpensAt(int tip) {
+int FirstUsefulLevel(int tip) {
     switch (tip) {
         case 4: return GameSetting.LevBossterNofire;
         case 5: return GameSetting.LevBossterPrice;
@@ -25,16 +25,16 @@ int OpensAt(int tip) {
     }
 }
 
-bool IsOfUse(int tip) {
-    int opens = OpensAt(tip);
-    return opens > 0 && (GameSetting.IDWorldMap > 1 || GameData.OnGetLevel() >= opens);
+bool IsUseful(int tip) {
+    int level = FirstUsefulLevel(tip);
+    return level > 0 && (GameSetting.IDWorldMap > 1 || GameData.OnGetLevel() >= level);
 }
 }  // namespace
 
 void ControlLoading::OnEnable() {
     std::vector<int> tips;
     for (int tip = 1; tip <= Tips; ++tip)
-        if (IsOfUse(tip)) tips.push_back(tip);
+        if (IsUseful(tip)) tips.push_back(tip);
     static int last = 0;
     if (tips.size() > 1) std::erase(tips, last);
     last = Chance().Pick(tips);

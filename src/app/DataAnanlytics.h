@@ -21,8 +21,9 @@ struct ModelGiftCode {
 namespace DataAnanlytics {
 using GiftCodes = std::function<void(const std::optional<std::vector<ModelGiftCode>>&)>;  // nullopt: no answer came
 
-void OnSaveUserData(const PlayerInfo& player, Removable& owner, Spreadsheet::Written answer = {});
-void OnGetGiftCode(const std::string& code, Removable& owner, GiftCodes answer);
-void OnCheckGiftCode(const std::string& deviceID, Removable& owner, GiftCodes answer);
-void OnUpdateGiftCode(const std::string& code, Removable& owner, Spreadsheet::Written answer = {});  // marks it as used
+void OnSaveUserData(const PlayerInfo& player, Removable& owner, Spreadsheet::Written callback = {});
+void OnGetGiftCode(const std::string& code, Removable& owner, GiftCodes callback);
+void OnCheckGiftCode(const std::string& deviceID, Removable& owner, GiftCodes callback);
+// Marks the code as used.
+void OnUpdateGiftCode(const std::string& code, Removable& owner, Spreadsheet::Written callback = {});
 }  // namespace DataAnanlytics

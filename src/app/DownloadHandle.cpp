@@ -10,8 +10,8 @@
 REGISTER_COMPONENT(DownloadHandle);
 
 namespace {
-constexpr float Stalls = 10;  // seconds without a byte
-constexpr const char *Failed = "DownloadFailed", *NoRoom = "DownloadNoRoom";
+constexpr float StallSeconds = 10;  // without a byte
+constexpr const char *FailedTerm = "DownloadFailed", *NoRoomTerm = "DownloadNoRoom";
 
 // The request writes to a ".part" file until the download is complete.
 bool HasBytes(const std::filesystem::path& archive) {
@@ -24,10 +24,10 @@ bool HasBytes(const std::filesystem::path& archive) {
 }  // namespace
 
 void DownloadHandle::OnEnable() {
-    NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& now) {
-        if (now["online"].Bool() || !IsRunning()) return;
+    NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& status) {
+        if (status["online"].Bool() || !IsRunning()) return;
         work.Stop();  // the request itself would notice only after a minute
-        Fail(Failed, "No Internet");
+        Fail(FailedTerm, "No Internet");
     });
 }
 
@@ -36,13 +36,13 @@ void DownloadHandle::Fetch(const std::vector<std::string>& packs, const std::str
     for (const std::string& pack : packs)
         if (Packs::Find(pack) && !Packs::IsCurrent(pack) && std::ranges::find(waiting, pack) == waiting.end())
             waiting.push_back(pack);
-    place = location;
+    requestLocation = location;
     if (!IsRunning()) Begin();
 }
 
 void DownloadHandle::Reload() {
     if (IsRunning() || waiting.empty()) return;
-    place = "Reload";
+    requestLocation = "Reload";
     Begin();
 }
 
@@ -51,9 +51,9 @@ void DownloadHandle::CloseDownload() {
 }
 
 bool DownloadHandle::IsBringing(std::string_view pack) {
-    auto one = MonoSingleton<DownloadHandle>::Instance();
-    return one && one->IsRunning() && one->failure.empty() &&
-           std::ranges::find(one->waiting, pack) != one->waiting.end();
+    auto downloads = MonoSingleton<DownloadHandle>::Instance();
+    return downloads && downloads->IsRunning() && downloads->failure.empty() &&
+           std::ranges::find(downloads->waiting, pack) != downloads->waiting.end();
 }
 
 float DownloadHandle::Progress() const {
@@ -62,8 +62,8 @@ float DownloadHandle::Progress() const {
 }
 
 std::string DownloadHandle::Location() const {
-    const std::string& own = Packs::Find(waiting.front())->location;
-    return own.empty() ? place : own;
+    const std::string& packLocation = Packs::Find(waiting.front())->location;
+    return packLocation.empty() ? requestLocation : packLocation;
 }
 
 void DownloadHandle::Begin() {
@@ -86,41 +86,41 @@ Task DownloadHandle::Work() {
 }
 
 Task DownloadHandle::Bring(const Pack& pack) {
-    const std::function<bool()> answered = [this] { return request.Done(); };
+    const std::function<bool()> isDone = [this] { return request.Done(); };
     request = VersionFile::Ask();
-    co_await Until(answered);
-    Json told = VersionFile::Read(request.Answer());
-    if (told.IsNull()) co_return Fail(Failed, "Connect Error");
-    VersionFile::TakePacks(told);
+    co_await Until(isDone);
+    Json versions = VersionFile::Read(request.Answer());
+    if (versions.IsNull()) co_return Fail(FailedTerm, "Connect Error");
+    VersionFile::TakePacks(versions);
 
     const std::filesystem::path archive = TheDevice().DownloadFolder() / (pack.name + ".zip");
-    HttpOptions intoFile;
-    intoFile.toFile = archive;
-    request = Http().Get(VersionFile::Address("bundle/" + pack.name + ".zip"), intoFile);
-    const double began = TheStage().realTime;
-    bool flows = false, stalled = false;
+    HttpOptions options;
+    options.toFile = archive;
+    request = Http().Get(VersionFile::Address("bundle/" + pack.name + ".zip"), options);
+    const double startTime = TheStage().realTime;
+    bool hasStarted = false, hasStalled = false;
     while (!request.Done()) {
         co_await NextStep{};
-        if (!flows && (flows = HasBytes(archive))) MyFirebaseTracking::TrackDownloading(Location());
-        if (!flows && !stalled && TheStage().realTime - began > Stalls) {
-            stalled = true;
+        if (!hasStarted && (hasStarted = HasBytes(archive))) MyFirebaseTracking::TrackDownloading(Location());
+        if (!hasStarted && !hasStalled && TheStage().realTime - startTime > StallSeconds) {
+            hasStalled = true;
             MyFirebaseTracking::TrackFreezeDownload(Location(), "0%");
         }
     }
-    const HttpAnswer answer = request.Answer();
-    if (!answer.Ok())
-        co_return Fail(answer.error.starts_with("cannot write") ? NoRoom : Failed, "Connect Error");
+    const HttpAnswer response = request.Answer();
+    if (!response.Ok())
+        co_return Fail(response.error.starts_with("cannot write") ? NoRoomTerm : FailedTerm, "Connect Error");
     co_await NextStep{};  // shows the full bar before unpacking
     switch (Packs::Accept(pack.name, archive)) {
-        case Packs::Taken::Damaged: co_return Fail(Failed, "Damaged");
-        case Packs::Taken::NoRoom: co_return Fail(NoRoom, "No Room");
+        case Packs::Taken::Damaged: co_return Fail(FailedTerm, "Damaged");
+        case Packs::Taken::NoRoom: co_return Fail(NoRoomTerm, "No Room");
         case Packs::Taken::Yes: Packs::Open(pack.name);
     }
 }
 
-void DownloadHandle::Fail(const std::string& tells, const std::string& detail) {
+void DownloadHandle::Fail(const std::string& term, const std::string& detail) {
     MyFirebaseTracking::TrackDownloadFail(Location(), detail);
-    failure = tells;
+    failure = term;
     request = {};
     NotificationCenter.PostNotification("PacksFailed", {});
 }

@@ -29,12 +29,12 @@ class DownloadHandle : public Singleton<DownloadHandle> {
     Task Work();
     Task Bring(const Pack& pack);
     void Begin();
-    void Fail(const std::string& tells, const std::string& detail);
+    void Fail(const std::string& term, const std::string& detail);
     std::string Location() const;
 
     std::deque<std::string> waiting;  // the first one is downloading
     size_t arrived = 0;
     HttpRequest request;
     TaskHandle work;
-    std::string place, failure;
+    std::string requestLocation, failure;
 };

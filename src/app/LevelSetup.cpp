@@ -45,9 +45,9 @@ bool PrepareAttempt(int restaurant, int level, int rank) {
     ConnectDB.LoadUnlockFood(restaurant);
     ConnectDB.LoadTimeInitCus(level);
 
-    GameSetting.isStartGame = false;             // the previous level is over
-    for (const Booster& one : ChosenBoosters())  // the previous attempt may have used up the last one
-        GameSetting.*one.chosen = one.Held() > 0;
+    GameSetting.isStartGame = false;                 // the previous level is over
+    for (const Booster& booster : ChosenBoosters())  // the previous attempt may have used up the last one
+        GameSetting.*booster.chosen = booster.Held() > 0;
     GameSetting.isUsingSpeed &= GameData.boostShoeSpeed > 0;
     LoadFoodPrice();
     if (restaurant == 1)

@@ -15,12 +15,12 @@ bool MyFirebaseState::IsFirebaseReady() {
 
 void MyFirebaseState::TrackEvent(const std::string& eventName, const Json& parameters) {
     if (!IsFirebaseReady()) return;
-    Json sent = Json::Object{};
+    Json payload = Json::Object{};
     for (auto& [name, value] : parameters.Fields()) {
-        if (value.IsWhole() || value.IsDecimal()) sent.Set(name, value);
-        else sent.Set(name, value == Json(true) ? "True" : value == Json(false) ? "False" : value.Text());
+        if (value.IsWhole() || value.IsDecimal()) payload.Set(name, value);
+        else payload.Set(name, value == Json(true) ? "True" : value == Json(false) ? "False" : value.Text());
     }
-    TheStatistics()->Event(eventName, sent);
+    TheStatistics()->Event(eventName, payload);
 }
 
 void MyFirebaseState::TrackScreen(const std::string& screenName) {

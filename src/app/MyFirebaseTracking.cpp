@@ -32,13 +32,17 @@ Json With(Json parameters, const Json& more) {
     return parameters;
 }
 
-Json Place() { return Json::Object{{"level", GameSetting.Num_Levels}, {"res_id", GameSetting.IDRestaurant}}; }
+Json LevelFields() {
+    return Json::Object{{"level", GameSetting.Num_Levels}, {"res_id", GameSetting.IDRestaurant}};
+}
 
-Json PlaceAndScene() { return With(Place(), Json::Object{{"sceneName", TheStage().SceneName()}}); }
+Json LevelAndSceneFields() {
+    return With(LevelFields(), Json::Object{{"sceneName", TheStage().SceneName()}});
+}
 
 Json LevelContext() {
-    return With(Place(), Json::Object{{"res_level_id", std::to_string(CheckLevelRest())},
-                                      {"sceneName", TheStage().SceneName()}});
+    return With(LevelFields(), Json::Object{{"res_level_id", std::to_string(CheckLevelRest())},
+                                            {"sceneName", TheStage().SceneName()}});
 }
 
 void Track(const std::string& event, const Json& parameters = {}) {
@@ -87,7 +91,7 @@ void TrackResult(const std::string& event, const Json& reasons) {
 }
 
 void TrackPack(const std::string& event, Text location, const Json& more) {
-    MyFirebase.TrackEvent(event, With(With(more, Json::Object{{"location", location}}), PlaceAndScene()));
+    MyFirebase.TrackEvent(event, With(With(more, Json::Object{{"location", location}}), LevelAndSceneFields()));
 }
 
 Json ItemForSale(Text id, Text name, bool isPremium) {
@@ -128,13 +132,13 @@ void SetLastLevelLose() { SetUserProperties("LAST_LEVEL_LOSE", LevelKey()); }
 void SkipLevel() { Track("SkipLevel"); }
 
 void CompleteTutorial(Text name) {
-    std::string known = WithoutBlanks(name);
-    Track("CompleteTutorial_" + known, Json::Object{{"tutorialName", known}});
+    std::string shortName = WithoutBlanks(name);
+    Track("CompleteTutorial_" + shortName, Json::Object{{"tutorialName", shortName}});
 }
 void UseBoost(int id) { Track("UseBoost_" + std::to_string(id), Json::Object{{"boost_id", id}}); }
 void UserBoost() {
     Json counts = Json::Object{};
-    for (const BoosterRow& one : BoosterRows) counts.Set(one.counts, int{GameData.Booster(one.number)});
+    for (const BoosterRow& row : BoosterRows) counts.Set(row.counts, int{GameData.Booster(row.number)});
     SetUserProperties("BOOST", counts.Write());
 }
 void UseCharactor(int id, Text name) {
@@ -149,16 +153,16 @@ void ClickBuyItem(Text id, Text name, bool isPremium) {
     Track("ClickBuyItem", ItemForSale(id, name, isPremium));
 }
 void BuyItemSucessfully(Text id, Text name, bool isPremium, float price, int offer, int gems) {
-    Json bought = Json::Object{{"isOffer", offer}, {"gem", gems}, {"price", Json(double{price}).Write()}};
-    Track("BuyItemSucessfully", With(ItemForSale(id, name, isPremium), bought));
+    Json purchase = Json::Object{{"isOffer", offer}, {"gem", gems}, {"price", Json(double{price}).Write()}};
+    Track("BuyItemSucessfully", With(ItemForSale(id, name, isPremium), purchase));
 }
 void TrackBuyIAP(Text eventName, int price) {
     MyFirebase.TrackEvent(eventName, Json::Object{{"price", price}});
 }
 void ShowStarterPack() { Track("ShowStarterPack"); }
 void ClickViewRewardAds(Text name) {
-    std::string known = WithoutBlanks(name);
-    Track("RewardAds_" + known, Json::Object{{"ad_name", known}});
+    std::string shortName = WithoutBlanks(name);
+    Track("RewardAds_" + shortName, Json::Object{{"ad_name", shortName}});
 }
 void CoundAds() {
     GameSetting.Count_Ads = Store().GetInt("Count_Ads") + 1;

@@ -15,38 +15,38 @@ namespace {
 // pays late can't pay another screen's prize. The record is synced to the game server like the balance it belongs to.
 constexpr const char* Key = "OwedPrizes";
 
-int NumberOf(const std::string& text) { return static_cast<int>(Json(text).Int()); }
+int ParseNumber(const std::string& text) { return static_cast<int>(Json(text).Int()); }
 
-Json Record() { return Json::Parse(Store().GetString(Key)); }
+Json ReadRecord() { return Json::Parse(Store().GetString(Key)); }
 
-void Write(int last, const Json::Object& owed) {
+void WriteRecord(int last, const Json::Object& owed) {
     UserDataUtils::SetString(Key, Json(Json::Object{{"last", last}, {"owed", owed}}).Write());
 }
 
-void Give(const Prize& prize) {
+void PayPrize(const Prize& prize) {
     if (prize.gems)
         MyFirebaseTracking::TrackGemChange(prize.reason, prize.desc, prize.detail, prize.gems, false);
     if (prize.coins)
         MyFirebaseTracking::TrackCoinChange(prize.reason, prize.desc, prize.detail, prize.coins, false);
     if (prize.heartMinutes) AddTimeInfinity(prize.heartMinutes);
-    for (auto [booster, more] : prize.boosters) {
-        StoredCount& held = GameData.Booster(booster);
-        held = held + more;
+    for (auto [booster, count] : prize.boosters) {
+        StoredCount& stored = GameData.Booster(booster);
+        stored = stored + count;
     }
 }
 
-// Pays the prizes for which `isMeant` is true and removes them from the record, in one write.
-std::vector<Prize> PayThose(const std::function<bool(int number)>& isMeant) {
+// Pays the prizes for which `isSelected` is true and removes them from the record, in one write.
+std::vector<Prize> PayIf(const std::function<bool(int number)>& isSelected) {
     std::vector<Prize> paid;
     Stage::Guard(nullptr, [&] {
         Store().Batch([&] {
-            Json record = Record();
+            Json record = ReadRecord();
             Json::Object left;
             for (auto& [number, prize] : record["owed"].Fields())
-                if (isMeant(NumberOf(number))) Give(paid.emplace_back(Prize::Read(prize)));
+                if (isSelected(ParseNumber(number))) PayPrize(paid.emplace_back(Prize::Read(prize)));
                 else left.emplace_back(number, prize);
             if (left.size() == record["owed"].Fields().size()) return;
-            Write(static_cast<int>(record["last"].Int()), left);
+            WriteRecord(static_cast<int>(record["last"].Int()), left);
             TheStage().AtStepEnd([] {
                 Outside.RedrawTopBarMap(), Outside.RedrawMiniTopbar();
                 NotificationCenter.PostNotification("BoostersChanged");
@@ -58,39 +58,39 @@ std::vector<Prize> PayThose(const std::function<bool(int number)>& isMeant) {
 }  // namespace
 
 Json Prize::Noted() const {
-    Json noted = Json::Object{};
+    Json json = Json::Object{};
     for (auto [name, number] : {std::pair{"coins", coins}, {"gems", gems}, {"heartMinutes", heartMinutes}})
-        if (number != 0) noted.Set(name, number);
+        if (number != 0) json.Set(name, number);
     for (auto& [name, text] :
          {std::pair{"reason", &reason}, {"desc", &desc}, {"detail", &detail}, {"transaction", &transaction}})
-        if (!text->empty()) noted.Set(name, *text);
-    Json helpers = Json::Object{};
-    for (auto [booster, number] : boosters) helpers.Set(std::to_string(booster), number);
-    if (!boosters.empty()) noted.Set("boosters", helpers);
-    return noted;
+        if (!text->empty()) json.Set(name, *text);
+    Json counts = Json::Object{};
+    for (auto [booster, number] : boosters) counts.Set(std::to_string(booster), number);
+    if (!boosters.empty()) json.Set("boosters", counts);
+    return json;
 }
 
-Prize Prize::Read(const Json& noted) {
-    auto number = [&](const char* name) { return static_cast<int>(noted[name].Int()); };
+Prize Prize::Read(const Json& json) {
+    auto number = [&](const char* name) { return static_cast<int>(json[name].Int()); };
     Prize prize{.coins = number("coins"),
                 .gems = number("gems"),
                 .heartMinutes = number("heartMinutes"),
-                .reason = noted["reason"].Text(),
-                .desc = noted["desc"].Text(),
-                .detail = noted["detail"].Text(),
-                .transaction = noted["transaction"].Text()};
-    for (auto& [booster, more] : noted["boosters"].Fields())
-        prize.boosters[NumberOf(booster)] = static_cast<int>(more.Int());
+                .reason = json["reason"].Text(),
+                .desc = json["desc"].Text(),
+                .detail = json["detail"].Text(),
+                .transaction = json["transaction"].Text()};
+    for (auto& [booster, count] : json["boosters"].Fields())
+        prize.boosters[ParseNumber(booster)] = static_cast<int>(count.Int());
     return prize;
 }
 
 void OwedPrizes::Owe(const Prize& prize) {
     Store().Batch([&] {
-        Json record = Record();
+        Json record = ReadRecord();
         int number = static_cast<int>(record["last"].Int()) + 1;
-        Json::Object all = record["owed"].Fields();
-        all.emplace_back(std::to_string(number), prize.Noted());
-        Write(number, all);
+        Json::Object prizes = record["owed"].Fields();
+        prizes.emplace_back(std::to_string(number), prize.Noted());
+        WriteRecord(number, prizes);
         owed.push_back(number);
     });
 }
@@ -98,9 +98,9 @@ void OwedPrizes::Owe(const Prize& prize) {
 void OwedPrizes::Pay() {
     if (owed.empty()) return;
     auto numbers = std::exchange(owed, {});
-    PayThose([&](int number) { return std::ranges::count(numbers, number) > 0; });
+    PayIf([&](int number) { return std::ranges::count(numbers, number) > 0; });
 }
 
 std::vector<Prize> OwedPrizes::PayAll() {
-    return PayThose([](int) { return true; });
+    return PayIf([](int) { return true; });
 }

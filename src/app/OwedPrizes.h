@@ -24,7 +24,7 @@ struct Prize {
     std::string transaction{};  // the store's transaction, if it was bought
 
     Json Noted() const;  // the form in which it is stored
-    static Prize Read(const Json& noted);
+    static Prize Read(const Json& json);
 };
 
 class OwedPrizes {

@@ -15,10 +15,10 @@
 namespace fs = std::filesystem;
 
 namespace {
-bool usesBuilt = false;
-std::map<std::string, fs::path> opened;         // the folder with the pictures and songs of each pack
-std::map<fs::path, bool> whole;                 // whether a folder is complete, if it was checked in this run
-std::map<std::string, std::string> passedOver;  // the newer version that the player does without
+bool usesBuildOutput = false;
+std::map<std::string, fs::path> mountedFolders;  // the folder with the pictures and songs of each pack
+std::map<fs::path, bool> checkedFolders;  // whether a folder is complete, if it was checked in this run
+std::map<std::string, std::string> skippedVersions;  // the newer version that the player does without
 
 // The version comes from the web host and is hashed, so that it can't lead to another folder.
 fs::path FolderOf(const Pack& pack, const std::string& version) {
@@ -26,38 +26,38 @@ fs::path FolderOf(const Pack& pack, const std::string& version) {
 }
 fs::path FolderOf(const Pack& pack) { return FolderOf(pack, Store().GetString(pack.key)); }
 
-void OpenFolder(const std::string& pack, const fs::path& folder) {
-    if (std::exchange(opened[pack], folder) == folder) return;
+void MountFolder(const std::string& pack, const fs::path& folder) {
+    if (std::exchange(mountedFolders[pack], folder) == folder) return;
     Pictures::AddFolder(folder);
     if (fs::path songs = folder / "sounds"; fs::exists(songs)) TheSound().AddClips(songs);
 }
 
-std::string BytesIn(const fs::path& folder) {
+std::string FolderBytes(const fs::path& folder) {
     uintmax_t bytes = 0;
-    std::error_code none;
-    for (auto& entry : fs::recursive_directory_iterator(folder, none))
-        if (entry.is_regular_file(none)) bytes += entry.file_size(none);
+    std::error_code ignored;
+    for (auto& entry : fs::recursive_directory_iterator(folder, ignored))
+        if (entry.is_regular_file(ignored)) bytes += entry.file_size(ignored);
     return std::to_string(bytes);
 }
 
 std::string BytesKey(const Pack& pack) { return pack.key + "_bytes"; }
 
 // A power cut soon after the download can leave empty files although the key is stored.
-bool IsWhole(const Pack& pack) {
+bool IsComplete(const Pack& pack) {
     const fs::path folder = FolderOf(pack);
     if (!fs::exists(folder)) return false;
-    auto [found, isNew] = whole.try_emplace(folder);
+    auto [found, isNew] = checkedFolders.try_emplace(folder);
     if (isNew) {
-        const std::string bytes = BytesIn(folder);
+        const std::string bytes = FolderBytes(folder);
         found->second = Store().GetString(BytesKey(pack), bytes) == bytes;
     }
     return found->second;
 }
 
 void RemoveOthers(const fs::path& current) {
-    std::error_code none;
-    for (auto& entry : fs::directory_iterator(current.parent_path(), none))
-        if (entry.path() != current) fs::remove_all(entry.path(), none);
+    std::error_code ignored;
+    for (auto& entry : fs::directory_iterator(current.parent_path(), ignored))
+        if (entry.path() != current) fs::remove_all(entry.path(), ignored);
 }
 }  // namespace
 
@@ -81,21 +81,21 @@ const Pack* Packs::Find(std::string_view name) {
 }
 
 std::string_view Packs::OfScene(int scene) {
-    for (const World& one : Worlds)
-        if (one.scene == scene) return one.pack;
-    for (const Restaurant& one : Restaurants)
-        if (one.scene == scene) return one.pack;
+    for (const World& place : Worlds)
+        if (place.scene == scene) return place.pack;
+    for (const Restaurant& place : Restaurants)
+        if (place.scene == scene) return place.pack;
     return "";
 }
 
 bool Packs::IsThere(std::string_view name) {
     const Pack* pack = Find(name);
-    return !pack || usesBuilt || (Store().HasKey(pack->key) && IsWhole(*pack));
+    return !pack || usesBuildOutput || (Store().HasKey(pack->key) && IsComplete(*pack));
 }
 
 bool Packs::IsCurrent(std::string_view name) {
     const Pack* pack = Find(name);
-    if (!pack || usesBuilt) return true;
+    if (!pack || usesBuildOutput) return true;
     if (!IsThere(name)) return false;
     const std::string& newest = GameSetting.versionBundle[pack->suffix];
     return newest.empty() || newest == Store().GetString(pack->key) || !GameConstan.HasInternet();
@@ -104,19 +104,19 @@ bool Packs::IsCurrent(std::string_view name) {
 bool Packs::IsReady(std::string_view name) {
     if (IsCurrent(name)) return true;
     const Pack& pack = *Find(name);
-    return IsThere(name) && passedOver.contains(pack.name) &&
-           passedOver[pack.name] == GameSetting.versionBundle[pack.suffix];
+    return IsThere(name) && skippedVersions.contains(pack.name) &&
+           skippedVersions[pack.name] == GameSetting.versionBundle[pack.suffix];
 }
 
 void Packs::SettleFor(std::string_view name) {
-    if (const Pack* pack = Find(name)) passedOver[pack->name] = GameSetting.versionBundle[pack->suffix];
+    if (const Pack* pack = Find(name)) skippedVersions[pack->name] = GameSetting.versionBundle[pack->suffix];
 }
 
 bool Packs::Open(std::string_view name) {
     const Pack* pack = Find(name);
-    if (!pack || usesBuilt) return true;
+    if (!pack || usesBuildOutput) return true;
     if (!IsThere(name)) return false;
-    OpenFolder(pack->name, FolderOf(*pack));
+    MountFolder(pack->name, FolderOf(*pack));
     return true;
 }
 
@@ -127,24 +127,24 @@ void Packs::OpenAll() {
 Packs::Taken Packs::Accept(std::string_view name, const fs::path& archive) {
     const Pack& pack = *Find(name);
     const std::string version = GameSetting.versionBundle[pack.suffix];
-    std::error_code none;
+    std::error_code ignored;
     if (VersionFile::IsSum(version) && Sha256OfFile(archive) != version) {
-        fs::remove(archive, none);
+        fs::remove(archive, ignored);
         return Taken::Damaged;
     }
     const fs::path folder = FolderOf(pack, version);
-    fs::remove_all(folder, none);  // left by a run that ended while unpacking
-    opened.erase(pack.name), whole.erase(folder);
+    fs::remove_all(folder, ignored);  // left by a run that ended while unpacking
+    mountedFolders.erase(pack.name), checkedFolders.erase(folder);
     bool unpacked = Unzip(archive, folder);
-    fs::remove(archive, none);
+    fs::remove(archive, ignored);
     if (!unpacked) {
-        fs::remove_all(folder, none);
+        fs::remove_all(folder, ignored);
         // An archive that arrived complete can be unpacked, so the disk must be full.
         return VersionFile::IsSum(version) ? Taken::NoRoom : Taken::Damaged;
     }
     Store().Batch([&] {
         Store().SetString(pack.key, version);
-        Store().SetString(BytesKey(pack), BytesIn(folder));
+        Store().SetString(BytesKey(pack), FolderBytes(folder));
     });
     if (Store().Flush()) RemoveOthers(folder);  // otherwise the stored key may still name the older one
     return Taken::Yes;
@@ -152,15 +152,15 @@ Packs::Taken Packs::Accept(std::string_view name, const fs::path& archive) {
 
 void Packs::Forget(std::string_view name) {
     const Pack* pack = Find(name);
-    if (!pack || usesBuilt) return;
+    if (!pack || usesBuildOutput) return;
     LogWarning("the pack " + pack->name + " does not fit this version of the game");
     Store().DeleteKey(pack->key);
 }
 
 void Packs::UseBuilt() {
-    usesBuilt = true;
-    std::error_code none;
-    for (auto& pack : fs::directory_iterator(TheDevice().AssetFolder().parent_path() / "packs", none))
-        OpenFolder(pack.path().filename(), pack);
+    usesBuildOutput = true;
+    std::error_code ignored;
+    for (auto& pack : fs::directory_iterator(TheDevice().AssetFolder().parent_path() / "packs", ignored))
+        MountFolder(pack.path().filename(), pack);
 }
-void Packs::UseDownloaded() { usesBuilt = false; }
+void Packs::UseDownloaded() { usesBuildOutput = false; }

@@ -9,9 +9,9 @@ namespace {
 void OfferConversion(const Price& price, const std::function<void()>& give) {
     if (!Outside.OfferConversion) return Outside.ShakeWallet("wallet-coins");
     Outside.OfferConversion(price.coins, [price, give](int coins, int gems) {
-        Price instead = price;
-        instead.coins = coins, instead.gems = std::max(0, price.gems) + gems;
-        Pay(instead, give);
+        Price newPrice = price;
+        newPrice.coins = coins, newPrice.gems = std::max(0, price.gems) + gems;
+        Pay(newPrice, give);
     });
 }
 }  // namespace

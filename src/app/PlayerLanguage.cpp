@@ -9,7 +9,7 @@
 namespace {
 constexpr const char* Key = "SetCurrentLanguage";
 
-const std::map<std::string, int AppSetting::*> switches = {
+const std::map<std::string, int AppSetting::*> offeredSwitches = {
     {"Vietnamese", &AppSetting::Language_Vietnamese},
     {"French", &AppSetting::Language_French},
     {"Japanese", &AppSetting::Language_Japanese},
@@ -25,15 +25,15 @@ const std::map<std::string, int AppSetting::*> switches = {
 }  // namespace
 
 bool IsLanguageOffered(const std::string& name) {
-    auto found = switches.find(name);
-    return found == switches.end() || !GameSetting.isCheckConnected || GameSetting.*found->second == 1;
+    auto found = offeredSwitches.find(name);
+    return found == offeredSwitches.end() || !GameSetting.isCheckConnected || GameSetting.*found->second == 1;
 }
 
 void ChooseLanguage() {
-    for (const std::string& wish : {TheSettings().language, Store().GetString(Key)})
-        if (!wish.empty() && Texts().Use(wish)) return;
-    std::string ofDevice = Language::OfCode(TheDevice().SystemLanguage());
-    Texts().Use(ofDevice.empty() || !IsLanguageOffered(ofDevice) ? "ENGLISH" : ofDevice);
+    for (const std::string& name : {TheSettings().language, Store().GetString(Key)})
+        if (!name.empty() && Texts().Use(name)) return;
+    std::string deviceLanguage = Language::OfCode(TheDevice().SystemLanguage());
+    Texts().Use(deviceLanguage.empty() || !IsLanguageOffered(deviceLanguage) ? "ENGLISH" : deviceLanguage);
 }
 
 void RememberLanguage(const std::string& name) {

@@ -8,6 +8,7 @@ std::string PlayerName() {
     std::string name = CleanName(Store().GetString("NamePlayer"));
     if (name.empty()) return Translate("NameDefault");
     // Non-breaking spaces keep the name on one line.
-    for (size_t at = 0; (at = name.find(' ', at)) != std::string::npos;) name.replace(at, 1, "\u00a0");
+    for (size_t position = 0; (position = name.find(' ', position)) != std::string::npos;)
+        name.replace(position, 1, "\u00a0");
     return name;
 }

@@ -17,39 +17,39 @@
 REGISTER_COMPONENT(ProcessLoading);
 
 namespace {
-constexpr float Covers = 0.25f, Leaves = 0.35f;  // seconds
-constexpr float FillsIn = 1;
-constexpr Vec2 LogoFrom{0, 420}, ChefFrom{-1000, 0};  // off the screen
-constexpr float BeforeTheLoad = 0.25f;                // how full the bar is before the scene loads
-constexpr float Creeps = 20;  // seconds; the bar keeps creeping on, so that the game doesn't look frozen
-constexpr float RollsOnceIn = 200;  // canvas units for one turn of the donut at the end of the bar
+constexpr float FadeInSeconds = 0.25f, FadeOutSeconds = 0.35f;
+constexpr float FillSeconds = 1;
+constexpr Vec2 LogoOffset{0, 420}, ChefOffset{-1000, 0};  // off the screen
+constexpr float BarBeforeLoading = 0.25f;                 // how full the bar is before the scene loads
+constexpr float CreepSeconds = 20;   // the bar keeps creeping on, so that the game doesn't look frozen
+constexpr float UnitsPerTurn = 200;  // canvas units for one turn of the donut at the end of the bar
 
-void PopUp(Node& node, float after) {
+void PopUp(Node& node, float delay) {
     Vec2 rest = node.scale;
     node.scale = {0, 0};
-    Animate(node).ScaleTo(rest).Over(0.4f).Delay(after).Ease(Ease::OutBack).RealTime();
+    Animate(node).ScaleTo(rest).Over(0.4f).Delay(delay).Ease(Ease::OutBack).RealTime();
 }
 }  // namespace
 
 Ref<ProcessLoading> ProcessLoading::Instance() {
     for (Node* tree : {&TheStage().Root(), &TheStage().Persistent()})
-        for (auto* one : tree->GetAll<ProcessLoading>(false))
-            if (one->state != State::Leaves) return one;
+        for (auto* screen : tree->GetAll<ProcessLoading>(false))
+            if (screen->state != State::Leaving) return screen;
     return {};
 }
 
 bool ProcessLoading::IsLoading() {
     auto screen = Instance();
-    return screen && screen->state != State::Waits;
+    return screen && screen->state != State::Waiting;
 }
 
 bool ProcessLoading::StartLoading(int nextScene, float delay) {
     auto screen = Instance();
-    bool isBusy = screen && screen->state == State::Loads;
+    bool isBusy = screen && screen->state == State::Loading;
     if (isBusy || !Packs::Open(Packs::OfScene(nextScene))) return false;
     if (!screen) screen = TheStage().Spawn("loading", TheStage().Persistent()).Get<ProcessLoading>();
     screen->node().KeepBetweenScenes();
-    screen->state = State::Loads;
+    screen->state = State::Loading;
     screen->next = nextScene;
     screen->ShowBar();
     screen->Run(screen->Switch(nextScene, delay));
@@ -57,23 +57,23 @@ bool ProcessLoading::StartLoading(int nextScene, float delay) {
 }
 
 Task ProcessLoading::Switch(int nextScene, float delay) {
-    Fill(BeforeTheLoad, delay);
-    const double waitsUntil = TheStage().realTime + static_cast<double>(delay);
-    std::function<bool()> covers = [this] { return node().opacity == 1; };
-    co_await Until(covers);
-    std::shared_ptr<SceneLoading> coming;
-    Stage::Guard(this, [&] { coming = TheStage().Load(nextScene); });
-    if (!coming) {  // there is no such scene
+    Fill(BarBeforeLoading, delay);
+    const double earliestOpening = TheStage().realTime + static_cast<double>(delay);
+    std::function<bool()> isCovering = [this] { return node().opacity == 1; };
+    co_await Until(isCovering);
+    std::shared_ptr<SceneLoading> loading;
+    Stage::Guard(this, [&] { loading = TheStage().Load(nextScene); });
+    if (!loading) {  // there is no such scene
         TheStage().Root().opacity = 1;
         co_return Leave();
     }
-    coming->mayOpen = false;
+    loading->mayOpen = false;
     TheStage().Root().opacity = 0;  // it is covered, and its pictures make room for those of the next scene
-    std::function<bool()> isReady = [coming, waitsUntil] {
-        return coming->failed || (coming->progress >= 0.9f && TheStage().realTime >= waitsUntil);
+    std::function<bool()> isReady = [loading, earliestOpening] {
+        return loading->failed || (loading->progress >= 0.9f && TheStage().realTime >= earliestOpening);
     };
     co_await Until(isReady);
-    if (coming->failed) {
+    if (loading->failed) {
         TheStage().Root().opacity = 1;
         Packs::Forget(Packs::OfScene(nextScene));  // an outdated pack may lack what the scene shows
         Leave();
@@ -81,25 +81,25 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
         co_return;
     }
 
-    Fill(1, FillsIn);
+    Fill(1, FillSeconds);
     if (!slidesIn) SlideOut();
     TheSound().StopMusic();  // fades out meanwhile
-    co_await RealSeconds(FillsIn);
+    co_await RealSeconds(FillSeconds);
     SetProcess(1);
     node().layer = Layer::Top;  // until now the title was below its own popups
-    std::function<bool()> isSeen = [] { return !Outside.IsFilmPlaying(); };
-    co_await Until(isSeen);
+    std::function<bool()> isVisible = [] { return !Outside.IsFilmPlaying(); };
+    co_await Until(isVisible);
     AudioManage::PlayAllAudio();
-    coming->mayOpen = true;
-    std::function<bool()> isOpen = [coming] { return coming->done; };
+    loading->mayOpen = true;
+    std::function<bool()> isOpen = [loading] { return loading->done; };
     co_await Until(isOpen);
     state = State::Opened;
     EventDispatcher.Dispatch(EventName::SwitchScene);
     TheStage().Root().opacity = 0;  // hidden until the pictures that its start added are loaded
-    std::function<bool()> isWhole = [this] {
+    std::function<bool()> isPrepared = [this] {
         return state != State::Opened || TheStage().Prepare(TheStage().Root()) >= 1;
     };
-    co_await Until(isWhole);
+    co_await Until(isPrepared);
     if (state != State::Opened) co_return;  // the scene has already started loading another one
     TheStage().Root().opacity = 1;
     Leave();
@@ -109,7 +109,7 @@ void ProcessLoading::Fill(float to, float seconds) {
     float from = barLoading ? barLoading->Value() : 0;
     StopTweens(node(), "fill");
     Animate(node())
-        .Value(from, to, [this](float part) { SetProcess(part); })
+        .Value(from, to, [this](float fraction) { SetProcess(fraction); })
         .Over(seconds)
         .RealTime()
         .Named("fill");
@@ -119,37 +119,37 @@ void ProcessLoading::ShowBar() {
     if (!barLoading || barLoading->node().IsSwitchedOn()) return;
     barLoading->node().SetActive(true);
     PopUp(barLoading->node(), slidesIn ? 0.7f : 0);
-    Fill(BeforeTheLoad, Creeps);
+    Fill(BarBeforeLoading, CreepSeconds);
 }
 
 void ProcessLoading::Leave() {
-    state = State::Leaves;
+    state = State::Leaving;
     node().Add<TouchGroup>().deaf = true;
-    Animate(node()).FadeAllTo(0).Over(Leaves).RealTime().Then([this] { node().Remove(); });
+    Animate(node()).FadeAllTo(0).Over(FadeOutSeconds).RealTime().Then([this] { node().Remove(); });
 }
 
 // The title is there from the start; only its logo and the chef slide in and out.
 void ProcessLoading::SlideIn() {
-    for (auto [part, from] : {std::pair{logo, LogoFrom}, {rectCharacter, ChefFrom}}) {
-        if (!part) continue;
-        Vec2 rest = part->at;
-        part->at += from;
-        Animate(*part).MoveTo(rest).Over(0.9f).Delay(0.2f).Ease(Ease::OutBack).RealTime();
+    for (auto [element, offset] : {std::pair{logo, LogoOffset}, {rectCharacter, ChefOffset}}) {
+        if (!element) continue;
+        Vec2 rest = element->at;
+        element->at += offset;
+        Animate(*element).MoveTo(rest).Over(0.9f).Delay(0.2f).Ease(Ease::OutBack).RealTime();
     }
 }
 
 void ProcessLoading::SlideOut() {
-    for (auto [part, to] : {std::pair{logo, LogoFrom}, {rectCharacter, ChefFrom}})
-        if (part) Animate(*part).MoveBy(to).Over(0.8f).Delay(0.2f).Ease(Ease::InBack).RealTime();
+    for (auto [element, offset] : {std::pair{logo, LogoOffset}, {rectCharacter, ChefOffset}})
+        if (element) Animate(*element).MoveBy(offset).Over(0.8f).Delay(0.2f).Ease(Ease::InBack).RealTime();
 }
 
-void ProcessLoading::SetProcess(float part) {
+void ProcessLoading::SetProcess(float fraction) {
     if (barLoading) {
-        barLoading->Set(part);
+        barLoading->Set(fraction);
         if (barLoading->tip)
-            barLoading->tip->rotation = -360 * barLoading->node().size.x * part / RollsOnceIn;
+            barLoading->tip->rotation = -360 * barLoading->node().size.x * fraction / UnitsPerTurn;
     }
-    if (txtProgress) txtProgress->Say(std::to_string(static_cast<int>(part * 100)) + "%");
+    if (txtProgress) txtProgress->Say(std::to_string(static_cast<int>(fraction * 100)) + "%");
 }
 
 void ProcessLoading::Fields(FieldList& f) {
@@ -177,7 +177,7 @@ void ProcessLoading::OnEnable() {
 Task ProcessLoading::ComeIn() {
     std::function<bool()> isReady = [this] { return TheStage().Prepare(node()) >= 1; };
     co_await Until(isReady);
-    Animate(node()).FadeAllTo(1).Over(Covers).RealTime();
+    Animate(node()).FadeAllTo(1).Over(FadeInSeconds).RealTime();
     if (rectCharacter) {
         Vec2 rest = rectCharacter->at;
         rectCharacter->at.x -= 500;

@@ -17,8 +17,8 @@ class ProcessLoading : public Component {
     static bool IsLoading();
     int NextScene() const { return next; }
 
-    void SetProcess(float part);  // bar and percentage, from 0 to 1
-    void ShowBar();               // the title does this while it asks the web host
+    void SetProcess(float fraction);  // bar and percentage, from 0 to 1
+    void ShowBar();                   // the title does this while it asks the web host
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -35,8 +35,8 @@ class ProcessLoading : public Component {
     Ref<ProgressBar> barLoading;
     Ref<Text> txtProgress;
     Ref<Node> logo, rectCharacter;
-    bool slidesIn = true;                               // false for the title, which is there from the start
-    enum class State { Waits, Loads, Opened, Leaves };  // Opened: the next scene is open but still covered
-    State state = State::Waits;
+    bool slidesIn = true;  // false for the title, which is there from the start
+    enum class State { Waiting, Loading, Opened, Leaving };  // Opened: the next scene is open but covered
+    State state = State::Waiting;
     int next = 0;
 };

@@ -9,9 +9,9 @@ bool SkeletonIRVExample::HasInternet() { return Http().HasNetwork(); }
 
 void SkeletonIRVExample::OnEnable() {
     online = HasInternet();
-    auto look = [this] {
+    auto check = [this] {
         if (std::exchange(online, HasInternet()) == online) return;
         NotificationCenter.PostNotification("NetworkStatus", Json::Object{{"online", online}});
     };
-    Every(1, "Look", look, Time::Real);
+    Every(1, "Look", check, Time::Real);
 }

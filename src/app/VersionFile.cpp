@@ -6,30 +6,32 @@
 #include "state/GameSetting.h"
 
 namespace {
-constexpr float Patience = 15;  // seconds
+constexpr float TimeoutSeconds = 15;
 }
 
 std::string VersionFile::Address(const std::string& file) {
     return TheSettings().webAddress + "/gr/skilletlegend/Android/" + file;
 }
 
-HttpRequest VersionFile::Ask() { return Http().Get(Address("database/SL_DBJson101"), {.timeout = Patience}); }
+HttpRequest VersionFile::Ask() {
+    return Http().Get(Address("database/SL_DBJson101"), {.timeout = TimeoutSeconds});
+}
 
-Json VersionFile::Read(const HttpAnswer& answer) {
-    Json told = answer.Ok() ? Json::Parse(answer.body) : Json();
-    return told.Fields().empty() ? Json() : told;
+Json VersionFile::Read(const HttpAnswer& response) {
+    Json versions = response.Ok() ? Json::Parse(response.body) : Json();
+    return versions.Fields().empty() ? Json() : versions;
 }
 
 bool VersionFile::IsSum(const std::string& version) {
     return version.size() == 64 && version.find_first_not_of("0123456789abcdef") == std::string::npos;
 }
 
-void VersionFile::TakePacks(const Json& told) {
+void VersionFile::TakePacks(const Json& versions) {
     for (const Pack& pack : Packs::All()) {
         std::string field = "bundle" + pack.suffix;
         std::ranges::transform(field, field.begin(),
                                [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
-        GameSetting.versionBundle[pack.suffix] = told[field].Text();
+        GameSetting.versionBundle[pack.suffix] = versions[field].Text();
     }
 }
 

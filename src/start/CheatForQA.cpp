@@ -21,8 +21,8 @@
 #include "worldmap/UIMapHandle.h"
 
 namespace {
-void EndLevel(int how) {
-    if (auto level = GameManage::Instance()) level->TestButton(how);
+void EndLevel(int result) {
+    if (auto level = GameManage::Instance()) level->TestButton(result);
 }
 
 void AddHearts() {
@@ -62,22 +62,23 @@ void OpenMessage(const char* key, Json value) {
     TheNotifications()->onOpened(Json::Object{{key, std::move(value)}});
 }
 
-struct Act {
+struct Action {
     const char* name;
     void (*run)();
 };
 
-void AddSheet(const char* title, std::vector<Act> acts) {
-    Tester::Sheets().push_back({title, [acts = std::move(acts)] {
-                                    for (const Act& act : acts)
-                                        if (ImGui::Button(act.name, {150, 0})) TheStage().AtStepEnd(act.run);
+void AddPanel(const char* title, std::vector<Action> actions) {
+    Tester::Sheets().push_back({title, [actions = std::move(actions)] {
+                                    for (const Action& action : actions)
+                                        if (ImGui::Button(action.name, {150, 0}))
+                                            TheStage().AtStepEnd(action.run);
                                 }});
 }
 
 void ShowAdKeys() {
-    auto films = AllAdsController::Instance();
-    const AdSettings& keys = films->Settings();
-    ImGui::Text("network %s", films->NameOfNetwork());
+    auto ads = AllAdsController::Instance();
+    const AdSettings& keys = ads->Settings();
+    ImGui::Text("network %s", ads->NameOfNetwork());
     for (auto [name, key] : {std::pair{"ID_InterstitialAds", &keys.interstitial},
                              {"ID_RewardAds", &keys.reward},
                              {"IRONSOURCE_APP_KEY", &keys.ironSource}})
@@ -89,13 +90,15 @@ void DrawKitchens() {
     static int level = 1, star = 1;
     ImGui::SliderInt("Level", &level, 1, 10);
     ImGui::SliderInt("Star", &star, 1, 3);
-    for (const Restaurant& one : Restaurants) {
-        if (one.world) continue;
-        const std::string name(one.theme);
+    for (const Restaurant& restaurant : Restaurants) {
+        if (restaurant.world) continue;
+        const std::string name(restaurant.theme);
         if (ImGui::Button(("Cook: " + name).c_str(), {150, 0}))
-            TheStage().AtStepEnd([&one] { PlayLevel(one.id, one.firstLevel + level - 1, star); });
+            TheStage().AtStepEnd(
+                [&restaurant] { PlayLevel(restaurant.id, restaurant.firstLevel + level - 1, star); });
         if (ImGui::Button(("Upgrade: " + name).c_str(), {150, 0}))
-            TheStage().AtStepEnd([&one] { GameSetting.IDRestaurant = one.id, OpenPopup("upgrade"); });
+            TheStage().AtStepEnd(
+                [&restaurant] { GameSetting.IDRestaurant = restaurant.id, OpenPopup("upgrade"); });
     }
 }
 }  // namespace
@@ -103,22 +106,22 @@ void DrawKitchens() {
 void AddTesterSheets() {
     Tester::Sheets().push_back({"Kitchens", DrawKitchens});
     Tester::Sheets().push_back({"Online", DrawOnlineSheet});
-    AddSheet("Messages", {{"50 gems", [] { OpenMessage("gems", 50); }},
+    AddPanel("Messages", {{"50 gems", [] { OpenMessage("gems", 50); }},
                           {"500 coins", [] { OpenMessage("coins", 500); }},
                           {"Shop", [] { OpenMessage("iap", "gems"); }},
                           {"Upgrades", [] { OpenMessage("upgrade", 1); }}});
-    AddSheet("GameVar", {{"GameWin", [] { EndLevel(1); }},
+    AddPanel("GameVar", {{"GameWin", [] { EndLevel(1); }},
                          {"GameLose", [] { EndLevel(2); }},
                          {"Add Coins", [] { GameConstan.AddCoin(5000, true); }},
                          {"Add Gems", [] { GameConstan.AddGem(100, true); }},
                          {"Add Heart", AddHearts}});
-    AddSheet("Map", {{"Add Key", AddKeys},
+    AddPanel("Map", {{"Add Key", AddKeys},
                      {"World 1", [] { GoToWorld(1); }},
                      {"World 2", [] { GoToWorld(2); }},
                      {"World 3", [] { GoToWorld(3); }},
                      {"Delete", [] { OnMap(&UIMapHandle::ShowPopupDeletePrefs); }},
                      {"Unlock", [] { OnMap(&UIMapHandle::ShowPopupUnlock); }}});
-    AddSheet("Card",
+    AddPanel("Card",
              {{"Add Card", AddCards}, {"Reset Gems", [] { GameConstan.AddGem(-GameConstan.GetGem(), true); }}});
     Tester::Sheets().push_back({"Show Key", ShowAdKeys});
 }

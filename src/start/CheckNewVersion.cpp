@@ -23,8 +23,8 @@ void CheckNewVersion::Fields(FieldList& f) {
 }
 
 void CheckNewVersion::ShowInfo(const std::string& title, const std::string& content, const std::string& force) {
-    for (auto [label, words] : {std::pair{Title.Get(), &title}, {txtContent.Get(), &content}})
-        Texts().Has(*words) ? label->SayTerm(*words) : label->Say(*words);
+    for (auto [label, text] : {std::pair{Title.Get(), &title}, {txtContent.Get(), &content}})
+        Texts().Has(*text) ? label->SayTerm(*text) : label->Say(*text);
     if (force != "YES") return;
     btnLater->SetActive(false);
     btnOK->at.x = 0;

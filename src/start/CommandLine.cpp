@@ -21,7 +21,7 @@
 
 namespace {
 // A screenshot shows the game of a new player and leaves the user's own saved game alone.
-void PrepareForPicture() {
+void PrepareForScreenshot() {
     std::string folder = std::filesystem::temp_directory_path() / "skillet-legend-picture";
     for (auto [name, value] : {std::pair{"SDL_VIDEODRIVER", "offscreen"},
                                {"SDL_AUDIODRIVER", "dummy"},
@@ -29,10 +29,10 @@ void PrepareForPicture() {
         setenv(name, value, 0);
 }
 
-void Remember(const std::string& word) {
-    size_t sign = word.find('=');
-    if (sign == std::string::npos) throw std::runtime_error("a stored value is written like Levels1=17");
-    std::string key = word.substr(0, sign), value = word.substr(sign + 1);
+void StoreValue(const std::string& assignment) {
+    size_t equals = assignment.find('=');
+    if (equals == std::string::npos) throw std::runtime_error("a stored value is written like Levels1=17");
+    std::string key = assignment.substr(0, equals), value = assignment.substr(equals + 1);
     bool isNumber = !value.empty() && value.find_first_not_of("0123456789") == std::string::npos;
     if (isNumber) UserDataUtils::SetInt(key, std::stoi(value));
     else UserDataUtils::SetString(key, value);
@@ -59,35 +59,35 @@ A picture instead of a game, always of a new player:
   --tap NODE             then taps there; several follow each other half a second apart
 )";
 
-CommandLine::CommandLine(const std::vector<std::string>& words) {
-    for (size_t i = 0; i < words.size(); i += 2) {
-        const std::string& word = words[i];
-        if (help = word == "--help"; help) return;
-        if (i + 1 == words.size()) throw std::runtime_error(word + " needs a value");
-        const std::string& value = words[i + 1];
-        if (word == "--scene") scene = value;
-        else if (word == "--screenshot") screenshot = value;
-        else if (word == "--after") after = std::stod(value);
-        else if (word == "--popup") popup = value;
-        else if (word == "--stored") stored.push_back(value);
-        else if (word == "--tap") taps.push_back(value);
-        else if (word == "--level") {
+CommandLine::CommandLine(const std::vector<std::string>& arguments) {
+    for (size_t i = 0; i < arguments.size(); i += 2) {
+        const std::string& option = arguments[i];
+        if (help = option == "--help"; help) return;
+        if (i + 1 == arguments.size()) throw std::runtime_error(option + " needs a value");
+        const std::string& value = arguments[i + 1];
+        if (option == "--scene") scene = value;
+        else if (option == "--screenshot") screenshot = value;
+        else if (option == "--after") after = std::stod(value);
+        else if (option == "--popup") popup = value;
+        else if (option == "--stored") stored.push_back(value);
+        else if (option == "--tap") taps.push_back(value);
+        else if (option == "--level") {
             if (std::sscanf(value.c_str(), "%d-%d-%d", &level[0], &level[1], &level[2]) != 3)
                 throw std::runtime_error("a level is written like 1-4-2");
-        } else if (word == "--size") {
+        } else if (option == "--size") {
             if (std::sscanf(value.c_str(), "%dx%d", &width, &height) != 2)
                 throw std::runtime_error("a size is written like 1280x720");
         } else {
-            throw std::runtime_error("there is no option " + word);
+            throw std::runtime_error("there is no option " + option);
         }
     }
-    if (WantsPicture()) PrepareForPicture();
+    if (WantsPicture()) PrepareForScreenshot();
 }
 
 void CommandLine::Begin() const {
     TheWindow().Open(width ? width : TheSettings().windowWidth, height ? height : TheSettings().windowHeight);
     if (WantsPicture() || !scene.empty() || level[0]) Packs::UseBuilt();
-    for (const std::string& word : stored) Remember(word);
+    for (const std::string& assignment : stored) StoreValue(assignment);
     TheStage().Open(FirstScene());
     if (popup.empty()) return;
     if (!HasPopup(popup)) throw std::runtime_error("nothing to open");
@@ -118,10 +118,10 @@ void CommandLine::TakePicture() const {
     for (auto& name : taps) {
         Node* node = TheStage().Find(name);
         if (!node) throw std::runtime_error("there is no " + name + " to tap");
-        Vec2 place = node->ToCanvas() * node->Bounds().Centre();
-        TheInput().Down(place);
+        Vec2 position = node->ToCanvas() * node->Bounds().Centre();
+        TheInput().Down(position);
         Advance(0.1);
-        TheInput().Up(place);
+        TheInput().Up(position);
         Advance(0.5);
     }
     if (!taps.empty()) Advance(0.5);  // until what the last tap opened has arrived

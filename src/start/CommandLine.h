@@ -7,7 +7,7 @@
 
 class CommandLine {
   public:
-    explicit CommandLine(const std::vector<std::string>& words);
+    explicit CommandLine(const std::vector<std::string>& arguments);
 
     static const char* const Help;
     bool WantsHelp() const { return help; }

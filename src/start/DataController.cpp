@@ -57,16 +57,18 @@ void DataController::OnStart() {
 // ---- Before the first scene ----
 
 void DataController::Greet() {
-    constexpr float TitleStands = 1.5f;  // seconds, so that he sees the name of the game first
+    constexpr float TitleSeconds = 1.5f;  // so that he sees the name of the game first
     After(
-        TitleStands, "greeting", [] { OpenPopup("privacy"); }, Time::Real);
+        TitleSeconds, "greeting", [] { OpenPopup("privacy"); }, Time::Real);
 }
 
 void DataController::CheckUpdateVersion() {
     ConnectDB.LoadInfoVersion();
-    auto& news = GameSetting;
-    bool isNews = news.strState == "ON" && GameConstan.compareString(TheDevice().AppVersion(), news.strVersion);
-    if (isNews) OpenPopup<CheckNewVersion>("update")->ShowInfo(news.strTitle, news.strContent, news.strForce);
+    auto& update = GameSetting;
+    bool isNewer =
+        update.strState == "ON" && GameConstan.compareString(TheDevice().AppVersion(), update.strVersion);
+    if (isNewer)
+        OpenPopup<CheckNewVersion>("update")->ShowInfo(update.strTitle, update.strContent, update.strForce);
     else CheckThanksUpdate();
 }
 
@@ -103,11 +105,11 @@ void DataController::StartGame() {
 // Downloads the pack of the player's world, which a new device doesn't have. A player who doesn't wait for it plays
 // in the first world; the next start tries again.
 void DataController::FetchWorld(const World& world) {
-    auto goOn = [this, &world](bool arrived) {
+    auto onFetched = [this, &world](bool arrived) {
         if (arrived) OpenWorld(world);
         else OpenFirstWorld();
     };
-    if (GameConstan.HasInternet()) return UIDownload::OfWorld(world.id, "SyncData", goOn);
+    if (GameConstan.HasInternet()) return UIDownload::OfWorld(world.id, "SyncData", onFetched);
     OpenPopup("no-internet")->onClosed = [this, &world] {
         if (GameConstan.HasInternet()) FetchWorld(world);
         else OpenFirstWorld();

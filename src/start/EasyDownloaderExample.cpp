@@ -49,11 +49,11 @@ Task EasyDownloaderExample::Start() {
 }
 
 Task EasyDownloaderExample::LoadVersionDB() {
-    auto news = HostNews::Instance();
-    news->Ask();
-    const std::function<bool()> enough = [news] { return !news->IsAwaited(); };
-    co_await Until(enough);
-    if (!news->Versions().IsNull()) co_return TakeVersions(news->Versions());
+    auto updateCheck = HostNews::Instance();
+    updateCheck->Ask();
+    const std::function<bool()> isReady = [updateCheck] { return !updateCheck->IsAwaited(); };
+    co_await Until(isReady);
+    if (!updateCheck->Versions().IsNull()) co_return TakeVersions(updateCheck->Versions());
     GameConstan.CheckIDAdmob(nullptr);
     LoadDefaultVersionBundle();
 }
@@ -66,19 +66,19 @@ void EasyDownloaderExample::OnCheckIPADDevice() {
 }
 
 void EasyDownloaderExample::OnGetPlayerCountry() {
-    Http().Get(TheSettings().countryLink).Then(*this, [](const HttpAnswer& answer) {
-        std::string country = Json::Parse(answer.Ok() ? answer.body : "")["countryCode"].Text();
+    Http().Get(TheSettings().countryLink).Then(*this, [](const HttpAnswer& response) {
+        std::string country = Json::Parse(response.Ok() ? response.body : "")["countryCode"].Text();
         if (!country.empty()) Store().SetString("PLAYER_COUNTRY", country);
     });
 }
 
-void EasyDownloaderExample::TakeVersions(const Json& told) {
-    VersionFile::TakePacks(told);
-    GameSetting.OpenPiggy = static_cast<int>(told["OpenPiggy"].Int());
-    GameConstan.GemConvert = static_cast<int>(std::clamp<int64_t>(told["gemconvert"].Int(10), 1, 1'000'000));
+void EasyDownloaderExample::TakeVersions(const Json& versions) {
+    VersionFile::TakePacks(versions);
+    GameSetting.OpenPiggy = static_cast<int>(versions["OpenPiggy"].Int());
+    GameConstan.GemConvert = static_cast<int>(std::clamp<int64_t>(versions["gemconvert"].Int(10), 1, 1'000'000));
     UserDataUtils::SetInt("GemConVert", GameConstan.GemConvert);
     std::map<std::string, std::string> texts;
-    for (auto& [name, value] : told.Fields()) texts[name] = value.Text();
+    for (auto& [name, value] : versions.Fields()) texts[name] = value.Text();
     GameConstan.CheckIDAdmob(&texts);
 }
 

@@ -14,7 +14,7 @@ class EasyDownloaderExample : public Component {
     static void OnCheckIPADDevice();
     void OnGetPlayerCountry();
     Task LoadVersionDB();
-    static void TakeVersions(const Json& told);
+    static void TakeVersions(const Json& versions);
     static void LoadDefaultVersionBundle();  // when the web host's version file can't be read
     void OnNextScene();
 };

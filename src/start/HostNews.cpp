@@ -12,21 +12,21 @@ REGISTER_COMPONENT(HostNews);
 
 void HostNews::Ask() {
     if (work.IsRunning()) return;
-    asked = Clock::now();
+    startTime = Clock::now();
     work = Run(Fetch());
 }
 
 bool HostNews::IsAwaited() const {
-    constexpr std::chrono::seconds Patience{4};
-    return work.IsRunning() && Clock::now() - asked < Patience;
+    constexpr std::chrono::seconds Timeout{4};
+    return work.IsRunning() && Clock::now() - startTime < Timeout;
 }
 
 Task HostNews::Fetch() {
     told = {};
     HttpRequest request;
     if (GameConstan.HasInternet()) request = VersionFile::Ask();
-    const std::function<bool()> answered = [request] { return request.Done(); };
-    co_await Until(answered);
+    const std::function<bool()> isDone = [request] { return request.Done(); };
+    co_await Until(isDone);
     told = VersionFile::Read(request.Answer());
     if (!told.IsNull()) co_await DownloadDB();
 }
@@ -38,14 +38,14 @@ Task HostNews::DownloadDB() {
     if (version == Store().GetString("VersionDB" + app, shipped)) co_return;
 
     HttpRequest request = Http().Get(VersionFile::Address("database/DataSkilletLegend_101.db"));
-    const std::function<bool()> answered = [request] { return request.Done(); };
-    co_await Until(answered);
-    const HttpAnswer& answer = request.Answer();
-    const auto least = static_cast<size_t>(std::max<int64_t>(0, told["sizedb"].Int(500'000)));
-    bool isWhole = answer.Ok() && answer.body.size() > least &&
-                   (!VersionFile::IsSum(version) || Sha256(answer.body) == version);
+    const std::function<bool()> isDone = [request] { return request.Done(); };
+    co_await Until(isDone);
+    const HttpAnswer& response = request.Answer();
+    const auto minBytes = static_cast<size_t>(std::max<int64_t>(0, told["sizedb"].Int(500'000)));
+    bool isComplete = response.Ok() && response.body.size() > minBytes &&
+                      (!VersionFile::IsSum(version) || Sha256(response.body) == version);
     const std::filesystem::path file = TheDevice().DataFolder() / GameConstan.dataName;
-    if (!isWhole || !ReplaceFile(file, answer.body)) {
+    if (!isComplete || !ReplaceFile(file, response.body)) {
         LogWarning("newer tables did not arrive whole");
         co_return;
     }

@@ -17,7 +17,7 @@ class HostNews : public Singleton<HostNews> {
     Task DownloadDB();
 
     using Clock = std::chrono::steady_clock;  // real time, because the network doesn't follow the game's steps
-    Clock::time_point asked;
+    Clock::time_point startTime;
     Json told;
     TaskHandle work;
 };

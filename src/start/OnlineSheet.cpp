@@ -15,11 +15,11 @@
 
 namespace {
 // Runs at the end of the step, because it may open a screen, which isn't possible while one is being drawn.
-void AddButton(const char* name, std::function<void()> run) {
-    if (ImGui::Button(name)) TheStage().AtStepEnd(std::move(run));
+void AddButton(const char* name, std::function<void()> action) {
+    if (ImGui::Button(name)) TheStage().AtStepEnd(std::move(action));
 }
 
-void Headline(const char* text) {
+void AddHeading(const char* text) {
     ImGui::Separator();
     ImGui::TextUnformatted(text);
 }
@@ -27,7 +27,7 @@ void Headline(const char* text) {
 // ---- The saved game ----
 
 // Makes the server hold a saved game from another device that is one level further.
-void CookElsewhere() {
+void PlayOnOtherDevice() {
     TestServer& server = *ServerOfThisMachine();
     auto player = server.Players().Find(Store().GetInt("SYNC_USER_ID"));
     if (!player) return;
@@ -43,12 +43,12 @@ void DrawCloud() {
     if (!server) return;
     ImGui::Checkbox("Lose answers", &server->losesAnswers);
     ImGui::SameLine();
-    bool refuses = server->saysInstead != nullptr;
-    if (ImGui::Checkbox("Refuse", &refuses))
-        server->saysInstead = refuses ? [](const HttpServer::Question&) { return HttpAnswer{}; }
-                                      : decltype(server->saysInstead){};
+    bool isRefusing = server->saysInstead != nullptr;
+    if (ImGui::Checkbox("Refuse", &isRefusing))
+        server->saysInstead = isRefusing ? [](const HttpServer::Question&) { return HttpAnswer{}; }
+                                         : decltype(server->saysInstead){};
     ImGui::SameLine();
-    AddButton("Cook elsewhere", &CookElsewhere);
+    AddButton("Cook elsewhere", &PlayOnOtherDevice);
 }
 
 void DrawCopy() {
@@ -59,10 +59,10 @@ void DrawCopy() {
     ImGui::SameLine();
     AddButton("Save", [=] { copy->SaveCurrent(); });
     if (ImGui::BeginTable("copy", 3)) {
-        for (const SaveGG::Value& one : SaveGG::Values()) {
-            ImGui::TableNextColumn(), ImGui::TextUnformatted(one.column);
-            ImGui::TableNextColumn(), ImGui::TextUnformatted(Store().GetString(one.copy).c_str());
-            ImGui::TableNextColumn(), ImGui::Text("%d", SaveGG::Current(one));
+        for (const SaveGG::Value& value : SaveGG::Values()) {
+            ImGui::TableNextColumn(), ImGui::TextUnformatted(value.column);
+            ImGui::TableNextColumn(), ImGui::TextUnformatted(Store().GetString(value.copy).c_str());
+            ImGui::TableNextColumn(), ImGui::Text("%d", SaveGG::Current(value));
         }
         ImGui::EndTable();
     }
@@ -112,14 +112,14 @@ void onClickGGPlayAchievement() {
 }  // namespace
 
 void DrawOnlineSheet() {
-    Headline("Saved game");
+    AddHeading("Saved game");
     DrawCloud();
-    Headline("Live server");
+    AddHeading("Live server");
     DrawSocket();
-    Headline("Team");
+    AddHeading("Team");
     DrawTeam();
-    Headline("Achievements");
+    AddHeading("Achievements");
     AddButton("Show", &onClickGGPlayAchievement);
-    Headline("Online copy, and the game as it is");
+    AddHeading("Online copy, and the game as it is");
     DrawCopy();
 }

@@ -20,34 +20,34 @@
 REGISTER_COMPONENT(RewardNewGame);
 
 namespace {
-constexpr const char* Done = "Update210";
+constexpr const char* DoneKey = "Update210";
 
 // True for purchases, outfits with their bonus, one-time gifts, and what the game server needs to recognise the player.
-bool ComesAlong(const std::string& key) {
-    constexpr std::string_view beginnings[]{"Buy",          "BUY_",           "IS_BOUGHT_",  "USE_CHARACTER_",
-                                            "TYPE_USE",     "DELTA_",         "VipUser",     "TypeUser",
-                                            "SYNC_",        "USERNAME_",      "Rate",        "isLikeFB",
-                                            "isSubscriber", "GivenPurchases", "BoughtPrizes"};
+bool IsKept(const std::string& key) {
+    constexpr std::string_view prefixes[]{"Buy",          "BUY_",           "IS_BOUGHT_",  "USE_CHARACTER_",
+                                          "TYPE_USE",     "DELTA_",         "VipUser",     "TypeUser",
+                                          "SYNC_",        "USERNAME_",      "Rate",        "isLikeFB",
+                                          "isSubscriber", "GivenPurchases", "BoughtPrizes"};
     return UserDataSyncTaskState::OutlivesProgress(key) ||
-           std::ranges::any_of(beginnings, [&](auto beginning) { return key.starts_with(beginning); });
+           std::ranges::any_of(prefixes, [&](auto prefix) { return key.starts_with(prefix); });
 }
 
-void Forget(const std::string& key) {
+void RemoveKey(const std::string& key) {
     if (UserDataUtils::LIST_KEY_IN_GAME().contains(key)) UserDataUtils::DeleteKey(key);
     else Store().DeleteKey(key);
 }
 
-void BeginAnew() {
+void StartOver() {
     Prize wallet{.coins = GameConstan.GetCoin(),
                  .gems = GameConstan.GetGem() + RewardNewGame::CheckGemReward(),
                  .reason = "THANK_UPDATE"};
-    std::array<int, BoosterKinds> helpers{};
-    for (int number = 1; int& held : helpers) held = GameData.Booster(number++);
+    std::array<int, BoosterKinds> boosters{};
+    for (int number = 1; int& count : boosters) count = GameData.Booster(number++);
     for (const std::string& key : Store().Keys())
-        if (!ComesAlong(key)) Forget(key);
+        if (!IsKept(key)) RemoveKey(key);
     OwedPrizes().Owe(wallet);  // the temporary pays at once
-    for (int number = 1; int held : helpers) GameData.Booster(number++) = held;
-    Store().SetString(Done, "OK");
+    for (int number = 1; int count : boosters) GameData.Booster(number++) = count;
+    Store().SetString(DoneKey, "OK");
 }
 }  // namespace
 
@@ -69,7 +69,7 @@ void RewardNewGame::RewardThanks() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     Store().Batch([] {
-        if (!Store().HasKey(Done)) BeginAnew();
+        if (!Store().HasKey(DoneKey)) StartOver();
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });
     GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);

@@ -33,28 +33,28 @@
 #include "worldmap/MapTaps.h"
 
 namespace {
-constexpr int64_t Day = 86400;
+constexpr int64_t DaySeconds = 86400;
 
 // Schedules a series of notifications when the game is hidden or closed. They are cancelled when the player is back.
-void InvitePlayerBack() {
+void ScheduleReminders() {
     TheNotifications()->CancelAll();
     if (!AreNoticesOn()) return;
-    struct Invitation {
+    struct Reminder {
         const char* term;
         int days;
     };
     int minutes = 0;  // testers get them a minute apart
     for (auto [term, days] :
-         {Invitation{"Push1", 1}, {"Push2", 3}, {"Push3", 5}, {"Push4", 7}, {"Push5", 14}, {"Push6", 21}, {"Push6", 30}})
+         {Reminder{"Push1", 1}, {"Push2", 3}, {"Push3", 5}, {"Push4", 7}, {"Push5", 14}, {"Push6", 21}, {"Push6", 30}})
         TheNotifications()->Schedule(GameConstan.NameGame, Translate(term),
-                                     GameSetting.isUnlockAll ? 60 * ++minutes : days * Day);
+                                     GameSetting.isUnlockAll ? 60 * ++minutes : days * DaySeconds);
 }
 
 // The main loop stands still while the game is hidden, so the game's clocks needn't be stopped here.
 void OnBackground(bool hidden) {
     TheSound().PauseAll(hidden);
     if (hidden) {
-        InvitePlayerBack();
+        ScheduleReminders();
         Store().Flush();
     } else {
         TheNotifications()->CancelAll();
@@ -62,26 +62,26 @@ void OnBackground(bool hidden) {
 }
 
 void OnQuit() {
-    InvitePlayerBack();
+    ScheduleReminders();
     Store().Flush();
 }
 
 // A notification that the player opens can bring a gift or lead to a screen, at once if the map is open.
-void BeginNotices() {
+void StartNotifications() {
     TheNotifications()->CancelAll();
     TheNotifications()->onOpened = [](const Json& data) {
         if (GameManage::Instance()) return;  // ignored during a level, where coins are being counted
         TakeMessage(data);
         if (auto path = ManageLevel::Instance()) path->ReUpdateUI();
     };
-    std::string known = Store().GetString("onesignal_user_id"), id = TheNotifications()->PlayerId();
-    if (!id.empty() && id != known) UserDataUtils::SetString("onesignal_user_id", id);
+    std::string storedId = Store().GetString("onesignal_user_id"), id = TheNotifications()->PlayerId();
+    if (!id.empty() && id != storedId) UserDataUtils::SetString("onesignal_user_id", id);
 }
 }  // namespace
 
 void StartServices() {
     TheSound();  // starts reading the clips in the background
-    BeginNotices();
+    StartNotifications();
     Outside.HasInternet = &SkeletonIRVExample::HasInternet;
     Outside.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
     TheSocialStatistics()->Start([](bool) {});
