@@ -130,8 +130,8 @@ inline constexpr int BoosterKinds = static_cast<int>(std::size(BoosterRows));
 static_assert(
     [] {
         int last = 0;
-        for (const BoosterRow& one : BoosterRows)
-            if (one.number != ++last) return false;
+        for (const BoosterRow& row : BoosterRows)
+            if (row.number != ++last) return false;
         return true;
     }(),
     "a helper's number is its place");

@@ -11,43 +11,43 @@
 ConnectDBState ConnectDB;
 
 namespace {
-constexpr uintmax_t LeastDownload = 102400;  // bytes; a file that isn't larger is an incomplete download
+constexpr uintmax_t MinDownloadBytes = 102400;  // a file that isn't larger is an incomplete download
 
 // A missing or broken table only loses its own values: the readers after it still run.
-void Run(std::initializer_list<void (*)()> readers) {
+void RunAll(std::initializer_list<void (*)()> readers) {
     for (auto reader : readers) try {
             reader();
-        } catch (const std::exception& problem) {
-            LogError(problem.what());
+        } catch (const std::exception& error) {
+            LogError(error.what());
         }
 }
 
 // Ignores a downloaded file that is missing or too small. For one that can't be read, deletes the stored path and
 // version, so that the next start downloads it again.
-bool ReadDownload(ConnectDBState& to) {
+bool ReadDownload(ConnectDBState& database) {
     std::string version = TheDevice().AppVersion(), key = GameConstan.PATH_DATABASE + version;
     std::filesystem::path file = Store().GetString(key);
-    std::error_code gone;
-    uintmax_t size = file.empty() ? 0 : std::filesystem::file_size(file, gone);
-    if (gone || size <= LeastDownload) return false;
+    std::error_code error;
+    uintmax_t size = file.empty() ? 0 : std::filesystem::file_size(file, error);
+    if (error || size <= MinDownloadBytes) return false;
     // The version is the file's SHA-256, if it came from our own web host.
-    const std::string sum = Store().GetString("VersionDB" + version);
-    bool isWhole = sum.size() != 64 || Sha256OfFile(file) == sum;
-    if (isWhole && to.tables.Read(file)) return to.path = file, true;
-    for (const std::string& about : {key, "dataName" + version, "VersionDB" + version})
-        Store().DeleteKey(about);
+    const std::string checksum = Store().GetString("VersionDB" + version);
+    bool isComplete = checksum.size() != 64 || Sha256OfFile(file) == checksum;
+    if (isComplete && database.tables.Read(file)) return database.path = file, true;
+    for (const std::string& staleKey : {key, "dataName" + version, "VersionDB" + version})
+        Store().DeleteKey(staleKey);
     return false;
 }
 
 // Reads the shipped file from a copy in the player's folder, because a phone can't open files inside its package. The
 // copy is replaced when it differs from the shipped file, after an update or damage.
-bool ReadShipped(ConnectDBState& to) {
+bool ReadShipped(ConnectDBState& database) {
     std::filesystem::path shipped = TheDevice().AssetFolder() / GameConstan.dataLocal;
     std::filesystem::path copy = TheDevice().DataFolder() / ("Shipped_" + shipped.filename().string());
     auto content = ReadFile(shipped);
     if (content && content != ReadFile(copy)) ReplaceFile(copy, *content);
     for (const auto& file : {copy, shipped})  // the second one in case the disk is full
-        if (to.tables.Read(file)) return to.path = file, true;
+        if (database.tables.Read(file)) return database.path = file, true;
     return false;
 }
 }  // namespace
@@ -58,37 +58,37 @@ bool ConnectDBState::Connect() {
         return false;
     }
     Log("configuration: " + path.string());
-    Run({LoadKeyIAP, LoadKeysBundle});
+    RunAll({LoadKeyIAP, LoadKeysBundle});
     return GameSetting.isCheckConnected = true;
 }
 
 void ConnectDBState::LoadDataGame() {
-    Run({LoadSpeedChar,
-         LoadRewardCustomerAds,
-         LoadPerRewardCustomerAds,
-         LoadCoinsData,
-         LoadGemsData,
-         LoadPriceBoostShop,
-         LoadInfoCombo,
-         LoadSpinWheelRatio,
-         LoadSpinWheelReward,
-         LoadInfoBosster,
-         LoadMaxAds,
-         LoadUpdateCupcake,
-         LoadUpdateCupcakePrice,
-         LoadRewardWatchVideo,
-         LoadRewardWatchVideoPer,
-         LoadRateAds,
-         LoadShowSPRest,
-         LoadCoutryLanguage,
-         LoadKeyIAP,
-         LoadKeysBundle,
-         LoadLevelBoost,
-         [] {
-             for (int pack = 1; pack <= 5; ++pack) LoadStaterKit(pack);
-         },
-         LoadRewardIAPAds,
-         LoadDailyBonus,
-         LoadGemSalesQuantity,
-         LoadGemSalesPercent});
+    RunAll({LoadSpeedChar,
+            LoadRewardCustomerAds,
+            LoadPerRewardCustomerAds,
+            LoadCoinsData,
+            LoadGemsData,
+            LoadPriceBoostShop,
+            LoadInfoCombo,
+            LoadSpinWheelRatio,
+            LoadSpinWheelReward,
+            LoadInfoBosster,
+            LoadMaxAds,
+            LoadUpdateCupcake,
+            LoadUpdateCupcakePrice,
+            LoadRewardWatchVideo,
+            LoadRewardWatchVideoPer,
+            LoadRateAds,
+            LoadShowSPRest,
+            LoadCoutryLanguage,
+            LoadKeyIAP,
+            LoadKeysBundle,
+            LoadLevelBoost,
+            [] {
+                for (int pack = 1; pack <= 5; ++pack) LoadStaterKit(pack);
+            },
+            LoadRewardIAPAds,
+            LoadDailyBonus,
+            LoadGemSalesQuantity,
+            LoadGemSalesPercent});
 }

@@ -8,24 +8,24 @@
 
 namespace {
 constexpr int Wait = 2 * 60 * 60;
-constexpr const char *Stock = "cupcake_number", *LastTime = "last_cupcake_receive_time",
-                     *TruckLevel = "CurrentUpgradeCupcake", *Known = "TutorialCupcakeMap";
+constexpr const char *StockKey = "cupcake_number", *LastTimeKey = "last_cupcake_receive_time",
+                     *TruckLevelKey = "CurrentUpgradeCupcake", *LessonKey = "TutorialCupcakeMap";
 
 int Level() { return std::clamp(GameSetting.CurrentUpgradeCupcake, 1, Cupcakes::Levels); }
 }  // namespace
 
 bool Cupcakes::AreOffered() {
-    return GameSetting.isUnlockAll || Store().HasKey(Known) ||
+    return GameSetting.isUnlockAll || Store().HasKey(LessonKey) ||
            LevelProgress::NewestLevel(1, 0) >= GameSetting._openCupcake;
 }
 
-int Cupcakes::Held() { return std::clamp(Store().GetInt(Stock), 0, Most); }
+int Cupcakes::Held() { return std::clamp(Store().GetInt(StockKey), 0, Most); }
 int Cupcakes::Batch() { return GameSetting.IndextCup[Level()]; }
 int Cupcakes::NextBatch() { return Level() < Levels ? GameSetting.IndextCup[Level() + 1] : 0; }
 int Cupcakes::PriceOfUpgrade() { return Level() < Levels ? GameSetting.PriceCup[Level() + 1] : 0; }
 
 int Cupcakes::SecondsToWait() {
-    auto last = StoredTime(LastTime);
+    auto last = StoredTime(LastTimeKey);
     int64_t left = last ? *last + Wait - Now() : 0;
     return static_cast<int>(std::max<int64_t>(0, left));
 }
@@ -39,16 +39,16 @@ int Cupcakes::PriceOfWait(int secondsLeft) {
 void Cupcakes::Take() {
     Store().Batch([] {
         Add(Batch());
-        UserDataUtils::SetString(LastTime, Now().Text());
-        UserDataUtils::SetString(Known, "Ok");  // he no longer needs the lesson about it
+        UserDataUtils::SetString(LastTimeKey, Now().Text());
+        UserDataUtils::SetString(LessonKey, "Ok");  // he no longer needs the lesson about it
     });
 }
 
-void Cupcakes::EndWait() { Store().DeleteKey(LastTime); }
+void Cupcakes::EndWait() { Store().DeleteKey(LastTimeKey); }
 
 void Cupcakes::Upgrade() {
     GameSetting.CurrentUpgradeCupcake = std::min(Levels, Level() + 1);
-    UserDataUtils::SetInt(TruckLevel, GameSetting.CurrentUpgradeCupcake);
+    UserDataUtils::SetInt(TruckLevelKey, GameSetting.CurrentUpgradeCupcake);
 }
 
-void Cupcakes::Add(int number) { UserDataUtils::SetInt(Stock, std::clamp(Held() + number, 0, Most)); }
+void Cupcakes::Add(int number) { UserDataUtils::SetInt(StockKey, std::clamp(Held() + number, 0, Most)); }

@@ -5,8 +5,8 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char *LastTaken = "TimeLogin", *NextDay = "DailyBonus";
-constexpr int Days = 7;
+constexpr const char *LastTakenKey = "TimeLogin", *NextDayKey = "DailyBonus";
+constexpr int DaysInCalendar = 7;
 }  // namespace
 
 int DailyGift::DaysBetween(DateTime last, DateTime now) {
@@ -16,12 +16,12 @@ int DailyGift::DaysBetween(DateTime last, DateTime now) {
 
 DailyGift DailyGift::At(DateTime now, std::optional<DateTime> lastTaken, int nextDay) {
     int missed = lastTaken ? DaysBetween(*lastTaken, now) : 1;
-    return {missed > 1 ? 1 : std::clamp(nextDay, 1, Days), missed > 0};
+    return {missed > 1 ? 1 : std::clamp(nextDay, 1, DaysInCalendar), missed > 0};
 }
 
-DailyGift DailyGift::Current() { return At(Now(), StoredTime(LastTaken), Store().GetInt(NextDay, 1)); }
+DailyGift DailyGift::Current() { return At(Now(), StoredTime(LastTakenKey), Store().GetInt(NextDayKey, 1)); }
 
 void DailyGift::Take() const {
-    UserDataUtils::SetString(LastTaken, Now().Text());
-    UserDataUtils::SetInt(NextDay, day % Days + 1);
+    UserDataUtils::SetString(LastTakenKey, Now().Text());
+    UserDataUtils::SetInt(NextDayKey, day % DaysInCalendar + 1);
 }

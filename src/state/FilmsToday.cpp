@@ -7,17 +7,17 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr int64_t DayLong = 86400;
-constexpr const char *Day = "DayWatchAds", *FirstAfterShop = "DAY_IAPADS", *AfterShop = "Num_IAPAds";
+constexpr int64_t DaySeconds = 86400;
+constexpr const char *DayKey = "DayWatchAds", *FirstAfterShopKey = "DAY_IAPADS", *AfterShopKey = "Num_IAPAds";
 
-bool CountsAreOfToday() {
-    auto day = StoredTime(Day);
+bool AreCountsFromToday() {
+    auto day = StoredTime(DayKey);
     return day && day->DayNumber() == Now().DayNumber();
 }
 
-bool IsADayAfterShop() {
-    auto first = StoredTime(FirstAfterShop);
-    return first && Now() - *first < DayLong;
+bool IsWithinDayAfterShop() {
+    auto first = StoredTime(FirstAfterShopKey);
+    return first && Now() - *first < DaySeconds;
 }
 }  // namespace
 
@@ -25,20 +25,20 @@ constinit const DailyFilms FilmsOfMap{"CountWatchAdsMap", &AppSetting::MaxWatchA
     FilmsOfShop{"CountWatchAdsShop", &AppSetting::MaxWatchShop};
 
 int DailyFilms::Left() const {
-    int watched = CountsAreOfToday() ? Store().GetInt(key) : 0;
+    int watched = AreCountsFromToday() ? Store().GetInt(key) : 0;
     return std::max(0, GameSetting.*most - watched);
 }
 
 void DailyFilms::Count() const {
     Store().Batch([this] {
-        if (!CountsAreOfToday())
-            for (const DailyFilms& one : {FilmsOfMap, FilmsOfShop}) UserDataUtils::SetInt(one.key, 0);
-        UserDataUtils::SetString(Day, Now().Text());
+        if (!AreCountsFromToday())
+            for (const DailyFilms& ads : {FilmsOfMap, FilmsOfShop}) UserDataUtils::SetInt(ads.key, 0);
+        UserDataUtils::SetString(DayKey, Now().Text());
         UserDataUtils::SetInt(key, Store().GetInt(key) + 1);
     });
 }
 
-int SecondsToNewFilms() { return static_cast<int>((Now().DayNumber() + 1) * DayLong - Now().seconds); }
+int SecondsToNewFilms() { return static_cast<int>((Now().DayNumber() + 1) * DaySeconds - Now().seconds); }
 
 int DoubledWins::Left() {
     ConnectDB.CheckMaxDoubleCoin();
@@ -55,14 +55,14 @@ void DoubledWins::Count() {
 }
 
 int FilmsAfterShop::Left() {
-    int watched = IsADayAfterShop() ? Store().GetInt(AfterShop) : 0;
+    int watched = IsWithinDayAfterShop() ? Store().GetInt(AfterShopKey) : 0;
     return std::max(0, GameSetting.IAPAds_State - watched);
 }
 
 void FilmsAfterShop::Count() {
     Store().Batch([] {
-        bool isFirst = !IsADayAfterShop();
-        if (isFirst) UserDataUtils::SetString(FirstAfterShop, Now().Text());
-        UserDataUtils::SetInt(AfterShop, isFirst ? 1 : Store().GetInt(AfterShop) + 1);
+        bool isFirst = !IsWithinDayAfterShop();
+        if (isFirst) UserDataUtils::SetString(FirstAfterShopKey, Now().Text());
+        UserDataUtils::SetInt(AfterShopKey, isFirst ? 1 : Store().GetInt(AfterShopKey) + 1);
     });
 }

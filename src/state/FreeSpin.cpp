@@ -5,21 +5,21 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char* FirstOfDay = "FreeSpin";
+constexpr const char* SpinTimeKey = "FreeSpin";
 }
 
 bool IsSpinFree() {
     RenewFreeSpin();
-    return !Store().HasKey(FirstOfDay);
+    return !Store().HasKey(SpinTimeKey);
 }
 
 void NoteSpin() {
-    if (IsSpinFree()) UserDataUtils::SetString(FirstOfDay, Now().Text());
+    if (IsSpinFree()) UserDataUtils::SetString(SpinTimeKey, Now().Text());
 }
 
 void RenewFreeSpin() {
-    auto spin = StoredTime(FirstOfDay);
+    auto spin = StoredTime(SpinTimeKey);
     if (!spin || (spin->DayOfYear() == Now().DayOfYear() && Now() - *spin < 86400)) return;
-    UserDataUtils::DeleteKey(FirstOfDay);
+    UserDataUtils::DeleteKey(SpinTimeKey);
     Store().DeleteKey("Auto_show_comingsoon");
 }

@@ -12,7 +12,7 @@ GameDataState GameData;
 
 namespace {
 // "TYPE_USE_BURGER" holds the name of the outfit's bonus; the percentage is stored under that name.
-float Bonus(const std::string& kind) {
+float OutfitBonus(const std::string& kind) {
     return Store().GetString("TYPE_USE_BURGER") == kind ? Store().GetFloat(kind) : 0;
 }
 
@@ -20,9 +20,9 @@ std::string OutfitKey(int id) { return "IS_BOUGHT_CHARACTER_BURGER" + std::to_st
 }  // namespace
 
 StoredCount::operator int() const {
-    constexpr int Most = 1'000'000;  // limits what a damaged saved game can hold
+    constexpr int MaxCount = 1'000'000;  // limits what a damaged saved game can hold
     return std::clamp(Store().GetInt(BoosterRows[number - 1].stored, GameDataState::DEFAULT_BOOST_QUANTITY),
-                      -Most, Most);
+                      -MaxCount, MaxCount);
 }
 
 StoredCount& StoredCount::operator=(int count) {
@@ -33,8 +33,8 @@ StoredCount& StoredCount::operator=(int count) {
 StoredCount& GameDataState::Booster(int number) {
     if (number < 1 || number > BoosterKinds)
         throw std::out_of_range("there is no booster " + std::to_string(number));
-    static std::map<int, StoredCount> all;
-    return all.try_emplace(number, number).first->second;
+    static std::map<int, StoredCount> counts;
+    return counts.try_emplace(number, number).first->second;
 }
 
 int GameDataState::OnGetLevel() {
@@ -54,12 +54,12 @@ int GameDataState::OnGetUseCharacter() { return Store().GetInt("USE_CHARACTER_BU
 void GameDataState::OnSetUseCharacter(int id) { UserDataUtils::SetInt("USE_CHARACTER_BURGER", id); }
 
 float GameDataState::OnGetDeltaSpeed() {
-    return Common.TimeWalkChar * Bonus("DELTA_SPEED_CHARACTER_BURGER") / 100;
+    return Common.TimeWalkChar * OutfitBonus("DELTA_SPEED_CHARACTER_BURGER") / 100;
 }
 float GameDataState::OnGetDeltaTimeWait() {
-    return GameSetting.TIME_CUS * Bonus("DELTA_CUSTOMER_PATIENCE_BURGER") / 100;
+    return GameSetting.TIME_CUS * OutfitBonus("DELTA_CUSTOMER_PATIENCE_BURGER") / 100;
 }
-float GameDataState::OnGetDeltaTipCombo() { return Bonus("DELTA_TIPS_BURGER"); }
+float GameDataState::OnGetDeltaTipCombo() { return OutfitBonus("DELTA_TIPS_BURGER"); }
 
 std::string GameDataState::UserFacebookEmail() { return Store().GetString("USER_FACEBOOK_EMAIL"); }
 void GameDataState::SetUserFacebookEmail(const std::string& address) {

@@ -5,7 +5,7 @@
 
 class StoredCount {
   public:
-    explicit StoredCount(int helper) : number(helper) {}
+    explicit StoredCount(int booster) : number(booster) {}
     StoredCount(const StoredCount&) = delete;  // prevents `auto held = GameData.boostTimer`, which wouldn't be a number
     operator int() const;
     StoredCount& operator=(int count);

@@ -6,9 +6,9 @@
 void GameSupportUI::OnPlayCountEffect(int countFrom, int countTo, float timeCount, Text& txtCount,
                                       const std::string& strAdd, std::function<void()> callBack) {
     // The tween runs from 0 to 1, because a float can't represent every balance.
-    auto show = [=, label = Ref<Text>(txtCount)](float part) {
-        double way = (static_cast<double>(countTo) - countFrom) * part;
-        if (label) label->Say(strAdd + std::to_string(countFrom + std::llround(way)));
+    auto show = [=, label = Ref<Text>(txtCount)](float fraction) {
+        double change = (static_cast<double>(countTo) - countFrom) * fraction;
+        if (label) label->Say(strAdd + std::to_string(countFrom + std::llround(change)));
     };
     Tween count = Animate(txtCount.node()).Value(0, 1, show).Over(timeCount).RealTime();
     if (callBack) count.Then(std::move(callBack));

@@ -6,32 +6,34 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr int Most = GameConstan.maxHeart, Takes = GameConstan.timeCoutHeart;
-constexpr const char* Mark = "TimeHeartBar";
+constexpr int MaxHearts = GameConstan.maxHeart, SecondsPerHeart = GameConstan.timeCoutHeart;
+constexpr const char* SinceKey = "TimeHeartBar";
 }  // namespace
 
 HeartClock HeartClock::At(DateTime now) const {
-    if (hearts >= Most) return {Most, {}};
-    DateTime from = since.value_or(now);
-    int64_t back = (now - from) / Takes;
+    if (hearts >= MaxHearts) return {MaxHearts, {}};
+    DateTime start = since.value_or(now);
+    int64_t returned = (now - start) / SecondsPerHeart;
     // Setting the device's clock back refills them, too.
-    if (now < from || hearts + back >= Most) return {Most, {}};
-    return {hearts + static_cast<int>(back), from + back * Takes};
+    if (now < start || hearts + returned >= MaxHearts) return {MaxHearts, {}};
+    return {hearts + static_cast<int>(returned), start + returned * SecondsPerHeart};
 }
 
 int HeartClock::SecondsToNext(DateTime now) const {
-    return hearts >= Most ? 0 : std::clamp(Takes - static_cast<int>(now - since.value_or(now)), 0, Takes);
+    return hearts >= MaxHearts
+               ? 0
+               : std::clamp(SecondsPerHeart - static_cast<int>(now - since.value_or(now)), 0, SecondsPerHeart);
 }
 
 HeartClock RefillHeart() {
     // Doesn't use StoredTime: a time in the future refills the hearts, and a missing one is written below.
-    HeartClock before{GameConstan.GetHeart(), DateTime::Parse(Store().GetString(Mark))};
+    HeartClock before{GameConstan.GetHeart(), DateTime::Parse(Store().GetString(SinceKey))};
     HeartClock after = before.At(Now());
     if (after == before) return after;
     Store().Batch([&] {
         if (after.hearts != before.hearts) GameConstan.AddHeart(after.hearts - before.hearts);
-        if (after.since) UserDataUtils::SetString(Mark, after.since->Text());
-        else UserDataUtils::DeleteKey(Mark);
+        if (after.since) UserDataUtils::SetString(SinceKey, after.since->Text());
+        else UserDataUtils::DeleteKey(SinceKey);
     });
     return after;
 }

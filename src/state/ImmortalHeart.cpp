@@ -5,14 +5,14 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char *Start = "ImmortalHeart", *Minutes = "TimeImmortalHeart";
+constexpr const char *StartKey = "ImmortalHeart", *MinutesKey = "TimeImmortalHeart";
 
 // The end of the unlimited hearts, if there are any. A start in the future was stored while the device's clock was
 // wrong and doesn't count.
 std::optional<DateTime> RunningUntil() {
-    auto start = DateTime::Parse(Store().GetString(Start));
+    auto start = DateTime::Parse(Store().GetString(StartKey));
     if (!start || *start > Now()) return {};
-    DateTime end = *start + int64_t{60} * Store().GetInt(Minutes, 30);
+    DateTime end = *start + int64_t{60} * Store().GetInt(MinutesKey, 30);
     return end < Now() ? std::nullopt : std::optional(end);
 }
 }  // namespace
@@ -21,13 +21,13 @@ void AddTimeInfinity(int minutes) {
     auto running = RunningUntil();
     if (running && *running > Now() + int64_t{60} * minutes) return;
     Store().Batch([&] {
-        UserDataUtils::SetString(Start, Now().Text());
-        UserDataUtils::SetInt(Minutes, minutes);
+        UserDataUtils::SetString(StartKey, Now().Text());
+        UserDataUtils::SetInt(MinutesKey, minutes);
     });
 }
 
 int MinutesBegunAnew(int minutes) {
-    return RunningUntil() ? std::max(minutes, Store().GetInt(Minutes)) : minutes;
+    return RunningUntil() ? std::max(minutes, Store().GetInt(MinutesKey)) : minutes;
 }
 
 bool CheckImmortalHeart() { return RunningUntil().has_value(); }

@@ -20,17 +20,17 @@ std::array<float, 2> ValuesOf(const Item& item) {
 }
 
 // This version never reads these values back, but saved games contain them and other versions of the game use them.
-void NoteValues(const Item& item, bool synced) {
+void StoreValues(const Item& item, bool isSynced) {
     auto [value, burning] = ValuesOf(item);
     std::string name(item.value);
-    bool cooks = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
+    bool isStation = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
     auto SetFloat = [&](const std::string& key, float seconds) {
-        synced ? UserDataUtils::SetFloat(key, seconds) : Store().SetFloat(key, seconds);
+        isSynced ? UserDataUtils::SetFloat(key, seconds) : Store().SetFloat(key, seconds);
     };
-    if (cooks && !name.empty()) SetFloat(name, value);
+    if (isStation && !name.empty()) SetFloat(name, value);
     if (!item.burning.empty()) SetFloat(std::string(item.burning), burning);
     int coins = static_cast<int>(value);
-    if (!cooks) synced ? UserDataUtils::SetInt(name, coins) : Store().SetInt(name, coins);
+    if (!isStation) isSynced ? UserDataUtils::SetInt(name, coins) : Store().SetInt(name, coins);
 }
 }  // namespace
 
@@ -63,11 +63,11 @@ void RaiseUpgradeLevel(int product) {
     int level = item->kind == ItemKind::Decoration ? GameConstan.MaxUpgrade : LevelOf(*item) + 1;
     Store().Batch([&] {
         UserDataUtils::SetInt(std::string(item->level), std::min(level, GameConstan.MaxUpgrade));
-        NoteValues(*item, true);
+        StoreValues(*item, true);
     });
-    const Restaurant* its = FindRestaurant(item->restaurant);
+    const Restaurant* restaurant = FindRestaurant(item->restaurant);
     // The testers' kitchens don't present new upgrades.
-    if (its && its->world) GameSetting.isUpgrade[its->id].insert(product);
+    if (restaurant && restaurant->world) GameSetting.isUpgrade[restaurant->id].insert(product);
 }
 
 std::set<int> TakeJustUpgraded() {
@@ -93,7 +93,7 @@ int ItemPrice(int product, int restaurant) {
 
 void LoadFoodPrice() {
     for (const Item& item : Items)
-        if (item.restaurant == GameSetting.IDRestaurant && item.product) NoteValues(item, false);
+        if (item.restaurant == GameSetting.IDRestaurant && item.product) StoreValues(item, false);
     if (GameSetting.IDRestaurant != 1) return;
     Common.Res1_DecoTable_Bonus = ItemPrice(9, 1);
     Common.Res1_DecoFlower_Bonus = ItemPrice(10, 1);

@@ -2,10 +2,10 @@
 
 #include "state/Listeners.h"
 
-static std::map<LevelEvent, Listeners<LevelNews>> hearers;
+static std::map<LevelEvent, Listeners<LevelNews>> listeners;
 
 void Hear(LevelEvent event, Removable& owner, std::function<void(const LevelNews&)> handler) {
-    hearers[event].Add(owner, std::move(handler), 0);
+    listeners[event].Add(owner, std::move(handler), 0);
 }
 
-void Tell(LevelEvent event, const LevelNews& news) { hearers[event].Call(news); }
+void Tell(LevelEvent event, const LevelNews& data) { listeners[event].Call(data); }

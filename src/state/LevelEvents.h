@@ -39,5 +39,5 @@ struct LevelNews {
     ItemClick* place = nullptr;
 };
 
-void Tell(LevelEvent event, const LevelNews& news = {});
+void Tell(LevelEvent event, const LevelNews& data = {});
 void Hear(LevelEvent event, Removable& owner, std::function<void(const LevelNews&)> handler);

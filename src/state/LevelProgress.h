@@ -5,7 +5,7 @@
 class Json;
 
 namespace LevelProgress {
-int NewestLevel(int world, int ofNewPlayers = 1);  // the next one to play
+int NewestLevel(int world, int defaultLevel = 1);  // the next one to play
 void SetNewestLevel(int world, int level);
 void OpenLevel(int world, int level);  // and all before it; a player who is further on keeps his levels
 bool WasEntered(int world);

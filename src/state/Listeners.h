@@ -15,22 +15,22 @@ class Listeners {
 
     // Smaller priorities are called first; among equal ones, the newest. False if the owner has a handler already.
     bool Add(Removable& owner, Handler handler, int priority) {
-        std::erase_if(all, [](const One& one) { return !one.owner; });
-        for (const One& one : all)
-            if (one.owner == &owner) return false;
-        auto place = std::ranges::lower_bound(all, priority, {}, &One::priority);
-        all.insert(place, {&owner, std::move(handler), priority});
+        std::erase_if(all, [](const One& entry) { return !entry.owner; });
+        for (const One& entry : all)
+            if (entry.owner == &owner) return false;
+        auto position = std::ranges::lower_bound(all, priority, {}, &One::priority);
+        all.insert(position, {&owner, std::move(handler), priority});
         return true;
     }
 
     void Remove(const Removable& owner) {
-        std::erase_if(all, [&](const One& one) { return one.owner == &owner; });
+        std::erase_if(all, [&](const One& entry) { return entry.owner == &owner; });
     }
 
     // Calls the handlers that exist when the call begins, except those whose owner goes in the meantime.
     void Call(const Data& data) const {
-        for (const One& one : std::vector(all))
-            if (one.owner) Stage::Guard(one.owner.Get(), [&] { one.handler(data); });
+        for (const One& entry : std::vector(all))
+            if (entry.owner) Stage::Guard(entry.owner.Get(), [&] { entry.handler(data); });
     }
 
   private:

@@ -9,18 +9,18 @@ namespace {
 std::string PieceKey(int piece) { return "UnlockResortItem" + std::to_string(piece); }
 std::string TakenKey(int rung) { return "BigMission" + std::to_string(rung) + "strClaim"; }
 
-Job Read(const ConfigRow& row) { return {row.Int(0), row.Int(1), row.Int(3), row.Int(4), row.Int(5)}; }
+Job ToJob(const ConfigRow& row) { return {row.Int(0), row.Int(1), row.Int(3), row.Int(4), row.Int(5)}; }
 }  // namespace
 
 Job Missions::Find(int job) {
     auto rows = ConnectDB.Table("Mission").Where("ID", int64_t{job});
-    return rows.empty() ? Job() : Read(*rows.back());
+    return rows.empty() ? Job() : ToJob(*rows.back());
 }
 
 std::vector<Job> Missions::OpenJobs() {
     std::vector<Job> open;
     for (const ConfigRow& row : ConnectDB.Table("Mission").rows) {
-        Job job = Read(row);
+        Job job = ToJob(row);
         if (job.id < 1 || job.id > Jobs || Style(job.id) > 0) continue;
         if (!open.empty() && job.phase > open.front().phase) continue;
         if (!open.empty() && job.phase < open.front().phase) open.clear();

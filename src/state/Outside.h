@@ -6,18 +6,18 @@
 #include <optional>
 #include <string>
 
-template <class Answer, class... About>
+template <class Result, class... Args>
 class Question {
   public:
     template <class F>
-    Question& operator=(F answer) {
-        return ask = std::move(answer), *this;
+    Question& operator=(F newFunction) {
+        return ask = std::move(newFunction), *this;
     }
-    Answer operator()(About... about) const { return ask ? ask(about...) : Answer(); }
+    Result operator()(Args... args) const { return ask ? ask(args...) : Result(); }
     explicit operator bool() const { return ask != nullptr; }  // whether it is installed
 
   private:
-    std::function<Answer(About...)> ask;
+    std::function<Result(Args...)> ask;
 };
 
 // Identifiers for the ad networks. Missing ones keep the built-in value.

@@ -5,5 +5,7 @@
 
 namespace PlayerPrefsX {
 inline void SetBool(const std::string& key, bool on) { UserDataUtils::SetInt(key, on ? 1 : 0); }
-inline bool GetBool(const std::string& key, bool otherwise) { return Store().GetInt(key, otherwise) == 1; }
+inline bool GetBool(const std::string& key, bool defaultValue) {
+    return Store().GetInt(key, defaultValue) == 1;
+}
 }  // namespace PlayerPrefsX

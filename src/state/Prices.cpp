@@ -26,8 +26,8 @@ std::span<const Dish> Dishes() {
 }
 
 const Dish* FindDish(int restaurant, int dish) {
-    for (const Dish& one : Dishes())
-        if (one.restaurant == restaurant && one.id == dish) return &one;
+    for (const Dish& candidate : Dishes())
+        if (candidate.restaurant == restaurant && candidate.id == dish) return &candidate;
     LogError("restaurant " + std::to_string(restaurant) + " has no dish " + std::to_string(dish));
     return nullptr;
 }

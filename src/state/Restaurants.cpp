@@ -8,12 +8,14 @@
 static_assert(
     [] {
         int id = 0;
-        for (const Restaurant& one : Restaurants)
-            if (one.id != ++id || (one.world && (one.outline.empty() || !one.award))) return false;
+        for (const Restaurant& restaurant : Restaurants)
+            if (restaurant.id != ++id || (restaurant.world && (restaurant.outline.empty() || !restaurant.award)))
+                return false;
         for (const World& world : Worlds) {
             int levels = 0;
-            for (const Restaurant& one : Restaurants)
-                if (one.world == world.id && one.firstLevel == levels + 1) levels = one.lastLevel;
+            for (const Restaurant& restaurant : Restaurants)
+                if (restaurant.world == world.id && restaurant.firstLevel == levels + 1)
+                    levels = restaurant.lastLevel;
             if (levels != world.levels) return false;
         }
         return true;
@@ -33,8 +35,8 @@ const Restaurant* RestaurantOfLevel(int world, int level) {
     return found;
 }
 
-std::string Landmark(const Restaurant& its, bool isOpen) {
-    return "map" + std::to_string(its.world) + "/parts/landmark-" + std::string(its.theme) +
+std::string Landmark(const Restaurant& restaurant, bool isOpen) {
+    return "map" + std::to_string(restaurant.world) + "/parts/landmark-" + std::string(restaurant.theme) +
            (isOpen ? "" : "-locked");
 }
 
@@ -46,8 +48,8 @@ bool IsPlayerInKitchen() { return IsSceneOf(Restaurants); }
 
 int LevelsBefore(int world) {
     int levels = 0;
-    for (const World& one : Worlds)
-        if (one.id < world) levels += one.levels;
+    for (const World& row : Worlds)
+        if (row.id < world) levels += row.levels;
     return levels;
 }
 

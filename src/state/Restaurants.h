@@ -50,8 +50,8 @@ inline constexpr Restaurant Restaurants[] = {
 };
 
 constexpr int FloorOf(int restaurant) {
-    for (const Restaurant& one : Restaurants)
-        if (one.id == restaurant && one.floorOf) return one.floorOf;
+    for (const Restaurant& row : Restaurants)
+        if (row.id == restaurant && row.floorOf) return row.floorOf;
     return restaurant;
 }
 
@@ -59,7 +59,7 @@ const World* FindWorld(int id);  // null for the resort and unknown numbers
 const Restaurant* FindRestaurant(int id);
 const Restaurant* RestaurantOfLevel(int world, int level);  // the nearest one for levels out of range
 
-std::string Landmark(const Restaurant& its, bool isOpen = true);  // its picture on the map; grey while it is locked
+std::string Landmark(const Restaurant& restaurant, bool isOpen = true);  // its map picture, grey if not open
 
 bool IsPlayerOnMap();  // of a world; the resort's island doesn't count
 bool IsPlayerInKitchen();

@@ -13,17 +13,17 @@ Node* NewHomeOf(const std::type_info& component);  // it outlives all scenes; nu
 template <class T>
 class MonoSingleton : public Component {
   public:
-    MonoSingleton() { made.emplace_back(this); }
+    MonoSingleton() { instances.emplace_back(this); }
 
     static Ref<T> Instance() {
-        std::erase_if(made, [](const Ref<Component>& one) { return !one; });
-        for (const Ref<Component>& one : made)
-            if (IsInGame(one->node())) return dynamic_cast<T*>(one.Get());
+        std::erase_if(instances, [](const Ref<Component>& one) { return !one; });
+        for (const Ref<Component>& component : instances)
+            if (IsInGame(component->node())) return dynamic_cast<T*>(component.Get());
         return {};
     }
 
   private:
-    static inline std::vector<Ref<Component>> made;
+    static inline std::vector<Ref<Component>> instances;
 };
 
 // Lives until the program ends, whether it comes from a scene or is created by the first call of Instance(). If its
@@ -32,10 +32,10 @@ template <class T>
 class Singleton : public MonoSingleton<T> {
   public:
     static Ref<T> Instance() {
-        Ref<T> one = MonoSingleton<T>::Instance();
-        if (one) return one;
-        Node* home = NewHomeOf(typeid(T));
-        return home ? Ref<T>(&home->template Add<T>()) : Ref<T>();
+        Ref<T> existing = MonoSingleton<T>::Instance();
+        if (existing) return existing;
+        Node* newNode = NewHomeOf(typeid(T));
+        return newNode ? Ref<T>(&newNode->template Add<T>()) : Ref<T>();
     }
 
     void OnCreate() override {

@@ -5,11 +5,11 @@
 bool ArePricesKnown() { return !GameSetting.localPriceDictionary.empty(); }
 
 std::string getIAPPriceText(const std::string& key, const std::string& default_value) {
-    auto known = GameSetting.localPriceDictionary.find(key);
-    return known == GameSetting.localPriceDictionary.end() ? default_value : known->second;
+    auto found = GameSetting.localPriceDictionary.find(key);
+    return found == GameSetting.localPriceDictionary.end() ? default_value : found->second;
 }
 
 float getIAPPriceInt(const std::string& key) {
-    auto known = GameSetting._priceDictionary.find(key);
-    return known == GameSetting._priceDictionary.end() ? 0 : known->second;
+    auto found = GameSetting._priceDictionary.find(key);
+    return found == GameSetting._priceDictionary.end() ? 0 : found->second;
 }

@@ -7,27 +7,28 @@
 
 void UsingTestButton(int level) {
     if (!GameSetting.isUnlockAll) return;
-    struct Mark {
-        int from;
+    struct StoredText {
+        int fromLevel;
         const char *key, *text;
     };
-    constexpr Mark marks[] = {{40, "IsFinish1", "Ok"},
-                              {40, "IsFinish2", "Ok"},
-                              {40, "IsFinish3", "Ok"},
-                              {6, "TutorialUpgrade", "OK"}};
-    struct Gift {
-        int from;
+    constexpr StoredText texts[] = {{40, "IsFinish1", "Ok"},
+                                    {40, "IsFinish2", "Ok"},
+                                    {40, "IsFinish3", "Ok"},
+                                    {6, "TutorialUpgrade", "OK"}};
+    struct StoredNumber {
+        int fromLevel;
         const char* key;
         int count;
     };
-    const Gift gifts[] = {{GameSetting.LevBossterNofire, "BossterNofire", GameData.DEFAULT_BOOST_QUANTITY},
-                          {GameSetting.LevBossterTimer, "BossterTimer", GameData.DEFAULT_BOOST_QUANTITY},
-                          {GameSetting.LevBossterPrice, "BossterPrice", GameData.DEFAULT_BOOST_QUANTITY},
-                          {42, "Congratulation", 1}};
+    const StoredNumber numbers[] = {
+        {GameSetting.LevBossterNofire, "BossterNofire", GameData.DEFAULT_BOOST_QUANTITY},
+        {GameSetting.LevBossterTimer, "BossterTimer", GameData.DEFAULT_BOOST_QUANTITY},
+        {GameSetting.LevBossterPrice, "BossterPrice", GameData.DEFAULT_BOOST_QUANTITY},
+        {42, "Congratulation", 1}};
     Store().Batch([&] {
-        for (auto& [from, key, text] : marks)
-            if (level >= from && !Store().HasKey(key)) UserDataUtils::SetString(key, text);
-        for (auto& [from, key, count] : gifts)
-            if (level >= from && !Store().HasKey(key)) UserDataUtils::SetInt(key, count);
+        for (auto& [fromLevel, key, text] : texts)
+            if (level >= fromLevel && !Store().HasKey(key)) UserDataUtils::SetString(key, text);
+        for (auto& [fromLevel, key, count] : numbers)
+            if (level >= fromLevel && !Store().HasKey(key)) UserDataUtils::SetInt(key, count);
     });
 }

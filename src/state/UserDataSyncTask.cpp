@@ -19,7 +19,7 @@ constexpr std::string_view KeyIgnoreSync[] = {
 
 // Keys that stay when another saved game is taken over, although they may be synced: that the player accepted the
 // terms, the version first started here, the settings, the social login with its gift, and that ads were bought off.
-constexpr std::string_view Outlives[] = {"FirstInteraction",
+constexpr std::string_view KeptKeys[] = {"FirstInteraction",
                                          "START_VERSION",
                                          "SetCurrentLanguage",
                                          "MusicVol",
@@ -34,42 +34,42 @@ constexpr std::string_view Outlives[] = {"FirstInteraction",
 // Keys that aren't the player's progress: switches, and values that the program writes by itself, such as dates and
 // counts for its offers and analytics, servers' answers, screens already seen, and hearts, which come back with time.
 // Losing them costs the player nothing.
-constexpr std::string_view Notes[] = {"TIME_PLAY",
-                                      "ScoreType1",
-                                      "FreeSpin",
-                                      "PlayerHeart",
-                                      "TimeHeartBar",
-                                      "last_cupcake_receive_time",
-                                      "OpenPiggy",
-                                      "Buy_piggy_bank",
-                                      "OpenOffer",
-                                      "SHOW_ADS",
-                                      "_NumberWinAds",
-                                      "MaxAdsEndgameTemp",
-                                      "GameLost",
-                                      "CountPlayLevel",
-                                      "Rate",
-                                      "GemConVert",
-                                      "onesignal_user_id",
-                                      "USERNAME_CLOUD",
-                                      "WorldMap",
-                                      "Helper",
-                                      "MusicVol",
-                                      "SoundVol",
-                                      "OpenNotifi"};
-constexpr std::string_view NotesBeginLike[] = {"OpenAchie_",     "Open_Piggy_", "COUNT_DOWN_TIMER",
-                                               "CountDownSPKit", "Showhelper",  "Unlocked: "};
+constexpr std::string_view NonProgressKeys[] = {"TIME_PLAY",
+                                                "ScoreType1",
+                                                "FreeSpin",
+                                                "PlayerHeart",
+                                                "TimeHeartBar",
+                                                "last_cupcake_receive_time",
+                                                "OpenPiggy",
+                                                "Buy_piggy_bank",
+                                                "OpenOffer",
+                                                "SHOW_ADS",
+                                                "_NumberWinAds",
+                                                "MaxAdsEndgameTemp",
+                                                "GameLost",
+                                                "CountPlayLevel",
+                                                "Rate",
+                                                "GemConVert",
+                                                "onesignal_user_id",
+                                                "USERNAME_CLOUD",
+                                                "WorldMap",
+                                                "Helper",
+                                                "MusicVol",
+                                                "SoundVol",
+                                                "OpenNotifi"};
+constexpr std::string_view NonProgressPrefixes[] = {"OpenAchie_",     "Open_Piggy_", "COUNT_DOWN_TIMER",
+                                                    "CountDownSPKit", "Showhelper",  "Unlocked: "};
 
 // Stored as float, whatever type a save gives them: money, times and the bonuses of outfits.
 constexpr std::string_view LIST_KEY_FORCE_FLOAT[] = {"Money",        "TimeCook", "TimeBurnt",
                                                      "TimeWalkChar", "BBQTime",  "DELTA_"};
 
-bool BeginsWithOneOf(std::span<const std::string_view> list, const std::string& key) {
-    return std::ranges::any_of(list, [&](auto beginning) { return key.starts_with(beginning); });
+bool StartsWithAny(std::span<const std::string_view> prefixes, const std::string& key) {
+    return std::ranges::any_of(prefixes, [&](auto prefix) { return key.starts_with(prefix); });
 }
 
 Value ToStore(const std::string& key, const Json& value) {
-    if (value.IsDecimal() || BeginsWithOneOf(LIST_KEY_FORCE_FLOAT, key)) {
+    if (value.IsDecimal() || StartsWithAny(LIST_KEY_FORCE_FLOAT, key)) {
         auto number = static_cast<float>(value.Number(NAN));
         if (!std::isfinite(number)) throw std::runtime_error(key + " is no number");
         return number;
@@ -80,7 +80,7 @@ Value ToStore(const std::string& key, const Json& value) {
 }
 
 // Reads and checks all values of a save before any of them is written. Throws if one is invalid.
-std::vector<std::pair<std::string, Value>> Read(const std::string& save) {
+std::vector<std::pair<std::string, Value>> ReadSave(const std::string& save) {
     Json parsed = Json::Parse(save);
     bool empty = save.find_first_not_of(" \t\r\n") == std::string::npos || save == "null";
     if (!parsed.IsObject() && !empty) throw std::runtime_error("it is no JSON object");
@@ -98,7 +98,7 @@ void ClearProgress() {
     UserDataSyncTask = {};  // otherwise unsent changes of the old progress would get into the new one
 }
 
-struct Write {
+struct WriteValue {
     const std::string& key;
     void operator()(int value) const { UserDataUtils::SetInt(key, value); }
     void operator()(float value) const { UserDataUtils::SetFloat(key, value); }
@@ -106,17 +106,17 @@ struct Write {
 };
 }  // namespace
 
-bool UserDataSyncTaskState::IsIgnored(const std::string& key) { return BeginsWithOneOf(KeyIgnoreSync, key); }
+bool UserDataSyncTaskState::IsIgnored(const std::string& key) { return StartsWithAny(KeyIgnoreSync, key); }
 
 bool UserDataSyncTaskState::OutlivesProgress(const std::string& key) {
-    return IsIgnored(key) || std::ranges::count(Outlives, key) > 0;
+    return IsIgnored(key) || std::ranges::count(KeptKeys, key) > 0;
 }
 
 bool UserDataSyncTaskState::IsPlayed(const std::string& key) {
     // The keys of unveiled foods are written as soon as a restaurant opens.
-    auto unveils = [&](const Restaurant& one) { return key.starts_with(one.foods); };
-    return !IsIgnored(key) && !std::ranges::count(Notes, key) && !BeginsWithOneOf(NotesBeginLike, key) &&
-           std::ranges::none_of(Restaurants, unveils);
+    auto isUnveiledFood = [&](const Restaurant& one) { return key.starts_with(one.foods); };
+    return !IsIgnored(key) && !std::ranges::count(NonProgressKeys, key) &&
+           !StartsWithAny(NonProgressPrefixes, key) && std::ranges::none_of(Restaurants, isUnveiledFood);
 }
 
 void UserDataSyncTaskState::AddSyncKey(const std::string& key, const Json& value) {
@@ -145,21 +145,21 @@ Json UserDataSyncTaskState::GetAllDataSync() {
 }
 
 bool UserDataSyncTaskState::IsProgress(const std::string& save) try {
-    return !Read(save).empty();
+    return !ReadSave(save).empty();
 } catch (const std::exception&) {
     return false;
 }
 
 bool UserDataSyncTaskState::ForceUseDataFromServer(const std::string& save, int clearAllOldData) try {
-    auto values = Read(save);
+    auto values = ReadSave(save);
     Store().Batch([&] {
         if (clearAllOldData == 1) ClearProgress();
-        for (auto& [key, value] : values) std::visit(Write{key}, value);
+        for (auto& [key, value] : values) std::visit(WriteValue{key}, value);
     });
     Log("ForceUseDataFromServer finished ");
     return true;
-} catch (const std::exception& problem) {
-    LogWarning(std::string("the saved game of the server cannot be used: ") + problem.what());
+} catch (const std::exception& error) {
+    LogWarning(std::string("the saved game of the server cannot be used: ") + error.what());
     return false;
 }
 
@@ -179,11 +179,11 @@ std::string UserDataSyncTaskState::GetDeviceID() {
                                             : CreateNewDeviceID(TheDevice().Id());
 }
 
-std::string UserDataSyncTaskState::CreateNewDeviceID(const std::string& ofPlatform) {
-    bool usable = ofPlatform.find_first_not_of(" \t\r\n") != std::string::npos;
-    for (const char* useless : {"Default", "=", "AndroidDefault"}) usable &= ofPlatform != useless;
-    if (usable) return ofPlatform;
-    std::string made = GetOSType() + NewUuid();
-    UserDataUtils::SetString("SYNC_DEVICE_ID", made);
-    return made;
+std::string UserDataSyncTaskState::CreateNewDeviceID(const std::string& platformId) {
+    bool isUsable = platformId.find_first_not_of(" \t\r\n") != std::string::npos;
+    for (const char* useless : {"Default", "=", "AndroidDefault"}) isUsable &= platformId != useless;
+    if (isUsable) return platformId;
+    std::string id = GetOSType() + NewUuid();
+    UserDataUtils::SetString("SYNC_DEVICE_ID", id);
+    return id;
 }

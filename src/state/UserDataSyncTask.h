@@ -33,7 +33,7 @@ struct UserDataSyncTaskState {
     static std::string GetUserNameCloud();
     static std::string GetLoginType();  // "0" by device, "1" by cloud user name
     static std::string GetDeviceID();
-    static std::string CreateNewDeviceID(const std::string& ofPlatform);  // returns the platform's id if usable
+    static std::string CreateNewDeviceID(const std::string& platformId);  // returns the platform's id if usable
     static std::string GetOSType() { return "ANDROID"; }  // the only platform that the server knows
 };
 

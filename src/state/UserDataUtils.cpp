@@ -41,53 +41,53 @@ KeyList& Keys() {
     return parsed.keys;
 }
 
-void NoteTime(const std::string& key) {
+void RecordPlayTime(const std::string& key) {
     if (!UserDataSyncTaskState::IsPlayed(key)) return;
     std::string time = Now().Text();
     std::erase_if(time, [](char c) { return c < '0' || c > '9'; });
     Store().SetString(LastPlayed, time);
 }
 
-void Remember(const std::string& key, DATA_TYPE type, const Json& value) {
-    NoteTime(key);
+void Register(const std::string& key, DATA_TYPE type, const Json& value) {
+    RecordPlayTime(key);
     UserDataSyncTask.AddSyncKey(key, value);
     KeyList& keys = Keys();
-    auto [known, isNew] = keys.try_emplace(key, type);
+    auto [entry, isNew] = keys.try_emplace(key, type);
     // Only appends a new key, because taking over a saved game brings hundreds.
     if (isNew && keys.size() > 1 && parsed.text.ends_with('}')) {
         std::string text = parsed.text.substr(0, parsed.text.size() - 1);
         return Write(text + "," + Json(key).Write() + ":" + std::to_string(static_cast<int>(type)) + "}");
     }
-    if (!isNew && known->second == type) return;
-    known->second = type;
+    if (!isNew && entry->second == type) return;
+    entry->second = type;
     WriteAll();
 }
 }  // namespace
 
 void UserDataUtils::SetInt(const std::string& key, int value) {
     Store().SetInt(key, value);
-    Remember(key, DATA_TYPE::INT, value);
+    Register(key, DATA_TYPE::INT, value);
 }
 
 void UserDataUtils::SetFloat(const std::string& key, float value) {
     Store().SetFloat(key, value);
-    Remember(key, DATA_TYPE::FLOAT, double{value});
+    Register(key, DATA_TYPE::FLOAT, double{value});
 }
 
 void UserDataUtils::SetString(const std::string& key, const std::string& value) {
     Store().SetString(key, value);
-    Remember(key, DATA_TYPE::STRING, value);
+    Register(key, DATA_TYPE::STRING, value);
 }
 
 void UserDataUtils::DeleteKey(const std::string& key) {
     Store().DeleteKey(key);
     UserDataSyncTask.DeleteSyncKey(key);
-    if (Keys().erase(key)) NoteTime(key), WriteAll();
+    if (Keys().erase(key)) RecordPlayTime(key), WriteAll();
 }
 
 const KeyList& UserDataUtils::LIST_KEY_IN_GAME() { return Keys(); }
 
 void UserDataUtils::ReloadListKey() {
-    auto gone = [](const auto& entry) { return !Store().HasKey(entry.first); };
-    if (std::erase_if(Keys(), gone) || !Store().HasKey(ListKey)) WriteAll();
+    auto isGone = [](const auto& entry) { return !Store().HasKey(entry.first); };
+    if (std::erase_if(Keys(), isGone) || !Store().HasKey(ListKey)) WriteAll();
 }

@@ -9,18 +9,18 @@
 namespace {
 constexpr const char *Coins = "PlayerCoins", *Gems = "PlayerGems1", *Hearts = "PlayerHeart";
 
-void Tell(const char* key, int balance) { Outside.SetUserProperty(key, std::to_string(balance)); }
+void Report(const char* key, int balance) { Outside.SetUserProperty(key, std::to_string(balance)); }
 
 void Set(const char* key, int balance) {
     UserDataUtils::SetInt(key, balance);
-    Tell(key, balance);
+    Report(key, balance);
     Outside.RedrawTopBarMap();
 }
 
 void Add(const char* key, int number) {
     int balance = NearestInt(int64_t{Store().GetInt(key)} + number);
     UserDataUtils::SetInt(key, balance);
-    Tell(key, balance);
+    Report(key, balance);
     Outside.AskForUserInfo();
 }
 
@@ -31,7 +31,7 @@ void Redraw(bool refresh) {
 void StoreHearts(int hearts) {
     hearts = std::clamp(hearts, 0, GameConstan.maxHeart);
     UserDataUtils::SetInt(Hearts, hearts);
-    Tell(Hearts, hearts);
+    Report(Hearts, hearts);
 }
 }  // namespace
 

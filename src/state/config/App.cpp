@@ -112,10 +112,10 @@ void ConnectDBState::LoadSpeedChar() {
 
 const ConfigRow* ConnectDBState::FindUpgrade(int id, int rank, int restaurant) {
     const ConfigTable& table = ConnectDB.Table("Upgrade_" + std::to_string(restaurant));
-    int rankAt = table.PositionOf("Rank");
+    int rankColumn = table.PositionOf("Rank");
     const ConfigRow* found = nullptr;
     for (const ConfigRow* row : table.Where("IdProduct", id))
-        if (row->Int(rankAt) == rank) found = row;
+        if (row->Int(rankColumn) == rank) found = row;
     if (!found)
         LogError(table.name + " has no item " + std::to_string(id) + " at level " + std::to_string(rank));
     return found;

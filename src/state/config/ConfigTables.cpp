@@ -7,7 +7,7 @@
 #include "platform/base/Names.h"
 
 namespace {
-char Lower(char letter) { return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter; }
+char ToLower(char letter) { return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter; }
 }  // namespace
 
 const ConfigRow::Cell& ConfigRow::At(int position) const {
@@ -30,8 +30,8 @@ double ConfigRow::Number(int position) const {
 }
 
 int ConfigRow::Int(int position) const {
-    constexpr double least = std::numeric_limits<int>::min(), most = std::numeric_limits<int>::max();
-    return static_cast<int>(std::clamp(Number(position), least, most));
+    constexpr double min = std::numeric_limits<int>::min(), max = std::numeric_limits<int>::max();
+    return static_cast<int>(std::clamp(Number(position), min, max));
 }
 
 float ConfigRow::Real(int position) const { return static_cast<float>(Number(position)); }
@@ -44,8 +44,9 @@ std::string ConfigRow::Text(int position) const {
 }
 
 int ConfigTable::PositionOf(std::string_view column) const {
-    auto found = std::ranges::find_if(
-        columns, [&](const std::string& known) { return std::ranges::equal(known, column, {}, Lower, Lower); });
+    auto found = std::ranges::find_if(columns, [&](const std::string& candidate) {
+        return std::ranges::equal(candidate, column, {}, ToLower, ToLower);
+    });
     if (found == columns.end())
         throw std::runtime_error("the table " + name + " has no column " + std::string(column));
     return static_cast<int>(found - columns.begin());
@@ -62,13 +63,13 @@ std::vector<const ConfigRow*> ConfigTable::Where(std::string_view key, const Con
 }
 
 bool ConfigTables::IgnoresCase::operator()(std::string_view a, std::string_view b) const {
-    return std::ranges::lexicographical_compare(a, b, {}, Lower, Lower);
+    return std::ranges::lexicographical_compare(a, b, {}, ToLower, ToLower);
 }
 
 const ConfigTable& ConfigTables::Table(std::string_view name) const {
     auto found = tables.find(name);
     if (found != tables.end()) return found->second;
-    std::vector<std::string> known;
-    for (const auto& [other, table] : tables) known.push_back(other);
-    throw std::runtime_error("the configuration has no table " + std::string(name) + Hint(name, known));
+    std::vector<std::string> names;
+    for (const auto& [other, table] : tables) names.push_back(other);
+    throw std::runtime_error("the configuration has no table " + std::string(name) + Hint(name, names));
 }

@@ -15,7 +15,7 @@ class ConfigRow {
   public:
     using Cell = std::variant<int64_t, double, std::string>;
 
-    ConfigRow(const ConfigTable& of, std::vector<Cell> values) : table(&of), cells(std::move(values)) {}
+    ConfigRow(const ConfigTable& owner, std::vector<Cell> values) : table(&owner), cells(std::move(values)) {}
     int Int(int position) const;  // cuts off decimals; for a text that isn't a number, logs an error and returns 0
     float Real(int position) const;
     std::string Text(int position) const;
@@ -30,7 +30,7 @@ class ConfigRow {
 
 class ConfigTable {
   public:
-    explicit ConfigTable(std::string called) : name(std::move(called)) {}
+    explicit ConfigTable(std::string tableName) : name(std::move(tableName)) {}
     ConfigTable(const ConfigTable&) = delete;  // its rows point at it
 
     std::string name;

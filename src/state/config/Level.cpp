@@ -29,13 +29,13 @@ void ConnectDBState::LoadCusNum(const std::string& table, int idLevel) {
     auto& customers = GameSetting._infoCusLevel;
     customers.clear();
     GameSetting.Max_Cus = 0;
-    bool seats = GameSetting.IDRestaurant <= 3;  // elsewhere the column means nothing
+    bool hasSeats = GameSetting.IDRestaurant <= 3;  // elsewhere the column means nothing
     for (const ConfigRow* row : ConnectDB.Table(table).Where("ID_Level", idLevel))
         customers[GameSetting.Max_Cus++] = {.ID = row->Int(1),
                                             .IDFood1 = row->Int(2),
                                             .IDFood2 = row->Int(3),
                                             .IDFood3 = row->Int(4),
-                                            .IDPos = seats ? row->Int(5) : 0};
+                                            .IDPos = hasSeats ? row->Int(5) : 0};
 }
 
 void ConnectDBState::LoadTimeInitCus(int idLevel) {

@@ -18,17 +18,17 @@ void Fill(Database& database, ConfigTable& table) {
 
 bool ConfigTables::Read(const std::filesystem::path& file) try {
     Database database(file, Database::For::Reading);
-    decltype(tables) read;
-    for (auto& found :
+    decltype(tables) loaded;
+    for (auto& row :
          database.Ask("select name from sqlite_master where type = 'table' and name not like 'sqlite_%'")) {
-        std::string name = std::get<std::string>(found[0]);
-        Fill(database, read.try_emplace(name, name).first->second);
+        std::string name = std::get<std::string>(row[0]);
+        Fill(database, loaded.try_emplace(name, name).first->second);
     }
     for (const char* needed : {"GamePlay11", "Cus_Order11", "Upgrade_1", "Shop"})
-        if (!read.contains(needed)) throw std::runtime_error(std::string("it has no table ") + needed);
-    tables = std::move(read);
+        if (!loaded.contains(needed)) throw std::runtime_error(std::string("it has no table ") + needed);
+    tables = std::move(loaded);
     return true;
-} catch (const std::exception& problem) {
-    LogWarning("the configuration " + file.string() + " cannot be read: " + problem.what());
+} catch (const std::exception& error) {
+    LogWarning("the configuration " + file.string() + " cannot be read: " + error.what());
     return false;
 }

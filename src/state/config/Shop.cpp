@@ -100,8 +100,8 @@ void ConnectDBState::LoadStaterKit(int idPack) {
 }
 
 void ConnectDBState::LoadPriceBoostShop() {
-    for (const BoosterRow& one : BoosterRows)
-        Load("PriceBoostShop", "Level", 1, {{one.column, &(g.*one.price)}});
+    for (const BoosterRow& row : BoosterRows)
+        Load("PriceBoostShop", "Level", 1, {{row.column, &(g.*row.price)}});
     Load("PriceBoostShop", "Level", 1, {{12, &g.priceBuyHeart}, {13, &g.QuantityBoot}, {14, &g._x3boost}});
 }
 
@@ -111,8 +111,8 @@ void ConnectDBState::LoadInfoBosster() {
 }
 
 void ConnectDBState::LoadLevelBoost() {
-    for (const BoosterRow& one : BoosterRows)
-        if (one.unlockLevel) Load("PriceBoostShop", "Level", 3, {{one.column, &(g.*one.unlockLevel)}});
+    for (const BoosterRow& row : BoosterRows)
+        if (row.unlockLevel) Load("PriceBoostShop", "Level", 3, {{row.column, &(g.*row.unlockLevel)}});
     Load("PriceBoostShop", "Level", 3, {{15, &g.UnlockDecorate}});
 }
 
