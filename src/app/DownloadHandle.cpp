@@ -87,9 +87,9 @@ Task DownloadHandle::Work() {
 
 Task DownloadHandle::Bring(const Pack& pack) {
     const std::function<bool()> isDone = [this] { return request.Done(); };
-    request = VersionFile::Ask();
+    request = VersionFile::Fetch();
     co_await Until(isDone);
-    Json versions = VersionFile::Read(request.Answer());
+    Json versions = VersionFile::Parse(request.Response());
     if (versions.IsNull()) co_return Fail(FailedTerm, "Connect Error");
     VersionFile::TakePacks(versions);
 
@@ -107,7 +107,7 @@ Task DownloadHandle::Bring(const Pack& pack) {
             MyFirebaseTracking::TrackFreezeDownload(Location(), "0%");
         }
     }
-    const HttpAnswer response = request.Answer();
+    const HttpResponse response = request.Response();
     if (!response.Ok())
         co_return Fail(response.error.starts_with("cannot write") ? NoRoomTerm : FailedTerm, "Connect Error");
     co_await NextStep{};  // shows the full bar before unpacking

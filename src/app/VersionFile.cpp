@@ -13,11 +13,11 @@ std::string VersionFile::Address(const std::string& file) {
     return TheSettings().webAddress + "/gr/skilletlegend/Android/" + file;
 }
 
-HttpRequest VersionFile::Ask() {
+HttpRequest VersionFile::Fetch() {
     return Http().Get(Address("database/SL_DBJson101"), {.timeout = TimeoutSeconds});
 }
 
-Json VersionFile::Read(const HttpAnswer& response) {
+Json VersionFile::Parse(const HttpResponse& response) {
     Json versions = response.Ok() ? Json::Parse(response.body) : Json();
     return versions.Fields().empty() ? Json() : versions;
 }

@@ -7,8 +7,8 @@
 namespace VersionFile {
 std::string Address(const std::string& file);  // the URL of "bundle/map3.zip" on the web host
 
-HttpRequest Ask();
-Json Read(const HttpAnswer& response);  // null if it isn't a version file: no connection, or a hotel's login page
+HttpRequest Fetch();
+Json Parse(const HttpResponse& response);  // null if it isn't a version file: no connection, or a hotel's login page
 
 // Our web host's versions are the SHA-256 of the files, so they also prove that a download is complete. Another
 // host's versions can be anything and are only compared.

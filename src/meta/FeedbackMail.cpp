@@ -2,7 +2,7 @@
 
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
-#include "platform/net/UrlText.h"
+#include "platform/net/UrlEncode.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/LevelProgress.h"
 #include "state/UserDataSyncTask.h"
@@ -31,6 +31,6 @@ std::string Body() {
 }  // namespace
 
 std::string FeedbackMail() {
-    return "mailto:" + TheSettings().supportAddress + "?subject=" + UrlText("Skillet Legend_Feedback.") +
-           "&body=" + UrlText(Body());
+    return "mailto:" + TheSettings().supportAddress + "?subject=" + UrlEncode("Skillet Legend_Feedback.") +
+           "&body=" + UrlEncode(Body());
 }

@@ -66,7 +66,7 @@ void Avatar::Show(const std::string& address) {
     if (photo || address.empty()) return;
     if (auto stored = MyUtils::LoadImageCache(address); stored && IsPhoto(*stored))
         return Take(AddToCache(address, *stored));
-    Http().Get(address, {.timeout = 15}).Then(*this, [this, address](const HttpAnswer& response) {
+    Http().Get(address, {.timeout = 15}).Then(*this, [this, address](const HttpResponse& response) {
         auto pixels = response.Ok() && response.body.size() <= MaxFileSize ? DecodePicture(response.body)
                                                                            : std::nullopt;
         if (!pixels || !IsPhoto(*pixels)) return;

@@ -5,7 +5,7 @@
 #include "platform/store/KeyValueStore.h"
 #include "state/Restaurants.h"
 
-BestLevel BestLevel::Read(const std::string& text) {
+BestLevel BestLevel::Parse(const std::string& text) {
     BestLevel best;
     if (std::sscanf(text.c_str(), "%9d-%1d", &best.total, &best.rank) < 1 || best.total <= 0) return {};
     best.rank = std::clamp(best.rank, 1, 3);
@@ -15,4 +15,4 @@ BestLevel BestLevel::Read(const std::string& text) {
     return best;
 }
 
-BestLevel BestLevel::OfPlayer() { return Read(Store().GetString("MAX_LEVEL", "1-1")); }
+BestLevel BestLevel::OfPlayer() { return Parse(Store().GetString("MAX_LEVEL", "1-1")); }

@@ -8,7 +8,7 @@ struct BestLevel {
     int rank = 1;
     int world = 1, level = 1;
 
-    static BestLevel Read(const std::string& text);
+    static BestLevel Parse(const std::string& text);
     static BestLevel OfPlayer();
     std::string Text() const { return std::to_string(level) + "-" + std::to_string(rank); }  // "15-2"
     std::string WorldName() const { return "WorldName" + std::to_string(world); }            // a term

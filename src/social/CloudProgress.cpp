@@ -65,7 +65,7 @@ SavedGame SavedGame::OfDevice() {
 SavedGame SavedGame::OfCloud() {
     Json save = Json::Parse(Store().GetString("SYNC_DATA_CLOUD"));
     auto isOpen = [&](int world) { return LevelProgress::IsWorldOpenIn(save, world); };
-    return Describe(BestLevel::Read(save["MAX_LEVEL"].Text()), isOpen,
+    return Describe(BestLevel::Parse(save["MAX_LEVEL"].Text()), isOpen,
                     static_cast<int>(save["PlayerCoins"].Int()), static_cast<int>(save["PlayerGems1"].Int()),
                     Store().GetString("SYNC_LAST_TIME_CLOUD"));
 }
@@ -89,7 +89,7 @@ bool UseCloudProgress() {
     Store().Batch([&] {
         Grant::Forget();
         UserDataSyncTask.ForceUseDataFromServer(save, Store().GetInt("SYNC_DATA_CLOUD_DELKEY"));
-        OpenWorldsUpTo(BestLevel::Read(Json::Parse(save)["MAX_LEVEL"].Text()).total);
+        OpenWorldsUpTo(BestLevel::Parse(Json::Parse(save)["MAX_LEVEL"].Text()).total);
         RecordChoice(save, stamp);  // last, because the old progress went with all its keys
         Store().SetString(LastPlayed, stamp);
         GroupRewardIAP::KeepPurchases();

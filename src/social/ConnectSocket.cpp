@@ -40,7 +40,7 @@ void ConnectSocket::OnDestroy() {
 }
 
 void ConnectSocket::Send(const std::string& packet) const {  // the request outlives this component
-    Http().Post(Address(), {{"d", packet}}).Then(TheStage().Persistent(), [](const HttpAnswer&) {});
+    Http().Post(Address(), {{"d", packet}}).Then(TheStage().Persistent(), [](const HttpResponse&) {});
 }
 
 void ConnectSocket::Emit(const char* event, const char* message) const {
@@ -55,17 +55,17 @@ void ConnectSocket::Open() {
 }
 
 void ConnectSocket::Listen() {
-    Http().Get(Address()).Then(*this, [this](const HttpAnswer& response) {
+    Http().Get(Address()).Then(*this, [this](const HttpResponse& response) {
         std::istringstream packets(response.Ok() ? Unwrap(response.body) : "");
         if (packets.peek() == EOF) return HandleDisconnect();
-        for (std::string packet; std::getline(packets, packet, PacketSeparator);) Hear(packet);
+        for (std::string packet; std::getline(packets, packet, PacketSeparator);) HandlePacket(packet);
         if (!session.empty())
             After(
                 PollSeconds, "listen", [this] { Listen(); }, Time::Real);
     });
 }
 
-void ConnectSocket::Hear(const std::string& packet) {
+void ConnectSocket::HandlePacket(const std::string& packet) {
     if (packet.starts_with(Opened)) {
         session = Json::Parse(packet.substr(1))["sid"].Text();
         Send(Join);

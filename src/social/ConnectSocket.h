@@ -18,7 +18,7 @@ class ConnectSocket : public Component {
     void Emit(const char* event, const char* message) const;
     void Open();
     void Listen();
-    void Hear(const std::string& packet);
+    void HandlePacket(const std::string& packet);
     void HandleDisconnect();
 
     std::string session;  // empty until the server has opened one

@@ -51,7 +51,7 @@ std::string PlayerField(const std::string& field) {
 }
 }  // namespace
 
-ServerReply ServerReply::Read(const std::string& body) {
+ServerReply ServerReply::Parse(const std::string& body) {
     Json message = Json::Parse(body);
     ServerReply reply{
         .ok = message["status"].Text() == "0", .status = message["status"], .data = message["data"]};
@@ -60,16 +60,16 @@ ServerReply ServerReply::Read(const std::string& body) {
     return reply;
 }
 
-void GameServer::Ask(Removable& owner, const std::string& request,
-                     const std::map<std::string, std::string>& fields,
-                     std::function<void(const ServerReply&)> then) {
+void GameServer::Send(Removable& owner, const std::string& request,
+                      const std::map<std::string, std::string>& fields,
+                      std::function<void(const ServerReply&)> then) {
     HttpForm form;
     for (const std::string& field : RequestFields.at(request)) {
         auto given = fields.find(field);
         form.emplace_back(field, given == fields.end() ? PlayerField(field) : given->second);
     }
-    auto handle = [request, then = std::move(then)](const HttpAnswer& response) {
-        ServerReply reply = ServerReply::Read(response.body);
+    auto handle = [request, then = std::move(then)](const HttpResponse& response) {
+        ServerReply reply = ServerReply::Parse(response.body);
         if (!response.Arrived()) Log(request + ": " + response.error);
         else if (!reply.ok)
             LogWarning(request + ": the game server says " + reply.status.Write().substr(0, MaxLoggedStatus));

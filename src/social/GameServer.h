@@ -1,6 +1,6 @@
 // All requests to the game server go through here. Each one is a form. Callers pass only the special fields; those that
 // identify the player are filled in:
-//     GameServer::Ask(*this, "highscore_level_add", {{"score", "640"}, ...}, [](const ServerReply& reply) { ... });
+//     GameServer::Send(*this, "highscore_level_add", {{"score", "640"}, ...}, [](const ServerReply& reply) { ... });
 // The log shows which request was sent and why it failed, never who sent it or what it said.
 #pragma once
 #include <functional>
@@ -13,12 +13,12 @@
 struct ServerReply {
     bool ok = false;  // the status is 0; false also for an unreachable server, a hotel's login page or nonsense
     Json status, data;
-    bool Wants(const char* flag) const { return data[flag].Int() == 1; }
+    bool HasFlag(const char* flag) const { return data[flag].Int() == 1; }
 
-    static ServerReply Read(const std::string& body);
+    static ServerReply Parse(const std::string& body);
 };
 
 namespace GameServer {
-void Ask(Removable& owner, const std::string& request, const std::map<std::string, std::string>& fields,
-         std::function<void(const ServerReply&)> then);
+void Send(Removable& owner, const std::string& request, const std::map<std::string, std::string>& fields,
+          std::function<void(const ServerReply&)> then);
 }

@@ -69,7 +69,7 @@ void HighScores::Send() {
     sentAs = PlayerNumber();
     auto score = LevelFields();
     score["score"] = std::to_string(GameSetting.Current_Coins);
-    GameServer::Ask(*this, "highscore_level_add", score, [this](const ServerReply&) { Ask(); });
+    GameServer::Send(*this, "highscore_level_add", score, [this](const ServerReply&) { Ask(); });
 }
 
 void HighScores::Ask() {
@@ -77,7 +77,7 @@ void HighScores::Ask() {
     auto fetch = [this] {
         auto level = LevelFields();
         level.emplace("login_type", "1");
-        GameServer::Ask(*this, "highscore_level_get_friend", level, [this](const ServerReply& reply) {
+        GameServer::Send(*this, "highscore_level_get_friend", level, [this](const ServerReply& reply) {
             std::vector<DataScore> scores;
             auto& friends = MyFacebookUtil::Instance()->friends;
             for (const Json& entry : reply.data.Items()) {

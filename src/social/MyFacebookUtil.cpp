@@ -70,12 +70,12 @@ void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> then) {
                 int number = static_cast<int>(record["id"].Int());
                 if (person == people.end() || number <= 0)
                     continue;  // leaves out unreadable entries, not all of them
-                BestLevel best = BestLevel::Read(level.empty() ? "" : level.substr(1));  // "L83-2"
+                BestLevel best = BestLevel::Parse(level.empty() ? "" : level.substr(1));  // "L83-2"
                 self->friends.push_back({{person->id, CleanName(person->name), person->photo}, number, best});
             }
             if (then) then(true);
         };
-        GameServer::Ask(*self, "user_info_get_list_facebook", {{"user_fb_ids", IdList(people)}}, handle);
+        GameServer::Send(*self, "user_info_get_list_facebook", {{"user_fb_ids", IdList(people)}}, handle);
     });
 }
 
@@ -83,8 +83,8 @@ void MyFacebookUtil::AddFriendsToServer() {
     if (!IsLoginFB()) return;
     TheFriends()->List([self = Ref(this)](const std::vector<Person>& people) {
         if (self)
-            GameServer::Ask(*self, "friend_add_facebook_friends", {{"friend_fb_ids", IdList(people)}},
-                            [](const ServerReply&) {});
+            GameServer::Send(*self, "friend_add_facebook_friends", {{"friend_fb_ids", IdList(people)}},
+                             [](const ServerReply&) {});
     });
 }
 

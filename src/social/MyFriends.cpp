@@ -88,7 +88,7 @@ void MyFriends::ShowFriends(bool isRequest) {
     FriendsItem& goal = FriendsItem::Add("friend-goal", *content);  // the last star of the last level
     goal.SetRank(0);
     SayTerm(goal, "name", "TopChef");
-    const BestLevel last = BestLevel::Read("250-3");
+    const BestLevel last = BestLevel::Parse("250-3");
     SayTerm(goal, "world", last.WorldName());
     Say(goal, "level", last.Text());
 }

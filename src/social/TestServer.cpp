@@ -14,7 +14,7 @@ Json Reply(int status, const Json& data) {
 
 // A write is accepted if the device knows the current stamp. The device that wrote last may also send the stamp before, if
 // only the last response was lost, or a later one, if a power cut lost its last writes here.
-bool Knows(const TestPlayer& player, const HttpServer::Question& request) {
+bool Knows(const TestPlayer& player, const HttpServer::Request& request) {
     const std::string& stamp = request["sync_last_time"];
     return player.stamp == stamp ||
            (player.writer == request["device_id"] &&
@@ -24,7 +24,7 @@ bool Knows(const TestPlayer& player, const HttpServer::Question& request) {
 
 TestServer::TestServer(std::filesystem::path dataFolder)
     : folder(std::move(dataFolder)),
-      http([this](const HttpServer::Question& request) { return Answer(request); }) {}
+      http([this](const HttpServer::Request& request) { return Handle(request); }) {}
 
 TestPlayers& TestServer::Players() {
     if (!players) players = std::make_unique<TestPlayers>(folder);
@@ -36,12 +36,12 @@ void TestServer::ForgetEverybody() {
     std::filesystem::remove_all(folder);
 }
 
-HttpAnswer TestServer::Answer(const HttpServer::Question& request) {
-    ++asked;
-    if (saysInstead)
-        if (auto response = saysInstead(request)) return *response;
+HttpResponse TestServer::Handle(const HttpServer::Request& request) {
+    ++requestCount;
+    if (overrideResponse)
+        if (auto response = overrideResponse(request)) return *response;
     std::string_view path = request.path;
-    if (path == "/socket.io/") return socket.Answer(request);
+    if (path == "/socket.io/") return socket.Handle(request);
     if (!path.starts_with(Root)) return {404, "", "no such page"};
     path.remove_prefix(Root.size());
     Json reply;
@@ -53,8 +53,8 @@ HttpAnswer TestServer::Answer(const HttpServer::Question& request) {
     if (path == "user_info_get_list_facebook") reply = FriendsOf(request);
     if (path == "highscore_level_add") reply = Scores(request, true);
     if (path == "highscore_level_get_friend") reply = Scores(request, false);
-    if (losesAnswers) return {};
-    return reply.IsNull() ? HttpAnswer{404, "", "no such request"} : HttpAnswer{200, "", reply.Write()};
+    if (dropsResponses) return {};
+    return reply.IsNull() ? HttpResponse{404, "", "no such request"} : HttpResponse{200, "", reply.Write()};
 }
 
 Json TestServer::Elsewhere(const TestPlayer& player) {
@@ -64,7 +64,7 @@ Json TestServer::Elsewhere(const TestPlayer& player) {
                         {"sync_last_time", player.stamp}};
 }
 
-Json TestServer::Login(const HttpServer::Question& request, bool byName) {
+Json TestServer::Login(const HttpServer::Request& request, bool byName) {
     const std::string &name = request["username"], &device = request["device_id"];
     if ((byName ? name : device).empty()) return Reply(1, Json::Object{{"need_create_new_device", 1}});
     auto found = byName ? Players().FindName(name) : Players().FindDevice(device);
@@ -76,7 +76,7 @@ Json TestServer::Login(const HttpServer::Question& request, bool byName) {
     return Reply(0, data);
 }
 
-Json TestServer::Sync(const HttpServer::Question& request, bool everything) {
+Json TestServer::Sync(const HttpServer::Request& request, bool everything) {
     auto player = Players().Find(Json(request["user_id"]).Int());
     bool byName = request["login_type"] == "1";
     const std::string& name = request[byName ? "username" : "device_id"];
@@ -98,7 +98,7 @@ Json TestServer::Sync(const HttpServer::Question& request, bool everything) {
 // ---- Friends ----
 
 // Returns the invented friends, but a real player who has logged in by that name takes precedence.
-Json TestServer::FriendsOf(const HttpServer::Question& request) {
+Json TestServer::FriendsOf(const HttpServer::Request& request) {
     Json found = Json::Object{};
     auto invented = InventedFriends();
     for (const Json& name : Json::Parse(request["user_fb_ids"]).Items()) {
@@ -116,7 +116,7 @@ Json TestServer::FriendsOf(const HttpServer::Question& request) {
 }
 
 // Invented friends always score close to the player: two a little better, the others a little worse.
-Json TestServer::Scores(const HttpServer::Question& request, bool isNew) {
+Json TestServer::Scores(const HttpServer::Request& request, bool isNew) {
     auto player = Players().Find(Json(request["user_id"]).Int());
     if (!player) return Reply(1, Json::Object{});
     std::string level = request["rest_id"] + "-" + request["level"] + "-" + request["tier"];

@@ -13,18 +13,18 @@ class TestServer {
     std::string Address() const { return http.Address() + "/api2/"; }
 
     // For testers and tests.
-    bool losesAnswers = false;  // handles each request, then hangs up
-    std::function<std::optional<HttpAnswer>(const HttpServer::Question&)> saysInstead;  // the request isn't handled then
-    int asked = 0;
+    bool dropsResponses = false;  // handles each request, then hangs up
+    std::function<std::optional<HttpResponse>(const HttpServer::Request&)> overrideResponse;  // the request isn't handled then
+    int requestCount = 0;
     TestPlayers& Players();  // creates the file on first use
     void ForgetEverybody();
 
   private:
-    HttpAnswer Answer(const HttpServer::Question& request);
-    Json Login(const HttpServer::Question& request, bool byName);
-    Json Sync(const HttpServer::Question& request, bool everything);
-    Json FriendsOf(const HttpServer::Question& request);
-    Json Scores(const HttpServer::Question& request, bool isNew);
+    HttpResponse Handle(const HttpServer::Request& request);
+    Json Login(const HttpServer::Request& request, bool byName);
+    Json Sync(const HttpServer::Request& request, bool everything);
+    Json FriendsOf(const HttpServer::Request& request);
+    Json Scores(const HttpServer::Request& request, bool isNew);
     Json Elsewhere(const TestPlayer& player);  // the saved game that the player can choose instead
 
     std::filesystem::path folder;

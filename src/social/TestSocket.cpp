@@ -3,12 +3,12 @@
 #include "platform/base/Json.h"
 
 namespace {
-HttpAnswer Packets(const std::string& packets) {
+HttpResponse Packets(const std::string& packets) {
     return {200, "", "___eio[0](" + Json(packets).Write() + ");"};
 }
 }  // namespace
 
-HttpAnswer TestSocket::Answer(const HttpServer::Question& request) {
+HttpResponse TestSocket::Handle(const HttpServer::Request& request) {
     const std::string& session = request["sid"];
     if (session.empty()) {
         std::string newSession = "s" + std::to_string(++lastSession);
@@ -19,7 +19,7 @@ HttpAnswer TestSocket::Answer(const HttpServer::Question& request) {
     }
     if (!queues.contains(session)) return {400, "", R"({"code":1,"message":"Session ID unknown"})"};
     if (request.form.contains("d")) {
-        Take(session, request["d"]);
+        HandlePacket(session, request["d"]);
         return {200, "", "ok"};
     }
     std::string all;
@@ -27,7 +27,7 @@ HttpAnswer TestSocket::Answer(const HttpServer::Question& request) {
     return Packets(all.empty() ? "6" : all);  // 6: nothing new
 }
 
-void TestSocket::Take(const std::string& session, const std::string& packet) {
+void TestSocket::HandlePacket(const std::string& session, const std::string& packet) {
     if (packet == "1") queues.erase(session);
     else if (packet == "40") queues[session].push_back("40" + Json(Json::Object{{"sid", session}}).Write());
     else if (packet.starts_with("42"))

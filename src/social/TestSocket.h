@@ -7,10 +7,10 @@
 
 class TestSocket {
   public:
-    HttpAnswer Answer(const HttpServer::Question& request);
+    HttpResponse Handle(const HttpServer::Request& request);
 
   private:
-    void Take(const std::string& session, const std::string& packet);
+    void HandlePacket(const std::string& session, const std::string& packet);
     std::map<std::string, std::vector<std::string>> queues;  // packets for each client, by session
     int lastSession = 0;
 };

@@ -70,8 +70,8 @@ void UserDataSyncBehavior::DoRelogin() {
     underWay.emplace();
     bool byName = HasName();
     auto then = InThisRound([this, byName](const ServerReply& reply) { OnLogin(reply, byName); });
-    if (byName) GameServer::Ask(*this, "user_login_by_cloud_username", {{"login_type", "1"}}, then);
-    else GameServer::Ask(*this, "user_login_by_device_id", {}, then);
+    if (byName) GameServer::Send(*this, "user_login_by_cloud_username", {{"login_type", "1"}}, then);
+    else GameServer::Send(*this, "user_login_by_device_id", {}, then);
 }
 
 void UserDataSyncBehavior::RetryLoginLater() {
@@ -83,7 +83,7 @@ void UserDataSyncBehavior::OnLogin(const ServerReply& reply, bool byName) {
     underWay.reset();
     int userId = static_cast<int>(reply.data["user_id"].Int());
     if (!reply.ok || userId <= 0) {
-        if (reply.Wants("need_create_new_device")) MakeNewDevice();
+        if (reply.HasFlag("need_create_new_device")) MakeNewDevice();
         return RetryLoginLater();
     }
     Store().Batch([&] {
@@ -121,13 +121,13 @@ void UserDataSyncBehavior::DoSyncUserData() {
     sentContent = SharedProgress::ContentHere();
     auto then = InThisRound([this](const ServerReply& reply) { OnSynced(reply); });
     if (mustSendAll)
-        GameServer::Ask(*this, "user_force_sync_data",
-                        {{"data_sync", UserDataSyncTask.GetAllDataSync().Write()}}, then);
+        GameServer::Send(*this, "user_force_sync_data",
+                         {{"data_sync", UserDataSyncTask.GetAllDataSync().Write()}}, then);
     else
-        GameServer::Ask(*this, "user_sync_data",
-                        {{"data_sync", underWay->DataNeedSync.Write()},
-                         {"key_remove", ToJsonList(underWay->KeyNeedDelSync)}},
-                        then);
+        GameServer::Send(*this, "user_sync_data",
+                         {{"data_sync", underWay->DataNeedSync.Write()},
+                          {"key_remove", ToJsonList(underWay->KeyNeedDelSync)}},
+                         then);
 }
 
 void UserDataSyncBehavior::OnSynced(const ServerReply& reply) {
@@ -157,13 +157,13 @@ void UserDataSyncBehavior::TakeBack() {
 // ---- What the server asks for ----
 
 void UserDataSyncBehavior::Obey(const ServerReply& reply) {
-    if (reply.Wants("need_relogin")) {
+    if (reply.HasFlag("need_relogin")) {
         StopInvokeSyncData();
         Store().DeleteKey("SYNC_USER_ID");
         RetryLoginLater();
-    } else if (reply.Wants("need_force_sync")) mustSendAll = true;
-    else if (reply.Wants("show_choice_popup")) KeepForChoice(reply, true);
-    else if (reply.Wants("force_use_data_server")) KeepForChoice(reply, false);
+    } else if (reply.HasFlag("need_force_sync")) mustSendAll = true;
+    else if (reply.HasFlag("show_choice_popup")) KeepForChoice(reply, true);
+    else if (reply.HasFlag("force_use_data_server")) KeepForChoice(reply, false);
 }
 
 void UserDataSyncBehavior::KeepForChoice(const ServerReply& reply, bool asksPlayer) {

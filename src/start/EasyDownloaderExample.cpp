@@ -66,7 +66,7 @@ void EasyDownloaderExample::OnCheckIPADDevice() {
 }
 
 void EasyDownloaderExample::OnGetPlayerCountry() {
-    Http().Get(TheSettings().countryLink).Then(*this, [](const HttpAnswer& response) {
+    Http().Get(TheSettings().countryLink).Then(*this, [](const HttpResponse& response) {
         std::string country = Json::Parse(response.Ok() ? response.body : "")["countryCode"].Text();
         if (!country.empty()) Store().SetString("PLAYER_COUNTRY", country);
     });

@@ -24,10 +24,10 @@ bool HostNews::IsAwaited() const {
 Task HostNews::Fetch() {
     told = {};
     HttpRequest request;
-    if (GameConstan.HasInternet()) request = VersionFile::Ask();
+    if (GameConstan.HasInternet()) request = VersionFile::Fetch();
     const std::function<bool()> isDone = [request] { return request.Done(); };
     co_await Until(isDone);
-    told = VersionFile::Read(request.Answer());
+    told = VersionFile::Parse(request.Response());
     if (!told.IsNull()) co_await DownloadDB();
 }
 
@@ -40,7 +40,7 @@ Task HostNews::DownloadDB() {
     HttpRequest request = Http().Get(VersionFile::Address("database/DataSkilletLegend_101.db"));
     const std::function<bool()> isDone = [request] { return request.Done(); };
     co_await Until(isDone);
-    const HttpAnswer& response = request.Answer();
+    const HttpResponse& response = request.Response();
     const auto minBytes = static_cast<size_t>(std::max<int64_t>(0, told["sizedb"].Int(500'000)));
     bool isComplete = response.Ok() && response.body.size() > minBytes &&
                       (!VersionFile::IsSum(version) || Sha256(response.body) == version);

@@ -41,12 +41,12 @@ void DrawCloud() {
     ImGui::Text("last sync %s", Store().GetString("SYNC_LAST_TIME", "never").c_str());
     TestServer* server = ServerOfThisMachine();
     if (!server) return;
-    ImGui::Checkbox("Lose answers", &server->losesAnswers);
+    ImGui::Checkbox("Lose answers", &server->dropsResponses);
     ImGui::SameLine();
-    bool isRefusing = server->saysInstead != nullptr;
+    bool isRefusing = server->overrideResponse != nullptr;
     if (ImGui::Checkbox("Refuse", &isRefusing))
-        server->saysInstead = isRefusing ? [](const HttpServer::Question&) { return HttpAnswer{}; }
-                                         : decltype(server->saysInstead){};
+        server->overrideResponse = isRefusing ? [](const HttpServer::Request&) { return HttpResponse{}; }
+                                              : decltype(server->overrideResponse){};
     ImGui::SameLine();
     AddButton("Cook elsewhere", &PlayOnOtherDevice);
 }

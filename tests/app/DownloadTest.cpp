@@ -26,7 +26,7 @@ namespace fs = std::filesystem;
 namespace {
 constexpr const char *Name = "resort9", *Key = "BundleResort9";
 
-std::string Ok(const std::string& body) { return WebServer::Answer("200 OK", body); }
+std::string Ok(const std::string& body) { return WebServer::Response("200 OK", body); }
 
 class Download : public testing::Test {
   protected:
@@ -41,8 +41,9 @@ class Download : public testing::Test {
     }
     std::string Answer(const std::string& request) {
         if (request.find("SL_DBJson101") != std::string::npos) return versions();
-        return request.find("resort9.zip") != std::string::npos ? archive()
-                                                                : WebServer::Answer("404 Not Found", "none");
+        return request.find("resort9.zip") != std::string::npos
+                   ? archive()
+                   : WebServer::Response("404 Not Found", "none");
     }
     std::string Versions() const { return Ok(R"({"bundleresort9": ")" + Sha256(pack) + R"("})"); }
     bool WaitUntilDone() {
@@ -77,7 +78,7 @@ TEST_F(Download, AFailedDownloadLeavesNothingBehindAndARetrySucceeds) {
         std::function<std::string()> versions, archive;
     };
     for (const Case& testCase : std::vector<Case>{
-             {"no such pack", versions, [] { return WebServer::Answer("404 Not Found", "none"); }},
+             {"no such pack", versions, [] { return WebServer::Response("404 Not Found", "none"); }},
              {"a login page for the pack", versions, [=] { return loginPage; }},
              {"a login page for everything", [=] { return loginPage; }, [=] { return loginPage; }},
              {"no versions", [] { return Ok("{}"); }, archive},
@@ -125,7 +126,7 @@ TEST_F(Download, ANewerPackReplacesTheOldOneWhichStaysPlayableOffline) {
 
     pack = *ReadFile(TheDevice().AssetFolder().parent_path() /
                      "webhost/gr/skilletlegend/Android/bundle/resort8.zip");
-    VersionFile::TakePacks(VersionFile::Read({200, "", Versions().substr(Versions().find('{'))}));
+    VersionFile::TakePacks(VersionFile::Parse({200, "", Versions().substr(Versions().find('{'))}));
     EXPECT_TRUE(Packs::IsThere(Name));
     EXPECT_FALSE(Packs::IsCurrent(Name));
     Http().offline = true;

@@ -34,7 +34,7 @@ struct GiftCodes : QuietMap {
 
     std::string table;
     WebServer server{[this](const std::string& request) {
-        return request.find("GiftCode") == std::string::npos ? WebServer::Answer("404 Not Found", "") : table;
+        return request.find("GiftCode") == std::string::npos ? WebServer::Response("404 Not Found", "") : table;
     }};
     std::string realAddress = std::exchange(TheSettings().webAddress, server.address);
 };
@@ -59,7 +59,7 @@ TEST_F(GiftCodes, WorkOnceAndOnlyOnTheirOwnDevice) {
         if (name == std::string_view("with another saved game"))
             UserDataSyncTask.ForceUseDataFromServer(R"({"Levels1": 14})", 1);
         std::filesystem::remove_all(TheDevice().DataFolder() / "tables");
-        table = WebServer::Answer("200 OK", rows);
+        table = WebServer::Response("200 OK", rows);
         const int coins = GameConstan.GetCoin();
         EXPECT_EQ(Claim(), leadsTo);
         if (leadsTo == "reward") {
@@ -78,7 +78,7 @@ TEST_F(GiftCodes, WorkOnceAndOnlyOnTheirOwnDevice) {
 }
 
 TEST_F(GiftCodes, AnAccidentalSpaceIsPointedOut) {
-    table = WebServer::Answer("200 OK", "[]");
+    table = WebServer::Response("200 OK", "[]");
     OpenMap();
     OpenScreen("gift-code");
     play.Find<TextInput>("code-field")->Set("DONUT2026 ");
@@ -92,7 +92,7 @@ TEST_F(GiftCodes, AnAccidentalSpaceIsPointedOut) {
 }
 
 TEST_F(GiftCodes, AClosedScreenIgnoresTheResponseAndTheSettingsShowOnlyUnusedCodes) {
-    table = WebServer::Answer("200 OK", "[" + Row(0, TheDevice().Id()) + "]");
+    table = WebServer::Response("200 OK", "[" + Row(0, TheDevice().Id()) + "]");
     OpenMap();
     OpenScreen("gift-code");
     play.Find<TextInput>("code-field")->Set("DONUT2026");
@@ -110,7 +110,7 @@ TEST_F(GiftCodes, AClosedScreenIgnoresTheResponseAndTheSettingsShowOnlyUnusedCod
     WaitInRealTime(300ms);
     EXPECT_FALSE(play.IsShown("button-gift-code"));
     for (const char* later : {"WINTER26", "DONUT2026"}) {  // a new code, and a new row for a used one
-        table = WebServer::Answer(
+        table = WebServer::Response(
             "200 OK", "[" + Row(0, TheDevice().Id()) + "," + Row(0, TheDevice().Id(), later) + "]");
         TopPopup()->HidePopup();
         play.Advance(1s);

@@ -8,9 +8,9 @@
 #include "support/WebServer.h"
 
 namespace {
-HttpAnswer Finish(const HttpRequest& request) {
+HttpResponse Finish(const HttpRequest& request) {
     EXPECT_TRUE(Await([&] { return request.Done(); }, [] { TheStage().Step(); }));
-    return request.Answer();
+    return request.Response();
 }
 
 class Owner : public Removable {};
@@ -25,12 +25,13 @@ class HttpTest : public testing::Test {
         lastRequest = request;
         if (request.starts_with("GET /silent")) return "";
         if (request.starts_with("GET /cut")) return "HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\nhalf";
-        if (request.starts_with("GET /big")) return WebServer::Answer("200 OK", std::string(3'000'000, 'x'));
-        if (request.starts_with("GET /lost")) return WebServer::Answer("404 Not Found", "no such page");
+        if (request.starts_with("GET /big"))
+            return WebServer::Response("200 OK", std::string(3'000'000, 'x'));
+        if (request.starts_with("GET /lost")) return WebServer::Response("404 Not Found", "no such page");
         if (request.starts_with("GET /away"))
             return "HTTP/1.1 302 Found\r\nConnection: close\r\nContent-Length: 0\r\nLocation: "
                    "file:///etc/hostname\r\n\r\n";
-        return WebServer::Answer("200 OK", "hello");
+        return WebServer::Response("200 OK", "hello");
     }};
 };
 
@@ -42,7 +43,7 @@ TEST_F(HttpTest, DistinguishesAnErrorPageFromNoResponse) {
     };
     for (auto [path, status, body] : {Case{"/", 200, "hello"}, Case{"/lost", 404, "no such page"},
                                       Case{"/cut", 0, ""}, Case{"/silent", 0, ""}, Case{"/away", 0, ""}}) {
-        HttpAnswer response = Finish(Http().Get(server.address + path, {.timeout = 5}));
+        HttpResponse response = Finish(Http().Get(server.address + path, {.timeout = 5}));
         EXPECT_EQ(response.status, status) << path;
         EXPECT_EQ(response.body, body) << path;
         EXPECT_EQ(response.error.empty(), status != 0) << path << response.error;
@@ -60,7 +61,7 @@ TEST_F(HttpTest, BypassesTheProxyForThisMachine) {
 }
 
 TEST_F(HttpTest, ATimeoutEndsTheWait) {
-    HttpAnswer response = Finish(Http().Get(server.address + "/silent", {.timeout = 0.1f}));
+    HttpResponse response = Finish(Http().Get(server.address + "/silent", {.timeout = 0.1f}));
     EXPECT_NE(response.error.find("Timeout"), std::string::npos) << response.error;
 }
 
@@ -103,9 +104,9 @@ TEST_F(HttpTest, ACallbackNeverRunsAfterItsOwnerIsGone) {
     auto owner = std::make_unique<Owner>();
     Owner other;
     std::string calls;
-    Http().Get(server.address).Then(*owner, [&](const HttpAnswer&) { calls += "gone "; });
-    Http().Get(server.address).Then(other, [&](const HttpAnswer& response) { calls += response.body; });
-    Http().Get(server.address).Then(other, [](const HttpAnswer&) { throw std::runtime_error("a fault"); });
+    Http().Get(server.address).Then(*owner, [&](const HttpResponse&) { calls += "gone "; });
+    Http().Get(server.address).Then(other, [&](const HttpResponse& response) { calls += response.body; });
+    Http().Get(server.address).Then(other, [](const HttpResponse&) { throw std::runtime_error("a fault"); });
     owner.reset();
     EXPECT_TRUE(Await([&] { return !calls.empty(); }, [] { TheStage().Step(); }));
     for (int tries = 0; tries < 50; ++tries) TheStage().Step(), usleep(1000);
@@ -129,14 +130,14 @@ TEST_F(HttpTest, AFolderCanServeAsWebHostButNothingOutsideIt) {
 
 TEST_F(HttpTest, AStandInRespondsOneStepLater) {
     Http().standIn = [](const std::string& address, const HttpForm& form) {
-        return HttpAnswer{200, "", address + form.at(0).second};
+        return HttpResponse{200, "", address + form.at(0).second};
     };
     HttpRequest request = Http().Post("https://game/", {{"level", "7"}});
     EXPECT_FALSE(request.Done());
     TheStage().Step();
-    EXPECT_EQ(request.Answer().body, "https://game/7");
+    EXPECT_EQ(request.Response().body, "https://game/7");
     Http().offline = true;
-    EXPECT_EQ(Http().Get("https://game/").Answer().status, 0);
+    EXPECT_EQ(Http().Get("https://game/").Response().status, 0);
     EXPECT_FALSE(Http().HasNetwork());
 }
 }

@@ -5,8 +5,8 @@
 class HttpServerTest : public EmptyStage {};
 
 TEST_F(HttpServerTest, ReceivesWholeFormsAndRespondsBetweenSteps) {
-    HttpServer::Question received;
-    HttpServer server([&](const HttpServer::Question& request) -> HttpAnswer {
+    HttpServer::Request received;
+    HttpServer server([&](const HttpServer::Request& request) -> HttpResponse {
         received = request;
         if (request.path == "/hangs-up") return {};
         if (request.path == "/breaks") throw std::runtime_error("a fault of the service");
@@ -14,10 +14,10 @@ TEST_F(HttpServerTest, ReceivesWholeFormsAndRespondsBetweenSteps) {
     });
     auto finish = [&](const HttpRequest& request) {
         for (int steps = 0; steps < 3000 && !request.Done(); ++steps) Advance(1 / 60.0);
-        return request.Answer();
+        return request.Response();
     };
     std::string large(300'000, '&');
-    HttpAnswer response =
+    HttpResponse response =
         finish(Http().Post(server.Address() + "/a/b?name=J%C3%B6", {{"one", "1 + 1 = 2"}, {"large", large}}));
     EXPECT_EQ(response.status, 418);
     EXPECT_EQ(response.body, "I am a teapot");

@@ -8,7 +8,7 @@ using Peers = EmptyStage;
 
 TEST_F(Peers, RemoteSettingsReplaceTheirDefaultsAndSurviveABrokenResponse) {
     std::string body = R"({"price": 7})";
-    WebServer host([&](const std::string&) { return WebServer::Answer("200 OK", body); });
+    WebServer host([&](const std::string&) { return WebServer::Response("200 OK", body); });
     std::string before = std::exchange(TheSettings().webAddress, host.address);
     RemoteSettings remote;
     remote.defaults = Json::Object{{"price", 9}, {"name", "Mia"}};

@@ -219,7 +219,7 @@ TEST(Shop, NeverShowsAWrongPrice) {
          }) {
         OpenShop play;
         GameSetting.localPriceDictionary.clear();
-        Http().standIn = [list = std::string(list)](auto&...) { return HttpAnswer{200, "", list}; };
+        Http().standIn = [list = std::string(list)](auto&...) { return HttpResponse{200, "", list}; };
         IAPControler::Instance()->InitializePurchasing();
         play.Advance(0.5s);
         Http().standIn = {};

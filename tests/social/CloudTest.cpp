@@ -16,7 +16,7 @@ struct Cloud : Devices {
         UserDataUtils::SetString("MAX_LEVEL", std::to_string(level + 1) + "-1");
     }
 };
-using Question = HttpServer::Question;
+using Request = HttpServer::Request;
 }  // namespace
 
 TEST_F(Cloud, IsUpdatedAsThePlayerGoesOnAndQuietWhenNothingChanges) {
@@ -25,23 +25,23 @@ TEST_F(Cloud, IsUpdatedAsThePlayerGoesOnAndQuietWhenNothingChanges) {
     UserDataUtils::SetString("Name", "Jö & \"Co\"=1");
     Sync();
     EXPECT_EQ(OnServer(), R"({"Money":3.0,"Name":"Jö & \"Co\"=1"})");
-    int requests = server.asked;
+    int requests = server.requestCount;
     play.Advance(30s);
-    EXPECT_EQ(server.asked, requests);
+    EXPECT_EQ(server.requestCount, requests);
 
     UserDataUtils::SetInt("Levels1", 2);
     UserDataUtils::DeleteKey("Name");
     play.Advance(6s);
     EXPECT_EQ(OnServer(), R"({"Levels1":2,"Money":3.0})");
-    EXPECT_EQ(server.asked, requests + 1);
+    EXPECT_EQ(server.requestCount, requests + 1);
 }
 
 TEST_F(Cloud, ABadConnectionLosesNothingAndIsNotTakenForASecondDevice) {
     std::function<void(bool)> failures[] = {
-        [this](bool bad) { server.losesAnswers = bad; },
+        [this](bool bad) { server.dropsResponses = bad; },
         [this](bool bad) {
-            server.saysInstead =
-                bad ? [](const Question&) { return HttpAnswer{}; } : decltype(server.saysInstead){};
+            server.overrideResponse =
+                bad ? [](const Request&) { return HttpResponse{}; } : decltype(server.overrideResponse){};
         },
         [](bool bad) { Http().offline = bad; },
     };
@@ -91,13 +91,13 @@ TEST_F(Cloud, InvalidResponsesChangeNothing) {
         for (auto& response : responses) {
             SCOPED_TRACE(response);
             if (!loggedIn) Store().DeleteKey("SYNC_USER_ID"), UserDataSyncBehavior::Instance()->DoRelogin();
-            server.saysInstead = [&](const Question&) { return HttpAnswer{200, "", response}; };
+            server.overrideResponse = [&](const Request&) { return HttpResponse{200, "", response}; };
             UserDataUtils::SetInt("PlayerCoins", ++coins);
             play.Advance(6s);
             EXPECT_EQ(GameConstan.GetCoin(), coins);
             EXPECT_EQ(Store().GetInt("Levels1"), 4);
             EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
-            server.saysInstead = nullptr;
+            server.overrideResponse = nullptr;
             if (loggedIn) continue;
             play.Advance(25s);
             EXPECT_EQ(OnServer(), Here());
@@ -237,12 +237,12 @@ TEST_F(Cloud, ALoginByNameThatTheServerMissedIsRepeatedAfterTheNextStart) {
     Take("tablet");
     Win(3);
     Sync();
-    server.saysInstead = [](const Question&) { return HttpAnswer{}; };
+    server.overrideResponse = [](const Request&) { return HttpResponse{}; };
     UserDataUtils::SetString("SYNC_USERNAME", "noah");
     UserDataSyncBehavior::Instance()->DoRelogin();
     play.Advance(5s);
     Kill("tablet");
-    server.saysInstead = nullptr;
+    server.overrideResponse = nullptr;
     Sync(60s);
     ASSERT_TRUE(server.Players().FindName("noah"))
         << "without the name, no other device could find this game";
@@ -288,9 +288,9 @@ TEST_F(Cloud, TakingOverACloudGameOpensTheWorldsUpToItsBestLevelAndLowersNothing
 TEST_F(Cloud, ARejectedDeviceGetsANewIdAtMostFiveTimes) {
     Take("tablet");
     std::set<std::string> devices;
-    server.saysInstead = [&](const Question& request) {
+    server.overrideResponse = [&](const Request& request) {
         devices.insert(request["device_id"]);
-        return HttpAnswer{200, "", R"({"status":"1","data":"{\"need_create_new_device\":1}"})"};
+        return HttpResponse{200, "", R"({"status":"1","data":"{\"need_create_new_device\":1}"})"};
     };
     Sync(600s);
     EXPECT_EQ(devices.size(), 6u);
@@ -308,7 +308,7 @@ TEST_F(Cloud, LogsContainNoNamesAndNoSavedData) {
     Win(3);
     Sync();
     for (bool bad : {true, false}) {
-        server.losesAnswers = bad;
+        server.dropsResponses = bad;
         UserDataUtils::SetInt("PlayerCoins", 5);
         play.Advance(12s);
     }

@@ -200,10 +200,10 @@ TEST_F(FriendsOnScreen, AppearInTheListAndExchangeHearts) {
 
 TEST_F(FriendsOnScreen, AreReportedAsUnreachableWhenTheirServerIs) {
     UseTestFriends();
-    server.saysInstead = [](const HttpServer::Question&) { return HttpAnswer{500, "", ""}; };
+    server.overrideResponse = [](const HttpServer::Request&) { return HttpResponse{500, "", ""}; };
     Begin("noah");
     for (bool isUnreachable : {true, false}) {
-        if (!isUnreachable) server.saysInstead = nullptr;
+        if (!isUnreachable) server.overrideResponse = nullptr;
         OpenPopup("friends");
         play.Advance(2s);
         EXPECT_EQ(play.IsShown("friends/away"), isUnreachable);
@@ -245,9 +245,9 @@ TEST_F(FriendsOnScreen, AppearAmongTheBestChefsOfAWonLevel) {
     UseTestFriends();
     Begin();
     int sent = 0;
-    server.saysInstead = [&](const HttpServer::Question& request) {
+    server.overrideResponse = [&](const HttpServer::Request& request) {
         sent += request.path.ends_with("highscore_level_add");
-        return std::optional<HttpAnswer>();
+        return std::optional<HttpResponse>();
     };
     ASSERT_TRUE(PrepareAttempt(1, 8, 1));
     TheStage().Open("Donut");
@@ -289,10 +289,10 @@ TEST_F(FriendsOnScreen, AreRankedByTheirOwnScoresIfTheyPlayToo) {
         auto& asker = *UserDataSyncBehavior::Instance();
         const std::map<std::string, std::string> level{
             {"rest_id", "1"}, {"tier", "1"}, {"level", "3"}, {"score", score}, {"login_type", "1"}};
-        GameServer::Ask(asker, "highscore_level_add", level, [](const ServerReply&) {});
+        GameServer::Send(asker, "highscore_level_add", level, [](const ServerReply&) {});
         play.Advance(1s);
         best.clear();
-        GameServer::Ask(asker, "highscore_level_get_friend", level, [&](const ServerReply& reply) {
+        GameServer::Send(asker, "highscore_level_get_friend", level, [&](const ServerReply& reply) {
             for (const Json& one : reply.data.Items()) best.emplace_back(one["id"].Int(), one["score"].Int());
         });
         play.Advance(1s);

@@ -49,7 +49,7 @@ class FreshStart : public testing::Test {
     static std::string VersionsWith(const std::string& tables) {
         return R"({"db": ")" + Sha256(tables) + R"(", "sizedb": "300000", "gemconvert": "30"})";
     }
-    static std::string Ok(const std::string& body) { return WebServer::Answer("200 OK", body); }
+    static std::string Ok(const std::string& body) { return WebServer::Response("200 OK", body); }
     static bool HasNewerTables() {
         ConnectDB.LoadRewardWorld(1);
         return GameSetting.World_RewardCoin == 4711;
@@ -114,7 +114,7 @@ TEST_F(FreshStart, AWorldOpensWithItsMapEvenIfItsRestaurantCannotBeDownloaded) {
     WebServer host([&](const std::string& request) {
         const std::string path = request.substr(4, request.find(' ', 4) - 4);
         auto file = path.find("seafood") == path.npos ? ReadFile(folder / path.substr(1)) : std::nullopt;
-        return file ? Ok(*file) : WebServer::Answer("404 Not Found", "none");
+        return file ? Ok(*file) : WebServer::Response("404 Not Found", "none");
     });
     std::string realAddress = std::exchange(TheSettings().webAddress, host.address);
     Store().SetInt("WorldMap", 2);
@@ -141,7 +141,7 @@ TEST_F(FreshStart, UsesNewerTablesOnlyIfIntactAndAlwaysReachesTheMap) {
          {Case{"hangs up", "", "", false, 20},
           {"a login page", Ok("<html>"), Ok("<html>"), false, 20},
           {"one bit flipped", Ok(versions), Ok(flipped), false, 30},
-          {"no such tables", Ok(versions), WebServer::Answer("404 Not Found", intact), false, 30},
+          {"no such tables", Ok(versions), WebServer::Response("404 Not Found", intact), false, 30},
           {"whole", Ok(versions), Ok(intact), true, 30}}) {
         WebServer host([&](const std::string& request) {
             return request.find("SL_DBJson") != std::string::npos ? testCase.versions : testCase.tables;

@@ -17,8 +17,8 @@ class Devices : public testing::Test {
             (TheStage().EachStep(Stage::Phase::Input, FlushEverySecond), true);
     }
     ~Devices() override {
-        server.losesAnswers = false;
-        server.saysInstead = nullptr;
+        server.dropsResponses = false;
+        server.overrideResponse = nullptr;
         End();
         Store().Open({});
         GameConstan = {};

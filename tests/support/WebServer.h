@@ -29,7 +29,7 @@ class WebServer {
         thread.join();
         close(listener);
     }
-    static std::string Answer(const std::string& status, const std::string& body) {
+    static std::string Response(const std::string& status, const std::string& body) {
         return "HTTP/1.1 " + status +
                "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
     }

@@ -217,8 +217,8 @@ TEST_F(TheWorlds, AnOlderKitchenIsUsedIfTheNewerOneCannotBeDownloaded) {
     Store().SetInt("UnlockRes4", 1);
     ASSERT_TRUE(Packs::Open("map3"));
     Http().standIn = [](const std::string& address, const HttpForm&) {
-        return address.ends_with(".zip") ? HttpAnswer{404, "", ""}
-                                         : HttpAnswer{200, "", R"({"bundleres7": "newer"})"};
+        return address.ends_with(".zip") ? HttpResponse{404, "", ""}
+                                         : HttpResponse{200, "", R"({"bundleres7": "newer"})"};
     };
     GameSetting.versionBundle["Res7"] = "newer";
     for (bool asksFirst : {true, false}) {

@@ -16,12 +16,12 @@ const std::string FileScheme = "file://";
 struct HttpClient::Data {
     // Shared with the transfers, because some of them may outlive the client when the program ends.
     std::shared_ptr<CURLM> multi{curl_multi_init(), curl_multi_cleanup};
-    std::vector<std::weak_ptr<HttpRequest::Transfer>> beside;  // transfers that don't use libcurl
+    std::vector<std::weak_ptr<HttpRequest::Transfer>> localTransfers;  // transfers that don't use libcurl
 
     struct Callback {
         HttpRequest request;
         Ref<Removable> owner;
-        std::function<void(const HttpAnswer&)> callback;
+        std::function<void(const HttpResponse&)> callback;
     };
     std::vector<Callback> callbacks;
 };
@@ -57,7 +57,7 @@ HttpRequest HttpClient::Start(const std::string& address, const HttpForm* form, 
     } else {
         return transfer.FromServer(data->multi, address, form), request;
     }
-    data->beside.push_back(request.transfer);
+    data->localTransfers.push_back(request.transfer);
     return request;
 }
 
@@ -77,15 +77,15 @@ void HttpClient::Step() {
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
         transfer->ServerIsDone(message->data.result);
     }
-    for (auto& weak : std::exchange(data->beside, {}))
+    for (auto& weak : std::exchange(data->localTransfers, {}))
         if (auto transfer = weak.lock(); transfer && !transfer->done) {
             transfer->Step();
-            data->beside.push_back(weak);
+            data->localTransfers.push_back(weak);
         }
     for (auto& pending : std::exchange(data->callbacks, {})) {
         if (!pending.owner) continue;
         if (!pending.request.Done()) data->callbacks.push_back(pending);
-        else Stage::Guard(pending.owner.Get(), [&] { pending.callback(pending.request.Answer()); });
+        else Stage::Guard(pending.owner.Get(), [&] { pending.callback(pending.request.Response()); });
     }
 }
 
@@ -106,12 +106,12 @@ bool HttpClient::HasNetwork() const {
 bool HttpRequest::Done() const { return !transfer || transfer->done; }
 float HttpRequest::Progress() const { return transfer ? transfer->Progress() : 0; }
 
-const HttpAnswer& HttpRequest::Answer() const {
-    static const HttpAnswer none;
-    return transfer ? transfer->answer : none;
+const HttpResponse& HttpRequest::Response() const {
+    static const HttpResponse none;
+    return transfer ? transfer->response : none;
 }
 
-void HttpRequest::Then(Removable& owner, std::function<void(const HttpAnswer&)> callback) const {
+void HttpRequest::Then(Removable& owner, std::function<void(const HttpResponse&)> callback) const {
     Http().data->callbacks.push_back({*this, owner, std::move(callback)});
 }
 

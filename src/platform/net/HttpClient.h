@@ -3,9 +3,9 @@
 //
 //     HttpRequest request = Http().Get(address, {.timeout = 15});        // in a Task
 //     co_await Until([&] { return request.Done(); });
-//     if (request.Answer().Ok()) Read(request.Answer().body);
+//     if (request.Response().Ok()) Read(request.Response().body);
 //
-//     Http().Post(address, {{"user_id", "0"}}).Then(*this, [this](const HttpAnswer& response) { ... });
+//     Http().Post(address, {{"user_id", "0"}}).Then(*this, [this](const HttpResponse& response) { ... });
 //
 // A request is cancelled when its last holder is gone; a hidden node, for example, ends its tasks. With Then,
 // the request belongs to the given owner, and the callback never runs after the owner is gone.
@@ -20,7 +20,7 @@
 
 #include "platform/base/Ref.h"
 
-struct HttpAnswer {
+struct HttpResponse {
     int status = 0;     // HTTP status: 200, 404 ...; 0 if no complete response arrived
     std::string error;  // why none arrived: no connection, timeout ...
     std::string body;   // error pages included; empty if written to a file
@@ -41,9 +41,9 @@ class HttpRequest {
     HttpRequest() = default;  // done, without a response
     bool Done() const;
     float Progress() const;  // 0 to 1; stays 0 if the server does not send the size
-    const HttpAnswer& Answer() const;
+    const HttpResponse& Response() const;
     void Cancel() { transfer.reset(); }
-    void Then(Removable& owner, std::function<void(const HttpAnswer&)> callback) const;
+    void Then(Removable& owner, std::function<void(const HttpResponse&)> callback) const;
 
   private:
     friend class HttpClient;
@@ -67,7 +67,7 @@ class HttpClient {
     bool offline = false;  // simulates a missing network: every new request fails
 
     // Lets a test or a stand-in server answer instead of the network, one step after the request.
-    std::function<HttpAnswer(const std::string& address, const HttpForm& form)> standIn;
+    std::function<HttpResponse(const std::string& address, const HttpForm& form)> standIn;
 
   private:
     friend class HttpRequest;

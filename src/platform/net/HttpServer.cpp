@@ -11,7 +11,7 @@ namespace {
 constexpr size_t MaxFormBytes = 8 << 20;
 
 struct Incoming {
-    HttpServer::Question request;
+    HttpServer::Request request;
     MHD_PostProcessor* post = nullptr;
     size_t size = 0;
 };
@@ -32,7 +32,7 @@ void FreeRequest(void*, MHD_Connection*, void** context, MHD_RequestTerminationC
     if (incoming && incoming->post) MHD_destroy_post_processor(incoming->post);
 }
 
-MHD_Result Send(MHD_Connection* connection, const HttpAnswer& response) {
+MHD_Result Send(MHD_Connection* connection, const HttpResponse& response) {
     MHD_Response* mhdResponse = MHD_create_response_from_buffer(
         response.body.size(), const_cast<char*>(response.body.data()), MHD_RESPMEM_MUST_COPY);
     MHD_Result sent = MHD_queue_response(connection, static_cast<unsigned>(response.status), mhdResponse);
@@ -42,7 +42,7 @@ MHD_Result Send(MHD_Connection* connection, const HttpAnswer& response) {
 }  // namespace
 
 struct HttpServer::Data {
-    Answers handler;
+    Handler handler;
     MHD_Daemon* daemon = nullptr;
 
     // libmicrohttpd calls this for the header of a request, for each chunk of its body, and once more at its end.
@@ -62,13 +62,13 @@ struct HttpServer::Data {
             *size = 0;
             return MHD_YES;
         }
-        HttpAnswer response{500, "", "this request cannot be answered"};
+        HttpResponse response{500, "", "this request cannot be answered"};
         Stage::Guard(nullptr, [&] { response = static_cast<Data*>(self)->handler(incoming.request); });
         return response.Arrived() ? Send(connection, response) : MHD_NO;
     }
 };
 
-HttpServer::HttpServer(Answers handler) : data(std::make_shared<Data>(std::move(handler))) {
+HttpServer::HttpServer(Handler handler) : data(std::make_shared<Data>(std::move(handler))) {
     sockaddr_in loopback{};
     loopback.sin_family = AF_INET;
     loopback.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
@@ -85,7 +85,7 @@ HttpServer::HttpServer(Answers handler) : data(std::make_shared<Data>(std::move(
 
 HttpServer::~HttpServer() { MHD_stop_daemon(data->daemon); }
 
-const std::string& HttpServer::Question::operator[](const std::string& field) const {
+const std::string& HttpServer::Request::operator[](const std::string& field) const {
     static const std::string none;
     auto found = form.find(field);
     return found == form.end() ? none : found->second;

@@ -11,14 +11,14 @@
 
 class HttpServer {
   public:
-    struct Question {
+    struct Request {
         std::string path;                         // "/api2/user_sync_data"
         std::map<std::string, std::string> form;  // fields of the query string and of a posted form
         const std::string& operator[](const std::string& field) const;  // "" if it was not sent
     };
-    using Answers = std::function<HttpAnswer(const Question&)>;  // status 0 closes the connection
+    using Handler = std::function<HttpResponse(const Request&)>;  // status 0 closes the connection
 
-    explicit HttpServer(Answers handler);  // throws if this machine has no free port
+    explicit HttpServer(Handler handler);  // throws if this machine has no free port
     ~HttpServer();
 
     const std::string& Address() const { return address; }  // "http://127.0.0.1:41234"

@@ -1,7 +1,7 @@
 #include "platform/net/Transfer.h"
 
 #include "platform/device/Device.h"
-#include "platform/net/UrlText.h"
+#include "platform/net/UrlEncode.h"
 
 namespace {
 constexpr uint64_t MaxBytesInMemory = 64 << 20, MaxFileBytes = 1 << 30;
@@ -52,7 +52,7 @@ void HttpRequest::Transfer::FromServer(std::shared_ptr<CURLM> sharedMulti, const
     if (form) {
         std::string fields;
         for (auto& [key, value] : *form)
-            fields += (fields.empty() ? "" : "&") + UrlText(key) + "=" + UrlText(value);
+            fields += (fields.empty() ? "" : "&") + UrlEncode(key) + "=" + UrlEncode(value);
         set(CURLOPT_POSTFIELDSIZE, static_cast<long>(fields.size()));
         set(CURLOPT_COPYPOSTFIELDS, fields.c_str());
     }
@@ -69,7 +69,7 @@ void HttpRequest::Transfer::FromFile(const std::filesystem::path& file) {
 void HttpRequest::Transfer::Step() {
     if (done) return;
     if (standIn) {
-        HttpAnswer result = standIn();
+        HttpResponse result = standIn();
         if (!result.Arrived()) return Fail(result.error);
         if (Take(result.body)) Finish(result.status);
     } else if (local.is_open()) {
@@ -88,26 +88,26 @@ size_t HttpRequest::Transfer::Receive(char* bytes, size_t, size_t size, void* se
 bool HttpRequest::Transfer::Take(std::string_view bytes) {
     received += bytes.size();
     if (received > (partFile.empty() ? MaxBytesInMemory : MaxFileBytes))
-        answer.error = "the answer is too large";
-    else if (partFile.empty()) answer.body += bytes;
+        response.error = "the answer is too large";
+    else if (partFile.empty()) response.body += bytes;
     else if (!part.write(bytes.data(), static_cast<std::streamsize>(bytes.size())))
-        answer.error = "cannot write " + partFile.string();
-    if (!answer.error.empty() && !easy) Fail(answer.error);  // libcurl transfers fail in ServerIsDone
-    return answer.error.empty();
+        response.error = "cannot write " + partFile.string();
+    if (!response.error.empty() && !easy) Fail(response.error);  // libcurl transfers fail in ServerIsDone
+    return response.error.empty();
 }
 
 void HttpRequest::Transfer::ServerIsDone(CURLcode result) {
     long status = 0;
     curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
     if (result == CURLE_OK) Finish(static_cast<int>(status));
-    else Fail(answer.error.empty() ? curl_easy_strerror(result) : answer.error);
+    else Fail(response.error.empty() ? curl_easy_strerror(result) : response.error);
 }
 
 void HttpRequest::Transfer::Finish(int status) {
-    answer.status = status;
+    response.status = status;
     part.close();
     std::error_code error;
-    if (!partFile.empty() && answer.Ok()) {
+    if (!partFile.empty() && response.Ok()) {
         if (part) std::filesystem::rename(partFile, options.toFile, error);
         if (!part || error) return Fail("cannot write " + options.toFile.string());
     }
@@ -115,7 +115,7 @@ void HttpRequest::Transfer::Finish(int status) {
 }
 
 void HttpRequest::Transfer::Fail(const std::string& reason) {
-    answer = {0, reason, ""};
+    response = {0, reason, ""};
     Close();
 }
 
@@ -132,7 +132,7 @@ void HttpRequest::Transfer::Close() {
 }
 
 float HttpRequest::Transfer::Progress() const {
-    if (done) return answer.Arrived() ? 1.0f : 0.0f;
+    if (done) return response.Arrived() ? 1.0f : 0.0f;
     curl_off_t size = static_cast<curl_off_t>(localSize);
     if (easy) curl_easy_getinfo(easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
     return size <= 0 ? 0 : std::min(1.0f, static_cast<float>(received) / static_cast<float>(size));

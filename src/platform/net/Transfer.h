@@ -15,14 +15,14 @@ class HttpRequest::Transfer {
 
     void FromServer(std::shared_ptr<CURLM> sharedMulti, const std::string& address, const HttpForm* form);
     void FromFile(const std::filesystem::path& file);
-    void FromStandIn(std::function<HttpAnswer()> respond) { standIn = std::move(respond); }
+    void FromStandIn(std::function<HttpResponse()> respond) { standIn = std::move(respond); }
     void Step();  // reads more from a file or the stand-in; libcurl handles servers
     void ServerIsDone(CURLcode result);
     void Fail(const std::string& reason);
 
     float Progress() const;
     bool done = false;
-    HttpAnswer answer;
+    HttpResponse response;
 
   private:
     static size_t Receive(char* bytes, size_t itemSize, size_t size, void* self);
@@ -39,5 +39,5 @@ class HttpRequest::Transfer {
     CURL* easy = nullptr;
     std::ifstream local;
     uint64_t localSize = 0;
-    std::function<HttpAnswer()> standIn;
+    std::function<HttpResponse()> standIn;
 };

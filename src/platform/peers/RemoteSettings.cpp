@@ -5,7 +5,7 @@
 
 void RemoteSettings::Fetch(Removable& owner, std::function<void(bool)> callback) {
     HttpRequest request = Http().Get(TheSettings().webAddress + "/remote-settings.json", {.timeout = 15});
-    request.Then(owner, [this, callback](const HttpAnswer& response) {
+    request.Then(owner, [this, callback](const HttpResponse& response) {
         Json fetched = response.Ok() ? Json::Parse(response.body) : Json();
         if (fetched.IsObject()) values = fetched;
         if (callback) callback(fetched.IsObject());

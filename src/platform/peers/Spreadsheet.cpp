@@ -52,7 +52,7 @@ class LocalTables : public Spreadsheet {
     static void Fetch(const std::string& table, std::function<void(Rows)> callback) {
         HttpRequest request =
             Http().Get(TheSettings().webAddress + "/tables/" + table + ".json", {.timeout = 15});
-        request.Then(TheStage().Persistent(), [=](const HttpAnswer& response) {
+        request.Then(TheStage().Persistent(), [=](const HttpResponse& response) {
             if (!response.Arrived()) return callback({});
             const Json hosted = response.Ok() ? ForThisDevice(response.body) : Json(Json::List());
             if (hosted.IsNull()) return callback({});  // not JSON: a hotel's login page, for example

@@ -36,7 +36,7 @@ std::vector<StoreProduct> Priced(const std::vector<std::string>& products, const
 
 void TestStore::Connect(const std::vector<std::string>& products) {
     HttpRequest request = Http().Get(TheSettings().webAddress + "/test-store.json", {.timeout = 15});
-    request.Then(isThere, [this, products](const HttpAnswer& response) {
+    request.Then(isThere, [this, products](const HttpResponse& response) {
         Json catalogue = response.Ok() ? Json::Parse(response.body) : Json();
         if (!catalogue["prices"].IsObject()) return;
         currency = catalogue["currency"].Text();

@@ -2,4 +2,4 @@
 #pragma once
 #include <string>
 
-std::string UrlText(const std::string& text);
+std::string UrlEncode(const std::string& text);

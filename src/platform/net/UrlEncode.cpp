@@ -1,8 +1,8 @@
-#include "platform/net/UrlText.h"
+#include "platform/net/UrlEncode.h"
 
 #include <curl/curl.h>
 
-std::string UrlText(const std::string& text) {
+std::string UrlEncode(const std::string& text) {
     if (text.empty()) return "";  // libcurl reads length 0 as "unknown"
     std::unique_ptr<char, void (*)(void*)> escaped(
         curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size())), curl_free);
