@@ -27,19 +27,19 @@ void AllAdsController::Start(const AdSettings& settings) {
     controller->settings = settings;
     controller->mediation = FindMediation(settings.mediation.value_or(DefaultNetwork));
     if (!controller->mediation) {
-        Outside.ShowRewardedVideo = {}, Outside.ShowInterstitial = {}, Outside.OfferFilmAfterShop = {};
+        AppHooks.ShowRewardedVideo = {}, AppHooks.ShowInterstitial = {}, AppHooks.OfferFilmAfterShop = {};
         return;
     }
     if (!TheAdNetwork()) TheAdNetwork() = MakeTestNetwork();
     for (Film format : {Film::ForGift, Film::BetweenLevels}) controller->Preload(format);
-    Outside.ShowRewardedVideo = [](const std::string& place, std::function<void(bool)> onFinish) {
+    AppHooks.ShowRewardedVideo = [](const std::string& place, std::function<void(bool)> onFinish) {
         Instance()->ShowRewardedVideo(place, std::move(onFinish));
     };
-    Outside.ShowInterstitial = [](const std::string& place, const std::function<void()>& onBegin) {
+    AppHooks.ShowInterstitial = [](const std::string& place, const std::function<void()>& onBegin) {
         Instance()->ShowInterstitial(place, onBegin);
     };
-    Outside.OfferFilmAfterShop = &OfferFilmAfterShop;
-    Outside.IsFilmPlaying = [] {
+    AppHooks.OfferFilmAfterShop = &OfferFilmAfterShop;
+    AppHooks.IsFilmPlaying = [] {
         auto instance = Instance();  // null while the program shuts down
         return instance && instance->IsPlaying();
     };

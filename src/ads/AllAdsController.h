@@ -6,7 +6,7 @@
 #include <string>
 
 #include "ads/Mediation.h"
-#include "state/Outside.h"
+#include "state/AppHooks.h"
 #include "state/Singleton.h"
 
 class AllAdsController : public Singleton<AllAdsController> {

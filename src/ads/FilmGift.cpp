@@ -10,10 +10,10 @@
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "popups/RewardPopup.h"
+#include "state/AppHooks.h"
 #include "state/FilmsToday.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "state/Outside.h"
 
 REGISTER_COMPONENT(FilmOffer);
 
@@ -44,8 +44,8 @@ constexpr Offer Offers[]{
 };
 
 void PlayAd(const char* place, std::function<void(bool)> end) {
-    if (GameConstan.HasInternet()) return Outside.ShowRewardedVideo(place, std::move(end));
-    Outside.ShowNoInternet();
+    if (GameConstan.HasInternet()) return AppHooks.ShowRewardedVideo(place, std::move(end));
+    AppHooks.ShowNoInternet();
     end(false);
 }
 
@@ -82,7 +82,7 @@ void HandOver(const Offer& offer) {
 
 void WatchForGift(std::string_view name, std::function<void()> watched) {
     const Offer& offer = *std::ranges::find(Offers, name, &Offer::name);
-    if (offer.event) Outside.LogAppEvent(offer.event, 1);
+    if (offer.event) AppHooks.LogAppEvent(offer.event, 1);
     PlayAd(offer.place, [&offer, watched = std::move(watched)](bool isCompleted) {
         if (!isCompleted) return;
         if (watched) watched();

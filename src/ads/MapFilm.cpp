@@ -8,8 +8,8 @@
 #include "popups/Note.h"
 #include "popups/Parts.h"
 #include "popups/TimeText.h"
+#include "state/AppHooks.h"
 #include "state/FilmsToday.h"
-#include "state/Outside.h"
 
 REGISTER_COMPONENT(MapFilm);
 
@@ -20,7 +20,7 @@ double cooldownEnd = 0;
 
 void MapFilm::Rest() { cooldownEnd = TheStage().realTime + CooldownSeconds; }
 bool MapFilm::IsResting() { return TheStage().realTime < cooldownEnd; }
-bool MapFilm::IsThere() { return static_cast<bool>(Outside.ShowRewardedVideo); }
+bool MapFilm::IsThere() { return static_cast<bool>(AppHooks.ShowRewardedVideo); }
 
 void MapFilm::Watch(Node& button) {
     if (IsResting()) return;

@@ -10,7 +10,7 @@
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
 #include "popups/Parts.h"
-#include "state/Outside.h"
+#include "state/AppHooks.h"
 
 REGISTER_COMPONENT(TestVideo);
 
@@ -22,7 +22,7 @@ class TestNetwork : public AdNetwork {
   public:
     void Load(Film format, std::function<void(bool)> onLoaded) override {
         TheStage().AtStepEnd([readyFormats = ready, format, onLoaded = std::move(onLoaded)] {
-            bool isLoaded = (*readyFormats)[static_cast<size_t>(format)] = Outside.HasInternet();
+            bool isLoaded = (*readyFormats)[static_cast<size_t>(format)] = AppHooks.HasInternet();
             onLoaded(isLoaded);
         });
     }

@@ -2,9 +2,9 @@
 
 #include "app/MyFirebaseTracking.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/AppHooks.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
-#include "state/Outside.h"
 
 const Booster& BoosterNumber(int number) {
     static const std::vector<Booster> all(std::begin(BoosterRows), std::end(BoosterRows));
@@ -26,8 +26,8 @@ void Booster::Spend() const {
     MyFirebaseTracking::UseBoost(number);
     MyFirebaseTracking::UserBoost();
     if (number == 4 || number == 5 || number >= 8)
-        Outside.LogAppEvent("Use_Boost_" + std::to_string(number) + "_v" + GameSetting.strVersion,
-                            GameSetting.Num_Levels);
+        AppHooks.LogAppEvent("Use_Boost_" + std::to_string(number) + "_v" + GameSetting.strVersion,
+                             GameSetting.Num_Levels);
 }
 
 int Booster::OpensAt() const { return unlockLevel ? GameSetting.*unlockLevel : 0; }

@@ -5,12 +5,12 @@
 #include "platform/scene/SceneLoader.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/AppHooks.h"
 #include "state/BoosterTable.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
-#include "state/Outside.h"
 #include "state/Restaurants.h"
 
 namespace {

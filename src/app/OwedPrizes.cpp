@@ -4,10 +4,10 @@
 #include "platform/base/Json.h"
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/AppHooks.h"
 #include "state/GameData.h"
 #include "state/ImmortalHeart.h"
 #include "state/NotificationCenter.h"
-#include "state/Outside.h"
 #include "state/UserDataUtils.h"
 
 namespace {
@@ -48,7 +48,7 @@ std::vector<Prize> PayIf(const std::function<bool(int number)>& isSelected) {
             if (left.size() == record["owed"].Fields().size()) return;
             WriteRecord(static_cast<int>(record["last"].Int()), left);
             TheStage().AtStepEnd([] {
-                Outside.RedrawTopBarMap(), Outside.RedrawMiniTopbar();
+                AppHooks.RedrawTopBarMap(), AppHooks.RedrawMiniTopbar();
                 NotificationCenter.PostNotification("BoostersChanged");
             });
         });

@@ -2,13 +2,13 @@
 
 #include "app/MyFirebaseTracking.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
-#include "state/Outside.h"
 
 namespace {
 void OfferConversion(const Price& price, const std::function<void()>& give) {
-    if (!Outside.OfferConversion) return Outside.ShakeWallet("wallet-coins");
-    Outside.OfferConversion(price.coins, [price, give](int coins, int gems) {
+    if (!AppHooks.OfferConversion) return AppHooks.ShakeWallet("wallet-coins");
+    AppHooks.OfferConversion(price.coins, [price, give](int coins, int gems) {
         Price newPrice = price;
         newPrice.coins = coins, newPrice.gems = std::max(0, price.gems) + gems;
         Pay(newPrice, give);
@@ -17,8 +17,8 @@ void OfferConversion(const Price& price, const std::function<void()>& give) {
 }  // namespace
 
 void OfferGems(int missing) {
-    if (Outside.OfferGems) Outside.OfferGems(missing);
-    else Outside.ShakeWallet("wallet-gems");
+    if (AppHooks.OfferGems) AppHooks.OfferGems(missing);
+    else AppHooks.ShakeWallet("wallet-gems");
 }
 
 void Pay(const Price& price, const std::function<void()>& give) {
@@ -32,5 +32,5 @@ void Pay(const Price& price, const std::function<void()>& give) {
             MyFirebaseTracking::TrackCoinChange(price.reason, price.desc, price.detail, -coins, false);
         give();
     });
-    Outside.RedrawTopBarMap(), Outside.RedrawMiniTopbar();
+    AppHooks.RedrawTopBarMap(), AppHooks.RedrawMiniTopbar();
 }

@@ -10,9 +10,9 @@
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
 #include "platform/widgets/Touch.h"
+#include "state/AppHooks.h"
 #include "state/EventDispatcher.h"
 #include "state/NotificationCenter.h"
-#include "state/Outside.h"
 
 REGISTER_COMPONENT(ProcessLoading);
 
@@ -87,7 +87,7 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
     co_await RealSeconds(FillSeconds);
     SetProcess(1);
     node().layer = Layer::Top;  // until now the title was below its own popups
-    std::function<bool()> isVisible = [] { return !Outside.IsFilmPlaying(); };
+    std::function<bool()> isVisible = [] { return !AppHooks.IsFilmPlaying(); };
     co_await Until(isVisible);
     AudioManage::PlayAllAudio();
     loading->mayOpen = true;

@@ -26,9 +26,9 @@ void CharacterObject::Fields(FieldList& f) {
 void CharacterObject::OnCreate() {
     at = ChefStart(GameSetting.IDRestaurant);
     node().at = NodePlace(at);
-    Hear(LevelEvent::PlaceTapped, *this, [this](const LevelNews& news) {
-        const bool isBoard = news.place->does == Verb::Bake;
-        SendChef({news.place->index, news.place, isBoard ? TheStage().gameTime + SecondTapSeconds : 0});
+    Subscribe(LevelEvent::PlaceTapped, *this, [this](const LevelEventData& data) {
+        const bool isBoard = data.place->does == Verb::Bake;
+        SendChef({data.place->index, data.place, isBoard ? TheStage().gameTime + SecondTapSeconds : 0});
     });
 }
 

@@ -52,7 +52,7 @@ void CharacterObject::Work(ItemClick& place) {
         case Verb::Bake: StartPan(place); break;
     }
     if (isRefused) place.Refuse();
-    if (canUse) Tell(LevelEvent::StationUsed, {.place = &place});
+    if (canUse) Emit(LevelEvent::StationUsed, {.place = &place});
 }
 
 bool CharacterObject::Can(const ItemClick& place) const {

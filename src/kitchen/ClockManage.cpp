@@ -111,7 +111,7 @@ void ClockManage::Cooked() {
     SoundLoops::PlayDone(soundGroup);
     if (onCooked) node().SetActive(false), onCooked();  // a machine's full cups show it already
     else Dial("ready", 0), CallForTap(Part(*this, "ready"));
-    if (kind >= 0) Tell(LevelEvent::FoodCooked, {.detail = kind, .burns = burns});
+    if (kind >= 0) Emit(LevelEvent::FoodCooked, {.detail = kind, .burns = burns});
 }
 
 void ClockManage::BurntUp() {
@@ -121,7 +121,7 @@ void ClockManage::BurntUp() {
     if (station) station->Show(Station::Look::Burnt);
     AudioManage::PlayBurnt();
     node().SetActive(false);
-    if (kind >= 0) Tell(LevelEvent::FoodBurnt, {.detail = kind});
+    if (kind >= 0) Emit(LevelEvent::FoodBurnt, {.detail = kind});
 }
 
 void ClockManage::GetFood() {

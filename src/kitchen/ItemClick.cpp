@@ -126,7 +126,7 @@ void ItemClick::StartMoveCharacter() {
         firstTap = now;
     }
     Answer();
-    Tell(LevelEvent::PlaceTapped, {.place = this});
+    Emit(LevelEvent::PlaceTapped, {.place = this});
 }
 
 void ItemClick::Answer() {
@@ -177,7 +177,7 @@ void ItemClick::ThrowAway() {
     AudioManage::PlaySoundTrash();
     Empty();
     PayForWaste();
-    Tell(LevelEvent::BurntThrownAway);
+    Emit(LevelEvent::BurntThrownAway);
 }
 
 void PayForWaste() {

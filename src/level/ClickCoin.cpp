@@ -9,5 +9,5 @@ REGISTER_COMPONENT(ClickCoin);
 void ClickCoin::Pay(int coins) {
     GameSetting.Current_Coins += coins;
     guest->CountOut();
-    Tell(LevelEvent::GuestPaid, {.detail = coins, .guest = guest.Get()});
+    Emit(LevelEvent::GuestPaid, {.detail = coins, .guest = guest.Get()});
 }

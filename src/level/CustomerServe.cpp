@@ -68,7 +68,7 @@ void CustomerObject::ServeProductDone(int dish, Vec2 from, float after) {
     SetDown(dish, slot, from, after);
     if (auto* second = Second()) second->SetDown(dish, slot, from, after);
     StatusObj->DishDone(slot);
-    Tell(LevelEvent::DishServed, {.guest = this});
+    Emit(LevelEvent::DishServed, {.guest = this});
 }
 
 void CustomerObject::SetDown(int dish, int slot, Vec2 from, float after) {
@@ -159,7 +159,7 @@ void CustomerObject::ShowHearts(bool shown) {
 void CustomerObject::ShowLikeEffect() {
     ShowHearts(true);
     StatusObj->TimeLest->HideHeart();
-    Tell(LevelEvent::GuestLiked, {.guest = this});
+    Emit(LevelEvent::GuestLiked, {.guest = this});
 }
 
 void CustomerObject::ExitTimeLest() {

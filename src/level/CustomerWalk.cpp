@@ -87,7 +87,7 @@ void CustomerObject::EnterRestaurant() {
     auto isTaken = [&](int number) { return level->IsTaken(number); };
     if (cusfollow) seat = companion && companion->seat ? SeatAcross(*companion->seat) : nullptr;
     else if (hasTime) seat = ChooseSeat(wish, isTaken, [](int count) { return Chance().Range(0, count); });
-    Tell(LevelEvent::GuestAtEntrance, {.guest = this});
+    Emit(LevelEvent::GuestAtEntrance, {.guest = this});
     if (toFirstTable)
         if (const Seat* table = FindSeat(GameSetting.IDRestaurant, Target::TAKEACHAIR, 0);
             table && !isTaken(table->place))
@@ -133,7 +133,7 @@ void CustomerObject::TakePlace() {
         FindServed();
         if (companion->isServe) CusHappyDone();
     }
-    Tell(IsSeated() ? LevelEvent::GuestAtSeat : LevelEvent::GuestAtBar, {.detail = seat->line, .guest = this});
+    Emit(IsSeated() ? LevelEvent::GuestAtSeat : LevelEvent::GuestAtBar, {.detail = seat->line, .guest = this});
 }
 
 // Frees his place as soon as he gets up, unless another guest has already taken it.

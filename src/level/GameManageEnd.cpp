@@ -46,8 +46,8 @@ bool GameManage::StopAtBrokenRule() {
     if (!RuleBroken()) return false;
     OnPauseGame();
     _endGame = End::Decided;
-    Tell(LevelEvent::RuleBroken);
-    if (!IsTimed() && AreAllServed()) Tell(LevelEvent::ShiftIsOver);
+    Emit(LevelEvent::RuleBroken);
+    if (!IsTimed() && AreAllServed()) Emit(LevelEvent::ShiftIsOver);
     Run(AfterBrokenRule());
     return true;
 }
@@ -70,14 +70,14 @@ Task GameManage::TimeIsUp() {
 
 Task GameManage::EndGame() {
     if (GameSetting.isGamewin) co_return;  // the player has left in the meantime
-    Tell(LevelEvent::ShiftIsOver);
+    Emit(LevelEvent::ShiftIsOver);
     if (GoalReached()) co_return OnShowGameWin();
     co_await Seconds(1);  // the last guest has only just begun to eat or to leave
     OnPauseGame();
     _endGame = End::Shown;
     if (IsTimed()) co_return UIGamePlayHandle::Instance()->ShowNeedTime();
     UIGamePlayHandle::Instance()->ShowNeedCus();
-    Tell(LevelEvent::GuestsMissing);
+    Emit(LevelEvent::GuestsMissing);
 }
 
 void GameManage::ForgiveAll() {

@@ -97,7 +97,7 @@ void HeartTimeLest::AddTimes(float seconds) {
     if (timeTemp <= 0) return;
     wasFed = true;
     timeTemp = std::min(times, timeTemp + seconds);
-    Tell(LevelEvent::PatienceRefilled);
+    Emit(LevelEvent::PatienceRefilled);
     Show();
 }
 

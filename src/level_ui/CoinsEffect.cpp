@@ -17,7 +17,8 @@ static void FlyCoins(const CustomerObject& guest, int coins) {
 class CoinsEffect : public Component {
   public:
     void OnCreate() override {
-        Hear(LevelEvent::GuestPaid, *this, [](const LevelNews& event) { FlyCoins(*event.guest, event.detail); });
+        Subscribe(LevelEvent::GuestPaid, *this,
+                  [](const LevelEventData& event) { FlyCoins(*event.guest, event.detail); });
     }
 };
 REGISTER_COMPONENT(CoinsEffect);

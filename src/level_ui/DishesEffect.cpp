@@ -22,7 +22,7 @@ static void FlyDish(const CustomerObject& guest) {
 class DishesEffect : public Component {
   public:
     void OnCreate() override {
-        Hear(LevelEvent::DishServed, *this, [](const LevelNews& event) { FlyDish(*event.guest); });
+        Subscribe(LevelEvent::DishServed, *this, [](const LevelEventData& event) { FlyDish(*event.guest); });
     }
 };
 REGISTER_COMPONENT(DishesEffect);

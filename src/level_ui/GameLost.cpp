@@ -15,12 +15,12 @@
 #include "popups/Parts.h"
 #include "popups/StrayTaps.h"
 #include "state/Advertising.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
 #include "state/Items.h"
 #include "state/LevelRules.h"
-#include "state/Outside.h"
 #include "state/UserDataUtils.h"
 #include "upgrades/Offers.h"
 #include "upgrades/UIUpgradeHandle.h"
@@ -53,7 +53,7 @@ void GameLost::OnShow() {
     AudioManage::PlayLoseSound();
     GameSetting.Current_Coins = LevelCoins(GameSetting, false);
     static_cast<ChosenSetting&>(GameSetting) = {};
-    Outside.LogAppEvent("Lose_level_v" + GameSetting.strVersion, GameSetting.Num_Levels);
+    AppHooks.LogAppEvent("Lose_level_v" + GameSetting.strVersion, GameSetting.Num_Levels);
     MyFirebaseTracking::SetLastLevelLose();
     MyFirebaseTracking::TrackLevelGameLost(ReasonOfLoss());
 

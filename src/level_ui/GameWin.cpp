@@ -17,11 +17,11 @@
 #include "popups/StrayTaps.h"
 #include "social/HighScores.h"
 #include "state/Advertising.h"
+#include "state/AppHooks.h"
 #include "state/FilmsToday.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
-#include "state/Outside.h"
 #include "state/UserDataUtils.h"
 #include "upgrades/Offers.h"
 
@@ -61,16 +61,16 @@ void GameWin::ResetFB() { Part(*this, "score-list").Get<HighScores>()->Refresh()
 void GameWin::ShowLuckyBox() {
     int doublesLeft = DoubledWins::Left();
     bool offered = CheckTypeLevel() && !isReward && doublesLeft > 0 && won.coins > 0;
-    ShowPart(*this, "button-double-coins", offered && bool{Outside.ShowRewardedVideo});
+    ShowPart(*this, "button-double-coins", offered && bool{AppHooks.ShowRewardedVideo});
     Say(*this, "doubles-left", doublesLeft);
     ArrangeButtons();
 }
 
 void GameWin::WatchVideo() {
     if (IsClosing() || isReward) return;
-    if (!Outside.HasInternet()) return Outside.ShowNoInternet();
+    if (!AppHooks.HasInternet()) return AppHooks.ShowNoInternet();
     AudioManage::PlayButtonClick();
-    Outside.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this), coins = won.coins](bool watched) {
+    AppHooks.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this), coins = won.coins](bool watched) {
         if (!watched || (self && self->isReward)) return;
         OwedPrizes owed = OweDouble(coins);  // if the screen has gone, it pays at the end of this function
         if (self) self->owedDouble = std::move(owed), self->Run(self->DoubleCoins());
@@ -84,7 +84,7 @@ OwedPrizes GameWin::OweDouble(int coins) {
         DoubledWins::Count();
         owed.Owe(CoinsOfWin(coins, "Double_coin"));
     });
-    Outside.LogAppEvent("Watch_ads_level_complete", 1);
+    AppHooks.LogAppEvent("Watch_ads_level_complete", 1);
     return owed;
 }
 
@@ -145,7 +145,7 @@ void GameWin::GoOn() {
     static_cast<ChosenSetting&>(GameSetting) = {};
     HidePopup();
     UIPopup* next = nullptr;
-    switch (TakeNextAfterWin(Outside.HasInternet())) {
+    switch (TakeNextAfterWin(AppHooks.HasInternet())) {
         case AfterWin::Map: break;
         case AfterWin::Rating: next = OpenPopup("rate"); break;
         case AfterWin::StarterPack: next = OpenPopup("starter-pack"); break;
@@ -156,7 +156,7 @@ void GameWin::GoOn() {
     }
     if (next) return void(next->onClosed = &GameWin::BackMap);
     BackMap();
-    if (Outside.HasInternet()) showAdsGameWin("GameWin");  // no ad right after a rating or an offer
+    if (AppHooks.HasInternet()) showAdsGameWin("GameWin");  // no ad right after a rating or an offer
 }
 
 void GameWin::BackMap() {

@@ -25,7 +25,7 @@ static void FlyLike(const CustomerObject& guest) {
 class ManageLike : public Component {
   public:
     void OnCreate() override {
-        Hear(LevelEvent::GuestLiked, *this, [](const LevelNews& event) { FlyLike(*event.guest); });
+        Subscribe(LevelEvent::GuestLiked, *this, [](const LevelEventData& event) { FlyLike(*event.guest); });
     }
 };
 REGISTER_COMPONENT(ManageLike);

@@ -36,7 +36,7 @@ void RuleMark::OnCreate() {
     const RuleKind* rule = Rule();
     if (rule) Get<Image>()->Show(rule->picture);
     node().SetActive(rule);
-    Hear(LevelEvent::RuleBroken, *this, [this](const LevelNews&) { Break(); });
+    Subscribe(LevelEvent::RuleBroken, *this, [this](const LevelEventData&) { Break(); });
 }
 
 void RuleMark::Break() {

@@ -21,10 +21,10 @@
 #include "popups/MiniTopbar.h"
 #include "popups/TimeText.h"
 #include "state/Achievements.h"
+#include "state/AppHooks.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
-#include "state/Outside.h"
 
 REGISTER_COMPONENT(TopBar);
 
@@ -34,8 +34,9 @@ constexpr int MinPaidCombo = 3;
 }
 
 void TopBar::OnCreate() {
-    Hear(LevelEvent::DishServed, *this, [this](const LevelNews& event) { UpdateClockCombo(*event.guest); });
-    Hear(LevelEvent::ShiftIsOver, *this, [this](const LevelNews&) {
+    Subscribe(LevelEvent::DishServed, *this,
+              [this](const LevelEventData& event) { UpdateClockCombo(*event.guest); });
+    Subscribe(LevelEvent::ShiftIsOver, *this, [this](const LevelEventData&) {
         PayCombo(std::exchange(combo, {}).count);
         if (WouldWin()) TakeSignDown();
     });
@@ -72,7 +73,7 @@ void TopBar::OnDisable() { TheInput().onBack = {}; }
 // The device's back button pauses and resumes the level, or closes the open screen. A player who only meant
 // to pause must not lose the level by it.
 void TopBar::GoBack() {
-    if (Outside.IsFilmPlaying()) return CloseTopmost();
+    if (AppHooks.IsFilmPlaying()) return CloseTopmost();
     UIPopup* top = TopPopup();
     if (auto* pause = dynamic_cast<PauseGameControll*>(top)) return pause->ContinusGame();
     if (auto* quitDialog = dynamic_cast<PopupPause*>(top); quitDialog && !GameSetting.isGameLose)

@@ -8,7 +8,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "popups/Parts.h"
-#include "state/Outside.h"
+#include "state/AppHooks.h"
 
 REGISTER_COMPONENT(UIBoostInfo);
 
@@ -37,7 +37,7 @@ void UIBoostInfo::ShowInfoBoost(int id) {
     SayTerm(*this, "title", booster.name);
     SayTerm(*this, "offer-text", booster.text);
     ShowPicture(*this, "booster-picture", booster.picture);
-    if (!Outside.ShowRewardedVideo) TakeOut(*this, "button-video", ButtonGap);
+    if (!AppHooks.ShowRewardedVideo) TakeOut(*this, "button-video", ButtonGap);
 }
 
 void UIBoostInfo::OnUncovered() {
@@ -51,9 +51,9 @@ void UIBoostInfo::Use() {
 
 void UIBoostInfo::WatchAds() {
     if (IsClosing()) return;
-    if (!Outside.HasInternet()) return Outside.ShowNoInternet();
+    if (!AppHooks.HasInternet()) return AppHooks.ShowNoInternet();
     AudioManage::PlayButtonClick();
-    Outside.ShowRewardedVideo("BoostInfo", [self = Ref<UIBoostInfo>(this), &booster = Kind()](bool watched) {
+    AppHooks.ShowRewardedVideo("BoostInfo", [self = Ref<UIBoostInfo>(this), &booster = Kind()](bool watched) {
         if (!watched) return;
         Store().Batch([&] {
             MyFirebaseTracking::CoundAds();

@@ -4,16 +4,16 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/scene/FieldList.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "state/Outside.h"
 #include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(RateScript);
 
 void RateScript::Rate() {
     if (IsClosing()) return;
-    if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
+    if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     AudioManage::PlayButtonClick();
     if (TheDevice().OpenLink(TheSettings().storeLink)) UserDataUtils::SetString("Rate", "OK");
     HidePopup();

@@ -20,8 +20,8 @@
 #include "popups/Parts.h"
 #include "popups/Switches.h"
 #include "social/MyFacebookUtil.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
-#include "state/Outside.h"
 #include "state/UserDataSyncTask.h"
 #include "state/UserDataUtils.h"
 
@@ -36,7 +36,7 @@ bool HasVisitedPage() { return Store().HasKey(GameConstan.isLikeFB); }
 
 bool CheckOnline() {
     if (GameConstan.HasInternet()) return true;
-    Outside.ShowNoInternet();
+    AppHooks.ShowNoInternet();
     return false;
 }
 }  // namespace

@@ -12,8 +12,8 @@
 #include "popups/Note.h"
 #include "popups/Parts.h"
 #include "popups/RewardPopup.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
-#include "state/Outside.h"
 
 REGISTER_COMPONENT(UIGiftCodeHandle);
 
@@ -48,7 +48,7 @@ void UIGiftCodeHandle::Reject() {
 void UIGiftCodeHandle::OnClickClaimButton() {
     if (isWaiting || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
+    if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     const std::string& code = inputField->Value();
     if (code.empty()) return inputField->Focus(true);
     if (SignCount(code) < MinCodeLength) return Reject();
@@ -57,7 +57,7 @@ void UIGiftCodeHandle::OnClickClaimButton() {
         SetWaiting(false);
         if (IsClosing()) return;
         if (codes) Redeem(*codes);
-        else Outside.ShowNoInternet();
+        else AppHooks.ShowNoInternet();
     });
 }
 

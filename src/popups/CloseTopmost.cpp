@@ -6,7 +6,7 @@
 #include "popups/LessonLight.h"
 #include "popups/StrayTaps.h"
 #include "popups/UIPopup.h"
-#include "state/Outside.h"
+#include "state/AppHooks.h"
 
 namespace {
 // Endings of button names, in order of priority. Pressing any of these spends nothing that the screen hasn't already taken.
@@ -15,7 +15,7 @@ constexpr std::string_view ButtonEndings[]{"button-close",   "button-cancel",   
 
 // An ad covers everything and outlives its scene.
 UIPopup* Topmost() {
-    if (!Outside.IsFilmPlaying()) return TopPopup();
+    if (!AppHooks.IsFilmPlaying()) return TopPopup();
     auto ads = TheStage().Persistent().GetAll<UIPopup>(false);
     return ads.empty() ? nullptr : ads.back();
 }

@@ -9,12 +9,12 @@
 #include "platform/widgets/Image.h"
 #include "popups/TimeText.h"
 #include "popups/UIPopup.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/Hearts.h"
 #include "state/ImmortalHeart.h"
 #include "state/NotificationCenter.h"
-#include "state/Outside.h"
 #include "ui_fx/KeepsToEdge.h"
 
 REGISTER_COMPONENT(MiniTopbar);
@@ -40,7 +40,7 @@ Node* FindWallet(Node& bar, std::string_view name) {
 // Opens the shop on the page that sells what this wallet holds.
 void OpenShop(std::string_view wallet) {
     AudioManage::PlayButtonClick();
-    Outside.LogAppEvent("Click_ShowShop", 1);
+    AppHooks.LogAppEvent("Click_ShowShop", 1);
     OpenPopup("shop");
     NotificationCenter.PostNotification(wallet == "wallet-boosters" ? "HelpersWanted" : "GemsWanted");
 }
@@ -76,8 +76,8 @@ void MiniTopbar::OnCreate() {
         endless->scale = {0.8f, 0.8f};
         endless->Add<Image>().Show("hub/parts/heart-endless");
     }
-    Outside.RedrawMiniTopbar = &MiniTopbar::UpdateTopbar;
-    Outside.ShakeWallet = [](const std::string& wallet) {
+    AppHooks.RedrawMiniTopbar = &MiniTopbar::UpdateTopbar;
+    AppHooks.ShakeWallet = [](const std::string& wallet) {
         if (auto bar = Instance()) bar->Refuse(wallet);
     };
 }

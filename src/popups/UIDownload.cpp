@@ -10,9 +10,9 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/ProgressBar.h"
 #include "popups/Parts.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/LevelProgress.h"
-#include "state/Outside.h"
 #include "state/Restaurants.h"
 
 REGISTER_COMPONENT(UIDownload);
@@ -50,7 +50,7 @@ void UIDownload::OfWorld(int world, std::string location, std::function<void(boo
 }
 
 void UIDownload::OfResort(const std::string& pack, const std::string& picture) {
-    if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
+    if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     auto& screen = *OpenPopup<UIDownload>("download");
     screen.Begin({{pack}, "BtnResort", picture, pack, {}}, true);
     screen.Load();
@@ -112,7 +112,7 @@ void UIDownload::OnUncovered() {
 void UIDownload::Start(const Begins& begin) {
     if (loads || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    if (!GameConstan.HasInternet()) return lacksConnection = begin, Outside.ShowNoInternet();
+    if (!GameConstan.HasInternet()) return lacksConnection = begin, AppHooks.ShowNoInternet();
     filled = 0;
     Show("loads");
     begin(*DownloadHandle::Instance());

@@ -100,7 +100,7 @@ void RestaurantSetup::SetTutorial() {
             upgraded.contains(station->product) || (machine && upgraded.contains(machine->drinkProduct));
         if (wasUpgraded && station->IsOpen()) station->Upgraded();
     }
-    Tell(LevelEvent::LevelBegins);
+    Emit(LevelEvent::LevelBegins);
     GameSetting.isStartGame = true;
     if (auto level = GameManage::Instance()) {
         level->CountTime();

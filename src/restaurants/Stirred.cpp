@@ -18,11 +18,11 @@ void Stirred::Fields(FieldList& f) {
 }
 
 void Stirred::OnStart() {
-    auto trigger = [this](const LevelNews&) { left = lasts; };
-    if (by == StirredBy::Arrivals) Hear(LevelEvent::GuestAtEntrance, *this, trigger);
-    if (by == StirredBy::Cooked) Hear(LevelEvent::FoodCooked, *this, trigger);
+    auto trigger = [this](const LevelEventData&) { left = lasts; };
+    if (by == StirredBy::Arrivals) Subscribe(LevelEvent::GuestAtEntrance, *this, trigger);
+    if (by == StirredBy::Cooked) Subscribe(LevelEvent::FoodCooked, *this, trigger);
     if (by == StirredBy::Orders)
-        Hear(LevelEvent::DishServed, *this, [trigger](const LevelNews& event) {
+        Subscribe(LevelEvent::DishServed, *this, [trigger](const LevelEventData& event) {
             auto isServed = [](int dish) { return dish < 0; };
             if (std::ranges::all_of(event.guest->LstIDFoodTemp, isServed)) trigger(event);
         });

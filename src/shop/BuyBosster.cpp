@@ -12,10 +12,10 @@
 #include "popups/Parts.h"
 #include "popups/WarningManage.h"
 #include "shop/UIPopupInfo.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
-#include "state/Outside.h"
 
 REGISTER_COMPONENT(BuyBosster);
 
@@ -84,7 +84,7 @@ void BuyBosster::ClickBuyBoost(int typeBoost) {
 
 void BuyBosster::Buy(int typeBoost, int price, int quantity) {
     const Booster& booster = BoosterNumber(typeBoost + 1);
-    if (GameConstan.GetGem() < price && Outside.HasInternet()) Outside.LogAppEvent("Buy_Boost_ShowShop", 1);
+    if (GameConstan.GetGem() < price && AppHooks.HasInternet()) AppHooks.LogAppEvent("Buy_Boost_ShowShop", 1);
     Pay({.gems = price, .reason = booster.sale.reason}, [&] {
         booster.Held() = NearestInt(std::max<int64_t>(0, booster.Held()) + quantity);
         MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.name, false);

@@ -7,9 +7,9 @@
 #include "platform/base/Json.h"
 #include "platform/device/Device.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/AppHooks.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
-#include "state/Outside.h"
 #include "state/UserDataUtils.h"
 
 namespace {
@@ -47,8 +47,8 @@ std::string ShortText(float number) {  // "5", "12.5"
 }
 
 void SetMoney(int price) {
-    Outside.LogAppEvent("BuyIAP_" + TheDevice().AppVersion(), price);
-    Outside.LogAppEvent("Total_revenue_" + GameSetting.strVersion, price);
+    AppHooks.LogAppEvent("BuyIAP_" + TheDevice().AppVersion(), price);
+    AppHooks.LogAppEvent("Total_revenue_" + GameSetting.strVersion, price);
     float spent = Store().GetFloat("Money") + static_cast<float>(price);
     UserDataUtils::SetFloat("Money", spent);
     std::string buyer = spent == 0 ? "KM" : (spent < 10 ? "PUR_" : "VIPC") + ShortText(spent);

@@ -9,10 +9,10 @@
 #include "shop/LoadingIAP.h"
 #include "shop/PriceText.h"
 #include "shop/TestShop.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
-#include "state/Outside.h"
 #include "state/StorePrices.h"
 
 REGISTER_COMPONENT(IAPControler);
@@ -71,7 +71,7 @@ void IAPControler::BuyProductID(const std::string& productId, const Component& b
     if (LoadingIAP::IsShown()) return;  // the store is still busy with another tap
     if (!GameConstan.HasInternet() || !ArePricesKnown()) {
         InitializePurchasing();
-        return Outside.ShowNoInternet();
+        return AppHooks.ShowNoInternet();
     }
     asked = productId;
     by = Ref<Component>(const_cast<Component&>(button));
@@ -117,5 +117,5 @@ void IAPControler::OnPurchaseFailed(const std::string& product) {
     LoadingIAP::Hide();
     by = nullptr;
     Log("OnPurchaseFailed: FAIL. Product: '" + product + "'");
-    if (!GameConstan.HasInternet()) Outside.ShowNoInternet();
+    if (!GameConstan.HasInternet()) AppHooks.ShowNoInternet();
 }

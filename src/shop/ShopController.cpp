@@ -8,9 +8,9 @@
 #include "popups/Parts.h"
 #include "popups/Tabs.h"
 #include "shop/BuyBosster.h"
+#include "state/AppHooks.h"
 #include "state/EventDispatcher.h"
 #include "state/NotificationCenter.h"
-#include "state/Outside.h"
 #include "state/Restaurants.h"
 
 REGISTER_COMPONENT(ShopController);
@@ -24,7 +24,7 @@ constexpr Page Pages[]{
 const Page& PageOf(TAB_IAP tab) { return Pages[static_cast<size_t>(tab)]; }
 }  // namespace
 
-bool ShopController::HasFilms() { return static_cast<bool>(Outside.ShowRewardedVideo); }
+bool ShopController::HasFilms() { return static_cast<bool>(AppHooks.ShowRewardedVideo); }
 
 ShopController* ShopController::Open(TAB_IAP tab) {
     firstTab = tab;
@@ -42,10 +42,10 @@ void ShopController::OnCreate() {
 
 void ShopController::OnShow() {
     AudioManage::PlayIapSound();
-    Outside.LogAppEvent(IsPlayerInKitchen()          ? "Show_shop_gameplay"
-                        : firstTab == TAB_IAP::BOOST ? "Show_Boostshop_map"
-                                                     : "Show_shop_map",
-                        1);
+    AppHooks.LogAppEvent(IsPlayerInKitchen()          ? "Show_shop_gameplay"
+                         : firstTab == TAB_IAP::BOOST ? "Show_Boostshop_map"
+                                                      : "Show_shop_map",
+                         1);
     auto* tabs = Part(*this, "tabs").Get<Tabs>();
     tabs->onChosen = [this](const std::string& tab) { ShowPage(tab); };
     // A tap on the open tab leaves the list of all packs.
@@ -87,14 +87,14 @@ void ShopController::OnUncovered() {  // a purchase may have brought boosters
 
 void ShopController::WatchVideo() {
     AudioManage::PlayButtonClick();
-    if (Outside.HasInternet()) OpenPopup("shop-film");
-    else Outside.ShowNoInternet();
+    if (AppHooks.HasInternet()) OpenPopup("shop-film");
+    else AppHooks.ShowNoInternet();
 }
 
 void ShopController::OnDestroy() {
     if (!IsClosing() || IsPlayerInKitchen()) return;  // the scene is ending, or this is a level
     TheStage().AtStepEnd([] {
-        if (!IsAnyPopupOpen()) Outside.OfferFilmAfterShop();
+        if (!IsAnyPopupOpen()) AppHooks.OfferFilmAfterShop();
     });
 }
 

@@ -4,9 +4,9 @@
 #include "platform/base/Json.h"
 #include "platform/store/KeyValueStore.h"
 #include "popups/UIPopup.h"
+#include "state/AppHooks.h"
 #include "state/CleanName.h"
 #include "state/GameConstan.h"
-#include "state/Outside.h"
 
 REGISTER_COMPONENT(HeartPost);
 
@@ -41,7 +41,7 @@ void HeartPost::Write(const std::vector<std::string>& to, bool isRequest, std::f
     auto onSent = [self = Ref(this), isRequest, onDelivered = std::move(onDelivered)](const auto& delivered) {
         RecordSent(delivered, isRequest);
         if (!delivered.empty() && onDelivered) onDelivered();
-        if (delivered.empty() && !GameConstan.HasInternet()) Outside.ShowNoInternet();
+        if (delivered.empty() && !GameConstan.HasInternet()) AppHooks.ShowNoInternet();
         if (!self) return;
         self->isSending = false;
         self->Changed();
@@ -90,7 +90,7 @@ void HeartPost::Accept(const std::string& gift) {
     if (FreeHeartSlots() <= 0) return void(OpenPopup("full-hearts"));
     Remove(gift, [] {
         GameConstan.AddHeart(1);
-        Outside.RedrawTopBarMap();
+        AppHooks.RedrawTopBarMap();
     });
 }
 

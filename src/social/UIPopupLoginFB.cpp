@@ -10,10 +10,10 @@
 #include "social/MyFacebookUtil.h"
 #include "social/SceneSyncDataController.h"
 #include "social/UserDataSyncBehavior.h"
+#include "state/AppHooks.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "state/Outside.h"
 #include "ui_fx/FlyingRewards.h"
 
 REGISTER_COMPONENT(UIPopupLoginFB);
@@ -30,7 +30,7 @@ void UIPopupLoginFB::OnClose() { LoadingIAP::Hide(); }
 void UIPopupLoginFB::LoginFB() {
     if (isClickConnectFB || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
+    if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     isClickConnectFB = true;
     MyFacebookUtil::Instance()->DoLoginFB([self = Ref(this)](bool done) {
         if (done) MyFacebookUtil::NoteLoginGift();

@@ -17,12 +17,12 @@
 #include "start/CheckNewVersion.h"
 #include "start/Housekeeping.h"
 #include "start/RewardNewGame.h"
+#include "state/AppHooks.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/NotificationCenter.h"
-#include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 
@@ -133,7 +133,7 @@ void DataController::OpenFirstWorld() {
 void DataController::CheckOpenTestButton() {
     ConnectDB.LoadInfoTestButton();
     if (GameSetting.StateTestButton == 1) TheSettings().testerTools = true;
-    if (GameSetting.StateTestButton == 0) Outside.SetUserProperty("IS_DEBUB_USER", "0");
+    if (GameSetting.StateTestButton == 0) AppHooks.SetUserProperty("IS_DEBUB_USER", "0");
     btnUnlock->SetActive(GameSetting.StateTestButton == 1);
 }
 

@@ -9,9 +9,9 @@
 #include "social/CreateTeam.h"
 #include "social/SaveGG.h"
 #include "social/TestServer.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
-#include "state/Outside.h"
 
 namespace {
 // Runs at the end of the step, because it may open a screen, which isn't possible while one is being drawn.
@@ -107,7 +107,7 @@ void DrawTeam() {
 
 void onClickGGPlayAchievement() {
     AudioManage::PlayButtonClick();
-    if (!GameConstan.HasInternet()) Outside.ShowNoInternet();
+    if (!GameConstan.HasInternet()) AppHooks.ShowNoInternet();
 }
 }  // namespace
 

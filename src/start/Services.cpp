@@ -25,9 +25,9 @@
 #include "social/TestServer.h"
 #include "start/CheatForQA.h"
 #include "start/UINoInternetHandle.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "state/Outside.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/MapTaps.h"
@@ -82,16 +82,16 @@ void StartNotifications() {
 void StartServices() {
     TheSound();  // starts reading the clips in the background
     StartNotifications();
-    Outside.HasInternet = &SkeletonIRVExample::HasInternet;
-    Outside.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
+    AppHooks.HasInternet = &SkeletonIRVExample::HasInternet;
+    AppHooks.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
     TheSocialStatistics()->Start([](bool) {});
-    Outside.LogAppEvent = [](const std::string& event, int value) {
+    AppHooks.LogAppEvent = [](const std::string& event, int value) {
         TheSocialStatistics()->Event(event, Json::Object{{event, value}});
     };
-    Outside.StartAds = &AllAdsController::Start;
-    Outside.ShowNoInternet = &UINoInternetHandle::Show;
-    Outside.OfferConversion = &ConvertCoinToGem::Offer;
-    Outside.OfferGems = &ShopAI::Offer;
+    AppHooks.StartAds = &AllAdsController::Start;
+    AppHooks.ShowNoInternet = &UINoInternetHandle::Show;
+    AppHooks.OfferConversion = &ConvertCoinToGem::Offer;
+    AppHooks.OfferGems = &ShopAI::Offer;
     Figures::wears = &Outfit::WornBy;
     TheInput().onAnyDown.emplace_back(HearMapTap);
     TheDevice().onBackground.emplace_back(HoldHeart);

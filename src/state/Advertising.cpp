@@ -1,8 +1,8 @@
 #include "state/Advertising.h"
 
 #include "platform/store/KeyValueStore.h"
+#include "state/AppHooks.h"
 #include "state/GameSetting.h"
-#include "state/Outside.h"
 #include "state/UserDataUtils.h"
 
 namespace {
@@ -10,9 +10,9 @@ void ShowIfDue(const std::string& adplace) {
     const int ended = GameSetting.MaxAdsEndgameTemp;
     if (!GameSetting.Ads_On || Store().HasKey("NoAds") || ended < 1 || ended <= GameSetting.Ads_Num) return;
     GameSetting.isShowadsBackmap = true;
-    Outside.ShowInterstitial(
+    AppHooks.ShowInterstitial(
         adplace, [] { UserDataUtils::SetInt("MaxAdsEndgameTemp", GameSetting.MaxAdsEndgameTemp = 0); });
-    Outside.LogAppEvent("Ads GameWin", 1);
+    AppHooks.LogAppEvent("Ads GameWin", 1);
 }
 }  // namespace
 

@@ -3,7 +3,7 @@
 #include <charconv>
 
 #include "platform/store/KeyValueStore.h"
-#include "state/Outside.h"
+#include "state/AppHooks.h"
 #include "state/Restaurants.h"
 
 GameConstanState GameConstan;
@@ -25,7 +25,7 @@ std::optional<std::vector<int>> SplitNumbers(const std::string& text, char separ
 }
 }  // namespace
 
-bool GameConstanState::HasInternet() { return Outside.HasInternet(); }
+bool GameConstanState::HasInternet() { return AppHooks.HasInternet(); }
 
 bool GameConstanState::compareString(const std::string& oldVersion, const std::string& newVersion) {
     auto oldNumbers = SplitNumbers(oldVersion, '.'), newNumbers = SplitNumbers(newVersion, '.');
@@ -66,5 +66,5 @@ void GameConstanState::CheckIDAdmob(const std::map<std::string, std::string>* ls
     };
     AdSettings ads{stored("id_interstitial"), stored("id_reward"), stored("iron_source_key"), {}};
     if (store.HasKey("mediation_type")) ads.mediation = store.GetInt("mediation_type");
-    Outside.StartAds(ads);
+    AppHooks.StartAds(ads);
 }

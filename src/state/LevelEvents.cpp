@@ -2,10 +2,10 @@
 
 #include "state/Listeners.h"
 
-static std::map<LevelEvent, Listeners<LevelNews>> listeners;
+static std::map<LevelEvent, Listeners<LevelEventData>> listeners;
 
-void Hear(LevelEvent event, Removable& owner, std::function<void(const LevelNews&)> handler) {
+void Subscribe(LevelEvent event, Removable& owner, std::function<void(const LevelEventData&)> handler) {
     listeners[event].Add(owner, std::move(handler), 0);
 }
 
-void Tell(LevelEvent event, const LevelNews& data) { listeners[event].Call(data); }
+void Emit(LevelEvent event, const LevelEventData& data) { listeners[event].Call(data); }

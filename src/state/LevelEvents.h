@@ -1,10 +1,10 @@
 // Events of a running level. The code that causes an event reports it once and knows none of its listeners: the chef,
 // the doors, the top bar, lessons and hints.
 //
-//     Tell(LevelEvent::FoodBurnt, {.detail = kind});
-//     Hear(LevelEvent::GuestPaid, *this, [](const LevelNews& news) { FlyCoins(*news.guest, news.detail); });
+//     Emit(LevelEvent::FoodBurnt, {.detail = kind});
+//     Subscribe(LevelEvent::GuestPaid, *this, [](const LevelEventData& data) { FlyCoins(*data.guest, data.detail); });
 //
-// All listeners have run when Tell returns. A listener is removed with its owner.
+// All listeners have run when Emit returns. A listener is removed with its owner.
 #pragma once
 #include <functional>
 
@@ -32,12 +32,12 @@ enum class LevelEvent {
     GuestsMissing  // all guests have left and the goal isn't reached
 };
 
-struct LevelNews {
+struct LevelEventData {
     int detail = 0;
     bool burns = false;  // in a pan, so it burns if it isn't taken in time
     CustomerObject* guest = nullptr;
     ItemClick* place = nullptr;
 };
 
-void Tell(LevelEvent event, const LevelNews& data = {});
-void Hear(LevelEvent event, Removable& owner, std::function<void(const LevelNews&)> handler);
+void Emit(LevelEvent event, const LevelEventData& data = {});
+void Subscribe(LevelEvent event, Removable& owner, std::function<void(const LevelEventData&)> handler);

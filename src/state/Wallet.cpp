@@ -1,31 +1,31 @@
 // The wallet of GameConstan: coins, gems and hearts.
 #include "platform/base/NearestInt.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "state/Outside.h"
 #include "state/UserDataUtils.h"
 
 namespace {
 constexpr const char *Coins = "PlayerCoins", *Gems = "PlayerGems1", *Hearts = "PlayerHeart";
 
-void Report(const char* key, int balance) { Outside.SetUserProperty(key, std::to_string(balance)); }
+void Report(const char* key, int balance) { AppHooks.SetUserProperty(key, std::to_string(balance)); }
 
 void Set(const char* key, int balance) {
     UserDataUtils::SetInt(key, balance);
     Report(key, balance);
-    Outside.RedrawTopBarMap();
+    AppHooks.RedrawTopBarMap();
 }
 
 void Add(const char* key, int number) {
     int balance = NearestInt(int64_t{Store().GetInt(key)} + number);
     UserDataUtils::SetInt(key, balance);
     Report(key, balance);
-    Outside.AskForUserInfo();
+    AppHooks.AskForUserInfo();
 }
 
 void Redraw(bool refresh) {
-    if (refresh) Outside.RedrawTopBarMap(), Outside.RedrawMiniTopbar();
+    if (refresh) AppHooks.RedrawTopBarMap(), AppHooks.RedrawMiniTopbar();
 }
 
 void StoreHearts(int hearts) {
@@ -66,5 +66,5 @@ void GameConstanState::SetHeart(int heart) {
 
 void GameConstanState::AddHeart(int number) {
     StoreHearts(NearestInt(int64_t{GetHeart()} + number));
-    Outside.AskForUserInfo();
+    AppHooks.AskForUserInfo();
 }

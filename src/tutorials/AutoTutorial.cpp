@@ -30,13 +30,13 @@ Vec2 CentreOf(const Node& node) { return node.ToCanvas() * node.Bounds().Centre(
 }
 
 void AutoTutorial::OnCreate() {
-    Hear(LevelEvent::PlaceTapped, *this, [this](const LevelNews& event) {
+    Subscribe(LevelEvent::PlaceTapped, *this, [this](const LevelEventData& event) {
         if (currentProduct.Get() != event.place) return resetTime();
         if (!stations.empty()) return showNextStep();
         if (!event.place->_clock->IsBurnt()) destroyHand(), timeShowAT = 0;  // thrown away: next hint
     });
-    Hear(LevelEvent::PatienceRefilled, *this, [this](const LevelNews&) { resetTime(); });
-    Hear(LevelEvent::FoodCooked, *this, [this](const LevelNews& event) {
+    Subscribe(LevelEvent::PatienceRefilled, *this, [this](const LevelEventData&) { resetTime(); });
+    Subscribe(LevelEvent::FoodCooked, *this, [this](const LevelEventData& event) {
         if (!event.burns) return;  // pots and machines fill again by themselves
         if (stations.empty()) {
             if (currentProduct && !currentProduct->_clock->IsBurnt()) resetTime();  // a rescue saved it
@@ -46,7 +46,7 @@ void AutoTutorial::OnCreate() {
         if (awaited && awaited->_clock && awaited->_clock->IsCooked()) showNextStep();
         else resetTime();  // a rescue saved other food: start over
     });
-    Hear(LevelEvent::FoodBurnt, *this, [this](const LevelNews&) { resetTime(); });
+    Subscribe(LevelEvent::FoodBurnt, *this, [this](const LevelEventData&) { resetTime(); });
 }
 
 void AutoTutorial::OnDisable() { destroyHand(); }

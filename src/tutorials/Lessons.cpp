@@ -95,24 +95,24 @@ bool Follow(const std::string& event) {
 class Lessons : public Component {
   public:
     void OnCreate() override {
-        using Event = const LevelNews&;
-        Hear(LevelEvent::LevelBegins, *this, [](Event) { BeginLevel(); });
-        Hear(LevelEvent::FoodBurnt, *this, [](Event event) { ShowBurnt(event.detail); });
-        Hear(LevelEvent::BurntThrownAway, *this, [](Event) { ThrownAway(); });
-        Hear(LevelEvent::GuestsMissing, *this, [](Event) { OfferMoreGuests(); });
-        Hear(LevelEvent::GuestAtEntrance, *this,
-             [](Event event) { event.guest->toFirstTable = Follow("entrance"); });
-        Hear(LevelEvent::GuestAtBar, *this, [](Event event) {
+        using Event = const LevelEventData&;
+        Subscribe(LevelEvent::LevelBegins, *this, [](Event) { BeginLevel(); });
+        Subscribe(LevelEvent::FoodBurnt, *this, [](Event event) { ShowBurnt(event.detail); });
+        Subscribe(LevelEvent::BurntThrownAway, *this, [](Event) { ThrownAway(); });
+        Subscribe(LevelEvent::GuestsMissing, *this, [](Event) { OfferMoreGuests(); });
+        Subscribe(LevelEvent::GuestAtEntrance, *this,
+                  [](Event event) { event.guest->toFirstTable = Follow("entrance"); });
+        Subscribe(LevelEvent::GuestAtBar, *this, [](Event event) {
             if (event.detail == 0) Follow("bar");
         });
-        Hear(LevelEvent::GuestAtSeat, *this, [](Event) { Follow("seat"); });
-        Hear(LevelEvent::GuestPaid, *this, [](Event event) { !event.guest->IsSeated() && Follow("paid"); });
+        Subscribe(LevelEvent::GuestAtSeat, *this, [](Event) { Follow("seat"); });
+        Subscribe(LevelEvent::GuestPaid, *this, [](Event event) { !event.guest->IsSeated() && Follow("paid"); });
         // A player who cooks while nobody is waiting needs no explanation yet.
-        Hear(LevelEvent::StationUsed, *this, [](Event event) {
+        Subscribe(LevelEvent::StationUsed, *this, [](Event event) {
             if (event.place->does == Verb::Serve || NeediestGuest())
                 Follow("chef " + NameOf(event.place->TypePos));
         });
-        Hear(LevelEvent::FoodCooked, *this, [](Event event) {
+        Subscribe(LevelEvent::FoodCooked, *this, [](Event event) {
             auto lesson = TutorialHC::Instance();  // a machine that refills must not set the lesson back a step
             auto* panel = lesson ? LessonBook::Current().Panel(lesson->CurrentStep) : nullptr;
             if (panel && panel->tap == "wait" && NeediestGuest())

@@ -9,9 +9,9 @@
 #include "platform/widgets/ScrollView.h"
 #include "popups/Parts.h"
 #include "popups/RewardPopup.h"
+#include "state/AppHooks.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
-#include "state/Outside.h"
 #include "state/UserDataUtils.h"
 #include "upgrades/Gifts.h"
 #include "upgrades/InfoUpgrade.h"
@@ -139,7 +139,7 @@ void UIUpgradeHandle::GiveGifts() {
 void UIUpgradeHandle::OnShowPopupIAP() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
-    Outside.LogAppEvent("Click_Upgrade_ShowShop", 1);
+    AppHooks.LogAppEvent("Click_Upgrade_ShowShop", 1);
     OpenPopup("shop");
 }
 

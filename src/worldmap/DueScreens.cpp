@@ -7,13 +7,13 @@
 #include "shop/GroupRewardIAP.h"
 #include "shop/PiggyBank.h"
 #include "social/UserDataSyncBehavior.h"
+#include "state/AppHooks.h"
 #include "state/DailyGift.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/Missions.h"
-#include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "state/StorePrices.h"
 #include "state/StoredTime.h"
@@ -146,7 +146,7 @@ MapVisit MapVisit::Current() {
         .knowsReplay = hasKey("TutorialMap7") || HasSecondStar(),
         .hasWorkedAtResort = Missions::DoneJobs() > 0,
         .wins = GameSetting._NumberWinAds,
-        .winsForGuest = Outside.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
+        .winsForGuest = AppHooks.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
         .losses = Store().GetInt("GameLost"),
         .wasHelped = hasKey(HelpKey().c_str()),
         .piggy = PiggyBank::IsRunning() ? PiggyBank::Gems() : 0,

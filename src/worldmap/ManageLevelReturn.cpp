@@ -10,9 +10,9 @@
 #include "platform/widgets/ScrollView.h"
 #include "popups/StrayTaps.h"
 #include "popups/UIPopup.h"
+#include "state/AppHooks.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
-#include "state/Outside.h"
 #include "state/UserDataUtils.h"
 #include "tutorials/TutorialHC.h"
 #include "ui_fx/EffectFlyCoinGem.h"
@@ -52,7 +52,7 @@ void BeginResortLesson() {
 // where nobody would see anything.
 bool IsMapFree() {
     return TheStage().Root().GetAll<UIPopup>(false).empty() && !TutorialHC::Instance() &&
-           !Outside.IsFilmPlaying() && !ProcessLoading::IsLoading();
+           !AppHooks.IsFilmPlaying() && !ProcessLoading::IsLoading();
 }
 }  // namespace
 

@@ -9,20 +9,20 @@
 #include "popups/Note.h"
 #include "popups/TimeText.h"
 #include "popups/UIPopup.h"
+#include "state/AppHooks.h"
 #include "state/EventDispatcher.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
 #include "state/ImmortalHeart.h"
 #include "state/LevelProgress.h"
-#include "state/Outside.h"
 #include "worldmap/UIMapHandle.h"
 #include "worldmap/WorldProgress.h"
 
 REGISTER_COMPONENT(TopBarMap);
 
 void TopBarMap::OnEnable() {
-    Outside.RedrawTopBarMap = [] {
+    AppHooks.RedrawTopBarMap = [] {
         if (auto bar = TopBarMap::Instance()) bar->updateCoinGem();
     };
     txtCoins.Show(GameSetting.isPlayGame ? GameConstan.GetCoin() : GameSetting.Current_Coins_Temp);

@@ -15,13 +15,13 @@
 #include "shop/ShopController.h"
 #include "social/HeartPost.h"
 #include "social/MyFacebookUtil.h"
+#include "state/AppHooks.h"
 #include "state/EventDispatcher.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/NotificationCenter.h"
-#include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/WorldProgress.h"
@@ -36,12 +36,12 @@ void GoBack() {
 }  // namespace
 
 void UIMapHandle::OnShowShop(TAB_IAP tab) {
-    Outside.LogAppEvent("Click_ShowShop", 1);
+    AppHooks.LogAppEvent("Click_ShowShop", 1);
     ShopController::Open(tab);
 }
 void UIMapHandle::OnShowFindKey() { OpenPopup("find-key"); }
 void UIMapHandle::OnShowPopupUnlock() { OpenPopup("unlock-levels"); }
-void UIMapHandle::OnInitUINoInternet() { Outside.ShowNoInternet(); }
+void UIMapHandle::OnInitUINoInternet() { AppHooks.ShowNoInternet(); }
 void UIMapHandle::ShowPopupDeletePrefs() { OpenPopup("tester-delete"); }
 void UIMapHandle::ShowPopupUnlock() { OpenPopup("tester-jump"); }
 
@@ -91,7 +91,7 @@ void UIMapHandle::LoadingMap(int world) {
     const World* info = FindWorld(world);
     if (!info) return;
     if (!Packs::IsThere(info->pack)) {
-        if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
+        if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
         return UIDownload::OfWorld(world, "World" + std::string(info->suffix), [world](bool isInstalled) {
             if (auto hub = UIMapHandle::Instance(); hub && isInstalled) hub->LoadingMap(world);
         });

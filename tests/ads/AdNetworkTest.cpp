@@ -33,7 +33,7 @@ TEST(Ads, AreWaitedForAndThenRefusedIfMissing) {
     Look("later");
     EXPECT_EQ(play.ends, (std::vector{false, false}));
     EXPECT_TRUE(play.IsShown("film-later"));
-    EXPECT_FALSE(Outside.IsFilmPlaying());
+    EXPECT_FALSE(AppHooks.IsFilmPlaying());
 }
 
 TEST(Ads, BlockNothingIfTheirEndIsNeverReported) {
@@ -41,9 +41,9 @@ TEST(Ads, BlockNothingIfTheirEndIsNeverReported) {
     play.network->ready = true;
     play.Ask();
     play.Advance(1s);
-    EXPECT_TRUE(Outside.IsFilmPlaying());
+    EXPECT_TRUE(AppHooks.IsFilmPlaying());
     play.Advance(90s);
-    EXPECT_FALSE(Outside.IsFilmPlaying());
+    EXPECT_FALSE(AppHooks.IsFilmPlaying());
     EXPECT_EQ(TheSound().Volume("Master"), 0);
     auto late = play.network->closed;
     play.Ask();
@@ -59,12 +59,12 @@ TEST(Ads, AreSwitchedOffIfTheirNetworkIsUnknown) {
     Playthrough play{{}};
     Films films;
     AllAdsController::Start({{}, {}, {}, 5});
-    EXPECT_FALSE(Outside.ShowRewardedVideo);
+    EXPECT_FALSE(AppHooks.ShowRewardedVideo);
     AllAdsController::Start({{}, {}, {}, 0});
-    ASSERT_TRUE(Outside.ShowRewardedVideo);
+    ASSERT_TRUE(AppHooks.ShowRewardedVideo);
     GameSetting.TimeCallAds = 1;  // an overlay now announces the ad for a second
     play.Advance(0.1s);
-    Outside.ShowRewardedVideo("here", [](bool) {});
+    AppHooks.ShowRewardedVideo("here", [](bool) {});
     play.Advance(0.8s);
     EXPECT_TRUE(play.IsShown("film-loading"));
     EXPECT_FALSE(play.IsShown("test-video"));
@@ -85,7 +85,7 @@ TEST(Ads, BetweenLevelsAreTrackedAsRequestedEvenIfNoneIsReady) {
     for (bool isReady : {false, true}) {
         recorded.events.clear();
         play.network->ready = isReady;
-        Outside.ShowInterstitial("here", [] {});
+        AppHooks.ShowInterstitial("here", [] {});
         EXPECT_EQ(std::ranges::count(recorded.events, R"(ShowInterstitial_Call {"place":"here"})"), 1) << isReady;
     }
     play.Advance(1s);

@@ -105,7 +105,7 @@ TEST(Ads, NeverFollowARatingOrAnOffer) {
          {std::tuple{1, 0, "rate"}, {0, 1, "starter-pack"}, {0, 0, "nothing"}}) {
         KitchenShift shift(1, 6, 1);
         int shown = 0;
-        Outside.ShowInterstitial = [&](auto&, const auto&) { ++shown; };
+        AppHooks.ShowInterstitial = [&](auto&, const auto&) { ++shown; };
         GameSetting.Ads_On = GameSetting.State_AdsWin = GameSetting.SP_On = GameSetting.SP_Res = 1;
         GameSetting.Ads_Num = 2, GameSetting.MaxAdsEndgameTemp = 5;  // an ad is due
         GameSetting.Rate_Num = rateEvery, GameSetting.SP_Num = offerEvery;

@@ -171,7 +171,7 @@ TEST(Ads, GiveTheirRewardOnceEvenIfTheGameIsKilled) {
 TEST(Ads, NeedAConnectionAndEveryButtonSaysSo) {
     OnMap play;
     GameConstan.SetHeart(0);
-    Outside.HasInternet = [] { return false; };
+    AppHooks.HasInternet = [] { return false; };
     for (auto [screen, button] : {std::pair{"", "button-video"},
                                   {"out-of-hearts", "button-watch"},
                                   {"guest-gift", "button-watch"},
@@ -211,7 +211,7 @@ TEST(Ads, InTheShopGiveAChoiceOfRewardsAFewTimesADay) {
 
 TEST(Ads, AreOfferedAfterShoppingAFewTimesADay) {
     OnMap play;
-    Outside.OfferFilmAfterShop();
+    AppHooks.OfferFilmAfterShop();
     play.Advance(1s);
     OpenPopup("settings");  // the player turns to something else
     play.Advance(3s);
@@ -221,7 +221,7 @@ TEST(Ads, AreOfferedAfterShoppingAFewTimesADay) {
 
     int offered = 0;
     for (int visit = 0; visit < 5; ++visit) {
-        Outside.OfferFilmAfterShop();
+        AppHooks.OfferFilmAfterShop();
         play.Advance(3s);
         if (!play.IsShown("film-after-shop")) continue;
         ++offered;
@@ -239,7 +239,7 @@ TEST(Ads, AreOfferedAfterShoppingAFewTimesADay) {
 
 TEST(Ads, OfferedAfterShoppingDisappearIfThePlayerTapsSomethingElse) {
     OnMap play(9);
-    Outside.OfferFilmAfterShop();
+    AppHooks.OfferFilmAfterShop();
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("film-after-shop"); }, 3s));
     play.Tap(play.Find("tab-upgrades")->PlaceOnCanvas());
     play.Advance(1s);
@@ -290,13 +290,13 @@ TEST(Ads, BetweenLevelsMayComeLateButNeverInterruptThePlayer) {
              {"another scene loads", [] { ProcessLoading::StartLoading(GameConstan.id_scene_Resort, 5); }}}) {
         MoodyNetwork* network = Moody::Install();
         bool hasBegun = false;
-        Outside.ShowInterstitial("here", [&] { hasBegun = true; });
+        AppHooks.ShowInterstitial("here", [&] { hasBegun = true; });
         play.Advance(1s);
         network->ready = true;
         action();
         play.Advance(2.5s);
         EXPECT_EQ(hasBegun, isShown) << meanwhile;
-        EXPECT_EQ(Outside.IsFilmPlaying(), isShown) << meanwhile;
+        EXPECT_EQ(AppHooks.IsFilmPlaying(), isShown) << meanwhile;
         if (network->closed) network->closed(true);
         if (UIPopup* open = TopPopup()) open->HidePopup();
         play.Advance(1s);

@@ -1,19 +1,19 @@
 #include "app/Pay.h"
 
 #include "platform/store/KeyValueStore.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
-#include "state/Outside.h"
 
 namespace {
 class PayTest : public testing::Test {
   protected:
-    PayTest() : before(std::exchange(Outside, {})) { Store().DeleteAll(); }
-    ~PayTest() override { Store().DeleteAll(), Outside = before; }
+    PayTest() : before(std::exchange(AppHooks, {})) { Store().DeleteAll(); }
+    ~PayTest() override { Store().DeleteAll(), AppHooks = before; }
 
     void Buy(int coins, int gems) {
         Pay({.coins = coins, .gems = gems, .reason = "TEST"}, [this] { ++bought; });
     }
-    OutsideState before;
+    AppHooksState before;
     int bought = 0;
 };
 }  // namespace
@@ -25,8 +25,8 @@ TEST_F(PayTest, ChargesOnlyIfThePlayerCanPayAndOffersWhatIsMissing) {
         const char* offered;
     };
     std::string offered;
-    Outside.OfferGems = [&](int missing) { offered = std::to_string(missing) + " gems"; };
-    Outside.OfferConversion = [&](int price, const std::function<void(int, int)>& agree) {
+    AppHooks.OfferGems = [&](int missing) { offered = std::to_string(missing) + " gems"; };
+    AppHooks.OfferConversion = [&](int price, const std::function<void(int, int)>& agree) {
         offered = "instead of " + std::to_string(price) + " coins";
         agree(100, (price - 100 + 19) / 20);
     };
@@ -48,7 +48,7 @@ TEST_F(PayTest, ChargesOnlyIfThePlayerCanPayAndOffersWhatIsMissing) {
 
 TEST_F(PayTest, ShakesTheWalletIfNothingCanBeOffered) {
     std::vector<std::string> shaken;
-    Outside.ShakeWallet = [&](const std::string& wallet) { shaken.push_back(wallet); };
+    AppHooks.ShakeWallet = [&](const std::string& wallet) { shaken.push_back(wallet); };
     Buy(0, 1), Buy(1, 0);
     EXPECT_EQ(shaken, (std::vector<std::string>{"wallet-gems", "wallet-coins"}));
     EXPECT_EQ(bought, 0);

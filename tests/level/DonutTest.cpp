@@ -206,8 +206,8 @@ TEST(Donut, ARunningComboPaysWhenTheShiftEnds) {
     Shift shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     for (int dish = 0; dish < 3; ++dish)
-        Tell(LevelEvent::DishServed, {.guest = GameSetting.LstCustomerCreate.front().Get()});
-    Tell(LevelEvent::ShiftIsOver);
+        Emit(LevelEvent::DishServed, {.guest = GameSetting.LstCustomerCreate.front().Get()});
+    Emit(LevelEvent::ShiftIsOver);
     EXPECT_EQ(GameSetting.Coins_Combo, Combo::Coins(3));
 }
 

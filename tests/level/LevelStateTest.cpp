@@ -6,11 +6,11 @@
 #include "platform/base/Calendar.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/Advertising.h"
+#include "state/AppHooks.h"
 #include "state/Common.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/ImmortalHeart.h"
-#include "state/Outside.h"
 #include "state/TestButton.h"
 #include "state/UserDataSyncTask.h"
 #include "support/HeardStatistics.h"
@@ -21,12 +21,12 @@ class LevelState : public testing::Test {
     LevelState() { Reset(); }
     ~LevelState() override {
         Reset();
-        Outside = outside;
+        AppHooks = outside;
         SetNow(nullptr);
     }
     static void Reset() { GameSetting = {}, Common = {}, UserDataSyncTask = {}, Store().DeleteAll(); }
 
-    OutsideState outside = Outside;
+    AppHooksState outside = AppHooks;
 };
 
 TEST_F(LevelState, OneUnpauseEndsSeveralPauses) {
@@ -136,7 +136,7 @@ TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
 TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
     int shown = 0;
     bool isAdReady = true;
-    Outside.ShowInterstitial = [&](const std::string&, const std::function<void()>& onStart) {
+    AppHooks.ShowInterstitial = [&](const std::string&, const std::function<void()>& onStart) {
         if (isAdReady) ++shown, onStart();
     };
     GameSetting.State_AdsWin = 1;

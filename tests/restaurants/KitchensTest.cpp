@@ -41,15 +41,15 @@ constexpr int Last = std::size(Restaurants);
 // However a shift is played, guests pay what their dishes cost, and food that the chef took is no longer in the pan.
 void ExpectFairness() {
     auto& level = *GameManage::Instance();
-    Hear(LevelEvent::GuestPaid, level, [](const LevelNews& news) {
-        const InfoCustomer& order = GameSetting._infoCusLevel.at(news.guest->ID_Cus - 1);
+    Subscribe(LevelEvent::GuestPaid, level, [](const LevelEventData& data) {
+        const InfoCustomer& order = GameSetting._infoCusLevel.at(data.guest->ID_Cus - 1);
         int bill = 0;
         for (int dish : {order.IDFood1, order.IDFood2, order.IDFood3})
-            if (dish && !news.guest->cusfollow) bill += PriceOfDish(GameSetting.IDRestaurant, dish);
-        EXPECT_EQ(news.detail, bill) << "for order " << news.guest->ID_Cus << " of " << LevelName();
+            if (dish && !data.guest->cusfollow) bill += PriceOfDish(GameSetting.IDRestaurant, dish);
+        EXPECT_EQ(data.detail, bill) << "for order " << data.guest->ID_Cus << " of " << LevelName();
     });
-    Hear(LevelEvent::StationUsed, level, [](const LevelNews& news) {
-        const ItemClick& place = *news.place;
+    Subscribe(LevelEvent::StationUsed, level, [](const LevelEventData& data) {
+        const ItemClick& place = *data.place;
         const bool isEmpty = place.does == Verb::Take && place._clock && place._clock->IsFree();
         EXPECT_FALSE(isEmpty && place.idFood) << place.node().name << " still holds " << place.idFood;
     });

@@ -10,9 +10,9 @@
 #include "shop/SaleWindow.h"
 #include "shop/ShopAI.h"
 #include "shop/ShopController.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
-#include "state/Outside.h"
 #include "state/StorePrices.h"
 #include "support/HeardStatistics.h"
 #include "support/KnowTheMap.h"
@@ -69,13 +69,13 @@ TEST(Shop, LeadsFromTheWalletOnTheMapToTheGemsAndBack) {
     play.Advance(5s);
     ASSERT_EQ(Popup(), "shop");
     int closed = 0;
-    auto before = std::exchange(Outside.OfferFilmAfterShop, {});
-    Outside.OfferFilmAfterShop = [&] { ++closed; };
+    auto before = std::exchange(AppHooks.OfferFilmAfterShop, {});
+    AppHooks.OfferFilmAfterShop = [&] { ++closed; };
     play.Tap("shop/button-close");
     play.Advance(2s);
     EXPECT_EQ(Popup(), "");
     EXPECT_EQ(closed, 1);
-    Outside.OfferFilmAfterShop = before;
+    AppHooks.OfferFilmAfterShop = before;
     EXPECT_EQ(GameConstan.GetGem(), gems + 39);
     EXPECT_EQ(play.Find<Text>("gems")->Shown(), std::to_string(gems + 39));
 }
@@ -366,8 +366,8 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     EXPECT_TRUE(play.IsShown("booster-5/open")) << "its level has been won";
     EXPECT_TRUE(play.IsShown("booster-6/locked")) << "its level is still to come";
     std::vector<std::string> events;
-    auto before = std::exchange(Outside.LogAppEvent, {});
-    Outside.LogAppEvent = [&](const std::string& event, int) { events.push_back(event); };
+    auto before = std::exchange(AppHooks.LogAppEvent, {});
+    AppHooks.LogAppEvent = [&](const std::string& event, int) { events.push_back(event); };
     struct Case {
         const char* answer;
         int held, gems;
@@ -388,7 +388,7 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     }
     EXPECT_EQ(events, (std::vector<std::string>{"Buy_Boost_ShowShop"}))
         << "no event when the player lacked gems";
-    Outside.LogAppEvent = before;
+    AppHooks.LogAppEvent = before;
 }
 
 TEST(Shop, SurvivesHugeNumbersFromADamagedTableOrSavedGame) {

@@ -10,11 +10,11 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "start/Services.h"
+#include "state/AppHooks.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
-#include "state/Outside.h"
 #include "state/UserDataUtils.h"
 #include "support/Environment.h"
 #include "support/Playthrough.h"
@@ -78,14 +78,14 @@ TEST_F(Start, APlayerWhoHasWonALevelStartsOnTheMap) {
 TEST_F(Start, AnOrdinaryDeviceIsNotReportedAsATestDevice) {
     MarkAsPlayedBefore();
     std::vector<std::string> properties;
-    auto before = std::exchange(Outside.SetUserProperty, {});
-    Outside.SetUserProperty = [&](const std::string& name, const std::string& value) {
+    auto before = std::exchange(AppHooks.SetUserProperty, {});
+    AppHooks.SetUserProperty = [&](const std::string& name, const std::string& value) {
         properties.push_back(name + "=" + value);
     };
     OpenTitle();
     EXPECT_TRUE(ReachesScene("Map1"));
     EXPECT_EQ(std::ranges::count(properties, "IS_DEBUB_USER=0"), 1);
-    Outside.SetUserProperty = before;
+    AppHooks.SetUserProperty = before;
 }
 
 TEST_F(Start, ANewerVersionIsOfferedAndAMandatoryOneBlocksTheGame) {

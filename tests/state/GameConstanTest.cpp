@@ -1,14 +1,14 @@
 #include "platform/store/KeyValueStore.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "state/Outside.h"
 
 namespace {
 class Constants : public testing::Test {
   protected:
     Constants() { Store().DeleteAll(); }
-    ~Constants() override { Store().DeleteAll(), GameSetting = {}, Outside = before; }
-    OutsideState before = Outside;
+    ~Constants() override { Store().DeleteAll(), GameSetting = {}, AppHooks = before; }
+    AppHooksState before = AppHooks;
 };
 
 TEST_F(Constants, HeartsStayBetweenZeroAndFive) {
@@ -28,8 +28,8 @@ TEST_F(Constants, HeartsStayBetweenZeroAndFive) {
 TEST_F(Constants, BalancesMayBecomeNegativeButNeverOverflow) {
     int redrawn = 0;
     std::string property;
-    Outside.RedrawTopBarMap = [&] { ++redrawn; };
-    Outside.SetUserProperty = [&](const std::string& name, const std::string& value) {
+    AppHooks.RedrawTopBarMap = [&] { ++redrawn; };
+    AppHooks.SetUserProperty = [&](const std::string& name, const std::string& value) {
         property = name + value;
     };
     GameSetting.IDWorldMap = 2;
@@ -73,7 +73,7 @@ TEST_F(Constants, TheBestLevelIsNumberedWithinItsWorld) {
 
 TEST_F(Constants, AdSettingsChangeOnlyWithTheirId) {
     AdSettings ads;
-    Outside.StartAds = [&](const AdSettings& now) { ads = now; };
+    AppHooks.StartAds = [&](const AdSettings& now) { ads = now; };
     GameConstan.CheckIDAdmob(nullptr);
     EXPECT_FALSE(ads.interstitial || ads.mediation);
 

@@ -4,12 +4,12 @@
 
 struct Films {
     Films() {
-        Outside.HasInternet = [] { return true; };
+        AppHooks.HasInternet = [] { return true; };
         AllAdsController::Start({});
     }
     ~Films() {
-        Outside = before;
+        AppHooks = before;
         TheAdNetwork().reset();
     }
-    const OutsideState before = Outside;
+    const AppHooksState before = AppHooks;
 };

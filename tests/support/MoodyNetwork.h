@@ -21,7 +21,7 @@ struct Moody : Playthrough {
         return dynamic_cast<MoodyNetwork*>(TheAdNetwork().get());
     }
     void Ask() {
-        Outside.ShowRewardedVideo("here", [this](bool watched) { ends.push_back(watched); });
+        AppHooks.ShowRewardedVideo("here", [this](bool watched) { ends.push_back(watched); });
     }
     MoodyNetwork* network = Install();
     std::vector<bool> ends;

@@ -13,16 +13,16 @@
 #include "shop/GroupRewardIAP.h"
 #include "social/TestServer.h"
 #include "start/Services.h"
+#include "state/AppHooks.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
-#include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "state/UserDataSyncTask.h"
 #include "support/Await.h"
 
 Playthrough::Playthrough(const Start& start) : now(start.now) {
-    static const OutsideState services = (StartServices(), Outside);  // once, as in the game
-    Outside = services;
+    static const AppHooksState services = (StartServices(), AppHooks);  // once, as in the game
+    AppHooks = services;
     TheAdNetwork().reset();  // no ads
     Packs::UseBuilt();
     Chance().Seed(start.seed);

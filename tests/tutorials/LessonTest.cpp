@@ -330,7 +330,7 @@ TEST(Lessons, ShowWhatAGuestPaysWhateverTheGoal) {
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     for (bool inLesson : {false, true}) {
         GameSetting.isInLesson = inLesson;
-        Tell(LevelEvent::GuestPaid, {.detail = 12, .guest = GameSetting.LstCustomerCreate[0].Get()});
+        Emit(LevelEvent::GuestPaid, {.detail = 12, .guest = GameSetting.LstCustomerCreate[0].Get()});
         EXPECT_EQ(shift.IsShown("coin-bonus"), inLesson);
     }
 }

@@ -6,10 +6,10 @@
 #include "platform/device/Device.h"
 #include "platform/widgets/Text.h"
 #include "state/Achievements.h"
+#include "state/AppHooks.h"
 #include "state/DailyGift.h"
 #include "state/GameConstan.h"
 #include "state/Missions.h"
-#include "state/Outside.h"
 #include "support/QuietMap.h"
 #include "worldmap/MapButtons.h"
 
@@ -63,14 +63,14 @@ TEST_F(MapBars, TheResortsDotCountsItsJobsOnceItIsOpen) {
 }
 
 TEST_F(MapBars, AnIconShowsWhileThereIsNoConnection) {
-    auto previousHasInternet = Outside.HasInternet;
+    auto previousHasInternet = AppHooks.HasInternet;
     OpenMap(12);
     for (bool isOnline : {true, false, true}) {
-        Outside.HasInternet = [=] { return isOnline; };
+        AppHooks.HasInternet = [=] { return isOnline; };
         play.Advance(1.1s);
         EXPECT_EQ(play.IsShown("no-network"), !isOnline);
     }
-    Outside.HasInternet = previousHasInternet;
+    AppHooks.HasInternet = previousHasInternet;
 }
 
 TEST_F(MapBars, TheyStayHiddenUntilTheyAreShownAgain) {

@@ -6,11 +6,11 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
+#include "state/AppHooks.h"
 #include "state/EventDispatcher.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
-#include "state/Outside.h"
 #include "state/Restaurants.h"
 #include "support/Look.h"
 #include "support/OnTheMap.h"
@@ -285,10 +285,10 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
 }
 
 TEST_F(Map, AnAdGivesOneHeartAndThenNeedsABreak) {
-    auto previousHasInternet = std::exchange(Outside.HasInternet, {});
+    auto previousHasInternet = std::exchange(AppHooks.HasInternet, {});
     int ads = 0;
-    Outside.HasInternet = [] { return true; };
-    Outside.ShowRewardedVideo = [&](const std::string&, const std::function<void(bool)>& done) {
+    AppHooks.HasInternet = [] { return true; };
+    AppHooks.ShowRewardedVideo = [&](const std::string&, const std::function<void(bool)>& done) {
         ++ads, done(true);
     };
     Open(9);
@@ -302,8 +302,8 @@ TEST_F(Map, AnAdGivesOneHeartAndThenNeedsABreak) {
         EXPECT_EQ(Popup(), visit == 0 ? "" : "out-of-hearts");
     }
     EXPECT_EQ(ads, 1);
-    Outside.ShowRewardedVideo = {};
-    Outside.HasInternet = previousHasInternet;
+    AppHooks.ShowRewardedVideo = {};
+    AppHooks.HasInternet = previousHasInternet;
 }
 
 TEST_F(Map, APlayerWhoTouchesTheMapGetsNoOfferAndNoLevelOpensByItself) {

@@ -10,10 +10,10 @@
 #include "platform/widgets/Text.h"
 #include "popups/ButtonFace.h"
 #include "popups/TimeText.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
-#include "state/Outside.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/TopBarMap.h"
@@ -32,7 +32,7 @@ int SecondsToNextVideo() {
 
 void PopupHeart::OnShow() {
     txtPriceHeart->Say(std::to_string(GameSetting.priceBuyHeart));
-    btnWatch->node().SetActive(static_cast<bool>(Outside.ShowRewardedVideo));
+    btnWatch->node().SetActive(static_cast<bool>(AppHooks.ShowRewardedVideo));
     if (!btnWatch->node().IsSwitchedOn()) btnBuy->node().at.x = 0, btnBuy->node().scale = {1.2f, 1.2f};
     Refresh();
     Every(
@@ -71,8 +71,8 @@ void PopupHeart::BuyHeartForGems() {
 
 void PopupHeart::WatchAdsHeart() {
     AudioManage::PlayButtonClick();
-    if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
-    Outside.ShowRewardedVideo("PopupHeart", [self = Ref<PopupHeart>(this)](bool rewarded) {
+    if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
+    AppHooks.ShowRewardedVideo("PopupHeart", [self = Ref<PopupHeart>(this)](bool rewarded) {
         if (!rewarded) return;
         Store().Batch([] {
             MyFirebaseTracking::CoundAds();

@@ -12,9 +12,9 @@
 #include "platform/widgets/Toggle.h"
 #include "popups/Parts.h"
 #include "popups/RewardPopup.h"
+#include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
-#include "state/Outside.h"
 
 REGISTER_COMPONENT(UIComingSoonHandle);
 
@@ -37,7 +37,7 @@ void UIComingSoonHandle::OnClickSubscribe() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     if (!IsAddress(inputField->Value()) || !toggleAccept->IsOn()) return ShowPart(*this, "mark-cross", true);
-    if (!GameConstan.HasInternet()) return Outside.ShowNoInternet();
+    if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     DataAnanlytics::OnSaveUserData({.email = inputField->Value(),
                                     .level = GameData.OnGetLevel(),
                                     .coins = GameConstan.GetCoin(),

@@ -1,0 +1,3 @@
+#include "state/AppHooks.h"
+
+AppHooksState AppHooks;

@@ -1,3 +1,0 @@
-#include "state/Outside.h"
-
-OutsideState Outside;
