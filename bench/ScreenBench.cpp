@@ -83,7 +83,7 @@ void CountingNumbers(benchmark::State& state) {
     }
     int count = 10000;
     for (auto _ : state) {
-        for (Text* text : numbers) text->Say(std::to_string(++count));
+        for (Text* text : numbers) text->SetText(std::to_string(++count));
         TheWindow().Draw();
         TheWindow().Finish();
     }

@@ -41,6 +41,6 @@ void MapFilm::ShowLeft() {
     bool hasAdsLeft = FilmsOfMap.Left() > 0;
     Get<Image>()->Show(hasAdsLeft ? "map1/bars/button-video" : "map1/bars/button-video-off");
     ShowPart(*this, "video-gem", hasAdsLeft);
-    if (hasAdsLeft) SayTerm(*this, "video-text", "Free");
-    else Say(*this, "video-text", ClockText(SecondsToNewFilms(), true));
+    if (hasAdsLeft) SetTerm(*this, "video-text", "Free");
+    else SetText(*this, "video-text", ClockText(SecondsToNewFilms(), true));
 }

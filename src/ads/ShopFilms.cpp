@@ -3,8 +3,8 @@
 #include "ads/FilmGift.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Input.h"
-#include "popups/ButtonFace.h"
 #include "popups/Parts.h"
+#include "popups/SetButtonEnabled.h"
 #include "popups/StrayTaps.h"
 #include "state/FilmsToday.h"
 #include "state/GameSetting.h"
@@ -17,18 +17,18 @@ std::string More(int number) { return "+" + std::to_string(number); }
 // The player chooses gems or coins.
 class WarningAds : public FilmOffer {
     void OnShow() override {
-        Say(*this, "reward-gem/number", More(GameSetting.GemsWatchShop));
-        Say(*this, "reward-coin/number", More(GameSetting.CoinsWatchShop));
+        SetText(*this, "reward-gem/number", More(GameSetting.GemsWatchShop));
+        SetText(*this, "reward-coin/number", More(GameSetting.CoinsWatchShop));
         if (FilmsOfShop.Left() > 0) return;
-        SayTerm(*this, "text-WatchContent", "WatchLimit");
-        for (const char* button : {"watch-gem", "watch-coin"}) ShowUsable(Part(*this, button), false);
+        SetTerm(*this, "text-WatchContent", "WatchLimit");
+        for (const char* button : {"watch-gem", "watch-coin"}) SetButtonEnabled(Part(*this, button), false);
     }
 };
 REGISTER_COMPONENT(WarningAds);
 
 // Opens by itself after the shop has closed.
 class IAPAds : public FilmOffer {
-    void OnShow() override { Say(*this, "reward-gem/number", More(GameSetting.IAPAds_Gem)); }
+    void OnShow() override { SetText(*this, "reward-gem/number", More(GameSetting.IAPAds_Gem)); }
 };
 REGISTER_COMPONENT(IAPAds);
 
@@ -41,7 +41,8 @@ class AfterShop : public Component {
         constexpr float IdleSeconds = 1.5f;
         do co_await RealSeconds(IdleSeconds);
         while (!TheInput().AllDown().empty());
-        if (!AllAdsController::IsPlayerBusy()) LetTapsPass(OpenPopup("film-after-shop"), TappedPast::Goes);
+        if (!AllAdsController::IsPlayerBusy())
+            PassTapsWhileOpening(OpenPopup("film-after-shop"), OutsideTap::Closes);
         node().Remove();
     }
 };

@@ -42,7 +42,7 @@ std::unique_ptr<AdNetwork> MakeTestNetwork() { return std::make_unique<TestNetwo
 void TestVideo::Play(Film format, std::function<void(bool)> closed) {
     auto& video = *OpenPopup<TestVideo>("test-video");
     video.closed = std::move(closed);
-    if (format == Film::BetweenLevels) SayTerm(video, "text-Collect", "LetGo");
+    if (format == Film::BetweenLevels) SetTerm(video, "text-Collect", "LetGo");
     video.node().KeepBetweenScenes();
     video.node().layer = Layer::Top;
     video.node().order = TopOrder;
@@ -64,7 +64,7 @@ void TestVideo::OnShow() {
 
 void TestVideo::ShowLeft(float fraction) {
     Part(*this, "countdown").Get<ProgressBar>()->Set(fraction);
-    Say(*this, "seconds", static_cast<int>(std::ceil(fraction * AdSeconds)));
+    SetText(*this, "seconds", static_cast<int>(std::ceil(fraction * AdSeconds)));
 }
 
 void TestVideo::Collect() {

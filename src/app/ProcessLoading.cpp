@@ -149,7 +149,7 @@ void ProcessLoading::SetProcess(float fraction) {
         if (barLoading->tip)
             barLoading->tip->rotation = -360 * barLoading->node().size.x * fraction / UnitsPerTurn;
     }
-    if (txtProgress) txtProgress->Say(std::to_string(static_cast<int>(fraction * 100)) + "%");
+    if (txtProgress) txtProgress->SetText(std::to_string(static_cast<int>(fraction * 100)) + "%");
 }
 
 void ProcessLoading::Fields(FieldList& f) {

@@ -9,7 +9,7 @@ class DishView : public Component {
   public:
     void Show(int dish);  // a dish of the current restaurant; 0: nothing
     int Shown() const { return dish; }
-    void PointOut(int offered);  // the parts that `offered` lacks pulse on this dish
+    void PointOut(int offered);  // the parts that `suggestion` lacks pulse on this dish
 
     void Fields(FieldList& f) override;
     void OnCreate() override { Show(dish); }

@@ -19,5 +19,5 @@ std::string WholeDish(int restaurant, int dish);
 // layers.
 std::vector<DishPart> PicturesOfDish(int restaurant, int dish);
 
-// The parts that `offered` lacks to be `dish`; empty if the two have no part in common.
+// The parts that `suggestion` lacks to be `dish`; empty if the two have no part in common.
 std::vector<DishPart> MissingOnDish(int restaurant, int dish, int offered);

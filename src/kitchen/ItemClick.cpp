@@ -190,6 +190,6 @@ void PayForWaste() {
     for (auto* bin : TheStage().Root().GetAll<ItemClick>()) {
         if (bin->does != Verb::Trash) continue;
         bin->station->Eat();
-        TheStage().Spawn("coin-loss", bin->node()).GetAll<Text>().front()->Say("-" + std::to_string(WasteCost));
+        TheStage().Spawn("coin-loss", bin->node()).GetAll<Text>().front()->SetText("-" + std::to_string(WasteCost));
     }
 }

@@ -15,7 +15,7 @@ void ShowYummy(Vec2 at, bool withHearts) {
     Node& words = TheStage().Spawn("praise", TheStage().Root());
     words.SetPlaceOnCanvas(at);
     Text& text = *words.GetAll<Text>().front();
-    text.SayTerm(praise.term);
+    text.SetTerm(praise.term);
     text.fontSize = praise.size;
     Burst(withHearts ? "yummy" : "notes", words, at - Vec2{0, 70});
 }

@@ -50,7 +50,7 @@ void BoostGameplay::Show(int id) {
     Part(*this, SlotName(id)).opacity = locked ? 0.7f : 1;  // it has no use yet, and guests pass behind it
     ShowPart(*this, SlotName(id, "-stock"), !locked && !used[id]);
     ShowPart(*this, SlotName(id, "-used"), used[id]);
-    Say(*this, SlotName(id, "-count"), held > 0 ? std::to_string(held) : "+");
+    SetText(*this, SlotName(id, "-count"), held > 0 ? std::to_string(held) : "+");
 }
 
 void BoostGameplay::UseChosen() {

@@ -8,12 +8,12 @@
 
 void BoosterOffer::ShowPrices() {
     const Booster& booster = Kind();
-    Say(*this, "price-one", booster.Price());
-    Say(*this, "price-three", booster.PriceOfThree());
-    Say(*this, "price-before", 3 * booster.Price());
-    Say(*this, "saved", GameSetting._x3boost);
-    SayTerm(*this, "buy-one/text-BuyBoost", "BuyBoost", {"1"});
-    SayTerm(*this, "buy-three/text-BuyBoost", "BuyBoost", {"3"});
+    SetText(*this, "price-one", booster.Price());
+    SetText(*this, "price-three", booster.PriceOfThree());
+    SetText(*this, "price-before", 3 * booster.Price());
+    SetText(*this, "saved", GameSetting._x3boost);
+    SetTerm(*this, "buy-one/text-BuyBoost", "BuyBoost", {"1"});
+    SetTerm(*this, "buy-three/text-BuyBoost", "BuyBoost", {"3"});
 }
 
 void BoosterOffer::Buy(int count) {

@@ -48,7 +48,7 @@ const char* WhyItHelps(ItemKind kind) {
 }
 
 void GameLost::OnShow() {
-    HearTapsLater(*this);
+    DelayTaps(*this);
     AudioManage::MuteMusic();
     AudioManage::PlayLoseSound();
     GameSetting.Current_Coins = LevelCoins(GameSetting, false);
@@ -57,8 +57,8 @@ void GameLost::OnShow() {
     MyFirebaseTracking::SetLastLevelLose();
     MyFirebaseTracking::TrackLevelGameLost(ReasonOfLoss());
 
-    SayTerm(*this, "title", WasClose() ? "LoseTitle" : "LoseTitleFar");
-    SayTerm(*this, "level", "Level1", {LevelName()});
+    SetTerm(*this, "title", WasClose() ? "LoseTitle" : "LoseTitleFar");
+    SetTerm(*this, "level", "Level1", {LevelName()});
     ShowGoal();
     ShowRule();
     ShowHint();
@@ -71,8 +71,8 @@ void GameLost::ShowGoal() {
     const GoalKind* goal = Goal();
     if (!goal) return;
     ShowPicture(*this, "goal-picture", goal->picture);
-    Say(*this, "goal-text", OnGetGoalDescription(goal->type, GameSetting.GOAL));
-    Say(*this, "goal-count", std::to_string(GoalCount()) + " / " + std::to_string(GameSetting.GOAL));
+    SetText(*this, "goal-text", OnGetGoalDescription(goal->type, GameSetting.GOAL));
+    SetText(*this, "goal-count", std::to_string(GoalCount()) + " / " + std::to_string(GameSetting.GOAL));
     if (auto* bar = Part(*this, "goal-bar").Get<ProgressBar>())
         bar->Set(static_cast<float>(GoalCount()) / static_cast<float>(std::max(1, GameSetting.GOAL)));
     ShowPicture(*this, "goal-mark", GoalReached() ? "screens/parts/mark-tick" : "screens/parts/mark-cross");
@@ -85,11 +85,11 @@ void GameLost::ShowRule() {
         const std::string text = OnGetGoalDescription(rule->type);
         const bool fireGuardHelps =
             RuleBroken() && Forbids(LEVEL_TYPE::NO_BURN) && BoosterNumber(FireGuard).IsUnveiled();
-        Say(*this, "rule-text", fireGuardHelps ? Translate("LoseGuard", {text}) : text);
+        SetText(*this, "rule-text", fireGuardHelps ? Translate("LoseGuard", {text}) : text);
         ShowPicture(*this, "rule-mark", RuleBroken() ? "screens/parts/mark-cross" : "screens/parts/mark-tick");
         if (RuleBroken()) helperPack = rule->helper;
     } else {
-        TakeOut(*this, "rule-row", RowGap);
+        RemoveRow(*this, "rule-row", RowGap);
     }
     GameSetting.HP_TypeBoost = helperPack;
     UserDataUtils::SetInt("Helper", helperPack);
@@ -99,14 +99,14 @@ void GameLost::ShowHint() {
     std::vector<Offer> offers = OffersOf(GameSetting.IDRestaurant);
     std::erase_if(offers, [](auto& one) { return !one.forSale || one.item->kind == ItemKind::Decoration; });
     if (offers.empty() || !IsAnythingToUpgrade(GameSetting.IDRestaurant))
-        return TakeOut(*this, "upgrade-hint", RowGap);
+        return RemoveRow(*this, "upgrade-hint", RowGap);
     auto cannotHelp = [](const Offer& offer) { return !WhyItHelps(offer.item->kind); };
     const bool canHelp = !std::ranges::all_of(offers, cannotHelp);
     if (canHelp) std::erase_if(offers, cannotHelp);
     const Offer* advised = Advised(offers);
     const Offer& best = advised ? *advised : offers.front();
     hinted = best.item->product;
-    SayTerm(*this, "hint",
+    SetTerm(*this, "hint",
             canHelp        ? WhyItHelps(best.item->kind)
             : RuleBroken() ? best.item->name  // the kitchen was not to blame, so no reason is given
                            : "LoseUpgradeOther");

@@ -28,7 +28,7 @@
 REGISTER_COMPONENT(GameWin);
 
 void GameWin::OnShow() {
-    HearTapsLater(*this);
+    DelayTaps(*this);
     AudioManage::PlayAllAudio();
     AudioManage::MuteMusic();
     AudioManage::PlayGameWin();
@@ -39,9 +39,9 @@ void GameWin::OnShow() {
     MyFirebaseTracking::SetLastLevelWin();
     MyFirebaseTracking::TrackLevelGamewin(won.coins - GameSetting.Coins_Combo, GameSetting.Coins_Combo, 0);
 
-    SayTerm(*this, "title", "WinTitle", {LevelName()});
+    SetTerm(*this, "title", "WinTitle", {LevelName()});
     for (const char* number : {"win-coins", "win-gems", "win-combo", "win-decoration"})
-        Say(*this, number, "");
+        SetText(*this, number, "");
     ArrangeTiles();
     ShowPart(*this, "button-upgrade", HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     ShowLuckyBox();
@@ -62,7 +62,7 @@ void GameWin::ShowLuckyBox() {
     int doublesLeft = DoubledWins::Left();
     bool offered = CheckTypeLevel() && !isReward && doublesLeft > 0 && won.coins > 0;
     ShowPart(*this, "button-double-coins", offered && bool{AppHooks.ShowRewardedVideo});
-    Say(*this, "doubles-left", doublesLeft);
+    SetText(*this, "doubles-left", doublesLeft);
     ArrangeButtons();
 }
 
@@ -95,7 +95,7 @@ Task GameWin::DoubleCoins() {
     const Node& total = Part(*this, "coins-tile");
     Node& token = TheStage().Spawn("coin-token", node());
     token.SetPlaceOnCanvas({0, 0});
-    token.Find("number")->Get<Text>()->Say(std::to_string(won.coins));
+    token.Find("number")->Get<Text>()->SetText(std::to_string(won.coins));
     Animate(token).ScaleTo(1.6f).Over(0.3f).Ease(Ease::OutBack).RealTime();
     co_await RealSeconds(0.7f);
     Animate(token).MoveToCanvas(total.PlaceOnCanvas()).ScaleTo(0.6f).Over(0.5f).Ease(Ease::InQuad).RealTime();

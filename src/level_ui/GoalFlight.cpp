@@ -47,5 +47,6 @@ void FlyCoins(Vec2 from, int coins) {
     Node& bonus = TheStage().Spawn("coin-bonus", TheStage().Root());
     if (GameSetting.isInLesson) bonus.layer = Layer::Top;  // above the lesson's veil, like the coins
     bonus.SetPlaceOnCanvas(from);
-    if (auto texts = bonus.GetAll<Text>(); !texts.empty()) texts.front()->Say("+" + std::to_string(coins));
+    if (auto texts = bonus.GetAll<Text>(); !texts.empty())
+        texts.front()->SetText("+" + std::to_string(coins));
 }

@@ -60,7 +60,7 @@ void InfoGamePlay::OpenAt(Vec2 place, const std::string& text, float seconds) {
     open = wasAskedFor = true, released = false;
     bubble->SetActive(true);
     bubble->SetPlaceOnCanvas(place);
-    Say(*this, "info-text", text);
+    SetText(*this, "info-text", text);
     StopTweens(*bubble);
     bubble->scale = {0.6f, 0.6f};
     Animate(*bubble).ScaleTo(1).Over(0.25f).Ease(Ease::OutBack).RealTime();

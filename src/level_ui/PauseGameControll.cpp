@@ -28,7 +28,7 @@ void PauseGameControll::OnShow() {
     OnPauseGame();
     GameSetting.isPauseGame = true;
     AudioManage::MuteAllAudio();
-    SayTerm(*this, "level", "Level1", {LevelName()});
+    SetTerm(*this, "level", "Level1", {LevelName()});
     ShowSwitches(*this);
 }
 

@@ -39,8 +39,8 @@ void LeaveLevel() {
 void PopupPause::OnShow() {
     AudioManage::PlayButtonClick();
     if (node().Find("quit-text")) return ShowLoss();
-    SayTerm(*this, "heart-text", "BuyHeartText", {LevelName()});
-    Say(*this, "price-heart", GameSetting.priceBuyHeart);
+    SetTerm(*this, "heart-text", "BuyHeartText", {LevelName()});
+    SetText(*this, "price-heart", GameSetting.priceBuyHeart);
 }
 
 void PopupPause::ShowLoss() const {
@@ -48,7 +48,7 @@ void PopupPause::ShowLoss() const {
     const bool hasHelpers = !ChosenBoosters().empty();
     constexpr const char* costTerms[2][2]{{"QuitText", "QuitHelpers"}, {"QuitFree", "QuitFreeHelpers"}};
     const char* reachedTerm = IsTimed() ? "QuitReached" : "QuitReachedGuests";
-    SayTerm(*this, "quit-text", WouldWin() ? reachedTerm : costTerms[isFree][hasHelpers]);
+    SetTerm(*this, "quit-text", WouldWin() ? reachedTerm : costTerms[isFree][hasHelpers]);
     if (!isFree) return;
     ShowPicture(*this, "heart-broken", "hub/parts/heart-endless");
     Part(*this, "heart-broken").at.x = 0;

@@ -69,7 +69,7 @@ BoosterOffer::Charge RescueOffer::Reason() const { return {KindOf(rescue).reason
 
 void RescueOffer::OnShow() {
     for (const char* button : {"buy", "use"}) Part(*this, button).opacity = 0;
-    HearTapsLater(*this, {.soonest = 1, .atMost = 2}, [this] {  // buttons appear once they can be tapped
+    DelayTaps(*this, {.minSeconds = 1, .maxSeconds = 2}, [this] {  // buttons appear once they can be tapped
         for (const char* button : {"buy", "use"})
             Animate(Part(*this, button)).FadeAllTo(1).Over(0.2f).RealTime();
     });
@@ -96,12 +96,12 @@ void RescueOffer::ShowReason() {
         ShowPart(*this, "doubt", missing > ExpectedGain());
         const GoalKind* goal = Goal();
         if (!goal) return;
-        SayTerm(*this, "missing", goal->missing, {std::to_string(missing)});
+        SetTerm(*this, "missing", goal->missing, {std::to_string(missing)});
         if (const int maxGain = IsTimed() ? 0 : ExtraGuests * goal->mostOfGuest; maxGain && missing > maxGain)
-            SayTerm(*this, "doubt", "OneWillNotDo", {std::to_string((missing + maxGain - 1) / maxGain)});
+            SetTerm(*this, "doubt", "OneWillNotDo", {std::to_string((missing + maxGain - 1) / maxGain)});
     } else if (auto* rule = Rule()) {
         ShowPicture(*this, "rule", rule->picture);
-        SayTerm(*this, "what-happened", rule->chance);
+        SetTerm(*this, "what-happened", rule->chance);
     }
 }
 
@@ -117,8 +117,8 @@ void RescueOffer::ShowStock() {
     ShowPrices();
     ShowPart(*this, "buy", held < 1);
     ShowPart(*this, "use", held > 0);
-    Say(*this, "stock", "x" + std::to_string(held));
-    SayTerm(*this, "offer-text", held > 0 ? KindOf(rescue).offerInStock : KindOf(rescue).offer);
+    SetText(*this, "stock", "x" + std::to_string(held));
+    SetTerm(*this, "offer-text", held > 0 ? KindOf(rescue).offerInStock : KindOf(rescue).offer);
 }
 
 void RescueOffer::OnClickUseBoostItem() {

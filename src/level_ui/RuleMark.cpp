@@ -55,7 +55,7 @@ void RuleMark::Break() {
     node().layer = Layer::Popup;
     node().order = 20;  // above the veil
     show = Run(ComeForward(place ? 0.5f : 0));
-    NoteIsfinish->Say(OnGetGoalDescription(rule->type));
+    NoteIsfinish->SetText(OnGetGoalDescription(rule->type));
 }
 
 Task RuleMark::ComeForward(float delay) {

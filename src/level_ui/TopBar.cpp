@@ -48,10 +48,10 @@ void TopBar::OnStart() {
     timePicture->SetActive(timed);
     guestsPicture->SetActive(!timed);
     timeProgress->Set(timed ? 1 : 0);
-    txtCUS_NUM->Say(timed ? MinutesAndSeconds(totalTime) : std::to_string(totalTime));
+    txtCUS_NUM->SetText(timed ? MinutesAndSeconds(totalTime) : std::to_string(totalTime));
     if (Goal()) goalPicture->Show(Goal()->counterPicture);
     ObjClose->SetActive(false);
-    txtCoins->Say("0 / " + std::to_string(GameSetting.GOAL));
+    txtCoins->SetText("0 / " + std::to_string(GameSetting.GOAL));
     progressBar->Set(0);
     ShowCombo();
 }
@@ -101,7 +101,7 @@ int TopBar::LandedCount() const {
 }
 
 void TopBar::updateProgress() {
-    txtCoins->Say(std::to_string(shownCount) + " / " + std::to_string(GameSetting.GOAL));
+    txtCoins->SetText(std::to_string(shownCount) + " / " + std::to_string(GameSetting.GOAL));
     ShowReached(shownCount >= GameSetting.GOAL);
     float from = progressBar->Value();
     float to = static_cast<float>(shownCount) / static_cast<float>(std::max(1, GameSetting.GOAL));
@@ -134,7 +134,7 @@ void TopBar::ShowReached(bool reached) {
 // The time bar moves smoothly from one second to the next.
 void TopBar::ShowLeft(int left) {
     bool timed = IsTimed();
-    txtCUS_NUM->Say(timed ? MinutesAndSeconds(left) : std::to_string(left));
+    txtCUS_NUM->SetText(timed ? MinutesAndSeconds(left) : std::to_string(left));
     if (timed && timeProgress->Value() > 0)
         Animate(timeProgress->node())
             .Value(timeProgress->Value(), static_cast<float>(left) / static_cast<float>(std::max(1, totalTime)),
@@ -161,7 +161,7 @@ void TopBar::ShowSign(const char* term, bool shown) {
     if (std::exchange(signShown, shown) == shown) return;
     if (!shown) return TakeSignDown(), showTimeCusLevel();
     StopTweens(*ObjClose);
-    Close_txt->SayTerm(term);
+    Close_txt->SetTerm(term);
     ObjClose->SetActive(true);
     ObjClose->scale = {0.3f, 0.3f};
     ObjClose->rotation = 14;
@@ -188,7 +188,7 @@ void TopBar::UpdateClockCombo(const CustomerObject& guest) {
     Node& cheer = TheStage().Spawn("combo-cheer", TheStage().Root());
     cheer.SetPlaceOnCanvas(guest.BesideHead(false));
     if (auto texts = cheer.GetAll<Text>(); !texts.empty())
-        texts.front()->Say("x" + std::to_string(combo.count));
+        texts.front()->SetText("x" + std::to_string(combo.count));
 }
 
 void TopBar::OnUpdate() {
@@ -218,7 +218,7 @@ void TopBar::PayCombo(int count) {
 void TopBar::ShowCombo() {
     ClockCombo->node().SetActive(combo.count > 0);
     ClockCombo->Set(combo.clock);
-    txtNumCombo->Say("x" + std::to_string(combo.count));
+    txtNumCombo->SetText("x" + std::to_string(combo.count));
 }
 
 // ---- Buttons ----

@@ -34,10 +34,10 @@ void UIBoostInfo::ShowInfoBoost(int id) {
     IDBoost = id;
     const Booster& booster = Kind();
     ShowPrices();
-    SayTerm(*this, "title", booster.name);
-    SayTerm(*this, "offer-text", booster.text);
+    SetTerm(*this, "title", booster.name);
+    SetTerm(*this, "offer-text", booster.text);
     ShowPicture(*this, "booster-picture", booster.picture);
-    if (!AppHooks.ShowRewardedVideo) TakeOut(*this, "button-video", ButtonGap);
+    if (!AppHooks.ShowRewardedVideo) RemoveRow(*this, "button-video", ButtonGap);
 }
 
 void UIBoostInfo::OnUncovered() {

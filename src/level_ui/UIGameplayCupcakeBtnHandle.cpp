@@ -36,7 +36,7 @@ void UIGameplayCupcakeBtnHandle::OnCreate() {
 
 void UIGameplayCupcakeBtnHandle::ShowStock() {
     int held = Cupcakes::Held();
-    Say(*this, "cupcake-count", held);
+    SetText(*this, "cupcake-count", held);
     node().scale = full * (held > 0 ? 1 : 0.65f);
     node().layer = held > 0 ? Node::Inherit : Layer::Guests;  // passing guests may cover the empty one
     node().order = held > 0 ? Node::Inherit : -100;

@@ -11,7 +11,7 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Shade.h"
 #include "platform/widgets/Text.h"
-#include "popups/JobTiles.h"
+#include "popups/GoalTiles.h"
 #include "restaurants/RestaurantSetup.h"
 #include "state/LevelRules.h"
 
@@ -37,8 +37,8 @@ void UIGoal::OnEnable() {
 }
 
 void UIGoal::Fill() {
-    title->SayTerm("Level1", {LevelName()});
-    ShowJob({*iconType, *imgType, *imgCondition, *txtCusNum, *target, *txtIsFinish, *txtCondition});
+    title->SetTerm("Level1", {LevelName()});
+    ShowGoalTiles({*iconType, *imgType, *imgCondition, *txtCusNum, *target, *txtIsFinish, *txtCondition});
     note->SetActive(Forbids(LEVEL_TYPE::NO_RECYLE));
 }
 

@@ -19,10 +19,10 @@ void AchievementItem::Show(int achievementNumber) {
     std::string id = std::to_string(number), goal = std::to_string(achievement.goals[tierIndex]);
     node().Get<Image>()->Show(achievement.CanClaim() ? "screens/parts/tile-gold" : "screens/parts/tile");
     ShowPicture(*this, "medal/picture", "inline/hub-medals/medal-" + id);
-    SayTerm(*this, "name", "AchieName" + id);
-    SayTerm(*this, "what", "AchieContent" + id, {goal});
-    if (achievement.IsComplete()) SayTerm(*this, "count", "Gamewin1");
-    else Say(*this, "count", std::to_string(achievement.score) + " / " + goal);
+    SetTerm(*this, "name", "AchieName" + id);
+    SetTerm(*this, "what", "AchieContent" + id, {goal});
+    if (achievement.IsComplete()) SetTerm(*this, "count", "Gamewin1");
+    else SetText(*this, "count", std::to_string(achievement.score) + " / " + goal);
     float progress =
         static_cast<float>(achievement.score) / static_cast<float>(std::max(1, achievement.goals[tierIndex]));
     Part(*this, "bar").Get<ProgressBar>()->Set(achievement.IsComplete() ? 1 : progress);
@@ -31,7 +31,7 @@ void AchievementItem::Show(int achievementNumber) {
     ShowPart(*this, "claim", achievement.CanClaim());
     ShowPart(*this, "later", !achievement.CanClaim() && !achievement.IsComplete());
     ShowPart(*this, "done", achievement.IsComplete());
-    for (const char* gems : {"claim/gems", "later/gems"}) Say(*this, gems, achievement.gems[tierIndex]);
+    for (const char* gems : {"claim/gems", "later/gems"}) SetText(*this, gems, achievement.gems[tierIndex]);
 }
 
 void AchievementItem::ClickBtnClaim() {

@@ -14,8 +14,8 @@ void achievementNotice::OnShow() {
     int reached = std::max(1, achievement.Reached());
     std::string id = std::to_string(achievement.number);
     ShowPicture(*this, "award-picture", "inline/hub-medals/medal-" + id);
-    SayTerm(*this, "award-name", "AchieName" + id);
-    SayTerm(*this, "award-words", "AchieContent" + id,
+    SetTerm(*this, "award-name", "AchieName" + id);
+    SetTerm(*this, "award-words", "AchieContent" + id,
             {std::to_string(achievement.goals[static_cast<size_t>(reached) - 1])});
     for (int tier = 1; tier <= Achievement::Tiers; ++tier)
         ShowPicture(*this, "star-" + std::to_string(tier),

@@ -32,16 +32,16 @@ void CharacterBurger::OnEnable() {
 void CharacterBurger::Show() {
     Outfit outfit = Outfit::Of(id);
     bool isOwned = outfit.IsOwned(), isLocked = !isOwned && LevelProgress::NewestLevel(1, 1) < outfit.fromLevel;
-    SayTerm(*this, "name", outfit.Name());
-    SayTerm(*this, "bonus", outfit.Bonus());
-    Say(*this, "percent", "+" + std::to_string(outfit.percent) + "%");
+    SetTerm(*this, "name", outfit.Name());
+    SetTerm(*this, "bonus", outfit.Bonus());
+    SetText(*this, "percent", "+" + std::to_string(outfit.percent) + "%");
     ShowPart(*this, "percent", outfit.gives != Outfit::Gives::Nothing);
     ShowPart(*this, "worn", outfit.IsWorn());
     ShowPart(*this, "wear", isOwned && !outfit.IsWorn());
     ShowPart(*this, "buy", !isOwned && !isLocked);
     ShowPart(*this, "locked", isLocked);
-    Say(*this, "buy/price", outfit.price);
-    SayTerm(*this, "locked/level", "Level1", {std::to_string(outfit.fromLevel)});
+    SetText(*this, "buy/price", outfit.price);
+    SetTerm(*this, "locked/level", "Level1", {std::to_string(outfit.fromLevel)});
 }
 
 void CharacterBurger::Cheer() {

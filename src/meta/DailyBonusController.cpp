@@ -27,15 +27,15 @@ void DailyBonusController::ShowDay(int day) {
     std::string cell = CellName(day) + "/";
     const InfoDaily& reward = GameSetting._infoDaily[day - 1];
     ShowPart(*this, cell + "hearts", reward.Heart > 0);
-    SayTerm(*this, cell + "hearts/minutes", "Minutes", {std::to_string(reward.Heart)});
+    SetTerm(*this, cell + "hearts/minutes", "Minutes", {std::to_string(reward.Heart)});
     if (day == LastDay) {
-        Say(*this, cell + "number", reward.Coin);
-        Say(*this, cell + "gems/gems-number", reward.Gem);
+        SetText(*this, cell + "number", reward.Coin);
+        SetText(*this, cell + "gems/gems-number", reward.Gem);
         return;
     }
     bool showsCoins = reward.Coin > 0;
     float offset = reward.Heart > 0 ? -37.0f : 0.0f;
-    Say(*this, cell + "number", showsCoins ? reward.Coin : reward.Gem);
+    SetText(*this, cell + "number", showsCoins ? reward.Coin : reward.Gem);
     Part(*this, cell + "number").at.x = offset;
     FitPicture(*this, cell + "picture", showsCoins ? "screens/parts/coin-pile" : "screens/parts/gem-pile",
                {offset, 0}, {reward.Heart > 0 ? 78.0f : 92.0f, 68});
@@ -52,8 +52,8 @@ void DailyBonusController::ShowCalendar() {
         cell.scale = {1, 1};
         if (isNext) Animate(cell).ScaleTo(1.05f).Over(1).Loop(Forever, LoopKind::BackAndForth).RealTime();
     }
-    SayTerm(*this, "title", gift.isDue ? "Daily9" : "Daily11");
-    SayTerm(*this, "text-Collect", gift.isDue ? "Collect" : "Continue");
+    SetTerm(*this, "title", gift.isDue ? "Daily9" : "Daily11");
+    SetTerm(*this, "text-Collect", gift.isDue ? "Collect" : "Continue");
     ShowPart(*this, "button-claim", true);
 }
 

@@ -26,7 +26,7 @@ void MorgameManage::OnShow() {
         Node& card = TheStage().Spawn("meta/game-card", *games);
         card.Find("picture")->Get<Image>()->Show("more/parts/game-" +
                                                  std::string(Pictures[i % std::size(Pictures)]));
-        card.Find("name")->Get<Text>()->Say(GameSetting.LstAppName[i]);
+        card.Find("name")->Get<Text>()->SetText(GameSetting.LstAppName[i]);
         card.Find("play-1")->Get<Button>()->OnClick.Set([link = GameSetting.LstLinkGoodglePlay[i]] {
             AudioManage::PlayButtonNormalClick();
             TheDevice().OpenLink(link);

@@ -14,10 +14,10 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Layout.h"
-#include "popups/ButtonFace.h"
 #include "popups/FlyToWallet.h"
 #include "popups/Note.h"
 #include "popups/Parts.h"
+#include "popups/SetButtonEnabled.h"
 #include "popups/Switches.h"
 #include "social/MyFacebookUtil.h"
 #include "state/AppHooks.h"
@@ -44,8 +44,8 @@ bool CheckOnline() {
 void SettingControler::OnShow() {
     ShowSwitches(*this);
     const std::string playerId = UserDataSyncTask.GetUserID(), version = TheDevice().AppVersion();
-    if (playerId == "0") SayTerm(*this, "player-id", "SetVersion", {version});
-    else SayTerm(*this, "player-id", "SetPlayer", {playerId, version});
+    if (playerId == "0") SetTerm(*this, "player-id", "SetVersion", {version});
+    else SetTerm(*this, "player-id", "SetPlayer", {playerId, version});
     OnUncovered();
 }
 
@@ -59,12 +59,12 @@ void SettingControler::OnUncovered() {
 
 void SettingControler::ShowButtons() {
     ShowPart(*this, "button-account", TheFriends() != nullptr);
-    SayTerm(*this, "text-SetAccount", MyFacebookUtil::IsLoginFB() ? "NavFriends" : "SetAccount");
+    SetTerm(*this, "text-SetAccount", MyFacebookUtil::IsLoginFB() ? "NavFriends" : "SetAccount");
     ShowPart(*this, "button-rate", !Store().HasKey("Rate"));
     ShowPart(*this, "button-more-games", MorgameManage::HasGames());
     ShowPart(*this, "button-gift-code", hasGift);
     ShowPart(*this, "like-gift", !HasVisitedPage());
-    ShowUsable(Part(*this, "button-like"), !HasVisitedPage(), Face::Orange);
+    SetButtonEnabled(Part(*this, "button-like"), !HasVisitedPage(), ButtonColour::Orange);
 
     Node& buttons = Part(*this, "buttons");  // one row, or two of equal length
     auto shown = static_cast<int>(std::ranges::count_if(buttons.Children(), &Node::IsSwitchedOn));

@@ -11,9 +11,9 @@
 #include "platform/scene/FieldList.h"
 #include "platform/sound/SoundSource.h"
 #include "platform/widgets/Button.h"
-#include "popups/ButtonFace.h"
 #include "popups/Parts.h"
 #include "popups/RewardPopup.h"
+#include "popups/SetButtonEnabled.h"
 #include "state/Common.h"
 #include "state/FreeSpin.h"
 #include "state/ImmortalHeart.h"
@@ -58,8 +58,8 @@ Prize SpinWheel::PrizeOf(int number) {
 
 void SpinWheel::OnShow() {
     for (int slot = 0; slot < 7; ++slot)
-        Say(*this, "slot-" + std::to_string(slot) + "-text", Common.SpinRewardPack[slot + 1]);
-    SayTerm(*this, "slot-7-text", "Minutes", {std::to_string(Common.SpinRewardPack[8])});
+        SetText(*this, "slot-" + std::to_string(slot) + "-text", Common.SpinRewardPack[slot + 1]);
+    SetTerm(*this, "slot-7-text", "Minutes", {std::to_string(Common.SpinRewardPack[8])});
     ShowPrice();
     Every(
         0.3f, "bulbs",
@@ -69,11 +69,11 @@ void SpinWheel::OnShow() {
 
 void SpinWheel::ShowPrice() {
     bool isFree = IsSpinFree();
-    SayTerm(*this, "spin-text", isFree ? "Spin2" : "Spin1");
-    if (isFree) SayTerm(*this, "text-BtnSpin", "BtnSpin");
-    else Say(*this, "text-BtnSpin", Common.SpinWheelCoins);
+    SetTerm(*this, "spin-text", isFree ? "Spin2" : "Spin1");
+    if (isFree) SetTerm(*this, "text-BtnSpin", "BtnSpin");
+    else SetText(*this, "text-BtnSpin", Common.SpinWheelCoins);
     ShowPicture(*this, "sign-spin", isFree ? "hub/parts/sign-spin" : "screens/parts/coin");
-    ShowUsable(Part(*this, "button-spin"), !isTurning);
+    SetButtonEnabled(Part(*this, "button-spin"), !isTurning);
     ShowPart(*this, "button-close", !isTurning);
     Part(*this, "mini-top-bar").Get<TouchGroup>()->deaf =
         isTurning;  // keeps the shop closed until the prize is shown

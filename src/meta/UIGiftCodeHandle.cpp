@@ -8,10 +8,10 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/TextInput.h"
-#include "popups/ButtonFace.h"
 #include "popups/Note.h"
 #include "popups/Parts.h"
 #include "popups/RewardPopup.h"
+#include "popups/SetButtonEnabled.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
 
@@ -29,7 +29,7 @@ void UIGiftCodeHandle::OnShow() {
 
 void UIGiftCodeHandle::SetWaiting(bool on) {
     isWaiting = on;
-    ShowUsable(Part(*this, "button-claim"), !on);
+    SetButtonEnabled(Part(*this, "button-claim"), !on);
     Node& box = Part(*this, "gift-closed");
     StopTweens(box);
     box.rotation = on ? -4.0f : 0;

@@ -30,7 +30,7 @@ bool IsTappable(const Button* button) {
 void CloseTopmost() {
     UIPopup* top = Topmost();
     if (!top || !top->HasArrived()) return;
-    HearSecondTap();  // that guard is meant for fingers, not for keys
+    AllowSecondTap();  // that guard is meant for fingers, not for keys
     auto buttons = top->node().GetAll<Button>(false);
     std::erase_if(buttons, [](const Button* one) { return one->node().name.starts_with("wallet-"); });
     for (std::string_view ending : ButtonEndings)

@@ -16,7 +16,7 @@ void ConvertCoinToGem::Offer(int price, Agree agree) {
     popup->OnUpdate();
 }
 
-ConvertCoinToGem::Payment ConvertCoinToGem::InsteadOf(int price) {
+ConvertCoinToGem::Payment ConvertCoinToGem::PaymentFor(int price) {
     int coinsPerGem = GameConstan.GemConvert < 1 ? 20 : GameConstan.GemConvert;  // not set or invalid
     int coins = std::clamp(GameConstan.GetCoin(), 0, std::max(0, price)), missing = std::max(0, price) - coins;
     return {coins, missing / coinsPerGem + (missing % coinsPerGem > 0 ? 1 : 0)};
@@ -25,15 +25,15 @@ ConvertCoinToGem::Payment ConvertCoinToGem::InsteadOf(int price) {
 // Coins may arrive while the popup is open. The button must always show the price that it charges.
 void ConvertCoinToGem::OnUpdate() {
     if (IsClosing()) return;  // already paid
-    Payment payment = InsteadOf(price);
-    Say(*this, "missing-coins", "+" + std::to_string(price - payment.coins));
-    Say(*this, "number", payment.gems);
+    Payment payment = PaymentFor(price);
+    SetText(*this, "missing-coins", "+" + std::to_string(price - payment.coins));
+    SetText(*this, "number", payment.gems);
 }
 
 void ConvertCoinToGem::OnConvert() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
-    auto [coins, gems] = InsteadOf(price);
+    auto [coins, gems] = PaymentFor(price);
     if (int missing = gems - GameConstan.GetGem(); missing > 0) return OfferGems(missing);
     HidePopup();
     if (auto pay = std::exchange(agreed, {})) pay(coins, gems);

@@ -22,7 +22,7 @@ float FlyToWallet(const Prize& prize, Vec2 from, Node& screen) {
     if (prize.heartMinutes > 0) {
         Node& badge = TheStage().Spawn("map/heart-reward", screen);
         badge.SetPlaceOnCanvas(from);
-        badge.GetAll<Text>().front()->Say(std::to_string(prize.heartMinutes) + "m");
+        badge.GetAll<Text>().front()->SetText(std::to_string(prize.heartMinutes) + "m");
     }
     return seconds;
 }

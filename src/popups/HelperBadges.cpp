@@ -29,7 +29,7 @@ void ShowHelpers(Node& room, std::map<int, int> boosters) {
         badge.at = {(column - (inRow - 1) / 2) * step.x, ((rows - 1) / 2 - row) * step.y};
         badge.scale = {scale, scale};
         badge.Get<Image>()->Show(BoosterNumber(booster).Badge());
-        badge.Find("number")->Get<Text>()->Say("x" + std::to_string(number));
+        badge.Find("number")->Get<Text>()->SetText("x" + std::to_string(number));
         if (++column == columns) column = 0, ++row;
     }
 }

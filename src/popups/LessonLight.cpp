@@ -40,15 +40,15 @@ void LessonLight::OnCreate() {
 void LessonLight::Show(Panel next) {
     panel = std::move(next);
     shown = true;
-    time = hides = 0;
-    SayTerm(*this, "lesson-text", panel.term, {PlayerName()});
+    time = coveredFor = 0;
+    SetTerm(*this, "lesson-text", panel.term, {PlayerName()});
     veil->colour.a = panel.dark ? Darkness : 0;
     for (const char* name : {"halo", "spot-ring", "sparkle", "sparkle-2", "sparkle-3"})
         ShowPart(*this, name, !panel.lit.empty());
     ShowPart(*this, "hint-hand", !panel.anywhere && !panel.lit.empty());
     ShowPart(*this, "lesson-next", panel.anywhere);
     OnUpdate();
-    Speak(BestStand());
+    PlaceGuide(BestPlacement());
 }
 
 void LessonLight::Hide() {
@@ -80,10 +80,11 @@ void LessonLight::OnUpdate() {
     Node& next = Part(*this, "lesson-next");
     next.opacity = std::clamp(next.opacity + (CanHaveBeenRead() ? StepSeconds / FadeSeconds : -1), 0.0f, 1.0f);
     const bool isBeingTapped = panel.anywhere && CanHaveBeenRead();  // nothing may move away from under the finger
-    hides = isBeingTapped || CoveredLight(stands) < MinGain ? 0 : hides + StepSeconds;
-    if (hides < MaxCoveredSeconds) return;
-    hides = 0;
-    if (Stand better = BestStand(); CoveredLight(stands) - CoveredLight(better) > MinGain) Speak(better);
+    coveredFor = isBeingTapped || CoveredLight(placement) < MinGain ? 0 : coveredFor + StepSeconds;
+    if (coveredFor < MaxCoveredSeconds) return;
+    coveredFor = 0;
+    if (Placement better = BestPlacement(); CoveredLight(placement) - CoveredLight(better) > MinGain)
+        PlaceGuide(better);
 }
 
 void LessonLight::RingAround(const Hole& place) {
@@ -111,12 +112,12 @@ void LessonLight::PointAt(const Hole& place) {
     hand.rotation = -above * side * 62;
 }
 
-std::array<Hole, 2> LessonLight::GuideAndWords(const Stand& stand) {
+std::array<Hole, 2> LessonLight::GuideAndWords(const Placement& stand) {
     Vec2 toWords{stand.mirrored ? -ToWords.x : ToWords.x, ToWords.y};
     return {{{stand.guide + GuideCentre, GuideHalf}, {stand.guide + toWords, WordsHalf}}};
 }
 
-float LessonLight::CoveredLight(const Stand& stand) const {
+float LessonLight::CoveredLight(const Placement& stand) const {
     float covered = 0;
     for (const Hole& part : GuideAndWords(stand))
         for (const Hole& lit : veil->holes) covered += Overlap(part, lit);
@@ -124,7 +125,7 @@ float LessonLight::CoveredLight(const Stand& stand) const {
 }
 
 // How much of what the player must see would be hidden by the guide and her words. Lit places count most.
-float LessonLight::Covered(const Stand& stand) const {
+float LessonLight::Covered(const Placement& stand) const {
     float covered = 20 * CoveredLight(stand);
     for (const Hole& part : GuideAndWords(stand)) {
         for (const ShownPlace& place : panel.seen) covered += Overlap(part, place());
@@ -135,21 +136,21 @@ float LessonLight::Covered(const Stand& stand) const {
 }
 
 // The placement that hides least, as near as possible to where the layout has the guide.
-LessonLight::Stand LessonLight::BestStand() const {
-    Stand best{GuideInDrawing};
+LessonLight::Placement LessonLight::BestPlacement() const {
+    Placement best{GuideInDrawing};
     float lowestCost = Covered(best);
     for (bool mirrored : {false, true})
         for (float y = GuideInDrawing.y; y >= -240; y -= 26)
             for (float x = 0; x <= 560; x += 28) {
-                Stand stand{{mirrored ? 530 - x : x - 530, y}, mirrored};
+                Placement stand{{mirrored ? 530 - x : x - 530, y}, mirrored};
                 float cost = Covered(stand) + (stand.guide - GuideInDrawing).Length();
                 if (cost < lowestCost) lowestCost = cost, best = stand;
             }
     return best;
 }
 
-void LessonLight::Speak(const Stand& from) {
-    stands = from;
+void LessonLight::PlaceGuide(const Placement& from) {
+    placement = from;
     float side = from.mirrored ? -1.0f : 1.0f;
     Node &guide = Part(*this, "guide"), &bubble = Part(*this, "lesson-bubble");
     // Text and picture must not be mirrored with the bubble.

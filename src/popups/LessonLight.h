@@ -39,22 +39,22 @@ class LessonLight : public Component {
     void OnUpdate() override;
 
   private:
-    struct Stand {
+    struct Placement {
         Vec2 guide;
         bool mirrored = false;  // the words are to the left of the guide
     };
-    static std::array<Hole, 2> GuideAndWords(const Stand& stand);
-    float CoveredLight(const Stand& stand) const;
-    float Covered(const Stand& stand) const;
-    Stand BestStand() const;
-    void Speak(const Stand& from);
+    static std::array<Hole, 2> GuideAndWords(const Placement& stand);
+    float CoveredLight(const Placement& stand) const;
+    float Covered(const Placement& stand) const;
+    Placement BestPlacement() const;
+    void PlaceGuide(const Placement& from);
     void RingAround(const Hole& place);
     void PointAt(const Hole& place);
 
     Panel panel;
-    Stand stands;
+    Placement placement;
     Ref<Shade> veil;
     bool shown = false, isAside = false;
-    float time = 0;   // seconds since the panel appeared
-    float hides = 0;  // seconds that the guide or her words have covered a lit place
+    float time = 0;        // seconds since the panel appeared
+    float coveredFor = 0;  // seconds that the guide or her words have covered a lit place
 };

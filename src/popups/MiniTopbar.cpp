@@ -78,7 +78,7 @@ void MiniTopbar::OnCreate() {
     }
     AppHooks.RedrawMiniTopbar = &MiniTopbar::UpdateTopbar;
     AppHooks.ShakeWallet = [](const std::string& wallet) {
-        if (auto bar = Instance()) bar->Refuse(wallet);
+        if (auto bar = Instance()) bar->ShakeWallet(wallet);
     };
 }
 
@@ -109,10 +109,10 @@ void MiniTopbar::ShowHearts() {
     if (!txtHeart) return;
     int seconds = SecondsOfImmortalHeart();
     endless->SetActive(seconds > 0);
-    txtHeart->Say(seconds > 0 ? ClockText(seconds - 1) : std::to_string(RefillHeart().hearts));
+    txtHeart->SetText(seconds > 0 ? ClockText(seconds - 1) : std::to_string(RefillHeart().hearts));
 }
 
-void MiniTopbar::Refuse(std::string_view name) {
+void MiniTopbar::ShakeWallet(std::string_view name) {
     Node* wallet = FindWallet(node(), name);
     if (wallet && !HasTweens(*wallet)) Shake(*wallet);
 }

@@ -12,7 +12,7 @@ class MiniTopbar : public Component {
 
     bool opensShop = true;  // false in the parcel of a purchase
 
-    void Refuse(std::string_view wallet);         // shakes it, because it holds too little
+    void ShakeWallet(std::string_view wallet);    // shakes it, because it holds too little
     Vec2 PlaceOf(std::string_view wallet) const;  // where rewards for "wallet-gems" fly to, on the canvas
 
     void Fields(FieldList& f) override;

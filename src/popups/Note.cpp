@@ -26,7 +26,7 @@ bool IsCovered(const Node& note) {
 Node& ShowNote(const std::string& words, Node& on) {
     constexpr float TailLeft = 66, HalfBubble = 140, Distance = 42, MaxTop = 270;
     constexpr size_t MaxLineLength = 24;
-    EndNote(on);
+    HideNote(on);
     Node& note = TheStage().Spawn("map/note", ScreenOf(on));
     Rect bounds = on.Bounds();
     Vec2 bottomLeft = on.ToCanvas() * bounds.at, topRight = on.ToCanvas() * (bounds.at + bounds.size);
@@ -38,7 +38,7 @@ Node& ShowNote(const std::string& words, Node& on) {
     Node &bubble = *note.Find("bubble"), &text = *note.Find("words");
     if (below) bubble.scale.y = text.scale.y = -1;
     if (leftwards) bubble.scale.x = text.scale.x = -1;
-    text.Get<Text>()->Say(words);
+    text.Get<Text>()->SetText(words);
     auto& rise = *note.Get<RiseAndGo>();
     rise.Every(
         0.1f, "stays",
@@ -52,8 +52,8 @@ Node& ShowNote(const std::string& words, Node& on) {
     return note;
 }
 
-void EndNote(const Node& on) {
+void HideNote(const Node& on) {
     if (Node* last = ScreenOf(on).Find("note")) last->Remove();
 }
 
-void ShowSoon(Node& on) { ShowNote(Translate("ComingSoonTitle"), on); }
+void ShowComingSoon(Node& on) { ShowNote(Translate("ComingSoonTitle"), on); }

@@ -6,5 +6,5 @@
 class Node;
 
 Node& ShowNote(const std::string& words, Node& on);
-void EndNote(const Node& on);  // removes the note on the screen of this node
-void ShowSoon(Node& on);       // says "coming soon" about something that can't be played yet
+void HideNote(const Node& on);  // removes the note on the screen of this node
+void ShowComingSoon(Node& on);  // says "coming soon" about something that can't be played yet

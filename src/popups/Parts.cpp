@@ -32,15 +32,15 @@ Node& Part(const Component& screen, std::string_view name) {
 void ShowPart(const Component& screen, std::string_view name, bool shown) {
     Part(screen, name).SetActive(shown);
 }
-void Say(const Component& screen, std::string_view name, const std::string& words) {
-    Get<Text>(screen, name).Say(words);
+void SetText(const Component& screen, std::string_view name, const std::string& words) {
+    Get<Text>(screen, name).SetText(words);
 }
-void Say(const Component& screen, std::string_view name, int number) {
-    Say(screen, name, std::to_string(number));
+void SetText(const Component& screen, std::string_view name, int number) {
+    SetText(screen, name, std::to_string(number));
 }
-void SayTerm(const Component& screen, std::string_view name, std::string_view term,
+void SetTerm(const Component& screen, std::string_view name, std::string_view term,
              std::vector<std::string> values) {
-    Get<Text>(screen, name).SayTerm(term, std::move(values));
+    Get<Text>(screen, name).SetTerm(term, std::move(values));
 }
 void ShowPicture(const Component& screen, std::string_view name, std::string_view picture) {
     Get<Image>(screen, name).Show(picture);
@@ -67,7 +67,7 @@ Task ShowFor(float seconds, Ref<Node> part) {
     if (part) part->SetActive(false);
 }
 
-void TakeOut(const Component& screen, std::string_view row, float gap) {
+void RemoveRow(const Component& screen, std::string_view row, float gap) {
     Node& removed = Part(screen, row);
     if (!removed.IsSwitchedOn()) return;
     removed.SetActive(false);

@@ -1,4 +1,4 @@
-// Finds the nodes of a screen by their names in its drawing: `Say(*this, "price-one", "10")`. An unknown name throws an error
+// Finds the nodes of a screen by their names in its drawing: `SetText(*this, "price-one", "10")`. An unknown name throws an error
 // that suggests the closest match.
 #pragma once
 #include <string>
@@ -9,9 +9,9 @@
 
 Node& Part(const Component& screen, std::string_view name);
 void ShowPart(const Component& screen, std::string_view name, bool shown);
-void Say(const Component& screen, std::string_view name, const std::string& words);
-void Say(const Component& screen, std::string_view name, int number);
-void SayTerm(const Component& screen, std::string_view name, std::string_view term,
+void SetText(const Component& screen, std::string_view name, const std::string& words);
+void SetText(const Component& screen, std::string_view name, int number);
+void SetTerm(const Component& screen, std::string_view name, std::string_view term,
              std::vector<std::string> values = {});
 void ShowPicture(const Component& screen, std::string_view name, std::string_view picture);
 // Scales a picture to fit a room in its parent, at most `maxScale` times its own size, and centres it there whatever its pivot.
@@ -22,4 +22,4 @@ void FitPicture(const Component& screen, std::string_view name, std::string_view
 // Shows a node for a moment: Run(ShowFor(0.7f, CheckClick)).
 Task ShowFor(float seconds, Ref<Node> part);
 // Hides a row of a panel and closes the gap it leaves.
-void TakeOut(const Component& screen, std::string_view row, float gap);
+void RemoveRow(const Component& screen, std::string_view row, float gap);

@@ -35,7 +35,7 @@ bool KnowsBoosters() {
 
 RewardPopup& RewardPopup::Open(const Prize& prize, OwedPrizes owed, std::string_view title) {
     auto& popup = dynamic_cast<RewardPopup&>(*OpenPopup("reward"));
-    SayTerm(popup, "title", title);
+    SetTerm(popup, "title", title);
     popup.Add(prize, std::move(owed));
     return popup;
 }
@@ -67,7 +67,7 @@ void RewardPopup::ShowAmounts() {
         std::string unit = kind.amount == &Prize::heartMinutes ? " " + Translate("Min") : "";
         ShowPart(*this, kind.tile, amount > 0);
         ShowPart(*this, kind.treasure, amount > 0);
-        Part(*this, kind.tile).Find("number")->Get<Text>()->Say(std::to_string(amount) + unit);
+        Part(*this, kind.tile).Find("number")->Get<Text>()->SetText(std::to_string(amount) + unit);
         hasMoney |= amount > 0;
     }
     const bool hasBoosters = std::ranges::any_of(prize.boosters, [](auto& one) { return one.second > 0; });

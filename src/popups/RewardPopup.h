@@ -22,7 +22,9 @@ class RewardPopup : public UIPopup {
 
     void Fields(FieldList& f) override;
     void ShowPopup(std::function<void()> callBack = {}) override;
-    bool StandsAlone() const override { return true; }  // text and buttons below would show between its rays
+    bool HidesPopupsBelow() const override {
+        return true;
+    }  // text and buttons below would show between its rays
 
   protected:
     void OnShow() override;

@@ -22,7 +22,7 @@ void StoryPages::ShowPage() {
     }
     for (const std::string& name : current.without) current.scene->Find(name)->SetActive(false);
     Node& text = *current.scene->Find("story-text");
-    text.Get<Text>()->SayTerm(current.term);
+    text.Get<Text>()->SetTerm(current.term);
     if (!text.Get<UIEffect>()) text.Add<UIEffect>().btnNext = current.scene->Find("next-page");
     current.scene->SetActive(true);
     if (current.music > 0) AudioManage::PlayMusicSlot(current.music, true);

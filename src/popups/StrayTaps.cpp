@@ -8,26 +8,26 @@
 namespace {
 constexpr const char* SecondTap = "second-tap";
 
-Task BlockTapsOnceOpen(Ref<UIPopup> screen, Ref<Touch> veil, TappedPast then) {
+Task BlockTapsOnceOpen(Ref<UIPopup> screen, Ref<Touch> veil, OutsideTap onOutsideTap) {
     auto isTappedPast = [&screen] { return !screen->IsClosing() && TopPopup() != screen.Get(); };
     const Until decided([&] {  // a finger from before may still be down
         return isTappedPast() || (screen->HasArrived() && TheInput().AllDown().empty());
     });
     co_await decided;
     veil->passesThrough = false;
-    if (then == TappedPast::Goes && isTappedPast()) screen->HidePopup();
+    if (onOutsideTap == OutsideTap::Closes && isTappedPast()) screen->HidePopup();
 }
 
 // A player who is still tapping in the kitchen hasn't noticed the screen yet.
-Task HearTapsOnceRead(Ref<UIPopup> screen, Ref<TouchGroup> panel, Hearing hearing, std::function<void()> onHeard) {
+Task HearTapsOnceRead(Ref<UIPopup> screen, Ref<TouchGroup> panel, TapDelay delay, std::function<void()> onHeard) {
     constexpr double QuietSeconds = 0.7;
     double arrived = 0;
     const Until isRead([&] {
         const double now = TheStage().realTime;
         if (!screen->HasArrived()) return arrived = now, false;
         const double visibleFor = now - arrived;
-        return visibleFor > hearing.atMost ||
-               (visibleFor > hearing.soonest && now - TheInput().lastDown > QuietSeconds);
+        return visibleFor > delay.maxSeconds ||
+               (visibleFor > delay.minSeconds && now - TheInput().lastDown > QuietSeconds);
     });
     co_await isRead;
     panel->deaf = false;
@@ -35,22 +35,22 @@ Task HearTapsOnceRead(Ref<UIPopup> screen, Ref<TouchGroup> panel, Hearing hearin
 }
 }  // namespace
 
-void LetTapsPass(UIPopup* popup, TappedPast then) {
+void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap) {
     Node* veil = popup ? popup->node().Find("veil") : nullptr;
     auto* touch = veil ? veil->Get<Touch>() : nullptr;
     if (!touch || popup->HasArrived()) return;
     Node* panel = popup->node().Find("popup");
     if (panel && panel->size != Vec2{} && !panel->Get<Touch>()) panel->Add<Blocker>();
     touch->passesThrough = true;
-    popup->Run(BlockTapsOnceOpen(popup, touch, then));
+    popup->Run(BlockTapsOnceOpen(popup, touch, onOutsideTap));
 }
 
-void HearTapsLater(UIPopup& popup, Hearing hearing, std::function<void()> onHeard) {
+void DelayTaps(UIPopup& popup, TapDelay delay, std::function<void()> onHeard) {
     Node* panel = popup.node().Find("popup");
     if (!panel) return;
     auto& taps = panel->Add<TouchGroup>();
     taps.deaf = true;
-    popup.Run(HearTapsOnceRead(Ref<UIPopup>(popup), Ref<TouchGroup>(taps), hearing, std::move(onHeard)));
+    popup.Run(HearTapsOnceRead(Ref<UIPopup>(popup), Ref<TouchGroup>(taps), delay, std::move(onHeard)));
 }
 
 void SwallowSecondTap(Vec2 around, float within) {
@@ -62,6 +62,6 @@ void SwallowSecondTap(Vec2 around, float within) {
         within - sinceFirst, "gone", [&cover] { cover.Remove(); }, Time::Real);
 }
 
-void HearSecondTap() {
+void AllowSecondTap() {
     while (Node* cover = TheStage().Root().Find(SecondTap)) cover->Remove();
 }

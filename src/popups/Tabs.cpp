@@ -44,6 +44,6 @@ void Tabs::Choose(const std::string& tab) {
     if (!chosen.empty()) BringForward(Part(*this, chosen), false);
     BringForward(next, true);
     chosen = tab;
-    EndNote(node());  // it was about the previous page
+    HideNote(node());  // it was about the previous page
     if (onChosen) onChosen(tab);
 }

@@ -1,5 +1,5 @@
 // The house styles of labels on buttons and panels: the colours of the text and its outline. Screens can change them at
-// runtime, for example to grey out the price on a locked button. No scene uses it at present: `ShowUsable` colours a button
+// runtime, for example to grey out the price on a locked button. No scene uses it at present: `SetButtonEnabled` colours a button
 // and its label together.
 #pragma once
 #include <span>

@@ -67,11 +67,11 @@ void UIDownload::Begin(Wish details, bool asksFirst) {
         if (auto ended = std::exchange(wish.ended, nullptr)) ended(isThere);
     };
     for (std::string state : {"asks", "loads"}) {
-        SayTerm(*this, state + "/title", wish.title);
+        SetTerm(*this, state + "/title", wish.title);
         FitPicture(*this, state + "/content", wish.picture, Part(*this, state + "/content").at + AboveParcel,
                    ContentRoom);
     }
-    SayTerm(*this, "asks/message", hasOlder ? "DownloadNews" : "DownloadText");
+    SetTerm(*this, "asks/message", hasOlder ? "DownloadNews" : "DownloadText");
     Show("asks");
     if (!asks || DownloadHandle::IsBringing(place)) Load();
 }
@@ -123,12 +123,12 @@ void UIDownload::OnUpdate() {
     auto download = DownloadHandle::Instance();
     if (const std::string& failure = download->Failure(); !failure.empty()) {
         AudioManage::PlayButtonClose();
-        SayTerm(*this, "download-failed-text", failure);
+        SetTerm(*this, "download-failed-text", failure);
         return Show("failed");
     }
     filled = std::min(std::max(filled, download->Progress()), filled + StepSeconds / MinFillSeconds);
     Part(*this, "progress").Get<ProgressBar>()->Set(filled);
-    Say(*this, "percent", std::to_string(static_cast<int>(filled * 100)) + "%");
+    SetText(*this, "percent", std::to_string(static_cast<int>(filled * 100)) + "%");
     if (filled < 1 || download->IsRunning()) return;
     isHere = true;
     Run(Unwrap());

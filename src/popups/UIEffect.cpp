@@ -37,7 +37,7 @@ Task UIEffect::Type() {
 }
 
 void UIEffect::Greet() {
-    if (textutorial->term == GreetingWithName) textutorial->SayTerm(GreetingWithName, {PlayerName()});
+    if (textutorial->term == GreetingWithName) textutorial->SetTerm(GreetingWithName, {PlayerName()});
 }
 
 void UIEffect::ShowAll() {

@@ -56,7 +56,7 @@ void UpdateCovered() {
         const bool hasRibbon = screen.Find("title-ribbon");
         const bool isCovered = hidesRest || (ribbonAbove && hasRibbon);
         Cover(*popup, screen, isCovered);
-        ribbonAbove |= hasRibbon || screen.Find("tabs"), hidesRest |= popup->StandsAlone();
+        ribbonAbove |= hasRibbon || screen.Find("tabs"), hidesRest |= popup->HidesPopupsBelow();
         if (Node* bar = screen.Find("mini-top-bar"); bar && bar->IsActive())
             Cover(*popup, *bar, walletAbove), walletAbove |= !isCovered;
     }

@@ -15,7 +15,7 @@ class UIPopup : public Component {
     void Dismiss();  // the player closes it, which makes a sound: "OnClick": "HidePopup", Esc
     bool HasArrived() const { return arrived; }  // lessons don't highlight anything before that
     bool IsClosing() const { return closing; }
-    virtual bool StandsAlone() const { return false; }  // hides all screens below
+    virtual bool HidesPopupsBelow() const { return false; }  // hides all screens below
 
     virtual void OnUncovered() {}  // the screen above has closed; the player may own more now
 

@@ -10,16 +10,16 @@ namespace {
 constexpr Vec2 MedalCentre{0, 175}, MedalRoom{116, 104};
 }
 
-WarningManage* WarningManage::Ask(const Asked& question, std::function<void()> yes) {
+WarningManage* WarningManage::Ask(const Question& question, std::function<void()> yes) {
     auto* popup = OpenPopup<WarningManage>(question.losesSomething ? "question-of-loss" : "question");
     if (!popup) return nullptr;
-    popup->answered = std::move(yes);
+    popup->onYes = std::move(yes);
     FitPicture(*popup, "message-picture", question.picture, MedalCentre, MedalRoom, 1.3f);
-    SayTerm(*popup, "message-text", question.term, question.values);
+    SetTerm(*popup, "message-text", question.term, question.values);
     ShowPart(*popup, "price-sign", question.gems > 0);
-    if (question.gems > 0) Say(*popup, "words-yes", question.gems);
-    else SayTerm(*popup, "words-yes", question.yes);
-    SayTerm(*popup, "words-no", question.no);
+    if (question.gems > 0) SetText(*popup, "words-yes", question.gems);
+    else SetTerm(*popup, "words-yes", question.yes);
+    SetTerm(*popup, "words-no", question.no);
     return popup;
 }
 
@@ -27,7 +27,7 @@ void WarningManage::btnYesClick() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     HidePopup();
-    if (auto callback = std::exchange(answered, {})) callback();
+    if (auto callback = std::exchange(onYes, {})) callback();
 }
 
 void WarningManage::Fields(FieldList& f) {

@@ -13,19 +13,19 @@
 
 class WarningManage : public UIPopup {
   public:
-    struct Asked {
+    struct Question {
         std::string_view picture, term;  // the subject, and the term of the question
         std::vector<std::string> values{};
         std::string_view yes = "Collect", no = "UpdateLater";  // terms of the buttons
         int gems = 0;                 // price of a yes, shown on the button instead of its word
         bool losesSomething = false;  // then the large green button means no
     };
-    static WarningManage* Ask(const Asked& question, std::function<void()> yes);
+    static WarningManage* Ask(const Question& question, std::function<void()> yes);
 
     void btnYesClick();
 
     void Fields(FieldList& f) override;
 
   private:
-    std::function<void()> answered;
+    std::function<void()> onYes;
 };

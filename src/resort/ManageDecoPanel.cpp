@@ -44,7 +44,7 @@ void ManageDecoPanel::Fill(const Decoration& piece) {
     idNewSprite = Missions::Style(piece.id);
     for (int style = 1; style <= 3; ++style) {
         FitPicture(*this, StyleName("picture-", style), StyledPicture(piece.preview, style), {0, 4}, {140, 104});
-        Say(*this, StyleName("gems-", style), piece.gems);
+        SetText(*this, StyleName("gems-", style), piece.gems);
     }
     if (Node& cancel = Part(*this, "button-cancel"); gift && cancel.IsSwitchedOn()) {  // the rest close the gap
         cancel.SetActive(false);

@@ -223,7 +223,7 @@ Task ManageResort::Ask(float delay) {
     const bool wasThanked = IsIslandDone() && MissionComplete::IsTaken();
     if (wasThanked || IsAnyPopupOpen()) co_return;
     OpenMissions();
-    LetTapsPass(TopPopup());
+    PassTapsWhileOpening(TopPopup());
 }
 
 void ManageResort::OpenMissions() { OpenPopup(IsIslandDone() ? "resort-complete" : "missions"); }

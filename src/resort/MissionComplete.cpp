@@ -18,10 +18,10 @@ bool MissionComplete::IsTaken() { return Store().HasKey(TakenKey); }
 
 void MissionComplete::OnShow() {
     AudioManage::PlayCongrat();
-    Say(*this, "reward-gems", rewardGem);
+    SetText(*this, "reward-gems", rewardGem);
     if (!IsTaken()) return;
-    TakeOut(*this, "reward", 24);
-    SayTerm(*this, "text-Collect", "F10");
+    RemoveRow(*this, "reward", 24);
+    SetTerm(*this, "text-Collect", "F10");
 }
 
 void MissionComplete::onClaimReward() {

@@ -77,7 +77,7 @@ void MissionControl::ClaimMSB() {
         ShowPart(*this, name, !picture.empty());
         if (picture.empty()) continue;
         FitPicture(*this, name + "-picture", picture, {-38, 0}, {46, 46});
-        Say(*this, name + "-amount", AmountOf(gift));
+        SetText(*this, name + "-amount", AmountOf(gift));
     }
 }
 
@@ -97,7 +97,7 @@ void MissionControl::FillRows() {
 
 void MissionControl::ShowProgress() {
     Rung rung = Missions::CurrentRung();
-    Say(*this, "percent", std::to_string(rung.done) + "/" + std::to_string(rung.needed));
+    SetText(*this, "percent", std::to_string(rung.done) + "/" + std::to_string(rung.needed));
     Ref<ProgressBar> bar = Part(*this, "progress-bar").Get<ProgressBar>();
     float progress = rung.needed == 0 ? 1 : static_cast<float>(rung.done) / static_cast<float>(rung.needed);
     if (!HasArrived()) return bar->Set(progress);

@@ -21,8 +21,8 @@ void MissionItem::Fill(const Decoration& piece) {
     pearl = piece.cards;
     node().name = "mission-" + std::to_string(id);
     ShowPicture(*this, "picture", piece.icon);
-    SayTerm(*this, "text", piece.text);
-    Say(*this, "cards-needed", pearl);
+    SetTerm(*this, "text", piece.text);
+    SetText(*this, "cards-needed", pearl);
     bool canPay = LevelProgress::Cards() >= pearl || pearl == 0;
     ShowPart(*this, "do", canPay);
     ShowPart(*this, "later", !canPay);
@@ -55,7 +55,7 @@ Task MissionItem::Go(Vec2 purse) {
     AudioManage::PlayOrderFinishSound();
     ShowPart(*this, "do", false);
     if (pearl > 0) {
-        Say(*this, "cards-needed", -pearl);
+        SetText(*this, "cards-needed", -pearl);
         Animate(Part(*this, "cards-needed")).MoveBy({0, 50}).Over(ShrinkSeconds).Ease(Ease::InBack).RealTime();
     }
     co_await RealSeconds(ShrinkSeconds);

@@ -55,16 +55,16 @@ void BuyBosster::OnUpdateNumboost() {
 void BuyBosster::Fill(int typeBoost) {
     const Booster& booster = BoosterNumber(typeBoost + 1);
     bool isOpen = booster.IsOpenInShop();
-    SayTerm(*this, CardPart(typeBoost, "/name"), booster.name);
+    SetTerm(*this, CardPart(typeBoost, "/name"), booster.name);
     ShowPicture(*this, CardPart(typeBoost, "/picture"), booster.Badge());
     ShowPart(*this, CardPart(typeBoost, "/locked"), !isOpen);
     ShowPart(*this, CardPart(typeBoost, "/open"), isOpen);
     if (!isOpen)
-        return SayTerm(*this, CardPart(typeBoost, "/level"), "Level1", {std::to_string(booster.OpensAt())});
-    Say(*this, CardPart(typeBoost, "/amount"), "x" + std::to_string(GameSetting.QuantityBoot));
-    SayTerm(*this, CardPart(typeBoost, "/stock"), "YouhaveBoost",
+        return SetTerm(*this, CardPart(typeBoost, "/level"), "Level1", {std::to_string(booster.OpensAt())});
+    SetText(*this, CardPart(typeBoost, "/amount"), "x" + std::to_string(GameSetting.QuantityBoot));
+    SetTerm(*this, CardPart(typeBoost, "/stock"), "YouhaveBoost",
             {std::to_string(std::max(0, int{booster.Held()}))});
-    Say(*this, CardPart(typeBoost, "/price"), PackPrice(booster));
+    SetText(*this, CardPart(typeBoost, "/price"), PackPrice(booster));
 }
 
 void BuyBosster::ClickBuyBoost(int typeBoost) {

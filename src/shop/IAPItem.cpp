@@ -35,8 +35,8 @@ void IAPItem::Lock(bool isLocked) {
 void IAPItem::Show() {
     if (!product) return;
     std::string storePrice = getIAPPriceText(product->id);
-    if (storePrice.empty()) price->SayTerm("Buy");
-    else price->Say(storePrice);
+    if (storePrice.empty()) price->SetTerm("Buy");
+    else price->SetText(storePrice);
     bool isForSale = !locked && (!ArePricesKnown() || !storePrice.empty());
     button->interactable = isForSale;
     if (isForSale) Get<Image>()->picture = enabledPicture;

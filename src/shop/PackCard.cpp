@@ -62,17 +62,17 @@ void PackCard::Show(PACK_IAP newPack) {
     if (IsRunning()) Fill();
 }
 
-void PackCard::Say(std::string_view part, const std::string& words, bool isNeeded) {
+void PackCard::SetText(std::string_view part, const std::string& words, bool isNeeded) {
     Node* textNode = node().Find(part);
     if (!textNode) return;
     textNode->SetActive(isNeeded);
-    textNode->Get<Text>()->Say(words);
+    textNode->Get<Text>()->SetText(words);
 }
 
 void PackCard::Fill() {
     Prize prize = ContentsOf(pack);
     const PackKind& kind = KindOf(pack);
-    if (Node* name = node().Find("name")) name->Get<Text>()->SayTerm(kind.name);
+    if (Node* name = node().Find("name")) name->Get<Text>()->SetTerm(kind.name);
     if (Node* picture = node().Find("picture")) picture->Get<Image>()->Show(kind.picture);
     ShowAmounts(prize);
     if (Node* boosters = node().Find("helpers")) ShowHelpers(*boosters, prize.boosters);
@@ -82,13 +82,13 @@ void PackCard::Fill() {
 void PackCard::ShowAmounts(const Prize& prize) {
     ShowIf(node(), "coins-tile", prize.coins > 0);
     ShowIf(node(), "gems-tile", prize.gems > 0);
-    Say("coins", std::to_string(prize.coins), prize.coins > 0);
-    Say("gems", std::to_string(prize.gems), prize.gems > 0);
+    SetText("coins", std::to_string(prize.coins), prize.coins > 0);
+    SetText("gems", std::to_string(prize.gems), prize.gems > 0);
     bool isAlone = prize.coins <= 0 || prize.gems <= 0;
     for (auto [tile, x] : amountTiles) tile->at.x = isAlone ? 0 : x;
     int gemsBefore = GemsBefore(pack);
     ShowIf(node(), "gems-before", gemsBefore > 0 && gemsBefore < prize.gems);
-    Say("old-gems", std::to_string(gemsBefore), true);
+    SetText("old-gems", std::to_string(gemsBefore), true);
     FitStrikethrough(node(), "gems-before", "old-gems");
 }
 
@@ -97,13 +97,13 @@ void PackCard::ShowSale() {
     const int secondsLeft = SaleWindow::Look(pack);
     int value = secondsLeft > 0 ? ValuePercent(pack) : 0, extra = ExtraPercent(pack);
     ShowIf(node(), "timer", secondsLeft > 0);
-    Say("countdown", CountdownText(secondsLeft), true);
+    SetText("countdown", CountdownText(secondsLeft), true);
     ShowIf(node(), "price-before", value > 0);
-    Say("old-price", getIAPPriceText(ProductOf(pack).id), true);
+    SetText("old-price", getIAPPriceText(ProductOf(pack).id), true);
     FitStrikethrough(node(), "price-before", "old-price");
     if (Node* badge = node().Find("badge")) {
         badge->SetActive(value > 0 || extra > 0);
-        Say("badge-number", (value > 0 ? std::to_string(value) : "+" + std::to_string(extra)) + "%", true);
+        SetText("badge-number", (value > 0 ? std::to_string(value) : "+" + std::to_string(extra)) + "%", true);
     }
     if (Node* buy = node().Find("buy")) {
         buy->at.x = ButtonX(node(), *buy, buttonX);

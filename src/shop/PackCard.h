@@ -18,7 +18,7 @@ class PackCard : public Component {
     void Fill();
     void ShowAmounts(const Prize& prize);
     void ShowSale();
-    void Say(std::string_view part, const std::string& words, bool isNeeded);
+    void SetText(std::string_view part, const std::string& words, bool isNeeded);
 
     std::vector<std::pair<Node*, float>> amountTiles;  // with their positions side by side
     float buttonX = 0;

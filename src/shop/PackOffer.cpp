@@ -21,7 +21,7 @@ void PackOffer::OnCreate() {
 
 void PackOffer::OnShow() {
     AudioManage::PlayIapSound();
-    SayTerm(*this, "title", KindOf(PackOn(*this)).name);
+    SetTerm(*this, "title", KindOf(PackOn(*this)).name);
 }
 
 void PackOffer::OnUncovered() {

@@ -26,10 +26,10 @@ void PiggyBankManage::OnUncovered() {
 void PiggyBankManage::UpdateUI() {
     int gems = PiggyBank::Gems(), minGems = GameSetting.GemPiggyMin,
         maxGems = std::max(1, GameSetting.GemPiggyMax);
-    Say(*this, "gems-now", gems);
-    Say(*this, "gems-min", minGems);
-    Say(*this, "gems-max", maxGems);
-    SayTerm(*this, "piggy-text", "PigContent", {std::to_string(minGems)});
+    SetText(*this, "gems-now", gems);
+    SetText(*this, "gems-min", minGems);
+    SetText(*this, "gems-max", maxGems);
+    SetTerm(*this, "piggy-text", "PigContent", {std::to_string(minGems)});
     const char* fill = gems >= maxGems   ? "hub/parts/piggy-fill-3"
                        : gems >= minGems ? "hub/parts/piggy-fill-2"
                                          : "hub/parts/piggy-fill-1";
@@ -52,4 +52,4 @@ void PiggyBankManage::UpdateUI() {
     button->Lock(!PiggyBank::CanBeBought());
 }
 
-void PiggyBankManage::ShowTime() { Say(*this, "countdown", CountdownText(PiggyBank::SecondsLeft())); }
+void PiggyBankManage::ShowTime() { SetText(*this, "countdown", CountdownText(PiggyBank::SecondsLeft())); }

@@ -27,7 +27,7 @@ void Fill(Node& card, int pack, const char* banner) {
     card.Get<PackCard>()->Show(static_cast<PACK_IAP>(pack - 1));
     Node& ribbon = *card.Find("banner");
     ribbon.SetActive(banner);
-    if (banner) ribbon.GetAll<Text>().front()->SayTerm(banner);
+    if (banner) ribbon.GetAll<Text>().front()->SetTerm(banner);
 }
 }  // namespace
 
@@ -41,8 +41,8 @@ void ShopAI::OnShow() {
     ShowPart(*this, "pair", !hasFilms);
     ShowPart(*this, "button-more", !IsPlayerInKitchen());
     if (hasFilms) ShowPart(*this, "more-below", false);
-    else if (IsPlayerInKitchen()) TakeOut(*this, "more-below", 12);
-    Say(*this, "video-gems", "+" + std::to_string(GameSetting.GemsWatchShop));
+    else if (IsPlayerInKitchen()) RemoveRow(*this, "more-below", 12);
+    SetText(*this, "video-gems", "+" + std::to_string(GameSetting.GemsWatchShop));
     CheckShowPack(1);
 }
 

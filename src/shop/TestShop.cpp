@@ -16,7 +16,7 @@ void TestShop::Ask(const std::string& productId, std::function<void(bool buys)> 
     LoadingIAP::Hide();  // the store now waits for the player
     if (auto previous = std::exchange(popup.onAnswer, std::move(then))) previous(false);
     Part(popup, "goods").Get<PackCard>()->Show(product->pack);
-    Say(popup, "price", getIAPPriceText(productId));
+    SetText(popup, "price", getIAPPriceText(productId));
 }
 
 void TestShop::Buy() {

@@ -15,7 +15,7 @@ FriendsItem& FriendsItem::Add(std::string_view row, Node& list) {
 }
 
 void FriendsItem::ShowPerson(const Person& person) {
-    Say(*this, "name", person.name);
+    SetText(*this, "name", person.name);
     Part(*this, "face").Get<Avatar>()->Show(person.photo);
 }
 
@@ -26,7 +26,7 @@ void FriendsItem::ShowPlayer() {
     head.Get<Image>()->Show("inline/heads/" + Figures::Dressed("chef"));
     head.scale = head.scale * 0.88f;  // leaves room for her hat
     std::string name = CleanName(Store().GetString("fb_name"));
-    name.empty() ? SayTerm(*this, "name", "F25") : Say(*this, "name", name);
+    name.empty() ? SetTerm(*this, "name", "F25") : SetText(*this, "name", name);
 }
 
 void FriendsItem::SetRank(int rank) {
@@ -36,5 +36,5 @@ void FriendsItem::SetRank(int rank) {
     ShowPart(*this, "rank", hasMedal || (!hasPlace && rank > 0));
     if (hasPlace) ShowPart(*this, "place", rank > 3);
     if (hasMedal) ShowPicture(*this, "medal", "hub/parts/rank-" + std::to_string(rank));
-    Say(*this, hasMedal || !hasPlace ? "rank" : "place", rank);
+    SetText(*this, hasMedal || !hasPlace ? "rank" : "place", rank);
 }

@@ -47,7 +47,7 @@ void HighScores::Show() {
     node().SetActive(TheFriends() != nullptr);
     if (TheFriends()) {
         ShowPart(*this, "logged-out", !isLoggedIn);
-        Say(*this, "logged-out/score", GameSetting.Current_Coins);
+        SetText(*this, "logged-out/score", GameSetting.Current_Coins);
         if (isLoggedIn) List({{PlayerNumber(), GameSetting.Current_Coins, 1}});
     }
 }
@@ -101,7 +101,7 @@ void HighScores::List(const std::vector<DataScore>& scores) {
     for (const DataScore& score : WithTopChef(scores, getScore(), PlayerNumber(), MaxRows)) {
         FriendsItem& row = FriendsItem::Add(score.id == DataScore::TopChef ? "score-goal" : "score-row", node());
         row.node().at.y = std::exchange(y, y - RowHeight);
-        Say(row, "score", score.score);
+        SetText(row, "score", score.score);
         row.SetRank(score.rank);
         if (score.id == DataScore::TopChef) continue;
         auto& friends = MyFacebookUtil::Instance()->friends;

@@ -5,10 +5,10 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Toggle.h"
-#include "popups/ButtonFace.h"
 #include "popups/MiniTopbar.h"
 #include "popups/Note.h"
 #include "popups/Parts.h"
+#include "popups/SetButtonEnabled.h"
 #include "popups/Tabs.h"
 #include "social/FriendsItem.h"
 #include "social/HeartPost.h"
@@ -41,13 +41,13 @@ void MyFriends::Refresh() {
     ShowPart(*this, "button-send", !isInbox);
     ShowPart(*this, "button-help-all", isInbox);
     ShowPart(*this, "button-accept-all", isInbox);
-    SayTerm(*this, "button-send/text-FriendsSend", isRequest ? "FriendsAsk" : "FriendsSend");
+    SetTerm(*this, "button-send/text-FriendsSend", isRequest ? "FriendsAsk" : "FriendsSend");
     MiniTopbar::UpdateTopbar();
     auto post = HeartPost::Instance();
     const int gifts = post->Count(true), requests = post->Count(false);
     SetNotiInbox(gifts, requests);
-    ShowUsable(Part(*this, "button-accept-all"), gifts > 0);
-    ShowUsable(Part(*this, "button-help-all"), requests > 0, Face::Orange);
+    SetButtonEnabled(Part(*this, "button-accept-all"), gifts > 0);
+    SetButtonEnabled(Part(*this, "button-help-all"), requests > 0, ButtonColour::Orange);
     isInbox ? ShowInbox() : ShowFriends(isRequest);
     for (auto& id : chosen)
         if (ticks.contains(id)) Tick(*ticks[id], true);
@@ -55,8 +55,8 @@ void MyFriends::Refresh() {
 }
 
 void MyFriends::UpdateButtons() {
-    ShowUsable(Part(*this, "button-all"), !ticks.empty(), Face::Orange);
-    ShowUsable(Part(*this, "button-send"), !Chosen().empty());
+    SetButtonEnabled(Part(*this, "button-all"), !ticks.empty(), ButtonColour::Orange);
+    SetButtonEnabled(Part(*this, "button-send"), !Chosen().empty());
 }
 
 std::vector<std::string> MyFriends::Chosen() const {
@@ -68,7 +68,7 @@ std::vector<std::string> MyFriends::Chosen() const {
 
 void MyFriends::SetNotiInbox(int send, int ask) {
     for (const char* part : {"count-badge", "inbox-count"}) ShowPart(*this, part, send + ask > 0);
-    Say(*this, "inbox-count", send + ask);
+    SetText(*this, "inbox-count", send + ask);
 }
 
 // ---- Friends ----
@@ -87,10 +87,10 @@ void MyFriends::ShowFriends(bool isRequest) {
     if (!isListed) AddRow(nullptr, isRequest, ++rank);
     FriendsItem& goal = FriendsItem::Add("friend-goal", *content);  // the last star of the last level
     goal.SetRank(0);
-    SayTerm(goal, "name", "TopChef");
+    SetTerm(goal, "name", "TopChef");
     const BestLevel last = BestLevel::Parse("250-3");
-    SayTerm(goal, "world", last.WorldName());
-    Say(goal, "level", last.Text());
+    SetTerm(goal, "world", last.WorldName());
+    SetText(goal, "level", last.Text());
 }
 
 void MyFriends::AddRow(const InfoFriends* friendInfo, bool isRequest, int rank) {
@@ -98,8 +98,8 @@ void MyFriends::AddRow(const InfoFriends* friendInfo, bool isRequest, int rank) 
     row.SetRank(rank);
     friendInfo ? row.ShowPerson(friendInfo->person) : row.ShowPlayer();
     BestLevel best = friendInfo ? friendInfo->best : BestLevel::OfPlayer();
-    SayTerm(row, "world", best.WorldName());
-    Say(row, "level", best.Text());
+    SetTerm(row, "world", best.WorldName());
+    SetText(row, "level", best.Text());
     bool canSend = friendInfo && HeartPost::MayWrite(friendInfo->person.id, isRequest);
     ShowPart(row, "heart", canSend);
     ShowPart(row, "one-more", canSend && !isRequest);
@@ -145,7 +145,8 @@ void MyFriends::ShowInbox() {
     auto messages = HeartPost::Instance()->Messages();
     ShowPart(*this, "nothing", messages.empty());
     int gifts = HeartPost::Instance()->Count(true);
-    Say(*this, "button-accept-all/text-Accept", Translate("F29") + (gifts ? " +" + std::to_string(gifts) : ""));
+    SetText(*this, "button-accept-all/text-Accept",
+            Translate("F29") + (gifts ? " +" + std::to_string(gifts) : ""));
     for (const HeartMessage& message : messages) {
         FriendsItem& row = FriendsItem::Add(message.isGift ? "inbox-gift" : "inbox-ask", *content);
         row.ShowPerson(message.from);

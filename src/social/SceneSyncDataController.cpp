@@ -39,11 +39,11 @@ void SceneSyncDataController::OnShow() {
 void SceneSyncDataController::OnClose() { TheInput().onBack = {}; }
 
 void SceneSyncDataController::Tell(const std::string& card, const SavedGame& game) {
-    SayTerm(*this, card + "/level", "Level1", {game.level});
-    SayTerm(*this, card + "/world", game.world);
-    Say(*this, card + "/coins", game.coins);
-    Say(*this, card + "/gems", game.gems);
-    Say(*this, card + "/time", game.time);
+    SetTerm(*this, card + "/level", "Level1", {game.level});
+    SetTerm(*this, card + "/world", game.world);
+    SetText(*this, card + "/coins", game.coins);
+    SetText(*this, card + "/gems", game.gems);
+    SetText(*this, card + "/time", game.time);
 }
 
 void SceneSyncDataController::clickChoiceProgress(const std::string& card) {

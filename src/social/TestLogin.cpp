@@ -17,7 +17,7 @@ void TestLogin::Ask(std::vector<Person> candidates, std::function<void(std::opti
     for (size_t i = 0; i < 4; ++i) {
         ShowPart(*this, TileName(i), i < players.size());
         if (i >= players.size()) continue;
-        Say(*this, TileName(i) + "/name", players[i].name);
+        SetText(*this, TileName(i) + "/name", players[i].name);
         Part(*this, TileName(i) + "/face").Get<Avatar>()->Show(players[i].photo);
         ShowPart(*this, TileName(i) + "/chosen", i == chosen);
     }

@@ -3,9 +3,9 @@
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
-#include "popups/ButtonFace.h"
 #include "popups/MiniTopbar.h"
 #include "popups/Parts.h"
+#include "popups/SetButtonEnabled.h"
 #include "shop/LoadingIAP.h"
 #include "social/MyFacebookUtil.h"
 #include "social/SceneSyncDataController.h"
@@ -20,8 +20,8 @@ REGISTER_COMPONENT(UIPopupLoginFB);
 
 void UIPopupLoginFB::OnShow() {
     ConnectDB.LoadRewardLoginFB();
-    SayTerm(*this, "text-F32", "F32", {std::to_string(GameSetting.FB_RewardGem)});
-    SayTerm(*this, "text-F33", "F33", {std::to_string(GameSetting.FB_RewardHeart)});
+    SetTerm(*this, "text-F32", "F32", {std::to_string(GameSetting.FB_RewardGem)});
+    SetTerm(*this, "text-F33", "F33", {std::to_string(GameSetting.FB_RewardHeart)});
     ShowPart(*this, "first-gift", !Store().HasKey("RewardLoginFB"));
 }
 
@@ -44,7 +44,7 @@ void UIPopupLoginFB::LoginFB() {
 Task UIPopupLoginFB::Welcome() {
     constexpr float MaxWaitSeconds = 5;
     auto sync = UserDataSyncBehavior::Instance();
-    ShowUsable(Part(*this, "button-login"), false);
+    SetButtonEnabled(Part(*this, "button-login"), false);
     LoadingIAP::Show();
     for (float waited = 0; waited < MaxWaitSeconds && sync && sync->IsAsking(); waited += 0.1f)
         co_await RealSeconds(0.1f);

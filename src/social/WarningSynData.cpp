@@ -10,7 +10,7 @@
 REGISTER_COMPONENT(WarningSynData);
 
 void WarningSynData::OnShow() {
-    SayTerm(*this, "other-device-text", MustChoose() ? "SaveElsewhere" : "SaveTaken");
+    SetTerm(*this, "other-device-text", MustChoose() ? "SaveElsewhere" : "SaveTaken");
 }
 
 void WarningSynData::btnOKClick() {

@@ -51,7 +51,7 @@ void DataController::OnEnable() {
 void DataController::OnStart() {
     KeepHouse();
     if (auto sync = UserDataSyncBehavior::Instance()) sync->Begin();
-    txtVersion->Say("v " + TheDevice().AppVersion());
+    txtVersion->SetText("v " + TheDevice().AppVersion());
 }
 
 // ---- Before the first scene ----
@@ -144,5 +144,5 @@ void DataController::UnlockAllLevels() {
         UserDataUtils::SetInt("TutorialMap", 1);
     });
     GameSetting.isUnlockAll = true;
-    txtUnlock->Say("OK");
+    txtUnlock->SetText("OK");
 }

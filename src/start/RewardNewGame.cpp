@@ -60,9 +60,9 @@ int RewardNewGame::CheckGemReward() {
 }
 
 void RewardNewGame::OnShow() {
-    Say(*this, "coins-count", GameConstan.GetCoin());
-    Say(*this, "gems-count", GameConstan.GetGem());
-    Say(*this, "gift-count", "+" + std::to_string(CheckGemReward()));
+    SetText(*this, "coins-count", GameConstan.GetCoin());
+    SetText(*this, "gems-count", GameConstan.GetGem());
+    SetText(*this, "gift-count", "+" + std::to_string(CheckGemReward()));
 }
 
 void RewardNewGame::RewardThanks() {

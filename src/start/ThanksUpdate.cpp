@@ -20,7 +20,7 @@ void ThanksUpdate::Fields(FieldList& f) {
 }
 
 void ThanksUpdate::OnShow() {
-    numberReward->Say("+" + std::to_string(GameSetting.coinThanks));
+    numberReward->SetText("+" + std::to_string(GameSetting.coinThanks));
     for (int number = 1; int& count : boosters) count = GameData.Booster(number++);
 }
 

@@ -8,7 +8,7 @@ void GameSupportUI::OnPlayCountEffect(int countFrom, int countTo, float timeCoun
     // The tween runs from 0 to 1, because a float can't represent every balance.
     auto show = [=, label = Ref<Text>(txtCount)](float fraction) {
         double change = (static_cast<double>(countTo) - countFrom) * fraction;
-        if (label) label->Say(strAdd + std::to_string(countFrom + std::llround(change)));
+        if (label) label->SetText(strAdd + std::to_string(countFrom + std::llround(change)));
     };
     Tween count = Animate(txtCount.node()).Value(0, 1, show).Over(timeCount).RealTime();
     if (callBack) count.Then(std::move(callBack));

@@ -199,7 +199,7 @@ void TutorialHC::Show() {
     lit = hasSpoken = true;
     waited = 0;
     AudioManage::PlayButtonClick();
-    EndNote(node());  // it would cover the text
+    HideNote(node());  // it would cover the text
     int dish = place ? DishFor(*place) : 0;
     ShowPart(*this, "lesson-picture", dish != 0);
     Part(*this, "lesson-dish").Get<DishView>()->Show(dish);

@@ -11,7 +11,7 @@ class CountedNumber {
 
     void Show(int number) {
         shown = number;
-        if (text) text->Say(std::to_string(number));
+        if (text) text->SetText(std::to_string(number));
     }
     bool RunTo(int number) {  // true if the player sees it rise
         const int before = std::exchange(shown, number);

@@ -19,11 +19,11 @@ constexpr float PriceY = 6, RowOffset = 17;  // y on the button; coins are above
 
 void InfoUpgrade::Show(const Offer& upgrade) {
     offer = upgrade;
-    pause.Forget();
+    cooldown.Cancel();
     bool isLocked = offer.state == Offer::State::Locked, isFull = offer.state == Offer::State::Full;
     StopTweens(Part(*this, "item-picture"));
-    SayTerm(*this, "item-name", offer.item->name);
-    SayTerm(*this, "item-locked", "Up51", {std::to_string(offer.from)});
+    SetTerm(*this, "item-name", offer.item->name);
+    SetTerm(*this, "item-locked", "Up51", {std::to_string(offer.from)});
     FitPicture(*this, "item-picture", offer.picture, {0, 106}, {220, 118}, 2.2f);
     for (const char* part : {"item-lock", "item-locked"}) ShowPart(*this, part, isLocked);
     for (const char* part : {"item-picture", "item-star-1", "item-star-2"}) ShowPart(*this, part, !isLocked);
@@ -42,11 +42,11 @@ void InfoUpgrade::ShowGain(int line, bool isFull) {
     if (!isShown) return;
     const Gain& gain = offer.gains[static_cast<size_t>(line) - 1];
     bool isAlone = isFull || gain.now == gain.next;
-    SayTerm(*this, row + "-title", gain.term);
+    SetTerm(*this, row + "-title", gain.term);
     FitPicture(*this, row + "-sign", gain.sign, {-177, 0}, {46, 46});
-    Say(*this, row + "-now", gain.now);
-    if (gain.isTime) SayTerm(*this, row + "-next", "Seconds", {std::to_string(gain.next)});
-    else Say(*this, row + "-next", gain.next);
+    SetText(*this, row + "-now", gain.now);
+    if (gain.isTime) SetTerm(*this, row + "-next", "Seconds", {std::to_string(gain.next)});
+    else SetText(*this, row + "-next", gain.next);
     ShowPart(*this, row + "-now", !isAlone);
     ShowPart(*this, row + "-arrow", !isAlone);
     Part(*this, row + "-next").at.x = isAlone ? AloneX : NextX;
@@ -62,7 +62,7 @@ void InfoUpgrade::ShowPrice() {
         priceNode.SetActive(price > 0);
         priceNode.at.y = PriceY + (both ? offset : 0);
         priceNode.scale = both ? Vec2{0.66f, 0.66f} : Vec2{1, 1};
-        Say(*this, kind, price);
+        SetText(*this, kind, price);
     }
     const bool free = offer.coins == 0 && offer.gems == 0;
     ShowPart(*this, "upgrade-free", free);
@@ -70,7 +70,7 @@ void InfoUpgrade::ShowPrice() {
 }
 
 void InfoUpgrade::OnClickUpgradeButton() {
-    if (!pause.IsOver()) return;
+    if (!cooldown.IsOver()) return;
     AudioManage::PlayButtonNormalClick();
     auto* screen = node().GetInParents<UIUpgradeHandle>();
     if (!screen || screen->IsClosing()) return;

@@ -3,7 +3,7 @@
 #include "upgrades/Offers.h"
 
 #include "platform/scene/Component.h"
-#include "popups/PauseInTaps.h"
+#include "popups/TapCooldown.h"
 
 class InfoUpgrade : public Component {
   public:
@@ -14,7 +14,7 @@ class InfoUpgrade : public Component {
 
     void Fields(FieldList& f) override;
 
-    PauseInTaps pause;
+    TapCooldown cooldown;
 
   private:
     void ShowGain(int line, bool isFull);

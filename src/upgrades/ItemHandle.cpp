@@ -43,7 +43,7 @@ void ItemHandle::Show(const Offer& offer) {
     ShowPart(*this, "mark-best", isFull);
     lock.SetActive(isLocked);
     ShowPart(*this, "card-level", isLocked);
-    SayTerm(*this, "card-level", "Level1", {std::to_string(offer.from)});
+    SetTerm(*this, "card-level", "Level1", {std::to_string(offer.from)});
 }
 
 void ItemHandle::Mark(bool chosen) const { ShowPart(*this, "card-select", chosen); }

@@ -28,7 +28,7 @@ constexpr float CardChangeDelay = 1.5f, NextAdviceDelay = 1.0f;  // seconds: aft
 }
 
 void UIUpgradeHandle::OnShow() {
-    SayTerm(*this, "title", "ResName" + std::to_string(GameSetting.IDRestaurant));
+    SetTerm(*this, "title", "ResName" + std::to_string(GameSetting.IDRestaurant));
     offers = OffersOf();
     DealCards();
     UnboxNew();
@@ -120,7 +120,7 @@ Task UIUpgradeHandle::GoOn(int product) {
     co_await RealSeconds(NextAdviceDelay);
     isUpgrading = false;
     CheckRecomend(product);
-    info->pause.Await();  // the player didn't ask for this item
+    info->cooldown.Restart();  // the player didn't ask for this item
     GiveGifts();
 }
 

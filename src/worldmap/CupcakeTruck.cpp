@@ -14,12 +14,12 @@ void CupcakeTruck::OnEnable() {
 }
 
 void CupcakeTruck::CheckTimeCupcake() {
-    txtCupcake->Say(std::to_string(Cupcakes::Held()) + "/" + std::to_string(Cupcakes::Most));
+    txtCupcake->SetText(std::to_string(Cupcakes::Held()) + "/" + std::to_string(Cupcakes::Most));
     int secondsLeft = Cupcakes::SecondsToWait();
     if (secondsLeft == 0) Cupcakes::EndWait();
     btnCupCake->SetActive(secondsLeft == 0);
     txtCollect->node().SetActive(secondsLeft > 0);
-    if (secondsLeft > 0) txtCollect->Say(ClockText(secondsLeft, true));
+    if (secondsLeft > 0) txtCollect->SetText(ClockText(secondsLeft, true));
 }
 
 void CupcakeTruck::Fields(FieldList& f) {

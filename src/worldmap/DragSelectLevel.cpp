@@ -79,7 +79,7 @@ void DragSelectLevel::Show(const WorldProgress& progress, bool beyondLock) {
     txtLevel->outline = Color::Hex(look == LevelLook::Newest   ? "#2f6d10"
                                    : look == LevelLook::Closed ? "#84739c"
                                                                : restaurant.outline);
-    txtLevel->Say(std::to_string(idLevel));
+    txtLevel->SetText(std::to_string(idLevel));
     markKey->SetActive(IsOpen() && !LevelProgress::HasKey(progress.world, idLevel));
     markCard->SetActive(IsOpen() && !LevelProgress::HasCard(progress.world, idLevel));
 }
@@ -131,7 +131,7 @@ void DragSelectLevel::ClickButton() {
         GameSetting.Num_Levels = idLevel;
         GameSetting.RankLevel = 3;
     } else if (!PrepareAttempt(restaurant->id, idLevel, progress.Stars(idLevel) + 1)) {
-        return ShowSoon(node());
+        return ShowComingSoon(node());
     }
     LevelScreen::Open(!allWon);
 }

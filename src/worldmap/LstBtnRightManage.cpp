@@ -18,9 +18,9 @@ void LstBtnRightManage::OnEnable() {
 
 void LstBtnRightManage::ShowTimes() {
     int kitSeconds = std::max(SaleWindow::Now(PACK_IAP::STARTERKIT1), SaleWindow::Now(PACK_IAP::STARTERKIT2));
-    if (kitSeconds > 0) Say(*this, "offers-time", CountdownText(kitSeconds));
-    else SayTerm(*this, "offers-time", "BtnOffers");
-    Say(*this, "piggy-time", CountdownText(PiggyBank::SecondsLeft()));
+    if (kitSeconds > 0) SetText(*this, "offers-time", CountdownText(kitSeconds));
+    else SetTerm(*this, "offers-time", "BtnOffers");
+    SetText(*this, "piggy-time", CountdownText(PiggyBank::SecondsLeft()));
 }
 
 Node* LstBtnRightManage::PiggyButton() const {

@@ -102,7 +102,7 @@ void ManageLevel::Redraw() {
     if (auto* lock = Level(progress.lock))
         lockCounter->at = lock->place - Vec2{0, progress.lock > progress.levels ? 105.0f : 40.0f};
     if (auto* count = lockCounter->GetAll<Text>().front())
-        count->Say(std::to_string(progress.keys) + "/" + std::to_string(progress.lock - 1));
+        count->SetText(std::to_string(progress.keys) + "/" + std::to_string(progress.lock - 1));
 }
 
 // The marker walks on from the previous level if that one was just won.

@@ -85,7 +85,7 @@ Task ManageLevel::ComeBack() {
     mayLeadOn = GameSetting.isPlayGame = false;
     if (level == 0) co_return;
     OpenLevelScreen(level);
-    LetTapsPass(TopPopup());
+    PassTapsWhileOpening(TopPopup());
 }
 
 int ManageLevel::LevelToLeadTo() const {
@@ -146,7 +146,8 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
     } else if (due.screen == "lesson-resort") {
         BeginResortLesson();
     } else {
-        LetTapsPass(OpenPopup(due.screen), due.kind == DueScreen::Offer ? TappedPast::Goes : TappedPast::Waits);
+        PassTapsWhileOpening(OpenPopup(due.screen),
+                             due.kind == DueScreen::Offer ? OutsideTap::Closes : OutsideTap::KeepsOpen);
     }
     GameSetting.Num_LevelsTmp = GameData.OnGetLevel() - 1;  // so that the newest level opens in the end
     GameSetting.isPlayGame = false;

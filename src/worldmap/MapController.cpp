@@ -57,7 +57,7 @@ void MapController::ShowButtons() {
         int waiting = entry.waiting();
         dot->SetActive(waiting > 0);
         for (Text* number : dot->GetAll<Text>())  // a "!" only says that something is waiting
-            if (number->Shown() != "!") number->Say(std::to_string(waiting));
+            if (number->VisibleText() != "!") number->SetText(std::to_string(waiting));
     }
 }
 

@@ -14,7 +14,7 @@ void QuickPlay::Show(const WorldProgress& progress) {
     node().SetActive(level > 0);
     if (level == 0) return;
     int star = std::min(progress.Stars(level) + 1, 3);
-    txtLevel->Say(std::to_string(level) + " - " + std::to_string(star));
+    txtLevel->SetText(std::to_string(level) + " - " + std::to_string(star));
     LevelAwards awards = LevelAwards::Of(progress.world, level);
     bool hasKey = awards.keyStar == star && !progress.keysTaken.contains(level);
     icKey->SetActive(hasKey);

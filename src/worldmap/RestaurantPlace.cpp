@@ -31,8 +31,8 @@ void RestaurantPlace::Show(const WorldProgress& progress) {
     plate->Show(missing ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
     plate->node().SetActive(missing || (open && HasUpgrades(restaurant, progress.newest)));
     txtProgress->node().SetActive(!missing);  // the download plate shows a parcel there
-    txtProgress->Say(std::to_string(std::min(progress.keys, info.lastLevel)) + "/" +
-                     std::to_string(info.lastLevel));
+    txtProgress->SetText(std::to_string(std::min(progress.keys, info.lastLevel)) + "/" +
+                         std::to_string(info.lastLevel));
 }
 
 void RestaurantPlace::Open() {

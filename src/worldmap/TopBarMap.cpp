@@ -43,11 +43,11 @@ void TopBarMap::updateHeart() {
     int unlimitedSeconds = SecondsOfImmortalHeart();
     infinityHeart->SetActive(unlimitedSeconds > 0);
     txtHeart->node().SetActive(unlimitedSeconds == 0);
-    if (unlimitedSeconds > 0) return txtTimeHeart->Say(ClockText(unlimitedSeconds - 1));
+    if (unlimitedSeconds > 0) return txtTimeHeart->SetText(ClockText(unlimitedSeconds - 1));
     HeartClock clock = RefillHeart();
-    txtHeart->Say(std::to_string(clock.hearts));
-    if (clock.hearts == GameConstan.maxHeart) txtTimeHeart->SayTerm("Full");
-    else txtTimeHeart->Say(ClockText(std::max(0, clock.SecondsToNext(Now()) - 1)));
+    txtHeart->SetText(std::to_string(clock.hearts));
+    if (clock.hearts == GameConstan.maxHeart) txtTimeHeart->SetTerm("Full");
+    else txtTimeHeart->SetText(ClockText(std::max(0, clock.SecondsToNext(Now()) - 1)));
 }
 
 void TopBarMap::TellOfLostHeart() {
@@ -78,12 +78,12 @@ void TopBarMap::UpdateCoinsGemEffect() {
 void TopBarMap::UpdateKey() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     int keys = std::max(0, progress.keys - (GameSetting.isShowKey ? 1 : 0));
-    TxtKey->Say(std::to_string(keys) + "/" + std::to_string(progress.levels));
-    txtStars->Say(std::to_string(progress.AllStars()) + "/" + std::to_string(3 * progress.levels));
-    txtLevel->Say(std::to_string(progress.newest));
+    TxtKey->SetText(std::to_string(keys) + "/" + std::to_string(progress.levels));
+    txtStars->SetText(std::to_string(progress.AllStars()) + "/" + std::to_string(3 * progress.levels));
+    txtLevel->SetText(std::to_string(progress.newest));
 }
 void TopBarMap::UpdateCard() {
-    textCard->Say(std::to_string(std::max(0, LevelProgress::Cards() - (GameSetting.isShowCard ? 1 : 0))));
+    textCard->SetText(std::to_string(std::max(0, LevelProgress::Cards() - (GameSetting.isShowCard ? 1 : 0))));
 }
 
 void TopBarMap::Spring(Ref<Node>& counter) {

@@ -110,7 +110,7 @@ void UIMapHandle::LoadingResortMap() {
     AudioManage::PlayButtonNormalClick();
     bool isAtResort = TheStage().SceneIndex() == GameConstan.id_scene_Resort;
     if (!isAtResort && !IsResortOpen()) {
-        SayTerm(*OpenPopup("resort-closed"), "resort-closed-text", "TusDecorate19",
+        SetTerm(*OpenPopup("resort-closed"), "resort-closed-text", "TusDecorate19",
                 {std::to_string(GameSetting.UnlockDecorate)});
         return;
     }

@@ -19,7 +19,7 @@ TEST(Ads, DoubleTheCoinsOfAWinOnceHoweverFastThePlayerGoesOn) {
         GameManage::Instance()->TestButton(1);
         ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-double-coins"); }, 20s));
         play.Advance(3s);
-        EXPECT_EQ(play.Find<Text>("doubles-left")->Shown(), std::to_string(GameSetting._countDoubleCoin));
+        EXPECT_EQ(play.Find<Text>("doubles-left")->VisibleText(), std::to_string(GameSetting._countDoubleCoin));
         int won = GameConstan.GetCoin() - coins;
         float music = TheSound().Volume("MusicVol");
         Look("double-coins");

@@ -58,7 +58,7 @@ TEST(Ads, GiveTheirRewardOnlyIfWatchedToTheEnd) {
     play.Advance(1s);
     OpenPopup("out-of-hearts");
     play.Advance(1s);
-    EXPECT_NE(play.Find<Text>("watch-label")->Shown(), "Watch") << "the next ad isn't available yet";
+    EXPECT_NE(play.Find<Text>("watch-label")->VisibleText(), "Watch") << "the next ad isn't available yet";
 }
 
 TEST(Ads, OnTheMapGiveGemsThatAnotherAdDoubles) {
@@ -70,14 +70,14 @@ TEST(Ads, OnTheMapGiveGemsThatAnotherAdDoubles) {
     play.Watch();
     play.Advance(3s);
     Look("reward");
-    int drawn = std::stoi(play.Find<Text>("tile-2/number")->Shown());
+    int drawn = std::stoi(play.Find<Text>("tile-2/number")->VisibleText());
     play.Advance(12s);  // the player can still choose
     play.Tap("button-double");
     play.Advance(12s);  // longer than the reward waits for a tap
     play.Tap("test-video/button-collect");
     play.Advance(1s);
     Look("doubled");
-    EXPECT_EQ(play.Find<Text>("tile-2/number")->Shown(), std::to_string(2 * drawn));
+    EXPECT_EQ(play.Find<Text>("tile-2/number")->VisibleText(), std::to_string(2 * drawn));
     EXPECT_FALSE(play.IsShown("button-double"));
     EXPECT_TRUE(play.AdvanceUntil([&] { return !play.Find("reward"); }, 15s))
         << "the reward is collected by itself";
@@ -99,7 +99,7 @@ TEST(Ads, AreAvailableAgainAfterMidnight) {
     for (int film = 0; film < GameSetting.MaxWatchAds; ++film) FilmsOfMap.Count();
     play.Advance(1s);
     Look("used-up");
-    EXPECT_EQ(play.Find<Text>("video-text")->Shown().substr(0, 3), "01:");
+    EXPECT_EQ(play.Find<Text>("video-text")->VisibleText().substr(0, 3), "01:");
     play.Tap("button-video");
     play.Advance(0.5s);
     Look("tomorrow");
@@ -107,8 +107,8 @@ TEST(Ads, AreAvailableAgainAfterMidnight) {
     play.now = DateTime::Of(2026, 6, 2);
     play.Advance(1.1s);
     EXPECT_EQ(FilmsOfMap.Left(), GameSetting.MaxWatchAds);
-    EXPECT_EQ(play.Find<Text>("video-text")->Shown(), "Free");
-    EXPECT_EQ(play.Find<Text>("videos-left")->Shown(), std::to_string(GameSetting.MaxWatchAds));
+    EXPECT_EQ(play.Find<Text>("video-text")->VisibleText(), "Free");
+    EXPECT_EQ(play.Find<Text>("videos-left")->VisibleText(), std::to_string(GameSetting.MaxWatchAds));
 
     play.now = DateTime::Of(2027, 6, 2);
     for (int film = 0; film < 9; ++film) FilmsOfMap.Count();

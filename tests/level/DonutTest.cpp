@@ -183,7 +183,7 @@ TEST(Donut, ALockedStationSaysWhenItOpensAndTheChefStays) {
         shift.Advance(0.1s);
         EXPECT_TRUE(chef->ListTypePos.empty()) << station;
         ASSERT_TRUE(shift.Find("note/words")) << station;
-        EXPECT_EQ(shift.Find<Text>("note/words")->Shown(), words);
+        EXPECT_EQ(shift.Find<Text>("note/words")->VisibleText(), words);
         shift.Advance(3s);
     }
     EXPECT_EQ(chef->hands.dish[0], 2);

@@ -107,7 +107,7 @@ TEST(Rescue, ThePlayerIsWarnedWhenOneHelperIsNotEnough) {
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("missing"); }, 3s));
         shift.Advance(0.5s);
         Look("doubt");
-        EXPECT_EQ(shift.IsShown("doubt") ? shift.Find<Text>("doubt")->Shown() : "", warning) << missing;
+        EXPECT_EQ(shift.IsShown("doubt") ? shift.Find<Text>("doubt")->VisibleText() : "", warning) << missing;
     }
 }
 

@@ -20,8 +20,8 @@ TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
     Playthrough play({.restaurant = 1, .level = 5});
     EXPECT_TRUE(play.AdvanceUntil([&] { return play.IsShown("goal-panel"); }, 2s));
     EXPECT_FALSE(GameSetting.isStartGame);
-    EXPECT_EQ(play.Find<Text>("goal-target")->Shown(), "9");
-    EXPECT_EQ(play.Find<Text>("goal-rule")->Shown(), "Burn nothing");
+    EXPECT_EQ(play.Find<Text>("goal-target")->VisibleText(), "9");
+    EXPECT_EQ(play.Find<Text>("goal-rule")->VisibleText(), "Burn nothing");
     play.Advance(1s);
     play.Tap(Vec2{0, 0});  // the player has read it
     play.Advance(0.7s);

@@ -64,6 +64,6 @@ TEST_F(DailyBonus, IsPaidOnceADayWheneverTheWindowCloses) {
     play.Tap("button-daily");
     play.Advance(1s);
     EXPECT_EQ(Popup(), "daily-bonus");
-    EXPECT_EQ(play.Find<Text>("daily-bonus/text-Collect")->Shown(), "Continue");
+    EXPECT_EQ(play.Find<Text>("daily-bonus/text-Collect")->VisibleText(), "Continue");
     EXPECT_EQ(Store().GetInt("DailyBonus"), 4);
 }

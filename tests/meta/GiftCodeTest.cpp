@@ -86,7 +86,7 @@ TEST_F(GiftCodes, AnAccidentalSpaceIsPointedOut) {
     ASSERT_TRUE(play.AwaitWeb([&] { return play.IsShown("note"); }));
     play.Advance(0.5s);
     Look("blank");
-    EXPECT_EQ(play.Find<Text>("note/words")->Shown(), Translate("GiftCodeBlank"));
+    EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), Translate("GiftCodeBlank"));
     OpenScreen("keys-info");
     EXPECT_FALSE(play.IsShown("note")) << "the note disappears when another screen covers its own";
 }

@@ -97,7 +97,7 @@ TEST_F(Outfits, AreSoldOnceAndOnlyFromTheirLevelOn) {
     OpenScreen("outfits");
     EXPECT_TRUE(play.IsShown("outfit-3/locked"));
     play.Tap("outfit-3/locked");
-    EXPECT_EQ(play.Find<Text>("note/words")->Shown(), Translate("OutfitLater", {"30"}));
+    EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), Translate("OutfitLater", {"30"}));
     Vec2 buy = play.Find("outfit-1/buy")->PlaceOnCanvas();
     play.Tap(buy);
     EXPECT_FALSE(Outfit::Of(1).IsWorn()) << "buying an outfit doesn't put it on";

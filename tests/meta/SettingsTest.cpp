@@ -92,7 +92,7 @@ TEST_F(SettingsScreen, ANewLanguageChangesAllTextsOfTheRunningGame) {
     EXPECT_EQ(Texts().Current(), "German");
     EXPECT_TRUE(play.IsShown("language-4/chosen"));
     auto changed = words();
-    EXPECT_EQ(play.Find<Text>("button-language/language")->Shown(), "Sprache: Deutsch");
+    EXPECT_EQ(play.Find<Text>("button-language/language")->VisibleText(), "Sprache: Deutsch");
     OpenMap();
     openAll();
     auto fresh = words();

@@ -124,7 +124,7 @@ TEST_F(Wheel, APrizeWonAsTheGameClosesArrivesAtTheNextStart) {
     ASSERT_TRUE(GroupRewardIAP::IsWaiting());
     GroupRewardIAP::Open();
     play.Advance(3s);
-    EXPECT_EQ(play.Find<Text>("purchase-reward/title")->Shown(), Translate("RewardTitle"))
+    EXPECT_EQ(play.Find<Text>("purchase-reward/title")->VisibleText(), Translate("RewardTitle"))
         << "the title must not speak of a purchase";
     play.Tap("purchase-reward/button-collect");
     play.Advance(5s);

@@ -137,7 +137,7 @@ TEST_F(DrawTest, NeighboursKeepTheirOwnColours) {
     letter.node().colour = Green;
     letter.outline = Red;
     letter.fontSize = 300;
-    letter.Say("I");
+    letter.SetText("I");
     TakePhoto();
     for (int i = 0; i < Columns * Rows; ++i)
         EXPECT_EQ(ColourAt(placeOf(i).x, placeOf(i).y + 10),

@@ -52,13 +52,13 @@ TEST_F(LayoutTest, EveryDrawnScreenOpensAndHasRoomForItsTextsInAllLanguages) {
             Texts().Use(language);
             for (Text* text : TheStage().Root().GetAll<Text>()) {
                 if (text->term.empty()) continue;
-                text->SayTerm(text->term, {"12", "12"});
+                text->SetTerm(text->term, {"12", "12"});
                 Rect bounds;
                 text->Bounds(bounds);
                 EXPECT_LT(bounds.size.x, text->node().size.x + 1)
-                    << text->node().Path() << ": " << text->Shown();
+                    << text->node().Path() << ": " << text->VisibleText();
                 EXPECT_LT(bounds.size.y, text->node().size.y + 3)
-                    << text->node().Path() << ": " << text->Shown();
+                    << text->node().Path() << ": " << text->VisibleText();
             }
         }
         Texts().Use("English");

@@ -120,7 +120,7 @@ class TextTest : public EmptyStage {
 TEST_F(TextTest, CapitalLettersAreCentredOnTheNode) {
     auto& text = root.AddChild("title").Add<Text>();
     text.fontSize = 100;
-    text.Say("HEH");
+    text.SetText("HEH");
     Rect bounds = VisibleBounds();
     EXPECT_NEAR(bounds.Centre().x, 0, 3);
     EXPECT_NEAR(bounds.Centre().y, 0, 1.5);
@@ -132,8 +132,8 @@ TEST_F(TextTest, CapitalLettersAreCentredOnTheNode) {
 TEST_F(TextTest, TypingRevealsCharactersWithoutMovingThem) {
     auto& text = root.AddChild("tip").Add<Text>();
     text.fontSize = 60;
-    text.Say("<b>Ünited</b> we cook");
-    EXPECT_EQ(text.SignCount(), 14);
+    text.SetText("<b>Ünited</b> we cook");
+    EXPECT_EQ(text.CharacterCount(), 14);
     Rect whole = VisibleBounds();
     text.visible = 3;
     Rect typed = VisibleBounds();
@@ -146,7 +146,7 @@ TEST_F(TextTest, TypingRevealsCharactersWithoutMovingThem) {
 TEST_F(TextTest, TheOutlineKeepsItsColourWhenTheTextIsTinted) {
     auto& text = root.AddChild("price").Add<Text>();
     text.fontSize = 100;
-    text.Say("I");
+    text.SetText("I");
     text.node().colour = {0, 0, 0, 1};
     EXPECT_LT(VisibleBounds().size.x, 0);
     text.outline = {1, 1, 1, 1};
@@ -157,7 +157,7 @@ TEST_F(TextTest, TheOutlineKeepsItsColourWhenTheTextIsTinted) {
 
 TEST_F(TextTest, TextIsRenderedOnceWhileItSpringsInAndOnlyIfItIsVisible) {
     auto& text = root.AddChild("title").Add<Text>();
-    text.Say("Menu");
+    text.SetText("Menu");
     auto texturesMadeAt = [&](float scale) {
         const uint64_t before = Texture::MadeSoFar();
         text.node().scale = {scale, scale};
@@ -169,6 +169,6 @@ TEST_F(TextTest, TextIsRenderedOnceWhileItSpringsInAndOnlyIfItIsVisible) {
     EXPECT_EQ(texturesMadeAt(0.3f), 0u) << "the text may grow again, so it isn't rendered yet";
     EXPECT_EQ(texturesMadeAt(0.3f), 1u) << "small text is rendered sharply once it stops changing";
     text.node().at.x = 2000;
-    text.Say("Shop");
+    text.SetText("Shop");
     EXPECT_EQ(texturesMadeAt(1), 0u);
 }

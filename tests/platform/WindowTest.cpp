@@ -83,7 +83,7 @@ TEST_F(WindowTest, TheGameNoticesWhenItIsMinimisedButNotWhenItOnlyLosesFocus) {
 TEST_F(WindowTest, AnUnchangedSceneIsNotRedrawn) {
     Node& node = root.AddChild("clock");
     auto& clock = node.Add<Text>();
-    clock.Say("0:10");
+    clock.SetText("0:10");
     auto expectOneFrameAfter = [&](const char* change) {
         EXPECT_TRUE(TheWindow().DrawNews()) << change;
         EXPECT_FALSE(TheWindow().DrawNews()) << "drawn again without a change after " << change;
@@ -91,7 +91,7 @@ TEST_F(WindowTest, AnUnchangedSceneIsNotRedrawn) {
     expectOneFrameAfter("the first frame");
     node.at.x = 5;
     expectOneFrameAfter("a move");
-    clock.Say("0:01");  // takes the same width
+    clock.SetText("0:01");  // takes the same width
     expectOneFrameAfter("a changed text");
     TheWindow().Photograph();
     expectOneFrameAfter("a screenshot, which the player doesn't see");

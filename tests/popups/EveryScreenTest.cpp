@@ -68,7 +68,7 @@ bool IsSilent(const std::string& button) {
 // text also logs an error for missing terms; without drawing, nothing else would.
 void ExpectRealText(const Node& screen, const std::string& name) {
     for (auto* text : screen.GetAll<Text>(false)) {
-        text->Shown();
+        text->VisibleText();
         if (text->IsSample() && !IsFixedNumber(*text) &&
             text->text.find_first_of("0123456789") != std::string::npos)
             ADD_FAILURE() << name << " still shows the sample text " << text->text << " at "

@@ -18,7 +18,7 @@ class RewardPopupTest : public testing::Test {
     }
     std::string Number(const std::string& path) {  // "" if it is hidden
         Node* tile = play.Find("reward")->Find(path);
-        return tile && tile->IsActive() ? tile->Find("number")->Get<Text>()->Shown() : "";
+        return tile && tile->IsActive() ? tile->Find("number")->Get<Text>()->VisibleText() : "";
     }
 
     Playthrough play{{}};

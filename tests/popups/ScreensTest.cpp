@@ -246,7 +246,7 @@ TEST_F(Screens, TheShopSaysWhatABoosterDoesOrWhichLevelUnlocksIt) {
         Store().SetInt("Levels1", level);
         if (*stored) Store().SetInt(stored, 1);
         info.ShowInforBoost(booster);
-        EXPECT_EQ(text.Shown(), says);
+        EXPECT_EQ(text.VisibleText(), says);
         if (*stored) Store().DeleteKey(stored);
     }
     Store().DeleteKey("Levels1");
@@ -260,7 +260,7 @@ TEST_F(Screens, AStoryTypesWholeCharactersAndColouredWordsAtOnceEachTimeItOpens)
     auto& text = page.Add<Text>();
     auto& typing = page.Add<UIEffect>();
     typing.btnNext = next;
-    text.Say("Đã <color=#ff0000>phở</color>");
+    text.SetText("Đã <color=#ff0000>phở</color>");
     for (int opened = 0; opened < 2; ++opened) {
         page.SetActive(true);
         EXPECT_FALSE(next.IsActive());

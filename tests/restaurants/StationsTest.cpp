@@ -96,7 +96,7 @@ TEST(Stations, WhereTheBinIsForbiddenADoubleTapBakesThePizzaAndABurntOneIsExplai
     ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.Find<ItemClick>("oven-1")->_clock->IsBurnt(); }, 60s));
     pizza.Do("oven-1");
     ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.IsShown("note"); }, 1s));
-    EXPECT_EQ(pizza.Find<Text>("note/bubble/words")->Shown(), Translate("BurntStays"));
+    EXPECT_EQ(pizza.Find<Text>("note/bubble/words")->VisibleText(), Translate("BurntStays"));
 }
 
 TEST(Stations, WhereTheBinIsForbiddenThrowingFoodAwayBreaksTheRule) {
@@ -157,7 +157,7 @@ TEST(Stations, ALockedStationSaysWhatUnlocksItAndNotesDoNotPileUp) {
     for (const char* closed : {"grill-3", "grill-4"}) {
         bbq.Tap(closed);
         ASSERT_TRUE(bbq.IsShown("note")) << closed;
-        EXPECT_EQ(bbq.Find<Text>("note/bubble/words")->Shown(), Translate("OpensByUpgrade"));
+        EXPECT_EQ(bbq.Find<Text>("note/bubble/words")->VisibleText(), Translate("OpensByUpgrade"));
     }
     bbq.Find("note")->Remove();
     EXPECT_FALSE(bbq.Find("note"));

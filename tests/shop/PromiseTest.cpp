@@ -21,7 +21,7 @@ Goods Owned() {
 
 int Number(const Node* label) {  // 12 for "x12", 0 if the label is hidden
     if (!label || !label->IsActive()) return 0;
-    std::string words = label->Get<Text>()->Shown();
+    std::string words = label->Get<Text>()->VisibleText();
     return std::stoi(words.substr(words.find_first_of("0123456789")));
 }
 

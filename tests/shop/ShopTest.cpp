@@ -53,10 +53,10 @@ TEST(Shop, LeadsFromTheWalletOnTheMapToTheGemsAndBack) {
     int gems = GameConstan.GetGem();
     play.Tap("gems-plus");
     ASSERT_TRUE(play.Sees("pack-2"));
-    EXPECT_EQ(play.Find<Text>("pack-2/price")->Shown(), "$1.99");
+    EXPECT_EQ(play.Find<Text>("pack-2/price")->VisibleText(), "$1.99");
     play.Tap("pack-2/buy");
     play.Advance(1s);
-    EXPECT_EQ(play.Find<Text>("test-shop/price")->Shown(), "$1.99");
+    EXPECT_EQ(play.Find<Text>("test-shop/price")->VisibleText(), "$1.99");
     play.Tap("test-shop/buy");
     ASSERT_TRUE(play.Sees("purchase-reward/button-collect"));
     TheSocialStatistics() = std::move(statistics);
@@ -77,7 +77,7 @@ TEST(Shop, LeadsFromTheWalletOnTheMapToTheGemsAndBack) {
     EXPECT_EQ(closed, 1);
     AppHooks.OfferFilmAfterShop = before;
     EXPECT_EQ(GameConstan.GetGem(), gems + 39);
-    EXPECT_EQ(play.Find<Text>("gems")->Shown(), std::to_string(gems + 39));
+    EXPECT_EQ(play.Find<Text>("gems")->VisibleText(), std::to_string(gems + 39));
 }
 
 TEST(Shop, OpensFromTheEmptySlotOfABoosterAndIsTracked) {
@@ -137,7 +137,7 @@ TEST(Shop, LetsThePlayerFinishAPurchaseThatLackedGems) {
     play.Tap("buy-three");
     ASSERT_TRUE(play.Sees("gems-short"));
     EXPECT_FALSE(play.IsShown("more-below")) << "there is no link to all offers during a level";
-    EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->Shown(), "39")
+    EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->VisibleText(), "39")
         << "the smallest pack that is enough";
     play.Buy(*play.Find("gems-short/offer-1"));
     play.Advance(1s);
@@ -174,7 +174,7 @@ TEST(Shop, SellsNothingWithoutAConnectionButRecoversQuickly) {
     play.Advance(2s);
     ShopController::Open(TAB_IAP::GEM);
     play.Advance(1s);
-    EXPECT_EQ(play.Find<Text>("pack-1/price")->Shown(), "Buy");
+    EXPECT_EQ(play.Find<Text>("pack-1/price")->VisibleText(), "Buy");
     play.Tap("pack-1/buy");
     play.Advance(1s);
     EXPECT_EQ(Popup(), "no-internet");
@@ -182,7 +182,7 @@ TEST(Shop, SellsNothingWithoutAConnectionButRecoversQuickly) {
     play.Advance(1s);
     Http().offline = false;
     play.Advance(2s);
-    EXPECT_EQ(play.Find<Text>("pack-1/price")->Shown(), "$0.99");
+    EXPECT_EQ(play.Find<Text>("pack-1/price")->VisibleText(), "$0.99");
 }
 
 TEST(Shop, SellsAgainHoweverAPurchaseWasCancelled) {
@@ -225,8 +225,8 @@ TEST(Shop, NeverShowsAWrongPrice) {
         Http().standIn = {};
         ShopController::Open(TAB_IAP::GEM);
         play.Advance(1s);
-        EXPECT_EQ(play.Find<Text>("pack-1/price")->Shown(), first);
-        EXPECT_EQ(play.Find<Text>("pack-2/price")->Shown(), second);
+        EXPECT_EQ(play.Find<Text>("pack-1/price")->VisibleText(), first);
+        EXPECT_EQ(play.Find<Text>("pack-2/price")->VisibleText(), second);
         EXPECT_EQ(play.Find<Button>("pack-2/buy")->interactable, canBuySecond) << list;
         EXPECT_TRUE(play.AdvanceUntil(&ArePricesKnown, 25s)) << "the game must ask for the prices again";
     }
@@ -293,10 +293,10 @@ TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
                                           {9999, "3250", ""}}) {
         ShopAI::Offer(missing);
         play.Advance(0.1s);
-        EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->Shown(), first) << missing;
+        EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->VisibleText(), first) << missing;
         EXPECT_EQ(play.IsShown("offer-2"), *second != 0) << missing;
         if (*second) {
-            EXPECT_EQ(play.Find<Text>("offer-2/gems")->Shown(), second) << missing;
+            EXPECT_EQ(play.Find<Text>("offer-2/gems")->VisibleText(), second) << missing;
         }
     }
     play.Advance(1s);
@@ -378,12 +378,12 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
                                                {"message-yes", 6, 1, "gems-short"}}) {
         play.Tap("booster-1/buy");
         play.Advance(1s);
-        EXPECT_EQ(play.Find<Text>("message-text")->Shown(), "Buy 3 × Fire Guard?");
+        EXPECT_EQ(play.Find<Text>("message-text")->VisibleText(), "Buy 3 × Fire Guard?");
         play.Tap(answer);
         play.Advance(1s);
         EXPECT_EQ(GameData.Booster(1), held);
         EXPECT_EQ(GameConstan.GetGem(), gems);
-        EXPECT_EQ(play.Find<Text>("booster-1/stock")->Shown(), "You have " + std::to_string(held));
+        EXPECT_EQ(play.Find<Text>("booster-1/stock")->VisibleText(), "You have " + std::to_string(held));
         EXPECT_EQ(Popup(), leadsTo);
     }
     EXPECT_EQ(events, (std::vector<std::string>{"Buy_Boost_ShowShop"}))

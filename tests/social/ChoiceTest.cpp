@@ -338,7 +338,7 @@ TEST_F(Choice, TheCloudCardShowsTheLatestProgressAndOneAnswerIsEnough) {
         Http().offline = !isOnline;
         TheStage().Open("Loading");
         ASSERT_TRUE(evening.Sees("keep-cloud"));
-        EXPECT_EQ(play.Find("cloud/level")->Get<Text>()->Shown(), isOnline ? "Level 14-1" : "Level 12-1");
+        EXPECT_EQ(play.Find("cloud/level")->Get<Text>()->VisibleText(), isOnline ? "Level 14-1" : "Level 12-1");
         Keep(keepsCloud ? "keep-cloud" : "keep-device");
         ASSERT_TRUE(evening.IsIn("Map1"));
         Http().offline = false;
@@ -475,7 +475,7 @@ TEST_F(Choice, APurchaseNotYetShownOnTheMapBelongsToTheChosenGame) {
         Choose(keepsCloud);
         ASSERT_TRUE(evening.Sees("purchase-reward/button-collect"));
         play.Advance(2s);
-        EXPECT_EQ(play.Find("purchase-reward/tile-2")->Find("number")->Get<Text>()->Shown(), "140");
+        EXPECT_EQ(play.Find("purchase-reward/tile-2")->Find("number")->Get<Text>()->VisibleText(), "140");
         play.Tap("purchase-reward/button-collect");
         play.Advance(6s);
         EXPECT_EQ(GameConstan.GetGem(), (keepsCloud && !isInCloud ? 0 : gems) + 140);

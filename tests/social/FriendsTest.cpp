@@ -180,7 +180,7 @@ TEST_F(FriendsOnScreen, AppearInTheListAndExchangeHearts) {
     play.Tap("button-send");
     play.Advance(0.5s);
     Look("sent");
-    EXPECT_EQ(play.Find<Text>("note/words")->Shown(), "Sent!");
+    EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), "Sent!");
     EXPECT_FALSE(HeartPost::MayWrite("lina", false));
     EXPECT_TRUE(play.IsShown("friend/sent"));
     play.Tap("tab-ask");

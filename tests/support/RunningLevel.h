@@ -19,5 +19,5 @@ struct RunningLevel : Shift {
         return AdvanceUntil([&] { return IsShown(screen); }, timeout);
     }
     void End(int result) { GameManage::Instance()->TestButton(result); }
-    std::string Words(const std::string& node) { return Find<Text>(node)->Shown(); }
+    std::string Words(const std::string& node) { return Find<Text>(node)->VisibleText(); }
 };

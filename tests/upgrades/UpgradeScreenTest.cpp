@@ -140,7 +140,7 @@ TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
         GameSetting.isItemFire = loss.rule == NoBurning;
         GameManage::Instance()->TestButton(2);
         ASSERT_TRUE(Waits("lose"));
-        EXPECT_EQ(play.IsShown("lose/hint") ? play.Find<Text>("lose/hint")->Shown() : "", loss.hint);
+        EXPECT_EQ(play.IsShown("lose/hint") ? play.Find<Text>("lose/hint")->VisibleText() : "", loss.hint);
         if (!*loss.hint) continue;
         const Picture promised = play.Find<Image>("lose/hint-next")->picture;
         play.Advance(1s);
@@ -158,12 +158,12 @@ TEST_F(Upgrades, TheLastPurchaseStaysInView) {
     play.Tap("upgrade/button-upgrade");
     play.Advance(4s);
     EXPECT_EQ(UpgradeLevel("Res1_DecoFlower_Up"), 3);
-    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->Shown(), "Flowers");
+    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->VisibleText(), "Flowers");
     TopPopup()->HidePopup();
     play.Advance(1s);
     OpenPopup("upgrade");
     play.Advance(1s);
-    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->Shown(), "Donut Fryer");
+    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->VisibleText(), "Donut Fryer");
 }
 
 TEST_F(Upgrades, RepeatedTapsBuyNothingThePlayerHasNotSeen) {

@@ -29,11 +29,11 @@ class CupcakesTest : public testing::Test {
         ManageLevel::Instance()->Scrollmap1(1);
         play.Advance(1s);
         Look("map");
-        EXPECT_EQ(play.Find<Text>("cupcakes-held")->Shown(), std::to_string(held) + "/25");
+        EXPECT_EQ(play.Find<Text>("cupcakes-held")->VisibleText(), std::to_string(held) + "/25");
         play.Tap(play.IsShown("cupcakes-there") ? "cupcakes-there" : "cupcake-truck");  // its sign works too
         play.Advance(1.5s);
     }
-    std::string Words(const std::string& path) { return play.Find<Text>("cupcakes/" + path)->Shown(); }
+    std::string Words(const std::string& path) { return play.Find<Text>("cupcakes/" + path)->VisibleText(); }
 
     Playthrough play{{}};
 };
@@ -56,7 +56,7 @@ TEST_F(CupcakesTest, TheTruckShowsTheWaitAndClearsItWhenItIsOver) {
     Store().SetString(LastTime, (play.now + -3600).Text());
     TheStage().Open("Map1");
     play.Advance(0.1s);
-    EXPECT_EQ(play.Find<Text>("cupcake-wait")->Shown(), "01:00:00");
+    EXPECT_EQ(play.Find<Text>("cupcake-wait")->VisibleText(), "01:00:00");
     play.now = play.now + 3602;
     play.Advance(1s);
     EXPECT_FALSE(play.IsShown("cupcake-wait"));
@@ -89,7 +89,7 @@ TEST_F(CupcakesTest, ThePlayerIsAskedBeforeCupcakesAreWasted) {
     play.Tap("button-collect");
     play.Advance(1s);
     Look("room");
-    EXPECT_EQ(play.Find<Text>("cupcakes-room-text")->Shown(),
+    EXPECT_EQ(play.Find<Text>("cupcakes-room-text")->VisibleText(),
               "Only 5 of them will fit into the box. Take them anyway?");
     play.Tap("cupcakes-room-no");
     play.Advance(1s);

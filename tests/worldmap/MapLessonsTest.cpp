@@ -149,7 +149,7 @@ TEST_F(MapLessons, TheSuggestedNameDisappearsWhileTypingAndComesBack) {
     TheInput().Press(Input::Key::Erase);
     play.Advance(0.1s);
     Look("name-empty");
-    const std::string shown = play.Find<Text>("name-field/name")->Shown();
+    const std::string shown = play.Find<Text>("name-field/name")->VisibleText();
     for (auto key : {Input::Key::Back, Input::Key::Enter}) TheInput().Press(key), play.Advance(0.5s);
     play.Advance(0.5s);
     EXPECT_TRUE(Name().starts_with("Player")) << Name();

@@ -45,11 +45,11 @@ TEST_F(Map, ANewPlayerIsLedIntoTheFirstLevel) {
 TEST_F(Map, TheGainsOfTheLastWinFlyInAndThenTheNextLevelOpens) {
     GameSetting.isShowKey = GameSetting.isShowCard = true;
     Open(5, 4);
-    EXPECT_EQ(play.Find<Text>("keys")->Shown(), "3/70") << "the new key has not landed yet";
+    EXPECT_EQ(play.Find<Text>("keys")->VisibleText(), "3/70") << "the new key has not landed yet";
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("cover"));
     play.Advance(2s);
-    EXPECT_EQ(play.Find<Text>("keys")->Shown(), "4/70");
+    EXPECT_EQ(play.Find<Text>("keys")->VisibleText(), "4/70");
     EXPECT_FALSE(play.IsShown("cover"));
     play.Advance(1s);
     EXPECT_EQ(Popup(), "level-start");
@@ -93,7 +93,7 @@ TEST_F(Map, TheGateAtTheEndPromisesANewWorldNotMoreLevels) {
     play.Tap("level-71");
     play.Advance(1s);
     ASSERT_EQ(Popup(), "find-key");
-    EXPECT_EQ(play.Find<Text>("find-key/title")->Shown(), "A new world!");
+    EXPECT_EQ(play.Find<Text>("find-key/title")->VisibleText(), "A new world!");
     EXPECT_FALSE(play.IsShown("find-key/levels"));
 }
 
@@ -135,7 +135,7 @@ TEST_F(Map, ALockedRestaurantSaysWhatUnlocksItAndWhatThePlayerGets) {
                                {"reward-coins", "300"},
                                {"reward-gems", "5"},
                                {"reward-hearts", "30 min"}})
-        EXPECT_EQ(play.Find<Text>(std::string("locked-restaurant/") + node)->Shown(), words);
+        EXPECT_EQ(play.Find<Text>(std::string("locked-restaurant/") + node)->VisibleText(), words);
 }
 
 TEST_F(Map, ALockThatCanBeOpenedShowsAHandEvenAfterARestart) {
@@ -177,7 +177,7 @@ TEST_F(Map, TheTruckTabLeadsToTheTruckOnceItExists) {
         play.Tap("places/tab-4");
         play.Advance(0.5s);
         if (!isThere) {
-            EXPECT_EQ(play.Find<Text>("note/words")->Shown(), "From level 22");
+            EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), "From level 22");
         }
         play.Advance(2s);
         EXPECT_EQ(Popup(), isThere ? "" : "places") << world << "-" << level;
@@ -426,7 +426,7 @@ TEST_F(Map, TheMainLoopWorks) {
         EXPECT_EQ(Keys(), expectedKeys);
     }
     play.Advance(5s);
-    EXPECT_EQ(play.Find<Text>("coins")->Shown(), std::to_string(coins));
+    EXPECT_EQ(play.Find<Text>("coins")->VisibleText(), std::to_string(coins));
     EXPECT_EQ(GameConstan.GetHeart(), 5);
 }
 

@@ -80,7 +80,7 @@ TEST_F(TheWorlds, AllKeysOfAWorldOpenTheNext) {
     EXPECT_TRUE(CheckImmortalHeart());
 
     ASSERT_TRUE(WaitFor("world-2/button/words")) << "the player should see the lock open";
-    EXPECT_EQ(play.Find<Text>("world-2/button/words")->Shown(), "Download");
+    EXPECT_EQ(play.Find<Text>("world-2/button/words")->VisibleText(), "Download");
     EXPECT_EQ(play.Find<Image>("world-1/button")->picture.Name(), "screens/parts/button-blue")
         << "only the way on is green";
     EXPECT_EQ(Store().GetString("UnlockWorld2"), "ok");
@@ -144,7 +144,7 @@ TEST_F(TheWorlds, TheWalletDoesNotCountUpWhenChangingWorlds) {
     UIMapHandle::Instance()->LoadingMap(2);
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
     play.Advance(0.1s);
-    EXPECT_EQ(play.Find<Text>("coins")->Shown(), "5000");
+    EXPECT_EQ(play.Find<Text>("coins")->VisibleText(), "5000");
 }
 
 TEST_F(TheWorlds, ARewardIsPaidOnceEvenIfTheGameStops) {
@@ -272,7 +272,8 @@ TEST_F(TheWorlds, APlayerWithAllStarsOfOneIsShownTheWayToAnother) {
     EXPECT_TRUE(play.IsShown("lock-hand"));
     ManageLevel::Instance()->OpenLevelScreen(70);
     ASSERT_TRUE(WaitFor("level-start/button-find"));
-    EXPECT_EQ(play.Find<Text>("level-start/text-next")->Shown(), "OK") << "there is no next level to go to";
+    EXPECT_EQ(play.Find<Text>("level-start/text-next")->VisibleText(), "OK")
+        << "there is no next level to go to";
     play.Tap("level-start/button-find");
     play.Advance(1s);
     play.Tap("levels/level-71");
@@ -304,7 +305,7 @@ TEST_F(TheWorlds, TheVeryLastStarIsCelebrated) {
         TheStage().Open("Map1");
         ASSERT_EQ(WaitFor("farewell/button-enter"), isFirstVisit) << Popup();
         if (!isFirstVisit) break;
-        EXPECT_EQ(play.Find<Text>("farewell/stars")->Shown(), "750 / 750");
+        EXPECT_EQ(play.Find<Text>("farewell/stars")->VisibleText(), "750 / 750");
         play.Tap("farewell/button-enter");
         play.Advance(3s);
         EXPECT_FALSE(play.Find("worlds")) << "there is no world left to choose";
@@ -387,7 +388,7 @@ TEST_F(TheWorlds, AllPlacesOfAWorldAreListedAndCanBeShownOnTheMap) {
     play.Advance(2s);
     play.Tap("tab-map");
     ASSERT_TRUE(WaitFor("places/popup"));
-    EXPECT_EQ(play.Find<Text>("place-stars")->Shown(), "4/90")
+    EXPECT_EQ(play.Find<Text>("place-stars")->VisibleText(), "4/90")
         << "the list should start at the player's restaurant";
     play.Tap("places/tab-1");
     play.Advance(0.5s);

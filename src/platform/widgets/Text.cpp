@@ -12,20 +12,20 @@ std::span<const std::string_view> NamesOf(Align) {
     return names;
 }
 
-void Text::Say(std::string words) {
-    told = true;
+void Text::SetText(std::string words) {
+    wasSet = true;
     term.clear();
     text = std::move(words);
 }
 
-void Text::SayTerm(std::string_view newTerm, std::vector<std::string> newValues) {
+void Text::SetTerm(std::string_view newTerm, std::vector<std::string> newValues) {
     term = newTerm;
     values = std::move(newValues);
 }
 
 std::string Text::Words() const { return term.empty() ? text : Language::Format(Translate(term), values); }
-std::string Text::Shown() const { return WithoutMarks(Words()); }
-int Text::SignCount() const { return ::SignCount(Shown()); }
+std::string Text::VisibleText() const { return WithoutMarks(Words()); }
+int Text::CharacterCount() const { return ::SignCount(VisibleText()); }
 
 const TextLayout& Text::Layout() const {
     const Node& self = node();
@@ -33,13 +33,13 @@ const TextLayout& Text::Layout() const {
     if (style.room == Vec2{}) style.room.x = width;
     int language = Texts().version;
     std::string words = Words();
-    if (made.words == words && made.style == style && made.language == language) return made.layout;
-    made.layout = LayOut(words, style);
-    made.words = std::move(words);
-    made.style = style;
-    made.language = language;
-    made.texture = {};
-    return made.layout;
+    if (cache.words == words && cache.style == style && cache.language == language) return cache.layout;
+    cache.layout = LayOut(words, style);
+    cache.words = std::move(words);
+    cache.style = style;
+    cache.language = language;
+    cache.texture = {};
+    return cache.layout;
 }
 
 Vec2 Text::Middle() const { return (Vec2{PartOf(align), 0.5f} - node().pivot) * node().size; }
@@ -48,20 +48,20 @@ void Text::Draw(Painter& painter) {
     const TextLayout& layout = Layout();
     TextInk ink{node().colour.WithAlpha(1), outline, visible};
     if (!painter.Sees({layout.bounds.at + Middle(), layout.bounds.size})) return;
-    float scale = painter.PixelsPerUnit(), renderedScale = made.pixelsPerUnit;
+    float scale = painter.PixelsPerUnit(), renderedScale = cache.pixelsPerUnit;
     // A pulsing text is not rendered again in each frame, and one that springs in only once, at its final size.
-    const bool isSteady = std::exchange(made.seenAt, scale) == scale;
+    const bool isSteady = std::exchange(cache.seenAt, scale) == scale;
     const bool fineEnough = scale <= renderedScale * 1.2f && (scale >= renderedScale * 0.6f || !isSteady);
-    if (!made.texture || made.ink != ink || !fineEnough) {
+    if (!cache.texture || cache.ink != ink || !fineEnough) {
         if (scale <= 0) return;
         if (!isSteady) scale = std::max(scale, painter.PixelsOfCanvas());
         TextPicture picture = PaintText(layout, ink, scale);
-        made.texture = picture.pixels.width > 0 ? Texture(picture.pixels) : Texture();
-        made.into = picture.into;
-        made.ink = ink;
-        made.pixelsPerUnit = scale;
+        cache.texture = picture.pixels.width > 0 ? Texture(picture.pixels) : Texture();
+        cache.into = picture.into;
+        cache.ink = ink;
+        cache.pixelsPerUnit = scale;
     }
-    painter.Paste(made.texture, {made.into.at + Middle(), made.into.size}, {.tinted = false});
+    painter.Paste(cache.texture, {cache.into.at + Middle(), cache.into.size}, {.tinted = false});
 }
 
 float Text::SizeShown() const {

@@ -23,13 +23,13 @@ class Text : public Component {
     float lineHeight = 1.15f;
     int visible = -1;  // number of characters that are visible, for typing effects; -1: all
 
-    void Say(std::string words);                                                      // shown as they are
-    void SayTerm(std::string_view newTerm, std::vector<std::string> newValues = {});  // {0}, {1} ... become the values
-    std::string Words() const;                               // in the player's language, with markup
-    std::string Shown() const;                               // the same without markup
-    bool IsSample() const { return !told && term.empty(); }  // still the sample of the scene file
-    int SignCount() const;                                   // whole characters, not bytes
-    float SizeShown() const;                                 // `fontSize`, or less if the text had to shrink
+    void SetText(std::string words);                                                  // shown as they are
+    void SetTerm(std::string_view newTerm, std::vector<std::string> newValues = {});  // {0}, {1} ... become the values
+    std::string Words() const;                                 // in the player's language, with markup
+    std::string VisibleText() const;                           // the same without markup
+    bool IsSample() const { return !wasSet && term.empty(); }  // still the sample of the scene file
+    int CharacterCount() const;                                // whole characters, not bytes
+    float SizeShown() const;  // `fontSize`, or less if the text had to shrink
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;
@@ -40,9 +40,9 @@ class Text : public Component {
     Vec2 Middle() const;  // position of the layout's origin on the node
 
     std::vector<std::string> values;
-    bool told = false;
+    bool wasSet = false;
 
-    struct Made {  // the last texture, and what it was made from
+    struct RenderCache {  // the last texture, and what it was made from
         std::string words;
         TextShape style;
         int language = -1;
@@ -52,5 +52,5 @@ class Text : public Component {
         Texture texture;
         Rect into;
     };
-    mutable Made made;
+    mutable RenderCache cache;
 };

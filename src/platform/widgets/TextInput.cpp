@@ -32,9 +32,9 @@ void TextInput::Set(const std::string& text) {
     OnChange();
 }
 
-void TextInput::Offer(const std::string& text) {
+void TextInput::SetSuggestion(const std::string& text) {
     Set(text);
-    offered = value;
+    suggestion = value;
     isOffered = true;
 }
 void TextInput::Type(const std::string& text) { Set((std::exchange(isOffered, false) ? "" : value) + text); }
@@ -48,11 +48,11 @@ void TextInput::Enter() {
 
 void TextInput::Show() {
     if (!label) return;
-    const bool showsHint = value.empty() && (!HasFocus() || !offered.empty());
+    const bool showsHint = value.empty() && (!HasFocus() || !suggestion.empty());
     const std::string caret = HasFocus() ? "|" : "";
     label->node().opacity = showsHint ? 0.5f : 1;
-    if (showsHint) label->Say(caret + (offered.empty() ? Translate(hint) : AsTyped(offered)));
-    else label->Say(AsTyped(value) + caret);
+    if (showsHint) label->SetText(caret + (suggestion.empty() ? Translate(hint) : AsTyped(suggestion)));
+    else label->SetText(AsTyped(value) + caret);
 }
 
 bool TextInput::HasFocus() const { return TheInput().typing == this; }

@@ -13,8 +13,8 @@ class TextInput : public Touch {
     Actions OnChange, OnDone, OnEnter;
 
     const std::string& Value() const { return value; }
-    void Set(const std::string& text);    // cut to `longest`, without control characters
-    void Offer(const std::string& text);  // suggests a text: typing replaces it, and the empty field shows it
+    void Set(const std::string& text);            // cut to `longest`, without control characters
+    void SetSuggestion(const std::string& text);  // suggests a text: typing replaces it, and the empty field shows it
     void Type(const std::string& text);
     void Erase();
     void Enter();
@@ -28,6 +28,6 @@ class TextInput : public Touch {
 
   private:
     void Show();
-    std::string value, offered;
+    std::string value, suggestion;
     bool isOffered = false;
 };

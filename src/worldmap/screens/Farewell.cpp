@@ -30,14 +30,14 @@ void Farewell::OnShow() {
     if (!endsWorld) onClosed = {};
     if (HasAllStars()) {
         UserDataUtils::SetInt(ThankedKey, 1);
-        SayTerm(*this, "text-FarewellText", "FarewellStars");
+        SetTerm(*this, "text-FarewellText", "FarewellStars");
     }
     int stars = 0, total = 0;
     for (const World& world : Worlds) {
         stars += WorldProgress::Of(world.id).AllStars();
         total += 3 * world.levels;
     }
-    Say(*this, "stars", std::to_string(stars) + " / " + std::to_string(total));
+    SetText(*this, "stars", std::to_string(stars) + " / " + std::to_string(total));
     BringEverybody();
     LightFireworks();
     AudioManage::PlayDecorate();

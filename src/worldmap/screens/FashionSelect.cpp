@@ -6,9 +6,9 @@
 #include "platform/skeleton/Skeleton.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
-#include "popups/ButtonFace.h"
 #include "popups/Note.h"
 #include "popups/Parts.h"
+#include "popups/SetButtonEnabled.h"
 #include "ui_fx/Beats.h"
 
 REGISTER_COMPONENT(FashionSelect);
@@ -34,19 +34,19 @@ void FashionSelect::SetSkin(const char* clip) {
     auto& chef = *Part(*this, "outfit-chef").Get<Skeleton>();
     chef.Skin(outfit.Skin());
     chef.Play(clip, false, [&chef] { chef.Play("idle"); });
-    SayTerm(*this, "outfit-number", "Decorate6", {std::to_string(idSelect + 1)});
-    SayTerm(*this, "outfit-text", outfit.Name());
+    SetTerm(*this, "outfit-number", "Decorate6", {std::to_string(idSelect + 1)});
+    SetTerm(*this, "outfit-text", outfit.Name());
     constexpr const char* bonusTerms[]{"Decorate5", "OutfitSpeed", "OutfitPatience"};
-    SayTerm(*this, "outfit-bonus", bonusTerms[static_cast<size_t>(outfit.gives)],
+    SetTerm(*this, "outfit-bonus", bonusTerms[static_cast<size_t>(outfit.gives)],
             {std::to_string(outfit.percent)});
-    Say(*this, "outfit-price", outfit.price);
+    SetText(*this, "outfit-price", outfit.price);
     ShowPart(*this, "outfit-bonus", true);
     ShowPart(*this, "outfit-worn", outfit.IsWorn());
     ShowPart(*this, "outfit-previous", idSelect > 0);
     ShowPart(*this, "outfit-next", idSelect < Outfit::Count - 1);
     ShowPart(*this, "outfit-buy", !outfit.IsOwned());
     wallet->SetActive(!outfit.IsOwned());
-    ShowUsable(*btnPlay, outfit.IsOwned());
+    SetButtonEnabled(*btnPlay, outfit.IsOwned());
     btnPlay->Find("outfit-first")->SetActive(!outfit.IsOwned());
 }
 

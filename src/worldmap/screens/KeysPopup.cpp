@@ -12,5 +12,5 @@ void KeysPopup::Fields(FieldList& f) {
 
 void KeysPopup::ShowKeys(int held, int needed) {
     keys->Set(static_cast<float>(held) / static_cast<float>(std::max(1, needed)));
-    txtKey->Say(std::to_string(held) + "/" + std::to_string(needed));
+    txtKey->SetText(std::to_string(held) + "/" + std::to_string(needed));
 }

@@ -11,7 +11,7 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
-#include "popups/JobTiles.h"
+#include "popups/GoalTiles.h"
 #include "popups/Parts.h"
 #include "popups/UIDownload.h"
 #include "state/GameSetting.h"
@@ -42,14 +42,14 @@ void LevelScreen::ShowInfo(bool hasJob) {
     for (auto& node : objInfo) node->SetActive(hasJob);
     for (auto& node : objNojob) node->SetActive(!hasJob);
     if (!hasJob) BG->at.x = 0;
-    Level->SayTerm("Level1", {LevelName()});
+    Level->SetTerm("Level1", {LevelName()});
     ShowStars();
     if (hasJob) {
-        ShowJob({*imgTarget, *imgGoal1, *imgGoal2, *txtTarget, *txtGoalBubble3, *txtGoalBubble1,
-                 *txtGoalBubble2, 1.24f});
+        ShowGoalTiles({*imgTarget, *imgGoal1, *imgGoal2, *txtTarget, *txtGoalBubble3, *txtGoalBubble1,
+                       *txtGoalBubble2, 1.24f});
         ShowHelpers();
     } else if (LevelToImprove() == 0) {
-        SayTerm(*this, "text-next", "F10");  // the button only closes the screen
+        SetTerm(*this, "text-next", "F10");  // the button only closes the screen
     }
     btnUpgrade->SetActive(hasJob && HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     if (!btnUpgrade->IsSwitchedOn()) btnPlay->at.x = 0;

@@ -64,7 +64,7 @@ void ModelBooster::Refresh() {
     badge->Show(chosen     ? "hub/parts/badge-tick"
                 : held < 1 ? "hub/parts/badge-plus"
                            : "screens/parts/count-badge");
-    txtQuantity->Say(chosen || held < 1 ? "" : std::to_string(held));
+    txtQuantity->SetText(chosen || held < 1 ? "" : std::to_string(held));
 }
 
 void ModelBooster::Tap() {

@@ -41,7 +41,7 @@ void NamePopup::OnShow() {
     field = Part(*this, "name-field").Get<TextInput>();
     suggested = CleanName(Store().GetString("NamePlayer"));
     if (suggested.empty()) suggested = "Player" + std::to_string(Chance().Range(0, 9999));
-    field->Offer(suggested);
+    field->SetSuggestion(suggested);
     field->Focus(true);
     ShowWrong(false);
 }
@@ -49,7 +49,7 @@ void NamePopup::OnShow() {
 void NamePopup::Typed() { ShowWrong(!IsName(field->Value())); }
 
 void NamePopup::Suggest() {
-    if (IsBlank(field->Value())) field->Offer(suggested);
+    if (IsBlank(field->Value())) field->SetSuggestion(suggested);
 }
 
 void NamePopup::Write() { field->Focus(true); }

@@ -26,9 +26,9 @@ void NewRestaurant::Fill(int restaurant) {
     IDRes = restaurant;
     reward = RestaurantReward::Of(restaurant);
     GameSetting.SP_Res = reward.starterPack;
-    txtCoins->Say(std::to_string(reward.coins));
-    txtGems->Say(std::to_string(reward.gems));
-    txtHeart->SayTerm("Minutes", {std::to_string(reward.heartMinutes)});
+    txtCoins->SetText(std::to_string(reward.coins));
+    txtGems->SetText(std::to_string(reward.gems));
+    txtHeart->SetTerm("Minutes", {std::to_string(reward.heartMinutes)});
     txtCoins->node().Parent()->SetActive(reward.coins > 0);
     txtGems->node().Parent()->SetActive(reward.gems > 0);
     txtHeart->node().Parent()->SetActive(reward.heartMinutes > 0);

@@ -8,7 +8,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
-#include "popups/ButtonFace.h"
+#include "popups/SetButtonEnabled.h"
 #include "popups/TimeText.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
@@ -31,7 +31,7 @@ int SecondsToNextVideo() {
 }  // namespace
 
 void PopupHeart::OnShow() {
-    txtPriceHeart->Say(std::to_string(GameSetting.priceBuyHeart));
+    txtPriceHeart->SetText(std::to_string(GameSetting.priceBuyHeart));
     btnWatch->node().SetActive(static_cast<bool>(AppHooks.ShowRewardedVideo));
     if (!btnWatch->node().IsSwitchedOn()) btnBuy->node().at.x = 0, btnBuy->node().scale = {1.2f, 1.2f};
     Refresh();
@@ -46,15 +46,15 @@ void PopupHeart::Refresh() {
         hearts[i]->Show(static_cast<int>(i) < clock.hearts    ? "screens/parts/heart"
                         : static_cast<int>(i) == clock.hearts ? "screens/parts/heart-refill"
                                                               : "screens/parts/heart-empty");
-    if (full) txtNext->SayTerm("Full");
-    else txtNext->SayTerm("HeartsNext", {ClockText(clock.SecondsToNext(Now()))});
+    if (full) txtNext->SetTerm("Full");
+    else txtNext->SetTerm("HeartsNext", {ClockText(clock.SecondsToNext(Now()))});
 
     int cooldown = SecondsToNextVideo();
-    if (cooldown > 0) txtTime->Say(ClockText(cooldown, true));
-    else txtTime->SayTerm("WatchAds");
+    if (cooldown > 0) txtTime->SetText(ClockText(cooldown, true));
+    else txtTime->SetTerm("WatchAds");
     video->SetActive(cooldown == 0);
-    ShowUsable(btnBuy->node(), !full);
-    ShowUsable(btnWatch->node(), !full && cooldown == 0, Face::Orange);
+    SetButtonEnabled(btnBuy->node(), !full);
+    SetButtonEnabled(btnWatch->node(), !full && cooldown == 0, ButtonColour::Orange);
 }
 
 void PopupHeart::GiveHeart() {

@@ -53,19 +53,19 @@ void UICupcakePupup::Celebrate(bool ready) {
 }
 
 void UICupcakePupup::SetInfo() {
-    SayTerm(*this, "text-CollectCupCake", "CollectCupCake", {std::to_string(Cupcakes::Batch())});
+    SetTerm(*this, "text-CollectCupCake", "CollectCupCake", {std::to_string(Cupcakes::Batch())});
     int next = Cupcakes::NextBatch();
     for (const char* name : {"number", "sign-arrow", "number-2", "cupcake", "button-upgrade"})
         ShowPart(*this, std::string("upgrade/") + name, next > 0);
     ShowPart(*this, "full", next == 0);
     if (next == 0) return;
-    Say(*this, "upgrade/number", Cupcakes::Batch());
-    Say(*this, "upgrade/number-2", next);
-    Say(*this, "button-upgrade/number", Cupcakes::PriceOfUpgrade());
+    SetText(*this, "upgrade/number", Cupcakes::Batch());
+    SetText(*this, "upgrade/number-2", next);
+    SetText(*this, "button-upgrade/number", Cupcakes::PriceOfUpgrade());
 }
 
 void UICupcakePupup::ShowStock(int number) {
-    Say(*this, "stock-count", std::to_string(number) + "/" + std::to_string(Cupcakes::Most));
+    SetText(*this, "stock-count", std::to_string(number) + "/" + std::to_string(Cupcakes::Most));
     Part(*this, "bar-slim").Get<ProgressBar>()->Set(static_cast<float>(number) / Cupcakes::Most);
 }
 
@@ -77,8 +77,8 @@ void UICupcakePupup::CheckTimeCupcake() {
     for (const char* name : {"waiting", "button-buy"}) ShowPart(*this, name, secondsLeft > 0);
     if (secondsLeft == 0) return;
     priceOfWait = Cupcakes::PriceOfWait(secondsLeft);
-    Say(*this, "wait-time", ClockText(secondsLeft, true));
-    Say(*this, "button-buy-price", priceOfWait);
+    SetText(*this, "wait-time", ClockText(secondsLeft, true));
+    SetText(*this, "button-buy-price", priceOfWait);
 }
 
 void UICupcakePupup::OnClaim() {
@@ -88,7 +88,7 @@ void UICupcakePupup::OnClaim() {
     if (room >= Cupcakes::Batch()) return ClaimNear();
     if (room == 0) return void(OpenPopup("cupcakes-full"));
     UIPopup& dialog = *OpenPopup("cupcakes-room");
-    SayTerm(dialog, "cupcakes-room-text", "cupcake6", {std::to_string(room)});
+    SetTerm(dialog, "cupcakes-room-text", "cupcake6", {std::to_string(room)});
     Part(dialog, "cupcakes-room-yes").Get<Button>()->OnClick.Set([self = Ref(this), opened = Ref(&dialog)] {
         if (opened->IsClosing()) return;
         opened->HidePopup();
@@ -131,22 +131,22 @@ Task UICupcakePupup::Collect(int from, int to) {
     co_await RealSeconds(FlightSeconds + PauseSeconds);
     CheckTimeCupcake();
     isBusy = false;
-    pause.Await();
+    cooldown.Restart();
 }
 
 void UICupcakePupup::SkipWait() {
-    if (IsClosing() || isBusy || !pause.IsOver()) return;
+    if (IsClosing() || isBusy || !cooldown.IsOver()) return;
     AudioManage::PlayButtonNormalClick();
     if (Cupcakes::SecondsToWait() > 0) Pay({.gems = priceOfWait, .reason = "CUPCAKE"}, &Cupcakes::EndWait);
     CheckTimeCupcake();
 }
 
 void UICupcakePupup::OnClickUpgrade() {
-    if (IsClosing() || isBusy || Cupcakes::NextBatch() == 0 || !pause.IsOver()) return;
+    if (IsClosing() || isBusy || Cupcakes::NextBatch() == 0 || !cooldown.IsOver()) return;
     AudioManage::PlayButtonNormalClick();
     Pay({.gems = Cupcakes::PriceOfUpgrade(), .reason = "UPGRADE_CUPCAKE"}, &Cupcakes::Upgrade);
     SetInfo();
-    pause.Await();
+    cooldown.Restart();
 }
 
 void UICupcakePupup::Fields(FieldList& f) {

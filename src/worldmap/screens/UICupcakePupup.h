@@ -1,6 +1,6 @@
 // The screen of the cupcake truck: collect what it brought, skip the wait for gems, or make it bring more.
 #pragma once
-#include "popups/PauseInTaps.h"
+#include "popups/TapCooldown.h"
 #include "popups/UIPopup.h"
 
 class UICupcakePupup : public UIPopup {
@@ -26,5 +26,5 @@ class UICupcakePupup : public UIPopup {
 
     int priceOfWait = 0;  // as shown on the button
     bool isBusy = false;
-    PauseInTaps pause;
+    TapCooldown cooldown;
 };

@@ -39,7 +39,7 @@ void UINaviagteButtonHandle::OnShow() {
     for (size_t i = 0; i < restaurants.size(); ++i) {
         ShowPicture(*this, TabName(i) + "/picture",
                     Landmark(*restaurants[i], progress.openRestaurants.contains(restaurants[i]->id)));
-        SayTerm(*this, TabName(i) + "/words", "ResName" + std::to_string(restaurants[i]->id));
+        SetTerm(*this, TabName(i) + "/words", "ResName" + std::to_string(restaurants[i]->id));
         if (restaurants[i] == current) chosen = TabName(i);
     }
     tabs->onChosen = [this](const std::string& tab) { Choose(tab); };
@@ -58,8 +58,8 @@ void UINaviagteButtonHandle::Choose(const std::string& tab) {
                {0, 90}, {290, 255});
     int stars = 0;
     for (int level = info.firstLevel; level <= info.lastLevel; ++level) stars += progress.Stars(level);
-    Say(*this, "place-stars",
-        std::to_string(stars) + "/" + std::to_string(3 * (info.lastLevel - info.firstLevel + 1)));
+    SetText(*this, "place-stars",
+            std::to_string(stars) + "/" + std::to_string(3 * (info.lastLevel - info.firstLevel + 1)));
     ShowLevels();
 }
 

@@ -19,17 +19,17 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
     isReady = progress.RestaurantToOpen() == restaurant;
     ShowPart(*this, "how", !isReady);
     if (isReady) {
-        SayTerm(*this, "text-Find", "OpenIt");
+        SetTerm(*this, "text-Find", "OpenIt");
         Part(*this, "keys").at.y -= 30;  // centres it in the gap that the hidden part leaves
     }
     imgRes->Show(Landmark(info, false));
-    txtRestaurant->SayTerm("ResName" + std::to_string(restaurant));
+    txtRestaurant->SetTerm("ResName" + std::to_string(restaurant));
     ShowKeys(progress.keys, info.firstLevel - 1);
-    SayTerm(*this, "from-level", "Unlockatlevel1", {std::to_string(info.firstLevel)});
+    SetTerm(*this, "from-level", "Unlockatlevel1", {std::to_string(info.firstLevel)});
     const auto reward = RestaurantReward::Of(restaurant);
-    Say(*this, "reward-coins", reward.coins);
-    Say(*this, "reward-gems", reward.gems);
-    SayTerm(*this, "reward-hearts", "Minutes", {std::to_string(reward.heartMinutes)});
+    SetText(*this, "reward-coins", reward.coins);
+    SetText(*this, "reward-gems", reward.gems);
+    SetTerm(*this, "reward-hearts", "Minutes", {std::to_string(reward.heartMinutes)});
 }
 
 void UIRestaurantInfo::OnClickOKButton() {

@@ -31,7 +31,7 @@ Prize UnlockNewWorld::RewardOf(int world) {
 }
 
 void UnlockNewWorld::OnShow() {
-    pause.Await();
+    cooldown.Restart();
     const int world = GameSetting.IDWorldMap;
     const auto progress = WorldProgress::Of(world);
     AudioManage::PlayIapSound();
@@ -43,12 +43,12 @@ void UnlockNewWorld::OnShow() {
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == world && landmark != landmarks.end())
             ShowPicture(*this, (*landmark++)->name, Landmark(restaurant));
-    Say(*this, "key-count/keys", std::to_string(progress.keys) + " / " + std::to_string(progress.levels));
+    SetText(*this, "key-count/keys", std::to_string(progress.keys) + " / " + std::to_string(progress.levels));
 
     const Prize prize = RewardOf(world);
-    Say(*this, "tile/number", prize.coins);
-    Say(*this, "tile-2/number", prize.gems);
-    Say(*this, "tile-3/text-Min", std::to_string(prize.heartMinutes) + " " + Translate("Min"));
+    SetText(*this, "tile/number", prize.coins);
+    SetText(*this, "tile-2/number", prize.gems);
+    SetText(*this, "tile-3/text-Min", std::to_string(prize.heartMinutes) + " " + Translate("Min"));
     constexpr const char* BoosterNodes[]{"boost-no-burn", "boost-speed", "boost-second-chance"};
     for (size_t i = 0; i < std::size(BoosterNodes); ++i)
         if (int booster = GameSetting.World_RewardBoost.all[i])
@@ -57,7 +57,7 @@ void UnlockNewWorld::OnShow() {
 }
 
 void UnlockNewWorld::ClickUnlock() {
-    if (IsClosing() || !pause.IsOver()) return;
+    if (IsClosing() || !cooldown.IsOver()) return;
     AudioManage::PlayButtonClick();
     const int world = GameSetting.IDWorldMap;
     const bool isTaken = LevelProgress::IsWorldRewarded(world);  // perhaps on another device

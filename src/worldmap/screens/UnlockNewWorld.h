@@ -3,7 +3,7 @@
 // afterwards.
 #pragma once
 #include "app/OwedPrizes.h"
-#include "popups/PauseInTaps.h"
+#include "popups/TapCooldown.h"
 #include "popups/UIPopup.h"
 
 class UnlockNewWorld : public UIPopup {
@@ -18,5 +18,5 @@ class UnlockNewWorld : public UIPopup {
     void OnShow() override;
 
   private:
-    PauseInTaps pause;
+    TapCooldown cooldown;
 };

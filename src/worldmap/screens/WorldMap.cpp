@@ -57,14 +57,14 @@ void WorldMap::ShowCard(int world) {
     Part(*this, card + "/keys")
         .Get<ProgressBar>()
         ->Set(static_cast<float>(progress.keys) / static_cast<float>(progress.levels));
-    Say(*this, card + "/keys-count", std::to_string(progress.keys) + " / " + std::to_string(progress.levels));
+    SetText(*this, card + "/keys-count", std::to_string(progress.keys) + " / " + std::to_string(progress.levels));
     ShowPart(*this, card + "/done", isDone);
     ShowPart(*this, card + "/avatar", isHere);
 
     ShowPart(*this, card + "/state", !isOpen || isHere || isDone);
     Part(*this, card + "/state").colour = Color::Hex(isOpen ? "#1c8f86" : "#7c6a99");
-    if (isOpen) SayTerm(*this, card + "/state", isHere ? "WorldHere" : "WorldDone");
-    else SayTerm(*this, card + "/state", "WorldLocked", {Translate("WorldName" + std::to_string(world - 1))});
+    if (isOpen) SetTerm(*this, card + "/state", isHere ? "WorldHere" : "WorldDone");
+    else SetTerm(*this, card + "/state", "WorldLocked", {Translate("WorldName" + std::to_string(world - 1))});
     ShowButton(world);
 }
 
@@ -88,7 +88,7 @@ void WorldMap::ShowButton(int world) {
     label.at.x = canPlay ? 16 : 0;
     label.size.x = canPlay ? 142 : 190;
     label.Get<Text>()->outline = Color::Hex(isNewest ? "#2f6d10" : "#14588f");
-    SayTerm(*this, button + "/words",
+    SetTerm(*this, button + "/words",
             canPlay                            ? "Play"
             : Packs::IsThere(pack)             ? "WorldVisit"
             : DownloadHandle::IsBringing(pack) ? "Downloading"

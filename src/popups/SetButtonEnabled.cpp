@@ -1,4 +1,4 @@
-#include "popups/ButtonFace.h"
+#include "popups/SetButtonEnabled.h"
 
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
@@ -13,8 +13,8 @@ constexpr Look Looks[]{{"ui/button-green", "#2f6d10"}, {"ui/button-orange", "#a3
     Grey{"ui/button-grey", "#69718a"};
 }  // namespace
 
-void ShowUsable(Node& button, bool usable, Face face) {
-    const Look& look = usable ? Looks[static_cast<size_t>(face)] : Grey;
+void SetButtonEnabled(Node& button, bool usable, ButtonColour colour) {
+    const Look& look = usable ? Looks[static_cast<size_t>(colour)] : Grey;
     button.Get<Button>()->interactable = usable;
     button.Get<Image>()->Show(look.picture);
     if (auto* pulse = button.Get<Pulsing>()) pulse->SetEnabled(usable);

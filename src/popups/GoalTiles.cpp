@@ -1,4 +1,4 @@
-#include "popups/JobTiles.h"
+#include "popups/GoalTiles.h"
 
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
@@ -6,19 +6,19 @@
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
 
-void ShowJob(const JobTiles& tiles) {
+void ShowGoalTiles(const GoalTiles& tiles) {
     bool isTimed = IsTimed();
     tiles.lengthPicture.Show(isTimed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
-    tiles.length.Say(isTimed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
-    tiles.lengthName.SayTerm(isTimed ? "TargetMode2" : "TargetMode1");
+    tiles.length.SetText(isTimed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
+    tiles.lengthName.SetTerm(isTimed ? "TargetMode2" : "TargetMode1");
     if (auto* goal = Goal()) {
         tiles.goalPicture.Show(goal->picture);
-        tiles.goal.Say(OnGetGoalDescription(goal->type, GameSetting.GOAL));
+        tiles.goal.SetText(OnGetGoalDescription(goal->type, GameSetting.GOAL));
     }
     const RuleKind* rule = Rule();
     if (rule) {
         tiles.rulePicture.Show(rule->picture);
-        tiles.rule.Say(OnGetGoalDescription(rule->type));
+        tiles.rule.SetText(OnGetGoalDescription(rule->type));
     }
     Node &first = *tiles.lengthPicture.node().Parent(), &second = *tiles.goalPicture.node().Parent(),
          &third = *tiles.rulePicture.node().Parent();

@@ -4,10 +4,10 @@
 class Image;
 class Text;
 
-struct JobTiles {
+struct GoalTiles {
     Image &lengthPicture, &goalPicture, &rulePicture;  // each is a child of its tile
     Text &length, &lengthName, &goal, &rule;
     float sizeOfTwo = 1;  // scale of the tiles when there are only two
 };
 
-void ShowJob(const JobTiles& tiles);
+void ShowGoalTiles(const GoalTiles& tiles);

@@ -3,13 +3,13 @@
 #pragma once
 #include "platform/scene/Stage.h"
 
-class PauseInTaps {
+class TapCooldown {
   public:
-    void Await() { over = TheStage().realTime + 0.7; }
-    void Forget() { over = 0; }
+    void Restart() { over = TheStage().realTime + 0.7; }
+    void Cancel() { over = 0; }
     bool IsOver() {  // call this on every tap: an early tap restarts the pause
         if (TheStage().realTime >= over) return true;
-        return Await(), false;
+        return Restart(), false;
     }
 
   private:
