@@ -26,7 +26,7 @@ bool LooksUnhappy(const Ref<CustomerObject>& guest) {
 }
 
 bool Helpers::Take(int number) const {
-    const Booster& booster = BoosterNumber(number);
+    const Booster& booster = GetBooster(number);
     if (booster.IsLocked()) return false;
     if (booster.Held() < 1 && GameConstan.GetGem() >= booster.Price() + GemsToKeep) {
         GameConstan.AddGem(-booster.Price(), false);
@@ -60,7 +60,7 @@ void Helpers::Use() {
 bool Helpers::Accept(RescueOffer& offer) {
     const int number = offer.rescue == Rescue::MoreTime ? 8 : offer.rescue == Rescue::MoreGuests ? 7 : 9;
     if (rescued || !WasClose() || times < 2) return false;
-    if (!IsDesperate() && BoosterNumber(number).Held() < 1) return false;
+    if (!IsDesperate() && GetBooster(number).Held() < 1) return false;
     if (!Take(number)) return false;
     offer.OnClickUseBoostItem();
     return rescued = true;

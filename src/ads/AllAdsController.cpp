@@ -1,6 +1,6 @@
 #include "ads/AllAdsController.h"
 
-#include "ads/FilmGift.h"
+#include "ads/AdOffer.h"
 #include "ads/TestVideo.h"
 #include "app/ProcessLoading.h"
 #include "platform/scene/Stage.h"
@@ -27,19 +27,19 @@ void AllAdsController::Start(const AdSettings& settings) {
     controller->settings = settings;
     controller->mediation = FindMediation(settings.mediation.value_or(DefaultNetwork));
     if (!controller->mediation) {
-        AppHooks.ShowRewardedVideo = {}, AppHooks.ShowInterstitial = {}, AppHooks.OfferFilmAfterShop = {};
+        AppHooks.ShowRewardedVideo = {}, AppHooks.ShowInterstitial = {}, AppHooks.OfferAdAfterShop = {};
         return;
     }
     if (!TheAdNetwork()) TheAdNetwork() = MakeTestNetwork();
-    for (Film format : {Film::ForGift, Film::BetweenLevels}) controller->Preload(format);
+    for (AdFormat format : {AdFormat::Rewarded, AdFormat::Interstitial}) controller->Preload(format);
     AppHooks.ShowRewardedVideo = [](const std::string& place, std::function<void(bool)> onFinish) {
         Instance()->ShowRewardedVideo(place, std::move(onFinish));
     };
     AppHooks.ShowInterstitial = [](const std::string& place, const std::function<void()>& onBegin) {
         Instance()->ShowInterstitial(place, onBegin);
     };
-    AppHooks.OfferFilmAfterShop = &OfferFilmAfterShop;
-    AppHooks.IsFilmPlaying = [] {
+    AppHooks.OfferAdAfterShop = &OfferAdAfterShop;
+    AppHooks.IsAdPlaying = [] {
         auto instance = Instance();  // null while the program shuts down
         return instance && instance->IsPlaying();
     };
@@ -47,24 +47,24 @@ void AllAdsController::Start(const AdSettings& settings) {
 
 void AllAdsController::ShowRewardedVideo(const std::string& place, std::function<void(bool)> onFinish) {
     if (IsPlaying()) return onFinish(false);  // a second tap
-    mediation->Tell(Film::ForGift, FilmMoment::Asked, place);
-    Ask(Film::ForGift, place, std::move(onFinish));
+    mediation->Track(AdFormat::Rewarded, AdEvent::Requested, place);
+    RequestAd(AdFormat::Rewarded, place, std::move(onFinish));
 }
 
 void AllAdsController::ShowInterstitial(const std::string& place, const std::function<void()>& onBegin) {
     if (IsPlaying() || Store().HasKey("NoAds") || !GameSetting.Ads_On) return;
-    mediation->Tell(Film::BetweenLevels, FilmMoment::Asked, place);
+    mediation->Track(AdFormat::Interstitial, AdEvent::Requested, place);
     auto show = [this, place, onBegin] {
-        const bool isReady = TheAdNetwork()->IsReady(Film::BetweenLevels);
-        if (isReady) onBegin(), Ask(Film::BetweenLevels, place, [](bool) {});
+        const bool isReady = TheAdNetwork()->IsReady(AdFormat::Interstitial);
+        if (isReady) onBegin(), RequestAd(AdFormat::Interstitial, place, [](bool) {});
         return isReady;
     };
     if (show()) return;
-    Preload(Film::BetweenLevels);
+    Preload(AdFormat::Interstitial);
     auto showLate = [this, show] {
         if (!IsPlaying() && !IsPlayerBusy()) show();
     };
-    if (mediation->secondTry > 0) After(mediation->secondTry, "second try", showLate, Time::Real);
+    if (mediation->retryDelay > 0) After(mediation->retryDelay, "second try", showLate, Time::Real);
 }
 
 bool AllAdsController::IsPlayerBusy() {
@@ -76,16 +76,16 @@ bool AllAdsController::IsPlaying() const {
     return request && TheStage().realTime - request->since < MaxAdSeconds;
 }
 
-void AllAdsController::Ask(Film format, const std::string& place, std::function<void(bool)> onFinish) {
+void AllAdsController::RequestAd(AdFormat format, const std::string& place, std::function<void(bool)> onFinish) {
     End(false);  // in case the end of the last one was never reported
     request = {format, place, std::move(onFinish), TheStage().realTime};
-    ++asked;
-    Run(Bring());
+    ++requestNumber;
+    Run(LoadAndPlay());
 }
 
 // Shows a veil with a rolling donut until the ad plays.
-Task AllAdsController::Bring() {
-    const Film format = request->film;
+Task AllAdsController::LoadAndPlay() {
+    const AdFormat format = request->format;
     const float before = mediation->before();
     Ref<UIPopup> veil;
     if (before > 0 || !TheAdNetwork()->IsReady(format)) veil = OpenPopup("film-loading");
@@ -101,21 +101,22 @@ Task AllAdsController::Bring() {
 }
 
 void AllAdsController::Play() {
-    const Film format = request->film;
+    const AdFormat format = request->format;
     if (!TheAdNetwork()->IsReady(format)) {
-        Tell(FilmMoment::Missing);
+        Track(AdEvent::Unavailable);
         End(false);
-        if (format == Film::ForGift) OpenPopup("film-later");
+        if (format == AdFormat::Rewarded) OpenPopup("film-later");
         return;
     }
-    Tell(FilmMoment::Shown);
+    Track(AdEvent::Shown);
     Mute(true);
     After(
         MaxAdSeconds, "sound", [] { Mute(false); }, Time::Real);
-    TheAdNetwork()->Show(format, [controller = Ref(this), number = asked](bool watched) {
-        if (!controller || !controller->request || controller->asked != number) return;  // already reported
-        if (watched) controller->Tell(FilmMoment::Watched);
-        if (!watched || controller->mediation->tellsEveryClose) controller->Tell(FilmMoment::Closed);
+    TheAdNetwork()->Show(format, [controller = Ref(this), number = requestNumber](bool watched) {
+        if (!controller || !controller->request || controller->requestNumber != number)
+            return;  // already reported
+        if (watched) controller->Track(AdEvent::Completed);
+        if (!watched || controller->mediation->tellsEveryClose) controller->Track(AdEvent::Closed);
         controller->End(watched);
     });
 }
@@ -126,19 +127,19 @@ void AllAdsController::End(bool watched) {
     Mute(false);
     Request ended = std::move(*request);
     request.reset();
-    Preload(ended.film);
+    Preload(ended.format);
     ended.onFinish(watched);
     if (watched) Store().Flush();  // many phones end a game while an ad covers it
 }
 
-void AllAdsController::Tell(FilmMoment moment) const {
-    mediation->Tell(request->film, moment, request->place);
+void AllAdsController::Track(AdEvent moment) const {
+    mediation->Track(request->format, moment, request->place);
 }
 
 // Keeps one ad of each kind loaded. Failed loads are retried with growing delays; asking for an ad retries immediately.
-void AllAdsController::Preload(Film format) {
+void AllAdsController::Preload(AdFormat format) {
     Supply& supply = supplies[static_cast<size_t>(format)];
-    const std::string taskName = format == Film::ForGift ? "load one for a gift" : "load one between levels";
+    const std::string taskName = format == AdFormat::Rewarded ? "load one for a gift" : "load one between levels";
     if (supply.loading || TheAdNetwork()->IsReady(format)) return;
     Cancel(taskName);
     supply.loading = true;

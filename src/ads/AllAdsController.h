@@ -24,22 +24,22 @@ class AllAdsController : public Singleton<AllAdsController> {
 
   private:
     struct Request {
-        Film film;
+        AdFormat format;
         std::string place;
         std::function<void(bool)> onFinish;
         double since;  // real time
     };
-    void Ask(Film format, const std::string& place, std::function<void(bool)> onFinish);
-    Task Bring();
+    void RequestAd(AdFormat format, const std::string& place, std::function<void(bool)> onFinish);
+    Task LoadAndPlay();
     void Play();
     void End(bool watched);
-    void Tell(FilmMoment moment) const;
-    void Preload(Film format);
+    void Track(AdEvent moment) const;
+    void Preload(AdFormat format);
 
     AdSettings settings;
     const Mediation* mediation = nullptr;
     std::optional<Request> request;
-    int asked = 0;  // how often; also the number of the current request
+    int requestNumber = 0;  // how often; also the number of the current request
     struct Supply {
         bool loading = false;
         size_t failures = 0;  // in a row

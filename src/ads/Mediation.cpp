@@ -20,18 +20,18 @@ constexpr Mediation Mediations[]{
     {.type = 0,
      .name = "AdMob",
      .before = [] { return GameSetting.TimeCallAds; },
-     .gift = {"ShowRewardedVideo_Call", "ShowRewardedVideo_Failure", "ShowRewardedVideo_Success",
-              "ShowRewardedVideo_Rewarded_V2", "ShowRewardedVideo_Close_V2"},
-     .between = {"ShowInterstitial_Call", "ShowInterstitial_Failure", "ShowInterstitial_Success"},
+     .rewardedEvents = {"ShowRewardedVideo_Call", "ShowRewardedVideo_Failure", "ShowRewardedVideo_Success",
+                        "ShowRewardedVideo_Rewarded_V2", "ShowRewardedVideo_Close_V2"},
+     .interstitialEvents = {"ShowInterstitial_Call", "ShowInterstitial_Failure", "ShowInterstitial_Success"},
      .tell = &TrackWithPlace},
     {.type = 1,
      .name = "IronSource",
      .before = [] { return 0.0f; },
-     .gift = {"Load_", nullptr, nullptr, "Reward_", "Close_"},
-     .between = {},
+     .rewardedEvents = {"Load_", nullptr, nullptr, "Reward_", "Close_"},
+     .interstitialEvents = {},
      .tell = &TrackInOneName,
      .tellsEveryClose = true,
-     .secondTry = 3},
+     .retryDelay = 3},
 };
 }  // namespace
 
@@ -40,8 +40,7 @@ const Mediation* FindMediation(int type) {
     return found == std::end(Mediations) ? nullptr : found;
 }
 
-void Mediation::Tell(Film format, FilmMoment moment, const std::string& place) const {
-    const auto& events = format == Film::ForGift ? gift : between;
-    if (const char* event = events[static_cast<size_t>(moment)])
-        tell(event, place, moment >= FilmMoment::Shown);
+void Mediation::Track(AdFormat format, AdEvent moment, const std::string& place) const {
+    const auto& events = format == AdFormat::Rewarded ? rewardedEvents : interstitialEvents;
+    if (const char* event = events[static_cast<size_t>(moment)]) tell(event, place, moment >= AdEvent::Shown);
 }

@@ -6,18 +6,18 @@
 
 #include "platform/peers/AdNetwork.h"
 
-enum class FilmMoment { Asked, Missing, Shown, Watched, Closed };
+enum class AdEvent { Requested, Unavailable, Shown, Completed, Closed };
 
 struct Mediation {
     int type;
     const char* name;
-    float (*before)();                         // seconds for which an ad is announced
-    std::array<const char*, 5> gift, between;  // names of events, by moment; null: not reported
+    float (*before)();                                              // seconds for which an ad is announced
+    std::array<const char*, 5> rewardedEvents, interstitialEvents;  // names of events, by moment; null: not reported
     void (*tell)(const std::string& event, const std::string& place, bool hasBegun);
     bool tellsEveryClose = false;  // even if the ad was watched to its end
-    float secondTry = 0;  // seconds until an ad between levels that wasn't ready is tried again; 0: never
+    float retryDelay = 0;  // seconds until an ad between levels that wasn't ready is tried again; 0: never
 
-    void Tell(Film format, FilmMoment moment, const std::string& place) const;
+    void Track(AdFormat format, AdEvent moment, const std::string& place) const;
 };
 
 const Mediation* FindMediation(int type);  // null if there is none

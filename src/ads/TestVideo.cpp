@@ -20,14 +20,14 @@ constexpr int TopOrder = 1'000'000'000;  // above the curtain and lessons, which
 
 class TestNetwork : public AdNetwork {
   public:
-    void Load(Film format, std::function<void(bool)> onLoaded) override {
+    void Load(AdFormat format, std::function<void(bool)> onLoaded) override {
         TheStage().AtStepEnd([readyFormats = ready, format, onLoaded = std::move(onLoaded)] {
             bool isLoaded = (*readyFormats)[static_cast<size_t>(format)] = AppHooks.HasInternet();
             onLoaded(isLoaded);
         });
     }
-    bool IsReady(Film format) const override { return (*ready)[static_cast<size_t>(format)]; }
-    void Show(Film format, std::function<void(bool)> closed) override {
+    bool IsReady(AdFormat format) const override { return (*ready)[static_cast<size_t>(format)]; }
+    void Show(AdFormat format, std::function<void(bool)> closed) override {
         (*ready)[static_cast<size_t>(format)] = false;
         TestVideo::Play(format, std::move(closed));
     }
@@ -39,10 +39,10 @@ class TestNetwork : public AdNetwork {
 
 std::unique_ptr<AdNetwork> MakeTestNetwork() { return std::make_unique<TestNetwork>(); }
 
-void TestVideo::Play(Film format, std::function<void(bool)> closed) {
+void TestVideo::Play(AdFormat format, std::function<void(bool)> closed) {
     auto& video = *OpenPopup<TestVideo>("test-video");
     video.closed = std::move(closed);
-    if (format == Film::BetweenLevels) SetTerm(video, "text-Collect", "LetGo");
+    if (format == AdFormat::Interstitial) SetTerm(video, "text-Collect", "LetGo");
     video.node().KeepBetweenScenes();
     video.node().layer = Layer::Top;
     video.node().order = TopOrder;

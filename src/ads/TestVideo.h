@@ -6,7 +6,7 @@
 
 class TestVideo : public UIPopup {
   public:
-    static void Play(Film format, std::function<void(bool watched)> closed);
+    static void Play(AdFormat format, std::function<void(bool watched)> closed);
     void Collect();
     void Close();
 

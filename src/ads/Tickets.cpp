@@ -4,10 +4,10 @@
 #include "state/GameSetting.h"
 #include "state/ImmortalHeart.h"
 
-std::vector<Prize> Tickets(const std::vector<Lot>& lots, const Prize& rest) {
+std::vector<Prize> Tickets(const std::vector<WeightedPrize>& lots, const Prize& rest) {
     int left = 99;
     std::vector<Prize> tickets;
-    for (const Lot& lot : lots) {
+    for (const WeightedPrize& lot : lots) {
         int count = std::clamp(lot.tickets, 0, left);
         left -= count;
         if (lot.isAllowed) tickets.insert(tickets.end(), static_cast<size_t>(count), lot.prize);
@@ -20,7 +20,7 @@ std::vector<Prize> Tickets(const std::vector<Lot>& lots, const Prize& rest) {
 std::vector<Prize> TicketsOfMap() {
     constexpr int Kinds = 4;
     auto gems = [](int kind) { return Prize{.gems = GameSetting.videoGem[kind], .reason = "WATCH_ADS"}; };
-    std::vector<Lot> lots;
+    std::vector<WeightedPrize> lots;
     for (int kind = 1; kind < Kinds; ++kind) lots.push_back({GameSetting.Per_gems[kind + 1], gems(kind)});
     return Tickets(lots, gems(Kinds));
 }
@@ -31,13 +31,14 @@ std::vector<Prize> TicketsOfGuest() {
     constexpr int LastPreLevelBooster = 3;
     const auto& setting = GameSetting;
     const std::string reason = "Customer_ads";
-    std::vector<Lot> lots{{setting.Per_customerAds_coins, {.coins = setting.Customerads_coins, .reason = reason}},
-                          {setting.Per_customerAds_gem, {.gems = setting.Customerads_gems, .reason = reason}}};
+    std::vector<WeightedPrize> lots{
+        {setting.Per_customerAds_coins, {.coins = setting.Customerads_coins, .reason = reason}},
+        {setting.Per_customerAds_gem, {.gems = setting.Customerads_gems, .reason = reason}}};
     for (int kind = 1; kind <= 8; ++kind) {
         int number = BoosterNumbers[kind - 1];
         lots.push_back({setting.Per_customerAds_boost[kind],
                         {.boosters = {{number, setting.Customerads_Boost[kind]}}, .reason = reason},
-                        number > LastPreLevelBooster || BoosterNumber(number).IsUnveiled()});
+                        number > LastPreLevelBooster || GetBooster(number).IsUnveiled()});
     }
     return Tickets(lots, {.heartMinutes = MinutesBegunAnew(std::max(1, setting.Customerads_HeartIntinifi)),
                           .reason = reason});

@@ -6,7 +6,7 @@
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 
-const Booster& BoosterNumber(int number) {
+const Booster& GetBooster(int number) {
     static const std::vector<Booster> all(std::begin(BoosterRows), std::end(BoosterRows));
     return all[static_cast<size_t>(std::clamp(number, 1, BoosterKinds) - 1)];
 }
@@ -31,7 +31,7 @@ void Booster::Spend() const {
 }
 
 int Booster::OpensAt() const { return unlockLevel ? GameSetting.*unlockLevel : 0; }
-bool Booster::IsUnveiled() const { return mark && Store().HasKey(mark); }
+bool Booster::IsUnveiled() const { return unveiledKey && Store().HasKey(unveiledKey); }
 
 // The level that unlocks a booster does so with a lesson, so until the lesson the booster is still locked there.
 bool Booster::IsLocked() const {
@@ -40,6 +40,6 @@ bool Booster::IsLocked() const {
 
 // Boosters used during a level are open once that level has been won, with or without their lesson.
 bool Booster::IsOpenInShop() const {
-    if (!mark || IsUnveiled()) return true;
+    if (!unveiledKey || IsUnveiled()) return true;
     return number >= 4 && LevelProgress::NewestLevel(GameSetting.IDWorldMap, 0) > OpensAt();
 }

@@ -6,7 +6,7 @@
 struct Booster : BoosterRow {
     explicit Booster(const BoosterRow& row) : BoosterRow(row) {}
 
-    StoredCount& Held() const { return GameData.Booster(number); }
+    StoredCount& Held() const { return GameData.BoosterCount(number); }
     std::string Badge() const { return "hub/parts/helper-" + std::to_string(number); }  // a round picture
     int Price() const;
     int PriceOfThree() const;
@@ -18,5 +18,5 @@ struct Booster : BoosterRow {
     bool IsOpenInShop() const;
 };
 
-const Booster& BoosterNumber(int number);  // from 1 to BoosterKinds
-std::vector<Booster> ChosenBoosters();     // those chosen before the level
+const Booster& GetBooster(int number);  // from 1 to BoosterKinds
+std::vector<Booster> ChosenBoosters();  // those chosen before the level

@@ -138,7 +138,8 @@ void CompleteTutorial(Text name) {
 void UseBoost(int id) { Track("UseBoost_" + std::to_string(id), Json::Object{{"boost_id", id}}); }
 void UserBoost() {
     Json counts = Json::Object{};
-    for (const BoosterRow& row : BoosterRows) counts.Set(row.counts, int{GameData.Booster(row.number)});
+    for (const BoosterRow& row : BoosterRows)
+        counts.Set(row.analyticsName, int{GameData.BoosterCount(row.number)});
     SetUserProperties("BOOST", counts.Write());
 }
 void UseCharactor(int id, Text name) {

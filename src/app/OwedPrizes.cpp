@@ -30,7 +30,7 @@ void PayPrize(const Prize& prize) {
         MyFirebaseTracking::TrackCoinChange(prize.reason, prize.desc, prize.detail, prize.coins, false);
     if (prize.heartMinutes) AddTimeInfinity(prize.heartMinutes);
     for (auto [booster, count] : prize.boosters) {
-        StoredCount& stored = GameData.Booster(booster);
+        StoredCount& stored = GameData.BoosterCount(booster);
         stored = stored + count;
     }
 }

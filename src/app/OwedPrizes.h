@@ -18,7 +18,7 @@ class Json;
 struct Prize {
     int coins = 0, gems = 0;
     int heartMinutes = 0;           // of unlimited hearts
-    std::map<int, int> boosters{};  // by number, see GameData.Booster
+    std::map<int, int> boosters{};  // by number, see GameData.BoosterCount
     std::string reason{};           // for the analytics, with details if there are any
     std::string desc{}, detail{};
     std::string transaction{};  // the store's transaction, if it was bought

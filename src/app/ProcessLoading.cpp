@@ -87,7 +87,7 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
     co_await RealSeconds(FillSeconds);
     SetProcess(1);
     node().layer = Layer::Top;  // until now the title was below its own popups
-    std::function<bool()> isVisible = [] { return !AppHooks.IsFilmPlaying(); };
+    std::function<bool()> isVisible = [] { return !AppHooks.IsAdPlaying(); };
     co_await Until(isVisible);
     AudioManage::PlayAllAudio();
     loading->mayOpen = true;

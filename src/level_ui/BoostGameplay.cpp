@@ -28,7 +28,7 @@ constexpr float SmileSeconds = 0.8f;
 std::string SlotName(int id, const char* suffix = "") { return "helper-" + std::to_string(id) + suffix; }
 }
 
-const Booster& BoostGameplay::Kind(int id) { return BoosterNumber(Numbers[id]); }
+const Booster& BoostGameplay::Kind(int id) { return GetBooster(Numbers[id]); }
 
 void BoostGameplay::OnCreate() {
     ResetNumBoost();

@@ -84,7 +84,7 @@ void GameLost::ShowRule() {
         ShowPicture(*this, "rule-picture", rule->picture);
         const std::string text = OnGetGoalDescription(rule->type);
         const bool fireGuardHelps =
-            RuleBroken() && Forbids(LEVEL_TYPE::NO_BURN) && BoosterNumber(FireGuard).IsUnveiled();
+            RuleBroken() && Forbids(LEVEL_TYPE::NO_BURN) && GetBooster(FireGuard).IsUnveiled();
         SetText(*this, "rule-text", fireGuardHelps ? Translate("LoseGuard", {text}) : text);
         ShowPicture(*this, "rule-mark", RuleBroken() ? "screens/parts/mark-cross" : "screens/parts/mark-tick");
         if (RuleBroken()) helperPack = rule->helper;

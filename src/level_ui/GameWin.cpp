@@ -16,9 +16,9 @@
 #include "popups/Parts.h"
 #include "popups/StrayTaps.h"
 #include "social/HighScores.h"
+#include "state/AdLimits.h"
 #include "state/Advertising.h"
 #include "state/AppHooks.h"
-#include "state/FilmsToday.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
@@ -81,7 +81,7 @@ OwedPrizes GameWin::OweDouble(int coins) {
     OwedPrizes owed;
     Store().Batch([&] {
         MyFirebaseTracking::CoundAds();
-        DoubledWins::Count();
+        DoubledWins::RecordWatched();
         owed.Owe(CoinsOfWin(coins, "Double_coin"));
     });
     AppHooks.LogAppEvent("Watch_ads_level_complete", 1);

@@ -45,10 +45,10 @@ void PopupPause::OnShow() {
 
 void PopupPause::ShowLoss() const {
     const bool isFree = CheckImmortalHeart();
-    const bool hasHelpers = !ChosenBoosters().empty();
+    const bool hasBoosters = !ChosenBoosters().empty();
     constexpr const char* costTerms[2][2]{{"QuitText", "QuitHelpers"}, {"QuitFree", "QuitFreeHelpers"}};
     const char* reachedTerm = IsTimed() ? "QuitReached" : "QuitReachedGuests";
-    SetTerm(*this, "quit-text", WouldWin() ? reachedTerm : costTerms[isFree][hasHelpers]);
+    SetTerm(*this, "quit-text", WouldWin() ? reachedTerm : costTerms[isFree][hasBoosters]);
     if (!isFree) return;
     ShowPicture(*this, "heart-broken", "hub/parts/heart-endless");
     Part(*this, "heart-broken").at.x = 0;

@@ -64,7 +64,7 @@ std::span<const std::string_view> NamesOf(Rescue) {
     return names;
 }
 
-const Booster& RescueOffer::Kind() const { return BoosterNumber(KindOf(rescue).booster); }
+const Booster& RescueOffer::Kind() const { return GetBooster(KindOf(rescue).booster); }
 BoosterOffer::Charge RescueOffer::Reason() const { return {KindOf(rescue).reason, ""}; }
 
 void RescueOffer::OnShow() {

@@ -73,7 +73,7 @@ void TopBar::OnDisable() { TheInput().onBack = {}; }
 // The device's back button pauses and resumes the level, or closes the open screen. A player who only meant
 // to pause must not lose the level by it.
 void TopBar::GoBack() {
-    if (AppHooks.IsFilmPlaying()) return CloseTopmost();
+    if (AppHooks.IsAdPlaying()) return CloseTopmost();
     UIPopup* top = TopPopup();
     if (auto* pause = dynamic_cast<PauseGameControll*>(top)) return pause->ContinusGame();
     if (auto* quitDialog = dynamic_cast<PopupPause*>(top); quitDialog && !GameSetting.isGameLose)

@@ -3,7 +3,7 @@
 #include "app/AudioManage.h"
 #include "level/LevelState.h"
 #include "level_ui/BoostGameplay.h"
-#include "level_ui/ChosenHelpers.h"
+#include "level_ui/ChosenBoosterBadges.h"
 #include "level_ui/TopBar.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
@@ -63,7 +63,7 @@ void UIGoal::OpenKitchen() {
     if (boosters) boosters->UseChosen();
     if (auto restaurant = RestaurantSetup::Instance()) restaurant->OpenFood();
     if (boosters) boosters->CheckUnlockBoost();
-    if (auto badges = FindComponent<ChosenHelpers>()) badges->Show();
+    if (auto badges = FindComponent<ChosenBoosterBadges>()) badges->Show();
     if (auto bar = TopBar::instance()) bar->showTimeCusLevel();
     node().Remove();
 }

@@ -26,7 +26,7 @@ constexpr float SpinSeconds = 4, BulbAngle = 15, SlotAngle = 45;
 struct Slot {
     float angle;         // of the wheel when this slot is under the pointer, after several full turns
     int Prize::*amount;  // the kind of prize; null for a booster
-    int helper = 0;
+    int booster = 0;
 };
 constexpr Slot Slots[]{{-2815, &Prize::gems}, {-2995, &Prize::gems},        {-2905, &Prize::coins},
                        {-3130, nullptr, 1},   {-3040, nullptr, 3},          {-2950, nullptr, 6},
@@ -38,7 +38,7 @@ int SpinWheel::PickSlot() {
     for (size_t i = 1; i < odds.size(); ++i) odds[i] = Common.SpinPack[static_cast<int>(i) + 1];
     odds[0] = std::max(0, 100 - std::accumulate(odds.begin(), odds.end(), 0));
     for (size_t i = 0; i < odds.size(); ++i)
-        if (int booster = Slots[i].helper; (booster == 1 || booster == 3) && !BoosterNumber(booster).IsUnveiled())
+        if (int booster = Slots[i].booster; (booster == 1 || booster == 3) && !GetBooster(booster).IsUnveiled())
             odds[i] = 0;
     int roll = Chance().Range(0, std::accumulate(odds.begin(), odds.end(), 0));
     for (size_t i = 0; i < odds.size(); ++i)
@@ -51,7 +51,7 @@ Prize SpinWheel::PrizeOf(int number) {
     int amount = Common.SpinRewardPack[number + 1];
     Prize prize{.reason = "SPIN_WHEEL"};
     if (slot.amount) prize.*slot.amount = amount;
-    else prize.boosters[slot.helper] = amount;
+    else prize.boosters[slot.booster] = amount;
     if (prize.heartMinutes) prize.heartMinutes = MinutesBegunAnew(amount);
     return prize;
 }

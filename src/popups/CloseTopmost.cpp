@@ -15,7 +15,7 @@ constexpr std::string_view ButtonEndings[]{"button-close",   "button-cancel",   
 
 // An ad covers everything and outlives its scene.
 UIPopup* Topmost() {
-    if (!AppHooks.IsFilmPlaying()) return TopPopup();
+    if (!AppHooks.IsAdPlaying()) return TopPopup();
     auto ads = TheStage().Persistent().GetAll<UIPopup>(false);
     return ads.empty() ? nullptr : ads.back();
 }

@@ -8,7 +8,7 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
-#include "popups/HelperBadges.h"
+#include "popups/BoosterBadges.h"
 #include "popups/MiniTopbar.h"
 #include "popups/Parts.h"
 #include "ui_fx/FlyingRewards.h"
@@ -28,7 +28,7 @@ constexpr Kind Money[]{{&Prize::coins, "tile", "treasure-coins", "wallet-coins",
 // Until the first booster is unveiled, the player wouldn't understand the number that he starts with.
 bool KnowsBoosters() {
     for (int number = 1; number <= BoosterKinds; ++number)
-        if (BoosterNumber(number).IsUnveiled()) return true;
+        if (GetBooster(number).IsUnveiled()) return true;
     return false;
 }
 }  // namespace
@@ -72,18 +72,18 @@ void RewardPopup::ShowAmounts() {
     }
     const bool hasBoosters = std::ranges::any_of(prize.boosters, [](auto& one) { return one.second > 0; });
     ShowPart(*this, "treasure-helpers", hasBoosters);
-    if (hasBoosters) FillWithHelpers();
+    if (hasBoosters) FillWithBoosters();
     constexpr float RowOffset = 46, OneRow = 118, BothRows = 177;
     Node& room = Part(*this, "helpers");
     room.at.y = hasMoney ? -RowOffset : 0;
     room.size.y = hasMoney ? OneRow : BothRows;
-    ShowHelpers(room, prize.boosters);
+    ShowBoosters(room, prize.boosters);
     Part(*this, "money").at.y = hasBoosters ? RowOffset : 0;
     ShowPart(*this, "wallet-boosters", hasBoosters || KnowsBoosters());
 }
 
 // Fills the box from the middle outwards with the boosters that were won, as many as fit. One of each kind comes first.
-void RewardPopup::FillWithHelpers() {
+void RewardPopup::FillWithBoosters() {
     std::vector<Node*> slots = Part(*this, "treasure-helpers").Children();
     std::ranges::sort(slots, {}, [](const Node* slot) { return std::abs(slot->at.x); });
     for (Node* slot : slots) slot->SetActive(false);
@@ -93,7 +93,7 @@ void RewardPopup::FillWithHelpers() {
             if (number >= round && next != slots.end()) {
                 Node& slot = **next++;
                 slot.SetActive(true);
-                slot.Get<Image>()->Show(BoosterNumber(booster).Badge());
+                slot.Get<Image>()->Show(GetBooster(booster).Badge());
             }
 }
 

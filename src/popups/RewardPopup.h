@@ -32,7 +32,7 @@ class RewardPopup : public UIPopup {
 
   private:
     void ShowAmounts();
-    void FillWithHelpers();
+    void FillWithBoosters();
     Task Unwrap();
     Task Claim();
     void ClickMore();

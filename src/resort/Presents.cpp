@@ -27,7 +27,7 @@ std::string PictureOf(const Rung::Gift& gift) {
     if (gift.kind == Gems) return "screens/parts/gem";
     if (gift.kind == Hearts) return "hub/parts/heart-endless";
     int booster = BoosterOf(gift.kind);
-    return booster ? BoosterNumber(booster).Badge() : "";
+    return booster ? GetBooster(booster).Badge() : "";
 }
 
 std::string AmountOf(const Rung::Gift& gift) {

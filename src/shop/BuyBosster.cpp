@@ -32,7 +32,7 @@ int PackPrice(const Booster& booster) {
 void BuyBosster::OnCreate() {
     Node& list = Part(*this, "content");
     for (int type = 0; type < BoosterKinds; ++type) {
-        if (!BoosterNumber(type + 1).IsSold()) continue;
+        if (!GetBooster(type + 1).IsSold()) continue;
         Node& card = TheStage().Spawn("shop/booster", list);
         card.name = CardPart(type);
         PopupInfor->lstItem[type] = &card;
@@ -49,11 +49,11 @@ void BuyBosster::OnEnable() {
 void BuyBosster::OnUpdateNumboost() {
     if (!IsRunning()) return;  // OnEnable fills the cards later
     for (int type = 0; type < BoosterKinds; ++type)
-        if (BoosterNumber(type + 1).IsSold()) Fill(type);
+        if (GetBooster(type + 1).IsSold()) Fill(type);
 }
 
 void BuyBosster::Fill(int typeBoost) {
-    const Booster& booster = BoosterNumber(typeBoost + 1);
+    const Booster& booster = GetBooster(typeBoost + 1);
     bool isOpen = booster.IsOpenInShop();
     SetTerm(*this, CardPart(typeBoost, "/name"), booster.name);
     ShowPicture(*this, CardPart(typeBoost, "/picture"), booster.Badge());
@@ -68,7 +68,7 @@ void BuyBosster::Fill(int typeBoost) {
 }
 
 void BuyBosster::ClickBuyBoost(int typeBoost) {
-    const Booster& booster = BoosterNumber(typeBoost + 1);
+    const Booster& booster = GetBooster(typeBoost + 1);
     if (!booster.IsSold() || !booster.IsOpenInShop()) return;
     AudioManage::PlayButtonNormalClick();
     PopupInfor->node().SetActive(false);
@@ -83,7 +83,7 @@ void BuyBosster::ClickBuyBoost(int typeBoost) {
 }
 
 void BuyBosster::Buy(int typeBoost, int price, int quantity) {
-    const Booster& booster = BoosterNumber(typeBoost + 1);
+    const Booster& booster = GetBooster(typeBoost + 1);
     if (GameConstan.GetGem() < price && AppHooks.HasInternet()) AppHooks.LogAppEvent("Buy_Boost_ShowShop", 1);
     Pay({.gems = price, .reason = booster.sale.reason}, [&] {
         booster.Held() = NearestInt(std::max<int64_t>(0, booster.Held()) + quantity);

@@ -3,7 +3,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
-#include "popups/HelperBadges.h"
+#include "popups/BoosterBadges.h"
 #include "popups/Parts.h"
 #include "popups/TimeText.h"
 #include "shop/IAPItem.h"
@@ -75,7 +75,7 @@ void PackCard::Fill() {
     if (Node* name = node().Find("name")) name->Get<Text>()->SetTerm(kind.name);
     if (Node* picture = node().Find("picture")) picture->Get<Image>()->Show(kind.picture);
     ShowAmounts(prize);
-    if (Node* boosters = node().Find("helpers")) ShowHelpers(*boosters, prize.boosters);
+    if (Node* boosters = node().Find("helpers")) ShowBoosters(*boosters, prize.boosters);
     ShowSale();
 }
 

@@ -36,11 +36,11 @@ void ShopAI::Offer(int missing) { OpenPopup<ShopAI>("gems-short")->CheckShowPack
 void ShopAI::OnShow() {
     AudioManage::PlayClickGem();
     // Without an ad offer beside them, both packs get large cards.
-    const bool hasFilms = ShopController::HasFilms();
-    for (const char* part : {"offer", "side"}) ShowPart(*this, part, hasFilms);
-    ShowPart(*this, "pair", !hasFilms);
+    const bool hasAds = ShopController::HasRewardedAds();
+    for (const char* part : {"offer", "side"}) ShowPart(*this, part, hasAds);
+    ShowPart(*this, "pair", !hasAds);
     ShowPart(*this, "button-more", !IsPlayerInKitchen());
-    if (hasFilms) ShowPart(*this, "more-below", false);
+    if (hasAds) ShowPart(*this, "more-below", false);
     else if (IsPlayerInKitchen()) RemoveRow(*this, "more-below", 12);
     SetText(*this, "video-gems", "+" + std::to_string(GameSetting.GemsWatchShop));
     CheckShowPack(1);
@@ -51,7 +51,7 @@ void ShopAI::CheckShowPack(int gems) {
     size_t packIndex = 0;
     while (packIndex < 5 && GameSetting.GemsPackSales[static_cast<int>(packIndex) + 1] < gems) ++packIndex;
     const Suggestion& s = Suggestions[packIndex];
-    const bool isPair = !ShopController::HasFilms();
+    const bool isPair = !ShopController::HasRewardedAds();
     const char* second = isPair ? "offer-2" : "small-offer";
     Fill(Part(*this, isPair ? "offer-1" : "offer"), s.first, s.banner);
     Fill(Part(*this, second), s.second, s.secondBanner);

@@ -24,7 +24,7 @@ constexpr Page Pages[]{
 const Page& PageOf(TAB_IAP tab) { return Pages[static_cast<size_t>(tab)]; }
 }  // namespace
 
-bool ShopController::HasFilms() { return static_cast<bool>(AppHooks.ShowRewardedVideo); }
+bool ShopController::HasRewardedAds() { return static_cast<bool>(AppHooks.ShowRewardedVideo); }
 
 ShopController* ShopController::Open(TAB_IAP tab) {
     firstTab = tab;
@@ -50,8 +50,8 @@ void ShopController::OnShow() {
     tabs->onChosen = [this](const std::string& tab) { ShowPage(tab); };
     // A tap on the open tab leaves the list of all packs.
     Part(*this, "tab-gems").Get<Button>()->OnClick.Add([this] { OnShowShop(TAB_IAP::GEM); });
-    ShowPart(*this, "free-film", HasFilms());
-    if (HasFilms()) return;
+    ShowPart(*this, "free-film", HasRewardedAds());
+    if (HasRewardedAds()) return;
     // "more-offers" takes the whole column.
     Node &more = Part(*this, "more-offers"), &freeAd = Part(*this, "free-film");
     float bottom = freeAd.at.y - freeAd.size.y / 2, top = more.at.y + more.size.y / 2;
@@ -94,7 +94,7 @@ void ShopController::WatchVideo() {
 void ShopController::OnDestroy() {
     if (!IsClosing() || IsPlayerInKitchen()) return;  // the scene is ending, or this is a level
     TheStage().AtStepEnd([] {
-        if (!IsAnyPopupOpen()) AppHooks.OfferFilmAfterShop();
+        if (!IsAnyPopupOpen()) AppHooks.OfferAdAfterShop();
     });
 }
 

@@ -7,7 +7,7 @@
 class ShopController : public UIPopup {
   public:
     static ShopController* Open(TAB_IAP tab);
-    static bool HasFilms();
+    static bool HasRewardedAds();
 
     void OnShowShop(TAB_IAP tab);
     void MoreIAP();  // lists all packs for money

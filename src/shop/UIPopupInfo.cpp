@@ -12,7 +12,7 @@ void UIPopupInfo::OnEnable() { node().scale = {0, 0}; }
 void UIPopupInfo::ShowInforBoost(int typeBoost) {
     constexpr Vec2 BubbleOffset{-5, 100};
     if (auto item = lstItem[typeBoost]) node().SetPlaceOnCanvas(item->PlaceOnCanvas() + BubbleOffset);
-    const Booster& booster = BoosterNumber(typeBoost + 1);
+    const Booster& booster = GetBooster(typeBoost + 1);
     if (booster.IsOpenInShop()) txtContent->SetTerm(booster.text);
     else txtContent->SetTerm("Unlockatlevel1", {std::to_string(booster.OpensAt()) + "-1"});
     static constexpr Beat growth[]{{{0, 0}, 0.1f}, {{1, 1}, 0.3f}};

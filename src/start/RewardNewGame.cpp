@@ -42,11 +42,11 @@ void StartOver() {
                  .gems = GameConstan.GetGem() + RewardNewGame::CheckGemReward(),
                  .reason = "THANK_UPDATE"};
     std::array<int, BoosterKinds> boosters{};
-    for (int number = 1; int& count : boosters) count = GameData.Booster(number++);
+    for (int number = 1; int& count : boosters) count = GameData.BoosterCount(number++);
     for (const std::string& key : Store().Keys())
         if (!IsKept(key)) RemoveKey(key);
     OwedPrizes().Owe(wallet);  // the temporary pays at once
-    for (int number = 1; int count : boosters) GameData.Booster(number++) = count;
+    for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
     Store().SetString(DoneKey, "OK");
 }
 }  // namespace

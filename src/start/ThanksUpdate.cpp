@@ -21,7 +21,7 @@ void ThanksUpdate::Fields(FieldList& f) {
 
 void ThanksUpdate::OnShow() {
     numberReward->SetText("+" + std::to_string(GameSetting.coinThanks));
-    for (int number = 1; int& count : boosters) count = GameData.Booster(number++);
+    for (int number = 1; int& count : boosters) count = GameData.BoosterCount(number++);
 }
 
 void ThanksUpdate::RewardThanks() {
@@ -29,7 +29,7 @@ void ThanksUpdate::RewardThanks() {
     AudioManage::PlayButtonClick();
     Store().Batch([&] {
         OwedPrizes().Owe({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});  // the temporary pays at once
-        for (int number = 1; int count : boosters) GameData.Booster(number++) = count;
+        for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });
     onClosed = [] {

@@ -42,8 +42,8 @@ struct AppHooksState {
     // A video for a gift. The callback says at its end whether it was watched. Without this function no buttons for it
     // are shown.
     Hook<void, const std::string&, std::function<void(bool watched)>> ShowRewardedVideo;
-    Hook<bool> IsFilmPlaying;       // a video covers everything, so nothing may start below it
-    Hook<void> OfferFilmAfterShop;  // called when the shop closes on a map
+    Hook<bool> IsAdPlaying;       // a video covers everything, so nothing may start below it
+    Hook<void> OfferAdAfterShop;  // called when the shop closes on a map
     Hook<void, const std::string&, int> LogAppEvent;  // for the social network: name, value
     Hook<void> ShowNoInternet;                        // opens the "No connection" popup
 };

@@ -8,16 +8,16 @@
 
 struct BoosterRow {
     int number;
-    const char* stored;  // key under which the player's number of them is stored
-    const char* counts;  // name of that number in the analytics
+    const char* countKey;       // key under which the player's number of them is stored
+    const char* analyticsName;  // name of that number in the analytics
     const char *picture, *name, *text;
 
     int column;  // of the table PriceBoostShop
     int BoosterSetting::*price;
-    // Boosters for before and during a level are unlocked at a level of the first world. `mark` is the key that is
+    // Boosters for before and during a level are unlocked at a level of the first world. `unveiledKey` is the key that is
     // stored once they were unveiled there.
     int BoosterSetting::*unlockLevel = nullptr;
-    const char* mark = nullptr;
+    const char* unveiledKey = nullptr;
     bool ChosenSetting::*chosen = nullptr;  // whether the player takes one into the next level
 
     struct {
@@ -28,79 +28,79 @@ struct BoosterRow {
 inline constexpr BoosterRow BoosterRows[]{
     // Chosen before a level
     {.number = 1,
-     .stored = "BossterNofire",
-     .counts = "Nofire",
+     .countKey = "BossterNofire",
+     .analyticsName = "Nofire",
      .picture = "hub/parts/boost-no-burn",
      .name = "Boost2",
      .text = "Shop6",
      .column = 1,
      .price = &BoosterSetting::PriceNoFire,
      .unlockLevel = &BoosterSetting::LevBossterNofire,
-     .mark = "UnlockNofire",
+     .unveiledKey = "UnlockNofire",
      .chosen = &ChosenSetting::isNofire,
      .sale = {"BUY_NOFIRE", "boost_pack_0", "booster_no_fire"}},
     {.number = 2,
-     .stored = "BossterTimer",
-     .counts = "Timer",
+     .countKey = "BossterTimer",
+     .analyticsName = "Timer",
      .picture = "hub/parts/boost-quick-pans",
      .name = "Boost3",
      .text = "Shop7",
      .column = 2,
      .price = &BoosterSetting::PriceTimer,
      .unlockLevel = &BoosterSetting::LevBossterTimer,
-     .mark = "UnlockTimer",
+     .unveiledKey = "UnlockTimer",
      .chosen = &ChosenSetting::isNoTimer,
      .sale = {"BUY_bstTIMER", "boost_pack_1", "booster_timer"}},
     {.number = 3,
-     .stored = "BossterPrice",
-     .counts = "Price",
+     .countKey = "BossterPrice",
+     .analyticsName = "Price",
      .picture = "hub/parts/boost-double-coins",
      .name = "Boost4",
      .text = "Shop8",
      .column = 3,
      .price = &BoosterSetting::PriceDoubleCoin,
      .unlockLevel = &BoosterSetting::LevBossterPrice,
-     .mark = "UnlockPrice",
+     .unveiledKey = "UnlockPrice",
      .chosen = &ChosenSetting::isNoPrice,
      .sale = {"BUY_bstPrice", "boost_pack_2", "booster_price"}},
     // Used during a level
     {.number = 4,
-     .stored = "BoostGameplay1",
-     .counts = "Speed",
+     .countKey = "BoostGameplay1",
+     .analyticsName = "Speed",
      .picture = "screens/parts/boost-speed",
      .name = "Boost1",
      .text = "Tus26",
      .column = 7,
      .price = &BoosterSetting::PriceSpeed,
      .unlockLevel = &BoosterSetting::UnlockBoostSpeed,
-     .mark = "TutorialBoostSpeed",
+     .unveiledKey = "TutorialBoostSpeed",
      .sale = {"BUY_bstSpeed", "boost_pack_6", "booster_gameplay1"}},
     {.number = 5,
-     .stored = "BoostGameplay2",
-     .counts = "Patience",
+     .countKey = "BoostGameplay2",
+     .analyticsName = "Patience",
      .picture = "screens/parts/boost-patience",
      .name = "Boost10",
      .text = "Tus27",
      .column = 8,
      .price = &BoosterSetting::PricePartience,
      .unlockLevel = &BoosterSetting::UnlockBoostPatience,
-     .mark = "TutorialBoostPatience",
+     .unveiledKey = "TutorialBoostPatience",
      .sale = {"BUY_bstPatience", "boost_pack_5", "booster_gameplay2"}},
     {.number = 6,
-     .stored = "BoostGameplay3",
-     .counts = "Fastcook",
+     .countKey = "BoostGameplay3",
+     .analyticsName = "Fastcook",
      .picture = "screens/parts/boost-fast-cook",
      .name = "Boost11",
      .text = "Tus28",
      .column = 9,
      .price = &BoosterSetting::PriceFastcook,
      .unlockLevel = &BoosterSetting::UnlockBoostFastCook,
-     .mark = "TutorialBoostFastCook",
+     .unveiledKey = "TutorialBoostFastCook",
      .sale = {"BUY_bstFastCook", "boost_pack_7", "booster_gameplay3"}},
     // Offered when a level is nearly lost
     {.number = 7,
-     .stored = "BoosterCustomer",
-     .counts = "NMC",
+     .countKey = "BoosterCustomer",
+     .analyticsName = "NMC",
      .picture = "screens/parts/rescue-guests",
      .name = "Boost7",
      .text = "Boost5",
@@ -108,8 +108,8 @@ inline constexpr BoosterRow BoosterRows[]{
      .price = &BoosterSetting::Price3Customer,
      .sale = {"BUY_bstNMC", "boost_pack_3", "booster_customer"}},
     {.number = 8,
-     .stored = "Booster30s",
-     .counts = "NMT",
+     .countKey = "Booster30s",
+     .analyticsName = "NMT",
      .picture = "screens/parts/rescue-time",
      .name = "Boost8",
      .text = "Boost6",
@@ -117,8 +117,8 @@ inline constexpr BoosterRow BoosterRows[]{
      .price = &BoosterSetting::Price30s,
      .sale = {"BUY_bstNMT", "boost_pack_4", "booster_30s"}},
     {.number = 9,
-     .stored = "BOOST_CHANCE_QUANTITY",
-     .counts = "Chance",
+     .countKey = "BOOST_CHANCE_QUANTITY",
+     .analyticsName = "Chance",
      .picture = "hub/parts/boost-second-chance",
      .name = "Boost9",
      .text = "2nd5",

@@ -21,16 +21,16 @@ std::string OutfitKey(int id) { return "IS_BOUGHT_CHARACTER_BURGER" + std::to_st
 
 StoredCount::operator int() const {
     constexpr int MaxCount = 1'000'000;  // limits what a damaged saved game can hold
-    return std::clamp(Store().GetInt(BoosterRows[number - 1].stored, GameDataState::DEFAULT_BOOST_QUANTITY),
+    return std::clamp(Store().GetInt(BoosterRows[number - 1].countKey, GameDataState::DEFAULT_BOOST_QUANTITY),
                       -MaxCount, MaxCount);
 }
 
 StoredCount& StoredCount::operator=(int count) {
-    UserDataUtils::SetInt(BoosterRows[number - 1].stored, count);
+    UserDataUtils::SetInt(BoosterRows[number - 1].countKey, count);
     return *this;
 }
 
-StoredCount& GameDataState::Booster(int number) {
+StoredCount& GameDataState::BoosterCount(int number) {
     if (number < 1 || number > BoosterKinds)
         throw std::out_of_range("there is no booster " + std::to_string(number));
     static std::map<int, StoredCount> counts;

@@ -20,7 +20,7 @@ struct GameDataState {
     StoredCount boostNoFire{1}, boostTimer{2}, boostPrice{3};
     StoredCount boostShoeSpeed{4}, boostPatience{5}, boostFastCook{6};
     StoredCount boostNeedMoreCus{7}, boostNeedMoreTime{8}, boost2ndChance{9};
-    static StoredCount& Booster(int number);
+    static StoredCount& BoosterCount(int number);
 
     static int OnGetLevel();  // the newest unlocked level of the current world
 

@@ -73,7 +73,7 @@ void ThrownAway() {
 void OfferMoreGuests() {
     if (!WasClose()) return;
     std::string next = LessonBook::Current().After("more guests", 0);
-    if (next.empty() || Store().HasKey(MoreGuestsKey) || BoosterNumber(MoreGuestsBooster).Held() < 1) return;
+    if (next.empty() || Store().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Held() < 1) return;
     auto level = GameManage::Instance();
     auto teach = [next] {
         if (GameSetting.isNeedCus) TutorialHC::Begin(MoreGuestsKey).Follow(next);  // the offer is still open

@@ -57,7 +57,7 @@ bool IsTaughtNext(int newest) {
     bool isTaught = (newest == 2 && isNew("TutorialMap")) ||
                     (newest == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
     for (int number : {1, 2, 3}) {
-        const Booster& booster = BoosterNumber(number);
+        const Booster& booster = GetBooster(number);
         isTaught |= newest == booster.OpensAt() && !booster.IsUnveiled();
     }
     return isTaught;

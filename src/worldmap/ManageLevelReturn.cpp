@@ -52,7 +52,7 @@ void BeginResortLesson() {
 // where nobody would see anything.
 bool IsMapFree() {
     return TheStage().Root().GetAll<UIPopup>(false).empty() && !TutorialHC::Instance() &&
-           !AppHooks.IsFilmPlaying() && !ProcessLoading::IsLoading();
+           !AppHooks.IsAdPlaying() && !ProcessLoading::IsLoading();
 }
 }  // namespace
 

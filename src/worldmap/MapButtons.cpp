@@ -1,6 +1,6 @@
 #include "worldmap/MapButtons.h"
 
-#include "ads/MapFilm.h"
+#include "ads/MapAd.h"
 #include "app/AudioManage.h"
 #include "meta/Achievement.h"
 #include "platform/peers/Friends.h"
@@ -9,10 +9,10 @@
 #include "shop/IAPStarterKit.h"
 #include "shop/PiggyBank.h"
 #include "social/HeartPost.h"
+#include "state/AdLimits.h"
 #include "state/AppHooks.h"
 #include "state/Cupcakes.h"
 #include "state/DailyGift.h"
-#include "state/FilmsToday.h"
 #include "state/FreeSpin.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
@@ -41,8 +41,8 @@ constexpr MapButton Buttons[] = {
     {"button-awards", "achievements", 3},
     {"button-outfits", "outfits", 4},
     {"button-spin", "spin-wheel", 3},
-    {"button-video", "", 1, &MapFilm::IsThere,
-     [](UIMapHandle&) { MapFilm::Watch(*TheStage().Find("button-video")); }},
+    {"button-video", "", 1, &MapAd::IsThere,
+     [](UIMapHandle&) { MapAd::Watch(*TheStage().Find("button-video")); }},
     {"button-offers", "starter-kits", 6, &IAPStarterKit::IsAnyLeft},
     {"button-piggy", "piggy-bank", 1, HasPiggyBank},
     {"button-resort", "", 7, nullptr, [](UIMapHandle& hub) { hub.LoadingResortMap(); }},
@@ -93,7 +93,7 @@ constexpr MapDot Dots[] = {
     {"daily-note", [] { return DailyGift::Current().isDue ? 1 : 0; }},
     {"awards-note", &Achievement::ToCollect},
     {"spin-note", [] { return IsSpinFree() ? 1 : 0; }},
-    {"video-note", [] { return FilmsOfMap.Left(); }},
+    {"video-note", [] { return MapAds.Left(); }},
     {"piggy-note", [] { return int{PiggyBank::CanBeBought()}; }},
     {"friends-note", [] { return HeartPost::Instance()->Count(true) + HeartPost::Instance()->Count(false); }},
     {"missions-note", &OpenJobs},

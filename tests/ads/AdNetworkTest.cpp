@@ -3,10 +3,10 @@
 #include "app/MyFirebase.h"
 #include "platform/sound/Sound.h"
 #include "state/GameSetting.h"
-#include "support/Films.h"
 #include "support/HeardStatistics.h"
 #include "support/Look.h"
 #include "support/MoodyNetwork.h"
+#include "support/ScopedAds.h"
 
 TEST(Ads, AreRetriedLessAndLessOften) {
     Moody play;
@@ -33,7 +33,7 @@ TEST(Ads, AreWaitedForAndThenRefusedIfMissing) {
     Look("later");
     EXPECT_EQ(play.ends, (std::vector{false, false}));
     EXPECT_TRUE(play.IsShown("film-later"));
-    EXPECT_FALSE(AppHooks.IsFilmPlaying());
+    EXPECT_FALSE(AppHooks.IsAdPlaying());
 }
 
 TEST(Ads, BlockNothingIfTheirEndIsNeverReported) {
@@ -41,9 +41,9 @@ TEST(Ads, BlockNothingIfTheirEndIsNeverReported) {
     play.network->ready = true;
     play.Ask();
     play.Advance(1s);
-    EXPECT_TRUE(AppHooks.IsFilmPlaying());
+    EXPECT_TRUE(AppHooks.IsAdPlaying());
     play.Advance(90s);
-    EXPECT_FALSE(AppHooks.IsFilmPlaying());
+    EXPECT_FALSE(AppHooks.IsAdPlaying());
     EXPECT_EQ(TheSound().Volume("Master"), 0);
     auto late = play.network->closed;
     play.Ask();
@@ -57,7 +57,7 @@ TEST(Ads, BlockNothingIfTheirEndIsNeverReported) {
 
 TEST(Ads, AreSwitchedOffIfTheirNetworkIsUnknown) {
     Playthrough play{{}};
-    Films films;
+    ScopedAds ads;
     AllAdsController::Start({{}, {}, {}, 5});
     EXPECT_FALSE(AppHooks.ShowRewardedVideo);
     AllAdsController::Start({{}, {}, {}, 0});

@@ -19,7 +19,7 @@ struct Wheel : QuietMap {
     static int Holdings() {  // everything the wheel can give, each kind in its own digits of one number
         int total =
             GameConstan.GetCoin() + 10'000 * GameConstan.GetGem() + Store().GetInt("TimeImmortalHeart");
-        for (int booster : {1, 3, 4, 6}) total += 1'000'000 * GameData.Booster(booster);
+        for (int booster : {1, 3, 4, 6}) total += 1'000'000 * GameData.BoosterCount(booster);
         return total;
     }
     // The slot whose centre is nearest to the pointer.
@@ -35,7 +35,7 @@ struct Wheel : QuietMap {
         return nearest;
     }
     void UnveilBoosters() {
-        for (int booster : {1, 3}) Store().SetString(BoosterNumber(booster).mark, "ok");
+        for (int booster : {1, 3}) Store().SetString(GetBooster(booster).unveiledKey, "ok");
     }
 };
 constexpr int Draws = 10'000;

@@ -9,9 +9,9 @@
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "support/Equip.h"
-#include "support/Films.h"
 #include "support/Look.h"
 #include "support/Playthrough.h"
+#include "support/ScopedAds.h"
 #include "tutorials/TutorialHC.h"
 
 namespace {
@@ -50,7 +50,7 @@ void PlayWildly(unsigned seed) {
     SCOPED_TRACE("seed " + std::to_string(seed) + ": " + std::to_string(start.restaurant) + "-" +
                  std::to_string(start.level) + "-" + std::to_string(start.rank));
     Playthrough play(start);
-    const Films films;
+    const ScopedAds ads;
     if (!start.restaurant) {
         Store().SetInt("Levels1", 9 + static_cast<int>(seed) / 5);
         TheStage().Open("Map1");

@@ -22,7 +22,7 @@ class RewardPopupTest : public testing::Test {
     }
 
     Playthrough play{{}};
-    int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem(), chances = GameData.Booster(9);
+    int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem(), chances = GameData.BoosterCount(9);
 };
 }  // namespace
 
@@ -40,7 +40,7 @@ TEST_F(RewardPopupTest, ShowsItsContentAndPaysWhenItHasLanded) {
     play.Advance(5s);
     EXPECT_FALSE(play.Find("reward"));
     EXPECT_EQ(GameConstan.GetCoin(), coins + 250);
-    EXPECT_EQ(GameData.Booster(9), chances + 3);
+    EXPECT_EQ(GameData.BoosterCount(9), chances + 3);
     EXPECT_TRUE(CheckImmortalHeart());
 }
 

@@ -15,7 +15,7 @@ using Goods = std::map<std::string, int>;
 Goods Owned() {
     Goods owned{{"coins", GameConstan.GetCoin()}, {"gems", GameConstan.GetGem()}};
     for (int booster = 1; booster <= BoosterKinds; ++booster)
-        owned["helper-" + std::to_string(booster)] = GameData.Booster(booster);
+        owned["helper-" + std::to_string(booster)] = GameData.BoosterCount(booster);
     return owned;
 }
 

@@ -69,13 +69,13 @@ TEST(Shop, LeadsFromTheWalletOnTheMapToTheGemsAndBack) {
     play.Advance(5s);
     ASSERT_EQ(Popup(), "shop");
     int closed = 0;
-    auto before = std::exchange(AppHooks.OfferFilmAfterShop, {});
-    AppHooks.OfferFilmAfterShop = [&] { ++closed; };
+    auto before = std::exchange(AppHooks.OfferAdAfterShop, {});
+    AppHooks.OfferAdAfterShop = [&] { ++closed; };
     play.Tap("shop/button-close");
     play.Advance(2s);
     EXPECT_EQ(Popup(), "");
     EXPECT_EQ(closed, 1);
-    AppHooks.OfferFilmAfterShop = before;
+    AppHooks.OfferAdAfterShop = before;
     EXPECT_EQ(GameConstan.GetGem(), gems + 39);
     EXPECT_EQ(play.Find<Text>("gems")->VisibleText(), std::to_string(gems + 39));
 }
@@ -85,7 +85,7 @@ TEST(Shop, OpensFromTheEmptySlotOfABoosterAndIsTracked) {
     OpenMap(play);
     for (const char* lesson : {"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
         Store().SetString(lesson, "ok");
-    GameData.Booster(1) = 0;
+    GameData.BoosterCount(1) = 0;
     ManageLevel::Instance()->OpenLevelScreen(30);
     play.Advance(2s);
     Heard recorded;
@@ -381,7 +381,7 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
         EXPECT_EQ(play.Find<Text>("message-text")->VisibleText(), "Buy 3 × Fire Guard?");
         play.Tap(answer);
         play.Advance(1s);
-        EXPECT_EQ(GameData.Booster(1), held);
+        EXPECT_EQ(GameData.BoosterCount(1), held);
         EXPECT_EQ(GameConstan.GetGem(), gems);
         EXPECT_EQ(play.Find<Text>("booster-1/stock")->VisibleText(), "You have " + std::to_string(held));
         EXPECT_EQ(Popup(), leadsTo);
@@ -396,7 +396,7 @@ TEST(Shop, SurvivesHugeNumbersFromADamagedTableOrSavedGame) {
     Store().SetString("UnlockNofire", "OK");
     GameSetting.QuantityBoot = std::numeric_limits<int>::max();
     for (int booster = 1; booster <= BoosterKinds; ++booster)
-        GameData.Booster(booster) = std::numeric_limits<int>::max();
+        GameData.BoosterCount(booster) = std::numeric_limits<int>::max();
     GameConstan.SetGem(std::numeric_limits<int>::max());
     ShopController::Open(TAB_IAP::BOOST);
     play.Advance(1s);
@@ -405,7 +405,7 @@ TEST(Shop, SurvivesHugeNumbersFromADamagedTableOrSavedGame) {
     play.Tap("message-yes");
     play.Advance(1s);
     EXPECT_EQ(GameConstan.GetGem(), 0);
-    EXPECT_GT(GameData.Booster(1), 0);
+    EXPECT_GT(GameData.BoosterCount(1), 0);
 }
 
 TEST(Shop, LeadsToTheMapAfterTheStarterPackWhetherBoughtOrNot) {

@@ -10,7 +10,7 @@ struct NewStart : QuietMap {};
 TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
     GameSetting.ratioGemUpdate = 2;
     GameConstan.SetCoin(300), GameConstan.SetGem(40);
-    GameData.Booster(2) = 7;
+    GameData.BoosterCount(2) = 7;
     for (const char* key : {"Levels", "Levels1", "RankLevel_1_1", "MusicVol"}) UserDataUtils::SetInt(key, 25);
     for (const char* key : {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3", "GivenPurchases",
                             "isLikeFB", "FirstInteraction"})
@@ -22,7 +22,7 @@ TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
         play.Advance(1s);
         EXPECT_EQ(GameConstan.GetCoin(), 300);
         EXPECT_EQ(GameConstan.GetGem(), 40 + 25 * 2);
-        EXPECT_EQ(GameData.Booster(2), 7);
+        EXPECT_EQ(GameData.BoosterCount(2), 7);
         for (const char* gone : {"Levels", "RankLevel_1_1"})
             EXPECT_EQ(Store().HasKey(gone), round == 1) << gone;
         for (const char* kept : {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3", "MusicVol",

@@ -5,9 +5,9 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/store/KeyValueStore.h"
+#include "state/AdLimits.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
-#include "state/FilmsToday.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
@@ -159,12 +159,12 @@ TEST_F(Configuration, DoubledWinsAreAvailableAgainTheNextDay) {
     ConnectDB.CheckMaxDoubleCoin();
     EXPECT_EQ(GameSetting._countDoubleCoin, 2);
 
-    DoubledWins::Count();
+    DoubledWins::RecordWatched();
     EXPECT_EQ(DoubledWins::Left(), 1);
     SetNow([] { return DateTime::Of(2026, 3, 2, 0, 10); });  // the game is still running after midnight
     EXPECT_EQ(DoubledWins::Left(), 5);
     for (int left : {4, 3, 2, 1, 0, 0}) {
-        DoubledWins::Count();
+        DoubledWins::RecordWatched();
         EXPECT_EQ(DoubledWins::Left(), left);
     }
 }

@@ -1,15 +1,15 @@
 // An ad network whose every response is up to the test.
 #pragma once
 #include "platform/scene/Stage.h"
-#include "support/Films.h"
 #include "support/Playthrough.h"
+#include "support/ScopedAds.h"
 
 struct MoodyNetwork : AdNetwork {
-    void Load(Film film, std::function<void(bool)> callback) override {
-        if (film == Film::ForGift) loads.push_back(TheStage().realTime), answers = std::move(callback);
+    void Load(AdFormat format, std::function<void(bool)> callback) override {
+        if (format == AdFormat::Rewarded) loads.push_back(TheStage().realTime), answers = std::move(callback);
     }
-    bool IsReady(Film) const override { return ready; }
-    void Show(Film, std::function<void(bool)> callback) override { closed = std::move(callback); }
+    bool IsReady(AdFormat) const override { return ready; }
+    void Show(AdFormat, std::function<void(bool)> callback) override { closed = std::move(callback); }
     std::vector<double> loads;
     std::function<void(bool)> answers, closed;
     bool ready = false;
@@ -25,5 +25,5 @@ struct Moody : Playthrough {
     }
     MoodyNetwork* network = Install();
     std::vector<bool> ends;
-    Films films;
+    ScopedAds ads;
 };

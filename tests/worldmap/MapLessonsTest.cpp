@@ -4,10 +4,10 @@
 #include "platform/widgets/Text.h"
 #include "platform/widgets/TextInput.h"
 #include "state/GameConstan.h"
-#include "support/Films.h"
 #include "support/FollowLesson.h"
 #include "support/Look.h"
 #include "support/OnTheMap.h"
+#include "support/ScopedAds.h"
 #include "tutorials/TutorialHC.h"
 #include "worldmap/ManageLevel.h"
 
@@ -171,7 +171,7 @@ TEST_F(MapLessons, TheFirstCanBeFinishedWhateverTheChefTriesOn) {
 
 // After the story the player leaves for the resort and would not see anything that opened now.
 TEST_F(MapLessons, NothingOpensBehindTheLoadingScreen) {
-    Films films;
+    ScopedAds ads;
     MarkSeen({"TutorialMap", "UnlockNofire", "UnlockTimer", "TutorialMap7"});
     GameSetting._NumberWinAds = GameSetting.Customerads_State;  // a guest waits with a gift
     Open(10, 9);

@@ -3,14 +3,14 @@
 #include <functional>
 #include <memory>
 
-enum class Film { ForGift, BetweenLevels };
+enum class AdFormat { Rewarded, Interstitial };
 
 class AdNetwork {  // callbacks run later, between two steps
   public:
     virtual ~AdNetwork() = default;
-    virtual void Load(Film format, std::function<void(bool loaded)> callback) = 0;
-    virtual bool IsReady(Film format) const = 0;
-    virtual void Show(Film format, std::function<void(bool watched)> closed) = 0;  // requires IsReady(format)
+    virtual void Load(AdFormat format, std::function<void(bool loaded)> callback) = 0;
+    virtual bool IsReady(AdFormat format) const = 0;
+    virtual void Show(AdFormat format, std::function<void(bool watched)> closed) = 0;  // requires IsReady(format)
 };
 
 std::unique_ptr<AdNetwork>& TheAdNetwork();  // null until the game starts its ads; tests install their own

@@ -47,7 +47,7 @@ void LevelScreen::ShowInfo(bool hasJob) {
     if (hasJob) {
         ShowGoalTiles({*imgTarget, *imgGoal1, *imgGoal2, *txtTarget, *txtGoalBubble3, *txtGoalBubble1,
                        *txtGoalBubble2, 1.24f});
-        ShowHelpers();
+        ShowBoosters();
     } else if (LevelToImprove() == 0) {
         SetTerm(*this, "text-next", "F10");  // the button only closes the screen
     }
@@ -64,10 +64,10 @@ void LevelScreen::Teach() {
     if (TutorialHC::Instance() || TopPopup() != this || ProcessLoading::IsLoading()) return;
     if (!Store().HasKey("TutorialMap")) return TutorialHC::BeginOnMap("TutorialMap");
     if (btnUpgrade->IsSwitchedOn() && IsUpgradeLessonDue()) return TutorialHC::BeginOnMap("TutorialUpgrade");
-    TeachHelper();
+    TeachBooster();
 }
 
-void LevelScreen::TeachHelper() {
+void LevelScreen::TeachBooster() {
     for (const auto& slot : boosters)
         if (slot->IsNew()) return TutorialHC::BeginOnMap(slot->Mark());
 }
@@ -76,7 +76,7 @@ void LevelScreen::OnUncovered() {  // the chosen boosters stay chosen; the playe
     for (auto& slot : boosters) slot->Refresh();
     ShowRecommendation();
     if (!TutorialHC::Instance() && txtTarget->node().IsActive())
-        TeachHelper();  // the lesson about upgrades has ended
+        TeachBooster();  // the lesson about upgrades has ended
 }
 
 void LevelScreen::OnClose() {  // a lesson about this screen starts again the next time
@@ -100,7 +100,7 @@ void LevelScreen::ShowStars() {
     rankNext->at.x = LstImgrank[static_cast<size_t>(rank) - 1]->node().at.x;
 }
 
-void LevelScreen::ShowHelpers() {
+void LevelScreen::ShowBoosters() {
     for (auto& slot : boosters) slot->Show();
     recommendBubble->scale = {0, 0};
     After(

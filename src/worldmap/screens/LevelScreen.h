@@ -30,10 +30,10 @@ class LevelScreen : public UIPopup {
     void ShowInfo(bool hasJob);
     static int LevelToImprove();  // 0: none is left in this world
     void ShowStars();
-    void ShowHelpers();
+    void ShowBoosters();
     void Fetch(const Restaurant& restaurant, std::function<void()> onReady);
     void Teach();
-    void TeachHelper();
+    void TeachBooster();
 
     Ref<Text> Level, txtTarget, txtGoalBubble1, txtGoalBubble2, txtGoalBubble3;
     Ref<Image> imgTarget, imgGoal1, imgGoal2;

@@ -21,7 +21,7 @@ std::span<const std::string_view> NamesOf(BOOST_TYPE) {
 }
 
 namespace {
-const Booster& BoosterOf(BOOST_TYPE type) { return BoosterNumber(static_cast<int>(type) + 1); }
+const Booster& BoosterOf(BOOST_TYPE type) { return GetBooster(static_cast<int>(type) + 1); }
 bool& ChosenFlag(BOOST_TYPE type) { return GameSetting.*BoosterOf(type).chosen; }
 }  // namespace
 
@@ -38,7 +38,7 @@ bool ModelBooster::IsNew() const {
     return GameSetting.IDWorldMap == 1 && !BoosterOf(type).IsUnveiled() &&
            GameSetting.Num_Levels >= BoosterOf(type).OpensAt();
 }
-const char* ModelBooster::Mark() const { return BoosterOf(type).mark; }
+const char* ModelBooster::Mark() const { return BoosterOf(type).unveiledKey; }
 
 void ModelBooster::Show() {
     ChosenFlag(type) = false;

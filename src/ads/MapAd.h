@@ -3,12 +3,12 @@
 #pragma once
 #include "platform/scene/Component.h"
 
-class MapFilm : public Component {
+class MapAd : public Component {
   public:
     static bool IsThere();
     // Hides the button for a moment after each reward. It keeps its place, so that no other button moves under the finger.
-    static void Rest();
-    static bool IsResting();
+    static void StartCooldown();
+    static bool IsCoolingDown();
     static void Watch(Node& button);
 
     void OnEnable() override;

@@ -1,6 +1,6 @@
-#include "ads/MapFilm.h"
+#include "ads/MapAd.h"
 
-#include "ads/FilmGift.h"
+#include "ads/AdOffer.h"
 #include "app/AudioManage.h"
 #include "platform/scene/Stage.h"
 #include "platform/text/Language.h"
@@ -8,39 +8,39 @@
 #include "popups/Note.h"
 #include "popups/Parts.h"
 #include "popups/TimeText.h"
+#include "state/AdLimits.h"
 #include "state/AppHooks.h"
-#include "state/FilmsToday.h"
 
-REGISTER_COMPONENT(MapFilm);
+REGISTER_COMPONENT(MapAd);
 
 namespace {
 constexpr double CooldownSeconds = 7;
 double cooldownEnd = 0;
 }
 
-void MapFilm::Rest() { cooldownEnd = TheStage().realTime + CooldownSeconds; }
-bool MapFilm::IsResting() { return TheStage().realTime < cooldownEnd; }
-bool MapFilm::IsThere() { return static_cast<bool>(AppHooks.ShowRewardedVideo); }
+void MapAd::StartCooldown() { cooldownEnd = TheStage().realTime + CooldownSeconds; }
+bool MapAd::IsCoolingDown() { return TheStage().realTime < cooldownEnd; }
+bool MapAd::IsThere() { return static_cast<bool>(AppHooks.ShowRewardedVideo); }
 
-void MapFilm::Watch(Node& button) {
-    if (IsResting()) return;
+void MapAd::Watch(Node& button) {
+    if (IsCoolingDown()) return;
     AudioManage::PlayButtonNormalClick();
-    if (FilmsOfMap.Left() > 0) WatchForGift("map");
+    if (MapAds.Left() > 0) WatchRewardedAd("map");
     else ShowNote(Translate("WatchLimit"), button);
 }
 
-void MapFilm::OnEnable() {
+void MapAd::OnEnable() {
     ShowLeft();
     Every(
         1, "left", [this] { ShowLeft(); }, Time::Real);
 }
 
-void MapFilm::OnUpdate() { node().opacity = IsResting() ? 0.0f : 1.0f; }
+void MapAd::OnUpdate() { node().opacity = IsCoolingDown() ? 0.0f : 1.0f; }
 
-void MapFilm::ShowLeft() {
-    bool hasAdsLeft = FilmsOfMap.Left() > 0;
+void MapAd::ShowLeft() {
+    bool hasAdsLeft = MapAds.Left() > 0;
     Get<Image>()->Show(hasAdsLeft ? "map1/bars/button-video" : "map1/bars/button-video-off");
     ShowPart(*this, "video-gem", hasAdsLeft);
     if (hasAdsLeft) SetTerm(*this, "video-text", "Free");
-    else SetText(*this, "video-text", ClockText(SecondsToNewFilms(), true));
+    else SetText(*this, "video-text", ClockText(SecondsToNewAds(), true));
 }

@@ -3,7 +3,7 @@
 #pragma once
 #include "platform/scene/Component.h"
 
-class ChosenHelpers : public Component {
+class ChosenBoosterBadges : public Component {
   public:
     void Show();
 

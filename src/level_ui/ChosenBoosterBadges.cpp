@@ -1,21 +1,21 @@
-#include "level_ui/ChosenHelpers.h"
+#include "level_ui/ChosenBoosterBadges.h"
 
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "state/GameSetting.h"
 #include "ui_fx/Beats.h"
 
-REGISTER_COMPONENT(ChosenHelpers);
+REGISTER_COMPONENT(ChosenBoosterBadges);
 
-void ChosenHelpers::OnCreate() {
+void ChosenBoosterBadges::OnCreate() {
     for (Node* badge : {objX2Coin.Get(), objNoFire.Get()})
         if (badge) badge->SetActive(false);
 }
 
-void ChosenHelpers::Show() { Run(Appear()); }
+void ChosenBoosterBadges::Show() { Run(Appear()); }
 
 // Each badge pops up in the middle, where the goal was shown, and flies to its place on the bar.
-Task ChosenHelpers::Appear() {
+Task ChosenBoosterBadges::Appear() {
     for (auto& [badge, chosen] :
          {std::pair{objX2Coin, GameSetting.isNoPrice}, {objNoFire, GameSetting.isNofire}}) {
         if (!badge || !chosen) continue;
@@ -31,7 +31,7 @@ Task ChosenHelpers::Appear() {
     }
 }
 
-void ChosenHelpers::Fields(FieldList& f) {
+void ChosenBoosterBadges::Fields(FieldList& f) {
     f("objX2Coin", objX2Coin);
     f("objNoFire", objNoFire);
 }

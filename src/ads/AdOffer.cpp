@@ -1,8 +1,8 @@
-#include "ads/FilmGift.h"
+#include "ads/AdOffer.h"
 
 #include <algorithm>
 
-#include "ads/MapFilm.h"
+#include "ads/MapAd.h"
 #include "ads/Tickets.h"
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
@@ -10,12 +10,12 @@
 #include "platform/scene/FieldList.h"
 #include "platform/store/KeyValueStore.h"
 #include "popups/RewardPopup.h"
+#include "state/AdLimits.h"
 #include "state/AppHooks.h"
-#include "state/FilmsToday.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 
-REGISTER_COMPONENT(FilmOffer);
+REGISTER_COMPONENT(AdOffer);
 
 namespace {
 constexpr const char* DoublePlace = "PopupWatchVideo";  // place of the second ad, for the statistics
@@ -31,16 +31,16 @@ struct Offer {
     const char* event = nullptr;  // reported to the social network
 };
 constexpr Offer Offers[]{
-    {"map", "TopBarMap", [] { return DrawPrize(TicketsOfMap()); }, [] { FilmsOfMap.Count(); }, true},
+    {"map", "TopBarMap", [] { return DrawPrize(TicketsOfMap()); }, [] { MapAds.RecordWatched(); }, true},
     {"guest", "CustomerAds", [] { return DrawPrize(TicketsOfGuest()); }, [] {}},
     {"after-shop", "IAPAds", [] { return Prize{.gems = GameSetting.IAPAds_Gem, .reason = "IAP_ads"}; },
-     &FilmsAfterShop::Count},
+     &AfterShopAds::RecordWatched},
     {"shop-gems", "WaringAds_WatchVideo_2",
      [] { return Prize{.gems = GameSetting.GemsWatchShop, .reason = "WATCH_ADS"}; },
-     [] { FilmsOfShop.Count(); }, false, "Watch_ads_shop"},
+     [] { ShopAds.RecordWatched(); }, false, "Watch_ads_shop"},
     {"shop-coins", "WaringAds_WatchVideo_3",
      [] { return Prize{.coins = GameSetting.CoinsWatchShop, .reason = "WATCH_ADS"}; },
-     [] { FilmsOfShop.Count(); }, false, "Watch_ads_shop"},
+     [] { ShopAds.RecordWatched(); }, false, "Watch_ads_shop"},
 };
 
 void PlayAd(const char* place, std::function<void(bool)> end) {
@@ -61,7 +61,7 @@ void CollectSoon(RewardPopup& popup) {  // there is nothing left to choose
 }
 
 void OfferDouble(RewardPopup& popup, const Prize& prize, const Offer& offer) {
-    if (FilmsOfMap.Left() == 0) return;
+    if (MapAds.Left() == 0) return;
     popup.OfferMore([popup = Ref(&popup), prize, &offer] {
         PlayAd(DoublePlace, [popup, prize, &offer](bool isCompleted) {
             if (!isCompleted) return popup ? OfferDouble(*popup, prize, offer) : void();
@@ -74,13 +74,13 @@ void OfferDouble(RewardPopup& popup, const Prize& prize, const Offer& offer) {
 void HandOver(const Offer& offer) {
     const Prize prize = offer.gift();
     RewardPopup& popup = RewardPopup::Open(prize, Owe(prize, offer));
-    popup.onClosed = &MapFilm::Rest;
+    popup.onClosed = &MapAd::StartCooldown;
     if (offer.twice) OfferDouble(popup, prize, offer);
     else CollectSoon(popup);
 }
 }  // namespace
 
-void WatchForGift(std::string_view name, std::function<void()> watched) {
+void WatchRewardedAd(std::string_view name, std::function<void()> watched) {
     const Offer& offer = *std::ranges::find(Offers, name, &Offer::name);
     if (offer.event) AppHooks.LogAppEvent(offer.event, 1);
     PlayAd(offer.place, [&offer, watched = std::move(watched)](bool isCompleted) {
@@ -90,15 +90,15 @@ void WatchForGift(std::string_view name, std::function<void()> watched) {
     });
 }
 
-void FilmOffer::Watch(const std::string& offer) {
+void AdOffer::Watch(const std::string& offer) {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
-    WatchForGift(offer, [self = Ref(this)] {
+    WatchRewardedAd(offer, [self = Ref(this)] {
         if (self) self->HidePopup();
     });
 }
 
-void FilmOffer::Fields(FieldList& f) {
+void AdOffer::Fields(FieldList& f) {
     UIPopup::Fields(f);
-    f.Action("Watch", &FilmOffer::Watch);
+    f.Action("Watch", &AdOffer::Watch);
 }

@@ -1,11 +1,11 @@
-#include "popups/HelperBadges.h"
+#include "popups/BoosterBadges.h"
 
 #include "app/Boosters.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 
-void ShowHelpers(Node& room, std::map<int, int> boosters) {
+void ShowBoosters(Node& room, std::map<int, int> boosters) {
     constexpr Vec2 Badge{106, 103};
     constexpr float MaxHeight = 0.75f, MaxSpacing = 1.25f;  // fraction of the room's height; in badge widths
     for (Node* old : room.Children()) old->Remove();
@@ -28,7 +28,7 @@ void ShowHelpers(Node& room, std::map<int, int> boosters) {
         badge.name = "helper-" + std::to_string(booster);
         badge.at = {(column - (inRow - 1) / 2) * step.x, ((rows - 1) / 2 - row) * step.y};
         badge.scale = {scale, scale};
-        badge.Get<Image>()->Show(BoosterNumber(booster).Badge());
+        badge.Get<Image>()->Show(GetBooster(booster).Badge());
         badge.Find("number")->Get<Text>()->SetText("x" + std::to_string(number));
         if (++column == columns) column = 0, ++row;
     }

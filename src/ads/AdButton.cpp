@@ -1,21 +1,21 @@
-#include "ads/FilmButton.h"
+#include "ads/AdButton.h"
 
-#include "ads/FilmGift.h"
+#include "ads/AdOffer.h"
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "popups/Note.h"
-#include "state/FilmsToday.h"
+#include "state/AdLimits.h"
 
-REGISTER_COMPONENT(FilmButton);
+REGISTER_COMPONENT(AdButton);
 
-void FilmButton::Fields(FieldList& f) { f("offer", offer); }
+void AdButton::Fields(FieldList& f) { f("offer", offer); }
 
-void FilmButton::OnCreate() {
+void AdButton::OnCreate() {
     node().Add<Button>().OnClick.Set([this] {
         AudioManage::PlayButtonClick();
-        if (FilmsOfShop.Left() > 0) WatchForGift(offer);
+        if (ShopAds.Left() > 0) WatchRewardedAd(offer);
         else ShowNote(Translate("WatchLimit"), node());
     });
 }

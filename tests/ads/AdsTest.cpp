@@ -1,5 +1,5 @@
 // Ads on the map, played by taps with the test network.
-#include "ads/MapFilm.h"
+#include "ads/MapAd.h"
 #include "ads/Tickets.h"
 #include "app/Boosters.h"
 #include "app/Pay.h"
@@ -8,13 +8,13 @@
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIPopup.h"
-#include "state/FilmsToday.h"
+#include "state/AdLimits.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "support/Films.h"
 #include "support/KnowTheMap.h"
 #include "support/Look.h"
 #include "support/MoodyNetwork.h"
+#include "support/ScopedAds.h"
 #include "support/TempFolder.h"
 
 namespace {
@@ -26,7 +26,7 @@ struct OnMap : Playthrough {
         GameSetting.isPlayGame = true;  // no level opens by itself
         TheStage().Open("Map1");
         // The button pauses after each ad, even one from the previous test.
-        AdvanceUntil([] { return !MapFilm::IsResting(); }, 8s);
+        AdvanceUntil([] { return !MapAd::IsCoolingDown(); }, 8s);
         Advance(1.5s);
     }
     void Watch() {  // the ad that has just begun, to its end
@@ -34,7 +34,7 @@ struct OnMap : Playthrough {
         Tap("test-video/button-collect");
     }
     bool IsSilent() const { return TheSound().Volume("Master") < -70; }
-    Films films;
+    ScopedAds ads;
 };
 }  // namespace
 
@@ -82,7 +82,7 @@ TEST(Ads, OnTheMapGiveGemsThatAnotherAdDoubles) {
     EXPECT_TRUE(play.AdvanceUntil([&] { return !play.Find("reward"); }, 15s))
         << "the reward is collected by itself";
     EXPECT_EQ(GameConstan.GetGem(), gems + 2 * drawn);
-    EXPECT_EQ(FilmsOfMap.Left(), GameSetting.MaxWatchAds - 2);
+    EXPECT_EQ(MapAds.Left(), GameSetting.MaxWatchAds - 2);
     play.Advance(2s);
     EXPECT_EQ(play.Find("button-video")->opacity, 0) << "the button pauses after an ad";
     EXPECT_EQ(play.Find("button-offers")->PlaceOnCanvas(), below)
@@ -96,7 +96,7 @@ TEST(Ads, OnTheMapGiveGemsThatAnotherAdDoubles) {
 TEST(Ads, AreAvailableAgainAfterMidnight) {
     OnMap play;
     play.now = DateTime::Of(2026, 6, 1, 23, 58, 30);
-    for (int film = 0; film < GameSetting.MaxWatchAds; ++film) FilmsOfMap.Count();
+    for (int film = 0; film < GameSetting.MaxWatchAds; ++film) MapAds.RecordWatched();
     play.Advance(1s);
     Look("used-up");
     EXPECT_EQ(play.Find<Text>("video-text")->VisibleText().substr(0, 3), "01:");
@@ -106,16 +106,16 @@ TEST(Ads, AreAvailableAgainAfterMidnight) {
     EXPECT_FALSE(play.Find("test-video"));
     play.now = DateTime::Of(2026, 6, 2);
     play.Advance(1.1s);
-    EXPECT_EQ(FilmsOfMap.Left(), GameSetting.MaxWatchAds);
+    EXPECT_EQ(MapAds.Left(), GameSetting.MaxWatchAds);
     EXPECT_EQ(play.Find<Text>("video-text")->VisibleText(), "Free");
     EXPECT_EQ(play.Find<Text>("videos-left")->VisibleText(), std::to_string(GameSetting.MaxWatchAds));
 
     play.now = DateTime::Of(2027, 6, 2);
-    for (int film = 0; film < 9; ++film) FilmsOfMap.Count();
+    for (int film = 0; film < 9; ++film) MapAds.RecordWatched();
     play.now = DateTime::Of(2026, 6, 2);
-    EXPECT_EQ(FilmsOfMap.Left(), 0) << "a clock that was ahead must not bring extra ads";
+    EXPECT_EQ(MapAds.Left(), 0) << "a clock that was ahead must not bring extra ads";
     play.now = DateTime::Of(2026, 6, 3);
-    EXPECT_EQ(FilmsOfMap.Left(), GameSetting.MaxWatchAds)
+    EXPECT_EQ(MapAds.Left(), GameSetting.MaxWatchAds)
         << "a clock that was ahead must not block ads for a year";
 }
 
@@ -163,7 +163,7 @@ TEST(Ads, GiveTheirRewardOnceEvenIfTheGameIsKilled) {
         Store().Open(file);
         OwedPrizes::PayAll();
         EXPECT_EQ(GameConstan.GetGem(), held) << file;
-        EXPECT_EQ(FilmsOfMap.Left(), GameSetting.MaxWatchAds - 1) << file;
+        EXPECT_EQ(MapAds.Left(), GameSetting.MaxWatchAds - 1) << file;
     }
     Store().Open("");
 }
@@ -211,7 +211,7 @@ TEST(Ads, InTheShopGiveAChoiceOfRewardsAFewTimesADay) {
 
 TEST(Ads, AreOfferedAfterShoppingAFewTimesADay) {
     OnMap play;
-    AppHooks.OfferFilmAfterShop();
+    AppHooks.OfferAdAfterShop();
     play.Advance(1s);
     OpenPopup("settings");  // the player turns to something else
     play.Advance(3s);
@@ -221,7 +221,7 @@ TEST(Ads, AreOfferedAfterShoppingAFewTimesADay) {
 
     int offered = 0;
     for (int visit = 0; visit < 5; ++visit) {
-        AppHooks.OfferFilmAfterShop();
+        AppHooks.OfferAdAfterShop();
         play.Advance(3s);
         if (!play.IsShown("film-after-shop")) continue;
         ++offered;
@@ -234,12 +234,12 @@ TEST(Ads, AreOfferedAfterShoppingAFewTimesADay) {
     }
     EXPECT_EQ(offered, GameSetting.IAPAds_State);
     play.now = play.now + 86400;
-    EXPECT_EQ(FilmsAfterShop::Left(), GameSetting.IAPAds_State);
+    EXPECT_EQ(AfterShopAds::Left(), GameSetting.IAPAds_State);
 }
 
 TEST(Ads, OfferedAfterShoppingDisappearIfThePlayerTapsSomethingElse) {
     OnMap play(9);
-    AppHooks.OfferFilmAfterShop();
+    AppHooks.OfferAdAfterShop();
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("film-after-shop"); }, 3s));
     play.Tap(play.Find("tab-upgrades")->PlaceOnCanvas());
     play.Advance(1s);
@@ -296,7 +296,7 @@ TEST(Ads, BetweenLevelsMayComeLateButNeverInterruptThePlayer) {
         action();
         play.Advance(2.5s);
         EXPECT_EQ(hasBegun, isShown) << meanwhile;
-        EXPECT_EQ(AppHooks.IsFilmPlaying(), isShown) << meanwhile;
+        EXPECT_EQ(AppHooks.IsAdPlaying(), isShown) << meanwhile;
         if (network->closed) network->closed(true);
         if (UIPopup* open = TopPopup()) open->HidePopup();
         play.Advance(1s);
@@ -322,7 +322,7 @@ TEST(Tickets, OfTheGuestLeaveOutBoostersThatThePlayerHasNotMet) {
         return found;
     };
     EXPECT_EQ(helpers(), (std::map<int, int>{{4, 5}, {5, 5}, {6, 5}, {7, 5}, {8, 5}}));
-    Store().SetInt(BoosterNumber(2).mark, 1);
+    Store().SetInt(GetBooster(2).unveiledKey, 1);
     EXPECT_EQ(helpers().count(2), 1u);
     EXPECT_EQ(helpers().count(1), 0u);
     EXPECT_EQ(TicketsOfGuest().back().heartMinutes, GameSetting.Customerads_HeartIntinifi);

@@ -1,8 +1,8 @@
-// A button that plays an ad at once and gives its reward: "FilmButton": "shop-gems". FilmGift.cpp defines the rewards.
+// A button that plays an ad at once and gives its reward: "AdButton": "shop-gems". AdOffer.cpp defines the rewards.
 #pragma once
 #include "platform/scene/Component.h"
 
-class FilmButton : public Component {
+class AdButton : public Component {
   public:
     std::string offer;
 

@@ -1,5 +1,5 @@
 // Plays an ad and gives its reward. The player owns the reward as soon as the ad is over: it is stored in one write with the
-// ad counts, and the reward screen that follows only shows it. The table in FilmGift.cpp defines what is offered where.
+// ad counts, and the reward screen that follows only shows it. The table in AdOffer.cpp defines what is offered where.
 #pragma once
 #include <functional>
 #include <string_view>
@@ -7,12 +7,12 @@
 #include "popups/UIPopup.h"
 
 // Calls `watched` if the player has watched the ad to its end.
-void WatchForGift(std::string_view offer, std::function<void()> watched = {});
+void WatchRewardedAd(std::string_view offer, std::function<void()> watched = {});
 
-void OfferFilmAfterShop();  // on a map, a few times a day
+void OfferAdAfterShop();  // on a map, a few times a day
 
 // A screen that offers an ad: "OnClick": "Watch(guest)". It closes when the reward appears.
-class FilmOffer : public UIPopup {
+class AdOffer : public UIPopup {
   public:
     void Watch(const std::string& offer);
     void Fields(FieldList& f) override;

@@ -6,15 +6,15 @@
 #include "popups/UIPopup.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "support/Films.h"
 #include "support/KitchenShift.h"
 #include "support/Look.h"
 #include "support/MoodyNetwork.h"
+#include "support/ScopedAds.h"
 
 TEST(Ads, DoubleTheCoinsOfAWinOnceHoweverFastThePlayerGoesOn) {
     for (auto delay : {0.1s, 1.0s, 3.0s}) {
         KitchenShift play(1, 9, 1);
-        Films films;
+        ScopedAds ads;
         int coins = GameConstan.GetCoin();
         GameManage::Instance()->TestButton(1);
         ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-double-coins"); }, 20s));
@@ -41,8 +41,8 @@ TEST(Ads, DoubleTheCoinsOfAWinOnceHoweverFastThePlayerGoesOn) {
 
 TEST(Ads, GiveABoosterWhileTheLevelIsPaused) {
     KitchenShift play(2, 25, 1);
-    Films films;
-    const Booster& speed = BoosterNumber(4);
+    ScopedAds ads;
+    const Booster& speed = GetBooster(4);
     speed.Held() = 0;
     play.Advance(2s);
     const float music = TheSound().Volume("MusicVol");
@@ -64,7 +64,7 @@ TEST(Ads, GiveABoosterWhileTheLevelIsPaused) {
 
 TEST(Ads, BetweenLevelsEndBeforeTheMapOpens) {
     KitchenShift play(1, 9, 1);
-    Films films;
+    ScopedAds ads;
     play.Advance(0.1s);
     GameSetting.MaxAdsEndgameTemp = 20;
     GameManage::Instance()->TestButton(2);
@@ -87,7 +87,7 @@ TEST(Ads, BetweenLevelsNeverTrapThePlayer) {
     KitchenShift play(1, 9, 1);
     TheAdNetwork() = std::make_unique<MoodyNetwork>();
     dynamic_cast<MoodyNetwork&>(*TheAdNetwork()).ready = true;
-    Films films;
+    ScopedAds ads;
     GameSetting.MaxAdsEndgameTemp = 20;
     GameManage::Instance()->TestButton(2);
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
@@ -100,7 +100,7 @@ TEST(Ads, BetweenLevelsNeverTrapThePlayer) {
 }
 
 TEST(Ads, NeverFollowARatingOrAnOffer) {
-    Films films;
+    ScopedAds ads;
     for (auto [rateEvery, offerEvery, opens] :
          {std::tuple{1, 0, "rate"}, {0, 1, "starter-pack"}, {0, 0, "nothing"}}) {
         KitchenShift shift(1, 6, 1);

@@ -1,4 +1,4 @@
-#include "state/FilmsToday.h"
+#include "state/AdLimits.h"
 
 #include "platform/store/KeyValueStore.h"
 #include "state/ConnectDB.h"
@@ -21,31 +21,31 @@ bool IsWithinDayAfterShop() {
 }
 }  // namespace
 
-constinit const DailyFilms FilmsOfMap{"CountWatchAdsMap", &AppSetting::MaxWatchAds},
-    FilmsOfShop{"CountWatchAdsShop", &AppSetting::MaxWatchShop};
+constinit const DailyAdLimit MapAds{"CountWatchAdsMap", &AppSetting::MaxWatchAds},
+    ShopAds{"CountWatchAdsShop", &AppSetting::MaxWatchShop};
 
-int DailyFilms::Left() const {
+int DailyAdLimit::Left() const {
     int watched = AreCountsFromToday() ? Store().GetInt(key) : 0;
     return std::max(0, GameSetting.*most - watched);
 }
 
-void DailyFilms::Count() const {
+void DailyAdLimit::RecordWatched() const {
     Store().Batch([this] {
         if (!AreCountsFromToday())
-            for (const DailyFilms& ads : {FilmsOfMap, FilmsOfShop}) UserDataUtils::SetInt(ads.key, 0);
+            for (const DailyAdLimit& ads : {MapAds, ShopAds}) UserDataUtils::SetInt(ads.key, 0);
         UserDataUtils::SetString(DayKey, Now().Text());
         UserDataUtils::SetInt(key, Store().GetInt(key) + 1);
     });
 }
 
-int SecondsToNewFilms() { return static_cast<int>((Now().DayNumber() + 1) * DaySeconds - Now().seconds); }
+int SecondsToNewAds() { return static_cast<int>((Now().DayNumber() + 1) * DaySeconds - Now().seconds); }
 
 int DoubledWins::Left() {
     ConnectDB.CheckMaxDoubleCoin();
     return Store().HasKey("MaxDoubleCoin") ? 0 : GameSetting._countDoubleCoin;
 }
 
-void DoubledWins::Count() {
+void DoubledWins::RecordWatched() {
     Store().Batch([] {
         int left = GameSetting._countDoubleCoin = std::max(0, Left() - 1);
         Store().SetInt("_countDoubleCoin", left);
@@ -54,12 +54,12 @@ void DoubledWins::Count() {
     });
 }
 
-int FilmsAfterShop::Left() {
+int AfterShopAds::Left() {
     int watched = IsWithinDayAfterShop() ? Store().GetInt(AfterShopKey) : 0;
     return std::max(0, GameSetting.IAPAds_State - watched);
 }
 
-void FilmsAfterShop::Count() {
+void AfterShopAds::RecordWatched() {
     Store().Batch([] {
         bool isFirst = !IsWithinDayAfterShop();
         if (isFirst) UserDataUtils::SetString(FirstAfterShopKey, Now().Text());

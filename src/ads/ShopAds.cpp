@@ -1,12 +1,12 @@
 // The two screens around the shop that offer an ad.
+#include "ads/AdOffer.h"
 #include "ads/AllAdsController.h"
-#include "ads/FilmGift.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Input.h"
 #include "popups/Parts.h"
 #include "popups/SetButtonEnabled.h"
 #include "popups/StrayTaps.h"
-#include "state/FilmsToday.h"
+#include "state/AdLimits.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 
@@ -15,11 +15,11 @@ std::string More(int number) { return "+" + std::to_string(number); }
 }  // namespace
 
 // The player chooses gems or coins.
-class WarningAds : public FilmOffer {
+class WarningAds : public AdOffer {
     void OnShow() override {
         SetText(*this, "reward-gem/number", More(GameSetting.GemsWatchShop));
         SetText(*this, "reward-coin/number", More(GameSetting.CoinsWatchShop));
-        if (FilmsOfShop.Left() > 0) return;
+        if (ShopAds.Left() > 0) return;
         SetTerm(*this, "text-WatchContent", "WatchLimit");
         for (const char* button : {"watch-gem", "watch-coin"}) SetButtonEnabled(Part(*this, button), false);
     }
@@ -27,7 +27,7 @@ class WarningAds : public FilmOffer {
 REGISTER_COMPONENT(WarningAds);
 
 // Opens by itself after the shop has closed.
-class IAPAds : public FilmOffer {
+class IAPAds : public AdOffer {
     void OnShow() override { SetText(*this, "reward-gem/number", More(GameSetting.IAPAds_Gem)); }
 };
 REGISTER_COMPONENT(IAPAds);
@@ -47,7 +47,7 @@ class AfterShop : public Component {
     }
 };
 
-void OfferFilmAfterShop() {
-    if (FilmsAfterShop::Left() > 0 && IsPlayerOnMap())
+void OfferAdAfterShop() {
+    if (AfterShopAds::Left() > 0 && IsPlayerOnMap())
         TheStage().Root().AddChild("after-shop").Add<AfterShop>();
 }

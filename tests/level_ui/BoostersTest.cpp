@@ -11,7 +11,7 @@
 
 namespace {
 void UnveilHelpers() {
-    for (int number : {4, 5, 6}) Store().SetInt(BoosterNumber(number).mark, 1);
+    for (int number : {4, 5, 6}) Store().SetInt(GetBooster(number).unveiledKey, 1);
 }
 
 struct Kitchen {
@@ -37,7 +37,7 @@ Kitchen Try(Shift& shift) {
 }
 }
 
-TEST(Helpers, HelpersChosenBeforeTheLevelWorkInIt) {
+TEST(Boosters, HelpersChosenBeforeTheLevelWorkInIt) {
     Shift usual(5, 1, UnveilHelpers);
     const Kitchen plain = Try(usual);
     EXPECT_TRUE(plain.burns);
@@ -52,18 +52,18 @@ TEST(Helpers, HelpersChosenBeforeTheLevelWorkInIt) {
         EXPECT_EQ(helped.price, plain.price * (number == 3 ? 2 : 1)) << number;
         EXPECT_EQ(helped.walkSeconds < plain.walkSeconds * 0.9, number == 4) << number;
         for (int other = 1; other <= 4; ++other)
-            EXPECT_EQ(BoosterNumber(other).Held(), other == number ? 2 : 3) << number << ", " << other;
+            EXPECT_EQ(GetBooster(other).Held(), other == number ? 2 : 3) << number << ", " << other;
     }
 }
 
-TEST(Helpers, AHelperForTheWholeLevelIsPaidOnceHoweverOftenTheLevelRestarts) {
+TEST(Boosters, AHelperForTheWholeLevelIsPaidOnceHoweverOftenTheLevelRestarts) {
     Shift shift(5, 1, [] {
         UnveilHelpers(), GameSetting.isNoPrice = true;
-        for (int chosenOrTapped : {3, 4, 6}) BoosterNumber(chosenOrTapped).Held() = 1;
+        for (int chosenOrTapped : {3, 4, 6}) GetBooster(chosenOrTapped).Held() = 1;
     });
     for (int time = 0; time < 2; ++time) {
         for (const char* tapped : {"helper-1", "helper-3"}) shift.Tap(tapped);
-        for (int chosenOrTapped : {3, 4, 6}) EXPECT_EQ(BoosterNumber(chosenOrTapped).Held(), 0);
+        for (int chosenOrTapped : {3, 4, 6}) EXPECT_EQ(GetBooster(chosenOrTapped).Held(), 0);
         shift.Tap("button-pause");
         shift.Advance(1s);
         shift.Tap("button-restart");
@@ -72,18 +72,18 @@ TEST(Helpers, AHelperForTheWholeLevelIsPaidOnceHoweverOftenTheLevelRestarts) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
         EXPECT_TRUE(GameSetting.isNoPrice);
-        for (int tapped : {4, 6}) EXPECT_EQ(BoosterNumber(tapped).Held(), 1);
+        for (int tapped : {4, 6}) EXPECT_EQ(GetBooster(tapped).Held(), 1);
     }
 }
 
-TEST(Helpers, ATappedHelperEndsWithItsLevel) {
+TEST(Boosters, ATappedHelperEndsWithItsLevel) {
     Shift shift(5, 1, UnveilHelpers);
     int held = 3;
     for (int helper : {1, 3}) {
         shift.Tap("helper-" + std::to_string(helper));
         shift.Advance(0.2s);
-        EXPECT_EQ(BoosterNumber(3 + helper).Held(), held - 1);
-        BoosterNumber(3 + helper).Held() = 0;
+        EXPECT_EQ(GetBooster(3 + helper).Held(), held - 1);
+        GetBooster(3 + helper).Held() = 0;
     }
     PlayAgain();
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
@@ -93,7 +93,7 @@ TEST(Helpers, ATappedHelperEndsWithItsLevel) {
     EXPECT_GT(Try(shift).cookSeconds, 2);
 }
 
-TEST(Helpers, PatienceIsRefilledForAllWaitingGuestsBeforeAnyOfThemLeaves) {
+TEST(Boosters, PatienceIsRefilledForAllWaitingGuestsBeforeAnyOfThemLeaves) {
     Shift shift(5, 1, UnveilHelpers);
     std::vector<Ref<HeartTimeLest>> waiting;
     ASSERT_TRUE(shift.AdvanceUntil(
@@ -105,7 +105,7 @@ TEST(Helpers, PatienceIsRefilledForAllWaitingGuestsBeforeAnyOfThemLeaves) {
         },
         30s));
     for (auto& patience : waiting) patience->timeTemp = 0.5f;
-    BoosterNumber(5).Held() = 1;
+    GetBooster(5).Held() = 1;
     auto tapHelper = [&](bool somebodyWaits) {
         for (auto& guest : GameSetting.LstCustomerCreate)
             if (guest->StatusObj && std::ranges::count(waiting, guest->StatusObj->TimeLest))
@@ -114,9 +114,9 @@ TEST(Helpers, PatienceIsRefilledForAllWaitingGuestsBeforeAnyOfThemLeaves) {
         shift.Advance(0.1s);
     };
     tapHelper(false);
-    EXPECT_EQ(BoosterNumber(5).Held(), 1) << "no helper is spent while no guest waits";
+    EXPECT_EQ(GetBooster(5).Held(), 1) << "no helper is spent while no guest waits";
     tapHelper(true);
-    EXPECT_EQ(BoosterNumber(5).Held(), 0);
+    EXPECT_EQ(GetBooster(5).Held(), 0);
     tapHelper(true);
     EXPECT_FALSE(shift.IsShown("booster-info")) << "the second of two quick taps should buy nothing";
     shift.Advance(3s);

@@ -4,25 +4,25 @@
 
 struct AppSetting;
 
-struct DailyFilms {
+struct DailyAdLimit {
     const char* key;
     int AppSetting::*most;  // allowed per day
 
     int Left() const;
-    void Count() const;  // counts one more
+    void RecordWatched() const;  // counts one more
 };
 
-extern const DailyFilms FilmsOfMap, FilmsOfShop;
+extern const DailyAdLimit MapAds, ShopAds;
 
-int SecondsToNewFilms();  // until midnight
+int SecondsToNewAds();  // until midnight
 
 struct DoubledWins {  // wins whose coins were doubled by watching an ad
     static int Left();
-    static void Count();
+    static void RecordWatched();
 };
 
 // Ads offered after the player closes the shop: only so many within 24 hours of the first one.
-struct FilmsAfterShop {
+struct AfterShopAds {
     static int Left();
-    static void Count();
+    static void RecordWatched();
 };

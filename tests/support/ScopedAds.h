@@ -2,12 +2,12 @@
 #pragma once
 #include "ads/AllAdsController.h"
 
-struct Films {
-    Films() {
+struct ScopedAds {
+    ScopedAds() {
         AppHooks.HasInternet = [] { return true; };
         AllAdsController::Start({});
     }
-    ~Films() {
+    ~ScopedAds() {
         AppHooks = before;
         TheAdNetwork().reset();
     }
