@@ -20,7 +20,7 @@ void OpenWindow() {
 void OpenKitchen(benchmark::State& state) {
     const Restaurant& kitchen = *FindRestaurant(static_cast<int>(state.range(0)));
     OpenWindow();
-    Packs::UseBuilt();
+    Packs::UseBuildOutput();
     ConnectDB.Connect();
     const std::string scene = SceneLoader::SceneList().at(kitchen.scene);
     for (auto _ : state) {

@@ -25,7 +25,7 @@ namespace {
 void OpenWindow() {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     TheWindow().Open(1280, 720);
-    [[maybe_unused]] static const bool opened = (Packs::UseBuilt(), true);
+    [[maybe_unused]] static const bool opened = (Packs::UseBuildOutput(), true);
 }
 
 void MakeDisc() {

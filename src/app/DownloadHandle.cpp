@@ -50,7 +50,7 @@ void DownloadHandle::CloseDownload() {
     if (!waiting.empty()) MyFirebaseTracking::TrackCloseDownload(Location(), "CloseDownload");
 }
 
-bool DownloadHandle::IsBringing(std::string_view pack) {
+bool DownloadHandle::IsFetching(std::string_view pack) {
     auto downloads = MonoSingleton<DownloadHandle>::Instance();
     return downloads && downloads->IsRunning() && downloads->failure.empty() &&
            std::ranges::find(downloads->waiting, pack) != downloads->waiting.end();
@@ -75,7 +75,7 @@ Task DownloadHandle::Work() {
     while (!waiting.empty()) {
         std::string name = waiting.front();
         MyFirebaseTracking::TrackClickDownload(Location());
-        co_await Bring(*Packs::Find(name));
+        co_await Download(*Packs::Find(name));
         if (!failure.empty()) co_return;
         MyFirebaseTracking::TrackDownloadDone(Location());
         waiting.pop_front();
@@ -85,13 +85,13 @@ Task DownloadHandle::Work() {
     }
 }
 
-Task DownloadHandle::Bring(const Pack& pack) {
+Task DownloadHandle::Download(const Pack& pack) {
     const std::function<bool()> isDone = [this] { return request.Done(); };
     request = VersionFile::Fetch();
     co_await Until(isDone);
     Json versions = VersionFile::Parse(request.Response());
     if (versions.IsNull()) co_return Fail(FailedTerm, "Connect Error");
-    VersionFile::TakePacks(versions);
+    VersionFile::SetPackVersions(versions);
 
     const std::filesystem::path archive = TheDevice().DownloadFolder() / (pack.name + ".zip");
     HttpOptions options;
@@ -111,10 +111,10 @@ Task DownloadHandle::Bring(const Pack& pack) {
     if (!response.Ok())
         co_return Fail(response.error.starts_with("cannot write") ? NoRoomTerm : FailedTerm, "Connect Error");
     co_await NextStep{};  // shows the full bar before unpacking
-    switch (Packs::Accept(pack.name, archive)) {
-        case Packs::Taken::Damaged: co_return Fail(FailedTerm, "Damaged");
-        case Packs::Taken::NoRoom: co_return Fail(NoRoomTerm, "No Room");
-        case Packs::Taken::Yes: Packs::Open(pack.name);
+    switch (Packs::Install(pack.name, archive)) {
+        case Packs::InstallResult::Damaged: co_return Fail(FailedTerm, "Damaged");
+        case Packs::InstallResult::NoRoom: co_return Fail(NoRoomTerm, "No Room");
+        case Packs::InstallResult::Installed: Packs::Mount(pack.name);
     }
 }
 

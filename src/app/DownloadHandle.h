@@ -17,7 +17,7 @@ class DownloadHandle : public Singleton<DownloadHandle> {
     void Reload();         // tries again after a failure
     void CloseDownload();  // the player has closed the popup; the download goes on
 
-    static bool IsBringing(std::string_view pack);  // downloading or waiting
+    static bool IsFetching(std::string_view pack);  // downloading or waiting
     bool IsRunning() const { return work.IsRunning(); }
     // The term to show to the player; "" if nothing has failed.
     const std::string& Failure() const { return failure; }
@@ -27,7 +27,7 @@ class DownloadHandle : public Singleton<DownloadHandle> {
 
   private:
     Task Work();
-    Task Bring(const Pack& pack);
+    Task Download(const Pack& pack);
     void Begin();
     void Fail(const std::string& term, const std::string& detail);
     std::string Location() const;

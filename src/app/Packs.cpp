@@ -88,7 +88,7 @@ std::string_view Packs::OfScene(int scene) {
     return "";
 }
 
-bool Packs::IsThere(std::string_view name) {
+bool Packs::IsInstalled(std::string_view name) {
     const Pack* pack = Find(name);
     return !pack || usesBuildOutput || (Store().HasKey(pack->key) && IsComplete(*pack));
 }
@@ -96,7 +96,7 @@ bool Packs::IsThere(std::string_view name) {
 bool Packs::IsCurrent(std::string_view name) {
     const Pack* pack = Find(name);
     if (!pack || usesBuildOutput) return true;
-    if (!IsThere(name)) return false;
+    if (!IsInstalled(name)) return false;
     const std::string& newest = GameSetting.versionBundle[pack->suffix];
     return newest.empty() || newest == Store().GetString(pack->key) || !GameConstan.HasInternet();
 }
@@ -104,33 +104,33 @@ bool Packs::IsCurrent(std::string_view name) {
 bool Packs::IsReady(std::string_view name) {
     if (IsCurrent(name)) return true;
     const Pack& pack = *Find(name);
-    return IsThere(name) && skippedVersions.contains(pack.name) &&
+    return IsInstalled(name) && skippedVersions.contains(pack.name) &&
            skippedVersions[pack.name] == GameSetting.versionBundle[pack.suffix];
 }
 
-void Packs::SettleFor(std::string_view name) {
+void Packs::AllowOutdated(std::string_view name) {
     if (const Pack* pack = Find(name)) skippedVersions[pack->name] = GameSetting.versionBundle[pack->suffix];
 }
 
-bool Packs::Open(std::string_view name) {
+bool Packs::Mount(std::string_view name) {
     const Pack* pack = Find(name);
     if (!pack || usesBuildOutput) return true;
-    if (!IsThere(name)) return false;
+    if (!IsInstalled(name)) return false;
     MountFolder(pack->name, FolderOf(*pack));
     return true;
 }
 
-void Packs::OpenAll() {
-    for (const Pack& pack : All()) Open(pack.name);
+void Packs::MountAll() {
+    for (const Pack& pack : All()) Mount(pack.name);
 }
 
-Packs::Taken Packs::Accept(std::string_view name, const fs::path& archive) {
+Packs::InstallResult Packs::Install(std::string_view name, const fs::path& archive) {
     const Pack& pack = *Find(name);
     const std::string version = GameSetting.versionBundle[pack.suffix];
     std::error_code ignored;
-    if (VersionFile::IsSum(version) && Sha256OfFile(archive) != version) {
+    if (VersionFile::IsChecksum(version) && Sha256OfFile(archive) != version) {
         fs::remove(archive, ignored);
-        return Taken::Damaged;
+        return InstallResult::Damaged;
     }
     const fs::path folder = FolderOf(pack, version);
     fs::remove_all(folder, ignored);  // left by a run that ended while unpacking
@@ -140,24 +140,24 @@ Packs::Taken Packs::Accept(std::string_view name, const fs::path& archive) {
     if (!unpacked) {
         fs::remove_all(folder, ignored);
         // An archive that arrived complete can be unpacked, so the disk must be full.
-        return VersionFile::IsSum(version) ? Taken::NoRoom : Taken::Damaged;
+        return VersionFile::IsChecksum(version) ? InstallResult::NoRoom : InstallResult::Damaged;
     }
     Store().Batch([&] {
         Store().SetString(pack.key, version);
         Store().SetString(BytesKey(pack), FolderBytes(folder));
     });
     if (Store().Flush()) RemoveOthers(folder);  // otherwise the stored key may still name the older one
-    return Taken::Yes;
+    return InstallResult::Installed;
 }
 
-void Packs::Forget(std::string_view name) {
+void Packs::Uninstall(std::string_view name) {
     const Pack* pack = Find(name);
     if (!pack || usesBuildOutput) return;
     LogWarning("the pack " + pack->name + " does not fit this version of the game");
     Store().DeleteKey(pack->key);
 }
 
-void Packs::UseBuilt() {
+void Packs::UseBuildOutput() {
     usesBuildOutput = true;
     std::error_code ignored;
     for (auto& pack : fs::directory_iterator(TheDevice().AssetFolder().parent_path() / "packs", ignored))

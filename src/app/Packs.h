@@ -20,21 +20,21 @@ const std::vector<Pack>& All();
 const Pack* Find(std::string_view name);
 std::string_view OfScene(int scene);
 
-bool IsThere(std::string_view name);
+bool IsInstalled(std::string_view name);
 bool IsCurrent(std::string_view name);  // installed, and the web host has no newer one as far as is known
 // Can be played with: either current, or an older version that the player settled for until the next start because
 // the newer one didn't arrive or he didn't want to wait.
 bool IsReady(std::string_view name);
-void SettleFor(std::string_view name);
-bool Open(std::string_view name);  // registers its pictures and songs; false if the pack isn't installed
-void OpenAll();  // all installed ones, at the start: screens show pictures of places not entered yet
+void AllowOutdated(std::string_view name);
+bool Mount(std::string_view name);  // registers its pictures and songs; false if the pack isn't installed
+void MountAll();  // all installed ones, at the start: screens show pictures of places not entered yet
 
 // Replaces a pack with a downloaded archive. If the program is killed meanwhile, the old or the new one remains.
-enum class Taken { Yes, Damaged, NoRoom };
-Taken Accept(std::string_view name, const std::filesystem::path& archive);
-void Forget(std::string_view name);  // it doesn't fit this program: the player is offered the download again
+enum class InstallResult { Installed, Damaged, NoRoom };
+InstallResult Install(std::string_view name, const std::filesystem::path& archive);
+void Uninstall(std::string_view name);  // it doesn't fit this program: the player is offered the download again
 
 // Uses the packs of the content build, so that all count as installed: for tests, measurements and screenshots.
-void UseBuilt();
+void UseBuildOutput();
 void UseDownloaded();  // back to the downloaded ones
 }  // namespace Packs

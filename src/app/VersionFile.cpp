@@ -22,11 +22,11 @@ Json VersionFile::Parse(const HttpResponse& response) {
     return versions.Fields().empty() ? Json() : versions;
 }
 
-bool VersionFile::IsSum(const std::string& version) {
+bool VersionFile::IsChecksum(const std::string& version) {
     return version.size() == 64 && version.find_first_not_of("0123456789abcdef") == std::string::npos;
 }
 
-void VersionFile::TakePacks(const Json& versions) {
+void VersionFile::SetPackVersions(const Json& versions) {
     for (const Pack& pack : Packs::All()) {
         std::string field = "bundle" + pack.suffix;
         std::ranges::transform(field, field.begin(),
@@ -35,7 +35,7 @@ void VersionFile::TakePacks(const Json& versions) {
     }
 }
 
-void VersionFile::UseStored() {
+void VersionFile::UseInstalledVersions() {
     for (const Pack& pack : Packs::All())
         GameSetting.versionBundle[pack.suffix] = Store().GetString(pack.key);
 }

@@ -12,8 +12,8 @@ Json Parse(const HttpResponse& response);  // null if it isn't a version file: n
 
 // Our web host's versions are the SHA-256 of the files, so they also prove that a download is complete. Another
 // host's versions can be anything and are only compared.
-bool IsSum(const std::string& version);
+bool IsChecksum(const std::string& version);
 
-void TakePacks(const Json& versions);  // stores the newest versions in GameSetting
-void UseStored();                      // without a connection the installed versions count as the newest
+void SetPackVersions(const Json& versions);  // stores the newest versions in GameSetting
+void UseInstalledVersions();  // without a connection the installed versions count as the newest
 }  // namespace VersionFile

@@ -26,7 +26,7 @@ constexpr Vec2 UnpackedRoom{440, 320};  // below the ribbon
 std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(world); }
 }  // namespace
 
-void UIDownload::OfRestaurant(const Restaurant& restaurant, std::function<void(bool)> ended) {
+void UIDownload::OpenForRestaurant(const Restaurant& restaurant, std::function<void(bool)> ended) {
     const std::string landmark = Landmark(restaurant);
     OpenPopup<UIDownload>("download")
         ->Begin({{std::string(restaurant.pack)},
@@ -38,7 +38,7 @@ void UIDownload::OfRestaurant(const Restaurant& restaurant, std::function<void(b
 }
 
 // Downloads the map together with the restaurant where the player continues.
-void UIDownload::OfWorld(int world, std::string location, std::function<void(bool)> ended) {
+void UIDownload::OpenForWorld(int world, std::string location, std::function<void(bool)> ended) {
     const Restaurant& next = *RestaurantOfLevel(world, LevelProgress::NewestLevel(world));
     OpenPopup<UIDownload>("download")
         ->Begin({{std::string(FindWorld(world)->pack), std::string(next.pack)},
@@ -49,31 +49,31 @@ void UIDownload::OfWorld(int world, std::string location, std::function<void(boo
                 false);
 }
 
-void UIDownload::OfResort(const std::string& pack, const std::string& picture) {
+void UIDownload::OpenForResort(const std::string& pack, const std::string& picture) {
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     auto& screen = *OpenPopup<UIDownload>("download");
     screen.Begin({{pack}, "BtnResort", picture, pack, {}}, true);
     screen.Load();
 }
 
-void UIDownload::Begin(Wish details, bool asksFirst) {
-    wish = std::move(details);
+void UIDownload::Begin(Request details, bool asksFirst) {
+    request = std::move(details);
     asks = asksFirst;
-    const std::string& place = wish.packs.front();
-    const bool hasOlder = Packs::IsThere(place);
+    const std::string& place = request.packs.front();
+    const bool hasOlder = Packs::IsInstalled(place);
     onClosed = [this, place] {  // the map of a world can open without its restaurant
-        const bool isThere = Packs::IsThere(place);
-        if (isThere) Packs::SettleFor(place);
-        if (auto ended = std::exchange(wish.ended, nullptr)) ended(isThere);
+        const bool isThere = Packs::IsInstalled(place);
+        if (isThere) Packs::AllowOutdated(place);
+        if (auto ended = std::exchange(request.ended, nullptr)) ended(isThere);
     };
     for (std::string state : {"asks", "loads"}) {
-        SetTerm(*this, state + "/title", wish.title);
-        FitPicture(*this, state + "/content", wish.picture, Part(*this, state + "/content").at + AboveParcel,
-                   ContentRoom);
+        SetTerm(*this, state + "/title", request.title);
+        FitPicture(*this, state + "/content", request.picture,
+                   Part(*this, state + "/content").at + AboveParcel, ContentRoom);
     }
     SetTerm(*this, "asks/message", hasOlder ? "DownloadNews" : "DownloadText");
     Show("asks");
-    if (!asks || DownloadHandle::IsBringing(place)) Load();
+    if (!asks || DownloadHandle::IsFetching(place)) Load();
 }
 
 void UIDownload::ShowPopup(std::function<void()> callBack) { Run(ShowIfItTakesLong(std::move(callBack))); }
@@ -97,7 +97,7 @@ void UIDownload::Show(std::string_view state) {
 }
 
 void UIDownload::Load() {
-    Start([this](DownloadHandle& download) { download.Fetch(wish.packs, wish.location); });
+    Start([this](DownloadHandle& download) { download.Fetch(request.packs, request.location); });
 }
 
 void UIDownload::TryAgain() {
@@ -105,14 +105,14 @@ void UIDownload::TryAgain() {
 }
 
 void UIDownload::OnUncovered() {
-    const Begins begin = std::exchange(lacksConnection, nullptr);
+    const Begins begin = std::exchange(retryWhenOnline, nullptr);
     if (begin && GameConstan.HasInternet()) Start(begin);
 }
 
 void UIDownload::Start(const Begins& begin) {
     if (loads || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    if (!GameConstan.HasInternet()) return lacksConnection = begin, AppHooks.ShowNoInternet();
+    if (!GameConstan.HasInternet()) return retryWhenOnline = begin, AppHooks.ShowNoInternet();
     filled = 0;
     Show("loads");
     begin(*DownloadHandle::Instance());
@@ -144,7 +144,7 @@ Task UIDownload::Unwrap() {
     for (Node* side : {&front, &back})
         Animate(*side).MoveBy({0, -90}).FadeAllTo(0).Over(0.4f).Ease(Ease::InQuad).RealTime();
     const Vec2 packedAt = content.at, packed = content.scale;
-    FitPicture(content, wish.picture, back.at, UnpackedRoom, 1.3f);
+    FitPicture(content, request.picture, back.at, UnpackedRoom, 1.3f);
     const Vec2 at = std::exchange(content.at, packedAt), scale = std::exchange(content.scale, packed);
     Animate(content).MoveTo(at).ScaleTo(scale).Over(0.5f).Ease(Ease::OutBack).RealTime();
     for (float side : {-150.0f, 150.0f})

@@ -9,16 +9,16 @@ struct Restaurant;
 
 class UIDownload : public UIPopup {
   public:
-    struct Wish {
+    struct Request {
         std::vector<std::string> packs;
         std::string title, picture;
         std::string location;                    // for the statistics
         std::function<void(bool isHere)> ended;  // the screen has closed; an older version counts as here
     };
-    static void OfRestaurant(const Restaurant& restaurant, std::function<void(bool isHere)> ended = {});
-    static void OfWorld(int world, std::string location, std::function<void(bool isHere)> ended = {});
+    static void OpenForRestaurant(const Restaurant& restaurant, std::function<void(bool isHere)> ended = {});
+    static void OpenForWorld(int world, std::string location, std::function<void(bool isHere)> ended = {});
 
-    static void OfResort(const std::string& pack, const std::string& picture);
+    static void OpenForResort(const std::string& pack, const std::string& picture);
 
     void ShowPopup(std::function<void()> callBack) override;
     void Load();
@@ -32,15 +32,15 @@ class UIDownload : public UIPopup {
     void OnClose() override;
 
   private:
-    void Begin(Wish details, bool asksFirst);
+    void Begin(Request details, bool asksFirst);
     using Begins = std::function<void(DownloadHandle&)>;
     void Start(const Begins& begin);
     void Show(std::string_view state);  // "asks", "loads" or "failed"
     Task ShowIfItTakesLong(std::function<void()> callBack);
     Task Unwrap();
 
-    Wish wish;
-    Begins lacksConnection;  // starts the download once there is one
+    Request request;
+    Begins retryWhenOnline;  // starts the download once there is one
     bool asks = false, loads = false, isHere = false, isSeen = false;
     float filled = 0;
 };

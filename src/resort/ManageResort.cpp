@@ -54,7 +54,7 @@ void ManageResort::OfferDownload(const Island::Download& download) {
     button.at = download.at;
     button.layer = Layer::Bubbles;
     button.Add<Image>().Show("resort/panel/download-button");
-    button.Add<Button>().OnClick.Add([pack, icon = nearest->icon] { UIDownload::OfResort(pack, icon); });
+    button.Add<Button>().OnClick.Add([pack, icon = nearest->icon] { UIDownload::OpenForResort(pack, icon); });
     downloads[download.pack] = &button;
 }
 
@@ -92,7 +92,7 @@ ManageResortItem* ManageResort::Item(int piece) const {
 
 void ManageResort::loadItem() {
     for (auto& [pack, button] : downloads) {
-        Packs::Open(PackName(pack));
+        Packs::Mount(PackName(pack));
         button->SetActive(!Packs::IsCurrent(PackName(pack)));
     }
     for (auto& one : item) loadSprite(one->Its().id);
@@ -181,7 +181,7 @@ bool ManageResort::ShowDownload(const Decoration& piece) {
     const bool isHere = piece.IsHere();
     auto wanted = std::ranges::find_if(downloads, [&](auto& download) {
         const std::string pack = PackName(download.first);
-        return download.first <= piece.pack && !(isHere ? Packs::IsReady(pack) : Packs::IsThere(pack));
+        return download.first <= piece.pack && !(isHere ? Packs::IsReady(pack) : Packs::IsInstalled(pack));
     });
     if (!isHere && wanted == downloads.end())  // it is part of a newer version of an installed pack
         wanted = std::ranges::find_if(

@@ -86,7 +86,7 @@ CommandLine::CommandLine(const std::vector<std::string>& arguments) {
 
 void CommandLine::Begin() const {
     TheWindow().Open(width ? width : TheSettings().windowWidth, height ? height : TheSettings().windowHeight);
-    if (WantsPicture() || !scene.empty() || level[0]) Packs::UseBuilt();
+    if (WantsPicture() || !scene.empty() || level[0]) Packs::UseBuildOutput();
     for (const std::string& assignment : stored) StoreValue(assignment);
     TheStage().Open(FirstScene());
     if (popup.empty()) return;

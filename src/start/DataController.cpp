@@ -85,7 +85,7 @@ void DataController::CheckThanksUpdate() {
 
 void DataController::StartGame() {
     if (UserDataSyncBehavior::IsChoicePending()) return SceneSyncDataController::Open();
-    Packs::OpenAll();
+    Packs::MountAll();
     GameSetting.isPlayGame = true;
     CheckOpenTestButton();
     ConnectDB.LoadDataGame();
@@ -94,7 +94,7 @@ void DataController::StartGame() {
 
     const World* world = FindWorld(GameSetting.IDWorldMap);
     if (!world) OpenFirstWorld();
-    else if (!Packs::IsThere(world->pack)) FetchWorld(*world);
+    else if (!Packs::IsInstalled(world->pack)) FetchWorld(*world);
     else OpenWorld(*world);
     for (auto [key, stars] : {std::pair{"CurrentStarWorld1", &GameSetting.CurrentStarWorld1},
                               {"CurrentStarWorld2", &GameSetting.CurrentStarWorld2},
@@ -109,7 +109,7 @@ void DataController::FetchWorld(const World& world) {
         if (arrived) OpenWorld(world);
         else OpenFirstWorld();
     };
-    if (GameConstan.HasInternet()) return UIDownload::OfWorld(world.id, "SyncData", onFetched);
+    if (GameConstan.HasInternet()) return UIDownload::OpenForWorld(world.id, "SyncData", onFetched);
     OpenPopup("no-internet")->onClosed = [this, &world] {
         if (GameConstan.HasInternet()) FetchWorld(world);
         else OpenFirstWorld();

@@ -13,8 +13,8 @@
 #include "popups/UIPopup.h"
 #include "shop/GroupRewardIAP.h"
 #include "start/DataController.h"
-#include "start/HostNews.h"
 #include "start/RewardNewGame.h"
+#include "start/UpdateCheck.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -49,8 +49,8 @@ Task EasyDownloaderExample::Start() {
 }
 
 Task EasyDownloaderExample::LoadVersionDB() {
-    auto updateCheck = HostNews::Instance();
-    updateCheck->Ask();
+    auto updateCheck = UpdateCheck::Instance();
+    updateCheck->Start();
     const std::function<bool()> isReady = [updateCheck] { return !updateCheck->IsAwaited(); };
     co_await Until(isReady);
     if (!updateCheck->Versions().IsNull()) co_return TakeVersions(updateCheck->Versions());
@@ -73,7 +73,7 @@ void EasyDownloaderExample::OnGetPlayerCountry() {
 }
 
 void EasyDownloaderExample::TakeVersions(const Json& versions) {
-    VersionFile::TakePacks(versions);
+    VersionFile::SetPackVersions(versions);
     GameSetting.OpenPiggy = static_cast<int>(versions["OpenPiggy"].Int());
     GameConstan.GemConvert = static_cast<int>(std::clamp<int64_t>(versions["gemconvert"].Int(10), 1, 1'000'000));
     UserDataUtils::SetInt("GemConVert", GameConstan.GemConvert);
@@ -83,7 +83,7 @@ void EasyDownloaderExample::TakeVersions(const Json& versions) {
 }
 
 void EasyDownloaderExample::LoadDefaultVersionBundle() {
-    VersionFile::UseStored();
+    VersionFile::UseInstalledVersions();
     GameSetting.OpenPiggy = Store().GetInt("OpenPiggy");
     GameConstan.GemConvert = Store().GetInt("GemConVert", 20);
 }

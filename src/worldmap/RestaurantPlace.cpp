@@ -50,7 +50,7 @@ void RestaurantPlace::Tap() {
     const Restaurant& info = *FindRestaurant(restaurant);
     const bool open = building->picture.Name() == Landmark(info);
     if (open && IsMissing())
-        UIDownload::OfRestaurant(info, [place = Ref(this)](bool) {
+        UIDownload::OpenForRestaurant(info, [place = Ref(this)](bool) {
             if (place) place->Show(WorldProgress::Of(GameSetting.IDWorldMap));
         });
     else if (!open || plate->node().IsSwitchedOn()) hub->OnClickUpgrade(restaurant);

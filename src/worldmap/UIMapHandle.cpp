@@ -54,7 +54,7 @@ void UIMapHandle::OnClickUpgrade(int restaurant) {
     if (!WorldProgress::Of(GameSetting.IDWorldMap).openRestaurants.contains(restaurant))
         return OnInitUIRestaurantInfo(restaurant);
     if (const Restaurant& info = *FindRestaurant(restaurant); !Packs::IsReady(info.pack))
-        return UIDownload::OfRestaurant(info, [restaurant](bool isInstalled) {
+        return UIDownload::OpenForRestaurant(info, [restaurant](bool isInstalled) {
             if (auto hub = UIMapHandle::Instance(); hub && isInstalled) hub->OnClickUpgrade(restaurant);
         });
     AudioManage::PlayButtonClick();
@@ -83,16 +83,16 @@ void UIMapHandle::OnShowPopupWorldMap() {
 
 void UIMapHandle::OnShowUnlockWorld() {
     const World* next = FindWorld(GameSetting.IDWorldMap + 1);
-    if (next && LevelProgress::IsWorldOpen(next->id) && Packs::IsThere(next->pack)) LoadingMap(next->id);
+    if (next && LevelProgress::IsWorldOpen(next->id) && Packs::IsInstalled(next->pack)) LoadingMap(next->id);
     else OnShowPopupWorldMap();
 }
 
 void UIMapHandle::LoadingMap(int world) {
     const World* info = FindWorld(world);
     if (!info) return;
-    if (!Packs::IsThere(info->pack)) {
+    if (!Packs::IsInstalled(info->pack)) {
         if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
-        return UIDownload::OfWorld(world, "World" + std::string(info->suffix), [world](bool isInstalled) {
+        return UIDownload::OpenForWorld(world, "World" + std::string(info->suffix), [world](bool isInstalled) {
             if (auto hub = UIMapHandle::Instance(); hub && isInstalled) hub->LoadingMap(world);
         });
     }

@@ -97,7 +97,7 @@ TEST_F(Download, AFailedDownloadLeavesNothingBehindAndARetrySucceeds) {
         download->Reload();
         ASSERT_TRUE(WaitUntilDone()) << testCase.name;
         EXPECT_EQ(download->Failure(), "") << testCase.name;
-        EXPECT_TRUE(Packs::IsThere(Name) && Packs::IsCurrent(Name)) << testCase.name;
+        EXPECT_TRUE(Packs::IsInstalled(Name) && Packs::IsCurrent(Name)) << testCase.name;
         Store().DeleteKey(Key);
         fs::remove_all(TheDevice().DownloadFolder());
     }
@@ -115,7 +115,7 @@ TEST_F(Download, AFullDiskIsReportedAsTheCause) {
     EXPECT_EQ(download->Failure(), "DownloadNoRoom");
     EXPECT_TRUE(RemainingFiles().empty());
     download->Reload();  // there is room again
-    EXPECT_TRUE(WaitUntilDone() && Packs::IsThere(Name));
+    EXPECT_TRUE(WaitUntilDone() && Packs::IsInstalled(Name));
 }
 
 TEST_F(Download, ANewerPackReplacesTheOldOneWhichStaysPlayableOffline) {
@@ -126,8 +126,8 @@ TEST_F(Download, ANewerPackReplacesTheOldOneWhichStaysPlayableOffline) {
 
     pack = *ReadFile(TheDevice().AssetFolder().parent_path() /
                      "webhost/gr/skilletlegend/Android/bundle/resort8.zip");
-    VersionFile::TakePacks(VersionFile::Parse({200, "", Versions().substr(Versions().find('{'))}));
-    EXPECT_TRUE(Packs::IsThere(Name));
+    VersionFile::SetPackVersions(VersionFile::Parse({200, "", Versions().substr(Versions().find('{'))}));
+    EXPECT_TRUE(Packs::IsInstalled(Name));
     EXPECT_FALSE(Packs::IsCurrent(Name));
     Http().offline = true;
     EXPECT_TRUE(Packs::IsCurrent(Name));
@@ -139,7 +139,7 @@ TEST_F(Download, ANewerPackReplacesTheOldOneWhichStaysPlayableOffline) {
     for (auto& file : old) EXPECT_FALSE(fs::exists(file)) << file;
 
     fs::remove_all(TheDevice().DownloadFolder());  // somebody deleted the files; the stored key alone must not open anything
-    EXPECT_FALSE(Packs::IsThere(Name) || Packs::Open(Name));
+    EXPECT_FALSE(Packs::IsInstalled(Name) || Packs::Mount(Name));
 }
 
 TEST_F(Download, EndsSoonAfterTheConnectionIsLost) {
@@ -163,12 +163,13 @@ TEST_F(Download, EndsSoonAfterTheConnectionIsLost) {
 TEST_F(Download, APackWithDamagedFilesIsDownloadedAgain) {
     GameSetting.versionBundle["Resort9"] = Sha256(pack);
     ASSERT_TRUE(ReplaceFile(TheDevice().DownloadFolder() / "arrived.zip", pack));
-    ASSERT_EQ(Packs::Accept(Name, TheDevice().DownloadFolder() / "arrived.zip"), Packs::Taken::Yes);
+    ASSERT_EQ(Packs::Install(Name, TheDevice().DownloadFolder() / "arrived.zip"),
+              Packs::InstallResult::Installed);
     for (auto& file : RemainingFiles()) fs::resize_file(file, 0);
-    EXPECT_FALSE(Packs::IsThere(Name));
+    EXPECT_FALSE(Packs::IsInstalled(Name));
     download->Fetch({Name}, "test");
     ASSERT_TRUE(WaitUntilDone());
-    EXPECT_TRUE(Packs::IsThere(Name));
+    EXPECT_TRUE(Packs::IsInstalled(Name));
 }
 
 TEST(Packs, AKillAtAnyMomentLeavesEitherTheOldPackOrTheNewOne) {
@@ -194,7 +195,7 @@ TEST(Packs, AKillAtAnyMomentLeavesEitherTheOldPackOrTheNewOne) {
                 if (version == Store().GetString(Key)) continue;
                 fs::copy_file(archive, folder / "arrived.zip", fs::copy_options::overwrite_existing);
                 GameSetting.versionBundle["Resort9"] = version;
-                Packs::Accept(Name, folder / "arrived.zip");
+                Packs::Install(Name, folder / "arrived.zip");
                 break;
             }
         }

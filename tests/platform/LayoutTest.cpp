@@ -19,7 +19,7 @@ namespace fs = std::filesystem;
 class LayoutTest : public EmptyStage {
   protected:
     LayoutTest() {
-        Packs::UseBuilt();
+        Packs::UseBuildOutput();
         fs::create_directories(folder / "scenes");
         for (auto& entry : fs::directory_iterator(assets))
             if (entry.path().filename() != "scenes")

@@ -86,7 +86,7 @@ TEST_F(Resort, TheJobsComeBackAfterANewStyleButNotAfterCancelling) {
 
 TEST_F(Resort, TheJobsComeBackAfterTheDownloadTheyWaitedFor) {
     Open(1);
-    UIDownload::OfRestaurant(*FindRestaurant(4));
+    UIDownload::OpenForRestaurant(*FindRestaurant(4));
     play.Advance(1s);
     NotificationCenter.PostNotification("PackArrived", Json::Object{{"pack", "resort4"}});
     play.Advance(4s);

@@ -27,7 +27,7 @@ class FreshStart : public testing::Test {
     }
     ~FreshStart() override {
         Http().offline = false;
-        Packs::UseBuilt();
+        Packs::UseBuildOutput();
         std::filesystem::remove_all(TheDevice().DownloadFolder());
         std::filesystem::remove(TheDevice().DataFolder() / GameConstan.dataName);
         GameConstan = {};

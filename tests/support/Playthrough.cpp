@@ -24,7 +24,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     static const AppHooksState services = (StartServices(), AppHooks);  // once, as in the game
     AppHooks = services;
     TheAdNetwork().reset();  // no ads
-    Packs::UseBuilt();
+    Packs::UseBuildOutput();
     Chance().Seed(start.seed);
     SetNow([this] { return now; });
     Store().DeleteAll();

@@ -22,9 +22,9 @@ namespace {
 class Offers : public testing::Test {
   protected:
     Offers() {
-        [[maybe_unused]] static const bool opened = (Packs::UseBuilt(), true);
+        [[maybe_unused]] static const bool opened = (Packs::UseBuildOutput(), true);
         Reset();
-        Packs::UseBuilt();
+        Packs::UseBuildOutput();
         EXPECT_TRUE(ConnectDB.tables.Read(TheDevice().AssetFolder() / GameConstan.dataLocal));
     }
     ~Offers() override { Reset(); }

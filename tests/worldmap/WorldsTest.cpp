@@ -36,7 +36,7 @@ class TheWorlds : public OnTheMap {
     }
     ~TheWorlds() override {
         Http().offline = false;
-        Packs::UseBuilt();
+        Packs::UseBuildOutput();
         std::filesystem::remove_all(TheDevice().DownloadFolder());
     }
     bool WaitFor(const std::string& path) {
@@ -94,7 +94,7 @@ TEST_F(TheWorlds, AllKeysOfAWorldOpenTheNext) {
     play.Advance(1s);
     play.Tap("world-2/button");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
-    EXPECT_TRUE(Packs::IsThere("map3") && Packs::IsThere("seafood"));
+    EXPECT_TRUE(Packs::IsInstalled("map3") && Packs::IsInstalled("seafood"));
 
     TapWhenThere("button-claim");  // the first restaurant of the new world
     ASSERT_TRUE(WaitFor("level-start/button-play"));
@@ -132,7 +132,7 @@ TEST_F(TheWorlds, TheNextOneIsShownEvenIfTheLetterWasNeverRead) {
 }
 
 TEST_F(TheWorlds, TheWalletDoesNotCountUpWhenChangingWorlds) {
-    Packs::UseBuilt();
+    Packs::UseBuildOutput();
     JumpToLevel(2, 5);
     Store().SetInt("UnlockRes4", 1);
     GameConstan.SetCoin(5000);
@@ -177,7 +177,7 @@ TEST_F(TheWorlds, AMissingKitchenIsDownloadedWhenItsLevelStarts) {
     DownloadPacks({"map3"});
     JumpToLevel(2, 5);
     Store().SetInt("UnlockRes4", 1);
-    ASSERT_TRUE(Packs::Open("map3"));
+    ASSERT_TRUE(Packs::Mount("map3"));
     TheStage().Open("Map2");
     play.Advance(2s);
     ManageLevel::Instance()->OpenLevelScreen(5);
@@ -185,7 +185,7 @@ TEST_F(TheWorlds, AMissingKitchenIsDownloadedWhenItsLevelStarts) {
     TapWhenThere("download/button-1");
     play.Tap(Vec2{0, -190});  // an impatient second tap must not close the screen that is loading
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s));
-    EXPECT_TRUE(Packs::IsThere("seafood"));
+    EXPECT_TRUE(Packs::IsInstalled("seafood"));
     EXPECT_EQ(GameSetting.Num_Levels, 5);
 
     TheStage().AddScene(FindRestaurant(4)->scene, "Missing");  // like a scene whose pack lacks a picture
@@ -193,7 +193,7 @@ TEST_F(TheWorlds, AMissingKitchenIsDownloadedWhenItsLevelStarts) {
     play.Advance(2s);
     ManageLevel::Instance()->OpenLevelScreen(5);
     TapWhenThere("level-start/button-play");
-    EXPECT_TRUE(play.AdvanceUntil([] { return !Packs::IsThere("seafood"); }, 10s));
+    EXPECT_TRUE(play.AdvanceUntil([] { return !Packs::IsInstalled("seafood"); }, 10s));
     TheStage().AddScene(FindRestaurant(4)->scene, "Seafood");
     play.Advance(1s);
     EXPECT_FALSE(TakeLoggedErrors().empty());
@@ -206,7 +206,7 @@ TEST_F(TheWorlds, AMissingKitchenIsDownloadedWhenItsLevelStarts) {
     Http().offline = false;
     play.Advance(1s);
     play.Tap("no-internet/button-1");
-    EXPECT_TRUE(play.AdvanceUntil([] { return Packs::IsThere("seafood"); }, 10s))
+    EXPECT_TRUE(play.AdvanceUntil([] { return Packs::IsInstalled("seafood"); }, 10s))
         << "the download should start again by itself";
 }
 
@@ -215,7 +215,7 @@ TEST_F(TheWorlds, AnOlderKitchenIsUsedIfTheNewerOneCannotBeDownloaded) {
     DownloadPacks({"map3", "seafood"});
     JumpToLevel(2, 5);
     Store().SetInt("UnlockRes4", 1);
-    ASSERT_TRUE(Packs::Open("map3"));
+    ASSERT_TRUE(Packs::Mount("map3"));
     Http().standIn = [](const std::string& address, const HttpForm&) {
         return address.ends_with(".zip") ? HttpResponse{404, "", ""}
                                          : HttpResponse{200, "", R"({"bundleres7": "newer"})"};
@@ -236,7 +236,7 @@ TEST_F(TheWorlds, AnOlderKitchenIsUsedIfTheNewerOneCannotBeDownloaded) {
 }
 
 TEST_F(TheWorlds, TheLastOneEndsWithAFarewell) {
-    Packs::UseBuilt();
+    Packs::UseBuildOutput();
     Finish(3);
     TheStage().Open("Map3");
     TapWhenThere("button-next-world");
@@ -246,7 +246,7 @@ TEST_F(TheWorlds, TheLastOneEndsWithAFarewell) {
 }
 
 TEST_F(TheWorlds, ABadgeLeadsToTheNewOneUntilThePlayerHasVisitedIt) {
-    Packs::UseBuilt();
+    Packs::UseBuildOutput();
     Finish(1);
     Store().SetString("RewardWorld1", "done");
     Store().SetString("UnlockWorld2", "ok");
@@ -262,7 +262,7 @@ TEST_F(TheWorlds, ABadgeLeadsToTheNewOneUntilThePlayerHasVisitedIt) {
 }
 
 TEST_F(TheWorlds, APlayerWithAllStarsOfOneIsShownTheWayToAnother) {
-    Packs::UseBuilt();
+    Packs::UseBuildOutput();
     JumpToLevel(2, 6);
     for (int level = 1; level <= 70; ++level) Store().SetInt("RankLevel_1_" + std::to_string(level), 3);
     GameSetting.IDWorldMap = 1;
@@ -283,7 +283,7 @@ TEST_F(TheWorlds, APlayerWithAllStarsOfOneIsShownTheWayToAnother) {
 }
 
 TEST_F(TheWorlds, TheLetterWaitsUntilTheShopIsClosed) {
-    Packs::UseBuilt();
+    Packs::UseBuildOutput();
     Finish(1);
     TheStage().Open("Map1");
     TapWhenThere("button-next-world");
@@ -296,7 +296,7 @@ TEST_F(TheWorlds, TheLetterWaitsUntilTheShopIsClosed) {
 }
 
 TEST_F(TheWorlds, TheVeryLastStarIsCelebrated) {
-    Packs::UseBuilt();
+    Packs::UseBuildOutput();
     JumpToLevel(3, 90);
     for (const World& world : Worlds)
         for (int level = 1; level <= world.levels; ++level)
@@ -313,7 +313,7 @@ TEST_F(TheWorlds, TheVeryLastStarIsCelebrated) {
 }
 
 TEST_F(TheWorlds, TheLetterComesAtTheNextStartIfTheGameWasClosedBefore) {
-    Packs::UseBuilt();
+    Packs::UseBuildOutput();
     for (auto [world, letter] : {std::pair{1, "letter"}, {3, "farewell"}}) {
         const std::string map = "Map" + std::to_string(world);
         Finish(world);
@@ -347,7 +347,7 @@ TEST_F(TheWorlds, SigningUpForNewsEarnsGems) {
 }
 
 TEST_F(TheWorlds, FireworksCelebrateTheFirstWinOfTheLastLevels) {
-    Packs::UseBuilt();
+    Packs::UseBuildOutput();
     for (int star : {1, 2}) {
         JumpToLevel(3, 86);
         Store().SetInt("RankLevel_3_85", star);
@@ -373,7 +373,7 @@ TEST_F(TheWorlds, NoPictureFromAPackShowsBeforeThePackIsInstalled) {
     Open(5);
     play.Advance(1s);
     for (const char* screen : {"worlds", "download", "coming-soon", "letter"}) {
-        if (std::string_view(screen) == "download") UIDownload::OfWorld(2, "test");
+        if (std::string_view(screen) == "download") UIDownload::OpenForWorld(2, "test");
         else OpenPopup(screen);
         play.Advance(0.5s);
         for (Image* image : TopPopup()->node().GetAll<Image>())
@@ -400,7 +400,7 @@ TEST_F(TheWorlds, AllPlacesOfAWorldAreListedAndCanBeShownOnTheMap) {
 }
 
 TEST_F(TheWorlds, EveryMapHasAllItsLevelsAndRestaurants) {
-    Packs::UseBuilt();
+    Packs::UseBuildOutput();
     for (const World& world : Worlds) {
         SCOPED_TRACE("world " + std::to_string(world.id));
         JumpToLevel(world.id, 1);

@@ -139,7 +139,7 @@ void LevelScreen::ClickButton() {
 void LevelScreen::Fetch(const Restaurant& restaurant, std::function<void()> onReady) {
     onClosed = [&restaurant, onReady = std::move(onReady)] {
         if (auto map = ManageLevel::Instance()) map->ShowRestaurant(restaurant.id);
-        UIDownload::OfRestaurant(restaurant, [onReady](bool isInstalled) {
+        UIDownload::OpenForRestaurant(restaurant, [onReady](bool isInstalled) {
             if (isInstalled && ManageLevel::Instance()) onReady();
         });
     };

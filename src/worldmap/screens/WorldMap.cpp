@@ -74,7 +74,7 @@ void WorldMap::ShowButton(int world) {
     const bool isOpen = LevelProgress::IsWorldOpen(world), isHere = world == GameSetting.IDWorldMap;
     const bool isNewest = isOpen && !LevelProgress::IsWorldOpen(world + 1);
     const std::string_view pack = FindWorld(world)->pack;
-    const bool canPlay = isHere || (isNewest && Packs::IsThere(pack));
+    const bool canPlay = isHere || (isNewest && Packs::IsInstalled(pack));
     ShowPicture(*this, button,
                 isNewest ? "ui/button-green"
                 : isOpen ? "screens/parts/button-blue"
@@ -90,8 +90,8 @@ void WorldMap::ShowButton(int world) {
     label.Get<Text>()->outline = Color::Hex(isNewest ? "#2f6d10" : "#14588f");
     SetTerm(*this, button + "/words",
             canPlay                            ? "Play"
-            : Packs::IsThere(pack)             ? "WorldVisit"
-            : DownloadHandle::IsBringing(pack) ? "Downloading"
+            : Packs::IsInstalled(pack)         ? "WorldVisit"
+            : DownloadHandle::IsFetching(pack) ? "Downloading"
                                                : "Download");
 }
 

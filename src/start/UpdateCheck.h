@@ -6,11 +6,11 @@
 #include "platform/base/Json.h"
 #include "state/Singleton.h"
 
-class HostNews : public Singleton<HostNews> {
+class UpdateCheck : public Singleton<UpdateCheck> {
   public:
-    void Ask();
+    void Start();
     bool IsAwaited() const;
-    const Json& Versions() const { return told; }  // null until they are read
+    const Json& Versions() const { return versions; }  // null until they are read
 
   private:
     Task Fetch();
@@ -18,6 +18,6 @@ class HostNews : public Singleton<HostNews> {
 
     using Clock = std::chrono::steady_clock;  // real time, because the network doesn't follow the game's steps
     Clock::time_point startTime;
-    Json told;
+    Json versions;
     TaskHandle work;
 };

@@ -1,4 +1,4 @@
-#include "start/HostNews.h"
+#include "start/UpdateCheck.h"
 
 #include "app/VersionFile.h"
 #include "platform/base/Files.h"
@@ -8,32 +8,32 @@
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
 
-REGISTER_COMPONENT(HostNews);
+REGISTER_COMPONENT(UpdateCheck);
 
-void HostNews::Ask() {
+void UpdateCheck::Start() {
     if (work.IsRunning()) return;
     startTime = Clock::now();
     work = Run(Fetch());
 }
 
-bool HostNews::IsAwaited() const {
+bool UpdateCheck::IsAwaited() const {
     constexpr std::chrono::seconds Timeout{4};
     return work.IsRunning() && Clock::now() - startTime < Timeout;
 }
 
-Task HostNews::Fetch() {
-    told = {};
+Task UpdateCheck::Fetch() {
+    versions = {};
     HttpRequest request;
     if (GameConstan.HasInternet()) request = VersionFile::Fetch();
     const std::function<bool()> isDone = [request] { return request.Done(); };
     co_await Until(isDone);
-    told = VersionFile::Parse(request.Response());
-    if (!told.IsNull()) co_await DownloadDB();
+    versions = VersionFile::Parse(request.Response());
+    if (!versions.IsNull()) co_await DownloadDB();
 }
 
 // An incomplete download changes nothing; the next start tries again.
-Task HostNews::DownloadDB() {
-    const std::string app = TheDevice().AppVersion(), version = told["db"].Text();
+Task UpdateCheck::DownloadDB() {
+    const std::string app = TheDevice().AppVersion(), version = versions["db"].Text();
     const std::string shipped = Sha256OfFile(TheDevice().AssetFolder() / GameConstan.dataLocal);
     if (version == Store().GetString("VersionDB" + app, shipped)) co_return;
 
@@ -41,9 +41,9 @@ Task HostNews::DownloadDB() {
     const std::function<bool()> isDone = [request] { return request.Done(); };
     co_await Until(isDone);
     const HttpResponse& response = request.Response();
-    const auto minBytes = static_cast<size_t>(std::max<int64_t>(0, told["sizedb"].Int(500'000)));
+    const auto minBytes = static_cast<size_t>(std::max<int64_t>(0, versions["sizedb"].Int(500'000)));
     bool isComplete = response.Ok() && response.body.size() > minBytes &&
-                      (!VersionFile::IsSum(version) || Sha256(response.body) == version);
+                      (!VersionFile::IsChecksum(version) || Sha256(response.body) == version);
     const std::filesystem::path file = TheDevice().DataFolder() / GameConstan.dataName;
     if (!isComplete || !ReplaceFile(file, response.body)) {
         LogWarning("newer tables did not arrive whole");
