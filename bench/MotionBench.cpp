@@ -17,7 +17,7 @@ void Figures(benchmark::State& state) {
     for (auto _ : state) {
         TheStage().Step();
         painter.Begin({1280, 720}, 1);
-        painter.Tree(TheStage().Root());
+        painter.DrawTree(TheStage().Root());
     }
     TheStage().Close();
 }

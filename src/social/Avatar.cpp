@@ -84,7 +84,7 @@ void Avatar::Take(std::shared_ptr<Photo> newPhoto) {
 void Avatar::Draw(Painter& painter) {
     if (!photo) return;
     if (!photo->texture) photo->texture = Texture(photo->pixels);
-    painter.Paste(photo->texture, {{-radius, -radius}, {2 * radius, 2 * radius}}, {});
+    painter.DrawTexture(photo->texture, {{-radius, -radius}, {2 * radius, 2 * radius}}, {});
 }
 
 void Avatar::Fields(FieldList& f) {

@@ -17,10 +17,11 @@ constexpr float Floor = -100;  // where the figures stand, on the canvas
 
 struct Wall : Component {
     void Draw(Painter& painter) override {
-        painter.Shape({{-640, -360}, {640, -360}, {640, 360}, {-640, -360}, {640, 360}, {-640, 360}},
-                      Color::Hex("#fff0d6"));
-        painter.Shape({{-640, -360}, {640, -360}, {640, Floor}, {-640, -360}, {640, Floor}, {-640, Floor}},
-                      Color::Hex("#f9d9ab"));
+        painter.DrawTriangles({{-640, -360}, {640, -360}, {640, 360}, {-640, -360}, {640, 360}, {-640, 360}},
+                              Color::Hex("#fff0d6"));
+        painter.DrawTriangles(
+            {{-640, -360}, {640, -360}, {640, Floor}, {-640, -360}, {640, Floor}, {-640, Floor}},
+            Color::Hex("#f9d9ab"));
     }
 };
 

@@ -122,9 +122,9 @@ bool Window::DrawIf(bool always) {
     Vec2 canvas = TheDevice().canvas;
     std::swap(painter, before);
     painter->Begin(canvas, onScreen.size.x / canvas.x);
-    painter->Tree(TheStage().Root());
-    painter->RememberFor(TheStage().SceneName());
-    painter->Tree(TheStage().Persistent());
+    painter->DrawTree(TheStage().Root());
+    painter->MarkPagesShownIn(TheStage().SceneName());
+    painter->DrawTree(TheStage().Persistent());
     const bool hasChanged =
         isStale || tester || texturesBefore != Texture::MadeSoFar() || !painter->ShowsTheSameAs(*before);
     if (!hasChanged && !always) return false;
@@ -134,7 +134,7 @@ bool Window::DrawIf(bool always) {
     renderer->Show(*painter, onScreen);
     took.drawing = std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count();
     if (tester && tester->shown) tester->Draw();
-    isStale = Texture::LacksCopies();
+    isStale = Texture::LacksMipmaps();
     texturesBefore = Texture::MadeSoFar();
     return true;
 }
@@ -151,7 +151,7 @@ void Window::Finish() {
 
 Pixels Window::Photograph() {
     do Draw();
-    while (Texture::LacksCopies());
+    while (Texture::LacksMipmaps());
     isStale = true;  // this frame was never shown
     Pixels picture{static_cast<int>(pixels.x), static_cast<int>(pixels.y), {}};
     size_t row = static_cast<size_t>(picture.width) * 4, height = static_cast<size_t>(picture.height);

@@ -4,4 +4,4 @@
 
 REGISTER_COMPONENT(Clip);
 
-void Clip::Draw(Painter& painter) { painter.CutChildren(node().Bounds()); }
+void Clip::Draw(Painter& painter) { painter.ClipChildren(node().Bounds()); }

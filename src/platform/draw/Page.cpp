@@ -20,7 +20,7 @@ Page::Surface Page::Read() const {
     return {SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface};
 }
 
-const Texture& Page::Ready() {
+const Texture& Page::GetTexture() {
     lastDrawn = frame;
     if (texture) return texture;
     Surface surface = coming.valid() ? coming.get() : Read();
@@ -55,7 +55,7 @@ void Page::FreeOldest(int unusedFrames, size_t maxBytes) {
     }
 }
 
-void Page::FreeCovered() { FreeOldest(2, MaxBytesBetweenScenes); }
+void Page::FreePreviousScene() { FreeOldest(2, MaxBytesBetweenScenes); }
 
 void Page::EndFrame() {
     FreeOldest(10, MaxBytes);

@@ -13,18 +13,18 @@ class Page {
   public:
     explicit Page(std::filesystem::path picture) : file(std::move(picture)) {}
 
-    const Texture& Ready();  // loads the texture now if necessary
+    const Texture& GetTexture();  // loads the texture now if necessary
     bool IsReady() const { return static_cast<bool>(texture); }
     // Loads in the background. Returns true once drawing no longer has to wait for the disk. The page then
     // stays in memory for `frames` frames, even if it is not drawn.
     bool ReadAhead(int frames = 0);
 
     static void EndFrame();
-    static void FreeCovered();  // frees the previous scene's pages early, to make room for the next ones
+    static void FreePreviousScene();  // frees the previous scene's pages early, to make room for the next ones
 
     // Remembers which scenes have shown this page. They load it in advance next time, so that their windows
     // open without waiting for pictures.
-    void ShownIn(const std::string& scene) { scenes |= Mark(scene); }
+    void MarkShownIn(const std::string& scene) { scenes |= Mark(scene); }
     bool WasShownIn(const std::string& scene) const { return scenes & Mark(scene); }
 
   private:

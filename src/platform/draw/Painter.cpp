@@ -16,26 +16,27 @@ Rect Overlap(Rect a, Rect b) {
 }
 
 void Painter::Begin(Vec2 canvas, float pixelsPerUnit) {
-    corners.clear();
+    vertices.clear();
     indices.clear();
-    pieces.clear();
+    commands.clear();
     veils.clear();
-    cuts.assign(1, {canvas * -0.5f, canvas});
+    clipRects.assign(1, {canvas * -0.5f, canvas});
     pixels = pixelsPerUnit;
 }
 
-void Painter::Tree(const Node& root) { Walk(root, Place{}); }
+void Painter::DrawTree(const Node& root) { Walk(root, Place{}); }
 
-void Painter::RememberFor(const std::string& scene) const {
-    for (const Piece& piece : pieces)
+void Painter::MarkPagesShownIn(const std::string& scene) const {
+    for (const DrawCommand& command : commands)
         // The Street layer holds the land of the maps, which is too much to load in advance.
-        if (piece.page && piece.count > 0 && piece.layer != Layer::Street) piece.page->ShownIn(scene);
+        if (command.page && command.count > 0 && command.layer != Layer::Street)
+            command.page->MarkShownIn(scene);
 }
 
 bool Painter::ShowsTheSameAs(const Painter& other) const {
     auto same = [](Rect a, Rect b) { return a.at == b.at && a.size == b.size; };
-    return corners == other.corners && pieces == other.pieces && indices == other.indices &&
-           veils == other.veils && std::ranges::equal(cuts, other.cuts, same);
+    return vertices == other.vertices && commands == other.commands && indices == other.indices &&
+           veils == other.veils && std::ranges::equal(clipRects, other.clipRects, same);
 }
 
 void Painter::Walk(const Node& node, const Place& above) {
@@ -48,11 +49,11 @@ void Painter::Walk(const Node& node, const Place& above) {
 
     nodePlace = place;
     nodeColour = node.colour;
-    cutBelow = place.cut;
+    childClip = place.clip;
     for (auto& component : node.Components())
         if (component->IsRunning()) Stage::Guard(component.get(), [&] { component->Draw(*this); });
-    place.cut = cutBelow;
-    if (cuts[static_cast<size_t>(place.cut)].size == Vec2{}) return;
+    place.clip = childClip;
+    if (clipRects[static_cast<size_t>(place.clip)].size == Vec2{}) return;
     for (int i = 0; i < node.ChildCount(); ++i) Walk(node.Child(i), place);
 }
 
@@ -62,35 +63,36 @@ float Painter::PixelsPerUnit() const {
 }
 
 bool Painter::IsWithin(const Box& box, float reach) const {
-    const Rect& visible = cuts[static_cast<size_t>(nodePlace.cut)];
+    const Rect& visible = clipRects[static_cast<size_t>(nodePlace.clip)];
     return box.high.x >= visible.at.x - reach && box.low.x <= visible.at.x + visible.size.x + reach &&
            box.high.y >= visible.at.y - reach && box.low.y <= visible.at.y + visible.size.y + reach;
 }
 
-bool Painter::Sees(Rect within) const {
+bool Painter::IsVisible(Rect within) const {
     constexpr float Margin = 16;  // outlines and shadows extend beyond the text
     Box box;
     box.Add(nodePlace.toCanvas, within);
     return IsWithin(box, Margin);
 }
 
-void Painter::CutChildren(Rect window) {
+void Painter::ClipChildren(Rect window) {
     Box box;  // a rotated window clips to its bounding box
     box.Add(nodePlace.toCanvas, window);
-    Rect cut = Overlap(cuts[static_cast<size_t>(nodePlace.cut)], box.Area());
-    if (cut.size.x == 0 || cut.size.y == 0) cut.size = {};
-    cuts.push_back(cut);
-    cutBelow = static_cast<int>(cuts.size()) - 1;
+    Rect clip = Overlap(clipRects[static_cast<size_t>(nodePlace.clip)], box.Area());
+    if (clip.size.x == 0 || clip.size.y == 0) clip.size = {};
+    clipRects.push_back(clip);
+    childClip = static_cast<int>(clipRects.size()) - 1;
 }
 
 // Consecutive pictures that share all settings are merged into one piece.
-Painter::Piece& Painter::PieceFor(Page* page, const Texture* texture, int copy, int veil) {
+Painter::DrawCommand& Painter::CommandFor(Page* page, const Texture* texture, int mipLevel, int veil) {
     const auto first = static_cast<uint32_t>(indices.size());
-    const Piece piece{nodePlace.layer, nodePlace.order, page, texture, veil, copy, nodePlace.cut, first};
-    if (!pieces.empty() && pieces.back().GoesWith(piece) && pieces.back().layer == piece.layer &&
-        pieces.back().order == piece.order)
-        return pieces.back();
-    return pieces.emplace_back(piece);
+    const DrawCommand command{nodePlace.layer, nodePlace.order, page, texture, veil,
+                              mipLevel,        nodePlace.clip,  first};
+    if (!commands.empty() && commands.back().CanBatchWith(command) &&
+        commands.back().layer == command.layer && commands.back().order == command.order)
+        return commands.back();
+    return commands.emplace_back(command);
 }
 
 // Colours are multiplied by their opacity. Glowing pictures get alpha 0, so that they don't cover what is behind them.
@@ -107,28 +109,28 @@ uint32_t Painter::Tint(const Look& look) const {
 // The graphics card reads only four texels per screen pixel, so a picture drawn at less than half its size
 // has to come from a smaller copy. Letting the graphics card choose the copy would halve the speed of
 // software drivers. A picture that is squeezed in only one direction stays sharp in the other.
-int Painter::CopyFor(const Patch& patch, const Matrix& m) const {
-    Vec2 drawn{std::hypot(m.a, m.b) * patch.into.size.x * pixels,
-               std::hypot(m.c, m.d) * patch.into.size.y * pixels};
-    float ratio = std::min(patch.texels.x / drawn.x, patch.texels.y / drawn.y);
-    int copy = 0;
-    for (; ratio > 2.4f && copy < 6; ratio /= 2) ++copy;
-    return copy;
+int Painter::MipLevelFor(const Quad& quad, const Matrix& m) const {
+    Vec2 drawn{std::hypot(m.a, m.b) * quad.into.size.x * pixels,
+               std::hypot(m.c, m.d) * quad.into.size.y * pixels};
+    float ratio = std::min(quad.texels.x / drawn.x, quad.texels.y / drawn.y);
+    int mipLevel = 0;
+    for (; ratio > 2.4f && mipLevel < 6; ratio /= 2) ++mipLevel;
+    return mipLevel;
 }
 
-void Painter::AddPolygon(std::span<const Corner> polygon, const Matrix& matrix) {
-    auto first = static_cast<uint32_t>(corners.size());
+void Painter::AddPolygon(std::span<const Vertex> polygon, const Matrix& matrix) {
+    auto first = static_cast<uint32_t>(vertices.size());
     Box box;
-    for (Corner corner : polygon) {
-        corner.at = matrix * corner.at;
-        box.Add(corner.at);
-        corners.push_back(corner);
+    for (Vertex vertex : polygon) {
+        vertex.at = matrix * vertex.at;
+        box.Add(vertex.at);
+        vertices.push_back(vertex);
     }
     if (!IsWithin(box, 0) || polygon.size() < 3) {
-        pieces.back().isNear |= IsWithin(box, NearDistance);
-        return corners.resize(first);
+        commands.back().isNear |= IsWithin(box, NearDistance);
+        return vertices.resize(first);
     }
     for (uint32_t i = 2; i < polygon.size(); ++i)
         indices.insert(indices.end(), {first, first + i - 1, first + i});
-    pieces.back().count = static_cast<uint32_t>(indices.size()) - pieces.back().first;
+    commands.back().count = static_cast<uint32_t>(indices.size()) - commands.back().first;
 }

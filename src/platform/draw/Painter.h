@@ -38,40 +38,40 @@ class Painter {
     // Coordinates are relative to the node being drawn; `more` is an additional transform within it.
     void Draw(Picture picture, const Look& look, const Matrix& more = {});  // its anchor at the origin
     void Stretch(Picture picture, Rect into, const Look& look);             // nine-slice if it has slices
-    void Shape(const std::vector<Vec2>& triangles, Color colour);           // plain colour
-    void Paste(const Texture& texture, Rect into, const Look& look);        // texts, photos
+    void DrawTriangles(const std::vector<Vec2>& triangles, Color colour);   // plain colour
+    void DrawTexture(const Texture& texture, Rect into, const Look& look);  // texts, photos
     void Veil(Color colour, const std::vector<Hole>& holes);                // over the whole screen
-    void CutChildren(Rect window);  // clips everything below the node to this area
+    void ClipChildren(Rect window);  // clips everything below the node to this area
 
     float PixelsPerUnit() const;                     // screen pixels per unit of the node being drawn
     float PixelsOfCanvas() const { return pixels; }  // per unit of the canvas
-    bool Sees(Rect within) const;                    // true if any of it may be visible
+    bool IsVisible(Rect within) const;               // true if any of it may be visible
 
     void Begin(Vec2 canvas, float pixelsPerUnit);  // starts an empty frame
-    void Tree(const Node& root);
-    void RememberFor(const std::string& scene) const;  // marks all pages painted so far as shown in it
-    bool ShowsTheSameAs(const Painter& other) const;   // assumes that no texture has changed
+    void DrawTree(const Node& root);
+    void MarkPagesShownIn(const std::string& scene) const;  // marks all pages painted so far as shown in it
+    bool ShowsTheSameAs(const Painter& other) const;        // assumes that no texture has changed
 
   private:
     friend class Renderer;
-    struct Corner {
+    struct Vertex {
         Vec2 at, texel;  // on the canvas; in pixels of the texture
         uint32_t colour;
-        friend bool operator==(const Corner&, const Corner&) = default;
+        friend bool operator==(const Vertex&, const Vertex&) = default;
     };
-    struct Piece {  // triangles that share all settings
+    struct DrawCommand {  // triangles that share all settings
         int layer, order;
         Page* page;  // an atlas page, a texture or a veil; plain colour if none is set
         const Texture* texture;
         int veil;
-        int copy;  // mipmap level: 0 is full size, 1 half the size ...
-        int cut;
+        int mipLevel;  // mipmap level: 0 is full size, 1 half the size ...
+        int clip;
         uint32_t first, count = 0;  // range in `indices`
         bool isNear = false;        // part of it lies just outside the visible area
-        friend bool operator==(const Piece&, const Piece&) = default;
-        bool GoesWith(const Piece& next) const {  // in one draw call, if nothing lies between them
+        friend bool operator==(const DrawCommand&, const DrawCommand&) = default;
+        bool CanBatchWith(const DrawCommand& next) const {  // in one draw call, if nothing lies between them
             return veil < 0 && next.veil < 0 && page == next.page && texture == next.texture &&
-                   copy == next.copy && cut == next.cut;
+                   mipLevel == next.mipLevel && clip == next.clip;
         }
     };
     struct VeilLook {
@@ -83,30 +83,30 @@ class Painter {
         Matrix toCanvas;
         float opacity = 1;
         int layer = 0, order = 0;
-        int cut = 0;
+        int clip = 0;
     };
-    struct Patch {  // a rectangle of a texture and its destination
+    struct Quad {  // a rectangle of a texture and its destination
         Rect into;
         Vec2 texel, texels;  // upper left corner and size
     };
 
     void Walk(const Node& node, const Place& above);
-    void Add(Page* page, const Texture* texture, std::span<const Patch> patches, Rect whole, Vec2 middle,
+    void Add(Page* page, const Texture* texture, std::span<const Quad> quads, Rect whole, Vec2 middle,
              const Look& look, const Matrix& more = {});
-    void AddPolygon(std::span<const Corner> corners, const Matrix& matrix);
+    void AddPolygon(std::span<const Vertex> corners, const Matrix& matrix);
     bool IsWithin(const Box& box, float reach) const;  // `reach` units around the visible area count as well
-    Piece& PieceFor(Page* page, const Texture* texture, int copy = 0, int veil = -1);
-    int CopyFor(const Patch& patch, const Matrix& matrix) const;
+    DrawCommand& CommandFor(Page* page, const Texture* texture, int mipLevel = 0, int veil = -1);
+    int MipLevelFor(const Quad& quad, const Matrix& matrix) const;
     uint32_t Tint(const Look& look) const;
 
-    std::vector<Corner> corners;
+    std::vector<Vertex> vertices;
     std::vector<uint32_t> indices;
-    std::vector<Piece> pieces;
+    std::vector<DrawCommand> commands;
     std::vector<VeilLook> veils;
-    std::vector<Rect> cuts;  // the first is the whole canvas
+    std::vector<Rect> clipRects;  // the first is the whole canvas
 
     Place nodePlace;
     Color nodeColour;
-    int cutBelow = 0;
+    int childClip = 0;
     float pixels = 1;
 };

@@ -29,35 +29,35 @@ std::vector<ConvexPart> PartsOf(Fill fill, float amount, Rect whole, Vec2 middle
 }
 }  // namespace
 
-void Painter::Add(Page* page, const Texture* texture, std::span<const Patch> patches, Rect whole, Vec2 middle,
+void Painter::Add(Page* page, const Texture* texture, std::span<const Quad> quads, Rect whole, Vec2 middle,
                   const Look& look, const Matrix& more) {
     uint32_t tint = Tint(look);
     if (tint == 0 || (look.fill != Fill::None && look.amount <= 0)) return;
     Matrix matrix = nodePlace.toCanvas * more;
-    PieceFor(page, texture, page ? CopyFor(patches.front(), matrix) : 0);
-    auto cornersOf = [&](const Patch& patch) {
+    CommandFor(page, texture, page ? MipLevelFor(quads.front(), matrix) : 0);
+    auto cornersOf = [&](const Quad& patch) {
         Vec2 low = patch.into.at, high = low + patch.into.size, texel = patch.texel, end = texel + patch.texels;
-        return std::array<Corner, 4>{{{{low.x, high.y}, texel, tint},
+        return std::array<Vertex, 4>{{{{low.x, high.y}, texel, tint},
                                       {high, {end.x, texel.y}, tint},
                                       {{high.x, low.y}, end, tint},
                                       {low, {texel.x, end.y}, tint}}};
     };
     if (look.fill == Fill::None || look.amount >= 1) {
-        for (const Patch& patch : patches) AddPolygon(cornersOf(patch), matrix);
+        for (const Quad& patch : quads) AddPolygon(cornersOf(patch), matrix);
         return;
     }
     for (const ConvexPart& part : PartsOf(look.fill, look.amount, whole, middle))
-        for (const Patch& patch : patches) {
+        for (const Quad& patch : quads) {
             auto quad = cornersOf(patch);
-            std::vector<Corner> polygon(quad.begin(), quad.end());
+            std::vector<Vertex> polygon(quad.begin(), quad.end());
             for (const Line& line : part) {
-                auto distanceInside = [&](const Corner& corner) {
-                    Vec2 offset = (corner.at - line.through) * line.inwards;
+                auto distanceInside = [&](const Vertex& vertex) {
+                    Vec2 offset = (vertex.at - line.through) * line.inwards;
                     return offset.x + offset.y;
                 };
-                std::vector<Corner> kept;
+                std::vector<Vertex> kept;
                 for (size_t i = 0; i < polygon.size(); ++i) {
-                    const Corner &current = polygon[i], &next = polygon[(i + 1) % polygon.size()];
+                    const Vertex &current = polygon[i], &next = polygon[(i + 1) % polygon.size()];
                     float a = distanceInside(current), b = distanceInside(next);
                     if (a >= 0) kept.push_back(current);
                     if ((a >= 0) != (b >= 0))
@@ -73,8 +73,8 @@ void Painter::Add(Page* page, const Texture* texture, std::span<const Patch> pat
 void Painter::Draw(Picture picture, const Look& look, const Matrix& more) {
     if (!picture) return;
     const Picture::Data& data = *picture.data;
-    Patch patch{data.drawn, data.texel, data.drawn.size * data.scale};
-    Add(data.page, nullptr, {&patch, 1}, data.bounds, {}, look, more);
+    Quad quad{data.drawn, data.texel, data.drawn.size * data.scale};
+    Add(data.page, nullptr, {&quad, 1}, data.bounds, {}, look, more);
 }
 
 // Corners keep their size, edges stretch in one direction, the middle in both. Shadows keep their width.
@@ -84,9 +84,9 @@ void Painter::Stretch(Picture picture, Rect into, const Look& look) {
     Rect drawn = data.drawn, bounds = data.bounds;
     if (!data.sliced) {
         Vec2 scale{into.size.x / bounds.size.x, into.size.y / bounds.size.y};
-        Patch patch{
+        Quad quad{
             {into.at + (drawn.at - bounds.at) * scale, drawn.size * scale}, data.texel, drawn.size * data.scale};
-        return Add(data.page, nullptr, {&patch, 1}, into, into.Centre(), look);
+        return Add(data.page, nullptr, {&quad, 1}, into, into.Centre(), look);
     }
     struct Borders {
         std::array<float, 4> from, to;  // in the picture, from the lower left of the drawn area; on the node
@@ -104,7 +104,7 @@ void Painter::Stretch(Picture picture, Rect into, const Look& look) {
         bordersOf(into.at.x, into.size.x, drawn.at.x, drawn.size.x, bounds.at.x, bounds.size.x, left, right);
     Borders y =
         bordersOf(into.at.y, into.size.y, drawn.at.y, drawn.size.y, bounds.at.y, bounds.size.y, bottom, top);
-    std::array<Patch, 9> patches;
+    std::array<Quad, 9> quads;
     size_t count = 0;
     for (size_t j = 0; j < 3; ++j)
         for (size_t i = 0; i < 3; ++i) {
@@ -112,22 +112,22 @@ void Painter::Stretch(Picture picture, Rect into, const Look& look) {
             if (size.x <= 0 || size.y <= 0) continue;
             Vec2 texel{x.from[i], drawn.size.y - y.from[j + 1]},
                 texels{x.from[i + 1] - x.from[i], y.from[j + 1] - y.from[j]};
-            patches[count++] = {{low, size}, data.texel + texel * data.scale, texels * data.scale};
+            quads[count++] = {{low, size}, data.texel + texel * data.scale, texels * data.scale};
         }
-    Add(data.page, nullptr, {patches.data(), count}, into, into.Centre(), look);
+    Add(data.page, nullptr, {quads.data(), count}, into, into.Centre(), look);
 }
 
-void Painter::Paste(const Texture& texture, Rect into, const Look& look) {
+void Painter::DrawTexture(const Texture& texture, Rect into, const Look& look) {
     if (!texture) return;
-    Patch patch{into, {}, texture.Size()};
-    Add(nullptr, &texture, {&patch, 1}, into, into.Centre(), look);
+    Quad quad{into, {}, texture.Size()};
+    Add(nullptr, &texture, {&quad, 1}, into, into.Centre(), look);
 }
 
-void Painter::Shape(const std::vector<Vec2>& triangles, Color colour) {
-    PieceFor(nullptr, nullptr);
+void Painter::DrawTriangles(const std::vector<Vec2>& triangles, Color colour) {
+    CommandFor(nullptr, nullptr);
     uint32_t tint = Tint({.colour = colour});
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
-        std::array<Corner, 3> triangle{
+        std::array<Vertex, 3> triangle{
             {{triangles[i], {}, tint}, {triangles[i + 1], {}, tint}, {triangles[i + 2], {}, tint}}};
         AddPolygon(triangle, nodePlace.toCanvas);
     }
@@ -137,6 +137,6 @@ void Painter::Veil(Color colour, const std::vector<Hole>& holes) {
     colour = colour * nodeColour;
     colour.a *= nodePlace.opacity;
     if (colour.a <= 0) return;
-    PieceFor(nullptr, nullptr, 0, static_cast<int>(veils.size()));
+    CommandFor(nullptr, nullptr, 0, static_cast<int>(veils.size()));
     veils.push_back({colour, holes});
 }

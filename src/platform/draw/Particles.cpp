@@ -25,43 +25,43 @@ void Particles::Play(std::string_view newEffect) {
 }
 
 void Particles::Play() {
-    const Effect* found = Spray::Find(effect);
+    const Effect* found = ParticleEmitter::Find(effect);
     if (!found) return LogError(node().Path() + ": there is no effect " + effect);
     playing = true;
     untilNext = found->over > 0 ? found->over : found->life[1];
-    sprays.push_back({Spray(*found), node().ToCanvas()});
+    emitters.push_back({ParticleEmitter(*found), node().ToCanvas()});
 }
 
 void Particles::Stop() {
-    sprays.clear();
+    emitters.clear();
     playing = false;
 }
 
 void Particles::StopEmission() {
-    for (Born& born : sprays) born.spray.EmitNoMore();
+    for (Born& born : emitters) born.emitter.StopEmitting();
     playing = false;
 }
 
 void Particles::OnUpdate() {
     float seconds = realTime ? StepSeconds : TheStage().GameStep();
-    for (Born& born : sprays) born.spray.Step(seconds);
+    for (Born& born : emitters) born.emitter.Step(seconds);
     const bool willRepeat = repeating && playing && !effect.empty();
     if (willRepeat) {
         untilNext -= seconds;
         if (float overshoot = -untilNext; overshoot >= 0) {
             Play();
             untilNext -= overshoot;
-            sprays.back().spray.Step(overshoot);
+            emitters.back().emitter.Step(overshoot);
         }
     }
-    std::erase_if(sprays, [](const Born& born) { return born.spray.IsOver(); });
-    if (goesWhenOver && sprays.empty() && !willRepeat) node().Remove();
+    std::erase_if(emitters, [](const Born& born) { return born.emitter.IsOver(); });
+    if (goesWhenOver && emitters.empty() && !willRepeat) node().Remove();
 }
 
 void Particles::Draw(Painter& painter) {
     Matrix fromCanvas = staysBehind ? node().ToCanvas().Inverse() : Matrix{};
-    for (const Born& born : sprays)
-        born.spray.Draw(painter, staysBehind ? fromCanvas * born.place : Matrix{});
+    for (const Born& born : emitters)
+        born.emitter.Draw(painter, staysBehind ? fromCanvas * born.place : Matrix{});
 }
 
 Particles& Burst(std::string_view effect, Node& parent, Vec2 placeOnCanvas) {

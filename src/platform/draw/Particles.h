@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/draw/Spray.h"
+#include "platform/draw/ParticleEmitter.h"
 #include "platform/scene/Component.h"
 
 class Particles : public Component {
@@ -19,7 +19,7 @@ class Particles : public Component {
     void Play(std::string_view newEffect);
     void Stop();          // removes all particles
     void StopEmission();  // existing particles continue
-    bool IsPlaying() const { return !sprays.empty(); }
+    bool IsPlaying() const { return !emitters.empty(); }
 
     void Fields(FieldList& f) override;
     void OnEnable() override;
@@ -29,10 +29,10 @@ class Particles : public Component {
   private:
     friend Particles& Burst(std::string_view effect, Node& parent, Vec2 placeOnCanvas);
     struct Born {
-        Spray spray;
+        ParticleEmitter emitter;
         Matrix place;  // on the canvas; for `staysBehind`
     };
-    std::vector<Born> sprays;
+    std::vector<Born> emitters;
     float untilNext = 0;  // seconds, for streams
     bool goesWhenOver = false;
 };

@@ -112,10 +112,10 @@ float Pictures::ReadAhead(Node& scene) {
             if (!page->IsReady() && ++loading > MaxLoadingPages)
                 continue;  // pages need twice their memory while they load
             if (page->ReadAhead(KeepFrames) && !page->IsReady() && uploaded < MaxUploadBytes)
-                uploaded += page->Ready().Bytes();
+                uploaded += page->GetTexture().Bytes();
             ready += page->IsReady();
         }
-    Page::FreeCovered();
+    Page::FreePreviousScene();
     return all == 0 ? 1 : static_cast<float>(ready) / static_cast<float>(all);
 }
 

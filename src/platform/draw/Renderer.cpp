@@ -95,19 +95,19 @@ Renderer::Renderer()
       veil(LinkProgram(VeilVertexShader, VeilFragmentShader)),
       veilWithHoles(LinkProgram(VeilVertexShader, HolesFragmentShader)) {
     glGenVertexArrays(1, &array);
-    glGenBuffers(1, &corners);
+    glGenBuffers(1, &vertices);
     glGenBuffers(1, &indices);
     texelSize = glGetUniformLocation(pictures, "texelSize");
     white = Texture({3, 3, std::vector<uint8_t>(3 * 3 * 4, 255)});
 }
 
 void Renderer::Show(const Painter& frame, Rect screen) {
-    canvas = frame.cuts[0].size;
+    canvas = frame.clipRects[0].size;
     onScreen = screen;
-    auto pieces = Sorted(frame);
-    for (const Piece* piece : pieces)
-        if (piece->page) piece->page->ReadAhead();  // loads all pages in parallel
-    Upload(frame, pieces);
+    auto commands = Sorted(frame);
+    for (const DrawCommand* command : commands)
+        if (command->page) command->page->ReadAhead();  // loads all pages in parallel
+    Upload(frame, commands);
 
     glViewport(static_cast<int>(onScreen.at.x), static_cast<int>(onScreen.at.y),
                static_cast<int>(onScreen.size.x), static_cast<int>(onScreen.size.y));
@@ -118,19 +118,21 @@ void Renderer::Show(const Painter& frame, Rect screen) {
     batches = 0;
     running = 0;
     size_t drawn = 0;  // indices drawn so far
-    for (size_t i = 0; i < pieces.size(); ++batches) {
-        const Piece& piece = *pieces[i];
-        CutTo(frame.cuts[static_cast<size_t>(piece.cut)]);
-        if (piece.veil >= 0) {
-            DrawVeil(frame.veils[static_cast<size_t>(piece.veil)]);
+    for (size_t i = 0; i < commands.size(); ++batches) {
+        const DrawCommand& command = *commands[i];
+        SetScissor(frame.clipRects[static_cast<size_t>(command.clip)]);
+        if (command.veil >= 0) {
+            DrawVeil(frame.veils[static_cast<size_t>(command.veil)]);
             ++i;
             continue;
         }
         size_t count = 0;
-        for (; i < pieces.size() && piece.GoesWith(*pieces[i]); ++i) count += pieces[i]->count;
-        const Texture& texture = piece.page ? piece.page->Ready() : piece.texture ? *piece.texture : white;
+        for (; i < commands.size() && command.CanBatchWith(*commands[i]); ++i) count += commands[i]->count;
+        const Texture& texture = command.page      ? command.page->GetTexture()
+                                 : command.texture ? *command.texture
+                                                   : white;
         if (running != pictures) Use(pictures);
-        texture.Use(piece.copy);
+        texture.Use(command.mipLevel);
         glUniform2f(texelSize, 1 / texture.Size().x, 1 / texture.Size().y);
         for (size_t end = drawn + count, batch = 0; drawn < end; drawn += batch) {
             batch = std::min(end - drawn, MaxIndices);
@@ -146,38 +148,38 @@ void Renderer::Show(const Painter& frame, Rect screen) {
 // Loads pages just outside the view while a finger is down, so that unseen parts of a map scroll smoothly. At
 // most one page per frame goes to the graphics card.
 void Renderer::ReadWhatIsNear(const Painter& frame) {
-    for (const Piece& piece : frame.pieces)
-        if (piece.isNear && piece.page && piece.page->ReadAhead() && !piece.page->IsReady())
-            return void(piece.page->Ready());
+    for (const DrawCommand& command : frame.commands)
+        if (command.isNear && command.page && command.page->ReadAhead() && !command.page->IsReady())
+            return void(command.page->GetTexture());
 }
 
-std::vector<const Painter::Piece*> Renderer::Sorted(const Painter& frame) {
-    std::vector<const Piece*> pieces;
-    for (const Piece& piece : frame.pieces)
-        if (piece.count > 0 || piece.veil >= 0) pieces.push_back(&piece);
-    std::ranges::stable_sort(pieces, {},
-                             [](const Piece* piece) { return std::pair(piece->layer, piece->order); });
-    return pieces;
+std::vector<const Painter::DrawCommand*> Renderer::Sorted(const Painter& frame) {
+    std::vector<const DrawCommand*> commands;
+    for (const DrawCommand& command : frame.commands)
+        if (command.count > 0 || command.veil >= 0) commands.push_back(&command);
+    std::ranges::stable_sort(
+        commands, {}, [](const DrawCommand* command) { return std::pair(command->layer, command->order); });
+    return commands;
 }
 
-void Renderer::Upload(const Painter& frame, const std::vector<const Piece*>& pieces) {
-    using Corner = Painter::Corner;
+void Renderer::Upload(const Painter& frame, const std::vector<const DrawCommand*>& commands) {
+    using Vertex = Painter::Vertex;
     std::vector<uint32_t> ordered;
     ordered.reserve(frame.indices.size());
-    for (const Piece* piece : pieces)
-        ordered.insert(ordered.end(), frame.indices.begin() + piece->first,
-                       frame.indices.begin() + piece->first + piece->count);
+    for (const DrawCommand* command : commands)
+        ordered.insert(ordered.end(), frame.indices.begin() + command->first,
+                       frame.indices.begin() + command->first + command->count);
     glBindVertexArray(array);
-    glBindBuffer(GL_ARRAY_BUFFER, corners);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(frame.corners.size() * sizeof(Corner)),
-                 frame.corners.data(), GL_STREAM_DRAW);
+    glBindBuffer(GL_ARRAY_BUFFER, vertices);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(frame.vertices.size() * sizeof(Vertex)),
+                 frame.vertices.data(), GL_STREAM_DRAW);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(ordered.size() * sizeof(uint32_t)),
                  ordered.data(), GL_STREAM_DRAW);
     auto offset = [](size_t bytes) { return reinterpret_cast<const void*>(bytes); };
-    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), offset(offsetof(Corner, at)));
-    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), offset(offsetof(Corner, texel)));
-    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Corner), offset(offsetof(Corner, colour)));
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, at)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, texel)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), offset(offsetof(Vertex, colour)));
     for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
 }
 
@@ -186,7 +188,7 @@ void Renderer::Use(uint32_t program) {
     glUniform2f(glGetUniformLocation(program, "canvas"), canvas.x, canvas.y);
 }
 
-void Renderer::CutTo(Rect window) {
+void Renderer::SetScissor(Rect window) {
     Vec2 pixels{onScreen.size.x / canvas.x, onScreen.size.y / canvas.y};
     Vec2 low = (window.at + canvas * 0.5f) * pixels, high = low + window.size * pixels;
     int x = static_cast<int>(std::lround(low.x)), y = static_cast<int>(std::lround(low.y));

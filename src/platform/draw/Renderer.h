@@ -14,18 +14,18 @@ class Renderer {
     int batches = 0;  // of the last frame
 
   private:
-    using Piece = Painter::Piece;
-    static std::vector<const Piece*> Sorted(const Painter& frame);
+    using DrawCommand = Painter::DrawCommand;
+    static std::vector<const DrawCommand*> Sorted(const Painter& frame);
     static void ReadWhatIsNear(const Painter& frame);
-    void Upload(const Painter& frame, const std::vector<const Piece*>& pieces);
+    void Upload(const Painter& frame, const std::vector<const DrawCommand*>& commands);
     void Use(uint32_t program);
-    void CutTo(Rect window);
+    void SetScissor(Rect window);
     void DrawVeil(const Painter::VeilLook& look);
 
     uint32_t pictures, veil, veilWithHoles;  // shader programs
     uint32_t running = 0;                    // the current one
     int texelSize = 0;                       // uniform location in `pictures`
-    uint32_t array = 0, corners = 0, indices = 0;
+    uint32_t array = 0, vertices = 0, indices = 0;
     Texture white;
     Vec2 canvas;  // of the current frame
     Rect onScreen;

@@ -22,7 +22,7 @@ Texture& Texture::operator=(Texture&& other) noexcept {
     std::swap(id, other.id);
     std::swap(size, other.size);
     std::swap(context, other.context);
-    std::swap(half, other.half);
+    std::swap(nextMipmap, other.nextMipmap);
     return *this;
 }
 
@@ -33,11 +33,11 @@ Texture::~Texture() {
 void Texture::Use(int copy) const {
     const Texture* level = this;
     for (; copy > 0; --copy) {
-        if (!level->half) {
-            if (--copiesLeft < 0) break;
-            level->half = std::make_unique<Texture>(level->Halved());
+        if (!level->nextMipmap) {
+            if (--mipmapsLeft < 0) break;
+            level->nextMipmap = std::make_unique<Texture>(level->Halved());
         }
-        level = level->half.get();
+        level = level->nextMipmap.get();
     }
     glBindTexture(GL_TEXTURE_2D, level->id);
 }

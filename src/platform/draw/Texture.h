@@ -20,14 +20,16 @@ class Texture {
 
     explicit operator bool() const { return id != 0 && context == currentContext; }
     Vec2 Size() const { return size; }  // pixels
-    size_t Bytes() const { return static_cast<size_t>(size.x * size.y) * 4 + (half ? half->Bytes() : 0); }
+    size_t Bytes() const {
+        return static_cast<size_t>(size.x * size.y) * 4 + (nextMipmap ? nextMipmap->Bytes() : 0);
+    }
 
     // Binds the texture for the next triangles. Copy 1 has half the size, copy 2 a quarter, and so on. Copies
     // are made on first use, because most pages never need them, and only a few per frame, because pictures
     // that spring in are small for just a moment. Until then the next larger copy is used.
     void Use(int copy) const;
-    static void BeginFrame() { copiesLeft = CopiesAFrame; }
-    static bool LacksCopies() { return copiesLeft < 0; }  // the next frame will look better
+    static void BeginFrame() { mipmapsLeft = MipmapsPerFrame; }
+    static bool LacksMipmaps() { return mipmapsLeft < 0; }  // the next frame will look better
 
     static void ContextLost() { ++currentContext; }
     static uint64_t MadeSoFar() { return made; }  // if it has not grown, all textures are the same
@@ -35,13 +37,13 @@ class Texture {
   private:
     Texture Halved() const;  // on the graphics card, while a frame is drawn
 
-    static constexpr int CopiesAFrame = 6;
-    static inline int copiesLeft = CopiesAFrame;
+    static constexpr int MipmapsPerFrame = 6;
+    static inline int mipmapsLeft = MipmapsPerFrame;
 
     uint32_t id = 0;
     Vec2 size;
     int context = 0;
-    mutable std::unique_ptr<Texture> half;  // the next smaller copy
+    mutable std::unique_ptr<Texture> nextMipmap;  // the next smaller copy
     static inline int currentContext = 1;
     static inline uint64_t made = 0;
 };

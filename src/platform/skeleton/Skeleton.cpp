@@ -145,8 +145,8 @@ void Skeleton::Act(std::string_view name, std::function<void()> atEnd) {
 void Skeleton::OnUpdate() {
     if (!data) return;
     float step = TheStage().GameStep();
-    for (Flying& one : flying) one.spray.Step(step);  // even if frozen, or steam would hang in the air
-    std::erase_if(flying, [](const Flying& one) { return one.spray.IsOver(); });
+    for (Flying& one : flying) one.emitter.Step(step);  // even if frozen, or steam would hang in the air
+    std::erase_if(flying, [](const Flying& one) { return one.emitter.IsOver(); });
     if (frozen) return;
     sinceChange += step;
     stale = true;
@@ -181,7 +181,8 @@ void Skeleton::Advance(Running& running, double seconds, Happened& happened) {
 void Skeleton::Tell(const FigureClip::Event& event) {
     if (IsRemoved()) return;
     auto replacement = std::ranges::find(otherEffects, event.name, &std::pair<std::string, std::string>::first);
-    const Effect* effect = Spray::Find(replacement == otherEffects.end() ? event.name : replacement->second);
+    const Effect* effect =
+        ParticleEmitter::Find(replacement == otherEffects.end() ? event.name : replacement->second);
     if (!effect) {
         if (auto call = onMoment) Stage::Guard(this, [&] { call(event.name); });
         return;
@@ -194,5 +195,6 @@ void Skeleton::Tell(const FigureClip::Event& event) {
     std::optional<Vec2> target;
     if (event.to >= 0) target = positionOf(event.to) - from;
     Matrix start{1, 0, 0, 1, from.x, from.y};
-    flying.push_back({Spray(*effect, target), effect->stays ? node().ToCanvas() * Side() * start : start});
+    flying.push_back(
+        {ParticleEmitter(*effect, target), effect->stays ? node().ToCanvas() * Side() * start : start});
 }

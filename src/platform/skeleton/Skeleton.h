@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/draw/ParticleEmitter.h"
 #include "platform/draw/Picture.h"
-#include "platform/draw/Spray.h"
 #include "platform/scene/Component.h"
 #include "platform/skeleton/Figures.h"
 
@@ -65,7 +65,7 @@ class Skeleton : public Component {
     };
     struct Happened;  // events and callbacks of one step
     struct Flying {   // an effect started by a clip
-        Spray spray;
+        ParticleEmitter emitter;
         Matrix place;  // relative to the figure, or on the canvas if the effect stays there
     };
     struct Piece {  // a bone in the current pose; `forward` and `alpha` include those of its parents

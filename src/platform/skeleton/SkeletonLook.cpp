@@ -56,10 +56,10 @@ Vec2 Skeleton::BonePlace(std::string_view name) const {
 
 void Skeleton::ShowFlying(Painter& painter, bool behind) const {
     for (const Flying& flyingEffect : flying) {
-        const Effect& effect = flyingEffect.spray.effect();
+        const Effect& effect = flyingEffect.emitter.effect();
         if (effect.behind != behind) continue;
-        flyingEffect.spray.Draw(painter,
-                                (effect.stays ? node().ToCanvas().Inverse() : Side()) * flyingEffect.place);
+        flyingEffect.emitter.Draw(painter,
+                                  (effect.stays ? node().ToCanvas().Inverse() : Side()) * flyingEffect.place);
     }
 }
 

@@ -10,15 +10,15 @@
 class Painter;
 struct Effect;
 
-class Spray {
+class ParticleEmitter {
   public:
     static const Effect* Find(std::string_view effect);  // nullptr if unknown
 
     // If there is a target, all particles end there. It is relative to the position of the spray.
-    explicit Spray(const Effect& effect, std::optional<Vec2> target = {});
+    explicit ParticleEmitter(const Effect& effect, std::optional<Vec2> target = {});
 
     void Step(float seconds) { age += seconds; }
-    void EmitNoMore();  // existing particles continue
+    void StopEmitting();  // existing particles continue
     bool IsOver() const { return age >= ends; }
     void Draw(Painter& painter, const Matrix& place) const;
 

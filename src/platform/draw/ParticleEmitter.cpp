@@ -1,4 +1,4 @@
-#include "platform/draw/Spray.h"
+#include "platform/draw/ParticleEmitter.h"
 
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -66,40 +66,41 @@ Effects ReadAll() {
 float Pick(Effect::Range range, float fraction) { return Mix(range[0], range[1], fraction); }
 }
 
-const Effect* Spray::Find(std::string_view effect) {
+const Effect* ParticleEmitter::Find(std::string_view effect) {
     static const Effects all = ReadAll();
     auto found = all.find(effect);
     return found == all.end() ? nullptr : &found->second;
 }
 
-Spray::Spray(const Effect& effect, std::optional<Vec2> to) : definition(&effect), target(to) {
-    Random& chance = Chance();
+ParticleEmitter::ParticleEmitter(const Effect& effect, std::optional<Vec2> to)
+    : definition(&effect), target(to) {
+    Random& random = Chance();
     for (int i = 0; i < effect.number; ++i) {
         auto number = static_cast<float>(i);
         // Evenly spread, but not in sequence.
-        float spread = (std::fmod(number * 0.618f, 1.0f) + chance.Part() * 0.2f) / 1.2f;
+        float spread = (std::fmod(number * 0.618f, 1.0f) + random.Part() * 0.2f) / 1.2f;
         float angle = Pick(effect.angle, spread) * Degree, direction = spread * 2 * pi_v<float>;
         Vec2 offset = effect.edge ? Vec2{std::cos(direction), std::sin(direction)}
-                                  : Vec2{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)};
+                                  : Vec2{random.Range(-1.0f, 1.0f), random.Range(-1.0f, 1.0f)};
         Particle& particle = particles.emplace_back();
         particle.born = effect.over * number / static_cast<float>(effect.number);
-        particle.life = Pick(effect.life, chance.Part());
+        particle.life = Pick(effect.life, random.Part());
         particle.at = Vec2{effect.at[0], effect.at[1]} + Vec2{effect.from[0], effect.from[1]} * offset;
-        particle.velocity = Vec2{std::cos(angle), std::sin(angle)} * Pick(effect.speed, chance.Part());
-        particle.turn = Pick(effect.turn, chance.Part()) * Degree;
-        particle.spin = Pick(effect.spin, chance.Part()) * Degree;
+        particle.velocity = Vec2{std::cos(angle), std::sin(angle)} * Pick(effect.speed, random.Part());
+        particle.turn = Pick(effect.turn, random.Part()) * Degree;
+        particle.spin = Pick(effect.spin, random.Part()) * Degree;
         particle.phase = number;
         ends = std::max(ends, particle.born + particle.life);
     }
 }
 
-void Spray::EmitNoMore() {
+void ParticleEmitter::StopEmitting() {
     std::erase_if(particles, [&](const Particle& particle) { return particle.born > age; });
     ends = 0;
     for (const Particle& particle : particles) ends = std::max(ends, particle.born + particle.life);
 }
 
-void Spray::Draw(Painter& painter, const Matrix& place) const {
+void ParticleEmitter::Draw(Painter& painter, const Matrix& place) const {
     if (definition->pictures.empty()) return;
     for (const Particle& particle : particles) {
         float elapsed = age - particle.born, fraction = elapsed / particle.life;
