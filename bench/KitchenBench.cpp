@@ -24,8 +24,8 @@ void OpenKitchen(benchmark::State& state) {
     ConnectDB.Connect();
     const std::string scene = SceneLoader::SceneList().at(kitchen.scene);
     for (auto _ : state) {
-        TheWindow().RenewGraphics();
-        SceneLoader::Forget();
+        TheWindow().RecreateContext();
+        SceneLoader::ClearCache();
         PrepareAttempt(kitchen.id, kitchen.lastLevel, 1);
         TheStage().Open(scene);
         TheStage().Step();

@@ -10,7 +10,7 @@ void Figures(benchmark::State& state) {
     const char* looks[]{"chef", "student", "granny", "skater", "fryer", "clerk"};
     for (int i = 0; i < state.range(0); ++i) {
         auto& figure = TheStage().Root().AddChild("figure").Add<Skeleton>();
-        figure.Become(looks[i % 6]);
+        figure.SetFigure(looks[i % 6]);
         figure.Play(i % 6 == 4 ? "lv2-working" : i % 2 ? "happy" : "walk");
     }
     Painter painter;

@@ -102,8 +102,8 @@ void OpenScene(benchmark::State& state, const char* scene) {
     ConnectDB.Connect();
     if (scene == std::string("Resort")) RebuildResort();
     for (auto _ : state) {
-        TheWindow().RenewGraphics();
-        SceneLoader::Forget();
+        TheWindow().RecreateContext();
+        SceneLoader::ClearCache();
         TheStage().Open(scene);
         TheStage().Step();
         TheWindow().Draw();
@@ -133,7 +133,7 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool readsAhead) 
     TheStage().prepare = readsAhead ? &Pictures::ReadAhead : nullptr;
     double longest = 0;
     for (auto _ : state) {
-        TheWindow().RenewGraphics();
+        TheWindow().RecreateContext();
         ShowTitle();
         for (int frame = 0; frame < 60; ++frame) {
             auto start = Clock::now();

@@ -56,14 +56,14 @@ void RunMainLoop() {
         double elapsed = secondsSince(last);
         last = Clock::now();
         TheStage().Frame(RoundToSteps(elapsed, remainder));
-        window.took.steps = static_cast<float>(secondsSince(last) * 1000);
+        window.frameTimes.steps = static_cast<float>(secondsSince(last) * 1000);
         Store().Step(static_cast<float>(elapsed));
         // In a paused level only passers-by move, so every third frame is enough. Any input restores the full rate.
         idleSeconds += elapsed;
         const bool isResting = GameSetting.isPauseGame && idleSeconds > 1 && TheStage().steps % 3 != 0;
-        const bool hasChanged = !isResting && window.DrawNews();
-        if (hasChanged) window.Show();
-        if (double spare = StepSeconds - secondsSince(last); !(hasChanged && window.WaitsForScreen()) && spare > 0)
+        const bool hasChanged = !isResting && window.DrawIfChanged();
+        if (hasChanged) window.Present();
+        if (double spare = StepSeconds - secondsSince(last); !(hasChanged && window.HasVsync()) && spare > 0)
             SDL_Delay(static_cast<Uint32>(spare * 1000 + 0.5));
     }
 }

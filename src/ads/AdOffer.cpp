@@ -20,7 +20,7 @@ REGISTER_COMPONENT(AdOffer);
 namespace {
 constexpr const char* DoublePlace = "PopupWatchVideo";  // place of the second ad, for the statistics
 
-Prize DrawPrize(std::vector<Prize> tickets) { return Chance().Pick(tickets); }
+Prize DrawPrize(std::vector<Prize> tickets) { return TheRandom().Pick(tickets); }
 
 struct Offer {
     std::string_view name;

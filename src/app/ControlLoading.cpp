@@ -37,6 +37,6 @@ void ControlLoading::OnEnable() {
         if (IsUseful(tip)) tips.push_back(tip);
     static int last = 0;
     if (tips.size() > 1) std::erase(tips, last);
-    last = Chance().Pick(tips);
+    last = TheRandom().Pick(tips);
     if (auto* text = Get<Text>()) text->SetTerm("Tip" + std::to_string(last));
 }

@@ -9,7 +9,7 @@
 #include "platform/sound/Sound.h"
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 #include "state/AppHooks.h"
 #include "state/EventDispatcher.h"
 #include "state/NotificationCenter.h"

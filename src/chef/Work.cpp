@@ -77,7 +77,7 @@ bool CharacterObject::Can(const ItemClick& place) const {
 }
 
 void CharacterObject::Serve(ItemClick& place) {
-    for (int hand : place.Serve(hands)) body->Act(hand == 0 ? "serve" : "serve-far");
+    for (int hand : place.Serve(hands)) body->PlayAction(hand == 0 ? "serve" : "serve-far");
 }
 
 void CharacterObject::StartPan(ItemClick& box) {
@@ -91,7 +91,7 @@ void CharacterObject::StartPan(ItemClick& box) {
     pan->_clock->Begin();
     if (box.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, box.sound);
     else AudioManage::PlayPanStarts();
-    body->Act(hands.Held() == 0 ? "throw" : "throw-far");
+    body->PlayAction(hands.Held() == 0 ? "throw" : "throw-far");
 }
 
 CharacterObject::Change CharacterObject::WouldMake(const ItemClick& place) const {
@@ -113,7 +113,7 @@ bool CharacterObject::Combine(const ItemClick& place) {
 
 void CharacterObject::Reach(const ItemClick& place) {
     if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
-    body->Act(hands.Held() < 2 ? "reach" : "reach-far");
+    body->PlayAction(hands.Held() < 2 ? "reach" : "reach-far");
 }
 
 void CharacterObject::Take(ItemClick& place) {
@@ -180,5 +180,5 @@ void CharacterObject::Trash(ItemClick& bin) {
     hands.Empty(hands.dish[0] ? 0 : 1);
     AudioManage::PlaySoundTrash();
     PayForWaste();
-    body->Act("throw");
+    body->PlayAction("throw");
 }

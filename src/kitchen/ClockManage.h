@@ -3,11 +3,11 @@
 // last quarter a fire replaces the tick. Times depend on the item's upgrade level. The clock may cover other
 // stations, so a tap on it counts as a tap on its own station.
 #pragma once
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
 class Station;
 
-class ClockManage : public Touch {
+class ClockManage : public TouchTarget {
   public:
     int product = 0;     // the item whose upgrade level sets the times; 0: the station's item
     bool burns = true;   // true for pans; pots and machines never burn food

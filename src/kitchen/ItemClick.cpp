@@ -45,7 +45,7 @@ void ItemClick::Fields(FieldList& f) {
     f("station", station);
     f("machine", machine);
     f("trayDish", trayDish);
-    Touch::Fields(f);
+    TouchTarget::Fields(f);
 }
 
 void ItemClick::OnCreate() {
@@ -90,7 +90,7 @@ static bool IsDrawnAt(const Component* drawing, Vec2 placeOnCanvas) {
 bool ItemClick::Hit(Vec2 placeOnCanvas) const {
     if (station && station->IsHidden()) return false;
     if (IsLid() && IsOpen()) return false;
-    if (Touch::Hit(placeOnCanvas) || IsDrawnAt(node().Get<Skeleton>(), placeOnCanvas)) return true;
+    if (TouchTarget::Hit(placeOnCanvas) || IsDrawnAt(node().Get<Skeleton>(), placeOnCanvas)) return true;
     const auto* ownMachine = node().Get<DrinkMachine>();
     return ownMachine && std::ranges::any_of(ownMachine->cups, [&](const Ref<Node>& cup) {
                return cup && cup->IsActive() && IsDrawnAt(cup->Get<Image>(), placeOnCanvas);

@@ -7,7 +7,7 @@
 
 #include "kitchen/Hands.h"
 #include "kitchen/Places.h"
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
 class ClockManage;
 class DishView;
@@ -27,7 +27,7 @@ enum class Verb {
 };
 std::span<const std::string_view> NamesOf(Verb);
 
-class ItemClick : public Touch {
+class ItemClick : public TouchTarget {
   public:
     TypeMovePos TypePos = TypeMovePos::NONE;
     int index = 0;  // the chef's route to this place

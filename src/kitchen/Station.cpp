@@ -38,7 +38,7 @@ bool Station::IsHidden() const { return look == Look::Locked && Body().empty(); 
 void Station::OnCreate() {
     body = node().Get<Skeleton>();
     if (!body) body = node().Add<Skeleton>();
-    body->Become(rig);
+    body->SetFigure(rig);
     Picture lid = Picture::TryFind(LockedLook());
     if (!lid) lid = Picture::TryFind(PictureAtLevel(family, Level()));
     if (lid) body->Swap("locked", lid);  // used by the clip that unlocks it
@@ -108,7 +108,7 @@ void Station::Refresh() {
 void Station::Play(const std::string& clip, bool once) {
     std::string name = "lv" + std::to_string(Level()) + "-" + clip;
     if (!body->Has(name)) return;
-    if (once) body->Act(name);
+    if (once) body->PlayAction(name);
     else body->Play(name);
 }
 
@@ -124,7 +124,7 @@ void Station::Refuse() {
 }
 void Station::Upgraded() { Refresh(), Play("fx-upgrade", true); }
 void Station::Revealed() { Show(Look::Idle), Play("fx-unlock", true); }
-void Station::Eat() { body->Act("bin-eat"); }
+void Station::Eat() { body->PlayAction("bin-eat"); }
 void Station::Hold(bool still) {
     if (body) body->frozen = still && look != Look::Burnt;  // burnt food smokes on
 }

@@ -55,7 +55,7 @@ int UIRandomFoodHandle::ChooseDish() {
     if (isNew) return ordered.front();
     std::vector<int> recipes = ordered;
     std::erase_if(recipes, [](int dish) { return IngredientsOf(dish).empty(); });
-    return Chance().Pick(recipes.empty() ? ordered : recipes);
+    return TheRandom().Pick(recipes.empty() ? ordered : recipes);
 }
 
 void UIRandomFoodHandle::Show(int dish) {

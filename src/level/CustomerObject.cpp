@@ -31,7 +31,7 @@ void CustomerObject::OnCreate() {
 
 void CustomerObject::Wear(const std::string& newLook) {
     look = newLook;
-    body->Become(look);
+    body->SetFigure(look);
 }
 
 void CustomerObject::LoadInfoOrder(int row) {
@@ -145,5 +145,5 @@ void CustomerObject::UnPauseAnimation() {
 void CustomerObject::PlayWrongDish(const Hands& offered) {
     StatusObj->AskAgain(offered);
     AudioManage::PlayGuestClip(look, 6);
-    body->Act("no");
+    body->PlayAction("no");
 }

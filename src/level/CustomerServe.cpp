@@ -99,7 +99,7 @@ void CustomerObject::CusHappyDone() {
     if (std::exchange(isServe, true)) return;
     idle.Stop();
     mood.Stop();
-    body->Face("happy");
+    body->SetExpression("happy");
     if (cusfollow && companion) ShowHearts(companion->showsHearts);
     Run(Cheer());
     Run(Pay());
@@ -192,7 +192,7 @@ float CustomerObject::Play(std::string_view clip, bool loop) {
 // Every now and then he shows that he is looking forward to his food.
 Task CustomerObject::IdleAlternation() {
     while (!isSad && !isAngry && !isHungry && !isServe) {
-        showsOrder = !showsOrder && Chance().Part() > 0.5f;
+        showsOrder = !showsOrder && TheRandom().Fraction() > 0.5f;
         co_await Seconds(Play(showsOrder ? "order" : "happy", false));
         co_await Seconds(Play("idle", false));
     }
@@ -213,7 +213,7 @@ Task CustomerObject::Mood(float after) {
     co_await Seconds(after);
     if (isServe) co_return;
     idle.Stop();
-    body->Face(isAngry ? "angry" : isSad || isResigned ? "bored" : "happy");
+    body->SetExpression(isAngry ? "angry" : isSad || isResigned ? "bored" : "happy");
     Play(isAngry ? "angry" : isSad ? "sad" : "idle", true);
     if (!isAngry && !isSad && !isResigned) idle = Run(IdleAlternation());
 }

@@ -86,7 +86,7 @@ void CustomerObject::EnterRestaurant() {
     GuestWish wish{GameSetting.IDRestaurant, ID_Order, door->entrance};
     auto isTaken = [&](int number) { return level->IsTaken(number); };
     if (cusfollow) seat = companion && companion->seat ? SeatAcross(*companion->seat) : nullptr;
-    else if (hasTime) seat = ChooseSeat(wish, isTaken, [](int count) { return Chance().Range(0, count); });
+    else if (hasTime) seat = ChooseSeat(wish, isTaken, [](int count) { return TheRandom().Range(0, count); });
     Emit(LevelEvent::GuestAtEntrance, {.guest = this});
     if (toFirstTable)
         if (const Seat* table = FindSeat(GameSetting.IDRestaurant, Target::TAKEACHAIR, 0);
@@ -122,7 +122,7 @@ void CustomerObject::TakePlace() {
     Animate(node()).MoveTo(target).Over(IsSeated() ? 0.18f : 0.1f);
     Animate(node()).ScaleTo(feet.scale).Over(0.18f);
 
-    if (!cusfollow) AudioManage::PlayGuestClip(look, Chance().Range(7, 11));
+    if (!cusfollow) AudioManage::PlayGuestClip(look, TheRandom().Range(7, 11));
     ShowHearts(!AsksFor(LEVEL_TYPE::LIKE));
     Play("idle", true);
     idle = Run(IdleAlternation());

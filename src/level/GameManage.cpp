@@ -23,7 +23,7 @@ constexpr size_t PasserByCount = 3;
 void GameManage::OnCreate() {
     static_cast<ShiftSetting&>(GameSetting) = {};
     people = GuestLooks();
-    Chance().Shuffle(people);
+    TheRandom().Shuffle(people);
     if (!IsTimed()) CusNum_Level = GuestsOutside = GameSetting.CUS_NUM;
 }
 

@@ -41,7 +41,7 @@ void Meal::Eat(Skeleton& guest, const char* handBone, int biteCount) {
     eater = guest;
     hand = handBone;
     bites = biteCount;
-    guest.onMoment = [this](const std::string& moment) {
+    guest.onEvent = [this](const std::string& moment) {
         if (moment == "bite") Bite();
     };
     LiftNext();

@@ -11,7 +11,7 @@ void ShowYummy(Vec2 at, bool withHearts) {
         float size;
     };
     static constexpr Praise praises[]{{"PraiseGood", 42}, {"PraiseTasty", 42}, {"PraiseYummy", 34}};
-    const Praise& praise = praises[static_cast<size_t>(Chance().Range(0, 3))];
+    const Praise& praise = praises[static_cast<size_t>(TheRandom().Range(0, 3))];
     Node& words = TheStage().Spawn("praise", TheStage().Root());
     words.SetPlaceOnCanvas(at);
     Text& text = *words.GetAll<Text>().front();

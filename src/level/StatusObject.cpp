@@ -29,7 +29,7 @@ void StatusObject::Fields(FieldList& f) {
     f("ticks", ticks);
     f("CheckClick", CheckClick);
     f("TimeLest", TimeLest);
-    Touch::Fields(f);
+    TouchTarget::Fields(f);
 }
 
 void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at) {

@@ -4,7 +4,7 @@
 #include <array>
 #include <vector>
 
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
 class CustomerObject;
 class DishView;
@@ -13,7 +13,7 @@ class Image;
 class GuestPlace;
 struct Hands;
 
-class StatusObject : public Touch {
+class StatusObject : public TouchTarget {
   public:
     Ref<CustomerObject> ObjCustomer;
     Ref<HeartTimeLest> TimeLest;

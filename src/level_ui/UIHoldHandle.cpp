@@ -28,5 +28,5 @@ void UIHoldHandle::Fields(FieldList& f) {
     f("OnMoveIn", OnMoveIn);
     f("OnLearned", OnLearned);
     f("OnTap", OnTap);
-    Touch::Fields(f);
+    TouchTarget::Fields(f);
 }

@@ -2,9 +2,9 @@
 // lesson about it.
 #pragma once
 #include "platform/scene/FieldList.h"
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
-class UIHoldHandle : public Touch {
+class UIHoldHandle : public TouchTarget {
   public:
     Actions OnMoveOut, OnMoveIn, OnLearned;
     Actions OnTap;  // a short tap

@@ -71,7 +71,7 @@ void DailyBonusController::OnclickBtnClaim() {
 
 Task DailyBonusController::Claim(Prize prize) {
     ShowPart(*this, "button-claim", false);
-    Part(*this, "mascot").Get<Skeleton>()->Face("cheer");
+    Part(*this, "mascot").Get<Skeleton>()->SetExpression("cheer");
     co_await RealSeconds(FlyToWallet(prize, Part(*this, CellName(gift.day)).PlaceOnCanvas(), node()));
     prizes.Pay();
     gift = DailyGift::Current();

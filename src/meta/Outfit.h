@@ -1,5 +1,5 @@
 // The chef's six outfits: their prices and bonuses, which ones the player owns, and which one she wears. She owns the first
-// from the start. She wears her outfit on every screen, see Figures::wears.
+// from the start. She wears her outfit on every screen, see Figures::outfitOf.
 #pragma once
 #include <functional>
 #include <string>

@@ -40,7 +40,7 @@ int SpinWheel::PickSlot() {
     for (size_t i = 0; i < odds.size(); ++i)
         if (int booster = Slots[i].booster; (booster == 1 || booster == 3) && !GetBooster(booster).IsUnveiled())
             odds[i] = 0;
-    int roll = Chance().Range(0, std::accumulate(odds.begin(), odds.end(), 0));
+    int roll = TheRandom().Range(0, std::accumulate(odds.begin(), odds.end(), 0));
     for (size_t i = 0; i < odds.size(); ++i)
         if ((roll -= odds[i]) < 0) return static_cast<int>(i);
     return 0;

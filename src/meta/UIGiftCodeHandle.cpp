@@ -51,7 +51,7 @@ void UIGiftCodeHandle::OnClickClaimButton() {
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     const std::string& code = inputField->Value();
     if (code.empty()) return inputField->Focus(true);
-    if (SignCount(code) < MinCodeLength) return Reject();
+    if (CharacterCount(code) < MinCodeLength) return Reject();
     SetWaiting(true);
     DataAnanlytics::OnGetGiftCode(code, *this, [this](auto& codes) {
         SetWaiting(false);

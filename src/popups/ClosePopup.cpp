@@ -33,5 +33,5 @@ void ClosePopup::Fields(FieldList& f) {
     f.Action("closePopup", &ClosePopup::closePopup);
     f.Action("ClosePopUpBtnClick", &ClosePopup::ClosePopUpBtnClick);
     f.Action("BtnClosePopUpBtnClick", &ClosePopup::BtnClosePopUpBtnClick);
-    Touch::Fields(f);
+    TouchTarget::Fields(f);
 }

@@ -1,8 +1,8 @@
 // A small note that pops up when it is enabled and closes when it is tapped. No scene uses it at present.
 #pragma once
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
-class ClosePopup : public Touch {
+class ClosePopup : public TouchTarget {
   public:
     void closePopup();
     void ClosePopUpBtnClick();     // hides the note at once, without shrinking

@@ -22,7 +22,7 @@ UIPopup* Topmost() {
 
 // Anything that blocks taps for a while, such as a flying prize, also blocks the back button.
 bool IsTappable(const Button* button) {
-    const Touch* hit = TheInput().TopmostAt(button->node().ToCanvas() * button->node().Bounds().Centre());
+    const TouchTarget* hit = TheInput().TopmostAt(button->node().ToCanvas() * button->node().Bounds().Centre());
     return hit == button;
 }
 }  // namespace

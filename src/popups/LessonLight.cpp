@@ -27,7 +27,7 @@ float Overlap(const Hole& a, const Hole& b) {
 
 ShownPlace PlaceOf(Node& node) {
     return [shown = Ref<Node>(&node), last = Hole{}]() mutable {
-        if (shown) last = Around(*shown);
+        if (shown) last = HoleAround(*shown);
         return last;
     };
 }
@@ -130,7 +130,7 @@ float LessonLight::Covered(const Placement& stand) const {
     for (const Hole& part : GuideAndWords(stand)) {
         for (const ShownPlace& place : panel.seen) covered += Overlap(part, place());
         if (!panel.anywhere && !panel.lit.empty())
-            covered += 3 * Overlap(part, Around(Part(*this, "hint-hand"), 0));
+            covered += 3 * Overlap(part, HoleAround(Part(*this, "hint-hand"), 0));
     }
     return covered;
 }

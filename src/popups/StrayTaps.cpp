@@ -8,7 +8,7 @@
 namespace {
 constexpr const char* SecondTap = "second-tap";
 
-Task BlockTapsOnceOpen(Ref<UIPopup> screen, Ref<Touch> veil, OutsideTap onOutsideTap) {
+Task BlockTapsOnceOpen(Ref<UIPopup> screen, Ref<TouchTarget> veil, OutsideTap onOutsideTap) {
     auto isTappedPast = [&screen] { return !screen->IsClosing() && TopPopup() != screen.Get(); };
     const Until decided([&] {  // a finger from before may still be down
         return isTappedPast() || (screen->HasArrived() && TheInput().AllDown().empty());
@@ -37,12 +37,12 @@ Task HearTapsOnceRead(Ref<UIPopup> screen, Ref<TouchGroup> panel, TapDelay delay
 
 void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap) {
     Node* veil = popup ? popup->node().Find("veil") : nullptr;
-    auto* touch = veil ? veil->Get<Touch>() : nullptr;
-    if (!touch || popup->HasArrived()) return;
+    auto* target = veil ? veil->Get<TouchTarget>() : nullptr;
+    if (!target || popup->HasArrived()) return;
     Node* panel = popup->node().Find("popup");
-    if (panel && panel->size != Vec2{} && !panel->Get<Touch>()) panel->Add<Blocker>();
-    touch->passesThrough = true;
-    popup->Run(BlockTapsOnceOpen(popup, touch, onOutsideTap));
+    if (panel && panel->size != Vec2{} && !panel->Get<TouchTarget>()) panel->Add<Blocker>();
+    target->passesThrough = true;
+    popup->Run(BlockTapsOnceOpen(popup, target, onOutsideTap));
 }
 
 void DelayTaps(UIPopup& popup, TapDelay delay, std::function<void()> onHeard) {

@@ -2,7 +2,7 @@
 // scene is free again when the Hold is destroyed, however its scope ends:
 //     TapCover::Hold quiet(*cover);
 #pragma once
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
 class TapCover : public Blocker {
   public:

@@ -3,7 +3,7 @@
 #include "app/PlayerName.h"
 #include "platform/base/Utf8.h"
 #include "platform/scene/FieldList.h"
-#include "platform/text/Marks.h"
+#include "platform/text/Markup.h"
 #include "platform/widgets/Text.h"
 
 REGISTER_COMPONENT(UIEffect);
@@ -25,9 +25,9 @@ void UIEffect::OnEnable() {
 Task UIEffect::Type() {
     co_await Seconds(wait);  // the page may still be setting its text
     Greet();
-    for (const MarkedWords& passage : ReadMarks(textutorial->Words())) {
+    for (const MarkupSpan& passage : ParseMarkup(textutorial->Words())) {
         bool isMarked = passage.bold || passage.colour || passage.size > 0;
-        int characters = SignCount(passage.words);
+        int characters = CharacterCount(passage.words);
         for (int typed = 0; typed < characters; typed += isMarked ? characters : 1) {
             textutorial->visible += isMarked ? characters : 1;
             co_await Seconds(isMarked ? MarkedSeconds : each);

@@ -11,7 +11,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 #include "popups/EFPopupBtn.h"
 #include "popups/StrayTaps.h"
 #include "state/GameSupportUI.h"
@@ -72,7 +72,8 @@ void UIPopup::Fields(FieldList& f) {
 void UIPopup::OnCreate() {
     if (!BG) BG = node().Find("popup");
     if (!imgBlack) imgBlack = node().Find("veil");
-    if (imgBlack && !imgBlack->Get<Touch>()) imgBlack->Add<Blocker>();  // blocks taps on what lies below
+    if (imgBlack && !imgBlack->Get<TouchTarget>())
+        imgBlack->Add<Blocker>();  // blocks taps on what lies below
     if (BG) restScale = BG->scale;
     if (imgBlack) dark = imgBlack->opacity;
 }

@@ -84,5 +84,5 @@ bool PichZoom::OnWheel(float lines) {
 
 void PichZoom::Fields(FieldList& f) {
     f("camera", camera);
-    Touch::Fields(f);
+    TouchTarget::Fields(f);
 }

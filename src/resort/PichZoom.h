@@ -3,9 +3,9 @@
 #pragma once
 #include "platform/draw/Camera.h"
 #include "platform/motion/Tween.h"
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
-class PichZoom : public Touch {
+class PichZoom : public TouchTarget {
   public:
     static constexpr float Near = 1.6f, Usual = 1.143f, Far = 0.5f;
     bool blockMove = false;  // during a lesson: ignores fingers and wheel

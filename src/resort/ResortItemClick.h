@@ -1,9 +1,9 @@
 // Handles touches on a part of a piece. Holding it for half a second lets the player choose another style; a moving finger
 // drags the island instead.
 #pragma once
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
-class ResortItemClick : public Touch {
+class ResortItemClick : public TouchTarget {
   public:
     ResortItemClick() { smallestArea = {40, 40}; }  // larger areas would overlap when zoomed out
 

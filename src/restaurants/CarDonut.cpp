@@ -19,7 +19,7 @@ Task CarDonut::Drive() {
     constexpr float RestSeconds = 5, WheelRadius = 17;
     float wheelTurn = (PosRight.x - PosLeft.x) / WheelRadius * 180 / 3.14159f;
     for (;;) {
-        bool toRight = Chance().Range(0, 2) == 1;
+        bool toRight = TheRandom().Range(0, 2) == 1;
         node().at = toRight ? PosLeft : PosRight;
         node().scale.x = toRight ? std::abs(node().scale.x) : -std::abs(node().scale.x);
         Animate(node()).MoveTo(toRight ? PosRight : PosLeft).Over(timeRotion).Ease(Ease::Linear);

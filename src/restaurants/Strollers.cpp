@@ -34,8 +34,8 @@ Task Strollers::Cycle() {
 
 Task Strollers::SetOff(int number) {
     co_await Seconds(Walks[number].delay);
-    int lane = Chance().Range(0, 2);
-    float side = Chance().Range(0, 2) ? 1.0f : -1.0f;
+    int lane = TheRandom().Range(0, 2);
+    float side = TheRandom().Range(0, 2) ? 1.0f : -1.0f;
     Node& walker = node().AddChild("stroller");
     walker.layer = Layer::Street;
     walker.order = 2 + lane;
@@ -43,7 +43,7 @@ Task Strollers::SetOff(int number) {
     walker.scale = Vec2{1, 1} * Lanes[lane].size;
     walker.colour.a = Opacity;
     auto& figure = walker.Add<Skeleton>();
-    if (auto level = GameManage::Instance()) figure.Become(level->PasserBy(passed++));
+    if (auto level = GameManage::Instance()) figure.SetFigure(level->PasserBy(passed++));
     figure.mirrored = side < 0;
     figure.Play("walk", true);
     figure.KeepPace(2 * EdgeX / Walks[number].duration);

@@ -22,7 +22,7 @@ void Sways::OnStart() {
     Stirred::OnStart();
     place = node().at;
     size = node().scale;
-    time = Chance().Part() * seconds;
+    time = TheRandom().Fraction() * seconds;
     strength = IsStirred() ? 1 : 0;
 }
 

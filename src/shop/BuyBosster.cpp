@@ -4,7 +4,7 @@
 #include "app/Boosters.h"
 #include "app/MyFirebaseTracking.h"
 #include "app/Pay.h"
-#include "platform/base/NearestInt.h"
+#include "platform/base/ClampToInt.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/text/Language.h"
@@ -25,7 +25,7 @@ std::string CardPart(int typeBoost, const char* part = "") {
 }
 
 int PackPrice(const Booster& booster) {
-    return NearestInt(int64_t{booster.Price()} * GameSetting.QuantityBoot);
+    return ClampToInt(int64_t{booster.Price()} * GameSetting.QuantityBoot);
 }
 }  // namespace
 
@@ -86,7 +86,7 @@ void BuyBosster::Buy(int typeBoost, int price, int quantity) {
     const Booster& booster = GetBooster(typeBoost + 1);
     if (GameConstan.GetGem() < price && AppHooks.HasInternet()) AppHooks.LogAppEvent("Buy_Boost_ShowShop", 1);
     Pay({.gems = price, .reason = booster.sale.reason}, [&] {
-        booster.Held() = NearestInt(std::max<int64_t>(0, booster.Held()) + quantity);
+        booster.Held() = ClampToInt(std::max<int64_t>(0, booster.Held()) + quantity);
         MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.name, false);
         MyFirebaseTracking::UserBoost();
         NotificationCenter.PostNotification("BoostersChanged");

@@ -23,7 +23,7 @@ void FriendsItem::ShowPlayer() {
     node().Get<Image>()->Show("screens/parts/tile-gold");
     Node& photo = Part(*this, "photo");
     Node& head = photo.Get<Image>() ? photo : *photo.Children().front();
-    head.Get<Image>()->Show("inline/heads/" + Figures::Dressed("chef"));
+    head.Get<Image>()->Show("inline/heads/" + Figures::WithOutfit("chef"));
     head.scale = head.scale * 0.88f;  // leaves room for her hat
     std::string name = CleanName(Store().GetString("fb_name"));
     name.empty() ? SetTerm(*this, "name", "F25") : SetText(*this, "name", name);

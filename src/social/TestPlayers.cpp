@@ -27,7 +27,7 @@ int64_t TestPlayer::NumberOf(const std::string& text) const {
 }
 
 TestPlayers::TestPlayers(const std::filesystem::path& folder)
-    : db(DatabaseIn(folder), Database::For::Writing) {
+    : db(DatabaseIn(folder), Database::Access::Writing) {
     for (const char* statement :
          {"pragma journal_mode = wal", "pragma synchronous = normal",
           "create table if not exists player (id integer primary key, device text, username text, stamp "
@@ -37,11 +37,11 @@ TestPlayers::TestPlayers(const std::filesystem::path& folder)
           "without rowid",
           "create table if not exists score (player integer, level text, best integer, primary key (player, "
           "level)) without rowid"})
-        db.Ask(statement);
+        db.Query(statement);
 }
 
 std::optional<TestPlayer> TestPlayers::FindBy(const char* column, const Database::Cell& value) {
-    auto found = db.Ask(
+    auto found = db.Query(
         "select id, device, username, stamp, before, writer from player where " + std::string(column) + " = ?",
         {value});
     if (found.empty()) return {};
@@ -62,21 +62,21 @@ TestPlayer TestPlayers::Add(const std::string& device, const std::string& userna
     // Ids up to 100 belong to invented friends. Ids are random, so that a device that comes from another test server doesn't
     // match a player of this one by accident.
     player.id =
-        std::get<int64_t>(db.Ask("insert into player values (101 + abs(random() % 1000000000), ?, ?, '0', "
-                                 "'0', '') returning id",
-                                 {device, username})[0][0]);
+        std::get<int64_t>(db.Query("insert into player values (101 + abs(random() % 1000000000), ?, ?, '0', "
+                                   "'0', '') returning id",
+                                   {device, username})[0][0]);
     return player;
 }
 
 std::string TestPlayers::Save(int64_t player) {
     std::string save;
-    for (auto& row : db.Ask("select key, value from save where player = ?", {player}))
+    for (auto& row : db.Query("select key, value from save where player = ?", {player}))
         save += (save.empty() ? "" : ",") + Json(Text(row[0])).Write() + ":" + Text(row[1]);
     return "{" + save + "}";
 }
 
 bool TestPlayers::HasWonLevel(int64_t player) {  // "3-1" counts as 3
-    return !db.Ask(
+    return !db.Query(
                   "select 1 from save where player = ? and key in ('MAX_LEVEL', 'Levels1', 'Levels2', "
                   "'Levels3') and "
                   "cast(trim(value, '\"') as integer) > 1",
@@ -87,42 +87,42 @@ bool TestPlayers::HasWonLevel(int64_t player) {  // "3-1" counts as 3
 void TestPlayers::Write(TestPlayer& player, const Json& keys, const Json& removed, bool everything) {
     player.stamp = StampAfter(player);
     const bool isOtherDevice = Find(player.id)->writer != player.writer;
-    db.Ask("begin immediate");
+    db.Query("begin immediate");
     try {
         Change(player.id, keys, removed, everything);
-        db.Ask("update player set stamp = ?, before = ?, writer = ? where id = ?",
-               {player.stamp, player.before, player.writer, player.id});
-        db.Ask("commit");
+        db.Query("update player set stamp = ?, before = ?, writer = ? where id = ?",
+                 {player.stamp, player.before, player.writer, player.id});
+        db.Query("commit");
     } catch (...) {
-        db.Ask("rollback");
+        db.Query("rollback");
         throw;
     }
     // A power cut may lose this device's last writes, but not the fact that it took over: the game of the other device would
     // be offered again.
-    if (isOtherDevice) db.Ask("pragma wal_checkpoint");
+    if (isOtherDevice) db.Query("pragma wal_checkpoint");
 }
 
 void TestPlayers::Change(int64_t player, const Json& keys, const Json& removed, bool everything) {
     std::map<std::string, std::string> storedValues;
     if (everything)
-        for (auto& row : db.Ask("select key, value from save where player = ?", {player}))
+        for (auto& row : db.Query("select key, value from save where player = ?", {player}))
             storedValues.emplace(Text(row[0]), Text(row[1]));
     for (auto& [key, value] : keys.Fields()) {
         std::string text = value.Write();
         auto stored = storedValues.find(key);
         if (stored == storedValues.end() || stored->second != text)
-            db.Ask("insert or replace into save values (?, ?, ?)", {player, key, text});
+            db.Query("insert or replace into save values (?, ?, ?)", {player, key, text});
         if (stored != storedValues.end()) storedValues.erase(stored);
     }
     auto remove = [&](const std::string& key) {
-        db.Ask("delete from save where player = ? and key = ?", {player, key});
+        db.Query("delete from save where player = ? and key = ?", {player, key});
     };
     for (auto& [key, value] : storedValues) remove(key);
     for (const Json& key : removed.Items()) remove(key.Text());
 }
 
 int TestPlayers::RecordScore(int64_t player, const std::string& level, int score) {
-    auto best = db.Ask(
+    auto best = db.Query(
         "insert into score values (?, ?, ?) on conflict do update set best = max(best, excluded.best) "
         "returning best",
         {player, level, int64_t{score}});

@@ -92,7 +92,7 @@ void StartServices() {
     AppHooks.ShowNoInternet = &UINoInternetHandle::Show;
     AppHooks.OfferConversion = &ConvertCoinToGem::Offer;
     AppHooks.OfferGems = &ShopAI::Offer;
-    Figures::wears = &Outfit::WornBy;
+    Figures::outfitOf = &Outfit::WornBy;
     TheInput().onAnyDown.emplace_back(HearMapTap);
     TheDevice().onBackground.emplace_back(HoldHeart);
     TheDevice().onBackground.emplace_back(OnBackground);  // last, because it saves what the others have changed

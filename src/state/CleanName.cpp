@@ -1,7 +1,7 @@
 #include "state/CleanName.h"
 
 #include "platform/base/Utf8.h"
-#include "platform/text/Marks.h"
+#include "platform/text/Markup.h"
 
 namespace {
 constexpr int MaxCharacters = 24;
@@ -17,11 +17,11 @@ bool IsControl(char32_t character) {
 
 std::string CleanName(std::string_view name) {
     std::string text, clean;
-    for (auto& span : ReadMarks(name)) text += span.words;
+    for (auto& span : ParseMarkup(name)) text += span.words;
     int length = 0;
     for (std::string_view rest = text; !rest.empty() && length < MaxCharacters;) {
         std::string_view before = rest;
-        char32_t character = TakeSign(rest);
+        char32_t character = NextCharacter(rest);
         if (IsControl(character) || character == ReplacementCharacter || (character == ' ' && clean.empty()))
             continue;
         if (character == '<') continue;  // could begin a tag together with the text that follows

@@ -1,6 +1,6 @@
 #include "state/StoredTime.h"
 
-#include "platform/base/NearestInt.h"
+#include "platform/base/ClampToInt.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/UserDataUtils.h"
 
@@ -19,4 +19,4 @@ DateTime StoredEnd(const std::string& key) {
     return DateTime::Parse(Store().GetString(key)).value_or(DateTime());
 }
 
-int SecondsToEnd(const std::string& key) { return std::max(0, NearestInt(StoredEnd(key) - Now())); }
+int SecondsToEnd(const std::string& key) { return std::max(0, ClampToInt(StoredEnd(key) - Now())); }

@@ -1,5 +1,5 @@
 // The wallet of GameConstan: coins, gems and hearts.
-#include "platform/base/NearestInt.h"
+#include "platform/base/ClampToInt.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
@@ -18,7 +18,7 @@ void Set(const char* key, int balance) {
 }
 
 void Add(const char* key, int number) {
-    int balance = NearestInt(int64_t{Store().GetInt(key)} + number);
+    int balance = ClampToInt(int64_t{Store().GetInt(key)} + number);
     UserDataUtils::SetInt(key, balance);
     Report(key, balance);
     AppHooks.AskForUserInfo();
@@ -65,6 +65,6 @@ void GameConstanState::SetHeart(int heart) {
 }
 
 void GameConstanState::AddHeart(int number) {
-    StoreHearts(NearestInt(int64_t{GetHeart()} + number));
+    StoreHearts(ClampToInt(int64_t{GetHeart()} + number));
     AppHooks.AskForUserInfo();
 }

@@ -31,7 +31,7 @@ Hole AroundGuest(const CustomerObject& guest) {
     Vec2 feet = feetNode.PlaceOnCanvas(), size = feetNode.scale;
     Box box{feet + Vec2{-62 * size.x, 8}, feet + Vec2{62 * size.x, 205 * size.y}};
     if (guest.StatusObj->node().IsActive()) {
-        Hole order = Around(Part(*guest.StatusObj, "back"), 4);  // the bubble, which grows with his order
+        Hole order = HoleAround(Part(*guest.StatusObj, "back"), 4);  // the bubble, which grows with his order
         box.Add(order.centre - order.half), box.Add(order.centre + order.half);
     }
     if (seat && !guest.isServe && !guest.cusfollow) {

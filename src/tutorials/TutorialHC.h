@@ -8,14 +8,14 @@
 #include <functional>
 #include <string>
 
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
 class ItemClick;
 class LessonLight;
 class TouchGroup;
 struct LessonPanel;
 
-class TutorialHC : public Touch {
+class TutorialHC : public TouchTarget {
   public:
     static Ref<TutorialHC> Instance();                 // null while no lesson is running
     static TutorialHC& Begin(const std::string& key);  // `key` is stored once the lesson is learnt

@@ -15,7 +15,7 @@ constexpr Vec2 ScatterDistance{90, 60};
 // A single piece only rises a little; several scatter to all sides, more up than down.
 Vec2 Scatter(int pieces) {
     if (pieces == 1) return {0, ScatterDistance.y / 2};
-    return Vec2{Chance().Range(-1.0f, 1.0f), Chance().Range(-0.4f, 1.0f)} * ScatterDistance;
+    return Vec2{TheRandom().Range(-1.0f, 1.0f), TheRandom().Range(-0.4f, 1.0f)} * ScatterDistance;
 }
 
 void AddTrail(Node& piece) {

@@ -27,7 +27,7 @@ constexpr std::string_view ParcelScreen = "purchase-reward";
 constexpr int ReplayLessonLevel = 8, HelpLevel = 24, LimitedOfferLevel = 10;  // first-world levels
 
 std::string HelpKey() { return "Showhelper" + std::to_string(Store().GetInt("GameLost")); }
-void MarkSaveFailureShown() { Store().NoteTroubleTold(); }
+void MarkSaveFailureShown() { Store().MarkWriteErrorReported(); }
 void MarkHelpShown() { UserDataUtils::SetString(HelpKey(), "Ok"); }
 void MarkPiggyMinShown() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
 void MarkPiggyMaxShown() { MarkPiggyMinShown(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
@@ -125,7 +125,7 @@ MapVisit MapVisit::Current() {
         .lastGift = StoredTime("TimeLogin"),
         .online = GameConstan.HasInternet(),
         .knowsPrices = ArePricesKnown(),
-        .losesGame = Store().MustTellTrouble(),
+        .losesGame = Store().HasUnreportedWriteError(),
         .choosesGame = UserDataSyncBehavior::IsChoicePending(),
         .hasNewAward = Achievement::News() > 0,
         .isTaughtNext = IsTaughtNext(GameData.OnGetLevel()),

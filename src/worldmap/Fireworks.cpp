@@ -21,8 +21,8 @@ void Fireworks::Celebrate(Vec2 place) {
 
 Task Fireworks::Play() {
     while (!rockets.empty()) {
-        co_await Seconds(Chance().Range(1.0f, 3.0f));
-        Run(Launch(Chance().Pick(rockets)));
+        co_await Seconds(TheRandom().Range(1.0f, 3.0f));
+        Run(Launch(TheRandom().Pick(rockets)));
     }
 }
 

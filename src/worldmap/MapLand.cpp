@@ -112,7 +112,7 @@ void MapLand::ShowThings(const Json& things) {
             node.Add<Image>().Show(thing["picture"].Text());
         } else {
             auto& guest = node.Add<Skeleton>();
-            guest.Become(figure);
+            guest.SetFigure(figure);
             std::string clip = "idle-" + thing["pose"].Text();
             guest.Play(guest.Has(clip) ? clip : "idle");
         }

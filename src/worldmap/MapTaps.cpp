@@ -15,7 +15,7 @@ namespace {
 // True for the land, a level or a button of the map, unless something covers it or a lesson is running. While
 // a banner is open, a tap on the land only closes the banner.
 bool IsOnMap(Vec2 place) {
-    const Touch* hit = TheInput().TopmostAt(place);
+    const TouchTarget* hit = TheInput().TopmostAt(place);
     return hit && !dynamic_cast<const Blocker*>(hit) && !hit->node().GetInParents<UIPopup>() &&
            !TutorialHC::Instance() && (hit->node().Get<Button>() || !TopPopup());
 }
@@ -24,7 +24,7 @@ bool IsOnMap(Vec2 place) {
 // counts. The notice about another device leads away from the map, so only its button closes it.
 bool IsOutsideTopmost(Vec2 place) {
     UIPopup* top = TopPopup();
-    Touch* hit = TheInput().TopmostAt(place);
+    TouchTarget* hit = TheInput().TopmostAt(place);
     if (!top || !hit || dynamic_cast<WarningSynData*>(top)) return false;
     const Node *panel = top->node().Find("popup"), *veil = top->node().Find("veil");
     if (dynamic_cast<achievementNotice*>(top)) return hit->node().GetInParents<UIPopup>() != top;

@@ -28,17 +28,17 @@ class TextFit : public testing::Test {
     static void ExpectFit(const std::string& layoutName, const Json& node, const std::string& term,
                           const char* value) {
         const Json& text = node["Text"];
-        TextShape shape{.size = static_cast<float>(text["fontSize"].Number(24)),
-                        .smallest = static_cast<float>(text["smallest"].Number()),
-                        .lineHeight = static_cast<float>(text["lineHeight"].Number(1.15)),
-                        .room = {static_cast<float>(node["size"][0].Number()),
-                                 static_cast<float>(node["size"][1].Number())},
-                        .heavy = text["heavy"].Bool(true)};
+        TextFormat format{.size = static_cast<float>(text["fontSize"].Number(24)),
+                          .smallest = static_cast<float>(text["smallest"].Number()),
+                          .lineHeight = static_cast<float>(text["lineHeight"].Number(1.15)),
+                          .room = {static_cast<float>(node["size"][0].Number()),
+                                   static_cast<float>(node["size"][1].Number())},
+                          .heavy = text["heavy"].Bool(true)};
         std::string words = Translate(term, {value, value, value});
-        float smallest = shape.size;
-        for (auto& line : LayOut(words, shape).lines)
+        float smallest = format.size;
+        for (auto& line : LayOut(words, format).lines)
             for (auto& run : line.runs) smallest = std::min(smallest, run.size);
-        EXPECT_GE(smallest / shape.size, MinScale)
+        EXPECT_GE(smallest / format.size, MinScale)
             << layoutName << "/" << node["name"].Text() << " in " << Texts().Current() << ": " << words;
     }
     static void ExpectAllFit(const std::string& layoutName, const Json& node) {

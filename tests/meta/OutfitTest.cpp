@@ -20,8 +20,8 @@ TEST(Outfit, IsVisibleInTheKitchenAndGivesWhatItPromises) {
         KitchenShift shift(1, 8, 1);
         Outfit outfit = Outfit::Of(id);
         outfit.Wear();
-        EXPECT_EQ(Figures::wears("chef"), id ? "chef-" + std::to_string(id) : "chef");
-        EXPECT_EQ(Figures::wears("student"), "student");
+        EXPECT_EQ(Figures::outfitOf("chef"), id ? "chef-" + std::to_string(id) : "chef");
+        EXPECT_EQ(Figures::outfitOf("student"), "student");
         auto& chef = *FindComponent<CharacterObject>();
         double start = TheStage().gameTime;
         for (int position : {2, 5, 1, 6, 2, 5, 1, 6}) chef.SendChef({position, {}});

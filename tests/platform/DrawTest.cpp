@@ -246,14 +246,14 @@ TEST_F(DrawTest, ACameraZoomsConvertsPointsAndKeepsToItsLimits) {
 TEST_F(DrawTest, PicturesSurviveALostGraphicsContext) {
     AddImage(root, "test/dot", {0, 0});
     TakePhoto();
-    TheWindow().RenewGraphics();
+    TheWindow().RecreateContext();
     TakePhoto();
     EXPECT_EQ(ColourAt(0, 10), "white");
 }
 
 TEST_F(DrawTest, ASceneLoadsItsPicturesAheadButNotDistantOnes) {
     Image &visible = AddImage(root, "test/dot", {0, 0}), &distant = AddImage(root, "test/far", {3000, 0});
-    TheWindow().RenewGraphics();
+    TheWindow().RecreateContext();
     for (int tries = 0; tries < 500 && Pictures::ReadAhead(root) < 1; ++tries) SDL_Delay(10);
     EXPECT_TRUE(visible.picture.data->page->IsReady());
     EXPECT_FALSE(distant.picture.data->page->IsReady());
@@ -268,7 +268,7 @@ TEST_F(DrawTest, PicturesJustOutOfViewAreLoadedBeforeASwipeShowsThem) {
     for (int tries = 0; tries < 500 && !isLoaded("test/near"); ++tries) TakePhoto(), SDL_Delay(10);
     EXPECT_TRUE(isLoaded("test/near"));
     EXPECT_FALSE(isLoaded("test/far"));
-    TheInput().Forget();
+    TheInput().CancelTouches();
 }
 
 // Tiny pictures are drawn from scaled copies of their sheets. Only a few copies are made per frame: otherwise the game would
@@ -277,7 +277,7 @@ TEST_F(DrawTest, TinyPicturesLookTheirBestAfterAFewFramesEvenIfNothingMoves) {
     for (const char* picture : {"test/panel", "test/near", "test/far"})
         AddImage(root, picture, {}).node().scale = {0.01f, 0.01f};
     int frames = 0;
-    while (frames < 20 && TheWindow().DrawNews()) ++frames;
+    while (frames < 20 && TheWindow().DrawIfChanged()) ++frames;
     EXPECT_GT(frames, 1);
     EXPECT_LT(frames, 8);
 }

@@ -119,12 +119,12 @@ TEST(KeyValueStore, ReportsWhetherAChangeReachedTheDisk) {
     std::filesystem::remove_all(folder / "gone");
     std::ofstream(folder / "gone") << "a file where the folder was";
     store.SetInt("coins", 2);
-    EXPECT_FALSE(store.MustTellTrouble());
+    EXPECT_FALSE(store.HasUnreportedWriteError());
     EXPECT_FALSE(store.Flush());
-    EXPECT_TRUE(store.MustTellTrouble());
-    store.NoteTroubleTold();
+    EXPECT_TRUE(store.HasUnreportedWriteError());
+    store.MarkWriteErrorReported();
     EXPECT_FALSE(store.Flush()) << "the change is still not on disk";
-    EXPECT_FALSE(store.MustTellTrouble()) << "the player is told only once";
+    EXPECT_FALSE(store.HasUnreportedWriteError()) << "the player is told only once";
     std::filesystem::remove(folder / "gone");
     EXPECT_TRUE(store.Flush());
     KeyValueStore reader;

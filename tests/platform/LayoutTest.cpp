@@ -25,11 +25,11 @@ class LayoutTest : public EmptyStage {
             if (entry.path().filename() != "scenes")
                 fs::create_symlink(entry.path(), folder / entry.path().filename());
         setenv("SKILLET_ASSETS", folder.c_str(), 1);
-        SceneLoader::Forget();
+        SceneLoader::ClearCache();
     }
     ~LayoutTest() override {
         unsetenv("SKILLET_ASSETS");
-        SceneLoader::Forget();
+        SceneLoader::ClearCache();
         fs::remove_all(folder);
     }
     const fs::path assets = TheDevice().AssetFolder();
@@ -43,7 +43,7 @@ TEST_F(LayoutTest, EveryDrawnScreenOpensAndHasRoomForItsTextsInAllLanguages) {
         if (entry.path().extension() != ".json") continue;
         std::string name = fs::relative(entry.path(), assets / "layouts").replace_extension().string();
         std::ofstream(folder / "scenes/Screen.json") << R"({"children":[{"layout":")" << name << R"("}]})";
-        SceneLoader::Forget();
+        SceneLoader::ClearCache();
         TheStage().Open("Screen");
         Advance(0.1);
         EXPECT_GT(TheStage().Root().ChildCount(), 0) << name;

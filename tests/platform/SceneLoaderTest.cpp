@@ -41,11 +41,11 @@ class SceneLoaderTest : public EmptyStage {
   protected:
     SceneLoaderTest() {
         setenv("SKILLET_ASSETS", folder.c_str(), 1);
-        SceneLoader::Forget();
+        SceneLoader::ClearCache();
     }
     ~SceneLoaderTest() override {
         unsetenv("SKILLET_ASSETS");
-        SceneLoader::Forget();
+        SceneLoader::ClearCache();
         std::filesystem::remove_all(folder);
     }
     void Write(const std::string& name, const std::string& text) {
@@ -131,7 +131,7 @@ TEST_F(SceneLoaderTest, AnErrorNamesTheFileThePathAndTheClosestName) {
     };
     for (auto& [scene, message] : cases) {
         Write("scenes/Wrong", scene);
-        SceneLoader::Forget();
+        SceneLoader::ClearCache();
         try {
             TheStage().Open("Wrong");
             ADD_FAILURE() << "should not have loaded: " << scene;

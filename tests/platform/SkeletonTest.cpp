@@ -8,7 +8,7 @@
 namespace {
 class SkeletonTest : public EmptyStage {
   protected:
-    SkeletonTest() { chef.Become("chef"); }
+    SkeletonTest() { chef.SetFigure("chef"); }
     Skeleton& chef = root.AddChild("chef").Add<Skeleton>();
 
     bool ShowsSomethingAt(Vec2 place) {
@@ -37,7 +37,7 @@ TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameUses) {
     };
     for (auto& [figures, clips] : cases)
         for (const std::string& figure : figures) {
-            chef.Become(figure);
+            chef.SetFigure(figure);
             for (const std::string& clip : clips) EXPECT_GT(chef.Duration(clip), 0) << figure << " " << clip;
         }
 }
@@ -48,9 +48,9 @@ TEST_F(SkeletonTest, AnUnknownClipIsLoggedAndTheCurrentOneGoesOn) {
     EXPECT_EQ(chef.Playing(), "walk");
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
     chef.Skin("fashion-2");
-    chef.Become("granny");  // has this clip, too
+    chef.SetFigure("granny");  // has this clip, too
     EXPECT_EQ(chef.Playing(), "walk");
-    chef.Become("fryer");
+    chef.SetFigure("fryer");
     EXPECT_FALSE(chef.Has("walk"));
     Advance(1);
 }
@@ -78,7 +78,7 @@ TEST_F(SkeletonTest, ClipsReportTheirEndOnceOrAfterEachLoop) {
 TEST_F(SkeletonTest, EachEventIsReportedOncePerLoop) {
     for (float speed : {0.7f, 1.0f, 3.1f}) {
         std::map<std::string, int> moments;
-        chef.onMoment = [&](const std::string& moment) { ++moments[moment]; };
+        chef.onEvent = [&](const std::string& moment) { ++moments[moment]; };
         chef.speed = speed;
         chef.Play("game-win-2");  // 0.9 s
         chef.Restart();
@@ -110,8 +110,8 @@ TEST_F(SkeletonTest, AnActionPlaysOverTheClipAndTheDishLeavesTheHand) {
     EXPECT_TRUE(isHeld());
     int ends = 0;
     std::string moments;
-    chef.onMoment = [&](const std::string& moment) { moments += moment; };
-    chef.Act("serve", [&] { ++ends; });
+    chef.onEvent = [&](const std::string& moment) { moments += moment; };
+    chef.PlayAction("serve", [&] { ++ends; });
     Advance(0.15);
     EXPECT_TRUE(isHeld());
     EXPECT_EQ(moments, "");
@@ -128,7 +128,7 @@ TEST_F(SkeletonTest, OnlySmilingFiguresBlink) {
     chef.Play("idle");
     chef.Swap("blink", Picture::Find("more/parts/letter-paper"));  // large enough to be found easily
     auto blinks = [&](const char* mood) {
-        chef.Face(mood);
+        chef.SetExpression(mood);
         for (int i = 0; i < 55; ++i) {
             Advance(0.1);  // a blink lasts longer
             if (ShowsSomethingAt(chef.BonePlace("head") + Vec2{180, 60})) return true;
@@ -156,9 +156,9 @@ TEST_F(SkeletonTest, ClipsBlendSmoothly) {
 TEST_F(SkeletonTest, CallbacksMayChangeEverything) {
     Ref<Node> node = chef.node();
     chef.Play("walk", false,
-              [&] { chef.Become("granny"), chef.Play("happy", false, [&] { chef.node().Remove(); }); });
-    chef.onMoment = [&](const std::string& moment) {
-        if (moment == "step") chef.Act("reach"), chef.Act("serve"), chef.onMoment = nullptr;
+              [&] { chef.SetFigure("granny"), chef.Play("happy", false, [&] { chef.node().Remove(); }); });
+    chef.onEvent = [&](const std::string& moment) {
+        if (moment == "step") chef.PlayAction("reach"), chef.PlayAction("serve"), chef.onEvent = nullptr;
     };
     Advance(3);
     EXPECT_FALSE(node);
@@ -166,7 +166,7 @@ TEST_F(SkeletonTest, CallbacksMayChangeEverything) {
 
 TEST_F(SkeletonTest, FiguresDoNotBreatheInStepAndFrozenOnesNotAtAll) {
     auto& other = root.AddChild("other").Add<Skeleton>();
-    other.Become("chef");
+    other.SetFigure("chef");
     Advance(0.3);
     EXPECT_NE(other.BonePlace("head"), chef.BonePlace("head"));
     chef.frozen = true;

@@ -27,7 +27,7 @@ TEST(TextLayoutTest, MarkupIsReadAndOtherTextStays) {
              {"1 < 2 > 0 <3 <heart> <size=x> <color=#12>", "1 < 2 > 0 <3 <heart> <size=x> <color=#12>"},
              {"</b>open <b>end", "open end"},
              {"<", "<"}})
-        EXPECT_EQ(WithoutMarks(marked), shown);
+        EXPECT_EQ(StripMarkup(marked), shown);
     auto line = LayOut("a<color=#ff0000>b<size=48>c</color>d", {.size = 24}).lines.at(0);
     ASSERT_EQ(line.runs.size(), 4u);  // closing the colour also closes the size that was opened inside it
     EXPECT_EQ(line.runs[2].colour, (Color{1, 0, 0, 1}));
@@ -76,10 +76,10 @@ TEST(TextLayoutTest, DigitsSpacesAndPunctuationUseTheFontOfTheLettersAroundThem)
 }
 
 TEST(TextLayoutTest, TextStaysNarrowUnlessItNeedsMoreLines) {
-    TextShape shape{.size = 20, .room = {400, 100}, .width = 150, .lines = 2};
-    EXPECT_LE(LayOut("Add 30 seconds", shape).bounds.size.x, 150);
-    EXPECT_EQ(Lines(LayOut("Add 30 seconds and cook!", shape)), "Add 30 seconds|and cook!");
-    EXPECT_EQ(LayOut("Nimm 30 Sekunden dazu und koch einfach weiter!", shape).lines.size(), 2u);
+    TextFormat format{.size = 20, .room = {400, 100}, .width = 150, .lines = 2};
+    EXPECT_LE(LayOut("Add 30 seconds", format).bounds.size.x, 150);
+    EXPECT_EQ(Lines(LayOut("Add 30 seconds and cook!", format)), "Add 30 seconds|and cook!");
+    EXPECT_EQ(LayOut("Nimm 30 Sekunden dazu und koch einfach weiter!", format).lines.size(), 2u);
 }
 
 TEST(TextLayoutTest, TextShrinksUntilItFitsButNotBelowTheSmallestSize) {

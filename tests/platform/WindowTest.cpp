@@ -85,8 +85,8 @@ TEST_F(WindowTest, AnUnchangedSceneIsNotRedrawn) {
     auto& clock = node.Add<Text>();
     clock.SetText("0:10");
     auto expectOneFrameAfter = [&](const char* change) {
-        EXPECT_TRUE(TheWindow().DrawNews()) << change;
-        EXPECT_FALSE(TheWindow().DrawNews()) << "drawn again without a change after " << change;
+        EXPECT_TRUE(TheWindow().DrawIfChanged()) << change;
+        EXPECT_FALSE(TheWindow().DrawIfChanged()) << "drawn again without a change after " << change;
     };
     expectOneFrameAfter("the first frame");
     node.at.x = 5;
@@ -127,7 +127,7 @@ TEST_F(WindowTest, TestersCanInspectTheSceneOnlyIfTheSettingsAllowIt) {
     TheSettings().testerTools = true;
     Key(SDLK_F1);
     EXPECT_TRUE(isSceneShown());
-    TheWindow().RenewGraphics();
+    TheWindow().RecreateContext();
     Key(SDLK_F1);
     EXPECT_TRUE(isSceneShown());
     Key(SDLK_F1);

@@ -130,8 +130,8 @@ TEST_P(Kitchen, EveryShiftEndsWhateverIsTapped) {
             auto kitchen = GameManage::Instance();
             if (!kitchen || GameSetting.isOnPause) return KitchenShift::IsOver();
             auto& places = kitchen->LstItemClick;
-            auto& place = places[static_cast<size_t>(Chance().Range(0, static_cast<int>(places.size())))];
-            if (place && place->node().IsActive() && Chance().Range(0, 20) == 0)
+            auto& place = places[static_cast<size_t>(TheRandom().Range(0, static_cast<int>(places.size())))];
+            if (place && place->node().IsActive() && TheRandom().Range(0, 20) == 0)
                 shift.Tap(place->node().ToCanvas() * place->node().Bounds().Centre());
             return KitchenShift::IsOver();
         };

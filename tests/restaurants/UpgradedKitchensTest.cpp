@@ -132,7 +132,7 @@ TEST_P(UpgradedKitchen, EveryStationReactsToTapsAnywhereOnItsPicture) {
                 if (!picture || !picture->Bounds(area)) continue;
                 for (Vec2 fraction : {Vec2{0.5f, 0.5f}, {0.5f, 0.2f}, {0.5f, 0.8f}, {0.2f, 0.5f}, {0.8f, 0.5f}}) {
                     const Vec2 position = picture->node().ToCanvas() * (area.at + area.size * fraction);
-                    Touch* hit = TheInput().TopmostAt(position);
+                    TouchTarget* hit = TheInput().TopmostAt(position);
                     EXPECT_EQ(hit ? hit->node().GetInParents<ItemClick>() : nullptr, place)
                         << place->node().name << "/" << picture->node().name << " at level " << level << ", "
                         << position.x << " " << position.y << ": " << (hit ? hit->node().name : "nothing");

@@ -215,7 +215,7 @@ TEST_F(Cloud, WritesTheServerLostInAPowerCutAreNotTakenForASecondDevice) {
         Store().SetString("SYNC_USERNAME", "noah");
         Win(level);
         Sync();
-        Database(file, Database::For::Writing).Ask("pragma wal_checkpoint");
+        Database(file, Database::Access::Writing).Query("pragma wal_checkpoint");
     }
     ASSERT_TRUE(MustChoose());
     KeepLocalProgress();

@@ -21,15 +21,15 @@ TEST_F(MissionsTest, InAnyOrderEveryJobCanBeDoneAndEveryPresentTaken) {
     for (unsigned seed = 1; seed <= 20; ++seed) {
         Store().DeleteAll();
         Store().SetInt("CurentCard", 217);
-        Chance().Seed(seed);
+        TheRandom().Seed(seed);
         std::set<int> phases, presents;
         for (int job = 1; job <= Missions::Jobs; ++job) {
             auto open = Missions::OpenJobs();
             ASSERT_FALSE(open.empty()) << "no job is open after job number " << job - 1;
             phases.insert(open.front().phase);
-            ASSERT_TRUE(Missions::Do(Chance().Pick(open).id));
+            ASSERT_TRUE(Missions::Do(TheRandom().Pick(open).id));
             // The player collects some presents late.
-            for (Rung rung; (job == Missions::Jobs || Chance().Range(0, 3) == 0) &&
+            for (Rung rung; (job == Missions::Jobs || TheRandom().Range(0, 3) == 0) &&
                             (rung = Missions::CurrentRung()).IsReady();)
                 EXPECT_TRUE(Missions::Take(rung.number) && presents.insert(rung.number).second);
         }

@@ -25,14 +25,14 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     AppHooks = services;
     TheAdNetwork().reset();  // no ads
     Packs::UseBuildOutput();
-    Chance().Seed(start.seed);
+    TheRandom().Seed(start.seed);
     SetNow([this] { return now; });
     Store().DeleteAll();
     UserDataSyncTask = {};
     if (!ConnectDB.path.filename().string().starts_with("Shipped"))
         ConnectDB = {};  // an earlier test had its own tables
     if (auto* server = ServerOfThisMachine()) server->ForgetEverybody();
-    TheInput().Forget();
+    TheInput().CancelTouches();
     Texts().Use("ENGLISH");
     TheDevice().openLink = [](const std::string&) {};  // opens no browser
     GameSetting = {};
@@ -68,7 +68,7 @@ void Playthrough::Tap(const std::string& name) {
         return;
     }
     Vec2 position = node->ToCanvas() * node->Bounds().Centre();
-    Touch* hit = TheInput().TopmostAt(position);
+    TouchTarget* hit = TheInput().TopmostAt(position);
     bool isReached = false;
     for (Node* ancestor = hit ? &hit->node() : nullptr; ancestor; ancestor = ancestor->Parent())
         isReached |= ancestor == node;

@@ -167,7 +167,7 @@ static void TapWildlyAndFollow(Playthrough& shift, int taps) {
             shift.Tap(Vec2{0, -100});
         } else if (taps > 0 && i % 4 == 0) {
             const auto& places = GameManage::Instance()->LstItemClick;
-            auto& place = places[static_cast<size_t>(Chance().Range(0, static_cast<int>(places.size())))];
+            auto& place = places[static_cast<size_t>(TheRandom().Range(0, static_cast<int>(places.size())))];
             if (place && place->IsOpen() && place->does != Verb::Serve && place->does != Verb::Nothing) {
                 tapped += " " + place->node().name, --taps;
                 shift.Tap(AutoTutorial::WhereToTap(*place));

@@ -40,12 +40,12 @@ float StartRow(Node& node, const std::string& row) {
     auto clips = Split(subject[1], '+');
     if (subject[0] == "effect") return Burst(clips[0], node, node.PlaceOnCanvas() + Vec2{0, 50}), 1.4f;
     auto& figure = node.Add<Skeleton>();
-    figure.Become(subject[0]);
+    figure.SetFigure(subject[0]);
     for (size_t i = 1; i < fields.size(); ++i)
         for (auto& one : Split(fields[i], ',')) {
             auto bone = Split(one, '=');
             const Figure* data = Figures::Find(subject[0]);
-            figure.Swap(bone[0], data->PictureOf(0, Figures::Word(bone.at(1)), 0));
+            figure.Swap(bone[0], data->PictureOf(0, Figures::WordId(bone.at(1)), 0));
         }
     figure.Play(clips[0]);
     figure.Restart();
@@ -53,7 +53,7 @@ float StartRow(Node& node, const std::string& row) {
     for (size_t i = 1; i < clips.size(); ++i) {
         if (i == 1) length = 0;
         length = std::max(length, figure.Duration(clips[i]));
-        figure.Act(clips[i]);
+        figure.PlayAction(clips[i]);
     }
     return length;
 }

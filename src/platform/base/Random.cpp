@@ -1,6 +1,6 @@
 #include "platform/base/Random.h"
 
-Random& Chance() {
+Random& TheRandom() {
     static Random random;
     return random;
 }

@@ -10,9 +10,9 @@ class Random {
     int Range(int low, int end) {  // low <= result < end; low if the range is empty
         return end <= low ? low : low + static_cast<int>(engine() % static_cast<unsigned>(end - low));
     }
-    float Range(float low, float high) { return low + (high - low) * Part(); }
+    float Range(float low, float high) { return low + (high - low) * Fraction(); }
     // 0 <= result < 1.
-    float Part() { return static_cast<float>(engine() >> 8) / static_cast<float>(1u << 24); }
+    float Fraction() { return static_cast<float>(engine() >> 8) / static_cast<float>(1u << 24); }
     template <class T>
     T& Pick(std::vector<T>& items) {
         return items.at(static_cast<size_t>(Range(0, static_cast<int>(items.size()))));
@@ -26,4 +26,4 @@ class Random {
     std::mt19937 engine{std::random_device{}()};
 };
 
-Random& Chance();
+Random& TheRandom();

@@ -13,7 +13,7 @@ class Removable {
     Removable& operator=(const Removable&) = delete;
     virtual ~Removable() {
         MarkRemoved();
-        if (mark) Release(mark);
+        if (block) Release(block);
     }
 
     bool IsRemoved() const { return removed; }
@@ -21,20 +21,20 @@ class Removable {
   protected:
     void MarkRemoved() {
         removed = true;
-        if (mark) mark->alive = false;
+        if (block) block->alive = false;
     }
 
   private:
     friend class RefBase;
-    struct Mark {
-        uint32_t users = 1;
+    struct ControlBlock {
+        uint32_t refCount = 1;
         bool alive = true;
     };
     // Not inline: g++ 12 would follow the reference count only halfway and warn about an impossible case.
-    [[gnu::noinline]] static void Release(Mark* mark) {
-        if (--mark->users == 0) delete mark;
+    [[gnu::noinline]] static void Release(ControlBlock* block) {
+        if (--block->refCount == 0) delete block;
     }
-    Mark* mark = nullptr;  // created by the first Ref
+    ControlBlock* block = nullptr;  // created by the first Ref
     bool removed = false;
 };
 
@@ -43,24 +43,24 @@ class RefBase {
     RefBase() = default;
     explicit RefBase(Removable* target) {
         if (!target) return;
-        if (!target->mark) target->mark = new Removable::Mark{1, !target->removed};
-        mark = target->mark;
-        ++mark->users;
+        if (!target->block) target->block = new Removable::ControlBlock{1, !target->removed};
+        block = target->block;
+        ++block->refCount;
     }
-    RefBase(const RefBase& other) : mark(other.mark) {
-        if (mark) ++mark->users;
+    RefBase(const RefBase& other) : block(other.block) {
+        if (block) ++block->refCount;
     }
     RefBase& operator=(const RefBase& other) {
         RefBase copy(other);
-        return std::swap(mark, copy.mark), *this;
+        return std::swap(block, copy.block), *this;
     }
     ~RefBase() {
-        if (mark) Removable::Release(mark);
+        if (block) Removable::Release(block);
     }
-    bool Alive() const { return mark && mark->alive; }
+    bool Alive() const { return block && block->alive; }
 
   private:
-    Removable::Mark* mark = nullptr;
+    Removable::ControlBlock* block = nullptr;
 };
 
 template <class T>

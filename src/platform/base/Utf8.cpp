@@ -2,18 +2,18 @@
 
 static bool StartsCharacter(char byte) { return (byte & 0xc0) != 0x80; }
 
-int SignCount(std::string_view text) {
+int CharacterCount(std::string_view text) {
     return static_cast<int>(std::ranges::count_if(text, StartsCharacter));
 }
 
-std::string FirstSigns(std::string_view text, int count) {
+std::string FirstCharacters(std::string_view text, int count) {
     size_t end = 0;
     for (; end < text.size(); ++end)
         if (StartsCharacter(text[end]) && count-- <= 0) break;
     return std::string(text.substr(0, end));
 }
 
-char32_t TakeSign(std::string_view& text) {
+char32_t NextCharacter(std::string_view& text) {
     constexpr char32_t smallest[]{0, 0, 0x80, 0x800, 0x10000};  // by length; rejects overlong encodings
     auto first = static_cast<unsigned char>(text.front());
     size_t length = first < 0x80 ? 1 : first >= 0xf0 ? 4 : first >= 0xe0 ? 3 : first >= 0xc0 ? 2 : 0;

@@ -3,6 +3,6 @@
 #include <string>
 #include <string_view>
 
-int SignCount(std::string_view text);
-std::string FirstSigns(std::string_view text, int count);
-char32_t TakeSign(std::string_view& text);  // removes and returns the first; U+FFFD for invalid bytes
+int CharacterCount(std::string_view text);
+std::string FirstCharacters(std::string_view text, int count);
+char32_t NextCharacter(std::string_view& text);  // removes and returns the first; U+FFFD for invalid bytes

@@ -77,12 +77,12 @@ void Window::Open(int width, int height) {
 }
 
 void Window::MakeGraphics() {
-    waits = SDL_GL_SetSwapInterval(-1) == 0 || SDL_GL_SetSwapInterval(1) == 0;
+    hasVsync = SDL_GL_SetSwapInterval(-1) == 0 || SDL_GL_SetSwapInterval(1) == 0;
     renderer = std::make_unique<Renderer>();
     Measure();
 }
 
-void Window::RenewGraphics() {
+void Window::RecreateContext() {
     if (!window) return;
     tester.reset();
     Texture::ContextLost();
@@ -132,14 +132,15 @@ bool Window::DrawIf(bool always) {
     glClearColor(Background.r, Background.g, Background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     renderer->Show(*painter, onScreen);
-    took.drawing = std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count();
+    frameTimes.drawing =
+        std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count();
     if (tester && tester->shown) tester->Draw();
     isStale = Texture::LacksMipmaps();
     texturesBefore = Texture::MadeSoFar();
     return true;
 }
 
-void Window::Show() {
+void Window::Present() {
     glFlush();  // without a screen, swapping doesn't flush, and frames would pile up
     SDL_GL_SwapWindow(window);
 }

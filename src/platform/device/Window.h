@@ -26,19 +26,19 @@ class Window {
     bool HandleEvents();           // true if there were any
     void Draw() { DrawIf(true); }  // the game in its current state
     // Returns false and draws nothing if the screen already shows the same picture.
-    bool DrawNews() { return DrawIf(false); }
-    void Show();    // shows the last drawn frame; waits for the screen if possible
-    void Finish();  // waits until drawing has finished, for measurements
-    bool WaitsForScreen() const { return waits; }
+    bool DrawIfChanged() { return DrawIf(false); }
+    void Present();  // shows the last drawn frame; waits for the screen if possible
+    void Finish();   // waits until drawing has finished, for measurements
+    bool HasVsync() const { return hasVsync; }
     int Batches() const;               // in the last frame
     Rect OnScreen(Rect canvas) const;  // converts canvas units to pixels, y down
     Pixels Photograph();               // draws a frame and reads it back
 
-    struct Milliseconds {
+    struct FrameTimes {
         float steps = 0, drawing = 0;  // of the last frame
-    } took;
+    } frameTimes;
 
-    void RenewGraphics();  // simulates the loss of the graphics context
+    void RecreateContext();  // simulates the loss of the graphics context
 
   private:
     bool DrawIf(bool always);
@@ -57,7 +57,7 @@ class Window {
     std::unique_ptr<Tester> tester;  // created when F1 is first pressed
     Vec2 pixels;                     // of the window
     Rect onScreen;                   // the area the game fills; very wide or high windows have borders
-    bool hidden = false, waits = false, isStale = true;  // isStale: the system wants a new picture
+    bool hidden = false, hasVsync = false, isStale = true;  // isStale: the system wants a new picture
 };
 
 Window& TheWindow();

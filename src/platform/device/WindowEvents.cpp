@@ -24,7 +24,7 @@ bool Window::HandleEvents() {
 
 void Window::Hide(bool isHidden) {
     if (std::exchange(hidden, isHidden) == isHidden) return;
-    if (isHidden) TheInput().Forget();
+    if (isHidden) TheInput().CancelTouches();
     for (auto& call : TheDevice().onBackground) Stage::Guard(nullptr, [&] { call(isHidden); });
 }
 

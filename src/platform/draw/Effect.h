@@ -19,6 +19,6 @@ struct Effect {
     bool edge = false;
     bool behind = false;  // drawn behind the figure or station
     bool stays = false;   // particles stay where they were emitted, even if the figure moves
-    std::vector<Key<float>> size, alpha;
-    std::vector<Key<Color>> colour;
+    std::vector<Keyframe<float>> size, alpha;
+    std::vector<Keyframe<Color>> colour;
 };

@@ -18,8 +18,8 @@ constexpr float Degree = pi_v<float> / 180;
 using Effects = std::map<std::string, Effect, std::less<>>;
 
 template <class T>
-std::vector<Key<T>> Keys(const json& effect, const char* name) {
-    std::vector<Key<T>> keys;
+std::vector<Keyframe<T>> Keys(const json& effect, const char* name) {
+    std::vector<Keyframe<T>> keys;
     if (!effect.contains(name)) return keys;
     for (const json& key : effect[name]) {
         T value;
@@ -74,21 +74,21 @@ const Effect* ParticleEmitter::Find(std::string_view effect) {
 
 ParticleEmitter::ParticleEmitter(const Effect& effect, std::optional<Vec2> to)
     : definition(&effect), target(to) {
-    Random& random = Chance();
+    Random& random = TheRandom();
     for (int i = 0; i < effect.number; ++i) {
         auto number = static_cast<float>(i);
         // Evenly spread, but not in sequence.
-        float spread = (std::fmod(number * 0.618f, 1.0f) + random.Part() * 0.2f) / 1.2f;
+        float spread = (std::fmod(number * 0.618f, 1.0f) + random.Fraction() * 0.2f) / 1.2f;
         float angle = Pick(effect.angle, spread) * Degree, direction = spread * 2 * pi_v<float>;
         Vec2 offset = effect.edge ? Vec2{std::cos(direction), std::sin(direction)}
                                   : Vec2{random.Range(-1.0f, 1.0f), random.Range(-1.0f, 1.0f)};
         Particle& particle = particles.emplace_back();
         particle.born = effect.over * number / static_cast<float>(effect.number);
-        particle.life = Pick(effect.life, random.Part());
+        particle.life = Pick(effect.life, random.Fraction());
         particle.at = Vec2{effect.at[0], effect.at[1]} + Vec2{effect.from[0], effect.from[1]} * offset;
-        particle.velocity = Vec2{std::cos(angle), std::sin(angle)} * Pick(effect.speed, random.Part());
-        particle.turn = Pick(effect.turn, random.Part()) * Degree;
-        particle.spin = Pick(effect.spin, random.Part()) * Degree;
+        particle.velocity = Vec2{std::cos(angle), std::sin(angle)} * Pick(effect.speed, random.Fraction());
+        particle.turn = Pick(effect.turn, random.Fraction()) * Degree;
+        particle.spin = Pick(effect.spin, random.Fraction()) * Degree;
         particle.phase = number;
         ends = std::max(ends, particle.born + particle.life);
     }

@@ -4,26 +4,26 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Image.h"
 
-using tween::Leg;
+using tween::Path;
 using tween::Running;
-using tween::Way;
+using tween::Segment;
 
 namespace {
 // The stage being described; nullptr if the tween is over or its node is gone.
-Leg* LastSegment(int id) {
+Segment* LastSegment(int id) {
     Running* running = TheTweens().Describe(id);
-    return running && running->legs.Last().node ? &running->legs.Last() : nullptr;
+    return running && running->segments.Last().node ? &running->segments.Last() : nullptr;
 }
 
 enum Base { Absolute, Relative };
-void Add(Leg& segment, float* value, float to, Base base) {
+void Add(Segment& segment, float* value, float to, Base base) {
     segment.numbers.push_back({value, to, base == Relative});
 }
-void Add(Leg& segment, Vec2* value, Vec2 to, Base base) {
+void Add(Segment& segment, Vec2* value, Vec2 to, Base base) {
     Add(segment, &value->x, to.x, base);
     Add(segment, &value->y, to.y, base);
 }
-void Add(Leg& segment, Color* value, Color to, Base base) {
+void Add(Segment& segment, Color* value, Color to, Base base) {
     Add(segment, &value->r, to.r, base);
     Add(segment, &value->g, to.g, base);
     Add(segment, &value->b, to.b, base);
@@ -32,15 +32,15 @@ void Add(Leg& segment, Color* value, Color to, Base base) {
 
 template <class Value, class To>
 void Change(int id, Value&& value, To to, Base base = Absolute) {
-    if (Leg* segment = LastSegment(id)) Add(*segment, value(*segment->node), to, base);
+    if (Segment* segment = LastSegment(id)) Add(*segment, value(*segment->node), to, base);
 }
 
-void AddPath(int id, Way path) {
-    Leg* segment = LastSegment(id);
+void AddPath(int id, Path path) {
+    Segment* segment = LastSegment(id);
     if (!segment || path.points.empty()) return;
     path.points.insert(path.points.begin(), Vec2{});  // the start, known when the stage begins
     path.reached.resize(path.points.size());
-    segment->ways.push_back(std::move(path));
+    segment->paths.push_back(std::move(path));
 }
 }
 
@@ -90,36 +90,36 @@ Tween& Tween::Along(std::string_view path) {
 }
 
 Tween& Tween::Value(float from, float to, std::function<void(float)> each) {
-    Leg* segment = LastSegment(id);
-    if (segment && each) segment->told.push_back({from, to, std::move(each)});
+    Segment* segment = LastSegment(id);
+    if (segment && each) segment->customValues.push_back({from, to, std::move(each)});
     return *this;
 }
 
 Tween& Tween::Over(float seconds) {
-    if (Leg* segment = LastSegment(id)) segment->length = std::max(0.0f, seconds);
+    if (Segment* segment = LastSegment(id)) segment->length = std::max(0.0f, seconds);
     return *this;
 }
 Tween& Tween::Delay(float seconds) {
-    if (Leg* segment = LastSegment(id)) segment->delay = std::max(0.0f, seconds);
+    if (Segment* segment = LastSegment(id)) segment->delay = std::max(0.0f, seconds);
     return *this;
 }
 Tween& Tween::Ease(::Ease ease) {
-    if (Leg* segment = LastSegment(id)) segment->ease = ease;
+    if (Segment* segment = LastSegment(id)) segment->ease = ease;
     return *this;
 }
 Tween& Tween::Then(std::function<void()> done) {
     Running* running = TheTweens().Describe(id);
     if (running && done)  // callers may pass on an empty function
-        (running->looped ? running->then : running->legs.Last().then).push_back(std::move(done));
+        (running->looped ? running->then : running->segments.Last().then).push_back(std::move(done));
     return *this;
 }
 
 Tween& Tween::Next() {
-    Leg* segment = LastSegment(id);
+    Segment* segment = LastSegment(id);
     return segment ? Next(*segment->node) : *this;
 }
 Tween& Tween::Next(Node& node) {
-    if (Running* running = TheTweens().Describe(id)) running->legs.Add(node);
+    if (Running* running = TheTweens().Describe(id)) running->segments.Add(node);
     return *this;
 }
 

@@ -3,20 +3,20 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
 
-using tween::Leg;
 using tween::Running;
+using tween::Segment;
 
 namespace {
 constexpr float Tolerance = 1e-4f;  // rounding errors in sums of steps are smaller
 
-void CallAll(const Leg& segment, const std::vector<std::function<void()>>& calls) {
+void CallAll(const Segment& segment, const std::vector<std::function<void()>>& calls) {
     for (size_t i = 0; i < calls.size() && segment.node; ++i) Stage::Guard(segment.node.Get(), calls[i]);
 }
 
 float RoundLength(Running& running) {
     float length = 0;
-    for (size_t i = 0; i < running.legs.Count(); ++i)
-        length += running.legs[i].delay + running.legs[i].length;
+    for (size_t i = 0; i < running.segments.Count(); ++i)
+        length += running.segments[i].delay + running.segments[i].length;
     return length;
 }
 
@@ -31,7 +31,7 @@ Vec2 SmoothCurve(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) {
 }
 
 namespace tween {
-Vec2 Way::At(float fraction, float time) const {
+Vec2 Path::At(float fraction, float time) const {
     float distance = fraction * reached.back();
     size_t next = 1, last = points.size() - 1;
     while (next < last && reached[next] < distance) ++next;
@@ -44,32 +44,34 @@ Vec2 Way::At(float fraction, float time) const {
     return position + Vec2{0, height * 4 * jump * (1 - jump)};
 }
 
-void Leg::Begin() {
+void Segment::Begin() {
     begun = true;
     for (Number& number : numbers) {
         number.from = *number.value;
-        if (number.counted) number.to += number.from;
+        if (number.isRelative) number.to += number.from;
     }
-    for (Way& path : ways) {
+    for (Path& path : paths) {
         path.points.front() = path.onCanvas ? node->PlaceOnCanvas() : node->at;
         for (size_t i = 1; i < path.points.size(); ++i)
             path.reached[i] = path.reached[i - 1] + (path.points[i] - path.points[i - 1]).Length();
     }
 }
 
-void Leg::Show(float time) {
+void Segment::Show(float time) {
     if (!node) return;
     float fraction = EaseAt(ease, time);
     for (const Number& number : numbers) *number.value = Interpolate(number.from, number.to, fraction);
-    for (const Way& path : ways) {
+    for (const Path& path : paths) {
         Vec2 position = path.At(fraction, time);
         if (path.onCanvas) node->SetPlaceOnCanvas(position);
         else node->at = position;
     }
     // A callback may finish the tween, which passes the end values to all others. The values here are then outdated.
     int thisShow = ++shows;
-    for (size_t i = 0; i < told.size() && node && shows == thisShow; ++i)
-        Stage::Guard(node.Get(), [&] { told[i].each(Interpolate(told[i].from, told[i].to, fraction)); });
+    for (size_t i = 0; i < customValues.size() && node && shows == thisShow; ++i)
+        Stage::Guard(node.Get(), [&] {
+            customValues[i].each(Interpolate(customValues[i].from, customValues[i].to, fraction));
+        });
 }
 }
 
@@ -83,7 +85,7 @@ Tweens::Tweens() {
 }
 
 Running& Tweens::Start(Node& node) {
-    return all.emplace_back(++lastId, TheStage().steps, tween::Legs(node), spare);
+    return all.emplace_back(++lastId, TheStage().steps, tween::Segments(node), spare);
 }
 
 Running* Tweens::Find(int id) {
@@ -101,7 +103,7 @@ Running* Tweens::Describe(int id) {
 void Tweens::Each(const Node& node, std::string_view name, const std::function<void(Running&)>& call) {
     for (size_t i = 0, count = all.size(); i < count; ++i) {  // skips those started by the calls
         Running& running = all[i];
-        if (!running.over && running.legs[running.at].node == &node && (name.empty() || running.name == name))
+        if (!running.over && running.segments[running.at].node == &node && (name.empty() || running.name == name))
             call(running);
     }
 }
@@ -119,7 +121,7 @@ void Tweens::Step() {
 void Tweens::Advance(Running& running) {
     running.time += running.inRealTime ? StepSeconds : TheStage().GameStep();
     do {
-        Leg& segment = running.legs[running.at];
+        Segment& segment = running.segments[running.at];
         if (!segment.node) return void(running.over = true);
         float elapsed = running.backwards ? running.time : running.time - segment.delay;
         if (elapsed + Tolerance < 0) return;
@@ -128,14 +130,14 @@ void Tweens::Advance(Running& running) {
         segment.Show(running.backwards ? 1 - fraction : fraction);
         if (running.over || running.time + Tolerance < segment.delay + segment.length) return;
         running.time = std::max(0.0f, running.time - segment.delay - segment.length);
-        EndLeg(running);
+        EndSegment(running);
     } while (!running.over && running.time > Tolerance);
 }
 
-void Tweens::EndLeg(Running& running) {
-    const Leg& ended = running.legs[running.at];
-    running.legs[0].delay = 0;  // applies only once, not in every round
-    bool startsAgain = false, isLast = running.at == (running.backwards ? 0 : running.legs.Count() - 1);
+void Tweens::EndSegment(Running& running) {
+    const Segment& ended = running.segments[running.at];
+    running.segments[0].delay = 0;  // applies only once, not in every round
+    bool startsAgain = false, isLast = running.at == (running.backwards ? 0 : running.segments.Count() - 1);
     if (!isLast) running.backwards ? --running.at : ++running.at;
     else if (running.rounds != Forever && --running.rounds == 0) running.over = true;
     else if (running.comesBack) running.backwards = !running.backwards;
@@ -149,7 +151,7 @@ void Tweens::EndLeg(Running& running) {
     if (allDone) CallAll(ended, running.then);
     spare = 0;
     if (startsAgain && !running.over)
-        for (size_t i = running.legs.Count(); i-- > 0;) running.legs[i].Show(0);
+        for (size_t i = running.segments.Count(); i-- > 0;) running.segments[i].Show(0);
 }
 
 void Tweens::Finish(Running& running) {
@@ -157,13 +159,14 @@ void Tweens::Finish(Running& running) {
     bool endsAtStart =
         running.comesBack && running.rounds != Forever && (running.rounds + running.backwards) % 2 == 0;
     if (running.backwards != endsAtStart)
-        running.at = endsAtStart ? running.legs.Count() - 1 : 0;  // it has to turn round once more
+        running.at = endsAtStart ? running.segments.Count() - 1 : 0;  // it has to turn round once more
     for (;; endsAtStart ? --running.at : ++running.at) {
-        Leg& segment = running.legs[running.at];
+        Segment& segment = running.segments[running.at];
         if (!segment.node) return;
         if (!segment.begun) segment.Begin();
         segment.Show(endsAtStart ? 0 : 1);
         CallAll(segment, segment.then);
-        if (running.at == (endsAtStart ? 0 : running.legs.Count() - 1)) return CallAll(segment, running.then);
+        if (running.at == (endsAtStart ? 0 : running.segments.Count() - 1))
+            return CallAll(segment, running.then);
     }
 }

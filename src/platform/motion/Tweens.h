@@ -17,11 +17,11 @@ namespace tween {
 struct Number {  // a value of the node that is being animated
     float* value;
     float to;
-    bool counted = false;  // `to` is relative to the start value
+    bool isRelative = false;  // `to` is relative to the start value
     float from = 0;
 };
 
-struct Way {  // a path of the node, for moves that are more than a straight line inside the parent
+struct Path {  // a path of the node, for moves that are more than a straight line inside the parent
     std::vector<Vec2> points{};    // the first is the start
     std::vector<float> reached{};  // distance from the start to each point
     bool onCanvas = false;         // otherwise relative to the parent, like Node::at
@@ -32,19 +32,19 @@ struct Way {  // a path of the node, for moves that are more than a straight lin
     Vec2 At(float fraction, float time) const;
 };
 
-struct Told {  // a value that only a callback receives
+struct CustomValue {  // a value that only a callback receives
     float from, to;
     std::function<void(float)> each;
 };
 
-struct Leg {  // a stage of the tween: changes that run in parallel
+struct Segment {  // a stage of the tween: changes that run in parallel
     Ref<Node> node;
     float delay = 0, length = 0;
     Ease ease = Ease::OutQuad;
     bool begun = false;  // the start values are known
     std::vector<Number> numbers;
-    std::vector<Way> ways;
-    std::vector<Told> told;
+    std::vector<Path> paths;
+    std::vector<CustomValue> customValues;
     std::vector<std::function<void()>> then;
     int shows = 0;
 
@@ -52,23 +52,23 @@ struct Leg {  // a stage of the tween: changes that run in parallel
     void Show(float time);  // 0 to 1
 };
 
-class Legs {  // the first is stored inline: most tweens have no other, and each step reads it
+class Segments {  // the first is stored inline: most tweens have no other, and each step reads it
   public:
-    explicit Legs(Node& node) { first.node = node; }
+    explicit Segments(Node& node) { first.node = node; }
     void Add(Node& node) { more.emplace_back().node = node; }
     size_t Count() const { return 1 + more.size(); }
-    Leg& operator[](size_t i) { return i == 0 ? first : more[i - 1]; }
-    Leg& Last() { return more.empty() ? first : more.back(); }
+    Segment& operator[](size_t i) { return i == 0 ? first : more[i - 1]; }
+    Segment& Last() { return more.empty() ? first : more.back(); }
 
   private:
-    Leg first;
-    std::vector<Leg> more;
+    Segment first;
+    std::vector<Segment> more;
 };
 
 struct Running {
     int id;
     uint64_t since;  // the step in which it was created
-    Legs legs;
+    Segments segments;
     float time;     // in the current stage
     size_t at = 0;  // index of the current stage
     int rounds = 1;
@@ -92,7 +92,7 @@ class Tweens {
   private:
     void Step();
     void Advance(tween::Running& running);
-    void EndLeg(tween::Running& running);
+    void EndSegment(tween::Running& running);
 
     std::deque<tween::Running> all;  // in order of id
     int lastId = 0;

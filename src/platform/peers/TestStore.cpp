@@ -36,7 +36,7 @@ std::vector<StoreProduct> Priced(const std::vector<std::string>& products, const
 
 void TestStore::Connect(const std::vector<std::string>& products) {
     HttpRequest request = Http().Get(TheSettings().webAddress + "/test-store.json", {.timeout = 15});
-    request.Then(isThere, [this, products](const HttpResponse& response) {
+    request.Then(lifetime, [this, products](const HttpResponse& response) {
         Json catalogue = response.Ok() ? Json::Parse(response.body) : Json();
         if (!catalogue["prices"].IsObject()) return;
         currency = catalogue["currency"].Text();
@@ -48,7 +48,7 @@ void TestStore::Connect(const std::vector<std::string>& products) {
 
 void TestStore::Buy(const std::string& product) {
     if (!confirm) return Answer(product, false);
-    confirm(product, [this, self = Ref<Removable>(isThere), product](bool confirmed) {
+    confirm(product, [this, self = Ref<Removable>(lifetime), product](bool confirmed) {
         if (self) Answer(product, confirmed);
     });
 }
@@ -58,13 +58,13 @@ void TestStore::Answer(const std::string& product, bool confirmed) {
     Json::Object payments = ReadPayments();
     payments.emplace_back(purchase.transaction, product);
     if (confirmed && WritePayments(payments)) return Deliver(purchase);
-    TheStage().AtStepEnd([this, self = Ref<Removable>(isThere), product] {
+    TheStage().AtStepEnd([this, self = Ref<Removable>(lifetime), product] {
         if (self && onFailed) onFailed(product);
     });
 }
 
 void TestStore::Deliver(const StorePurchase& purchase) {
-    TheStage().AtStepEnd([this, self = Ref<Removable>(isThere), purchase] {
+    TheStage().AtStepEnd([this, self = Ref<Removable>(lifetime), purchase] {
         if (self && onPurchase) onPurchase(purchase);
     });
 }

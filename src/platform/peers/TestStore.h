@@ -18,5 +18,5 @@ class TestStore : public ProductStore {
     void Deliver(const StorePurchase& purchase);
 
     std::string currency;
-    Removable isThere;  // guards callbacks that arrive late
+    Removable lifetime;  // guards callbacks that arrive late
 };

@@ -1,7 +1,7 @@
 #include "platform/scene/Component.h"
 
+#include "platform/scene/Scheduler.h"
 #include "platform/scene/Stage.h"
-#include "platform/scene/Waits.h"
 
 namespace {
 auto& Makers() {
@@ -62,16 +62,18 @@ bool Component::IsRunning() const { return running; }
 
 TaskHandle Component::Run(Task task) {
     if (!running || IsRemoved()) return {};
-    return TheStage().waits->Run(*this, std::move(task));
+    return TheStage().scheduler->Run(*this, std::move(task));
 }
-void Component::StopTasks() { TheStage().waits->StopTasks(*this); }
+void Component::StopTasks() { TheStage().scheduler->StopTasks(*this); }
 
 void Component::After(float seconds, std::string_view name, std::function<void()> callback, Time time) {
-    if (!IsRemoved()) TheStage().waits->Call(*this, seconds, false, name, std::move(callback), time);
+    if (!IsRemoved()) TheStage().scheduler->Call(*this, seconds, false, name, std::move(callback), time);
 }
 void Component::Every(float seconds, std::string_view name, std::function<void()> callback, Time time) {
-    if (!IsRemoved()) TheStage().waits->Call(*this, seconds, true, name, std::move(callback), time);
+    if (!IsRemoved()) TheStage().scheduler->Call(*this, seconds, true, name, std::move(callback), time);
 }
-void Component::Cancel(std::string_view name) { TheStage().waits->Cancel(*this, name); }
-void Component::CancelAll() { TheStage().waits->Cancel(*this, {}); }
-bool Component::IsWaiting(std::string_view name) const { return TheStage().waits->IsWaiting(*this, name); }
+void Component::Cancel(std::string_view name) { TheStage().scheduler->Cancel(*this, name); }
+void Component::CancelAll() { TheStage().scheduler->Cancel(*this, {}); }
+bool Component::IsWaiting(std::string_view name) const {
+    return TheStage().scheduler->IsWaiting(*this, name);
+}

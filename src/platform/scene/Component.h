@@ -54,7 +54,7 @@ class Component : public Removable {
   private:
     friend class Node;
     friend class Stage;
-    friend class Waits;
+    friend class Scheduler;
     static void Attach(Node& node, std::unique_ptr<Component> component);
 
     Node* owner = nullptr;

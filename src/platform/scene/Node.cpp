@@ -128,7 +128,7 @@ void Node::Remove() {
     if (IsRemoved() || !parent) return;
     if (active) Deactivate();
     if (IsRemoved()) return;  // one of the hooks has already removed it
-    TheStage().gone.push_back(Detach());
+    TheStage().removedNodes.push_back(Detach());
     MarkAllRemoved();
 }
 

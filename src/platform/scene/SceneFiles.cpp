@@ -119,4 +119,4 @@ SceneJson Expanded(const SceneJson& node, int depth) {
     return node;
 }
 
-void ForgetSceneFiles() { Files().clear(); }
+void ClearSceneFileCache() { Files().clear(); }

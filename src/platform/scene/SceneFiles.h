@@ -5,6 +5,6 @@
 #include "platform/scene/FieldList.h"
 
 const SceneJson& SceneFile(const std::string& name);  // "templates/popups/pause"; each is read once
-void ForgetSceneFiles();
+void ClearSceneFileCache();
 // Merges the node with the template or layout that it names. Its children are not expanded.
 SceneJson Expanded(const SceneJson& node, int depth = 0);

@@ -186,4 +186,4 @@ std::map<int, std::string> SceneLoader::SceneList() {
     return list;
 }
 
-void SceneLoader::Forget() { ForgetSceneFiles(); }
+void SceneLoader::ClearCache() { ClearSceneFileCache(); }

@@ -15,5 +15,5 @@ class SceneLoader {
     static std::unique_ptr<Node> Scene(const std::string& name);        // not active yet
     static Node& Spawn(const std::string& templateName, Node& parent);  // active at once
     static std::map<int, std::string> SceneList();
-    static void Forget();  // reads all files again, after a designer has changed them
+    static void ClearCache();  // reads all files again, after a designer has changed them
 };

@@ -4,7 +4,7 @@
 #include "platform/base/Names.h"
 #include "platform/device/Device.h"
 #include "platform/scene/SceneLoader.h"
-#include "platform/scene/Waits.h"
+#include "platform/scene/Scheduler.h"
 
 Stage& TheStage() {
     static Stage stage;
@@ -14,7 +14,7 @@ Stage& TheStage() {
 Stage::Stage()
     : root(std::make_unique<Node>("Scene")),
       persistent(std::make_unique<Node>("Persistent")),
-      waits(std::make_unique<Waits>()) {
+      scheduler(std::make_unique<Scheduler>()) {
     root->active = persistent->active = true;
 }
 
@@ -42,34 +42,34 @@ std::shared_ptr<SceneLoading> Stage::Load(int index) {
 std::shared_ptr<SceneLoading> Stage::Load(std::string_view scene) {
     auto loading = std::make_shared<SceneLoading>();
     loading->scene = scene;
-    coming = Coming{loading, nullptr};
+    pendingScene = PendingScene{loading, nullptr};
     return loading;
 }
 
 void Stage::Open(std::string_view scene) {
     auto built = SceneLoader::Scene(std::string(scene));
-    coming.reset();
+    pendingScene.reset();
     OpenBuilt(std::move(built), std::string(scene));
 }
 
 // Does one piece of work per step, so that the loading screen keeps moving.
 void Stage::RunLoading() {
-    if (!coming) return;
-    auto loading = coming->loading;
-    if (!coming->built) {
-        Guard(nullptr, [&] { coming->built = SceneLoader::Scene(loading->scene); });
-        if (!coming->built) {  // the scene has an error, which has been logged
+    if (!pendingScene) return;
+    auto loading = pendingScene->loading;
+    if (!pendingScene->built) {
+        Guard(nullptr, [&] { pendingScene->built = SceneLoader::Scene(loading->scene); });
+        if (!pendingScene->built) {  // the scene has an error, which has been logged
             loading->failed = true;
-            return coming.reset();
+            return pendingScene.reset();
         }
         loading->progress = 0.3f;
         return;
     }
-    float ready = Prepare(*coming->built);
+    float ready = Prepare(*pendingScene->built);
     loading->progress = std::max(loading->progress, 0.3f + 0.6f * ready);
     if (ready < 1 || !loading->mayOpen) return;
-    auto built = std::move(coming->built);
-    coming.reset();
+    auto built = std::move(pendingScene->built);
+    pendingScene.reset();
     OpenBuilt(std::move(built), loading->scene);
     loading->progress = 1;
     loading->done = true;
@@ -78,8 +78,8 @@ void Stage::RunLoading() {
 void Stage::Close() {
     root->Deactivate();
     root->MarkAllRemoved();
-    gone.push_back(std::move(root));
-    RemoveTheGone();
+    removedNodes.push_back(std::move(root));
+    DestroyRemoved();
     root = std::make_unique<Node>("Scene");
     root->active = true;
     sceneName.clear();
@@ -115,9 +115,9 @@ Node* Stage::Find(std::string_view path) const {
 
 void Stage::Frame(double realSeconds) {
     constexpr int MaxSteps = 5;  // after a long frame the game falls behind instead of jumping ahead
-    behind = std::min(behind + realSeconds, MaxSteps * static_cast<double>(StepSeconds));
-    while (behind > StepSeconds * 0.999) {
-        behind -= StepSeconds;
+    accumulator = std::min(accumulator + realSeconds, MaxSteps * static_cast<double>(StepSeconds));
+    while (accumulator > StepSeconds * 0.999) {
+        accumulator -= StepSeconds;
         Step();
     }
 }
@@ -135,13 +135,13 @@ void Stage::Step() {
         for (size_t i = 0; i < calls.size(); ++i) Guard(nullptr, calls[i]);
     };
     run(Phase::Input);
-    waits->Step();
+    scheduler->Step();
     StartNew();
     RunUpdates();
     run(Phase::Motion);
     run(Phase::Layout);
     for (auto& call : std::exchange(atStepEnd, {})) Guard(nullptr, call);
-    RemoveTheGone();
+    DestroyRemoved();
 }
 
 void Stage::StartNew() {
@@ -166,13 +166,13 @@ void Stage::RunUpdates() {
     });
 }
 
-void Stage::RemoveTheGone() {
-    while (!gone.empty()) {
-        auto removed = std::exchange(gone, {});
+void Stage::DestroyRemoved() {
+    while (!removedNodes.empty()) {
+        auto removed = std::exchange(removedNodes, {});
         for (auto& node : removed) node->DestroyAll();  // may remove more nodes, which the next round handles
         std::erase_if(updating, [](Component* component) { return component->IsRemoved(); });
         std::erase_if(starting, [](Component* component) { return component->IsRemoved(); });
-        waits->ForgetTheGone();
+        scheduler->DropRemoved();
     }
 }
 

@@ -17,7 +17,7 @@
 
 inline constexpr float StepSeconds = 1.0f / 60;
 
-class Waits;
+class Scheduler;
 
 // A scene that is being loaded. It is built while the current one runs, and opens when `mayOpen` is set.
 struct SceneLoading {
@@ -93,25 +93,25 @@ class Stage {
     void RunLoading();
     void StartNew();
     void RunUpdates();
-    void RemoveTheGone();
+    void DestroyRemoved();
 
     std::unique_ptr<Node> root, persistent;
     std::string sceneName;
     int sceneIndex = -1;
     std::map<int, std::string> sceneList;
 
-    struct Coming {
+    struct PendingScene {
         std::shared_ptr<SceneLoading> loading;
         std::unique_ptr<Node> built;
     };
-    std::optional<Coming> coming;
+    std::optional<PendingScene> pendingScene;
 
     std::vector<Component*> updating, starting;
-    std::vector<std::unique_ptr<Node>> gone;  // removed in this step
+    std::vector<std::unique_ptr<Node>> removedNodes;  // removed in this step
     std::vector<std::function<void()>> atStepEnd;
     std::array<std::deque<std::function<void()>>, 3> phases;  // may grow while one of them runs
-    std::unique_ptr<Waits> waits;
-    double behind = 0;  // real time that has not been simulated yet
+    std::unique_ptr<Scheduler> scheduler;
+    double accumulator = 0;  // real time that has not been simulated yet
 };
 
 Stage& TheStage();

@@ -10,7 +10,7 @@
 struct FigurePose {  // the state of all bones at one moment
     enum Value { Turn, X, Y, Scale, Sx, Sy, Alpha, Z, Count };
     std::vector<float> values;  // `Count` values for each bone
-    std::vector<int> words;  // for each bone: which picture clips want it to show (Figures::Word); 0: its own
+    std::vector<int> words;  // for each bone: which picture clips want it to show (Figures::WordId); 0: its own
 
     float& At(size_t bone, Value value) { return values[bone * Count + value]; }
     void MixFrom(const FigurePose& before, float fraction);  // blends the values; pictures switch at once
@@ -23,11 +23,11 @@ struct FigureClip {
     };
     struct Move {  // added to a value
         size_t place;
-        std::vector<Key<float>> keys;
+        std::vector<Keyframe<float>> keys;
     };
     struct Show {
         size_t bone;
-        std::vector<Key<int>> keys;
+        std::vector<Keyframe<int>> keys;
     };
     struct Event {
         float time;
@@ -37,8 +37,8 @@ struct FigureClip {
     struct Layer {
         float time = 0;
         bool loop = false;
-        float speed = 1, size = 1;                    // includes those of the clips above it
-        std::vector<Key<std::vector<Change>>> poses;  // changes from each pose to the next
+        float speed = 1, size = 1;                         // includes those of the clips above it
+        std::vector<Keyframe<std::vector<Change>>> poses;  // changes from each pose to the next
         std::vector<Move> moves;
         std::vector<Show> shows;
         std::vector<Event> events;
@@ -50,8 +50,8 @@ struct FigureClip {
     float time = 0;
     float pace = 0;  // distance covered per second
     bool loop = false;
-    int level = 0;           // "lv2-idle" shows pictures of level 2
-    bool tellsFace = false;  // shows faces itself, so there is no automatic blinking
+    int level = 0;              // "lv2-idle" shows pictures of level 2
+    bool animatesFace = false;  // shows faces itself, so there is no automatic blinking
 
     void Apply(double at, float manner, FigurePose& pose) const {
         for (const Layer& layer : layers) layer.Apply(at, manner, pose);

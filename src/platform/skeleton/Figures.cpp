@@ -54,8 +54,8 @@ std::optional<size_t> IndexOf(const Figure& figure, std::string_view name) {
 }
 
 template <class T>
-std::vector<Key<T>> Keys(const json& track, const std::function<T(const json&)>& value) {
-    std::vector<Key<T>> keys;
+std::vector<Keyframe<T>> Keys(const json& track, const std::function<T(const json&)>& value) {
+    std::vector<Keyframe<T>> keys;
     for (const json& key : track)
         keys.push_back(
             {key[0], value(key[1]), key.size() > 2 ? EaseNamed(key[2].get<std::string>()) : Ease::Hold});
@@ -72,9 +72,10 @@ PoseValues ReadPose(const Figure& figure, const std::string& name) {
 }
 
 // The changes from each pose to the next. After the last pose, a loop returns to the first; other clips stay there.
-std::vector<Key<std::vector<FigureClip::Change>>> ReadPoses(const Figure& figure, const json& track, bool loop) {
+std::vector<Keyframe<std::vector<FigureClip::Change>>> ReadPoses(const Figure& figure, const json& track,
+                                                                 bool loop) {
     auto keys = Keys<PoseValues>(track, [&](const json& name) { return ReadPose(figure, name); });
-    std::vector<Key<std::vector<FigureClip::Change>>> poses;
+    std::vector<Keyframe<std::vector<FigureClip::Change>>> poses;
     for (size_t i = 0; i < keys.size(); ++i) {
         const PoseValues &from = keys[i].value, &to = keys[i + 1 < keys.size() ? i + 1 : loop ? 0 : i].value;
         PoseValues named = from;
@@ -103,7 +104,7 @@ FigureClip::Layer ReadLayer(const Figure& figure, const json& data) {
     for (auto& [name, track] : ChildOf(data, "pictures").items())
         if (int bone = figure.FindBone(name); bone >= 0)
             layer.shows.push_back({static_cast<size_t>(bone), Keys<int>(track, [](const json& word) {
-                                       return Figures::Word(word.get<std::string>());
+                                       return Figures::WordId(word.get<std::string>());
                                    })});
     for (const json& event : ChildOf(data, "events")) {
         auto bone = [&](size_t i) {
@@ -131,7 +132,7 @@ FigureClip ReadClip(const Figure& figure, const json& data) {
     clip.layers.push_back(ReadLayer(figure, data));
     clip.layers.back().size = size;
     for (auto& layer : clip.layers)
-        for (auto& show : layer.shows) clip.tellsFace |= static_cast<int>(show.bone) == figure.face;
+        for (auto& show : layer.shows) clip.animatesFace |= static_cast<int>(show.bone) == figure.face;
     return clip;
 }
 
@@ -152,7 +153,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
     for (const json& boneJson : data["bones"]) {
         FigureBone bone;
         bone.name = boneJson["name"];
-        bone.word = Figures::Word(bone.name);
+        bone.word = Figures::WordId(bone.name);
         if (boneJson.contains("parent")) bone.parent = figure.FindBone(boneJson["parent"].get<std::string>());
         bone.at = {boneJson["at"][0], boneJson["at"][1]};
         if (boneJson["at"].size() > 2) bone.size = boneJson["at"][2];
@@ -165,7 +166,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
         for (size_t i = 0; boneJson.contains("levels") && i < 3; ++i)
             bone.pictures[i + 1] = picture(boneJson["levels"][i]);
         for (auto& [word, drawing] : ChildOf(boneJson, "words").items())
-            bone.words[Figures::Word(word)] = picture(drawing);
+            bone.words[Figures::WordId(word)] = picture(drawing);
         figure.bones.push_back(std::move(bone));
         for (int value = 0; value < FigurePose::Count; ++value)
             figure.rest.values.push_back(value >= FigurePose::Scale && value <= FigurePose::Alpha ? 1.0f : 0.0f);
@@ -218,7 +219,7 @@ const Figure* Figures::Find(std::string_view name) {
     return nullptr;
 }
 
-int Figures::Word(std::string_view word) {
+int Figures::WordId(std::string_view word) {
     auto& words = TheData().words;
     return words.emplace(word, static_cast<int>(words.size())).first->second;
 }

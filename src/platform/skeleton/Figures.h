@@ -14,12 +14,12 @@
 
 struct FigureBone {
     std::string name;
-    int word = 0;  // its name as a Figures::Word
+    int word = 0;  // its name as a Figures::WordId
     int parent = -1;
     Vec2 at, pivot;
     float size = 1, z = 0;
     std::array<Picture, 4> pictures;  // for levels 1 to 3; index 0 is the one without a level
-    std::map<int, Picture> words;     // pictures that only this figure has, by Figures::Word
+    std::map<int, Picture> words;     // pictures that only this figure has, by Figures::WordId
 };
 
 struct Figure {
@@ -42,8 +42,10 @@ struct Figure {
 namespace Figures {
 // Chooses the outfit of figures without an explicit skin: the game returns "chef-3" for "chef". If unset, all
 // figures keep their own look.
-inline std::function<std::string(std::string_view figure)> wears;
-inline std::string Dressed(std::string_view figure) { return wears ? wears(figure) : std::string(figure); }
+inline std::function<std::string(std::string_view figure)> outfitOf;
+inline std::string WithOutfit(std::string_view figure) {
+    return outfitOf ? outfitOf(figure) : std::string(figure);
+}
 const Figure* Find(std::string_view name);  // if unknown: nullptr, and logged
-int Word(std::string_view word);            // a number for each word used in clips; "-" is 0
+int WordId(std::string_view word);          // a number for each word used in clips; "-" is 0
 }

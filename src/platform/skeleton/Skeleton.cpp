@@ -32,7 +32,7 @@ void Skeleton::Fields(FieldList& f) {
 }
 
 void Skeleton::OnCreate() {
-    Face(std::string(mood));
+    SetExpression(std::string(mood));
     if (held.near) Swap("held-near", held.near);
     if (held.far) Swap("held-far", held.far);
     if (!data && !figure.empty()) Skin(std::string(skin));
@@ -40,28 +40,28 @@ void Skeleton::OnCreate() {
 
 // ---- Figure and pictures ----
 
-void Skeleton::Become(std::string_view newFigure) {
+void Skeleton::SetFigure(std::string_view newFigure) {
     if (!Figures::Find(newFigure)) return;
     figure = newFigure;
     Skin("");
 }
 
 void Skeleton::Skin(std::string_view name) {  // "fashion-1" of "chef" is the figure "chef-1"
-    const Figure* found = Figures::Find(name.empty()       ? Figures::Dressed(figure)
+    const Figure* found = Figures::Find(name.empty()       ? Figures::WithOutfit(figure)
                                         : name == "normal" ? figure
                                                            : figure + std::string(name.substr(name.find('-'))));
     if (!found) return;
     skin = name;
-    Take(*found);
+    SetData(*found);
 }
 
-void Skeleton::Take(const Figure& newData) {
+void Skeleton::SetData(const Figure& newData) {
     if (std::exchange(data, &newData) == &newData) return;
     sinceChange = ChangeTakes;
     stale = true;
     actions.clear();
     flying.clear();
-    untilBlink = Chance().Range(0.0f, 5.0f);
+    untilBlink = TheRandom().Range(0.0f, 5.0f);
     if (main.clip) {
         if ((main.clip = Find(playing))) return;
         main = {};
@@ -73,14 +73,14 @@ void Skeleton::Take(const Figure& newData) {
 
 void Skeleton::Swap(std::string_view boneOrWord, Picture picture) {
     SwapBack(boneOrWord);
-    swapped.emplace_back(Figures::Word(boneOrWord), picture);
+    swapped.emplace_back(Figures::WordId(boneOrWord), picture);
 }
 void Skeleton::SwapBack(std::string_view boneOrWord) {
-    std::erase_if(swapped, [word = Figures::Word(boneOrWord)](auto& one) { return one.first == word; });
+    std::erase_if(swapped, [word = Figures::WordId(boneOrWord)](auto& one) { return one.first == word; });
 }
-void Skeleton::Face(std::string_view newMood) {
+void Skeleton::SetExpression(std::string_view newMood) {
     mood = newMood;
-    moodWord = mood.empty() ? 0 : Figures::Word(mood);
+    moodWord = mood.empty() ? 0 : Figures::WordId(mood);
     stale = true;
 }
 
@@ -116,13 +116,13 @@ void Skeleton::Play(std::string_view name, bool loop, std::function<void()> atEn
     if (!clip) return LogError(figure + " has no clip " + std::string(name));
     if (clip == main.clip && loop && main.loop) return void(main.atEnd = std::move(atEnd));
     if (main.clip) {
-        Look();
+        UpdatePose();
         before = pose;
         sinceChange = 0;
     }
     // Idle clips start at a random time, or all figures would breathe in unison.
     bool isIdle = loop && name.find("idle") != std::string_view::npos;
-    main = {clip, loop, std::move(atEnd), isIdle ? Chance().Part() * clip->time : 0};
+    main = {clip, loop, std::move(atEnd), isIdle ? TheRandom().Fraction() * clip->time : 0};
     playing = name;
     if (clip->level) level = clip->level;
     stale = true;
@@ -134,7 +134,7 @@ void Skeleton::Restart() {
     stale = true;
 }
 
-void Skeleton::Act(std::string_view name, std::function<void()> atEnd) {
+void Skeleton::PlayAction(std::string_view name, std::function<void()> atEnd) {
     auto* clip = Find(name);
     if (!clip) return LogError(figure + " has no action " + std::string(name));
     actions.push_back({clip, false, std::move(atEnd)});
@@ -150,13 +150,13 @@ void Skeleton::OnUpdate() {
     if (frozen) return;
     sinceChange += step;
     stale = true;
-    if (data->face >= 0 && (untilBlink -= step) < -BlinkSeconds) untilBlink = Chance().Range(3.0f, 5.0f);
+    if (data->face >= 0 && (untilBlink -= step) < -BlinkSeconds) untilBlink = TheRandom().Range(3.0f, 5.0f);
 
     Happened happened;
     if (main.clip) Advance(main, step * data->speed * speed, happened);
     for (Running& action : actions) Advance(action, step * data->speed, happened);
     std::erase_if(actions, [](const Running& one) { return one.IsOver(); });
-    for (auto* event : happened.events) Tell(*event);
+    for (auto* event : happened.events) HandleEvent(*event);
     for (auto& end : happened.ends)
         if (!IsRemoved()) Stage::Guard(this, end);
 }
@@ -178,16 +178,16 @@ void Skeleton::Advance(Running& running, double seconds, Happened& happened) {
 }
 
 // An event with the name of an effect starts that effect. The game handles all others.
-void Skeleton::Tell(const FigureClip::Event& event) {
+void Skeleton::HandleEvent(const FigureClip::Event& event) {
     if (IsRemoved()) return;
     auto replacement = std::ranges::find(otherEffects, event.name, &std::pair<std::string, std::string>::first);
     const Effect* effect =
         ParticleEmitter::Find(replacement == otherEffects.end() ? event.name : replacement->second);
     if (!effect) {
-        if (auto call = onMoment) Stage::Guard(this, [&] { call(event.name); });
+        if (auto call = onEvent) Stage::Guard(this, [&] { call(event.name); });
         return;
     }
-    Look();
+    UpdatePose();
     auto positionOf = [&](int bone) {
         return bone < 0 ? Vec2{} : pieces[static_cast<size_t>(bone)].place * Vec2{};
     };
@@ -195,6 +195,6 @@ void Skeleton::Tell(const FigureClip::Event& event) {
     std::optional<Vec2> target;
     if (event.to >= 0) target = positionOf(event.to) - from;
     Matrix start{1, 0, 0, 1, from.x, from.y};
-    flying.push_back(
-        {ParticleEmitter(*effect, target), effect->stays ? node().ToCanvas() * Side() * start : start});
+    flying.push_back({ParticleEmitter(*effect, target),
+                      effect->stays ? node().ToCanvas() * MirrorMatrix() * start : start});
 }

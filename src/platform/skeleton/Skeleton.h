@@ -18,13 +18,13 @@ class Skeleton : public Component {
     bool frozen = false;
     bool mirrored = false;
 
-    void Become(std::string_view newFigure);  // keeps its clip and its swapped pictures
+    void SetFigure(std::string_view newFigure);  // keeps its clip and its swapped pictures
     void Skin(std::string_view name);  // the chef's outfits: "normal", "fashion-1" ...; "": the one she wears
 
     void Play(std::string_view clip, bool loop, std::function<void()> atEnd = {});  // loops: after each round
     void Play(std::string_view clip) { Play(clip, LoopsByItself(clip)); }
     void Restart();  // starts the current clip again, without blending
-    void Act(std::string_view action, std::function<void()> atEnd = {});  // once, on top of the clip: "serve"
+    void PlayAction(std::string_view action, std::function<void()> atEnd = {});  // once, on top of the clip: "serve"
 
     bool Has(std::string_view clip) const { return Find(clip) != nullptr; }
     bool LoopsByItself(std::string_view clip) const;
@@ -38,7 +38,7 @@ class Skeleton : public Component {
     // there, or the picture for a word used in clips ("cup-full", "locked"). An empty picture shows nothing.
     void Swap(std::string_view boneOrWord, Picture picture);
     void SwapBack(std::string_view boneOrWord);
-    void Face(std::string_view mood);  // "happy", "calm", "bored", "angry" ...; clips may override it
+    void SetExpression(std::string_view mood);  // "happy", "calm", "bored", "angry" ...; clips may override it
     Vec2 BonePlace(std::string_view bone) const;  // relative to the node
     std::vector<Picture> Pictures() const;        // those it shows at rest
 
@@ -46,7 +46,7 @@ class Skeleton : public Component {
     std::vector<std::pair<std::string, std::string>> otherEffects;
 
     // Called for events of clips and actions that are not effects: "serve", "throw" ...
-    std::function<void(const std::string& moment)> onMoment;
+    std::function<void(const std::string& moment)> onEvent;
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -73,15 +73,15 @@ class Skeleton : public Component {
         float forward = 0, alpha = 1;
     };
 
-    void Take(const Figure& newData);
+    void SetData(const Figure& newData);
     const FigureClip* Find(std::string_view clip) const;
     static void Advance(Running& running, double seconds, Happened& happened);
-    void Tell(const FigureClip::Event& event);
+    void HandleEvent(const FigureClip::Event& event);
     void ShowFlying(Painter& painter, bool behind) const;
 
-    void Look() const;  // updates `pose` and `pieces`
-    std::vector<Piece> Stand(const FigurePose& pose) const;
-    Matrix Side() const { return mirrored ? Matrix{-1, 0, 0, 1, 0, 0} : Matrix{}; }
+    void UpdatePose() const;  // updates `pose` and `pieces`
+    std::vector<Piece> PoseBones(const FigurePose& pose) const;
+    Matrix MirrorMatrix() const { return mirrored ? Matrix{-1, 0, 0, 1, 0, 0} : Matrix{}; }
     Picture PictureOf(size_t bone, int word) const;
 
     struct Held {
@@ -93,7 +93,7 @@ class Skeleton : public Component {
     Running main;
     std::vector<Running> actions;
     std::vector<Flying> flying;
-    std::vector<std::pair<int, Picture>> swapped;  // by Figures::Word
+    std::vector<std::pair<int, Picture>> swapped;  // by Figures::WordId
     int moodWord = 0;
     int level = 0;  // of a station, set by its clips
     float untilBlink = 0;

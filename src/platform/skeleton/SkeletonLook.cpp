@@ -7,7 +7,7 @@
 #include "platform/draw/Painter.h"
 #include "platform/skeleton/Skeleton.h"
 
-void Skeleton::Look() const {
+void Skeleton::UpdatePose() const {
     if (!std::exchange(stale, false)) return;
     pose = data->rest;
     auto face = static_cast<size_t>(data->face);
@@ -15,17 +15,17 @@ void Skeleton::Look() const {
     if (main.clip) main.clip->Apply(main.time, data->size, pose);
     for (const Running& action : actions) action.clip->Apply(action.time, data->size, pose);
     if (data->face >= 0 && untilBlink < 0 && pose.words[face] == moodWord &&
-        !(main.clip && main.clip->tellsFace)) {
-        static const int blink = Figures::Word("blink"), happy = Figures::Word("happy"),
-                         calm = Figures::Word("calm");
+        !(main.clip && main.clip->animatesFace)) {
+        static const int blink = Figures::WordId("blink"), happy = Figures::WordId("happy"),
+                         calm = Figures::WordId("calm");
         // The face with closed eyes smiles, so figures in other moods don't blink.
         if (!moodWord || moodWord == happy || moodWord == calm) pose.words[face] = blink;
     }
     if (sinceChange < ChangeTakes) pose.MixFrom(before, sinceChange / ChangeTakes);
-    pieces = Stand(pose);
+    pieces = PoseBones(pose);
 }
 
-std::vector<Skeleton::Piece> Skeleton::Stand(const FigurePose& stance) const {
+std::vector<Skeleton::Piece> Skeleton::PoseBones(const FigurePose& stance) const {
     std::vector<Piece> all(data->bones.size());
     for (size_t i = 0; i < all.size(); ++i) {
         const FigureBone& bone = data->bones[i];
@@ -50,22 +50,22 @@ std::vector<Skeleton::Piece> Skeleton::Stand(const FigurePose& stance) const {
 Vec2 Skeleton::BonePlace(std::string_view name) const {
     int bone = data ? data->FindBone(name) : -1;
     if (bone < 0) return {};
-    Look();
-    return Side() * (pieces[static_cast<size_t>(bone)].place * Vec2{});
+    UpdatePose();
+    return MirrorMatrix() * (pieces[static_cast<size_t>(bone)].place * Vec2{});
 }
 
 void Skeleton::ShowFlying(Painter& painter, bool behind) const {
     for (const Flying& flyingEffect : flying) {
         const Effect& effect = flyingEffect.emitter.effect();
         if (effect.behind != behind) continue;
-        flyingEffect.emitter.Draw(painter,
-                                  (effect.stays ? node().ToCanvas().Inverse() : Side()) * flyingEffect.place);
+        flyingEffect.emitter.Draw(
+            painter, (effect.stays ? node().ToCanvas().Inverse() : MirrorMatrix()) * flyingEffect.place);
     }
 }
 
 void Skeleton::Draw(Painter& painter) {
     if (!data) return;
-    Look();
+    UpdatePose();
     order.resize(pieces.size());
     std::iota(order.begin(), order.end(), 0);
     std::ranges::sort(order, {}, [&](size_t i) { return std::pair(data->bones[i].z + pieces[i].forward, i); });
@@ -76,7 +76,7 @@ void Skeleton::Draw(Painter& painter) {
         Painter::Look look;
         look.colour.a = pieces[i].alpha;
         Vec2 pivot = data->bones[i].pivot;
-        painter.Draw(picture, look, Side() * pieces[i].place * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y});
+        painter.Draw(picture, look, MirrorMatrix() * pieces[i].place * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y});
     }
     ShowFlying(painter, false);
 }
@@ -92,12 +92,12 @@ std::vector<Picture> Skeleton::Pictures() const {
 bool Skeleton::Bounds(Rect& bounds) const {
     if (!data) return false;
     Box box;
-    std::vector<Piece> rest = Stand(data->rest);
+    std::vector<Piece> rest = PoseBones(data->rest);
     for (size_t i = 0; i < rest.size(); ++i) {
         Picture picture = PictureOf(i, 0);
         if (!picture) continue;
         Vec2 pivot = data->bones[i].pivot;
-        box.Add(Side() * rest[i].place * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y}, picture.Bounds());
+        box.Add(MirrorMatrix() * rest[i].place * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y}, picture.Bounds());
     }
     bounds = box.Area();
     return bounds.size.x > 0;

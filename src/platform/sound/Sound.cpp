@@ -54,7 +54,7 @@ void Sound::Note(const std::string& clip) {
 }
 
 std::vector<std::string> Sound::TakePlayed() {
-    ofThisStep.clear();
+    playedThisStep.clear();
     auto taken = std::exchange(played, {});
     return {taken.begin(), taken.end()};
 }
@@ -68,9 +68,9 @@ std::vector<std::string> Sound::ClipList(std::string_view list) const {
 // Effects
 
 void Sound::PlayOnce(std::string_view clip, float volume) {
-    if (std::exchange(lastStep, TheStage().steps) != TheStage().steps) ofThisStep.clear();
+    if (std::exchange(lastStep, TheStage().steps) != TheStage().steps) playedThisStep.clear();
     const std::string& found = Find(clip);
-    if (!found.empty() && ofThisStep.insert(found).second) Play(found, volume, false, "SoundVol");
+    if (!found.empty() && playedThisStep.insert(found).second) Play(found, volume, false, "SoundVol");
 }
 
 int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view group) {

@@ -78,7 +78,7 @@ class Sound {
     bool musicPaused = false;
     std::map<std::string, double> beginsAt;  // seconds, by song
 
-    std::set<std::string> ofThisStep;  // effects already played in this step
+    std::set<std::string> playedThisStep;  // effects already played in this step
     uint64_t lastStep = 0;
     std::deque<std::string> played;
 };

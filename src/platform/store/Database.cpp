@@ -30,21 +30,21 @@ Database::Cell CellOf(sqlite3_stmt* statement, int column) {
 }
 }  // namespace
 
-Database::Database(const std::filesystem::path& file, For purpose) : opened(nullptr, sqlite3_close) {
+Database::Database(const std::filesystem::path& file, Access access) : connection(nullptr, sqlite3_close) {
     sqlite3* database = nullptr;
-    int flags = purpose == For::Reading ? SQLITE_OPEN_READONLY : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
+    int flags = access == Access::Reading ? SQLITE_OPEN_READONLY : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
     int result = sqlite3_open_v2(file.c_str(), &database, flags, nullptr);
-    opened.reset(database);
+    connection.reset(database);
     Check(result == SQLITE_OK);
     sqlite3_busy_timeout(database, LockTimeout);
 }
 
-std::vector<Database::Row> Database::Ask(const std::string& sql, const Row& values) {
+std::vector<Database::Row> Database::Query(const std::string& sql, const Row& values) {
     auto cached = queries.find(sql);
     if (cached == queries.end()) {
         sqlite3_stmt* prepared = nullptr;
-        Check(sqlite3_prepare_v2(opened.get(), sql.c_str(), -1, &prepared, nullptr) == SQLITE_OK);
-        cached = queries.emplace(sql, Query(prepared, sqlite3_finalize)).first;
+        Check(sqlite3_prepare_v2(connection.get(), sql.c_str(), -1, &prepared, nullptr) == SQLITE_OK);
+        cached = queries.emplace(sql, Statement(prepared, sqlite3_finalize)).first;
     }
     sqlite3_stmt* statement = cached->second.get();
     std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> resetAtEnd(statement, sqlite3_reset);
@@ -64,5 +64,6 @@ std::vector<Database::Row> Database::Ask(const std::string& sql, const Row& valu
 
 void Database::Check(bool ok) const {
     if (!ok)
-        throw std::runtime_error(opened ? sqlite3_errmsg(opened.get()) : "there is no memory for a database");
+        throw std::runtime_error(connection ? sqlite3_errmsg(connection.get())
+                                            : "there is no memory for a database");
 }

@@ -1,6 +1,6 @@
 // A SQLite file. Queries are plain SQL. Never put values into the query text; pass them separately for its
 // question marks:
-//     for (auto& row : database.Ask("select key, value from save where player = ?", {id})) ...
+//     for (auto& row : database.Query("select key, value from save where player = ?", {id})) ...
 #pragma once
 #include <cstdint>
 #include <filesystem>
@@ -18,15 +18,15 @@ class Database {
     using Cell = std::variant<int64_t, double, std::string>;  // NULL reads as 0
     using Row = std::vector<Cell>;
 
-    enum class For { Reading, Writing };                       // Writing creates a missing file
-    Database(const std::filesystem::path& file, For purpose);  // throws on errors, as Ask does
+    enum class Access { Reading, Writing };                      // Writing creates a missing file
+    Database(const std::filesystem::path& file, Access access);  // throws on errors, as Query does
 
-    std::vector<Row> Ask(const std::string& sql, const Row& values = {});
+    std::vector<Row> Query(const std::string& sql, const Row& values = {});
 
   private:
-    using Query = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
+    using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
     void Check(bool good) const;
 
-    std::unique_ptr<sqlite3, int (*)(sqlite3*)> opened;
-    std::map<std::string, Query> queries;  // prepared statements by query text
+    std::unique_ptr<sqlite3, int (*)(sqlite3*)> connection;
+    std::map<std::string, Statement> queries;  // prepared statements by query text
 };

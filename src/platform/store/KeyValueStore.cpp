@@ -163,8 +163,8 @@ void KeyValueStore::Step(float seconds) {
     data->writing = std::async(std::launch::async, Write, data->file, ToText(data->values));
 }
 
-bool KeyValueStore::MustTellTrouble() const { return data->writeFailed && !data->failureReported; }
-void KeyValueStore::NoteTroubleTold() { data->failureReported = true; }
+bool KeyValueStore::HasUnreportedWriteError() const { return data->writeFailed && !data->failureReported; }
+void KeyValueStore::MarkWriteErrorReported() { data->failureReported = true; }
 
 KeyValueStore& Store() {
     // Initialises OpenSSL before the store, so that it still works for the store's last write, which needs a checksum.

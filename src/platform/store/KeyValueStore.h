@@ -37,8 +37,8 @@ class KeyValueStore {
     bool Flush();
     void Step(float seconds);  // called every frame; writes one second after the first change
 
-    bool MustTellTrouble() const;  // a write failed, and the player has not been told
-    void NoteTroubleTold();
+    bool HasUnreportedWriteError() const;  // a write failed, and the player has not been told
+    void MarkWriteErrorReported();
 
   private:
     struct Data;

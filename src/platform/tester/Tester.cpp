@@ -85,11 +85,11 @@ void Tester::Draw() {
 void Tester::Clocks() {
     Stage& stage = TheStage();
     const Window& window = TheWindow();
-    frames[frame++ % frames.size()] = window.took.steps + window.took.drawing;
+    frames[frame++ % frames.size()] = window.frameTimes.steps + window.frameTimes.drawing;
     ImGui::PlotLines("", frames.data(), static_cast<int>(frames.size()),
                      static_cast<int>(frame % frames.size()), "milliseconds a frame", 0, 20, {-1, 100});
-    ImGui::Text("steps %.2f ms, drawing %.2f ms in %d batches, %.0f frames a second", window.took.steps,
-                window.took.drawing, window.Batches(), ImGui::GetIO().Framerate);
+    ImGui::Text("steps %.2f ms, drawing %.2f ms in %d batches, %.0f frames a second", window.frameTimes.steps,
+                window.frameTimes.drawing, window.Batches(), ImGui::GetIO().Framerate);
     ImGui::Text("game time %.2f s, real time %.2f s, step %llu", stage.gameTime, stage.realTime,
                 static_cast<unsigned long long>(stage.steps));
     ImGui::SliderFloat("speed", &stage.timeScale, 0, 10, "%.2f", ImGuiSliderFlags_Logarithmic);

@@ -74,25 +74,25 @@ bool Language::Use(std::string_view name) {
     return true;
 }
 
-const std::string* Language::Look(std::string_view term) const {
+const std::string* Language::FindExact(std::string_view term) const {
     for (auto* table : {spoken, english})
         if (auto found = table->find(term); found != table->end()) return &found->second;
     return nullptr;
 }
 
 const std::string* Language::Find(std::string_view term) const {
-    if (auto* text = Look(term)) return text;
+    if (auto* text = FindExact(term)) return text;
     auto spelling = spellings.find(Lower(term));
-    return spelling == spellings.end() || spelling->second.empty() ? nullptr : Look(spelling->second);
+    return spelling == spellings.end() || spelling->second.empty() ? nullptr : FindExact(spelling->second);
 }
 
 std::string Language::Get(std::string_view term) const {
     auto* text = Find(term);
-    if (!text) TellMissing(term);
+    if (!text) LogMissing(term);
     return text ? *text : std::string(term);
 }
 
-void Language::TellMissing(std::string_view term) const {
+void Language::LogMissing(std::string_view term) const {
     if (term.empty() || !missing.emplace(term).second) return;
     std::vector<std::string> known;
     for (auto& [name, text] : *english) known.push_back(name);

@@ -30,9 +30,9 @@ class Language {
   private:
     using Table = std::map<std::string, std::string, std::less<>>;
     const Table& Read(const std::string& code);
-    const std::string* Look(std::string_view term) const;  // matches case
+    const std::string* FindExact(std::string_view term) const;  // matches case
     const std::string* Find(std::string_view term) const;
-    void TellMissing(std::string_view term) const;
+    void LogMissing(std::string_view term) const;
 
     std::filesystem::path folder;
     std::map<std::string, Table> tables;  // by code

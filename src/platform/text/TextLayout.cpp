@@ -4,7 +4,7 @@
 
 #include "platform/base/Utf8.h"
 #include "platform/text/Fonts.h"
-#include "platform/text/Marks.h"
+#include "platform/text/Markup.h"
 
 namespace {
 constexpr char32_t WordEnd = 0x200b;  // zero-width space for scripts without spaces; not drawn
@@ -27,10 +27,10 @@ bool IsPause(char32_t visible, char32_t before, char32_t after) {
 }
 
 // The first letter of a non-Latin script, or 0. Digits and punctuation use its font, too.
-char32_t FirstNonLatin(const std::vector<MarkedWords>& spans) {
-    for (const MarkedWords& span : spans)
+char32_t FirstNonLatin(const std::vector<MarkupSpan>& spans) {
+    for (const MarkupSpan& span : spans)
         for (std::string_view rest = span.words; !rest.empty();)
-            if (char32_t character = TakeSign(rest);
+            if (char32_t character = NextCharacter(rest);
                 (character >= 0x370 && character < 0x1e00) || character > 0x3040)
                 return character;
     return 0;
@@ -43,20 +43,20 @@ struct Word {  // never broken; trailing spaces count only if another word follo
 };
 using Lines = std::vector<std::vector<const Word*>>;
 
-std::vector<Word> WordsOf(std::string_view marked, const TextShape& style) {
+std::vector<Word> WordsOf(std::string_view marked, const TextFormat& format) {
     std::vector<Word> words(1);
-    const std::vector<MarkedWords> spans = ReadMarks(marked);
+    const std::vector<MarkupSpan> spans = ParseMarkup(marked);
     const char32_t letter = FirstNonLatin(spans);
     char32_t before = 0, visible = 0;  // the last character, and the last that isn't a space
-    for (const MarkedWords& span : spans) {
+    for (const MarkupSpan& span : spans) {
         TextRun newRun;
-        newRun.size = span.size > 0 ? span.size : style.size;
+        newRun.size = span.size > 0 ? span.size : format.size;
         newRun.coloured = span.colour.has_value();
         newRun.colour = span.colour.value_or(Color{});
         bool startsRun = true;
         for (std::string_view rest = span.words; !rest.empty();) {
             std::string_view start = rest;
-            char32_t character = TakeSign(rest);
+            char32_t character = NextCharacter(rest);
             const bool isWideSpace = character == 0x3000;  // Japanese uses this space after ！ and ？
             if (isWideSpace) character = ' ';
             if (before && MayBreak(before, character)) {
@@ -68,7 +68,7 @@ std::vector<Word> WordsOf(std::string_view marked, const TextShape& style) {
             if (character == '\n') words.back().endsLine = true;
             if (character == '\n' || character == WordEnd || character == '\r') continue;
             auto& runs = words.back().runs;
-            int face = Fonts::FaceFor(character, style.heavy || span.bold, letter);
+            int face = Fonts::FaceFor(character, format.heavy || span.bold, letter);
             if (startsRun || runs.back().face != face) {
                 newRun.face = face;
                 runs.push_back(newRun);
@@ -157,11 +157,11 @@ Lines Balance(const Lines& filled, float room) {
     return lines;
 }
 
-float HeightOf(const std::vector<const Word*>& line, const TextShape& style) {
+float HeightOf(const std::vector<const Word*>& line, const TextFormat& format) {
     float size = 0;
     for (const Word* word : line)
         for (const TextRun& run : word->runs) size = std::max(size, run.size);
-    return (size > 0 ? size : style.size) * style.lineHeight;
+    return (size > 0 ? size : format.size) * format.lineHeight;
 }
 
 // Merges neighbouring runs with the same look.
@@ -180,36 +180,36 @@ void Append(std::vector<TextRun>& runs, const TextRun& run) {
 }
 }
 
-std::string WithoutMarks(std::string_view marked) {
+std::string StripMarkup(std::string_view marked) {
     std::string words;
-    for (const MarkedWords& span : ReadMarks(marked)) words += span.words;
+    for (const MarkupSpan& span : ParseMarkup(marked)) words += span.words;
     return words;
 }
 
-TextLayout LayOut(std::string_view marked, const TextShape& style) {
-    std::vector<Word> words = WordsOf(marked, style);
-    Vec2 room = style.room;
-    if (style.width > 0 && FitInto(style.lines, style.width, words)) room.x = style.width;
+TextLayout LayOut(std::string_view marked, const TextFormat& format) {
+    std::vector<Word> words = WordsOf(marked, format);
+    Vec2 room = format.room;
+    if (format.width > 0 && FitInto(format.lines, format.width, words)) room.x = format.width;
     Lines lines;
-    float size = style.size, scale = 1;
+    float size = format.size, scale = 1;
     for (;; size -= 0.5f) {
-        scale = size / style.size;
+        scale = size / format.size;
         lines = BreakLines(words, room.x / scale);
         float width = 0, height = 0;
-        for (auto& line : lines) width = std::max(width, WidthOf(line)), height += HeightOf(line, style);
+        for (auto& line : lines) width = std::max(width, WidthOf(line)), height += HeightOf(line, format);
         bool fits =
             (room.x <= 0 || width * scale <= room.x + 0.5f) && (room.y <= 0 || height * scale <= room.y + 2);
-        if (fits || style.smallest <= 0 || size - 0.5f < style.smallest) break;
+        if (fits || format.smallest <= 0 || size - 0.5f < format.smallest) break;
     }
-    if (style.align == Align::Centre && lines.size() > 1) lines = Balance(lines, style.room.x / scale);
+    if (format.align == Align::Centre && lines.size() > 1) lines = Balance(lines, format.room.x / scale);
 
     TextLayout layout;
-    const float fraction = PartOf(style.align);
+    const float fraction = PartOf(format.align);
     float height = 0, widest = 0;
-    for (auto& line : lines) height += HeightOf(line, style) * scale;
+    for (auto& line : lines) height += HeightOf(line, format) * scale;
     float top = height / 2;
     for (auto& line : lines) {
-        float lineHeight = HeightOf(line, style) * scale;
+        float lineHeight = HeightOf(line, format) * scale;
         auto& placed = layout.lines.emplace_back();
         placed.width = WidthOf(line) * scale;
         widest = std::max(widest, placed.width);

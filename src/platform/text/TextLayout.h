@@ -9,7 +9,7 @@
 enum class Align { Left, Centre, Right };
 inline float PartOf(Align align) { return static_cast<float>(align) / 2; }  // 0 to 1, from the left
 
-struct TextShape {
+struct TextFormat {
     float size = 24;           // canvas units, like everything here
     float smallest = 0;        // 0: never shrinks
     float lineHeight = 1.15f;  // relative to the font size
@@ -18,7 +18,7 @@ struct TextShape {
     int lines = 0;
     Align align = Align::Centre;
     bool heavy = true;
-    friend bool operator==(const TextShape&, const TextShape&) = default;
+    friend bool operator==(const TextFormat&, const TextFormat&) = default;
 };
 
 struct TextRun {  // text with the same look
@@ -40,5 +40,5 @@ struct TextLayout {
     Rect bounds;  // relative to the origin
 };
 
-TextLayout LayOut(std::string_view marked, const TextShape& style);
-std::string WithoutMarks(std::string_view marked);
+TextLayout LayOut(std::string_view marked, const TextFormat& format);
+std::string StripMarkup(std::string_view marked);

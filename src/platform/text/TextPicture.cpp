@@ -54,8 +54,8 @@ TextPicture PaintText(const TextLayout& layout, const TextInk& ink, float pixels
     int remaining = ink.visible < 0 ? INT_MAX : ink.visible;
     for (const TextLayout::Line& line : layout.lines)
         for (const TextRun& run : line.runs) {
-            std::string words = FirstSigns(run.words, remaining);
-            remaining = std::max(0, remaining - SignCount(run.words));
+            std::string words = FirstCharacters(run.words, remaining);
+            remaining = std::max(0, remaining - CharacterCount(run.words));
             int pixels = std::max(1, static_cast<int>(std::lround(run.size * scale)));
             int x = static_cast<int>(std::lround((line.at.x + run.x) * scale));
             int y = static_cast<int>(std::lround((Fonts::CapitalMiddle * run.size - line.at.y) * scale));

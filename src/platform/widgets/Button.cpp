@@ -33,5 +33,5 @@ void Button::Fields(FieldList& f) {
     f("interactable", interactable);
     f("argument", argument);
     f("springs", springs);
-    Touch::Fields(f);
+    TouchTarget::Fields(f);
 }

@@ -1,9 +1,9 @@
 // A button: any node with an Image or a size. The topmost one under the finger gets the tap.
 #pragma once
 #include "platform/scene/FieldList.h"
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
-class Button : public Touch {
+class Button : public TouchTarget {
   public:
     Actions OnClick;  // several handlers; Set replaces all
     bool interactable = true;

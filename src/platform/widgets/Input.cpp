@@ -10,7 +10,7 @@ constexpr double HoldSeconds = 0.5;
 
 // Everything that can be touched at a place, with its drawing order: layer, then order, then position in the tree.
 struct Target {
-    Touch* touch;
+    TouchTarget* touch;
     int layer, order;
 };
 void Gather(const Node& node, int layer, int order, Vec2 place, std::vector<Target>& all) {
@@ -18,8 +18,8 @@ void Gather(const Node& node, int layer, int order, Vec2 place, std::vector<Targ
     if (auto* group = node.Get<TouchGroup>(); group && group->deaf) return;
     if (node.layer != Node::Inherit) layer = node.layer;
     if (node.order != Node::Inherit) order = node.order;
-    if (auto* touch = node.Get<Touch>(); touch && touch->IsRunning() && touch->Hit(place))
-        all.push_back({touch, layer, order});
+    if (auto* target = node.Get<TouchTarget>(); target && target->IsRunning() && target->Hit(place))
+        all.push_back({target, layer, order});
     if (node.Get<Clip>() && !node.Bounds().Contains(node.ToCanvas().Inverse() * place)) return;
     for (int i = 0; i < node.ChildCount(); ++i) Gather(node.Child(i), layer, order, place, all);
 }
@@ -34,14 +34,14 @@ Input::Input() {
     TheStage().EachStep(Stage::Phase::Input, [this] { Step(); });
 }
 
-std::vector<Touch*> Input::AllAt(Vec2 place) const {
+std::vector<TouchTarget*> Input::AllAt(Vec2 place) const {
     std::vector<Target> all;
     Gather(TheStage().Root(), 0, 0, place, all);
     Gather(TheStage().Persistent(), 0, 0, place, all);
     std::ranges::stable_sort(all, [](const Target& a, const Target& b) {
         return std::pair(a.layer, a.order) < std::pair(b.layer, b.order);
     });
-    std::vector<Touch*> found;
+    std::vector<TouchTarget*> found;
     for (auto target = all.rbegin(); target != all.rend(); ++target) {
         found.push_back(target->touch);
         if (!target->touch->passesThrough) break;
@@ -49,7 +49,7 @@ std::vector<Touch*> Input::AllAt(Vec2 place) const {
     return found;
 }
 
-Touch* Input::TopmostAt(Vec2 place) const {
+TouchTarget* Input::TopmostAt(Vec2 place) const {
     auto all = AllAt(place);
     return all.empty() ? nullptr : all.front();
 }
@@ -73,9 +73,9 @@ void Input::Up(Vec2 place, int finger) {
 }
 void Input::Wheel(Vec2 place, float lines) {
     events.push_back([=, this] {
-        for (Touch* hit : AllAt(place))
+        for (TouchTarget* hit : AllAt(place))
             for (Node* node = &hit->node(); node; node = node->Parent())
-                if (auto* touch = node->Get<Touch>(); touch && touch->OnWheel(lines)) return;
+                if (auto* target = node->Get<TouchTarget>(); target && target->OnWheel(lines)) return;
     });
 }
 void Input::Type(const std::string& text) {
@@ -104,7 +104,7 @@ void Input::FingerDown(Vec2 place, int number) {
     if (fingers.contains(number)) FingerUp(number, place);
     Finger finger;
     finger.pointer = {number, place, place, {}, 0};
-    for (Touch* touch : AllAt(place)) finger.under.emplace_back(touch);
+    for (TouchTarget* target : AllAt(place)) finger.under.emplace_back(target);
     if (typing && (finger.under.empty() || finger.under.front() != typing.Get())) typing->Focus(false);
     fingers[number] = finger;
     leftByBack = {};
@@ -123,13 +123,13 @@ void Input::FingerMoved(Finger& finger, Vec2 place) {
     if (finger.dragged) return Stage::Guard(finger.dragged.Get(), [&] { finger.dragged->OnDrag(pointer); });
     if (finger.under.empty() || !finger.under.front()) return;
     for (Node* node = &finger.under.front()->node(); node; node = node->Parent()) {
-        auto* touch = node->Get<Touch>();
+        auto* target = node->Get<TouchTarget>();
         bool takesDrag = false;
-        if (touch) Stage::Guard(touch, [&] { takesDrag = touch->OnDrag(pointer); });
+        if (target) Stage::Guard(target, [&] { takesDrag = target->OnDrag(pointer); });
         if (!takesDrag) continue;
-        finger.dragged = touch;
+        finger.dragged = target;
         for (auto& other : finger.under)
-            if (other && other != touch) Stage::Guard(other.Get(), [&] { other->OnUp(pointer); });
+            if (other && other != target) Stage::Guard(other.Get(), [&] { other->OnUp(pointer); });
         finger.under = {finger.dragged};
         return;
     }
@@ -149,7 +149,7 @@ void Input::FingerUp(int number, Vec2 place) {
     }
 }
 
-void Input::Forget() {
+void Input::CancelTouches() {
     for (auto& [number, finger] : std::exchange(fingers, {}))
         for (auto& touch : finger.under)
             if (touch) Stage::Guard(touch.Get(), [&, &f = finger] { touch->OnUp(f.pointer); });

@@ -7,7 +7,7 @@
 
 #include "platform/base/Ref.h"
 #include "platform/base/Vec2.h"
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
 class TextInput;
 
@@ -24,7 +24,7 @@ class Input {
     enum class Key { Back, Enter, Erase };
     void Press(Key key);
 
-    Touch* TopmostAt(Vec2 position) const;  // the one that would get a tap there
+    TouchTarget* TopmostAt(Vec2 position) const;  // the one that would get a tap there
     bool IsDown(int finger = 0) const { return fingers.contains(finger); }
     std::vector<Pointer> AllDown() const;  // every finger on the screen
 
@@ -34,13 +34,13 @@ class Input {
     Vec2 lastPlace;                                              // where that was
     Ref<TextInput> typing;                                       // has the keyboard focus
 
-    void Forget();  // lifts all fingers without a click, when the scene changes or the window is hidden
+    void CancelTouches();  // lifts all fingers without a click, when the scene changes or the window is hidden
 
   private:
     struct Finger {
         Pointer pointer;
-        std::vector<Ref<Touch>> under;  // topmost first; more than one if taps pass through
-        Ref<Touch> dragged;
+        std::vector<Ref<TouchTarget>> under;  // topmost first; more than one if taps pass through
+        Ref<TouchTarget> dragged;
         bool moved = false, held = false;
     };
     Ref<TextInput> leftByBack;  // gets the focus back on Enter
@@ -50,7 +50,7 @@ class Input {
     void FingerMoved(Finger& finger, Vec2 position);
     void FingerUp(int number, Vec2 position);
     void KeyPressed(Key key);
-    std::vector<Touch*> AllAt(Vec2 position) const;  // topmost first
+    std::vector<TouchTarget*> AllAt(Vec2 position) const;  // topmost first
 
     std::map<int, Finger> fingers;
     std::vector<std::function<void()>> events;

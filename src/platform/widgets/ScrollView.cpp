@@ -79,7 +79,7 @@ bool ScrollView::OnDrag(const Pointer& pointer) {
     Vec2 beyond = content->at - Clamped(content->at);
     if (beyond.Length() > 0) moved *= 0.4f;
     Push(moved);
-    pace = pace * 0.6f + moved * (0.4f / StepSeconds);
+    velocity = velocity * 0.6f + moved * (0.4f / StepSeconds);
     return true;
 }
 
@@ -92,14 +92,14 @@ bool ScrollView::OnWheel(float lines) {
 
 void ScrollView::OnUpdate() {
     if (!content || held || HasTweens(*content)) return;
-    if (pace.Length() > 20) {
-        Push(pace * StepSeconds);
-        pace *= 0.94f;
+    if (velocity.Length() > 20) {
+        Push(velocity * StepSeconds);
+        velocity *= 0.94f;
     }
     Vec2 target = Clamped(content->at), beyond = target - content->at;
     if (beyond == Vec2{}) return;
     content->at = beyond.Length() < 0.5f ? target : content->at + beyond * 0.2f;
-    pace *= 0.5f;
+    velocity *= 0.5f;
 }
 
 void ScrollView::Fields(FieldList& f) {
@@ -107,5 +107,5 @@ void ScrollView::Fields(FieldList& f) {
     f("horizontal", horizontal);
     f("vertical", vertical);
     f("gives", gives);
-    Touch::Fields(f);
+    TouchTarget::Fields(f);
 }

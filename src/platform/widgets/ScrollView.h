@@ -1,9 +1,9 @@
 // Scrolls its content, a node larger than its own. The position of the content node is the scroll position,
 // so either can be changed. A finger that has moved 12 units scrolls and no longer taps what is under it.
 #pragma once
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
-class ScrollView : public Touch {
+class ScrollView : public TouchTarget {
   public:
     Ref<Node> content;  // default: the first child; its size is the area to scroll through
     bool horizontal = false, vertical = true;
@@ -13,7 +13,7 @@ class ScrollView : public Touch {
     void SetPosition(Vec2 position);  // clamped to 0..1
     // Scrolls the node to the middle, or `beside` it, as far as the ends allow.
     void Show(const Node& target, float overSeconds = 0, Vec2 beside = {});
-    void Stop() { pace = {}; }
+    void Stop() { velocity = {}; }
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -29,6 +29,6 @@ class ScrollView : public Touch {
     Vec2 Clamped(Vec2 place) const;
     void Push(Vec2 offset);
 
-    Vec2 pace;  // units per second, after the finger has let go
+    Vec2 velocity;  // units per second, after the finger has let go
     bool held = false;
 };

@@ -2,7 +2,7 @@
 
 REGISTER_COMPONENT(Shade);
 
-Hole Around(const Node& node, float margin) {
+Hole HoleAround(const Node& node, float margin) {
     Rect bounds = node.Bounds();
     Matrix toCanvas = node.ToCanvas();
     Vec2 half = bounds.size * 0.5f;
@@ -11,7 +11,7 @@ Hole Around(const Node& node, float margin) {
     return {toCanvas * bounds.Centre(), half + Vec2{margin, margin}, false};
 }
 
-void Shade::Light(const Node& target, float margin) { holes.push_back(Around(target, margin)); }
+void Shade::Light(const Node& target, float margin) { holes.push_back(HoleAround(target, margin)); }
 
 bool Shade::IsLit(Vec2 place) const {
     return std::ranges::any_of(holes, [&](const Hole& hole) {
@@ -34,5 +34,5 @@ void Shade::Draw(Painter& painter) {
 void Shade::Fields(FieldList& f) {
     f("colour", colour);
     f("OnClick", OnClick);
-    Touch::Fields(f);
+    TouchTarget::Fields(f);
 }

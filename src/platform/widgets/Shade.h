@@ -2,11 +2,11 @@
 #pragma once
 #include "platform/draw/Painter.h"
 #include "platform/scene/FieldList.h"
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
-Hole Around(const Node& node, float margin = 12);  // covers its current area on the canvas
+Hole HoleAround(const Node& node, float margin = 12);  // covers its current area on the canvas
 
-class Shade : public Touch {
+class Shade : public TouchTarget {
   public:
     Color colour = Color::Hex("#2318528c");
     std::vector<Hole> holes;  // on the canvas, at most eight

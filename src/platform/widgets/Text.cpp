@@ -24,19 +24,19 @@ void Text::SetTerm(std::string_view newTerm, std::vector<std::string> newValues)
 }
 
 std::string Text::Words() const { return term.empty() ? text : Language::Format(Translate(term), values); }
-std::string Text::VisibleText() const { return WithoutMarks(Words()); }
-int Text::CharacterCount() const { return ::SignCount(VisibleText()); }
+std::string Text::VisibleText() const { return StripMarkup(Words()); }
+int Text::CharacterCount() const { return ::CharacterCount(VisibleText()); }
 
 const TextLayout& Text::Layout() const {
     const Node& self = node();
-    TextShape style{fontSize, smallest, lineHeight, self.size, width, lines, align, heavy};
-    if (style.room == Vec2{}) style.room.x = width;
+    TextFormat format{fontSize, smallest, lineHeight, self.size, width, lines, align, heavy};
+    if (format.room == Vec2{}) format.room.x = width;
     int language = Texts().version;
     std::string words = Words();
-    if (cache.words == words && cache.style == style && cache.language == language) return cache.layout;
-    cache.layout = LayOut(words, style);
+    if (cache.words == words && cache.format == format && cache.language == language) return cache.layout;
+    cache.layout = LayOut(words, format);
     cache.words = std::move(words);
-    cache.style = style;
+    cache.format = format;
     cache.language = language;
     cache.texture = {};
     return cache.layout;

@@ -44,7 +44,7 @@ class Text : public Component {
 
     struct RenderCache {  // the last texture, and what it was made from
         std::string words;
-        TextShape style;
+        TextFormat format;
         int language = -1;
         TextLayout layout;
         TextInk ink;

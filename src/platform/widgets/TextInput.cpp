@@ -25,7 +25,7 @@ void TextInput::Set(const std::string& text) {
     std::string clean;
     for (char byte : text)
         if (static_cast<unsigned char>(byte) >= ' ' && byte != 127) clean += byte;
-    clean = FirstSigns(clean, longest);
+    clean = FirstCharacters(clean, longest);
     if (clean == value) return;
     value = clean;
     Show();
@@ -39,7 +39,7 @@ void TextInput::SetSuggestion(const std::string& text) {
 }
 void TextInput::Type(const std::string& text) { Set((std::exchange(isOffered, false) ? "" : value) + text); }
 void TextInput::Erase() {
-    Set(std::exchange(isOffered, false) ? "" : FirstSigns(value, SignCount(value) - 1));
+    Set(std::exchange(isOffered, false) ? "" : FirstCharacters(value, CharacterCount(value) - 1));
 }
 void TextInput::Enter() {
     Focus(false);
@@ -78,5 +78,5 @@ void TextInput::Fields(FieldList& f) {
     f("OnChange", OnChange);
     f("OnDone", OnDone);
     f("OnEnter", OnEnter);
-    Touch::Fields(f);
+    TouchTarget::Fields(f);
 }

@@ -1,11 +1,11 @@
 // A text field with one line. A tap gives it the keyboard focus; Enter or a tap elsewhere takes it away.
 #pragma once
 #include "platform/scene/FieldList.h"
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
 class Text;
 
-class TextInput : public Touch {
+class TextInput : public TouchTarget {
   public:
     Ref<Text> label;   // shows the input; default: the first Text below
     int longest = 16;  // in characters

@@ -25,5 +25,5 @@ void Toggle::Fields(FieldList& f) {
     f("interactable", interactable);
     f("whenOn", whenOn);
     f("whenOff", whenOff);
-    Touch::Fields(f);
+    TouchTarget::Fields(f);
 }

@@ -1,9 +1,9 @@
 // A switch. OnChange is called for every change, even from code.
 #pragma once
 #include "platform/scene/FieldList.h"
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
-class Toggle : public Touch {
+class Toggle : public TouchTarget {
   public:
     Actions OnChange;
     bool interactable = true;

@@ -7,20 +7,20 @@
 
 namespace {
 void Fill(Database& database, ConfigTable& table) {
-    for (auto& column : database.Ask("select name from pragma_table_info(?)", {table.name}))
+    for (auto& column : database.Query("select name from pragma_table_info(?)", {table.name}))
         table.columns.push_back(std::get<std::string>(column[0]));
     std::string quoted;
     for (char c : table.name) quoted += c == '"' ? "\"\"" : std::string(1, c);
-    for (auto& cells : database.Ask("select * from \"" + quoted + "\" order by rowid"))
+    for (auto& cells : database.Query("select * from \"" + quoted + "\" order by rowid"))
         table.rows.emplace_back(table, std::move(cells));
 }
 }  // namespace
 
 bool ConfigTables::Read(const std::filesystem::path& file) try {
-    Database database(file, Database::For::Reading);
+    Database database(file, Database::Access::Reading);
     decltype(tables) loaded;
     for (auto& row :
-         database.Ask("select name from sqlite_master where type = 'table' and name not like 'sqlite_%'")) {
+         database.Query("select name from sqlite_master where type = 'table' and name not like 'sqlite_%'")) {
         std::string name = std::get<std::string>(row[0]);
         Fill(database, loaded.try_emplace(name, name).first->second);
     }

@@ -27,7 +27,7 @@ constexpr std::pair<char32_t, char32_t> NonNameRanges[]{
 
 bool IsName(std::string_view text) {
     while (!text.empty()) {
-        char32_t character = TakeSign(text);
+        char32_t character = NextCharacter(text);
         for (auto [first, last] : NonNameRanges)
             if (character >= first && character <= last) return false;
     }
@@ -40,7 +40,7 @@ bool IsBlank(const std::string& text) { return text.find_first_not_of(" -'’") 
 void NamePopup::OnShow() {
     field = Part(*this, "name-field").Get<TextInput>();
     suggested = CleanName(Store().GetString("NamePlayer"));
-    if (suggested.empty()) suggested = "Player" + std::to_string(Chance().Range(0, 9999));
+    if (suggested.empty()) suggested = "Player" + std::to_string(TheRandom().Range(0, 9999));
     field->SetSuggestion(suggested);
     field->Focus(true);
     ShowWrong(false);
@@ -66,7 +66,7 @@ void NamePopup::ShowWrong(bool wrong) {
     Part(*this, "text-F10").Get<Text>()->outline = Color::Hex(wrong ? "#6d6580" : "#2f6d10");
     auto* chef = Part(*this, "chef").Get<Skeleton>();
     chef->Play(wrong ? "idle-sorry" : "idle-present");
-    chef->Face(wrong ? "calm" : "happy");
+    chef->SetExpression(wrong ? "calm" : "happy");
 }
 
 void NamePopup::clickConfirm() {

@@ -49,7 +49,7 @@ void UICupcakePupup::Celebrate(bool ready) {
     const char* clip = ready ? "idle-cheer" : "idle";
     if (guest.Playing() == clip) return;
     guest.Play(clip);
-    guest.Face(ready ? "cheer" : "calm");
+    guest.SetExpression(ready ? "cheer" : "calm");
 }
 
 void UICupcakePupup::SetInfo() {

@@ -1,4 +1,4 @@
-#include "platform/widgets/Touch.h"
+#include "platform/widgets/TouchTarget.h"
 
 #include "platform/scene/FieldList.h"
 
@@ -15,9 +15,9 @@ static bool IsWithin(const Node& node, Vec2 smallestArea, Vec2 place) {
     return Rect{area.at - extra / 2, area.size + extra}.Contains(canvas.Inverse() * place);
 }
 
-bool Touch::Hit(Vec2 place) const { return IsWithin(node(), smallestArea, place); }
+bool TouchTarget::Hit(Vec2 place) const { return IsWithin(node(), smallestArea, place); }
 
-void Touch::Fields(FieldList& f) {
+void TouchTarget::Fields(FieldList& f) {
     f("smallestArea", smallestArea);
     f("passesThrough", passesThrough);
 }

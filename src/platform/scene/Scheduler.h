@@ -11,7 +11,7 @@
 
 class Component;
 
-class Waits {
+class Scheduler {
   public:
     TaskHandle Run(Component& owner, Task task);
     void StopTasks(const Component& owner);
@@ -21,8 +21,8 @@ class Waits {
     void Cancel(const Component& owner, std::string_view name);  // an empty name means all
     bool IsWaiting(const Component& owner, std::string_view name) const;
 
-    void Step();           // runs what is due; calls and tasks added now run in the next step at the earliest
-    void ForgetTheGone();  // those of removed components
+    void Step();         // runs what is due; calls and tasks added now run in the next step at the earliest
+    void DropRemoved();  // those of removed components
 
   private:
     struct Running {
@@ -34,7 +34,7 @@ class Waits {
         std::function<bool()> condition;
         uint64_t since = 0;  // the step in which it began to wait
     };
-    struct Later {
+    struct DelayedCall {
         Component* owner;
         std::string name;
         std::function<void()> call;
@@ -47,5 +47,5 @@ class Waits {
     void Continue(Running& running);
 
     std::vector<std::unique_ptr<Running>> tasks;
-    std::vector<std::unique_ptr<Later>> calls;
+    std::vector<std::unique_ptr<DelayedCall>> calls;
 };

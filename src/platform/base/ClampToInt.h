@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <limits>
 
-constexpr int NearestInt(int64_t number) {
+constexpr int ClampToInt(int64_t number) {
     constexpr int64_t min = std::numeric_limits<int>::min(), max = std::numeric_limits<int>::max();
     return static_cast<int>(std::clamp(number, min, max));
 }

@@ -1,4 +1,4 @@
-#include "platform/text/Marks.h"
+#include "platform/text/Markup.h"
 
 #include <charconv>
 
@@ -21,11 +21,11 @@ std::optional<Color> ColourOf(std::string_view name) {
 
 struct OpenTag {
     std::string_view kind;
-    MarkedWords before;  // restored when the tag closes
+    MarkupSpan before;  // restored when the tag closes
 };
 
 // Applies one tag, given without its angle brackets. Returns false if it is not a valid tag.
-bool Apply(const std::string& tag, MarkedWords& current, std::vector<OpenTag>& openTags) {
+bool Apply(const std::string& tag, MarkupSpan& current, std::vector<OpenTag>& openTags) {
     auto open = [&](std::string_view kind) { openTags.push_back({kind, current}); };
     for (std::string_view kind : {"b", "color", "size"})
         if (tag.size() == kind.size() + 1 && tag[0] == '/' && tag.substr(1) == kind) {
@@ -53,10 +53,10 @@ bool Apply(const std::string& tag, MarkedWords& current, std::vector<OpenTag>& o
 }
 }
 
-std::vector<MarkedWords> ReadMarks(std::string_view text) {
-    std::vector<MarkedWords> spans;
+std::vector<MarkupSpan> ParseMarkup(std::string_view text) {
+    std::vector<MarkupSpan> spans;
     std::vector<OpenTag> openTags;
-    MarkedWords current;
+    MarkupSpan current;
     auto finish = [&] {
         if (!current.words.empty()) spans.push_back(current);
         current.words.clear();
@@ -68,7 +68,7 @@ std::vector<MarkedWords> ReadMarks(std::string_view text) {
             for (char character : text.substr(1, end - 1))
                 if (character != ' ')
                     tag += character >= 'A' && character <= 'Z' ? static_cast<char>(character + 32) : character;
-            MarkedWords next = current;
+            MarkupSpan next = current;
             next.words.clear();
             if (Apply(tag, next, openTags)) {
                 finish();

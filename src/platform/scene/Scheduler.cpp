@@ -1,4 +1,4 @@
-#include "platform/scene/Waits.h"
+#include "platform/scene/Scheduler.h"
 
 #include "platform/scene/Stage.h"
 
@@ -8,7 +8,7 @@ constexpr double Tolerance = 1e-4;  // far below a step: rounding errors in sums
 double Clock(Time time) { return time == Time::Game ? TheStage().gameTime : TheStage().realTime; }
 }
 
-TaskHandle Waits::Run(Component& owner, Task task) {
+TaskHandle Scheduler::Run(Component& owner, Task task) {
     auto going = std::make_shared<bool>(true);
     auto running = std::make_unique<Running>(&owner, std::move(task), going);
     Running& added = *running;
@@ -17,7 +17,7 @@ TaskHandle Waits::Run(Component& owner, Task task) {
     return TaskHandle(going);
 }
 
-void Waits::Continue(Running& running) {
+void Scheduler::Continue(Running& running) {
     Stage::Guard(running.owner, [&] {
         try {
             const Task::Wait& wait = running.task.Resume();
@@ -33,32 +33,32 @@ void Waits::Continue(Running& running) {
     if (running.task.Done()) *running.going = false;
 }
 
-void Waits::StopTasks(const Component& owner) {
+void Scheduler::StopTasks(const Component& owner) {
     for (auto& task : tasks)
         if (task->owner == &owner) *task->going = false;
 }
 
-void Waits::Call(Component& owner, float seconds, bool repeating, std::string_view name,
-                 std::function<void()> call, Time time) {
+void Scheduler::Call(Component& owner, float seconds, bool repeating, std::string_view name,
+                     std::function<void()> call, Time time) {
     double every = repeating ? std::max(seconds, StepSeconds) : 0;
-    calls.push_back(std::make_unique<Later>(&owner, std::string(name), std::move(call), Clock(time) + seconds,
-                                            every, time, TheStage().steps));
+    calls.push_back(std::make_unique<DelayedCall>(&owner, std::string(name), std::move(call),
+                                                  Clock(time) + seconds, every, time, TheStage().steps));
 }
 
-void Waits::Cancel(const Component& owner, std::string_view name) {
+void Scheduler::Cancel(const Component& owner, std::string_view name) {
     for (auto& call : calls)
         if (call->owner == &owner && (name.empty() || call->name == name)) call->cancelled = true;
 }
 
-bool Waits::IsWaiting(const Component& owner, std::string_view name) const {
+bool Scheduler::IsWaiting(const Component& owner, std::string_view name) const {
     return std::ranges::any_of(
         calls, [&](auto& call) { return call->owner == &owner && call->name == name && !call->cancelled; });
 }
 
-void Waits::Step() {
+void Scheduler::Step() {
     uint64_t now = TheStage().steps;
     for (size_t i = 0, count = calls.size(); i < count; ++i) {
-        Later& call = *calls[i];
+        DelayedCall& call = *calls[i];
         if (call.since == now || call.owner->IsRemoved()) continue;
         while (!call.cancelled && Clock(call.time) + Tolerance >= call.due) {
             if (call.every > 0) call.due += call.every;
@@ -77,7 +77,7 @@ void Waits::Step() {
     std::erase_if(tasks, [](auto& task) { return !*task->going; });
 }
 
-void Waits::ForgetTheGone() {
+void Scheduler::DropRemoved() {
     std::erase_if(calls, [](auto& call) { return call->owner->IsRemoved(); });
     std::erase_if(tasks, [](auto& task) { return task->owner->IsRemoved(); });
 }

@@ -10,7 +10,7 @@ struct Pointer {
     double heldFor = 0;  // real seconds since it went down
 };
 
-class Touch : public Component {
+class TouchTarget : public Component {
   public:
     Vec2 smallestArea{84, 84};   // canvas units; makes small pictures easier to hit
     bool passesThrough = false;  // what lies below gets the taps, too
@@ -29,7 +29,7 @@ class Touch : public Component {
 };
 
 // Blocks all taps: on its node or, if that has no size, on the whole screen.
-class Blocker : public Touch {
+class Blocker : public TouchTarget {
   public:
     bool Hit(Vec2 placeOnCanvas) const override;
 };

@@ -7,11 +7,11 @@
 
 #include "platform/base/Color.h"
 
-struct MarkedWords {
+struct MarkupSpan {
     std::string words;
     std::optional<Color> colour;
     float size = 0;     // 0: the size of the whole text
     bool bold = false;  // true even if the whole text isn't
 };
 
-std::vector<MarkedWords> ReadMarks(std::string_view text);
+std::vector<MarkupSpan> ParseMarkup(std::string_view text);
