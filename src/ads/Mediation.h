@@ -4,7 +4,7 @@
 #include <array>
 #include <string>
 
-#include "platform/peers/AdNetwork.h"
+#include "platform/services/AdNetwork.h"
 
 enum class AdEvent { Requested, Unavailable, Shown, Completed, Closed };
 

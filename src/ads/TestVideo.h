@@ -1,7 +1,7 @@
 // The ad of the test network: a card with a countdown of five seconds. Closing it early gives no reward. The end is reported
 // when the finger lifts, so that the reward can't be lost while the card is still closing.
 #pragma once
-#include "platform/peers/AdNetwork.h"
+#include "platform/services/AdNetwork.h"
 #include "popups/UIPopup.h"
 
 class TestVideo : public UIPopup {

@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "platform/peers/Spreadsheet.h"
+#include "platform/services/Spreadsheet.h"
 
 struct PlayerInfo {
     std::string email{};

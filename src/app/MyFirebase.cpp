@@ -1,12 +1,12 @@
 #include "app/MyFirebase.h"
 
-#include "platform/peers/Statistics.h"
+#include "platform/services/Analytics.h"
 
 MyFirebaseState MyFirebase;
 
 bool MyFirebaseState::IsFirebaseReady() {
     if (!firebaseInitialized && !std::exchange(firebaseIniting, true))
-        TheStatistics()->Start([this](bool ready) {
+        TheAnalytics()->Start([this](bool ready) {
             firebaseIniting = false;
             firebaseInitialized = ready;
         });
@@ -20,13 +20,13 @@ void MyFirebaseState::TrackEvent(const std::string& eventName, const Json& param
         if (value.IsWhole() || value.IsDecimal()) payload.Set(name, value);
         else payload.Set(name, value == Json(true) ? "True" : value == Json(false) ? "False" : value.Text());
     }
-    TheStatistics()->Event(eventName, payload);
+    TheAnalytics()->Event(eventName, payload);
 }
 
 void MyFirebaseState::TrackScreen(const std::string& screenName) {
-    if (IsFirebaseReady()) TheStatistics()->Screen(screenName);
+    if (IsFirebaseReady()) TheAnalytics()->Screen(screenName);
 }
 
 void MyFirebaseState::SetUserProperty(const std::string& name, const std::string& value) {
-    if (IsFirebaseReady()) TheStatistics()->Property(name, value);
+    if (IsFirebaseReady()) TheAnalytics()->Property(name, value);
 }

@@ -2,7 +2,7 @@
 
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
-#include "app/Notices.h"
+#include "app/NotificationSwitch.h"
 #include "level/LevelState.h"
 #include "level_ui/BoostGameplay.h"
 #include "level_ui/UIGoal.h"
@@ -78,7 +78,7 @@ void PauseGameControll::SettingMusic() {
 }
 
 void PauseGameControll::SettingNoti() {
-    SwitchNotices();
+    ToggleNotifications();
     ShowSwitches(*this);
 }
 

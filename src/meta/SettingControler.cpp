@@ -3,14 +3,14 @@
 #include <algorithm>
 
 #include "app/AudioManage.h"
-#include "app/Notices.h"
+#include "app/NotificationSwitch.h"
 #include "meta/FeedbackMail.h"
 #include "meta/GiftCode.h"
 #include "meta/MorgameManage.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
-#include "platform/peers/Friends.h"
 #include "platform/scene/FieldList.h"
+#include "platform/services/Friends.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Layout.h"
@@ -87,7 +87,7 @@ void SettingControler::SettingMusic() {
 
 void SettingControler::SettingNotifi() {
     AudioManage::PlayButtonNormalClick();
-    SwitchNotices();
+    ToggleNotifications();
     ShowSwitches(*this);
 }
 

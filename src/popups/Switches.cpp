@@ -1,13 +1,13 @@
 #include "popups/Switches.h"
 
 #include "app/AudioManage.h"
-#include "app/Notices.h"
+#include "app/NotificationSwitch.h"
 #include "popups/Parts.h"
 
 void ShowSwitches(const Component& screen) {
     for (auto [name, on] : {std::pair{"sound", AudioManage::IsSoundOn()},
                             {"music", AudioManage::IsMusicOn()},
-                            {"notices", AreNoticesOn()}}) {
+                            {"notices", AreNotificationsOn()}}) {
         std::string tile = std::string("switch-") + name, state = on ? "-on" : "-off";
         ShowPicture(screen, tile, std::string("screens/parts/option-") + name + state);
         ShowPicture(screen, std::string(name) + "-state", "screens/parts/switch" + state);

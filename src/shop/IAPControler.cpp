@@ -1,8 +1,8 @@
 #include "shop/IAPControler.h"
 
 #include "platform/base/Log.h"
-#include "platform/peers/Statistics.h"
-#include "platform/peers/TestStore.h"
+#include "platform/services/Analytics.h"
+#include "platform/services/TestStore.h"
 #include "platform/store/KeyValueStore.h"
 #include "shop/Grant.h"
 #include "shop/GroupRewardIAP.h"
@@ -104,10 +104,10 @@ bool IAPControler::Give(const StorePurchase& purchase) {
         if (!isAwaited) owed.Pay();
         GroupRewardIAP::Pack(prize, std::move(owed));
     });
-    TheSocialStatistics()->Event("Purchase", Json::Object{{"price", product->ownPrice},
-                                                          {"currency", purchase.currency},
-                                                          {"id", purchase.product},
-                                                          {"title", purchase.title}});
+    TheSocialAnalytics()->Event("Purchase", Json::Object{{"price", product->ownPrice},
+                                                         {"currency", purchase.currency},
+                                                         {"id", purchase.product},
+                                                         {"title", purchase.title}});
     if (isAwaited) GroupRewardIAP::Open();
     else NotificationCenter.PostNotification("ParcelWaits");
     return true;

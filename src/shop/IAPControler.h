@@ -2,7 +2,7 @@
 // player has just made opens its parcel immediately. One that arrives late, from an earlier run or in another scene, is paid
 // immediately, and its parcel waits for the map.
 #pragma once
-#include "platform/peers/ProductStore.h"
+#include "platform/services/ProductStore.h"
 #include "state/Singleton.h"
 
 class IAPControler : public Singleton<IAPControler> {

@@ -1,8 +1,8 @@
 // A row for one person: in the list of friends, in the inbox or among the high scores. The drawings differ in which parts
 // they have.
 #pragma once
-#include "platform/peers/Friends.h"
 #include "platform/scene/Component.h"
+#include "platform/services/Friends.h"
 
 class FriendsItem : public Component {
   public:

@@ -4,7 +4,7 @@
 #include <functional>
 #include <set>
 
-#include "platform/peers/Friends.h"
+#include "platform/services/Friends.h"
 #include "state/Singleton.h"
 
 struct HeartMessage {

@@ -1,10 +1,10 @@
 // The player's account in the social network: the login, the friends and how far they have got. Without a social network
-// (see platform/peers/Friends.h) the player is never logged in.
+// (see platform/services/Friends.h) the player is never logged in.
 #pragma once
 #include <functional>
 
 #include "app/OwedPrizes.h"
-#include "platform/peers/Friends.h"
+#include "platform/services/Friends.h"
 #include "social/BestLevel.h"
 #include "state/Singleton.h"
 

@@ -2,7 +2,7 @@
 
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
-#include "platform/peers/Spreadsheet.h"
+#include "platform/services/Spreadsheet.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"

@@ -1,7 +1,7 @@
 // A social network of invented friends, for testers and tests. They send a heart when asked for one, and once a day some of
 // them write by themselves.
 #pragma once
-#include "platform/peers/Friends.h"
+#include "platform/services/Friends.h"
 
 struct InventedFriend {
     int number;  // on the game server

@@ -6,12 +6,12 @@
 #include "app/LevelSetup.h"
 #include "app/ProcessLoading.h"
 #include "level/GameManage.h"
-#include "platform/peers/Notifications.h"
+#include "platform/debug/DebugWindow.h"
 #include "platform/scene/Stage.h"
+#include "platform/services/Notifications.h"
 #include "platform/store/KeyValueStore.h"
-#include "platform/tester/Tester.h"
 #include "popups/UIPopup.h"
-#include "start/OnlineSheet.h"
+#include "start/OnlinePanel.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
@@ -68,11 +68,11 @@ struct Action {
 };
 
 void AddPanel(const char* title, std::vector<Action> actions) {
-    Tester::Sheets().push_back({title, [actions = std::move(actions)] {
-                                    for (const Action& action : actions)
-                                        if (ImGui::Button(action.name, {150, 0}))
-                                            TheStage().AtStepEnd(action.run);
-                                }});
+    DebugWindow::Panels().push_back({title, [actions = std::move(actions)] {
+                                         for (const Action& action : actions)
+                                             if (ImGui::Button(action.name, {150, 0}))
+                                                 TheStage().AtStepEnd(action.run);
+                                     }});
 }
 
 void ShowAdKeys() {
@@ -103,9 +103,9 @@ void DrawKitchens() {
 }
 }  // namespace
 
-void AddTesterSheets() {
-    Tester::Sheets().push_back({"Kitchens", DrawKitchens});
-    Tester::Sheets().push_back({"Online", DrawOnlineSheet});
+void AddDebugPanels() {
+    DebugWindow::Panels().push_back({"Kitchens", DrawKitchens});
+    DebugWindow::Panels().push_back({"Online", DrawOnlinePanel});
     AddPanel("Messages", {{"50 gems", [] { OpenMessage("gems", 50); }},
                           {"500 coins", [] { OpenMessage("coins", 500); }},
                           {"Shop", [] { OpenMessage("iap", "gems"); }},
@@ -123,5 +123,5 @@ void AddTesterSheets() {
                      {"Unlock", [] { OnMap(&UIMapHandle::ShowPopupUnlock); }}});
     AddPanel("Card",
              {{"Add Card", AddCards}, {"Reset Gems", [] { GameConstan.AddGem(-GameConstan.GetGem(), true); }}});
-    Tester::Sheets().push_back({"Show Key", ShowAdKeys});
+    DebugWindow::Panels().push_back({"Show Key", ShowAdKeys});
 }

@@ -1,4 +1,4 @@
-// Cheats for testers, as panels of their window: see platform/tester/Tester.h.
+// Cheats for testers, as panels of their window: see platform/debug/DebugWindow.h.
 #pragma once
 
-void AddTesterSheets();
+void AddDebugPanels();

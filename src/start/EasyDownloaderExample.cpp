@@ -8,7 +8,7 @@
 #include "app/VersionFile.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
-#include "platform/peers/RemoteSettings.h"
+#include "platform/services/RemoteSettings.h"
 #include "platform/store/KeyValueStore.h"
 #include "popups/UIPopup.h"
 #include "shop/GroupRewardIAP.h"

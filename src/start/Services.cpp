@@ -3,16 +3,16 @@
 #include "ads/AllAdsController.h"
 #include "app/AudioManage.h"
 #include "app/MyFirebaseTracking.h"
-#include "app/Notices.h"
+#include "app/NotificationSwitch.h"
 #include "app/SkeletonIRVExample.h"
 #include "level/GameManage.h"
 #include "level_ui/HeldHeart.h"
-#include "meta/MakersMessage.h"
 #include "meta/Outfit.h"
+#include "meta/PushMessage.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
-#include "platform/peers/Notifications.h"
-#include "platform/peers/Statistics.h"
+#include "platform/services/Analytics.h"
+#include "platform/services/Notifications.h"
 #include "platform/skeleton/Figures.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
@@ -38,7 +38,7 @@ constexpr int64_t DaySeconds = 86400;
 // Schedules a series of notifications when the game is hidden or closed. They are cancelled when the player is back.
 void ScheduleReminders() {
     TheNotifications()->CancelAll();
-    if (!AreNoticesOn()) return;
+    if (!AreNotificationsOn()) return;
     struct Reminder {
         const char* term;
         int days;
@@ -71,7 +71,7 @@ void StartNotifications() {
     TheNotifications()->CancelAll();
     TheNotifications()->onOpened = [](const Json& data) {
         if (GameManage::Instance()) return;  // ignored during a level, where coins are being counted
-        TakeMessage(data);
+        HandlePushMessage(data);
         if (auto path = ManageLevel::Instance()) path->ReUpdateUI();
     };
     std::string storedId = Store().GetString("onesignal_user_id"), id = TheNotifications()->PlayerId();
@@ -84,9 +84,9 @@ void StartServices() {
     StartNotifications();
     AppHooks.HasInternet = &SkeletonIRVExample::HasInternet;
     AppHooks.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
-    TheSocialStatistics()->Start([](bool) {});
+    TheSocialAnalytics()->Start([](bool) {});
     AppHooks.LogAppEvent = [](const std::string& event, int value) {
-        TheSocialStatistics()->Event(event, Json::Object{{event, value}});
+        TheSocialAnalytics()->Event(event, Json::Object{{event, value}});
     };
     AppHooks.StartAds = &AllAdsController::Start;
     AppHooks.ShowNoInternet = &UINoInternetHandle::Show;
@@ -97,7 +97,7 @@ void StartServices() {
     TheDevice().onBackground.emplace_back(HoldHeart);
     TheDevice().onBackground.emplace_back(OnBackground);  // last, because it saves what the others have changed
     TheDevice().onQuit.emplace_back(OnQuit);
-    AddTesterSheets();
+    AddDebugPanels();
     ServeThisMachine();
     if (TheSettings().friends == "test") UseTestFriends();
     SkeletonIRVExample::Instance();

@@ -2,7 +2,7 @@
 
 #include "app/Boosters.h"
 #include "meta/Achievement.h"
-#include "meta/MakersMessage.h"
+#include "meta/PushMessage.h"
 #include "platform/store/KeyValueStore.h"
 #include "shop/GroupRewardIAP.h"
 #include "shop/PiggyBank.h"
@@ -32,7 +32,7 @@ void MarkHelpShown() { UserDataUtils::SetString(HelpKey(), "Ok"); }
 void MarkPiggyMinShown() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
 void MarkPiggyMaxShown() { MarkPiggyMinShown(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
 void MarkLimitedOfferShown() { UserDataUtils::SetInt("OpenOffer", 1); }
-void ClearMessage() { screenOfMessage = {}; }
+void ClearMessage() { pushMessageScreen = {}; }
 void PrepareUpgrades() {
     ClearMessage();
     GameSetting.IDRestaurant = std::max(1, WorldProgress::Of(GameSetting.IDWorldMap).RestaurantToUpgrade());
@@ -136,7 +136,7 @@ MapVisit MapVisit::Current() {
         .hasAllStars = Farewell::HasAllStars(),
         .wasThanked = Farewell::HasThanked(),
         .opensLock = progress.newest == progress.lock && progress.HasKeysForLock(),
-        .asked = screenOfMessage,
+        .asked = pushMessageScreen,
         .parcelWaits = GroupRewardIAP::IsWaiting(),
         .offers = Store().GetInt("OpenOffer"),
         .cupcakesFrom = GameSetting._openCupcake,

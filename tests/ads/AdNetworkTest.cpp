@@ -3,9 +3,9 @@
 #include "app/MyFirebase.h"
 #include "platform/sound/Sound.h"
 #include "state/GameSetting.h"
-#include "support/HeardStatistics.h"
 #include "support/Look.h"
 #include "support/MoodyNetwork.h"
+#include "support/RecordedAnalytics.h"
 #include "support/ScopedAds.h"
 
 TEST(Ads, AreRetriedLessAndLessOften) {
@@ -74,8 +74,8 @@ TEST(Ads, AreSwitchedOffIfTheirNetworkIsUnknown) {
 
 TEST(Ads, BetweenLevelsAreTrackedAsRequestedEvenIfNoneIsReady) {
     Moody play;
-    Heard recorded;
-    auto before = std::exchange(TheStatistics(), std::make_unique<Listener>(recorded));
+    RecordedEvents recorded;
+    auto before = std::exchange(TheAnalytics(), std::make_unique<Listener>(recorded));
     MyFirebase = {};
     MyFirebase.IsFirebaseReady(), recorded.start(true);
     AdSettings settings;
@@ -90,6 +90,6 @@ TEST(Ads, BetweenLevelsAreTrackedAsRequestedEvenIfNoneIsReady) {
     }
     play.Advance(1s);
     play.network->closed(true);
-    TheStatistics() = std::move(before);
+    TheAnalytics() = std::move(before);
     MyFirebase = {};
 }

@@ -7,25 +7,25 @@
 #include "app/Pay.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "support/HeardStatistics.h"
 #include "support/Playthrough.h"
+#include "support/RecordedAnalytics.h"
 
 namespace {
 class Tracking : public testing::Test {
   protected:
-    Tracking() : before(std::exchange(TheStatistics(), std::make_unique<Listener>(recorded))) {
+    Tracking() : before(std::exchange(TheAnalytics(), std::make_unique<Listener>(recorded))) {
         MyFirebase = {};
     }
     ~Tracking() override {
-        TheStatistics() = std::move(before);
+        TheAnalytics() = std::move(before);
         MyFirebase = {};
     }
     void StartAnalytics() { MyFirebase.IsFirebaseReady(), recorded.start(true); }
     bool WasSent(const std::string& event) const { return std::ranges::count(recorded.events, event) == 1; }
 
-    Heard recorded;
+    RecordedEvents recorded;
     Playthrough play{{}};
-    std::unique_ptr<Statistics> before;
+    std::unique_ptr<Analytics> before;
 };
 }  // namespace
 

@@ -13,7 +13,7 @@
 #include "state/ImmortalHeart.h"
 #include "state/TestButton.h"
 #include "state/UserDataSyncTask.h"
-#include "support/HeardStatistics.h"
+#include "support/RecordedAnalytics.h"
 
 namespace {
 class LevelState : public testing::Test {
@@ -57,10 +57,10 @@ TEST_F(LevelState, LevelsAreNumberedWithinTheirRestaurant) {
 }
 
 TEST_F(LevelState, ChosenBoostersAreUsedUpOnceAndNeverGoBelowZero) {
-    Heard heard;
-    auto previousStatistics = std::exchange(TheStatistics(), std::make_unique<Listener>(heard));
+    RecordedEvents recorded;
+    auto previousStatistics = std::exchange(TheAnalytics(), std::make_unique<Listener>(recorded));
     MyFirebase = {};
-    MyFirebase.IsFirebaseReady(), heard.start(true);
+    MyFirebase.IsFirebaseReady(), recorded.start(true);
     GameData.boostPrice = 0;
     GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isUsingSpeed = true;
     OnUseBoostLevelscreen();
@@ -68,14 +68,14 @@ TEST_F(LevelState, ChosenBoostersAreUsedUpOnceAndNeverGoBelowZero) {
     EXPECT_EQ(GameData.boostTimer, 3);
     EXPECT_EQ(GameData.boostPrice, 0);
     for (const char* kind : {"1", "3", "4"})
-        EXPECT_EQ(
-            std::ranges::count_if(
-                heard.events, [&](auto& event) { return event.starts_with("UseBoost_" + std::string(kind)); }),
-            1);
-    EXPECT_TRUE(std::ranges::any_of(heard.events, [](auto& event) {
+        EXPECT_EQ(std::ranges::count_if(
+                      recorded.events,
+                      [&](auto& event) { return event.starts_with("UseBoost_" + std::string(kind)); }),
+                  1);
+    EXPECT_TRUE(std::ranges::any_of(recorded.events, [](auto& event) {
         return event.starts_with("BOOST=") && event.find(R"("Nofire":2)") != event.npos;
     })) << "the statistics should also hear how many boosters are left";
-    TheStatistics() = std::move(previousStatistics);
+    TheAnalytics() = std::move(previousStatistics);
     MyFirebase = {};
     EXPECT_EQ(UserDataSyncTask.DataNeedSync.Write(), R"({"BossterPrice":0,"BossterNofire":2})");
 

@@ -12,7 +12,7 @@
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
-#include "support/HeardStatistics.h"
+#include "support/RecordedAnalytics.h"
 #include "support/RunningLevel.h"
 #include "ui_fx/FlyingRewards.h"
 
@@ -209,20 +209,20 @@ TEST(LevelScreens, ABrokenRuleIsForgivenOnce) {
 }
 
 TEST(LevelScreens, TheStatisticsNameOnlyTheRuleOfTheLevel) {
-    Heard heard;
-    auto previousStatistics = std::exchange(TheStatistics(), std::make_unique<Listener>(heard));
+    RecordedEvents recorded;
+    auto previousStatistics = std::exchange(TheAnalytics(), std::make_unique<Listener>(recorded));
     for (int rule : {0, 1, 2, 3}) {
         RunningLevel play(5);
         MyFirebase = {};
-        MyFirebase.IsFirebaseReady(), heard.start(true);
-        heard.events.clear();
+        MyFirebase.IsFirebaseReady(), recorded.start(true);
+        recorded.events.clear();
         GameSetting.Condition_Level = rule;
         GameSetting.isUsedChanceBoost = true;
         GameSetting.isItemRecebin = GameSetting.isItemFire = GameSetting.isHungry = true;
         GameManage::Instance()->InitGameLose(1);
         auto lossEvent =
-            std::ranges::find_if(heard.events, [](auto& event) { return event.starts_with("EndLevel_"); });
-        ASSERT_NE(lossEvent, heard.events.end());
+            std::ranges::find_if(recorded.events, [](auto& event) { return event.starts_with("EndLevel_"); });
+        ASSERT_NE(lossEvent, recorded.events.end());
         int number = 0;
         for (const char* name : {"ItemRecycle", "ItemFire", "CusLeave"}) {
             const std::string value = ++number == rule ? "True" : "False";
@@ -230,6 +230,6 @@ TEST(LevelScreens, TheStatisticsNameOnlyTheRuleOfTheLevel) {
                 << rule << *lossEvent;
         }
     }
-    TheStatistics() = std::move(previousStatistics);
+    TheAnalytics() = std::move(previousStatistics);
     MyFirebase = {};
 }

@@ -1,9 +1,9 @@
 #include <fstream>
 
 #include "app/AudioManage.h"
-#include "app/Notices.h"
+#include "app/NotificationSwitch.h"
 #include "meta/FeedbackMail.h"
-#include "meta/MakersMessage.h"
+#include "meta/PushMessage.h"
 #include "platform/base/Files.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
@@ -31,9 +31,9 @@ TEST_F(SettingsScreen, SwitchesSoundAndNotifications) {
     EXPECT_NE(AudioManage::IsSoundOn(), sound);
     play.Tap("sound-state");
     EXPECT_EQ(AudioManage::IsSoundOn(), sound) << "the small switch below does the same";
-    EXPECT_TRUE(AreNoticesOn());
+    EXPECT_TRUE(AreNotificationsOn());
     play.Tap("switch-notices");
-    EXPECT_FALSE(AreNoticesOn());
+    EXPECT_FALSE(AreNotificationsOn());
     EXPECT_NE(ReadFile(TheDevice().DataFolder() / "notifications.txt")->find("tag User: OFF"), std::string::npos);
     play.Tap("switch-notices");
     EXPECT_EQ(ReadFile(TheDevice().DataFolder() / "notifications.txt")->find("OFF"), std::string::npos);
@@ -116,13 +116,13 @@ TEST_F(SettingsScreen, AMessageFromTheMakersGivesOnlyValidRewards) {
                                              {R"({"iap": "other", "upgrade": 1})", 0, 0, ""},
                                              {R"({"upgrade": 1})", 0, 0, "upgrade"}}) {
         GameConstan.SetCoin(0), GameConstan.SetGem(0);
-        screenOfMessage = {};
-        TakeMessage(Json::Parse(data));
+        pushMessageScreen = {};
+        HandlePushMessage(Json::Parse(data));
         EXPECT_EQ(GameConstan.GetCoin(), coins) << data;
         EXPECT_EQ(GameConstan.GetGem(), gems) << data;
-        EXPECT_EQ(screenOfMessage, screen) << data;
+        EXPECT_EQ(pushMessageScreen, screen) << data;
     }
-    screenOfMessage = {};
+    pushMessageScreen = {};
 }
 
 TEST_F(SettingsScreen, OtherGamesAppearOnceTheTableListsSome) {

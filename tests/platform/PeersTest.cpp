@@ -1,5 +1,5 @@
 #include "platform/device/Settings.h"
-#include "platform/peers/RemoteSettings.h"
+#include "platform/services/RemoteSettings.h"
 #include "support/Await.h"
 #include "support/EmptyStage.h"
 #include "support/WebServer.h"

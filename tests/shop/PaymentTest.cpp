@@ -2,7 +2,7 @@
 #include "app/OwedPrizes.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
-#include "platform/peers/TestStore.h"
+#include "platform/services/TestStore.h"
 #include "popups/UIPopup.h"
 #include "shop/GroupRewardIAP.h"
 #include "shop/IAPControler.h"

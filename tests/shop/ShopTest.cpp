@@ -4,7 +4,7 @@
 #include "level/GameManage.h"
 #include "level/LevelState.h"
 #include "platform/net/HttpClient.h"
-#include "platform/peers/TestStore.h"
+#include "platform/services/TestStore.h"
 #include "platform/widgets/Text.h"
 #include "shop/PriceText.h"
 #include "shop/SaleWindow.h"
@@ -14,9 +14,9 @@
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/StorePrices.h"
-#include "support/HeardStatistics.h"
 #include "support/KnowTheMap.h"
 #include "support/OpenShop.h"
+#include "support/RecordedAnalytics.h"
 #include "worldmap/ManageLevel.h"
 
 namespace {
@@ -47,8 +47,8 @@ void LoseLevel() {
 TEST(Shop, LeadsFromTheWalletOnTheMapToTheGemsAndBack) {
     OpenShop play;
     OpenMap(play);
-    Heard recorded;
-    auto statistics = std::exchange(TheSocialStatistics(), std::make_unique<Listener>(recorded));
+    RecordedEvents recorded;
+    auto statistics = std::exchange(TheSocialAnalytics(), std::make_unique<Listener>(recorded));
     ASSERT_EQ(Popup(), "");
     int gems = GameConstan.GetGem();
     play.Tap("gems-plus");
@@ -59,7 +59,7 @@ TEST(Shop, LeadsFromTheWalletOnTheMapToTheGemsAndBack) {
     EXPECT_EQ(play.Find<Text>("test-shop/price")->VisibleText(), "$1.99");
     play.Tap("test-shop/buy");
     ASSERT_TRUE(play.Sees("purchase-reward/button-collect"));
-    TheSocialStatistics() = std::move(statistics);
+    TheSocialAnalytics() = std::move(statistics);
     for (const char* event : {R"(Click_ShowShop {"Click_ShowShop":1})",
                               R"(Purchase {"price":2,"currency":"USD","id":"gems_35","title":"gems_35"})"})
         EXPECT_EQ(std::ranges::count(recorded.events, event), 1) << event;
@@ -88,10 +88,10 @@ TEST(Shop, OpensFromTheEmptySlotOfABoosterAndIsTracked) {
     GameData.BoosterCount(1) = 0;
     ManageLevel::Instance()->OpenLevelScreen(30);
     play.Advance(2s);
-    Heard recorded;
-    auto statistics = std::exchange(TheSocialStatistics(), std::make_unique<Listener>(recorded));
+    RecordedEvents recorded;
+    auto statistics = std::exchange(TheSocialAnalytics(), std::make_unique<Listener>(recorded));
     play.Tap("level-start/helper-1");
-    TheSocialStatistics() = std::move(statistics);
+    TheSocialAnalytics() = std::move(statistics);
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("page-boosters"));
     EXPECT_EQ(std::ranges::count(recorded.events, R"(Click_ShowShop {"Click_ShowShop":1})"), 1);

@@ -1,7 +1,7 @@
 // Online tools for testers.
 #include "platform/base/Log.h"
 #include "platform/net/HttpClient.h"
-#include "platform/peers/Spreadsheet.h"
+#include "platform/services/Spreadsheet.h"
 #include "social/ConnectSocket.h"
 #include "social/SaveGG.h"
 #include "state/Items.h"

@@ -1,7 +1,7 @@
 #include "app/SkeletonIRVExample.h"
 #include "platform/device/Device.h"
 #include "platform/net/HttpClient.h"
-#include "platform/peers/Notifications.h"
+#include "platform/services/Notifications.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/NotificationCenter.h"

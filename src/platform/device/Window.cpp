@@ -8,11 +8,11 @@
 
 #include <stdexcept>
 
+#include "platform/debug/DebugWindow.h"
 #include "platform/device/Device.h"
 #include "platform/draw/Painter.h"
 #include "platform/draw/Renderer.h"
 #include "platform/scene/Stage.h"
-#include "platform/tester/Tester.h"
 
 namespace {
 constexpr Vec2 MinCanvas{1280, 720}, MaxCanvas{1600, 960};  // canvas units; nothing is drawn beyond them
@@ -84,7 +84,7 @@ void Window::MakeGraphics() {
 
 void Window::RecreateContext() {
     if (!window) return;
-    tester.reset();
+    debugWindow.reset();
     Texture::ContextLost();
     SDL_GL_DeleteContext(graphics);
     graphics = SDL_GL_CreateContext(window);
@@ -126,7 +126,7 @@ bool Window::DrawIf(bool always) {
     painter->MarkPagesShownIn(TheStage().SceneName());
     painter->DrawTree(TheStage().Persistent());
     const bool hasChanged =
-        isStale || tester || texturesBefore != Texture::MadeSoFar() || !painter->ShowsTheSameAs(*before);
+        isStale || debugWindow || texturesBefore != Texture::MadeSoFar() || !painter->ShowsTheSameAs(*before);
     if (!hasChanged && !always) return false;
 
     glClearColor(Background.r, Background.g, Background.b, 1);
@@ -134,7 +134,7 @@ bool Window::DrawIf(bool always) {
     renderer->Show(*painter, onScreen);
     frameTimes.drawing =
         std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count();
-    if (tester && tester->shown) tester->Draw();
+    if (debugWindow && debugWindow->shown) debugWindow->Draw();
     isStale = Texture::LacksMipmaps();
     texturesBefore = Texture::MadeSoFar();
     return true;

@@ -12,7 +12,7 @@ struct SDL_Window;
 union SDL_Event;
 class Painter;
 class Renderer;
-class Tester;
+class DebugWindow;
 
 class Window {
   public:
@@ -54,9 +54,9 @@ class Window {
     std::unique_ptr<Painter> painter, before;  // this frame and the last one
     uint64_t texturesBefore = 0;
     std::unique_ptr<Renderer> renderer;
-    std::unique_ptr<Tester> tester;  // created when F1 is first pressed
-    Vec2 pixels;                     // of the window
-    Rect onScreen;                   // the area the game fills; very wide or high windows have borders
+    std::unique_ptr<DebugWindow> debugWindow;  // created when F1 is first pressed
+    Vec2 pixels;                               // of the window
+    Rect onScreen;  // the area the game fills; very wide or high windows have borders
     bool hidden = false, hasVsync = false, isStale = true;  // isStale: the system wants a new picture
 };
 

@@ -1,13 +1,13 @@
 // Events from the system: touches, keys, and whether the window is visible.
 #include <SDL.h>
 
+#include "platform/debug/DebugWindow.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/device/Window.h"
 #include "platform/draw/Painter.h"
 #include "platform/draw/Renderer.h"
 #include "platform/scene/Stage.h"
-#include "platform/tester/Tester.h"
 #include "platform/widgets/Input.h"
 
 Vec2 Window::OnCanvas(float x, float y) const {
@@ -36,7 +36,7 @@ void Window::Handle(const SDL_Event& event) {
                         static_cast<float>(y) / static_cast<float>(height));
     };
     auto finger = [](const SDL_TouchFingerEvent& touch) { return static_cast<int>(touch.fingerId % 1000) + 1; };
-    if (tester && tester->Handle(event)) return;
+    if (debugWindow && debugWindow->Handle(event)) return;
     Input& input = TheInput();
     switch (event.type) {
         case SDL_QUIT: return Hide(true), TheDevice().Quit();  // closing the window also hides it
@@ -79,8 +79,8 @@ void Window::HandleKey(int key) {
         case SDLK_BACKSPACE: return TheInput().Press(Input::Key::Erase);
         case SDLK_F1:
             if (!TheSettings().testerTools) return;
-            if (!tester) tester = std::make_unique<Tester>(window, graphics);
-            tester->shown = !tester->shown;
+            if (!debugWindow) debugWindow = std::make_unique<DebugWindow>(window, graphics);
+            debugWindow->shown = !debugWindow->shown;
             return;
         case SDLK_F11: {
             bool isFullscreen = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;

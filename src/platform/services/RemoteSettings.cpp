@@ -1,4 +1,4 @@
-#include "platform/peers/RemoteSettings.h"
+#include "platform/services/RemoteSettings.h"
 
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"

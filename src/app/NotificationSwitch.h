@@ -1,5 +1,5 @@
 // The player's switch for all notifications while the game is closed: the game's own and those from its makers.
 #pragma once
 
-bool AreNoticesOn();
-void SwitchNotices();
+bool AreNotificationsOn();
+void ToggleNotifications();

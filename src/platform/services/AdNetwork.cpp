@@ -1,4 +1,4 @@
-#include "platform/peers/AdNetwork.h"
+#include "platform/services/AdNetwork.h"
 
 std::unique_ptr<AdNetwork>& TheAdNetwork() {
     static std::unique_ptr<AdNetwork> network;

@@ -1,4 +1,4 @@
-#include "platform/peers/Spreadsheet.h"
+#include "platform/services/Spreadsheet.h"
 
 #include "platform/base/Files.h"
 #include "platform/device/Device.h"

@@ -4,6 +4,6 @@
 
 #include "platform/base/Json.h"
 
-void TakeMessage(const Json& data);
+void HandlePushMessage(const Json& data);
 
-inline std::string_view screenOfMessage;  // "shop" or "upgrade"; empty once the map has opened it
+inline std::string_view pushMessageScreen;  // "shop" or "upgrade"; empty once the map has opened it

@@ -1,4 +1,4 @@
-#include "platform/peers/TestStore.h"
+#include "platform/services/TestStore.h"
 
 #include <random>
 

@@ -1,4 +1,4 @@
-#include "platform/peers/Notifications.h"
+#include "platform/services/Notifications.h"
 
 #include <filesystem>
 #include <fstream>

@@ -1,4 +1,4 @@
-#include "meta/MakersMessage.h"
+#include "meta/PushMessage.h"
 
 #include <charconv>
 
@@ -13,14 +13,14 @@ int Amount(const Json& value) {  // 0 unless it is a positive number
 }
 }  // namespace
 
-void TakeMessage(const Json& data) {
+void HandlePushMessage(const Json& data) {
     auto has = [&](const char* key) { return !data[key].IsNull(); };
     if (has("gems")) GameConstan.AddGem(Amount(data["gems"]), true);
     else if (has("coins")) GameConstan.AddCoin(Amount(data["coins"]), true);
     else if (has("iap")) {
         std::string tab = data["iap"].Text();
-        if (tab == "gems" || tab == "coins") screenOfMessage = "shop";
+        if (tab == "gems" || tab == "coins") pushMessageScreen = "shop";
     } else if (has("upgrade")) {
-        screenOfMessage = "upgrade";
+        pushMessageScreen = "upgrade";
     }
 }

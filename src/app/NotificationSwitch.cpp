@@ -1,6 +1,6 @@
-#include "app/Notices.h"
+#include "app/NotificationSwitch.h"
 
-#include "platform/peers/Notifications.h"
+#include "platform/services/Notifications.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/UserDataUtils.h"
 
@@ -8,10 +8,10 @@ namespace {
 constexpr const char* Key = "OpenNotifi";
 }
 
-bool AreNoticesOn() { return Store().GetInt(Key, 1) != 0; }
+bool AreNotificationsOn() { return Store().GetInt(Key, 1) != 0; }
 
-void SwitchNotices() {
-    bool on = !AreNoticesOn();
+void ToggleNotifications() {
+    bool on = !AreNotificationsOn();
     UserDataUtils::SetInt(Key, on ? 1 : 0);
     TheNotifications()->SetTag("User", on ? "ON" : "OFF");
 }

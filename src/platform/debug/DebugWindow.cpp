@@ -1,4 +1,4 @@
-#include "platform/tester/Tester.h"
+#include "platform/debug/DebugWindow.h"
 
 #include <SDL.h>
 #include <backends/imgui_impl_opengl3.h>
@@ -17,25 +17,25 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 
-Tester::Tester(SDL_Window* window, void* graphics) : frames(240) {
+DebugWindow::DebugWindow(SDL_Window* window, void* graphics) : frames(240) {
     ImGui::CreateContext();
     ImGui::GetIO().IniFilename = nullptr;
     ImGui_ImplSDL2_InitForOpenGL(window, graphics);
     ImGui_ImplOpenGL3_Init(epoxy_is_desktop_gl() ? "#version 330 core" : "#version 300 es");
 }
 
-Tester::~Tester() {
+DebugWindow::~DebugWindow() {
     ImGui_ImplOpenGL3_Shutdown();
     ImGui_ImplSDL2_Shutdown();
     ImGui::DestroyContext();
 }
 
-std::vector<Tester::Sheet>& Tester::Sheets() {
-    static std::vector<Sheet> sheets;
-    return sheets;
+std::vector<DebugWindow::Panel>& DebugWindow::Panels() {
+    static std::vector<Panel> panels;
+    return panels;
 }
 
-bool Tester::Handle(const SDL_Event& event) {
+bool DebugWindow::Handle(const SDL_Event& event) {
     if (!shown) return false;
     ImGui_ImplSDL2_ProcessEvent(&event);
     ImGuiIO& io = ImGui::GetIO();
@@ -48,7 +48,7 @@ bool Tester::Handle(const SDL_Event& event) {
     }
 }
 
-void Tester::Draw() {
+void DebugWindow::Draw() {
     ImGui_ImplOpenGL3_NewFrame();
     ImGui_ImplSDL2_NewFrame();
     ImGui::NewFrame();
@@ -70,9 +70,9 @@ void Tester::Draw() {
             Clocks();
             ImGui::EndTabItem();
         }
-        for (Sheet& sheet : Sheets())
-            if (ImGui::BeginTabItem(sheet.title.c_str())) {
-                Stage::Guard(nullptr, sheet.draw);
+        for (Panel& panel : Panels())
+            if (ImGui::BeginTabItem(panel.title.c_str())) {
+                Stage::Guard(nullptr, panel.draw);
                 ImGui::EndTabItem();
             }
         ImGui::EndTabBar();
@@ -82,7 +82,7 @@ void Tester::Draw() {
     ImGui_ImplOpenGL3_RenderDrawData(ImGui::GetDrawData());
 }
 
-void Tester::Clocks() {
+void DebugWindow::Clocks() {
     Stage& stage = TheStage();
     const Window& window = TheWindow();
     frames[frame++ % frames.size()] = window.frameTimes.steps + window.frameTimes.drawing;
@@ -100,7 +100,7 @@ void Tester::Clocks() {
     ImGui::NewLine();
 }
 
-void Tester::Tree(Node& node) {
+void DebugWindow::Tree(Node& node) {
     int flags = ImGuiTreeNodeFlags_OpenOnArrow | ImGuiTreeNodeFlags_SpanAvailWidth;
     if (node.ChildCount() == 0) flags |= ImGuiTreeNodeFlags_Leaf;
     if (selected == &node) flags |= ImGuiTreeNodeFlags_Selected;
@@ -128,7 +128,7 @@ static void DrawField(const FieldList::Field& field) {
     else ImGui::LabelText(field.name, "...");
 }
 
-void Tester::Selected() {
+void DebugWindow::Selected() {
     Node& node = *selected;
     ImGui::TextUnformatted(node.Path().c_str());
     bool on = node.IsSwitchedOn();

@@ -1,4 +1,4 @@
-#include "start/OnlineSheet.h"
+#include "start/OnlinePanel.h"
 
 #include <imgui.h>
 
@@ -111,7 +111,7 @@ void onClickGGPlayAchievement() {
 }
 }  // namespace
 
-void DrawOnlineSheet() {
+void DrawOnlinePanel() {
     AddHeading("Saved game");
     DrawCloud();
     AddHeading("Live server");

@@ -1,4 +1,4 @@
-#include "platform/peers/Friends.h"
+#include "platform/services/Friends.h"
 
 std::unique_ptr<Friends>& TheFriends() {
     static std::unique_ptr<Friends> chosen;

@@ -1,15 +1,15 @@
 // Records the analytics events that the game sends.
 #pragma once
-#include "platform/peers/Statistics.h"
+#include "platform/services/Analytics.h"
 
-struct Heard {
+struct RecordedEvents {
     std::vector<std::string> events;
     std::function<void(bool)> start;
 };
 
-class Listener : public Statistics {
+class Listener : public Analytics {
   public:
-    explicit Listener(Heard& target) : recorded(target) {}
+    explicit Listener(RecordedEvents& target) : recorded(target) {}
     void Start(std::function<void(bool)> callback) override { recorded.start = std::move(callback); }
     void Event(const std::string& name, const Json& parameters) override {
         recorded.events.push_back(name + " " + parameters.Write());
@@ -20,5 +20,5 @@ class Listener : public Statistics {
     void Screen(const std::string& name) override { recorded.events.push_back(name); }
 
   private:
-    Heard& recorded;
+    RecordedEvents& recorded;
 };

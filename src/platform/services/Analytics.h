@@ -7,14 +7,14 @@
 
 #include "platform/base/Json.h"
 
-class Statistics {
+class Analytics {
   public:
-    virtual ~Statistics() = default;
+    virtual ~Analytics() = default;
     virtual void Start(std::function<void(bool ready)> callback) = 0;  // called between two steps
     virtual void Event(const std::string& name, const Json& parameters) = 0;
     virtual void Property(const std::string& name, const std::string& value) = 0;  // a user property
     virtual void Screen(const std::string& name) = 0;
 };
 
-std::unique_ptr<Statistics>& TheStatistics();        // tests install their own
-std::unique_ptr<Statistics>& TheSocialStatistics();  // the social network's: purchases and some counts
+std::unique_ptr<Analytics>& TheAnalytics();        // tests install their own
+std::unique_ptr<Analytics>& TheSocialAnalytics();  // the social network's: purchases and some counts

@@ -11,20 +11,20 @@
 struct SDL_Window;
 union SDL_Event;
 
-class Tester {
+class DebugWindow {
   public:
-    Tester(SDL_Window* window, void* graphics);
-    ~Tester();
+    DebugWindow(SDL_Window* window, void* graphics);
+    ~DebugWindow();
 
     bool shown = false;
     bool Handle(const SDL_Event& event);  // true if the event was for this window, not for the game
     void Draw();
 
-    struct Sheet {
+    struct Panel {
         std::string title;
         std::function<void()> draw;  // with Dear ImGui
     };
-    static std::vector<Sheet>& Sheets();
+    static std::vector<Panel>& Panels();
 
   private:
     void Clocks();

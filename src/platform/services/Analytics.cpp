@@ -1,4 +1,4 @@
-#include "platform/peers/Statistics.h"
+#include "platform/services/Analytics.h"
 
 #include <filesystem>
 #include <fstream>
@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 namespace {
 constexpr uintmax_t MaxLogBytes = 2'000'000;  // a longer file is renamed and a new one started
 
-class EventLog : public Statistics {
+class EventLog : public Analytics {
   public:
     explicit EventLog(std::string fileName) : name(std::move(fileName)) {}
     void Start(std::function<void(bool)> callback) override {
@@ -41,11 +41,11 @@ class EventLog : public Statistics {
 };
 }  // namespace
 
-std::unique_ptr<Statistics>& TheStatistics() {
-    static std::unique_ptr<Statistics> service = std::make_unique<EventLog>("events.log");
+std::unique_ptr<Analytics>& TheAnalytics() {
+    static std::unique_ptr<Analytics> service = std::make_unique<EventLog>("events.log");
     return service;
 }
-std::unique_ptr<Statistics>& TheSocialStatistics() {
-    static std::unique_ptr<Statistics> service = std::make_unique<EventLog>("social-events.log");
+std::unique_ptr<Analytics>& TheSocialAnalytics() {
+    static std::unique_ptr<Analytics> service = std::make_unique<EventLog>("social-events.log");
     return service;
 }

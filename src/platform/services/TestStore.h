@@ -2,7 +2,7 @@
 // Purchases that are paid but not finished are kept in test-payments.json in the data folder.
 #pragma once
 #include "platform/base/Ref.h"
-#include "platform/peers/ProductStore.h"
+#include "platform/services/ProductStore.h"
 
 class TestStore : public ProductStore {
   public:
