@@ -33,13 +33,14 @@ void LongestStepOfASync(benchmark::State& state) {
     ChangeKeys(Keys);
     auto sync = UserDataSyncBehavior::Instance();
     sync->Begin();
-    if (!play.AwaitWeb([&] { return UserDataSyncBehavior::CheckIsLogined() && !sync->IsAsking(); }))
+    if (!play.AwaitWeb([&] { return UserDataSyncBehavior::CheckIsLogined() && !sync->IsRequestPending(); }))
         return state.SkipWithError("the game server lets nobody in");
     for (auto _ : state) {
         ChangeKeys(static_cast<int>(state.range(0)));
-        sync->BeginNewRound();
+        sync->StartNewSession();
         double longest = 0;
-        for (bool hasStarted = false; !hasStarted || sync->IsAsking(); hasStarted |= sync->IsAsking()) {
+        for (bool hasStarted = false; !hasStarted || sync->IsRequestPending();
+             hasStarted |= sync->IsRequestPending()) {
             double start = CpuSeconds();
             TheStage().Step();
             longest = std::max(longest, CpuSeconds() - start);

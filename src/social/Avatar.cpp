@@ -62,21 +62,21 @@ std::shared_ptr<Avatar::Photo> AddToCache(const std::string& address, const Pixe
 void Avatar::Show(const std::string& address) {
     wantedAddress = address;
     auto cached = Cache().find(address);
-    Take(cached == Cache().end() ? nullptr : cached->second);
+    SetPhoto(cached == Cache().end() ? nullptr : cached->second);
     if (photo || address.empty()) return;
     if (auto stored = MyUtils::LoadImageCache(address); stored && IsPhoto(*stored))
-        return Take(AddToCache(address, *stored));
+        return SetPhoto(AddToCache(address, *stored));
     Http().Get(address, {.timeout = 15}).Then(*this, [this, address](const HttpResponse& response) {
         auto pixels = response.Ok() && response.body.size() <= MaxFileSize ? DecodePicture(response.body)
                                                                            : std::nullopt;
         if (!pixels || !IsPhoto(*pixels)) return;
         MyUtils::CacheImage(*pixels, address);
         auto newPhoto = AddToCache(address, *pixels);
-        if (address == wantedAddress) Take(newPhoto);
+        if (address == wantedAddress) SetPhoto(newPhoto);
     });
 }
 
-void Avatar::Take(std::shared_ptr<Photo> newPhoto) {
+void Avatar::SetPhoto(std::shared_ptr<Photo> newPhoto) {
     photo = std::move(newPhoto);
     if (face) face->SetActive(!photo);
 }

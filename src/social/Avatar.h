@@ -15,7 +15,7 @@ class Avatar : public Component {
     struct Photo;
 
   private:
-    void Take(std::shared_ptr<Photo> newPhoto);
+    void SetPhoto(std::shared_ptr<Photo> newPhoto);
 
     std::string wantedAddress;
     std::shared_ptr<Photo> photo;

@@ -53,7 +53,7 @@ SavedGame Describe(BestLevel best, const std::function<bool(int world)>& isOpen,
 void RecordChoice(const std::string& save, const std::string& stamp) {
     ForgetOfferedProgress();
     Store().SetString("SYNC_LAST_TIME", stamp);
-    SharedProgress::Note(SharedProgress::ContentOf(Json::Parse(save)));
+    SharedProgress::Record(SharedProgress::ContentOf(Json::Parse(save)));
 }
 }  // namespace
 
@@ -76,15 +76,15 @@ void ForgetOfferedProgress() {
         Store().DeleteKey(key);
 }
 
-bool MustChoose() {
-    return UserDataSyncBehavior::IsChoicePending() && !SharedProgress::Is(SharedProgress::ContentHere());
+bool MustChooseSave() {
+    return UserDataSyncBehavior::IsChoicePending() && !SharedProgress::Matches(SharedProgress::ContentHere());
 }
 
 bool UseCloudProgress() {
     std::string save = Store().GetString("SYNC_DATA_CLOUD"),
                 stamp = Store().GetString("SYNC_LAST_TIME_CLOUD");
     if (!UserDataSyncTask.IsProgress(save)) return false;  // an empty save would wipe the player's progress
-    if (auto sync = UserDataSyncBehavior::Instance()) sync->BeginNewRound();
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
     const std::string purchases = Store().GetString(Grant::Bought);
     Store().Batch([&] {
         Grant::Forget();
@@ -94,14 +94,14 @@ bool UseCloudProgress() {
         Store().SetString(LastPlayed, stamp);
         GroupRewardIAP::KeepPurchases();
         GroupRewardIAP::PackPaid(Grant::BringAlong(purchases), true);
-        SharedProgress::NoteAlso(SharedProgress::ContentHere());
+        SharedProgress::RecordAlso(SharedProgress::ContentHere());
     });
     Store().Flush();
     return true;
 }
 
 void KeepLocalProgress() {
-    if (auto sync = UserDataSyncBehavior::Instance()) sync->BeginNewRound();
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
     Store().Batch([] {
         const std::string save = Store().GetString("SYNC_DATA_CLOUD");
         RecordChoice(save, Store().GetString("SYNC_LAST_TIME_CLOUD"));

@@ -15,7 +15,7 @@ struct SavedGame {             // as shown on a card
     static SavedGame OfCloud();
 };
 
-bool MustChoose();  // the server offers a game, and this device holds progress that the server has never had
+bool MustChooseSave();  // the server offers a game, and this device holds progress that the server has never had
 bool UseCloudProgress();  // false if the offered game can't be used; nothing has changed then
 void KeepLocalProgress();
 void ForgetOfferedProgress();  // deletes the offer without making a choice

@@ -48,7 +48,7 @@ void HighScores::Show() {
     if (TheFriends()) {
         ShowPart(*this, "logged-out", !isLoggedIn);
         SetText(*this, "logged-out/score", GameSetting.Current_Coins);
-        if (isLoggedIn) List({{PlayerNumber(), GameSetting.Current_Coins, 1}});
+        if (isLoggedIn) ShowScores({{PlayerNumber(), GameSetting.Current_Coins, 1}});
     }
 }
 
@@ -56,7 +56,7 @@ void HighScores::Refresh() {
     if (MyFacebookUtil::IsLoginFB() == isLoggedIn) return;
     Show();
     if (!GameConstan.HasInternet()) return;
-    if (PlayerNumber() == 0 || PlayerNumber() == sentAs) Ask();
+    if (PlayerNumber() == 0 || PlayerNumber() == sentAs) FetchScores();
     else Send();
 }
 
@@ -69,10 +69,10 @@ void HighScores::Send() {
     sentAs = PlayerNumber();
     auto score = LevelFields();
     score["score"] = std::to_string(GameSetting.Current_Coins);
-    GameServer::Send(*this, "highscore_level_add", score, [this](const ServerReply&) { Ask(); });
+    GameServer::Send(*this, "highscore_level_add", score, [this](const ServerReply&) { FetchScores(); });
 }
 
-void HighScores::Ask() {
+void HighScores::FetchScores() {
     if (!MyFacebookUtil::IsLoginFB()) return;
     auto fetch = [this] {
         auto level = LevelFields();
@@ -86,7 +86,7 @@ void HighScores::Ask() {
                 if (score.id == PlayerNumber() || std::ranges::count(friends, score.id, &InfoFriends::number))
                     scores.push_back(score);
             }
-            if (!scores.empty()) List(scores);
+            if (!scores.empty()) ShowScores(scores);
         });
     };
     MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this), fetch](bool answered) {
@@ -94,7 +94,7 @@ void HighScores::Ask() {
     });
 }
 
-void HighScores::List(const std::vector<DataScore>& scores) {
+void HighScores::ShowScores(const std::vector<DataScore>& scores) {
     for (Node* row : node().Children())
         if (row->Get<FriendsItem>()) row->Remove();
     float y = FirstRowY;

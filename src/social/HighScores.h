@@ -23,8 +23,8 @@ class HighScores : public Component {
   private:
     void Show();
     void Send();
-    void Ask();
-    void List(const std::vector<DataScore>& scores);
+    void FetchScores();
+    void ShowScores(const std::vector<DataScore>& scores);
     void LogIn();
 
     bool isLoggedIn = false;

@@ -46,7 +46,7 @@ void MyFacebookUtil::DoLoginFB(std::function<void(bool)> then) {
 bool MyFacebookUtil::IsLoginNew() { return Store().HasKey(NewLogin); }
 
 void MyFacebookUtil::UndoLogin() {
-    if (auto sync = UserDataSyncBehavior::Instance()) sync->BeginNewRound();
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
     Store().Batch([] {
         for (const char* key : {"fb_id", "fb_name", GiftDueKey, "SYNC_USER_ID", "SYNC_LOGIN_TYPE"})
             Store().DeleteKey(key);
@@ -104,9 +104,9 @@ bool MyFacebookUtil::OweLoginGift(OwedPrizes& gift) {
     return true;
 }
 
-void MyFacebookUtil::NoteLoginGift() { Store().SetInt(GiftDueKey, 1); }
+void MyFacebookUtil::MarkLoginGiftDue() { Store().SetInt(GiftDueKey, 1); }
 
-void MyFacebookUtil::PayNotedGift() {
+void MyFacebookUtil::PayDueGift() {
     if (!Store().HasKey(GiftDueKey)) return;
     Store().Batch([] {
         Store().DeleteKey(GiftDueKey);

@@ -29,6 +29,6 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
     // The first login brings a gift, once per saved game. It stays marked as due until the next start. If the player closes
     // the game too early or switches to another saved game, they get it then, unless that game has had it already.
     static bool OweLoginGift(OwedPrizes& gift);  // false if the player has had it
-    static void NoteLoginGift();
-    static void PayNotedGift();
+    static void MarkLoginGiftDue();
+    static void PayDueGift();
 };

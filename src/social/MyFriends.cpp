@@ -11,20 +11,20 @@
 #include "popups/SetButtonEnabled.h"
 #include "popups/Tabs.h"
 #include "social/FriendsItem.h"
-#include "social/HeartPost.h"
+#include "social/HeartMail.h"
 #include "social/MyFacebookUtil.h"
 
 REGISTER_COMPONENT(MyFriends);
 
 void MyFriends::OnShow() {
     tabs->onChosen = [this](const std::string&) { ticks.clear(), Refresh(); };
-    auto post = HeartPost::Instance();
-    post->onChange = [self = Ref(this)] {
+    auto mail = HeartMail::Instance();
+    mail->onChange = [self = Ref(this)] {
         if (self) self->Refresh();
     };
-    post->Load();
+    mail->Load();
     MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)](bool answered) {
-        if (self) self->isAway = !answered, self->Refresh();
+        if (self) self->isServerDown = !answered, self->Refresh();
     });
     Refresh();
 }
@@ -36,15 +36,15 @@ void MyFriends::Refresh() {
 
     bool isInbox = tabs->Chosen() == "tab-inbox", isRequest = tabs->Chosen() == "tab-ask";
     ShowPart(*this, "nothing", false);
-    ShowPart(*this, "away", isAway && !isInbox && MyFacebookUtil::Instance()->friends.empty());
+    ShowPart(*this, "away", isServerDown && !isInbox && MyFacebookUtil::Instance()->friends.empty());
     ShowPart(*this, "button-all", !isInbox);
     ShowPart(*this, "button-send", !isInbox);
     ShowPart(*this, "button-help-all", isInbox);
     ShowPart(*this, "button-accept-all", isInbox);
     SetTerm(*this, "button-send/text-FriendsSend", isRequest ? "FriendsAsk" : "FriendsSend");
     MiniTopbar::UpdateTopbar();
-    auto post = HeartPost::Instance();
-    const int gifts = post->Count(true), requests = post->Count(false);
+    auto mail = HeartMail::Instance();
+    const int gifts = mail->Count(true), requests = mail->Count(false);
     SetNotiInbox(gifts, requests);
     SetButtonEnabled(Part(*this, "button-accept-all"), gifts > 0);
     SetButtonEnabled(Part(*this, "button-help-all"), requests > 0, ButtonColour::Orange);
@@ -100,7 +100,7 @@ void MyFriends::AddRow(const InfoFriends* friendInfo, bool isRequest, int rank) 
     BestLevel best = friendInfo ? friendInfo->best : BestLevel::OfPlayer();
     SetTerm(row, "world", best.WorldName());
     SetText(row, "level", best.Text());
-    bool canSend = friendInfo && HeartPost::MayWrite(friendInfo->person.id, isRequest);
+    bool canSend = friendInfo && HeartMail::CanSendTo(friendInfo->person.id, isRequest);
     ShowPart(row, "heart", canSend);
     ShowPart(row, "one-more", canSend && !isRequest);
     ShowPart(row, "sent", friendInfo && !canSend);
@@ -133,7 +133,7 @@ void MyFriends::SelectAll() {
 
 void MyFriends::SendHearts() {
     AudioManage::PlayButtonNormalClick();
-    HeartPost::Instance()->Write(Chosen(), tabs->Chosen() == "tab-ask", [self = Ref(this)] {
+    HeartMail::Instance()->SendTo(Chosen(), tabs->Chosen() == "tab-ask", [self = Ref(this)] {
         if (Node* button = self ? &Part(*self, "button-send") : nullptr; button && button->IsActive())
             ShowNote(Translate("FriendsSent"), *button);
     });
@@ -142,9 +142,9 @@ void MyFriends::SendHearts() {
 // ---- Inbox ----
 
 void MyFriends::ShowInbox() {
-    auto messages = HeartPost::Instance()->Messages();
+    auto messages = HeartMail::Instance()->Messages();
     ShowPart(*this, "nothing", messages.empty());
-    int gifts = HeartPost::Instance()->Count(true);
+    int gifts = HeartMail::Instance()->Count(true);
     SetText(*this, "button-accept-all/text-Accept",
             Translate("F29") + (gifts ? " +" + std::to_string(gifts) : ""));
     for (const HeartMessage& message : messages) {
@@ -152,19 +152,19 @@ void MyFriends::ShowInbox() {
         row.ShowPerson(message.from);
         Part(row, "button").Add<Button>().OnClick.Add([id = message.id, isGift = message.isGift] {
             AudioManage::PlayButtonNormalClick();
-            isGift ? HeartPost::Instance()->Accept(id) : HeartPost::Instance()->Answer(id);
+            isGift ? HeartMail::Instance()->Accept(id) : HeartMail::Instance()->Answer(id);
         });
     }
 }
 
 void MyFriends::AcceptAll() {
     AudioManage::PlayButtonNormalClick();
-    HeartPost::Instance()->AcceptAll();
+    HeartMail::Instance()->AcceptAll();
 }
 
 void MyFriends::HelpAll() {
     AudioManage::PlayButtonNormalClick();
-    HeartPost::Instance()->AnswerAll();
+    HeartMail::Instance()->AnswerAll();
 }
 
 void MyFriends::Fields(FieldList& f) {

@@ -35,5 +35,5 @@ class MyFriends : public UIPopup {
     Ref<Tabs> tabs;
     std::map<std::string, Ref<Toggle>> ticks;  // by id, for friends who can get one today
     bool isSettingTicks = false;               // the program is setting one, which makes no sound
-    bool isAway = false;  // the game server, which knows how far friends have got, is unreachable
+    bool isServerDown = false;  // the game server, which knows how far friends have got, is unreachable
 };

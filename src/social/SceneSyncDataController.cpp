@@ -25,12 +25,12 @@ void SceneSyncDataController::Open() {
 
 void SceneSyncDataController::OnShow() {
     // Nothing may change while the player compares the games.
-    if (auto sync = UserDataSyncBehavior::Instance()) sync->Rest();
-    Tell("device", SavedGame::OfDevice());
-    Tell("cloud", SavedGame::OfCloud());
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->Stop();
+    FillCard("device", SavedGame::OfDevice());
+    FillCard("cloud", SavedGame::OfCloud());
     ShowPart(*this, "button-close", MyFacebookUtil::IsLoginNew());
     TheInput().onBack = &CloseTopmost;
-    if (MustChoose()) return;
+    if (MustChooseSave()) return;
     After(
         0, "choose", [this] { UserDataSyncBehavior::IsChoicePending() ? ContinueWith("CLOUD") : Restart(); },
         Time::Real);
@@ -38,7 +38,7 @@ void SceneSyncDataController::OnShow() {
 
 void SceneSyncDataController::OnClose() { TheInput().onBack = {}; }
 
-void SceneSyncDataController::Tell(const std::string& card, const SavedGame& game) {
+void SceneSyncDataController::FillCard(const std::string& card, const SavedGame& game) {
     SetTerm(*this, card + "/level", "Level1", {game.level});
     SetTerm(*this, card + "/world", game.world);
     SetText(*this, card + "/coins", game.coins);

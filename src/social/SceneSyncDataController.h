@@ -19,7 +19,7 @@ class SceneSyncDataController : public UIPopup {
     void OnClose() override;
 
   private:
-    void Tell(const std::string& card, const struct SavedGame& game);
+    void FillCard(const std::string& card, const struct SavedGame& game);
     void ContinueWith(const std::string& card);
     void Restart();
 };

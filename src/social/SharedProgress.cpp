@@ -22,11 +22,11 @@ std::string SharedProgress::ContentOf(const Json& progress) {
 }
 std::string SharedProgress::ContentHere() { return ContentOf(UserDataSyncTask.GetAllDataSync()); }
 
-void SharedProgress::Note(const std::string& content) { Store().SetString(Key, ForThisPlayer(content)); }
-void SharedProgress::NoteAlso(const std::string& content) {
+void SharedProgress::Record(const std::string& content) { Store().SetString(Key, ForThisPlayer(content)); }
+void SharedProgress::RecordAlso(const std::string& content) {
     Store().SetString(Key, Store().GetString(Key) + " " + content);
 }
-bool SharedProgress::Is(const std::string& content) {
+bool SharedProgress::Matches(const std::string& content) {
     const std::string recorded = Store().GetString(Key);
     return recorded.starts_with(ForThisPlayer("")) && recorded.find(content) != recorded.npos;
 }

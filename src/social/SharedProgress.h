@@ -10,7 +10,7 @@ namespace SharedProgress {
 std::string ContentOf(const Json& progress);  // a hash for comparisons
 std::string ContentHere();
 
-void Note(const std::string& content);
-void NoteAlso(const std::string& content);  // the same game after purchases were carried over
-bool Is(const std::string& content);
+void Record(const std::string& content);
+void RecordAlso(const std::string& content);  // the same game after purchases were carried over
+bool Matches(const std::string& content);
 }  // namespace SharedProgress

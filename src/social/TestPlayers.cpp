@@ -10,7 +10,7 @@ std::string StampAfter(const TestPlayer& player) {
     std::string digits;
     for (char c : Now().Text())
         if (c >= '0' && c <= '9') digits += c;
-    int64_t last = std::max(player.NumberOf(player.stamp), player.NumberOf(player.before));
+    int64_t last = std::max(player.RevisionOf(player.stamp), player.RevisionOf(player.previousStamp));
     return digits + "-" + std::to_string(player.id) + "-" + std::to_string(last + 1);
 }
 
@@ -20,7 +20,7 @@ std::filesystem::path DatabaseIn(const std::filesystem::path& folder) {
 }
 }  // namespace
 
-int64_t TestPlayer::NumberOf(const std::string& text) const {
+int64_t TestPlayer::RevisionOf(const std::string& text) const {
     const std::string infix = "-" + std::to_string(id) + "-";
     size_t position = text.find(infix);
     return position == std::string::npos ? 0 : Json(text.substr(position + infix.size())).Int();
@@ -86,12 +86,12 @@ bool TestPlayers::HasWonLevel(int64_t player) {  // "3-1" counts as 3
 
 void TestPlayers::Write(TestPlayer& player, const Json& keys, const Json& removed, bool everything) {
     player.stamp = StampAfter(player);
-    const bool isOtherDevice = Find(player.id)->writer != player.writer;
+    const bool isOtherDevice = Find(player.id)->lastDevice != player.lastDevice;
     db.Query("begin immediate");
     try {
         Change(player.id, keys, removed, everything);
         db.Query("update player set stamp = ?, before = ?, writer = ? where id = ?",
-                 {player.stamp, player.before, player.writer, player.id});
+                 {player.stamp, player.previousStamp, player.lastDevice, player.id});
         db.Query("commit");
     } catch (...) {
         db.Query("rollback");

@@ -10,10 +10,10 @@ struct TestPlayer {
     int64_t id = 0;
     std::string device{}, username{};  // the login name; only one of them is set
     std::string stamp = "0";           // of the last write
-    std::string before = "0";          // the stamp that the device sent with that write
-    std::string writer{};              // the device that sent it
+    std::string previousStamp = "0";   // the stamp that the device sent with that write
+    std::string lastDevice{};          // the device that sent it
 
-    int64_t NumberOf(const std::string& text) const;  // counts this player's stamps from 1; 0 for any other stamp
+    int64_t RevisionOf(const std::string& text) const;  // counts this player's stamps from 1; 0 for any other stamp
 };
 
 class TestPlayers {

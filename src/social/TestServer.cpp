@@ -14,11 +14,11 @@ Json Reply(int status, const Json& data) {
 
 // A write is accepted if the device knows the current stamp. The device that wrote last may also send the stamp before, if
 // only the last response was lost, or a later one, if a power cut lost its last writes here.
-bool Knows(const TestPlayer& player, const HttpServer::Request& request) {
+bool IsUpToDate(const TestPlayer& player, const HttpServer::Request& request) {
     const std::string& stamp = request["sync_last_time"];
     return player.stamp == stamp ||
-           (player.writer == request["device_id"] &&
-            (player.before == stamp || player.NumberOf(stamp) > player.NumberOf(player.stamp)));
+           (player.lastDevice == request["device_id"] &&
+            (player.previousStamp == stamp || player.RevisionOf(stamp) > player.RevisionOf(player.stamp)));
 }
 }  // namespace
 
@@ -31,7 +31,7 @@ TestPlayers& TestServer::Players() {
     return *players;
 }
 
-void TestServer::ForgetEverybody() {
+void TestServer::DeleteAllPlayers() {
     players.reset();
     std::filesystem::remove_all(folder);
 }
@@ -57,7 +57,7 @@ HttpResponse TestServer::Handle(const HttpServer::Request& request) {
     return reply.IsNull() ? HttpResponse{404, "", "no such request"} : HttpResponse{200, "", reply.Write()};
 }
 
-Json TestServer::Elsewhere(const TestPlayer& player) {
+Json TestServer::ConflictData(const TestPlayer& player) {
     return Json::Object{{"show_choice_popup", 1},
                         {"old_data", Players().Save(player.id)},
                         {"is_delete_old", 1},
@@ -71,8 +71,8 @@ Json TestServer::Login(const HttpServer::Request& request, bool byName) {
     TestPlayer player = found ? *found : Players().Add(byName ? "" : device, byName ? name : "");
     Json data = Json::Object{{"user_id", player.id}, {"first_login", found ? 0 : 1}};
     if (!Players().HasWonLevel(player.id)) data.Set("need_force_sync", 1);
-    else if (!Knows(player, request))
-        for (auto& [field, value] : Elsewhere(player).Fields()) data.Set(field, value);
+    else if (!IsUpToDate(player, request))
+        for (auto& [field, value] : ConflictData(player).Fields()) data.Set(field, value);
     return Reply(0, data);
 }
 
@@ -82,15 +82,15 @@ Json TestServer::Sync(const HttpServer::Request& request, bool everything) {
     const std::string& name = request[byName ? "username" : "device_id"];
     if (!player || name.empty() || name != (byName ? player->username : player->device))
         return Reply(1, Json::Object{{"need_relogin", 1}});
-    if (!Knows(*player, request)) {
-        if (Players().HasWonLevel(player->id)) return Reply(1, Elsewhere(*player));
+    if (!IsUpToDate(*player, request)) {
+        if (Players().HasWonLevel(player->id)) return Reply(1, ConflictData(*player));
         if (!everything)
             return Reply(1, Json::Object{{"need_force_sync", 1}});  // otherwise two new games would mix
     }
     Json keys = Json::Parse(request["data_sync"]);
     if (!keys.IsObject()) return Reply(2, Json::Object{});
-    player->before = request["sync_last_time"];
-    player->writer = request["device_id"];
+    player->previousStamp = request["sync_last_time"];
+    player->lastDevice = request["device_id"];
     Players().Write(*player, keys, Json::Parse(request["key_remove"]), everything);
     return Reply(0, Json::Object{{"sync_last_time", player->stamp}});
 }
@@ -142,9 +142,9 @@ Json TestServer::Scores(const HttpServer::Request& request, bool isNew) {
 namespace {
 std::unique_ptr<TestServer> server;
 }
-TestServer* ServerOfThisMachine() { return server.get(); }
+TestServer* LocalServer() { return server.get(); }
 
-void ServeThisMachine() {
+void StartLocalServer() {
     std::string& address = TheSettings().serverAddress;
     if (!address.empty() && !address.starts_with(FileScheme)) return;
     std::filesystem::path folder = address.empty() ? TheDevice().DataFolder() / "server"

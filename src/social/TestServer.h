@@ -17,7 +17,7 @@ class TestServer {
     std::function<std::optional<HttpResponse>(const HttpServer::Request&)> overrideResponse;  // the request isn't handled then
     int requestCount = 0;
     TestPlayers& Players();  // creates the file on first use
-    void ForgetEverybody();
+    void DeleteAllPlayers();
 
   private:
     HttpResponse Handle(const HttpServer::Request& request);
@@ -25,7 +25,7 @@ class TestServer {
     Json Sync(const HttpServer::Request& request, bool everything);
     Json FriendsOf(const HttpServer::Request& request);
     Json Scores(const HttpServer::Request& request, bool isNew);
-    Json Elsewhere(const TestPlayer& player);  // the saved game that the player can choose instead
+    Json ConflictData(const TestPlayer& player);  // the saved game that the player can choose instead
 
     std::filesystem::path folder;
     std::unique_ptr<TestPlayers> players;
@@ -35,5 +35,5 @@ class TestServer {
 
 // Starts a server if the settings name a folder ("file://...", or nothing for the one of this device), and puts its address
 // into the settings.
-void ServeThisMachine();
-TestServer* ServerOfThisMachine();  // null if the settings name a real server
+void StartLocalServer();
+TestServer* LocalServer();  // null if the settings name a real server

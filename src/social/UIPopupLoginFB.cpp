@@ -33,7 +33,7 @@ void UIPopupLoginFB::LoginFB() {
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     isClickConnectFB = true;
     MyFacebookUtil::Instance()->DoLoginFB([self = Ref(this)](bool done) {
-        if (done) MyFacebookUtil::NoteLoginGift();
+        if (done) MyFacebookUtil::MarkLoginGiftDue();
         if (!self) return;
         if (done) self->Run(self->Welcome());
         else self->isClickConnectFB = false;
@@ -46,7 +46,7 @@ Task UIPopupLoginFB::Welcome() {
     auto sync = UserDataSyncBehavior::Instance();
     SetButtonEnabled(Part(*this, "button-login"), false);
     LoadingIAP::Show();
-    for (float waited = 0; waited < MaxWaitSeconds && sync && sync->IsAsking(); waited += 0.1f)
+    for (float waited = 0; waited < MaxWaitSeconds && sync && sync->IsRequestPending(); waited += 0.1f)
         co_await RealSeconds(0.1f);
     LoadingIAP::Hide();
     if (UserDataSyncBehavior::IsChoicePending()) co_return SceneSyncDataController::Open();

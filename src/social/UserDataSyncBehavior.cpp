@@ -47,16 +47,16 @@ void UserDataSyncBehavior::Begin() {
     else DoRelogin();
 }
 
-void UserDataSyncBehavior::BeginNewRound() {
-    ++round;
-    TakeBack();
+void UserDataSyncBehavior::StartNewSession() {
+    ++session;
+    RequeueUnsent();
     mustSendAll = true;
 }
 
-std::function<void(const ServerReply&)> UserDataSyncBehavior::InThisRound(
+std::function<void(const ServerReply&)> UserDataSyncBehavior::IfSameSession(
     std::function<void(const ServerReply&)> then) {
-    return [this, then = std::move(then), startRound = round](const ServerReply& reply) {
-        if (startRound == round) then(reply);
+    return [this, then = std::move(then), startRound = session](const ServerReply& reply) {
+        if (startRound == session) then(reply);
     };
 }
 
@@ -66,10 +66,10 @@ void UserDataSyncBehavior::DoRelogin() {
     Cancel("login");
     if (!GameConstan.HasInternet()) return RetryLoginLater();
     StopInvokeSyncData();
-    BeginNewRound();
-    underWay.emplace();
+    StartNewSession();
+    inFlight.emplace();
     bool byName = HasName();
-    auto then = InThisRound([this, byName](const ServerReply& reply) { OnLogin(reply, byName); });
+    auto then = IfSameSession([this, byName](const ServerReply& reply) { OnLogin(reply, byName); });
     if (byName) GameServer::Send(*this, "user_login_by_cloud_username", {{"login_type", "1"}}, then);
     else GameServer::Send(*this, "user_login_by_device_id", {}, then);
 }
@@ -80,7 +80,7 @@ void UserDataSyncBehavior::RetryLoginLater() {
 }
 
 void UserDataSyncBehavior::OnLogin(const ServerReply& reply, bool byName) {
-    underWay.reset();
+    inFlight.reset();
     int userId = static_cast<int>(reply.data["user_id"].Int());
     if (!reply.ok || userId <= 0) {
         if (reply.HasFlag("need_create_new_device")) MakeNewDevice();
@@ -94,7 +94,7 @@ void UserDataSyncBehavior::OnLogin(const ServerReply& reply, bool byName) {
     MyFirebaseTracking::SetUserProperties("SYNC_USER_ID", UserDataSyncTask.GetUserID());
     MyFirebaseTracking::SetUserProperties("SYNC_LOGIN_TYPE", UserDataSyncTask.GetLoginType());
     if (byName) MyFacebookUtil::Instance()->AddFriendsToServer();
-    Obey(reply);
+    ApplyServerFlags(reply);
     StartInvokeSyncData();
 }
 
@@ -108,55 +108,55 @@ void UserDataSyncBehavior::StartInvokeSyncData() {
 }
 void UserDataSyncBehavior::StopInvokeSyncData() { Cancel("sync"); }
 
-void UserDataSyncBehavior::Rest() {
+void UserDataSyncBehavior::Stop() {
     Cancel("login");
     StopInvokeSyncData();
-    BeginNewRound();
+    StartNewSession();
 }
 
 void UserDataSyncBehavior::DoSyncUserData() {
-    if (IsAsking() || !CheckIsLogined() || IsChoicePending() || !GameConstan.HasInternet()) return;
+    if (IsRequestPending() || !CheckIsLogined() || IsChoicePending() || !GameConstan.HasInternet()) return;
     if (!mustSendAll && !UserDataSyncTask.IsNeedSync()) return;
-    underWay = std::exchange(UserDataSyncTask, {});
+    inFlight = std::exchange(UserDataSyncTask, {});
     sentContent = SharedProgress::ContentHere();
-    auto then = InThisRound([this](const ServerReply& reply) { OnSynced(reply); });
+    auto then = IfSameSession([this](const ServerReply& reply) { OnSynced(reply); });
     if (mustSendAll)
         GameServer::Send(*this, "user_force_sync_data",
                          {{"data_sync", UserDataSyncTask.GetAllDataSync().Write()}}, then);
     else
         GameServer::Send(*this, "user_sync_data",
-                         {{"data_sync", underWay->DataNeedSync.Write()},
-                          {"key_remove", ToJsonList(underWay->KeyNeedDelSync)}},
+                         {{"data_sync", inFlight->DataNeedSync.Write()},
+                          {"key_remove", ToJsonList(inFlight->KeyNeedDelSync)}},
                          then);
 }
 
 void UserDataSyncBehavior::OnSynced(const ServerReply& reply) {
     std::string stamp = reply.data["sync_last_time"].Text();
     mustSendAll = !reply.ok || stamp.empty();  // a success without a stamp didn't come from our server
-    if (mustSendAll) return TakeBack(), Obey(reply);
-    underWay.reset();
-    NoteShared(stamp, sentContent);
+    if (mustSendAll) return RequeueUnsent(), ApplyServerFlags(reply);
+    inFlight.reset();
+    MarkSynced(stamp, sentContent);
 }
 
-void UserDataSyncBehavior::NoteShared(const std::string& stamp, const std::string& content) {
+void UserDataSyncBehavior::MarkSynced(const std::string& stamp, const std::string& content) {
     Store().Batch([&] {
         Store().SetString("SYNC_LAST_TIME", stamp);
-        SharedProgress::Note(content);
+        SharedProgress::Record(content);
         ForgetOfferedProgress();
     });
 }
 
 // Puts changes that did not arrive back into the queue, below the newer ones.
-void UserDataSyncBehavior::TakeBack() {
-    if (!underWay) return;
-    auto newer = std::exchange(UserDataSyncTask, *std::exchange(underWay, {}));
+void UserDataSyncBehavior::RequeueUnsent() {
+    if (!inFlight) return;
+    auto newer = std::exchange(UserDataSyncTask, *std::exchange(inFlight, {}));
     for (auto& key : newer.KeyNeedDelSync) UserDataSyncTask.DeleteSyncKey(key);
     for (auto& [key, value] : newer.DataNeedSync.Fields()) UserDataSyncTask.AddSyncKey(key, value);
 }
 
 // ---- What the server asks for ----
 
-void UserDataSyncBehavior::Obey(const ServerReply& reply) {
+void UserDataSyncBehavior::ApplyServerFlags(const ServerReply& reply) {
     if (reply.HasFlag("need_relogin")) {
         StopInvokeSyncData();
         Store().DeleteKey("SYNC_USER_ID");
@@ -173,13 +173,13 @@ void UserDataSyncBehavior::KeepForChoice(const ServerReply& reply, bool asksPlay
     std::string localContent = SharedProgress::ContentHere(),
                 cloudContent = SharedProgress::ContentOf(Json::Parse(save));
     std::string stamp = reply.data["sync_last_time"].Text();
-    bool isAhead = asksPlayer && SharedProgress::Is(cloudContent);
+    bool isAhead = asksPlayer && SharedProgress::Matches(cloudContent);
     if (localContent == cloudContent || isAhead)
-        return NoteShared(stamp, cloudContent);  // the local changes are sent next
+        return MarkSynced(stamp, cloudContent);  // the local changes are sent next
     Store().Batch([&] {
         Store().SetInt("IS_NEED_CHOICE_SYNC", 1);
-        // Only what the player does from now on needs a choice, see MustChoose.
-        if (!asksPlayer) SharedProgress::Note(localContent);
+        // Only what the player does from now on needs a choice, see MustChooseSave.
+        if (!asksPlayer) SharedProgress::Record(localContent);
         Store().SetString("SYNC_DATA_CLOUD", save);
         Store().SetString("SYNC_LAST_TIME_CLOUD", stamp);
         Store().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));

@@ -22,10 +22,10 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void DoRelogin();  // by the name in the social network if there is one, otherwise by device; then syncs
     void StartInvokeSyncData();
     void StopInvokeSyncData();
-    void Rest();  // until the next Begin; pending responses are ignored
-    bool IsAsking() const { return underWay.has_value(); }
+    void Stop();  // until the next Begin; pending responses are ignored
+    bool IsRequestPending() const { return inFlight.has_value(); }
     // After a change of player or progress: pending responses belong to the old one and are ignored.
-    void BeginNewRound();
+    void StartNewSession();
 
     void OnEnable() override;
 
@@ -34,14 +34,14 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void OnLogin(const ServerReply& reply, bool byName);
     void DoSyncUserData();
     void OnSynced(const ServerReply& reply);
-    void TakeBack();
-    void Obey(const ServerReply& reply);
+    void RequeueUnsent();
+    void ApplyServerFlags(const ServerReply& reply);
     void KeepForChoice(const ServerReply& reply, bool asksPlayer);
-    void NoteShared(const std::string& stamp, const std::string& content);
-    std::function<void(const ServerReply&)> InThisRound(std::function<void(const ServerReply&)> then);
+    void MarkSynced(const std::string& stamp, const std::string& content);
+    std::function<void(const ServerReply&)> IfSameSession(std::function<void(const ServerReply&)> then);
 
     bool mustSendAll = true;  // the server may lack something: at the start, and after a failure
-    std::optional<UserDataSyncTaskState> underWay;  // the changes in the current request
+    std::optional<UserDataSyncTaskState> inFlight;  // the changes in the current request
     std::string sentContent;                        // the progress when that request was sent, as a hash
-    int round = 0;
+    int session = 0;
 };

@@ -28,10 +28,10 @@ void AddHeading(const char* text) {
 
 // Makes the server hold a saved game from another device that is one level further.
 void PlayOnOtherDevice() {
-    TestServer& server = *ServerOfThisMachine();
+    TestServer& server = *LocalServer();
     auto player = server.Players().Find(Store().GetInt("SYNC_USER_ID"));
     if (!player) return;
-    player->writer = "another device";
+    player->lastDevice = "another device";
     std::string level = std::to_string(GameData.OnGetLevel() + 1) + "-1";
     server.Players().Write(*player, Json::Object{{"MAX_LEVEL", level}}, {}, false);
 }
@@ -39,7 +39,7 @@ void PlayOnOtherDevice() {
 void DrawCloud() {
     ImGui::Text("player %d", Store().GetInt("SYNC_USER_ID"));
     ImGui::Text("last sync %s", Store().GetString("SYNC_LAST_TIME", "never").c_str());
-    TestServer* server = ServerOfThisMachine();
+    TestServer* server = LocalServer();
     if (!server) return;
     ImGui::Checkbox("Lose answers", &server->dropsResponses);
     ImGui::SameLine();

@@ -98,7 +98,7 @@ void StartServices() {
     TheDevice().onBackground.emplace_back(OnBackground);  // last, because it saves what the others have changed
     TheDevice().onQuit.emplace_back(OnQuit);
     AddDebugPanels();
-    ServeThisMachine();
+    StartLocalServer();
     if (TheSettings().friends == "test") UseTestFriends();
     SkeletonIRVExample::Instance();
     IAPControler::Instance();

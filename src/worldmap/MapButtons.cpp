@@ -8,7 +8,7 @@
 #include "popups/UIPopup.h"
 #include "shop/IAPStarterKit.h"
 #include "shop/PiggyBank.h"
-#include "social/HeartPost.h"
+#include "social/HeartMail.h"
 #include "state/AdLimits.h"
 #include "state/AppHooks.h"
 #include "state/Cupcakes.h"
@@ -95,7 +95,7 @@ constexpr MapDot Dots[] = {
     {"spin-note", [] { return IsSpinFree() ? 1 : 0; }},
     {"video-note", [] { return MapAds.Left(); }},
     {"piggy-note", [] { return int{PiggyBank::CanBeBought()}; }},
-    {"friends-note", [] { return HeartPost::Instance()->Count(true) + HeartPost::Instance()->Count(false); }},
+    {"friends-note", [] { return HeartMail::Instance()->Count(true) + HeartMail::Instance()->Count(false); }},
     {"missions-note", &OpenJobs},
     {"upgrades-note", &AffordableUpgrade},
     {"resort-note", [] { return UIMapHandle::IsResortOpen() ? OpenJobs() : 0; }},

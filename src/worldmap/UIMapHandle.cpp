@@ -13,7 +13,7 @@
 #include "popups/UIDownload.h"
 #include "popups/UIPopup.h"
 #include "shop/ShopController.h"
-#include "social/HeartPost.h"
+#include "social/HeartMail.h"
 #include "social/MyFacebookUtil.h"
 #include "state/AppHooks.h"
 #include "state/EventDispatcher.h"
@@ -120,7 +120,7 @@ void UIMapHandle::LoadingResortMap() {
     ProcessLoading::StartLoading(isAtResort ? (world ? *world : Worlds[0]).scene : GameConstan.id_scene_Resort);
 }
 
-void UIMapHandle::LoadInbox() { HeartPost::Instance()->Load(); }
+void UIMapHandle::LoadInbox() { HeartMail::Instance()->Load(); }
 
 void UIMapHandle::OnStart() {
     NotificationCenter.AddObserver(*this, "FacebookLoginSuccess", [this](const Json&) { LoadInbox(); });

@@ -9,7 +9,7 @@
 #include "shop/IAPControler.h"
 #include "shop/LoadingIAP.h"
 #include "shop/ShopController.h"
-#include "social/HeartPost.h"
+#include "social/HeartMail.h"
 #include "social/MyFacebookUtil.h"
 #include "social/TestFriends.h"
 #include "state/ConnectDB.h"
@@ -76,7 +76,7 @@ struct Choice : Devices {
     }
     std::string PlayElsewhere(const std::string& name, const char* best = "12-1") {
         auto player = server.Players().FindName(name);
-        player->writer = "phone";
+        player->lastDevice = "phone";
         server.Players().Write(*player, Json::Object{{"PlayerCoins", 1}, {"MAX_LEVEL", best}}, {}, false);
         return OfServer(name);
     }
@@ -242,7 +242,7 @@ TEST_F(Choice, ALoginThatFindsAnotherGameCanBeUndone) {
     EXPECT_EQ(GameConstan.GetGem(), gems);
     EXPECT_FALSE(MyFacebookUtil::IsLoginFB() || UserDataSyncBehavior::IsChoicePending());
     EXPECT_EQ(OnServer(), Here()) << "both sides should be as before the login";
-    EXPECT_TRUE(HeartPost::Instance()->Messages().empty()) << "the inbox of the other player must not show";
+    EXPECT_TRUE(HeartMail::Instance()->Messages().empty()) << "the inbox of the other player must not show";
     EXPECT_FALSE(play.IsShown("friends-note"));
 }
 

@@ -108,7 +108,7 @@ TEST_F(Cloud, AServerThatLostThePlayerGetsEverythingAgain) {
     Take("tablet");
     Win(3);
     Sync();
-    server.ForgetEverybody();
+    server.DeleteAllPlayers();
     UserDataUtils::SetInt("PlayerCoins", 5);
     play.Advance(30s);  // enough for another login
     EXPECT_EQ(OnServer(), Here());
@@ -117,7 +117,7 @@ TEST_F(Cloud, AServerThatLostThePlayerGetsEverythingAgain) {
 // Until now, each device had a server of its own.
 TEST_F(Cloud, ADeviceFromAnotherServerKeepsItsGameUntilThePlayerChooses) {
     for (auto [device, level] : {std::pair{"tablet", 39}, {"phone", 4}}) {
-        server.ForgetEverybody();
+        server.DeleteAllPlayers();
         Take(device);
         Store().SetString("SYNC_USERNAME", "noah");
         Win(level);
@@ -125,7 +125,7 @@ TEST_F(Cloud, ADeviceFromAnotherServerKeepsItsGameUntilThePlayerChooses) {
     }
     Take("tablet");
     Sync(30s);
-    EXPECT_TRUE(MustChoose());
+    EXPECT_TRUE(MustChooseSave());
 }
 
 TEST_F(Cloud, AnOldDeviceNeverOverwritesNewerProgressUnasked) {
@@ -174,7 +174,7 @@ TEST_F(Cloud, TrivialChangesOnAnotherDeviceDoNotInterruptThePlayer) {
     Win(3);
     Sync();
     auto player = server.Players().FindName("noah");
-    player->writer = "phone";
+    player->lastDevice = "phone";
     server.Players().Write(
         *player,
         Json::Object{{"ScoreType1", 2}, {"FreeSpin", "2026-06-01 12:00:00"}, {"WorldMap", 2}, {"Helper", 3}},
@@ -197,7 +197,7 @@ TEST_F(Cloud, AKilledGameAndTheServerAgreeAfterTheNextStart) {
         UserDataUtils::SetString("Gone", "x");
         play.Advance(6s);
         UserDataUtils::DeleteKey("Gone");
-        EXPECT_TRUE(play.AdvanceUntil([] { return UserDataSyncBehavior::Instance()->IsAsking(); }, 6s));
+        EXPECT_TRUE(play.AdvanceUntil([] { return UserDataSyncBehavior::Instance()->IsRequestPending(); }, 6s));
         for (int i = 0; i < steps; ++i) TheStage().Step();
         Kill(device);
         Sync(12s);
@@ -217,14 +217,14 @@ TEST_F(Cloud, WritesTheServerLostInAPowerCutAreNotTakenForASecondDevice) {
         Sync();
         Database(file, Database::Access::Writing).Query("pragma wal_checkpoint");
     }
-    ASSERT_TRUE(MustChoose());
+    ASSERT_TRUE(MustChooseSave());
     KeepLocalProgress();
     for (int level : {40, 41}) {
         Win(level);
         play.Advance(6s);
     }
     copy_file(file, onDisk);
-    server.ForgetEverybody();
+    server.DeleteAllPlayers();
     create_directory(file.parent_path()), copy_file(onDisk, file);
     Take("phone");
     Sync(12s);
@@ -313,7 +313,7 @@ TEST_F(Cloud, LogsContainNoNamesAndNoSavedData) {
         play.Advance(12s);
     }
     auto player = server.Players().FindName(secrets[1]);
-    player->writer = "phone";
+    player->lastDevice = "phone";
     server.Players().Write(*player, Json::Object{{"PlayerCoins", 8}}, {}, false);
     UserDataUtils::SetInt("PlayerCoins", 6);
     play.Advance(12s);

@@ -5,7 +5,7 @@
 #include "platform/widgets/Text.h"
 #include "social/FriendsItem.h"
 #include "social/GameServer.h"
-#include "social/HeartPost.h"
+#include "social/HeartMail.h"
 #include "social/HighScores.h"
 #include "social/MyFacebookUtil.h"
 #include "social/TestFriends.h"
@@ -66,7 +66,7 @@ struct Hearts : testing::Test {
     }
     Playthrough play{{}};
     Network* network = nullptr;
-    Ref<HeartPost> post = HeartPost::Instance();
+    Ref<HeartMail> post = HeartMail::Instance();
 };
 }  // namespace
 
@@ -102,11 +102,11 @@ TEST_F(Hearts, ARequestDisappearsOnceTheHeartIsSent) {
     network->Answer(true);
     EXPECT_EQ(network->sent.size(), 2u);
     EXPECT_EQ(post->Count(false), 1);
-    EXPECT_FALSE(HeartPost::MayWrite("friend of ask-2", false));
-    EXPECT_TRUE(HeartPost::MayWrite("friend of ask-1", false));
+    EXPECT_FALSE(HeartMail::CanSendTo("friend of ask-2", false));
+    EXPECT_TRUE(HeartMail::CanSendTo("friend of ask-1", false));
     play.now = play.now + 86400;
-    EXPECT_TRUE(HeartPost::MayWrite("friend of ask-2", false));
-    post->Write({"Ann"}, true);
+    EXPECT_TRUE(HeartMail::CanSendTo("friend of ask-2", false));
+    post->SendTo({"Ann"}, true);
     EXPECT_EQ(network->titles, (std::vector<std::string>{"Send for Lives!", "Ask for Lives!"}));
 }
 
@@ -181,7 +181,7 @@ TEST_F(FriendsOnScreen, AppearInTheListAndExchangeHearts) {
     play.Advance(0.5s);
     Look("sent");
     EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), "Sent!");
-    EXPECT_FALSE(HeartPost::MayWrite("lina", false));
+    EXPECT_FALSE(HeartMail::CanSendTo("lina", false));
     EXPECT_TRUE(play.IsShown("friend/sent"));
     play.Tap("tab-ask");
     EXPECT_FALSE(play.IsShown("note")) << "the note belongs to the other tab";
@@ -237,8 +237,8 @@ TEST_F(FriendsOnScreen, GetOneMessageHoweverQuickTheTapsAndWhicheverTabIsOpen) {
     for (const char* button : {"button-accept-all", "button-help-all"})
         EXPECT_FALSE(play.Find<Button>(button)->interactable) << "the inbox is empty";
     EXPECT_FALSE(play.IsShown("button-send"));
-    EXPECT_FALSE(HeartPost::MayWrite("lina", false));
-    EXPECT_TRUE(HeartPost::MayWrite("lina", true));
+    EXPECT_FALSE(HeartMail::CanSendTo("lina", false));
+    EXPECT_TRUE(HeartMail::CanSendTo("lina", true));
 }
 
 TEST_F(FriendsOnScreen, AppearAmongTheBestChefsOfAWonLevel) {

@@ -58,7 +58,7 @@ class Devices : public testing::Test {
 
     TempFolder folder;
     Playthrough play{{}};
-    TestServer& server = *ServerOfThisMachine();
+    TestServer& server = *LocalServer();
 
   private:
     static void FlushEverySecond() {  // as the main loop does

@@ -31,7 +31,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     UserDataSyncTask = {};
     if (!ConnectDB.path.filename().string().starts_with("Shipped"))
         ConnectDB = {};  // an earlier test had its own tables
-    if (auto* server = ServerOfThisMachine()) server->ForgetEverybody();
+    if (auto* server = LocalServer()) server->DeleteAllPlayers();
     TheInput().CancelTouches();
     Texts().Use("ENGLISH");
     TheDevice().openLink = [](const std::string&) {};  // opens no browser

@@ -13,10 +13,10 @@ struct HeartMessage {
     bool isGift;  // otherwise the friend asks for a heart
 };
 
-class HeartPost : public Singleton<HeartPost> {
+class HeartMail : public Singleton<HeartMail> {
   public:
-    static bool MayWrite(const std::string& to, bool isRequest);  // once a day for each friend
-    void Write(const std::vector<std::string>& to, bool isRequest, std::function<void()> onDelivered = {});
+    static bool CanSendTo(const std::string& to, bool isRequest);  // once a day for each friend
+    void SendTo(const std::vector<std::string>& to, bool isRequest, std::function<void()> onDelivered = {});
 
     void Load();
     std::vector<HeartMessage> Messages() const;  // without those that are being answered
@@ -33,9 +33,9 @@ class HeartPost : public Singleton<HeartPost> {
     int FreeHeartSlots() const;
     void Answer(const std::vector<std::string>& requests, bool countsForToday);
     void Remove(const std::string& id, std::function<void()> then = {});
-    void Changed() const;
+    void NotifyChange() const;
 
     std::vector<HeartMessage> messages;
     bool isSending = false;
-    std::set<std::string> underWay;  // ids of messages being answered or deleted; gifts among them already take up room
+    std::set<std::string> pending;  // ids of messages being answered or deleted; gifts among them already take up room
 };

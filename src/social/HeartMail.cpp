@@ -1,4 +1,4 @@
-#include "social/HeartPost.h"
+#include "social/HeartMail.h"
 
 #include "platform/base/Calendar.h"
 #include "platform/base/Json.h"
@@ -8,7 +8,7 @@
 #include "state/CleanName.h"
 #include "state/GameConstan.h"
 
-REGISTER_COMPONENT(HeartPost);
+REGISTER_COMPONENT(HeartMail);
 
 namespace {
 std::string Today() { return Now().Text().substr(0, 10); }
@@ -31,11 +31,11 @@ void RecordSent(const std::vector<std::string>& delivered, bool isRequest) {
 }
 }  // namespace
 
-bool HeartPost::MayWrite(const std::string& to, bool isRequest) {
+bool HeartMail::CanSendTo(const std::string& to, bool isRequest) {
     return Store().GetString(LastSentKey(to, isRequest)) != Today();
 }
 
-void HeartPost::Write(const std::vector<std::string>& to, bool isRequest, std::function<void()> onDelivered) {
+void HeartMail::SendTo(const std::vector<std::string>& to, bool isRequest, std::function<void()> onDelivered) {
     if (to.empty() || isSending || !TheFriends()) return;
     isSending = true;
     auto onSent = [self = Ref(this), isRequest, onDelivered = std::move(onDelivered)](const auto& delivered) {
@@ -44,16 +44,16 @@ void HeartPost::Write(const std::vector<std::string>& to, bool isRequest, std::f
         if (delivered.empty() && !GameConstan.HasInternet()) AppHooks.ShowNoInternet();
         if (!self) return;
         self->isSending = false;
-        self->Changed();
+        self->NotifyChange();
         self->Load();
     };
     Send(to, isRequest, std::move(onSent));
 }
 
-void HeartPost::Load() {
+void HeartMail::Load() {
     if (!TheFriends()) return;
     const std::string player = Store().GetString("fb_id");
-    if (player.empty()) return messages.clear(), Changed();  // the player has undone the login
+    if (player.empty()) return messages.clear(), NotifyChange();  // the player has undone the login
     TheFriends()->Inbox([self = Ref(this), player](const std::optional<std::vector<FriendMessage>>& inbox) {
         if (!self || !inbox || Store().GetString("fb_id") != player) return;
         self->messages.clear();
@@ -65,28 +65,28 @@ void HeartPost::Load() {
                                       {message.from.id, CleanName(message.from.name), message.from.photo},
                                       type == "send_lives"});
         }
-        self->Changed();
+        self->NotifyChange();
     });
 }
 
-std::vector<HeartMessage> HeartPost::Messages() const {
+std::vector<HeartMessage> HeartMail::Messages() const {
     auto unanswered = messages;
-    std::erase_if(unanswered, [this](auto& one) { return underWay.contains(one.id); });
+    std::erase_if(unanswered, [this](auto& one) { return pending.contains(one.id); });
     return unanswered;
 }
 
-int HeartPost::Count(bool gifts) const {
+int HeartMail::Count(bool gifts) const {
     return static_cast<int>(std::ranges::count(Messages(), gifts, &HeartMessage::isGift));
 }
 
-int HeartPost::FreeHeartSlots() const {
-    auto isPendingGift = [this](auto& one) { return one.isGift && underWay.contains(one.id); };
+int HeartMail::FreeHeartSlots() const {
+    auto isPendingGift = [this](auto& one) { return one.isGift && pending.contains(one.id); };
     return GameConstan.maxHeart - GameConstan.GetHeart() -
            static_cast<int>(std::ranges::count_if(messages, isPendingGift));
 }
 
-void HeartPost::Accept(const std::string& gift) {
-    if (underWay.contains(gift)) return;
+void HeartMail::Accept(const std::string& gift) {
+    if (pending.contains(gift)) return;
     if (FreeHeartSlots() <= 0) return void(OpenPopup("full-hearts"));
     Remove(gift, [] {
         GameConstan.AddHeart(1);
@@ -94,52 +94,52 @@ void HeartPost::Accept(const std::string& gift) {
     });
 }
 
-void HeartPost::AcceptAll() {
+void HeartMail::AcceptAll() {
     if (Count(true) > 0 && FreeHeartSlots() <= 0) return void(OpenPopup("full-hearts"));
     for (auto& one : Messages())
         if (one.isGift && FreeHeartSlots() > 0) Accept(one.id);
 }
 
-void HeartPost::Answer(const std::string& request) { Answer(std::vector{request}, false); }
+void HeartMail::Answer(const std::string& request) { Answer(std::vector{request}, false); }
 
-void HeartPost::AnswerAll() {
+void HeartMail::AnswerAll() {
     std::vector<std::string> requests;
     for (auto& one : Messages())
         if (!one.isGift) requests.push_back(one.id);
     Answer(requests, true);
 }
 
-void HeartPost::Answer(const std::vector<std::string>& requests, bool countsForToday) {
+void HeartMail::Answer(const std::vector<std::string>& requests, bool countsForToday) {
     std::vector<std::string> to;
     for (auto& message : Messages())
         if (std::ranges::count(requests, message.id) && !std::ranges::count(to, message.from.id))
             to.push_back(message.from.id);
     if (to.empty()) return;
-    underWay.insert(requests.begin(), requests.end());
-    Changed();
+    pending.insert(requests.begin(), requests.end());
+    NotifyChange();
     Send(to, false, [=, self = Ref(this)](const auto& delivered) {
         if (countsForToday) RecordSent(delivered, false);
         if (!self) return;
-        for (auto& id : requests) self->underWay.erase(id);
+        for (auto& id : requests) self->pending.erase(id);
         for (auto& message : self->Messages())
             if (std::ranges::count(requests, message.id) && std::ranges::count(delivered, message.from.id))
                 self->Remove(message.id);
-        self->Changed();
+        self->NotifyChange();
     });
 }
 
-void HeartPost::Remove(const std::string& id, std::function<void()> then) {
-    underWay.insert(id);
-    Changed();
+void HeartMail::Remove(const std::string& id, std::function<void()> then) {
+    pending.insert(id);
+    NotifyChange();
     TheFriends()->Delete(id, [self = Ref(this), id, then](bool done) {
         if (done && then) then();
         if (!self) return;
-        self->underWay.erase(id);
+        self->pending.erase(id);
         if (done) std::erase_if(self->messages, [&](auto& message) { return message.id == id; });
-        self->Changed();
+        self->NotifyChange();
     });
 }
 
-void HeartPost::Changed() const {
+void HeartMail::NotifyChange() const {
     if (onChange) onChange();
 }
