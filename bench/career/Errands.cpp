@@ -14,7 +14,7 @@
 #include "state/LevelProgress.h"
 #include "state/UserDataUtils.h"
 #include "upgrades/Gifts.h"
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 
 namespace {
 constexpr int GemsToKeep = 40;  // for helpers
@@ -70,14 +70,14 @@ void Errands::VisitTruck() const {
 void Errands::Shop(int restaurant) const {
     GameSetting.IDRestaurant = restaurant;
     for (;;) {
-        const auto offers = OffersOf();
+        const auto upgrades = UpgradesOf();
         OwedPrizes gifts;
-        OweDueGifts(offers, gifts);
+        OweDueGifts(upgrades, gifts);
         gifts.Pay();
-        const Offer* next = Advised(offers);
+        const ItemUpgrade* next = RecommendedUpgrade(upgrades);
         if (!next) return BuyOutfits();
         if (next->coins > GameConstan.GetCoin() || next->gems > GameConstan.GetGem()) return;
-        Buy(*next, [] {});
+        BuyUpgrade(*next, [] {});
         diary.Bought(next->name + ", level " + std::to_string(UpgradeLevel(next->item->product)) + ", for " +
                      std::to_string(next->coins) + " coins, restaurant " + std::to_string(restaurant));
     }

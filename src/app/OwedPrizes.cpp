@@ -43,7 +43,7 @@ std::vector<Prize> PayIf(const std::function<bool(int number)>& isSelected) {
             Json record = ReadRecord();
             Json::Object left;
             for (auto& [number, prize] : record["owed"].Fields())
-                if (isSelected(ParseNumber(number))) PayPrize(paid.emplace_back(Prize::Read(prize)));
+                if (isSelected(ParseNumber(number))) PayPrize(paid.emplace_back(Prize::FromJson(prize)));
                 else left.emplace_back(number, prize);
             if (left.size() == record["owed"].Fields().size()) return;
             WriteRecord(static_cast<int>(record["last"].Int()), left);
@@ -57,7 +57,7 @@ std::vector<Prize> PayIf(const std::function<bool(int number)>& isSelected) {
 }
 }  // namespace
 
-Json Prize::Noted() const {
+Json Prize::ToJson() const {
     Json json = Json::Object{};
     for (auto [name, number] : {std::pair{"coins", coins}, {"gems", gems}, {"heartMinutes", heartMinutes}})
         if (number != 0) json.Set(name, number);
@@ -70,7 +70,7 @@ Json Prize::Noted() const {
     return json;
 }
 
-Prize Prize::Read(const Json& json) {
+Prize Prize::FromJson(const Json& json) {
     auto number = [&](const char* name) { return static_cast<int>(json[name].Int()); };
     Prize prize{.coins = number("coins"),
                 .gems = number("gems"),
@@ -89,7 +89,7 @@ void OwedPrizes::Owe(const Prize& prize) {
         Json record = ReadRecord();
         int number = static_cast<int>(record["last"].Int()) + 1;
         Json::Object prizes = record["owed"].Fields();
-        prizes.emplace_back(std::to_string(number), prize.Noted());
+        prizes.emplace_back(std::to_string(number), prize.ToJson());
         WriteRecord(number, prizes);
         owed.push_back(number);
     });

@@ -23,8 +23,8 @@ struct Prize {
     std::string desc{}, detail{};
     std::string transaction{};  // the store's transaction, if it was bought
 
-    Json Noted() const;  // the form in which it is stored
-    static Prize Read(const Json& json);
+    Json ToJson() const;  // the form in which it is stored
+    static Prize FromJson(const Json& json);
 };
 
 class OwedPrizes {

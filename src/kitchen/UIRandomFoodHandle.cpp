@@ -9,7 +9,7 @@
 #include "state/Items.h"
 #include "state/Prices.h"
 #include "state/Restaurants.h"
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 
 REGISTER_COMPONENT(UIRandomFoodHandle);
 

@@ -22,7 +22,7 @@
 #include "state/Items.h"
 #include "state/LevelRules.h"
 #include "state/UserDataUtils.h"
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 #include "upgrades/UIUpgradeHandle.h"
 
 REGISTER_COMPONENT(GameLost);
@@ -96,15 +96,15 @@ void GameLost::ShowRule() {
 }
 
 void GameLost::ShowHint() {
-    std::vector<Offer> offers = OffersOf(GameSetting.IDRestaurant);
-    std::erase_if(offers, [](auto& one) { return !one.forSale || one.item->kind == ItemKind::Decoration; });
-    if (offers.empty() || !IsAnythingToUpgrade(GameSetting.IDRestaurant))
+    std::vector<ItemUpgrade> upgrades = UpgradesOf(GameSetting.IDRestaurant);
+    std::erase_if(upgrades, [](auto& one) { return !one.forSale || one.item->kind == ItemKind::Decoration; });
+    if (upgrades.empty() || !IsAnythingToUpgrade(GameSetting.IDRestaurant))
         return RemoveRow(*this, "upgrade-hint", RowGap);
-    auto cannotHelp = [](const Offer& offer) { return !WhyItHelps(offer.item->kind); };
-    const bool canHelp = !std::ranges::all_of(offers, cannotHelp);
-    if (canHelp) std::erase_if(offers, cannotHelp);
-    const Offer* advised = Advised(offers);
-    const Offer& best = advised ? *advised : offers.front();
+    auto cannotHelp = [](const ItemUpgrade& upgrade) { return !WhyItHelps(upgrade.item->kind); };
+    const bool canHelp = !std::ranges::all_of(upgrades, cannotHelp);
+    if (canHelp) std::erase_if(upgrades, cannotHelp);
+    const ItemUpgrade* advised = RecommendedUpgrade(upgrades);
+    const ItemUpgrade& best = advised ? *advised : upgrades.front();
     hinted = best.item->product;
     SetTerm(*this, "hint",
             canHelp        ? WhyItHelps(best.item->kind)

@@ -23,7 +23,7 @@
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
 #include "state/UserDataUtils.h"
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 
 REGISTER_COMPONENT(GameWin);
 

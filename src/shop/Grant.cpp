@@ -35,10 +35,10 @@ void Owe(const Prize& prize, OwedPrizes& owed) {
 }
 
 void RecordPurchase(const std::string& product, const Prize& prize) {
-    Json::List purchases = Json::Parse(Store().GetString(Grant::Bought)).Items();
-    purchases.emplace_back(Json::Object{{"product", product}, {"prize", prize.Noted()}});
+    Json::List purchases = Json::Parse(Store().GetString(Grant::BoughtKey)).Items();
+    purchases.emplace_back(Json::Object{{"product", product}, {"prize", prize.ToJson()}});
     if (purchases.size() > MaxPurchases) purchases.erase(purchases.begin());
-    UserDataUtils::SetString(Grant::Bought, Json(purchases).Write());
+    UserDataUtils::SetString(Grant::BoughtKey, Json(purchases).Write());
 }
 
 std::string ShortText(float number) {  // "5", "12.5"
@@ -62,7 +62,7 @@ void SetFlags(PACK_IAP pack) {
     if (pack == PACK_IAP::STARTERPACK || pack == PACK_IAP::SPECIAL_OFFER)
         UserDataUtils::SetInt("Restored", 1);
     if (pack == PACK_IAP::BUNDLE1) UserDataUtils::SetInt("OpenOffer", 1);
-    if (const char* key = KindOf(pack).bought)
+    if (const char* key = KindOf(pack).boughtKey)
         UserDataUtils::SetString(key, pack == PACK_IAP::BUNDLE1 ? "Ok" : "OK");
 }
 
@@ -80,7 +80,7 @@ bool Grant::IsDone(const std::string& transaction) {
     return std::ranges::count(Json::Parse(Store().GetString(DeliveredKey)).Items(), Json(transaction)) > 0;
 }
 
-Prize Grant::Do(const Product& product, const std::string& transaction, OwedPrizes& owed) {
+Prize Grant::Deliver(const Product& product, const std::string& transaction, OwedPrizes& owed) {
     Prize prize = ContentsOf(product.pack);
     prize.reason = "BUY_IAP", prize.desc = "PACk_" + product.id, prize.transaction = transaction;
     Store().Batch([&] {
@@ -94,15 +94,15 @@ Prize Grant::Do(const Product& product, const std::string& transaction, OwedPriz
     return prize;
 }
 
-void Grant::Forget() {
-    for (const char* key : {DeliveredKey, Bought}) UserDataUtils::DeleteKey(key);
+void Grant::ClearRecord() {
+    for (const char* key : {DeliveredKey, BoughtKey}) UserDataUtils::DeleteKey(key);
 }
 
-std::vector<Prize> Grant::BringAlong(const std::string& purchases) {
+std::vector<Prize> Grant::CarryOver(const std::string& purchases) {
     std::vector<Prize> missing;
     Store().Batch([&] {
         for (const Json& purchase : Json::Parse(purchases).Items()) {
-            Prize prize = Prize::Read(purchase["prize"]);
+            Prize prize = Prize::FromJson(purchase["prize"]);
             if (IsDone(prize.transaction)) continue;
             const std::string id = purchase["product"].Text();
             OwedPrizes owed;  // pays at the end of the iteration

@@ -20,7 +20,7 @@ bool IsPurchase(const Prize& prize) { return !prize.transaction.empty(); }
 void GroupRewardIAP::Pack(const Prize& prize, OwedPrizes owed) {
     waitingParcels.push_back({.prize = prize, .owed = std::move(owed)});
 }
-void GroupRewardIAP::PackPaid(const std::vector<Prize>& prizes, bool isCarriedOver) {
+void GroupRewardIAP::AddPaid(const std::vector<Prize>& prizes, bool isCarriedOver) {
     for (const Prize& prize : prizes) {
         auto isSame = [&](const Parcel& parcel) { return parcel.prize.transaction == prize.transaction; };
         if (IsPurchase(prize) ? std::ranges::none_of(waitingParcels, isSame) : prize.reason == "SPIN_WHEEL")

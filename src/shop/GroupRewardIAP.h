@@ -9,7 +9,7 @@ class GroupRewardIAP : public Component {
     static void Pack(const Prize& prize, OwedPrizes owed);
     // Queues prizes that were paid without the player seeing them: purchases and wheel prizes. `isCarriedOver` means
     // that they come from another saved game.
-    static void PackPaid(const std::vector<Prize>& prizes, bool isCarriedOver = false);
+    static void AddPaid(const std::vector<Prize>& prizes, bool isCarriedOver = false);
     // Called when another saved game takes over: drops wheel prizes and what was carried over, which belong to the old one.
     static void KeepPurchases();
     static bool IsWaiting();

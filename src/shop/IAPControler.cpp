@@ -73,8 +73,8 @@ void IAPControler::BuyProductID(const std::string& productId, const Component& b
         InitializePurchasing();
         return AppHooks.ShowNoInternet();
     }
-    asked = productId;
-    by = Ref<Component>(const_cast<Component&>(button));
+    pendingProduct = productId;
+    pendingButton = Ref<Component>(const_cast<Component&>(button));
     LoadingIAP::Show();
     TheProductStore()->Buy(productId);
 }
@@ -96,11 +96,11 @@ bool IAPControler::Give(const StorePurchase& purchase) {
         LogError("Error no product ! " + purchase.product);
         return false;
     }
-    bool isAwaited = by && asked == purchase.product;
-    if (isAwaited) by = nullptr;
+    bool isAwaited = pendingButton && pendingProduct == purchase.product;
+    if (isAwaited) pendingButton = nullptr;
     Store().Batch([&] {
         OwedPrizes owed;
-        Prize prize = Grant::Do(*product, purchase.transaction, owed);
+        Prize prize = Grant::Deliver(*product, purchase.transaction, owed);
         if (!isAwaited) owed.Pay();
         GroupRewardIAP::Pack(prize, std::move(owed));
     });
@@ -115,7 +115,7 @@ bool IAPControler::Give(const StorePurchase& purchase) {
 
 void IAPControler::OnPurchaseFailed(const std::string& product) {
     LoadingIAP::Hide();
-    by = nullptr;
+    pendingButton = nullptr;
     Log("OnPurchaseFailed: FAIL. Product: '" + product + "'");
     if (!GameConstan.HasInternet()) AppHooks.ShowNoInternet();
 }

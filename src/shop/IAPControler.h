@@ -18,6 +18,6 @@ class IAPControler : public Singleton<IAPControler> {
     void OnPurchaseFailed(const std::string& product);
     bool Give(const StorePurchase& purchase);
 
-    std::string asked;  // the product that the player tapped
-    Ref<Component> by;  // the button that was tapped
+    std::string pendingProduct;    // the product that the player tapped
+    Ref<Component> pendingButton;  // the button that was tapped
 };

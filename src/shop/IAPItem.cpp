@@ -22,7 +22,7 @@ void IAPItem::OnCreate() {
     NotificationCenter.AddObserver(*this, "StorePrices", [this](const Json&) { Show(); });
 }
 
-void IAPItem::Sell(const Product& newProduct) {
+void IAPItem::SetProduct(const Product& newProduct) {
     product = &newProduct;
     Show();
 }

@@ -10,7 +10,7 @@ struct Product;
 
 class IAPItem : public Component {
   public:
-    void Sell(const Product& newProduct);
+    void SetProduct(const Product& newProduct);
     void Lock(bool isLocked);  // grey: not for sale yet
 
     void OnCreate() override;

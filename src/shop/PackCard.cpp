@@ -94,7 +94,7 @@ void PackCard::ShowAmounts(const Prize& prize) {
 
 // During a sale the badge shows what the reduced price is worth; otherwise, how many gems come on top. Both in percent.
 void PackCard::ShowSale() {
-    const int secondsLeft = SaleWindow::Look(pack);
+    const int secondsLeft = SaleWindow::StartIfDue(pack);
     int value = secondsLeft > 0 ? ValuePercent(pack) : 0, extra = ExtraPercent(pack);
     ShowIf(node(), "timer", secondsLeft > 0);
     SetText("countdown", CountdownText(secondsLeft), true);
@@ -107,7 +107,7 @@ void PackCard::ShowSale() {
     }
     if (Node* buy = node().Find("buy")) {
         buy->at.x = ButtonX(node(), *buy, buttonX);
-        buy->Get<IAPItem>()->Sell(ProductOf(pack, secondsLeft > 0));
+        buy->Get<IAPItem>()->SetProduct(ProductOf(pack, secondsLeft > 0));
     }
 }
 

@@ -51,7 +51,7 @@ int PiggyBank::SecondsLeft() { return SecondsToEnd(EndTimeKey); }
 bool PiggyBank::IsRunning() { return !Store().HasKey(EndedKey) && SecondsLeft() > 0; }
 bool PiggyBank::CanBeBought() { return !Store().HasKey(EndedKey) && Gems() >= GameSetting.GemPiggyMin; }
 
-void PiggyBank::KeepTime() {
+void PiggyBank::Update() {
     if (Store().GetInt(EnabledKey, -1) != GameSetting.OpenPiggy)
         UserDataUtils::SetInt(EnabledKey, GameSetting.OpenPiggy);  // remembered for starts without internet
     BeginOrEnd();

@@ -8,6 +8,6 @@ bool IsRunning();    // one has begun, and is neither bought nor expired
 int SecondsLeft();   // 0 when it has expired
 bool CanBeBought();  // it holds enough gems
 
-void KeepTime();  // called regularly by the map: begins a piggy bank if one is due, and ends it when its time is up
+void Update();  // called regularly by the map: begins a piggy bank if one is due, and ends it when its time is up
 void RecordWin();  // GameSetting.GemCollectPiggy says how many gems it added
 }  // namespace PiggyBank

@@ -48,7 +48,7 @@ void PiggyBankManage::UpdateUI() {
     Part(*this, "piggy-now").at.x = xOf(gems);
 
     auto* button = Part(*this, "buy").Get<IAPItem>();
-    button->Sell(ProductOf(PACK_IAP::PIGGY_BANK));
+    button->SetProduct(ProductOf(PACK_IAP::PIGGY_BANK));
     button->Lock(!PiggyBank::CanBeBought());
 }
 

@@ -81,7 +81,7 @@ int HelpingHand() {
 }  // namespace
 
 const PackKind& KindOf(PACK_IAP pack) { return Kinds[static_cast<size_t>(pack)]; }
-bool WasBought(PACK_IAP pack) { return KindOf(pack).bought && Store().HasKey(KindOf(pack).bought); }
+bool WasBought(PACK_IAP pack) { return KindOf(pack).boughtKey && Store().HasKey(KindOf(pack).boughtKey); }
 
 Prize ContentsOf(PACK_IAP pack) {
     const ShopSetting& shop = GameSetting;
@@ -145,7 +145,7 @@ std::span<const Product> Products() {
         {STARTERKIT2, Reduced, c.IAP_StarterKit2_Sale, own[21], "BuyStarterKitPack2", nullptr, 4.99f},
         {BUNDLE1, Full, c.IAP_Bundle1_Sale, own[16], "BuyBundle1", nullptr, 4.99f},  // the full price, despite its name
         {BUNDLE1, Reduced, c.IAP_LimatedSale, own[17], "BuyBundle1", nullptr, 1.99f},
-        {BUNDLE1, ReducedForMarked, c.IAP_Bundle1, own[15], "BuyBundle1", nullptr, 4.99f},
+        {BUNDLE1, ReducedForFlagged, c.IAP_Bundle1, own[15], "BuyBundle1", nullptr, 4.99f},
         {HELPERPACK, Full, c.IAP_HELPER_PACK, own[22], "BuyHelperPack", nullptr, 4.99f},
         {PIGGY_BANK, Full, c.IAP_PiggyBank, c.localPricePiggy, nullptr, nullptr, 0},
     };
@@ -159,7 +159,7 @@ const Product* FindProduct(const std::string& id) {
 
 const Product& ProductOf(PACK_IAP pack, bool reduced) {
     bool isFlagged = reduced && pack == BUNDLE1 && Store().GetInt("TypeUser") == 1;
-    auto price = isFlagged ? Product::ReducedForMarked : reduced ? Product::Reduced : Product::Full;
+    auto price = isFlagged ? Product::ReducedForFlagged : reduced ? Product::Reduced : Product::Full;
     const Product* full = nullptr;
     for (const Product& product : Products()) {
         if (product.pack != pack) continue;

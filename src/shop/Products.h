@@ -32,9 +32,9 @@ std::span<const std::string_view> NamesOf(PACK_IAP);
 
 struct PackKind {
     PACK_IAP pack;
-    const char* name;              // a term
-    const char* picture;           // for cards that have room for one
-    const char* bought = nullptr;  // stored once the pack is bought; null if it can be bought repeatedly
+    const char* name;                 // a term
+    const char* picture;              // for cards that have room for one
+    const char* boughtKey = nullptr;  // stored once the pack is bought; null if it can be bought repeatedly
 };
 const PackKind& KindOf(PACK_IAP pack);
 bool WasBought(PACK_IAP pack);
@@ -44,7 +44,7 @@ int GemsBefore(PACK_IAP pack);  // shown struck through: the gems without the ex
 int ExtraPercent(PACK_IAP pack);
 
 struct Product {
-    enum Price { Full, Reduced, ReducedForMarked };
+    enum Price { Full, Reduced, ReducedForFlagged };
 
     PACK_IAP pack;
     Price price;

@@ -41,19 +41,19 @@ const Sale* Find(PACK_IAP pack) {  // null if the pack can't be on sale now
 }
 }  // namespace
 
-int SaleWindow::Now(PACK_IAP pack) {
+int SaleWindow::SecondsLeft(PACK_IAP pack) {
     const Sale* sale = Find(pack);
     return sale ? SecondsToEnd(sale->endKey) : 0;
 }
 
-int SaleWindow::Look(PACK_IAP pack) {
+int SaleWindow::StartIfDue(PACK_IAP pack) {
     const Sale* sale = Find(pack);
     if (!sale) return 0;
     const int64_t left = SecondsToEnd(sale->endKey), duration = int64_t{3600} * sale->hours();
     bool isTooLong = left > duration;  // the clock was ahead when it began
     if (!Store().HasKey(sale->endKey) || isTooLong || (left == 0 && sale->canRestart()))
         UserDataUtils::SetString(sale->endKey, (::Now() + duration).Text());
-    return Now(pack);
+    return SecondsLeft(pack);
 }
 
 int ValuePercent(PACK_IAP pack) {

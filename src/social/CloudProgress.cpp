@@ -85,15 +85,15 @@ bool UseCloudProgress() {
                 stamp = Store().GetString("SYNC_LAST_TIME_CLOUD");
     if (!UserDataSyncTask.IsProgress(save)) return false;  // an empty save would wipe the player's progress
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
-    const std::string purchases = Store().GetString(Grant::Bought);
+    const std::string purchases = Store().GetString(Grant::BoughtKey);
     Store().Batch([&] {
-        Grant::Forget();
+        Grant::ClearRecord();
         UserDataSyncTask.ForceUseDataFromServer(save, Store().GetInt("SYNC_DATA_CLOUD_DELKEY"));
         OpenWorldsUpTo(BestLevel::Parse(Json::Parse(save)["MAX_LEVEL"].Text()).total);
         RecordChoice(save, stamp);  // last, because the old progress went with all its keys
         Store().SetString(LastPlayed, stamp);
         GroupRewardIAP::KeepPurchases();
-        GroupRewardIAP::PackPaid(Grant::BringAlong(purchases), true);
+        GroupRewardIAP::AddPaid(Grant::CarryOver(purchases), true);
         SharedProgress::RecordAlso(SharedProgress::ContentHere());
     });
     Store().Flush();
@@ -105,7 +105,7 @@ void KeepLocalProgress() {
     Store().Batch([] {
         const std::string save = Store().GetString("SYNC_DATA_CLOUD");
         RecordChoice(save, Store().GetString("SYNC_LAST_TIME_CLOUD"));
-        GroupRewardIAP::PackPaid(Grant::BringAlong(Json::Parse(save)[Grant::Bought].Text()), true);
+        GroupRewardIAP::AddPaid(Grant::CarryOver(Json::Parse(save)[Grant::BoughtKey].Text()), true);
     });
     Store().Flush();
 }

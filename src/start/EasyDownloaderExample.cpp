@@ -95,7 +95,7 @@ void EasyDownloaderExample::OnNextScene() {
     }
     ConnectDB.LoadCoutryLanguage();
     ChooseLanguage();
-    GroupRewardIAP::PackPaid(OwedPrizes::PayAll());  // still owed from a run that ended early
+    GroupRewardIAP::AddPaid(OwedPrizes::PayAll());  // still owed from a run that ended early
 
     auto game = DataController::Instance();
     if (RewardNewGame::IsOfFirstEdition()) game->CheckUpdateVersion();

@@ -19,14 +19,14 @@ int GiftCoins(int gift) {
 }
 }  // namespace
 
-Prize OweDueGifts(const std::vector<Offer>& offers, OwedPrizes& owed) {
+Prize OweDueGifts(const std::vector<ItemUpgrade>& upgrades, OwedPrizes& owed) {
     Prize prize;
-    int restaurant = offers.empty() ? 1 : offers.front().item->restaurant;
+    int restaurant = upgrades.empty() ? 1 : upgrades.front().item->restaurant;
     if (!FindRestaurant(restaurant)->gifts) return prize;
     const bool onMap = IsPlayerOnMap();
     prize.reason = onMap ? "REWARD,UPGRADE" : "REWARD_UPGRADE";
     if (!onMap) prize.desc = "REST_" + std::to_string(restaurant);
-    auto [made, all] = PurchasesOf(offers);
+    auto [made, all] = ProgressOf(upgrades);
     Store().Batch([&, made = made, all = all] {
         for (int gift = 1; gift <= GiftCount; ++gift) {
             std::string key = GiftKey(restaurant, gift);

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "app/OwedPrizes.h"
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 
 // Records every gift that is due as given and owed, in one write. A prize without coins means that nothing was due.
-Prize OweDueGifts(const std::vector<Offer>& offers, OwedPrizes& owed);
+Prize OweDueGifts(const std::vector<ItemUpgrade>& upgrades, OwedPrizes& owed);

@@ -17,54 +17,56 @@ constexpr float NextX = 173, AloneX = 121;   // x of the next value, beside the 
 constexpr float PriceY = 6, RowOffset = 17;  // y on the button; coins are above gems if it costs both
 }
 
-void InfoUpgrade::Show(const Offer& upgrade) {
-    offer = upgrade;
+void InfoUpgrade::Show(const ItemUpgrade& upgrade) {
+    upgrade = upgrade;
     cooldown.Cancel();
-    bool isLocked = offer.state == Offer::State::Locked, isFull = offer.state == Offer::State::Full;
+    bool isLocked = upgrade.state == ItemUpgrade::State::Locked,
+         isFull = upgrade.state == ItemUpgrade::State::Full;
     StopTweens(Part(*this, "item-picture"));
-    SetTerm(*this, "item-name", offer.item->name);
-    SetTerm(*this, "item-locked", "Up51", {std::to_string(offer.from)});
-    FitPicture(*this, "item-picture", offer.picture, {0, 106}, {220, 118}, 2.2f);
+    SetTerm(*this, "item-name", upgrade.item->name);
+    SetTerm(*this, "item-locked", "Up51", {std::to_string(upgrade.unlockLevel)});
+    FitPicture(*this, "item-picture", upgrade.picture, {0, 106}, {220, 118}, 2.2f);
     for (const char* part : {"item-lock", "item-locked"}) ShowPart(*this, part, isLocked);
     for (const char* part : {"item-picture", "item-star-1", "item-star-2"}) ShowPart(*this, part, !isLocked);
-    ShowPart(*this, "item-star-1/star-on", offer.level > 1);
+    ShowPart(*this, "item-star-1/star-on", upgrade.level > 1);
     ShowPart(*this, "item-star-2/star-on", isFull);
     ShowPart(*this, "item-best", isFull);
     for (int line : {1, 2}) ShowGain(line, isFull);
-    ShowPart(*this, "button-upgrade", offer.forSale);
-    if (offer.forSale) ShowPrice();
+    ShowPart(*this, "button-upgrade", upgrade.forSale);
+    if (upgrade.forSale) ShowPrice();
 }
 
 void InfoUpgrade::ShowGain(int line, bool isFull) {
     std::string row = "stat-" + std::to_string(line);
-    bool isShown = offer.state != Offer::State::Locked && line <= static_cast<int>(offer.gains.size());
+    bool isShown =
+        upgrade.state != ItemUpgrade::State::Locked && line <= static_cast<int>(upgrade.changes.size());
     ShowPart(*this, row, isShown);
     if (!isShown) return;
-    const Gain& gain = offer.gains[static_cast<size_t>(line) - 1];
-    bool isAlone = isFull || gain.now == gain.next;
-    SetTerm(*this, row + "-title", gain.term);
-    FitPicture(*this, row + "-sign", gain.sign, {-177, 0}, {46, 46});
-    SetText(*this, row + "-now", gain.now);
-    if (gain.isTime) SetTerm(*this, row + "-next", "Seconds", {std::to_string(gain.next)});
-    else SetText(*this, row + "-next", gain.next);
+    const StatChange& change = upgrade.changes[static_cast<size_t>(line) - 1];
+    bool isAlone = isFull || change.now == change.next;
+    SetTerm(*this, row + "-title", change.term);
+    FitPicture(*this, row + "-sign", change.icon, {-177, 0}, {46, 46});
+    SetText(*this, row + "-now", change.now);
+    if (change.isTime) SetTerm(*this, row + "-next", "Seconds", {std::to_string(change.next)});
+    else SetText(*this, row + "-next", change.next);
     ShowPart(*this, row + "-now", !isAlone);
     ShowPart(*this, row + "-arrow", !isAlone);
     Part(*this, row + "-next").at.x = isAlone ? AloneX : NextX;
-    float steps = static_cast<float>(offer.level - 1) / static_cast<float>(GameConstan.MaxUpgrade - 1);
+    float steps = static_cast<float>(upgrade.level - 1) / static_cast<float>(GameConstan.MaxUpgrade - 1);
     Part(*this, row + "/bar-slim").Get<ProgressBar>()->Set(isAlone ? 1 : steps);
 }
 
 void InfoUpgrade::ShowPrice() {
-    bool both = offer.coins > 0 && offer.gems > 0;
+    bool both = upgrade.coins > 0 && upgrade.gems > 0;
     for (auto [kind, price, offset] :
-         {std::tuple{"coins", offer.coins, RowOffset}, {"gems", offer.gems, -RowOffset}}) {
+         {std::tuple{"coins", upgrade.coins, RowOffset}, {"gems", upgrade.gems, -RowOffset}}) {
         Node& priceNode = Part(*this, std::string("price-") + kind);
         priceNode.SetActive(price > 0);
         priceNode.at.y = PriceY + (both ? offset : 0);
         priceNode.scale = both ? Vec2{0.66f, 0.66f} : Vec2{1, 1};
         SetText(*this, kind, price);
     }
-    const bool free = offer.coins == 0 && offer.gems == 0;
+    const bool free = upgrade.coins == 0 && upgrade.gems == 0;
     ShowPart(*this, "upgrade-free", free);
     ShowPart(*this, "text-Upgrade", !free);
 }
@@ -74,15 +76,15 @@ void InfoUpgrade::OnClickUpgradeButton() {
     AudioManage::PlayButtonNormalClick();
     auto* screen = node().GetInParents<UIUpgradeHandle>();
     if (!screen || screen->IsClosing()) return;
-    Buy(offer, [screen = Ref<UIUpgradeHandle>(screen), product = offer.item->product] {
+    BuyUpgrade(upgrade, [screen = Ref<UIUpgradeHandle>(screen), product = upgrade.item->product] {
         if (screen) screen->Bought(product);
     });
 }
 
-void InfoUpgrade::OnUpdateProgress(const Offer& now) {
+void InfoUpgrade::OnUpdateProgress(const ItemUpgrade& now) {
     Show(now);
     ShowPart(*this, "button-upgrade", false);
-    offer.forSale = false;
+    upgrade.forSale = false;
     OnPlayEffect(Part(*this, "item-picture"));
     Vec2 centre = Part(*this, "podium").PlaceOnCanvas();
     for (Vec2 offset : {Vec2{-90, 70}, {0, 110}, {90, 60}}) Burst("glint", node(), centre + offset);

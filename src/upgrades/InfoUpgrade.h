@@ -1,14 +1,14 @@
 // The details of the chosen item on the upgrade screen: its values now and after the next upgrade, and the button that buys it.
 #pragma once
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 
 #include "platform/scene/Component.h"
 #include "popups/TapCooldown.h"
 
 class InfoUpgrade : public Component {
   public:
-    void Show(const Offer& upgrade);
-    void OnUpdateProgress(const Offer& now);  // bought: the new look pops up, and the button is gone until the next Show
+    void Show(const ItemUpgrade& upgrade);
+    void OnUpdateProgress(const ItemUpgrade& now);  // bought: the new look pops up, and the button is gone until the next Show
     void OnClickUpgradeButton();
     static void OnPlayEffect(Node& picture);  // a new look pops up, here and on its card
 
@@ -20,5 +20,5 @@ class InfoUpgrade : public Component {
     void ShowGain(int line, bool isFull);
     void ShowPrice();
 
-    Offer offer{};
+    ItemUpgrade upgrade{};
 };

@@ -8,7 +8,7 @@
 #include "popups/Parts.h"
 #include "state/Items.h"
 #include "upgrades/InfoUpgrade.h"
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 #include "upgrades/UIUpgradeHandle.h"
 
 REGISTER_COMPONENT(ItemHandle);
@@ -23,9 +23,10 @@ void ItemHandle::OnCreate() {
     lockAt = lock.at, lockSize = lock.scale;
 }
 
-void ItemHandle::Show(const Offer& offer) {
-    id = offer.item->product;
-    bool isLocked = offer.state == Offer::State::Locked, isFull = offer.state == Offer::State::Full;
+void ItemHandle::Show(const ItemUpgrade& upgrade) {
+    id = upgrade.item->product;
+    bool isLocked = upgrade.state == ItemUpgrade::State::Locked,
+         isFull = upgrade.state == ItemUpgrade::State::Full;
     StopTasks();
     Node &lock = Part(*this, "card-lock"), &picture = Part(*this, "card-picture");
     StopTweens(lock), StopTweens(picture);
@@ -33,17 +34,17 @@ void ItemHandle::Show(const Offer& offer) {
     lock.opacity = 1, lock.rotation = 0;
     picture.colour = isLocked ? Closed : Open;
     ShowPicture(*this, "card-lock", "hub/parts/lock-closed");
-    FitPicture(*this, "card-picture", offer.picture, {0, 16}, {116, 84}, 1.7f);
+    FitPicture(*this, "card-picture", upgrade.picture, {0, 16}, {116, 84}, 1.7f);
     Get<Image>()->Show(isLocked ? "hub/parts/tile-locked"
                        : isFull ? "screens/parts/tile-gold"
                                 : "screens/parts/tile");
     for (const char* part : {"card-star-1", "card-star-2"}) ShowPart(*this, part, !isLocked);
-    ShowPart(*this, "card-star-1/star-on", offer.level > 1);
+    ShowPart(*this, "card-star-1/star-on", upgrade.level > 1);
     ShowPart(*this, "card-star-2/star-on", isFull);
     ShowPart(*this, "mark-best", isFull);
     lock.SetActive(isLocked);
     ShowPart(*this, "card-level", isLocked);
-    SetTerm(*this, "card-level", "Level1", {std::to_string(offer.from)});
+    SetTerm(*this, "card-level", "Level1", {std::to_string(upgrade.unlockLevel)});
 }
 
 void ItemHandle::Mark(bool chosen) const { ShowPart(*this, "card-select", chosen); }
@@ -69,11 +70,12 @@ Task ItemHandle::Unbox() {
     lock.SetActive(false);
 }
 
-void ItemHandle::OnUpgradeSuccess(const Offer& now) {
+void ItemHandle::OnUpgradeSuccess(const ItemUpgrade& now) {
     AudioManage::PlayUpgrade();
     Show(now);
     InfoUpgrade::OnPlayEffect(Part(*this, "card-picture"));
-    Node& star = Part(*this, now.state == Offer::State::Full ? "card-star-2/star-on" : "card-star-1/star-on");
+    Node& star =
+        Part(*this, now.state == ItemUpgrade::State::Full ? "card-star-2/star-on" : "card-star-1/star-on");
     Vec2 rest = star.scale;
     star.scale = rest * 2.2f;
     Animate(star).ScaleTo(rest).Over(0.35f).Ease(Ease::OutBack).RealTime();

@@ -3,15 +3,15 @@
 #pragma once
 #include "platform/scene/Component.h"
 
-struct Offer;
+struct ItemUpgrade;
 
 class ItemHandle : public Component {
   public:
-    void Show(const Offer& offer);
+    void Show(const ItemUpgrade& upgrade);
     void Mark(bool chosen) const;
     void Recommend(bool advised) const;
-    void playUnbox();                         // it was unlocked since the player's last visit
-    void OnUpgradeSuccess(const Offer& now);  // the new look pops up, its star lands
+    void playUnbox();                               // it was unlocked since the player's last visit
+    void OnUpgradeSuccess(const ItemUpgrade& now);  // the new look pops up, its star lands
     void OnClickUpgradeButton();
 
     int Product() const { return id; }

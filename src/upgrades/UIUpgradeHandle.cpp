@@ -29,7 +29,7 @@ constexpr float CardChangeDelay = 1.5f, NextAdviceDelay = 1.0f;  // seconds: aft
 
 void UIUpgradeHandle::OnShow() {
     SetTerm(*this, "title", "ResName" + std::to_string(GameSetting.IDRestaurant));
-    offers = OffersOf();
+    upgrades = UpgradesOf();
     DealCards();
     UnboxNew();
     CheckRecomend();
@@ -38,47 +38,48 @@ void UIUpgradeHandle::OnShow() {
 
 void UIUpgradeHandle::DealCards() {
     Node& list = *_scroll->content;
-    int count = static_cast<int>(offers.size()), rows = (count + Columns - 1) / Columns;
+    int count = static_cast<int>(upgrades.size()), rows = (count + Columns - 1) / Columns;
     list.size.y = std::max(_scroll->node().size.y,
                            static_cast<float>(rows) * CardSpacing.y + 2 * FirstCard.y - CardSpacing.y);
     for (int i = 0; i < count; ++i) {
-        const Offer& offer = offers[static_cast<size_t>(i)];
+        const ItemUpgrade& upgrade = upgrades[static_cast<size_t>(i)];
         Node& card = TheStage().Spawn("upgrade-card", list);
-        card.name = "item-" + std::to_string(offer.item->product);
+        card.name = "item-" + std::to_string(upgrade.item->product);
         card.at = {FirstCard.x + static_cast<float>(i % Columns) * CardSpacing.x,
                    list.size.y / 2 - FirstCard.y - static_cast<float>(i / Columns) * CardSpacing.y};
-        if (offer.item->kind == ItemKind::Decoration) card.at.y -= HeadingHeight;
+        if (upgrade.item->kind == ItemKind::Decoration) card.at.y -= HeadingHeight;
         LstItemHandle.emplace_back(card.Get<ItemHandle>());
-        LstItemHandle.back()->Show(offer);
+        LstItemHandle.back()->Show(upgrade);
     }
-    ShowPart(*this, "heading-decoration", count && offers.back().item->kind == ItemKind::Decoration);
+    ShowPart(*this, "heading-decoration", count && upgrades.back().item->kind == ItemKind::Decoration);
     _scroll->SetPosition({0, 0});
 }
 
 void UIUpgradeHandle::UnboxNew() {
     Store().Batch([this] {
-        for (size_t i = 0; i < offers.size(); ++i) {
-            std::string seenKey = "Unlocked: " + offers[i].name + std::to_string(GameSetting.IDRestaurant);
-            if (offers[i].state != Offer::State::Open || Store().HasKey(seenKey)) continue;
+        for (size_t i = 0; i < upgrades.size(); ++i) {
+            std::string seenKey = "Unlocked: " + upgrades[i].name + std::to_string(GameSetting.IDRestaurant);
+            if (upgrades[i].state != ItemUpgrade::State::Open || Store().HasKey(seenKey)) continue;
             UserDataUtils::SetString(seenKey, "OK");
             LstItemHandle[i]->playUnbox();
         }
     });
 }
 
-const Offer* UIUpgradeHandle::Find(int product) const {
-    auto found = std::ranges::find_if(offers, [=](auto& offer) { return offer.item->product == product; });
-    return found == offers.end() ? nullptr : &*found;
+const ItemUpgrade* UIUpgradeHandle::Find(int product) const {
+    auto found = std::ranges::find_if(upgrades, [=](auto& offer) { return offer.item->product == product; });
+    return found == upgrades.end() ? nullptr : &*found;
 }
 
 // Shows the recommended item. Without one, it shows what was just bought or, on opening, the first pan, the restaurant's main
 // source of income.
 void UIUpgradeHandle::CheckRecomend(int bought) {
-    const Offer* shown = Advised(offers);
+    const ItemUpgrade* shown = RecommendedUpgrade(upgrades);
     for (auto& card : LstItemHandle) card->Recommend(shown && shown->item->product == card->Product());
-    auto firstPan = std::ranges::find_if(offers, [](auto& offer) { return offer.item->kind == ItemKind::Pan; });
+    auto firstPan =
+        std::ranges::find_if(upgrades, [](auto& offer) { return offer.item->kind == ItemKind::Pan; });
     if (!shown && bought) shown = Find(bought);
-    else if (!shown && firstPan != offers.end()) shown = &*firstPan;
+    else if (!shown && firstPan != upgrades.end()) shown = &*firstPan;
     ShowPart(*this, "detail", shown);
     if (!shown) return;
     LeadTo(shown->item->product);
@@ -92,12 +93,12 @@ void UIUpgradeHandle::LeadTo(int product) {
 
 void UIUpgradeHandle::Show(int product) {
     for (auto& card : LstItemHandle) card->Mark(card->Product() == product);
-    if (const Offer* offer = Find(product)) info->Show(*offer);
+    if (const ItemUpgrade* upgrade = Find(product)) info->Show(*upgrade);
 }
 
 void UIUpgradeHandle::Choose(int product) {
-    const Offer* offer = Find(product);
-    bool canLook = offer && (!isUpgrading || offer->state == Offer::State::Locked);
+    const ItemUpgrade* upgrade = Find(product);
+    bool canLook = upgrade && (!isUpgrading || upgrade->state == ItemUpgrade::State::Locked);
     if (!canLook || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     Show(product);
@@ -105,8 +106,8 @@ void UIUpgradeHandle::Choose(int product) {
 
 void UIUpgradeHandle::Bought(int product) {
     isUpgrading = true;
-    offers = OffersOf();
-    if (const Offer* offer = Find(product)) info->OnUpdateProgress(*offer);
+    upgrades = UpgradesOf();
+    if (const ItemUpgrade* upgrade = Find(product)) info->OnUpdateProgress(*upgrade);
     Run(GoOn(product));
 }
 
@@ -114,8 +115,8 @@ Task UIUpgradeHandle::GoOn(int product) {
     co_await RealSeconds(CardChangeDelay);
     for (auto& card : LstItemHandle) {
         card->Recommend(false);
-        if (const Offer* offer = Find(product); offer && card->Product() == product)
-            card->OnUpgradeSuccess(*offer);
+        if (const ItemUpgrade* upgrade = Find(product); upgrade && card->Product() == product)
+            card->OnUpgradeSuccess(*upgrade);
     }
     co_await RealSeconds(NextAdviceDelay);
     isUpgrading = false;
@@ -132,7 +133,7 @@ Task UIUpgradeHandle::Greet() {
 
 void UIUpgradeHandle::GiveGifts() {
     OwedPrizes owed;
-    Prize prize = OweDueGifts(offers, owed);
+    Prize prize = OweDueGifts(upgrades, owed);
     if (prize.coins > 0) RewardPopup::Open(prize, std::move(owed));
 }
 

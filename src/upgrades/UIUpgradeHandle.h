@@ -2,7 +2,7 @@
 // top of the screen that the player came from, and returns to it.
 #pragma once
 #include "popups/UIPopup.h"
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 
 class InfoUpgrade;
 class ItemHandle;
@@ -28,9 +28,9 @@ class UIUpgradeHandle : public UIPopup {
     void GiveGifts();
     Task Greet();
     Task GoOn(int product);
-    const Offer* Find(int product) const;
+    const ItemUpgrade* Find(int product) const;
 
-    std::vector<Offer> offers;
+    std::vector<ItemUpgrade> upgrades;
     std::vector<Ref<ItemHandle>> LstItemHandle;
     Ref<InfoUpgrade> info;
     Ref<ScrollView> _scroll;

@@ -20,7 +20,7 @@
 #include "state/LevelProgress.h"
 #include "state/Missions.h"
 #include "state/Restaurants.h"
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 #include "worldmap/UIMapHandle.h"
 #include "worldmap/WorldProgress.h"
 
@@ -31,7 +31,7 @@ int RestaurantToUpgrade() {
     return HasUpgrades(newest, progress.newest) ? newest : 0;
 }
 bool HasPiggyBank() {
-    PiggyBank::KeepTime();
+    PiggyBank::Update();
     return PiggyBank::IsRunning();
 }
 void ShowUpgrades(UIMapHandle& hub) { hub.OnClickUpgrade(RestaurantToUpgrade()); }
@@ -60,8 +60,8 @@ constexpr MapButton Buttons[] = {
 
 // 1 if the player can afford the upgrade that the upgrades screen recommends.
 int AffordableUpgrade() {
-    const auto offers = OffersOf(RestaurantToUpgrade());
-    const Offer* next = Advised(offers);
+    const auto upgrades = UpgradesOf(RestaurantToUpgrade());
+    const ItemUpgrade* next = RecommendedUpgrade(upgrades);
     return next && next->coins <= GameConstan.GetCoin() && next->gems <= GameConstan.GetGem() ? 1 : 0;
 }
 

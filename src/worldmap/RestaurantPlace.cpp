@@ -9,7 +9,7 @@
 #include "popups/UIDownload.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 #include "worldmap/UIMapHandle.h"
 #include "worldmap/WorldProgress.h"
 

@@ -33,7 +33,7 @@
 #include "tutorials/AutoTutorial.h"
 #include "tutorials/LessonBook.h"
 #include "tutorials/Recipes.h"
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 
 namespace {
 constexpr int Last = std::size(Restaurants);

@@ -21,7 +21,7 @@
 #include "support/Equip.h"
 #include "support/HiddenBy.h"
 #include "support/Playthrough.h"
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 
 namespace {
 struct Benefits {

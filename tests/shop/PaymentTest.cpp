@@ -29,7 +29,7 @@ class Payments : public Devices {
 
     void StartProgram() {
         GameSetting = {};
-        GroupRewardIAP::PackPaid(OwedPrizes::PayAll());
+        GroupRewardIAP::AddPaid(OwedPrizes::PayAll());
         ConnectDB.LoadDataGame();
         TheProductStore() = std::make_unique<CopyingStore>(*this);
         IAPControler::Instance();

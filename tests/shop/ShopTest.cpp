@@ -250,20 +250,20 @@ TEST(Shop, EndsEachSaleInItsOwnWay) {
           Case{PACK_IAP::STARTERKIT1, 72, false, "kit_1_sale", "kit_1", "CountDownSPKit1"},
           Case{PACK_IAP::STARTERKIT2, 10, true, "kit_2_sale", "kit_2", "CountDownSPKit2"}}) {
         SCOPED_TRACE(full);
-        auto sold = [pack = pack] { return ProductOf(pack, SaleWindow::Look(pack) > 0).id; };
+        auto sold = [pack = pack] { return ProductOf(pack, SaleWindow::StartIfDue(pack) > 0).id; };
         auto prices = std::exchange(GameSetting.localPriceDictionary, {});
-        EXPECT_FALSE(SaleWindow::Look(pack)) << "no sale begins without prices";
+        EXPECT_FALSE(SaleWindow::StartIfDue(pack)) << "no sale begins without prices";
         GameSetting.localPriceDictionary = prices;
-        EXPECT_EQ(SaleWindow::Look(pack), hours * 3600);
+        EXPECT_EQ(SaleWindow::StartIfDue(pack), hours * 3600);
         play.now = play.now + (hours * 3600 - 1);
-        EXPECT_EQ(SaleWindow::Look(pack), 1);
+        EXPECT_EQ(SaleWindow::StartIfDue(pack), 1);
         EXPECT_EQ(sold(), reduced);
         play.now = play.now + 1;
         EXPECT_EQ(sold(), comesBack ? reduced : full);
-        EXPECT_EQ(SaleWindow::Look(pack), comesBack ? hours * 3600 : 0);
+        EXPECT_EQ(SaleWindow::StartIfDue(pack), comesBack ? hours * 3600 : 0);
         Store().SetString(end, (play.now + 86400 * 365).Text());  // as if it had begun while the clock was a year ahead
-        EXPECT_EQ(SaleWindow::Look(pack), hours * 3600);
-        Store().SetString(KindOf(pack).bought, "OK");
+        EXPECT_EQ(SaleWindow::StartIfDue(pack), hours * 3600);
+        Store().SetString(KindOf(pack).boughtKey, "OK");
         EXPECT_EQ(sold(), full) << "there is no sale after the purchase";
     }
     for (auto [normal, sale, percent] : {std::tuple{10.0f, 4.0f, 250},

@@ -189,7 +189,7 @@ TEST_F(Choice, ACarriedOverPurchaseIsNoReasonToAskAgain) {
         ArriveWith(tablet, 5);
         PlayElsewhere(tablet);
         OwedPrizes bought;
-        Grant::Do(*FindProduct("gems_125"), tablet, bought);
+        Grant::Deliver(*FindProduct("gems_125"), tablet, bought);
         bought.Pay();
         ASSERT_TRUE(evening.Sees("other-device-ok"));
         play.Tap("other-device-ok");
@@ -513,7 +513,7 @@ TEST_F(Choice, AGameClosedAtTheQuestionAsksAgainBeforeItsFirstScene) {
         Store().SetInt("SYNC_DATA_CLOUD_DELKEY", clears);
         Store().SetString("SYNC_LAST_TIME_CLOUD", Store().GetString("SYNC_LAST_TIME"));
         OwedPrizes bought;  // just before the game was closed
-        Grant::Do(*FindProduct("gems_125"), tablet, bought);
+        Grant::Deliver(*FindProduct("gems_125"), tablet, bought);
         for (int start = 0; start < 2; ++start) {  // the first time, the game is closed again at the question
             Take(tablet);
             TheStage().Open("Loading");

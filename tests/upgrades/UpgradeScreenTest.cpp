@@ -20,7 +20,7 @@
 #include "support/FollowLesson.h"
 #include "support/TempFolder.h"
 #include "tutorials/TutorialHC.h"
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 
 namespace {
 class Upgrades : public testing::Test {
@@ -42,10 +42,10 @@ class Upgrades : public testing::Test {
     // The coins and gems spent on the current restaurant, minus the gifts it gave.
     static std::pair<int, int> Spent() {
         int coins = 0, gems = 0;
-        for (const Offer& offer : OffersOf())
-            for (int level = 2; level <= offer.level; ++level) {
+        for (const ItemUpgrade& upgrade : UpgradesOf())
+            for (int level = 2; level <= upgrade.level; ++level) {
                 const ConfigRow* row =
-                    ConnectDB.FindUpgrade(offer.item->product, level, GameSetting.IDRestaurant);
+                    ConnectDB.FindUpgrade(upgrade.item->product, level, GameSetting.IDRestaurant);
                 coins += row->Int(3), gems += row->Int(6);
             }
         for (auto [gift, worth] : {std::pair{"_1", 300}, {"_2", 600}, {"_3", 1000}})
@@ -211,7 +211,7 @@ TEST_F(Upgrades, WhateverIsTappedThePlayerPaysExactlyForWhatTheyGot) {
     }
     TheStage().Close();
     EXPECT_GT(bought, 8);
-    EXPECT_EQ(PurchasesOf(OffersOf()).made, bought);
+    EXPECT_EQ(ProgressOf(UpgradesOf()).made, bought);
     auto [coins, gems] = Spent();
     int converted = Gems - GameConstan.GetGem() - gems;  // gems paid in place of coins
     EXPECT_GE(converted, 0);

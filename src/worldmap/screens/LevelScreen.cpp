@@ -21,7 +21,7 @@
 #include "state/UserDataUtils.h"
 #include "tutorials/LessonBook.h"
 #include "tutorials/TutorialHC.h"
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/WorldProgress.h"
 #include "worldmap/screens/ModelBooster.h"

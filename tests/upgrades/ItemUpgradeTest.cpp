@@ -1,5 +1,5 @@
 // The upgrades of all restaurants, read from the tables that the game ships with.
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 
 #include <sqlite3.h>
 
@@ -19,15 +19,15 @@
 #include "upgrades/Gifts.h"
 
 namespace {
-class Offers : public testing::Test {
+class ItemUpgrades : public testing::Test {
   protected:
-    Offers() {
+    ItemUpgrades() {
         [[maybe_unused]] static const bool opened = (Packs::UseBuildOutput(), true);
         Reset();
         Packs::UseBuildOutput();
         EXPECT_TRUE(ConnectDB.tables.Read(TheDevice().AssetFolder() / GameConstan.dataLocal));
     }
-    ~Offers() override { Reset(); }
+    ~ItemUpgrades() override { Reset(); }
     static void Reset() {
         GameSetting = {}, GameConstan = {}, ConnectDB = {};
         Store().DeleteAll();
@@ -51,34 +51,34 @@ class Offers : public testing::Test {
 };
 }  // namespace
 
-TEST_F(Offers, TheAdviceLeadsThroughAllUpgradesAndGiftsOfARestaurant) {
+TEST_F(ItemUpgrades, TheAdviceLeadsThroughAllUpgradesAndGiftsOfARestaurant) {
     constexpr int Purchases[]{19, 24, 26, 30, 24, 28, 26, 28, 30, 26, 28};
     for (const Restaurant& restaurant : Restaurants) {
         SCOPED_TRACE(restaurant.theme);
         Enter(restaurant.id);
         EXPECT_EQ(IsAnythingToUpgrade(restaurant.id), restaurant.id != 1)
             << "the map itself teaches the first upgrade";
-        for (const Offer& offer : OffersOf()) {
-            EXPECT_EQ(Translate(offer.item->name), offer.name);
-            EXPECT_FALSE(offer.gains.empty()) << offer.name;
+        for (const ItemUpgrade& upgrade : UpgradesOf()) {
+            EXPECT_EQ(Translate(upgrade.item->name), upgrade.name);
+            EXPECT_FALSE(upgrade.changes.empty()) << upgrade.name;
         }
         int purchases = 0, spent = 0, gifts = 0, coins = 0;
         for (; purchases < 99; ++purchases) {
-            auto offers = OffersOf();
-            EXPECT_EQ(PurchasesOf(offers).made, purchases);
+            auto upgrades = UpgradesOf();
+            EXPECT_EQ(ProgressOf(upgrades).made, purchases);
             OwedPrizes owed;
-            if (int gift = OweDueGifts(offers, owed).coins) ++gifts, coins += gift;
-            const Offer* next = Advised(offers);
+            if (int gift = OweDueGifts(upgrades, owed).coins) ++gifts, coins += gift;
+            const ItemUpgrade* next = RecommendedUpgrade(upgrades);
             if (!next) break;
             EXPECT_TRUE(Picture::TryFind(next->picture)) << next->picture;
             spent += next->coins + next->gems;
             GameConstan.SetCoin(next->coins), GameConstan.SetGem(next->gems);
-            Buy(*next, [] {});
+            BuyUpgrade(*next, [] {});
             EXPECT_EQ(GameConstan.GetCoin() + GameConstan.GetGem(), 0);
         }
         EXPECT_TRUE(restaurant.id > std::ssize(Purchases) || purchases == Purchases[restaurant.id - 1])
             << purchases;
-        EXPECT_EQ(PurchasesOf(OffersOf()).all, purchases);
+        EXPECT_EQ(ProgressOf(UpgradesOf()).all, purchases);
         EXPECT_EQ(Store().GetInt(std::string(restaurant.upgrades) + "_UPGRADE_PROGRESS"), purchases);
         EXPECT_FALSE(IsAnythingToUpgrade(restaurant.id));
         EXPECT_GT(spent, 3000);
@@ -88,7 +88,7 @@ TEST_F(Offers, TheAdviceLeadsThroughAllUpgradesAndGiftsOfARestaurant) {
     }
 }
 
-TEST_F(Offers, SayWhatTheNextUpgradeBrings) {
+TEST_F(ItemUpgrades, SayWhatTheNextUpgradeBrings) {
     struct Case {
         int restaurant, product, level;
         std::vector<std::string> lines;
@@ -107,19 +107,19 @@ TEST_F(Offers, SayWhatTheNextUpgradeBrings) {
         const Item& item = *FindItem(test.product);
         Store().SetInt(std::string(item.level), test.level);
         std::vector<std::string> lines;
-        for (const Offer& offer : OffersOf())
-            for (const Gain& gain : offer.gains)
-                if (offer.item == &item)
-                    lines.push_back(std::string(gain.term) + " " + std::to_string(gain.now) + " " +
-                                    std::to_string(gain.next));
+        for (const ItemUpgrade& upgrade : UpgradesOf())
+            for (const StatChange& change : upgrade.changes)
+                if (upgrade.item == &item)
+                    lines.push_back(std::string(change.term) + " " + std::to_string(change.now) + " " +
+                                    std::to_string(change.next));
         EXPECT_EQ(lines, test.lines) << item.level;
     }
 }
 
-TEST_F(Offers, OpenWithTheirLevelUnlessItIsStillLocked) {
+TEST_F(ItemUpgrades, OpenWithTheirLevelUnlessItIsStillLocked) {
     auto open = [](int restaurant) {
-        return std::ranges::count_if(OffersOf(restaurant),
-                                     [](auto& offer) { return offer.state != Offer::State::Locked; });
+        return std::ranges::count_if(UpgradesOf(restaurant),
+                                     [](auto& offer) { return offer.state != ItemUpgrade::State::Locked; });
     };
     Enter(1, 4);
     EXPECT_EQ(open(1), 0);
@@ -131,22 +131,22 @@ TEST_F(Offers, OpenWithTheirLevelUnlessItIsStillLocked) {
     EXPECT_EQ(open(2), 2);
 }
 
-TEST_F(Offers, SkipMissingTableRowsAndNeverCostLessThanNothing) {
+TEST_F(ItemUpgrades, SkipMissingTableRowsAndNeverCostLessThanNothing) {
     Change(
         "delete from Upgrade_2 where IdProduct=1 and Rank=2; update Upgrade_2 set coins=-500 where "
         "IdProduct=2;");
     Enter(2);
     GameConstan.SetCoin(100);
-    auto offers = OffersOf();
+    auto upgrades = UpgradesOf();
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
-    EXPECT_FALSE(offers[0].forSale);
-    for (int item : {0, 1}) Buy(offers[static_cast<size_t>(item)], [] {});
+    EXPECT_FALSE(upgrades[0].forSale);
+    for (int item : {0, 1}) BuyUpgrade(upgrades[static_cast<size_t>(item)], [] {});
     EXPECT_EQ(UpgradeLevel(1), 1);
     EXPECT_EQ(UpgradeLevel(2), 2);
     EXPECT_EQ(GameConstan.GetCoin(), 100);
 }
 
-TEST_F(Offers, AreShownFromTheStartExceptInTheDonutShop) {
+TEST_F(ItemUpgrades, AreShownFromTheStartExceptInTheDonutShop) {
     EXPECT_FALSE(HasUpgrades(1, 4));
     EXPECT_TRUE(HasUpgrades(1, 5));
     EXPECT_TRUE(HasUpgrades(4, 1));

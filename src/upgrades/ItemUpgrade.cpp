@@ -1,4 +1,4 @@
-#include "upgrades/Offers.h"
+#include "upgrades/ItemUpgrade.h"
 
 #include <algorithm>
 
@@ -29,14 +29,14 @@ bool IsOpen(int world, int from) {
 
 bool KnowsUpgrades() { return Store().HasKey(LearntKey) || UpgradeLevel(Fryer, 1) > 1; }
 
-std::vector<Gain> GainsOf(const Item& item, const ConfigRow& current, const ConfigRow& next) {
+std::vector<StatChange> GainsOf(const Item& item, const ConfigRow& current, const ConfigRow& next) {
     auto gain = [&](std::string_view term, std::string_view icon, Column column) {
-        return Gain{term, icon, current.Int(column), next.Int(column), icon == Clock};
+        return StatChange{term, icon, current.Int(column), next.Int(column), icon == Clock};
     };
     if (item.kind == ItemKind::Food) return {gain("Up3", Coin, Value)};
     if (item.kind == ItemKind::Decoration)
         return {item.value == "Res1_DecoTable_Bonus" ? gain("Up13", Coin, Value) : gain("UP14", Clock, Value)};
-    std::vector<Gain> gains;
+    std::vector<StatChange> gains;
     if (!item.value.empty()) gains.push_back(gain("Up10", Clock, Value));
     if (current.Int(Places) != next.Int(Places)) gains.push_back(gain("Up11", Slots, Places));
     else if (next.Int(Burns) > 0) gains.push_back(gain("UP18", Clock, Burns));
@@ -60,8 +60,8 @@ std::string PictureOf(const Item& item, int level) {
     return name + "-lv" + std::to_string(level);
 }
 
-std::vector<Offer> OffersOf(int id) {
-    std::vector<Offer> offers;
+std::vector<ItemUpgrade> UpgradesOf(int id) {
+    std::vector<ItemUpgrade> upgrades;
     const Restaurant* restaurant = FindRestaurant(id);
     for (const Item& item : Items) {
         if (!restaurant || item.restaurant != id || item.name.empty()) continue;
@@ -70,41 +70,43 @@ std::vector<Offer> OffersOf(int id) {
         const ConfigRow* current = ConnectDB.FindUpgrade(item.product, nextLevel - 1, id);
         const ConfigRow* step = current ? ConnectDB.FindUpgrade(item.product, nextLevel, id) : nullptr;
         if (!current) continue;
-        Offer offer{.item = &item, .state = Offer::State::Open, .level = level, .from = current->Int(From)};
-        if (!IsOpen(restaurant->world, offer.from)) offer.state = Offer::State::Locked;
-        else if (level >= maxLevel) offer.state = Offer::State::Full;
-        offer.forSale = offer.state == Offer::State::Open && step;
-        offer.name = current->Text(Name);
-        offer.picture = PictureOf(item, nextLevel);
-        offer.gains = GainsOf(item, *current, step ? *step : *current);
+        ItemUpgrade upgrade{
+            .item = &item, .state = ItemUpgrade::State::Open, .level = level, .unlockLevel = current->Int(From)};
+        if (!IsOpen(restaurant->world, upgrade.unlockLevel)) upgrade.state = ItemUpgrade::State::Locked;
+        else if (level >= maxLevel) upgrade.state = ItemUpgrade::State::Full;
+        upgrade.forSale = upgrade.state == ItemUpgrade::State::Open && step;
+        upgrade.name = current->Text(Name);
+        upgrade.picture = PictureOf(item, nextLevel);
+        upgrade.changes = GainsOf(item, *current, step ? *step : *current);
         if (step) {
-            offer.coins = std::max(0, step->Int(Coins));
-            offer.gems = std::max(0, step->Int(Gems));
-            offer.advice = step->Int(Advice);
+            upgrade.coins = std::max(0, step->Int(Coins));
+            upgrade.gems = std::max(0, step->Int(Gems));
+            upgrade.priority = step->Int(Advice);
         }
-        offers.push_back(std::move(offer));
+        upgrades.push_back(std::move(upgrade));
     }
-    return offers;
+    return upgrades;
 }
 
-std::vector<Offer> OffersOf() { return OffersOf(GameSetting.IDRestaurant); }
+std::vector<ItemUpgrade> UpgradesOf() { return UpgradesOf(GameSetting.IDRestaurant); }
 
-const Offer* Advised(const std::vector<Offer>& offers) {
-    const Offer* best = nullptr;
-    for (const Offer& offer : offers)
-        if (offer.forSale && offer.advice > 0 && offer.advice < (best ? best->advice : NeverAdvisedFrom))
-            best = &offer;
+const ItemUpgrade* RecommendedUpgrade(const std::vector<ItemUpgrade>& upgrades) {
+    const ItemUpgrade* best = nullptr;
+    for (const ItemUpgrade& upgrade : upgrades)
+        if (upgrade.forSale && upgrade.priority > 0 &&
+            upgrade.priority < (best ? best->priority : NeverAdvisedFrom))
+            best = &upgrade;
     return best;
 }
 
-Purchases PurchasesOf(const std::vector<Offer>& offers) {
-    Purchases count;
-    for (const Offer& offer : offers) {
-        bool atOnce = offer.item->kind == ItemKind::Decoration;
-        count.made += atOnce ? offer.level / GameConstan.MaxUpgrade : offer.level - 1;
-        count.all += atOnce ? 1 : GameConstan.MaxUpgrade - 1;
+UpgradeProgress ProgressOf(const std::vector<ItemUpgrade>& upgrades) {
+    UpgradeProgress progress;
+    for (const ItemUpgrade& upgrade : upgrades) {
+        bool atOnce = upgrade.item->kind == ItemKind::Decoration;
+        progress.made += atOnce ? upgrade.level / GameConstan.MaxUpgrade : upgrade.level - 1;
+        progress.all += atOnce ? 1 : GameConstan.MaxUpgrade - 1;
     }
-    return count;
+    return progress;
 }
 
 bool HasUpgrades(int restaurant, int level) {
@@ -115,14 +117,14 @@ bool IsUpgradeLessonDue() { return GameSetting.IDRestaurant == 1 && !KnowsUpgrad
 
 bool IsAnythingToUpgrade(int restaurant) {
     if (restaurant == 1 && !KnowsUpgrades()) return false;
-    return std::ranges::any_of(OffersOf(restaurant), &Offer::forSale);
+    return std::ranges::any_of(UpgradesOf(restaurant), &ItemUpgrade::forSale);
 }
 
-void Buy(const Offer& offer, const std::function<void()>& bought) {
-    if (!offer.forSale) return;
-    Pay({.coins = offer.coins,
-         .gems = offer.gems,
+void BuyUpgrade(const ItemUpgrade& upgrade, const std::function<void()>& bought) {
+    if (!upgrade.forSale) return;
+    Pay({.coins = upgrade.coins,
+         .gems = upgrade.gems,
          .reason = "UPGRADE",
-         .desc = "REST_" + std::to_string(offer.item->restaurant)},
-        [product = offer.item->product, bought] { RecordPurchase(product), bought(); });
+         .desc = "REST_" + std::to_string(upgrade.item->restaurant)},
+        [product = upgrade.item->product, bought] { RecordPurchase(product), bought(); });
 }
