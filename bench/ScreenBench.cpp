@@ -93,7 +93,7 @@ BENCHMARK(CountingNumbers)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond)->UseR
 
 // With every piece rebuilt, this view shows more than any other.
 void RebuildResort() {
-    for (int piece = 1; piece <= Missions::Jobs; ++piece) Missions::SetStyle(piece, piece % 3 + 1);
+    for (int piece = 1; piece <= Missions::JobCount; ++piece) Missions::SetStyle(piece, piece % 3 + 1);
 }
 
 // Measures from reading the files to the first frame. The scene and its sprite sheets are loaded again each time.

@@ -34,7 +34,7 @@ void Career::Play(bool allStars) {
 void Career::PlayWorld(int world) {
     GameSetting.IDWorldMap = world;
     KeyLocks::Load(world);
-    LevelProgress::OpenLevel(world, 1);
+    LevelProgress::UnlockLevelsUpTo(world, 1);
     for (int lost = 0;;) {
         OpenLocks(world);
         const auto now = WorldProgress::Of(world);

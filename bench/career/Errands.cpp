@@ -21,15 +21,16 @@ constexpr int GemsToKeep = 40;  // for helpers
 }
 
 void Errands::TakeDailyGifts() const {
-    KeepHouse();
-    if (DailyGift gift = DailyGift::Current(); gift.isDue && LevelProgress::NewestLevel(1) >= DailyGift::From) {
+    RunHousekeeping();
+    if (DailyGift gift = DailyGift::Current();
+        gift.isDue && LevelProgress::NewestLevel(1) >= DailyGift::FirstLevel) {
         const InfoDaily& info = GameSetting._infoDaily[gift.day - 1];
         Take({.coins = info.Coin, .gems = info.Gem, .heartMinutes = info.Heart});
         gift.Take();
     }
     if (!IsSpinFree()) return;
     Take(SpinWheel::PrizeOf(SpinWheel::PickSlot()));
-    NoteSpin();
+    MarkFreeSpinUsed();
 }
 
 void Errands::Do(int restaurant) const {
@@ -52,9 +53,11 @@ void Errands::RebuildIsland() const {
     if (LevelProgress::NewestLevel(1) < GameSetting.UnlockDecorate) return;
     for (bool hasProgress = true; std::exchange(hasProgress, false);) {
         for (const Job& job : Missions::OpenJobs())
-            if (Missions::Do(job.id)) hasProgress = true, diary.News("island, job " + std::to_string(job.id));
-        if (Rung rung = Missions::CurrentRung(); rung.IsReady() && Missions::Take(rung.number))
-            Take(PrizeOf(rung));
+            if (Missions::CompleteJob(job.id))
+                hasProgress = true, diary.News("island, job " + std::to_string(job.id));
+        if (Milestone milestone = Missions::CurrentMilestone();
+            milestone.IsReady() && Missions::ClaimMilestone(milestone.number))
+            Take(PrizeOf(milestone));
     }
 }
 

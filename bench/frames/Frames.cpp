@@ -119,7 +119,7 @@ class Session : public Playthrough {
     }
 
     void Island() {
-        for (int piece = 1; piece <= Missions::Jobs; ++piece) {
+        for (int piece = 1; piece <= Missions::JobCount; ++piece) {
             Missions::SetStyle(piece, piece % 3 + 1);
             Store().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");  // no free style is left to choose
         }

@@ -40,6 +40,6 @@ std::vector<Prize> TicketsOfGuest() {
                         {.boosters = {{number, setting.Customerads_Boost[kind]}}, .reason = reason},
                         number > LastPreLevelBooster || GetBooster(number).IsUnveiled()});
     }
-    return Tickets(lots, {.heartMinutes = MinutesBegunAnew(std::max(1, setting.Customerads_HeartIntinifi)),
+    return Tickets(lots, {.heartMinutes = AtLeastRunningMinutes(std::max(1, setting.Customerads_HeartIntinifi)),
                           .reason = reason});
 }

@@ -18,7 +18,7 @@ int FirstUsefulLevel(int tip) {
         case 4: return GameSetting.LevBossterNofire;
         case 5: return GameSetting.LevBossterPrice;
         case 6: return GameSetting.UnlockBoostSpeed;
-        case 10: return UpgradesFrom;
+        case 10: return UpgradesUnlockLevel;
         case 11: return GameSetting._openCupcake;
         case 12: return Restaurants[0].lastLevel;  // the first lock
         default: return 1;

@@ -8,7 +8,7 @@
 namespace {
 std::string Key(int food) {
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
-    return std::string((restaurant ? *restaurant : Restaurants[0]).foods) + std::to_string(food);
+    return std::string((restaurant ? *restaurant : Restaurants[0]).foodKeyPrefix) + std::to_string(food);
 }
 
 bool IsReached(int food) {

@@ -118,7 +118,7 @@ constexpr RouteTable<int> Chef[] = {
 };
 
 constexpr int ChefStarts[] = {69, 72, 101, 101, 94, 101, 101, 101, 69, 39};
-static_assert(FloorOf(std::size(Restaurants)) <= std::ssize(ChefStarts),
+static_assert(FloorPlanOf(std::size(Restaurants)) <= std::ssize(ChefStarts),
               "the new restaurant has no ways to walk");
 
 std::vector<Route> ParseRoutes(const std::string& table) {
@@ -157,16 +157,16 @@ class Routes {
 
 const Route& CustomerRoute(int restaurant, Target to, int index) {
     static const Routes routes(Customers);
-    return routes.Find(FloorOf(restaurant), to, index);
+    return routes.Find(FloorPlanOf(restaurant), to, index);
 }
 
 const Route& ChefRoute(int restaurant, int zone, int point) {
     static const Routes routes(Chef);
-    return routes.Find(FloorOf(restaurant), zone, point);
+    return routes.Find(FloorPlanOf(restaurant), zone, point);
 }
 
 int ChefStart(int restaurant) {
-    return ChefStarts[std::clamp(FloorOf(restaurant), 1, static_cast<int>(std::size(ChefStarts))) - 1];
+    return ChefStarts[std::clamp(FloorPlanOf(restaurant), 1, static_cast<int>(std::size(ChefStarts))) - 1];
 }
 
 int ChefZone(int restaurant, int node) {

@@ -16,7 +16,7 @@ int LevelCoins(const GameSettingState& level, bool won) {
 bool WasClose() { return 5 * GoalCount() >= 4 * GameSetting.GOAL; }
 
 std::string ReasonOfLoss() {
-    std::string reason = Goal() && !GoalReached() ? Goal()->missed : "";
-    if (RuleBroken()) reason = Rule()->missed;
+    std::string reason = Goal() && !GoalReached() ? Goal()->lossCode : "";
+    if (RuleBroken()) reason = Rule()->lossCode;
     return reason + "_";
 }

@@ -81,7 +81,7 @@ constexpr Door Doors[]{
     {9, 223, 0, 223, 0, 208, 4, 999},
     {10, 248, 1, 251, 0, 241, 4, 225},
 };
-static_assert(FloorOf(std::size(Restaurants)) <= std::ssize(Doors), "the new restaurant has no door");
+static_assert(FloorPlanOf(std::size(Restaurants)) <= std::ssize(Doors), "the new restaurant has no door");
 static_assert(std::end(Seats)[-1].restaurant == std::ssize(Restaurants), "the new restaurant has no seats");
 constexpr Door SideDoor{8, 0, 2, 0, 2, 114, 5, 999};
 
@@ -128,7 +128,7 @@ const Seat* SeatAcross(const Seat& first) {
 }
 
 const Door& DoorOf(int restaurant) {
-    return Doors[std::clamp(FloorOf(restaurant), 1, static_cast<int>(std::size(Doors))) - 1];
+    return Doors[std::clamp(FloorPlanOf(restaurant), 1, static_cast<int>(std::size(Doors))) - 1];
 }
 
 const Door& ChooseDoor(int restaurant, const std::function<bool(int)>& taken) {

@@ -29,7 +29,7 @@ void LeaveLevel() {
     Store().Batch([] {
         TakeHeart();
         const int world = GameSetting.IDWorldMap;
-        if (world) LevelProgress::OpenLevel(world, 1);
+        if (world) LevelProgress::UnlockLevelsUpTo(world, 1);
         GameSetting.Num_Levels = LevelProgress::NewestLevel(world);
     });
     if (auto hub = UIGamePlayHandle::Instance()) hub->CheckBackMap();

@@ -96,12 +96,12 @@ void RescueOffer::ShowReason() {
         ShowPart(*this, "doubt", missing > ExpectedGain());
         const GoalKind* goal = Goal();
         if (!goal) return;
-        SetTerm(*this, "missing", goal->missing, {std::to_string(missing)});
-        if (const int maxGain = IsTimed() ? 0 : ExtraGuests * goal->mostOfGuest; maxGain && missing > maxGain)
+        SetTerm(*this, "missing", goal->missingTerm, {std::to_string(missing)});
+        if (const int maxGain = IsTimed() ? 0 : ExtraGuests * goal->maxPerGuest; maxGain && missing > maxGain)
             SetTerm(*this, "doubt", "OneWillNotDo", {std::to_string((missing + maxGain - 1) / maxGain)});
     } else if (auto* rule = Rule()) {
         ShowPicture(*this, "rule", rule->picture);
-        SetTerm(*this, "what-happened", rule->chance);
+        SetTerm(*this, "what-happened", rule->brokenTerm);
     }
 }
 

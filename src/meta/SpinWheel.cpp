@@ -52,7 +52,7 @@ Prize SpinWheel::PrizeOf(int number) {
     Prize prize{.reason = "SPIN_WHEEL"};
     if (slot.amount) prize.*slot.amount = amount;
     else prize.boosters[slot.booster] = amount;
-    if (prize.heartMinutes) prize.heartMinutes = MinutesBegunAnew(amount);
+    if (prize.heartMinutes) prize.heartMinutes = AtLeastRunningMinutes(amount);
     return prize;
 }
 
@@ -88,7 +88,7 @@ void SpinWheel::DoSpin() {
         Prize prize = PrizeOf(slot);
         OwedPrizes owed;  // pays immediately if the popup is gone by now
         owed.Owe(prize);
-        NoteSpin();
+        MarkFreeSpinUsed();
         if (!self || self->IsClosing()) return;
         self->won = std::move(owed);
         self->Run(self->Turn(slot, prize));

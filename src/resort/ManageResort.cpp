@@ -28,7 +28,7 @@ constexpr float CameraSeconds = 1, HoldCameraSeconds = 0.5f;
 
 std::string PackName(int number) { return "resort" + std::to_string(number); }
 
-bool IsIslandDone() { return Missions::IsFinished() && !Missions::CurrentRung().IsReady(); }
+bool IsIslandDone() { return Missions::IsFinished() && !Missions::CurrentMilestone().IsReady(); }
 }  // namespace
 
 void ManageResort::OnCreate() {

@@ -34,7 +34,7 @@ void MissionControl::OnUncovered() {
 }
 
 void MissionControl::AutoClaimRewardMSB() {
-    busy = Missions::CurrentRung().IsReady();
+    busy = Missions::CurrentMilestone().IsReady();
     if (busy) return void(Run(Burst()));
     if (!Missions::IsFinished()) return;
     HidePopup();  // the thanks for the whole resort follow
@@ -46,11 +46,11 @@ Task MissionControl::Burst() {
     constexpr float WaitSeconds = 1.2f, FlightSeconds = 0.6f;
     constexpr Vec2 BurstPlace{0, 60};
     co_await RealSeconds(WaitSeconds);
-    Rung rung = Missions::CurrentRung();
-    Prize prize = PrizeOf(rung);
+    Milestone milestone = Missions::CurrentMilestone();
+    Prize prize = PrizeOf(milestone);
     OwedPrizes owed;
     Store().Batch([&] {
-        if (Missions::Take(rung.number)) owed.Owe(prize);
+        if (Missions::ClaimMilestone(milestone.number)) owed.Owe(prize);
         else prize = {};
     });
     Node& gift = Part(*this, "gift-closed");
@@ -72,7 +72,7 @@ void MissionControl::ClaimMSB() {
     bool isShown = Part(*this, "gift-contents").IsSwitchedOn();
     ShowPart(*this, "gift-contents", !isShown);
     int number = 0;
-    for (const Rung::Gift& gift : Missions::CurrentRung().gifts) {
+    for (const Milestone::Gift& gift : Missions::CurrentMilestone().gifts) {
         std::string name = "gift-" + std::to_string(++number), picture = PictureOf(gift);
         ShowPart(*this, name, !picture.empty());
         if (picture.empty()) continue;
@@ -96,10 +96,11 @@ void MissionControl::FillRows() {
 }
 
 void MissionControl::ShowProgress() {
-    Rung rung = Missions::CurrentRung();
-    SetText(*this, "percent", std::to_string(rung.done) + "/" + std::to_string(rung.needed));
+    Milestone milestone = Missions::CurrentMilestone();
+    SetText(*this, "percent", std::to_string(milestone.done) + "/" + std::to_string(milestone.needed));
     Ref<ProgressBar> bar = Part(*this, "progress-bar").Get<ProgressBar>();
-    float progress = rung.needed == 0 ? 1 : static_cast<float>(rung.done) / static_cast<float>(rung.needed);
+    float progress =
+        milestone.needed == 0 ? 1 : static_cast<float>(milestone.done) / static_cast<float>(milestone.needed);
     if (!HasArrived()) return bar->Set(progress);
     StopTweens(bar->node());
     Animate(bar->node()).Value(bar->Value(), progress, [bar](float fraction) { bar->Set(fraction); }).Over(1).RealTime();
@@ -113,7 +114,7 @@ void MissionControl::Do(MissionItem& row) {
     const Decoration& piece = *resort->Land().Piece(job);
     // The player doesn't pay for a piece that he can't see yet.
     if (resort->ShowDownload(piece) || !piece.IsHere()) return SwallowSecondTap(), HidePopup();
-    if (!Missions::Do(job)) return void(OpenPopup("more-cards"));
+    if (!Missions::CompleteJob(job)) return void(OpenPopup("more-cards"));
     busy = true;
     ShowProgress();
     pearlText.RunTo(LevelProgress::Cards());

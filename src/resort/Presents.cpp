@@ -10,9 +10,9 @@ constexpr int Boosters[] = {0, 0, 1, 6, 3, 0, 4, 5, 2, 7, 8};  // by kind; 0: no
 int BoosterOf(int kind) { return kind > 0 && kind < std::ssize(Boosters) ? Boosters[kind] : 0; }
 }  // namespace
 
-Prize PrizeOf(const Rung& rung) {
+Prize PrizeOf(const Milestone& milestone) {
     Prize prize{.reason = "REWARD_MISSION"};
-    for (auto [kind, number] : rung.gifts) {
+    for (auto [kind, number] : milestone.gifts) {
         int amount = std::max(0, number);
         if (kind == Coins) prize.coins += amount;
         else if (kind == Gems) prize.gems += amount;
@@ -22,7 +22,7 @@ Prize PrizeOf(const Rung& rung) {
     return prize;
 }
 
-std::string PictureOf(const Rung::Gift& gift) {
+std::string PictureOf(const Milestone::Gift& gift) {
     if (gift.kind == Coins) return "screens/parts/coin";
     if (gift.kind == Gems) return "screens/parts/gem";
     if (gift.kind == Hearts) return "hub/parts/heart-endless";
@@ -30,7 +30,7 @@ std::string PictureOf(const Rung::Gift& gift) {
     return booster ? GetBooster(booster).Badge() : "";
 }
 
-std::string AmountOf(const Rung::Gift& gift) {
+std::string AmountOf(const Milestone::Gift& gift) {
     std::string number = std::to_string(std::max(0, gift.amount));
     if (gift.kind == Hearts) return number + " " + Translate("Min");
     return BoosterOf(gift.kind) ? "x" + number : number;

@@ -5,7 +5,7 @@
 #include "app/OwedPrizes.h"
 #include "state/Missions.h"
 
-Prize PrizeOf(const Rung& rung);  // unknown kinds give nothing
+Prize PrizeOf(const Milestone& milestone);  // unknown kinds give nothing
 
-std::string PictureOf(const Rung::Gift& gift);  // "" for unknown kinds
-std::string AmountOf(const Rung::Gift& gift);   // "200", "x2", "60 min"
+std::string PictureOf(const Milestone::Gift& gift);  // "" for unknown kinds
+std::string AmountOf(const Milestone::Gift& gift);   // "200", "x2", "60 min"

@@ -18,13 +18,13 @@ namespace {
 // the keys. Never lowers a value.
 void OpenWorldsUpTo(int level) {
     for (const World& world : Worlds) {
-        LevelProgress::OpenLevel(world.id, std::clamp(level, 1, world.levels));
+        LevelProgress::UnlockLevelsUpTo(world.id, std::clamp(level, 1, world.levels));
         if (level <= world.levels || &world == std::end(Worlds) - 1) {
             if (!Store().HasKey("WorldMap") && world.id > 1) UserDataUtils::SetInt("WorldMap", world.id);
             return;
         }
         if (LevelProgress::Keys(world.id) < world.levels) LevelProgress::SetKeys(world.id, world.levels);
-        LevelProgress::OpenWorld(world.id + 1);
+        LevelProgress::UnlockWorld(world.id + 1);
         level -= world.levels;
     }
 }
@@ -58,13 +58,13 @@ void RecordChoice(const std::string& save, const std::string& stamp) {
 }  // namespace
 
 SavedGame SavedGame::OfDevice() {
-    return Describe(BestLevel::OfPlayer(), &LevelProgress::IsWorldOpen, GameConstan.GetCoin(),
+    return Describe(BestLevel::OfPlayer(), &LevelProgress::IsWorldUnlocked, GameConstan.GetCoin(),
                     GameConstan.GetGem(), Store().GetString(LastPlayed, Store().GetString("SYNC_LAST_TIME")));
 }
 
 SavedGame SavedGame::OfCloud() {
     Json save = Json::Parse(Store().GetString("SYNC_DATA_CLOUD"));
-    auto isOpen = [&](int world) { return LevelProgress::IsWorldOpenIn(save, world); };
+    auto isOpen = [&](int world) { return LevelProgress::IsWorldUnlockedIn(save, world); };
     return Describe(BestLevel::Parse(save["MAX_LEVEL"].Text()), isOpen,
                     static_cast<int>(save["PlayerCoins"].Int()), static_cast<int>(save["PlayerGems1"].Int()),
                     Store().GetString("SYNC_LAST_TIME_CLOUD"));

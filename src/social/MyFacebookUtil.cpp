@@ -90,7 +90,7 @@ void MyFacebookUtil::AddFriendsToServer() {
 
 // Unlimited hearts that are already running start again at their full time. The gift is added to that if it is longer.
 static int GiftMinutes() {
-    int giftMinutes = GameSetting.FB_RewardHeart, runningMinutes = MinutesBegunAnew(0);
+    int giftMinutes = GameSetting.FB_RewardHeart, runningMinutes = AtLeastRunningMinutes(0);
     return runningMinutes < giftMinutes ? giftMinutes + runningMinutes : runningMinutes;
 }
 

@@ -15,7 +15,7 @@ std::string ForThisPlayer(const std::string& content) { return UserDataSyncTask.
 std::string SharedProgress::ContentOf(const Json& progress) {
     std::set<std::string> lines;
     for (auto& [key, value] : progress.Fields())
-        if (UserDataSyncTaskState::IsPlayed(key)) lines.insert(Json(key).Write() + value.Write());
+        if (UserDataSyncTaskState::IsPlayerProgress(key)) lines.insert(Json(key).Write() + value.Write());
     std::string all;
     for (const std::string& line : lines) all += line;
     return Sha256(all);

@@ -48,7 +48,7 @@ void GoToWorld(int id) {
     GameSetting.IDWorldMap = id;
     Store().Batch([id] {
         UserDataUtils::SetInt("WorldMap", id);
-        LevelProgress::OpenLevel(id, 1);
+        LevelProgress::UnlockLevelsUpTo(id, 1);
     });
     if (auto map = UIMapHandle::Instance()) map->LoadingMap(id);
     else ProcessLoading::StartLoading(world->scene);

@@ -49,7 +49,7 @@ void DataController::OnEnable() {
 }
 
 void DataController::OnStart() {
-    KeepHouse();
+    RunHousekeeping();
     if (auto sync = UserDataSyncBehavior::Instance()) sync->Begin();
     txtVersion->SetText("v " + TheDevice().AppVersion());
 }

@@ -20,7 +20,7 @@ void CountDays() {
 }
 }  // namespace
 
-void KeepHouse() {
+void RunHousekeeping() {
     Store().Batch([] {
         CountDays();
         RenewFreeSpin();

@@ -1,4 +1,4 @@
 // Updates the player's stored values when the program starts: counts days played, renews the free spin.
 #pragma once
 
-void KeepHouse();
+void RunHousekeeping();

@@ -73,7 +73,7 @@ void RewardNewGame::RewardThanks() {
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });
     GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
-    KeepHouse();
+    RunHousekeeping();
     onClosed = [] {
         if (auto game = DataController::Instance()) game->StartGame();
     };

@@ -19,7 +19,7 @@ bool Cupcakes::AreOffered() {
            LevelProgress::NewestLevel(1, 0) >= GameSetting._openCupcake;
 }
 
-int Cupcakes::Held() { return std::clamp(Store().GetInt(StockKey), 0, Most); }
+int Cupcakes::Held() { return std::clamp(Store().GetInt(StockKey), 0, Max); }
 int Cupcakes::Batch() { return GameSetting.IndextCup[Level()]; }
 int Cupcakes::NextBatch() { return Level() < Levels ? GameSetting.IndextCup[Level() + 1] : 0; }
 int Cupcakes::PriceOfUpgrade() { return Level() < Levels ? GameSetting.PriceCup[Level() + 1] : 0; }
@@ -51,4 +51,4 @@ void Cupcakes::Upgrade() {
     UserDataUtils::SetInt(TruckLevelKey, GameSetting.CurrentUpgradeCupcake);
 }
 
-void Cupcakes::Add(int number) { UserDataUtils::SetInt(StockKey, std::clamp(Held() + number, 0, Most)); }
+void Cupcakes::Add(int number) { UserDataUtils::SetInt(StockKey, std::clamp(Held() + number, 0, Max)); }

@@ -3,7 +3,7 @@
 #pragma once
 
 namespace Cupcakes {
-inline constexpr int Most = 25, Levels = 6;
+inline constexpr int Max = 25, Levels = 6;
 
 bool AreOffered();  // whether the player has reached the level from which the truck comes
 int Held();

@@ -6,7 +6,7 @@
 #include "platform/base/Calendar.h"
 
 struct DailyGift {
-    static constexpr int From = 5;  // the level of the first world that brings the gifts
+    static constexpr int FirstLevel = 5;  // the level of the first world that brings the gifts
 
     int day = 1;  // of the calendar, 1 to 7
     bool isDue = false;

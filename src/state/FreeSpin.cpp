@@ -13,7 +13,7 @@ bool IsSpinFree() {
     return !Store().HasKey(SpinTimeKey);
 }
 
-void NoteSpin() {
+void MarkFreeSpinUsed() {
     if (IsSpinFree()) UserDataUtils::SetString(SpinTimeKey, Now().Text());
 }
 

@@ -2,5 +2,5 @@
 #pragma once
 
 bool IsSpinFree();
-void NoteSpin();       // from now on a spin costs coins, until tomorrow
-void RenewFreeSpin();  // if it is a new day; the functions above call it themselves
+void MarkFreeSpinUsed();  // from now on a spin costs coins, until tomorrow
+void RenewFreeSpin();     // if it is a new day; the functions above call it themselves

@@ -38,7 +38,7 @@ std::string GameConstanState::getMaxLevelPassed() {
 }
 
 std::string GameConstanState::_getLevel(int level, int rank) {
-    return std::to_string(InItsWorld(level).level) + "-" + std::to_string(rank);
+    return std::to_string(ToWorldLevel(level).level) + "-" + std::to_string(rank);
 }
 
 void GameConstanState::CheckIDAdmob(const std::map<std::string, std::string>* lstInfo) {

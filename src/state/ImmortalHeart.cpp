@@ -26,7 +26,7 @@ void AddTimeInfinity(int minutes) {
     });
 }
 
-int MinutesBegunAnew(int minutes) {
+int AtLeastRunningMinutes(int minutes) {
     return RunningUntil() ? std::max(minutes, Store().GetInt(MinutesKey)) : minutes;
 }
 

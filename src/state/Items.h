@@ -23,7 +23,7 @@ extern const std::span<const Item> Items;
 const Item* FindItem(int product, int restaurant);  // null for an unknown one
 const Item* FindItem(int product);                  // in the current restaurant, as always when none is given
 
-inline constexpr int UpgradesFrom = 5;  // the level of the donut shop that introduces upgrades
+inline constexpr int UpgradesUnlockLevel = 5;  // the level of the donut shop that introduces upgrades
 
 int UpgradeLevel(std::string_view key);  // "Pan_Donut_Up": 1 to 3
 int UpgradeLevel(int product, int restaurant);

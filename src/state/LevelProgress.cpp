@@ -27,7 +27,7 @@ int LevelProgress::NewestLevel(int world, int defaultLevel) {
 void LevelProgress::SetNewestLevel(int world, int level) {
     UserDataUtils::SetInt(KeyFor("Levels", world), level);
 }
-void LevelProgress::OpenLevel(int world, int level) {
+void LevelProgress::UnlockLevelsUpTo(int world, int level) {
     if (NewestLevel(world, 0) < level) SetNewestLevel(world, level);
 }
 bool LevelProgress::WasEntered(int world) { return Store().HasKey(KeyFor("Levels", world)); }
@@ -64,15 +64,15 @@ void LevelProgress::OpenRestaurant(int restaurant) {
     UserDataUtils::SetInt(KeyFor("UnlockRes", restaurant), 1);
 }
 
-bool LevelProgress::IsWorldOpen(int world) {
+bool LevelProgress::IsWorldUnlocked(int world) {
     return world == 1 || Store().HasKey(KeyFor("UnlockWorld", world));
 }
-bool LevelProgress::IsWorldOpenIn(const Json& save, int world) {
+bool LevelProgress::IsWorldUnlockedIn(const Json& save, int world) {
     return world == 1 || !save[KeyFor("UnlockWorld", world)].IsNull();
 }
-void LevelProgress::OpenWorld(int world) { UserDataUtils::SetString(KeyFor("UnlockWorld", world), "ok"); }
+void LevelProgress::UnlockWorld(int world) { UserDataUtils::SetString(KeyFor("UnlockWorld", world), "ok"); }
 bool LevelProgress::IsWorldRewarded(int world) { return Store().HasKey(KeyFor("RewardWorld", world)); }
-void LevelProgress::NoteWorldReward(int world) {
+void LevelProgress::MarkWorldRewarded(int world) {
     UserDataUtils::SetString(KeyFor("RewardWorld", world), "done");
 }
 
@@ -94,7 +94,7 @@ bool LevelProgress::AwardCard(int world, int level) {
     return true;
 }
 
-void LevelProgress::TakeBack(int world, int level, int rank) {
+void LevelProgress::UndoWin(int world, int level, int rank) {
     Store().Batch([&] {
         UserDataUtils::DeleteKey(KeyFor("GetKeyDone_", world, level));
         if (rank > 0) UserDataUtils::SetInt(KeyFor("RankLevel_", world, level), rank - 1);

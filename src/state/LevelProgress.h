@@ -7,7 +7,7 @@ class Json;
 namespace LevelProgress {
 int NewestLevel(int world, int defaultLevel = 1);  // the next one to play
 void SetNewestLevel(int world, int level);
-void OpenLevel(int world, int level);  // and all before it; a player who is further on keeps his levels
+void UnlockLevelsUpTo(int world, int level);  // and all before it; a player who is further on keeps his levels
 bool WasEntered(int world);
 
 int Rank(int world, int level);     // from 0 (never won) to 3
@@ -23,11 +23,11 @@ void SetLock(int world, int level);
 bool IsRestaurantOpen(int restaurant);
 void OpenRestaurant(int restaurant);
 
-bool IsWorldOpen(int world);
-bool IsWorldOpenIn(const Json& save, int world);  // in a saved game of another device
-void OpenWorld(int world);
+bool IsWorldUnlocked(int world);
+bool IsWorldUnlockedIn(const Json& save, int world);  // in a saved game of another device
+void UnlockWorld(int world);
 bool IsWorldRewarded(int world);  // the reward for all its keys has been given
-void NoteWorldReward(int world);
+void MarkWorldRewarded(int world);
 
 // Gives the player the level's key or card. Each is given once; false if he has it already.
 bool AwardKey(int world, int level);
@@ -35,5 +35,5 @@ bool AwardCard(int world, int level);
 
 // Stores a win of the current level in one write: its star, the key or card that comes with it, and the next level.
 void RecordWin();
-void TakeBack(int world, int level, int rank);  // for testers: the next win brings this star and the key again
+void UndoWin(int world, int level, int rank);  // for testers: the next win brings this star and the key again
 }  // namespace LevelProgress

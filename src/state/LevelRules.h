@@ -11,19 +11,19 @@ struct GoalKind {  // numbered by GameSetting.Type_Level
     const char* picture;
     const char* counterPicture;  // the small one on the top bar
     const char* info;            // term that explains the goal
-    const char* missing;         // term that says how much is still missing
+    const char* missingTerm;     // term that says how much is still missing
     int ShiftSetting::*count;
-    const char* missed;  // the reason of a loss, for the analytics
-    int mostOfGuest;     // how much one guest can add at most; 0: unknown
+    const char* lossCode;  // the reason of a loss, for the analytics
+    int maxPerGuest;       // how much one guest can add at most; 0: unknown
 };
 
 struct RuleKind {  // numbered by GameSetting.Condition_Level
     LEVEL_TYPE type;
     const char* picture;
     bool ShiftSetting::*broken;
-    int helper;          // the kind of helper pack to offer after such a loss
-    const char* chance;  // term that says how the rule was broken
-    const char* missed;
+    int helper;              // the kind of helper pack to offer after such a loss
+    const char* brokenTerm;  // term that says how the rule was broken
+    const char* lossCode;
 };
 
 const GoalKind* Goal();  // of the chosen level; null for an unknown kind

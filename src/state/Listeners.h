@@ -15,29 +15,29 @@ class Listeners {
 
     // Smaller priorities are called first; among equal ones, the newest. False if the owner has a handler already.
     bool Add(Removable& owner, Handler handler, int priority) {
-        std::erase_if(all, [](const One& entry) { return !entry.owner; });
-        for (const One& entry : all)
+        std::erase_if(entries, [](const Entry& entry) { return !entry.owner; });
+        for (const Entry& entry : entries)
             if (entry.owner == &owner) return false;
-        auto position = std::ranges::lower_bound(all, priority, {}, &One::priority);
-        all.insert(position, {&owner, std::move(handler), priority});
+        auto position = std::ranges::lower_bound(entries, priority, {}, &Entry::priority);
+        entries.insert(position, {&owner, std::move(handler), priority});
         return true;
     }
 
     void Remove(const Removable& owner) {
-        std::erase_if(all, [&](const One& entry) { return entry.owner == &owner; });
+        std::erase_if(entries, [&](const Entry& entry) { return entry.owner == &owner; });
     }
 
     // Calls the handlers that exist when the call begins, except those whose owner goes in the meantime.
     void Call(const Data& data) const {
-        for (const One& entry : std::vector(all))
+        for (const Entry& entry : std::vector(entries))
             if (entry.owner) Stage::Guard(entry.owner.Get(), [&] { entry.handler(data); });
     }
 
   private:
-    struct One {
+    struct Entry {
         Ref<Removable> owner;
         Handler handler;
         int priority;
     };
-    std::vector<One> all;
+    std::vector<Entry> entries;
 };

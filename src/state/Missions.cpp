@@ -21,7 +21,7 @@ std::vector<Job> Missions::OpenJobs() {
     std::vector<Job> open;
     for (const ConfigRow& row : ConnectDB.Table("Mission").rows) {
         Job job = ToJob(row);
-        if (job.id < 1 || job.id > Jobs || Style(job.id) > 0) continue;
+        if (job.id < 1 || job.id > JobCount || Style(job.id) > 0) continue;
         if (!open.empty() && job.phase > open.front().phase) continue;
         if (!open.empty() && job.phase < open.front().phase) open.clear();
         open.push_back(job);
@@ -31,11 +31,11 @@ std::vector<Job> Missions::OpenJobs() {
 
 int Missions::DoneJobs() {
     int done = 0;
-    for (int job = 1; job <= Jobs; ++job) done += Style(job) > 0;
+    for (int job = 1; job <= JobCount; ++job) done += Style(job) > 0;
     return done;
 }
 
-bool Missions::IsFinished() { return DoneJobs() == Jobs; }
+bool Missions::IsFinished() { return DoneJobs() == JobCount; }
 
 int Missions::Style(int piece) {
     return Store().HasKey(PieceKey(piece)) ? std::clamp(Store().GetInt(PieceKey(piece)), 1, 3) : 0;
@@ -43,7 +43,7 @@ int Missions::Style(int piece) {
 
 void Missions::SetStyle(int piece, int style) { UserDataUtils::SetInt(PieceKey(piece), style); }
 
-bool Missions::Do(int id) {
+bool Missions::CompleteJob(int id) {
     auto open = OpenJobs();
     auto job = std::ranges::find(open, id, &Job::id);
     int cards = std::max(0, LevelProgress::Cards());
@@ -56,24 +56,24 @@ bool Missions::Do(int id) {
     return true;
 }
 
-Rung Missions::CurrentRung() {
-    Rung rung;
+Milestone Missions::CurrentMilestone() {
+    Milestone milestone;
     int left = DoneJobs();
     for (const ConfigRow& row : ConnectDB.Table("MissionBig").rows) {
-        left -= rung.needed;
-        rung = {.number = row.Int(0), .needed = std::max(0, row.Int(1)), .gifts = {}};
+        left -= milestone.needed;
+        milestone = {.number = row.Int(0), .needed = std::max(0, row.Int(1)), .gifts = {}};
         for (int gift = 0; gift < 3; ++gift)
-            rung.gifts[static_cast<size_t>(gift)] = {row.Int(3 + 2 * gift), row.Int(4 + 2 * gift)};
-        rung.done = std::clamp(left, 0, rung.needed);
-        rung.isTaken = Store().GetInt(TakenKey(rung.number)) == 1;
-        if (!rung.isTaken) break;
+            milestone.gifts[static_cast<size_t>(gift)] = {row.Int(3 + 2 * gift), row.Int(4 + 2 * gift)};
+        milestone.done = std::clamp(left, 0, milestone.needed);
+        milestone.isTaken = Store().GetInt(TakenKey(milestone.number)) == 1;
+        if (!milestone.isTaken) break;
     }
-    return rung;
+    return milestone;
 }
 
-bool Missions::Take(int number) {
-    Rung rung = CurrentRung();
-    if (rung.number != number || !rung.IsReady()) return false;
+bool Missions::ClaimMilestone(int number) {
+    Milestone milestone = CurrentMilestone();
+    if (milestone.number != number || !milestone.IsReady()) return false;
     UserDataUtils::SetInt(TakenKey(number), 1);
     return true;
 }

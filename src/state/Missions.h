@@ -13,7 +13,7 @@ struct Job {
 };
 
 // A milestone: every few jobs the player gets a present.
-struct Rung {
+struct Milestone {
     struct Gift {
         int kind = 0, amount = 0;  // kinds as in the table, see resort/Presents.h
     };
@@ -26,7 +26,7 @@ struct Rung {
 };
 
 namespace Missions {
-inline constexpr int Jobs = 95;
+inline constexpr int JobCount = 95;
 
 Job Find(int job);  // without a row in the table its id is 0, and neither the job nor a style can be bought
 std::vector<Job> OpenJobs();  // empty when the resort is finished
@@ -37,8 +37,8 @@ int Style(int piece);  // 1 to 3, 0 while its job is not done
 void SetStyle(int piece, int style);
 
 // Takes the cards and gives the piece, in one write. False if the job isn't open or costs too much: nothing changes.
-bool Do(int job);
+bool CompleteJob(int job);
 
-Rung CurrentRung();   // the first one whose present wasn't taken; at the end the last one
-bool Take(int rung);  // stores that its present was taken; belongs in one batch with the payment
+Milestone CurrentMilestone();   // the first one whose present wasn't taken; at the end the last one
+bool ClaimMilestone(int rung);  // stores that its present was taken; belongs in one batch with the payment
 }  // namespace Missions

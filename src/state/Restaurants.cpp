@@ -53,7 +53,7 @@ int LevelsBefore(int world) {
     return levels;
 }
 
-LevelOfWorld InItsWorld(int levelOfAll) {
+WorldLevel ToWorldLevel(int levelOfAll) {
     const World* world = std::end(Worlds) - 1;
     while (world != Worlds && levelOfAll <= LevelsBefore(world->id)) --world;
     return {world->id, levelOfAll - LevelsBefore(world->id)};

@@ -19,14 +19,14 @@ struct Restaurant {
     int scene;
     std::string_view pack;
     std::string_view suffix;
-    int firstLevel, lastLevel;  // within the world; also the numbers of its nodes on the map
-    std::string_view upgrades;  // prefix of its upgrade screen's stored keys: DONUT_UPGRADE_PROGRESS
-    std::string_view foods;     // prefix of the stored keys of foods that were unveiled there
-    std::string_view outline;   // outline colour for the numbers of its won levels
-    int award;                  // the achievement that counts the levels won there
-    bool hints;       // a hand shows an idle player the next tap; by the last ones he knows how to cook
-    bool gifts;       // coins for buying a third, two thirds and all of its upgrades
-    int floorOf = 0;  // the restaurant whose doors and routes it shares; 0: it has its own
+    int firstLevel, lastLevel;          // within the world; also the numbers of its nodes on the map
+    std::string_view upgradeKeyPrefix;  // prefix of its upgrade screen's stored keys: DONUT_UPGRADE_PROGRESS
+    std::string_view foodKeyPrefix;     // prefix of the stored keys of foods that were unveiled there
+    std::string_view outline;           // outline colour for the numbers of its won levels
+    int award;                          // the achievement that counts the levels won there
+    bool hints;           // a hand shows an idle player the next tap; by the last ones he knows how to cook
+    bool gifts;           // coins for buying a third, two thirds and all of its upgrades
+    int floorPlanOf = 0;  // the restaurant whose doors and routes it shares; 0: it has its own
 };
 
 inline constexpr World Worlds[] = {
@@ -49,9 +49,9 @@ inline constexpr Restaurant Restaurants[] = {
     {11, "mexican", 0, 16, "", "", 11, 20, "MEXICAN", "Res6_Food", "", 0, false, true, 10},
 };
 
-constexpr int FloorOf(int restaurant) {
+constexpr int FloorPlanOf(int restaurant) {
     for (const Restaurant& row : Restaurants)
-        if (row.id == restaurant && row.floorOf) return row.floorOf;
+        if (row.id == restaurant && row.floorPlanOf) return row.floorPlanOf;
     return restaurant;
 }
 
@@ -65,8 +65,8 @@ bool IsPlayerOnMap();  // of a world; the resort's island doesn't count
 bool IsPlayerInKitchen();
 
 // The game server numbers the levels of all worlds consecutively.
-struct LevelOfWorld {
+struct WorldLevel {
     int world, level;
 };
-LevelOfWorld InItsWorld(int levelOfAll);
+WorldLevel ToWorldLevel(int levelOfAll);
 int LevelsBefore(int world);

@@ -10,7 +10,7 @@ bool IsInGame(const Node& node) {
     return top == &TheStage().Root() || top == &TheStage().Persistent();
 }
 
-Node* NewHomeOf(const std::type_info& component) {
+Node* CreateSingletonNode(const std::type_info& component) {
     if (TheDevice().wantsToQuit) return nullptr;
     return &TheStage().Persistent().AddChild(NameOfType(component));
 }

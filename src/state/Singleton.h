@@ -7,7 +7,7 @@
 #include "platform/scene/Component.h"
 
 bool IsInGame(const Node& node);
-Node* NewHomeOf(const std::type_info& component);  // it outlives all scenes; null when the program is ending
+Node* CreateSingletonNode(const std::type_info& component);  // it outlives all scenes; null when the program is ending
 
 // Belongs to its scene. Instance() never creates one, so there is none in other scenes.
 template <class T>
@@ -34,7 +34,7 @@ class Singleton : public MonoSingleton<T> {
     static Ref<T> Instance() {
         Ref<T> existing = MonoSingleton<T>::Instance();
         if (existing) return existing;
-        Node* newNode = NewHomeOf(typeid(T));
+        Node* newNode = CreateSingletonNode(typeid(T));
         return newNode ? Ref<T>(&newNode->template Add<T>()) : Ref<T>();
     }
 

@@ -1,4 +1,4 @@
 // For testers who unlocked all levels: a jump to `level` also unlocks what the skipped levels would have unlocked.
 #pragma once
 
-void UsingTestButton(int level);
+void UnlockSkippedContent(int level);

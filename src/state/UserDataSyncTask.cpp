@@ -112,9 +112,9 @@ bool UserDataSyncTaskState::OutlivesProgress(const std::string& key) {
     return IsIgnored(key) || std::ranges::count(KeptKeys, key) > 0;
 }
 
-bool UserDataSyncTaskState::IsPlayed(const std::string& key) {
+bool UserDataSyncTaskState::IsPlayerProgress(const std::string& key) {
     // The keys of unveiled foods are written as soon as a restaurant opens.
-    auto isUnveiledFood = [&](const Restaurant& one) { return key.starts_with(one.foods); };
+    auto isUnveiledFood = [&](const Restaurant& one) { return key.starts_with(one.foodKeyPrefix); };
     return !IsIgnored(key) && !std::ranges::count(NonProgressKeys, key) &&
            !StartsWithAny(NonProgressPrefixes, key) && std::ranges::none_of(Restaurants, isUnveiledFood);
 }

@@ -20,7 +20,7 @@ struct UserDataSyncTaskState {
     static bool IsIgnored(const std::string& key);  // belongs to this device, so it is never sent or taken over
     // Kept when another saved game is taken over, unless that has a value of its own: the settings, the social login.
     static bool OutlivesProgress(const std::string& key);
-    static bool IsPlayed(const std::string& key);  // it stands for something that the player has done or owns
+    static bool IsPlayerProgress(const std::string& key);  // it stands for something that the player has done or owns
 
     static bool IsProgress(const std::string& save);  // it is readable and not empty
     // Takes over a saved game, a JSON object of keys and values; `clearAllOldData` 1 deletes the old progress first.

@@ -42,7 +42,7 @@ KeyList& Keys() {
 }
 
 void RecordPlayTime(const std::string& key) {
-    if (!UserDataSyncTaskState::IsPlayed(key)) return;
+    if (!UserDataSyncTaskState::IsPlayerProgress(key)) return;
     std::string time = Now().Text();
     std::erase_if(time, [](char c) { return c < '0' || c > '9'; });
     Store().SetString(LastPlayed, time);

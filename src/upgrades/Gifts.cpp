@@ -10,7 +10,7 @@ namespace {
 constexpr int GiftCount = 3;
 
 std::string GiftKey(int restaurant, int gift) {
-    return std::string(FindRestaurant(restaurant)->upgrades) + "_REWARD_UPGRADE_" + std::to_string(gift);
+    return std::string(FindRestaurant(restaurant)->upgradeKeyPrefix) + "_REWARD_UPGRADE_" + std::to_string(gift);
 }
 
 int GiftCoins(int gift) {

@@ -46,7 +46,7 @@ std::vector<StatChange> GainsOf(const Item& item, const ConfigRow& current, cons
 void RecordPurchase(int product) {
     const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
     RaiseUpgradeLevel(product);
-    std::string count = std::string(restaurant.upgrades) + "_UPGRADE_PROGRESS";
+    std::string count = std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS";
     UserDataUtils::SetInt(count, Store().GetInt(count) + 1);
     if (restaurant.id == 1 && product == Fryer && !Store().HasKey(LearntKey))
         UserDataUtils::SetString(LearntKey, "Ok");
@@ -110,7 +110,7 @@ UpgradeProgress ProgressOf(const std::vector<ItemUpgrade>& upgrades) {
 }
 
 bool HasUpgrades(int restaurant, int level) {
-    return restaurant != 1 || level >= UpgradesFrom || KnowsUpgrades();
+    return restaurant != 1 || level >= UpgradesUnlockLevel || KnowsUpgrades();
 }
 
 bool IsUpgradeLessonDue() { return GameSetting.IDRestaurant == 1 && !KnowsUpgrades(); }

@@ -14,7 +14,7 @@ void CupcakeTruck::OnEnable() {
 }
 
 void CupcakeTruck::CheckTimeCupcake() {
-    txtCupcake->SetText(std::to_string(Cupcakes::Held()) + "/" + std::to_string(Cupcakes::Most));
+    txtCupcake->SetText(std::to_string(Cupcakes::Held()) + "/" + std::to_string(Cupcakes::Max));
     int secondsLeft = Cupcakes::SecondsToWait();
     if (secondsLeft == 0) Cupcakes::EndWait();
     btnCupCake->SetActive(secondsLeft == 0);

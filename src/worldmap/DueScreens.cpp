@@ -43,7 +43,7 @@ void ResetWinsForGuest() {
 }
 
 bool IsGiftDue(const MapVisit& v) {
-    if (!v.lastGift) return v.world == 1 && v.newest >= DailyGift::From;
+    if (!v.lastGift) return v.world == 1 && v.newest >= DailyGift::FirstLevel;
     return DailyGift::DaysBetween(*v.lastGift, v.now) > 0;
 }
 bool NeedsHelp(const MapVisit& v) { return v.offers < 2 && v.losses % 2 == 1 && !v.wasHelped; }
@@ -131,7 +131,8 @@ MapVisit MapVisit::Current() {
         .isTaughtNext = IsTaughtNext(GameData.OnGetLevel()),
         .waitsForFirstRestaurant = progress.WaitsForFirstRestaurant(),
         .worldDone = isDone && !isRewarded,
-        .nextWorldWaits = isDone && isRewarded && FindWorld(nextWorld) && !LevelProgress::IsWorldOpen(nextWorld),
+        .nextWorldWaits =
+            isDone && isRewarded && FindWorld(nextWorld) && !LevelProgress::IsWorldUnlocked(nextWorld),
         .letterWaits = Store().HasKey(Letter::Waits(progress.world)),
         .hasAllStars = Farewell::HasAllStars(),
         .wasThanked = Farewell::HasThanked(),

@@ -39,7 +39,7 @@ void ManageLevel::OnCreate() {
     world = land->world;
     KeyLocks::Load(world);
     const std::vector<Vec2>& places = land->LevelPlaces();
-    LevelProgress::OpenLevel(world, 1);
+    LevelProgress::UnlockLevelsUpTo(world, 1);
     ConnectDB.InitStar();
     for (size_t i = 0; i < places.size(); ++i) {
         Node& node = TheStage().Spawn("map/level", *path);

@@ -37,7 +37,7 @@ bool HasPiggyBank() {
 void ShowUpgrades(UIMapHandle& hub) { hub.OnClickUpgrade(RestaurantToUpgrade()); }
 
 constexpr MapButton Buttons[] = {
-    {"button-daily", "daily-bonus", DailyGift::From},
+    {"button-daily", "daily-bonus", DailyGift::FirstLevel},
     {"button-awards", "achievements", 3},
     {"button-outfits", "outfits", 4},
     {"button-spin", "spin-wheel", 3},
@@ -76,7 +76,7 @@ int UnvisitedWorld() {
 // This world has no stars left to win, but another open one has.
 bool HasStarsElsewhere() {
     auto hasStarsLeft = [](const World& world) {
-        return LevelProgress::IsWorldOpen(world.id) && !WorldProgress::Of(world.id).HasAllStars();
+        return LevelProgress::IsWorldUnlocked(world.id) && !WorldProgress::Of(world.id).HasAllStars();
     };
     return WorldProgress::Of(GameSetting.IDWorldMap).HasAllStars() && std::ranges::any_of(Worlds, hasStarsLeft);
 }

@@ -83,7 +83,8 @@ void UIMapHandle::OnShowPopupWorldMap() {
 
 void UIMapHandle::OnShowUnlockWorld() {
     const World* next = FindWorld(GameSetting.IDWorldMap + 1);
-    if (next && LevelProgress::IsWorldOpen(next->id) && Packs::IsInstalled(next->pack)) LoadingMap(next->id);
+    if (next && LevelProgress::IsWorldUnlocked(next->id) && Packs::IsInstalled(next->pack))
+        LoadingMap(next->id);
     else OnShowPopupWorldMap();
 }
 

@@ -113,13 +113,13 @@ TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
     AddTimeInfinity(120);
     now = start + 60 * 60;
     AddTimeInfinity(30);  // would end sooner
-    EXPECT_EQ(MinutesBegunAnew(30), 120)
+    EXPECT_EQ(AtLeastRunningMinutes(30), 120)
         << "a shorter prize from the wheel must not cut the running time short";
     now = start + 120 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
     now = now + 1;
     EXPECT_FALSE(CheckImmortalHeart());
-    EXPECT_EQ(MinutesBegunAnew(30), 30);
+    EXPECT_EQ(AtLeastRunningMinutes(30), 30);
 
     Store().DeleteKey("TimeImmortalHeart");  // some gifts store only the start
     now = start + 30 * 60;
@@ -160,14 +160,14 @@ TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
 TEST_F(LevelState, ATestersJumpUnlocksWhatIsOnTheWay) {
     GameSetting.LevBossterNofire = 6, GameSetting.LevBossterTimer = 9;
     Store().SetInt("BossterNofire", 1);
-    UsingTestButton(40);
+    UnlockSkippedContent(40);
     EXPECT_FALSE(Store().HasKey("IsFinish1"));
     GameSetting.isUnlockAll = true;
-    UsingTestButton(8);
+    UnlockSkippedContent(8);
     EXPECT_TRUE(Store().HasKey("TutorialUpgrade"));
     EXPECT_FALSE(Store().HasKey("BossterTimer") || Store().HasKey("IsFinish1"));
     EXPECT_EQ(GameData.boostNoFire, 1);
-    UsingTestButton(40);
+    UnlockSkippedContent(40);
     EXPECT_TRUE(Store().HasKey("BossterTimer") && Store().HasKey("IsFinish1"));
 }
 }  // namespace

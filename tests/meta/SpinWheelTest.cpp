@@ -133,7 +133,7 @@ TEST_F(Wheel, APrizeWonAsTheGameClosesArrivesAtTheNextStart) {
 
 TEST_F(Wheel, IsFreeAgainTheNextDayWithoutARestart) {
     EXPECT_TRUE(IsSpinFree());
-    NoteSpin();
+    MarkFreeSpinUsed();
     EXPECT_FALSE(IsSpinFree());
     play.now = play.now + 12 * 3600;
     EXPECT_TRUE(IsSpinFree());

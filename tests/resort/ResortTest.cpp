@@ -119,7 +119,7 @@ TEST_F(Resort, AFinishedIslandLetsThePlayerLookAround) {
     for (int present = 1; present <= 12; ++present)
         Store().SetInt("BigMission" + std::to_string(present) + "strClaim", 1);
     Store().SetString("RewardMission", "OK");
-    for (int piece = 1; piece <= Missions::Jobs; ++piece) {
+    for (int piece = 1; piece <= Missions::JobCount; ++piece) {
         Store().SetInt("UnlockResortItem" + std::to_string(piece), 1);
         Store().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
     }
@@ -227,7 +227,7 @@ TEST_F(Resort, NothingIsLostOrDoubledWheneverTheGameIsKilled) {
         OwedPrizes::PayAll();
         bool tookPresent = Store().GetInt("BigMission1strClaim") == 1;
         int cards = Cards, gems = Gems + (tookPresent ? 3 : 0);
-        for (int piece = 1; piece <= Missions::Jobs; ++piece) {
+        for (int piece = 1; piece <= Missions::JobCount; ++piece) {
             if (Missions::Style(piece) == 0) continue;
             cards -= Missions::Find(piece).cards;
             int styles = 0;
@@ -352,8 +352,8 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
     EXPECT_TRUE(play.Find("world")->GetAll<Stroll>(false).empty()) << "no visitors stay on a ruined island";
     int coins = 0, gems = 50, presents = 0;
     auto takePresents = [&] {
-        while (Missions::CurrentRung().IsReady()) {
-            Prize prize = PrizeOf(Missions::CurrentRung());
+        while (Missions::CurrentMilestone().IsReady()) {
+            Prize prize = PrizeOf(Missions::CurrentMilestone());
             coins += prize.coins, gems += prize.gems, ++presents;
             ASSERT_TRUE(Waits("reward"));
             play.Advance(3s);
@@ -362,7 +362,7 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
         }
     };
     play.Tap("button-missions");
-    for (int done = 0; done < Missions::Jobs; ++done) {
+    for (int done = 0; done < Missions::JobCount; ++done) {
         ASSERT_TRUE(Waits("missions")) << "after " << done << " jobs";
         takePresents();
         play.Advance(0.7s);

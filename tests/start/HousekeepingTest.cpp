@@ -17,11 +17,11 @@ TEST(Housekeeping, ADayCountsWhenItIsOver) {
         Playthrough play({.scene = "", .now = DateTime::Of(2026, 6, 1, 12)});
         UserDataUtils::SetString("TIME_PLAY", lastPlayed);
         UserDataUtils::SetString("FreeSpin", freeSpin);
-        KeepHouse();
+        RunHousekeeping();
         EXPECT_EQ(Store().GetInt("ScoreType1"), countsDay) << lastPlayed;
         EXPECT_EQ(Store().HasKey("FreeSpin"), !hasNewSpin) << freeSpin;
         play.now = play.now + 86400;
-        KeepHouse();
+        RunHousekeeping();
         EXPECT_EQ(Store().GetInt("ScoreType1"), countsDay + 1) << lastPlayed;
         EXPECT_FALSE(Store().HasKey("FreeSpin")) << freeSpin;
     }

@@ -23,15 +23,16 @@ TEST_F(MissionsTest, InAnyOrderEveryJobCanBeDoneAndEveryPresentTaken) {
         Store().SetInt("CurentCard", 217);
         TheRandom().Seed(seed);
         std::set<int> phases, presents;
-        for (int job = 1; job <= Missions::Jobs; ++job) {
+        for (int job = 1; job <= Missions::JobCount; ++job) {
             auto open = Missions::OpenJobs();
             ASSERT_FALSE(open.empty()) << "no job is open after job number " << job - 1;
             phases.insert(open.front().phase);
-            ASSERT_TRUE(Missions::Do(TheRandom().Pick(open).id));
+            ASSERT_TRUE(Missions::CompleteJob(TheRandom().Pick(open).id));
             // The player collects some presents late.
-            for (Rung rung; (job == Missions::Jobs || TheRandom().Range(0, 3) == 0) &&
-                            (rung = Missions::CurrentRung()).IsReady();)
-                EXPECT_TRUE(Missions::Take(rung.number) && presents.insert(rung.number).second);
+            for (Milestone milestone; (job == Missions::JobCount || TheRandom().Range(0, 3) == 0) &&
+                                      (milestone = Missions::CurrentMilestone()).IsReady();)
+                EXPECT_TRUE(Missions::ClaimMilestone(milestone.number) &&
+                            presents.insert(milestone.number).second);
         }
         EXPECT_TRUE(Missions::IsFinished());
         EXPECT_EQ(phases.size(), 28);
@@ -42,12 +43,12 @@ TEST_F(MissionsTest, InAnyOrderEveryJobCanBeDoneAndEveryPresentTaken) {
 
 TEST_F(MissionsTest, JobsThatAreDoneLockedOrTooExpensiveChangeNothing) {
     Store().SetInt("CurentCard", 2);
-    ASSERT_TRUE(Missions::Do(1));
-    ASSERT_TRUE(Missions::Do(3));
+    ASSERT_TRUE(Missions::CompleteJob(1));
+    ASSERT_TRUE(Missions::CompleteJob(3));
     auto before = Store().Keys();
-    for (int job : {1, 3, 5, 0, -1, 96}) EXPECT_FALSE(Missions::Do(job)) << job;
+    for (int job : {1, 3, 5, 0, -1, 96}) EXPECT_FALSE(Missions::CompleteJob(job)) << job;
     Store().SetInt("CurentCard", 0);
-    EXPECT_FALSE(Missions::Do(2)) << "the player is one card short";
+    EXPECT_FALSE(Missions::CompleteJob(2)) << "the player is one card short";
     EXPECT_EQ(Store().Keys(), before);
     EXPECT_EQ(Store().GetInt("CurentCard"), 0);
 }
@@ -57,7 +58,7 @@ TEST_F(MissionsTest, ASavedGameWithOddValuesStillWorks) {
     Store().SetInt("MissionPhase", 17);
     Store().SetInt("UnlockResortItem96", 1);
     EXPECT_EQ(Missions::DoneJobs(), 0);
-    EXPECT_TRUE(Missions::Do(1)) << "the first job is free";
+    EXPECT_TRUE(Missions::CompleteJob(1)) << "the first job is free";
     for (auto [stored, style] : {std::pair{7, 3}, {0, 1}, {-1, 1}, {2, 2}}) {
         Store().SetInt("UnlockResortItem1", stored);
         EXPECT_EQ(Missions::Style(1), style) << stored;
@@ -66,14 +67,14 @@ TEST_F(MissionsTest, ASavedGameWithOddValuesStillWorks) {
 
 TEST_F(MissionsTest, OnlyACompletedMilestoneGivesItsPresentAndOnlyOnce) {
     for (int job : {1, 2}) Store().SetInt("UnlockResortItem" + std::to_string(job), 1);
-    EXPECT_EQ(Missions::CurrentRung().done, 2);
-    EXPECT_FALSE(Missions::Take(1));
+    EXPECT_EQ(Missions::CurrentMilestone().done, 2);
+    EXPECT_FALSE(Missions::ClaimMilestone(1));
     for (int job : {3, 4}) Store().SetInt("UnlockResortItem" + std::to_string(job), 1);
-    EXPECT_EQ(Missions::CurrentRung().done, 3);
-    EXPECT_FALSE(Missions::Take(2));
-    EXPECT_TRUE(Missions::Take(1));
-    EXPECT_FALSE(Missions::Take(1));
-    Rung next = Missions::CurrentRung();
+    EXPECT_EQ(Missions::CurrentMilestone().done, 3);
+    EXPECT_FALSE(Missions::ClaimMilestone(2));
+    EXPECT_TRUE(Missions::ClaimMilestone(1));
+    EXPECT_FALSE(Missions::ClaimMilestone(1));
+    Milestone next = Missions::CurrentMilestone();
     EXPECT_EQ(next.number, 2);
     EXPECT_EQ(next.done, 1) << "the fourth job counts towards the next milestone";
 }

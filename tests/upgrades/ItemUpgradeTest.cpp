@@ -79,7 +79,7 @@ TEST_F(ItemUpgrades, TheAdviceLeadsThroughAllUpgradesAndGiftsOfARestaurant) {
         EXPECT_TRUE(restaurant.id > std::ssize(Purchases) || purchases == Purchases[restaurant.id - 1])
             << purchases;
         EXPECT_EQ(ProgressOf(UpgradesOf()).all, purchases);
-        EXPECT_EQ(Store().GetInt(std::string(restaurant.upgrades) + "_UPGRADE_PROGRESS"), purchases);
+        EXPECT_EQ(Store().GetInt(std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS"), purchases);
         EXPECT_FALSE(IsAnythingToUpgrade(restaurant.id));
         EXPECT_GT(spent, 3000);
         bool hasGifts = restaurant.id != 1 && restaurant.id != 3;

@@ -36,7 +36,7 @@ TEST_F(MapBars, ANewPlayerGetsTheirButtonsOneByOne) {
         EXPECT_FALSE(play.IsShown(button)) << button;
     EXPECT_TRUE(play.IsShown("tab-shop"));
     GameSetting.RankLevel = 1;
-    Open(DailyGift::From, DailyGift::From - 1);
+    Open(DailyGift::FirstLevel, DailyGift::FirstLevel - 1);
     play.Advance(0.1s);
     EXPECT_EQ(play.Find("button-daily")->scale, Vec2{}) << "the new button springs in later";
     play.Advance(3s);

@@ -396,7 +396,7 @@ TEST_F(Map, TheMapIsConsistentAfterATesterJumps) {
     }
     EXPECT_FALSE(JumpToLevel(1, 71));
     EXPECT_FALSE(JumpToLevel(4, 1));
-    LevelProgress::TakeBack(1, 20, 3);
+    LevelProgress::UndoWin(1, 20, 3);
     EXPECT_FALSE(LevelProgress::HasKey(1, 20));
     EXPECT_EQ(LevelProgress::Rank(1, 20), 2);
 }

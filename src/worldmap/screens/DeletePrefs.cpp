@@ -41,8 +41,8 @@ bool JumpToLevel(int world, int level) {
         UserDataUtils::SetInt("WorldMap", world);
         for (int earlier = 1; earlier < world; ++earlier) {
             ReachLevel(earlier, FindWorld(earlier)->levels + 1);
-            LevelProgress::NoteWorldReward(earlier);
-            LevelProgress::OpenWorld(earlier + 1);
+            LevelProgress::MarkWorldRewarded(earlier);
+            LevelProgress::UnlockWorld(earlier + 1);
         }
         ReachLevel(world, level);
     });
@@ -53,7 +53,7 @@ void DeletePrefs::DeleteKey() {
     bool hasLevel = !txtLevel->Value().empty() && !txtRank->Value().empty();
     auto level = ParseNumber(*txtLevel), rank = ParseNumber(*txtRank);
     if (hasLevel && (!level || !rank)) return;
-    if (hasLevel) LevelProgress::TakeBack(GameSetting.IDWorldMap, *level, *rank);
+    if (hasLevel) LevelProgress::UndoWin(GameSetting.IDWorldMap, *level, *rank);
     if (Store().HasKey(txtKey->Value())) UserDataUtils::DeleteKey(txtKey->Value());
     for (auto& input : {txtLevel, txtRank, txtKey}) input->Set("");
 }

@@ -65,8 +65,8 @@ void UICupcakePupup::SetInfo() {
 }
 
 void UICupcakePupup::ShowStock(int number) {
-    SetText(*this, "stock-count", std::to_string(number) + "/" + std::to_string(Cupcakes::Most));
-    Part(*this, "bar-slim").Get<ProgressBar>()->Set(static_cast<float>(number) / Cupcakes::Most);
+    SetText(*this, "stock-count", std::to_string(number) + "/" + std::to_string(Cupcakes::Max));
+    Part(*this, "bar-slim").Get<ProgressBar>()->Set(static_cast<float>(number) / Cupcakes::Max);
 }
 
 void UICupcakePupup::CheckTimeCupcake() {
@@ -84,7 +84,7 @@ void UICupcakePupup::CheckTimeCupcake() {
 void UICupcakePupup::OnClaim() {
     if (IsClosing() || isBusy || Cupcakes::SecondsToWait() > 0) return;
     AudioManage::PlayButtonNormalClick();
-    int room = Cupcakes::Most - Cupcakes::Held();
+    int room = Cupcakes::Max - Cupcakes::Held();
     if (room >= Cupcakes::Batch()) return ClaimNear();
     if (room == 0) return void(OpenPopup("cupcakes-full"));
     UIPopup& dialog = *OpenPopup("cupcakes-room");

@@ -23,7 +23,7 @@ Prize UnlockNewWorld::RewardOf(int world) {
     ConnectDB.LoadRewardWorld(world);
     Prize prize{.coins = GameSetting.World_RewardCoin,
                 .gems = GameSetting.World_RewardGem,
-                .heartMinutes = MinutesBegunAnew(GameSetting.World_RewardHeart),
+                .heartMinutes = AtLeastRunningMinutes(GameSetting.World_RewardHeart),
                 .reason = "REWARD_WORLD"};
     for (int booster : GameSetting.World_RewardBoost)
         if (booster > 0) ++prize.boosters[booster];
@@ -64,7 +64,7 @@ void UnlockNewWorld::ClickUnlock() {
     const Prize prize = RewardOf(world);
     auto owed = std::make_shared<OwedPrizes>();
     Store().Batch([&] {
-        if (!isTaken) LevelProgress::NoteWorldReward(world), owed->Owe(prize);
+        if (!isTaken) LevelProgress::MarkWorldRewarded(world), owed->Owe(prize);
         Store().SetInt(Letter::Waits(world), 1);
     });
     onClosed = [isTaken, prize, owed] {

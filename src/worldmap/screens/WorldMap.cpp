@@ -23,7 +23,7 @@ REGISTER_COMPONENT(WorldMap);
 namespace {
 std::string CardName(int world) { return "world-" + std::to_string(world); }
 bool IsReadyToOpen(int world) {
-    return !LevelProgress::IsWorldOpen(world) && WorldProgress::Of(world - 1).HasAllKeys();
+    return !LevelProgress::IsWorldUnlocked(world) && WorldProgress::Of(world - 1).HasAllKeys();
 }
 }  // namespace
 
@@ -44,7 +44,7 @@ void WorldMap::OnUncovered() {
 
 void WorldMap::ShowCard(int world) {
     const std::string card = CardName(world) + "/card", number = std::to_string(world);
-    const bool isOpen = LevelProgress::IsWorldOpen(world), isHere = world == GameSetting.IDWorldMap;
+    const bool isOpen = LevelProgress::IsWorldUnlocked(world), isHere = world == GameSetting.IDWorldMap;
     const auto progress = WorldProgress::Of(world);
     const bool isDone = progress.HasAllKeys();
     ShowPicture(*this, card,
@@ -71,8 +71,8 @@ void WorldMap::ShowCard(int world) {
 // Green leads to the newest world, where the game continues, blue to an older one; grey means closed.
 void WorldMap::ShowButton(int world) {
     const std::string button = CardName(world) + "/button";
-    const bool isOpen = LevelProgress::IsWorldOpen(world), isHere = world == GameSetting.IDWorldMap;
-    const bool isNewest = isOpen && !LevelProgress::IsWorldOpen(world + 1);
+    const bool isOpen = LevelProgress::IsWorldUnlocked(world), isHere = world == GameSetting.IDWorldMap;
+    const bool isNewest = isOpen && !LevelProgress::IsWorldUnlocked(world + 1);
     const std::string_view pack = FindWorld(world)->pack;
     const bool canPlay = isHere || (isNewest && Packs::IsInstalled(pack));
     ShowPicture(*this, button,
@@ -109,7 +109,7 @@ Task WorldMap::Unlock(int world) {
     ShowPicture(*this, CardName(world) + "/button/lock", "hub/parts/lock-open");
     Animate(lock).MoveBy({0, -50}).FadeAllTo(0).Over(0.6f).Ease(Ease::InQuad).RealTime();
     co_await RealSeconds(0.6f);
-    LevelProgress::OpenWorld(world);
+    LevelProgress::UnlockWorld(world);
     lock.at = rest;
     ShowCard(world);
     ShowButton(world - 1);  // no longer the newest
@@ -120,7 +120,7 @@ Task WorldMap::Unlock(int world) {
 
 void WorldMap::Enter(int world) {
     auto hub = UIMapHandle::Instance();
-    if (!hub || IsClosing() || !LevelProgress::IsWorldOpen(world)) return;
+    if (!hub || IsClosing() || !LevelProgress::IsWorldUnlocked(world)) return;
     AudioManage::PlayButtonNormalClick();
     if (world == GameSetting.IDWorldMap) HidePopup();
     else hub->LoadingMap(world);
