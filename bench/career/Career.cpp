@@ -87,7 +87,7 @@ void Career::OpenLocks(int world) {
             Errands::Take(RestaurantReward::Of(restaurant));
             diary.News("restaurant " + std::to_string(restaurant) + " opens");
             errands.Shop(restaurant);
-        } else if (now.newest != now.lock || !now.HasKeysForLock() || !KeyLocks::OpenLevels(world)) {
+        } else if (now.newest != now.lock || !now.HasKeysForLock() || !KeyLocks::UnlockLevels(world)) {
             return;
         }
     }

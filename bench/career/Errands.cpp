@@ -42,7 +42,7 @@ void Errands::Do(int restaurant) const {
 
 void Errands::TakeAwards() const {
     for (const Achievement& achievement : Achievement::All())
-        for (int tier = achievement.taken; tier < achievement.Reached(); ++tier) {
+        for (int tier = achievement.taken; tier < achievement.TiersReached(); ++tier) {
             UserDataUtils::SetInt("LevelDoneType" + std::to_string(achievement.number), tier + 1);
             Take({.gems = achievement.gems[static_cast<size_t>(tier)]});
             diary.News("award " + std::to_string(achievement.number) + ", mark " + std::to_string(tier + 1));

@@ -39,16 +39,16 @@ int Achievement::ToCollect() {
     return static_cast<int>(std::ranges::count_if(All(), &Achievement::CanClaim));
 }
 
-int Achievement::Reached() const {
+int Achievement::TiersReached() const {
     int tiers = 0;
     while (tiers < Tiers && score >= goals[static_cast<size_t>(tiers)]) ++tiers;
     return tiers;
 }
 
-int Achievement::News() {
+int Achievement::NextUnannounced() {
     int last = 0;
     for (const Achievement& achievement : All()) {
-        int reached = achievement.Reached();
+        int reached = achievement.TiersReached();
         if (reached == 0 || Store().HasKey(AnnouncedKey(achievement.number, reached))) continue;
         last = achievement.number;
         if (achievement.number == 1) break;
@@ -56,10 +56,10 @@ int Achievement::News() {
     return last;
 }
 
-void Achievement::NoteNews() {
+void Achievement::MarkAnnounced() {
     Store().Batch([] {
         for (const Achievement& achievement : All())
-            for (int tier = achievement.Reached(); tier > 0; --tier)
+            for (int tier = achievement.TiersReached(); tier > 0; --tier)
                 if (std::string key = AnnouncedKey(achievement.number, tier); !Store().HasKey(key))
                     UserDataUtils::SetString(key, "Ok");
     });

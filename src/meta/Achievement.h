@@ -15,11 +15,11 @@ struct Achievement {
     static Achievement Of(int number);
     static int ToCollect();  // how many achievements have gems to collect
 
-    int Reached() const;
+    int TiersReached() const;
     bool IsComplete() const { return taken >= Tiers; }
-    bool CanClaim() const { return taken < Reached(); }
+    bool CanClaim() const { return taken < TiersReached(); }
 
     // The achievement to announce next on the map: number 1 if it is unannounced, else the last unannounced one, else 0.
-    static int News();
-    static void NoteNews();  // marks all reached tiers as announced
+    static int NextUnannounced();
+    static void MarkAnnounced();  // marks all reached tiers as announced
 };

@@ -9,9 +9,9 @@
 REGISTER_COMPONENT(achievementNotice);
 
 void achievementNotice::OnShow() {
-    Achievement achievement = Achievement::Of(std::max(1, Achievement::News()));
-    Achievement::NoteNews();
-    int reached = std::max(1, achievement.Reached());
+    Achievement achievement = Achievement::Of(std::max(1, Achievement::NextUnannounced()));
+    Achievement::MarkAnnounced();
+    int reached = std::max(1, achievement.TiersReached());
     std::string id = std::to_string(achievement.number);
     ShowPicture(*this, "award-picture", "inline/hub-medals/medal-" + id);
     SetTerm(*this, "award-name", "AchieName" + id);

@@ -35,7 +35,7 @@ void CharacterBurger::Show() {
     SetTerm(*this, "name", outfit.Name());
     SetTerm(*this, "bonus", outfit.Bonus());
     SetText(*this, "percent", "+" + std::to_string(outfit.percent) + "%");
-    ShowPart(*this, "percent", outfit.gives != Outfit::Gives::Nothing);
+    ShowPart(*this, "percent", outfit.gives != Outfit::BonusKind::Nothing);
     ShowPart(*this, "worn", outfit.IsWorn());
     ShowPart(*this, "wear", isOwned && !outfit.IsWorn());
     ShowPart(*this, "buy", !isOwned && !isLocked);
@@ -71,7 +71,7 @@ void CharacterBurger::OnClickUseButton() {
     AudioManage::PlayButtonNormalClick();
     Outfit::Of(id).Wear();
     Cheer();
-    node().GetInParents<UIDecorateHandle>()->HaveChosen();
+    node().GetInParents<UIDecorateHandle>()->OnOutfitChosen();
 }
 
 void CharacterBurger::Fields(FieldList& f) { f("id", id); }

@@ -17,7 +17,7 @@ std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCo
     return {};
 }
 
-void GiftCode::NoteUsed(const ModelGiftCode& code, Removable& owner) {
+void GiftCode::MarkUsed(const ModelGiftCode& code, Removable& owner) {
     Store().SetInt(UsedRowsKey(code), code.number);
     DataAnanlytics::OnUpdateGiftCode(code.code, owner);
 }

@@ -8,5 +8,5 @@
 
 namespace GiftCode {
 std::optional<ModelGiftCode> FirstUsable(const std::vector<ModelGiftCode>& codes);
-void NoteUsed(const ModelGiftCode& code, Removable& owner);
+void MarkUsed(const ModelGiftCode& code, Removable& owner);
 }  // namespace GiftCode

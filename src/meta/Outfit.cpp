@@ -14,7 +14,7 @@ constexpr const char* ActiveBonusKey = "TYPE_USE_BURGER";  // holds one of the k
 
 Outfit Outfit::Of(int id) {
     Outfit outfit{.id = id};
-    if (id > 0) outfit.gives = id <= 3 ? Gives::Speed : Gives::Patience;
+    if (id > 0) outfit.gives = id <= 3 ? BonusKind::Speed : BonusKind::Patience;
     for (const ConfigRow* row : ConnectDB.Table("Fashion").Where("ID", int64_t{id}))
         outfit.percent = row->Int(2), outfit.price = row->Int(3), outfit.fromLevel = row->Int(4);
     return outfit;
@@ -43,7 +43,7 @@ bool Outfit::IsWorn() const { return Worn() == id; }
 void Outfit::Wear() const {
     Store().Batch([this] {
         GameData.OnSetUseCharacter(id);
-        if (gives == Gives::Nothing) return UserDataUtils::DeleteKey(ActiveBonusKey);
+        if (gives == BonusKind::Nothing) return UserDataUtils::DeleteKey(ActiveBonusKey);
         const char* bonus = BonusKeys[static_cast<size_t>(gives)];
         UserDataUtils::SetFloat(bonus, static_cast<float>(percent));
         UserDataUtils::SetString(ActiveBonusKey, bonus);

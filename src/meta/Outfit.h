@@ -7,10 +7,10 @@
 
 struct Outfit {
     static constexpr int Count = 6;
-    enum class Gives { Nothing, Speed, Patience };
+    enum class BonusKind { Nothing, Speed, Patience };
 
     int id = 0;  // 0 to 5
-    Gives gives = Gives::Nothing;
+    BonusKind gives = BonusKind::Nothing;
     int percent = 0;
     int price = 0;      // coins
     int fromLevel = 0;  // of the first world; unlocks the outfit

@@ -4,7 +4,7 @@
 
 REGISTER_COMPONENT(UIDecorateHandle);
 
-void UIDecorateHandle::HaveChosen() {
+void UIDecorateHandle::OnOutfitChosen() {
     constexpr float AdmireSeconds = 1.6f;
     for (auto* card : node().GetAll<CharacterBurger>()) card->Show();
     auto close = [this] {

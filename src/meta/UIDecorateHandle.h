@@ -4,5 +4,5 @@
 
 class UIDecorateHandle : public UIPopup {
   public:
-    void HaveChosen();
+    void OnOutfitChosen();
 };

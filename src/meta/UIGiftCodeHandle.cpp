@@ -66,7 +66,7 @@ void UIGiftCodeHandle::Redeem(const std::vector<ModelGiftCode>& codes) {
     if (!code) return Reject();
     Prize prize{.coins = code->amountCoin, .gems = code->amountGem, .reason = "ADD_GIFTCODE"};
     OwedPrizes owed;
-    Store().Batch([&] { GiftCode::NoteUsed(*code, *this), owed.Owe(prize); });
+    Store().Batch([&] { GiftCode::MarkUsed(*code, *this), owed.Owe(prize); });
     HidePopup();
     RewardPopup::Open(prize, std::move(owed));
 }

@@ -33,9 +33,9 @@ Decoration ReadPiece(const Json& json) {
     piece.icon = Sprite(json["icon"]);
     piece.text = json["text"].Text();
     std::string arrival = json["comes"].Text(), layer;
-    piece.comes = arrival == "chosen"    ? Decoration::Arrival::Chosen
-                  : arrival == "cleared" ? Decoration::Arrival::Cleared
-                                         : Decoration::Arrival::Falls;
+    piece.arrival = arrival == "chosen"    ? Decoration::Arrival::Chosen
+                    : arrival == "cleared" ? Decoration::Arrival::Cleared
+                                           : Decoration::Arrival::Falls;
     for (const Json& part : json["parts"].Items()) {
         layer = part["layer"].Text();
         piece.parts.push_back({Sprite(part["picture"]), ReadPosition(part),
@@ -54,7 +54,7 @@ Island::Plant ReadPlant(const Json& json) {
 
 std::string StyledPicture(const std::string& part, int style) { return part + "_" + std::to_string(style); }
 
-bool Decoration::IsHere() const {
+bool Decoration::IsInstalled() const {
     return !parts.empty() && std::ranges::all_of(parts, [](const Part& part) {
         return static_cast<bool>(Picture::TryFind(StyledPicture(part.picture, 1)));
     });

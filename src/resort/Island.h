@@ -21,9 +21,9 @@ struct Decoration : Job {  // phase 0: the table has no row for it, so the playe
     std::string worn;     // picture of the place before it is rebuilt; most have none
     std::string preview;  // without its style
     std::string icon, text;
-    Arrival comes = Arrival::Falls;
+    Arrival arrival = Arrival::Falls;
 
-    bool IsHere() const;  // its pictures are on this device
+    bool IsInstalled() const;  // its pictures are on this device
 };
 
 std::string StyledPicture(const std::string& part, int style);  // 1 to 3

@@ -32,7 +32,7 @@ void ManageDecoPanel::Open(int id) {
 }
 
 bool ManageDecoPanel::IsGiftLeft(const Decoration& piece) {
-    return piece.comes == Decoration::Arrival::Chosen && Missions::Style(piece.id) > 0 && !OwnsAny(piece.id);
+    return piece.arrival == Decoration::Arrival::Chosen && Missions::Style(piece.id) > 0 && !OwnsAny(piece.id);
 }
 
 void ManageDecoPanel::Fill(const Decoration& piece) {

@@ -35,7 +35,7 @@ void ManageResort::OnCreate() {
     land = Island::Read(TheDevice().AssetFolder() / "resort.json");
     for (const Island::Plant& plant : land.scenery) Plant(plant, *world);
     for (const Decoration& piece : land.pieces)
-        item.emplace_back(&world->AddChild("").Add<ManageResortItem>())->Become(piece);
+        item.emplace_back(&world->AddChild("").Add<ManageResortItem>())->SetPiece(piece);
     for (const Island::Thicket& thicket : land.thickets) {
         Node& thicketNode = world->AddChild("thicket-" + std::to_string(thicket.piece));
         for (const Island::Plant& plant : thicket.plants) Plant(plant, thicketNode);
@@ -79,14 +79,14 @@ void ManageResort::OnEnable() {
 
 void ManageResort::OnStart() {
     scrollCamera();
-    auto isLeft = [](const Decoration& one) { return one.IsHere() && ManageDecoPanel::IsGiftLeft(one); };
+    auto isLeft = [](const Decoration& one) { return one.IsInstalled() && ManageDecoPanel::IsGiftLeft(one); };
     if (auto gift = std::ranges::find_if(land.pieces, isLeft); gift != land.pieces.end())
         Rebuild(gift->id, 0);
     else if (Missions::DoneJobs() > 0) ReOpenMission();
 }
 
 ManageResortItem* ManageResort::Item(int piece) const {
-    auto found = std::ranges::find_if(item, [&](auto& one) { return one && one->Its().id == piece; });
+    auto found = std::ranges::find_if(item, [&](auto& one) { return one && one->Piece().id == piece; });
     return found == item.end() ? nullptr : found->Get();
 }
 
@@ -95,7 +95,7 @@ void ManageResort::loadItem() {
         Packs::Mount(PackName(pack));
         button->SetActive(!Packs::IsCurrent(PackName(pack)));
     }
-    for (auto& one : item) loadSprite(one->Its().id);
+    for (auto& one : item) loadSprite(one->Piece().id);
 }
 
 void ManageResort::loadSprite(int piece) {
@@ -108,7 +108,7 @@ void ManageResort::loadNewSprite(int piece, int style) {
     if (!resortItem) return;
     resortItem->loadSprite(style);
     if (Node* visitor = world->Find("visitor-" + std::to_string(piece)))
-        visitor->SetActive(style > 0 && resortItem->Its().IsHere());
+        visitor->SetActive(style > 0 && resortItem->Piece().IsInstalled());
 }
 
 // The plants vanish one after the other.
@@ -131,8 +131,8 @@ void ManageResort::scrollCamera() {
     if (!Store().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::Far, 0);
     const Decoration* newest = land.Piece(1);
     for (auto& resortItem : item)
-        if (Missions::Style(resortItem->Its().id) > 0) newest = &resortItem->Its();
-    if (!newest || (!newest->IsHere() && ShowDownload(*newest))) return;
+        if (Missions::Style(resortItem->Piece().id) > 0) newest = &resortItem->Piece();
+    if (!newest || (!newest->IsInstalled() && ShowDownload(*newest))) return;
     view->MoveMapToElement(newest->at, PichZoom::Near, 0);
     view->MoveMapToElement(newest->at, PichZoom::Usual, CameraSeconds);
 }
@@ -143,9 +143,9 @@ bool ManageResort::CanChange(const ManageResortItem& resortItem) const {
 
 void ManageResort::Change(const ManageResortItem& resortItem) {
     if (!CanChange(resortItem)) return;
-    int piece = resortItem.Its().id;
-    bool isInView = view->LooksAt(resortItem.Its().at, PichZoom::Usual);
-    if (!isInView) view->MoveMapToElement(resortItem.Its().at, PichZoom::Usual, HoldCameraSeconds);
+    int piece = resortItem.Piece().id;
+    bool isInView = view->LooksAt(resortItem.Piece().at, PichZoom::Usual);
+    if (!isInView) view->MoveMapToElement(resortItem.Piece().at, PichZoom::Usual, HoldCameraSeconds);
     After(isInView ? 0 : HoldCameraSeconds, "change", [piece] {
         if (!IsAnyPopupOpen()) ManageDecoPanel::Open(piece);
     });
@@ -154,17 +154,17 @@ void ManageResort::Change(const ManageResortItem& resortItem) {
 void ManageResort::Rebuild(int job, float delay) {
     asking.Stop();
     leading.Stop();
-    leading = Run(Lead(job, delay));
+    leading = Run(ShowRebuild(job, delay));
 }
 
-Task ManageResort::Lead(int job, float delay) {
+Task ManageResort::ShowRebuild(int job, float delay) {
     Ref<ManageResortItem> resortItem = Item(job);
     if (!resortItem) co_return;
-    Decoration::Arrival arrival = resortItem->Its().comes;
+    Decoration::Arrival arrival = resortItem->Piece().arrival;
     {
         TapCover::Hold quiet(*imgBlock);
         co_await RealSeconds(delay);
-        view->MoveMapToElement(resortItem->Its().at, PichZoom::Usual, CameraSeconds);
+        view->MoveMapToElement(resortItem->Piece().at, PichZoom::Usual, CameraSeconds);
         co_await RealSeconds(CameraSeconds);
         if (arrival != Decoration::Arrival::Chosen) {
             loadNewSprite(job, Missions::Style(job));
@@ -178,7 +178,7 @@ Task ManageResort::Lead(int job, float delay) {
 }
 
 bool ManageResort::ShowDownload(const Decoration& piece) {
-    const bool isHere = piece.IsHere();
+    const bool isHere = piece.IsInstalled();
     auto wanted = std::ranges::find_if(downloads, [&](auto& download) {
         const std::string pack = PackName(download.first);
         return download.first <= piece.pack && !(isHere ? Packs::IsReady(pack) : Packs::IsInstalled(pack));
@@ -209,10 +209,10 @@ Task ManageResort::PointAt(Node& button) {
 
 void ManageResort::ReOpenMission(float delay) {
     asking.Stop();
-    asking = Run(Ask(delay));
+    asking = Run(OpenMissionsLater(delay));
 }
 
-Task ManageResort::Ask(float delay) {
+Task ManageResort::OpenMissionsLater(float delay) {
     auto isBusy = [this] {
         auto lesson = TutorialDecorate::Instance();
         return IsBuilding() || pointing.IsRunning() || !TheInput().AllDown().empty() ||

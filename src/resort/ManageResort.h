@@ -39,8 +39,8 @@ class ManageResort : public MonoSingleton<ManageResort> {
     void OfferDownload(const Island::Download& download);
     void disableTree(int piece, bool atOnce);
     void scrollCamera();
-    Task Lead(int job, float delay);
-    Task Ask(float delay);
+    Task ShowRebuild(int job, float delay);
+    Task OpenMissionsLater(float delay);
     Task PointAt(Node& button);
 
     Island land;

@@ -18,8 +18,8 @@ constexpr float DropSeconds = 0.5f;
 int OrderOf(Vec2 foot) { return static_cast<int>(-foot.y); }
 }  // namespace
 
-void ManageResortItem::Become(const Decoration& piece) {
-    its = &piece;
+void ManageResortItem::SetPiece(const Decoration& piece) {
+    decoration = &piece;
     node().name = "piece-" + std::to_string(piece.id);
     node().at = piece.at;
     for (const Decoration::Part& part : piece.parts) {
@@ -33,13 +33,15 @@ void ManageResortItem::Become(const Decoration& piece) {
     }
 }
 
-bool ManageResortItem::IsThere() const { return Missions::Style(its->id) > 0 && its->IsHere(); }
+bool ManageResortItem::IsThere() const {
+    return Missions::Style(decoration->id) > 0 && decoration->IsInstalled();
+}
 
 void ManageResortItem::loadSprite(int style) {
-    if (!its->IsHere()) style = 0;
+    if (!decoration->IsInstalled()) style = 0;
     for (size_t i = 0; i < parts.size(); ++i) {
-        std::string picture = style > 0 ? StyledPicture(its->parts[i].picture, style)
-                              : i == 0  ? its->worn
+        std::string picture = style > 0 ? StyledPicture(decoration->parts[i].picture, style)
+                              : i == 0  ? decoration->worn
                                         : "";
         parts[i]->SetActive(!picture.empty());
         if (!picture.empty()) parts[i]->Get<Image>()->Show(picture);
@@ -56,7 +58,7 @@ void ManageResortItem::stopEffect() {
 
 void ManageResortItem::Drop() {
     for (size_t i = 0; i < parts.size(); ++i) {
-        Vec2 rest = its->parts[i].at - its->at;
+        Vec2 rest = decoration->parts[i].at - decoration->at;
         StopTweens(*parts[i], "drop");
         parts[i]->at = rest + Vec2{0, DropHeight};
         Animate(*parts[i]).MoveTo(rest).Over(DropSeconds).Ease(Ease::OutBack).Named("drop");

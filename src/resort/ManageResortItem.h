@@ -7,8 +7,8 @@
 
 class ManageResortItem : public Component {
   public:
-    const Decoration& Its() const { return *its; }
-    void Become(const Decoration& piece);  // `piece` must outlive this
+    const Decoration& Piece() const { return *decoration; }
+    void SetPiece(const Decoration& piece);  // `piece` must outlive this
 
     bool IsThere() const;        // rebuilt, and its pictures are on this device
     void loadSprite(int style);  // 0: its place before it is rebuilt
@@ -25,7 +25,7 @@ class ManageResortItem : public Component {
     void Sparkle();
     Rect Room() const;  // the area of its pictures
 
-    const Decoration* its = nullptr;
+    const Decoration* decoration = nullptr;
     std::vector<Ref<Node>> parts;
     Ref<Node> sparkles;
 };

@@ -106,20 +106,20 @@ void MissionControl::ShowProgress() {
     Animate(bar->node()).Value(bar->Value(), progress, [bar](float fraction) { bar->Set(fraction); }).Over(1).RealTime();
 }
 
-void MissionControl::Do(MissionItem& row) {
+void MissionControl::CompleteJob(MissionItem& row) {
     auto resort = ManageResort::Instance();
     if (busy || IsClosing() || !resort) return;
     AudioManage::PlayButtonNormalClick();
     int job = row.Number();
     const Decoration& piece = *resort->Land().Piece(job);
     // The player doesn't pay for a piece that he can't see yet.
-    if (resort->ShowDownload(piece) || !piece.IsHere()) return SwallowSecondTap(), HidePopup();
+    if (resort->ShowDownload(piece) || !piece.IsInstalled()) return SwallowSecondTap(), HidePopup();
     if (!Missions::CompleteJob(job)) return void(OpenPopup("more-cards"));
     busy = true;
     ShowProgress();
     pearlText.RunTo(LevelProgress::Cards());
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();
-    float seconds = row.PayWith(Part(*this, "card-strip").PlaceOnCanvas());
+    float seconds = row.PlayPayment(Part(*this, "card-strip").PlaceOnCanvas());
     After(
         seconds, "done", [this] { HidePopup(); }, Time::Real);
     resort->Rebuild(job, seconds);

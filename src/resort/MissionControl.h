@@ -7,7 +7,7 @@ class MissionItem;
 
 class MissionControl : public UIPopup {
   public:
-    void Do(MissionItem& row);
+    void CompleteJob(MissionItem& row);
     void ClaimMSB();  // a tap on the present
 
     void Fields(FieldList& f) override;

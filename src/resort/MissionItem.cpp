@@ -29,10 +29,10 @@ void MissionItem::Fill(const Decoration& piece) {
 }
 
 void MissionItem::OnClick() {
-    if (auto* list = node().GetInParents<MissionControl>()) list->Do(*this);
+    if (auto* list = node().GetInParents<MissionControl>()) list->CompleteJob(*this);
 }
 
-float MissionItem::PayWith(Vec2 purse) {
+float MissionItem::PlayPayment(Vec2 purse) {
     Run(Go(purse));
     return (pearl > 0 ? FlightSeconds : 0) + 2 * ShrinkSeconds;
 }

@@ -9,7 +9,7 @@ class MissionItem : public Component {
     void Fill(const Decoration& piece);
     void OnClick();
 
-    float PayWith(Vec2 purse);  // animates a card flying here, if it costs any, and the row vanishing; returns the seconds
+    float PlayPayment(Vec2 purse);  // animates a card flying here, if it costs any, and the row vanishing; returns the seconds
 
     void Fields(FieldList& f) override;
 

@@ -61,7 +61,7 @@ void TutorialDecorate::OnStart() {
                          !(hotel && ManageDecoPanel::IsGiftLeft(*hotel));
     if (!visit.heardStory) Run(TellStory());
     Every(
-        0.1f, "look", [this] { Look(); }, Time::Real);
+        0.1f, "look", [this] { Update(); }, Time::Real);
 }
 
 Task TutorialDecorate::TellStory() {
@@ -76,7 +76,7 @@ Task TutorialDecorate::TellStory() {
     visit.heardStory = true;
 }
 
-void TutorialDecorate::Look() {
+void TutorialDecorate::Update() {
     UIPopup* popup = TopPopup();
     auto* panel = dynamic_cast<ManageDecoPanel*>(popup);
     visit.jobs = Missions::DoneJobs();

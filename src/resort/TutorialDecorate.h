@@ -25,7 +25,7 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
     static const Step* Find(const Visit& now, const std::set<int>& seen);
 
     Task TellStory();
-    void Look();
+    void Update();
     void Show(const Step& step);
     void End();
 

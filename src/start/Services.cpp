@@ -93,7 +93,7 @@ void StartServices() {
     AppHooks.OfferConversion = &ConvertCoinToGem::Offer;
     AppHooks.OfferGems = &ShopAI::Offer;
     Figures::outfitOf = &Outfit::WornBy;
-    TheInput().onAnyDown.emplace_back(HearMapTap);
+    TheInput().onAnyDown.emplace_back(HandleMapTap);
     TheDevice().onBackground.emplace_back(HoldHeart);
     TheDevice().onBackground.emplace_back(OnBackground);  // last, because it saves what the others have changed
     TheDevice().onQuit.emplace_back(OnQuit);

@@ -72,8 +72,8 @@ bool HasSecondStar() {
 // First what was bought or won, then gifts, lessons and the screen that a message asked for. Offers come
 // last.
 constexpr DueScreen Screens[] = {
-    {"not-saved", [](const MapVisit& v) { return v.losesGame; }, News, MarkSaveFailureShown},
-    {"saved-elsewhere", [](const MapVisit& v) { return v.choosesGame; }},
+    {"not-saved", [](const MapVisit& v) { return v.cannotSave; }, News, MarkSaveFailureShown},
+    {"saved-elsewhere", [](const MapVisit& v) { return v.hasSaveConflict; }},
     {ParcelScreen, [](const MapVisit& v) { return v.parcelWaits; }, Thanks},
     {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }},
     {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }, Thanks},
@@ -90,8 +90,8 @@ constexpr DueScreen Screens[] = {
     {"lesson-resort", [](const MapVisit& v) { return v.newest >= v.resortFrom && !v.knowsResort; }, Lesson},
     {"lesson-cupcakes", [](const MapVisit& v) { return v.newest >= v.cupcakesFrom && !v.knowsCupcakes; }, Lesson},
     {"lesson-replay", [](const MapVisit& v) { return v.newest >= ReplayLessonLevel && !v.knowsReplay; }, Lesson},
-    {"shop", [](const MapVisit& v) { return v.asked == "shop"; }, News, ClearMessage},
-    {"upgrade", [](const MapVisit& v) { return v.asked == "upgrade"; }, News, PrepareUpgrades},
+    {"shop", [](const MapVisit& v) { return v.requestedScreen == "shop"; }, News, ClearMessage},
+    {"upgrade", [](const MapVisit& v) { return v.requestedScreen == "upgrade"; }, News, PrepareUpgrades},
     {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, Offer,
      ResetWinsForGuest},
     {"helper-pack", NeedsHelp, Offer, MarkHelpShown, IsTooEarlyForHelp},
@@ -125,19 +125,19 @@ MapVisit MapVisit::Current() {
         .lastGift = StoredTime("TimeLogin"),
         .online = GameConstan.HasInternet(),
         .knowsPrices = ArePricesKnown(),
-        .losesGame = Store().HasUnreportedWriteError(),
-        .choosesGame = UserDataSyncBehavior::IsChoicePending(),
-        .hasNewAward = Achievement::News() > 0,
+        .cannotSave = Store().HasUnreportedWriteError(),
+        .hasSaveConflict = UserDataSyncBehavior::IsChoicePending(),
+        .hasNewAward = Achievement::NextUnannounced() > 0,
         .isTaughtNext = IsTaughtNext(GameData.OnGetLevel()),
         .waitsForFirstRestaurant = progress.WaitsForFirstRestaurant(),
         .worldDone = isDone && !isRewarded,
         .nextWorldWaits =
             isDone && isRewarded && FindWorld(nextWorld) && !LevelProgress::IsWorldUnlocked(nextWorld),
-        .letterWaits = Store().HasKey(Letter::Waits(progress.world)),
+        .letterWaits = Store().HasKey(Letter::PendingKey(progress.world)),
         .hasAllStars = Farewell::HasAllStars(),
         .wasThanked = Farewell::HasThanked(),
         .opensLock = progress.newest == progress.lock && progress.HasKeysForLock(),
-        .asked = pushMessageScreen,
+        .requestedScreen = pushMessageScreen,
         .parcelWaits = GroupRewardIAP::IsWaiting(),
         .offers = Store().GetInt("OpenOffer"),
         .cupcakesFrom = GameSetting._openCupcake,
@@ -167,7 +167,7 @@ const DueScreen* DueScreens::Next(const MapVisit& visit) const {
     return nullptr;
 }
 
-void DueScreens::NoteShown(const DueScreen& due) {
+void DueScreens::MarkShown(const DueScreen& due) {
     if (due.kind != News) mayOffer = false;
     if (due.screen != ParcelScreen) shown.insert(due.screen);  // each late purchase opens its own
 }

@@ -14,18 +14,18 @@ struct MapVisit {
     std::optional<DateTime> lastGift;  // empty: never taken
     bool online = true;
     bool knowsPrices = true;
-    bool losesGame = false;    // the game can't be saved to disk
-    bool choosesGame = false;  // a saved game from another device waits for the player's decision
+    bool cannotSave = false;       // the game can't be saved to disk
+    bool hasSaveConflict = false;  // a saved game from another device waits for the player's decision
     bool hasNewAward = false;
     bool isTaughtNext = false;  // a lesson is about to start
     bool waitsForFirstRestaurant = false, worldDone = false;
-    bool nextWorldWaits = false;  // it is earned but locked: the player gets to watch it open
-    bool letterWaits = false;     // this world's letter has not been shown yet
-    bool hasAllStars = false;     // in all worlds
-    bool wasThanked = false;      // for all those stars
-    bool opensLock = false;       // the next lock has all its keys: no offers before it is opened
-    std::string_view asked;       // screen that an opened message from the developers leads to
-    bool parcelWaits = false;     // goods from a purchase that went through late
+    bool nextWorldWaits = false;       // it is earned but locked: the player gets to watch it open
+    bool letterWaits = false;          // this world's letter has not been shown yet
+    bool hasAllStars = false;          // in all worlds
+    bool wasThanked = false;           // for all those stars
+    bool opensLock = false;            // the next lock has all its keys: no offers before it is opened
+    std::string_view requestedScreen;  // screen that an opened message from the developers leads to
+    bool parcelWaits = false;          // goods from a purchase that went through late
     int offers = 0;  // stored as "OpenOffer"; from 2 on, the limited offer replaces the small ones
 
     int cupcakesFrom = 0, resortFrom = 0;                                  // the levels that unlock them
@@ -51,7 +51,7 @@ struct DueScreen {
     std::string_view screen;
     bool (*isDue)(const MapVisit&);
     Kind kind = News;
-    void (*note)() = nullptr;                  // records that it was shown
+    void (*markShown)() = nullptr;             // records that it was shown
     bool (*waits)(const MapVisit&) = nullptr;  // due, but has to wait; so does everything after it in the table
     float after = 0;  // delay in seconds, during which the player may start something else
 };
@@ -62,7 +62,7 @@ extern const std::span<const DueScreen> AllDueScreens;
 class DueScreens {
   public:
     const DueScreen* Next(const MapVisit& visit) const;
-    void NoteShown(const DueScreen& due);
+    void MarkShown(const DueScreen& due);
 
     std::set<std::string_view> shown;
     bool mayOffer = true;  // false once the player has started something on the map

@@ -29,11 +29,11 @@ Vec2 PlaceOf(int number) {
 }  // namespace
 
 void FriendMarkers::OnStart() {
-    NotificationCenter.AddObserver(*this, "FacebookLoginSuccess", [this](const Json&) { Bring(); });
-    Bring();
+    NotificationCenter.AddObserver(*this, "FacebookLoginSuccess", [this](const Json&) { LoadFriends(); });
+    LoadFriends();
 }
 
-void FriendMarkers::Bring() {
+void FriendMarkers::LoadFriends() {
     if (!MyFacebookUtil::IsLoginFB()) return;
     Show();
     MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)](bool loaded) {

@@ -12,7 +12,7 @@ class FriendMarkers : public Component {
     void OnStart() override;
 
   private:
-    void Bring();
+    void LoadFriends();
     void Show();
     std::vector<Ref<Node>> markers;
 };

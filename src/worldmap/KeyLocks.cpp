@@ -36,7 +36,7 @@ void KeyLocks::Load(int world) {
     GameSetting.CurentCard = LevelProgress::Cards();
 }
 
-bool KeyLocks::OpenLevels(int world) {
+bool KeyLocks::UnlockLevels(int world) {
     auto progress = WorldProgress::Of(world);
     if (!progress.HasKeysForLock() || progress.lock > progress.levels || progress.RestaurantToOpen() != 0)
         return false;

@@ -7,6 +7,6 @@ int NextAfter(int newest);  // level of the next lock for a player who has reach
 void Load(int world);       // fills GameSetting when a map opens, after repairing gaps in a saved game
 
 // Both need all the keys and something that isn't open yet. Otherwise they change nothing and return false.
-bool OpenLevels(int world);
+bool UnlockLevels(int world);
 bool OpenRestaurant(int restaurant);
 }  // namespace KeyLocks

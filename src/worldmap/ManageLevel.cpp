@@ -153,7 +153,7 @@ void ManageLevel::OpenLevelScreen(int level) {
     button->ClickButton();
 }
 
-void ManageLevel::GoOnAt(int level, UIPopup& from) {
+void ManageLevel::CloseAndOpenLevel(int level, UIPopup& from) {
     AudioManage::PlayButtonNormalClick();
     from.onClosed = [level] {
         if (auto map = ManageLevel::Instance(); map && level > 0) map->OpenLevelScreen(level);

@@ -20,15 +20,17 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void ReUpdateUI();  // starts that sequence, also when something new is due while the map is open
     void Redraw();
 
-    DragSelectLevel* Level(int level) const;                      // null beyond the end
-    void GoOwnWay() { mayLeadOn = dueScreens.mayOffer = false; }  // the player started something on the map
-    void OpenLevelScreen(int level);               // as if the level was tapped; also scrolls to it
-    static void GoOnAt(int level, UIPopup& from);  // closes `from`, then opens the level; 0: only closes
+    DragSelectLevel* Level(int level) const;  // null beyond the end
+    void StopAutoOpening() {
+        mayOpenLevel = dueScreens.mayOffer = false;
+    }                                 // the player started something on the map
+    void OpenLevelScreen(int level);  // as if the level was tapped; also scrolls to it
+    static void CloseAndOpenLevel(int level, UIPopup& from);  // closes `from`, then opens the level; 0: only closes
     void Scrollmap1(int level, float seconds = 0);
     void ShowRestaurant(int restaurant, float seconds = 0.5f);
     void ShowPlace(std::string_view name, float seconds);  // scrolls to anything else in the landscape
-    bool IsMoreToCome() const;  // another screen will open by itself when the current one has closed
-    void OnScrollToTarget();    // opens or shows the level to play next
+    bool HasMoreScreensDue() const;  // another screen will open by itself when the current one has closed
+    void OnScrollToTarget();         // opens or shows the level to play next
     void EffectUnlock(int restaurant = 0);  // shows that a lock was opened, and the restaurant behind it, if any
 
     DueScreens dueScreens;
@@ -45,7 +47,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Task FeedPiggyBank();
     const DueScreen* NextDueScreen();
     void OpenDueScreen(const DueScreen& due);
-    int LevelToLeadTo() const;  // to open once nothing is due any more; 0: none
+    int LevelToAutoOpen() const;  // to open once nothing is due any more; 0: none
     void WalkAvatar(const WorldProgress& progress);
     void Show(const Node& place, float leftMargin, float seconds);
 
@@ -56,6 +58,6 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Ref<Node> path, avatar, lockCounter;
     Ref<TapCover> imgOvelay;
     TaskHandle comingBack;
-    bool mayLeadOn = true;  // the next level may open by itself, once
-    int avatarAt = 0;       // the level it stands at
+    bool mayOpenLevel = true;  // the next level may open by itself, once
+    int avatarAt = 0;          // the level it stands at
 };

@@ -75,29 +75,29 @@ Task ManageLevel::ComeBack() {
         co_await RealSeconds(SettleSeconds);
         const DueScreen* due = IsMapFree() ? NextDueScreen() : nullptr;
         if (due && due->after > 0) co_await RealSeconds(due->after);
-        if (!IsMapFree()) mayLeadOn = false;  // the player has turned to something else
+        if (!IsMapFree()) mayOpenLevel = false;  // the player has turned to something else
         else if (!due) break;
         else if (due == NextDueScreen()) OpenDueScreen(*due);
         co_await mapIsFree;
     }
     if (auto bar = TopBarMap::Instance()) bar->TellOfLostHeart();
-    const int level = LevelToLeadTo();
-    mayLeadOn = GameSetting.isPlayGame = false;
+    const int level = LevelToAutoOpen();
+    mayOpenLevel = GameSetting.isPlayGame = false;
     if (level == 0) co_return;
     OpenLevelScreen(level);
     PassTapsWhileOpening(TopPopup());
 }
 
-int ManageLevel::LevelToLeadTo() const {
-    if (!mayLeadOn || GameSetting.isPlayGame) return 0;
+int ManageLevel::LevelToAutoOpen() const {
+    if (!mayOpenLevel || GameSetting.isPlayGame) return 0;
     return WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp);
 }
 
-bool ManageLevel::IsMoreToCome() const {
+bool ManageLevel::HasMoreScreensDue() const {
     if (!comingBack.IsRunning() || TutorialHC::Instance()) return false;
     if (const DueScreen* due = dueScreens.Next(MapVisit::Current()))
         return due->after == 0 && !FindLesson(due->screen);
-    return LevelToLeadTo() > 0;
+    return LevelToAutoOpen() > 0;
 }
 
 // Flies the key or card of the last win from its level to its counter.
@@ -132,14 +132,14 @@ const DueScreen* ManageLevel::NextDueScreen() {
     MapVisit visit = MapVisit::Current();
     if (visit.offers >= 2 && !visit.HasLimitedOffer()) UserDataUtils::SetInt("OpenOffer", visit.offers = 1);
     if (visit.isTaughtNext && std::exchange(visit.hasNewAward, false))
-        Achievement::NoteNews();  // marked as seen without showing it
+        Achievement::MarkAnnounced();  // marked as seen without showing it
     return dueScreens.Next(visit);
 }
 
 void ManageLevel::OpenDueScreen(const DueScreen& due) {
-    dueScreens.NoteShown(due);
-    if (due.note) due.note();
-    if (due.kind == DueScreen::Lesson) mayLeadOn = false;
+    dueScreens.MarkShown(due);
+    if (due.markShown) due.markShown();
+    if (due.kind == DueScreen::Lesson) mayOpenLevel = false;
     if (const MapLesson* lesson = FindLesson(due.screen)) {
         if (Node* place = TheStage().Find(lesson->place)) grid->Show(*place, 0.5f);
         TutorialHC::BeginOnMap(lesson->key);

@@ -108,14 +108,14 @@ constexpr MapDot Dots[] = {
 std::span<const MapButton> MapButtons() { return Buttons; }
 std::span<const MapDot> MapDots() { return Dots; }
 
-bool MapButton::LeadsSomewhere() const {
-    bool isReached = GameSetting.IDWorldMap != 1 || GameData.OnGetLevel() >= from;
+bool MapButton::IsAvailable() const {
+    bool isReached = GameSetting.IDWorldMap != 1 || GameData.OnGetLevel() >= unlockLevel;
     return isReached && (!isThere || isThere());
 }
 
 bool MapButton::IsNew() const {
-    return from > 1 && GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 &&
-           GameData.OnGetLevel() == from && GameSetting.Num_LevelsTmp == from - 1;
+    return unlockLevel > 1 && GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 &&
+           GameData.OnGetLevel() == unlockLevel && GameSetting.Num_LevelsTmp == unlockLevel - 1;
 }
 
 void MapButton::Open() const {

@@ -8,11 +8,11 @@ class UIMapHandle;
 struct MapButton {
     std::string_view button;  // its name in the drawing
     std::string_view screen;  // the screen it opens; if empty, `open` leads elsewhere
-    int from = 1;             // first-world level that unlocks it: new players meet the buttons one by one
+    int unlockLevel = 1;      // first-world level that unlocks it: new players meet the buttons one by one
     bool (*isThere)() = nullptr;           // for buttons that come and go
     void (*open)(UIMapHandle&) = nullptr;  // for buttons that do more than open a screen
 
-    bool LeadsSomewhere() const;
+    bool IsAvailable() const;
     bool IsNew() const;  // the last win unlocked it
     void Open() const;
 };

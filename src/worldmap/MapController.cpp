@@ -41,13 +41,13 @@ void MapController::BindButtons() {
         Node* button = TheStage().Find(entry.button);
         if (!button || button->Get<Button>()) continue;  // not on this map, or it has its own action here
         button->Add<Button>().OnClick.Add([&entry] { entry.Open(); });
-        ways.push_back({Ref<Node>(button), &entry});
+        links.push_back({Ref<Node>(button), &entry});
     }
 }
 
 void MapController::ShowButtons() {
-    for (const Way& link : ways) link.button->SetActive(link.to->LeadsSomewhere());
-    for (const Way& link : ways) {  // hides bars without visible buttons, which would only be in the way
+    for (const ButtonLink& link : links) link.button->SetActive(link.to->IsAvailable());
+    for (const ButtonLink& link : links) {  // hides bars without visible buttons, which would only be in the way
         Node& bar = *link.button->Parent();
         bar.SetActive(std::ranges::any_of(bar.Children(), &Node::IsSwitchedOn));
     }
@@ -64,7 +64,7 @@ void MapController::ShowButtons() {
 // New buttons spring in after the player has had a moment to look at the map, and push the others aside.
 void MapController::BringInNew() {
     float delay = 0.8f;
-    for (const Way& link : ways) {
+    for (const ButtonLink& link : links) {
         if (!link.to->IsNew() || !link.button->IsSwitchedOn()) continue;
         Node& button = *link.button;
         Vec2 scale = std::exchange(button.scale, Vec2{0, 0});
@@ -76,16 +76,16 @@ void MapController::BringInNew() {
 }
 
 void MapController::OnEnable() {
-    Look();
+    UpdateBars();
     Every(
-        0.1f, "look", [this] { Look(); }, Time::Real);
+        0.1f, "look", [this] { UpdateBars(); }, Time::Real);
     Every(
         1, "buttons", [this] { ShowButtons(); }, Time::Real);
 }
 
-void MapController::Look() {
+void MapController::UpdateBars() {
     auto map = ManageLevel::Instance();
-    bool shouldHide = putAway || IsAnyPopupOpen() || (hidden && map && map->IsMoreToCome());
+    bool shouldHide = putAway || IsAnyPopupOpen() || (hidden && map && map->HasMoreScreensDue());
     if (shouldHide != hidden) return Slide(shouldHide);
     for (Bar& one : bars)  // the window may have been resized
         if (!one.slide.IsRunning()) one.bar->at = one.Place(hidden);
@@ -97,8 +97,8 @@ Vec2 MapController::Bar::Place(bool hidden) const {
     return rest + Vec2{side(away.x), side(away.y)} * extra + (hidden ? away : Vec2{});
 }
 
-void MapController::HidenNav() { putAway = true, Look(); }
-void MapController::ShowNav() { putAway = false, Look(); }
+void MapController::HidenNav() { putAway = true, UpdateBars(); }
+void MapController::ShowNav() { putAway = false, UpdateBars(); }
 
 void MapController::Slide(bool out) {
     hidden = out;

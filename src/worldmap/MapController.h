@@ -22,7 +22,7 @@ class MapController : public MonoSingleton<MapController> {
     void BindButtons();
     void ShowButtons();  // shows the available buttons, and the dots where something is waiting
     void BringInNew();   // animates buttons that the player sees for the first time
-    void Look();
+    void UpdateBars();
     void Slide(bool out);
 
     struct Bar {
@@ -33,12 +33,12 @@ class MapController : public MonoSingleton<MapController> {
         Vec2 Place(bool hidden) const;
         void Fields(FieldList& f);
     };
-    struct Way {
+    struct ButtonLink {
         Ref<Node> button;
         const MapButton* to;
     };
     std::vector<Bar> bars;
-    std::vector<Way> ways;
+    std::vector<ButtonLink> links;
     bool hidden = false;
     bool putAway = false;  // by HidenNav
 };

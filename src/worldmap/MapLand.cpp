@@ -59,14 +59,14 @@ void MapLand::ShowRestaurants(const Json& landmarks) {
             if (restaurant.world == world && restaurant.theme == landmark["restaurant"].Text()) {
                 Node& place = TheStage().Spawn("map/restaurant", *scenery);
                 place.at = ReadPlace(landmark);
-                place.Get<RestaurantPlace>()->Become(restaurant, Float(landmark["scale"], 1));
+                place.Get<RestaurantPlace>()->SetRestaurant(restaurant, Float(landmark["scale"], 1));
             }
 }
 
 void MapLand::ShowWalker(const Json& walker) {
     Vec2 from = ReadPlace(walker["from"]), to = ReadPlace(walker["to"]);
     if (walker.IsNull()) return;
-    auto* stroll = TheStage().Spawn("map/walker", Home(from)).Get<Stroll>();
+    auto* stroll = TheStage().Spawn("map/walker", RestaurantNear(from)).Get<Stroll>();
     Put(stroll->node(), from);
     stroll->way = to - from;
     stroll->seconds = Float(walker["seconds"], 5);
@@ -105,7 +105,10 @@ void MapLand::ShowThings(const Json& things) {
         bool moving = kind != moves.end(), carried = carrier && carrier->name == name;
         bool belongsToRestaurant = !figure.empty() || (moving && kind->how.fades);
         Vec2 place = ReadVec2(thing["at"]);
-        Node& node = (carried ? *carrier : belongsToRestaurant ? Home(place) : *scenery).AddChild(name);
+        Node& node = (carried               ? *carrier
+                      : belongsToRestaurant ? RestaurantNear(place)
+                                            : *scenery)
+                         .AddChild(name);
         Put(node, place);
         node.scale = ReadVec2(thing["scale"]);
         if (figure.empty()) {
@@ -132,7 +135,7 @@ void MapLand::ShowThings(const Json& things) {
 
 void MapLand::Put(Node& node, Vec2 at) const { node.SetPlaceOnCanvas(scenery->ToCanvas() * at); }
 
-Node& MapLand::Home(Vec2 place) const {
+Node& MapLand::RestaurantNear(Vec2 place) const {
     for (auto* one : scenery->GetAll<RestaurantPlace>())
         if (std::abs(one->node().at.x - place.x) < Doorstep && one->guests) return *one->guests;
     return *scenery;

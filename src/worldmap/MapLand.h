@@ -31,7 +31,7 @@ class MapLand : public Component {
     void ShowTram(const Json& tram);
     void ShowFireworks(const Json& rockets);
     void Put(Node& node, Vec2 at) const;
-    Node& Home(Vec2 place) const;  // parent for a guest or a smoking chimney; hidden with a closed restaurant
+    Node& RestaurantNear(Vec2 place) const;  // parent for a guest or a smoking chimney; hidden with a closed restaurant
 
     std::vector<Kind> moves;
     std::vector<Vec2> levels;

@@ -32,9 +32,9 @@ bool IsOutsideTopmost(Vec2 place) {
 }
 }  // namespace
 
-void HearMapTap(const Pointer& pointer) {
+void HandleMapTap(const Pointer& pointer) {
     if (!UIMapHandle::Instance()) return;
-    if (auto map = ManageLevel::Instance(); map && IsOnMap(pointer.place)) map->GoOwnWay();
+    if (auto map = ManageLevel::Instance(); map && IsOnMap(pointer.place)) map->StopAutoOpening();
     // Must come second: with the screen closed, the same tap would count as one on the map.
     if (IsOutsideTopmost(pointer.place) && !GameSetting.isInLesson) CloseTopmost();
 }

@@ -4,4 +4,4 @@
 
 struct Pointer;
 
-void HearMapTap(const Pointer& pointer);
+void HandleMapTap(const Pointer& pointer);

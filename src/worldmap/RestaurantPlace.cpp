@@ -15,7 +15,7 @@
 
 REGISTER_COMPONENT(RestaurantPlace);
 
-void RestaurantPlace::Become(const Restaurant& info, float scale) {
+void RestaurantPlace::SetRestaurant(const Restaurant& info, float scale) {
     restaurant = info.id;
     building->node().scale = {scale, scale};
 }

@@ -14,7 +14,7 @@ class RestaurantPlace : public Component {
     int restaurant = 0;
     Ref<Node> guests;  // visible while it is open
 
-    void Become(const Restaurant& info, float scale);
+    void SetRestaurant(const Restaurant& info, float scale);
     void Show(const WorldProgress& progress);
     void Open();  // plays the opening animation
     void Tap();

@@ -16,7 +16,7 @@ TEST_F(Awards, EachTierIsPaidOnceAndTheNextOneFollows) {
     play.Advance(1s);
     ASSERT_EQ(Popup(), "achievements");
     Achievement award = Achievement::Of(9);
-    ASSERT_EQ(award.Reached(), 2);
+    ASSERT_EQ(award.TiersReached(), 2);
     for (size_t tier : {0u, 1u}) {
         const int gems = GameConstan.GetGem();
         play.Tap("award/claim");  // achievements with a reward to claim come first
@@ -32,16 +32,16 @@ TEST_F(Awards, EachTierIsPaidOnceAndTheNextOneFollows) {
 
 TEST_F(Awards, TheMapAnnouncesOneAndCountsAllAsAnnounced) {
     OpenMap();
-    EXPECT_EQ(Achievement::News(), 0);
+    EXPECT_EQ(Achievement::NextUnannounced(), 0);
     AddScoreAchiment(11, 60);
     AddScoreAchiment(3, 100);
-    EXPECT_EQ(Achievement::News(), 11) << "the last one in the list";
+    EXPECT_EQ(Achievement::NextUnannounced(), 11) << "the last one in the list";
     AddScoreAchiment(1, 3);
-    EXPECT_EQ(Achievement::News(), 1) << "the first achievement takes precedence";
-    Achievement::NoteNews();
-    EXPECT_EQ(Achievement::News(), 0);
+    EXPECT_EQ(Achievement::NextUnannounced(), 1) << "the first achievement takes precedence";
+    Achievement::MarkAnnounced();
+    EXPECT_EQ(Achievement::NextUnannounced(), 0);
     AddScoreAchiment(3, 900);
-    EXPECT_EQ(Achievement::News(), 3) << "it has reached its next tier";
+    EXPECT_EQ(Achievement::NextUnannounced(), 3) << "it has reached its next tier";
 }
 
 TEST_F(Awards, ATapBesideTheBannerDismissesIt) {
@@ -70,7 +70,7 @@ TEST_F(Awards, AreNotAnnouncedWhenALessonIsDue) {
     play.Tap("settings/button-close");
     play.Advance(2s);
     EXPECT_EQ(Popup(), "daily-bonus");
-    EXPECT_EQ(Achievement::News(), 0);
+    EXPECT_EQ(Achievement::NextUnannounced(), 0);
     play.Tap("daily-bonus/button-close");
     play.Advance(3s);
     EXPECT_EQ(Popup(), "") << "neither the gift nor a level opens after the player went elsewhere";

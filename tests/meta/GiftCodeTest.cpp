@@ -102,7 +102,7 @@ TEST_F(GiftCodes, AClosedScreenIgnoresTheResponseAndTheSettingsShowOnlyUnusedCod
     EXPECT_EQ(Popup(), "");
     OpenScreen("settings");
     EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("button-gift-code"); }));
-    GiftCode::NoteUsed({"DONUT2026", 0, 0, 0, ""}, TheStage().Persistent());
+    GiftCode::MarkUsed({"DONUT2026", 0, 0, 0, ""}, TheStage().Persistent());
     WaitInRealTime(300ms);
     TopPopup()->HidePopup();
     play.Advance(1s);

@@ -28,9 +28,10 @@ TEST(Outfit, IsVisibleInTheKitchenAndGivesWhatItPromises) {
         ASSERT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty(); }, 30s));
         double walk = TheStage().gameTime - start;
         if (id == 0) plainWalk = walk;
-        float speedBonus = outfit.gives == Outfit::Gives::Speed ? static_cast<float>(outfit.percent) : 0;
+        float speedBonus = outfit.gives == Outfit::BonusKind::Speed ? static_cast<float>(outfit.percent) : 0;
         EXPECT_NEAR(walk, plainWalk * (1 - speedBonus / 100), 0.01 * plainWalk);
-        float patienceBonus = outfit.gives == Outfit::Gives::Patience ? static_cast<float>(outfit.percent) : 0;
+        float patienceBonus =
+            outfit.gives == Outfit::BonusKind::Patience ? static_cast<float>(outfit.percent) : 0;
         EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), GameSetting.TIME_CUS * patienceBonus / 100);
     }
 }

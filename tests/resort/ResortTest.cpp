@@ -370,7 +370,7 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
         Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->PlaceOnCanvas();
         play.Tap(button), play.Tap(button);
         ASSERT_EQ(Missions::DoneJobs(), done + 1);
-        if (ManageResort::Instance()->Land().Piece(job)->comes != Decoration::Arrival::Chosen) continue;
+        if (ManageResort::Instance()->Land().Piece(job)->arrival != Decoration::Arrival::Chosen) continue;
         ASSERT_TRUE(Waits("decorate")) << job;
         play.Advance(0.4s);
         int style = 1 + job % 3;

@@ -22,16 +22,17 @@ TEST(DueScreens, OpenOneAtATimeTheMostImportantFirst) {
     for (auto& [situation, change, expected] : std::vector<Case>{
              {"a quiet day", [](MapVisit&) {}, ""},
              {"a game that can't be saved comes before everything else",
-              [](MapVisit& v) { v.losesGame = v.choosesGame = true; }, "not-saved"},
+              [](MapVisit& v) { v.cannotSave = v.hasSaveConflict = true; }, "not-saved"},
              {"a game from another device comes before the rest",
-              [=](MapVisit& v) { both(v), v.choosesGame = v.worldDone = true; }, "saved-elsewhere"},
+              [=](MapVisit& v) { both(v), v.hasSaveConflict = v.worldDone = true; }, "saved-elsewhere"},
              {"a new world", [](MapVisit& v) { v.waitsForFirstRestaurant = true, v.lastGift = noon + -90000; },
               "new-restaurant"},
              {"an award comes before a new world",
               [](MapVisit& v) { v.hasNewAward = v.waitsForFirstRestaurant = true; }, "achievement-notice"},
-             {"a message leads to the shop", [=](MapVisit& v) { both(v), v.asked = "shop"; }, "shop"},
+             {"a message leads to the shop", [=](MapVisit& v) { both(v), v.requestedScreen = "shop"; },
+              "shop"},
              {"but the gift comes first",
-              [](MapVisit& v) { v.asked = "upgrade", v.lastGift = noon + -90000; }, "daily-bonus"},
+              [](MapVisit& v) { v.requestedScreen = "upgrade", v.lastGift = noon + -90000; }, "daily-bonus"},
              {"the last key", [](MapVisit& v) { v.worldDone = true, v.lastGift = noon + -90000; },
               "world-complete"},
              {"a new day", [](MapVisit& v) { v.lastGift = noon + -43201; }, "daily-bonus"},
@@ -96,7 +97,7 @@ TEST(DueScreens, OpenOnceAVisitWithAtMostOneOffer) {
         for (std::string_view expected : {"daily-bonus", "helper-pack", ""}) {
             const DueScreen* due = screens.Next(visit);
             EXPECT_EQ(due ? due->screen : "", expected);
-            if (due) screens.NoteShown(*due);
+            if (due) screens.MarkShown(*due);
         }
     }
     visit.lastGift = noon;
@@ -104,14 +105,14 @@ TEST(DueScreens, OpenOnceAVisitWithAtMostOneOffer) {
                                  &MapVisit::nextWorldWaits, &MapVisit::waitsForFirstRestaurant}) {
         DueScreens screens;
         visit.*gift = true;
-        screens.NoteShown(*screens.Next(visit));
+        screens.MarkShown(*screens.Next(visit));
         visit.*gift = false;
         EXPECT_FALSE(screens.Next(visit)) << "no offer may follow a purchase, the end of a world or the "
                                              "beginning of one";
     }
     DueScreens screens;
     visit.knowsReplay = false;
-    screens.NoteShown(*screens.Next(visit));
+    screens.MarkShown(*screens.Next(visit));
     EXPECT_FALSE(screens.Next(visit)) << "no offer may follow a lesson";
 }
 }  // namespace

@@ -20,18 +20,18 @@ TEST_F(KeyLocksTest, ALockOpensTenLevelsOnce) {
     Store().SetInt("LevelKeyLock1", 21);
     Store().SetInt("UnlockRes2", 1);
     Store().SetInt("CurentKey1", 19);
-    EXPECT_FALSE(KeyLocks::OpenLevels(1));
+    EXPECT_FALSE(KeyLocks::UnlockLevels(1));
     Store().SetInt("CurentKey1", 20);
-    EXPECT_TRUE(KeyLocks::OpenLevels(1));
+    EXPECT_TRUE(KeyLocks::UnlockLevels(1));
     EXPECT_EQ(Lock(1), 31);
     EXPECT_EQ(GameSetting._indexLevelKey, 31);
     EXPECT_EQ(Store().GetString("Unlock121"), "Ok");
-    EXPECT_FALSE(KeyLocks::OpenLevels(1)) << "a second tap must not open the next lock";
+    EXPECT_FALSE(KeyLocks::UnlockLevels(1)) << "a second tap must not open the next lock";
 }
 
 TEST_F(KeyLocksTest, ALockWithARestaurantOpensOnlyTogetherWithIt) {
     Store().SetInt("CurentKey1", 12);  // having more keys than needed is fine
-    EXPECT_FALSE(KeyLocks::OpenLevels(1));
+    EXPECT_FALSE(KeyLocks::UnlockLevels(1));
     EXPECT_FALSE(KeyLocks::OpenRestaurant(3));
     EXPECT_TRUE(KeyLocks::OpenRestaurant(2));
     EXPECT_EQ(Lock(1), 21);
@@ -67,7 +67,7 @@ TEST_F(KeyLocksTest, NothingLiesBehindTheLastLock) {
     Store().SetInt("LevelKeyLock1", 71);
     Store().SetInt("UnlockRes2", 1), Store().SetInt("UnlockRes3", 1);
     Store().SetInt("CurentKey1", 70);
-    EXPECT_FALSE(KeyLocks::OpenLevels(1));
+    EXPECT_FALSE(KeyLocks::UnlockLevels(1));
     EXPECT_EQ(Lock(1), 71);
 }
 }  // namespace

@@ -22,7 +22,7 @@ TEST_F(MapBars, AButtonShowsWhenItLeadsSomewhereAndABarWhenItHasAButton) {
     for (const MapButton& entry : MapButtons()) {
         Node* button = play.Find(std::string(entry.button));
         ASSERT_TRUE(button) << entry.button;
-        EXPECT_EQ(button->IsSwitchedOn(), entry.LeadsSomewhere()) << entry.button;
+        EXPECT_EQ(button->IsSwitchedOn(), entry.IsAvailable()) << entry.button;
         EXPECT_EQ(button->Parent()->IsSwitchedOn(),
                   std::ranges::any_of(button->Parent()->Children(), &Node::IsSwitchedOn))
             << entry.button;

@@ -25,7 +25,7 @@ bool Farewell::HasAllStars() {
 bool Farewell::HasThanked() { return Store().HasKey(ThankedKey); }
 
 void Farewell::OnShow() {
-    const bool endsWorld = Store().HasKey(Waits(GameSetting.IDWorldMap));
+    const bool endsWorld = Store().HasKey(PendingKey(GameSetting.IDWorldMap));
     Letter::OnShow();
     if (!endsWorld) onClosed = {};
     if (HasAllStars()) {

@@ -19,7 +19,7 @@ void FindKey::OnShow() {
 }
 
 void FindKey::ClickFindKey() {
-    ManageLevel::GoOnAt(WorldProgress::Of(GameSetting.IDWorldMap).LevelOfNextKey(), *this);
+    ManageLevel::CloseAndOpenLevel(WorldProgress::Of(GameSetting.IDWorldMap).LevelOfNextKey(), *this);
 }
 
 void FindKey::Fields(FieldList& f) {

@@ -6,10 +6,10 @@
 
 REGISTER_COMPONENT(Letter);
 
-std::string Letter::Waits(int world) { return "LetterWaits" + std::to_string(world); }
+std::string Letter::PendingKey(int world) { return "LetterWaits" + std::to_string(world); }
 
 void Letter::OnShow() {
-    Store().DeleteKey(Waits(GameSetting.IDWorldMap));
+    Store().DeleteKey(PendingKey(GameSetting.IDWorldMap));
     onClosed = [] {
         if (auto hub = UIMapHandle::Instance()) hub->OnShowUnlockWorld();
     };

@@ -5,7 +5,7 @@
 
 class Letter : public UIPopup {
   public:
-    static std::string Waits(int world);  // the key that is stored until the letter has opened
+    static std::string PendingKey(int world);  // the key that is stored until the letter has opened
 
   protected:
     void OnShow() override;

@@ -150,7 +150,7 @@ int LevelScreen::LevelToImprove() {
     return WorldProgress::Of(GameSetting.IDWorldMap).LevelToImprove(GameSetting.Num_Levels);
 }
 
-void LevelScreen::ClickFindKey() { ManageLevel::GoOnAt(LevelToImprove(), *this); }
+void LevelScreen::ClickFindKey() { ManageLevel::CloseAndOpenLevel(LevelToImprove(), *this); }
 
 void LevelScreen::ClickUpgrade() {
     if (IsClosing()) return;

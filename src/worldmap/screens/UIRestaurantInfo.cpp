@@ -35,7 +35,7 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
 void UIRestaurantInfo::OnClickOKButton() {
     AudioManage::PlayButtonClose();
     const int level = WorldProgress::Of(GameSetting.IDWorldMap).LevelForRestaurant();
-    if (level > 0 && !isReady) return ManageLevel::GoOnAt(level, *this);
+    if (level > 0 && !isReady) return ManageLevel::CloseAndOpenLevel(level, *this);
     onClosed = [opens = isReady] {
         if (opens) return void(OpenPopup("new-restaurant"));
         if (auto map = ManageLevel::Instance()) map->OnScrollToTarget();

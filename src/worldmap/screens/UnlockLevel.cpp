@@ -23,7 +23,7 @@ void UnlockLevel::ClickUnlock() {
     AudioManage::PlayButtonNormalClick();
     int world = GameSetting.IDWorldMap;
     if (WorldProgress::Of(world).RestaurantToOpen()) onClosed = [] { OpenPopup("new-restaurant"); };
-    else if (KeyLocks::OpenLevels(world))
+    else if (KeyLocks::UnlockLevels(world))
         onClosed = [] {
             if (auto map = ManageLevel::Instance()) map->EffectUnlock();
         };

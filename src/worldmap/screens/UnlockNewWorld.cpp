@@ -65,7 +65,7 @@ void UnlockNewWorld::ClickUnlock() {
     auto owed = std::make_shared<OwedPrizes>();
     Store().Batch([&] {
         if (!isTaken) LevelProgress::MarkWorldRewarded(world), owed->Owe(prize);
-        Store().SetInt(Letter::Waits(world), 1);
+        Store().SetInt(Letter::PendingKey(world), 1);
     });
     onClosed = [isTaken, prize, owed] {
         auto bringLetter = [] {  // as soon as nothing else is open
