@@ -54,7 +54,7 @@ bool Play(const Restaurant& kitchen, int level, int star, double pause) {
                 if (!clock->isDone) burning.erase(clock);
                 else burnt += burning.insert(clock).second;
             }
-        if (CharacterObject::Instance()->hands.Free() < 0 && CharacterObject::Instance()->ListTypePos.empty())
+        if (CharacterObject::Instance()->hands.FreeHand() < 0 && CharacterObject::Instance()->ListTypePos.empty())
             stuck += now - last;
         if (int(now / 10) != int(last / 10)) Look(std::to_string(level));
         last = now;

@@ -99,7 +99,7 @@ void CharacterObject::OnUpdate() {
             Node& dish = dishes[hand]->node();
             dish.at = body->node().at + body->BonePlace(hand == 0 ? "held-near" : "held-far") + Vec2{0, 30};
             hands.at[hand] = dish.PlaceOnCanvas();
-            auto& [from, left] = comes[hand];
+            auto& [from, left] = incoming[hand];
             left = std::max(0.0f, left - TheStage().GameStep() / 0.2f);
             dish.SetPlaceOnCanvas(Mix(hands.at[hand], from, left) + Vec2{0, 160 * left * (1 - left)});
             dish.layer = left > 0 ? Layer::Bubbles : Node::Inherit;
@@ -110,7 +110,7 @@ void CharacterObject::ShowHands() {
     for (size_t hand = 0; hand < dishes.size(); ++hand) {
         int dish = hands.dish[hand];
         if (dishes[hand]->Shown() == dish && dishes[hand]->node().IsSwitchedOn() == (dish != 0)) continue;
-        if (dish && !dishes[hand]->Shown() && goal) comes[hand] = {goal->node().PlaceOnCanvas(), 1};
+        if (dish && !dishes[hand]->Shown() && goal) incoming[hand] = {goal->node().PlaceOnCanvas(), 1};
         dishes[hand]->Show(dish);
         dishes[hand]->node().SetActive(dish != 0);
         dishes[hand]->node().scale = {0.7f, 0.7f};

@@ -33,7 +33,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
 
     Hands hands;
     void ShowHands();
-    bool Can(const ItemClick& place) const;  // a tap there would do something now
+    bool CanUse(const ItemClick& place) const;  // a tap there would do something now
     struct Change {
         int hand = -1;  // -1: no hand fits
         int dish = 0;   // the dish in that hand afterwards
@@ -71,11 +71,11 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
 
     Ref<Skeleton> body;
     std::array<Ref<DishView>, 2> dishes;
-    struct Coming {  // a dish that flies in an arc from its place to her hand
-        Vec2 from;   // on the canvas
-        float left;  // fraction of the path: 1 at the start, 0 in her hand
+    struct IncomingDish {  // a dish that flies in an arc from its place to her hand
+        Vec2 from;         // on the canvas
+        float left;        // fraction of the path: 1 at the start, 0 in her hand
     };
-    std::array<Coming, 2> comes{};
+    std::array<IncomingDish, 2> incoming{};
     Ref<Node> fullHands;
     std::vector<int> path;
     size_t steps = 0;

@@ -39,7 +39,7 @@ static bool IsWorthATry(const ItemClick& place, const Hands& hands) {
 }
 
 void CharacterObject::Work(ItemClick& place) {
-    const bool canUse = Can(place), isRefused = !canUse && IsWorthATry(place, hands);
+    const bool canUse = CanUse(place), isRefused = !canUse && IsWorthATry(place, hands);
     switch (place.does) {
         case Verb::Nothing: break;
         case Verb::Serve: Serve(place); break;
@@ -55,7 +55,7 @@ void CharacterObject::Work(ItemClick& place) {
     if (canUse) Emit(LevelEvent::StationUsed, {.place = &place});
 }
 
-bool CharacterObject::Can(const ItemClick& place) const {
+bool CharacterObject::CanUse(const ItemClick& place) const {
     const bool combines = WouldMake(place).hand >= 0;
     if (!place.IsOpen()) return false;
     switch (place.does) {
@@ -67,10 +67,10 @@ bool CharacterObject::Can(const ItemClick& place) const {
         case Verb::StartPan: return place.FreePan();
         case Verb::Take:
             if (place._clock && !place._clock->IsCooked()) return false;
-            return place.Holds() ? IsReady(place) && hands.Free() >= 0 : combines;
+            return place.IsStorage() ? IsReady(place) && hands.FreeHand() >= 0 : combines;
         case Verb::Add: return place.onto.empty() ? combines : FindBoard(place).board != nullptr;
         case Verb::Drink: return place.machine && place.machine->FullCup() && combines;
-        case Verb::Tray: return place.idFood ? hands.Free() >= 0 : hands.dish[0] > 0 || hands.dish[1] > 0;
+        case Verb::Tray: return place.idFood ? hands.FreeHand() >= 0 : hands.dish[0] > 0 || hands.dish[1] > 0;
         case Verb::Trash: return hands.Held() > 0;
     }
     return false;
@@ -86,8 +86,8 @@ void CharacterObject::StartPan(ItemClick& box) {
     if (fromBoard && box.idFood <= 0) return;  // empty or only half made
     ItemClick* pan = box.FreePan();
     if (!pan) return;
-    pan->Lay(fromBoard ? box.idFood : box.puts);
-    if (fromBoard) box.Lay(0);
+    pan->SetDish(fromBoard ? box.idFood : box.puts);
+    if (fromBoard) box.SetDish(0);
     pan->_clock->Begin();
     if (box.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, box.sound);
     else AudioManage::PlayPanStarts();
@@ -101,7 +101,7 @@ CharacterObject::Change CharacterObject::WouldMake(const ItemClick& place) const
             for (auto [from, to] : group)
                 if (from != 0 && hands.dish[static_cast<size_t>(hand)] == from) return {hand, to};
     for (auto [from, to] : place.makes)
-        if (from == 0) return {hands.Free(), to};
+        if (from == 0) return {hands.FreeHand(), to};
     return {};
 }
 
@@ -118,11 +118,11 @@ void CharacterObject::Reach(const ItemClick& place) {
 
 void CharacterObject::Take(ItemClick& place) {
     if (place._clock && !place._clock->IsCooked()) return;
-    if (place.Holds()) {
+    if (place.IsStorage()) {
         if (!IsReady(place)) return;
-        if (hands.Free() < 0) return CheckFullHand();
-        hands.dish[static_cast<size_t>(hands.Free())] = place.idFood;
-        place.Lay(0);
+        if (hands.FreeHand() < 0) return CheckFullHand();
+        hands.dish[static_cast<size_t>(hands.FreeHand())] = place.idFood;
+        place.SetDish(0);
         if (place.machine) place.machine->Emptied(place.node());
     } else if (!Combine(place)) {
         return CheckFullHand();
@@ -136,7 +136,7 @@ void CharacterObject::Add(ItemClick& place) {
     if (!place.onto.empty()) {
         auto [board, dish] = FindBoard(place);
         if (!board) return;
-        board->Lay(dish);
+        board->SetDish(dish);
     } else if (!Combine(place)) {
         if (std::ranges::any_of(place.makes, [](auto& recipe) { return recipe[0] == 0; })) CheckFullHand();
         return;
@@ -145,7 +145,7 @@ void CharacterObject::Add(ItemClick& place) {
 }
 
 void CharacterObject::TakeDrink(ItemClick& place) {
-    if (hands.Free() < 0) return CheckFullHand();
+    if (hands.FreeHand() < 0) return CheckFullHand();
     if (!place.machine || !place.machine->TakeCup()) return;
     Combine(place);
     Reach(place);
@@ -161,23 +161,23 @@ static void PutDown(Node& dish, Vec2 from) {
 // Picks up with the left hand first, puts down from the right hand first.
 void CharacterObject::UseTray(ItemClick& place) {
     if (place.idFood) {
-        int hand = hands.Free();
+        int hand = hands.FreeHand();
         if (hand < 0) return CheckFullHand();
         hands.dish[static_cast<size_t>(hand)] = place.idFood;
-        place.Lay(0);
+        place.SetDish(0);
     } else {
         int hand = hands.dish[1] > 0 ? 1 : 0;
         if (hands.dish[static_cast<size_t>(hand)] <= 0) return;  // half-made dishes stay in her hands
-        place.Lay(hands.dish[static_cast<size_t>(hand)]);
+        place.SetDish(hands.dish[static_cast<size_t>(hand)]);
         if (place.trayDish) PutDown(place.trayDish->node(), hands.at[static_cast<size_t>(hand)]);
-        hands.Empty(hand);
+        hands.Clear(hand);
     }
     AudioManage::PlayTray();
 }
 
 void CharacterObject::Trash(ItemClick& bin) {
-    if (!Can(bin)) return;
-    hands.Empty(hands.dish[0] ? 0 : 1);
+    if (!CanUse(bin)) return;
+    hands.Clear(hands.dish[0] ? 0 : 1);
     AudioManage::PlaySoundTrash();
     PayForWaste();
     body->PlayAction("throw");

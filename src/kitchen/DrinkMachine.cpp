@@ -60,7 +60,7 @@ void DrinkMachine::OnEnable() {
         if (cups[i]) cups[i]->SetActive(isOpen && i < count);
         if (cups[i] && i < count && count <= spots.size()) cups[i]->at = spots[count - 1].at(i);
         if (cups[i] && count <= sizes.size()) cups[i]->scale = upright[i] = Vec2{1, 1} * sizes[count - 1];
-        Become(i, states[i]);
+        SetCupState(i, states[i]);
     }
 }
 
@@ -69,7 +69,7 @@ void DrinkMachine::Open() {
     PourNext();
 }
 
-void DrinkMachine::Become(size_t cup, Cup next) {
+void DrinkMachine::SetCupState(size_t cup, Cup next) {
     states[cup] = next;
     const int level = UpgradeLevel(drinkProduct);
     if (Image* counterImage = counter ? counter->Get<Image>() : nullptr) {
@@ -79,7 +79,7 @@ void DrinkMachine::Become(size_t cup, Cup next) {
                                     : PictureAtLevel(counted + "-" + std::to_string(full), level));
     }
     Node* cupNode = cups[cup].Get();
-    if (gives && next == Cup::Full && cupNode) cupNode->Get<ItemClick>()->Lay(gives);
+    if (gives && next == Cup::Full && cupNode) cupNode->Get<ItemClick>()->SetDish(gives);
     Image* image = cupNode ? cupNode->Get<Image>() : nullptr;
     if (!image || drink.empty()) return;
     static constexpr const char* names[]{"-empty", "-filling", "-full"};
@@ -99,14 +99,14 @@ void DrinkMachine::PourNext() {
         ClockManage* clock = ClockOf(cup);
         if (!clock || states[cup] != Cup::Empty) continue;
         if (!clock->IsFree() && fills != Fills::Batch) continue;  // only a running batch takes in another cup
-        Become(cup, Cup::Filling);
+        SetCupState(cup, Cup::Filling);
         if (clock->IsFree()) clock->Begin();
     }
 }
 
 void DrinkMachine::Filled(ClockManage& clock) {
     for (size_t cup = 0; cup < cups.size(); ++cup)
-        if (states[cup] == Cup::Filling && ClockOf(cup) == &clock) Become(cup, Cup::Full);
+        if (states[cup] == Cup::Filling && ClockOf(cup) == &clock) SetCupState(cup, Cup::Full);
     clock.isNull = false;
     PourNext();
 }
@@ -126,6 +126,6 @@ bool DrinkMachine::TakeCup() {
 
 void DrinkMachine::Emptied(const Node& cup) {
     for (size_t i = 0; i < cups.size(); ++i)
-        if (cups[i].Get() == &cup) Become(i, Cup::Empty);
+        if (cups[i].Get() == &cup) SetCupState(i, Cup::Empty);
     PourNext();
 }

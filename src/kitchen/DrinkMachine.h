@@ -45,7 +45,7 @@ class DrinkMachine : public Component {
     enum class Cup { Empty, Filling, Full };
     ClockManage* ClockOf(size_t cup) const;
     void Filled(ClockManage& clock);
-    void Become(size_t cup, Cup next);
+    void SetCupState(size_t cup, Cup next);
     Node* CupIn(Cup state) const;
     std::vector<Cup> states;
     std::vector<Vec2> upright;  // scale of each cup at rest

@@ -19,4 +19,4 @@ bool IsReached(int food) {
 
 bool IsFoodInPlay(int food) { return IsReached(food) && Store().HasKey(Key(food)); }
 bool IsFoodNew(int food) { return IsReached(food) && !Store().HasKey(Key(food)); }
-void RememberFood(int food) { UserDataUtils::SetString(Key(food), "OK"); }
+void MarkFoodUnveiled(int food) { UserDataUtils::SetString(Key(food), "OK"); }

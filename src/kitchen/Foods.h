@@ -4,4 +4,4 @@
 
 bool IsFoodInPlay(int food);  // its level is reached and it was unveiled
 bool IsFoodNew(int food);     // its level is reached, but it hasn't been unveiled yet
-void RememberFood(int food);
+void MarkFoodUnveiled(int food);

@@ -8,10 +8,10 @@ struct Hands {
     std::array<int, 2> dish{};  // left, right; 0: empty
     std::array<Vec2, 2> at{};   // positions on the canvas
 
-    int Free() const { return dish[0] == 0 ? 0 : dish[1] == 0 ? 1 : -1; }
+    int FreeHand() const { return dish[0] == 0 ? 0 : dish[1] == 0 ? 1 : -1; }
     int Held() const { return (dish[0] != 0) + (dish[1] != 0); }
     int Find(int wanted) const { return dish[0] == wanted ? 0 : dish[1] == wanted ? 1 : -1; }
-    void Empty(int hand) {  // emptying the left hand moves the right hand's dish there
+    void Clear(int hand) {  // emptying the left hand moves the right hand's dish there
         if (hand == 0) dish[0] = dish[1], at[0] = at[1];
         dish[1] = 0;
     }

@@ -74,10 +74,10 @@ static ItemClick* FirstPan(const std::vector<Ref<ItemClick>>& pans, bool (ItemCl
 ItemClick* ItemClick::FreePan() const { return FirstPan(pans, &ItemClick::IsFree); }
 ItemClick* ItemClick::BurntPan() const { return FirstPan(pans, &ItemClick::IsBurnt); }
 
-void ItemClick::Lay(int dish) {
+void ItemClick::SetDish(int dish) {
     idFood = dish;
     if (trayDish) trayDish->Show(dish);
-    if (station) station->Lay(dish);
+    if (station) station->SetDish(dish);
 }
 
 static bool IsDrawnAt(const Component* drawing, Vec2 placeOnCanvas) {
@@ -125,11 +125,11 @@ void ItemClick::StartMoveCharacter() {
     } else {
         firstTap = now;
     }
-    Answer();
+    ShowTapped();
     Emit(LevelEvent::PlaceTapped, {.place = this});
 }
 
-void ItemClick::Answer() {
+void ItemClick::ShowTapped() {
     if (station) station->Tapped();
     else Squash(node());  // places without a station: a tray, a cone
     if (_clock) Hop(_clock->node());
@@ -138,10 +138,10 @@ void ItemClick::Answer() {
     Run(ShowFor(0.7f, noted));
 }
 
-void ItemClick::Empty() {
+void ItemClick::Clear() {
     if (note) note->Remove();
     if (_clock) _clock->GetFood();
-    Lay(0);
+    SetDish(0);
 }
 
 bool ItemClick::IsEmpty() const {
@@ -175,7 +175,7 @@ void ItemClick::Refuse() {
 
 void ItemClick::ThrowAway() {
     AudioManage::PlaySoundTrash();
-    Empty();
+    Clear();
     PayForWaste();
     Emit(LevelEvent::BurntThrownAway);
 }
@@ -189,7 +189,7 @@ void PayForWaste() {
     GameSetting.isItemRecebin = true;
     for (auto* bin : TheStage().Root().GetAll<ItemClick>()) {
         if (bin->does != Verb::Trash) continue;
-        bin->station->Eat();
+        bin->station->PlayEating();
         TheStage().Spawn("coin-loss", bin->node()).GetAll<Text>().front()->SetText("-" + std::to_string(WasteCost));
     }
 }

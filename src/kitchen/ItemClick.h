@@ -58,12 +58,12 @@ class ItemClick : public TouchTarget {
     ItemClick* FreePan() const;  // the first free one of `pans`; null: all are in use
     ItemClick* BurntPan() const;
     bool IsLid() const { return does == Verb::Nothing && !machine; }  // ignores taps once it is open
-    bool Holds() const { return does == Verb::Take && makes.empty(); }
-    void Lay(int dish);
+    bool IsStorage() const { return does == Verb::Take && makes.empty(); }
+    void SetDish(int dish);
 
     void StartMoveCharacter();  // handles a tap
-    virtual void Answer();      // shows that it was tapped
-    void Empty();
+    virtual void ShowTapped();  // shows that it was tapped
+    void Clear();
     bool IsEmpty() const;  // a pan or a board with nothing in it
     void Refuse();         // shakes with a thud: the chef can't do here what she came for
     void ThrowAway();      // burnt food, or what lies on a board

@@ -33,7 +33,7 @@ void Station::Fields(FieldList& f) {
 int Station::Level() const { return product ? UpgradeLevel(product) : 1; }
 bool Station::IsInPlay() const { return Level() >= fromLevel && (food == 0 || IsFoodInPlay(food)); }
 bool Station::IsOpen() const { return look != Look::Locked && IsInPlay(); }
-bool Station::IsHidden() const { return look == Look::Locked && Body().empty(); }
+bool Station::IsHidden() const { return look == Look::Locked && BodyPicture().empty(); }
 
 void Station::OnCreate() {
     body = node().Get<Skeleton>();
@@ -53,12 +53,12 @@ void Station::OnEnable() {
 void Station::Show(Look next) {
     const Look before = std::exchange(look, next);
     const bool isAtRest = next == Look::Idle || next == Look::Locked;
-    if (!isAtRest && Inside(look, dish).empty() && Body() == PictureAtLevel(family, Level()))
+    if (!isAtRest && ContentPicture(look, dish).empty() && BodyPicture() == PictureAtLevel(family, Level()))
         look = Look::Idle;
     if (look != Look::Idle || before != look) Refresh();
 }
 
-void Station::Lay(int newDish) {
+void Station::SetDish(int newDish) {
     dish = newDish;
     if (look == Look::Idle) Refresh();  // otherwise the next look shows it
 }
@@ -71,13 +71,13 @@ std::string Station::LockedLook() const {
     return rig == "box" ? "level/parts/box-locked" : "";
 }
 
-std::string Station::Body() const {
+std::string Station::BodyPicture() const {
     if (look == Look::Locked) return LockedLook();
     const std::string picture = family + "-lv" + std::to_string(Level()) + StateSuffixes[static_cast<int>(look)];
     return Picture::TryFind(picture) ? picture : PictureAtLevel(family, Level());
 }
 
-std::string Station::Inside(Look state, int content) const {
+std::string Station::ContentPicture(Look state, int content) const {
     if (state == Look::Locked || (state == Look::Idle && !content)) return "";
     const std::string& statePicture = state == Look::Working ? raw : state == Look::Burnt ? burnt : done;
     const int level = foodProduct ? UpgradeLevel(foodProduct) : 1;
@@ -90,10 +90,10 @@ std::string Station::Inside(Look state, int content) const {
     return layers.empty() ? "" : layers.front().picture;
 }
 
-std::string Station::Cooked(int dishId) const { return Inside(Look::Done, dishId); }
+std::string Station::CookedPicture(int dishId) const { return ContentPicture(Look::Done, dishId); }
 
 void Station::Refresh() {
-    const std::string bodyPicture = Body(), contentPicture = Inside(look, dish);
+    const std::string bodyPicture = BodyPicture(), contentPicture = ContentPicture(look, dish);
     body->Swap("body", bodyPicture.empty() ? Picture{} : Picture::Find(bodyPicture));
     if (beside) beside->SetActive(look != Look::Locked && look != Look::Idle);
     const Picture content = contentPicture.empty() ? Picture{} : Picture::Find(contentPicture);
@@ -124,7 +124,7 @@ void Station::Refuse() {
 }
 void Station::Upgraded() { Refresh(), Play("fx-upgrade", true); }
 void Station::Revealed() { Show(Look::Idle), Play("fx-unlock", true); }
-void Station::Eat() { body->PlayAction("bin-eat"); }
-void Station::Hold(bool still) {
+void Station::PlayEating() { body->PlayAction("bin-eat"); }
+void Station::SetFrozen(bool still) {
     if (body) body->frozen = still && look != Look::Burnt;  // burnt food smokes on
 }

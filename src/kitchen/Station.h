@@ -33,20 +33,20 @@ class Station : public Component {
 
     enum class Look { Locked, Idle, Working, Done, Burning, Burnt };
     void Show(Look look);
-    void Lay(int dish);  // puts a dish in or on it; 0: none
+    void SetDish(int dish);  // puts a dish in or on it; 0: none
     Look Shown() const { return look; }
     int Level() const;
-    std::string Cooked(int dishId) const;  // the picture of this dish when it is done
-    bool IsInPlay() const;                 // its food is in play and its level is reached
-    bool IsOpen() const;                   // in play and unveiled
-    bool IsHidden() const;                 // still locked, and has no locked picture
+    std::string CookedPicture(int dishId) const;  // the picture of this dish when it is done
+    bool IsInPlay() const;                        // its food is in play and its level is reached
+    bool IsOpen() const;                          // in play and unveiled
+    bool IsHidden() const;                        // still locked, and has no locked picture
     void Tapped();
     void Shake();   // can't be used now, or not with what the chef holds
     void Refuse();  // still locked: shakes and says what unlocks it
     void Upgraded();
     void Revealed();
-    void Eat();             // animation of the bin
-    void Hold(bool still);  // stops or resumes all movement, when the level pauses
+    void PlayEating();           // animation of the bin
+    void SetFrozen(bool still);  // stops or resumes all movement, when the level pauses
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -54,9 +54,9 @@ class Station : public Component {
 
   private:
     void Refresh();
-    std::string Body() const;
+    std::string BodyPicture() const;
     std::string LockedLook() const;
-    std::string Inside(Look state, int content) const;
+    std::string ContentPicture(Look state, int content) const;
     void Play(const std::string& clip, bool once);
     Look look = Look::Idle;
     int dish = 0;

@@ -143,7 +143,7 @@ void CustomerObject::UnPauseAnimation() {
 }
 
 void CustomerObject::PlayWrongDish(const Hands& offered) {
-    StatusObj->AskAgain(offered);
+    StatusObj->ShowMissing(offered);
     AudioManage::PlayGuestClip(look, 6);
     body->PlayAction("no");
 }

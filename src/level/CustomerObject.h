@@ -76,13 +76,13 @@ class CustomerObject : public Component {
     void OnDisable() override;
 
   private:
-    CustomerObject* Second() const;  // the second guest at his table, once seated
+    CustomerObject* SeatedCompanion() const;  // the second guest at his table, once seated
     void LoadInfoOrder(int row);
     void Walk(Target to, int route);
     void ActionMove();
     void StartStep();
     void Fade(float to);
-    bool GoesOn() const;
+    bool HasNextRoute() const;
     Vec2 PlaceOf(const Node& feet) const;
     void Arrive();
     void EnterRestaurant();

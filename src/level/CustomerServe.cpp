@@ -17,7 +17,7 @@
 #include "state/LevelRules.h"
 #include "state/Prices.h"
 
-CustomerObject* CustomerObject::Second() const {
+CustomerObject* CustomerObject::SeatedCompanion() const {
     return !cusfollow && companion && companion->isOrder ? companion.Get() : nullptr;
 }
 
@@ -41,7 +41,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
         ServeProductDone(dish, hands.at[static_cast<size_t>(hand)], static_cast<float>(taken.size()) * 0.08f);
         PriceFood += SellDish(GameSetting.IDRestaurant, dish);
         ProductID.erase(ProductID.begin() + static_cast<std::ptrdiff_t>(i));
-        hands.Empty(hand);
+        hands.Clear(hand);
         taken.push_back(hand);
     }
     if (companion) companion->ProductID = ProductID;
@@ -66,7 +66,7 @@ void CustomerObject::ServeProductDone(int dish, Vec2 from, float after) {
     *found = -1;  // so a second dish of the same kind finds the next slot
     auto slot = static_cast<int>(found - LstIDFoodTemp.begin());
     SetDown(dish, slot, from, after);
-    if (auto* second = Second()) second->SetDown(dish, slot, from, after);
+    if (auto* second = SeatedCompanion()) second->SetDown(dish, slot, from, after);
     StatusObj->DishDone(slot);
     Emit(LevelEvent::DishServed, {.guest = this});
 }
@@ -89,9 +89,9 @@ void CustomerObject::FindServed() {
 void CustomerObject::CusHappy() {
     if (isServe) return;
     idle.Stop();
-    PlayMood(Meal::Lands + 1);
+    PlayMood(Meal::LandingSeconds + 1);
     Run(Cheer());
-    if (auto* second = Second()) second->CusHappy();
+    if (auto* second = SeatedCompanion()) second->CusHappy();
 }
 
 // He pays at once, eats and leaves.
@@ -104,12 +104,12 @@ void CustomerObject::CusHappyDone() {
     Run(Cheer());
     Run(Pay());
     Run(EatAndGo());
-    if (auto* second = Second()) second->CusHappyDone();
+    if (auto* second = SeatedCompanion()) second->CusHappyDone();
 }
 
 // Waits until the dish has landed on his plate.
 Task CustomerObject::Cheer() {
-    co_await Seconds(Meal::Lands);
+    co_await Seconds(Meal::LandingSeconds);
     AudioManage::PlayOrderFinishSound();
     Play("happy", false);
     if (!isServe) co_return;
@@ -201,7 +201,7 @@ Task CustomerObject::IdleAlternation() {
 void CustomerObject::PlayMood(float after) {
     mood.Stop();
     mood = Run(Mood(after));
-    if (auto* second = Second()) {
+    if (auto* second = SeatedCompanion()) {
         second->isSad = isSad;
         second->isAngry = isAngry;
         second->isResigned = isResigned;

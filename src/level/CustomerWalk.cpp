@@ -51,7 +51,7 @@ void CustomerObject::StartStep() {
     const float length = (target - node().at).Length(), longStep = 2 * Common.sizeWidth;
     const float seconds = Common.TimeWalkCus * (isHurrying ? 1 : std::max(1.0f, length / longStep));
     body->KeepPace(length / seconds);
-    if (steps == path.size() && !GoesOn()) Fade(0);
+    if (steps == path.size() && !HasNextRoute()) Fade(0);
     step = Animate(node()).MoveTo(target).Over(seconds).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();
     });
@@ -61,7 +61,7 @@ void CustomerObject::StartStep() {
 void CustomerObject::Fade(float to) { Animate(body->node()).FadeAllTo(to).Over(Common.TimeWalkCus); }
 
 // Whether another route follows this one.
-bool CustomerObject::GoesOn() const {
+bool CustomerObject::HasNextRoute() const {
     if (MoveTarget != Target::DONTSERVE) return MoveTarget != Target::COMPLETE;
     return !CustomerRoute(GameSetting.IDRestaurant, Target::COMPLETE, routeIndex).empty();
 }
@@ -150,14 +150,14 @@ void CustomerObject::DoneLest() {
     meal->Clear();
     StopTweens(node());
     Walk(Target::DONTSERVE, IndexLine);
-    if (auto* second = Second()) second->DoneLest();
+    if (auto* second = SeatedCompanion()) second->DoneLest();
 }
 
 void CustomerObject::LeaveRestaurant() {
     if (isHungry && !cusfollow) GameSetting.isHungry = true;
     std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));
 
-    if (!GoesOn()) return node().Remove();
+    if (!HasNextRoute()) return node().Remove();
     GameSetting.LstCustomerComplete.emplace_back(this);
     Walk(Target::COMPLETE, routeIndex);
 }

@@ -34,18 +34,18 @@ GuestPlace* GameManage::Place(int number) const {
     return dynamic_cast<GuestPlace*>(LstItemClick[static_cast<size_t>(number)].Get());
 }
 
-bool GameManage::IsAnybodyToCome() const { return (IsTimed() ? GameSetting.CUS_NUM : CusNum_Level) > 0; }
+bool GameManage::AreGuestsLeft() const { return (IsTimed() ? GameSetting.CUS_NUM : CusNum_Level) > 0; }
 
 void GameManage::OnUpdate() {
     bool isPaused = GameSetting.isOnPause || GameSetting.isNeedTimer;
-    if (std::exchange(stood, isPaused) != isPaused) {
+    if (std::exchange(wasPaused, isPaused) != isPaused) {
         SoundLoops::Update();
-        for (auto* station : TheStage().Root().GetAll<Station>()) station->Hold(isPaused);
+        for (auto* station : TheStage().Root().GetAll<Station>()) station->SetFrozen(isPaused);
     }
     if (GameSetting.isInLesson || !GameSetting.isStartGame || GameSetting.isOnPause) return;
     if (GameSetting.CountPointNull >= MaxGuests) return;
     time += TheStage().GameStep();
-    if (!IsAnybodyToCome() || time < interval) return;
+    if (!AreGuestsLeft() || time < interval) return;
     if (CreateCustomer()) interval = static_cast<float>(GameSetting.TimeCreateCustomer);
 }
 

@@ -27,7 +27,7 @@ class GameManage : public MonoSingleton<GameManage> {
     bool CreateCustomer();                         // lets the next guest in; false if none may come now
     void CreateCustomerTus2(int node, int route);  // a lesson's guest is at his place from the start
 
-    bool IsAnybodyToCome() const;
+    bool AreGuestsLeft() const;
     int CountCusTus = 0;    // number of the last order row used, from 1
     int CusNum_Level = 0;   // guests still to come, in levels that count guests
     int GuestsOutside = 0;  // the number on the top bar: falls only when a guest enters
@@ -75,5 +75,5 @@ class GameManage : public MonoSingleton<GameManage> {
     int tenths = 0;                   // tenths counted of the current second
     std::vector<std::string> people;  // today's looks: guests use them in turn, the last ones are for passers-by
     size_t nextLook = 0;
-    bool stood = false;  // whether the level was paused a step ago
+    bool wasPaused = false;  // whether the level was paused a step ago
 };

@@ -117,7 +117,7 @@ Task GameManage::Win() {
     starWin->SetActive(true);
     for (auto* place : TheStage().Root().GetAll<ItemClick>())
         if (auto& clock = place->_clock; clock && (clock->IsCooked() || clock->IsBurnt()))
-            place->Empty();  // nothing burns while they cheer
+            place->Clear();  // nothing burns while they cheer
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->Celebrate();
     co_await Seconds(2.2f);

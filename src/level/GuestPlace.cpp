@@ -34,7 +34,7 @@ bool GuestPlace::Hit(Vec2 placeOnCanvas) const {
            (ObjCustomerCurrent && (isOnPlate || ObjCustomerCurrent->IsAt(placeOnCanvas)));
 }
 
-void GuestPlace::Answer() {
+void GuestPlace::ShowTapped() {
     if (ObjCustomerCurrent) ObjCustomerCurrent->StatusObj->Nod();
 }
 

@@ -17,7 +17,7 @@ class GuestPlace : public ItemClick {
     bool Wants(const Hands& hands) const override;
 
     bool Hit(Vec2 placeOnCanvas) const override;  // the whole guest can be tapped, from head to foot
-    void Answer() override;
+    void ShowTapped() override;
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

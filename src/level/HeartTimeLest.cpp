@@ -67,7 +67,7 @@ void HeartTimeLest::OnUpdate() {
         guest.isAngry = false;
         guest.isResigned = true;
         guest.PlayMood(0);
-        Bubble().Hurry(false);
+        Bubble().SetUrgent(false);
     } else {
         guest.ExitTimeLest();
     }
@@ -79,7 +79,7 @@ void HeartTimeLest::Enter(Stage next) {
                                             "level/parts/patience-fill-yellow",
                                             "level/parts/patience-fill-red"};
     filling->Get<Image>()->Show(pictures[static_cast<int>(stage)]);
-    Bubble().Hurry(stage == Stage::Red);
+    Bubble().SetUrgent(stage == Stage::Red);
     CustomerObject& guest = Guest();
     guest.isSad = stage == Stage::Yellow;
     guest.isAngry = stage == Stage::Red;

@@ -15,7 +15,7 @@ namespace {
 constexpr float PlateScale = 0.84f;
 }
 
-void Meal::Receive(int dish, const Way& handover) {
+void Meal::Receive(int dish, const Handover& handover) {
     Node& served = node().AddChild("dish");
     dishes.emplace_back(served);
     served.Add<DishView>().Show(dish);
@@ -30,9 +30,9 @@ void Meal::Receive(int dish, const Way& handover) {
         served.layer = layer, served.order = order;
         AudioManage::PlayTray();
     };
-    Animate(served).JumpTo(target, 46).Delay(handover.after).Over(Lands).Ease(Ease::InOutSine).Then(land);
-    Tween tween = Animate(served).ScaleTo(upright * 1.12f).Delay(handover.after).Over(Lands * 0.6f);
-    tween.Next().ScaleTo(full).Over(Lands * 0.4f).Ease(Ease::InQuad);
+    Animate(served).JumpTo(target, 46).Delay(handover.after).Over(LandingSeconds).Ease(Ease::InOutSine).Then(land);
+    Tween tween = Animate(served).ScaleTo(upright * 1.12f).Delay(handover.after).Over(LandingSeconds * 0.6f);
+    tween.Next().ScaleTo(full).Over(LandingSeconds * 0.4f).Ease(Ease::InQuad);
     tween.Next().ScaleTo(full * Vec2{1.16f, 0.8f}).Over(0.06f);
     tween.Next().ScaleTo(full).Over(0.24f).Ease(Ease::OutBack);
 }
@@ -49,8 +49,8 @@ void Meal::Eat(Skeleton& guest, const char* handBone, int biteCount) {
 
 void Meal::LiftNext() {
     if (dishes.empty() || !dishes.front()) return;
-    ofThis = std::max(1, bites / static_cast<int>(dishes.size()));
-    bites -= ofThis;
+    bitesOfCurrent = std::max(1, bites / static_cast<int>(dishes.size()));
+    bites -= bitesOfCurrent;
     lifted = 0;
     platePlace = dishes.front()->at;
 }
@@ -69,7 +69,7 @@ void Meal::Bite() {
     bool isDrink = dish.Get<DishView>()->Shown() == Drink;
     if (!isDrink) Burst("crumbs", node(), dish.PlaceOnCanvas() - Vec2{0, 28});
     StopTweens(dish);
-    if (--ofThis > 0) {
+    if (--bitesOfCurrent > 0) {
         if (isDrink) Animate(dish).TurnTo(24).Over(0.1f).Next().TurnTo(0).Delay(0.06f).Over(0.15f);
         else Animate(dish).ScaleTo(dish.scale * 0.72f).Over(0.1f).Ease(Ease::OutBack);
         return;

@@ -9,14 +9,14 @@ class Skeleton;
 
 class Meal : public Component {
   public:
-    static constexpr float Lands = 0.3f;  // seconds from the chef's hand to the plate
+    static constexpr float LandingSeconds = 0.3f;  // seconds from the chef's hand to the plate
 
-    struct Way {
+    struct Handover {
         Vec2 from;          // the chef's hand, on the canvas
         const Node& plate;  // the dish takes its layer and order
         float beside, after;  // offset from the middle of the plate; delay in seconds, as she hands over one by one
     };
-    void Receive(int dish, const Way& handover);
+    void Receive(int dish, const Handover& handover);
     void Eat(Skeleton& guest, const char* handBone, int biteCount);  // he must play a clip with bites
     void Clear();
 
@@ -29,7 +29,7 @@ class Meal : public Component {
     std::vector<Ref<Node>> dishes;  // the first one is being eaten
     Ref<Skeleton> eater;
     const char* hand = "";
-    int bites = 0, ofThis = 0;  // bites left: for the other dishes, for the first one
-    float lifted = 0;           // 0 on the plate, 1 in his hand
-    Vec2 platePlace;            // its position on the plate
+    int bites = 0, bitesOfCurrent = 0;  // bites left: for the other dishes, for the first one
+    float lifted = 0;                   // 0 on the plate, 1 in his hand
+    Vec2 platePlace;                    // its position on the plate
 };

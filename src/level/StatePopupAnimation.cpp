@@ -5,5 +5,5 @@
 void BubbleEffect(Node& bubble, Vec2 rest) {
     static constexpr Beat wobbles[]{
         {{1.2f, 1.05f}, 0.1f}, {{1.15f, 1.25f}, 0.1f}, {{1.2f, 1.05f}, 0.1f}, {{1.15f, 1.15f}, 0.1f}};
-    Beats(bubble, rest, {wobbles, Ease::Linear, Time::Game});
+    PlayBeats(bubble, rest, {wobbles, Ease::Linear, Time::Game});
 }

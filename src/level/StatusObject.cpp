@@ -76,14 +76,14 @@ Task StatusObject::TickOff(int slot) {
     auto i = static_cast<size_t>(slot);
     Node& dish = dishes[i]->node();
     Animate(dish).ScaleTo(1.15f).Over(0.05f).Next().ScaleTo(1).Over(0.1f);
-    co_await Seconds(Meal::Lands);
+    co_await Seconds(Meal::LandingSeconds);
     ticks[i]->SetActive(true);
     ticks[i]->scale = {0, 0};
     Animate(*ticks[i]).ScaleTo(1).Over(0.25f).Ease(Ease::OutBack);
     Animate(dish).FadeAllTo(0).Over(0.2f);  // or its rim would show behind the tick
 }
 
-void StatusObject::Hurry(bool isUrgent) {
+void StatusObject::SetUrgent(bool isUrgent) {
     StopTweens(node(), "hurries");
     node().rotation = 0;
     back->node().colour = Color::Hex(isUrgent ? "#ffcdc4" : "#ffffff");
@@ -120,7 +120,7 @@ void StatusObject::Settle() {
     Animate(node()).ScaleTo(upright).Over(0.2f);
 }
 
-void StatusObject::AskAgain(const Hands& offered) {
+void StatusObject::ShowMissing(const Hands& offered) {
     Settle();
     float delay = 0;
     for (size_t i = 0; i < dishes.size(); ++i) {

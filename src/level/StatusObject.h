@@ -20,9 +20,9 @@ class StatusObject : public TouchTarget {
 
     void ShowOrder(const std::vector<int>& dishes, const GuestPlace& at);
     void DishDone(int slot);
-    void Hurry(bool isUrgent);            // his patience is nearly gone: the bubble turns red and shakes
-    void Nod();                           // shows that the guest was tapped
-    void AskAgain(const Hands& offered);  // missing dishes hop and show what the offered ones lack
+    void SetUrgent(bool isUrgent);           // his patience is nearly gone: the bubble turns red and shakes
+    void Nod();                              // shows that the guest was tapped
+    void ShowMissing(const Hands& offered);  // missing dishes hop and show what the offered ones lack
     void Close();
     void SelectStatus();  // handles a tap
 

@@ -60,11 +60,11 @@ void WonPrizes::Record() {
 AfterWin TakeNextAfterWin(bool online) {
     if (online && IsDue(GameSetting._showRate, GameSetting.Rate_Num)) {
         GameSetting._showRate = 0;
-        return Store().HasKey("Rate") ? AfterWin::Known : AfterWin::Rating;
+        return Store().HasKey("Rate") ? AfterWin::AlreadyDone : AfterWin::Rating;
     }
     if (GameSetting.SP_Res != 1 || GameSetting.SP_On != 1 || !IsDue(GameSetting._showSP, GameSetting.SP_Num))
         return AfterWin::Map;
     GameSetting._showSP = 0;
     if (!Store().HasKey("BuyStaterPack")) return AfterWin::StarterPack;
-    return Store().HasKey("BUY_SPECIAL_OFFER") ? AfterWin::Known : AfterWin::SpecialOffer;
+    return Store().HasKey("BUY_SPECIAL_OFFER") ? AfterWin::AlreadyDone : AfterWin::SpecialOffer;
 }

@@ -23,5 +23,5 @@ class WonPrizes {
 
 // What opens when the player leaves the win screen. The call also restarts the counter of what was due. Known:
 // something was due, but the player has already rated or bought it.
-enum class AfterWin { Map, Rating, StarterPack, SpecialOffer, Known };
+enum class AfterWin { Map, Rating, StarterPack, SpecialOffer, AlreadyDone };
 AfterWin TakeNextAfterWin(bool online);

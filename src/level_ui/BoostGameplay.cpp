@@ -75,7 +75,7 @@ void BoostGameplay::UsingBoost(int id) {
     if (IsLocked(id)) {
         auto info = InfoGamePlay::Instance();
         std::string level = std::to_string(booster.OpensAt());
-        if (info) info->Tell(Part(*this, SlotName(id)), Translate("Unlockatlevel1", {level}));
+        if (info) info->ShowBubble(Part(*this, SlotName(id)), Translate("Unlockatlevel1", {level}));
         return;
     }
     if (used[id] || (id == Patience && IsWaiting("smile"))) return;  // the first tap already took effect

@@ -3,7 +3,7 @@
 #include <utility>
 
 void Combo::Serve() {
-    if (count == Most) full = true;
+    if (count == Max) full = true;
     else ++count;
     clock = 1;
 }
@@ -11,7 +11,7 @@ void Combo::Serve() {
 int Combo::Drain(float fraction) {
     if (count == 0) return 0;
     clock -= fraction;
-    float endsAt = count < Most ? 0 : full ? 0.8f : 0.5f;
+    float endsAt = count < Max ? 0 : full ? 0.8f : 0.5f;
     if (clock > endsAt) return 0;
     int finished = count;
     *this = full ? Combo{.count = 1, .clock = 1} : Combo{};

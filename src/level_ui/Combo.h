@@ -4,7 +4,7 @@
 #pragma once
 
 struct Combo {
-    static constexpr int Most = 5;
+    static constexpr int Max = 5;
 
     int count = 0;      // 0: no combo is running
     float clock = 0;    // 1: full, 0: run out

@@ -150,7 +150,7 @@ void GameWin::GoOn() {
         case AfterWin::Rating: next = OpenPopup("rate"); break;
         case AfterWin::StarterPack: next = OpenPopup("starter-pack"); break;
         case AfterWin::SpecialOffer: next = OpenPopup("special-offer"); break;
-        case AfterWin::Known:
+        case AfterWin::AlreadyDone:
             if (sawUpgrades) next = UIGamePlayHandle::OnShowFashion();
             break;
     }

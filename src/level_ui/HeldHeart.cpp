@@ -8,7 +8,7 @@
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
 
-void HoldHeart(bool hidden) {
+void HoldHeartWhileHidden(bool hidden) {
     if (!hidden) {
         if (!std::exchange(GameSetting.isTruHeart, false)) return;
         return Store().Batch([] {

@@ -2,4 +2,4 @@
 // again. If the player never comes back, the heart is lost and the map says so at the next start.
 #pragma once
 
-void HoldHeart(bool hidden);  // called when the game is hidden or shown again
+void HoldHeartWhileHidden(bool hidden);  // called when the game is hidden or shown again

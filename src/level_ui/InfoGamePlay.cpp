@@ -40,17 +40,17 @@ std::string TopicText(int id) {
 void InfoGamePlay::Show(int id) {
     if ((open && wasAskedFor) || id < 2 || id > 6) return;
     AudioManage::PlayButtonNormalClick();
-    Tell(Part(*this, Topics[id - 2].icon), TopicText(id));
+    ShowBubble(Part(*this, Topics[id - 2].icon), TopicText(id));
 }
 
 // Covers the goal itself, between the closing sign and the orders. Anywhere else it would hide the rule or a
 // booster.
-void InfoGamePlay::TellReached() {
+void InfoGamePlay::ShowGoalReached() {
     OpenAt(Part(*this, "goal").PlaceOnCanvas() + Vec2{22, 14}, ReachedText(), 2.5f);
     wasAskedFor = false;
 }
 
-void InfoGamePlay::Tell(const Node& icon, const std::string& text) {
+void InfoGamePlay::ShowBubble(const Node& icon, const std::string& text) {
     const Vec2 place = icon.PlaceOnCanvas();
     OpenAt({std::clamp(place.x, -MaxBubbleX, MaxBubbleX), place.y - BubbleDrop}, text, 1.5f);
 }

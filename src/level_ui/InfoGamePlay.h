@@ -8,8 +8,8 @@
 class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
   public:
     void Show(int id);  // 2 time or guests, 3 the goal, 4 the rule, 5 double coins, 6 no burning
-    void Tell(const Node& icon, const std::string& text);
-    void TellReached();  // the goal is reached, but the shift goes on
+    void ShowBubble(const Node& icon, const std::string& text);
+    void ShowGoalReached();  // the goal is reached, but the shift goes on
     void Close();
 
     void Fields(FieldList& f) override;

@@ -124,12 +124,12 @@ void RescueOffer::ShowStock() {
 void RescueOffer::OnClickUseBoostItem() {
     if (IsClosing() || Kind().Held() < 1) return;
     AudioManage::PlayButtonNormalClick();
-    Store().Batch([this] { NoteLesson(), Use(); });
+    Store().Batch([this] { MarkLessonLearnt(), Use(); });
 }
 
 // A player who uses the booster unprompted no longer needs the lesson about it. A running lesson records its
 // own end.
-void RescueOffer::NoteLesson() const {
+void RescueOffer::MarkLessonLearnt() const {
     const char* lesson = KindOf(rescue).lesson;
     if (!lesson || GameSetting.isInLesson || Store().HasKey(lesson)) return;
     UserDataUtils::SetString(lesson, "Ok");

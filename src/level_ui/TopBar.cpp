@@ -87,7 +87,7 @@ void TopBar::GoBack() {
 
 Node* TopBar::iconCoins() const { return &goalPicture->node(); }
 
-void TopBar::Await(Node& piece, int worth) {
+void TopBar::CountWhenLanded(Node& piece, int worth) {
     std::erase_if(flying, [](const Flying& one) { return !one.piece; });
     flying.push_back({Ref<Node>(&piece), worth});
 }
@@ -125,7 +125,7 @@ void TopBar::ShowReached(bool reached) {
         auto level = GameManage::Instance();
         auto info = InfoGamePlay::Instance();
         if (!info || !level || level->IsHandingOver() || !reachedShown) return;
-        if (!signShown || Rule()) info->TellReached();  // else the closing sign says enough
+        if (!signShown || Rule()) info->ShowGoalReached();  // else the closing sign says enough
     });
 }
 
@@ -183,7 +183,7 @@ void TopBar::UpdateClockCombo(const CustomerObject& guest) {
     Animate(ClockCombo->node()).ScaleTo(1.15f).Over(0.08f).Next().ScaleTo(1).Over(0.12f);
     if (combo.count < MinPaidCombo) return;
     if (combo.count == MinPaidCombo) cheeredFive = false;
-    if (combo.count == Combo::Most && std::exchange(cheeredFive, true)) return;
+    if (combo.count == Combo::Max && std::exchange(cheeredFive, true)) return;
     AudioManage::PlayComboSound(combo.count);
     Node& cheer = TheStage().Spawn("combo-cheer", TheStage().Root());
     cheer.SetPlaceOnCanvas(guest.BesideHead(false));

@@ -13,9 +13,9 @@ class TopBar : public MonoSingleton<TopBar> {
   public:
     static Ref<TopBar> instance() { return Instance(); }  // null outside a level
 
-    void showTimeCusLevel();             // the level starts, or continues with extra time
-    Node* iconCoins() const;             // where coins, dishes and likes fly to
-    void Await(Node& piece, int worth);  // the counter rises by `worth` only when `piece` has landed
+    void showTimeCusLevel();                       // the level starts, or continues with extra time
+    Node* iconCoins() const;                       // where coins, dishes and likes fly to
+    void CountWhenLanded(Node& piece, int worth);  // the counter rises by `worth` only when `piece` has landed
 
     void PauseGame();
 

@@ -44,7 +44,7 @@ void UIGameplayCupcakeBtnHandle::ShowStock() {
         slot->Show(held > 0 ? "more/parts/cupcake-slot" : "more/parts/cupcake-slot-empty");
 }
 
-void UIGameplayCupcakeBtnHandle::GiveOneToLearn() {
+void UIGameplayCupcakeBtnHandle::GiveCupcakeForLesson() {
     if (Cupcakes::Held() == 0) Cupcakes::Add(1);
     ShowStock();
 }

@@ -49,7 +49,7 @@ void EFPopupBtn::OnEnable() {
 
 void EFPopupBtn::BringIn(bool full) {
     entrance.Stop();
-    for (Entrance& one : Btn) one.Rest();
+    for (Entrance& one : Btn) one.SnapToRest();
     entrance = Run(MoveBtn(full));
 }
 
@@ -70,7 +70,7 @@ void EFPopupBtn::OnDisable() {
 }
 
 void EFPopupBtn::RestAll() {
-    for (Entrance& one : Btn) one.Rest();
+    for (Entrance& one : Btn) one.SnapToRest();
     for (Light& light : LightBtn) {
         if (!light.LightEfBtn) continue;
         StopTweens(*light.LightEfBtn, Shine);
@@ -116,7 +116,7 @@ void EFPopupBtn::RunLights(bool full) {
 Task EFPopupBtn::HidePages() {
     float seconds = -1;
     for (Entrance& page : Btn) {
-        if (!page.Goes() || !page.ob || !page.ob->IsActive()) continue;
+        if (!page.FadesOut() || !page.ob || !page.ob->IsActive()) continue;
         page.FadeOut();
         seconds = seconds < 0 ? page.duration : std::min(seconds, page.duration);
     }

@@ -112,22 +112,22 @@ void LessonLight::PointAt(const Hole& place) {
     hand.rotation = -above * side * 62;
 }
 
-std::array<Hole, 2> LessonLight::GuideAndWords(const Placement& stand) {
-    Vec2 toWords{stand.mirrored ? -ToWords.x : ToWords.x, ToWords.y};
-    return {{{stand.guide + GuideCentre, GuideHalf}, {stand.guide + toWords, WordsHalf}}};
+std::array<Hole, 2> LessonLight::GuideAndWords(const Placement& candidate) {
+    Vec2 toWords{candidate.mirrored ? -ToWords.x : ToWords.x, ToWords.y};
+    return {{{candidate.guide + GuideCentre, GuideHalf}, {candidate.guide + toWords, WordsHalf}}};
 }
 
-float LessonLight::CoveredLight(const Placement& stand) const {
+float LessonLight::CoveredLight(const Placement& candidate) const {
     float covered = 0;
-    for (const Hole& part : GuideAndWords(stand))
+    for (const Hole& part : GuideAndWords(candidate))
         for (const Hole& lit : veil->holes) covered += Overlap(part, lit);
     return covered;
 }
 
 // How much of what the player must see would be hidden by the guide and her words. Lit places count most.
-float LessonLight::Covered(const Placement& stand) const {
-    float covered = 20 * CoveredLight(stand);
-    for (const Hole& part : GuideAndWords(stand)) {
+float LessonLight::Covered(const Placement& candidate) const {
+    float covered = 20 * CoveredLight(candidate);
+    for (const Hole& part : GuideAndWords(candidate)) {
         for (const ShownPlace& place : panel.seen) covered += Overlap(part, place());
         if (!panel.anywhere && !panel.lit.empty())
             covered += 3 * Overlap(part, HoleAround(Part(*this, "hint-hand"), 0));
@@ -142,9 +142,9 @@ LessonLight::Placement LessonLight::BestPlacement() const {
     for (bool mirrored : {false, true})
         for (float y = GuideInDrawing.y; y >= -240; y -= 26)
             for (float x = 0; x <= 560; x += 28) {
-                Placement stand{{mirrored ? 530 - x : x - 530, y}, mirrored};
-                float cost = Covered(stand) + (stand.guide - GuideInDrawing).Length();
-                if (cost < lowestCost) lowestCost = cost, best = stand;
+                Placement candidate{{mirrored ? 530 - x : x - 530, y}, mirrored};
+                float cost = Covered(candidate) + (candidate.guide - GuideInDrawing).Length();
+                if (cost < lowestCost) lowestCost = cost, best = candidate;
             }
     return best;
 }

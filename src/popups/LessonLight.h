@@ -43,9 +43,9 @@ class LessonLight : public Component {
         Vec2 guide;
         bool mirrored = false;  // the words are to the left of the guide
     };
-    static std::array<Hole, 2> GuideAndWords(const Placement& stand);
-    float CoveredLight(const Placement& stand) const;
-    float Covered(const Placement& stand) const;
+    static std::array<Hole, 2> GuideAndWords(const Placement& candidate);
+    float CoveredLight(const Placement& candidate) const;
+    float Covered(const Placement& candidate) const;
     Placement BestPlacement() const;
     void PlaceGuide(const Placement& from);
     void RingAround(const Hole& place);

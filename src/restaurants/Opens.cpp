@@ -8,14 +8,14 @@ REGISTER_COMPONENT(Opens);
 void Opens::Fields(FieldList& f) {
     f("leaf", leaf);
     f("into", into);
-    Stirred::Fields(f);
+    TriggeredMotion::Fields(f);
 }
 
 void Opens::OnUpdate() {
-    Stirred::OnUpdate();
+    TriggeredMotion::OnUpdate();
     constexpr float SwingSeconds = 0.2f;
     const float step = TheStage().GameStep() / SwingSeconds;
-    openness = std::clamp(openness + (IsStirred() ? step : -step), 0.0f, 1.0f);
+    openness = std::clamp(openness + (IsTriggered() ? step : -step), 0.0f, 1.0f);
     node().scale = Mix({1, 1}, leaf, openness);
     if (!into) return;
     into->SetActive(openness > 0);

@@ -33,7 +33,7 @@ void RestaurantSetup::OpenFood() {
     const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant);
     const bool isFirstDay = kitchen && GameSetting.Num_Levels == kitchen->firstLevel;  // a lesson comes first
     for (int food : newFoods) {
-        RememberFood(food);  // at once, so that leaving halfway doesn't unveil it twice
+        MarkFoodUnveiled(food);  // at once, so that leaving halfway doesn't unveil it twice
         Run(Unveil(food, newFoods.size() == 1 && !isFirstDay));
     }
     AudioManage::PlayMusic(music, true);

@@ -15,23 +15,23 @@ void Sways::Fields(FieldList& f) {
     f("stretch", stretch);
     f("dims", dims);
     f("seconds", seconds);
-    Stirred::Fields(f);
+    TriggeredMotion::Fields(f);
 }
 
 void Sways::OnStart() {
-    Stirred::OnStart();
+    TriggeredMotion::OnStart();
     place = node().at;
     size = node().scale;
     time = TheRandom().Fraction() * seconds;
-    strength = IsStirred() ? 1 : 0;
+    strength = IsTriggered() ? 1 : 0;
 }
 
 void Sways::OnUpdate() {
-    Stirred::OnUpdate();
+    TriggeredMotion::OnUpdate();
     constexpr float Pi = std::numbers::pi_v<float>;
     const float step = TheStage().GameStep();
     time += step;
-    strength = std::clamp(strength + (IsStirred() ? step * 2 : -step / seconds), 0.0f, 1.0f);
+    strength = std::clamp(strength + (IsTriggered() ? step * 2 : -step / seconds), 0.0f, 1.0f);
     const float swing = std::sin(time / seconds * 2 * Pi) * strength, angle = turn * swing * Pi / 180;
     const float c = std::cos(angle), s = std::sin(angle);
     const Vec2 stretched = Vec2{1, 1} + (stretch - Vec2{1, 1}) * swing, pivot = about * stretched;

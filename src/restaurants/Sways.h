@@ -1,9 +1,9 @@
 // Makes lanterns, tails, boats and flames swing, drift or breathe, each in its own rhythm: all the time, or only
 // when something sets them off.
 #pragma once
-#include "restaurants/Stirred.h"
+#include "restaurants/TriggeredMotion.h"
 
-class Sways : public Stirred {
+class Sways : public TriggeredMotion {
   public:
     float turn = 0;      // degrees to either side
     Vec2 about;          // the point it turns about, relative to its position

@@ -16,7 +16,7 @@ void UIPopupInfo::ShowInforBoost(int typeBoost) {
     if (booster.IsOpenInShop()) txtContent->SetTerm(booster.text);
     else txtContent->SetTerm("Unlockatlevel1", {std::to_string(booster.OpensAt()) + "-1"});
     static constexpr Beat growth[]{{{0, 0}, 0.1f}, {{1, 1}, 0.3f}};
-    Beats(node(), {1, 1}, {growth});
+    PlayBeats(node(), {1, 1}, {growth});
 }
 
 void UIPopupInfo::Fields(FieldList& f) { f("txtContent", txtContent); }

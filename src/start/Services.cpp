@@ -94,7 +94,7 @@ void StartServices() {
     AppHooks.OfferGems = &ShopAI::Offer;
     Figures::outfitOf = &Outfit::WornBy;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
-    TheDevice().onBackground.emplace_back(HoldHeart);
+    TheDevice().onBackground.emplace_back(HoldHeartWhileHidden);
     TheDevice().onBackground.emplace_back(OnBackground);  // last, because it saves what the others have changed
     TheDevice().onQuit.emplace_back(OnQuit);
     AddDebugPanels();

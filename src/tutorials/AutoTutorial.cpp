@@ -106,9 +106,9 @@ void AutoTutorial::Begin() {
     if (std::ranges::any_of(places, isBusy)) return;
     auto dish = std::ranges::find_if(minCus->LstIDFoodTemp, [](int one) { return one > 0; });
     if (dish == minCus->LstIDFoodTemp.end()) return;
-    const auto found = WayTo(*dish, true);
+    const auto found = StationsFor(*dish, true);
     if (ItemClick* burnt = BlockingBurntPan(found)) return PointAtBurnt(*burnt);
-    if (found.empty() || !chef->Can(*found.front())) return;
+    if (found.empty() || !chef->CanUse(*found.front())) return;
     stations.assign(found.begin(), found.end());
     step = 0;
     showNextStep();

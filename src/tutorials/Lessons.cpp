@@ -22,7 +22,7 @@ constexpr int MoreGuestsBooster = 7;
 
 void LayReady(const std::string& tray, int dish) {
     for (auto& place : GameManage::Instance()->LstItemClick)
-        if (place && NameOf(place->TypePos) == tray) place->Lay(dish);
+        if (place && NameOf(place->TypePos) == tray) place->SetDish(dish);
 }
 
 void BeginLevel() {
@@ -33,7 +33,7 @@ void BeginLevel() {
     for (auto [node, route] : start->guests) level->CreateCustomerTus2(node, route);
     if (!start->guests.empty()) level->SetCusnumTopbar();
     if (auto cupcakes = UIGameplayCupcakeBtnHandle::Instance(); cupcakes && start->when == "Cupcake")
-        cupcakes->GiveOneToLearn();
+        cupcakes->GiveCupcakeForLesson();
     if (start->impatient)
         for (auto& guest : GameSetting.LstCustomerCreate)
             if (guest) guest->StatusObj->TimeLest->SetTimeCupcake();
@@ -46,7 +46,7 @@ bool IsAnyoneToServe() {
     auto needsFood = [](auto& guest) {
         return guest && !guest->IsDone() && !guest->isServe && !guest->isHungry;
     };
-    return GameManage::Instance()->IsAnybodyToCome() ||
+    return GameManage::Instance()->AreGuestsLeft() ||
            std::ranges::any_of(GameSetting.LstCustomerCreate, needsFood);
 }
 

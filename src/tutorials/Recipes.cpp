@@ -120,7 +120,7 @@ NextTap TapTowards(int dish) {
 }
 }
 
-NextTap NextFor(const CustomerObject& guest) {
+NextTap NextTapFor(const CustomerObject& guest) {
     auto chef = CharacterObject::Instance();
     if (!chef || !guest.Place()) return {};
     Hands remaining = chef->hands;
@@ -132,19 +132,19 @@ NextTap NextFor(const CustomerObject& guest) {
     }
     if (!missing) return {guest.Place()};
     const NextTap next = TapTowards(missing);
-    if (!next.place || chef->Can(*next.place)) return next;
+    if (!next.place || chef->CanUse(*next.place)) return next;
     if (guest.Wants(chef->hands)) return {guest.Place()};
     // Her hands are full: first empty one onto a tray or into the bin. Half-made dishes can't go on a tray.
-    const bool isFull = chef->hands.Free() < 0;
+    const bool isFull = chef->hands.FreeHand() < 0;
     for (Verb verb : {Verb::Tray, Verb::Trash})
         for (auto& place : Places()) {
-            if (!isFull || !place || place->does != verb || place->idFood || !chef->Can(*place)) continue;
+            if (!isFull || !place || place->does != verb || place->idFood || !chef->CanUse(*place)) continue;
             if (verb == Verb::Tray || !Forbids(LEVEL_TYPE::NO_RECYLE)) return {place.Get()};
         }
     return {};
 }
 
-std::vector<ItemClick*> WayTo(int dish, bool usesTrays) {
+std::vector<ItemClick*> StationsFor(int dish, bool usesTrays) {
     if (!GameManage::Instance()) return {};
     std::vector<ItemClick*> stations = StationsMaking(dish, usesTrays);
     if (stations.empty() || stations.back()->onto.empty()) return stations;

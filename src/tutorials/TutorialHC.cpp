@@ -37,7 +37,8 @@ ItemClick* FindPlace(const std::string& name) {
     auto chef = CharacterObject::Instance();
     ItemClick* found = nullptr;
     for (auto& place : level->LstItemClick)
-        if (place && NameOf(place->TypePos) == name && (!found || (chef->Can(*place) && !chef->Can(*found))))
+        if (place && NameOf(place->TypePos) == name &&
+            (!found || (chef->CanUse(*place) && !chef->CanUse(*found))))
             found = place.Get();
     return found;
 }
@@ -118,15 +119,15 @@ void TutorialHC::SetStep(int step) {
     ItemClick* stepPlace = FindPlace(next->tap);
     auto* guest = NeediestGuest();
     if (guest && !paused && (stepPlace || next->tap == "wait")) {
-        const NextTap needed = NextFor(*guest);
+        const NextTap needed = NextTapFor(*guest);
         if ((needed.place ? NameOf(needed.place->TypePos) : "wait") != next->tap) return;
         stepPlace = needed.place;
     }
     CurrentStep = step;
-    Turn(*next, stepPlace);
+    SetPanel(*next, stepPlace);
 }
 
-void TutorialHC::Turn(const LessonPanel& next, ItemClick* at) {
+void TutorialHC::SetPanel(const LessonPanel& next, ItemClick* at) {
     if (lit) Hide();
     panel = &next;
     waited = 0;
@@ -141,8 +142,8 @@ void TutorialHC::Lead() {
     auto* guest = NeediestGuest();
     auto chef = CharacterObject::Instance();
     if (!guest || !chef || paused || !isForKitchen || !chef->ListTypePos.empty()) return;
-    if (lit && place && chef->Can(*place)) return;
-    const NextTap next = NextFor(*guest);
+    if (lit && place && chef->CanUse(*place)) return;
+    const NextTap next = NextTapFor(*guest);
     if (!next.place && !next.waits) return End(false);
     if (panel && place.Get() == next.place) return;
     const bool isTray =
@@ -150,7 +151,7 @@ void TutorialHC::Lead() {
     const int step =
         isTray ? -1 : LessonBook::Current().PanelAt(next.place ? NameOf(next.place->TypePos) : "wait");
     if (step >= 0) CurrentStep = step;
-    Turn(step >= 0 ? *LessonBook::Current().Panel(step) : TextFor(*next.place), next.place);
+    SetPanel(step >= 0 ? *LessonBook::Current().Panel(step) : TextFor(*next.place), next.place);
 }
 
 bool TutorialHC::Points() const { return lit && panel->tap != "wait"; }
@@ -181,7 +182,7 @@ void TutorialHC::GoOn() {
 bool TutorialHC::CanShow() const {
     if (place) {
         auto chef = CharacterObject::Instance();
-        return panel->then == "twice" || (chef->ListTypePos.empty() && chef->Can(*place));
+        return panel->then == "twice" || (chef->ListTypePos.empty() && chef->CanUse(*place));
     }
     const Node* litNode = target ? target.Get() : leave.Get();
     return !litNode || !IsSpringingIn(*litNode);

@@ -38,7 +38,7 @@ class TutorialHC : public TouchTarget {
     bool Hit(Vec2 placeOnCanvas) const override;
 
   private:
-    void Turn(const LessonPanel& next, ItemClick* at);  // turns to this panel
+    void SetPanel(const LessonPanel& next, ItemClick* at);  // turns to this panel
     void Lead();
     void GoOn();
     bool Points() const;  // it shows where to tap

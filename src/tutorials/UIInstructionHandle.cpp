@@ -33,7 +33,7 @@ std::string PictureOf(const ItemClick& place, int raw) {
     if (place.machine && !place.machine->counted.empty())
         return PictureAtLevel(place.machine->counted + "-1", UpgradeLevel(place.machine->drinkProduct));
     std::string food;
-    if (place._clock && place._clock->burns) food = station.Cooked(raw);
+    if (place._clock && place._clock->burns) food = station.CookedPicture(raw);
     return food.empty() ? PictureAtLevel(station.family, station.Level()) : food;
 }
 }
@@ -77,7 +77,7 @@ void UIInstructionHandle::ShowRecipe() {
     if (!dish && !orders.empty()) dish = orders.begin()->second.IDFood1;  // what the first guest will want
     std::vector<std::string> ingredients;
     int raw = 0;  // what the box before a pan puts into it, if the pan cooks several foods
-    const auto stations = WayTo(dish);
+    const auto stations = StationsFor(dish);
     const bool tooLong =
         std::ranges::count_if(stations, [](auto* place) { return place && place->station; }) > MaxIngredients;
     for (ItemClick* place : stations) {

@@ -4,7 +4,7 @@ namespace {
 constexpr std::string_view Name = "beats";
 }
 
-Tween Beats(Node& node, Vec2 rest, const Rhythm& rhythm) {
+Tween PlayBeats(Node& node, Vec2 rest, const Rhythm& rhythm) {
     StopTweens(node, Name);
     Tween tween = Animate(node);
     for (const Beat& beat : rhythm.beats) {
@@ -20,7 +20,7 @@ void StopBeats(const Node& node) { StopTweens(node, Name); }
 namespace {
 void Once(Node& counter, const Rhythm& rhythm) {
     FinishTweens(counter, Name);  // restores the size at rest
-    Beats(counter, counter.scale, rhythm);
+    PlayBeats(counter, counter.scale, rhythm);
 }
 }
 

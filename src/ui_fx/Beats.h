@@ -16,7 +16,7 @@ struct Rhythm {
     Time time = Time::Real;
 };
 
-Tween Beats(Node& node, Vec2 rest, const Rhythm& rhythm);
+Tween PlayBeats(Node& node, Vec2 rest, const Rhythm& rhythm);
 void StopBeats(const Node& node);
 
 void Pulse(Node& counter);                      // a counter in a level takes in what flew to it

@@ -27,9 +27,9 @@ void ButtonFeedback::OnCreate() {
 
 void ButtonFeedback::OnDown(const Pointer&) {
     pressed = interactable;
-    if (pressed) Beats(node(), rest, kind.down);
+    if (pressed) PlayBeats(node(), rest, kind.down);
 }
 
 void ButtonFeedback::OnUp(const Pointer&) {
-    if (std::exchange(pressed, false) && !kind.up.beats.empty()) Beats(node(), rest, kind.up);
+    if (std::exchange(pressed, false) && !kind.up.beats.empty()) PlayBeats(node(), rest, kind.up);
 }

@@ -11,7 +11,7 @@ void EffectController::RunEffectTransForm(Vec2 place, std::string_view effect) {
     sparkles.node().layer = Layer::Top;
 }
 
-void EffectController::MoveEffect(const EffectWay& path, std::function<void()> arrived) {
+void EffectController::MoveEffect(const EffectPath& path, std::function<void()> arrived) {
     constexpr float TrailSeconds = 2;  // for the last particles to fly on
     Node& node = TheStage().Root().AddChild("moving-effect");
     node.layer = Layer::Top;

@@ -15,7 +15,7 @@ inline constexpr std::string_view EffectDefaul = "stars", EffectStar = "stars", 
                                   EffectDiamon = "gems", EffectDolar = "coins";
 }
 
-struct EffectWay {
+struct EffectPath {
     std::string_view effect;
     Vec2 from, to;       // on the canvas
     float seconds = 1;   // game time
@@ -26,5 +26,5 @@ struct EffectWay {
 
 namespace EffectController {
 void RunEffectTransForm(Vec2 place, std::string_view effect);
-void MoveEffect(const EffectWay& path, std::function<void()> arrived = {});
+void MoveEffect(const EffectPath& path, std::function<void()> arrived = {});
 }

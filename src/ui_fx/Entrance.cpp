@@ -82,7 +82,7 @@ void Entrance::Begin(const Timing& timing) {
     if (!ob || !sized) return;
     // Screens arrange their parts while they open, so only now is everything in its final place.
     if (!std::exchange(placed, true)) at = ob->at;
-    Rest();
+    SnapToRest();
     if (!ob->IsActive()) return;
     const Motion& motion = MotionOf(MoveType);
     float delay =
@@ -111,7 +111,7 @@ void Entrance::Begin(const Timing& timing) {
     }
 }
 
-void Entrance::Rest() {
+void Entrance::SnapToRest() {
     if (!ob || !sized) return;
     StopTweens(*ob, Name);
     ob->scale = scale, ob->rotation = rotation, ob->opacity = opacity;

@@ -36,10 +36,10 @@ class Entrance {
     };
     void Hide();  // until Begin
     void Begin(const Timing& timing);
-    void Rest();               // snaps to its final place
+    void SnapToRest();         // snaps to its final place
     void FadeOut();            // takes `duration` seconds
     bool PulsesPanel() const;  // does the panel yield a little when it lands?
-    bool Goes() const { return MoveType == ::MoveType::FaceIn_Out; }
+    bool FadesOut() const { return MoveType == ::MoveType::FaceIn_Out; }
 
     void Fields(FieldList& f);
 

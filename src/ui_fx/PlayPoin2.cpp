@@ -14,7 +14,7 @@ Task PlayPoin2::Wait() {
         co_await RealSeconds(Interval);
         for (int i = 0; i < node().ChildCount(); ++i) {
             node().Child(i).SetActive(true);
-            Beats(node().Child(i), {1, 1}, {pop});
+            PlayBeats(node().Child(i), {1, 1}, {pop});
             co_await RealSeconds(Interval);
         }
     }

@@ -28,7 +28,7 @@ void Pulsing::OnCreate() { rest = node().scale; }
 void Pulsing::OnEnable() {
     auto begin = [this] {
         if (!IsRunning()) return;
-        Tween tween = Beats(node(), rest, kind.rhythm);
+        Tween tween = PlayBeats(node(), rest, kind.rhythm);
         if (kind.endless) tween.Loop(Forever);
     };
     if (kind.first != 1) node().scale = rest * kind.first;

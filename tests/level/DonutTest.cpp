@@ -213,7 +213,7 @@ TEST(Donut, ARunningComboPaysWhenTheShiftEnds) {
 
 TEST(Donut, ANewDishIsPresentedAndThenUnlocked) {
     Shift shift(5, 1, [] {
-        for (int food : {1, 2, 3}) RememberFood(food);
+        for (int food : {1, 2, 3}) MarkFoodUnveiled(food);
     });
     ASSERT_TRUE(shift.Find("new-dish"));
     EXPECT_EQ(shift.Find<DishView>("new-dish/dish")->Shown(), 4);

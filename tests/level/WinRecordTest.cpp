@@ -130,7 +130,7 @@ TEST_F(Results, TheRightScreenFollowsAWin) {
     };
     for (auto& c : {
              Case{true, 3, 3, 0, "", AfterWin::Rating},
-             Case{true, 3, 3, 3, "Rate", AfterWin::Known},
+             Case{true, 3, 3, 3, "Rate", AfterWin::AlreadyDone},
              Case{true, 2, 3, 2, "", AfterWin::StarterPack},
              Case{false, 3, 3, 3, "", AfterWin::StarterPack},
              Case{true, 2, 3, 2, "BuyStaterPack", AfterWin::SpecialOffer},

@@ -17,6 +17,6 @@ TEST(Combo, PaysForDishesServedInQuickSuccession) {
         }
         EXPECT_EQ(combo.Drain(after - 0.01f), 0) << dishes;
         EXPECT_EQ(Combo::Coins(combo.Drain(0.02f)), coins) << dishes;
-        EXPECT_EQ(combo.count, dishes > Combo::Most ? 1 : 0) << "only a combo past its maximum carries on";
+        EXPECT_EQ(combo.count, dishes > Combo::Max ? 1 : 0) << "only a combo past its maximum carries on";
     }
 }

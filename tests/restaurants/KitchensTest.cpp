@@ -164,13 +164,13 @@ TEST_P(Kitchen, TheHintLeadsToEveryDish) {
             });
         };
         std::string steps;
-        for (ItemClick* place : WayTo(dish)) {
+        for (ItemClick* place : StationsFor(dish)) {
             steps += place ? " " + place->node().name : " (waits)";
             if (!place) {
                 EXPECT_TRUE(shift.AdvanceUntil(isAllCooked, 20s)) << "dish " << dish << ":" << steps;
                 continue;
             }
-            EXPECT_TRUE(chef.Can(*place)) << "dish " << dish << ":" << steps;
+            EXPECT_TRUE(chef.CanUse(*place)) << "dish " << dish << ":" << steps;
             shift.Tap(AutoTutorial::WhereToTap(*place));
             EXPECT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty() && !chef.IsMoving; }, 10s));
         }

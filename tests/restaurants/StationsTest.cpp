@@ -296,7 +296,7 @@ TEST(Stations, FriesComeFromTheirMachine) {
     early.Tap("fries-tray");
     EXPECT_TRUE(At::Chef().ListTypePos.empty());
     At late(3, 70);
-    EXPECT_TRUE(std::ranges::any_of(WayTo(8), [](auto* place) { return place && place->station; }))
+    EXPECT_TRUE(std::ranges::any_of(StationsFor(8), [](auto* place) { return place && place->station; }))
         << "the recipe card has nothing to show";
     auto* machine = late.Find<DrinkMachine>("fries-machine");
     ASSERT_TRUE(late.AdvanceUntil([&] { return machine->FullCup() != nullptr; }, 20s));
@@ -313,7 +313,7 @@ TEST(Stations, ADonutInTheFryerLooksLikeItsUpgradeLevel) {
         Playthrough play({.restaurant = 1, .level = 10, .before = [=] {
                               Store().SetInt(std::string(FindItem(3, 1)->level), level);
                           }});
-        pictures.insert(play.Find<Station>("fryer-1")->Cooked(0));
+        pictures.insert(play.Find<Station>("fryer-1")->CookedPicture(0));
     }
     EXPECT_EQ(pictures.size(), 3u);
 }

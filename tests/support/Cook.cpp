@@ -16,7 +16,7 @@
 namespace {
 Hands& Carried() { return CharacterObject::Instance()->hands; }
 bool IsReady(const ItemClick& station) {
-    if (station.Holds() && !station._clock)
+    if (station.IsStorage() && !station._clock)
         return station.idFood > 0;  // unfinished food can only be taken out of pans
     return station.machine  ? station.machine->FullCup() != nullptr
            : station._clock ? station._clock->IsCooked()
@@ -96,7 +96,7 @@ ItemClick* Cook::ClearBurnt() {
 
 // Takes food that guests want off the heat before it burns.
 ItemClick* Cook::SaveFood() {
-    if (Carried().Free() < 0) return nullptr;
+    if (Carried().FreeHand() < 0) return nullptr;
     for (ItemClick* station : stations)
         if (IsAboutToBurn(*station) && IsWanted(station->idFood ? station->idFood : FoodOf(*station)))
             return station;
@@ -194,9 +194,9 @@ ItemClick* Cook::Fetch() {
 
 ItemClick* Cook::TowardsDish(int dish, int depth) {
     if (depth > 6) return nullptr;
-    const bool hasFreeHand = Carried().Free() >= 0;
+    const bool hasFreeHand = Carried().FreeHand() >= 0;
     for (ItemClick* station : stations)
-        if ((station->does == Verb::Tray || (station->Holds() && IsReady(*station))) &&
+        if ((station->does == Verb::Tray || (station->IsStorage() && IsReady(*station))) &&
             station->idFood == dish && hasFreeHand)
             return station;
     for (ItemClick* station : stations)
@@ -231,7 +231,7 @@ ItemClick* Cook::PutAway() {
         if (station->does == Verb::Trash && !Forbids(LEVEL_TYPE::NO_RECYLE)) bin = station;
     }
     if (std::ranges::any_of(unclaimed, [](int dish) { return dish > 0; }) && tray) return tray;
-    if (Carried().Free() < 0) return bin;
+    if (Carried().FreeHand() < 0) return bin;
     for (ItemClick* station : stations)
         if (IsAboutToBurn(*station)) return station;
     return nullptr;

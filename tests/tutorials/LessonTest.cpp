@@ -80,7 +80,7 @@ TEST(Lessons, TheBreakfastRestaurantTeachesHelpersAndCupcakes) {
             GameSetting.IDRestaurant = 2;
             int food = 0;
             for (int unlockLevel : {11, 13, 15, 17, 19, 20, 22, 24})
-                if (++food; unlockLevel < row.level) RememberFood(food);
+                if (++food; unlockLevel < row.level) MarkFoodUnveiled(food);
         };
         Playthrough shift({.restaurant = 2, .level = row.level, .before = before});
         ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
@@ -462,7 +462,7 @@ TEST(Hints, CookedFoodIsTakenBeforeAnythingElse) {
          {std::tuple{3, Burger, "burger-pan-1"}, {4, FishWithVegetables, "fish-pan-1"}}) {
         KitchenShift shift(restaurant, FindRestaurant(restaurant)->lastLevel, 1);
         shift.Advance(5s);
-        const auto steps = WayTo(dish);
+        const auto steps = StationsFor(dish);
         ASSERT_EQ(steps.size(), 4u) << "expected: the box, a wait, the pan, and the topping";
         EXPECT_EQ(steps[2]->node().name, pan);
     }
@@ -473,7 +473,7 @@ TEST(Hints, PointAtThePanToBeFilledNotAtOneInUse) {
     KitchenShift shift(Cakes, FindRestaurant(Cakes)->lastLevel, 1);
     shift.Advance(5s);
     for (const char* oven : {"oven-1", "oven-2"}) {
-        EXPECT_EQ(WayTo(VioletCake)[2]->node().name, oven);
+        EXPECT_EQ(StationsFor(VioletCake)[2]->node().name, oven);
         shift.Tap("box-batter-1");
         shift.Advance(2s);
     }
@@ -491,7 +491,7 @@ TEST(Hints, ADishOnATrayIsFinishedAndServed) {
         auto hint = AutoTutorial::Instance();
         ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 20s));
         NeediestGuest()->LstIDFoodTemp.front() = Sprinkled;
-        shift.Find<ItemClick>("tray-1")->Lay(onTray);
+        shift.Find<ItemClick>("tray-1")->SetDish(onTray);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
         auto pointsAt = [&](const Node& place) {
             return hint->Hand() && std::abs(hint->Hand()->PlaceOnCanvas().x - place.PlaceOnCanvas().x) < 40;

@@ -6,12 +6,12 @@
 
 #include "platform/scene/Component.h"
 
-enum class StirredBy { Itself, Arrivals, Orders, Cooked, Passers };  // Itself: moves all the time
-std::span<const std::string_view> NamesOf(StirredBy);
+enum class MotionTrigger { Itself, Arrivals, Orders, Cooked, Passers };  // Itself: moves all the time
+std::span<const std::string_view> NamesOf(MotionTrigger);
 
-class Stirred : public Component {
+class TriggeredMotion : public Component {
   public:
-    StirredBy by = StirredBy::Itself;
+    MotionTrigger by = MotionTrigger::Itself;
     Vec2 way;           // where guests pass it
     float lasts = 0.5;  // seconds it keeps moving
 
@@ -20,7 +20,7 @@ class Stirred : public Component {
     void OnUpdate() override;
 
   protected:
-    bool IsStirred() const { return by == StirredBy::Itself || left > 0; }
+    bool IsTriggered() const { return by == MotionTrigger::Itself || left > 0; }
 
   private:
     bool SomebodyPasses() const;

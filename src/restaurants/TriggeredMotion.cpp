@@ -1,4 +1,4 @@
-#include "restaurants/Stirred.h"
+#include "restaurants/TriggeredMotion.h"
 
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -6,34 +6,34 @@
 #include "platform/scene/Stage.h"
 #include "state/LevelEvents.h"
 
-std::span<const std::string_view> NamesOf(StirredBy) {
+std::span<const std::string_view> NamesOf(MotionTrigger) {
     static constexpr std::string_view names[]{"Itself", "Arrivals", "Orders", "Cooked", "Passers"};
     return names;
 }
 
-void Stirred::Fields(FieldList& f) {
+void TriggeredMotion::Fields(FieldList& f) {
     f("by", by);
     f("way", way);
     f("lasts", lasts);
 }
 
-void Stirred::OnStart() {
+void TriggeredMotion::OnStart() {
     auto trigger = [this](const LevelEventData&) { left = lasts; };
-    if (by == StirredBy::Arrivals) Subscribe(LevelEvent::GuestAtEntrance, *this, trigger);
-    if (by == StirredBy::Cooked) Subscribe(LevelEvent::FoodCooked, *this, trigger);
-    if (by == StirredBy::Orders)
+    if (by == MotionTrigger::Arrivals) Subscribe(LevelEvent::GuestAtEntrance, *this, trigger);
+    if (by == MotionTrigger::Cooked) Subscribe(LevelEvent::FoodCooked, *this, trigger);
+    if (by == MotionTrigger::Orders)
         Subscribe(LevelEvent::DishServed, *this, [trigger](const LevelEventData& event) {
             auto isServed = [](int dish) { return dish < 0; };
             if (std::ranges::all_of(event.guest->LstIDFoodTemp, isServed)) trigger(event);
         });
 }
 
-void Stirred::OnUpdate() {
+void TriggeredMotion::OnUpdate() {
     left -= TheStage().GameStep();
-    if (by == StirredBy::Passers && SomebodyPasses()) left = lasts;
+    if (by == MotionTrigger::Passers && SomebodyPasses()) left = lasts;
 }
 
-bool Stirred::SomebodyPasses() const {
+bool TriggeredMotion::SomebodyPasses() const {
     auto level = GameManage::Instance();
     if (!level || !level->LstCustomer) return false;
     return std::ranges::any_of(level->LstCustomer->Children(), [this](const Node* child) {
