@@ -12,19 +12,19 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Missions.h"
-#include "support/Evening.h"
-#include "support/Look.h"
+#include "support/PlaySession.h"
+#include "support/SaveScreenshot.h"
 
 namespace {
 struct Journey : testing::Test {
     ~Journey() override { GameSetting = {}, GameConstan = {}; }
 
-    bool WaitFor(const std::string& name) { return evening.Sees(name); }
-    bool PlayLevel() { return evening.PlayLevel(); }
+    bool WaitFor(const std::string& name) { return session.WaitFor(name); }
+    bool PlayLevel() { return session.PlayLevel(); }
     void PlayFromTitleTo(int lastLevel) {
         TheStage().Open("Loading");
         ASSERT_TRUE(WaitFor("button-accept"));
-        Look("title");
+        SaveScreenshot("title");
         play.Tap("button-accept");
         for (int level = 1; level <= lastLevel; ++level) {
             SCOPED_TRACE(level);
@@ -33,23 +33,23 @@ struct Journey : testing::Test {
                                      << " of " << GameSetting.GOAL;
             EXPECT_EQ(GameSetting.Num_Levels, level);
             play.Advance(2s);
-            Look("won");
+            SaveScreenshot("won");
             play.Tap("button-continue");
             if (level % 5 == 0) {  // the game asks for a rating
                 ASSERT_TRUE(WaitFor("rate"));
-                Look("rate");
+                SaveScreenshot("rate");
                 play.Tap("rate/button-2");
             }
             play.Advance(7s);
             if (play.IsShown("test-video")) play.Tap("test-video/button-collect");
             ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
-            Look("map");
+            SaveScreenshot("map");
             if (level == lastLevel) break;
             rewardScreens.clear();
             ASSERT_TRUE(ReachesLevel(level + 1));
             EXPECT_EQ(std::ranges::count(rewardScreens, "daily-bonus"), level == 4)
                 << "the first daily bonus opens after level 4";
-            Look("level-start");
+            SaveScreenshot("level-start");
             if (!GameManage::Instance()) play.Tap("button-play");
         }
     }
@@ -68,7 +68,7 @@ struct Journey : testing::Test {
             const UIPopup* popup = TopPopup();
             std::string screen = popup && popup->HasArrived() ? popup->node().name : "";
             if (screen == "level-start" && GameSetting.Num_Levels == level) return true;
-            if (!screen.empty()) Look(screen);
+            if (!screen.empty()) SaveScreenshot(screen);
             if (screen == "lesson-resort") play.Tap("taps");
             else if (screen == "story-resort") play.Tap("button-skip");
             else if (screen == "name") play.Tap("button-ok");
@@ -108,7 +108,7 @@ struct Journey : testing::Test {
     std::vector<int> lessonPanels;           // the panels of the map's lessons, in order
 
     Playthrough play{{}};
-    Evening evening{play};
+    PlaySession session{play};
 };
 }
 
@@ -130,15 +130,15 @@ TEST_F(Journey, LeadsFromTheTitleThroughTheFirstLevels) {
     // be offered, but has to wait.
     if (WaitFor("achievement-notice/button-close")) HandleReward("achievement-notice", false);
     ASSERT_TRUE(WaitFor("button-find"));
-    Look("lock");
+    SaveScreenshot("lock");
     int coins = GameConstan.GetCoin();
     play.Tap("button-find");
     ASSERT_TRUE(WaitFor("button-claim"));
     play.Advance(4s);  // the lock opens first
-    Look("new-restaurant");
+    SaveScreenshot("new-restaurant");
     play.Tap("button-claim");
     play.Advance(4s);
-    Look("opened");
+    SaveScreenshot("opened");
     EXPECT_GT(GameConstan.GetCoin(), coins);
     EXPECT_TRUE(Store().HasKey("UnlockRes2"));
 }

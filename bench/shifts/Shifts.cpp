@@ -11,7 +11,7 @@
 #include "state/Restaurants.h"
 #include "support/Cook.h"
 #include "support/KitchenShift.h"
-#include "support/Look.h"
+#include "support/SaveScreenshot.h"
 
 namespace {
 std::string KitchenState() {
@@ -56,7 +56,7 @@ bool Play(const Restaurant& kitchen, int level, int star, double pause) {
             }
         if (CharacterObject::Instance()->hands.FreeHand() < 0 && CharacterObject::Instance()->ListTypePos.empty())
             stuck += now - last;
-        if (int(now / 10) != int(last / 10)) Look(std::to_string(level));
+        if (int(now / 10) != int(last / 10)) SaveScreenshot(std::to_string(level));
         last = now;
         if (std::getenv("TRACE"))
             if (std::string after = KitchenState(); std::exchange(before, after) != after)

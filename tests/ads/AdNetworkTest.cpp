@@ -3,13 +3,13 @@
 #include "app/MyFirebase.h"
 #include "platform/sound/Sound.h"
 #include "state/GameSetting.h"
-#include "support/Look.h"
-#include "support/MoodyNetwork.h"
 #include "support/RecordedAnalytics.h"
+#include "support/SaveScreenshot.h"
 #include "support/ScopedAds.h"
+#include "support/ScriptedAds.h"
 
 TEST(Ads, AreRetriedLessAndLessOften) {
-    Moody play;
+    ScriptedAds play;
     for (int second = 0; second < 150; ++second) {
         if (auto callback = std::exchange(play.network->answers, {})) callback(false);
         play.Advance(0.5s);
@@ -22,22 +22,22 @@ TEST(Ads, AreRetriedLessAndLessOften) {
 }
 
 TEST(Ads, AreWaitedForAndThenRefusedIfMissing) {
-    Moody play;
+    ScriptedAds play;
     play.Ask();
     play.Advance(1s);
-    Look("loading");
+    SaveScreenshot("loading");
     EXPECT_TRUE(play.IsShown("film-loading"));
     play.Ask();
     EXPECT_EQ(play.ends, std::vector{false}) << "a second request is refused at once";
     play.Advance(9s);
-    Look("later");
+    SaveScreenshot("later");
     EXPECT_EQ(play.ends, (std::vector{false, false}));
     EXPECT_TRUE(play.IsShown("film-later"));
     EXPECT_FALSE(AppHooks.IsAdPlaying());
 }
 
 TEST(Ads, BlockNothingIfTheirEndIsNeverReported) {
-    Moody play;
+    ScriptedAds play;
     play.network->ready = true;
     play.Ask();
     play.Advance(1s);
@@ -73,7 +73,7 @@ TEST(Ads, AreSwitchedOffIfTheirNetworkIsUnknown) {
 }
 
 TEST(Ads, BetweenLevelsAreTrackedAsRequestedEvenIfNoneIsReady) {
-    Moody play;
+    ScriptedAds play;
     RecordedEvents recorded;
     auto before = std::exchange(TheAnalytics(), std::make_unique<Listener>(recorded));
     MyFirebase = {};

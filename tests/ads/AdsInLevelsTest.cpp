@@ -7,9 +7,9 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "support/KitchenShift.h"
-#include "support/Look.h"
-#include "support/MoodyNetwork.h"
+#include "support/SaveScreenshot.h"
 #include "support/ScopedAds.h"
+#include "support/ScriptedAds.h"
 
 TEST(Ads, DoubleTheCoinsOfAWinOnceHoweverFastThePlayerGoesOn) {
     for (auto delay : {0.1s, 1.0s, 3.0s}) {
@@ -22,13 +22,13 @@ TEST(Ads, DoubleTheCoinsOfAWinOnceHoweverFastThePlayerGoesOn) {
         EXPECT_EQ(play.Find<Text>("doubles-left")->VisibleText(), std::to_string(GameSetting._countDoubleCoin));
         int won = GameConstan.GetCoin() - coins;
         float music = TheSound().Volume("MusicVol");
-        Look("double-coins");
+        SaveScreenshot("double-coins");
         const Vec2 continuePosition = play.Find("button-continue")->at;
         play.Tap("button-double-coins");
         play.Advance(5.5s);
         play.Tap("test-video/button-collect");
         play.Advance(delay);
-        Look("doubled-coins");
+        SaveScreenshot("doubled-coins");
         EXPECT_EQ(play.Find("button-continue")->at, continuePosition)
             << "the button stays where the player expects it";
         play.Tap("button-continue");
@@ -73,20 +73,20 @@ TEST(Ads, BetweenLevelsEndBeforeTheMapOpens) {
     const std::string kitchen = TheStage().SceneName();
     play.Tap("button-map");
     play.Advance(8s);
-    Look("between");
+    SaveScreenshot("between");
     EXPECT_EQ(TheStage().SceneName(), kitchen);
     play.Tap("test-video/button-collect");
     ASSERT_TRUE(play.AdvanceUntil([&] { return TheStage().SceneName() == "Map1"; }, 5s));
     EXPECT_FALSE(IsAnyPopupOpen())
         << "no screen is open yet, so that the player sees the first one spring in";
     EXPECT_TRUE(play.AdvanceUntil(&IsAnyPopupOpen, 10s));
-    Look("map-after");
+    SaveScreenshot("map-after");
 }
 
 TEST(Ads, BetweenLevelsNeverTrapThePlayer) {
     KitchenShift play(1, 9, 1);
-    TheAdNetwork() = std::make_unique<MoodyNetwork>();
-    dynamic_cast<MoodyNetwork&>(*TheAdNetwork()).ready = true;
+    TheAdNetwork() = std::make_unique<ScriptedAdNetwork>();
+    dynamic_cast<ScriptedAdNetwork&>(*TheAdNetwork()).ready = true;
     ScopedAds ads;
     GameSetting.MaxAdsEndgameTemp = 20;
     GameManage::Instance()->TestButton(2);

@@ -11,17 +11,17 @@
 #include "state/AdLimits.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "support/KnowTheMap.h"
-#include "support/Look.h"
-#include "support/MoodyNetwork.h"
+#include "support/SaveScreenshot.h"
 #include "support/ScopedAds.h"
+#include "support/ScriptedAds.h"
+#include "support/SkipMapLessons.h"
 #include "support/TempFolder.h"
 
 namespace {
 struct OnMap : Playthrough {
     explicit OnMap(int newest = 5) : Playthrough({}) {
         Store().SetInt("Levels1", newest);
-        KnowTheMap();
+        SkipMapLessons();
         Store().SetString("TimeLogin", now.Text());
         GameSetting.isPlayGame = true;  // no level opens by itself
         TheStage().Open("Map1");
@@ -45,7 +45,7 @@ TEST(Ads, GiveTheirRewardOnlyIfWatchedToTheEnd) {
     play.Advance(1s);
     play.Tap("button-watch");
     play.Advance(1s);
-    Look("film");
+    SaveScreenshot("film");
     EXPECT_TRUE(play.IsSilent());
     play.Tap("test-video/button-collect");  // still greyed out
     play.Tap("test-video/button-close");
@@ -65,18 +65,18 @@ TEST(Ads, OnTheMapGiveGemsThatAnotherAdDoubles) {
     OnMap play(9);
     int gems = GameConstan.GetGem();
     const Vec2 below = play.Find("button-offers")->PlaceOnCanvas();
-    Look("map");
+    SaveScreenshot("map");
     play.Tap("button-video");
     play.Watch();
     play.Advance(3s);
-    Look("reward");
+    SaveScreenshot("reward");
     int drawn = std::stoi(play.Find<Text>("tile-2/number")->VisibleText());
     play.Advance(12s);  // the player can still choose
     play.Tap("button-double");
     play.Advance(12s);  // longer than the reward waits for a tap
     play.Tap("test-video/button-collect");
     play.Advance(1s);
-    Look("doubled");
+    SaveScreenshot("doubled");
     EXPECT_EQ(play.Find<Text>("tile-2/number")->VisibleText(), std::to_string(2 * drawn));
     EXPECT_FALSE(play.IsShown("button-double"));
     EXPECT_TRUE(play.AdvanceUntil([&] { return !play.Find("reward"); }, 15s))
@@ -98,11 +98,11 @@ TEST(Ads, AreAvailableAgainAfterMidnight) {
     play.now = DateTime::Of(2026, 6, 1, 23, 58, 30);
     for (int film = 0; film < GameSetting.MaxWatchAds; ++film) MapAds.RecordWatched();
     play.Advance(1s);
-    Look("used-up");
+    SaveScreenshot("used-up");
     EXPECT_EQ(play.Find<Text>("video-text")->VisibleText().substr(0, 3), "01:");
     play.Tap("button-video");
     play.Advance(0.5s);
-    Look("tomorrow");
+    SaveScreenshot("tomorrow");
     EXPECT_FALSE(play.Find("test-video"));
     play.now = DateTime::Of(2026, 6, 2);
     play.Advance(1.1s);
@@ -125,12 +125,12 @@ TEST(Ads, OfferedByAGuestBringAParcel) {
     TheStage().Open("Map1");
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("guest-gift"); }, 5s));
     play.Advance(1s);
-    Look("guest");
+    SaveScreenshot("guest");
     play.Tap("button-watch");
     play.Watch();
     EXPECT_NE(Store().GetString("OwedPrizes").find("Customer_ads"), std::string::npos);
     play.Advance(3s);
-    Look("parcel");
+    SaveScreenshot("parcel");
     play.Tap("button-collect");
     play.Advance(5s);
     EXPECT_EQ(Store().GetString("OwedPrizes").find("Customer_ads"), std::string::npos);
@@ -192,7 +192,7 @@ TEST(Ads, InTheShopGiveAChoiceOfRewardsAFewTimesADay) {
     for (const char* button : {"watch-gem", "watch-coin", "watch-gem"}) {
         OpenPopup("shop-film");
         play.Advance(1s);
-        Look("choice");
+        SaveScreenshot("choice");
         play.Tap(button);
         play.Watch();
         play.Advance(0.5s);
@@ -203,7 +203,7 @@ TEST(Ads, InTheShopGiveAChoiceOfRewardsAFewTimesADay) {
     EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.CoinsWatchShop);
     OpenPopup("shop-film");
     play.Advance(1s);
-    Look("no-choice");
+    SaveScreenshot("no-choice");
     play.Tap("watch-gem");
     play.Advance(1s);
     EXPECT_FALSE(play.Find("test-video"));
@@ -225,7 +225,7 @@ TEST(Ads, AreOfferedAfterShoppingAFewTimesADay) {
         play.Advance(3s);
         if (!play.IsShown("film-after-shop")) continue;
         ++offered;
-        Look("after-shop");
+        SaveScreenshot("after-shop");
         play.Tap("watch-gem");
         play.Watch();
         play.Advance(0.5s);
@@ -253,7 +253,7 @@ TEST(Ads, AreOfferedInTheShopAndWhenItCloses) {
     const int gemsPerAd = GameSetting.GemsWatchShop;
     OfferGems(gemsPerAd);  // one ad gives exactly the missing gems
     play.Advance(1s);
-    Look("gems-short");
+    SaveScreenshot("gems-short");
     play.Tap("gems-short/button-video");
     play.Watch();
     play.Advance(3s);
@@ -270,7 +270,7 @@ TEST(Ads, AreOfferedInTheShopAndWhenItCloses) {
     play.Advance(1s);
     play.Tap("shop/button-close");
     play.Advance(3s);
-    Look("shop-closed");
+    SaveScreenshot("shop-closed");
     EXPECT_TRUE(play.IsShown("film-after-shop"));
 }
 
@@ -288,7 +288,7 @@ TEST(Ads, BetweenLevelsMayComeLateButNeverInterruptThePlayer) {
              {"a lesson began", [&] { lesson = &TheStage().Spawn("lesson", TheStage().Root()); }},
              {"nothing", [&] { lesson->Remove(); }, true},
              {"another scene loads", [] { ProcessLoading::StartLoading(GameConstan.id_scene_Resort, 5); }}}) {
-        MoodyNetwork* network = Moody::Install();
+        ScriptedAdNetwork* network = ScriptedAds::Install();
         bool hasBegun = false;
         AppHooks.ShowInterstitial("here", [&] { hasBegun = true; });
         play.Advance(1s);

@@ -20,7 +20,7 @@
 #include "platform/widgets/Text.h"
 #include "state/LevelEvents.h"
 #include "support/Cook.h"
-#include "support/Look.h"
+#include "support/SaveScreenshot.h"
 #include "support/Shift.h"
 
 TEST(Donut, AGuestArrivesOrdersIsServedPaysAndLeaves) {
@@ -122,7 +122,7 @@ TEST(Donut, WhenLikesAreTheGoalHeartsFlyOnlyForLikesThatCount) {
         EXPECT_EQ(body.otherEffects.empty(), heartsWhenServed);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("praise"); }, 3s));
         EXPECT_EQ(shift.Find("praise")->GetAll<Particles>().front()->effect == "yummy", heartsWhenServed);
-        Look("served");
+        SaveScreenshot("served");
     }
 }
 
@@ -135,7 +135,7 @@ TEST(Donut, InTheFirstLevelsGuestsWhoWaitTooLongCalmDownAndStay) {
     auto& body = *guest->node().Find("body")->Get<Skeleton>();
     EXPECT_FALSE(shift.AdvanceUntil([&] { return !guest || !body.Playing().ends_with("idle"); }, 10s))
         << "the guest should neither leave nor rage nor cheer";
-    Look("calm");
+    SaveScreenshot("calm");
 }
 
 TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {

@@ -12,7 +12,7 @@
 #include "popups/UIPopup.h"
 #include "state/GameData.h"
 #include "state/LevelRules.h"
-#include "support/Look.h"
+#include "support/SaveScreenshot.h"
 #include "support/Shift.h"
 
 namespace {
@@ -106,7 +106,7 @@ TEST(Rescue, ThePlayerIsWarnedWhenOneHelperIsNotEnough) {
         UIGamePlayHandle::Instance()->ShowNeedCus();
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("missing"); }, 3s));
         shift.Advance(0.5s);
-        Look("doubt");
+        SaveScreenshot("doubt");
         EXPECT_EQ(shift.IsShown("doubt") ? shift.Find<Text>("doubt")->VisibleText() : "", warning) << missing;
     }
 }

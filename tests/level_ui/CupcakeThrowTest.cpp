@@ -8,7 +8,7 @@
 #include "state/Cupcakes.h"
 #include "support/FollowLesson.h"
 #include "support/KitchenShift.h"
-#include "support/Look.h"
+#include "support/SaveScreenshot.h"
 #include "tutorials/TutorialHC.h"
 
 namespace {
@@ -35,15 +35,15 @@ TEST(CupcakeThrow, GoesToTheGuestWhoWouldLeaveFirst) {
     auto guests = WaitingGuests::Guests();
     WaitingGuests::Patience(guests[0]) = 12;
     WaitingGuests::Patience(guests[1]) = WaitingGuests::Patience(guests[2]) = 5;
-    Look("impatient");
+    SaveScreenshot("impatient");
     for (int tap = 0; tap < 3; ++tap) shift.Tap("cupcake");
     EXPECT_EQ(Cupcakes::Held(), 2) << "only one cupcake flies at a time";
     shift.Advance(0.3s);
-    Look("flies");
+    SaveScreenshot("flies");
     shift.Advance(0.7s);
-    Look("landed");
+    SaveScreenshot("landed");
     shift.Advance(1s);
-    Look("patient");
+    SaveScreenshot("patient");
     EXPECT_GT(WaitingGuests::Patience(guests[1]), WaitingGuests::FullPatience(guests[1]) - 2);
     EXPECT_LT(WaitingGuests::Patience(guests[0]), 12);
     EXPECT_LT(WaitingGuests::Patience(guests[2]), 5);
@@ -83,7 +83,7 @@ TEST(CupcakeThrow, IsTaughtEvenWithoutACupcake) {
     EXPECT_TRUE(Store().HasKey("Tutorial122"));
     EXPECT_EQ(Cupcakes::Held(), 0);
     play.Advance(2s);
-    Look("taught");
+    SaveScreenshot("taught");
     auto guests = WaitingGuests::Guests();
     ASSERT_FALSE(guests.empty());
     EXPECT_FALSE(guests[0]->isAngry);

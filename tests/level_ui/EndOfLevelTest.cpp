@@ -8,8 +8,8 @@
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/LevelRules.h"
-#include "support/Look.h"
 #include "support/RunningLevel.h"
+#include "support/SaveScreenshot.h"
 
 // No matter how fast the player moves on.
 TEST(LevelScreens, AWinIsPaidExactlyOnce) {
@@ -19,7 +19,7 @@ TEST(LevelScreens, AWinIsPaidExactlyOnce) {
         GameSetting.Bonus3Star = 5;
         int gems = GameConstan.GetGem();
         play.End(Win);
-        ASSERT_TRUE(play.Sees("button-continue"));
+        ASSERT_TRUE(play.WaitFor("button-continue"));
         play.Advance(pause);
         play.Tap("button-continue");
         play.Advance(1s);
@@ -37,7 +37,7 @@ TEST(LevelScreens, AStrayTapNeitherClosesAResultNorRefusesHelp) {
         RunningLevel play;
         if (outcome) play.End(outcome);
         else DestroyAllCus(), GameManage::Instance()->CusNum_Level = 0;
-        ASSERT_TRUE(play.Sees(buttonPath));
+        ASSERT_TRUE(play.WaitFor(buttonPath));
         const Node& button = *play.Find(buttonPath);
         const Vec2 position = button.Parent()->PlaceOnCanvas() + button.at;  // after it has sprung in
         for (int taps = 0; taps < (outcome ? 3 : 4); ++taps) {
@@ -104,7 +104,7 @@ TEST(LevelScreens, ATapOnAPrizeExplainsIt) {
     RunningLevel play;
     GameSetting.Bonus3Star = 5, GameSetting.Coins_Combo = 5, GameSetting.Coins_DecoBonus = 4;
     play.End(Win);
-    ASSERT_TRUE(play.Sees("button-continue"));
+    ASSERT_TRUE(play.WaitFor("button-continue"));
     play.Advance(3s);
     for (auto [prize, words] : {std::pair{"win/coins-tile", "Your earnings in this level."},
                                 {"win/gems-tile", "Your bonus for this star."},
@@ -113,7 +113,7 @@ TEST(LevelScreens, ATapOnAPrizeExplainsIt) {
         play.Tap(prize);
         play.Tap("win/coins-tile");
         play.Advance(0.2s);
-        Look(prize);
+        SaveScreenshot(prize);
         ASSERT_TRUE(play.Find("note/words")) << prize;
         EXPECT_EQ(play.Words("note/words"), words) << "only one note shows at a time";
         play.Advance(3s);
@@ -123,7 +123,7 @@ TEST(LevelScreens, ATapOnAPrizeExplainsIt) {
 TEST(LevelScreens, ALostLevelCostsOneHeartAndCanBePlayedAgain) {
     RunningLevel play;
     play.End(Lose);
-    ASSERT_TRUE(play.Sees("button-replay"));
+    ASSERT_TRUE(play.WaitFor("button-replay"));
     UIGamePlayHandle::Instance()->ShowGamelose();  // as when the player returns from the shop
     EXPECT_EQ(GameConstan.GetHeart(), 4);
     play.Advance(1s);
@@ -138,7 +138,7 @@ TEST(LevelScreens, SoCloseIsSaidOnlyAfterANearMiss) {
         RunningLevel play;
         GameSetting.Current_Coins = static_cast<int>(fraction * GameSetting.GOAL);
         play.End(Lose);
-        ASSERT_TRUE(play.Sees("button-replay"));
+        ASSERT_TRUE(play.WaitFor("button-replay"));
         EXPECT_EQ(play.Words("lose/title"), title);
     }
 }

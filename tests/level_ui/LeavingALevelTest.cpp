@@ -7,8 +7,8 @@
 #include "state/Hearts.h"
 #include "state/ImmortalHeart.h"
 #include "state/LevelRules.h"
-#include "support/Look.h"
 #include "support/RunningLevel.h"
+#include "support/SaveScreenshot.h"
 
 TEST(LevelScreens, PauseStopsTheLevelAndLeavingItCostsAHeart) {
     RunningLevel play;
@@ -51,7 +51,7 @@ TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
         GameSetting.isNoPrice = test.helperTaken;
         OpenPopup("quit");
         play.Advance(1s);
-        Look(test.term);
+        SaveScreenshot(test.term);
         EXPECT_EQ(play.Words("quit-text"), Translate(test.term));
         EXPECT_EQ(play.IsShown("quit/popup/number"), !test.endlessHearts);
     }
@@ -62,7 +62,7 @@ TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStayUntilClosingTime) {
     RunningLevel play(9);
     auto readQuestion = [&](const char* button, const char* question, const char* no) {
         for (const char* path : {"button-pause", button}) play.Tap(path), play.Advance(1s);
-        Look(button);
+        SaveScreenshot(button);
         std::string words = play.Words(question);
         play.Tap(no);
         play.Advance(1s);
@@ -74,7 +74,7 @@ TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStayUntilClosingTime) {
     EXPECT_EQ(restartQuestion(), Translate("RestartText"));
     GameSetting.*Goal()->count = GameSetting.GOAL;
     play.Advance(1s);
-    Look("reached");
+    SaveScreenshot("reached");
     play.Tap("box-dough");  // the info also shows to a player who just keeps cooking
     play.Advance(0.3s);
     EXPECT_TRUE(play.IsShown("info"));
@@ -92,7 +92,7 @@ TEST(LevelScreens, ALevelRestartsOnlyAfterAYes) {
         play.Advance(1s);
         play.Tap("button-restart");
         play.Advance(1s);
-        Look("restart");
+        SaveScreenshot("restart");
         play.Tap(yes ? "words-yes" : "words-no");
         play.Advance(1s);
         if (yes) break;
@@ -134,7 +134,7 @@ TEST(LevelScreens, ClosingTheGameInMidLevelIsExplainedOnceAtTheNextStart) {
         Store().SetString("TimeLogin", play.now.Text());
         for (bool secondVisit : {false, true}) {
             TheStage().Open("Map1");
-            EXPECT_EQ(play.Sees("note", 5s), !returns && !secondVisit);
+            EXPECT_EQ(play.WaitFor("note", 5s), !returns && !secondVisit);
         }
         if (returns) TheStage().Open("Donut"), play.Advance(1s);
     }

@@ -62,7 +62,7 @@ TEST(LevelScreens, TheBackKeyPausesAndClosesOpenScreens) {
     play.Advance(2s);
     EXPECT_EQ(GameSetting.Current_Dishes, 1);
     play.End(Lose);
-    ASSERT_TRUE(play.Sees("button-replay"));
+    ASSERT_TRUE(play.WaitFor("button-replay"));
     play.Advance(1s);
     OpenPopup("friends-login");
     play.Advance(1s);
@@ -81,7 +81,7 @@ TEST(LevelScreens, TheBackKeyMovesOnFromAWinAndAnOffer) {
             DestroyAllCus();
             GameManage::Instance()->CusNum_Level = 0;
         }
-        ASSERT_TRUE(play.Sees(screen));
+        ASSERT_TRUE(play.WaitFor(screen));
         play.Advance(3s);
         TheInput().Press(Input::Key::Back);
         play.Advance(1s);
@@ -94,10 +94,10 @@ TEST(LevelScreens, APlayerWithoutHeartsCanBuyOne) {
     GameConstan.SetHeart(1);
     GameConstan.SetGem(GameSetting.priceBuyHeart);
     play.End(Lose);
-    ASSERT_TRUE(play.Sees("button-replay"));
+    ASSERT_TRUE(play.WaitFor("button-replay"));
     play.Advance(1s);
     play.Tap("button-replay");
-    ASSERT_TRUE(play.Sees("price-heart"));
+    ASSERT_TRUE(play.WaitFor("price-heart"));
     play.Advance(1s);
     play.Tap("price-heart");
     EXPECT_EQ(GameConstan.GetGem(), 0);
@@ -159,7 +159,7 @@ TEST(LevelScreens, MoreGuestsCanComeAfterAMissedGoal) {
     };
     GameData.boostNeedMoreCus = 1;
     miss();
-    ASSERT_TRUE(play.Sees("button-use"));
+    ASSERT_TRUE(play.WaitFor("button-use"));
     play.Advance(2s);
     EXPECT_FALSE(Store().HasKey("TutorialNMC"));
     play.Tap("button-use");
@@ -171,12 +171,12 @@ TEST(LevelScreens, MoreGuestsCanComeAfterAMissedGoal) {
 
     play.Advance(1s);
     miss();
-    ASSERT_TRUE(play.Sees("buy-three"));
+    ASSERT_TRUE(play.WaitFor("buy-three"));
     play.Advance(2s);
     play.Tap("buy-three");
     play.Advance(0.5s);
     EXPECT_TRUE(GameSetting.isOnPause) << "the level must not go on for free";
-    ASSERT_TRUE(play.Sees("gems-short"));
+    ASSERT_TRUE(play.WaitFor("gems-short"));
     play.Advance(1s);
     play.Tap("gems-short/button-close");
     play.Advance(1s);
@@ -189,22 +189,22 @@ TEST(LevelScreens, MoreGuestsCanComeAfterAMissedGoal) {
     play.Advance(1s);
     GameData.boostNeedMoreCus = 0;
     miss();
-    ASSERT_TRUE(play.Sees("buy-three"));
+    ASSERT_TRUE(play.WaitFor("buy-three"));
     play.Advance(2s);
     play.Tap("button-close");
-    EXPECT_TRUE(play.Sees("button-replay"));
+    EXPECT_TRUE(play.WaitFor("button-replay"));
 }
 
 TEST(LevelScreens, ABrokenRuleIsForgivenOnce) {
     RunningLevel play(5);
     GameSetting.isItemFire = true;
-    ASSERT_TRUE(play.Sees("chance-loop"));
+    ASSERT_TRUE(play.WaitFor("chance-loop"));
     play.Advance(2s);
     play.Tap("button-use");
     play.Advance(1s);
     EXPECT_FALSE(GameSetting.isOnPause || GameSetting.isItemFire);
     GameSetting.isItemFire = true;
-    EXPECT_TRUE(play.Sees("button-replay"));
+    EXPECT_TRUE(play.WaitFor("button-replay"));
     EXPECT_FALSE(play.IsShown("chance-loop"));
 }
 

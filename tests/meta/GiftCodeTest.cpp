@@ -6,8 +6,8 @@
 #include "platform/widgets/TextInput.h"
 #include "state/GameConstan.h"
 #include "state/UserDataSyncTask.h"
-#include "support/Look.h"
 #include "support/QuietMap.h"
+#include "support/SaveScreenshot.h"
 #include "support/WebServer.h"
 
 namespace {
@@ -85,7 +85,7 @@ TEST_F(GiftCodes, AnAccidentalSpaceIsPointedOut) {
     play.Tap("gift-code/button-claim");
     ASSERT_TRUE(play.AwaitWeb([&] { return play.IsShown("note"); }));
     play.Advance(0.5s);
-    Look("blank");
+    SaveScreenshot("blank");
     EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), Translate("GiftCodeBlank"));
     OpenScreen("keys-info");
     EXPECT_FALSE(play.IsShown("note")) << "the note disappears when another screen covers its own";

@@ -10,28 +10,28 @@ TEST(Device, KeepsItsIdInTheDataFolder) {
     TempFolder first, second;
     std::string id;
     {
-        Environment data("SKILLET_DATA", first.path);
+        ScopedEnvVar data("SKILLET_DATA", first.path);
         id = TheDevice().Id();
         EXPECT_EQ(TheDevice().Id(), id);
     }
-    Environment data("SKILLET_DATA", second.path);
+    ScopedEnvVar data("SKILLET_DATA", second.path);
     EXPECT_NE(TheDevice().Id(), id);
 }
 
 TEST(Device, FollowsDesktopConventionsForTheDataFolder) {
-    Environment none("SKILLET_DATA", ""), home("HOME", "/home/ann");
-    EXPECT_EQ((Environment("XDG_DATA_HOME", "/data"), TheDevice().DataFolder()), "/data/skillet-legend");
-    EXPECT_EQ((Environment("XDG_DATA_HOME", "relative"), TheDevice().DataFolder()),
+    ScopedEnvVar none("SKILLET_DATA", ""), home("HOME", "/home/ann");
+    EXPECT_EQ((ScopedEnvVar("XDG_DATA_HOME", "/data"), TheDevice().DataFolder()), "/data/skillet-legend");
+    EXPECT_EQ((ScopedEnvVar("XDG_DATA_HOME", "relative"), TheDevice().DataFolder()),
               "/home/ann/.local/share/skillet-legend");
-    EXPECT_TRUE((Environment("HOME", ""), TheDevice().DataFolder()).is_absolute())
+    EXPECT_TRUE((ScopedEnvVar("HOME", ""), TheDevice().DataFolder()).is_absolute())
         << "must not depend on the current directory";
 }
 
 TEST(Device, KnowsTheSystemLanguage) {
-    Environment all("LC_ALL", ""), list("LANGUAGE", "");
+    ScopedEnvVar all("LC_ALL", ""), list("LANGUAGE", "");
     for (auto [system, expected] :
          {std::pair("de_AT.UTF-8", "de"), std::pair("C.UTF-8", "en"), std::pair("", "en")})
-        EXPECT_EQ((Environment("LANG", system), TheDevice().SystemLanguage()), expected) << system;
+        EXPECT_EQ((ScopedEnvVar("LANG", system), TheDevice().SystemLanguage()), expected) << system;
 }
 
 TEST(Device, OpensOnlySafeLinks) {
@@ -48,7 +48,7 @@ TEST(Device, OpensOnlySafeLinks) {
 
 TEST(Device, ReportsWhetherALinkWasOpened) {
     TempFolder folder;
-    Environment path("PATH", folder.path.string());
+    ScopedEnvVar path("PATH", folder.path.string());
     TheDevice().openLink = nullptr;
     EXPECT_FALSE(TheDevice().OpenLink("https://a/")) << "xdg-open isn't installed";
     const auto opener = folder / "xdg-open";

@@ -53,7 +53,7 @@ TEST_F(HttpTest, DistinguishesAnErrorPageFromNoResponse) {
 }
 
 TEST_F(HttpTest, BypassesTheProxyForThisMachine) {
-    Environment proxy{"http_proxy", server.address}, nearby{"no_proxy", "intranet.example"};
+    ScopedEnvVar proxy{"http_proxy", server.address}, nearby{"no_proxy", "intranet.example"};
     Finish(Http().Get("http://elsewhere.example/"));
     EXPECT_TRUE(lastRequest.starts_with("GET http://elsewhere.example/")) << lastRequest;
     Finish(Http().Get(server.address + "/here"));

@@ -15,9 +15,9 @@
 #include "shop/TestShop.h"
 #include "state/GameSetting.h"
 #include "support/KitchenShift.h"
-#include "support/KnowTheMap.h"
-#include "support/Look.h"
 #include "support/Playthrough.h"
+#include "support/SaveScreenshot.h"
+#include "support/SkipMapLessons.h"
 #include "worldmap/ManageLevel.h"
 
 namespace {
@@ -106,7 +106,7 @@ void CheckScreens(Playthrough& play, const std::vector<std::string>& names) {
 TEST(EveryScreen, OfTheMapsShowsRealTextAndClosesWithoutATrace) {
     Playthrough play{{}};
     Store().SetInt("Levels1", 12);
-    KnowTheMap();
+    SkipMapLessons();
     Store().SetString("TimeLogin", play.now.Text());  // so that no gift opens by itself
     TheStage().Open("Map1");
     CheckScreens(play, MapScreens());
@@ -115,7 +115,7 @@ TEST(EveryScreen, OfTheMapsShowsRealTextAndClosesWithoutATrace) {
 TEST(EveryScreen, OfTheMapsIsVisibleOverOthersWhetherItsPicturesAreLoadedOrNot) {
     Playthrough play{{}};
     Store().SetInt("Levels1", 12);
-    KnowTheMap();
+    SkipMapLessons();
     Store().SetString("TimeLogin", play.now.Text());
     TheStage().Open("Map1");
     for (const char* below : {"settings", "shop"}) {  // one has a ribbon, the other has none
@@ -161,12 +161,12 @@ TEST(EveryScreen, BelowAGiftIsHidden) {
               (std::vector{0.f, 1.f, 1.f}));
     RewardPopup& gift = RewardPopup::Open({.coins = 5});
     play.Advance(3s);
-    Look("gift");
+    SaveScreenshot("gift");
     EXPECT_EQ((std::vector{opacity("settings"), opacity("gift-code"), opacity("shop")}),
               (std::vector{0.f, 0.f, 0.f}));
     gift.HidePopup();
     play.Advance(2s);
-    Look("after-the-gift");
+    SaveScreenshot("after-the-gift");
     EXPECT_EQ((std::vector{opacity("settings"), opacity("gift-code"), opacity("shop")}),
               (std::vector{0.f, 1.f, 1.f}));
 }
@@ -187,7 +187,7 @@ TEST(EveryScreen, OfTheResortShowsRealTextAndClosesWithoutATrace) {
 TEST(EveryScreen, OfTheMapsPlaysASoundForEveryButton) {
     Playthrough play{{}};
     Store().SetInt("Levels1", 12);
-    KnowTheMap();
+    SkipMapLessons();
     TheDevice().openLink = [](auto&) {};
     for (const std::string& name : MapScreens()) {
         Ref<UIPopup> screen;

@@ -9,8 +9,8 @@
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "support/Equip.h"
-#include "support/Look.h"
 #include "support/Playthrough.h"
+#include "support/SaveScreenshot.h"
 #include "support/ScopedAds.h"
 #include "tutorials/TutorialHC.h"
 
@@ -57,7 +57,7 @@ void PlayWildly(unsigned seed) {
     }
     play.Advance(2s);
     for (int tap = 0; tap < 150; ++tap) taps.Tap(play);
-    Look("after-" + std::to_string(seed));
+    SaveScreenshot("after-" + std::to_string(seed));
     auto canGoOn = [] {
         auto lesson = TutorialHC::Instance();
         bool onMap = TheStage().SceneName().starts_with("Map") || TheStage().SceneName() == "Resort";
@@ -68,7 +68,7 @@ void PlayWildly(unsigned seed) {
     };
     EXPECT_TRUE(play.AdvanceUntil(canGoOn, 400s))
         << "the game is stuck: nothing happens, and there is nothing to tap";
-    Look("end-" + std::to_string(seed));
+    SaveScreenshot("end-" + std::to_string(seed));
 }
 }
 

@@ -5,8 +5,8 @@
 #include "resort/ManageDecoPanel.h"
 #include "resort/TutorialDecorate.h"
 #include "state/GameConstan.h"
-#include "support/Look.h"
 #include "support/OnTheIsland.h"
+#include "support/SaveScreenshot.h"
 
 struct ResortLesson : Resort {};
 
@@ -30,7 +30,7 @@ TEST_F(ResortLesson, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
             }
             if (step() == 0) continue;  // the next step is on its way
             steps.push_back(step());
-            Look("lesson");
+            SaveScreenshot("lesson");
             if (constexpr int MayBeLeft = 9; step() != MayBeLeft) TheInput().onBack(), play.Advance(0.3s);
             EXPECT_EQ(step(), steps.back()) << "the Back key must not advance the lesson";
             if (step() == leavesAt) {
@@ -72,7 +72,7 @@ TEST_F(ResortLesson, TheLessonLetsThePlayerKeepTheFramedStyleOrTryTheOthers) {
             ASSERT_TRUE(play.AdvanceUntil(isAtStep(7), 5s));
             play.Advance(0.5s);
         }
-        Look("liked");
+        SaveScreenshot("liked");
         play.Tap("button-confirm");
         EXPECT_EQ(Missions::Style(1), chosen);
         EXPECT_TRUE(play.AdvanceUntil(isAtStep(8), 5s));
@@ -89,7 +89,7 @@ TEST_F(ResortLesson, ATapOnAFinishedPieceSaysToHoldItAndTheLessonCanBeLeft) {
     play.Advance(0.5s);
     play.Tap(play.Find<Shade>("lesson/veil")->holes.front().centre);
     EXPECT_TRUE(play.IsShown("note/words"));
-    Look("hold");
+    SaveScreenshot("hold");
     play.Tap("tab-map");
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 9s));
 }

@@ -21,8 +21,8 @@
 #include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
 #include "support/Environment.h"
-#include "support/Look.h"
 #include "support/OnTheIsland.h"
+#include "support/SaveScreenshot.h"
 #include "support/TempFolder.h"
 #include "support/WebServer.h"
 #include "worldmap/Stroll.h"
@@ -68,7 +68,7 @@ TEST_F(Resort, ANewStyleForAFinishedPieceIsPaidOnce) {
 TEST_F(Resort, ATapOnTheMapButtonCountsEvenIfTheJobsOpenJustThen) {
     Open(1);
     ManageResort::Instance()->ReOpenMission(0.5f);
-    ASSERT_TRUE(Waits("missions", 2s));
+    ASSERT_TRUE(WaitForPopup("missions", 2s));
     play.Advance(0.1s);
     play.Tap(play.Find("tab-map")->PlaceOnCanvas());
     EXPECT_TRUE(ProcessLoading::IsLoading());
@@ -92,7 +92,7 @@ TEST_F(Resort, TheJobsComeBackAfterTheDownloadTheyWaitedFor) {
     play.Advance(4s);
     ASSERT_EQ(Popup(), "download") << "the download screen should still be open";
     TopPopup()->HidePopup();
-    EXPECT_TRUE(Waits("missions", 4s));
+    EXPECT_TRUE(WaitForPopup("missions", 4s));
 }
 
 TEST_F(Resort, ACardFliesForAJobThatCostsOneAndTheListDoesNotScroll) {
@@ -132,7 +132,7 @@ TEST_F(Resort, AFinishedIslandLetsThePlayerLookAround) {
     play.Advance(4s);
     EXPECT_EQ(Popup(), "");
     play.Tap("button-missions");
-    EXPECT_TRUE(Waits("resort-complete"));
+    EXPECT_TRUE(WaitForPopup("resort-complete"));
 }
 
 // The player sees every piece they pay for appear.
@@ -145,7 +145,7 @@ TEST_F(Resort, TwoFingersStartOnlyOneJob) {
     TheInput().Down(first, 1), TheInput().Down(second, 2);
     play.Advance(0.05s);
     TheInput().Up(first, 1), TheInput().Up(second, 2);
-    ASSERT_TRUE(Waits("decorate"));
+    ASSERT_TRUE(WaitForPopup("decorate"));
     EXPECT_EQ((Missions::Style(2) > 0) + (Missions::Style(3) > 0), 1);
 }
 
@@ -154,7 +154,7 @@ TEST_F(Resort, APlayerWithoutCardsIsLedToTheMapToEarnThem) {
     for (const char* button : {"more-cards-no", "more-cards-yes"}) {
         if (Popup() != "missions") play.Tap("button-missions"), play.Advance(1s);
         play.Tap("mission-2/later");
-        ASSERT_TRUE(Waits("more-cards"));
+        ASSERT_TRUE(WaitForPopup("more-cards"));
         play.Advance(1s);
         play.Tap(button);
         play.Advance(1s);
@@ -249,7 +249,7 @@ TEST_F(Resort, ThePlayerCanLeaveWhateverIsDamaged) {
             std::filesystem::create_symlink(std::filesystem::absolute(entry.path()),
                                             assets / entry.path().filename());
     auto island = Json::Parse(*ReadFile(TheDevice().AssetFolder() / "resort.json"));
-    Environment assetsVariable("SKILLET_ASSETS", assets.path);
+    ScopedEnvVar assetsVariable("SKILLET_ASSETS", assets.path);
     Packs::UseDownloaded();  // no pack is downloaded
     // No file, half a file, and one whose first pieces have missing pictures.
     std::string whole = island.Write(), withoutPictures = whole;
@@ -304,7 +304,7 @@ TEST_F(Resort, OutdatedPicturesAreUpdatedBeforeAJobIsPaid) {
         EXPECT_EQ(play.IsShown("hint-hand"), online);
         EXPECT_EQ(Missions::Style(Job) > 0, !online);
         EXPECT_EQ(Store().GetInt("CurentCard") == Cards, online);
-        Look("renewed");
+        SaveScreenshot("renewed");
     }
     Http().offline = false;
 
@@ -355,7 +355,7 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
         while (Missions::CurrentMilestone().IsReady()) {
             Prize prize = PrizeOf(Missions::CurrentMilestone());
             coins += prize.coins, gems += prize.gems, ++presents;
-            ASSERT_TRUE(Waits("reward"));
+            ASSERT_TRUE(WaitForPopup("reward"));
             play.Advance(3s);
             play.Tap("button-collect");
             ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() != "reward"; }, 10s));
@@ -363,7 +363,7 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
     };
     play.Tap("button-missions");
     for (int done = 0; done < Missions::JobCount; ++done) {
-        ASSERT_TRUE(Waits("missions")) << "after " << done << " jobs";
+        ASSERT_TRUE(WaitForPopup("missions")) << "after " << done << " jobs";
         takePresents();
         play.Advance(0.7s);
         int job = Missions::OpenJobs().front().id;
@@ -371,24 +371,24 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
         play.Tap(button), play.Tap(button);
         ASSERT_EQ(Missions::DoneJobs(), done + 1);
         if (ManageResort::Instance()->Land().Piece(job)->arrival != Decoration::Arrival::Chosen) continue;
-        ASSERT_TRUE(Waits("decorate")) << job;
+        ASSERT_TRUE(WaitForPopup("decorate")) << job;
         play.Advance(0.4s);
         int style = 1 + job % 3;
         play.Tap("style-" + std::to_string(style));
         play.Tap("button-confirm");
         EXPECT_EQ(Missions::Style(job), style);
     }
-    ASSERT_TRUE(Waits("missions"));
+    ASSERT_TRUE(WaitForPopup("missions"));
     play.Advance(0.1s);
     EXPECT_EQ(play.Find("scroll-track")->opacity, 0) << "no jobs are left to scroll";
     takePresents();
-    ASSERT_TRUE(Waits("resort-complete"));
+    ASSERT_TRUE(WaitForPopup("resort-complete"));
     for (auto* visitor : play.Find("world")->GetAll<Stroll>())
         EXPECT_TRUE(visitor->node().IsActive()) << visitor->node().name;
     play.Advance(1s);
     Vec2 collect = play.Find("button-collect")->PlaceOnCanvas();
     play.Tap(collect), play.Tap(collect);
-    ASSERT_TRUE(Waits(""));
+    ASSERT_TRUE(WaitForPopup(""));
     EXPECT_EQ(presents, 12);
     EXPECT_EQ(GameConstan.GetCoin(), coins);
     EXPECT_EQ(GameConstan.GetGem(), gems);

@@ -4,7 +4,7 @@
 #include "state/Restaurants.h"
 #include "support/Cook.h"
 #include "support/KitchenShift.h"
-#include "support/Look.h"
+#include "support/SaveScreenshot.h"
 
 TEST(Kitchens, PicturesOfAShift) {
     if (!std::getenv("LOOK")) GTEST_SKIP();
@@ -19,7 +19,7 @@ TEST(Kitchens, PicturesOfAShift) {
     auto savePictures = [&] {
         if (left > 0 && TheStage().realTime >= next) {
             next += number("EVERY", 20) * 0.1;
-            Look("shift");
+            SaveScreenshot("shift");
             --left;
         }
         return left == 0;

@@ -14,9 +14,9 @@
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/StorePrices.h"
-#include "support/KnowTheMap.h"
 #include "support/OpenShop.h"
 #include "support/RecordedAnalytics.h"
+#include "support/SkipMapLessons.h"
 #include "worldmap/ManageLevel.h"
 
 namespace {
@@ -29,7 +29,7 @@ void OpenMap(OpenShop& play) {
     Store().SetInt("UnlockRes2", 1);
     Store().SetInt("CurentKey1", 29);
     Store().SetInt("LevelKeyLock1", 31);
-    KnowTheMap();
+    SkipMapLessons();
     Store().SetString("TimeLogin", play.now.Text());
     GameSetting.IDWorldMap = 1;
     GameSetting.isPlayGame = true;
@@ -52,13 +52,13 @@ TEST(Shop, LeadsFromTheWalletOnTheMapToTheGemsAndBack) {
     ASSERT_EQ(Popup(), "");
     int gems = GameConstan.GetGem();
     play.Tap("gems-plus");
-    ASSERT_TRUE(play.Sees("pack-2"));
+    ASSERT_TRUE(play.WaitFor("pack-2"));
     EXPECT_EQ(play.Find<Text>("pack-2/price")->VisibleText(), "$1.99");
     play.Tap("pack-2/buy");
     play.Advance(1s);
     EXPECT_EQ(play.Find<Text>("test-shop/price")->VisibleText(), "$1.99");
     play.Tap("test-shop/buy");
-    ASSERT_TRUE(play.Sees("purchase-reward/button-collect"));
+    ASSERT_TRUE(play.WaitFor("purchase-reward/button-collect"));
     TheSocialAnalytics() = std::move(statistics);
     for (const char* event : {R"(Click_ShowShop {"Click_ShowShop":1})",
                               R"(Purchase {"price":2,"currency":"USD","id":"gems_35","title":"gems_35"})"})
@@ -132,10 +132,10 @@ TEST(Shop, LetsThePlayerFinishAPurchaseThatLackedGems) {
     GameConstan.SetGem(0);
     GameData.boostNeedMoreCus = 0;
     LoseLevel();
-    ASSERT_TRUE(play.Sees("buy-three"));
+    ASSERT_TRUE(play.WaitFor("buy-three"));
     play.Advance(2s);
     play.Tap("buy-three");
-    ASSERT_TRUE(play.Sees("gems-short"));
+    ASSERT_TRUE(play.WaitFor("gems-short"));
     EXPECT_FALSE(play.IsShown("more-below")) << "there is no link to all offers during a level";
     EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->VisibleText(), "39")
         << "the smallest pack that is enough";
@@ -149,7 +149,7 @@ TEST(Shop, LetsThePlayerFinishAPurchaseThatLackedGems) {
 
     GameData.boostNeedMoreCus = 0;
     LoseLevel();
-    ASSERT_TRUE(play.Sees("buy-three"));
+    ASSERT_TRUE(play.WaitFor("buy-three"));
     play.Advance(2s);
     ShopController::Open(TAB_IAP::GEM);
     play.Advance(1s);
@@ -193,7 +193,7 @@ TEST(Shop, SellsAgainHoweverAPurchaseWasCancelled) {
         if (Popup() != "shop") ShopController::Open(TAB_IAP::GEM);
         play.Advance(1s);
         play.Tap("pack-1/buy");
-        ASSERT_TRUE(play.Sees("test-shop")) << cancel;
+        ASSERT_TRUE(play.WaitFor("test-shop")) << cancel;
         if (play.IsShown(cancel)) play.Tap(cancel);
         else TheStage().Open("Map1");
         play.Advance(2s);
@@ -342,7 +342,7 @@ TEST(Shop, ShowsALatePurchaseOnTheMapAfterAddingItToTheWallet) {
     OpenMap(play);
     play.Advance(2s);
     for (int parcel : {1, 2}) {
-        ASSERT_TRUE(play.Sees("purchase-reward/button-collect")) << parcel;
+        ASSERT_TRUE(play.WaitFor("purchase-reward/button-collect")) << parcel;
         play.Advance(2s);
         play.Tap("purchase-reward/button-collect");
         play.Advance(5s);
@@ -415,10 +415,10 @@ TEST(Shop, LeadsToTheMapAfterTheStarterPackWhetherBoughtOrNot) {
         GameSetting.SP_Res = GameSetting.SP_On = GameSetting.SP_Num = 1;
         GameSetting.Rate_Num = 0;
         GameManage::Instance()->TestButton(1);
-        ASSERT_TRUE(play.Sees("button-continue"));
+        ASSERT_TRUE(play.WaitFor("button-continue"));
         play.Advance(2s);
         play.Tap("button-continue");
-        ASSERT_TRUE(play.Sees("starter-pack"));
+        ASSERT_TRUE(play.WaitFor("starter-pack"));
         if (buys) play.Buy(*play.Find("starter-pack/offer"));
         else play.Tap("starter-pack/button-close");
         EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s)) << buys;

@@ -17,9 +17,9 @@
 #include "state/LevelProgress.h"
 #include "state/StorePrices.h"
 #include "support/Devices.h"
-#include "support/Evening.h"
-#include "support/KnowTheMap.h"
-#include "support/Look.h"
+#include "support/PlaySession.h"
+#include "support/SaveScreenshot.h"
+#include "support/SkipMapLessons.h"
 
 namespace {
 struct Choice : Devices {
@@ -32,11 +32,11 @@ struct Choice : Devices {
     void Arrive(int level) {
         UserDataUtils::SetInt("FirstInteraction", 1);
         UserDataUtils::SetInt("Levels1", level);
-        KnowTheMap();
+        SkipMapLessons();
         UserDataUtils::SetString("MAX_LEVEL", std::to_string(level) + "-1");
         UserDataUtils::SetString("TimeLogin", play.now.Text());
         TheStage().Open("Loading");
-        EXPECT_TRUE(evening.IsIn("Map1"));
+        EXPECT_TRUE(session.IsIn("Map1"));
         play.Advance(1s);
     }
     void ArriveWith(const std::string& tablet, int newest) {  // the server knows its game by this name
@@ -47,12 +47,12 @@ struct Choice : Devices {
     }
     void LogIn(const char* player) {
         OpenPopup("friends-login");
-        ASSERT_TRUE(evening.Sees("friends-login/popup/button-login"));
-        Look("login");
+        ASSERT_TRUE(session.WaitFor("friends-login/popup/button-login"));
+        SaveScreenshot("login");
         play.Tap("friends-login/popup/button-login");
-        ASSERT_TRUE(evening.Sees("test-login/popup/button-login"));
+        ASSERT_TRUE(session.WaitFor("test-login/popup/button-login"));
         play.Tap(player);
-        Look("who");
+        SaveScreenshot("who");
         play.Tap("test-login/popup/button-login");
         EXPECT_TRUE(play.AdvanceUntil(&LoadingIAP::IsShown, 1s)) << "the login shows no sign of progress";
     }
@@ -62,7 +62,7 @@ struct Choice : Devices {
     void Buy(const std::string& transaction) {
         IAPControler::Instance();
         TheProductStore()->onPurchase({transaction, "gems_125"});
-        ASSERT_TRUE(evening.Sees("purchase-reward/button-collect"));
+        ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
         play.Advance(2s);
         play.Tap("purchase-reward/button-collect");
         play.Advance(10s);
@@ -72,7 +72,7 @@ struct Choice : Devices {
         ArriveWith(tablet, 5);
         PlayElsewhere(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
-        ASSERT_TRUE(evening.Sees("other-device-ok"));
+        ASSERT_TRUE(session.WaitFor("other-device-ok"));
     }
     std::string PlayElsewhere(const std::string& name, const char* best = "12-1") {
         auto player = server.Players().FindName(name);
@@ -101,25 +101,25 @@ struct Choice : Devices {
             play.Advance(6s);
             ComeBackTo(device);
         }
-        ASSERT_TRUE(evening.Sees("keep-cloud"));
+        ASSERT_TRUE(session.WaitFor("keep-cloud"));
         Keep("keep-cloud");
         play.Advance(10s);
     }
     void Keep(const char* game) {
         play.Tap(game);
-        ASSERT_TRUE(evening.Sees("message-yes"));
-        Look("sure");
+        ASSERT_TRUE(session.WaitFor("message-yes"));
+        SaveScreenshot("sure");
         play.Tap("message-yes");
     }
     void Choose(bool keepsCloud) {  // between 77 coins here and the game played on the other device
-        ASSERT_TRUE(evening.IsIn("SyncData"));
-        ASSERT_TRUE(evening.Sees("keep-device"));
+        ASSERT_TRUE(session.IsIn("SyncData"));
+        ASSERT_TRUE(session.WaitFor("keep-device"));
         Keep(keepsCloud ? "keep-cloud" : "keep-device");
-        ASSERT_TRUE(evening.IsIn("Map1"));
+        ASSERT_TRUE(session.IsIn("Map1"));
         EXPECT_EQ(GameConstan.GetCoin(), keepsCloud ? 1 : 77);
         EXPECT_EQ(LevelProgress::NewestLevel(1) == 12, keepsCloud);
     }
-    Evening evening{play};
+    PlaySession session{play};
 };
 }  // namespace
 
@@ -142,11 +142,11 @@ TEST_F(Choice, ALoginBringsAGiftAndASecondDeviceAsksWhichGameToKeep) {
         UserDataUtils::SetInt("PlayerCoins", 77);
         gems = GameConstan.GetGem();
         LogIn("player-2");
-        ASSERT_TRUE(evening.IsIn("SyncData"));
-        ASSERT_TRUE(evening.Sees("keep-cloud"));
-        Look("choice");
+        ASSERT_TRUE(session.IsIn("SyncData"));
+        ASSERT_TRUE(session.WaitFor("keep-cloud"));
+        SaveScreenshot("choice");
         Keep(keepsCloud ? "keep-cloud" : "keep-device");
-        ASSERT_TRUE(evening.IsIn("Map1"));
+        ASSERT_TRUE(session.IsIn("Map1"));
         play.Advance(8s);
         EXPECT_EQ(LevelProgress::NewestLevel(1), keepsCloud ? 9 : 4);
         EXPECT_EQ(GameConstan.GetGem(), keepsCloud ? 10 : gems + 10) << "each game gets the gift once";
@@ -171,10 +171,10 @@ TEST_F(Choice, PurchasesOfBothGamesAreKeptInTheChosenOne) {
         Arrive(4);
         Buy(name + " 2");
         LogIn(player);
-        ASSERT_TRUE(evening.Sees("keep-cloud"));
+        ASSERT_TRUE(session.WaitFor("keep-cloud"));
         Keep(keepsCloud ? "keep-cloud" : "keep-device");
-        ASSERT_TRUE(evening.IsIn("Map1"));
-        ASSERT_TRUE(evening.Sees("purchase-reward/button-collect"));
+        ASSERT_TRUE(session.IsIn("Map1"));
+        ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
         play.Advance(8s);
         EXPECT_EQ(GameConstan.GetGem(), 140 + 140 + 10);
         EXPECT_EQ(OnServer(), Here());
@@ -191,12 +191,12 @@ TEST_F(Choice, ACarriedOverPurchaseIsNoReasonToAskAgain) {
         OwedPrizes bought;
         Grant::Deliver(*FindProduct("gems_125"), tablet, bought);
         bought.Pay();
-        ASSERT_TRUE(evening.Sees("other-device-ok"));
+        ASSERT_TRUE(session.WaitFor("other-device-ok"));
         play.Tap("other-device-ok");
-        ASSERT_TRUE(evening.Sees("keep-cloud"));
+        ASSERT_TRUE(session.WaitFor("keep-cloud"));
         Keep("keep-cloud");
         PlayElsewhere(tablet, best);
-        ASSERT_TRUE(evening.IsIn("Map1")) << "the player was asked again";
+        ASSERT_TRUE(session.IsIn("Map1")) << "the player was asked again";
         play.Advance(8s);
         EXPECT_EQ(GameConstan.GetGem(), 140);
         EXPECT_EQ(Store().GetString("MAX_LEVEL"), best);
@@ -229,14 +229,14 @@ TEST_F(Choice, ALoginThatFindsAnotherGameCanBeUndone) {
     play.Advance(6s);
     int gems = GameConstan.GetGem();
     LogIn("player-2");
-    ASSERT_TRUE(evening.IsIn("SyncData"));
-    ASSERT_TRUE(evening.Sees("keep-cloud"));
+    ASSERT_TRUE(session.IsIn("SyncData"));
+    ASSERT_TRUE(session.WaitFor("keep-cloud"));
     play.Tap("keep-cloud");
-    ASSERT_TRUE(evening.Sees("message-no"));
+    ASSERT_TRUE(session.WaitFor("message-no"));
     TheInput().Press(Input::Key::Back);
     play.Advance(1s);
     play.Tap("cloud-choice/button-close");
-    ASSERT_TRUE(evening.IsIn("Map1"));
+    ASSERT_TRUE(session.IsIn("Map1"));
     play.Advance(20s);
     EXPECT_EQ(LevelProgress::NewestLevel(1), 4);
     EXPECT_EQ(GameConstan.GetGem(), gems);
@@ -309,7 +309,7 @@ TEST_F(Choice, WinningsAfterTheNoticeOfTheOtherDeviceAreNotDiscardedUnasked) {
         ArriveWith(tablet, 5);
         PlayElsewhere(tablet);
         UserDataUtils::SetInt("OpenOffer", 1);
-        ASSERT_TRUE(evening.Sees("other-device-ok"));
+        ASSERT_TRUE(session.WaitFor("other-device-ok"));
         if (wins) UserDataUtils::SetInt("PlayerCoins", 77);
         play.Advance(1s);
         play.Tap(Vec2{-573, 110});
@@ -337,10 +337,10 @@ TEST_F(Choice, TheCloudCardShowsTheLatestProgressAndOneAnswerIsEnough) {
         PlayElsewhere(tablet, "14-1");
         Http().offline = !isOnline;
         TheStage().Open("Loading");
-        ASSERT_TRUE(evening.Sees("keep-cloud"));
+        ASSERT_TRUE(session.WaitFor("keep-cloud"));
         EXPECT_EQ(play.Find("cloud/level")->Get<Text>()->VisibleText(), isOnline ? "Level 14-1" : "Level 12-1");
         Keep(keepsCloud ? "keep-cloud" : "keep-device");
-        ASSERT_TRUE(evening.IsIn("Map1"));
+        ASSERT_TRUE(session.IsIn("Map1"));
         Http().offline = false;
         play.Advance(20s);
         EXPECT_EQ(UserDataSyncBehavior::IsChoicePending() || play.IsShown("other-device-ok"), !isOnline)
@@ -384,8 +384,8 @@ TEST_F(Choice, ALevelAnnouncesTheOtherDeviceAndLeavingItIsFree) {
             EXPECT_FALSE(play.IsShown("other-device-ok")) << "a lesson must finish first";
             FollowLesson(play);
         }
-        ASSERT_TRUE(evening.Sees("other-device-ok"));
-        Look("elsewhere");
+        ASSERT_TRUE(session.WaitFor("other-device-ok"));
+        SaveScreenshot("elsewhere");
         EXPECT_EQ(OfServer(tablet), newer) << "nothing may be overwritten without asking";
         play.Tap("other-device-ok");
         Choose(keepsCloud);
@@ -409,11 +409,11 @@ TEST_F(Choice, AFinishedLevelOrARunningPurchaseIsNotInterrupted) {
         if (buys) {
             GameSetting.Condition_Level = NobodyLeaves;
             GameSetting.isHungry = true;
-            ASSERT_TRUE(evening.Sees("second-chance/button-close"));
+            ASSERT_TRUE(session.WaitFor("second-chance/button-close"));
             ShopController::Open(TAB_IAP::GEM);
-            ASSERT_TRUE(evening.Sees("pack-3/buy"));
+            ASSERT_TRUE(session.WaitFor("pack-3/buy"));
             play.Tap("pack-3/buy");
-            ASSERT_TRUE(evening.Sees("test-shop/buy"));
+            ASSERT_TRUE(session.WaitFor("test-shop/buy"));
             play.Tap("test-shop/buy");
         } else {
             GameManage::Instance()->TestButton(1);
@@ -428,10 +428,10 @@ TEST_F(Choice, AFinishedLevelOrARunningPurchaseIsNotInterrupted) {
         play.Advance(3s);
         EXPECT_TRUE(UserDataSyncBehavior::IsChoicePending());
         EXPECT_FALSE(play.IsShown("other-device-ok"));
-        Look("in-peace");
+        SaveScreenshot("in-peace");
         UIGamePlayHandle::Instance()->CheckBackMap();
-        ASSERT_TRUE(evening.IsIn("Map1"));
-        EXPECT_TRUE(evening.Sees("other-device-ok"));
+        ASSERT_TRUE(session.IsIn("Map1"));
+        EXPECT_TRUE(session.WaitFor("other-device-ok"));
     }
 }
 
@@ -470,10 +470,10 @@ TEST_F(Choice, APurchaseNotYetShownOnTheMapBelongsToTheChosenGame) {
         EXPECT_EQ(GameConstan.GetGem(), gems + 140);
         if (isInCloud) play.Advance(6s), PlayElsewhere(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
-        ASSERT_TRUE(evening.Sees("other-device-ok"));
+        ASSERT_TRUE(session.WaitFor("other-device-ok"));
         play.Tap("other-device-ok");
         Choose(keepsCloud);
-        ASSERT_TRUE(evening.Sees("purchase-reward/button-collect"));
+        ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
         play.Advance(2s);
         EXPECT_EQ(play.Find("purchase-reward/tile-2")->Find("number")->Get<Text>()->VisibleText(), "140");
         play.Tap("purchase-reward/button-collect");
@@ -488,15 +488,15 @@ TEST_F(Choice, APurchaseArrivingWhileTheChosenGameLoadsIsAddedToIt) {
     ASSERT_TRUE(play.AdvanceUntil(&ArePricesKnown, 10s));
     PlayElsewhere("tablet");
     UserDataUtils::SetInt("PlayerCoins", 77);
-    ASSERT_TRUE(evening.Sees("other-device-ok"));
+    ASSERT_TRUE(session.WaitFor("other-device-ok"));
     const int gems = GameConstan.GetGem();
     play.Tap("other-device-ok");
-    ASSERT_TRUE(evening.Sees("keep-cloud"));
+    ASSERT_TRUE(session.WaitFor("keep-cloud"));
     Keep("keep-cloud");
-    ASSERT_TRUE(evening.IsIn("Loading"));
+    ASSERT_TRUE(session.IsIn("Loading"));
     for (const char* transaction : {"first", "second", "second"})
         TheProductStore()->onPurchase({transaction, "gems_125"});
-    ASSERT_TRUE(evening.Sees("purchase-reward/button-collect"));
+    ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
     EXPECT_EQ(GameConstan.GetGem(), gems + 140 + 140);
 }
 
@@ -517,14 +517,14 @@ TEST_F(Choice, AGameClosedAtTheQuestionAsksAgainBeforeItsFirstScene) {
         for (int start = 0; start < 2; ++start) {  // the first time, the game is closed again at the question
             Take(tablet);
             TheStage().Open("Loading");
-            ASSERT_TRUE(evening.IsIn("SyncData"));
-            ASSERT_TRUE(evening.Sees("keep-cloud"));
+            ASSERT_TRUE(session.IsIn("SyncData"));
+            ASSERT_TRUE(session.WaitFor("keep-cloud"));
         }
         Keep("keep-cloud");
         TheStage().Step();
         Kill(tablet);  // after taking over the chosen game, before the restart
         TheStage().Open("Loading");
-        ASSERT_TRUE(evening.IsIn("Map2")) << "the chosen game is in world 2";
+        ASSERT_TRUE(session.IsIn("Map2")) << "the chosen game is in world 2";
         EXPECT_EQ(GameConstan.GetCoin(), 70);
         EXPECT_EQ(GameConstan.GetGem(), 140) << "purchases move into the chosen game";
         EXPECT_EQ(LevelProgress::NewestLevel(2), 5);

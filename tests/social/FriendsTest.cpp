@@ -10,9 +10,9 @@
 #include "social/MyFacebookUtil.h"
 #include "social/TestFriends.h"
 #include "support/Devices.h"
-#include "support/Evening.h"
-#include "support/KnowTheMap.h"
-#include "support/Look.h"
+#include "support/PlaySession.h"
+#include "support/SaveScreenshot.h"
+#include "support/SkipMapLessons.h"
 
 namespace {
 // A friends network that answers when the test tells it to.
@@ -147,14 +147,14 @@ struct FriendsOnScreen : Devices {
         Store().SetString("fb_name", loggedInAs);
         UserDataUtils::SetInt("FirstInteraction", 1);
         UserDataUtils::SetInt("Levels1", 20);
-        KnowTheMap();
+        SkipMapLessons();
         UserDataUtils::SetString("MAX_LEVEL", "20-1");
         UserDataUtils::SetString("TimeLogin", play.now.Text());
         TheStage().Open("Loading");
-        ASSERT_TRUE(evening.IsIn("Map1"));
+        ASSERT_TRUE(session.IsIn("Map1"));
         play.Advance(2s);
     }
-    Evening evening{play};
+    PlaySession session{play};
 };
 }  // namespace
 
@@ -173,29 +173,29 @@ TEST_F(FriendsOnScreen, AppearInTheListAndExchangeHearts) {
     ASSERT_TRUE(play.IsShown("tab-friends"));
     for (UIPopup* open = TopPopup(); open; open = TopPopup()) open->HidePopup(), play.Advance(1s);
     play.Tap("tab-friends");
-    ASSERT_TRUE(evening.Sees("button-send"));
-    Look("friends");
+    ASSERT_TRUE(session.WaitFor("button-send"));
+    SaveScreenshot("friends");
     EXPECT_FALSE(play.Find<Button>("button-send")->interactable) << "no friend is selected";
     play.Tap("button-all");
     play.Tap("button-send");
     play.Advance(0.5s);
-    Look("sent");
+    SaveScreenshot("sent");
     EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), "Sent!");
     EXPECT_FALSE(HeartMail::CanSendTo("lina", false));
     EXPECT_TRUE(play.IsShown("friend/sent"));
     play.Tap("tab-ask");
     EXPECT_FALSE(play.IsShown("note")) << "the note belongs to the other tab";
     play.Advance(0.5s);
-    Look("ask");
+    SaveScreenshot("ask");
     play.Tap("button-all");
     play.Tap("button-send");
     play.Tap("tab-inbox");
     play.Advance(0.5s);
-    Look("inbox");
+    SaveScreenshot("inbox");
     play.Tap("button-accept-all");
     play.Advance(0.5s);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
-    Look("taken");
+    SaveScreenshot("taken");
 }
 
 TEST_F(FriendsOnScreen, AreReportedAsUnreachableWhenTheirServerIs) {
@@ -207,7 +207,7 @@ TEST_F(FriendsOnScreen, AreReportedAsUnreachableWhenTheirServerIs) {
         OpenPopup("friends");
         play.Advance(2s);
         EXPECT_EQ(play.IsShown("friends/away"), isUnreachable);
-        Look(isUnreachable ? "away" : "back");
+        SaveScreenshot(isUnreachable ? "away" : "back");
         play.Find("friends")->Get<UIPopup>()->HidePopup();
         play.Advance(1s);
     }
@@ -222,7 +222,7 @@ TEST_F(FriendsOnScreen, GetOneMessageHoweverQuickTheTapsAndWhicheverTabIsOpen) {
     Begin("noah");
     for (UIPopup* open = TopPopup(); open; open = TopPopup()) open->HidePopup(), play.Advance(1s);
     play.Tap("tab-friends");
-    ASSERT_TRUE(evening.Sees("button-send"));
+    ASSERT_TRUE(session.WaitFor("button-send"));
     play.Tap("button-all");
     play.Tap("button-send");
     play.Tap("button-send");
@@ -258,7 +258,7 @@ TEST_F(FriendsOnScreen, AppearAmongTheBestChefsOfAWonLevel) {
         if (isLoggedIn) Store().SetString("fb_id", "noah");
         OpenPopup("no-internet")->HidePopup();  // any screen on top
         play.Advance(2s);
-        Look("win");
+        SaveScreenshot("win");
         EXPECT_EQ(play.IsShown("score-list/logged-out"), !isLoggedIn);
         Node* list = play.Find("score-list");
         ASSERT_TRUE(list);

@@ -141,7 +141,7 @@ TEST_F(Start, OffersToTryAgainIfItsTablesAreMissing) {
 
 TEST_F(Start, UsesTheLanguageOfTheDeviceIfItIsOffered) {
     MarkAsPlayedBefore();
-    Environment french{"LANG", "fr_FR.UTF-8"};
+    ScopedEnvVar french{"LANG", "fr_FR.UTF-8"};
     OpenTitle();
     play.Advance(0.5s);
     EXPECT_EQ(Texts().Current(), "French");

@@ -33,7 +33,7 @@ class DatabaseFile : public testing::Test {
     }
 
     TempFolder folder;
-    Environment data{"SKILLET_DATA", folder / "data"};
+    ScopedEnvVar data{"SKILLET_DATA", folder / "data"};
     std::filesystem::path package = folder / "package/shipped.db";
     std::string shipped = *ReadFile(TheDevice().AssetFolder() / GameConstanState().dataLocal);
 };

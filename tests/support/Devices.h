@@ -28,7 +28,7 @@ class Devices : public testing::Test {
         End();
         create_directories(folder / name);
         dataFolder.reset();
-        dataFolder = std::make_unique<Environment>("SKILLET_DATA", folder / name);
+        dataFolder = std::make_unique<ScopedEnvVar>("SKILLET_DATA", folder / name);
         Store().Open(folder / name / "values");
         UserDataSyncTask = {};
     }
@@ -70,5 +70,5 @@ class Devices : public testing::Test {
         TheStage().Step();
         GameSetting = {};
     }
-    std::unique_ptr<Environment> dataFolder;
+    std::unique_ptr<ScopedEnvVar> dataFolder;
 };

@@ -3,13 +3,13 @@
 #include <cstdlib>
 #include <string>
 
-class Environment {
+class ScopedEnvVar {
   public:
-    Environment(const char* variable, const std::string& value)
+    ScopedEnvVar(const char* variable, const std::string& value)
         : name(variable), previous(std::getenv(variable) ? std::getenv(variable) : "") {
         setenv(name, value.c_str(), 1);
     }
-    ~Environment() {
+    ~ScopedEnvVar() {
         if (previous.empty()) unsetenv(name);
         else setenv(name, previous.c_str(), 1);
     }

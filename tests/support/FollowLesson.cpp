@@ -1,6 +1,6 @@
 #include "support/FollowLesson.h"
 
-#include "support/Look.h"
+#include "support/SaveScreenshot.h"
 #include "tutorials/TutorialHC.h"
 
 std::vector<int> FollowLesson(Playthrough& play, const std::function<void()>& before) {
@@ -14,7 +14,7 @@ std::vector<int> FollowLesson(Playthrough& play, const std::function<void()>& be
         if (steps.empty() || steps.back() != lesson->CurrentStep) {
             steps.push_back(lesson->CurrentStep);
             play.Advance(0.6s);
-            Look("lesson-" + std::to_string(lesson->CurrentStep));
+            SaveScreenshot("lesson-" + std::to_string(lesson->CurrentStep));
             if (before) before();
             continue;
         }

@@ -27,12 +27,12 @@ class Resort : public testing::Test {
         TutorialDecorate::Instance()->CancelAll();  // no lesson
         play.Advance(1.4s);
         if (pieces == 0) return;
-        EXPECT_TRUE(Waits("missions")) << "the missions open by themselves";
+        EXPECT_TRUE(WaitForPopup("missions")) << "the missions open by themselves";
         play.Advance(1s);
         play.Tap("button-close");
         play.Advance(1s);
     }
-    bool Waits(const std::string& popup, std::chrono::duration<double> timeout = 10s) {
+    bool WaitForPopup(const std::string& popup, std::chrono::duration<double> timeout = 10s) {
         return play.AdvanceUntil([&] { return Popup() == popup && !play.IsShown("cover"); }, timeout);
     }
     static Vec2 PlaceOf(int piece) {

@@ -18,7 +18,7 @@ struct OpenShop : Playthrough {
         EXPECT_TRUE(AdvanceUntil(&ArePricesKnown, 10s)) << "the store didn't send its prices";
     }
 
-    bool Sees(const std::string& name, std::chrono::duration<double> timeout = 8s) {
+    bool WaitFor(const std::string& name, std::chrono::duration<double> timeout = 8s) {
         bool isShown = AdvanceUntil([&] { return IsShown(name); }, timeout);
         if (isShown) Advance(1s);
         return isShown;
@@ -29,7 +29,7 @@ struct OpenShop : Playthrough {
         card.Find("buy")->Get<Button>()->Press();
         Advance(1s);
         Tap("test-shop/buy");
-        ASSERT_TRUE(Sees("purchase-reward/button-collect"));
+        ASSERT_TRUE(WaitFor("purchase-reward/button-collect"));
         Advance(2s);
         Tap("purchase-reward/button-collect");
         Advance(5s);

@@ -15,7 +15,7 @@ inline void Hide(bool isHidden) {  // sends the game to the background, or bring
 struct RunningLevel : Shift {
     explicit RunningLevel(int level = 4, int rank = 1)
         : Shift(level, rank, [level] { Store().SetInt("Levels1", level); }) {}
-    bool Sees(const std::string& screen, std::chrono::duration<double> timeout = 8s) {
+    bool WaitFor(const std::string& screen, std::chrono::duration<double> timeout = 8s) {
         return AdvanceUntil([&] { return IsShown(screen); }, timeout);
     }
     void End(int result) { GameManage::Instance()->TestButton(result); }

@@ -25,7 +25,7 @@
 #include "support/FollowLesson.h"
 #include "support/HiddenBy.h"
 #include "support/KitchenShift.h"
-#include "support/Look.h"
+#include "support/SaveScreenshot.h"
 #include "support/Shift.h"
 #include "tutorials/AutoTutorial.h"
 #include "tutorials/LessonBook.h"
@@ -318,7 +318,7 @@ TEST(Lessons, TheyWaitDuringAPauseAndThePauseButtonsWork) {
     shift.Advance(0.5s);
     TheInput().Press(Input::Key::Back);
     shift.Advance(40s);
-    Look("pause-in-lesson");
+    SaveScreenshot("pause-in-lesson");
     shift.Tap("button-resume");
     shift.Advance(1s);
     EXPECT_FALSE(GameSetting.isPauseGame);
@@ -346,7 +346,7 @@ TEST(Lessons, MoreGuestsAreTaughtOnlyWhereTheyCouldSaveTheLevel) {
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("more-customers"); }, 8s));
         shift.Advance(2s);
         EXPECT_EQ(TutorialHC::Instance() && TutorialHC::Instance()->IsLit(), isClose);
-        Look("late-guests");
+        SaveScreenshot("late-guests");
         shift.Tap("more-customers/button-close");
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-replay"); }, 5s));
         EXPECT_FALSE(Store().HasKey("TutorialNMC"));
@@ -559,7 +559,7 @@ TEST(Hints, TheRecipeCardSlidesOutBrieflyOrAsLongAsItIsHeld) {
     shift.Tap(rim);
     shift.Advance(1s);
     EXPECT_GT(card->at.x, hidden + 150);
-    Look("recipe");
+    SaveScreenshot("recipe");
     shift.Advance(3s);
     EXPECT_NEAR(card->at.x, hidden, 1);
 

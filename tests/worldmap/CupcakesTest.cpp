@@ -4,9 +4,9 @@
 #include "state/Cupcakes.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "support/KnowTheMap.h"
-#include "support/Look.h"
 #include "support/Playthrough.h"
+#include "support/SaveScreenshot.h"
+#include "support/SkipMapLessons.h"
 #include "worldmap/ManageLevel.h"
 
 namespace {
@@ -16,7 +16,7 @@ class CupcakesTest : public testing::Test {
   protected:
     CupcakesTest() {
         Store().SetInt("Levels1", 25);
-        KnowTheMap();
+        SkipMapLessons();
         Store().SetString("TimeLogin", play.now.Text());
         GameSetting.isPlayGame = true;  // no level opens by itself
     }
@@ -28,7 +28,7 @@ class CupcakesTest : public testing::Test {
         play.Advance(2s);
         ManageLevel::Instance()->Scrollmap1(1);
         play.Advance(1s);
-        Look("map");
+        SaveScreenshot("map");
         EXPECT_EQ(play.Find<Text>("cupcakes-held")->VisibleText(), std::to_string(held) + "/25");
         play.Tap(play.IsShown("cupcakes-there") ? "cupcakes-there" : "cupcake-truck");  // its sign works too
         play.Advance(1.5s);
@@ -68,17 +68,17 @@ TEST_F(CupcakesTest, ManyQuickTapsCollectOneBatchAndBuyNothing) {
     GameConstan.SetGem(50);
     OpenTruck(4, 6);
     const Vec2 button = play.Find("button-collect")->PlaceOnCanvas() + Vec2{80, 0};
-    Look("ready");
+    SaveScreenshot("ready");
     EXPECT_EQ(Words("stock-count"), "4/25");
     for (int tap = 0; tap < 5; ++tap) play.Tap(button), play.Advance(0.05s);
     EXPECT_EQ(Cupcakes::Held(), 12) << "the cupcakes belong to the player before they land";
     play.Advance(0.7s);
-    Look("flying");
+    SaveScreenshot("flying");
     EXPECT_FALSE(play.IsShown("cupcakes/button-collect") || play.IsShown("cupcakes/button-buy"));
     for (int tap = 0; tap < 10; ++tap) play.Tap(button), play.Advance(0.2s);
     EXPECT_EQ(GameConstan.GetGem(), 50) << "the button that costs gems appears in the same place";
     play.Advance(2s);
-    Look("waiting");
+    SaveScreenshot("waiting");
     EXPECT_EQ(Words("stock-count"), "12/25");
     EXPECT_FALSE(play.IsShown("cupcakes/button-collect"));
     EXPECT_EQ(Cupcakes::Held(), 12);
@@ -88,7 +88,7 @@ TEST_F(CupcakesTest, ThePlayerIsAskedBeforeCupcakesAreWasted) {
     OpenTruck(20, 6);
     play.Tap("button-collect");
     play.Advance(1s);
-    Look("room");
+    SaveScreenshot("room");
     EXPECT_EQ(play.Find<Text>("cupcakes-room-text")->VisibleText(),
               "Only 5 of them will fit into the box. Take them anyway?");
     play.Tap("cupcakes-room-no");
@@ -106,7 +106,7 @@ TEST_F(CupcakesTest, ThePlayerIsAskedBeforeCupcakesAreWasted) {
     play.Advance(1.1s);
     play.Tap("button-collect");
     play.Advance(1s);
-    Look("full");
+    SaveScreenshot("full");
     play.Tap("cupcakes-full-ok");
     play.Advance(1s);
     EXPECT_EQ(Cupcakes::SecondsToWait(), 0) << "nothing was taken, so there is no wait";
@@ -132,7 +132,7 @@ TEST_F(CupcakesTest, TheWaitCostsWhatTheButtonShows) {
 TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {
     GameConstan.SetGem(500);
     OpenTruck(0, 4);
-    Look("upgrade");
+    SaveScreenshot("upgrade");
     for (int level : {5, 6}) {
         int gems = GameConstan.GetGem();
         const Vec2 button = play.Find("button-upgrade")->PlaceOnCanvas();
@@ -142,7 +142,7 @@ TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {
             << "repeated taps should buy only one upgrade";
         EXPECT_EQ(Store().GetInt("CurrentUpgradeCupcake"), level);
     }
-    Look("last");
+    SaveScreenshot("last");
     EXPECT_FALSE(play.IsShown("button-upgrade"));
     EXPECT_EQ(Words("text-CollectCupCake"), "Collect " + std::to_string(GameSetting.IndextCup[6]));
 }

@@ -5,8 +5,8 @@
 #include "platform/widgets/TextInput.h"
 #include "state/GameConstan.h"
 #include "support/FollowLesson.h"
-#include "support/Look.h"
 #include "support/OnTheMap.h"
+#include "support/SaveScreenshot.h"
 #include "support/ScopedAds.h"
 #include "tutorials/TutorialHC.h"
 #include "worldmap/ManageLevel.h"
@@ -114,18 +114,18 @@ TEST_F(MapLessons, AStoryIntroducesTheResortAndTheChefGetsAName) {
         if (skips) play.Tap("button-skip");
         for (int page = 1; page <= 8 && !skips; ++page) {
             play.Advance(6s);
-            Look("story-" + std::to_string(page));
+            SaveScreenshot("story-" + std::to_string(page));
             play.Tap("taps");
         }
         play.Advance(1.5s);
         ASSERT_EQ(Popup(), "name");
-        Look("name");
+        SaveScreenshot("name");
         if (!skips) TheStage().Close();  // the story must be told again
     }
     play.Type("Mia <b>!");
     TheInput().Press(Input::Key::Enter);
     play.Advance(1s);
-    Look("name-wrong");
+    SaveScreenshot("name-wrong");
     EXPECT_EQ(Name(), "") << "a name with markup must be rejected";
     play.Tap("mark-cross");
     play.Type("  Zoë O'H-7  ");
@@ -148,7 +148,7 @@ TEST_F(MapLessons, TheSuggestedNameDisappearsWhileTypingAndComesBack) {
     EXPECT_TRUE(play.Find<TextInput>("name-field")->HasFocus());
     TheInput().Press(Input::Key::Erase);
     play.Advance(0.1s);
-    Look("name-empty");
+    SaveScreenshot("name-empty");
     const std::string shown = play.Find<Text>("name-field/name")->VisibleText();
     for (auto key : {Input::Key::Back, Input::Key::Enter}) TheInput().Press(key), play.Advance(0.5s);
     play.Advance(0.5s);

@@ -12,8 +12,8 @@
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
-#include "support/Look.h"
 #include "support/OnTheMap.h"
+#include "support/SaveScreenshot.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/LevelAwards.h"
 #include "worldmap/ManageLevel.h"
@@ -129,7 +129,7 @@ TEST_F(Map, ALockedRestaurantSaysWhatUnlocksItAndWhatThePlayerGets) {
     play.Advance(2s);
     UIMapHandle::Instance()->OnInitUIRestaurantInfo(3);
     play.Advance(1s);
-    Look("closed-restaurant");
+    SaveScreenshot("closed-restaurant");
     for (auto [node, words] : {std::pair{"from-level", "From level 41"},
                                {"key-count", "24/40"},
                                {"reward-coins", "300"},
@@ -146,7 +146,7 @@ TEST_F(Map, ALockThatCanBeOpenedShowsAHandEvenAfterARestart) {
     EXPECT_TRUE(play.IsShown("lock-hand"));
     UIMapHandle::Instance()->OnInitUIRestaurantInfo(2);
     play.Advance(1s);
-    Look("ready-restaurant");
+    SaveScreenshot("ready-restaurant");
     EXPECT_FALSE(play.IsShown("locked-restaurant/how")) << "the player has all the keys";
     play.Tap("locked-restaurant/button-find");
     play.Advance(4s);

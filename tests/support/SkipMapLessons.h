@@ -2,7 +2,7 @@
 #pragma once
 #include "state/UserDataUtils.h"
 
-inline void KnowTheMap() {
+inline void SkipMapLessons() {
     for (const char* lesson : {"TutorialMap7", "TutorialCupcakeMap", "TusDecorate"})
         UserDataUtils::SetString(lesson, "Ok");
 }

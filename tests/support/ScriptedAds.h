@@ -4,7 +4,7 @@
 #include "support/Playthrough.h"
 #include "support/ScopedAds.h"
 
-struct MoodyNetwork : AdNetwork {
+struct ScriptedAdNetwork : AdNetwork {
     void Load(AdFormat format, std::function<void(bool)> callback) override {
         if (format == AdFormat::Rewarded) loads.push_back(TheStage().realTime), answers = std::move(callback);
     }
@@ -14,16 +14,16 @@ struct MoodyNetwork : AdNetwork {
     std::function<void(bool)> answers, closed;
     bool ready = false;
 };
-struct Moody : Playthrough {
-    Moody() : Playthrough({}) {}
-    static MoodyNetwork* Install() {
-        TheAdNetwork() = std::make_unique<MoodyNetwork>();
-        return dynamic_cast<MoodyNetwork*>(TheAdNetwork().get());
+struct ScriptedAds : Playthrough {
+    ScriptedAds() : Playthrough({}) {}
+    static ScriptedAdNetwork* Install() {
+        TheAdNetwork() = std::make_unique<ScriptedAdNetwork>();
+        return dynamic_cast<ScriptedAdNetwork*>(TheAdNetwork().get());
     }
     void Ask() {
         AppHooks.ShowRewardedVideo("here", [this](bool watched) { ends.push_back(watched); });
     }
-    MoodyNetwork* network = Install();
+    ScriptedAdNetwork* network = Install();
     std::vector<bool> ends;
     ScopedAds ads;
 };

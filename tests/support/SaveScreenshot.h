@@ -3,4 +3,4 @@
 #pragma once
 #include <string>
 
-void Look(const std::string& name);
+void SaveScreenshot(const std::string& name);

@@ -1,11 +1,11 @@
-#include "support/Look.h"
+#include "support/SaveScreenshot.h"
 
 #include <cstdio>
 #include <cstdlib>
 
 #include "platform/device/Window.h"
 
-void Look(const std::string& name) {
+void SaveScreenshot(const std::string& name) {
     const char* folder = std::getenv("LOOK");
     if (!folder) return;
     static int count = 0;

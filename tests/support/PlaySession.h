@@ -5,13 +5,13 @@
 #include "state/GameSetting.h"
 #include "support/Cook.h"
 #include "support/FollowLesson.h"
-#include "support/Look.h"
+#include "support/SaveScreenshot.h"
 #include "tutorials/TutorialHC.h"
 
-struct Evening {
+struct PlaySession {
     Playthrough& play;
 
-    bool Sees(const std::string& name, std::chrono::duration<double> timeout = 20s) const {
+    bool WaitFor(const std::string& name, std::chrono::duration<double> timeout = 20s) const {
         bool isShown = play.AdvanceUntil([&] { return play.IsShown(name); }, timeout);
         if (isShown) play.Advance(0.8s);
         return isShown;
@@ -27,7 +27,7 @@ struct Evening {
         for (int i = 0; i < 60 && !isOver(); ++i) {
             FollowLesson(play);
             cook.PlayUntil([&] { return isOver() || TutorialHC::Instance(); }, 10s);
-            if (i % 4 == 0) Look("level-" + std::to_string(GameSetting.Num_Levels));
+            if (i % 4 == 0) SaveScreenshot("level-" + std::to_string(GameSetting.Num_Levels));
         }
         return play.IsShown("button-continue");
     }
