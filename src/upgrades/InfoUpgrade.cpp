@@ -17,8 +17,8 @@ constexpr float NextX = 173, AloneX = 121;   // x of the next value, beside the 
 constexpr float PriceY = 6, RowOffset = 17;  // y on the button; coins are above gems if it costs both
 }
 
-void InfoUpgrade::Show(const ItemUpgrade& upgrade) {
-    upgrade = upgrade;
+void InfoUpgrade::Show(const ItemUpgrade& newUpgrade) {
+    upgrade = newUpgrade;
     cooldown.Cancel();
     bool isLocked = upgrade.state == ItemUpgrade::State::Locked,
          isFull = upgrade.state == ItemUpgrade::State::Full;

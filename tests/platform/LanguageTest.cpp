@@ -71,7 +71,7 @@ TEST(Language, FormatFillsEachPlaceholderOnce) {
 
 // Tests that open a screen notice most missing texts. This one finds those that are rarely shown.
 TEST(Language, EveryTermInTheCodeHasAText) {
-    const std::regex calls(R"re((?:\.|->|\b)(?:SayTerm\((?:\*\w+, "[^"]+", )?|Translate\()"([^"]+)"[,)}])re");
+    const std::regex calls(R"re((?:\.|->|\b)(?:SetTerm\((?:\*\w+, "[^"]+", )?|Translate\()"([^"]+)"[,)}])re");
     int found = 0;
     for (auto& file : std::filesystem::recursive_directory_iterator("src")) {
         if (file.path().extension() != ".cpp") continue;

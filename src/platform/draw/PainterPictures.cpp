@@ -35,21 +35,21 @@ void Painter::Add(Page* page, const Texture* texture, std::span<const Quad> quad
     if (tint == 0 || (look.fill != Fill::None && look.amount <= 0)) return;
     Matrix matrix = nodePlace.toCanvas * more;
     CommandFor(page, texture, page ? MipLevelFor(quads.front(), matrix) : 0);
-    auto cornersOf = [&](const Quad& patch) {
-        Vec2 low = patch.into.at, high = low + patch.into.size, texel = patch.texel, end = texel + patch.texels;
+    auto cornersOf = [tint](const Quad& quad) {
+        Vec2 low = quad.into.at, high = low + quad.into.size, texel = quad.texel, end = texel + quad.texels;
         return std::array<Vertex, 4>{{{{low.x, high.y}, texel, tint},
                                       {high, {end.x, texel.y}, tint},
                                       {{high.x, low.y}, end, tint},
                                       {low, {texel.x, end.y}, tint}}};
     };
     if (look.fill == Fill::None || look.amount >= 1) {
-        for (const Quad& patch : quads) AddPolygon(cornersOf(patch), matrix);
+        for (const Quad& quad : quads) AddPolygon(cornersOf(quad), matrix);
         return;
     }
     for (const ConvexPart& part : PartsOf(look.fill, look.amount, whole, middle))
-        for (const Quad& patch : quads) {
-            auto quad = cornersOf(patch);
-            std::vector<Vertex> polygon(quad.begin(), quad.end());
+        for (const Quad& quad : quads) {
+            auto corners = cornersOf(quad);
+            std::vector<Vertex> polygon(corners.begin(), corners.end());
             for (const Line& line : part) {
                 auto distanceInside = [&](const Vertex& vertex) {
                     Vec2 offset = (vertex.at - line.through) * line.inwards;
