@@ -54,7 +54,7 @@ struct Journey : testing::Test {
         }
     }
 
-    // Follows the lessons of the map and the resort and closes the screens that open, until the next level can be played
+    // Follows the tutorials of the map and the resort and closes the screens that open, until the next level can be played
     // or has begun.
     bool ReachesLevel(int level) {
         for (int i = 0; i < 120; ++i) {
@@ -62,14 +62,14 @@ struct Journey : testing::Test {
             if (GameManage::Instance()) return true;
             if (play.IsShown("loading-screen") || play.IsShown("cover")) continue;
             if (TutorialHC::Instance()) {
-                std::ranges::copy(FollowLesson(play), std::back_inserter(lessonPanels));
+                std::ranges::copy(FollowTutorial(play), std::back_inserter(tutorialPanels));
                 continue;
             }
             const UIPopup* popup = TopPopup();
             std::string screen = popup && popup->HasArrived() ? popup->node().name : "";
             if (screen == "level-start" && GameSetting.Num_Levels == level) return true;
             if (!screen.empty()) SaveScreenshot(screen);
-            if (screen == "lesson-resort") play.Tap("taps");
+            if (screen == "tutorial-resort") play.Tap("taps");
             else if (screen == "story-resort") play.Tap("button-skip");
             else if (screen == "name") play.Tap("button-ok");
             else if (screen == "daily-bonus" || screen == "achievement-notice")
@@ -82,15 +82,15 @@ struct Journey : testing::Test {
         }
         return false;
     }
-    bool HasJustLearntToReplay() const { return !lessonPanels.empty() && lessonPanels.back() == 22; }
-    void VisitResort(const TutorialDecorate& lesson) {
-        if (lesson.CurrentStep == 0 && Missions::DoneJobs() > 0) {
+    bool HasJustLearntToReplay() const { return !tutorialPanels.empty() && tutorialPanels.back() == 22; }
+    void VisitResort(const TutorialDecorate& tutorial) {
+        if (tutorial.CurrentStep == 0 && Missions::DoneJobs() > 0) {
             play.Advance(1s);
             if (!TopPopup()) play.Tap("tab-map");
             else if (TopPopup()->node().name == "missions") play.Tap("missions/button-close");
         }
-        if (lesson.CurrentStep == 0) return;
-        auto& holes = play.Find<Shade>("lesson/veil")->holes;
+        if (tutorial.CurrentStep == 0) return;
+        auto& holes = play.Find<Shade>("tutorial/veil")->holes;
         play.Tap(holes.empty() ? Vec2{0, 100} : holes.front().centre);
     }
     // Claims the reward of a daily bonus or an achievement, or closes the screen without claiming.
@@ -105,7 +105,7 @@ struct Journey : testing::Test {
         play.Tap(screen + "/button-close");
     }
     std::vector<std::string> rewardScreens;  // in order
-    std::vector<int> lessonPanels;           // the panels of the map's lessons, in order
+    std::vector<int> tutorialPanels;           // the panels of the map's tutorials, in order
 
     Playthrough play{{}};
     PlaySession session{play};
@@ -124,7 +124,7 @@ TEST_F(Journey, WorksWhileTheServerIsUnreachable) {
 TEST_F(Journey, LeadsFromTheTitleThroughTheFirstLevels) {
     PlayFromTitleTo(10);
     if (HasFatalFailure()) return;
-    EXPECT_EQ(lessonPanels, (std::vector{1, 3, 5, 6, 17, 7, 9, 12, 20, 21, 22, 10, 12, 33}));
+    EXPECT_EQ(tutorialPanels, (std::vector{1, 3, 5, 6, 17, 7, 9, 12, 20, 21, 22, 10, 12, 33}));
 
     // Ten keys open the lock and the next restaurant, which pays its welcome reward once. The piggy bank is full enough to
     // be offered, but has to wait.

@@ -7,7 +7,7 @@
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
 #include "support/Cook.h"
-#include "support/FollowLesson.h"
+#include "support/FollowTutorial.h"
 #include "support/KitchenShift.h"
 #include "tutorials/TutorialHC.h"
 #include "worldmap/KeyLocks.h"
@@ -36,8 +36,8 @@ void Attempt::PlayOn(Helpers& helpers) const {
         helpers.Use();
         return player.NextPause(dice);
     });
-    for (int lessons = 0; lessons < 9 && !KitchenShift::IsOver(); ++lessons) {
-        FollowLesson(play);
+    for (int tutorials = 0; tutorials < 9 && !KitchenShift::IsOver(); ++tutorials) {
+        FollowTutorial(play);
         cook.PlayUntil([] { return KitchenShift::IsOver() || TutorialHC::Instance(); }, 400s);
     }
     if (!KitchenShift::IsOver()) diary.Stop("the level does not end");

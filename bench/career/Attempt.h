@@ -1,4 +1,4 @@
-// One attempt at a level, from the opening of the kitchen through any lesson to the result screen.
+// One attempt at a level, from the opening of the kitchen through any tutorial to the result screen.
 #pragma once
 #include "Diary.h"
 #include "Player.h"

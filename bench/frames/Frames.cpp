@@ -19,7 +19,7 @@
 #include "state/Restaurants.h"
 #include "support/Cook.h"
 #include "support/KitchenShift.h"
-#include "support/SkipMapLessons.h"
+#include "support/SkipMapTutorials.h"
 
 namespace {
 constexpr float TargetMilliseconds = 33;
@@ -87,7 +87,7 @@ class Session : public Playthrough {
                                   {"Levels2", 90},
                                   {"Levels3", 90}})
             Store().SetInt(key, value);
-        SkipMapLessons();
+        SkipMapTutorials();
         for (const Restaurant& kitchen : Restaurants) Equip(kitchen.id, kitchen.lastLevel, 2);
         TheStage().prepare = Pictures::ReadAhead;
         TheStage().Open("Loading");

@@ -6,7 +6,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/sound/Sound.h"
 #include "platform/store/KeyValueStore.h"
-#include "popups/LessonLight.h"
+#include "popups/TutorialSpotlight.h"
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
@@ -69,7 +69,7 @@ void AllAdsController::ShowInterstitial(const std::string& place, const std::fun
 
 bool AllAdsController::IsPlayerBusy() {
     return IsAnyPopupOpen() || ProcessLoading::Instance() || IsPlayerInKitchen() ||
-           !TheStage().Root().GetAll<LessonLight>(false).empty();
+           !TheStage().Root().GetAll<TutorialSpotlight>(false).empty();
 }
 
 bool AllAdsController::IsPlaying() const {

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(TestVideo);
 
 namespace {
 constexpr float AdSeconds = 5;
-constexpr int TopOrder = 1'000'000'000;  // above the curtain and lessons, which share the top layer
+constexpr int TopOrder = 1'000'000'000;  // above the curtain and tutorials, which share the top layer
 
 class TestNetwork : public AdNetwork {
   public:

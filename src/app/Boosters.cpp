@@ -33,12 +33,12 @@ void Booster::Spend() const {
 int Booster::OpensAt() const { return unlockLevel ? GameSetting.*unlockLevel : 0; }
 bool Booster::IsUnveiled() const { return unveiledKey && Store().HasKey(unveiledKey); }
 
-// The level that unlocks a booster does so with a lesson, so until the lesson the booster is still locked there.
+// The level that unlocks a booster does so with a tutorial, so until the tutorial the booster is still locked there.
 bool Booster::IsLocked() const {
     return unlockLevel && GameSetting.IDWorldMap == 1 && GameSetting.Num_Levels <= OpensAt() && !IsUnveiled();
 }
 
-// Boosters used during a level are open once that level has been won, with or without their lesson.
+// Boosters used during a level are open once that level has been won, with or without their tutorial.
 bool Booster::IsOpenInShop() const {
     if (!unveiledKey || IsUnveiled()) return true;
     return number >= 4 && LevelProgress::NewestLevel(GameSetting.IDWorldMap, 0) > OpensAt();

@@ -129,7 +129,7 @@ void CharacterObject::PlayPose() {
 
 Task CharacterObject::GetBored() {
     do co_await Seconds(2);
-    while (!GameSetting.isStartGame || GameSetting.isInLesson);  // in lessons she teaches
+    while (!GameSetting.isStartGame || GameSetting.isInTutorial);  // in tutorials she teaches
     if (hands.Held() > 0) co_return;
     body->Play("waiting", false);
     co_await Seconds(body->Duration("waiting"));

@@ -16,7 +16,7 @@
 REGISTER_COMPONENT(ClockManage);
 
 namespace {
-constexpr float LessonPourSeconds = 0.5f;  // a lesson doesn't make the player wait for drinks
+constexpr float TutorialPourSeconds = 0.5f;  // a tutorial doesn't make the player wait for drinks
 
 // The booster that halves cooking times has a dial of its own, so that the player can see it working.
 const char* CookingDial() { return GameSetting.isNoTimer ? "cooking-quick" : "cooking"; }
@@ -89,7 +89,7 @@ void ClockManage::Dial(std::string_view name, float fraction) {
 
 void ClockManage::OnUpdate() {
     if (!isOpenClock || !GameSetting.isStartGame || GameSetting.isOnPause || GameSetting.isNeedTimer) return;
-    if (!burns && GameSetting.isInLesson) TimeCook = std::min(TimeCook, LessonPourSeconds);
+    if (!burns && GameSetting.isInTutorial) TimeCook = std::min(TimeCook, TutorialPourSeconds);
     time += TheStage().GameStep();
     if (time < TimeCook) return Dial(CookingDial(), time / TimeCook);
     if (!isComplete) return Cooked();  // food always shows as cooked before it can burn
@@ -105,7 +105,7 @@ void ClockManage::OnUpdate() {
 void ClockManage::Cooked() {
     isComplete = true;
     time = TimeCook;
-    isOpenClock = burns && !GameSetting.isNofire && !GameSetting.isInLesson;  // otherwise it never burns
+    isOpenClock = burns && !GameSetting.isNofire && !GameSetting.isInTutorial;  // otherwise it never burns
     SoundLoops::Update();
     if (station) station->Show(Station::Look::Done);
     SoundLoops::PlayDone(soundGroup);

@@ -150,8 +150,8 @@ bool ItemClick::IsEmpty() const {
 
 // Shows a note that says why this place is blocked and what helps.
 void ItemClick::Explain() {
-    // A lesson, or the sign that a rule was broken, explains it already.
-    const bool isExplainedElsewhere = GameSetting.isInLesson || GameSetting.isOnPause;
+    // A tutorial, or the sign that a rule was broken, explains it already.
+    const bool isExplainedElsewhere = GameSetting.isInTutorial || GameSetting.isOnPause;
     if (note || isExplainedElsewhere || !IsBurnt()) return;
     note = &ShowNote(Translate(Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), node());
 }

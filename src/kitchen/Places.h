@@ -64,4 +64,4 @@ enum class TypeMovePos {
     CUPCAKE
 };
 std::span<const std::string_view> NamesOf(TypeMovePos);
-std::string NameOf(TypeMovePos place);  // as scenes and lessons write it
+std::string NameOf(TypeMovePos place);  // as scenes and tutorials write it

@@ -74,7 +74,7 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
 
 void CustomerObject::InitDataCusTus2(int at, int row, int route) {
     LoadInfoOrder(row);
-    present = isPlusHeart = true;  // a lesson's guest gives no like
+    present = isPlusHeart = true;  // a tutorial's guest gives no like
     ++GameSetting.CountPointNull;
     node_ = at;
     node().at = NodePlace(at);

@@ -20,7 +20,7 @@ class CustomerObject : public Component {
   public:
     void Wear(const std::string& look);
     void InitDataCustomerObject(int row, CustomerObject* leader = nullptr);  // walks in from the street
-    void InitDataCusTus2(int node, int row, int route);  // a lesson's guest is at his place from the start
+    void InitDataCusTus2(int node, int row, int route);  // a tutorial's guest is at his place from the start
 
     // The order.
     std::vector<int> ProductID;      // dishes still to be served
@@ -28,7 +28,7 @@ class CustomerObject : public Component {
     int PriceFood = 0;               // the bill so far
     int ID_Cus = 0;                  // number of his row in the level's orders
     int ID_Order = 0;                // the kind of place he wants
-    bool toFirstTable = false;       // a lesson sends him there
+    bool toFirstTable = false;       // a tutorial sends him there
     // At a table for two, each guest's `companion` is the other one. The second guest has the same order as the
     // first, shares his mood, and eats and leaves with him; he shows no bubble and pays nothing.
     Ref<CustomerObject> companion;
@@ -115,7 +115,7 @@ class CustomerObject : public Component {
     int node_ = 0;     // the grid node where he is or steps to
     int routeIndex = 0;
     float hurriesFrom = 0;       // x where the first guest started, if not at his node
-    const Door* door = nullptr;  // the door he came in by; null for a lesson's guest
+    const Door* door = nullptr;  // the door he came in by; null for a tutorial's guest
     Tween step;
     TaskHandle idle, mood;
     bool showsHearts = true;

@@ -117,7 +117,7 @@ void CustomerObject::TakePlace() {
     // behind him.
     const Node& feet = *place->guestPlace;
     const Vec2 target = PlaceOf(feet);
-    node().layer = Layer::Guests;  // not set yet for a lesson's guest, who didn't walk
+    node().layer = Layer::Guests;  // not set yet for a tutorial's guest, who didn't walk
     node().order = static_cast<int>(std::lround(-target.y)) + 1;
     Animate(node()).MoveTo(target).Over(IsSeated() ? 0.18f : 0.1f);
     Animate(node()).ScaleTo(feet.scale).Over(0.18f);

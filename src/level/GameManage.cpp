@@ -42,7 +42,7 @@ void GameManage::OnUpdate() {
         SoundLoops::Update();
         for (auto* station : TheStage().Root().GetAll<Station>()) station->SetFrozen(isPaused);
     }
-    if (GameSetting.isInLesson || !GameSetting.isStartGame || GameSetting.isOnPause) return;
+    if (GameSetting.isInTutorial || !GameSetting.isStartGame || GameSetting.isOnPause) return;
     if (GameSetting.CountPointNull >= MaxGuests) return;
     time += TheStage().GameStep();
     if (!AreGuestsLeft() || time < interval) return;

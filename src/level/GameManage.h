@@ -25,7 +25,7 @@ class GameManage : public MonoSingleton<GameManage> {
     void CountTime();  // call it when the kitchen is open
     void StopCountTimes();
     bool CreateCustomer();                         // lets the next guest in; false if none may come now
-    void CreateCustomerTus2(int node, int route);  // a lesson's guest is at his place from the start
+    void CreateCustomerTus2(int node, int route);  // a tutorial's guest is at his place from the start
 
     bool AreGuestsLeft() const;
     int CountCusTus = 0;    // number of the last order row used, from 1

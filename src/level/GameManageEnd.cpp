@@ -20,7 +20,7 @@ void GameManage::StopCountTimes() { Cancel("CountDownTimer"); }
 
 // Called ten times a second. Counts whole tenths because ten additions of 0.1 don't make exactly one second.
 void GameManage::CountDownTimer() {
-    const bool isRunning = GameSetting.isStartGame && !GameSetting.isOnPause && !GameSetting.isInLesson;
+    const bool isRunning = GameSetting.isStartGame && !GameSetting.isOnPause && !GameSetting.isInTutorial;
     if (!isRunning || _endGame != End::Open || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
     if (!IsTimed()) {
         if (!AreAllServed()) return;

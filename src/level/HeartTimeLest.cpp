@@ -54,7 +54,7 @@ void HeartTimeLest::Show() {
 
 void HeartTimeLest::OnUpdate() {
     CustomerObject& guest = Guest();
-    const bool isPaused = GameSetting.isInLesson || GameSetting.isOnPause || GameSetting.isNeedTimer;
+    const bool isPaused = GameSetting.isInTutorial || GameSetting.isOnPause || GameSetting.isNeedTimer;
     if (guest.isServe || isPaused || isCupcakeAnimationRunning) return;
     timeTemp -= TheStage().GameStep();
     Show();
@@ -141,7 +141,7 @@ Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     icon->SetActive(false);
     isCupcakeAnimationRunning = false;
     ResetTime();
-    Enter(Stage::Green);  // in a lesson, where patience doesn't run, he should smile, too
+    Enter(Stage::Green);  // in a tutorial, where patience doesn't run, he should smile, too
     GiveLikeBack();
 }
 

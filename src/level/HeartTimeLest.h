@@ -18,7 +18,7 @@ class HeartTimeLest : public Component {
     void AddTimesBoost(float seconds);  // also gives the like back
     void AddTimesBoostPatience();       // refills the bar, with the animation of the patience booster
     void runCupcakeAnimation();
-    void SetTimeCupcake();  // leaves a quarter, for a lesson with an impatient guest
+    void SetTimeCupcake();  // leaves a quarter, for a tutorial with an impatient guest
     void HideHeart();
 
     void Fields(FieldList& f) override;

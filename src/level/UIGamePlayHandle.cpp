@@ -73,9 +73,9 @@ void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nex
 void UIGamePlayHandle::HasAnotherDeviceLogined() {
     auto level = GameManage::Instance();
     const bool isOver = level && level->IsHandingOver();
-    if (!isOver && !GameSetting.isInLesson && !GameSetting.isOnPause && !IsAnyPopupOpen()) ShowUIWarningSyn();
+    if (!isOver && !GameSetting.isInTutorial && !GameSetting.isOnPause && !IsAnyPopupOpen()) ShowUIWarningSyn();
 }
-void UIGamePlayHandle::LessonIsOver() { HasAnotherDeviceLogined(); }
+void UIGamePlayHandle::TutorialIsOver() { HasAnotherDeviceLogined(); }
 
 bool UIGamePlayHandle::ShowUIWarningSyn() {
     if (!UserDataSyncBehavior::IsChoicePending()) return false;

@@ -26,7 +26,7 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void CheckBackMap();          // the map of the current world
     void Loading(int nextScene);  // leaves the level
 
-    void LessonIsOver();  // shows what the lesson held back
+    void TutorialIsOver();  // shows what the tutorial held back
 
     void OnEnable() override;
     void OnStart() override;

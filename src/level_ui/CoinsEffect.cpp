@@ -1,5 +1,5 @@
 // In levels whose goal is coins, they fly from the plate of a paying guest to the goal counter. During
-// lessons the payment is shown in every level.
+// tutorials the payment is shown in every level.
 #include "level/CustomerObject.h"
 #include "level/GuestPlace.h"
 #include "level_ui/GoalFlight.h"
@@ -8,7 +8,7 @@
 #include "state/LevelRules.h"
 
 static void FlyCoins(const CustomerObject& guest, int coins) {
-    bool isShown = AsksFor(LEVEL_TYPE::COIN) || GameSetting.isInLesson;
+    bool isShown = AsksFor(LEVEL_TYPE::COIN) || GameSetting.isInTutorial;
     if (!isShown || guest.cusfollow || coins <= 0) return;
     const Node& plate = guest.Place() ? *guest.Place()->plate : guest.node();
     FlyCoins(plate.PlaceOnCanvas() + Vec2{0, 20}, coins);

@@ -169,7 +169,7 @@ void GameWin::OnShowUpgrade() {
     if (!hub) return;
     AudioManage::PlayButtonClick();
     // The very first upgrade is taught on the map.
-    if (IsUpgradeLessonDue()) {
+    if (IsUpgradeTutorialDue()) {
         HidePopup();
         hub->Loading(GameConstan.id_map);
     } else {

@@ -45,7 +45,7 @@ void FlyCoins(Vec2 from, int coins) {
             FlyToGoal(tween, piece, FlightSeconds, std::exchange(worth, 0));
         }
     Node& bonus = TheStage().Spawn("coin-bonus", TheStage().Root());
-    if (GameSetting.isInLesson) bonus.layer = Layer::Top;  // above the lesson's veil, like the coins
+    if (GameSetting.isInTutorial) bonus.layer = Layer::Top;  // above the tutorial's veil, like the coins
     bonus.SetPlaceOnCanvas(from);
     if (auto texts = bonus.GetAll<Text>(); !texts.empty())
         texts.front()->SetText("+" + std::to_string(coins));

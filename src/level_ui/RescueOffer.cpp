@@ -33,7 +33,7 @@ struct RescueKind {
     int achievement;                   // counts the uses; 0: none does
     int ShiftSetting::*count;          // uses in this level, for the statistics
     bool ShiftSetting::*pending;       // the offer is open
-    const char* lesson = nullptr;      // key of the lesson about the booster, if there is one
+    const char* tutorial = nullptr;      // key of the tutorial about the booster, if there is one
 };
 constexpr RescueKind Kinds[]{
     {8, "BUY_bstNMT", "nmt3", "nmt3", 8, &ShiftSetting::Count_NMT, &ShiftSetting::isNeedTimer},
@@ -124,16 +124,16 @@ void RescueOffer::ShowStock() {
 void RescueOffer::OnClickUseBoostItem() {
     if (IsClosing() || Kind().Held() < 1) return;
     AudioManage::PlayButtonNormalClick();
-    Store().Batch([this] { MarkLessonLearnt(), Use(); });
+    Store().Batch([this] { MarkTutorialLearnt(), Use(); });
 }
 
-// A player who uses the booster unprompted no longer needs the lesson about it. A running lesson records its
+// A player who uses the booster unprompted no longer needs the tutorial about it. A running tutorial records its
 // own end.
-void RescueOffer::MarkLessonLearnt() const {
-    const char* lesson = KindOf(rescue).lesson;
-    if (!lesson || GameSetting.isInLesson || Store().HasKey(lesson)) return;
-    UserDataUtils::SetString(lesson, "Ok");
-    MyFirebaseTracking::CompleteTutorial(lesson);
+void RescueOffer::MarkTutorialLearnt() const {
+    const char* tutorial = KindOf(rescue).tutorial;
+    if (!tutorial || GameSetting.isInTutorial || Store().HasKey(tutorial)) return;
+    UserDataUtils::SetString(tutorial, "Ok");
+    MyFirebaseTracking::CompleteTutorial(tutorial);
 }
 
 void RescueOffer::Use() {

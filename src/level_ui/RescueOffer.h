@@ -27,7 +27,7 @@ class RescueOffer : public BoosterOffer {
   private:
     void ShowStock();
     void ShowReason();
-    void MarkLessonLearnt() const;
+    void MarkTutorialLearnt() const;
     void LightGoal(bool lit) const;
     void GoOn() const;
     void Forgive() const;

@@ -201,7 +201,7 @@ void TopBar::OnUpdate() {
 }
 
 void TopBar::DrainCombo() {
-    if (combo.count == 0 || GameSetting.isOnPause || GameSetting.isInLesson) return;
+    if (combo.count == 0 || GameSetting.isOnPause || GameSetting.isInTutorial) return;
     PayCombo(combo.Drain(TheStage().GameStep() / std::max(0.1f, GameSetting.Time_Combo)));
 }
 

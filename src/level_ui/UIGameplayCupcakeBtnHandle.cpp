@@ -18,11 +18,11 @@ REGISTER_COMPONENT(UIGameplayCupcakeBtnHandle);
 
 namespace {
 constexpr float FlightSeconds = 0.6f;
-constexpr const char* LessonKey = "Tutorial122";
+constexpr const char* TutorialKey = "Tutorial122";
 
 bool IsUnlocked() {
     return GameSetting.IDRestaurant > 2 || GameSetting.Num_Levels >= GameSetting._openCupcake ||
-           Store().HasKey(LessonKey);
+           Store().HasKey(TutorialKey);
 }
 
 HeartTimeLest& PatienceOf(const CustomerObject& guest) { return *guest.StatusObj->TimeLest; }
@@ -44,7 +44,7 @@ void UIGameplayCupcakeBtnHandle::ShowStock() {
         slot->Show(held > 0 ? "more/parts/cupcake-slot" : "more/parts/cupcake-slot-empty");
 }
 
-void UIGameplayCupcakeBtnHandle::GiveCupcakeForLesson() {
+void UIGameplayCupcakeBtnHandle::GiveCupcakeForTutorial() {
     if (Cupcakes::Held() == 0) Cupcakes::Add(1);
     ShowStock();
 }

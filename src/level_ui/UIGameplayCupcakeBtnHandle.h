@@ -9,7 +9,7 @@ class HeartTimeLest;
 class UIGameplayCupcakeBtnHandle : public MonoSingleton<UIGameplayCupcakeBtnHandle> {
   public:
     void OnUseCupcakeBtnClick();
-    void GiveCupcakeForLesson();  // for the lesson about throwing one: gives a cupcake to a player who has none
+    void GiveCupcakeForTutorial();  // for the tutorial about throwing one: gives a cupcake to a player who has none
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -11,11 +11,11 @@ void UIHoldHandle::OnHeld(const Pointer&) {
 }
 
 void UIHoldHandle::OnUp(const Pointer&) {
-    constexpr const char* LessonKey = "INSTRUCTION_DISH_TUTORIAL";
+    constexpr const char* TutorialKey = "INSTRUCTION_DISH_TUTORIAL";
     if (!std::exchange(isHold, false)) return;
     OnMoveIn();
-    if (Store().HasKey(LessonKey)) return;
-    UserDataUtils::SetInt(LessonKey, 1);
+    if (Store().HasKey(TutorialKey)) return;
+    UserDataUtils::SetInt(TutorialKey, 1);
     OnLearned();
 }
 

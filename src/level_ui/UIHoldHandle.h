@@ -1,5 +1,5 @@
 // The recipe bar at the side of a level: it slides out while a finger rests on it. The first use ends the
-// lesson about it.
+// tutorial about it.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/TouchTarget.h"

@@ -3,7 +3,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
-#include "popups/LessonLight.h"
+#include "popups/TutorialSpotlight.h"
 #include "popups/StrayTaps.h"
 #include "popups/UIPopup.h"
 #include "state/AppHooks.h"
@@ -36,7 +36,7 @@ void CloseTopmost() {
     for (std::string_view ending : ButtonEndings)
         for (Button* button : buttons)
             if (button->node().name.ends_with(ending) && IsTappable(button)) return button->Press();
-    auto* lesson = TheStage().Find<LessonLight>(false);  // it may be pointing at the only button
+    auto* tutorial = TheStage().Find<TutorialSpotlight>(false);  // it may be pointing at the only button
     const bool isOnly = buttons.size() == 1 && IsTappable(buttons.front());
-    if (isOnly && !(lesson && lesson->node().opacity > 0)) buttons.front()->Press();
+    if (isOnly && !(tutorial && tutorial->node().opacity > 0)) buttons.front()->Press();
 }

@@ -13,7 +13,7 @@ class UIPopup : public Component {
     virtual void ShowPopup(std::function<void()> callBack = {});  // calls back when the panel has arrived
     virtual void HidePopup();                                     // a second call does nothing
     void Dismiss();  // the player closes it, which makes a sound: "OnClick": "HidePopup", Esc
-    bool HasArrived() const { return arrived; }  // lessons don't highlight anything before that
+    bool HasArrived() const { return arrived; }  // tutorials don't highlight anything before that
     bool IsClosing() const { return closing; }
     virtual bool HidesPopupsBelow() const { return false; }  // hides all screens below
 

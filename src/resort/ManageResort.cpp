@@ -214,9 +214,9 @@ void ManageResort::ReOpenMission(float delay) {
 
 Task ManageResort::OpenMissionsLater(float delay) {
     auto isBusy = [this] {
-        auto lesson = TutorialDecorate::Instance();
+        auto tutorial = TutorialDecorate::Instance();
         return IsBuilding() || pointing.IsRunning() || !TheInput().AllDown().empty() ||
-               (lesson && lesson->CurrentStep != 0) || dynamic_cast<UIDownload*>(TopPopup());
+               (tutorial && tutorial->CurrentStep != 0) || dynamic_cast<UIDownload*>(TopPopup());
     };
     do co_await RealSeconds(delay);
     while (isBusy());

@@ -8,7 +8,7 @@
 class PichZoom : public TouchTarget {
   public:
     static constexpr float Near = 1.6f, Usual = 1.143f, Far = 0.5f;
-    bool blockMove = false;  // during a lesson: ignores fingers and wheel
+    bool blockMove = false;  // during a tutorial: ignores fingers and wheel
 
     // Moves and zooms together. A new call replaces the last one, and a touch ends it.
     void MoveMapToElement(Vec2 place, float zoom, float seconds);

@@ -3,7 +3,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Shade.h"
-#include "popups/LessonLight.h"
+#include "popups/TutorialSpotlight.h"
 #include "popups/Parts.h"
 #include "resort/ManageDecoPanel.h"
 #include "resort/ManageResort.h"
@@ -102,7 +102,7 @@ void TutorialDecorate::Update() {
 }
 
 void TutorialDecorate::Show(const Step& step) {
-    LessonLight::Panel panel{.term = step.term, .anywhere = step.lit.empty(), .dark = step.isDark};
+    TutorialSpotlight::Panel panel{.term = step.term, .anywhere = step.lit.empty(), .dark = step.isDark};
     for (const std::string& name : step.lit)
         if (Node* node = TheStage().Find(name)) panel.lit.push_back(PlaceOf(*node));
     if (panel.lit.size() < step.lit.size()) return;  // its target hasn't appeared yet
@@ -110,14 +110,14 @@ void TutorialDecorate::Show(const Step& step) {
     // When choosing a style, the player may confirm the framed one, look at all of them or cancel.
     for (const char* name : {"style-1", "style-2", "style-3", "button-confirm", "button-cancel"})
         if (Node* node = TheStage().Find(name); node && node->IsActive()) panel.lit.push_back(PlaceOf(*node));
-    if (step.number == ChangeStyle)  // the player may leave: the lesson comes again
+    if (step.number == ChangeStyle)  // the player may leave: the tutorial comes again
         if (Node* map = TheStage().Find("tab-map")) panel.lit.push_back(PlaceOf(*map));
     if (Node* hotel = TheStage().Find("piece-1/part"); hotel && !step.isDark)
         panel.seen.push_back(PlaceOf(*hotel));
     CurrentStep = step.number;
     auto resort = ManageResort::Instance();
     resort->view->blockMove = true;
-    if (!light) light = TheStage().Spawn("resort/lesson", TheStage().Root()).Get<LessonLight>();
+    if (!light) light = TheStage().Spawn("resort/tutorial", TheStage().Root()).Get<TutorialSpotlight>();
     light->Show(panel);
     Part(*light, "veil").Get<Shade>()->OnClick.Set([this, anywhere = step.lit.empty()] {
         if (anywhere) End();

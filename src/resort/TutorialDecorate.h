@@ -1,11 +1,11 @@
-// The story of the resort, and the lesson on its first jobs. It keeps checking which step fits what is stored and open, and
+// The story of the resort, and the tutorial on its first jobs. It keeps checking which step fits what is stored and open, and
 // highlights that. So it continues after a detour or a crash, and no screen needs to know about it.
 #pragma once
 #include <set>
 
 #include "state/Singleton.h"
 
-class LessonLight;
+class TutorialSpotlight;
 
 class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
   public:
@@ -32,5 +32,5 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
     Visit visit;
     std::set<int> seen;
     int coming = 0, looks = 0;  // the step that fits, and for how many checks it has
-    Ref<LessonLight> light;
+    Ref<TutorialSpotlight> light;
 };

@@ -31,7 +31,7 @@ void RestaurantSetup::OpenFood() {
     for (int food = 1; food <= 11; ++food)
         if (IsFoodNew(food)) newFoods.push_back(food);
     const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant);
-    const bool isFirstDay = kitchen && GameSetting.Num_Levels == kitchen->firstLevel;  // a lesson comes first
+    const bool isFirstDay = kitchen && GameSetting.Num_Levels == kitchen->firstLevel;  // a tutorial comes first
     for (int food : newFoods) {
         MarkFoodUnveiled(food);  // at once, so that leaving halfway doesn't unveil it twice
         Run(Unveil(food, newFoods.size() == 1 && !isFirstDay));

@@ -28,7 +28,7 @@ constexpr float Opacity = 0.8f;                     // so that nobody takes them
 void Strollers::OnStart() { Run(Cycle()); }
 
 Task Strollers::Cycle() {
-    co_await Until([] { return !GameSetting.isInLesson; });
+    co_await Until([] { return !GameSetting.isInTutorial; });
     for (int number = 0; number <= LastWalk; ++number) Run(SetOff(number));
 }
 

@@ -9,13 +9,13 @@
 namespace {
 constexpr int Wait = 2 * 60 * 60;
 constexpr const char *StockKey = "cupcake_number", *LastTimeKey = "last_cupcake_receive_time",
-                     *TruckLevelKey = "CurrentUpgradeCupcake", *LessonKey = "TutorialCupcakeMap";
+                     *TruckLevelKey = "CurrentUpgradeCupcake", *TutorialKey = "TutorialCupcakeMap";
 
 int Level() { return std::clamp(GameSetting.CurrentUpgradeCupcake, 1, Cupcakes::Levels); }
 }  // namespace
 
 bool Cupcakes::AreOffered() {
-    return GameSetting.isUnlockAll || Store().HasKey(LessonKey) ||
+    return GameSetting.isUnlockAll || Store().HasKey(TutorialKey) ||
            LevelProgress::NewestLevel(1, 0) >= GameSetting._openCupcake;
 }
 
@@ -40,7 +40,7 @@ void Cupcakes::Take() {
     Store().Batch([] {
         Add(Batch());
         UserDataUtils::SetString(LastTimeKey, Now().Text());
-        UserDataUtils::SetString(LessonKey, "Ok");  // he no longer needs the lesson about it
+        UserDataUtils::SetString(TutorialKey, "Ok");  // he no longer needs the tutorial about it
     });
 }
 

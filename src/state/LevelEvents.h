@@ -1,5 +1,5 @@
 // Events of a running level. The code that causes an event reports it once and knows none of its listeners: the chef,
-// the doors, the top bar, lessons and hints.
+// the doors, the top bar, tutorials and hints.
 //
 //     Emit(LevelEvent::FoodBurnt, {.detail = kind});
 //     Subscribe(LevelEvent::GuestPaid, *this, [](const LevelEventData& data) { FlyCoins(*data.guest, data.detail); });

@@ -64,7 +64,7 @@ void AutoTutorial::destroyHand() {
 }
 
 void AutoTutorial::OnUpdate() {
-    if (GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isNeedTimer || GameSetting.isInLesson)
+    if (GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isNeedTimer || GameSetting.isInTutorial)
         return destroyHand();
     if (!GameSetting.isStartGame || GameSetting.isOnPause || !AreHintsOn()) return;
     timeShowAT -= TheStage().GameStep();

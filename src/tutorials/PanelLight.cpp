@@ -14,7 +14,7 @@
 #include "popups/Parts.h"
 #include "state/GameSetting.h"
 #include "tutorials/AutoTutorial.h"
-#include "tutorials/LessonBook.h"
+#include "tutorials/TutorialScript.h"
 
 namespace {
 Hole ToHole(const Box& box) { return {box.Area().Centre(), box.Area().size / 2, false}; }
@@ -73,8 +73,8 @@ ShownPlace AroundPan(const ItemClick& pan) {
 }
 }
 
-LessonLight::Panel LightOf(const LessonPanel& panel, ItemClick* place, Node* target, Node* leave) {
-    LessonLight::Panel next{
+TutorialSpotlight::Panel LightOf(const TutorialPanel& panel, ItemClick* place, Node* target, Node* leave) {
+    TutorialSpotlight::Panel next{
         .term = panel.term, .anywhere = panel.tap == "anywhere", .dark = panel.tap != "wait"};
     auto around = [](CustomerObject& guest) {
         return [guest = Ref<CustomerObject>(&guest)] { return guest ? AroundGuest(*guest) : Hole{}; };

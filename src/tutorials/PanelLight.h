@@ -1,9 +1,9 @@
-// Works out what a panel of a lesson lights, where its hand points, and what must not be covered.
+// Works out what a panel of a tutorial lights, where its hand points, and what must not be covered.
 #pragma once
-#include "popups/LessonLight.h"
+#include "popups/TutorialSpotlight.h"
 
 class ItemClick;
-struct LessonPanel;
+struct TutorialPanel;
 
 // Takes a place in the kitchen or any other node; `leave` is lit, too.
-LessonLight::Panel LightOf(const LessonPanel& panel, ItemClick* place, Node* target, Node* leave);
+TutorialSpotlight::Panel LightOf(const TutorialPanel& panel, ItemClick* place, Node* target, Node* leave);

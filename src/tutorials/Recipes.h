@@ -1,4 +1,4 @@
-// Works out how the current kitchen makes its dishes, from what its stations do. Lessons and hints follow this.
+// Works out how the current kitchen makes its dishes, from what its stations do. Tutorials and hints follow this.
 #pragma once
 #include <vector>
 

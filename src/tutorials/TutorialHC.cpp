@@ -13,13 +13,13 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Shade.h"
-#include "popups/LessonLight.h"
+#include "popups/TutorialSpotlight.h"
 #include "popups/Note.h"
 #include "popups/Parts.h"
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
-#include "tutorials/LessonBook.h"
+#include "tutorials/TutorialScript.h"
 #include "tutorials/PanelLight.h"
 #include "tutorials/Recipes.h"
 
@@ -43,9 +43,9 @@ ItemClick* FindPlace(const std::string& name) {
     return found;
 }
 
-// For places that the lesson book has no text for.
-const LessonPanel& TextFor(const ItemClick& place) {
-    static const LessonPanel takeUp{"Tus4"}, add{"TusFinish"}, putOnTray{"Tip2"}, throwAway{"Tus18"};
+// For places that the tutorial book has no text for.
+const TutorialPanel& TextFor(const ItemClick& place) {
+    static const TutorialPanel takeUp{"Tus4"}, add{"TusFinish"}, putOnTray{"Tip2"}, throwAway{"Tus18"};
     if (place.does == Verb::Trash) return throwAway;
     if (place.does == Verb::Add) return add;
     return place.does == Verb::Tray && !place.idFood ? putOnTray : takeUp;
@@ -83,17 +83,17 @@ Ref<TutorialHC> TutorialHC::Instance() { return current; }
 
 TutorialHC& TutorialHC::Begin(const std::string& key) {
     if (current) current->End(false);
-    auto& lesson = TheStage().Spawn("lesson", TheStage().Root()).Add<TutorialHC>();
-    lesson.key = key;
-    return lesson;
+    auto& tutorial = TheStage().Spawn("tutorial", TheStage().Root()).Add<TutorialHC>();
+    tutorial.key = key;
+    return tutorial;
 }
 
 void TutorialHC::BeginOnMap(const std::string& key) {
-    Begin(key).SetStep(LessonBook::Current().FirstPanel(key));
+    Begin(key).SetStep(TutorialScript::Current().FirstPanel(key));
 }
 
 void TutorialHC::OnCreate() {
-    light = Get<LessonLight>();
+    light = Get<TutorialSpotlight>();
     taps = &node().Add<TouchGroup>();
     taps->deaf = true;
     Part(*this, "veil").Get<Shade>()->OnClick.Set([this] { ClickAnywhere(); });
@@ -101,7 +101,7 @@ void TutorialHC::OnCreate() {
 
 void TutorialHC::OnEnable() {
     current = this;
-    GameSetting.isInLesson = true;
+    GameSetting.isInTutorial = true;
 }
 
 void TutorialHC::OnDisable() { Leave(); }
@@ -109,12 +109,12 @@ void TutorialHC::OnDisable() { Leave(); }
 void TutorialHC::Leave() {
     if (current.Get() != this) return;
     current = {};
-    GameSetting.isInLesson = false;
+    GameSetting.isInTutorial = false;
 }
 
 // Ignores a step in the kitchen unless it brings the waiting guest what he ordered.
 void TutorialHC::SetStep(int step) {
-    const LessonPanel* next = LessonBook::Current().Panel(step);
+    const TutorialPanel* next = TutorialScript::Current().Panel(step);
     if (!next || next == panel) return;
     ItemClick* stepPlace = FindPlace(next->tap);
     auto* guest = NeediestGuest();
@@ -127,7 +127,7 @@ void TutorialHC::SetStep(int step) {
     SetPanel(*next, stepPlace);
 }
 
-void TutorialHC::SetPanel(const LessonPanel& next, ItemClick* at) {
+void TutorialHC::SetPanel(const TutorialPanel& next, ItemClick* at) {
     if (lit) Hide();
     panel = &next;
     waited = 0;
@@ -149,9 +149,9 @@ void TutorialHC::Lead() {
     const bool isTray =
         next.place && next.place->does == Verb::Tray;  // the book's text is about dishes that it put there itself
     const int step =
-        isTray ? -1 : LessonBook::Current().PanelAt(next.place ? NameOf(next.place->TypePos) : "wait");
+        isTray ? -1 : TutorialScript::Current().PanelAt(next.place ? NameOf(next.place->TypePos) : "wait");
     if (step >= 0) CurrentStep = step;
-    SetPanel(step >= 0 ? *LessonBook::Current().Panel(step) : TextFor(*next.place), next.place);
+    SetPanel(step >= 0 ? *TutorialScript::Current().Panel(step) : TextFor(*next.place), next.place);
 }
 
 bool TutorialHC::Points() const { return lit && panel->tap != "wait"; }
@@ -188,7 +188,7 @@ bool TutorialHC::CanShow() const {
     return !litNode || !IsSpringingIn(*litNode);
 }
 
-// The lesson takes taps while it points and between two panels; otherwise the kitchen or the map gets them.
+// The tutorial takes taps while it points and between two panels; otherwise the kitchen or the map gets them.
 bool TutorialHC::TakesTaps() const {
     if (lit) return Points();
     const bool isForBooster = panel && target && !place;  // used before it is explained, it would be gone
@@ -202,17 +202,17 @@ void TutorialHC::Show() {
     AudioManage::PlayButtonClick();
     HideNote(node());  // it would cover the text
     int dish = place ? DishFor(*place) : 0;
-    ShowPart(*this, "lesson-picture", dish != 0);
-    Part(*this, "lesson-dish").Get<DishView>()->Show(dish);
-    Node& text = Part(*this, "lesson-text");
+    ShowPart(*this, "tutorial-picture", dish != 0);
+    Part(*this, "tutorial-dish").Get<DishView>()->Show(dish);
+    Node& text = Part(*this, "tutorial-text");
     text.at.x = dish ? -40.0f : 0.0f;
     text.size.x = dish ? 262.0f : 390.0f;
     constexpr float RingWidth = 16;
     Part(*this, "veil").Get<Shade>()->rim = place ? RingWidth : 0;  // there may be another button next to a button
     light->Show(LightOf(*panel, place.Get(), target.Get(), leave.Get()));
     if (auto* button = target && !place ? target->Get<Button>() : nullptr)
-        button->OnClick.Add([lesson = Ref<TutorialHC>(this), shownPanel = panel] {
-            if (lesson && lesson->lit && lesson->panel == shownPanel) lesson->Follow(shownPanel->then);
+        button->OnClick.Add([tutorial = Ref<TutorialHC>(this), shownPanel = panel] {
+            if (tutorial && tutorial->lit && tutorial->panel == shownPanel) tutorial->Follow(shownPanel->then);
         });
 }
 
@@ -258,6 +258,6 @@ void TutorialHC::End(bool learnt) {
     }
     Leave();
     if (paused) UnPauseGame();
-    if (auto hub = UIGamePlayHandle::Instance()) hub->LessonIsOver();
+    if (auto hub = UIGamePlayHandle::Instance()) hub->TutorialIsOver();
     node().Remove();
 }

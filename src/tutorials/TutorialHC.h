@@ -1,8 +1,8 @@
-// The lesson that is running. Meanwhile no guests come by themselves, and neither the level's time nor patience
-// runs out. When the lesson points at something, only that takes taps; otherwise the kitchen works as usual.
+// The tutorial that is running. Meanwhile no guests come by themselves, and neither the level's time nor patience
+// runs out. When the tutorial points at something, only that takes taps; otherwise the kitchen works as usual.
 //
-// While a guest waits, the lesson shows the next step for his order, whatever the player did before, and only once
-// that step is possible, so nobody is sent to an empty glass. If there is no next step, the lesson ends and leaves
+// While a guest waits, the tutorial shows the next step for his order, whatever the player did before, and only once
+// that step is possible, so nobody is sent to an empty glass. If there is no next step, the tutorial ends and leaves
 // the level to the player.
 #pragma once
 #include <functional>
@@ -11,15 +11,15 @@
 #include "platform/widgets/TouchTarget.h"
 
 class ItemClick;
-class LessonLight;
+class TutorialSpotlight;
 class TouchGroup;
-struct LessonPanel;
+struct TutorialPanel;
 
 class TutorialHC : public TouchTarget {
   public:
-    static Ref<TutorialHC> Instance();                 // null while no lesson is running
-    static TutorialHC& Begin(const std::string& key);  // `key` is stored once the lesson is learnt
-    static void BeginOnMap(const std::string& key);    // starts with the panel that the lesson book gives
+    static Ref<TutorialHC> Instance();                 // null while no tutorial is running
+    static TutorialHC& Begin(const std::string& key);  // `key` is stored once the tutorial is learnt
+    static void BeginOnMap(const std::string& key);    // starts with the panel that the tutorial book gives
 
     void SetStep(int step);
     int CurrentStep = 0;
@@ -38,7 +38,7 @@ class TutorialHC : public TouchTarget {
     bool Hit(Vec2 placeOnCanvas) const override;
 
   private:
-    void SetPanel(const LessonPanel& next, ItemClick* at);  // turns to this panel
+    void SetPanel(const TutorialPanel& next, ItemClick* at);  // turns to this panel
     void Lead();
     void GoOn();
     bool Points() const;  // it shows where to tap
@@ -46,14 +46,14 @@ class TutorialHC : public TouchTarget {
     bool CanShow() const;
     void Show();
     void Hide();
-    void Leave();  // the lesson no longer counts as running
+    void Leave();  // the tutorial no longer counts as running
     void ClickAnywhere();
 
     std::string key;
-    const LessonPanel* panel = nullptr;
+    const TutorialPanel* panel = nullptr;
     Ref<Node> target, leave;
     Ref<ItemClick> place;
-    Ref<LessonLight> light;
+    Ref<TutorialSpotlight> light;
     Ref<TouchGroup> taps;
     bool lit = false;
     bool hasSpoken = false;

@@ -14,7 +14,7 @@
 
 namespace {
 constexpr const char* LearntKey = "TutorialUpgrade";
-constexpr int Fryer = 2;              // product of the donut shop that the lesson is about
+constexpr int Fryer = 2;              // product of the donut shop that the tutorial is about
 constexpr int NeverAdvisedFrom = 40;  // this value and all above it
 constexpr const char* Clock = "screens/parts/goal-time";
 constexpr const char* Coin = "screens/parts/coin";
@@ -113,7 +113,7 @@ bool HasUpgrades(int restaurant, int level) {
     return restaurant != 1 || level >= UpgradesUnlockLevel || KnowsUpgrades();
 }
 
-bool IsUpgradeLessonDue() { return GameSetting.IDRestaurant == 1 && !KnowsUpgrades(); }
+bool IsUpgradeTutorialDue() { return GameSetting.IDRestaurant == 1 && !KnowsUpgrades(); }
 
 bool IsAnythingToUpgrade(int restaurant) {
     if (restaurant == 1 && !KnowsUpgrades()) return false;

@@ -40,12 +40,12 @@ struct UpgradeProgress {
 };
 UpgradeProgress ProgressOf(const std::vector<ItemUpgrade>& upgrades);
 
-// The donut shop has no upgrades before the lesson in level 5; all other restaurants have them from their first level on.
+// The donut shop has no upgrades before the tutorial in level 5; all other restaurants have them from their first level on.
 bool HasUpgrades(int restaurant, int level);
-bool IsAnythingToUpgrade(int restaurant);  // can any upgrade be bought? In the donut shop only after the lesson
+bool IsAnythingToUpgrade(int restaurant);  // can any upgrade be bought? In the donut shop only after the tutorial
 
-// True in the donut shop, unless the player has already made his first upgrade without the lesson.
-bool IsUpgradeLessonDue();
+// True in the donut shop, unless the player has already made his first upgrade without the tutorial.
+bool IsUpgradeTutorialDue();
 
 // Buys the next upgrade of an item in the current restaurant. Calls `boughtKey` once it is paid, even if gems cover missing coins.
 void BuyUpgrade(const ItemUpgrade& upgrade, const std::function<void()>& bought);

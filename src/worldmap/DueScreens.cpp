@@ -24,7 +24,7 @@
 namespace {
 using enum DueScreen::Kind;
 constexpr std::string_view ParcelScreen = "purchase-reward";
-constexpr int ReplayLessonLevel = 8, HelpLevel = 24, LimitedOfferLevel = 10;  // first-world levels
+constexpr int ReplayTutorialLevel = 8, HelpLevel = 24, LimitedOfferLevel = 10;  // first-world levels
 
 std::string HelpKey() { return "Showhelper" + std::to_string(Store().GetInt("GameLost")); }
 void MarkSaveFailureShown() { Store().MarkWriteErrorReported(); }
@@ -53,7 +53,7 @@ bool IsTooEarlyForHelp(const MapVisit& v) { return LacksPrices(v) || (v.world ==
 bool IsFull(const MapVisit& v, int gems) { return v.offers < 2 && gems > 0 && v.piggy >= gems; }
 
 bool IsTaughtNext(int newest) {
-    auto isNew = [](const char* lesson) { return !Store().HasKey(lesson); };
+    auto isNew = [](const char* tutorial) { return !Store().HasKey(tutorial); };
     bool isTaught = (newest == 2 && isNew("TutorialMap")) ||
                     (newest == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
     for (int number : {1, 2, 3}) {
@@ -69,7 +69,7 @@ bool HasSecondStar() {
     return progress.AllStars() >= progress.newest;
 }
 
-// First what was bought or won, then gifts, lessons and the screen that a message asked for. Offers come
+// First what was bought or won, then gifts, tutorials and the screen that a message asked for. Offers come
 // last.
 constexpr DueScreen Screens[] = {
     {"not-saved", [](const MapVisit& v) { return v.cannotSave; }, News, MarkSaveFailureShown},
@@ -85,11 +85,11 @@ constexpr DueScreen Screens[] = {
      Thanks},
     {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }, Thanks},
     {"daily-bonus", IsGiftDue},
-    // A player who was busy when a lesson was due gets it later. The resort's comes first: it leads away from
+    // A player who was busy when a tutorial was due gets it later. The resort's comes first: it leads away from
     // the map, so the others wait for the next visit.
-    {"lesson-resort", [](const MapVisit& v) { return v.newest >= v.resortFrom && !v.knowsResort; }, Lesson},
-    {"lesson-cupcakes", [](const MapVisit& v) { return v.newest >= v.cupcakesFrom && !v.knowsCupcakes; }, Lesson},
-    {"lesson-replay", [](const MapVisit& v) { return v.newest >= ReplayLessonLevel && !v.knowsReplay; }, Lesson},
+    {"tutorial-resort", [](const MapVisit& v) { return v.newest >= v.resortFrom && !v.knowsResort; }, Tutorial},
+    {"tutorial-cupcakes", [](const MapVisit& v) { return v.newest >= v.cupcakesFrom && !v.knowsCupcakes; }, Tutorial},
+    {"tutorial-replay", [](const MapVisit& v) { return v.newest >= ReplayTutorialLevel && !v.knowsReplay; }, Tutorial},
     {"shop", [](const MapVisit& v) { return v.requestedScreen == "shop"; }, News, ClearMessage},
     {"upgrade", [](const MapVisit& v) { return v.requestedScreen == "upgrade"; }, News, PrepareUpgrades},
     {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, Offer,
@@ -111,7 +111,7 @@ bool MapVisit::HasLimitedOffer() const {
     return offers >= 2 && online && (world != 1 || newest >= LimitedOfferLevel) && !hasAllStars;
 }
 
-bool MapVisit::IsInLesson() const { return isTaughtNext || (newest == resortFrom && !hasWorkedAtResort); }
+bool MapVisit::IsInTutorial() const { return isTaughtNext || (newest == resortFrom && !hasWorkedAtResort); }
 
 MapVisit MapVisit::Current() {
     auto hasKey = [](const char* key) { return Store().HasKey(key); };
@@ -161,7 +161,7 @@ MapVisit MapVisit::Current() {
 const DueScreen* DueScreens::Next(const MapVisit& visit) const {
     for (const DueScreen& due : Screens) {
         if (shown.contains(due.screen) || !due.isDue(visit)) continue;
-        const bool mayOpen = due.kind != Offer || (mayOffer && !visit.opensLock && !visit.IsInLesson());
+        const bool mayOpen = due.kind != Offer || (mayOffer && !visit.opensLock && !visit.IsInTutorial());
         return mayOpen && !(due.waits && due.waits(visit)) ? &due : nullptr;
     }
     return nullptr;

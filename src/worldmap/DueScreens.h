@@ -17,7 +17,7 @@ struct MapVisit {
     bool cannotSave = false;       // the game can't be saved to disk
     bool hasSaveConflict = false;  // a saved game from another device waits for the player's decision
     bool hasNewAward = false;
-    bool isTaughtNext = false;  // a lesson is about to start
+    bool isTaughtNext = false;  // a tutorial is about to start
     bool waitsForFirstRestaurant = false, worldDone = false;
     bool nextWorldWaits = false;       // it is earned but locked: the player gets to watch it open
     bool letterWaits = false;          // this world's letter has not been shown yet
@@ -29,8 +29,8 @@ struct MapVisit {
     int offers = 0;  // stored as "OpenOffer"; from 2 on, the limited offer replaces the small ones
 
     int cupcakesFrom = 0, resortFrom = 0;                                  // the levels that unlock them
-    bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;  // no lesson needed any more
-    bool hasWorkedAtResort = false;  // the first job there ends the resort's lesson
+    bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;  // no tutorial needed any more
+    bool hasWorkedAtResort = false;  // the first job there ends the resort's tutorial
 
     int wins = 0, winsForGuest = 0;  // since the last guest with a gift, and until the next; 0: none comes
     int losses = 0;
@@ -39,14 +39,14 @@ struct MapVisit {
     bool sawPiggyLeast = false, sawPiggyMost = false;
 
     bool HasLimitedOffer() const;
-    bool IsInLesson() const;  // no offers until it has ended
+    bool IsInTutorial() const;  // no offers until it has ended
     static MapVisit Current();
 };
 
 struct DueScreen {
-    // At most one offer per visit, and none after a thank-you or a lesson. After a lesson, no level opens by
+    // At most one offer per visit, and none after a thank-you or a tutorial. After a tutorial, no level opens by
     // itself either.
-    enum Kind { News, Thanks, Lesson, Offer };
+    enum Kind { News, Thanks, Tutorial, Offer };
 
     std::string_view screen;
     bool (*isDue)(const MapVisit&);

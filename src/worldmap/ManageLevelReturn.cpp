@@ -27,25 +27,25 @@ namespace {
 constexpr float SettleSeconds = 0.5f;
 
 // Rows of DueScreens.cpp that open no screen, but explain something on the map itself.
-struct MapLesson {
+struct MapTutorial {
     std::string_view screen;
     const char* key;
     const char* place;
 };
-constexpr MapLesson Lessons[]{{"lesson-cupcakes", "TutorialCupcakeMap", "cupcake-truck"},
-                              {"lesson-replay", "TutorialMap7", "level-7"}};
+constexpr MapTutorial Tutorials[]{{"tutorial-cupcakes", "TutorialCupcakeMap", "cupcake-truck"},
+                              {"tutorial-replay", "TutorialMap7", "level-7"}};
 
-const MapLesson* FindLesson(std::string_view screen) {
-    auto found = std::ranges::find(Lessons, screen, &MapLesson::screen);
-    return found == std::end(Lessons) ? nullptr : found;
+const MapTutorial* FindTutorial(std::string_view screen) {
+    auto found = std::ranges::find(Tutorials, screen, &MapTutorial::screen);
+    return found == std::end(Tutorials) ? nullptr : found;
 }
 
 // Tells the story of the resort, asks for the chef's name and shows the way there. A player who has already
 // given a name knows the story.
-void BeginResortLesson() {
-    auto beginLesson = [] { TutorialHC::BeginOnMap("TusDecorate"); };
-    if (Store().HasKey("NamePlayer")) return beginLesson();
-    OpenPopup("lesson-resort")->onClosed = [beginLesson] { OpenPopup("name")->onClosed = beginLesson; };
+void BeginResortTutorial() {
+    auto beginTutorial = [] { TutorialHC::BeginOnMap("TusDecorate"); };
+    if (Store().HasKey("NamePlayer")) return beginTutorial();
+    OpenPopup("tutorial-resort")->onClosed = [beginTutorial] { OpenPopup("name")->onClosed = beginTutorial; };
 }
 
 // Not free while a screen is still closing, because another may follow it, nor behind the loading screen,
@@ -96,7 +96,7 @@ int ManageLevel::LevelToAutoOpen() const {
 bool ManageLevel::HasMoreScreensDue() const {
     if (!comingBack.IsRunning() || TutorialHC::Instance()) return false;
     if (const DueScreen* due = dueScreens.Next(MapVisit::Current()))
-        return due->after == 0 && !FindLesson(due->screen);
+        return due->after == 0 && !FindTutorial(due->screen);
     return LevelToAutoOpen() > 0;
 }
 
@@ -139,12 +139,12 @@ const DueScreen* ManageLevel::NextDueScreen() {
 void ManageLevel::OpenDueScreen(const DueScreen& due) {
     dueScreens.MarkShown(due);
     if (due.markShown) due.markShown();
-    if (due.kind == DueScreen::Lesson) mayOpenLevel = false;
-    if (const MapLesson* lesson = FindLesson(due.screen)) {
-        if (Node* place = TheStage().Find(lesson->place)) grid->Show(*place, 0.5f);
-        TutorialHC::BeginOnMap(lesson->key);
-    } else if (due.screen == "lesson-resort") {
-        BeginResortLesson();
+    if (due.kind == DueScreen::Tutorial) mayOpenLevel = false;
+    if (const MapTutorial* tutorial = FindTutorial(due.screen)) {
+        if (Node* place = TheStage().Find(tutorial->place)) grid->Show(*place, 0.5f);
+        TutorialHC::BeginOnMap(tutorial->key);
+    } else if (due.screen == "tutorial-resort") {
+        BeginResortTutorial();
     } else {
         PassTapsWhileOpening(OpenPopup(due.screen),
                              due.kind == DueScreen::Offer ? OutsideTap::Closes : OutsideTap::KeepsOpen);

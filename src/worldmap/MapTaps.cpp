@@ -12,7 +12,7 @@
 #include "worldmap/UIMapHandle.h"
 
 namespace {
-// True for the land, a level or a button of the map, unless something covers it or a lesson is running. While
+// True for the land, a level or a button of the map, unless something covers it or a tutorial is running. While
 // a banner is open, a tap on the land only closes the banner.
 bool IsOnMap(Vec2 place) {
     const TouchTarget* hit = TheInput().TopmostAt(place);
@@ -36,5 +36,5 @@ void HandleMapTap(const Pointer& pointer) {
     if (!UIMapHandle::Instance()) return;
     if (auto map = ManageLevel::Instance(); map && IsOnMap(pointer.place)) map->StopAutoOpening();
     // Must come second: with the screen closed, the same tap would count as one on the map.
-    if (IsOutsideTopmost(pointer.place) && !GameSetting.isInLesson) CloseTopmost();
+    if (IsOutsideTopmost(pointer.place) && !GameSetting.isInTutorial) CloseTopmost();
 }

@@ -31,7 +31,7 @@ REGISTER_COMPONENT(UIMapHandle);
 
 namespace {
 void GoBack() {
-    if (UIMapHandle::Instance() && !GameSetting.isInLesson) CloseTopmost();
+    if (UIMapHandle::Instance() && !GameSetting.isInTutorial) CloseTopmost();
 }
 }  // namespace
 

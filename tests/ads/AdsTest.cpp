@@ -14,14 +14,14 @@
 #include "support/SaveScreenshot.h"
 #include "support/ScopedAds.h"
 #include "support/ScriptedAds.h"
-#include "support/SkipMapLessons.h"
+#include "support/SkipMapTutorials.h"
 #include "support/TempFolder.h"
 
 namespace {
 struct OnMap : Playthrough {
     explicit OnMap(int newest = 5) : Playthrough({}) {
         Store().SetInt("Levels1", newest);
-        SkipMapLessons();
+        SkipMapTutorials();
         Store().SetString("TimeLogin", now.Text());
         GameSetting.isPlayGame = true;  // no level opens by itself
         TheStage().Open("Map1");
@@ -282,11 +282,11 @@ TEST(Ads, BetweenLevelsMayComeLateButNeverInterruptThePlayer) {
         std::function<void()> action;
         bool isShown = false;
     };
-    Node* lesson = nullptr;
+    Node* tutorial = nullptr;
     for (auto& [meanwhile, action, isShown] : std::vector<Case>{
              {"the player opened a screen", [] { OpenPopup("settings"); }},
-             {"a lesson began", [&] { lesson = &TheStage().Spawn("lesson", TheStage().Root()); }},
-             {"nothing", [&] { lesson->Remove(); }, true},
+             {"a tutorial began", [&] { tutorial = &TheStage().Spawn("tutorial", TheStage().Root()); }},
+             {"nothing", [&] { tutorial->Remove(); }, true},
              {"another scene loads", [] { ProcessLoading::StartLoading(GameConstan.id_scene_Resort, 5); }}}) {
         ScriptedAdNetwork* network = ScriptedAds::Install();
         bool hasBegun = false;

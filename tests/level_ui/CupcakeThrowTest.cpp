@@ -6,7 +6,7 @@
 #include "level/StatusObject.h"
 #include "platform/store/KeyValueStore.h"
 #include "state/Cupcakes.h"
-#include "support/FollowLesson.h"
+#include "support/FollowTutorial.h"
 #include "support/KitchenShift.h"
 #include "support/SaveScreenshot.h"
 #include "tutorials/TutorialHC.h"
@@ -79,7 +79,7 @@ TEST(CupcakeThrow, IsTaughtEvenWithoutACupcake) {
                           Store().DeleteKey("Tutorial122");
                       }});
     ASSERT_TRUE(play.AdvanceUntil([] { return bool{TutorialHC::Instance()}; }, 20s));
-    EXPECT_EQ(FollowLesson(play), (std::vector{19, 20}));
+    EXPECT_EQ(FollowTutorial(play), (std::vector{19, 20}));
     EXPECT_TRUE(Store().HasKey("Tutorial122"));
     EXPECT_EQ(Cupcakes::Held(), 0);
     play.Advance(2s);

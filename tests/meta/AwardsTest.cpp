@@ -56,12 +56,12 @@ TEST_F(Awards, ATapBesideTheBannerDismissesIt) {
         << "the next level opens, as the player hasn't turned to something else";
 }
 
-TEST_F(Awards, AreNotAnnouncedWhenALessonIsDue) {
+TEST_F(Awards, AreNotAnnouncedWhenATutorialIsDue) {
     AddScoreAchiment(9, 130);
     Store().SetString("TimeLogin", (play.now + -86400).Text());
     GameSetting.Num_LevelsTmp = 8;
-    for (const char* lesson : {"TutorialMap", "TutorialMap7", "TutorialUpgrade", "TutorialCupcakeMap"})
-        Store().SetString(lesson, "ok");
+    for (const char* tutorial : {"TutorialMap", "TutorialMap7", "TutorialUpgrade", "TutorialCupcakeMap"})
+        Store().SetString(tutorial, "ok");
     Open(9, 8);  // a new booster is introduced before this level
     play.Advance(0.7s);
     play.Tap("tab-settings");  // before the daily gift opens, which then waits

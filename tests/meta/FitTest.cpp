@@ -76,8 +76,8 @@ TEST_F(TextFit, EveryAwardAndOutfitInEveryLanguage) {
                                                  {"map1/level-start", "outfit-text", "Outfit", 1},
                                                  {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
                                                  {"map1/level-start", "outfit-bonus", "OutfitPatience"},
-                                                 {"more/lesson", "lesson-text", "Tus", 1},
-                                                 {"more/lesson-map", "lesson-text", "TusMap", 1},
+                                                 {"more/tutorial", "tutorial-text", "Tus", 1},
+                                                 {"more/tutorial-map", "tutorial-text", "TusMap", 1},
                                                  {"hub/daily-bonus", "title", "Daily11"},
                                                  {"hub/daily-bonus", "minutes", "Minutes"},
                                                  {"hub/spin-wheel", "spin-text", "Spin", 1}}) {

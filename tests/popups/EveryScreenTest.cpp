@@ -17,7 +17,7 @@
 #include "support/KitchenShift.h"
 #include "support/Playthrough.h"
 #include "support/SaveScreenshot.h"
-#include "support/SkipMapLessons.h"
+#include "support/SkipMapTutorials.h"
 #include "worldmap/ManageLevel.h"
 
 namespace {
@@ -106,7 +106,7 @@ void CheckScreens(Playthrough& play, const std::vector<std::string>& names) {
 TEST(EveryScreen, OfTheMapsShowsRealTextAndClosesWithoutATrace) {
     Playthrough play{{}};
     Store().SetInt("Levels1", 12);
-    SkipMapLessons();
+    SkipMapTutorials();
     Store().SetString("TimeLogin", play.now.Text());  // so that no gift opens by itself
     TheStage().Open("Map1");
     CheckScreens(play, MapScreens());
@@ -115,7 +115,7 @@ TEST(EveryScreen, OfTheMapsShowsRealTextAndClosesWithoutATrace) {
 TEST(EveryScreen, OfTheMapsIsVisibleOverOthersWhetherItsPicturesAreLoadedOrNot) {
     Playthrough play{{}};
     Store().SetInt("Levels1", 12);
-    SkipMapLessons();
+    SkipMapTutorials();
     Store().SetString("TimeLogin", play.now.Text());
     TheStage().Open("Map1");
     for (const char* below : {"settings", "shop"}) {  // one has a ribbon, the other has none
@@ -187,7 +187,7 @@ TEST(EveryScreen, OfTheResortShowsRealTextAndClosesWithoutATrace) {
 TEST(EveryScreen, OfTheMapsPlaysASoundForEveryButton) {
     Playthrough play{{}};
     Store().SetInt("Levels1", 12);
-    SkipMapLessons();
+    SkipMapTutorials();
     TheDevice().openLink = [](auto&) {};
     for (const std::string& name : MapScreens()) {
         Ref<UIPopup> screen;

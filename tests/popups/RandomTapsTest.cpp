@@ -44,7 +44,7 @@ void PlayWildly(unsigned seed) {
         start.restaurant = kitchen.id;
         start.level = kitchen.firstLevel + taps.Below(kitchen.lastLevel - kitchen.firstLevel + 1);
         start.rank = 1 + taps.Below(3);
-        if (taps.Below(4) > 0)  // otherwise the player has seen no lesson yet
+        if (taps.Below(4) > 0)  // otherwise the player has seen no tutorial yet
             start.before = [=] { Equip(start.restaurant, start.level, start.rank); };
     }
     SCOPED_TRACE("seed " + std::to_string(seed) + ": " + std::to_string(start.restaurant) + "-" +
@@ -59,11 +59,11 @@ void PlayWildly(unsigned seed) {
     for (int tap = 0; tap < 150; ++tap) taps.Tap(play);
     SaveScreenshot("after-" + std::to_string(seed));
     auto canGoOn = [] {
-        auto lesson = TutorialHC::Instance();
+        auto tutorial = TutorialHC::Instance();
         bool onMap = TheStage().SceneName().starts_with("Map") || TheStage().SceneName() == "Resort";
         bool nobodyLeaves = GameSetting.isStartGame && GameSetting.IDWorldMap == 1 &&
                             GameSetting.Num_Levels <= 4 && GameSetting.RankLevel == 1;
-        return TopPopup() || nobodyLeaves || (lesson && lesson->IsLit()) ||
+        return TopPopup() || nobodyLeaves || (tutorial && tutorial->IsLit()) ||
                (onMap && !TheStage().Root().GetAll<Button>(false).empty());
     };
     EXPECT_TRUE(play.AdvanceUntil(canGoOn, 400s))

@@ -123,7 +123,7 @@ TEST_F(Resort, AFinishedIslandLetsThePlayerLookAround) {
         Store().SetInt("UnlockResortItem" + std::to_string(piece), 1);
         Store().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
     }
-    for (const char* lesson : {"TusD", "ChangeD", "TusDecorate"}) Store().SetString(lesson, "Ok");
+    for (const char* tutorial : {"TusD", "ChangeD", "TusDecorate"}) Store().SetString(tutorial, "Ok");
     TheStage().Open("Resort");
     play.Advance(6s);
     EXPECT_EQ(Popup(), "");

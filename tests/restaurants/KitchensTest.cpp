@@ -28,10 +28,10 @@
 #include "state/Prices.h"
 #include "state/Restaurants.h"
 #include "support/Cook.h"
-#include "support/FollowLesson.h"
+#include "support/FollowTutorial.h"
 #include "support/KitchenShift.h"
 #include "tutorials/AutoTutorial.h"
-#include "tutorials/LessonBook.h"
+#include "tutorials/TutorialScript.h"
 #include "tutorials/Recipes.h"
 #include "upgrades/ItemUpgrade.h"
 
@@ -107,18 +107,18 @@ TEST_P(Kitchen, TheFirstGuestArrivesQuicklyFromOutside) {
 
 TEST_P(Kitchen, TeachesWhatIsNew) {
     const Restaurant& kitchen = *FindRestaurant(GetParam());
-    int lessons = 0;
+    int tutorials = 0;
     for (int level = kitchen.firstLevel; level <= kitchen.lastLevel; ++level) {
         Playthrough play({.restaurant = kitchen.id, .level = level});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
-        const LessonStart* start = LessonBook::Current().Start();
+        const TutorialStart* start = TutorialScript::Current().Start();
         if (!start) continue;
-        ++lessons;
-        const std::vector<int> panels = FollowLesson(play);
-        EXPECT_TRUE(Store().HasKey(start->key.empty() ? LessonKeyOfLevel() : start->key))
+        ++tutorials;
+        const std::vector<int> panels = FollowTutorial(play);
+        EXPECT_TRUE(Store().HasKey(start->key.empty() ? TutorialKeyOfLevel() : start->key))
             << "level " << level << " stopped after the panels " << testing::PrintToString(panels);
     }
-    EXPECT_GT(lessons, 0) << "no lesson in content/lessons begins at one of its levels";
+    EXPECT_GT(tutorials, 0) << "no tutorial in content/tutorials begins at one of its levels";
 }
 
 // Five levels cover all kinds of clocks, guests and rules, and friends who share a table.
@@ -178,13 +178,13 @@ TEST_P(Kitchen, TheHintLeadsToEveryDish) {
     }
 }
 
-TEST_P(Kitchen, EveryLessonPanelPointsAtSomething) {
+TEST_P(Kitchen, EveryTutorialPanelPointsAtSomething) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     std::set<std::string> validTargets{"anywhere", "wait"};
     for (auto& place : GameManage::Instance()->LstItemClick)
         if (place) validTargets.insert(NameOf(place->TypePos));
     for (int number = 0; number < 50; ++number) {
-        auto* panel = LessonBook::Current().Panel(number);
+        auto* panel = TutorialScript::Current().Panel(number);
         EXPECT_TRUE(!panel || validTargets.contains(panel->tap) || shift.Find(panel->tap))
             << number << ": " << panel->tap;
     }

@@ -16,7 +16,7 @@
 #include "state/StorePrices.h"
 #include "support/OpenShop.h"
 #include "support/RecordedAnalytics.h"
-#include "support/SkipMapLessons.h"
+#include "support/SkipMapTutorials.h"
 #include "worldmap/ManageLevel.h"
 
 namespace {
@@ -29,7 +29,7 @@ void OpenMap(OpenShop& play) {
     Store().SetInt("UnlockRes2", 1);
     Store().SetInt("CurentKey1", 29);
     Store().SetInt("LevelKeyLock1", 31);
-    SkipMapLessons();
+    SkipMapTutorials();
     Store().SetString("TimeLogin", play.now.Text());
     GameSetting.IDWorldMap = 1;
     GameSetting.isPlayGame = true;
@@ -83,8 +83,8 @@ TEST(Shop, LeadsFromTheWalletOnTheMapToTheGemsAndBack) {
 TEST(Shop, OpensFromTheEmptySlotOfABoosterAndIsTracked) {
     OpenShop play;
     OpenMap(play);
-    for (const char* lesson : {"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
-        Store().SetString(lesson, "ok");
+    for (const char* tutorial : {"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
+        Store().SetString(tutorial, "ok");
     GameData.BoosterCount(1) = 0;
     ManageLevel::Instance()->OpenLevelScreen(30);
     play.Advance(2s);

@@ -19,7 +19,7 @@
 #include "support/Devices.h"
 #include "support/PlaySession.h"
 #include "support/SaveScreenshot.h"
-#include "support/SkipMapLessons.h"
+#include "support/SkipMapTutorials.h"
 
 namespace {
 struct Choice : Devices {
@@ -32,7 +32,7 @@ struct Choice : Devices {
     void Arrive(int level) {
         UserDataUtils::SetInt("FirstInteraction", 1);
         UserDataUtils::SetInt("Levels1", level);
-        SkipMapLessons();
+        SkipMapTutorials();
         UserDataUtils::SetString("MAX_LEVEL", std::to_string(level) + "-1");
         UserDataUtils::SetString("TimeLogin", play.now.Text());
         TheStage().Open("Loading");
@@ -365,24 +365,24 @@ TEST_F(Choice, TheLoginGiftSurvivesClosingTheGameBeforeItIsPaid) {
 }
 
 TEST_F(Choice, ALevelAnnouncesTheOtherDeviceAndLeavingItIsFree) {
-    for (auto [inLesson, keepsCloud] : {std::pair{false, false}, {false, true}, {true, false}, {true, true}}) {
+    for (auto [inTutorial, keepsCloud] : {std::pair{false, false}, {false, true}, {true, false}, {true, true}}) {
         std::string tablet =
-            std::string("tablet") + (inLesson ? " in a lesson" : "") + (keepsCloud ? " left behind" : "");
+            std::string("tablet") + (inTutorial ? " in a tutorial" : "") + (keepsCloud ? " left behind" : "");
         SCOPED_TRACE(tablet);
-        ArriveWith(tablet, inLesson ? 2 : 5);
-        ASSERT_TRUE(PrepareAttempt(1, inLesson ? 2 : 4, 1));
+        ArriveWith(tablet, inTutorial ? 2 : 5);
+        ASSERT_TRUE(PrepareAttempt(1, inTutorial ? 2 : 4, 1));
         TheStage().Open("Donut");
-        if (inLesson) {
-            ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isInLesson; }, 20s));
+        if (inTutorial) {
+            ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isInTutorial; }, 20s));
         } else {
             play.Advance(8s);
         }
         std::string newer = PlayElsewhere(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
         play.Advance(7s);
-        if (inLesson) {
-            EXPECT_FALSE(play.IsShown("other-device-ok")) << "a lesson must finish first";
-            FollowLesson(play);
+        if (inTutorial) {
+            EXPECT_FALSE(play.IsShown("other-device-ok")) << "a tutorial must finish first";
+            FollowTutorial(play);
         }
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
         SaveScreenshot("elsewhere");

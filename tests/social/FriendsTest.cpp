@@ -12,7 +12,7 @@
 #include "support/Devices.h"
 #include "support/PlaySession.h"
 #include "support/SaveScreenshot.h"
-#include "support/SkipMapLessons.h"
+#include "support/SkipMapTutorials.h"
 
 namespace {
 // A friends network that answers when the test tells it to.
@@ -147,7 +147,7 @@ struct FriendsOnScreen : Devices {
         Store().SetString("fb_name", loggedInAs);
         UserDataUtils::SetInt("FirstInteraction", 1);
         UserDataUtils::SetInt("Levels1", 20);
-        SkipMapLessons();
+        SkipMapTutorials();
         UserDataUtils::SetString("MAX_LEVEL", "20-1");
         UserDataUtils::SetString("TimeLogin", play.now.Text());
         TheStage().Open("Loading");

@@ -8,10 +8,10 @@ void Equip(int restaurant, int level, int star) {
     const Restaurant& kitchen = *FindRestaurant(restaurant);
     for (int number = 1; number <= 90; ++number)
         Store().SetInt("Tutorial" + std::to_string(kitchen.world) + std::to_string(number), 1);
-    for (auto lesson : {"TutorialTime", "TutorialLike", "TutorialItemBurn", "TutorialNMC",
+    for (auto tutorial : {"TutorialTime", "TutorialLike", "TutorialItemBurn", "TutorialNMC",
                         "TutorialBoostSpeed", "TutorialBoostPatience", "TutorialBoostFastCook",
                         "TutorialCupcakeMap", "TutorialUpgrade", "IsFinish1", "IsFinish2", "IsFinish3"})
-        Store().SetInt(lesson, 1);
+        Store().SetInt(tutorial, 1);
 
     std::vector<const Item*> foods;
     const double progress = double(level - kitchen.firstLevel) / (kitchen.lastLevel - kitchen.firstLevel);

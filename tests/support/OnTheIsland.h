@@ -24,7 +24,7 @@ class Resort : public testing::Test {
         }
         TheStage().Open("Resort");
         play.Advance(0.1s);
-        TutorialDecorate::Instance()->CancelAll();  // no lesson
+        TutorialDecorate::Instance()->CancelAll();  // no tutorial
         play.Advance(1.4s);
         if (pieces == 0) return;
         EXPECT_TRUE(WaitForPopup("missions")) << "the missions open by themselves";

@@ -4,7 +4,7 @@
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"
 #include "support/Cook.h"
-#include "support/FollowLesson.h"
+#include "support/FollowTutorial.h"
 #include "support/SaveScreenshot.h"
 #include "tutorials/TutorialHC.h"
 
@@ -25,7 +25,7 @@ struct PlaySession {
         Cook cook(play);
         auto isOver = [&] { return play.IsShown("button-continue") || GameSetting.isGameLose; };
         for (int i = 0; i < 60 && !isOver(); ++i) {
-            FollowLesson(play);
+            FollowTutorial(play);
             cook.PlayUntil([&] { return isOver() || TutorialHC::Instance(); }, 10s);
             if (i % 4 == 0) SaveScreenshot("level-" + std::to_string(GameSetting.Num_Levels));
         }

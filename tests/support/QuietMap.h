@@ -14,9 +14,9 @@ class QuietMap : public OnTheMap {
     }
 
     void OpenMap(int newest = 14) {
-        for (const char* lesson : {"TutorialMap", "TutorialMap7", "TutorialCupcakeMap", "TutorialUpgrade",
+        for (const char* tutorial : {"TutorialMap", "TutorialMap7", "TutorialCupcakeMap", "TutorialUpgrade",
                                    "UnlockNofire", "UnlockTimer", "UnlockPrice"})
-            Store().SetString(lesson, "ok");
+            Store().SetString(tutorial, "ok");
         GameSetting.isPlayGame = true;  // no level opens
         Open(newest);
         play.Advance(1.5s);

@@ -17,7 +17,7 @@
 #include "state/GameSetting.h"
 #include "state/Items.h"
 #include "support/Equip.h"
-#include "support/FollowLesson.h"
+#include "support/FollowTutorial.h"
 #include "support/TempFolder.h"
 #include "tutorials/TutorialHC.h"
 #include "upgrades/ItemUpgrade.h"
@@ -68,7 +68,7 @@ TEST_F(Upgrades, TheFirstOneIsTaughtOnTheMapAndWorksInTheNextLevel) {
     GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = 4;
     TheStage().Open("Map1");
     ASSERT_TRUE(Waits("level-start"));
-    EXPECT_EQ(FollowLesson(play), (std::vector<int>{5, 6, 17, 7}));
+    EXPECT_EQ(FollowTutorial(play), (std::vector<int>{5, 6, 17, 7}));
     EXPECT_EQ(UpgradeLevel("Pan_Donut_Up"), 2);
     EXPECT_TRUE(Store().HasKey("TutorialUpgrade"));
     play.Advance(3s);

@@ -6,7 +6,7 @@
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
 #include "support/SaveScreenshot.h"
-#include "support/SkipMapLessons.h"
+#include "support/SkipMapTutorials.h"
 #include "worldmap/ManageLevel.h"
 
 namespace {
@@ -16,7 +16,7 @@ class CupcakesTest : public testing::Test {
   protected:
     CupcakesTest() {
         Store().SetInt("Levels1", 25);
-        SkipMapLessons();
+        SkipMapTutorials();
         Store().SetString("TimeLogin", play.now.Text());
         GameSetting.isPlayGame = true;  // no level opens by itself
     }

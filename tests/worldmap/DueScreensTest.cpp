@@ -41,14 +41,14 @@ TEST(DueScreens, OpenOneAtATimeTheMostImportantFirst) {
              {"no gift so far", [](MapVisit& v) { v.lastGift.reset(), v.newest = 5; }, "daily-bonus"},
              {"the daily gift comes before offers", [=](MapVisit& v) { both(v), v.lastGift = noon + -90000; },
               "daily-bonus"},
-             {"the replay lesson", [](MapVisit& v) { v.newest = 8, v.knowsReplay = false; }, "lesson-replay"},
-             {"too early for the replay lesson", [](MapVisit& v) { v.newest = 7, v.knowsReplay = false; }, ""},
-             {"a player who skipped the lessons at levels 10 and 22 gets the resort lesson first",
+             {"the replay tutorial", [](MapVisit& v) { v.newest = 8, v.knowsReplay = false; }, "tutorial-replay"},
+             {"too early for the replay tutorial", [](MapVisit& v) { v.newest = 7, v.knowsReplay = false; }, ""},
+             {"a player who skipped the tutorials at levels 10 and 22 gets the resort tutorial first",
               [](MapVisit& v) {
                   v.newest = 25, v.resortFrom = 10, v.cupcakesFrom = 22;
                   v.knowsResort = v.knowsCupcakes = false;
               },
-              "lesson-resort"},
+              "tutorial-resort"},
              {"enough wins for a guest", [](MapVisit& v) { v.wins = 5, v.winsForGuest = 5; }, "guest-gift"},
              {"guests never come", [](MapVisit& v) { v.wins = 5; }, ""},
              {"three losses", lost, "helper-pack"},
@@ -113,6 +113,6 @@ TEST(DueScreens, OpenOnceAVisitWithAtMostOneOffer) {
     DueScreens screens;
     visit.knowsReplay = false;
     screens.MarkShown(*screens.Next(visit));
-    EXPECT_FALSE(screens.Next(visit)) << "no offer may follow a lesson";
+    EXPECT_FALSE(screens.Next(visit)) << "no offer may follow a tutorial";
 }
 }  // namespace

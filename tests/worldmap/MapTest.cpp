@@ -23,9 +23,9 @@
 
 namespace {
 struct Map : OnTheMap {
-    Map() {  // these lessons have tests of their own
-        for (const char* lesson : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
-            Store().SetString(lesson, "Ok");
+    Map() {  // these tutorials have tests of their own
+        for (const char* tutorial : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
+            Store().SetString(tutorial, "Ok");
     }
 };
 
@@ -164,7 +164,7 @@ TEST_F(Map, ALockThatCanBeOpenedShowsAHandEvenAfterARestart) {
 TEST_F(Map, TheTruckTabLeadsToTheTruckOnceItExists) {
     for (auto [world, level, isThere] : {std::tuple{1, 15, false}, {1, 23, true}, {2, 3, true}}) {
         Store().DeleteAll();
-        for (const char* lesson : {"TutorialMap7", "TusDecorate"}) Store().SetString(lesson, "Ok");
+        for (const char* tutorial : {"TutorialMap7", "TusDecorate"}) Store().SetString(tutorial, "Ok");
         if (isThere) Store().SetString("TutorialCupcakeMap", "Ok");
         JumpToLevel(world, level);
         Store().SetString("TimeLogin", play.now.Text());

@@ -30,9 +30,9 @@ class TheWorlds : public OnTheMap {
     TheWorlds() {
         Packs::UseDownloaded();
         Store().SetString("TimeLogin", play.now.Text());
-        for (const char* lesson : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice",
+        for (const char* tutorial : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice",
                                    "TutorialMap7", "TutorialCupcakeMap", "TusDecorate"})
-            Store().SetString(lesson, "Ok");
+            Store().SetString(tutorial, "Ok");
     }
     ~TheWorlds() override {
         Http().offline = false;

@@ -25,7 +25,7 @@ const lookedUp = `Tip1-17 Update5 Push1-6 Daily1-7,9,11 Spin1-2 Map1-3 Mission0-
 
 // Texts that quote another text and must use its words (compared by their stems, because some languages inflect them).
 const quotes = { TusMap3: 'Play', TusMap5: 'Upgrade', TusMap7: 'Upgrade', TusDecorate13: 'Mission0', InfoX2: 'Boost4', InfoNoBurn: 'Boost2',
-  Tip4: 'Boost2', Tip5: 'Boost4', Tip6: 'Boost1', LessonSpeed: 'Boost1', LessonPatience: 'Boost10', LessonFastCook: 'Boost11', TusMap8: 'Boost2', TusMap9: 'Boost3', TusMap10: 'Boost4', AchieContent7: 'Boost7',
+  Tip4: 'Boost2', Tip5: 'Boost4', Tip6: 'Boost1', TutorialSpeed: 'Boost1', TutorialPatience: 'Boost10', TutorialFastCook: 'Boost11', TusMap8: 'Boost2', TusMap9: 'Boost3', TusMap10: 'Boost4', AchieContent7: 'Boost7',
   AchieContent8: 'Boost8', AchieContent10: 'ResName1', AchieContent16: 'ResName2', AchieContent13: 'ResName3', AchieContent28: 'ResName4',
   AchieContent26: 'ResName4', AchieContent29: 'ResName5', AchieContent30: 'ResName5', AchieContent31: 'ResName6', AchieContent33: 'ResName6',
   AchieContent19: 'ResName7', AchieContent21: 'ResName8', AchieContent22: 'ResName8', AchieContent24: 'ResName9', AchieContent25: 'ResName9' };

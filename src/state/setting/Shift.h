@@ -29,7 +29,7 @@ struct ShiftSetting {
 
     bool isStartGame = false;  // customers come, clocks run
     bool isOnPause = false;
-    bool isInLesson = false;   // a lesson stops guests, clocks and patience
+    bool isInTutorial = false;   // a tutorial stops guests, clocks and patience
     bool isPauseGame = false;  // the pause popup is open
     bool isGamewin = false, isGameLose = false;
     // Which rescue offer is open. isNeedTimer also stops pans and patience, from the moment the time is up and while

@@ -19,7 +19,7 @@
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
-#include "tutorials/LessonBook.h"
+#include "tutorials/TutorialScript.h"
 #include "tutorials/TutorialHC.h"
 #include "upgrades/ItemUpgrade.h"
 #include "worldmap/ManageLevel.h"
@@ -31,7 +31,7 @@ REGISTER_COMPONENT(LevelScreen);
 namespace {
 void Play() {
     UserDataUtils::SetInt("CountPlayLevel", Store().GetInt("CountPlayLevel") + 1);
-    UserDataUtils::SetString("TutorialMap", "Ok");  // no lesson about it is needed any more
+    UserDataUtils::SetString("TutorialMap", "Ok");  // no tutorial about it is needed any more
     PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
 }
 }
@@ -59,11 +59,11 @@ void LevelScreen::ShowInfo(bool hasJob) {
 }
 
 // Teaches what is new here, one thing at a time, unless the player has opened another screen or tapped Play
-// already. If a lesson led to this screen, that one continues instead.
+// already. If a tutorial led to this screen, that one continues instead.
 void LevelScreen::Teach() {
     if (TutorialHC::Instance() || TopPopup() != this || ProcessLoading::IsLoading()) return;
     if (!Store().HasKey("TutorialMap")) return TutorialHC::BeginOnMap("TutorialMap");
-    if (btnUpgrade->IsSwitchedOn() && IsUpgradeLessonDue()) return TutorialHC::BeginOnMap("TutorialUpgrade");
+    if (btnUpgrade->IsSwitchedOn() && IsUpgradeTutorialDue()) return TutorialHC::BeginOnMap("TutorialUpgrade");
     TeachBooster();
 }
 
@@ -76,11 +76,11 @@ void LevelScreen::OnUncovered() {  // the chosen boosters stay chosen; the playe
     for (auto& slot : boosters) slot->Refresh();
     ShowRecommendation();
     if (!TutorialHC::Instance() && txtTarget->node().IsActive())
-        TeachBooster();  // the lesson about upgrades has ended
+        TeachBooster();  // the tutorial about upgrades has ended
 }
 
-void LevelScreen::OnClose() {  // a lesson about this screen starts again the next time
-    if (auto lesson = TutorialHC::Instance()) lesson->End(false);
+void LevelScreen::OnClose() {  // a tutorial about this screen starts again the next time
+    if (auto tutorial = TutorialHC::Instance()) tutorial->End(false);
 }
 
 void LevelScreen::ShowStars() {
@@ -162,7 +162,7 @@ void LevelScreen::ClickUpgrade() {
     UIPopup* upgrades = OpenPopup("upgrade");
     if (!TutorialHC::Instance()) return;
     upgrades->onShown = [] {
-        if (auto lesson = TutorialHC::Instance()) lesson->Follow(LessonBook::Current().After("upgrades", 0));
+        if (auto tutorial = TutorialHC::Instance()) tutorial->Follow(TutorialScript::Current().After("upgrades", 0));
     };
 }
 

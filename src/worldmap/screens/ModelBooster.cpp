@@ -42,7 +42,7 @@ const char* ModelBooster::Mark() const { return BoosterOf(type).unveiledKey; }
 
 void ModelBooster::Show() {
     ChosenFlag(type) = false;
-    // Later worlds have no lesson about it.
+    // Later worlds have no tutorial about it.
     if (GameSetting.IDWorldMap > 1 && !IsOpen()) UserDataUtils::SetString(Mark(), "OK");
     if (IsNew()) Unlock();
     Refresh();

@@ -16,8 +16,8 @@ class ModelBooster : public Component {
     void Tap();
     bool IsChosen() const;
     bool IsOpen() const;
-    bool IsNew() const;        // just unlocked; until its lesson is learnt
-    const char* Mark() const;  // the key that is stored when the lesson is learnt
+    bool IsNew() const;        // just unlocked; until its tutorial is learnt
+    const char* Mark() const;  // the key that is stored when the tutorial is learnt
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -1,10 +1,10 @@
-// The lessons on the map when something new appears, driven by taps.
+// The tutorials on the map when something new appears, driven by taps.
 #include "app/ProcessLoading.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "platform/widgets/TextInput.h"
 #include "state/GameConstan.h"
-#include "support/FollowLesson.h"
+#include "support/FollowTutorial.h"
 #include "support/OnTheMap.h"
 #include "support/SaveScreenshot.h"
 #include "support/ScopedAds.h"
@@ -12,10 +12,10 @@
 #include "worldmap/ManageLevel.h"
 
 namespace {
-struct MapLessons : OnTheMap {
-    MapLessons() { mayOpen = {"lesson-cupcakes", "lesson-replay", "lesson-resort", "guest-gift"}; }
-    void MarkSeen(std::initializer_list<const char*> lessons) {
-        for (const char* lesson : lessons) Store().SetString(lesson, "Ok");
+struct MapTutorials : OnTheMap {
+    MapTutorials() { mayOpen = {"tutorial-cupcakes", "tutorial-replay", "tutorial-resort", "guest-gift"}; }
+    void MarkSeen(std::initializer_list<const char*> tutorials) {
+        for (const char* tutorial : tutorials) Store().SetString(tutorial, "Ok");
     }
     bool IsTaught(std::chrono::duration<double> timeout = 6s) {
         return play.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); },
@@ -25,7 +25,7 @@ struct MapLessons : OnTheMap {
 };
 }  // namespace
 
-TEST_F(MapLessons, EachIsTaughtOnceAndStartsOverIfTheGameWasClosed) {
+TEST_F(MapTutorials, EachIsTaughtOnceAndStartsOverIfTheGameWasClosed) {
     MarkSeen({"TutorialUpgrade", "TusDecorate"});
     struct Row {
         int newest;
@@ -47,7 +47,7 @@ TEST_F(MapLessons, EachIsTaughtOnceAndStartsOverIfTheGameWasClosed) {
 
         Open(row.newest, row.newest - 1);
         ASSERT_TRUE(IsTaught()) << "this is open instead: " << Popup();
-        EXPECT_EQ(FollowLesson(play), row.panels);
+        EXPECT_EQ(FollowTutorial(play), row.panels);
         EXPECT_TRUE(Store().HasKey(row.key));
         EXPECT_EQ(Popup(), row.then);
         if (ProcessLoading::IsLoading()) {  // the last panel was the Play button
@@ -63,20 +63,20 @@ TEST_F(MapLessons, EachIsTaughtOnceAndStartsOverIfTheGameWasClosed) {
     }
 }
 
-TEST_F(MapLessons, ANewHelperIsExplainedAsSoonAsTheFirstUpgradeIsBought) {
+TEST_F(MapTutorials, ANewHelperIsExplainedAsSoonAsTheFirstUpgradeIsBought) {
     MarkSeen({"TutorialMap"});
     Store().SetInt("PlayerCoins", 5000);
     Open(6, 5);
     ASSERT_TRUE(IsTaught()) << "this is open instead: " << Popup();
-    EXPECT_EQ(FollowLesson(play), (std::vector{5, 6, 17, 7}));
+    EXPECT_EQ(FollowTutorial(play), (std::vector{5, 6, 17, 7}));
     play.Advance(2s);
     play.Tap("upgrade/button-close");
     ASSERT_TRUE(IsTaught(3s)) << "this is open instead: " << Popup();
-    EXPECT_EQ(FollowLesson(play), (std::vector{9, 12}));
+    EXPECT_EQ(FollowTutorial(play), (std::vector{9, 12}));
     EXPECT_EQ(Popup(), "level-start");
 }
 
-TEST_F(MapLessons, OpeningSomethingElseThatIsHighlightedEndsTheLesson) {
+TEST_F(MapTutorials, OpeningSomethingElseThatIsHighlightedEndsTheTutorial) {
     MarkSeen({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice", "TusDecorate"});
     Open(22, 21);
     ASSERT_TRUE(IsTaught()) << "this is open instead: " << Popup();
@@ -88,28 +88,28 @@ TEST_F(MapLessons, OpeningSomethingElseThatIsHighlightedEndsTheLesson) {
     EXPECT_NE(Popup(), "level-start");
 }
 
-TEST_F(MapLessons, APlayerWhoHasReplayedALevelIsNotTaughtTo) {
+TEST_F(MapTutorials, APlayerWhoHasReplayedALevelIsNotTaughtTo) {
     MarkSeen({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "TusDecorate"});
     Open(10, 9);
     Store().SetInt("RankLevel_1_3", 2);
     EXPECT_FALSE(IsTaught(4s));
 }
 
-TEST_F(MapLessons, APlayerWhoTapsPlayUnpromptedIsNotTaughtTo) {
+TEST_F(MapTutorials, APlayerWhoTapsPlayUnpromptedIsNotTaughtTo) {
     MarkSeen({"TutorialUpgrade"});
     Open(6, 5);
     ASSERT_TRUE(play.AdvanceUntil([] { return Popup() == "level-start"; }, 6s));
     play.Advance(0.35s);
     play.Tap("level-start/button-play");
     EXPECT_FALSE(IsTaught(1s)) << "the new helper must not be taught behind the loading screen";
-    EXPECT_TRUE(Store().HasKey("TutorialMap")) << "otherwise the lesson would come on the next visit";
+    EXPECT_TRUE(Store().HasKey("TutorialMap")) << "otherwise the tutorial would come on the next visit";
 }
 
-TEST_F(MapLessons, AStoryIntroducesTheResortAndTheChefGetsAName) {
+TEST_F(MapTutorials, AStoryIntroducesTheResortAndTheChefGetsAName) {
     MarkSeen({"TutorialMap", "UnlockNofire", "UnlockTimer"});
     for (bool skips : {false, true}) {
         Open(10, 9);
-        ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "lesson-resort"; }, 4s));
+        ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "tutorial-resort"; }, 4s));
         play.Advance(1s);
         if (skips) play.Tap("button-skip");
         for (int page = 1; page <= 8 && !skips; ++page) {
@@ -134,12 +134,12 @@ TEST_F(MapLessons, AStoryIntroducesTheResortAndTheChefGetsAName) {
     EXPECT_EQ(Name(), "Zoë O'H-7");
     Open(10, 9);  // as after a restart: the story was told and the chef has a name
     ASSERT_TRUE(IsTaught());
-    EXPECT_EQ(FollowLesson(play), std::vector{33});
+    EXPECT_EQ(FollowTutorial(play), std::vector{33});
     EXPECT_TRUE(Store().HasKey("TusDecorate"));
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Resort"; }, 10s));
 }
 
-TEST_F(MapLessons, TheSuggestedNameDisappearsWhileTypingAndComesBack) {
+TEST_F(MapTutorials, TheSuggestedNameDisappearsWhileTypingAndComesBack) {
     OpenPopup("name");
     play.Advance(1s);
     play.Tap("name-field");
@@ -156,7 +156,7 @@ TEST_F(MapLessons, TheSuggestedNameDisappearsWhileTypingAndComesBack) {
     EXPECT_EQ(shown, "|" + Name()) << "the empty field should show the default name";
 }
 
-TEST_F(MapLessons, TheFirstCanBeFinishedWhateverTheChefTriesOn) {
+TEST_F(MapTutorials, TheFirstCanBeFinishedWhateverTheChefTriesOn) {
     for (bool isLit : {false, true}) {
         Store().DeleteAll();
         Open(2, 1);
@@ -164,24 +164,24 @@ TEST_F(MapLessons, TheFirstCanBeFinishedWhateverTheChefTriesOn) {
         if (!isLit) play.Advance(0.35s);
         play.Tap(play.Find("level-start/outfit-next")->PlaceOnCanvas());  // not owned yet, so Play is greyed out
         play.Advance(2s);
-        FollowLesson(play);
-        EXPECT_FALSE(TutorialHC::Instance()) << "a lesson that never ends would block all taps";
+        FollowTutorial(play);
+        EXPECT_FALSE(TutorialHC::Instance()) << "a tutorial that never ends would block all taps";
     }
 }
 
 // After the story the player leaves for the resort and would not see anything that opened now.
-TEST_F(MapLessons, NothingOpensBehindTheLoadingScreen) {
+TEST_F(MapTutorials, NothingOpensBehindTheLoadingScreen) {
     ScopedAds ads;
     MarkSeen({"TutorialMap", "UnlockNofire", "UnlockTimer", "TutorialMap7"});
     GameSetting._NumberWinAds = GameSetting.Customerads_State;  // a guest waits with a gift
     Open(10, 9);
-    ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "lesson-resort"; }, 6s));
+    ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "tutorial-resort"; }, 6s));
     play.Advance(1s);
     play.Tap("button-skip");
     play.Advance(1.5s);
     play.Tap("button-ok");
     play.Advance(1s);
-    EXPECT_EQ(FollowLesson(play), std::vector{33});
+    EXPECT_EQ(FollowTutorial(play), std::vector{33});
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Resort"; }, 10s));
     EXPECT_GT(GameSetting._NumberWinAds, 0) << "the guest must not leave the gift where nobody sees it";
 }

@@ -1,8 +1,8 @@
-// The spotlight of a lesson, in kitchens, on maps and in the resort. Everything but the lit places goes dark, a ring and a hand
+// The spotlight of a tutorial, in kitchens, on maps and in the resort. Everything but the lit places goes dark, a ring and a hand
 // mark the target, and a guide speaks. The light follows moving targets, and only what is lit takes taps. The guide and her
 // words appear away from everything the player must see, and stay put so that they can be read.
 //
-//     auto& light = *TheStage().Spawn("lesson", TheStage().Root()).Get<LessonLight>();
+//     auto& light = *TheStage().Spawn("tutorial", TheStage().Root()).Get<TutorialSpotlight>();
 //     light.Show({.term = "TusMap5", .lit = {PlaceOf(button)}});
 #pragma once
 #include <array>
@@ -18,7 +18,7 @@ class Shade;
 using ShownPlace = std::function<Hole()>;  // on the canvas; called every step
 ShownPlace PlaceOf(Node& node);            // its last place once the node is gone
 
-class LessonLight : public Component {
+class TutorialSpotlight : public Component {
   public:
     struct Panel {
         std::string term{};
@@ -33,7 +33,7 @@ class LessonLight : public Component {
     // continues appears once this is true.
     bool CanHaveBeenRead() const { return time >= 1; }
     void Hide();                 // blocks all taps until the next panel
-    void StepAside(bool aside);  // makes way for a screen that opens above the lesson
+    void StepAside(bool aside);  // makes way for a screen that opens above the tutorial
 
     void OnCreate() override;
     void OnUpdate() override;

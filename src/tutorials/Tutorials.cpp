@@ -1,4 +1,4 @@
-// Starts lessons, and moves them on, when something happens in a level.
+// Starts tutorials, and moves them on, when something happens in a level.
 #include "app/Boosters.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -12,7 +12,7 @@
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 #include "state/UserDataUtils.h"
-#include "tutorials/LessonBook.h"
+#include "tutorials/TutorialScript.h"
 #include "tutorials/TutorialHC.h"
 
 namespace {
@@ -27,19 +27,19 @@ void LayReady(const std::string& tray, int dish) {
 
 void BeginLevel() {
     auto level = GameManage::Instance();
-    const LessonStart* start = LessonBook::Current().Start();
+    const TutorialStart* start = TutorialScript::Current().Start();
     if (!level || !start) return;
-    TutorialHC& lesson = TutorialHC::Begin(start->key.empty() ? LessonKeyOfLevel() : start->key);
+    TutorialHC& tutorial = TutorialHC::Begin(start->key.empty() ? TutorialKeyOfLevel() : start->key);
     for (auto [node, route] : start->guests) level->CreateCustomerTus2(node, route);
     if (!start->guests.empty()) level->SetCusnumTopbar();
     if (auto cupcakes = UIGameplayCupcakeBtnHandle::Instance(); cupcakes && start->when == "Cupcake")
-        cupcakes->GiveCupcakeForLesson();
+        cupcakes->GiveCupcakeForTutorial();
     if (start->impatient)
         for (auto& guest : GameSetting.LstCustomerCreate)
             if (guest) guest->StatusObj->TimeLest->SetTimeCupcake();
     for (auto& [tray, dish] : start->trays) LayReady(tray, dish);
     if (start->guest) level->CreateCustomer();
-    if (start->panel >= 0) lesson.SetStep(start->panel);
+    if (start->panel >= 0) tutorial.SetStep(start->panel);
 }
 
 bool IsAnyoneToServe() {
@@ -54,25 +54,25 @@ bool IsAnyoneToServe() {
 // throwing it away, nor when the shift is over but for the last coins.
 void ShowBurnt(int clock) {
     bool ruleForbids = Forbids(LEVEL_TYPE::NO_RECYLE) || Forbids(LEVEL_TYPE::NO_BURN);
-    std::string next = LessonBook::Current().After("burnt " + std::to_string(clock), 0);
+    std::string next = TutorialScript::Current().After("burnt " + std::to_string(clock), 0);
     if (next.empty() || ruleForbids || TutorialHC::Instance() || Store().HasKey(BurnKey)) return;
     if (!IsAnyoneToServe()) return;
-    TutorialHC& lesson = TutorialHC::Begin(BurnKey);
-    lesson.paused = true;
+    TutorialHC& tutorial = TutorialHC::Begin(BurnKey);
+    tutorial.paused = true;
     OnPauseGame();
-    lesson.Follow(next);
+    tutorial.Follow(next);
 }
 
 void ThrownAway() {
-    auto lesson = TutorialHC::Instance();
-    if (lesson && lesson->paused) lesson->End(true);
+    auto tutorial = TutorialHC::Instance();
+    if (tutorial && tutorial->paused) tutorial->End(true);
     else if (!Store().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");  // the player knows how
 }
 
 // Explains the booster only if three more guests may save the level; otherwise the player would learn to waste it.
 void OfferMoreGuests() {
     if (!WasClose()) return;
-    std::string next = LessonBook::Current().After("more guests", 0);
+    std::string next = TutorialScript::Current().After("more guests", 0);
     if (next.empty() || Store().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Held() < 1) return;
     auto level = GameManage::Instance();
     auto teach = [next] {
@@ -81,18 +81,18 @@ void OfferMoreGuests() {
     level->After(0.5f, "more guests", teach, Time::Real);
 }
 
-// Returns whether the lesson goes on with this event.
+// Returns whether the tutorial goes on with this event.
 bool Follow(const std::string& event) {
-    auto lesson = TutorialHC::Instance();
+    auto tutorial = TutorialHC::Instance();
     auto level = GameManage::Instance();
-    if (!lesson || !level) return false;
-    std::string next = LessonBook::Current().After(event, level->CountCusTus);
-    lesson->Follow(next);
+    if (!tutorial || !level) return false;
+    std::string next = TutorialScript::Current().After(event, level->CountCusTus);
+    tutorial->Follow(next);
     return !next.empty();
 }
 }
 
-class Lessons : public Component {
+class Tutorials : public Component {
   public:
     void OnCreate() override {
         using Event = const LevelEventData&;
@@ -113,11 +113,11 @@ class Lessons : public Component {
                 Follow("chef " + NameOf(event.place->TypePos));
         });
         Subscribe(LevelEvent::FoodCooked, *this, [](Event event) {
-            auto lesson = TutorialHC::Instance();  // a machine that refills must not set the lesson back a step
-            auto* panel = lesson ? LessonBook::Current().Panel(lesson->CurrentStep) : nullptr;
+            auto tutorial = TutorialHC::Instance();  // a machine that refills must not set the tutorial back a step
+            auto* panel = tutorial ? TutorialScript::Current().Panel(tutorial->CurrentStep) : nullptr;
             if (panel && panel->tap == "wait" && NeediestGuest())
                 Follow("cooked " + std::to_string(event.detail));
         });
     }
 };
-REGISTER_COMPONENT(Lessons);
+REGISTER_COMPONENT(Tutorials);

@@ -1,4 +1,4 @@
-// The lesson on the island, played by touching what it highlights.
+// The tutorial on the island, played by touching what it highlights.
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
@@ -8,10 +8,10 @@
 #include "support/OnTheIsland.h"
 #include "support/SaveScreenshot.h"
 
-struct ResortLesson : Resort {};
+struct ResortTutorial : Resort {};
 
 // Touches only what is highlighted. At step `leavesAt`, the player leaves and comes back.
-TEST_F(ResortLesson, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
+TEST_F(ResortTutorial, TheTutorialLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
     for (int leavesAt : {0, 2, 5, 6, 7, 8}) {
         Store().DeleteAll();
         Store().SetString("NamePlayer", "Mia");
@@ -30,18 +30,18 @@ TEST_F(ResortLesson, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
             }
             if (step() == 0) continue;  // the next step is on its way
             steps.push_back(step());
-            SaveScreenshot("lesson");
+            SaveScreenshot("tutorial");
             if (constexpr int MayBeLeft = 9; step() != MayBeLeft) TheInput().onBack(), play.Advance(0.3s);
-            EXPECT_EQ(step(), steps.back()) << "the Back key must not advance the lesson";
+            EXPECT_EQ(step(), steps.back()) << "the Back key must not advance the tutorial";
             if (step() == leavesAt) {
                 leavesAt = 0;
                 TheStage().Open("Resort");
                 continue;
             }
-            auto holes = play.Find<Shade>("lesson/veil")->holes;
+            auto holes = play.Find<Shade>("tutorial/veil")->holes;
             Vec2 target = holes.empty() ? Vec2{0, 100} : holes.front().centre;
             if (step() == 9) target.x += holes.front().half.x * 0.7f;  // not the style chosen the first time
-            EXPECT_EQ(play.Find<Shade>("lesson/veil")->Hit({-600, 340}), true);
+            EXPECT_EQ(play.Find<Shade>("tutorial/veil")->Hit({-600, 340}), true);
             TheInput().Down(target);
             play.Advance(step() == 4 ? 0.7s : 0.05s);
             TheInput().Up(target);
@@ -58,7 +58,7 @@ TEST_F(ResortLesson, TheLessonLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
 }
 
 // The first style is free; changing it later costs gems.
-TEST_F(ResortLesson, TheLessonLetsThePlayerKeepTheFramedStyleOrTryTheOthers) {
+TEST_F(ResortTutorial, TheTutorialLetsThePlayerKeepTheFramedStyleOrTryTheOthers) {
     auto isAtStep = [](int step) { return [=] { return TutorialDecorate::Instance()->CurrentStep == step; }; };
     for (int chosen : {1, 3}) {
         Store().DeleteAll();
@@ -79,7 +79,7 @@ TEST_F(ResortLesson, TheLessonLetsThePlayerKeepTheFramedStyleOrTryTheOthers) {
     }
 }
 
-TEST_F(ResortLesson, ATapOnAFinishedPieceSaysToHoldItAndTheLessonCanBeLeft) {
+TEST_F(ResortTutorial, ATapOnAFinishedPieceSaysToHoldItAndTheTutorialCanBeLeft) {
     Store().SetString("Decorate", "Ok");
     Store().SetString("TusD", "Ok");
     Store().SetInt("UnlockResortItem1", 1);
@@ -87,14 +87,14 @@ TEST_F(ResortLesson, ATapOnAFinishedPieceSaysToHoldItAndTheLessonCanBeLeft) {
     TheStage().Open("Resort");
     ASSERT_TRUE(play.AdvanceUntil([] { return TutorialDecorate::Instance()->CurrentStep == 4; }, 9s));
     play.Advance(0.5s);
-    play.Tap(play.Find<Shade>("lesson/veil")->holes.front().centre);
+    play.Tap(play.Find<Shade>("tutorial/veil")->holes.front().centre);
     EXPECT_TRUE(play.IsShown("note/words"));
     SaveScreenshot("hold");
     play.Tap("tab-map");
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 9s));
 }
 
-TEST_F(ResortLesson, NothingElseIsTaughtWhileAPieceIsBeingBuilt) {
+TEST_F(ResortTutorial, NothingElseIsTaughtWhileAPieceIsBeingBuilt) {
     Store().SetString("Decorate", "Ok");
     Store().SetString("TusD", "Ok");
     Store().SetInt("UnlockResortItem1", 1);

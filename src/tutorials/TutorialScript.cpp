@@ -1,4 +1,4 @@
-#include "tutorials/LessonBook.h"
+#include "tutorials/TutorialScript.h"
 
 #include <sstream>
 
@@ -38,13 +38,13 @@ bool Holds(const std::string& conditions, int guest) {
 }
 }
 
-std::string LessonKeyOfLevel() {
+std::string TutorialKeyOfLevel() {
     return "Tutorial" + std::to_string(GameSetting.IDWorldMap) + std::to_string(GameSetting.Num_Levels);
 }
 
-LessonBook::LessonBook(const Json& file) {
+TutorialScript::TutorialScript(const Json& file) {
     for (const Json& entry : file["starts"].Items()) {
-        LessonStart start{entry["level"].Text(),
+        TutorialStart start{entry["level"].Text(),
                           entry["key"].Text(),
                           static_cast<int>(entry["panel"].Int(-1)),
                           entry["guest"].Bool(),
@@ -68,43 +68,43 @@ LessonBook::LessonBook(const Json& file) {
         for (auto& [condition, next] : rows.Fields()) events[event].emplace_back(condition, next.Text());
 }
 
-const LessonBook& LessonBook::Current() {
-    static std::map<std::string, LessonBook> books;
+const TutorialScript& TutorialScript::Current() {
+    static std::map<std::string, TutorialScript> books;
     std::string name = TheStage().SceneName();
     if (IsPlayerOnMap()) name = "map";
     name[0] = static_cast<char>(std::tolower(name[0]));
     if (auto cached = books.find(name); cached != books.end()) return cached->second;
-    auto text = ReadFile(TheDevice().AssetFolder() / "lessons" / (name + ".json"));
-    if (!text) LogError("there are no lessons content/lessons/" + name + ".json");
-    return books.emplace(name, LessonBook(Json::Parse(text.value_or("{}")))).first->second;
+    auto text = ReadFile(TheDevice().AssetFolder() / "tutorials" / (name + ".json"));
+    if (!text) LogError("there are no tutorials content/tutorials/" + name + ".json");
+    return books.emplace(name, TutorialScript(Json::Parse(text.value_or("{}")))).first->second;
 }
 
-const LessonStart* LessonBook::Start() const {
-    for (const LessonStart& start : starts) {
-        std::string key = start.key.empty() ? LessonKeyOfLevel() : start.key;
+const TutorialStart* TutorialScript::Start() const {
+    for (const TutorialStart& start : starts) {
+        std::string key = start.key.empty() ? TutorialKeyOfLevel() : start.key;
         bool matchesRank = !start.key.empty() || GameSetting.RankLevel <= 1;  // later stars have other orders
         if (matchesRank && Holds(start.when, 0) && !Store().HasKey(key)) return &start;
     }
     return nullptr;
 }
 
-int LessonBook::FirstPanel(const std::string& key) const {
-    auto found = std::ranges::find(starts, key, &LessonStart::key);
+int TutorialScript::FirstPanel(const std::string& key) const {
+    auto found = std::ranges::find(starts, key, &TutorialStart::key);
     return found == starts.end() ? -1 : found->panel;
 }
 
-const LessonPanel* LessonBook::Panel(int number) const {
+const TutorialPanel* TutorialScript::Panel(int number) const {
     auto found = panels.find(number);
     return found == panels.end() ? nullptr : &found->second;
 }
 
-int LessonBook::PanelAt(const std::string& tap) const {
+int TutorialScript::PanelAt(const std::string& tap) const {
     auto found = std::ranges::find_if(
         panels, [&](auto& one) { return one.second.tap == tap && one.second.then.empty(); });
     return found == panels.end() ? -1 : found->first;
 }
 
-std::string LessonBook::After(const std::string& event, int guest) const {
+std::string TutorialScript::After(const std::string& event, int guest) const {
     if (auto rows = events.find(event); rows != events.end())
         for (auto& [condition, next] : rows->second)
             if (Holds(condition, guest)) return next;

@@ -22,13 +22,13 @@
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
 #include "support/Equip.h"
-#include "support/FollowLesson.h"
+#include "support/FollowTutorial.h"
 #include "support/HiddenBy.h"
 #include "support/KitchenShift.h"
 #include "support/SaveScreenshot.h"
 #include "support/Shift.h"
 #include "tutorials/AutoTutorial.h"
-#include "tutorials/LessonBook.h"
+#include "tutorials/TutorialScript.h"
 #include "tutorials/Recipes.h"
 #include "tutorials/TutorialHC.h"
 
@@ -38,24 +38,24 @@ struct Row {
     const char* key;
     std::vector<int> panels;
 };
-const Row Lessons[]{{1, "Tutorial11", {0, 1, 2, 3, 8, 18, 4, 5, 18, 17}},
+const Row Tutorials[]{{1, "Tutorial11", {0, 1, 2, 3, 8, 18, 4, 5, 18, 17}},
                     {2, "Tutorial12", {19, 4, 30, 21, 22, 17, 23}},
                     {6, "TutorialTime", {12}},
                     {7, "TutorialLike", {31}}};
 }
 
-TEST(Lessons, EndWhenThePlayerDoesWhatTheyShow) {
-    for (const Row& row : Lessons) {
+TEST(Tutorials, EndWhenThePlayerDoesWhatTheyShow) {
+    for (const Row& row : Tutorials) {
         SCOPED_TRACE(row.level);
         Shift shift(row.level);
         ASSERT_TRUE(TutorialHC::Instance());
-        EXPECT_EQ(FollowLesson(shift), row.panels);
+        EXPECT_EQ(FollowTutorial(shift), row.panels);
         EXPECT_TRUE(Store().HasKey(row.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     }
 }
 
-TEST(Lessons, TheChefLooksAroundOnlyWhenSheIsNotTeaching) {
+TEST(Tutorials, TheChefLooksAroundOnlyWhenSheIsNotTeaching) {
     for (int level : {1, 4}) {
         Shift shift(level);
         const bool teaches = static_cast<bool>(TutorialHC::Instance());
@@ -65,13 +65,13 @@ TEST(Lessons, TheChefLooksAroundOnlyWhenSheIsNotTeaching) {
     }
 }
 
-TEST(Lessons, TheirGuestsStandInsideTheRoom) {
+TEST(Tutorials, TheirGuestsStandInsideTheRoom) {
     Shift shift(2);
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.LstCustomerCreate.size() == 3; }, 10s));
     for (auto& guest : GameSetting.LstCustomerCreate) EXPECT_EQ(guest->node().layer, Layer::Guests);
 }
 
-TEST(Lessons, TheBreakfastRestaurantTeachesHelpersAndCupcakes) {
+TEST(Tutorials, TheBreakfastRestaurantTeachesHelpersAndCupcakes) {
     for (const Row& row : {Row{13, "TutorialBoostSpeed", {15}}, Row{16, "TutorialBoostPatience", {17}},
                            Row{19, "TutorialBoostFastCook", {18}}, Row{22, "Tutorial122", {19, 20}}}) {
         SCOPED_TRACE(row.level);
@@ -85,13 +85,13 @@ TEST(Lessons, TheBreakfastRestaurantTeachesHelpersAndCupcakes) {
         Playthrough shift({.restaurant = 2, .level = row.level, .before = before});
         ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
         EXPECT_EQ(shift.IsShown("new-dish"), row.level != 16);
-        EXPECT_EQ(FollowLesson(shift, [&] { EXPECT_FALSE(shift.IsShown("new-dish")); }), row.panels);
+        EXPECT_EQ(FollowTutorial(shift, [&] { EXPECT_FALSE(shift.IsShown("new-dish")); }), row.panels);
         EXPECT_TRUE(Store().HasKey(row.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     }
 }
 
-TEST(Lessons, TheBurgerTerraceExplainsEachRuleOnce) {
+TEST(Tutorials, TheBurgerTerraceExplainsEachRuleOnce) {
     for (const Row& row : {Row{45, "IsFinish1", {47}}, Row{45, "IsFinish1", {}}, Row{48, "IsFinish3", {49}},
                            Row{52, "IsFinish2", {48}}}) {
         SCOPED_TRACE(row.level);
@@ -102,68 +102,68 @@ TEST(Lessons, TheBurgerTerraceExplainsEachRuleOnce) {
         Playthrough shift({.restaurant = 3, .level = row.level, .before = before});
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         shift.Advance(1s);
-        auto saysHowToGoOn = [&] { EXPECT_TRUE(shift.IsShown("lesson-next")); };
-        EXPECT_EQ(FollowLesson(shift, saysHowToGoOn), row.panels);
+        auto saysHowToGoOn = [&] { EXPECT_TRUE(shift.IsShown("tutorial-next")); };
+        EXPECT_EQ(FollowTutorial(shift, saysHowToGoOn), row.panels);
         EXPECT_TRUE(Store().HasKey(row.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     }
 }
 
-TEST(Lessons, TapsElsewhereChangeNothing) {
-    for (const Row& row : Lessons) {
+TEST(Tutorials, TapsElsewhereChangeNothing) {
+    for (const Row& row : Tutorials) {
         SCOPED_TRACE(row.level);
         Shift shift(row.level);
         auto tapElsewhere = [&] {
-            auto lesson = TutorialHC::Instance();
-            if (!lesson->Target()) return;
+            auto tutorial = TutorialHC::Instance();
+            if (!tutorial->Target()) return;
             size_t queued = CharacterObject::Instance()->ListTypePos.size();
             for (auto& place : GameManage::Instance()->LstItemClick)
-                if (place && &place->node() != lesson->Target())
+                if (place && &place->node() != tutorial->Target())
                     shift.Tap(place->node().ToCanvas() * place->node().Bounds().Centre());
             EXPECT_EQ(CharacterObject::Instance()->ListTypePos.size(), queued);
         };
-        EXPECT_EQ(FollowLesson(shift, tapElsewhere), row.panels);
+        EXPECT_EQ(FollowTutorial(shift, tapElsewhere), row.panels);
     }
 }
 
-// The lesson starts only when the first guest arrives.
-TEST(Lessons, TheKitchenWorksUntilTheyStartAndATapMeantForItSkipsNoPanel) {
+// The tutorial starts only when the first guest arrives.
+TEST(Tutorials, TheKitchenWorksUntilTheyStartAndATapMeantForItSkipsNoPanel) {
     Shift shift(7);
-    auto lesson = TutorialHC::Instance();
-    ASSERT_TRUE(lesson && !lesson->IsLit());
+    auto tutorial = TutorialHC::Instance();
+    ASSERT_TRUE(tutorial && !tutorial->IsLit());
     shift.Tap("box-dough");
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !shift.Find<ItemClick>("fryer-1")->_clock->IsFree(); }, 3s));
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return lesson->IsLit(); }, 15s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsLit(); }, 15s));
     for (int tap = 0; tap < 3; ++tap) shift.Advance(0.25s), shift.Tap(Vec2{0, -100});
-    EXPECT_TRUE(lesson && lesson->IsLit());
-    EXPECT_EQ(FollowLesson(shift), std::vector{31});
+    EXPECT_TRUE(tutorial && tutorial->IsLit());
+    EXPECT_EQ(FollowTutorial(shift), std::vector{31});
 }
 
-// The levels of a restaurant whose lessons are about dishes.
-static std::vector<int> DishLessons(const Restaurant& restaurant) {
+// The levels of a restaurant whose tutorials are about dishes.
+static std::vector<int> DishTutorials(const Restaurant& restaurant) {
     std::vector<int> levels;
     Playthrough shift({.restaurant = restaurant.id, .level = restaurant.firstLevel});
     EXPECT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     for (int level = restaurant.firstLevel; level <= restaurant.lastLevel; ++level) {
         GameSetting.Num_Levels = level;
-        auto* start = LessonBook::Current().Start();
+        auto* start = TutorialScript::Current().Start();
         if (start && start->key.empty() && start->when != "Cupcake") levels.push_back(level);
     }
     GameSetting.Num_Levels = restaurant.firstLevel;
     return levels;
 }
 
-// Cooks and takes food at random while the lesson points nowhere, and otherwise follows the lesson.
+// Cooks and takes food at random while the tutorial points nowhere, and otherwise follows the tutorial.
 static void TapWildlyAndFollow(Playthrough& shift, int taps) {
-    auto lesson = TutorialHC::Instance();
+    auto tutorial = TutorialHC::Instance();
     double stuckSeconds = 0, longestStuck = 0;
     std::string tapped;
     for (int i = 0; i < 1500 && TutorialHC::Instance(); ++i) {
-        auto* panel = LessonBook::Current().Panel(lesson->CurrentStep);
-        if (Node* target = lesson->IsLit() ? lesson->Target() : nullptr) {
+        auto* panel = TutorialScript::Current().Panel(tutorial->CurrentStep);
+        if (Node* target = tutorial->IsLit() ? tutorial->Target() : nullptr) {
             tapped += " [" + target->name + "]";
             shift.Tap(target->ToCanvas() * target->Bounds().Centre());
-        } else if (lesson->IsLit() && panel && panel->tap == "anywhere") {
+        } else if (tutorial->IsLit() && panel && panel->tap == "anywhere") {
             shift.Tap(Vec2{0, -100});
         } else if (taps > 0 && i % 4 == 0) {
             const auto& places = GameManage::Instance()->LstItemClick;
@@ -174,7 +174,7 @@ static void TapWildlyAndFollow(Playthrough& shift, int taps) {
             }
         }
         shift.Advance(0.1s);
-        const bool isStuck = TutorialHC::Instance() && !lesson->IsLit() && KitchenShift::SomebodyWaits() &&
+        const bool isStuck = TutorialHC::Instance() && !tutorial->IsLit() && KitchenShift::SomebodyWaits() &&
                              CharacterObject::Instance()->ListTypePos.empty();
         stuckSeconds = isStuck ? stuckSeconds + 0.1 : 0;
         longestStuck = std::max(longestStuck, stuckSeconds);
@@ -184,11 +184,11 @@ static void TapWildlyAndFollow(Playthrough& shift, int taps) {
     EXPECT_GT(GameSetting.Current_Dishes, 0) << tapped;
 }
 
-class DishLesson : public testing::TestWithParam<int> {};
+class DishTutorial : public testing::TestWithParam<int> {};
 
-TEST_P(DishLesson, GetsEveryNewDishServedWhateverElseIsTapped) {
+TEST_P(DishTutorial, GetsEveryNewDishServedWhateverElseIsTapped) {
     const Restaurant& restaurant = *FindRestaurant(GetParam());
-    for (int level : DishLessons(restaurant))
+    for (int level : DishTutorials(restaurant))
         for (unsigned seed = 1; seed <= 3; ++seed) {
             SCOPED_TRACE("level " + std::to_string(level) + ", seed " + std::to_string(seed));
             const std::string key = "Tutorial" + std::to_string(restaurant.world) + std::to_string(level);
@@ -200,18 +200,18 @@ TEST_P(DishLesson, GetsEveryNewDishServedWhateverElseIsTapped) {
             EXPECT_TRUE(Store().HasKey(key));
         }
 }
-INSTANTIATE_TEST_SUITE_P(Restaurant, DishLesson, testing::Range(1, 10), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Restaurant, DishTutorial, testing::Range(1, 10), testing::PrintToStringParamName());
 
-// The lesson book's own panel about trays is for food that a lesson put there.
-TEST(Lessons, AChefWithFullHandsIsToldToUseATray) {
+// The tutorial book's own panel about trays is for food that a tutorial put there.
+TEST(Tutorials, AChefWithFullHandsIsToldToUseATray) {
     int donut = 0;  // the order of the first guest
     Shift shift(1);
-    auto lesson = TutorialHC::Instance();
+    auto tutorial = TutorialHC::Instance();
     auto asksForAnythingElse = [&] {
         auto* guest = NeediestGuest();
         if (guest && !donut) donut = guest->ProductID.front();
         if (guest && !std::ranges::count(guest->ProductID, donut)) return true;
-        Node* target = lesson && lesson->IsLit() ? lesson->Target() : nullptr;
+        Node* target = tutorial && tutorial->IsLit() ? tutorial->Target() : nullptr;
         shift.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Vec2{0, -100});
         shift.Advance(0.2s);
         return false;
@@ -220,48 +220,48 @@ TEST(Lessons, AChefWithFullHandsIsToldToUseATray) {
     CharacterObject::Instance()->hands.dish = {donut, donut};
     auto showsTray = [&] {
         auto* place =
-            lesson && lesson->IsLit() && lesson->Target() ? lesson->Target()->Get<ItemClick>() : nullptr;
+            tutorial && tutorial->IsLit() && tutorial->Target() ? tutorial->Target()->Get<ItemClick>() : nullptr;
         return place && place->does == Verb::Tray;
     };
     ASSERT_TRUE(shift.AdvanceUntil(showsTray, 30s));
-    EXPECT_EQ(shift.Find<Text>("lesson-text")->Words(), Translate("Tip2"));
+    EXPECT_EQ(shift.Find<Text>("tutorial-text")->Words(), Translate("Tip2"));
 }
 
-TEST(Lessons, TheRingAroundAPlaceCanBeTappedToo) {
+TEST(Tutorials, TheRingAroundAPlaceCanBeTappedToo) {
     Shift shift(2);
     ASSERT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, 5s));
-    const auto* veil = shift.Find<Shade>("lesson/veil");
+    const auto* veil = shift.Find<Shade>("tutorial/veil");
     EXPECT_GT(veil->wider, 0) << "the light should close in from the whole screen";
     const Hole lit = veil->holes.front();
     shift.Tap(lit.centre + Vec2{lit.half.x + 12, 0});
     EXPECT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance()->CurrentStep != 19; }, 3s));
 }
 
-TEST(Lessons, AHighlightedOrderIsOnlyToBeReadAndIgnoresTaps) {
+TEST(Tutorials, AHighlightedOrderIsOnlyToBeReadAndIgnoresTaps) {
     Shift shift(1);
-    auto lesson = TutorialHC::Instance();
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return lesson->IsLit(); }, 5s));
+    auto tutorial = TutorialHC::Instance();
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsLit(); }, 5s));
     shift.Advance(1.1s);
     shift.Tap(Vec2{0, -100});
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return lesson->IsLit() && lesson->CurrentStep == 1; }, 15s));
-    for (Vec2 lit : {shift.Find<Shade>("lesson/veil")->holes.back().centre, lesson->Target()->PlaceOnCanvas()}) {
-        EXPECT_TRUE(lesson->IsLit());
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsLit() && tutorial->CurrentStep == 1; }, 15s));
+    for (Vec2 lit : {shift.Find<Shade>("tutorial/veil")->holes.back().centre, tutorial->Target()->PlaceOnCanvas()}) {
+        EXPECT_TRUE(tutorial->IsLit());
         shift.Tap(lit);
     }
-    EXPECT_FALSE(lesson->IsLit());
+    EXPECT_FALSE(tutorial->IsLit());
 }
 
-TEST(Lessons, GuideAndTextCoverNothingThePlayerMustSee) {
+TEST(Tutorials, GuideAndTextCoverNothingThePlayerMustSee) {
     for (int restaurant : {1, 3, 5, 8}) {
         Playthrough play({.restaurant = restaurant, .level = FindRestaurant(restaurant)->firstLevel});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
-        FollowLesson(play, [&] {
+        FollowTutorial(play, [&] {
             SCOPED_TRACE(std::to_string(restaurant) + ": " + std::to_string(TutorialHC::Instance()->CurrentStep));
             std::vector<Node*> mustStayVisible{TutorialHC::Instance()->Target(), play.Find("chef/body"),
-                                               play.Find("lesson/hint-hand")};
+                                               play.Find("tutorial/hint-hand")};
             for (auto& guest : GameSetting.LstCustomerCreate)
                 if (guest && guest->StatusObj) mustStayVisible.push_back(&guest->StatusObj->node());
-            for (const char* name : {"guide", "lesson-bubble"})
+            for (const char* name : {"guide", "tutorial-bubble"})
                 for (Node* node : mustStayVisible) {
                     if (!node || !node->IsActive()) continue;
                     EXPECT_LT(HiddenBy(*play.Find(name), *node), 0.2f) << name << " covers " << node->name;
@@ -271,24 +271,24 @@ TEST(Lessons, GuideAndTextCoverNothingThePlayerMustSee) {
 }
 
 // Even if other guests walk past behind the speech bubble.
-TEST(Lessons, TheTextStaysInPlaceWhileThePlayerReads) {
+TEST(Tutorials, TheTextStaysInPlaceWhileThePlayerReads) {
     for (auto [restaurant, level] : {std::pair{1, 1}, {1, 2}, {5, 31}}) {
         Playthrough play({.restaurant = restaurant, .level = level});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
-        FollowLesson(play, [&] {
-            auto lesson = TutorialHC::Instance();
-            const int step = lesson->CurrentStep;
-            const Vec2 words = play.Find("lesson/lesson-bubble")->at;
+        FollowTutorial(play, [&] {
+            auto tutorial = TutorialHC::Instance();
+            const int step = tutorial->CurrentStep;
+            const Vec2 words = play.Find("tutorial/tutorial-bubble")->at;
             auto moved = [&] {
-                return lesson && lesson->IsLit() && lesson->CurrentStep == step &&
-                       (play.Find("lesson/lesson-bubble")->at - words).Length() > 1;
+                return tutorial && tutorial->IsLit() && tutorial->CurrentStep == step &&
+                       (play.Find("tutorial/tutorial-bubble")->at - words).Length() > 1;
             };
             EXPECT_FALSE(play.AdvanceUntil(moved, 5s)) << restaurant << "-" << level << ", step " << step;
         });
     }
 }
 
-TEST(Lessons, ThePictureOfAnIngredientShowsTheDishItMakes) {
+TEST(Tutorials, ThePictureOfAnIngredientShowsTheDishItMakes) {
     for (auto [restaurant, level] : {std::pair{6, 65}, {8, 37}, {5, 37}, {4, 7}}) {
         SCOPED_TRACE(restaurant);
         const std::string key =
@@ -297,20 +297,20 @@ TEST(Lessons, ThePictureOfAnIngredientShowsTheDishItMakes) {
         Playthrough play({.restaurant = restaurant, .level = level, .before = before});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         int promised = 0, checked = 0;
-        FollowLesson(play, [&] {
+        FollowTutorial(play, [&] {
             if (promised) {
                 EXPECT_GE(CharacterObject::Instance()->hands.Find(promised), 0) << promised;
                 ++checked;
             }
             Node* target = TutorialHC::Instance()->Target();
             auto* place = target ? target->Get<ItemClick>() : nullptr;
-            promised = place && place->does == Verb::Add ? play.Find<DishView>("lesson-dish")->Shown() : 0;
+            promised = place && place->does == Verb::Add ? play.Find<DishView>("tutorial-dish")->Shown() : 0;
         });
         EXPECT_GT(checked, 0);
     }
 }
 
-TEST(Lessons, TheyWaitDuringAPauseAndThePauseButtonsWork) {
+TEST(Tutorials, TheyWaitDuringAPauseAndThePauseButtonsWork) {
     Shift shift(1);
     ASSERT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, 5s));
     shift.Advance(1.1s);
@@ -318,25 +318,25 @@ TEST(Lessons, TheyWaitDuringAPauseAndThePauseButtonsWork) {
     shift.Advance(0.5s);
     TheInput().Press(Input::Key::Back);
     shift.Advance(40s);
-    SaveScreenshot("pause-in-lesson");
+    SaveScreenshot("pause-in-tutorial");
     shift.Tap("button-resume");
     shift.Advance(1s);
     EXPECT_FALSE(GameSetting.isPauseGame);
-    EXPECT_EQ(FollowLesson(shift), std::vector(Lessons[0].panels.begin() + 1, Lessons[0].panels.end()));
+    EXPECT_EQ(FollowTutorial(shift), std::vector(Tutorials[0].panels.begin() + 1, Tutorials[0].panels.end()));
 }
 
-TEST(Lessons, ShowWhatAGuestPaysWhateverTheGoal) {
+TEST(Tutorials, ShowWhatAGuestPaysWhateverTheGoal) {
     Shift shift(7);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
-    for (bool inLesson : {false, true}) {
-        GameSetting.isInLesson = inLesson;
+    for (bool inTutorial : {false, true}) {
+        GameSetting.isInTutorial = inTutorial;
         Emit(LevelEvent::GuestPaid, {.detail = 12, .guest = GameSetting.LstCustomerCreate[0].Get()});
-        EXPECT_EQ(shift.IsShown("coin-bonus"), inLesson);
+        EXPECT_EQ(shift.IsShown("coin-bonus"), inTutorial);
     }
 }
 
 // Three more guests are no use if nobody was served. If they could save the level, the player can still decline.
-TEST(Lessons, MoreGuestsAreTaughtOnlyWhereTheyCouldSaveTheLevel) {
+TEST(Tutorials, MoreGuestsAreTaughtOnlyWhereTheyCouldSaveTheLevel) {
     for (bool isClose : {false, true}) {
         Shift shift(4);
         GameSetting.GOAL = 10;
@@ -353,13 +353,13 @@ TEST(Lessons, MoreGuestsAreTaughtOnlyWhereTheyCouldSaveTheLevel) {
     }
 }
 
-TEST(Lessons, LaterStarsTeachNothingThatNobodyOrders) {
+TEST(Tutorials, LaterStarsTeachNothingThatNobodyOrders) {
     for (int level : {1, 2})
         for (int rank : {2, 3})
             EXPECT_FALSE((Shift(level, rank), TutorialHC::Instance())) << level << " " << rank;
 }
 
-TEST(Lessons, TheFirstBurntPanIsExplainedOnceAndWaitsForADoubleTap) {
+TEST(Tutorials, TheFirstBurntPanIsExplainedOnceAndWaitsForADoubleTap) {
     Shift shift(5);
     GameSetting.Condition_Level = 0;
     shift.Tap("box-dough");
@@ -369,12 +369,12 @@ TEST(Lessons, TheFirstBurntPanIsExplainedOnceAndWaitsForADoubleTap) {
     shift.Advance(1s);
     shift.Tap("button-resume");
     shift.Advance(1s);
-    EXPECT_TRUE(GameSetting.isOnPause) << "the level must not go on behind the lesson";
+    EXPECT_TRUE(GameSetting.isOnPause) << "the level must not go on behind the tutorial";
     EXPECT_FALSE(shift.Find<Skeleton>("fryer-1")->frozen) << "the burnt pan should keep smoking";
     Vec2 pan = shift.Find("fryer-1")->PlaceOnCanvas();
     shift.Tap(pan);
     shift.Advance(1s);
-    EXPECT_FALSE(shift.IsShown("note")) << "the lesson already says so";
+    EXPECT_FALSE(shift.IsShown("note")) << "the tutorial already says so";
     shift.Tap(pan);
     shift.Tap(pan);
     EXPECT_FALSE(TutorialHC::Instance());
@@ -382,7 +382,7 @@ TEST(Lessons, TheFirstBurntPanIsExplainedOnceAndWaitsForADoubleTap) {
     EXPECT_TRUE(Store().HasKey("TutorialItemBurn"));
 }
 
-TEST(Lessons, ABurntPanDoesNotInterruptAShiftWhoseGuestsAreAllServed) {
+TEST(Tutorials, ABurntPanDoesNotInterruptAShiftWhoseGuestsAreAllServed) {
     Shift shift(5);
     GameSetting.Condition_Level = 0;
     shift.Tap("box-dough");

@@ -1,4 +1,4 @@
-#include "popups/LessonLight.h"
+#include "popups/TutorialSpotlight.h"
 
 #include "app/PlayerName.h"
 #include "platform/draw/Layers.h"
@@ -7,7 +7,7 @@
 #include "platform/widgets/Shade.h"
 #include "popups/Parts.h"
 
-REGISTER_COMPONENT(LessonLight);
+REGISTER_COMPONENT(TutorialSpotlight);
 
 namespace {
 constexpr float Darkness = 0.66f;
@@ -32,36 +32,36 @@ ShownPlace PlaceOf(Node& node) {
     };
 }
 
-void LessonLight::OnCreate() {
+void TutorialSpotlight::OnCreate() {
     veil = Part(*this, "veil").Get<Shade>();
     node().opacity = 0;
 }
 
-void LessonLight::Show(Panel next) {
+void TutorialSpotlight::Show(Panel next) {
     panel = std::move(next);
     shown = true;
     time = coveredFor = 0;
-    SetTerm(*this, "lesson-text", panel.term, {PlayerName()});
+    SetTerm(*this, "tutorial-text", panel.term, {PlayerName()});
     veil->colour.a = panel.dark ? Darkness : 0;
     for (const char* name : {"halo", "spot-ring", "sparkle", "sparkle-2", "sparkle-3"})
         ShowPart(*this, name, !panel.lit.empty());
     ShowPart(*this, "hint-hand", !panel.anywhere && !panel.lit.empty());
-    ShowPart(*this, "lesson-next", panel.anywhere);
+    ShowPart(*this, "tutorial-next", panel.anywhere);
     OnUpdate();
     PlaceGuide(BestPlacement());
 }
 
-void LessonLight::Hide() {
+void TutorialSpotlight::Hide() {
     shown = false;
     veil->holes.clear();
 }
 
-void LessonLight::StepAside(bool aside) {
+void TutorialSpotlight::StepAside(bool aside) {
     isAside = aside;
     node().layer = aside ? Layer::Interface : Layer::Top;
 }
 
-void LessonLight::OnUpdate() {
+void TutorialSpotlight::OnUpdate() {
     float targetOpacity = shown && !isAside ? 1.0f : 0.0f,
           step = StepSeconds / (targetOpacity > 0 ? 0.25f : 0.12f);
     node().opacity = std::clamp(targetOpacity, node().opacity - step, node().opacity + step);
@@ -77,7 +77,7 @@ void LessonLight::OnUpdate() {
     const float open = std::max(0.0f, 1 - time / CloseSeconds);
     veil->wider = WholeScreen * open * open;
     constexpr float FadeSeconds = 0.15f;
-    Node& next = Part(*this, "lesson-next");
+    Node& next = Part(*this, "tutorial-next");
     next.opacity = std::clamp(next.opacity + (CanHaveBeenRead() ? StepSeconds / FadeSeconds : -1), 0.0f, 1.0f);
     const bool isBeingTapped = panel.anywhere && CanHaveBeenRead();  // nothing may move away from under the finger
     coveredFor = isBeingTapped || CoveredLight(placement) < MinGain ? 0 : coveredFor + StepSeconds;
@@ -87,7 +87,7 @@ void LessonLight::OnUpdate() {
         PlaceGuide(better);
 }
 
-void LessonLight::RingAround(const Hole& place) {
+void TutorialSpotlight::RingAround(const Hole& place) {
     constexpr std::pair<const char*, Vec2> Offsets[]{{"halo", {}},
                                                      {"spot-ring", {}},
                                                      {"sparkle", {0.86f, 0.68f}},
@@ -102,7 +102,7 @@ void LessonLight::RingAround(const Hole& place) {
 }
 
 // Places the hand on the side where the screen has room for it.
-void LessonLight::PointAt(const Hole& place) {
+void TutorialSpotlight::PointAt(const Hole& place) {
     float pulse = std::sin(time * 7);
     float side = place.centre.x < -420 ? 1.0f : -1.0f, above = place.centre.y < -200 ? 1.0f : -1.0f;
     Node& hand = Part(*this, "hint-hand");
@@ -112,12 +112,12 @@ void LessonLight::PointAt(const Hole& place) {
     hand.rotation = -above * side * 62;
 }
 
-std::array<Hole, 2> LessonLight::GuideAndWords(const Placement& candidate) {
+std::array<Hole, 2> TutorialSpotlight::GuideAndWords(const Placement& candidate) {
     Vec2 toWords{candidate.mirrored ? -ToWords.x : ToWords.x, ToWords.y};
     return {{{candidate.guide + GuideCentre, GuideHalf}, {candidate.guide + toWords, WordsHalf}}};
 }
 
-float LessonLight::CoveredLight(const Placement& candidate) const {
+float TutorialSpotlight::CoveredLight(const Placement& candidate) const {
     float covered = 0;
     for (const Hole& part : GuideAndWords(candidate))
         for (const Hole& lit : veil->holes) covered += Overlap(part, lit);
@@ -125,7 +125,7 @@ float LessonLight::CoveredLight(const Placement& candidate) const {
 }
 
 // How much of what the player must see would be hidden by the guide and her words. Lit places count most.
-float LessonLight::Covered(const Placement& candidate) const {
+float TutorialSpotlight::Covered(const Placement& candidate) const {
     float covered = 20 * CoveredLight(candidate);
     for (const Hole& part : GuideAndWords(candidate)) {
         for (const ShownPlace& place : panel.seen) covered += Overlap(part, place());
@@ -136,7 +136,7 @@ float LessonLight::Covered(const Placement& candidate) const {
 }
 
 // The placement that hides least, as near as possible to where the layout has the guide.
-LessonLight::Placement LessonLight::BestPlacement() const {
+TutorialSpotlight::Placement TutorialSpotlight::BestPlacement() const {
     Placement best{GuideInDrawing};
     float lowestCost = Covered(best);
     for (bool mirrored : {false, true})
@@ -149,12 +149,12 @@ LessonLight::Placement LessonLight::BestPlacement() const {
     return best;
 }
 
-void LessonLight::PlaceGuide(const Placement& from) {
+void TutorialSpotlight::PlaceGuide(const Placement& from) {
     placement = from;
     float side = from.mirrored ? -1.0f : 1.0f;
-    Node &guide = Part(*this, "guide"), &bubble = Part(*this, "lesson-bubble");
+    Node &guide = Part(*this, "guide"), &bubble = Part(*this, "tutorial-bubble");
     // Text and picture must not be mirrored with the bubble.
-    for (const char* name : {"lesson-text", "lesson-picture", "lesson-next"}) {
+    for (const char* name : {"tutorial-text", "tutorial-picture", "tutorial-next"}) {
         Node& part = Part(*this, name);
         part.scale.x = side * std::abs(part.scale.x);
     }

@@ -1,0 +1,8 @@
+// Marks the map's later tutorials as seen. Otherwise they would start at once in tests that begin at a later level.
+#pragma once
+#include "state/UserDataUtils.h"
+
+inline void SkipMapTutorials() {
+    for (const char* tutorial : {"TutorialMap7", "TutorialCupcakeMap", "TusDecorate"})
+        UserDataUtils::SetString(tutorial, "Ok");
+}
