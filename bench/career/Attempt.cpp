@@ -16,24 +16,24 @@ void Attempt::At(const Restaurant& kitchen, Tried& level) const {
     static_cast<ShiftSetting&>(GameSetting) = {};
     static_cast<ChosenSetting&>(GameSetting) = {};
     GameSetting.SHOW_ADS = false;
-    Helpers helpers(level.times);
+    Helpers boosters(level.times);
     PrepareAttempt(kitchen.id, level.level, level.star);
-    helpers.Choose();
-    PrepareAttempt(kitchen.id, level.level, level.star);  // again, with the chosen helpers
+    boosters.Choose();
+    PrepareAttempt(kitchen.id, level.level, level.star);  // again, with the chosen boosters
     TheStage().Open(SceneLoader::SceneList().at(kitchen.scene));
     if (!play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s))
         diary.Stop("the kitchen does not open");
     const double start = TheStage().realTime;
-    level.won = EndsWithWin(helpers);
+    level.won = EndsWithWin(boosters);
     level.reached = GoalCount(), level.goal = GameSetting.GOAL;
     play.Advance(3s);  // the prizes arrive
     level.seconds = TheStage().realTime - start;
     TheStage().Close();
 }
 
-void Attempt::PlayOn(Helpers& helpers) const {
+void Attempt::PlayOn(Helpers& boosters) const {
     Cook cook(play, [&] {
-        helpers.Use();
+        boosters.Use();
         return player.NextPause(dice);
     });
     for (int tutorials = 0; tutorials < 9 && !KitchenShift::IsOver(); ++tutorials) {
@@ -43,17 +43,17 @@ void Attempt::PlayOn(Helpers& helpers) const {
     if (!KitchenShift::IsOver()) diary.Stop("the level does not end");
 }
 
-bool Attempt::EndsWithWin(Helpers& helpers) const {
+bool Attempt::EndsWithWin(Helpers& boosters) const {
     auto isOpen = [](const char* screen) { return TopPopup() && TopPopup()->node().name == screen; };
     auto offer = [] { return dynamic_cast<RescueOffer*>(TopPopup()); };
     auto isOver = [&] { return isOpen("win") || isOpen("lose"); };
     for (;;) {
-        PlayOn(helpers);
+        PlayOn(boosters);
         if (!play.AdvanceUntil([&] { return isOver() || offer(); }, 15s))
             diary.Stop("no screen ends the level");
         if (!offer()) return isOpen("win");
         play.Advance(1s);
-        if (!helpers.Accept(*offer())) break;
+        if (!boosters.Accept(*offer())) break;
         play.Advance(0.5s);
     }
     offer()->Quit();

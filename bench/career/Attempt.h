@@ -16,6 +16,6 @@ struct Attempt {
     void At(const Restaurant& kitchen, Tried& level) const;  // plays the level and records the result in it
 
   private:
-    void PlayOn(Helpers& helpers) const;
-    bool EndsWithWin(Helpers& helpers) const;
+    void PlayOn(Helpers& boosters) const;
+    bool EndsWithWin(Helpers& boosters) const;
 };

@@ -17,7 +17,7 @@
 #include "upgrades/ItemUpgrade.h"
 
 namespace {
-constexpr int GemsToKeep = 40;  // for helpers
+constexpr int GemsToKeep = 40;  // for boosters
 }
 
 void Errands::TakeDailyGifts() const {

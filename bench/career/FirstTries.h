@@ -1,4 +1,4 @@
-// Counts how many first tries are won at every level and star of a restaurant, without helpers and with the usual upgrades.
+// Counts how many first tries are won at every level and star of a restaurant, without boosters and with the usual upgrades.
 #pragma once
 #include "Player.h"
 

@@ -48,13 +48,13 @@ void Helpers::Use() {
     auto cupcakes = UIGameplayCupcakeBtnHandle::Instance();
     if (unhappy > 0 && cupcakes && Cupcakes::AreOffered() && Cupcakes::Held() > 0)
         cupcakes->OnUseCupcakeBtnClick();
-    auto helpers = BoostGameplay::Instance();
-    if (!helpers || !IsDesperate()) return;
+    auto boosters = BoostGameplay::Instance();
+    if (!boosters || !IsDesperate()) return;
     if (!std::exchange(hurried, true)) {
-        if (Take(4)) helpers->UsingBoost(1);
-        if (Take(6)) helpers->UsingBoost(3);
+        if (Take(4)) boosters->UsingBoost(1);
+        if (Take(6)) boosters->UsingBoost(3);
     }
-    if (unhappy > 1 && smiles < MaxSmilesPerLevel && Take(5)) ++smiles, helpers->UsingBoost(2);
+    if (unhappy > 1 && smiles < MaxSmilesPerLevel && Take(5)) ++smiles, boosters->UsingBoost(2);
 }
 
 bool Helpers::Accept(RescueOffer& offer) {

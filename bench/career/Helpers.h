@@ -1,4 +1,4 @@
-// The helpers of one attempt. Impatient guests get cupcakes. After losing the level twice, the player uses all other helpers
+// The boosters of one attempt. Impatient guests get cupcakes. After losing the level twice, the player uses all other boosters
 // too, and buys missing ones with gems.
 #pragma once
 

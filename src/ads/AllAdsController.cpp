@@ -88,7 +88,7 @@ Task AllAdsController::LoadAndPlay() {
     const AdFormat format = request->format;
     const float before = mediation->before();
     Ref<UIPopup> veil;
-    if (before > 0 || !TheAdNetwork()->IsReady(format)) veil = OpenPopup("film-loading");
+    if (before > 0 || !TheAdNetwork()->IsReady(format)) veil = OpenPopup("ad-loading");
     if (!TheAdNetwork()->IsReady(format)) Preload(format);
     const double deadline = request->since + LoadTimeout;
     std::function<bool()> isOver = [format, deadline] {
@@ -105,7 +105,7 @@ void AllAdsController::Play() {
     if (!TheAdNetwork()->IsReady(format)) {
         Track(AdEvent::Unavailable);
         End(false);
-        if (format == AdFormat::Rewarded) OpenPopup("film-later");
+        if (format == AdFormat::Rewarded) OpenPopup("ad-later");
         return;
     }
     Track(AdEvent::Shown);

@@ -42,7 +42,7 @@ class AfterShop : public Component {
         do co_await RealSeconds(IdleSeconds);
         while (!TheInput().AllDown().empty());
         if (!AllAdsController::IsPlayerBusy())
-            PassTapsWhileOpening(OpenPopup("film-after-shop"), OutsideTap::Closes);
+            PassTapsWhileOpening(OpenPopup("ad-after-shop"), OutsideTap::Closes);
         node().Remove();
     }
 };

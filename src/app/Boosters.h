@@ -7,7 +7,7 @@ struct Booster : BoosterRow {
     explicit Booster(const BoosterRow& row) : BoosterRow(row) {}
 
     StoredCount& Held() const { return GameData.BoosterCount(number); }
-    std::string Badge() const { return "hub/parts/helper-" + std::to_string(number); }  // a round picture
+    std::string Badge() const { return "hub/parts/booster-" + std::to_string(number); }  // a round picture
     int Price() const;
     int PriceOfThree() const;
     void Spend() const;   // uses one

@@ -25,7 +25,7 @@ namespace {
 constexpr int Speed = 1, Patience = 2, FastCook = 3;
 constexpr float SmileSeconds = 0.8f;
 
-std::string SlotName(int id, const char* suffix = "") { return "helper-" + std::to_string(id) + suffix; }
+std::string SlotName(int id, const char* suffix = "") { return "booster-" + std::to_string(id) + suffix; }
 }
 
 const Booster& BoostGameplay::Kind(int id) { return GetBooster(Numbers[id]); }

@@ -87,7 +87,7 @@ void GameLost::ShowRule() {
             RuleBroken() && Forbids(LEVEL_TYPE::NO_BURN) && GetBooster(FireGuard).IsUnveiled();
         SetText(*this, "rule-text", fireGuardHelps ? Translate("LoseGuard", {text}) : text);
         ShowPicture(*this, "rule-mark", RuleBroken() ? "screens/parts/mark-cross" : "screens/parts/mark-tick");
-        if (RuleBroken()) helperPack = rule->helper;
+        if (RuleBroken()) helperPack = rule->booster;
     } else {
         RemoveRow(*this, "rule-row", RowGap);
     }

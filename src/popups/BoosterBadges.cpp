@@ -24,8 +24,8 @@ void ShowBoosters(Node& room, std::map<int, int> boosters) {
     float column = 0, row = 0;
     for (auto [booster, number] : boosters) {
         const float inRow = std::min(columns, count - row * columns);
-        Node& badge = TheStage().Spawn("helper-badge", room);
-        badge.name = "helper-" + std::to_string(booster);
+        Node& badge = TheStage().Spawn("booster-badge", room);
+        badge.name = "booster-" + std::to_string(booster);
         badge.at = {(column - (inRow - 1) / 2) * step.x, ((rows - 1) / 2 - row) * step.y};
         badge.scale = {scale, scale};
         badge.Get<Image>()->Show(GetBooster(booster).Badge());

@@ -4,4 +4,4 @@
 
 class Node;
 
-void ShowBoosters(Node& room, std::map<int, int> boosters);  // by booster; "helper-4" is the badge of booster 4
+void ShowBoosters(Node& room, std::map<int, int> boosters);  // by booster; "booster-4" is the badge of booster 4

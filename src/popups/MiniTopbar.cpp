@@ -42,7 +42,7 @@ void OpenShop(std::string_view wallet) {
     AudioManage::PlayButtonClick();
     AppHooks.LogAppEvent("Click_ShowShop", 1);
     OpenPopup("shop");
-    NotificationCenter.PostNotification(wallet == "wallet-boosters" ? "HelpersWanted" : "GemsWanted");
+    NotificationCenter.PostNotification(wallet == "wallet-boosters" ? "BoostersWanted" : "GemsWanted");
 }
 }  // namespace
 

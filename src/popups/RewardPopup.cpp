@@ -71,10 +71,10 @@ void RewardPopup::ShowAmounts() {
         hasMoney |= amount > 0;
     }
     const bool hasBoosters = std::ranges::any_of(prize.boosters, [](auto& one) { return one.second > 0; });
-    ShowPart(*this, "treasure-helpers", hasBoosters);
+    ShowPart(*this, "treasure-boosters", hasBoosters);
     if (hasBoosters) FillWithBoosters();
     constexpr float RowOffset = 46, OneRow = 118, BothRows = 177;
-    Node& room = Part(*this, "helpers");
+    Node& room = Part(*this, "boosters");
     room.at.y = hasMoney ? -RowOffset : 0;
     room.size.y = hasMoney ? OneRow : BothRows;
     ShowBoosters(room, prize.boosters);
@@ -84,7 +84,7 @@ void RewardPopup::ShowAmounts() {
 
 // Fills the box from the middle outwards with the boosters that were won, as many as fit. One of each kind comes first.
 void RewardPopup::FillWithBoosters() {
-    std::vector<Node*> slots = Part(*this, "treasure-helpers").Children();
+    std::vector<Node*> slots = Part(*this, "treasure-boosters").Children();
     std::ranges::sort(slots, {}, [](const Node* slot) { return std::abs(slot->at.x); });
     for (Node* slot : slots) slot->SetActive(false);
     auto next = slots.begin();
@@ -161,7 +161,7 @@ Task RewardPopup::Claim() {
         if (int amount = prize.*kind.amount; amount > 0)
             fly(*Part(*this, kind.tile).Find("picture"), kind.wallet, std::min(amount, kind.pieces));
     for (auto [booster, number] : prize.boosters)
-        if (number > 0) fly(Part(*this, "helpers/helper-" + std::to_string(booster)), "wallet-boosters", 1);
+        if (number > 0) fly(Part(*this, "boosters/booster-" + std::to_string(booster)), "wallet-boosters", 1);
     co_await RealSeconds(seconds);
     allOwed.clear();
     co_await RealSeconds(1);

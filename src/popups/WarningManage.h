@@ -1,6 +1,6 @@
 // Asks the player a question and waits for a yes:
 //
-//     WarningManage::Ask({.picture = helper.picture, .term = "WarnBuy", .values = {"3", name}, .gems = 12},
+//     WarningManage::Ask({.picture = booster.picture, .term = "WarnBuy", .values = {"3", name}, .gems = 12},
 //                        [self = Ref<Shelf>(this)] { if (self) self->Buy(); });
 //
 // Closing it in any other way means no and calls nothing.

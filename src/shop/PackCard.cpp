@@ -75,7 +75,7 @@ void PackCard::Fill() {
     if (Node* name = node().Find("name")) name->Get<Text>()->SetTerm(kind.name);
     if (Node* picture = node().Find("picture")) picture->Get<Image>()->Show(kind.picture);
     ShowAmounts(prize);
-    if (Node* boosters = node().Find("helpers")) ShowBoosters(*boosters, prize.boosters);
+    if (Node* boosters = node().Find("boosters")) ShowBoosters(*boosters, prize.boosters);
     ShowSale();
 }
 

@@ -36,7 +36,7 @@ ShopController* ShopController::Open(TAB_IAP tab) {
 
 void ShopController::OnCreate() {
     UIPopup::OnCreate();
-    for (auto [wanted, tab] : {std::pair{"GemsWanted", TAB_IAP::GEM}, {"HelpersWanted", TAB_IAP::BOOST}})
+    for (auto [wanted, tab] : {std::pair{"GemsWanted", TAB_IAP::GEM}, {"BoostersWanted", TAB_IAP::BOOST}})
         NotificationCenter.AddObserver(*this, wanted, [this, tab = tab](const Json&) { OnShowShop(tab); });
 }
 
@@ -50,10 +50,10 @@ void ShopController::OnShow() {
     tabs->onChosen = [this](const std::string& tab) { ShowPage(tab); };
     // A tap on the open tab leaves the list of all packs.
     Part(*this, "tab-gems").Get<Button>()->OnClick.Add([this] { OnShowShop(TAB_IAP::GEM); });
-    ShowPart(*this, "free-film", HasRewardedAds());
+    ShowPart(*this, "free-ad", HasRewardedAds());
     if (HasRewardedAds()) return;
     // "more-offers" takes the whole column.
-    Node &more = Part(*this, "more-offers"), &freeAd = Part(*this, "free-film");
+    Node &more = Part(*this, "more-offers"), &freeAd = Part(*this, "free-ad");
     float bottom = freeAd.at.y - freeAd.size.y / 2, top = more.at.y + more.size.y / 2;
     more.at.y = (top + bottom) / 2;
     more.size.y = top - bottom;
@@ -87,7 +87,7 @@ void ShopController::OnUncovered() {  // a purchase may have brought boosters
 
 void ShopController::WatchVideo() {
     AudioManage::PlayButtonClick();
-    if (AppHooks.HasInternet()) OpenPopup("shop-film");
+    if (AppHooks.HasInternet()) OpenPopup("shop-ad");
     else AppHooks.ShowNoInternet();
 }
 

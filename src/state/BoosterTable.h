@@ -134,4 +134,4 @@ static_assert(
             if (row.number != ++last) return false;
         return true;
     }(),
-    "a helper's number is its place");
+    "a booster's number is its place");

@@ -21,7 +21,7 @@ struct RuleKind {  // numbered by GameSetting.Condition_Level
     LEVEL_TYPE type;
     const char* picture;
     bool ShiftSetting::*broken;
-    int helper;              // the kind of helper pack to offer after such a loss
+    int booster;              // the kind of helper pack to offer after such a loss
     const char* brokenTerm;  // term that says how the rule was broken
     const char* lossCode;
 };

@@ -26,13 +26,13 @@ TEST(Ads, AreWaitedForAndThenRefusedIfMissing) {
     play.Ask();
     play.Advance(1s);
     SaveScreenshot("loading");
-    EXPECT_TRUE(play.IsShown("film-loading"));
+    EXPECT_TRUE(play.IsShown("ad-loading"));
     play.Ask();
     EXPECT_EQ(play.ends, std::vector{false}) << "a second request is refused at once";
     play.Advance(9s);
     SaveScreenshot("later");
     EXPECT_EQ(play.ends, (std::vector{false, false}));
-    EXPECT_TRUE(play.IsShown("film-later"));
+    EXPECT_TRUE(play.IsShown("ad-later"));
     EXPECT_FALSE(AppHooks.IsAdPlaying());
 }
 
@@ -66,7 +66,7 @@ TEST(Ads, AreSwitchedOffIfTheirNetworkIsUnknown) {
     play.Advance(0.1s);
     AppHooks.ShowRewardedVideo("here", [](bool) {});
     play.Advance(0.8s);
-    EXPECT_TRUE(play.IsShown("film-loading"));
+    EXPECT_TRUE(play.IsShown("ad-loading"));
     EXPECT_FALSE(play.IsShown("test-video"));
     play.Advance(0.5s);
     EXPECT_TRUE(play.IsShown("test-video"));

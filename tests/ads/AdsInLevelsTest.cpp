@@ -46,7 +46,7 @@ TEST(Ads, GiveABoosterWhileTheLevelIsPaused) {
     speed.Held() = 0;
     play.Advance(2s);
     const float music = TheSound().Volume("MusicVol");
-    play.Tap("helper-1");
+    play.Tap("booster-1");
     play.Advance(1s);
     const int left = GameSetting.CUS_NUM;
     EXPECT_TRUE(GameSetting.isOnPause);
@@ -57,7 +57,7 @@ TEST(Ads, GiveABoosterWhileTheLevelIsPaused) {
     play.Tap("test-video/button-collect");
     play.Advance(1s);
     EXPECT_FALSE(GameSetting.isOnPause);
-    EXPECT_TRUE(play.IsShown("helper-1-used"));
+    EXPECT_TRUE(play.IsShown("booster-1-used"));
     EXPECT_EQ(speed.Held(), 0);
     EXPECT_EQ(TheSound().Volume("MusicVol"), music);
 }

@@ -45,7 +45,7 @@ TEST(Ads, GiveTheirRewardOnlyIfWatchedToTheEnd) {
     play.Advance(1s);
     play.Tap("button-watch");
     play.Advance(1s);
-    SaveScreenshot("film");
+    SaveScreenshot("ad");
     EXPECT_TRUE(play.IsSilent());
     play.Tap("test-video/button-collect");  // still greyed out
     play.Tap("test-video/button-close");
@@ -96,7 +96,7 @@ TEST(Ads, OnTheMapGiveGemsThatAnotherAdDoubles) {
 TEST(Ads, AreAvailableAgainAfterMidnight) {
     OnMap play;
     play.now = DateTime::Of(2026, 6, 1, 23, 58, 30);
-    for (int film = 0; film < GameSetting.MaxWatchAds; ++film) MapAds.RecordWatched();
+    for (int ad = 0; ad < GameSetting.MaxWatchAds; ++ad) MapAds.RecordWatched();
     play.Advance(1s);
     SaveScreenshot("used-up");
     EXPECT_EQ(play.Find<Text>("video-text")->VisibleText().substr(0, 3), "01:");
@@ -111,7 +111,7 @@ TEST(Ads, AreAvailableAgainAfterMidnight) {
     EXPECT_EQ(play.Find<Text>("videos-left")->VisibleText(), std::to_string(GameSetting.MaxWatchAds));
 
     play.now = DateTime::Of(2027, 6, 2);
-    for (int film = 0; film < 9; ++film) MapAds.RecordWatched();
+    for (int ad = 0; ad < 9; ++ad) MapAds.RecordWatched();
     play.now = DateTime::Of(2026, 6, 2);
     EXPECT_EQ(MapAds.Left(), 0) << "a clock that was ahead must not bring extra ads";
     play.now = DateTime::Of(2026, 6, 3);
@@ -175,7 +175,7 @@ TEST(Ads, NeedAConnectionAndEveryButtonSaysSo) {
     for (auto [screen, button] : {std::pair{"", "button-video"},
                                   {"out-of-hearts", "button-watch"},
                                   {"guest-gift", "button-watch"},
-                                  {"shop-film", "watch-coin"}}) {
+                                  {"shop-ad", "watch-coin"}}) {
         if (*screen) OpenPopup(screen);
         play.Advance(1s);
         play.Tap(button);
@@ -190,7 +190,7 @@ TEST(Ads, InTheShopGiveAChoiceOfRewardsAFewTimesADay) {
     OnMap play;
     int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem();
     for (const char* button : {"watch-gem", "watch-coin", "watch-gem"}) {
-        OpenPopup("shop-film");
+        OpenPopup("shop-ad");
         play.Advance(1s);
         SaveScreenshot("choice");
         play.Tap(button);
@@ -201,7 +201,7 @@ TEST(Ads, InTheShopGiveAChoiceOfRewardsAFewTimesADay) {
     }
     EXPECT_EQ(GameConstan.GetGem(), gems + 2 * GameSetting.GemsWatchShop);
     EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.CoinsWatchShop);
-    OpenPopup("shop-film");
+    OpenPopup("shop-ad");
     play.Advance(1s);
     SaveScreenshot("no-choice");
     play.Tap("watch-gem");
@@ -217,13 +217,13 @@ TEST(Ads, AreOfferedAfterShoppingAFewTimesADay) {
     play.Advance(3s);
     TopPopup()->HidePopup();
     play.Advance(3s);
-    EXPECT_FALSE(play.Find("film-after-shop"));
+    EXPECT_FALSE(play.Find("ad-after-shop"));
 
     int offered = 0;
     for (int visit = 0; visit < 5; ++visit) {
         AppHooks.OfferAdAfterShop();
         play.Advance(3s);
-        if (!play.IsShown("film-after-shop")) continue;
+        if (!play.IsShown("ad-after-shop")) continue;
         ++offered;
         SaveScreenshot("after-shop");
         play.Tap("watch-gem");
@@ -240,11 +240,11 @@ TEST(Ads, AreOfferedAfterShoppingAFewTimesADay) {
 TEST(Ads, OfferedAfterShoppingDisappearIfThePlayerTapsSomethingElse) {
     OnMap play(9);
     AppHooks.OfferAdAfterShop();
-    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("film-after-shop"); }, 3s));
+    ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("ad-after-shop"); }, 3s));
     play.Tap(play.Find("tab-upgrades")->PlaceOnCanvas());
     play.Advance(1s);
     ASSERT_TRUE(play.IsShown("upgrade"));
-    EXPECT_FALSE(play.Find("film-after-shop"));
+    EXPECT_FALSE(play.Find("ad-after-shop"));
 }
 
 TEST(Ads, AreOfferedInTheShopAndWhenItCloses) {
@@ -264,14 +264,14 @@ TEST(Ads, AreOfferedInTheShopAndWhenItCloses) {
 
     OpenPopup("shop");
     play.Advance(1s);
-    play.Tap("free-film");
+    play.Tap("free-ad");
     play.Advance(1s);
-    play.Tap("shop-film/button-close");
+    play.Tap("shop-ad/button-close");
     play.Advance(1s);
     play.Tap("shop/button-close");
     play.Advance(3s);
     SaveScreenshot("shop-closed");
-    EXPECT_TRUE(play.IsShown("film-after-shop"));
+    EXPECT_TRUE(play.IsShown("ad-after-shop"));
 }
 
 // An ad that was not available when it was due.
@@ -315,16 +315,16 @@ TEST(Tickets, OfTheMapAreDistributedAsTheTableSays) {
 
 TEST(Tickets, OfTheGuestLeaveOutBoostersThatThePlayerHasNotMet) {
     OnMap play;
-    auto helpers = [] {
+    auto boosters = [] {
         std::map<int, int> found;
         for (const Prize& prize : TicketsOfGuest())
             for (auto [number, count] : prize.boosters) found[number] += count;
         return found;
     };
-    EXPECT_EQ(helpers(), (std::map<int, int>{{4, 5}, {5, 5}, {6, 5}, {7, 5}, {8, 5}}));
+    EXPECT_EQ(boosters(), (std::map<int, int>{{4, 5}, {5, 5}, {6, 5}, {7, 5}, {8, 5}}));
     Store().SetInt(GetBooster(2).unveiledKey, 1);
-    EXPECT_EQ(helpers().count(2), 1u);
-    EXPECT_EQ(helpers().count(1), 0u);
+    EXPECT_EQ(boosters().count(2), 1u);
+    EXPECT_EQ(boosters().count(1), 0u);
     EXPECT_EQ(TicketsOfGuest().back().heartMinutes, GameSetting.Customerads_HeartIntinifi);
 
     GameSetting.Customerads_HeartIntinifi = 0;

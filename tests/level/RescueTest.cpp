@@ -37,7 +37,7 @@ struct StrictShift : Shift {
             60s));
         return all;
     }
-    void UseHelper() {
+    void UseBooster() {
         ASSERT_TRUE(AdvanceUntil([this] { return IsShown("button-use"); }, 30s));
         Advance(2s);
         Tap("button-use");
@@ -51,7 +51,7 @@ TEST(Rescue, ASecondChanceForgivesGuestsStillOnTheirWayOut) {
     Store().SetInt("DELTA_CUSTOMER_PATIENCE_BURGER", 30);
     auto waiting = shift.WaitForGuests(3);
     GiveUpAfter(*waiting[0], 0.5f), GiveUpAfter(*waiting[1], 1.5f), GiveUpAfter(*waiting[2], 15);
-    shift.UseHelper();
+    shift.UseBooster();
     EXPECT_FALSE(shift.AdvanceUntil(&RuleBroken, 10s));
     EXPECT_TRUE(GameSetting.isUsedChanceBoost);
     auto& patience = *waiting[2]->StatusObj->TimeLest;
@@ -66,13 +66,13 @@ TEST(Rescue, MoreTimeForgivesAGuestWhoGaveUpAroundClosingTime) {
         if (hasGone) GiveUpAfter(*waiting[0], 0.05f);
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));
         if (!hasGone) waiting[0]->ExitTimeLest();
-        shift.UseHelper();
+        shift.UseBooster();
         EXPECT_FALSE(shift.AdvanceUntil(&RuleBroken, 8s));
         EXPECT_GT(GameSetting.CUS_NUM, 15);
     }
 }
 
-// The player never stares at an empty room, and whoever owns both helpers can use both.
+// The player never stares at an empty room, and whoever owns both boosters can use both.
 TEST(Rescue, WhenTheLastGuestGivesUpASecondChanceComesBeforeMoreGuests) {
     constexpr int NoRule = 0;
     for (auto [rule, popup, timeout] :
@@ -87,17 +87,17 @@ TEST(Rescue, WhenTheLastGuestGivesUpASecondChanceComesBeforeMoreGuests) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return TopPopup() != nullptr; }, timeout)) << popup;
         EXPECT_EQ(TopPopup()->node().name, popup);
         if (rule == NoRule) continue;
-        shift.UseHelper();
+        shift.UseBooster();
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("more-customers"); }, 5s));
     }
 }
 
-TEST(Rescue, ThePlayerIsWarnedWhenOneHelperIsNotEnough) {
+TEST(Rescue, ThePlayerIsWarnedWhenOneBoosterIsNotEnough) {
     constexpr int Likes = 3;
     for (auto [goal, missing, warning] : {std::tuple{Likes, 1, ""},
-                                          {Likes, 3, "One helper may not be enough."},
-                                          {Likes, 4, "You need at least 2 helpers."},
-                                          {Likes, 7, "You need at least 3 helpers."}}) {
+                                          {Likes, 3, "One booster may not be enough."},
+                                          {Likes, 4, "You need at least 2 boosters."},
+                                          {Likes, 7, "You need at least 3 boosters."}}) {
         Shift shift(8);
         GameSetting.Type_Level = goal;
         GameSetting.GOAL = 8;
@@ -118,7 +118,7 @@ TEST(Rescue, MoreGuestsComeWithFreshPansWhereTheBinIsForbidden) {
     auto* pan = shift.Find<ClockManage>("fryer-1/clock");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->IsBurnt(); }, 60s));
     UIGamePlayHandle::Instance()->ShowNeedCus();
-    shift.UseHelper();
+    shift.UseBooster();
     shift.Advance(2s);
     EXPECT_FALSE(pan->IsBurnt());
 }
@@ -129,7 +129,7 @@ TEST(Rescue, TheSecondOfTwoQuickTapsThrowsNothingAway) {
     hands.dish = {1};
     const Vec2 bin = shift.Find("trash-bin")->PlaceOnCanvas();
     UIGamePlayHandle::Instance()->ShowNeedCus();
-    shift.UseHelper();
+    shift.UseBooster();
     for (int tap = 0; tap < 2; ++tap) shift.Advance(0.2s), shift.Tap(bin);
     shift.Advance(3s);
     EXPECT_EQ(hands.Held(), 1);

@@ -1,4 +1,4 @@
-// Helpers that the player chose or bought work in the level they are for, and are used up once.
+// Boosters that the player chose or bought work in the level they are for, and are used up once.
 #include "app/Boosters.h"
 #include "app/LevelSetup.h"
 #include "kitchen/ClockManage.h"
@@ -10,7 +10,7 @@
 #include "support/Shift.h"
 
 namespace {
-void UnveilHelpers() {
+void UnlockBoosters() {
     for (int number : {4, 5, 6}) Store().SetInt(GetBooster(number).unveiledKey, 1);
 }
 
@@ -37,14 +37,14 @@ Kitchen Try(Shift& shift) {
 }
 }
 
-TEST(Boosters, HelpersChosenBeforeTheLevelWorkInIt) {
-    Shift usual(5, 1, UnveilHelpers);
+TEST(Boosters, BoostersChosenBeforeTheLevelWorkInIt) {
+    Shift usual(5, 1, UnlockBoosters);
     const Kitchen plain = Try(usual);
     EXPECT_TRUE(plain.burns);
     constexpr bool ChosenSetting::*choices[]{&ChosenSetting::isNofire, &ChosenSetting::isNoTimer,
                                              &ChosenSetting::isNoPrice, &ChosenSetting::isUsingSpeed};
     for (int number = 1; number <= 4; ++number) {
-        Shift shift(5, 1, [&] { UnveilHelpers(), GameSetting.*choices[number - 1] = true; });
+        Shift shift(5, 1, [&] { UnlockBoosters(), GameSetting.*choices[number - 1] = true; });
         const Kitchen helped = Try(shift);
         EXPECT_EQ(helped.burns, number != 1);
         EXPECT_EQ(helped.hasQuickDial, number == 2);
@@ -56,13 +56,13 @@ TEST(Boosters, HelpersChosenBeforeTheLevelWorkInIt) {
     }
 }
 
-TEST(Boosters, AHelperForTheWholeLevelIsPaidOnceHoweverOftenTheLevelRestarts) {
+TEST(Boosters, ABoosterForTheWholeLevelIsPaidOnceHoweverOftenTheLevelRestarts) {
     Shift shift(5, 1, [] {
-        UnveilHelpers(), GameSetting.isNoPrice = true;
+        UnlockBoosters(), GameSetting.isNoPrice = true;
         for (int chosenOrTapped : {3, 4, 6}) GetBooster(chosenOrTapped).Held() = 1;
     });
     for (int time = 0; time < 2; ++time) {
-        for (const char* tapped : {"helper-1", "helper-3"}) shift.Tap(tapped);
+        for (const char* tapped : {"booster-1", "booster-3"}) shift.Tap(tapped);
         for (int chosenOrTapped : {3, 4, 6}) EXPECT_EQ(GetBooster(chosenOrTapped).Held(), 0);
         shift.Tap("button-pause");
         shift.Advance(1s);
@@ -76,25 +76,25 @@ TEST(Boosters, AHelperForTheWholeLevelIsPaidOnceHoweverOftenTheLevelRestarts) {
     }
 }
 
-TEST(Boosters, ATappedHelperEndsWithItsLevel) {
-    Shift shift(5, 1, UnveilHelpers);
+TEST(Boosters, ATappedBoosterEndsWithItsLevel) {
+    Shift shift(5, 1, UnlockBoosters);
     int held = 3;
-    for (int helper : {1, 3}) {
-        shift.Tap("helper-" + std::to_string(helper));
+    for (int booster : {1, 3}) {
+        shift.Tap("booster-" + std::to_string(booster));
         shift.Advance(0.2s);
-        EXPECT_EQ(GetBooster(3 + helper).Held(), held - 1);
-        GetBooster(3 + helper).Held() = 0;
+        EXPECT_EQ(GetBooster(3 + booster).Held(), held - 1);
+        GetBooster(3 + booster).Held() = 0;
     }
     PlayAgain();
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
     shift.Advance(1s);
-    EXPECT_FALSE(shift.IsShown("booster-info")) << "no helper is offered for sale unless the player asks";
+    EXPECT_FALSE(shift.IsShown("booster-info")) << "no booster is offered for sale unless the player asks";
     EXPECT_GT(Try(shift).cookSeconds, 2);
 }
 
 TEST(Boosters, PatienceIsRefilledForAllWaitingGuestsBeforeAnyOfThemLeaves) {
-    Shift shift(5, 1, UnveilHelpers);
+    Shift shift(5, 1, UnlockBoosters);
     std::vector<Ref<HeartTimeLest>> waiting;
     ASSERT_TRUE(shift.AdvanceUntil(
         [&] {
@@ -106,18 +106,18 @@ TEST(Boosters, PatienceIsRefilledForAllWaitingGuestsBeforeAnyOfThemLeaves) {
         30s));
     for (auto& patience : waiting) patience->timeTemp = 0.5f;
     GetBooster(5).Held() = 1;
-    auto tapHelper = [&](bool somebodyWaits) {
+    auto tapBooster = [&](bool somebodyWaits) {
         for (auto& guest : GameSetting.LstCustomerCreate)
             if (guest->StatusObj && std::ranges::count(waiting, guest->StatusObj->TimeLest))
                 guest->isOrder = somebodyWaits;
-        shift.Tap("helper-2");
+        shift.Tap("booster-2");
         shift.Advance(0.1s);
     };
-    tapHelper(false);
-    EXPECT_EQ(GetBooster(5).Held(), 1) << "no helper is spent while no guest waits";
-    tapHelper(true);
+    tapBooster(false);
+    EXPECT_EQ(GetBooster(5).Held(), 1) << "no booster is spent while no guest waits";
+    tapBooster(true);
     EXPECT_EQ(GetBooster(5).Held(), 0);
-    tapHelper(true);
+    tapBooster(true);
     EXPECT_FALSE(shift.IsShown("booster-info")) << "the second of two quick taps should buy nothing";
     shift.Advance(3s);
     for (auto& patience : waiting) EXPECT_TRUE(patience && patience->timeTemp > patience->times - 3);

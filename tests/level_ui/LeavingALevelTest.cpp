@@ -39,7 +39,7 @@ TEST(LevelScreens, PauseStopsTheLevelAndLeavingItCostsAHeart) {
 
 TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
     struct {
-        bool endlessHearts, helperTaken;
+        bool endlessHearts, boosterTaken;
         const char* term;
     } cases[]{{false, false, "QuitText"},
               {false, true, "QuitHelpers"},
@@ -48,7 +48,7 @@ TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
     for (auto& test : cases) {
         RunningLevel play;
         if (test.endlessHearts) AddTimeInfinity(30);
-        GameSetting.isNoPrice = test.helperTaken;
+        GameSetting.isNoPrice = test.boosterTaken;
         OpenPopup("quit");
         play.Advance(1s);
         SaveScreenshot(test.term);

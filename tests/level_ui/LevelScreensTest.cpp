@@ -105,21 +105,21 @@ TEST(LevelScreens, APlayerWithoutHeartsCanBuyOne) {
     EXPECT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame && !GameSetting.isGameLose; }, 15s));
 }
 
-TEST(LevelScreens, HelpersWorkInTheLevelTheyAreBoughtIn) {
+TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
     RunningLevel play(10);
-    EXPECT_TRUE(play.IsShown("helper-1-lock"));
+    EXPECT_TRUE(play.IsShown("booster-1-lock"));
     GameSetting.UnlockBoostSpeed = GameSetting.UnlockBoostPatience = GameSetting.UnlockBoostFastCook = 1;
     BoostGameplay::Instance()->ResetNumBoost();
-    play.Tap("helper-3");
-    play.Tap("helper-3");
-    EXPECT_EQ(GameData.boostFastCook, 2) << "a helper is used only once a level";
+    play.Tap("booster-3");
+    play.Tap("booster-3");
+    EXPECT_EQ(GameData.boostFastCook, 2) << "a booster is used only once a level";
     EXPECT_TRUE(GameSetting.isUsingFaskcook);
-    play.Tap("helper-2");
-    EXPECT_EQ(GameData.boostPatience, 3) << "the helper is kept while no guest waits";
+    play.Tap("booster-2");
+    EXPECT_EQ(GameData.boostPatience, 3) << "the booster is kept while no guest waits";
 
     GameData.boostShoeSpeed = 0;
     GameConstan.SetGem(GameSetting.PriceSpeed * 3 - GameSetting._x3boost);
-    play.Tap("helper-1");
+    play.Tap("booster-1");
     play.Advance(1s);
     EXPECT_TRUE(GameSetting.isOnPause);
     play.Tap("buy-three");
@@ -127,30 +127,30 @@ TEST(LevelScreens, HelpersWorkInTheLevelTheyAreBoughtIn) {
     EXPECT_FALSE(GameSetting.isOnPause);
     EXPECT_EQ(GameConstan.GetGem(), 0);
     EXPECT_EQ(GameData.boostShoeSpeed, 2) << "one of the three is already in use";
-    EXPECT_TRUE(play.IsShown("helper-1-used"));
+    EXPECT_TRUE(play.IsShown("booster-1-used"));
 
     GameData.boostPatience = 0;
     GameManage::Instance()->CusNum_Level = 0;
     DestroyAllCus();
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsHandingOver(); }, 2s));
-    play.Tap("helper-2");
+    play.Tap("booster-2");
     EXPECT_FALSE(IsAnyPopupOpen()) << "nothing is sold once the shift is over";
 }
 
-TEST(LevelScreens, AHelperWorksInTheLevelThatTeachesIt) {
+TEST(LevelScreens, ABoosterWorksInTheLevelThatTeachesIt) {
     RunningLevel play(10);
     GameSetting.IDRestaurant = 2;  // which teaches them
     GameSetting.UnlockBoostFastCook = 10;
-    auto helpers = BoostGameplay::Instance();
-    helpers->ResetNumBoost();
-    EXPECT_TRUE(play.IsShown("helper-3-lock"));
-    helpers->CheckUnlockBoost();
-    EXPECT_FALSE(play.IsShown("helper-3-lock"));
-    play.Tap("helper-3");
+    auto boosters = BoostGameplay::Instance();
+    boosters->ResetNumBoost();
+    EXPECT_TRUE(play.IsShown("booster-3-lock"));
+    boosters->CheckUnlockBoost();
+    EXPECT_FALSE(play.IsShown("booster-3-lock"));
+    play.Tap("booster-3");
     EXPECT_TRUE(GameSetting.isUsingFaskcook);
 }
 
-// After a missed goal, a stored helper is used first, then gems. Without either, the offer stays open.
+// After a missed goal, a stored booster is used first, then gems. Without either, the offer stays open.
 TEST(LevelScreens, MoreGuestsCanComeAfterAMissedGoal) {
     RunningLevel play;
     auto miss = [&] {
@@ -163,7 +163,7 @@ TEST(LevelScreens, MoreGuestsCanComeAfterAMissedGoal) {
     play.Advance(2s);
     EXPECT_FALSE(Store().HasKey("TutorialNMC"));
     play.Tap("button-use");
-    EXPECT_TRUE(Store().HasKey("TutorialNMC")) << "the player now knows the helper";
+    EXPECT_TRUE(Store().HasKey("TutorialNMC")) << "the player now knows the booster";
     EXPECT_EQ(GameData.boostNeedMoreCus, 0);
     EXPECT_FALSE(GameSetting.isOnPause);
     EXPECT_EQ(GameSetting.LstCustomerCreate.size(), 1u)

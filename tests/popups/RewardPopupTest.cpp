@@ -33,8 +33,8 @@ TEST_F(RewardPopupTest, ShowsItsContentAndPaysWhenItHasLanded) {
     EXPECT_EQ(Number("tile"), "250");
     EXPECT_EQ(Number("tile-2"), "") << "this gift holds no gems";
     EXPECT_EQ(Number("tile-3"), "30 min");
-    EXPECT_EQ(Number("helpers/helper-1"), "");
-    EXPECT_EQ(Number("helpers/helper-9"), "x3");
+    EXPECT_EQ(Number("boosters/booster-1"), "");
+    EXPECT_EQ(Number("boosters/booster-9"), "x3");
     play.Tap("button-collect");
     EXPECT_EQ(GameConstan.GetCoin(), coins) << "the coins are still flying";
     play.Advance(5s);
@@ -44,11 +44,11 @@ TEST_F(RewardPopupTest, ShowsItsContentAndPaysWhenItHasLanded) {
     EXPECT_TRUE(CheckImmortalHeart());
 }
 
-TEST_F(RewardPopupTest, EveryHelperIsInTheBoxEvenIfAddedLater) {
+TEST_F(RewardPopupTest, EveryBoosterIsInTheBoxEvenIfAddedLater) {
     RewardPopup& popup = Give({.boosters = {{2, 1}}});
-    for (size_t helpers : {1, 2, 3}) {
-        auto inBox = play.Find("reward/treasure-helpers")->Children();
-        EXPECT_EQ(std::ranges::count_if(inBox, &Node::IsSwitchedOn), helpers);
+    for (size_t boosters : {1, 2, 3}) {
+        auto inBox = play.Find("reward/treasure-boosters")->Children();
+        EXPECT_EQ(std::ranges::count_if(inBox, &Node::IsSwitchedOn), boosters);
         popup.Add({.boosters = {{9, 1}}}, {});
     }
 }

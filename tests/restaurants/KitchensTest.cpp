@@ -228,12 +228,12 @@ TEST_P(Kitchen, SeatsEveryGuestOnAChairBehindATable) {
     EXPECT_TRUE(shift.AdvanceUntil(isEachTaken, 90s));
 }
 
-// A tap meant for an order would spend the helper, and the closing sign stays until the last guest leaves.
-TEST_P(Kitchen, NoHelperOrClosingSignCoversAnOrder) {
+// A tap meant for an order would spend the booster, and the closing sign stays until the last guest leaves.
+TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 3);
-    const std::set<std::string> helpers{"helper-1", "helper-2",     "helper-3",
+    const std::set<std::string> boosters{"booster-1", "booster-2",     "booster-3",
                                         "cupcake",  "double-coins", "no-fire"};
-    for (const std::string& name : helpers) shift.Find(name)->SetActive(true);
+    for (const std::string& name : boosters) shift.Find(name)->SetActive(true);
     Node& sign = *shift.Find("closing");
     sign.SetActive(true);
     for (auto* seat : TheStage().Root().GetAll<GuestPlace>(false))
@@ -247,7 +247,7 @@ TEST_P(Kitchen, NoHelperOrClosingSignCoversAnOrder) {
                 const Vec2 place = order->node().ToCanvas() * (area.at + area.size * corner);
                 EXPECT_FALSE(sign.Bounds().Contains(sign.ToCanvas().Inverse() * place)) << seat->node().name;
                 auto* hit = TheInput().TopmostAt(place);
-                EXPECT_FALSE(hit && helpers.contains(hit->node().name))
+                EXPECT_FALSE(hit && boosters.contains(hit->node().name))
                     << hit->node().name << " " << seat->node().name << ", " << dishes;
             }
             guest.Remove();

@@ -15,7 +15,7 @@ using Goods = std::map<std::string, int>;
 Goods Owned() {
     Goods owned{{"coins", GameConstan.GetCoin()}, {"gems", GameConstan.GetGem()}};
     for (int booster = 1; booster <= BoosterKinds; ++booster)
-        owned["helper-" + std::to_string(booster)] = GameData.BoosterCount(booster);
+        owned["booster-" + std::to_string(booster)] = GameData.BoosterCount(booster);
     return owned;
 }
 
@@ -28,7 +28,7 @@ int Number(const Node* label) {  // 12 for "x12", 0 if the label is hidden
 Goods Promised(const Node& card) {
     Goods all{{"coins", Number(card.Find("coins"))}, {"gems", Number(card.Find("gems"))}};
     for (int booster = 1; booster <= BoosterKinds; ++booster) {
-        std::string name = "helper-" + std::to_string(booster);
+        std::string name = "booster-" + std::to_string(booster);
         all[name] = Number(card.Find(name + "/number"));
     }
     return all;

@@ -90,7 +90,7 @@ TEST(Shop, OpensFromTheEmptySlotOfABoosterAndIsTracked) {
     play.Advance(2s);
     RecordedEvents recorded;
     auto statistics = std::exchange(TheSocialAnalytics(), std::make_unique<Listener>(recorded));
-    play.Tap("level-start/helper-1");
+    play.Tap("level-start/booster-1");
     TheSocialAnalytics() = std::move(statistics);
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("page-boosters"));

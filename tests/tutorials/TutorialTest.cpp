@@ -71,7 +71,7 @@ TEST(Tutorials, TheirGuestsStandInsideTheRoom) {
     for (auto& guest : GameSetting.LstCustomerCreate) EXPECT_EQ(guest->node().layer, Layer::Guests);
 }
 
-TEST(Tutorials, TheBreakfastRestaurantTeachesHelpersAndCupcakes) {
+TEST(Tutorials, TheBreakfastRestaurantTeachesBoostersAndCupcakes) {
     for (const Row& row : {Row{13, "TutorialBoostSpeed", {15}}, Row{16, "TutorialBoostPatience", {17}},
                            Row{19, "TutorialBoostFastCook", {18}}, Row{22, "Tutorial122", {19, 20}}}) {
         SCOPED_TRACE(row.level);

@@ -63,7 +63,7 @@ TEST_F(MapTutorials, EachIsTaughtOnceAndStartsOverIfTheGameWasClosed) {
     }
 }
 
-TEST_F(MapTutorials, ANewHelperIsExplainedAsSoonAsTheFirstUpgradeIsBought) {
+TEST_F(MapTutorials, ANewBoosterIsExplainedAsSoonAsTheFirstUpgradeIsBought) {
     MarkSeen({"TutorialMap"});
     Store().SetInt("PlayerCoins", 5000);
     Open(6, 5);
@@ -101,7 +101,7 @@ TEST_F(MapTutorials, APlayerWhoTapsPlayUnpromptedIsNotTaughtTo) {
     ASSERT_TRUE(play.AdvanceUntil([] { return Popup() == "level-start"; }, 6s));
     play.Advance(0.35s);
     play.Tap("level-start/button-play");
-    EXPECT_FALSE(IsTaught(1s)) << "the new helper must not be taught behind the loading screen";
+    EXPECT_FALSE(IsTaught(1s)) << "the new booster must not be taught behind the loading screen";
     EXPECT_TRUE(Store().HasKey("TutorialMap")) << "otherwise the tutorial would come on the next visit";
 }
 

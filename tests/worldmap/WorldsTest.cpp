@@ -69,14 +69,14 @@ class TheWorlds : public OnTheMap {
 TEST_F(TheWorlds, AllKeysOfAWorldOpenTheNext) {
     Finish(1);
     const int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem(),
-              helper = Store().GetInt("BossterNofire", 3);
+              booster = Store().GetInt("BossterNofire", 3);
     TheStage().Open("Map1");
     TapWhenThere("button-next-world");
     TapWhenThere("button-collect");
     TapWhenThere("button-enter");
     EXPECT_EQ(GameConstan.GetCoin(), coins + 1000);
     EXPECT_EQ(GameConstan.GetGem(), gems + 20);
-    EXPECT_EQ(Store().GetInt("BossterNofire", 3), helper + 1);
+    EXPECT_EQ(Store().GetInt("BossterNofire", 3), booster + 1);
     EXPECT_TRUE(CheckImmortalHeart());
 
     ASSERT_TRUE(WaitFor("world-2/button/words")) << "the player should see the lock open";

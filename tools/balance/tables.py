@@ -269,24 +269,24 @@ def make_level(kitchen, items, plan, rules, number, star):
     if needed and index < len(rules["newcomer"]):
         forgiving = plain_worth(kitchen, items, GOALS[goal], orders) * rules["newcomer"][index] / 100
         target = min(target, half_up(forgiving / step) * step)
-    helper = {"fire": 1}.get(rule, 2 if clock else 3 if goal == "coins" else 0)
-    if tension <= 0 or (kitchen.world == 1 and number < rules["helper from"][helper]):
-        helper = 0
+    booster = {"fire": 1}.get(rule, 2 if clock else 3 if goal == "coins" else 0)
+    if tension <= 0 or (kitchen.world == 1 and number < rules["booster from"][booster]):
+        booster = 0
     pairs = kitchen.id in (2, 3) and not clock and index > 5   # every sixth guest comes with a friend
     return Record(
         number=number, star=star, mode=int(clock), goal=GOALS[goal], rule=RULES[rule], length=length,
         target=max(1, target),
         patience=min(90, max(20, half_up(4 * seconds * curve("calm") * waits)) + kitchen.lingers),
         gems=(star == 3) * (1 + (tension > 0)),
-        helper=helper, combo=6, share=4, interval=interval, tension=tension, orders=orders,
+        booster=booster, combo=6, share=4, interval=interval, tension=tension, orders=orders,
         seats=[3 if pairs and guest % 6 == 5 else 0 for guest in range(len(orders))],
         usual=usual_dishes(kitchen, orders), calm=kitchen.id == 1 and star == 1 and number <= 4)
 
 
 def make_levels(kitchens, upgrades):
     """All levels by restaurant, star and number."""
-    helper_levels = next(row for row in read_sheets()["PriceBoostShop"][1] if row[0] == "3")
-    rules, levels = {**read_rules(), "helper from": [int(level) for level in helper_levels]}, {}
+    booster_levels = next(row for row in read_sheets()["PriceBoostShop"][1] if row[0] == "3")
+    rules, levels = {**read_rules(), "booster from": [int(level) for level in booster_levels]}, {}
     for kitchen in kitchens.values():
         plan = read_plan(kitchen)
         for star in STARS:
@@ -313,7 +313,7 @@ def program_version():
 def read_sheets():
     """The tables that are copied as they are: {name: (columns, rows)}."""
     tables = {}
-    for path in ("helpers.txt", "gifts.txt", "shop.txt", "resort.txt", "awards.txt", "app.txt"):
+    for path in ("boosters.txt", "gifts.txt", "shop.txt", "resort.txt", "awards.txt", "app.txt"):
         for line in plain_lines(path):
             words = shlex.split(line.partition("|")[0], comments=True)
             if not words:
@@ -349,8 +349,8 @@ def make_tables(kitchens, upgrades, levels):
         for star in STARS:
             star_levels = [levels[kitchen.id, star, n] for n in range(kitchen.first, kitchen.last + 1)]
             tables[f"GamePlay{kitchen.id}{star}"] = (
-                "Level mode goal rule length target patience c7 gems helper c10 combo share".split(),
-                [[l.number, l.mode, l.goal, l.rule, l.length, l.target, l.patience, 0, l.gems, l.helper, 0, l.combo,
+                "Level mode goal rule length target patience c7 gems booster c10 combo share".split(),
+                [[l.number, l.mode, l.goal, l.rule, l.length, l.target, l.patience, 0, l.gems, l.booster, 0, l.combo,
                   l.share] for l in star_levels])
             tables[f"Cus_Order{kitchen.id}{star}"] = (
                 "ID_Level guest dish1 dish2 dish3 seat".split(),
