@@ -105,7 +105,7 @@ struct Journey : testing::Test {
         play.Tap(screen + "/button-close");
     }
     std::vector<std::string> rewardScreens;  // in order
-    std::vector<int> tutorialPanels;           // the panels of the map's tutorials, in order
+    std::vector<int> tutorialPanels;         // the panels of the map's tutorials, in order
 
     Playthrough play{{}};
     PlaySession session{play};

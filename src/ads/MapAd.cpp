@@ -41,6 +41,6 @@ void MapAd::ShowLeft() {
     bool hasAdsLeft = MapAds.Left() > 0;
     Get<Image>()->Show(hasAdsLeft ? "map1/bars/button-video" : "map1/bars/button-video-off");
     ShowPart(*this, "video-gem", hasAdsLeft);
-    if (hasAdsLeft) SetTerm(*this, "video-text", "Free");
+    if (hasAdsLeft) SetTextKey(*this, "video-text", "Free");
     else SetText(*this, "video-text", ClockText(SecondsToNewAds(), true));
 }

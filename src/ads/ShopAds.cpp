@@ -20,7 +20,7 @@ class WarningAds : public AdOffer {
         SetText(*this, "reward-gem/number", More(GameSetting.GemsWatchShop));
         SetText(*this, "reward-coin/number", More(GameSetting.CoinsWatchShop));
         if (ShopAds.Left() > 0) return;
-        SetTerm(*this, "text-WatchContent", "WatchLimit");
+        SetTextKey(*this, "text-WatchContent", "WatchLimit");
         for (const char* button : {"watch-gem", "watch-coin"}) SetButtonEnabled(Part(*this, button), false);
     }
 };

@@ -42,7 +42,7 @@ std::unique_ptr<AdNetwork> MakeTestNetwork() { return std::make_unique<TestNetwo
 void TestVideo::Play(AdFormat format, std::function<void(bool)> closed) {
     auto& video = *OpenPopup<TestVideo>("test-video");
     video.closed = std::move(closed);
-    if (format == AdFormat::Interstitial) SetTerm(video, "text-Collect", "LetGo");
+    if (format == AdFormat::Interstitial) SetTextKey(video, "text-Collect", "LetGo");
     video.node().KeepBetweenScenes();
     video.node().layer = Layer::Top;
     video.node().order = TopOrder;

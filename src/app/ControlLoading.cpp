@@ -38,5 +38,5 @@ void ControlLoading::OnEnable() {
     static int last = 0;
     if (tips.size() > 1) std::erase(tips, last);
     last = TheRandom().Pick(tips);
-    if (auto* text = Get<Text>()) text->SetTerm("Tip" + std::to_string(last));
+    if (auto* text = Get<Text>()) text->SetTextKey("Tip" + std::to_string(last));
 }

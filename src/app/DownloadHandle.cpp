@@ -11,7 +11,7 @@ REGISTER_COMPONENT(DownloadHandle);
 
 namespace {
 constexpr float StallSeconds = 10;  // without a byte
-constexpr const char *FailedTerm = "DownloadFailed", *NoRoomTerm = "DownloadNoRoom";
+constexpr const char *FailedTextKey = "DownloadFailed", *NoRoomTextKey = "DownloadNoRoom";
 
 // The request writes to a ".part" file until the download is complete.
 bool HasBytes(const std::filesystem::path& archive) {
@@ -27,7 +27,7 @@ void DownloadHandle::OnEnable() {
     NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& status) {
         if (status["online"].Bool() || !IsRunning()) return;
         work.Stop();  // the request itself would notice only after a minute
-        Fail(FailedTerm, "No Internet");
+        Fail(FailedTextKey, "No Internet");
     });
 }
 
@@ -90,7 +90,7 @@ Task DownloadHandle::Download(const Pack& pack) {
     request = VersionFile::Fetch();
     co_await Until(isDone);
     Json versions = VersionFile::Parse(request.Response());
-    if (versions.IsNull()) co_return Fail(FailedTerm, "Connect Error");
+    if (versions.IsNull()) co_return Fail(FailedTextKey, "Connect Error");
     VersionFile::SetPackVersions(versions);
 
     const std::filesystem::path archive = TheDevice().DownloadFolder() / (pack.name + ".zip");
@@ -109,18 +109,19 @@ Task DownloadHandle::Download(const Pack& pack) {
     }
     const HttpResponse response = request.Response();
     if (!response.Ok())
-        co_return Fail(response.error.starts_with("cannot write") ? NoRoomTerm : FailedTerm, "Connect Error");
+        co_return Fail(response.error.starts_with("cannot write") ? NoRoomTextKey : FailedTextKey,
+                       "Connect Error");
     co_await NextStep{};  // shows the full bar before unpacking
     switch (Packs::Install(pack.name, archive)) {
-        case Packs::InstallResult::Damaged: co_return Fail(FailedTerm, "Damaged");
-        case Packs::InstallResult::NoRoom: co_return Fail(NoRoomTerm, "No Room");
+        case Packs::InstallResult::Damaged: co_return Fail(FailedTextKey, "Damaged");
+        case Packs::InstallResult::NoRoom: co_return Fail(NoRoomTextKey, "No Room");
         case Packs::InstallResult::Installed: Packs::Mount(pack.name);
     }
 }
 
-void DownloadHandle::Fail(const std::string& term, const std::string& detail) {
+void DownloadHandle::Fail(const std::string& textKey, const std::string& detail) {
     MyFirebaseTracking::TrackDownloadFail(Location(), detail);
-    failure = term;
+    failure = textKey;
     request = {};
     NotificationCenter.PostNotification("PacksFailed", {});
 }

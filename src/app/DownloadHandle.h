@@ -19,7 +19,7 @@ class DownloadHandle : public Singleton<DownloadHandle> {
 
     static bool IsFetching(std::string_view pack);  // downloading or waiting
     bool IsRunning() const { return work.IsRunning(); }
-    // The term to show to the player; "" if nothing has failed.
+    // The text key to show to the player; "" if nothing has failed.
     const std::string& Failure() const { return failure; }
     float Progress() const;  // of all packs in the queue, from 0 to 1
 
@@ -29,7 +29,7 @@ class DownloadHandle : public Singleton<DownloadHandle> {
     Task Work();
     Task Download(const Pack& pack);
     void Begin();
-    void Fail(const std::string& term, const std::string& detail);
+    void Fail(const std::string& textKey, const std::string& detail);
     std::string Location() const;
 
     std::deque<std::string> waiting;  // the first one is downloading

@@ -18,7 +18,7 @@ void Station::Fields(FieldList& f) {
     f("spots", spots);
     f("product", product);
     f("food", food);
-    f("term", term);
+    f("textKey", textKey);
     f("later", later);
     f("fromLevel", fromLevel);
     f("inside", inside);

@@ -19,10 +19,10 @@ class Station : public Component {
     std::string rig = "fryer";  // how it moves: a skeleton from content/art/motion
     std::vector<Vec2> spots;    // position at each level; empty: as in the scene
     int product = 0;            // the item whose level it shows; 0: always level 1
-    int food = 0;       // the restaurant's food that it belongs to, by number; 0: there from the start
-    std::string term;   // name of that food, shown when it is presented
-    float later = 0;    // seconds from the unveiling of its food until it appears
-    int fromLevel = 1;  // locked below this upgrade level
+    int food = 0;         // the restaurant's food that it belongs to, by number; 0: there from the start
+    std::string textKey;  // name of that food, shown when it is presented
+    float later = 0;      // seconds from the unveiling of its food until it appears
+    int fromLevel = 1;    // locked below this upgrade level
 
     // Picture name of the contents, if it differs from `family`. A dish adds its number: INSIDE-2-done.
     std::string inside;

@@ -7,7 +7,7 @@
 
 void ShowYummy(Vec2 at, bool withHearts) {
     struct Praise {
-        const char* term;
+        const char* textKey;
         float size;
     };
     static constexpr Praise praises[]{{"PraiseGood", 42}, {"PraiseTasty", 42}, {"PraiseYummy", 34}};
@@ -15,7 +15,7 @@ void ShowYummy(Vec2 at, bool withHearts) {
     Node& words = TheStage().Spawn("praise", TheStage().Root());
     words.SetPlaceOnCanvas(at);
     Text& text = *words.GetAll<Text>().front();
-    text.SetTerm(praise.term);
+    text.SetTextKey(praise.textKey);
     text.fontSize = praise.size;
     Burst(withHearts ? "yummy" : "notes", words, at - Vec2{0, 70});
 }

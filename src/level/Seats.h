@@ -23,7 +23,7 @@ struct GuestWish {
     int entrance;  // node of the door
 };
 
-// Null: the guest is turned away. `taken` tells whether a place is taken, `brokenTerm` picks one of several that fit.
+// Null: the guest is turned away. `taken` tells whether a place is taken, `brokenTextKey` picks one of several that fit.
 const Seat* ChooseSeat(const GuestWish& wish, const std::function<bool(int place)>& taken,
                        const std::function<int(int count)>& chance);
 // Whether a place of the wanted kind is free.

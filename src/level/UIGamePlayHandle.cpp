@@ -73,7 +73,8 @@ void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nex
 void UIGamePlayHandle::HasAnotherDeviceLogined() {
     auto level = GameManage::Instance();
     const bool isOver = level && level->IsHandingOver();
-    if (!isOver && !GameSetting.isInTutorial && !GameSetting.isOnPause && !IsAnyPopupOpen()) ShowUIWarningSyn();
+    if (!isOver && !GameSetting.isInTutorial && !GameSetting.isOnPause && !IsAnyPopupOpen())
+        ShowUIWarningSyn();
 }
 void UIGamePlayHandle::TutorialIsOver() { HasAnotherDeviceLogined(); }
 

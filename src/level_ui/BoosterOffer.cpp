@@ -12,8 +12,8 @@ void BoosterOffer::ShowPrices() {
     SetText(*this, "price-three", booster.PriceOfThree());
     SetText(*this, "price-before", 3 * booster.Price());
     SetText(*this, "saved", GameSetting._x3boost);
-    SetTerm(*this, "buy-one/text-BuyBoost", "BuyBoost", {"1"});
-    SetTerm(*this, "buy-three/text-BuyBoost", "BuyBoost", {"3"});
+    SetTextKey(*this, "buy-one/text-BuyBoost", "BuyBoost", {"1"});
+    SetTextKey(*this, "buy-three/text-BuyBoost", "BuyBoost", {"3"});
 }
 
 void BoosterOffer::Buy(int count) {

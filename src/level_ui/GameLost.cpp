@@ -36,7 +36,7 @@ void CountLoss() {  // the map offers a helper pack while this count is odd
     UserDataUtils::SetInt("GameLost", GameSetting.GameLost);
 }
 
-// The term that says why upgrading such an item would help; null if it would not have saved this level.
+// The text key that says why upgrading such an item would help; null if it would not have saved this level.
 const char* WhyItHelps(ItemKind kind) {
     const bool isPan = kind == ItemKind::Pan;
     if (RuleBroken() && !Forbids(LEVEL_TYPE::NO_CUSTOMER_LEAVE))
@@ -57,8 +57,8 @@ void GameLost::OnShow() {
     MyFirebaseTracking::SetLastLevelLose();
     MyFirebaseTracking::TrackLevelGameLost(ReasonOfLoss());
 
-    SetTerm(*this, "title", WasClose() ? "LoseTitle" : "LoseTitleFar");
-    SetTerm(*this, "level", "Level1", {LevelName()});
+    SetTextKey(*this, "title", WasClose() ? "LoseTitle" : "LoseTitleFar");
+    SetTextKey(*this, "level", "Level1", {LevelName()});
     ShowGoal();
     ShowRule();
     ShowHint();
@@ -106,10 +106,10 @@ void GameLost::ShowHint() {
     const ItemUpgrade* advised = RecommendedUpgrade(upgrades);
     const ItemUpgrade& best = advised ? *advised : upgrades.front();
     hinted = best.item->product;
-    SetTerm(*this, "hint",
-            canHelp        ? WhyItHelps(best.item->kind)
-            : RuleBroken() ? best.item->name  // the kitchen was not to blame, so no reason is given
-                           : "LoseUpgradeOther");
+    SetTextKey(*this, "hint",
+               canHelp        ? WhyItHelps(best.item->kind)
+               : RuleBroken() ? best.item->name  // the kitchen was not to blame, so no reason is given
+                              : "LoseUpgradeOther");
     FitPicture(*this, "hint-now", PictureOf(*best.item, best.level), {-244, 0}, {74, 74});
     FitPicture(*this, "hint-next", best.picture, {-126, 0}, {92, 84});
 }

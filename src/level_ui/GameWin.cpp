@@ -39,7 +39,7 @@ void GameWin::OnShow() {
     MyFirebaseTracking::SetLastLevelWin();
     MyFirebaseTracking::TrackLevelGamewin(won.coins - GameSetting.Coins_Combo, GameSetting.Coins_Combo, 0);
 
-    SetTerm(*this, "title", "WinTitle", {LevelName()});
+    SetTextKey(*this, "title", "WinTitle", {LevelName()});
     for (const char* number : {"win-coins", "win-gems", "win-combo", "win-decoration"})
         SetText(*this, number, "");
     ArrangeTiles();
@@ -116,8 +116,8 @@ void GameWin::Explain(int line) {
                                                           {"deco-line", "WinDecorInfo"}};
     if (IsClosing() || TheStage().Find("note")) return;
     AudioManage::PlayButtonNormalClick();
-    auto [tile, term] = Lines[line];
-    ShowNote(Translate(term), Part(*this, tile));
+    auto [tile, textKey] = Lines[line];
+    ShowNote(Translate(textKey), Part(*this, tile));
 }
 
 // ---- Leaving the screen ----

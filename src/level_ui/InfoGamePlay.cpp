@@ -14,7 +14,7 @@ namespace {
 constexpr float BubbleDrop = 78, MaxBubbleX = 470;
 
 struct Topic {
-    const char *icon, *term;  // null: the text depends on the level
+    const char *icon, *textKey;  // null: the text depends on the level
 };
 constexpr Topic Topics[]{{"guests", nullptr},
                          {"goal", nullptr},
@@ -29,7 +29,7 @@ std::string ReachedText() {
 }
 
 std::string TopicText(int id) {
-    if (const char* term = Topics[id - 2].term) return Translate(term);
+    if (const char* textKey = Topics[id - 2].textKey) return Translate(textKey);
     if (id == 2) return Translate(IsTimed() ? "TargetMode2" : "TargetMode1");
     if (id == 3 && GoalReached()) return ReachedText();
     if (id == 3) return Goal() ? Translate(Goal()->info) : "";

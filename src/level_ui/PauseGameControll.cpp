@@ -28,7 +28,7 @@ void PauseGameControll::OnShow() {
     OnPauseGame();
     GameSetting.isPauseGame = true;
     AudioManage::MuteAllAudio();
-    SetTerm(*this, "level", "Level1", {LevelName()});
+    SetTextKey(*this, "level", "Level1", {LevelName()});
     ShowSwitches(*this);
 }
 
@@ -50,7 +50,7 @@ void PauseGameControll::ResetGame() {
     AudioManage::PlayButtonClick();
     HidePopup();
     auto* dialog = WarningManage::Ask({.picture = Goal() ? Goal()->picture : "",
-                                       .term = WouldWin() ? "RestartReached" : "RestartText",
+                                       .textKey = WouldWin() ? "RestartReached" : "RestartText",
                                        .yes = "Restart",
                                        .no = "QuitStay",
                                        .losesSomething = true},

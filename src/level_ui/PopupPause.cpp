@@ -39,16 +39,16 @@ void LeaveLevel() {
 void PopupPause::OnShow() {
     AudioManage::PlayButtonClick();
     if (node().Find("quit-text")) return ShowLoss();
-    SetTerm(*this, "heart-text", "BuyHeartText", {LevelName()});
+    SetTextKey(*this, "heart-text", "BuyHeartText", {LevelName()});
     SetText(*this, "price-heart", GameSetting.priceBuyHeart);
 }
 
 void PopupPause::ShowLoss() const {
     const bool isFree = CheckImmortalHeart();
     const bool hasBoosters = !ChosenBoosters().empty();
-    constexpr const char* costTerms[2][2]{{"QuitText", "QuitHelpers"}, {"QuitFree", "QuitFreeHelpers"}};
-    const char* reachedTerm = IsTimed() ? "QuitReached" : "QuitReachedGuests";
-    SetTerm(*this, "quit-text", WouldWin() ? reachedTerm : costTerms[isFree][hasBoosters]);
+    constexpr const char* costTextKeys[2][2]{{"QuitText", "QuitHelpers"}, {"QuitFree", "QuitFreeHelpers"}};
+    const char* reachedTextKey = IsTimed() ? "QuitReached" : "QuitReachedGuests";
+    SetTextKey(*this, "quit-text", WouldWin() ? reachedTextKey : costTextKeys[isFree][hasBoosters]);
     if (!isFree) return;
     ShowPicture(*this, "heart-broken", "hub/parts/heart-endless");
     Part(*this, "heart-broken").at.x = 0;

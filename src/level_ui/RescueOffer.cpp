@@ -29,11 +29,11 @@ constexpr double ReadingSeconds = 2.5;  // in real time
 struct RescueKind {
     int booster;
     const char* reason;                // why gems were spent, for the statistics
-    const char *offer, *offerInStock;  // terms
+    const char *offer, *offerInStock;  // text keys
     int achievement;                   // counts the uses; 0: none does
     int ShiftSetting::*count;          // uses in this level, for the statistics
     bool ShiftSetting::*pending;       // the offer is open
-    const char* tutorial = nullptr;      // key of the tutorial about the booster, if there is one
+    const char* tutorial = nullptr;    // key of the tutorial about the booster, if there is one
 };
 constexpr RescueKind Kinds[]{
     {8, "BUY_bstNMT", "nmt3", "nmt3", 8, &ShiftSetting::Count_NMT, &ShiftSetting::isNeedTimer},
@@ -96,12 +96,12 @@ void RescueOffer::ShowReason() {
         ShowPart(*this, "doubt", missing > ExpectedGain());
         const GoalKind* goal = Goal();
         if (!goal) return;
-        SetTerm(*this, "missing", goal->missingTerm, {std::to_string(missing)});
+        SetTextKey(*this, "missing", goal->missingTextKey, {std::to_string(missing)});
         if (const int maxGain = IsTimed() ? 0 : ExtraGuests * goal->maxPerGuest; maxGain && missing > maxGain)
-            SetTerm(*this, "doubt", "OneWillNotDo", {std::to_string((missing + maxGain - 1) / maxGain)});
+            SetTextKey(*this, "doubt", "OneWillNotDo", {std::to_string((missing + maxGain - 1) / maxGain)});
     } else if (auto* rule = Rule()) {
         ShowPicture(*this, "rule", rule->picture);
-        SetTerm(*this, "what-happened", rule->brokenTerm);
+        SetTextKey(*this, "what-happened", rule->brokenTextKey);
     }
 }
 
@@ -118,7 +118,7 @@ void RescueOffer::ShowStock() {
     ShowPart(*this, "buy", held < 1);
     ShowPart(*this, "use", held > 0);
     SetText(*this, "stock", "x" + std::to_string(held));
-    SetTerm(*this, "offer-text", held > 0 ? KindOf(rescue).offerInStock : KindOf(rescue).offer);
+    SetTextKey(*this, "offer-text", held > 0 ? KindOf(rescue).offerInStock : KindOf(rescue).offer);
 }
 
 void RescueOffer::OnClickUseBoostItem() {

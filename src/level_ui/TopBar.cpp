@@ -157,11 +157,11 @@ void TopBar::showTimeCusLevel() {
 
 // The sign covers the counter, which has nothing left to show, so it may stay there. It springs in and swings
 // until it comes to rest.
-void TopBar::ShowSign(const char* term, bool shown) {
+void TopBar::ShowSign(const char* textKey, bool shown) {
     if (std::exchange(signShown, shown) == shown) return;
     if (!shown) return TakeSignDown(), showTimeCusLevel();
     StopTweens(*ObjClose);
-    Close_txt->SetTerm(term);
+    Close_txt->SetTextKey(textKey);
     ObjClose->SetActive(true);
     ObjClose->scale = {0.3f, 0.3f};
     ObjClose->rotation = 14;

@@ -36,7 +36,7 @@ class TopBar : public MonoSingleton<TopBar> {
     void DrainCombo();
     void PayCombo(int count);
     void ShowCombo();
-    void ShowSign(const char* term, bool shown);  // says that the kitchen closes or the time is up
+    void ShowSign(const char* textKey, bool shown);  // says that the kitchen closes or the time is up
     void TakeSignDown();
 
     Ref<Text> txtCUS_NUM, txtCoins, txtNumCombo, Close_txt;

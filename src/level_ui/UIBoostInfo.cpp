@@ -34,8 +34,8 @@ void UIBoostInfo::ShowInfoBoost(int id) {
     IDBoost = id;
     const Booster& booster = Kind();
     ShowPrices();
-    SetTerm(*this, "title", booster.name);
-    SetTerm(*this, "offer-text", booster.text);
+    SetTextKey(*this, "title", booster.name);
+    SetTextKey(*this, "offer-text", booster.text);
     ShowPicture(*this, "booster-picture", booster.picture);
     if (!AppHooks.ShowRewardedVideo) RemoveRow(*this, "button-video", ButtonGap);
 }

@@ -37,7 +37,7 @@ void UIGoal::OnEnable() {
 }
 
 void UIGoal::Fill() {
-    title->SetTerm("Level1", {LevelName()});
+    title->SetTextKey("Level1", {LevelName()});
     ShowGoalTiles({*iconType, *imgType, *imgCondition, *txtCusNum, *target, *txtIsFinish, *txtCondition});
     note->SetActive(Forbids(LEVEL_TYPE::NO_RECYLE));
 }

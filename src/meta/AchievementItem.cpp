@@ -19,9 +19,9 @@ void AchievementItem::Show(int achievementNumber) {
     std::string id = std::to_string(number), goal = std::to_string(achievement.goals[tierIndex]);
     node().Get<Image>()->Show(achievement.CanClaim() ? "screens/parts/tile-gold" : "screens/parts/tile");
     ShowPicture(*this, "medal/picture", "inline/hub-medals/medal-" + id);
-    SetTerm(*this, "name", "AchieName" + id);
-    SetTerm(*this, "what", "AchieContent" + id, {goal});
-    if (achievement.IsComplete()) SetTerm(*this, "count", "Gamewin1");
+    SetTextKey(*this, "name", "AchieName" + id);
+    SetTextKey(*this, "what", "AchieContent" + id, {goal});
+    if (achievement.IsComplete()) SetTextKey(*this, "count", "Gamewin1");
     else SetText(*this, "count", std::to_string(achievement.score) + " / " + goal);
     float progress =
         static_cast<float>(achievement.score) / static_cast<float>(std::max(1, achievement.goals[tierIndex]));

@@ -14,9 +14,9 @@ void achievementNotice::OnShow() {
     int reached = std::max(1, achievement.TiersReached());
     std::string id = std::to_string(achievement.number);
     ShowPicture(*this, "award-picture", "inline/hub-medals/medal-" + id);
-    SetTerm(*this, "award-name", "AchieName" + id);
-    SetTerm(*this, "award-words", "AchieContent" + id,
-            {std::to_string(achievement.goals[static_cast<size_t>(reached) - 1])});
+    SetTextKey(*this, "award-name", "AchieName" + id);
+    SetTextKey(*this, "award-words", "AchieContent" + id,
+               {std::to_string(achievement.goals[static_cast<size_t>(reached) - 1])});
     for (int tier = 1; tier <= Achievement::Tiers; ++tier)
         ShowPicture(*this, "star-" + std::to_string(tier),
                     tier <= reached ? "screens/parts/star-big" : "screens/parts/star-socket");

@@ -32,8 +32,8 @@ void CharacterBurger::OnEnable() {
 void CharacterBurger::Show() {
     Outfit outfit = Outfit::Of(id);
     bool isOwned = outfit.IsOwned(), isLocked = !isOwned && LevelProgress::NewestLevel(1, 1) < outfit.fromLevel;
-    SetTerm(*this, "name", outfit.Name());
-    SetTerm(*this, "bonus", outfit.Bonus());
+    SetTextKey(*this, "name", outfit.Name());
+    SetTextKey(*this, "bonus", outfit.Bonus());
     SetText(*this, "percent", "+" + std::to_string(outfit.percent) + "%");
     ShowPart(*this, "percent", outfit.gives != Outfit::BonusKind::Nothing);
     ShowPart(*this, "worn", outfit.IsWorn());
@@ -41,7 +41,7 @@ void CharacterBurger::Show() {
     ShowPart(*this, "buy", !isOwned && !isLocked);
     ShowPart(*this, "locked", isLocked);
     SetText(*this, "buy/price", outfit.price);
-    SetTerm(*this, "locked/level", "Level1", {std::to_string(outfit.fromLevel)});
+    SetTextKey(*this, "locked/level", "Level1", {std::to_string(outfit.fromLevel)});
 }
 
 void CharacterBurger::Cheer() {

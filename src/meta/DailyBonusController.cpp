@@ -27,7 +27,7 @@ void DailyBonusController::ShowDay(int day) {
     std::string cell = CellName(day) + "/";
     const InfoDaily& reward = GameSetting._infoDaily[day - 1];
     ShowPart(*this, cell + "hearts", reward.Heart > 0);
-    SetTerm(*this, cell + "hearts/minutes", "Minutes", {std::to_string(reward.Heart)});
+    SetTextKey(*this, cell + "hearts/minutes", "Minutes", {std::to_string(reward.Heart)});
     if (day == LastDay) {
         SetText(*this, cell + "number", reward.Coin);
         SetText(*this, cell + "gems/gems-number", reward.Gem);
@@ -52,8 +52,8 @@ void DailyBonusController::ShowCalendar() {
         cell.scale = {1, 1};
         if (isNext) Animate(cell).ScaleTo(1.05f).Over(1).Loop(Forever, LoopKind::BackAndForth).RealTime();
     }
-    SetTerm(*this, "title", gift.isDue ? "Daily9" : "Daily11");
-    SetTerm(*this, "text-Collect", gift.isDue ? "Collect" : "Continue");
+    SetTextKey(*this, "title", gift.isDue ? "Daily9" : "Daily11");
+    SetTextKey(*this, "text-Collect", gift.isDue ? "Collect" : "Continue");
     ShowPart(*this, "button-claim", true);
 }
 

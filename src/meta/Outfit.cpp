@@ -33,8 +33,8 @@ std::string Outfit::WornBy(std::string_view figure) {
 std::string Outfit::Skin() const { return id == 0 ? "normal" : "fashion-" + std::to_string(id); }
 
 const char* Outfit::Bonus() const {
-    static constexpr const char* terms[]{"Decorate5", "Decorate2", "Decorate3"};
-    return terms[static_cast<size_t>(gives)];
+    static constexpr const char* textKeys[]{"Decorate5", "Decorate2", "Decorate3"};
+    return textKeys[static_cast<size_t>(gives)];
 }
 
 bool Outfit::IsOwned() const { return id == 0 || GameData.IsBoughtCharacter(id); }

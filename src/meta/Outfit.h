@@ -20,7 +20,7 @@ struct Outfit {
     static std::string WornBy(std::string_view figure);
 
     std::string Skin() const;
-    std::string Name() const { return "Outfit" + std::to_string(id); }  // a term
+    std::string Name() const { return "Outfit" + std::to_string(id); }  // a text key
     const char* Bonus() const;
 
     bool IsOwned() const;

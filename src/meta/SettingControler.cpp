@@ -44,8 +44,8 @@ bool CheckOnline() {
 void SettingControler::OnShow() {
     ShowSwitches(*this);
     const std::string playerId = UserDataSyncTask.GetUserID(), version = TheDevice().AppVersion();
-    if (playerId == "0") SetTerm(*this, "player-id", "SetVersion", {version});
-    else SetTerm(*this, "player-id", "SetPlayer", {playerId, version});
+    if (playerId == "0") SetTextKey(*this, "player-id", "SetVersion", {version});
+    else SetTextKey(*this, "player-id", "SetPlayer", {playerId, version});
     OnUncovered();
 }
 
@@ -59,7 +59,7 @@ void SettingControler::OnUncovered() {
 
 void SettingControler::ShowButtons() {
     ShowPart(*this, "button-account", TheFriends() != nullptr);
-    SetTerm(*this, "text-SetAccount", MyFacebookUtil::IsLoginFB() ? "NavFriends" : "SetAccount");
+    SetTextKey(*this, "text-SetAccount", MyFacebookUtil::IsLoginFB() ? "NavFriends" : "SetAccount");
     ShowPart(*this, "button-rate", !Store().HasKey("Rate"));
     ShowPart(*this, "button-more-games", MorgameManage::HasGames());
     ShowPart(*this, "button-gift-code", hasGift);

@@ -59,7 +59,7 @@ Prize SpinWheel::PrizeOf(int number) {
 void SpinWheel::OnShow() {
     for (int slot = 0; slot < 7; ++slot)
         SetText(*this, "slot-" + std::to_string(slot) + "-text", Common.SpinRewardPack[slot + 1]);
-    SetTerm(*this, "slot-7-text", "Minutes", {std::to_string(Common.SpinRewardPack[8])});
+    SetTextKey(*this, "slot-7-text", "Minutes", {std::to_string(Common.SpinRewardPack[8])});
     ShowPrice();
     Every(
         0.3f, "bulbs",
@@ -69,8 +69,8 @@ void SpinWheel::OnShow() {
 
 void SpinWheel::ShowPrice() {
     bool isFree = IsSpinFree();
-    SetTerm(*this, "spin-text", isFree ? "Spin2" : "Spin1");
-    if (isFree) SetTerm(*this, "text-BtnSpin", "BtnSpin");
+    SetTextKey(*this, "spin-text", isFree ? "Spin2" : "Spin1");
+    if (isFree) SetTextKey(*this, "text-BtnSpin", "BtnSpin");
     else SetText(*this, "text-BtnSpin", Common.SpinWheelCoins);
     ShowPicture(*this, "sign-spin", isFree ? "hub/parts/sign-spin" : "screens/parts/coin");
     SetButtonEnabled(Part(*this, "button-spin"), !isTurning);

@@ -3,8 +3,8 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
-#include "popups/TutorialSpotlight.h"
 #include "popups/StrayTaps.h"
+#include "popups/TutorialSpotlight.h"
 #include "popups/UIPopup.h"
 #include "state/AppHooks.h"
 

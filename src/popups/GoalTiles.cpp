@@ -10,7 +10,7 @@ void ShowGoalTiles(const GoalTiles& tiles) {
     bool isTimed = IsTimed();
     tiles.lengthPicture.Show(isTimed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
     tiles.length.SetText(isTimed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
-    tiles.lengthName.SetTerm(isTimed ? "TargetMode2" : "TargetMode1");
+    tiles.lengthName.SetTextKey(isTimed ? "TargetMode2" : "TargetMode1");
     if (auto* goal = Goal()) {
         tiles.goalPicture.Show(goal->picture);
         tiles.goal.SetText(OnGetGoalDescription(goal->type, GameSetting.GOAL));

@@ -38,9 +38,9 @@ void SetText(const Component& screen, std::string_view name, const std::string& 
 void SetText(const Component& screen, std::string_view name, int number) {
     SetText(screen, name, std::to_string(number));
 }
-void SetTerm(const Component& screen, std::string_view name, std::string_view term,
-             std::vector<std::string> values) {
-    Get<Text>(screen, name).SetTerm(term, std::move(values));
+void SetTextKey(const Component& screen, std::string_view name, std::string_view textKey,
+                std::vector<std::string> values) {
+    Get<Text>(screen, name).SetTextKey(textKey, std::move(values));
 }
 void ShowPicture(const Component& screen, std::string_view name, std::string_view picture) {
     Get<Image>(screen, name).Show(picture);

@@ -11,8 +11,8 @@ Node& Part(const Component& screen, std::string_view name);
 void ShowPart(const Component& screen, std::string_view name, bool shown);
 void SetText(const Component& screen, std::string_view name, const std::string& words);
 void SetText(const Component& screen, std::string_view name, int number);
-void SetTerm(const Component& screen, std::string_view name, std::string_view term,
-             std::vector<std::string> values = {});
+void SetTextKey(const Component& screen, std::string_view name, std::string_view textKey,
+                std::vector<std::string> values = {});
 void ShowPicture(const Component& screen, std::string_view name, std::string_view picture);
 // Scales a picture to fit a room in its parent, at most `maxScale` times its own size, and centres it there whatever its pivot.
 void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 room, float maxScale = 1);

@@ -35,7 +35,7 @@ bool KnowsBoosters() {
 
 RewardPopup& RewardPopup::Open(const Prize& prize, OwedPrizes owed, std::string_view title) {
     auto& popup = dynamic_cast<RewardPopup&>(*OpenPopup("reward"));
-    SetTerm(popup, "title", title);
+    SetTextKey(popup, "title", title);
     popup.Add(prize, std::move(owed));
     return popup;
 }

@@ -22,7 +22,7 @@ void StoryPages::ShowPage() {
     }
     for (const std::string& name : current.without) current.scene->Find(name)->SetActive(false);
     Node& text = *current.scene->Find("story-text");
-    text.Get<Text>()->SetTerm(current.term);
+    text.Get<Text>()->SetTextKey(current.textKey);
     if (!text.Get<UIEffect>()) text.Add<UIEffect>().btnNext = current.scene->Find("next-page");
     current.scene->SetActive(true);
     if (current.music > 0) AudioManage::PlayMusicSlot(current.music, true);
@@ -39,7 +39,7 @@ void StoryPages::Next() {
 
 void StoryPages::Page::Fields(FieldList& f) {
     f("scene", scene);
-    f("term", term);
+    f("textKey", textKey);
     f("without", without);
     f("music", music);
 }

@@ -16,7 +16,7 @@ class StoryPages : public UIPopup {
   private:
     struct Page {
         Ref<Node> scene;  // a child with "story-text" and "next-page"
-        std::string term;
+        std::string textKey;
         std::vector<std::string> without;
         int music = 0;  // slot to play; 0 keeps the current music
         void Fields(FieldList& f);

@@ -41,7 +41,7 @@ void TutorialSpotlight::Show(Panel next) {
     panel = std::move(next);
     shown = true;
     time = coveredFor = 0;
-    SetTerm(*this, "tutorial-text", panel.term, {PlayerName()});
+    SetTextKey(*this, "tutorial-text", panel.textKey, {PlayerName()});
     veil->colour.a = panel.dark ? Darkness : 0;
     for (const char* name : {"halo", "spot-ring", "sparkle", "sparkle-2", "sparkle-3"})
         ShowPart(*this, name, !panel.lit.empty());

@@ -3,7 +3,7 @@
 // words appear away from everything the player must see, and stay put so that they can be read.
 //
 //     auto& light = *TheStage().Spawn("tutorial", TheStage().Root()).Get<TutorialSpotlight>();
-//     light.Show({.term = "TusMap5", .lit = {PlaceOf(button)}});
+//     light.Show({.textKey = "TusMap5", .lit = {PlaceOf(button)}});
 #pragma once
 #include <array>
 #include <functional>
@@ -21,7 +21,7 @@ ShownPlace PlaceOf(Node& node);            // its last place once the node is go
 class TutorialSpotlight : public Component {
   public:
     struct Panel {
-        std::string term{};
+        std::string textKey{};
         std::vector<ShownPlace> lit{};   // the ring surrounds the first one
         ShownPlace hand{};               // what the hand points at; if empty, the first lit place
         std::vector<ShownPlace> seen{};  // not lit, but must not be covered

@@ -67,11 +67,11 @@ void UIDownload::Begin(Request details, bool asksFirst) {
         if (auto ended = std::exchange(request.ended, nullptr)) ended(isThere);
     };
     for (std::string state : {"asks", "loads"}) {
-        SetTerm(*this, state + "/title", request.title);
+        SetTextKey(*this, state + "/title", request.title);
         FitPicture(*this, state + "/content", request.picture,
                    Part(*this, state + "/content").at + AboveParcel, ContentRoom);
     }
-    SetTerm(*this, "asks/message", hasOlder ? "DownloadNews" : "DownloadText");
+    SetTextKey(*this, "asks/message", hasOlder ? "DownloadNews" : "DownloadText");
     Show("asks");
     if (!asks || DownloadHandle::IsFetching(place)) Load();
 }
@@ -123,7 +123,7 @@ void UIDownload::OnUpdate() {
     auto download = DownloadHandle::Instance();
     if (const std::string& failure = download->Failure(); !failure.empty()) {
         AudioManage::PlayButtonClose();
-        SetTerm(*this, "download-failed-text", failure);
+        SetTextKey(*this, "download-failed-text", failure);
         return Show("failed");
     }
     filled = std::min(std::max(filled, download->Progress()), filled + StepSeconds / MinFillSeconds);

@@ -37,7 +37,7 @@ Task UIEffect::Type() {
 }
 
 void UIEffect::Greet() {
-    if (textutorial->term == GreetingWithName) textutorial->SetTerm(GreetingWithName, {PlayerName()});
+    if (textutorial->textKey == GreetingWithName) textutorial->SetTextKey(GreetingWithName, {PlayerName()});
 }
 
 void UIEffect::ShowAll() {

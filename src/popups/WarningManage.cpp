@@ -15,11 +15,11 @@ WarningManage* WarningManage::Ask(const Question& question, std::function<void()
     if (!popup) return nullptr;
     popup->onYes = std::move(yes);
     FitPicture(*popup, "message-picture", question.picture, MedalCentre, MedalRoom, 1.3f);
-    SetTerm(*popup, "message-text", question.term, question.values);
+    SetTextKey(*popup, "message-text", question.textKey, question.values);
     ShowPart(*popup, "price-sign", question.gems > 0);
     if (question.gems > 0) SetText(*popup, "words-yes", question.gems);
-    else SetTerm(*popup, "words-yes", question.yes);
-    SetTerm(*popup, "words-no", question.no);
+    else SetTextKey(*popup, "words-yes", question.yes);
+    SetTextKey(*popup, "words-no", question.no);
     return popup;
 }
 

@@ -1,6 +1,6 @@
 // Asks the player a question and waits for a yes:
 //
-//     WarningManage::Ask({.picture = booster.picture, .term = "WarnBuy", .values = {"3", name}, .gems = 12},
+//     WarningManage::Ask({.picture = booster.picture, .textKey = "WarnBuy", .values = {"3", name}, .gems = 12},
 //                        [self = Ref<Shelf>(this)] { if (self) self->Buy(); });
 //
 // Closing it in any other way means no and calls nothing.
@@ -14,9 +14,9 @@
 class WarningManage : public UIPopup {
   public:
     struct Question {
-        std::string_view picture, term;  // the subject, and the term of the question
+        std::string_view picture, textKey;  // the subject, and the text key of the question
         std::vector<std::string> values{};
-        std::string_view yes = "Collect", no = "UpdateLater";  // terms of the buttons
+        std::string_view yes = "Collect", no = "UpdateLater";  // text keys of the buttons
         int gems = 0;                 // price of a yes, shown on the button instead of its word
         bool losesSomething = false;  // then the large green button means no
     };

@@ -21,7 +21,7 @@ void MissionComplete::OnShow() {
     SetText(*this, "reward-gems", rewardGem);
     if (!IsTaken()) return;
     RemoveRow(*this, "reward", 24);
-    SetTerm(*this, "text-Collect", "F10");
+    SetTextKey(*this, "text-Collect", "F10");
 }
 
 void MissionComplete::onClaimReward() {

@@ -21,7 +21,7 @@ void MissionItem::Fill(const Decoration& piece) {
     pearl = piece.cards;
     node().name = "mission-" + std::to_string(id);
     ShowPicture(*this, "picture", piece.icon);
-    SetTerm(*this, "text", piece.text);
+    SetTextKey(*this, "text", piece.text);
     SetText(*this, "cards-needed", pearl);
     bool canPay = LevelProgress::Cards() >= pearl || pearl == 0;
     ShowPart(*this, "do", canPay);

@@ -3,8 +3,8 @@
 #include "platform/scene/Stage.h"
 #include "platform/store/KeyValueStore.h"
 #include "platform/widgets/Shade.h"
-#include "popups/TutorialSpotlight.h"
 #include "popups/Parts.h"
+#include "popups/TutorialSpotlight.h"
 #include "resort/ManageDecoPanel.h"
 #include "resort/ManageResort.h"
 
@@ -29,7 +29,7 @@ ShownPlace RowOf(const std::vector<ShownPlace>& places) {
 
 struct TutorialDecorate::Step {
     int number;
-    const char* term;
+    const char* textKey;
     std::vector<std::string> lit;  // empty: a tap anywhere continues
     bool (*fits)(const Visit& now);
     bool isDark = true;  // false where the player must see what he chooses
@@ -102,7 +102,7 @@ void TutorialDecorate::Update() {
 }
 
 void TutorialDecorate::Show(const Step& step) {
-    TutorialSpotlight::Panel panel{.term = step.term, .anywhere = step.lit.empty(), .dark = step.isDark};
+    TutorialSpotlight::Panel panel{.textKey = step.textKey, .anywhere = step.lit.empty(), .dark = step.isDark};
     for (const std::string& name : step.lit)
         if (Node* node = TheStage().Find(name)) panel.lit.push_back(PlaceOf(*node));
     if (panel.lit.size() < step.lit.size()) return;  // its target hasn't appeared yet

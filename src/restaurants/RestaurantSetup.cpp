@@ -47,7 +47,7 @@ Task RestaurantSetup::Unveil(int food, bool presented) {
     for (auto* station : TheStage().Root().GetAll<Station>())
         if (station->food == food && station->IsInPlay()) {
             steps[station->later].emplace_back(station);
-            if (!station->term.empty()) named = station;
+            if (!station->textKey.empty()) named = station;
         }
     if (steps.empty()) co_return;
     AudioManage::PlayUnveil();
@@ -78,7 +78,7 @@ Task RestaurantSetup::Present(Ref<Station> station) {
     Node &dish = *card->Find("dish"), &label = *card->Find("label"), &halo = *card->Find("halo"),
          &rays = *card->Find("rays");
     dish.Get<DishView>()->Show(orders.begin()->second.IDFood1);
-    label.GetAll<Text>().front()->SetTerm(station->term);
+    label.GetAll<Text>().front()->SetTextKey(station->textKey);
     Animate(dish).ScaleTo(PresentedScale).Over(0.45f).Ease(Ease::OutBack);
     Animate(halo).ScaleTo(0.9f).Over(0.35f);
     Animate(rays).ScaleTo(0.8f).Over(0.4f).Delay(0.05f);

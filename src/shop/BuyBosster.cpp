@@ -55,15 +55,15 @@ void BuyBosster::OnUpdateNumboost() {
 void BuyBosster::Fill(int typeBoost) {
     const Booster& booster = GetBooster(typeBoost + 1);
     bool isOpen = booster.IsOpenInShop();
-    SetTerm(*this, CardPart(typeBoost, "/name"), booster.name);
+    SetTextKey(*this, CardPart(typeBoost, "/name"), booster.name);
     ShowPicture(*this, CardPart(typeBoost, "/picture"), booster.Badge());
     ShowPart(*this, CardPart(typeBoost, "/locked"), !isOpen);
     ShowPart(*this, CardPart(typeBoost, "/open"), isOpen);
     if (!isOpen)
-        return SetTerm(*this, CardPart(typeBoost, "/level"), "Level1", {std::to_string(booster.OpensAt())});
+        return SetTextKey(*this, CardPart(typeBoost, "/level"), "Level1", {std::to_string(booster.OpensAt())});
     SetText(*this, CardPart(typeBoost, "/amount"), "x" + std::to_string(GameSetting.QuantityBoot));
-    SetTerm(*this, CardPart(typeBoost, "/stock"), "YouhaveBoost",
-            {std::to_string(std::max(0, int{booster.Held()}))});
+    SetTextKey(*this, CardPart(typeBoost, "/stock"), "YouhaveBoost",
+               {std::to_string(std::max(0, int{booster.Held()}))});
     SetText(*this, CardPart(typeBoost, "/price"), PackPrice(booster));
 }
 
@@ -74,7 +74,7 @@ void BuyBosster::ClickBuyBoost(int typeBoost) {
     PopupInfor->node().SetActive(false);
     int quantity = GameSetting.QuantityBoot, price = PackPrice(booster);
     WarningManage::Ask({.picture = booster.picture,
-                        .term = "WarnBuy",
+                        .textKey = "WarnBuy",
                         .values = {std::to_string(quantity), Translate(booster.name)},
                         .gems = price},
                        [self = Ref<BuyBosster>(this), typeBoost, price, quantity] {

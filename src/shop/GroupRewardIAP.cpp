@@ -41,7 +41,7 @@ void GroupRewardIAP::OnEnable() { Fill(); }
 
 void GroupRewardIAP::Fill() {
     for (Parcel& parcel : std::exchange(waitingParcels, {})) {
-        if (IsPurchase(parcel.prize)) SetTerm(*this, "title", "BuyThanks");
+        if (IsPurchase(parcel.prize)) SetTextKey(*this, "title", "BuyThanks");
         Get<RewardPopup>()->Add(parcel.prize, std::move(parcel.owed));
     }
 }

@@ -35,7 +35,7 @@ void IAPItem::Lock(bool isLocked) {
 void IAPItem::Show() {
     if (!product) return;
     std::string storePrice = getIAPPriceText(product->id);
-    if (storePrice.empty()) price->SetTerm("Buy");
+    if (storePrice.empty()) price->SetTextKey("Buy");
     else price->SetText(storePrice);
     bool isForSale = !locked && (!ArePricesKnown() || !storePrice.empty());
     button->interactable = isForSale;

@@ -72,7 +72,7 @@ void PackCard::SetText(std::string_view part, const std::string& words, bool isN
 void PackCard::Fill() {
     Prize prize = ContentsOf(pack);
     const PackKind& kind = KindOf(pack);
-    if (Node* name = node().Find("name")) name->Get<Text>()->SetTerm(kind.name);
+    if (Node* name = node().Find("name")) name->Get<Text>()->SetTextKey(kind.name);
     if (Node* picture = node().Find("picture")) picture->Get<Image>()->Show(kind.picture);
     ShowAmounts(prize);
     if (Node* boosters = node().Find("boosters")) ShowBoosters(*boosters, prize.boosters);

@@ -21,7 +21,7 @@ void PackOffer::OnCreate() {
 
 void PackOffer::OnShow() {
     AudioManage::PlayIapSound();
-    SetTerm(*this, "title", KindOf(PackOn(*this)).name);
+    SetTextKey(*this, "title", KindOf(PackOn(*this)).name);
 }
 
 void PackOffer::OnUncovered() {

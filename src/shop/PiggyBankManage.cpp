@@ -29,7 +29,7 @@ void PiggyBankManage::UpdateUI() {
     SetText(*this, "gems-now", gems);
     SetText(*this, "gems-min", minGems);
     SetText(*this, "gems-max", maxGems);
-    SetTerm(*this, "piggy-text", "PigContent", {std::to_string(minGems)});
+    SetTextKey(*this, "piggy-text", "PigContent", {std::to_string(minGems)});
     const char* fill = gems >= maxGems   ? "hub/parts/piggy-fill-3"
                        : gems >= minGems ? "hub/parts/piggy-fill-2"
                                          : "hub/parts/piggy-fill-1";

@@ -32,7 +32,7 @@ std::span<const std::string_view> NamesOf(PACK_IAP);
 
 struct PackKind {
     PACK_IAP pack;
-    const char* name;                 // a term
+    const char* name;                 // a text key
     const char* picture;              // for cards that have room for one
     const char* boughtKey = nullptr;  // stored once the pack is bought; null if it can be bought repeatedly
 };

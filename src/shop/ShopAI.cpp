@@ -27,7 +27,7 @@ void Fill(Node& card, int pack, const char* banner) {
     card.Get<PackCard>()->Show(static_cast<PACK_IAP>(pack - 1));
     Node& ribbon = *card.Find("banner");
     ribbon.SetActive(banner);
-    if (banner) ribbon.GetAll<Text>().front()->SetTerm(banner);
+    if (banner) ribbon.GetAll<Text>().front()->SetTextKey(banner);
 }
 }  // namespace
 

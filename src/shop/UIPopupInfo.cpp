@@ -13,8 +13,8 @@ void UIPopupInfo::ShowInforBoost(int typeBoost) {
     constexpr Vec2 BubbleOffset{-5, 100};
     if (auto item = lstItem[typeBoost]) node().SetPlaceOnCanvas(item->PlaceOnCanvas() + BubbleOffset);
     const Booster& booster = GetBooster(typeBoost + 1);
-    if (booster.IsOpenInShop()) txtContent->SetTerm(booster.text);
-    else txtContent->SetTerm("Unlockatlevel1", {std::to_string(booster.OpensAt()) + "-1"});
+    if (booster.IsOpenInShop()) txtContent->SetTextKey(booster.text);
+    else txtContent->SetTextKey("Unlockatlevel1", {std::to_string(booster.OpensAt()) + "-1"});
     static constexpr Beat growth[]{{{0, 0}, 0.1f}, {{1, 1}, 0.3f}};
     PlayBeats(node(), {1, 1}, {growth});
 }

@@ -26,7 +26,7 @@ void FriendsItem::ShowPlayer() {
     head.Get<Image>()->Show("inline/heads/" + Figures::WithOutfit("chef"));
     head.scale = head.scale * 0.88f;  // leaves room for her hat
     std::string name = CleanName(Store().GetString("fb_name"));
-    name.empty() ? SetTerm(*this, "name", "F25") : SetText(*this, "name", name);
+    name.empty() ? SetTextKey(*this, "name", "F25") : SetText(*this, "name", name);
 }
 
 void FriendsItem::SetRank(int rank) {

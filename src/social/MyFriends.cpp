@@ -41,7 +41,7 @@ void MyFriends::Refresh() {
     ShowPart(*this, "button-send", !isInbox);
     ShowPart(*this, "button-help-all", isInbox);
     ShowPart(*this, "button-accept-all", isInbox);
-    SetTerm(*this, "button-send/text-FriendsSend", isRequest ? "FriendsAsk" : "FriendsSend");
+    SetTextKey(*this, "button-send/text-FriendsSend", isRequest ? "FriendsAsk" : "FriendsSend");
     MiniTopbar::UpdateTopbar();
     auto mail = HeartMail::Instance();
     const int gifts = mail->Count(true), requests = mail->Count(false);
@@ -87,9 +87,9 @@ void MyFriends::ShowFriends(bool isRequest) {
     if (!isListed) AddRow(nullptr, isRequest, ++rank);
     FriendsItem& goal = FriendsItem::Add("friend-goal", *content);  // the last star of the last level
     goal.SetRank(0);
-    SetTerm(goal, "name", "TopChef");
+    SetTextKey(goal, "name", "TopChef");
     const BestLevel last = BestLevel::Parse("250-3");
-    SetTerm(goal, "world", last.WorldName());
+    SetTextKey(goal, "world", last.WorldName());
     SetText(goal, "level", last.Text());
 }
 
@@ -98,7 +98,7 @@ void MyFriends::AddRow(const InfoFriends* friendInfo, bool isRequest, int rank) 
     row.SetRank(rank);
     friendInfo ? row.ShowPerson(friendInfo->person) : row.ShowPlayer();
     BestLevel best = friendInfo ? friendInfo->best : BestLevel::OfPlayer();
-    SetTerm(row, "world", best.WorldName());
+    SetTextKey(row, "world", best.WorldName());
     SetText(row, "level", best.Text());
     bool canSend = friendInfo && HeartMail::CanSendTo(friendInfo->person.id, isRequest);
     ShowPart(row, "heart", canSend);

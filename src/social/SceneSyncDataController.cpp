@@ -39,8 +39,8 @@ void SceneSyncDataController::OnShow() {
 void SceneSyncDataController::OnClose() { TheInput().onBack = {}; }
 
 void SceneSyncDataController::FillCard(const std::string& card, const SavedGame& game) {
-    SetTerm(*this, card + "/level", "Level1", {game.level});
-    SetTerm(*this, card + "/world", game.world);
+    SetTextKey(*this, card + "/level", "Level1", {game.level});
+    SetTextKey(*this, card + "/world", game.world);
     SetText(*this, card + "/coins", game.coins);
     SetText(*this, card + "/gems", game.gems);
     SetText(*this, card + "/time", game.time);
@@ -51,7 +51,7 @@ void SceneSyncDataController::clickChoiceProgress(const std::string& card) {
     AudioManage::PlayButtonNormalClick();
     const SavedGame chosen = card == "CLOUD" ? SavedGame::OfCloud() : SavedGame::OfDevice();
     WarningManage::Ask({.picture = card == "CLOUD" ? "hub/parts/save-cloud" : "hub/parts/save-device",
-                        .term = "SaveLose",
+                        .textKey = "SaveLose",
                         .values = {chosen.level, Translate(chosen.world)},
                         .yes = "Continue",
                         .no = "RateNo"},

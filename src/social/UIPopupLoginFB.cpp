@@ -20,8 +20,8 @@ REGISTER_COMPONENT(UIPopupLoginFB);
 
 void UIPopupLoginFB::OnShow() {
     ConnectDB.LoadRewardLoginFB();
-    SetTerm(*this, "text-F32", "F32", {std::to_string(GameSetting.FB_RewardGem)});
-    SetTerm(*this, "text-F33", "F33", {std::to_string(GameSetting.FB_RewardHeart)});
+    SetTextKey(*this, "text-F32", "F32", {std::to_string(GameSetting.FB_RewardGem)});
+    SetTextKey(*this, "text-F33", "F33", {std::to_string(GameSetting.FB_RewardHeart)});
     ShowPart(*this, "first-gift", !Store().HasKey("RewardLoginFB"));
 }
 

@@ -10,7 +10,7 @@
 REGISTER_COMPONENT(WarningSynData);
 
 void WarningSynData::OnShow() {
-    SetTerm(*this, "other-device-text", MustChooseSave() ? "SaveElsewhere" : "SaveTaken");
+    SetTextKey(*this, "other-device-text", MustChooseSave() ? "SaveElsewhere" : "SaveTaken");
 }
 
 void WarningSynData::btnOKClick() {

@@ -24,7 +24,7 @@ void CheckNewVersion::Fields(FieldList& f) {
 
 void CheckNewVersion::ShowInfo(const std::string& title, const std::string& content, const std::string& force) {
     for (auto [label, text] : {std::pair{Title.Get(), &title}, {txtContent.Get(), &content}})
-        Texts().Has(*text) ? label->SetTerm(*text) : label->SetText(*text);
+        Texts().Has(*text) ? label->SetTextKey(*text) : label->SetText(*text);
     if (force != "YES") return;
     btnLater->SetActive(false);
     btnOK->at.x = 0;

@@ -6,7 +6,7 @@ class Text;
 
 class CheckNewVersion : public UIPopup {
   public:
-    // Title and content are terms to translate or plain text. With `force` "YES" there is no "Later" button.
+    // Title and content are text keys to translate or plain text. With `force` "YES" there is no "Later" button.
     void ShowInfo(const std::string& title, const std::string& content, const std::string& force);
     void OnClick();     // opens the store
     void ClickLater();  // starts the game

@@ -40,13 +40,13 @@ void ScheduleReminders() {
     TheNotifications()->CancelAll();
     if (!AreNotificationsOn()) return;
     struct Reminder {
-        const char* term;
+        const char* textKey;
         int days;
     };
     int minutes = 0;  // testers get them a minute apart
-    for (auto [term, days] :
+    for (auto [textKey, days] :
          {Reminder{"Push1", 1}, {"Push2", 3}, {"Push3", 5}, {"Push4", 7}, {"Push5", 14}, {"Push6", 21}, {"Push6", 30}})
-        TheNotifications()->Schedule(GameConstan.NameGame, Translate(term),
+        TheNotifications()->Schedule(GameConstan.NameGame, Translate(textKey),
                                      GameSetting.isUnlockAll ? 60 * ++minutes : days * DaySeconds);
 }
 

@@ -13,7 +13,7 @@ struct Item {
     int restaurant;
     int product;                 // 0: not in the tables, so its level changes nothing
     std::string_view level;      // key of its level; "": always at level 1
-    std::string_view name{};     // a term; "": no card on the upgrade screen
+    std::string_view name{};     // a text key; "": no card on the upgrade screen
     std::string_view picture{};  // one of the restaurant's stations, unless it names another folder
     std::string_view value{};    // key of its seconds, its price or its bonus
     std::string_view burning{};  // for a pan: key of the seconds until the food burns

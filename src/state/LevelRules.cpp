@@ -58,9 +58,9 @@ int getScore() {
 }
 
 std::string OnGetGoalDescription(LEVEL_TYPE type, int goal) {
-    constexpr const char* terms[] = {nullptr,      "Levscreen5", "Levscreen3", "Levscreen6",
-                                     "Levscreen9", "Levscreen7", "Levscreen8"};
-    return type == LEVEL_TYPE::NONE ? "" : Translate(terms[static_cast<int>(type)], {std::to_string(goal)});
+    constexpr const char* textKeys[] = {nullptr,      "Levscreen5", "Levscreen3", "Levscreen6",
+                                        "Levscreen9", "Levscreen7", "Levscreen8"};
+    return type == LEVEL_TYPE::NONE ? "" : Translate(textKeys[static_cast<int>(type)], {std::to_string(goal)});
 }
 
 std::string GetLevelTrackingFormat(int level) {

@@ -10,8 +10,8 @@ struct GoalKind {  // numbered by GameSetting.Type_Level
     LEVEL_TYPE type;
     const char* picture;
     const char* counterPicture;  // the small one on the top bar
-    const char* info;            // term that explains the goal
-    const char* missingTerm;     // term that says how much is still missing
+    const char* info;            // text key that explains the goal
+    const char* missingTextKey;  // text key that says how much is still missing
     int ShiftSetting::*count;
     const char* lossCode;  // the reason of a loss, for the analytics
     int maxPerGuest;       // how much one guest can add at most; 0: unknown
@@ -21,8 +21,8 @@ struct RuleKind {  // numbered by GameSetting.Condition_Level
     LEVEL_TYPE type;
     const char* picture;
     bool ShiftSetting::*broken;
-    int booster;              // the kind of helper pack to offer after such a loss
-    const char* brokenTerm;  // term that says how the rule was broken
+    int booster;                // the kind of helper pack to offer after such a loss
+    const char* brokenTextKey;  // text key that says how the rule was broken
     const char* lossCode;
 };
 

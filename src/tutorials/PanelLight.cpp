@@ -75,7 +75,7 @@ ShownPlace AroundPan(const ItemClick& pan) {
 
 TutorialSpotlight::Panel LightOf(const TutorialPanel& panel, ItemClick* place, Node* target, Node* leave) {
     TutorialSpotlight::Panel next{
-        .term = panel.term, .anywhere = panel.tap == "anywhere", .dark = panel.tap != "wait"};
+        .textKey = panel.textKey, .anywhere = panel.tap == "anywhere", .dark = panel.tap != "wait"};
     auto around = [](CustomerObject& guest) {
         return [guest = Ref<CustomerObject>(&guest)] { return guest ? AroundGuest(*guest) : Hole{}; };
     };

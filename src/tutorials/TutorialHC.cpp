@@ -13,15 +13,15 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Shade.h"
-#include "popups/TutorialSpotlight.h"
 #include "popups/Note.h"
 #include "popups/Parts.h"
+#include "popups/TutorialSpotlight.h"
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
-#include "tutorials/TutorialScript.h"
 #include "tutorials/PanelLight.h"
 #include "tutorials/Recipes.h"
+#include "tutorials/TutorialScript.h"
 
 REGISTER_COMPONENT(TutorialHC);
 
@@ -212,7 +212,8 @@ void TutorialHC::Show() {
     light->Show(LightOf(*panel, place.Get(), target.Get(), leave.Get()));
     if (auto* button = target && !place ? target->Get<Button>() : nullptr)
         button->OnClick.Add([tutorial = Ref<TutorialHC>(this), shownPanel = panel] {
-            if (tutorial && tutorial->lit && tutorial->panel == shownPanel) tutorial->Follow(shownPanel->then);
+            if (tutorial && tutorial->lit && tutorial->panel == shownPanel)
+                tutorial->Follow(shownPanel->then);
         });
 }
 

@@ -45,12 +45,12 @@ std::string TutorialKeyOfLevel() {
 TutorialScript::TutorialScript(const Json& file) {
     for (const Json& entry : file["starts"].Items()) {
         TutorialStart start{entry["level"].Text(),
-                          entry["key"].Text(),
-                          static_cast<int>(entry["panel"].Int(-1)),
-                          entry["guest"].Bool(),
-                          {},
-                          entry["impatient"].Bool(),
-                          {}};
+                            entry["key"].Text(),
+                            static_cast<int>(entry["panel"].Int(-1)),
+                            entry["guest"].Bool(),
+                            {},
+                            entry["impatient"].Bool(),
+                            {}};
         for (const Json& guest : entry["guests"].Items())
             start.guests.push_back({static_cast<int>(guest[size_t{0}].Int()), static_cast<int>(guest[1].Int())});
         for (auto& [place, dish] : entry["trays"].Fields())

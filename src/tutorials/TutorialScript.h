@@ -26,7 +26,7 @@ struct TutorialStart {
 };
 
 struct TutorialPanel {
-    std::string term{};
+    std::string textKey{};
     std::string tap{};  // a place of the kitchen, a button, "anywhere" or "wait"
     std::string then{};  // what follows a tap: "guest", "end", "wait" or a panel; "twice": it takes a double tap
     std::string leave{};  // also lit: a second button, which leaves the tutorial, or what the text is about

@@ -12,8 +12,8 @@
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 #include "state/UserDataUtils.h"
-#include "tutorials/TutorialScript.h"
 #include "tutorials/TutorialHC.h"
+#include "tutorials/TutorialScript.h"
 
 namespace {
 constexpr const char* BurnKey = "TutorialItemBurn";

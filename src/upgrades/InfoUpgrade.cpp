@@ -23,8 +23,8 @@ void InfoUpgrade::Show(const ItemUpgrade& newUpgrade) {
     bool isLocked = upgrade.state == ItemUpgrade::State::Locked,
          isFull = upgrade.state == ItemUpgrade::State::Full;
     StopTweens(Part(*this, "item-picture"));
-    SetTerm(*this, "item-name", upgrade.item->name);
-    SetTerm(*this, "item-locked", "Up51", {std::to_string(upgrade.unlockLevel)});
+    SetTextKey(*this, "item-name", upgrade.item->name);
+    SetTextKey(*this, "item-locked", "Up51", {std::to_string(upgrade.unlockLevel)});
     FitPicture(*this, "item-picture", upgrade.picture, {0, 106}, {220, 118}, 2.2f);
     for (const char* part : {"item-lock", "item-locked"}) ShowPart(*this, part, isLocked);
     for (const char* part : {"item-picture", "item-star-1", "item-star-2"}) ShowPart(*this, part, !isLocked);
@@ -44,10 +44,10 @@ void InfoUpgrade::ShowGain(int line, bool isFull) {
     if (!isShown) return;
     const StatChange& change = upgrade.changes[static_cast<size_t>(line) - 1];
     bool isAlone = isFull || change.now == change.next;
-    SetTerm(*this, row + "-title", change.term);
+    SetTextKey(*this, row + "-title", change.textKey);
     FitPicture(*this, row + "-sign", change.icon, {-177, 0}, {46, 46});
     SetText(*this, row + "-now", change.now);
-    if (change.isTime) SetTerm(*this, row + "-next", "Seconds", {std::to_string(change.next)});
+    if (change.isTime) SetTextKey(*this, row + "-next", "Seconds", {std::to_string(change.next)});
     else SetText(*this, row + "-next", change.next);
     ShowPart(*this, row + "-now", !isAlone);
     ShowPart(*this, row + "-arrow", !isAlone);

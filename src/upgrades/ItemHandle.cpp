@@ -44,7 +44,7 @@ void ItemHandle::Show(const ItemUpgrade& upgrade) {
     ShowPart(*this, "mark-best", isFull);
     lock.SetActive(isLocked);
     ShowPart(*this, "card-level", isLocked);
-    SetTerm(*this, "card-level", "Level1", {std::to_string(upgrade.unlockLevel)});
+    SetTextKey(*this, "card-level", "Level1", {std::to_string(upgrade.unlockLevel)});
 }
 
 void ItemHandle::Mark(bool chosen) const { ShowPart(*this, "card-select", chosen); }

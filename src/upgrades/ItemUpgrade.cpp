@@ -30,8 +30,8 @@ bool IsOpen(int world, int from) {
 bool KnowsUpgrades() { return Store().HasKey(LearntKey) || UpgradeLevel(Fryer, 1) > 1; }
 
 std::vector<StatChange> GainsOf(const Item& item, const ConfigRow& current, const ConfigRow& next) {
-    auto gain = [&](std::string_view term, std::string_view icon, Column column) {
-        return StatChange{term, icon, current.Int(column), next.Int(column), icon == Clock};
+    auto gain = [&](std::string_view textKey, std::string_view icon, Column column) {
+        return StatChange{textKey, icon, current.Int(column), next.Int(column), icon == Clock};
     };
     if (item.kind == ItemKind::Food) return {gain("Up3", Coin, Value)};
     if (item.kind == ItemKind::Decoration)

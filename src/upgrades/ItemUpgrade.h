@@ -9,10 +9,10 @@
 struct Item;
 
 struct StatChange {
-    std::string_view term;  // "Cooking time"
-    std::string_view icon;  // the picture beside it
-    int now = 0, next = 0;  // of a fully upgraded item: before and after its last upgrade
-    bool isTime = false;    // seconds
+    std::string_view textKey;  // "Cooking time"
+    std::string_view icon;     // the picture beside it
+    int now = 0, next = 0;     // of a fully upgraded item: before and after its last upgrade
+    bool isTime = false;       // seconds
 };
 
 struct ItemUpgrade {

@@ -28,7 +28,7 @@ constexpr float CardChangeDelay = 1.5f, NextAdviceDelay = 1.0f;  // seconds: aft
 }
 
 void UIUpgradeHandle::OnShow() {
-    SetTerm(*this, "title", "ResName" + std::to_string(GameSetting.IDRestaurant));
+    SetTextKey(*this, "title", "ResName" + std::to_string(GameSetting.IDRestaurant));
     upgrades = UpgradesOf();
     DealCards();
     UnboxNew();

@@ -88,8 +88,10 @@ constexpr DueScreen Screens[] = {
     // A player who was busy when a tutorial was due gets it later. The resort's comes first: it leads away from
     // the map, so the others wait for the next visit.
     {"tutorial-resort", [](const MapVisit& v) { return v.newest >= v.resortFrom && !v.knowsResort; }, Tutorial},
-    {"tutorial-cupcakes", [](const MapVisit& v) { return v.newest >= v.cupcakesFrom && !v.knowsCupcakes; }, Tutorial},
-    {"tutorial-replay", [](const MapVisit& v) { return v.newest >= ReplayTutorialLevel && !v.knowsReplay; }, Tutorial},
+    {"tutorial-cupcakes", [](const MapVisit& v) { return v.newest >= v.cupcakesFrom && !v.knowsCupcakes; },
+     Tutorial},
+    {"tutorial-replay", [](const MapVisit& v) { return v.newest >= ReplayTutorialLevel && !v.knowsReplay; },
+     Tutorial},
     {"shop", [](const MapVisit& v) { return v.requestedScreen == "shop"; }, News, ClearMessage},
     {"upgrade", [](const MapVisit& v) { return v.requestedScreen == "upgrade"; }, News, PrepareUpgrades},
     {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, Offer,

@@ -20,7 +20,7 @@ void LstBtnRightManage::ShowTimes() {
     int kitSeconds = std::max(SaleWindow::SecondsLeft(PACK_IAP::STARTERKIT1),
                               SaleWindow::SecondsLeft(PACK_IAP::STARTERKIT2));
     if (kitSeconds > 0) SetText(*this, "offers-time", CountdownText(kitSeconds));
-    else SetTerm(*this, "offers-time", "BtnOffers");
+    else SetTextKey(*this, "offers-time", "BtnOffers");
     SetText(*this, "piggy-time", CountdownText(PiggyBank::SecondsLeft()));
 }
 

@@ -33,7 +33,7 @@ struct MapTutorial {
     const char* place;
 };
 constexpr MapTutorial Tutorials[]{{"tutorial-cupcakes", "TutorialCupcakeMap", "cupcake-truck"},
-                              {"tutorial-replay", "TutorialMap7", "level-7"}};
+                                  {"tutorial-replay", "TutorialMap7", "level-7"}};
 
 const MapTutorial* FindTutorial(std::string_view screen) {
     auto found = std::ranges::find(Tutorials, screen, &MapTutorial::screen);

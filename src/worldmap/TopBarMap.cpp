@@ -46,7 +46,7 @@ void TopBarMap::updateHeart() {
     if (unlimitedSeconds > 0) return txtTimeHeart->SetText(ClockText(unlimitedSeconds - 1));
     HeartClock clock = RefillHeart();
     txtHeart->SetText(std::to_string(clock.hearts));
-    if (clock.hearts == GameConstan.maxHeart) txtTimeHeart->SetTerm("Full");
+    if (clock.hearts == GameConstan.maxHeart) txtTimeHeart->SetTextKey("Full");
     else txtTimeHeart->SetText(ClockText(std::max(0, clock.SecondsToNext(Now()) - 1)));
 }
 

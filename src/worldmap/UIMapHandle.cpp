@@ -111,8 +111,8 @@ void UIMapHandle::LoadingResortMap() {
     AudioManage::PlayButtonNormalClick();
     bool isAtResort = TheStage().SceneIndex() == GameConstan.id_scene_Resort;
     if (!isAtResort && !IsResortOpen()) {
-        SetTerm(*OpenPopup("resort-closed"), "resort-closed-text", "TusDecorate19",
-                {std::to_string(GameSetting.UnlockDecorate)});
+        SetTextKey(*OpenPopup("resort-closed"), "resort-closed-text", "TusDecorate19",
+                   {std::to_string(GameSetting.UnlockDecorate)});
         return;
     }
     if (!isAtResort && !Store().HasKey("TusDecorate")) UserDataUtils::SetString("TusDecorate", "Ok");

@@ -40,7 +40,7 @@ TEST(LevelScreens, PauseStopsTheLevelAndLeavingItCostsAHeart) {
 TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
     struct {
         bool endlessHearts, boosterTaken;
-        const char* term;
+        const char* textKey;
     } cases[]{{false, false, "QuitText"},
               {false, true, "QuitHelpers"},
               {true, false, "QuitFree"},
@@ -51,8 +51,8 @@ TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
         GameSetting.isNoPrice = test.boosterTaken;
         OpenPopup("quit");
         play.Advance(1s);
-        SaveScreenshot(test.term);
-        EXPECT_EQ(play.Words("quit-text"), Translate(test.term));
+        SaveScreenshot(test.textKey);
+        EXPECT_EQ(play.Words("quit-text"), Translate(test.textKey));
         EXPECT_EQ(play.IsShown("quit/popup/number"), !test.endlessHearts);
     }
 }

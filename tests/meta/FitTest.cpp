@@ -25,7 +25,7 @@ class TextFit : public testing::Test {
             if (const Json* found = Find(child, name)) return found;
         return nullptr;
     }
-    static void ExpectFit(const std::string& layoutName, const Json& node, const std::string& term,
+    static void ExpectFit(const std::string& layoutName, const Json& node, const std::string& textKey,
                           const char* value) {
         const Json& text = node["Text"];
         TextFormat format{.size = static_cast<float>(text["fontSize"].Number(24)),
@@ -34,7 +34,7 @@ class TextFit : public testing::Test {
                           .room = {static_cast<float>(node["size"][0].Number()),
                                    static_cast<float>(node["size"][1].Number())},
                           .heavy = text["heavy"].Bool(true)};
-        std::string words = Translate(term, {value, value, value});
+        std::string words = Translate(textKey, {value, value, value});
         float smallest = format.size;
         for (auto& line : LayOut(words, format).lines)
             for (auto& run : line.runs) smallest = std::min(smallest, run.size);
@@ -42,8 +42,8 @@ class TextFit : public testing::Test {
             << layoutName << "/" << node["name"].Text() << " in " << Texts().Current() << ": " << words;
     }
     static void ExpectAllFit(const std::string& layoutName, const Json& node) {
-        if (std::string term = node["Text"]["term"].Text(); !term.empty() && !node["size"].IsNull())
-            ExpectFit(layoutName, node, term, "25");
+        if (std::string textKey = node["Text"]["textKey"].Text(); !textKey.empty() && !node["size"].IsNull())
+            ExpectFit(layoutName, node, textKey, "25");
         for (const Json& child : node["children"].Items()) ExpectAllFit(layoutName, child);
     }
 };
@@ -63,32 +63,32 @@ TEST_F(TextFit, EveryScreenInEveryLanguage) {
 // Texts that the game sets while it runs.
 TEST_F(TextFit, EveryAwardAndOutfitInEveryLanguage) {
     struct Place {
-        const char *layout, *nodeName, *term;
-        int first = 0;  // checks the terms numbered from here on; 0 if the term has no number
+        const char *layout, *nodeName, *textKey;
+        int first = 0;  // checks the text keys numbered from here on; 0 if the text key has no number
     };
-    for (auto [layout, nodeName, term, first] : {Place{"hub/achievements", "name", "AchieName", 1},
-                                                 {"hub/achievements", "what", "AchieContent", 1},
-                                                 {"hub/achievements", "count", "Gamewin1"},
-                                                 {"more/notices", "award-name", "AchieName", 1},
-                                                 {"more/notices", "award-words", "AchieContent", 1},
-                                                 {"hub/outfits", "name", "Outfit", 1},
-                                                 {"hub/outfits", "bonus", "Decorate", 2},
-                                                 {"map1/level-start", "outfit-text", "Outfit", 1},
-                                                 {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
-                                                 {"map1/level-start", "outfit-bonus", "OutfitPatience"},
-                                                 {"more/tutorial", "tutorial-text", "Tus", 1},
-                                                 {"more/tutorial-map", "tutorial-text", "TusMap", 1},
-                                                 {"hub/daily-bonus", "title", "Daily11"},
-                                                 {"hub/daily-bonus", "minutes", "Minutes"},
-                                                 {"hub/spin-wheel", "spin-text", "Spin", 1}}) {
+    for (auto [layout, nodeName, textKey, first] : {Place{"hub/achievements", "name", "AchieName", 1},
+                                                    {"hub/achievements", "what", "AchieContent", 1},
+                                                    {"hub/achievements", "count", "Gamewin1"},
+                                                    {"more/notices", "award-name", "AchieName", 1},
+                                                    {"more/notices", "award-words", "AchieContent", 1},
+                                                    {"hub/outfits", "name", "Outfit", 1},
+                                                    {"hub/outfits", "bonus", "Decorate", 2},
+                                                    {"map1/level-start", "outfit-text", "Outfit", 1},
+                                                    {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
+                                                    {"map1/level-start", "outfit-bonus", "OutfitPatience"},
+                                                    {"more/tutorial", "tutorial-text", "Tus", 1},
+                                                    {"more/tutorial-map", "tutorial-text", "TusMap", 1},
+                                                    {"hub/daily-bonus", "title", "Daily11"},
+                                                    {"hub/daily-bonus", "minutes", "Minutes"},
+                                                    {"hub/spin-wheel", "spin-text", "Spin", 1}}) {
         Json drawn = Layout(layout);
         const Json* node = Find(drawn, nodeName);
         ASSERT_TRUE(node) << layout << "/" << nodeName;
         for (const std::string& language : Language::All()) {
             Texts().Use(language);
-            if (!first) ExpectFit(layout, *node, term, "5000");
-            for (int i = first; i && Texts().Has(term + std::to_string(i)); ++i)
-                ExpectFit(layout, *node, term + std::to_string(i), "5000");
+            if (!first) ExpectFit(layout, *node, textKey, "5000");
+            for (int i = first; i && Texts().Has(textKey + std::to_string(i)); ++i)
+                ExpectFit(layout, *node, textKey + std::to_string(i), "5000");
         }
     }
 }

@@ -22,14 +22,14 @@ struct LanguageTest : testing::Test {
 };
 }
 
-TEST_F(LanguageTest, MissingTextsFallBackToEnglishAndUnknownTermsToThemselves) {
+TEST_F(LanguageTest, MissingTextsFallBackToEnglishAndUnknownTextKeysToThemselves) {
     ASSERT_TRUE(texts.Use("GERMAN"));
     const char* cases[][2] = {{"Play", "Los"},        {"Tip1", "Hurry"}, {"Time up", "Zeit um"},
                               {"time UP", "Zeit um"}, {"Up1", "Better"}, {"UP1", "Pan"},
-                              {"up1", "up1"},  // matches two terms, so there is no guessing
+                              {"up1", "up1"},  // matches two text keys, so there is no guessing
                               {"Nowhere", "Nowhere"}, {"", ""}};
-    for (auto& [term, text] : cases) EXPECT_EQ(texts.Get(term), text);
-    EXPECT_EQ(texts.Get("Nowhere"), "Nowhere") << "a term looked up in every frame is logged only once";
+    for (auto& [textKey, text] : cases) EXPECT_EQ(texts.Get(textKey), text);
+    EXPECT_EQ(texts.Get("Nowhere"), "Nowhere") << "a textKey looked up in every frame is logged only once";
     EXPECT_EQ(TakeLoggedErrors(), (std::vector<std::string>{"there is no text up1; the nearest is UP1",
                                                             "there is no text Nowhere"}));
     EXPECT_TRUE(texts.Has("Tip1"));
@@ -70,8 +70,8 @@ TEST(Language, FormatFillsEachPlaceholderOnce) {
 }
 
 // Tests that open a screen notice most missing texts. This one finds those that are rarely shown.
-TEST(Language, EveryTermInTheCodeHasAText) {
-    const std::regex calls(R"re((?:\.|->|\b)(?:SetTerm\((?:\*\w+, "[^"]+", )?|Translate\()"([^"]+)"[,)}])re");
+TEST(Language, EveryTextKeyInTheCodeHasAText) {
+    const std::regex calls(R"re((?:\.|->|\b)(?:SetTextKey\((?:\*\w+, "[^"]+", )?|Translate\()"([^"]+)"[,)}])re");
     int found = 0;
     for (auto& file : std::filesystem::recursive_directory_iterator("src")) {
         if (file.path().extension() != ".cpp") continue;

@@ -51,8 +51,8 @@ TEST_F(LayoutTest, EveryDrawnScreenOpensAndHasRoomForItsTextsInAllLanguages) {
         for (auto& language : Language::All()) {
             Texts().Use(language);
             for (Text* text : TheStage().Root().GetAll<Text>()) {
-                if (text->term.empty()) continue;
-                text->SetTerm(text->term, {"12", "12"});
+                if (text->textKey.empty()) continue;
+                text->SetTextKey(text->textKey, {"12", "12"});
                 Rect bounds;
                 text->Bounds(bounds);
                 EXPECT_LT(bounds.size.x, text->node().size.x + 1)

@@ -65,7 +65,7 @@ bool IsSilent(const std::string& button) {
 }
 
 // Finds sample numbers from the layout, such as a price, countdown or stock, that the game never replaced. Reading every
-// text also logs an error for missing terms; without drawing, nothing else would.
+// text also logs an error for missing text keys; without drawing, nothing else would.
 void ExpectRealText(const Node& screen, const std::string& name) {
     for (auto* text : screen.GetAll<Text>(false)) {
         text->VisibleText();

@@ -31,8 +31,8 @@
 #include "support/FollowTutorial.h"
 #include "support/KitchenShift.h"
 #include "tutorials/AutoTutorial.h"
-#include "tutorials/TutorialScript.h"
 #include "tutorials/Recipes.h"
+#include "tutorials/TutorialScript.h"
 #include "upgrades/ItemUpgrade.h"
 
 namespace {
@@ -195,8 +195,8 @@ TEST_P(Kitchen, HasANameForEveryNewDish) {
     std::map<int, int> names;  // by food
     for (auto* station : TheStage().Root().GetAll<Station>(false)) {
         if (!station->food) continue;
-        names[station->food] += !station->term.empty();
-        EXPECT_TRUE(station->term.empty() || Texts().Has(station->term)) << station->term;
+        names[station->food] += !station->textKey.empty();
+        EXPECT_TRUE(station->textKey.empty() || Texts().Has(station->textKey)) << station->textKey;
     }
     for (auto [food, count] : names) EXPECT_EQ(count, 1) << "food " << food;
 }
@@ -231,8 +231,8 @@ TEST_P(Kitchen, SeatsEveryGuestOnAChairBehindATable) {
 // A tap meant for an order would spend the booster, and the closing sign stays until the last guest leaves.
 TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 3);
-    const std::set<std::string> boosters{"booster-1", "booster-2",     "booster-3",
-                                        "cupcake",  "double-coins", "no-fire"};
+    const std::set<std::string> boosters{"booster-1", "booster-2",    "booster-3",
+                                         "cupcake",   "double-coins", "no-fire"};
     for (const std::string& name : boosters) shift.Find(name)->SetActive(true);
     Node& sign = *shift.Find("closing");
     sign.SetActive(true);

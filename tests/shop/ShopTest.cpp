@@ -83,7 +83,8 @@ TEST(Shop, LeadsFromTheWalletOnTheMapToTheGemsAndBack) {
 TEST(Shop, OpensFromTheEmptySlotOfABoosterAndIsTracked) {
     OpenShop play;
     OpenMap(play);
-    for (const char* tutorial : {"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
+    for (const char* tutorial :
+         {"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
         Store().SetString(tutorial, "ok");
     GameData.BoosterCount(1) = 0;
     ManageLevel::Instance()->OpenLevelScreen(30);

@@ -9,8 +9,8 @@ void Equip(int restaurant, int level, int star) {
     for (int number = 1; number <= 90; ++number)
         Store().SetInt("Tutorial" + std::to_string(kitchen.world) + std::to_string(number), 1);
     for (auto tutorial : {"TutorialTime", "TutorialLike", "TutorialItemBurn", "TutorialNMC",
-                        "TutorialBoostSpeed", "TutorialBoostPatience", "TutorialBoostFastCook",
-                        "TutorialCupcakeMap", "TutorialUpgrade", "IsFinish1", "IsFinish2", "IsFinish3"})
+                          "TutorialBoostSpeed", "TutorialBoostPatience", "TutorialBoostFastCook",
+                          "TutorialCupcakeMap", "TutorialUpgrade", "IsFinish1", "IsFinish2", "IsFinish3"})
         Store().SetInt(tutorial, 1);
 
     std::vector<const Item*> foods;

@@ -15,7 +15,7 @@ class QuietMap : public OnTheMap {
 
     void OpenMap(int newest = 14) {
         for (const char* tutorial : {"TutorialMap", "TutorialMap7", "TutorialCupcakeMap", "TutorialUpgrade",
-                                   "UnlockNofire", "UnlockTimer", "UnlockPrice"})
+                                     "UnlockNofire", "UnlockTimer", "UnlockPrice"})
             Store().SetString(tutorial, "ok");
         GameSetting.isPlayGame = true;  // no level opens
         Open(newest);

@@ -28,9 +28,9 @@
 #include "support/SaveScreenshot.h"
 #include "support/Shift.h"
 #include "tutorials/AutoTutorial.h"
-#include "tutorials/TutorialScript.h"
 #include "tutorials/Recipes.h"
 #include "tutorials/TutorialHC.h"
+#include "tutorials/TutorialScript.h"
 
 namespace {
 struct Row {
@@ -39,9 +39,9 @@ struct Row {
     std::vector<int> panels;
 };
 const Row Tutorials[]{{1, "Tutorial11", {0, 1, 2, 3, 8, 18, 4, 5, 18, 17}},
-                    {2, "Tutorial12", {19, 4, 30, 21, 22, 17, 23}},
-                    {6, "TutorialTime", {12}},
-                    {7, "TutorialLike", {31}}};
+                      {2, "Tutorial12", {19, 4, 30, 21, 22, 17, 23}},
+                      {6, "TutorialTime", {12}},
+                      {7, "TutorialLike", {31}}};
 }
 
 TEST(Tutorials, EndWhenThePlayerDoesWhatTheyShow) {
@@ -219,8 +219,8 @@ TEST(Tutorials, AChefWithFullHandsIsToldToUseATray) {
     ASSERT_TRUE(shift.AdvanceUntil(asksForAnythingElse, 60s));
     CharacterObject::Instance()->hands.dish = {donut, donut};
     auto showsTray = [&] {
-        auto* place =
-            tutorial && tutorial->IsLit() && tutorial->Target() ? tutorial->Target()->Get<ItemClick>() : nullptr;
+        auto* place = tutorial && tutorial->IsLit() && tutorial->Target() ? tutorial->Target()->Get<ItemClick>()
+                                                                          : nullptr;
         return place && place->does == Verb::Tray;
     };
     ASSERT_TRUE(shift.AdvanceUntil(showsTray, 30s));
@@ -244,7 +244,8 @@ TEST(Tutorials, AHighlightedOrderIsOnlyToBeReadAndIgnoresTaps) {
     shift.Advance(1.1s);
     shift.Tap(Vec2{0, -100});
     ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsLit() && tutorial->CurrentStep == 1; }, 15s));
-    for (Vec2 lit : {shift.Find<Shade>("tutorial/veil")->holes.back().centre, tutorial->Target()->PlaceOnCanvas()}) {
+    for (Vec2 lit :
+         {shift.Find<Shade>("tutorial/veil")->holes.back().centre, tutorial->Target()->PlaceOnCanvas()}) {
         EXPECT_TRUE(tutorial->IsLit());
         shift.Tap(lit);
     }

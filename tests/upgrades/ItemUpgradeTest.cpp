@@ -110,7 +110,7 @@ TEST_F(ItemUpgrades, SayWhatTheNextUpgradeBrings) {
         for (const ItemUpgrade& upgrade : UpgradesOf())
             for (const StatChange& change : upgrade.changes)
                 if (upgrade.item == &item)
-                    lines.push_back(std::string(change.term) + " " + std::to_string(change.now) + " " +
+                    lines.push_back(std::string(change.textKey) + " " + std::to_string(change.now) + " " +
                                     std::to_string(change.next));
         EXPECT_EQ(lines, test.lines) << item.level;
     }

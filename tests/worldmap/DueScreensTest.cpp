@@ -41,8 +41,10 @@ TEST(DueScreens, OpenOneAtATimeTheMostImportantFirst) {
              {"no gift so far", [](MapVisit& v) { v.lastGift.reset(), v.newest = 5; }, "daily-bonus"},
              {"the daily gift comes before offers", [=](MapVisit& v) { both(v), v.lastGift = noon + -90000; },
               "daily-bonus"},
-             {"the replay tutorial", [](MapVisit& v) { v.newest = 8, v.knowsReplay = false; }, "tutorial-replay"},
-             {"too early for the replay tutorial", [](MapVisit& v) { v.newest = 7, v.knowsReplay = false; }, ""},
+             {"the replay tutorial", [](MapVisit& v) { v.newest = 8, v.knowsReplay = false; },
+              "tutorial-replay"},
+             {"too early for the replay tutorial", [](MapVisit& v) { v.newest = 7, v.knowsReplay = false; },
+              ""},
              {"a player who skipped the tutorials at levels 10 and 22 gets the resort tutorial first",
               [](MapVisit& v) {
                   v.newest = 25, v.resortFrom = 10, v.cupcakesFrom = 22;
@@ -72,8 +74,8 @@ TEST(DueScreens, OpenOneAtATimeTheMostImportantFirst) {
              {"the last star of all, in any world", [](MapVisit& v) { v.hasAllStars = true; }, "farewell"},
              {"a player with all stars needs no boosters",
               [](MapVisit& v) { v.hasAllStars = v.wasThanked = true, v.offers = 2; }, ""},
-             {"no offer before a booster is taught", [=](MapVisit& v) { v.offers = 2, v.isTaughtNext = true; },
-              ""},
+             {"no offer before a booster is taught",
+              [=](MapVisit& v) { v.offers = 2, v.isTaughtNext = true; }, ""},
              {"nor while the resort waits for its first job",
               [=](MapVisit& v) { v.offers = 2, v.resortFrom = v.newest; }, ""},
              {"no offer without prices", [=](MapVisit& v) { v.offers = 2, v.knowsPrices = false; }, ""},

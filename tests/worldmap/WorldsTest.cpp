@@ -31,7 +31,7 @@ class TheWorlds : public OnTheMap {
         Packs::UseDownloaded();
         Store().SetString("TimeLogin", play.now.Text());
         for (const char* tutorial : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice",
-                                   "TutorialMap7", "TutorialCupcakeMap", "TusDecorate"})
+                                     "TutorialMap7", "TutorialCupcakeMap", "TusDecorate"})
             Store().SetString(tutorial, "Ok");
     }
     ~TheWorlds() override {

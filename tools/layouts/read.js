@@ -160,16 +160,16 @@ class Reader {
     const lines = element.tagName === 'text' ? [element] : elements(element);
     const [first, last] = [lines[0], lines[lines.length - 1]];
     const size = number(first, 'font-size', 22), anchor = get(first, 'text-anchor', 'start');
-    const term = get(element, 'data-text') || get(first, 'data-text');
+    const textKey = get(element, 'data-text') || get(first, 'data-text');
     const texts = lines.map(line => line.textContent);
     const letters = texts.join(' ').replace(/[^A-Za-z]+/g, '');
     piece.matrix = [piece.matrix, element === first ? identity : matrixOf(get(first, 'transform')),
       move(number(first, 'x'), (number(first, 'y') + number(last, 'y')) / 2 - capitalMiddle * size)].reduce(times);
-    piece.called = term || letters.length > 1 ? `text-${term || letters.slice(0, 16)}` : 'number';
+    piece.called = textKey || letters.length > 1 ? `text-${textKey || letters.slice(0, 16)}` : 'number';
     piece.colour = withAlpha(get(first, 'fill', '#000'), 1);
     piece.lines = texts;
     piece.words.Text = clean({
-      term, text: texts.join(' '), fontSize: size, heavy: get(first, 'font-weight') === '700' ? false : undefined, outline: get(first, 'data-outline'),
+      textKey, text: texts.join(' '), fontSize: size, heavy: get(first, 'font-weight') === '700' ? false : undefined, outline: get(first, 'data-outline'),
       align: { start: 'Left', end: 'Right' }[anchor],
       lineHeight: lines.length > 1 ? Math.round((number(last, 'y') - number(first, 'y')) / (lines.length - 1) / size * 100) / 100 : undefined,
     });

@@ -60,11 +60,11 @@ function width(text) {
 const marks = text => (text.match(/\{[^}]*\}?|<[^>]*>?/g) || []).sort().join(' ');
 const stems = text => bare(text).toLowerCase().split(/[\s-]+/).map(word => word.slice(0, Math.max(3, word.length - 3)));
 
-// JSON.parse keeps only the last of several equal terms, so this looks for repeated ones in the text.
+// JSON.parse keeps only the last of several equal text keys, so this looks for repeated ones in the text.
 function repeated(name) {
   const seen = new Set();
   return [...fs.readFileSync(file(name), 'utf8').matchAll(/^\s*"((?:[^"\\]|\\.)+)":/gm)]
-    .map(found => found[1]).filter(term => seen.size === seen.add(term).size);
+    .map(found => found[1]).filter(textKey => seen.size === seen.add(textKey).size);
 }
 
 if (process.argv[2] === 'breaks')
@@ -75,42 +75,42 @@ const context = read('context.json');
 const problems = [];
 const drawn = new Set(fontFiles().flatMap(font => [...signsOf(font)]));
 
-for (const term of lookedUp) if (!(term in english)) problems.push(`en.json: ${term} is missing, the game looks it up`);
-for (const term of Object.keys(context)) if (!(term in english)) problems.push(`context.json: ${term} has no text`);
-for (const term of Object.keys(english)) if (!(context[term] && context[term].room)) problems.push(`context.json: ${term} has no room`);
+for (const textKey of lookedUp) if (!(textKey in english)) problems.push(`en.json: ${textKey} is missing, the game looks it up`);
+for (const textKey of Object.keys(context)) if (!(textKey in english)) problems.push(`context.json: ${textKey} has no text`);
+for (const textKey of Object.keys(english)) if (!(context[textKey] && context[textKey].room)) problems.push(`context.json: ${textKey} has no room`);
 
 for (const language of languages) {
   const name = language + '.json';
   const texts = read(name);
-  const complain = (term, fault) => problems.push(`${name}: ${term} ${fault}: ${texts[term]}`);
-  for (const term of repeated(name)) complain(term, 'occurs twice');
-  for (const term of Object.keys(texts)) if (!(term in english)) complain(term, 'is unknown');
+  const complain = (textKey, fault) => problems.push(`${name}: ${textKey} ${fault}: ${texts[textKey]}`);
+  for (const textKey of repeated(name)) complain(textKey, 'occurs twice');
+  for (const textKey of Object.keys(texts)) if (!(textKey in english)) complain(textKey, 'is unknown');
 
   const names = {}, jokes = {};
-  for (const [term, original] of Object.entries(english)) {
-    const text = texts[term];
-    const { room, where } = context[term] || {};
-    if (typeof text !== 'string' || !text.trim()) { complain(term, 'is missing or empty'); continue; }
-    if (marks(text) !== marks(original)) complain(term, 'has different placeholders or tags');
-    for (const sign of bare(text)) if (!drawn.has(sign.codePointAt(0)) && sign !== '\n') complain(term, `has ${sign}, which no font contains`);
+  for (const [textKey, original] of Object.entries(english)) {
+    const text = texts[textKey];
+    const { room, where } = context[textKey] || {};
+    if (typeof text !== 'string' || !text.trim()) { complain(textKey, 'is missing or empty'); continue; }
+    if (marks(text) !== marks(original)) complain(textKey, 'has different placeholders or tags');
+    for (const sign of bare(text)) if (!drawn.has(sign.codePointAt(0)) && sign !== '\n') complain(textKey, `has ${sign}, which no font contains`);
     const own = quotationMarks[language] || '“”', foreign = [...text].find(sign => '“”„«»「」'.includes(sign) && !own.includes(sign));
-    if (foreign) complain(term, `has ${foreign} instead of ${own}`);
-    if (width(text) > room * 4 / 3) complain(term, `is ${Math.ceil(width(text))} wide, room ${room}`);
+    if (foreign) complain(textKey, `has ${foreign} instead of ${own}`);
+    if (width(text) > room * 4 / 3) complain(textKey, `is ${Math.ceil(width(text))} wide, room ${room}`);
     for (const [fault, what] of [...everywhere, ...(typography[language] || [])])
-      if (fault.test(text.replace(/<[^>]+>|\{\d\}/g, '0'))) complain(term, `has ${what}`);
-    if (quotes[term]) {
-      const quoted = stems(texts[quotes[term]]), here = bare(text).toLowerCase();
-      if (!quoted.every(stem => here.includes(stem))) complain(term, `does not use the words of ${quotes[term]} (${texts[quotes[term]]})`);
+      if (fault.test(text.replace(/<[^>]+>|\{\d\}/g, '0'))) complain(textKey, `has ${what}`);
+    if (quotes[textKey]) {
+      const quoted = stems(texts[quotes[textKey]]), here = bare(text).toLowerCase();
+      if (!quoted.every(stem => here.includes(stem))) complain(textKey, `does not use the words of ${quotes[textKey]} (${texts[quotes[textKey]]})`);
     }
     if (/^Upgrades:/.test(where)) {   // one thing, one name
-      const first = names[original] = names[original] || term;
-      if (texts[first] !== text) complain(term, `has a different name for the same thing than ${first} (${texts[first]})`);
+      const first = names[original] = names[original] || textKey;
+      if (texts[first] !== text) complain(textKey, `has a different name for the same thing than ${first} (${texts[first]})`);
     }
-    if (/^(Tip|Push|AchieName|Outfit)\d/.test(term)) {
-      if (jokes[text]) complain(term, `repeats ${jokes[text]}`);
-      jokes[text] = term;
+    if (/^(Tip|Push|AchieName|Outfit)\d/.test(textKey)) {
+      if (jokes[text]) complain(textKey, `repeats ${jokes[text]}`);
+      jokes[text] = textKey;
     }
   }
 }
-console.log(problems.join('\n') || `${languages.length} languages, ${Object.keys(english).length} terms: no problems`);
+console.log(problems.join('\n') || `${languages.length} languages, ${Object.keys(english).length} text keys: no problems`);
 process.exitCode = problems.length ? 1 : 0;

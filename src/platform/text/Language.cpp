@@ -26,15 +26,15 @@ Language& Texts() {
     return texts;
 }
 
-std::string Translate(std::string_view term, const std::vector<std::string>& values) {
-    std::string text = Texts().Get(term);
+std::string Translate(std::string_view textKey, const std::vector<std::string>& values) {
+    std::string text = Texts().Get(textKey);
     return values.empty() ? text : Language::Format(text, values);
 }
 
 Language::Language(std::filesystem::path textFolder) : folder(std::move(textFolder)) {
     english = spoken = &Read("en");
-    for (auto& [term, text] : *english) {
-        auto [spelling, isNew] = spellings.try_emplace(Lower(term), term);
+    for (auto& [textKey, text] : *english) {
+        auto [spelling, isNew] = spellings.try_emplace(Lower(textKey), textKey);
         if (!isNew) spelling->second.clear();
     }
 }
@@ -74,32 +74,32 @@ bool Language::Use(std::string_view name) {
     return true;
 }
 
-const std::string* Language::FindExact(std::string_view term) const {
+const std::string* Language::FindExact(std::string_view textKey) const {
     for (auto* table : {spoken, english})
-        if (auto found = table->find(term); found != table->end()) return &found->second;
+        if (auto found = table->find(textKey); found != table->end()) return &found->second;
     return nullptr;
 }
 
-const std::string* Language::Find(std::string_view term) const {
-    if (auto* text = FindExact(term)) return text;
-    auto spelling = spellings.find(Lower(term));
+const std::string* Language::Find(std::string_view textKey) const {
+    if (auto* text = FindExact(textKey)) return text;
+    auto spelling = spellings.find(Lower(textKey));
     return spelling == spellings.end() || spelling->second.empty() ? nullptr : FindExact(spelling->second);
 }
 
-std::string Language::Get(std::string_view term) const {
-    auto* text = Find(term);
-    if (!text) LogMissing(term);
-    return text ? *text : std::string(term);
+std::string Language::Get(std::string_view textKey) const {
+    auto* text = Find(textKey);
+    if (!text) LogMissing(textKey);
+    return text ? *text : std::string(textKey);
 }
 
-void Language::LogMissing(std::string_view term) const {
-    if (term.empty() || !missing.emplace(term).second) return;
+void Language::LogMissing(std::string_view textKey) const {
+    if (textKey.empty() || !missing.emplace(textKey).second) return;
     std::vector<std::string> known;
     for (auto& [name, text] : *english) known.push_back(name);
-    LogError("there is no text " + std::string(term) + Hint(term, known));
+    LogError("there is no text " + std::string(textKey) + Hint(textKey, known));
 }
 
-bool Language::Has(std::string_view term) const { return Find(term) != nullptr; }
+bool Language::Has(std::string_view textKey) const { return Find(textKey) != nullptr; }
 
 std::string Language::Format(std::string_view text, const std::vector<std::string>& values) {
     std::string filled;

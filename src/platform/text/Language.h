@@ -1,5 +1,5 @@
-// The game's texts, by term. A term without a translation is shown in English. If it is missing there too,
-// the term itself is shown and an error is logged.
+// The game's texts, by text key. A text key without a translation is shown in English. If it is missing there too,
+// the text key itself is shown and an error is logged.
 #pragma once
 #include <filesystem>
 #include <map>
@@ -18,8 +18,8 @@ class Language {
     static std::string OfCode(std::string_view code);  // "German" for "de" or "de-AT"; "" if unsupported
     std::string CodeOfCurrent() const;
 
-    std::string Get(std::string_view term) const;  // ignores case, unless two terms differ only in case
-    bool Has(std::string_view term) const;
+    std::string Get(std::string_view textKey) const;  // ignores case, unless two text keys differ only in case
+    bool Has(std::string_view textKey) const;
 
     // Replaces {0}, {1} ... in a single pass, so that a value is never taken for a placeholder. Placeholders
     // without a value are removed.
@@ -30,19 +30,19 @@ class Language {
   private:
     using Table = std::map<std::string, std::string, std::less<>>;
     const Table& Read(const std::string& code);
-    const std::string* FindExact(std::string_view term) const;  // matches case
-    const std::string* Find(std::string_view term) const;
-    void LogMissing(std::string_view term) const;
+    const std::string* FindExact(std::string_view textKey) const;  // matches case
+    const std::string* Find(std::string_view textKey) const;
+    void LogMissing(std::string_view textKey) const;
 
     std::filesystem::path folder;
     std::map<std::string, Table> tables;  // by code
     const Table* english;
     const Table* spoken;
-    // The terms by their lower-case spelling; "" if two terms differ only in case.
+    // The text keys by their lower-case spelling; "" if two text keys differ only in case.
     Table spellings;
-    mutable std::set<std::string, std::less<>> missing;  // terms already logged as missing
+    mutable std::set<std::string, std::less<>> missing;  // text keys already logged as missing
     size_t current = 0;                                  // index in All()
 };
 
 Language& Texts();
-std::string Translate(std::string_view term, const std::vector<std::string>& values = {});
+std::string Translate(std::string_view textKey, const std::vector<std::string>& values = {});

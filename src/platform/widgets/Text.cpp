@@ -14,16 +14,18 @@ std::span<const std::string_view> NamesOf(Align) {
 
 void Text::SetText(std::string words) {
     wasSet = true;
-    term.clear();
+    textKey.clear();
     text = std::move(words);
 }
 
-void Text::SetTerm(std::string_view newTerm, std::vector<std::string> newValues) {
-    term = newTerm;
+void Text::SetTextKey(std::string_view newTextKey, std::vector<std::string> newValues) {
+    textKey = newTextKey;
     values = std::move(newValues);
 }
 
-std::string Text::Words() const { return term.empty() ? text : Language::Format(Translate(term), values); }
+std::string Text::Words() const {
+    return textKey.empty() ? text : Language::Format(Translate(textKey), values);
+}
 std::string Text::VisibleText() const { return StripMarkup(Words()); }
 int Text::CharacterCount() const { return ::CharacterCount(VisibleText()); }
 
@@ -78,7 +80,7 @@ bool Text::Bounds(Rect& bounds) const {
 }
 
 void Text::Fields(FieldList& f) {
-    f("term", term);
+    f("textKey", textKey);
     f("text", text);
     f("fontSize", fontSize);
     f("heavy", heavy);

@@ -1,4 +1,4 @@
-// A line or paragraph of text. `term` is translated into the player's language; `text` is shown as it is. The
+// A line or paragraph of text. `textKey` is translated into the player's language; `text` is shown as it is. The
 // middle of the capital letters is at the node's position, or in the middle of a node with a size.
 // Markup: <b>, <color=#rrggbb>, <size=30>. Any other "<" is plain text.
 #pragma once
@@ -11,10 +11,10 @@
 
 class Text : public Component {
   public:
-    std::string term;
-    std::string text;           // shown if there is no term; in a scene file it is a sample for the designer
-    float fontSize = 24;        // canvas units
-    bool heavy = true;          // weight 800, for titles and numbers; otherwise 700
+    std::string textKey;
+    std::string text;     // shown if there is no text key; in a scene file it is a sample for the designer
+    float fontSize = 24;  // canvas units
+    bool heavy = true;    // weight 800, for titles and numbers; otherwise 700
     Color outline{0, 0, 0, 0};  // with a shadow, as in the style guide; none if transparent
     Align align = Align::Centre;
     float width = 0;     // wraps lines at this width; 0: one line
@@ -23,12 +23,13 @@ class Text : public Component {
     float lineHeight = 1.15f;
     int visible = -1;  // number of characters that are visible, for typing effects; -1: all
 
-    void SetText(std::string words);                                                  // shown as they are
-    void SetTerm(std::string_view newTerm, std::vector<std::string> newValues = {});  // {0}, {1} ... become the values
-    std::string Words() const;                                 // in the player's language, with markup
-    std::string VisibleText() const;                           // the same without markup
-    bool IsSample() const { return !wasSet && term.empty(); }  // still the sample of the scene file
-    int CharacterCount() const;                                // whole characters, not bytes
+    void SetText(std::string words);  // shown as they are
+    void SetTextKey(std::string_view newTextKey,
+                    std::vector<std::string> newValues = {});     // {0}, {1} ... become the values
+    std::string Words() const;                                    // in the player's language, with markup
+    std::string VisibleText() const;                              // the same without markup
+    bool IsSample() const { return !wasSet && textKey.empty(); }  // still the sample of the scene file
+    int CharacterCount() const;                                   // whole characters, not bytes
     float SizeShown() const;  // `fontSize`, or less if the text had to shrink
 
     void Fields(FieldList& f) override;

@@ -9,7 +9,7 @@ class TextInput : public TouchTarget {
   public:
     Ref<Text> label;   // shows the input; default: the first Text below
     int longest = 16;  // in characters
-    std::string hint;  // term shown while empty
+    std::string hint;  // text key shown while empty
     Actions OnChange, OnDone, OnEnter;
 
     const std::string& Value() const { return value; }

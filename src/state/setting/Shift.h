@@ -29,8 +29,8 @@ struct ShiftSetting {
 
     bool isStartGame = false;  // customers come, clocks run
     bool isOnPause = false;
-    bool isInTutorial = false;   // a tutorial stops guests, clocks and patience
-    bool isPauseGame = false;  // the pause popup is open
+    bool isInTutorial = false;  // a tutorial stops guests, clocks and patience
+    bool isPauseGame = false;   // the pause popup is open
     bool isGamewin = false, isGameLose = false;
     // Which rescue offer is open. isNeedTimer also stops pans and patience, from the moment the time is up and while
     // everyone cheers after a win.

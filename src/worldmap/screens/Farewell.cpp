@@ -30,7 +30,7 @@ void Farewell::OnShow() {
     if (!endsWorld) onClosed = {};
     if (HasAllStars()) {
         UserDataUtils::SetInt(ThankedKey, 1);
-        SetTerm(*this, "text-FarewellText", "FarewellStars");
+        SetTextKey(*this, "text-FarewellText", "FarewellStars");
     }
     int stars = 0, total = 0;
     for (const World& world : Worlds) {

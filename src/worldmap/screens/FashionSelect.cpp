@@ -34,11 +34,11 @@ void FashionSelect::SetSkin(const char* clip) {
     auto& chef = *Part(*this, "outfit-chef").Get<Skeleton>();
     chef.Skin(outfit.Skin());
     chef.Play(clip, false, [&chef] { chef.Play("idle"); });
-    SetTerm(*this, "outfit-number", "Decorate6", {std::to_string(idSelect + 1)});
-    SetTerm(*this, "outfit-text", outfit.Name());
-    constexpr const char* bonusTerms[]{"Decorate5", "OutfitSpeed", "OutfitPatience"};
-    SetTerm(*this, "outfit-bonus", bonusTerms[static_cast<size_t>(outfit.gives)],
-            {std::to_string(outfit.percent)});
+    SetTextKey(*this, "outfit-number", "Decorate6", {std::to_string(idSelect + 1)});
+    SetTextKey(*this, "outfit-text", outfit.Name());
+    constexpr const char* bonusTextKeys[]{"Decorate5", "OutfitSpeed", "OutfitPatience"};
+    SetTextKey(*this, "outfit-bonus", bonusTextKeys[static_cast<size_t>(outfit.gives)],
+               {std::to_string(outfit.percent)});
     SetText(*this, "outfit-price", outfit.price);
     ShowPart(*this, "outfit-bonus", true);
     ShowPart(*this, "outfit-worn", outfit.IsWorn());

@@ -15,7 +15,7 @@ void FindKey::OnShow() {
     const bool isGate = progress.lock > progress.levels;
     ShowPart(*this, "levels", !isGate);
     ShowPart(*this, "gate", isGate);
-    if (isGate) SetTerm(*this, "title", FindWorld(progress.world + 1) ? "Unlock New World" : "EarnKey");
+    if (isGate) SetTextKey(*this, "title", FindWorld(progress.world + 1) ? "Unlock New World" : "EarnKey");
 }
 
 void FindKey::ClickFindKey() {

@@ -19,8 +19,8 @@
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
-#include "tutorials/TutorialScript.h"
 #include "tutorials/TutorialHC.h"
+#include "tutorials/TutorialScript.h"
 #include "upgrades/ItemUpgrade.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/WorldProgress.h"
@@ -42,14 +42,14 @@ void LevelScreen::ShowInfo(bool hasJob) {
     for (auto& node : objInfo) node->SetActive(hasJob);
     for (auto& node : objNojob) node->SetActive(!hasJob);
     if (!hasJob) BG->at.x = 0;
-    Level->SetTerm("Level1", {LevelName()});
+    Level->SetTextKey("Level1", {LevelName()});
     ShowStars();
     if (hasJob) {
         ShowGoalTiles({*imgTarget, *imgGoal1, *imgGoal2, *txtTarget, *txtGoalBubble3, *txtGoalBubble1,
                        *txtGoalBubble2, 1.24f});
         ShowBoosters();
     } else if (LevelToImprove() == 0) {
-        SetTerm(*this, "text-next", "F10");  // the button only closes the screen
+        SetTextKey(*this, "text-next", "F10");  // the button only closes the screen
     }
     btnUpgrade->SetActive(hasJob && HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     if (!btnUpgrade->IsSwitchedOn()) btnPlay->at.x = 0;
@@ -63,7 +63,8 @@ void LevelScreen::ShowInfo(bool hasJob) {
 void LevelScreen::Teach() {
     if (TutorialHC::Instance() || TopPopup() != this || ProcessLoading::IsLoading()) return;
     if (!Store().HasKey("TutorialMap")) return TutorialHC::BeginOnMap("TutorialMap");
-    if (btnUpgrade->IsSwitchedOn() && IsUpgradeTutorialDue()) return TutorialHC::BeginOnMap("TutorialUpgrade");
+    if (btnUpgrade->IsSwitchedOn() && IsUpgradeTutorialDue())
+        return TutorialHC::BeginOnMap("TutorialUpgrade");
     TeachBooster();
 }
 
@@ -162,7 +163,8 @@ void LevelScreen::ClickUpgrade() {
     UIPopup* upgrades = OpenPopup("upgrade");
     if (!TutorialHC::Instance()) return;
     upgrades->onShown = [] {
-        if (auto tutorial = TutorialHC::Instance()) tutorial->Follow(TutorialScript::Current().After("upgrades", 0));
+        if (auto tutorial = TutorialHC::Instance())
+            tutorial->Follow(TutorialScript::Current().After("upgrades", 0));
     };
 }
 

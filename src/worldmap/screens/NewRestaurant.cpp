@@ -28,7 +28,7 @@ void NewRestaurant::Fill(int restaurant) {
     GameSetting.SP_Res = reward.starterPack;
     txtCoins->SetText(std::to_string(reward.coins));
     txtGems->SetText(std::to_string(reward.gems));
-    txtHeart->SetTerm("Minutes", {std::to_string(reward.heartMinutes)});
+    txtHeart->SetTextKey("Minutes", {std::to_string(reward.heartMinutes)});
     txtCoins->node().Parent()->SetActive(reward.coins > 0);
     txtGems->node().Parent()->SetActive(reward.gems > 0);
     txtHeart->node().Parent()->SetActive(reward.heartMinutes > 0);

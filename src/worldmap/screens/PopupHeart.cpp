@@ -46,12 +46,12 @@ void PopupHeart::Refresh() {
         hearts[i]->Show(static_cast<int>(i) < clock.hearts    ? "screens/parts/heart"
                         : static_cast<int>(i) == clock.hearts ? "screens/parts/heart-refill"
                                                               : "screens/parts/heart-empty");
-    if (full) txtNext->SetTerm("Full");
-    else txtNext->SetTerm("HeartsNext", {ClockText(clock.SecondsToNext(Now()))});
+    if (full) txtNext->SetTextKey("Full");
+    else txtNext->SetTextKey("HeartsNext", {ClockText(clock.SecondsToNext(Now()))});
 
     int cooldown = SecondsToNextVideo();
     if (cooldown > 0) txtTime->SetText(ClockText(cooldown, true));
-    else txtTime->SetTerm("WatchAds");
+    else txtTime->SetTextKey("WatchAds");
     video->SetActive(cooldown == 0);
     SetButtonEnabled(btnBuy->node(), !full);
     SetButtonEnabled(btnWatch->node(), !full && cooldown == 0, ButtonColour::Orange);

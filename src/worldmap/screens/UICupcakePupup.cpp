@@ -53,7 +53,7 @@ void UICupcakePupup::Celebrate(bool ready) {
 }
 
 void UICupcakePupup::SetInfo() {
-    SetTerm(*this, "text-CollectCupCake", "CollectCupCake", {std::to_string(Cupcakes::Batch())});
+    SetTextKey(*this, "text-CollectCupCake", "CollectCupCake", {std::to_string(Cupcakes::Batch())});
     int next = Cupcakes::NextBatch();
     for (const char* name : {"number", "sign-arrow", "number-2", "cupcake", "button-upgrade"})
         ShowPart(*this, std::string("upgrade/") + name, next > 0);
@@ -88,7 +88,7 @@ void UICupcakePupup::OnClaim() {
     if (room >= Cupcakes::Batch()) return ClaimNear();
     if (room == 0) return void(OpenPopup("cupcakes-full"));
     UIPopup& dialog = *OpenPopup("cupcakes-room");
-    SetTerm(dialog, "cupcakes-room-text", "cupcake6", {std::to_string(room)});
+    SetTextKey(dialog, "cupcakes-room-text", "cupcake6", {std::to_string(room)});
     Part(dialog, "cupcakes-room-yes").Get<Button>()->OnClick.Set([self = Ref(this), opened = Ref(&dialog)] {
         if (opened->IsClosing()) return;
         opened->HidePopup();

@@ -39,7 +39,7 @@ void UINaviagteButtonHandle::OnShow() {
     for (size_t i = 0; i < restaurants.size(); ++i) {
         ShowPicture(*this, TabName(i) + "/picture",
                     Landmark(*restaurants[i], progress.openRestaurants.contains(restaurants[i]->id)));
-        SetTerm(*this, TabName(i) + "/words", "ResName" + std::to_string(restaurants[i]->id));
+        SetTextKey(*this, TabName(i) + "/words", "ResName" + std::to_string(restaurants[i]->id));
         if (restaurants[i] == current) chosen = TabName(i);
     }
     tabs->onChosen = [this](const std::string& tab) { Choose(tab); };

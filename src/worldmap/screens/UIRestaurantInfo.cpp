@@ -19,17 +19,17 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
     isReady = progress.RestaurantToOpen() == restaurant;
     ShowPart(*this, "how", !isReady);
     if (isReady) {
-        SetTerm(*this, "text-Find", "OpenIt");
+        SetTextKey(*this, "text-Find", "OpenIt");
         Part(*this, "keys").at.y -= 30;  // centres it in the gap that the hidden part leaves
     }
     imgRes->Show(Landmark(info, false));
-    txtRestaurant->SetTerm("ResName" + std::to_string(restaurant));
+    txtRestaurant->SetTextKey("ResName" + std::to_string(restaurant));
     ShowKeys(progress.keys, info.firstLevel - 1);
-    SetTerm(*this, "from-level", "Unlockatlevel1", {std::to_string(info.firstLevel)});
+    SetTextKey(*this, "from-level", "Unlockatlevel1", {std::to_string(info.firstLevel)});
     const auto reward = RestaurantReward::Of(restaurant);
     SetText(*this, "reward-coins", reward.coins);
     SetText(*this, "reward-gems", reward.gems);
-    SetTerm(*this, "reward-hearts", "Minutes", {std::to_string(reward.heartMinutes)});
+    SetTextKey(*this, "reward-hearts", "Minutes", {std::to_string(reward.heartMinutes)});
 }
 
 void UIRestaurantInfo::OnClickOKButton() {

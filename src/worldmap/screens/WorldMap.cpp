@@ -63,8 +63,9 @@ void WorldMap::ShowCard(int world) {
 
     ShowPart(*this, card + "/state", !isOpen || isHere || isDone);
     Part(*this, card + "/state").colour = Color::Hex(isOpen ? "#1c8f86" : "#7c6a99");
-    if (isOpen) SetTerm(*this, card + "/state", isHere ? "WorldHere" : "WorldDone");
-    else SetTerm(*this, card + "/state", "WorldLocked", {Translate("WorldName" + std::to_string(world - 1))});
+    if (isOpen) SetTextKey(*this, card + "/state", isHere ? "WorldHere" : "WorldDone");
+    else
+        SetTextKey(*this, card + "/state", "WorldLocked", {Translate("WorldName" + std::to_string(world - 1))});
     ShowButton(world);
 }
 
@@ -88,11 +89,11 @@ void WorldMap::ShowButton(int world) {
     label.at.x = canPlay ? 16 : 0;
     label.size.x = canPlay ? 142 : 190;
     label.Get<Text>()->outline = Color::Hex(isNewest ? "#2f6d10" : "#14588f");
-    SetTerm(*this, button + "/words",
-            canPlay                            ? "Play"
-            : Packs::IsInstalled(pack)         ? "WorldVisit"
-            : DownloadHandle::IsFetching(pack) ? "Downloading"
-                                               : "Download");
+    SetTextKey(*this, button + "/words",
+               canPlay                            ? "Play"
+               : Packs::IsInstalled(pack)         ? "WorldVisit"
+               : DownloadHandle::IsFetching(pack) ? "Downloading"
+                                                  : "Download");
 }
 
 Task WorldMap::Unlock(int world) {
