@@ -48,7 +48,7 @@ struct Flight : Component {
     float phase = 0, number = 0;
     void OnUpdate() override {
         float t = static_cast<float>(TheStage().gameTime) + phase;
-        node().at = {560 * std::cos(t + number), 300 * std::sin(t * 1.3f + number * 0.7f)};
+        node().position = {560 * std::cos(t + number), 300 * std::sin(t * 1.3f + number * 0.7f)};
     }
 };
 

@@ -18,13 +18,13 @@
 REGISTER_COMPONENT(AdOffer);
 
 namespace {
-constexpr const char* DoublePlace = "PopupWatchVideo";  // place of the second ad, for the statistics
+constexpr const char* DoublePlacement = "PopupWatchVideo";  // place of the second ad, for the statistics
 
 Prize DrawPrize(std::vector<Prize> tickets) { return TheRandom().Pick(tickets); }
 
 struct Offer {
     std::string_view name;
-    const char* place;  // for the statistics
+    const char* placement;  // for the statistics
     Prize (*gift)();
     void (*count)();
     bool twice = false;           // a second ad gives the same reward again
@@ -43,8 +43,8 @@ constexpr Offer Offers[]{
      [] { ShopAds.RecordWatched(); }, false, "Watch_ads_shop"},
 };
 
-void PlayAd(const char* place, std::function<void(bool)> end) {
-    if (GameConstan.HasInternet()) return AppHooks.ShowRewardedVideo(place, std::move(end));
+void PlayAd(const char* placement, std::function<void(bool)> end) {
+    if (GameConstan.HasInternet()) return AppHooks.ShowRewardedVideo(placement, std::move(end));
     AppHooks.ShowNoInternet();
     end(false);
 }
@@ -63,7 +63,7 @@ void CollectSoon(RewardPopup& popup) {  // there is nothing left to choose
 void OfferDouble(RewardPopup& popup, const Prize& prize, const Offer& offer) {
     if (MapAds.Left() == 0) return;
     popup.OfferMore([popup = Ref(&popup), prize, &offer] {
-        PlayAd(DoublePlace, [popup, prize, &offer](bool isCompleted) {
+        PlayAd(DoublePlacement, [popup, prize, &offer](bool isCompleted) {
             if (!isCompleted) return popup ? OfferDouble(*popup, prize, offer) : void();
             OwedPrizes owed = Owe(prize, offer);
             if (popup) popup->Add(prize, std::move(owed)), CollectSoon(*popup);
@@ -83,7 +83,7 @@ void HandOver(const Offer& offer) {
 void WatchRewardedAd(std::string_view name, std::function<void()> watched) {
     const Offer& offer = *std::ranges::find(Offers, name, &Offer::name);
     if (offer.event) AppHooks.LogAppEvent(offer.event, 1);
-    PlayAd(offer.place, [&offer, watched = std::move(watched)](bool isCompleted) {
+    PlayAd(offer.placement, [&offer, watched = std::move(watched)](bool isCompleted) {
         if (!isCompleted) return;
         if (watched) watched();
         HandOver(offer);

@@ -32,11 +32,11 @@ void AllAdsController::Start(const AdSettings& settings) {
     }
     if (!TheAdNetwork()) TheAdNetwork() = MakeTestNetwork();
     for (AdFormat format : {AdFormat::Rewarded, AdFormat::Interstitial}) controller->Preload(format);
-    AppHooks.ShowRewardedVideo = [](const std::string& place, std::function<void(bool)> onFinish) {
-        Instance()->ShowRewardedVideo(place, std::move(onFinish));
+    AppHooks.ShowRewardedVideo = [](const std::string& placement, std::function<void(bool)> onFinish) {
+        Instance()->ShowRewardedVideo(placement, std::move(onFinish));
     };
-    AppHooks.ShowInterstitial = [](const std::string& place, const std::function<void()>& onBegin) {
-        Instance()->ShowInterstitial(place, onBegin);
+    AppHooks.ShowInterstitial = [](const std::string& placement, const std::function<void()>& onBegin) {
+        Instance()->ShowInterstitial(placement, onBegin);
     };
     AppHooks.OfferAdAfterShop = &OfferAdAfterShop;
     AppHooks.IsAdPlaying = [] {
@@ -45,18 +45,18 @@ void AllAdsController::Start(const AdSettings& settings) {
     };
 }
 
-void AllAdsController::ShowRewardedVideo(const std::string& place, std::function<void(bool)> onFinish) {
+void AllAdsController::ShowRewardedVideo(const std::string& placement, std::function<void(bool)> onFinish) {
     if (IsPlaying()) return onFinish(false);  // a second tap
-    mediation->Track(AdFormat::Rewarded, AdEvent::Requested, place);
-    RequestAd(AdFormat::Rewarded, place, std::move(onFinish));
+    mediation->Track(AdFormat::Rewarded, AdEvent::Requested, placement);
+    RequestAd(AdFormat::Rewarded, placement, std::move(onFinish));
 }
 
-void AllAdsController::ShowInterstitial(const std::string& place, const std::function<void()>& onBegin) {
+void AllAdsController::ShowInterstitial(const std::string& placement, const std::function<void()>& onBegin) {
     if (IsPlaying() || Store().HasKey("NoAds") || !GameSetting.Ads_On) return;
-    mediation->Track(AdFormat::Interstitial, AdEvent::Requested, place);
-    auto show = [this, place, onBegin] {
+    mediation->Track(AdFormat::Interstitial, AdEvent::Requested, placement);
+    auto show = [this, placement, onBegin] {
         const bool isReady = TheAdNetwork()->IsReady(AdFormat::Interstitial);
-        if (isReady) onBegin(), RequestAd(AdFormat::Interstitial, place, [](bool) {});
+        if (isReady) onBegin(), RequestAd(AdFormat::Interstitial, placement, [](bool) {});
         return isReady;
     };
     if (show()) return;
@@ -76,9 +76,10 @@ bool AllAdsController::IsPlaying() const {
     return request && TheStage().realTime - request->since < MaxAdSeconds;
 }
 
-void AllAdsController::RequestAd(AdFormat format, const std::string& place, std::function<void(bool)> onFinish) {
+void AllAdsController::RequestAd(AdFormat format, const std::string& placement,
+                                 std::function<void(bool)> onFinish) {
     End(false);  // in case the end of the last one was never reported
-    request = {format, place, std::move(onFinish), TheStage().realTime};
+    request = {format, placement, std::move(onFinish), TheStage().realTime};
     ++requestNumber;
     Run(LoadAndPlay());
 }
@@ -133,7 +134,7 @@ void AllAdsController::End(bool watched) {
 }
 
 void AllAdsController::Track(AdEvent moment) const {
-    mediation->Track(request->format, moment, request->place);
+    mediation->Track(request->format, moment, request->placement);
 }
 
 // Keeps one ad of each kind loaded. Failed loads are retried with growing delays; asking for an ad retries immediately.

@@ -16,20 +16,20 @@ class AllAdsController : public Singleton<AllAdsController> {
     const AdSettings& Settings() const { return settings; }
     const char* NameOfNetwork() const { return mediation ? mediation->name : "none"; }
 
-    void ShowRewardedVideo(const std::string& place, std::function<void(bool watched)> onFinish);
+    void ShowRewardedVideo(const std::string& placement, std::function<void(bool watched)> onFinish);
     // Plays one only if it is loaded, or loads soon and the player isn't busy by then.
-    void ShowInterstitial(const std::string& place, const std::function<void()>& onBegin);
+    void ShowInterstitial(const std::string& placement, const std::function<void()>& onBegin);
     bool IsPlaying() const;      // or about to
     static bool IsPlayerBusy();  // the player is doing something that no ad should interrupt
 
   private:
     struct Request {
         AdFormat format;
-        std::string place;
+        std::string placement;
         std::function<void(bool)> onFinish;
         double since;  // real time
     };
-    void RequestAd(AdFormat format, const std::string& place, std::function<void(bool)> onFinish);
+    void RequestAd(AdFormat format, const std::string& placement, std::function<void(bool)> onFinish);
     Task LoadAndPlay();
     void Play();
     void End(bool watched);

@@ -7,13 +7,13 @@
 #include "state/GameSetting.h"
 
 namespace {
-void TrackWithPlace(const std::string& event, const std::string& place, bool hasBegun) {
-    Json data = Json::Object{{"place", place}};
+void TrackWithPlacement(const std::string& event, const std::string& placement, bool hasBegun) {
+    Json data = Json::Object{{"place", placement}};
     if (hasBegun) data.Set("ads_type", 2);
     MyFirebase.TrackEvent(event, data);
 }
-void TrackInOneName(const std::string& event, const std::string& place, bool) {
-    MyFirebaseTracking::ClickViewRewardAds(event + place);
+void TrackInOneName(const std::string& event, const std::string& placement, bool) {
+    MyFirebaseTracking::ClickViewRewardAds(event + placement);
 }
 
 constexpr Mediation Mediations[]{
@@ -23,7 +23,7 @@ constexpr Mediation Mediations[]{
      .rewardedEvents = {"ShowRewardedVideo_Call", "ShowRewardedVideo_Failure", "ShowRewardedVideo_Success",
                         "ShowRewardedVideo_Rewarded_V2", "ShowRewardedVideo_Close_V2"},
      .interstitialEvents = {"ShowInterstitial_Call", "ShowInterstitial_Failure", "ShowInterstitial_Success"},
-     .tell = &TrackWithPlace},
+     .tell = &TrackWithPlacement},
     {.type = 1,
      .name = "IronSource",
      .before = [] { return 0.0f; },
@@ -40,7 +40,8 @@ const Mediation* FindMediation(int type) {
     return found == std::end(Mediations) ? nullptr : found;
 }
 
-void Mediation::Track(AdFormat format, AdEvent moment, const std::string& place) const {
+void Mediation::Track(AdFormat format, AdEvent moment, const std::string& placement) const {
     const auto& events = format == AdFormat::Rewarded ? rewardedEvents : interstitialEvents;
-    if (const char* event = events[static_cast<size_t>(moment)]) tell(event, place, moment >= AdEvent::Shown);
+    if (const char* event = events[static_cast<size_t>(moment)])
+        tell(event, placement, moment >= AdEvent::Shown);
 }

@@ -17,7 +17,7 @@ struct Mediation {
     bool tellsEveryClose = false;  // even if the ad was watched to its end
     float retryDelay = 0;  // seconds until an ad between levels that wasn't ready is tried again; 0: never
 
-    void Track(AdFormat format, AdEvent moment, const std::string& place) const;
+    void Track(AdFormat format, AdEvent moment, const std::string& placement) const;
 };
 
 const Mediation* FindMediation(int type);  // null if there is none

@@ -132,8 +132,8 @@ void ProcessLoading::Leave() {
 void ProcessLoading::SlideIn() {
     for (auto [element, offset] : {std::pair{logo, LogoOffset}, {rectCharacter, ChefOffset}}) {
         if (!element) continue;
-        Vec2 rest = element->at;
-        element->at += offset;
+        Vec2 rest = element->position;
+        element->position += offset;
         Animate(*element).MoveTo(rest).Over(0.9f).Delay(0.2f).Ease(Ease::OutBack).RealTime();
     }
 }
@@ -179,8 +179,8 @@ Task ProcessLoading::ComeIn() {
     co_await Until(isReady);
     Animate(node()).FadeAllTo(1).Over(FadeInSeconds).RealTime();
     if (rectCharacter) {
-        Vec2 rest = rectCharacter->at;
-        rectCharacter->at.x -= 500;
+        Vec2 rest = rectCharacter->position;
+        rectCharacter->position.x -= 500;
         Animate(*rectCharacter).MoveTo(rest).Over(0.9f).Ease(Ease::OutBack).RealTime();
     }
     if (logo) PopUp(*logo, 0.4f);

@@ -24,8 +24,8 @@ void CharacterObject::Fields(FieldList& f) {
 }
 
 void CharacterObject::OnCreate() {
-    at = ChefStart(GameSetting.IDRestaurant);
-    node().at = NodePlace(at);
+    gridNode = ChefStart(GameSetting.IDRestaurant);
+    node().position = NodePosition(gridNode);
     Subscribe(LevelEvent::PlaceTapped, *this, [this](const LevelEventData& data) {
         const bool isBoard = data.place->does == Verb::Bake;
         SendChef({data.place->index, data.place, isBoard ? TheStage().gameTime + SecondTapSeconds : 0});
@@ -49,28 +49,28 @@ void CharacterObject::MoveCharacter(const WalkRequest& to) {
     bored.Stop();
     path = ChefRoute(GameSetting.IDRestaurant, IndexPos, to.route);
     steps = 0;
-    if (!path.empty() && path.back() == at) steps = path.size();  // she is already there
+    if (!path.empty() && path.back() == gridNode) steps = path.size();  // she is already there
     const double wait = to.notBefore - TheStage().gameTime;
     if (wait <= 0) return ActionMove();
-    step = Animate(node()).MoveTo(node().at).Over(static_cast<float>(wait)).Then([this] { ActionMove(); });
+    step = Animate(node()).MoveTo(node().position).Over(static_cast<float>(wait)).Then([this] { ActionMove(); });
 }
 
 void CharacterObject::ActionMove() {
     if (steps == path.size()) return Arrive();
     int next = path[steps++];
-    const int columns = next % Common.sizeMapX - at % Common.sizeMapX;
+    const int columns = next % Common.sizeMapX - gridNode % Common.sizeMapX;
     if (columns != 0) body->mirrored = columns < 0;
     static constexpr const char* runs[]{"run", "run-1-hand", "run-2-hands"};  // she is always in a hurry
     if (const char* clip = runs[hands.Held()]; body->Playing() != clip) body->Play(clip, true);
-    at = next;
+    gridNode = next;
     StartStep();
 }
 
 void CharacterObject::StartStep() {
     if (GameSetting.isOnPause) return;
     float seconds = std::max(0.02f, SpeedChar - GameData.OnGetDeltaSpeed());
-    Vec2 target = NodePlace(at);
-    body->KeepPace((target - node().at).Length() / seconds);
+    Vec2 target = NodePosition(gridNode);
+    body->KeepPace((target - node().position).Length() / seconds);
     step = Animate(node()).MoveTo(target).Over(seconds).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();
     });
@@ -78,7 +78,7 @@ void CharacterObject::StartStep() {
 
 void CharacterObject::Arrive() {
     IsMoving = false;
-    IndexPos = ChefZone(GameSetting.IDRestaurant, at);
+    IndexPos = ChefZone(GameSetting.IDRestaurant, gridNode);
     if (goal) Work(*goal);
     ShowHands();
     PlayPose();
@@ -93,15 +93,16 @@ void CharacterObject::StateCharDone() {
 
 void CharacterObject::OnUpdate() {
     node().layer = Layer::Chef;
-    node().order = static_cast<int>(std::lround(-node().at.y));
+    node().order = static_cast<int>(std::lround(-node().position.y));
     for (size_t hand = 0; hand < dishes.size(); ++hand)
         if (dishes[hand]->node().IsActive()) {
             Node& dish = dishes[hand]->node();
-            dish.at = body->node().at + body->BonePlace(hand == 0 ? "held-near" : "held-far") + Vec2{0, 30};
-            hands.at[hand] = dish.PlaceOnCanvas();
+            dish.position =
+                body->node().position + body->BonePosition(hand == 0 ? "held-near" : "held-far") + Vec2{0, 30};
+            hands.at[hand] = dish.CanvasPosition();
             auto& [from, left] = incoming[hand];
             left = std::max(0.0f, left - TheStage().GameStep() / 0.2f);
-            dish.SetPlaceOnCanvas(Mix(hands.at[hand], from, left) + Vec2{0, 160 * left * (1 - left)});
+            dish.SetCanvasPosition(Mix(hands.at[hand], from, left) + Vec2{0, 160 * left * (1 - left)});
             dish.layer = left > 0 ? Layer::Bubbles : Node::Inherit;
         }
 }
@@ -110,7 +111,7 @@ void CharacterObject::ShowHands() {
     for (size_t hand = 0; hand < dishes.size(); ++hand) {
         int dish = hands.dish[hand];
         if (dishes[hand]->Shown() == dish && dishes[hand]->node().IsSwitchedOn() == (dish != 0)) continue;
-        if (dish && !dishes[hand]->Shown() && goal) incoming[hand] = {goal->node().PlaceOnCanvas(), 1};
+        if (dish && !dishes[hand]->Shown() && goal) incoming[hand] = {goal->node().CanvasPosition(), 1};
         dishes[hand]->Show(dish);
         dishes[hand]->node().SetActive(dish != 0);
         dishes[hand]->node().scale = {0.7f, 0.7f};

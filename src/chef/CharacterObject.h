@@ -79,7 +79,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     Ref<Node> fullHands;
     std::vector<int> path;
     size_t steps = 0;
-    int at = 0;              // the grid node where she is or steps to
+    int gridNode = 0;        // the grid node where she is or steps to
     int IndexPos = 0;        // the zone where she stands: selects her routes
     float SpeedChar = 0.1f;  // seconds per step
     bool won = false;

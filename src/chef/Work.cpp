@@ -153,8 +153,8 @@ void CharacterObject::TakeDrink(ItemClick& place) {
 
 static void PutDown(Node& dish, Vec2 from) {
     FinishTweens(dish);
-    Vec2 target = dish.at;
-    dish.SetPlaceOnCanvas(from);
+    Vec2 target = dish.position;
+    dish.SetCanvasPosition(from);
     Animate(dish).JumpTo(target, 40).Over(0.2f);
 }
 

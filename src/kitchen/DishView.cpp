@@ -38,10 +38,10 @@ void DishView::PointOut(int offered) {
         const Matrix transform = fitted * Matrix{part.size, 0, 0, part.size, 0, part.up};
         const Vec2 centre = picture.Bounds().Centre();
         Node& piece = node().AddChild("missing");  // a node of its own, so that it grows around its centre
-        piece.at = transform * centre;
+        piece.position = transform * centre;
         piece.scale = {transform.a, transform.a};
         Node& pictureNode = piece.AddChild("picture");
-        pictureNode.at = centre * -1;
+        pictureNode.position = centre * -1;
         pictureNode.Add<Image>().picture = picture;
         Tween tween = Animate(piece);
         for (float size : {1.35f, 1.0f, 1.35f, 1.0f, 1.35f})

@@ -58,7 +58,7 @@ void DrinkMachine::OnEnable() {
     const auto count = static_cast<size_t>(CupCount());
     for (size_t i = 0; i < cups.size(); ++i) {
         if (cups[i]) cups[i]->SetActive(isOpen && i < count);
-        if (cups[i] && i < count && count <= spots.size()) cups[i]->at = spots[count - 1].at(i);
+        if (cups[i] && i < count && count <= spots.size()) cups[i]->position = spots[count - 1].at(i);
         if (cups[i] && count <= sizes.size()) cups[i]->scale = upright[i] = Vec2{1, 1} * sizes[count - 1];
         SetCupState(i, states[i]);
     }

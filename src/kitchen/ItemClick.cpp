@@ -80,20 +80,20 @@ void ItemClick::SetDish(int dish) {
     if (station) station->SetDish(dish);
 }
 
-static bool IsDrawnAt(const Component* drawing, Vec2 placeOnCanvas) {
+static bool IsDrawnAt(const Component* drawing, Vec2 canvasPosition) {
     Rect area;
     return drawing && drawing->Bounds(area) &&
-           area.Contains(drawing->node().ToCanvas().Inverse() * placeOnCanvas);
+           area.Contains(drawing->node().ToCanvas().Inverse() * canvasPosition);
 }
 
 // Drawings that reach beyond the touch area count, too: a tall machine, or the cups in front of it.
-bool ItemClick::Hit(Vec2 placeOnCanvas) const {
+bool ItemClick::Hit(Vec2 canvasPosition) const {
     if (station && station->IsHidden()) return false;
     if (IsLid() && IsOpen()) return false;
-    if (TouchTarget::Hit(placeOnCanvas) || IsDrawnAt(node().Get<Skeleton>(), placeOnCanvas)) return true;
+    if (TouchTarget::Hit(canvasPosition) || IsDrawnAt(node().Get<Skeleton>(), canvasPosition)) return true;
     const auto* ownMachine = node().Get<DrinkMachine>();
     return ownMachine && std::ranges::any_of(ownMachine->cups, [&](const Ref<Node>& cup) {
-               return cup && cup->IsActive() && IsDrawnAt(cup->Get<Image>(), placeOnCanvas);
+               return cup && cup->IsActive() && IsDrawnAt(cup->Get<Image>(), canvasPosition);
            });
 }
 

@@ -76,7 +76,7 @@ class ItemClick : public TouchTarget {
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnClicked(const Pointer& pointer) override;
-    bool Hit(Vec2 placeOnCanvas) const override;
+    bool Hit(Vec2 canvasPosition) const override;
 
   private:
     double firstTap = -10;

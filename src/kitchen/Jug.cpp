@@ -15,14 +15,15 @@ void Jug::Fields(FieldList& f) {
     f("beside", beside);
 }
 
-void Jug::OnCreate() { stand = target = node().at; }
+void Jug::OnCreate() { stand = target = node().position; }
 
 void Jug::OnEnable() {
     if (auto* image = node().Get<Image>()) image->Show(PictureAtLevel(picture, UpgradeLevel(product)));
 }
 
 void Jug::PourInto(const Node* glass) {
-    if (const Vec2 next = glass ? glass->at + beside : stand; std::exchange(target, next) == next) return;
+    if (const Vec2 next = glass ? glass->position + beside : stand; std::exchange(target, next) == next)
+        return;
     StopTweens(node());
     Node& stream = Part(*this, "stream");
     stream.SetActive(false);

@@ -5,7 +5,7 @@
 #include "platform/base/Vec2.h"
 #include "state/Common.h"
 
-constexpr Vec2 NodePlace(int node) {
+constexpr Vec2 NodePosition(int node) {
     return {Common.posX + Common.sizeWidth * static_cast<float>(node % Common.sizeMapX),
             Common.posY + Common.sizeHeight * static_cast<float>(node / Common.sizeMapX)};
 }

@@ -45,7 +45,7 @@ void Station::OnCreate() {
 }
 
 void Station::OnEnable() {
-    if (!spots.empty()) node().at = spots[std::min(static_cast<size_t>(Level()), spots.size()) - 1];
+    if (!spots.empty()) node().position = spots[std::min(static_cast<size_t>(Level()), spots.size()) - 1];
     look = IsInPlay() ? Look::Idle : Look::Locked;
     Refresh();
 }

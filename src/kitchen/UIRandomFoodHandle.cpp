@@ -69,7 +69,7 @@ void UIRandomFoodHandle::Show(int dish) {
         Put(isLast ? "screens/parts/sign-arrow" : "hub/parts/badge-plus", x + PictureSpacing / 2, 0.55f);
     }
     Node& plate = node().AddChild("dish");
-    plate.at = {x + 4, -2};
+    plate.position = {x + 4, -2};
     plate.scale = {0.82f, 0.82f};
     plate.Add<DishView>().Show(dish);
 }

@@ -60,10 +60,10 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
                        [](int number) { return GameManage::Instance()->IsTaken(number); });
     bool isFirst = row == 1;
     node_ = isFirst ? door->firstNode : door->node;
-    node().at = NodePlace(node_) - Vec2{Common.sizeWidth, 0};
+    node().position = NodePosition(node_) - Vec2{Common.sizeWidth, 0};
     if (isFirst && door->firstFrom != 0) {
         constexpr float HalfGuestWidth = 60;
-        node().at.x = hurriesFrom = std::min(door->firstFrom, TheDevice().canvas.x / 2 + HalfGuestWidth);
+        node().position.x = hurriesFrom = std::min(door->firstFrom, TheDevice().canvas.x / 2 + HalfGuestWidth);
     } else {
         body->node().opacity = 0;
         Fade(1);
@@ -77,7 +77,7 @@ void CustomerObject::InitDataCusTus2(int at, int row, int route) {
     present = isPlusHeart = true;  // a tutorial's guest gives no like
     ++GameSetting.CountPointNull;
     node_ = at;
-    node().at = NodePlace(at);
+    node().position = NodePosition(at);
     MoveTarget = row > 2 ? Target::TAKEACHAIR : Target::GOTOBAR;
     seat = FindSeat(GameSetting.IDRestaurant, MoveTarget, route);
     place = GameManage::Instance()->Place(seat->place);
@@ -89,7 +89,7 @@ void CustomerObject::InitDataCusTus2(int at, int row, int route) {
 // pass behind the windows.
 void CustomerObject::Stand() {
     if (place && place->ObjCustomerCurrent == this) return;  // his place sets both
-    float y = node().at.y;
+    float y = node().position.y;
     const Door& mainDoor = DoorOf(GameSetting.IDRestaurant);
     constexpr float Doorstep = 108;  // in the street guests may shrink faster, so that faces show below the awning
     float size = std::clamp(1 - (y + 36) / 216 * 0.22f, 0.78f, 1.0f) -
@@ -100,14 +100,14 @@ void CustomerObject::Stand() {
     node().order = isOutside ? 1 : static_cast<int>(std::lround(-y));
 }
 
-bool CustomerObject::IsAt(Vec2 placeOnCanvas) const {
-    return body->node().Bounds().Contains(body->node().ToCanvas().Inverse() * placeOnCanvas);
+bool CustomerObject::IsAt(Vec2 canvasPosition) const {
+    return body->node().Bounds().Contains(body->node().ToCanvas().Inverse() * canvasPosition);
 }
 
 Vec2 CustomerObject::BesideHead(bool onBubbleSide) const {
     // Below the top bars even after the words have risen, and visible on every screen.
     constexpr float MaxY = 240, MaxX = 560;
-    float side = (StatusObj->node().at.x > 0) == onBubbleSide ? 1.0f : -1.0f;
+    float side = (StatusObj->node().position.x > 0) == onBubbleSide ? 1.0f : -1.0f;
     auto position = [&] { return node().ToCanvas() * Vec2{side * 116, 205}; };
     if (std::abs(position().x) > MaxX) side = -side;
     return {position().x, std::min(position().y, MaxY)};

@@ -49,7 +49,7 @@ class CustomerObject : public Component {
     int idClick = 0;  // the chef's route to him
     GuestPlace* Place() const { return place.Get(); }
     bool IsSeated() const { return MoveTarget == Target::TAKEACHAIR; }
-    bool IsAt(Vec2 placeOnCanvas) const;
+    bool IsAt(Vec2 canvasPosition) const;
     Vec2 BesideHead(bool onBubbleSide) const;  // canvas position for words of praise
 
     // Takes every dish he is still waiting for. Returns the hands they were in, in order.
@@ -83,7 +83,7 @@ class CustomerObject : public Component {
     void StartStep();
     void Fade(float to);
     bool HasNextRoute() const;
-    Vec2 PlaceOf(const Node& feet) const;
+    Vec2 PositionOf(const Node& feet) const;
     void Arrive();
     void EnterRestaurant();
     void TakePlace();

@@ -83,7 +83,7 @@ void CustomerObject::FindServed() {
     const auto& served = companion->LstIDFoodTemp;
     for (size_t slot = 0; slot < std::min(served.size(), LstIDFoodTemp.size()); ++slot)
         if (served[slot] < 0)
-            SetDown(LstIDFoodTemp[slot], static_cast<int>(slot), place->plate->PlaceOnCanvas(), 0);
+            SetDown(LstIDFoodTemp[slot], static_cast<int>(slot), place->plate->CanvasPosition(), 0);
 }
 
 void CustomerObject::CusHappy() {

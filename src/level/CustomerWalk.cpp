@@ -42,13 +42,13 @@ void CustomerObject::StartStep() {
     if (GameSetting.isOnPause) body->frozen = true;
     if (GameSetting.isOnPause || !node().IsActive()) return;
     const bool reachesBar = MoveTarget == Target::GOTOBAR && steps == path.size();
-    Vec2 target = reachesBar ? PlaceOf(*place->guestPlace) : NodePlace(node_);
+    Vec2 target = reachesBar ? PositionOf(*place->guestPlace) : NodePosition(node_);
     const bool isHurrying = hurriesFrom != 0 && MoveTarget == Target::START;
     if (isHurrying) {
         const float progress = static_cast<float>(steps) / static_cast<float>(path.size());
-        target.x = std::lerp(hurriesFrom, NodePlace(path.back()).x, progress);
+        target.x = std::lerp(hurriesFrom, NodePosition(path.back()).x, progress);
     }
-    const float length = (target - node().at).Length(), longStep = 2 * Common.sizeWidth;
+    const float length = (target - node().position).Length(), longStep = 2 * Common.sizeWidth;
     const float seconds = Common.TimeWalkCus * (isHurrying ? 1 : std::max(1.0f, length / longStep));
     body->KeepPace(length / seconds);
     if (steps == path.size() && !HasNextRoute()) Fade(0);
@@ -102,8 +102,8 @@ void CustomerObject::EnterRestaurant() {
     Walk(seat->kind, seat->route);
 }
 
-Vec2 CustomerObject::PlaceOf(const Node& feet) const {
-    return node().Parent()->ToCanvas().Inverse() * feet.PlaceOnCanvas();
+Vec2 CustomerObject::PositionOf(const Node& feet) const {
+    return node().Parent()->ToCanvas().Inverse() * feet.CanvasPosition();
 }
 
 void CustomerObject::TakePlace() {
@@ -116,7 +116,7 @@ void CustomerObject::TakePlace() {
     // He slips into his chair. The place sets the position of his feet and his size; guests who walk past are drawn
     // behind him.
     const Node& feet = *place->guestPlace;
-    const Vec2 target = PlaceOf(feet);
+    const Vec2 target = PositionOf(feet);
     node().layer = Layer::Guests;  // not set yet for a tutorial's guest, who didn't walk
     node().order = static_cast<int>(std::lround(-target.y)) + 1;
     Animate(node()).MoveTo(target).Over(IsSeated() ? 0.18f : 0.1f);

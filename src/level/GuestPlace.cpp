@@ -27,11 +27,11 @@ bool GuestPlace::Wants(const Hands& hands) const {
     return ObjCustomerCurrent && ObjCustomerCurrent->Wants(hands);
 }
 
-bool GuestPlace::Hit(Vec2 placeOnCanvas) const {
+bool GuestPlace::Hit(Vec2 canvasPosition) const {
     constexpr float PlateRadius = 44;
-    bool isOnPlate = (placeOnCanvas - plate->PlaceOnCanvas()).Length() < PlateRadius;
-    return ItemClick::Hit(placeOnCanvas) ||
-           (ObjCustomerCurrent && (isOnPlate || ObjCustomerCurrent->IsAt(placeOnCanvas)));
+    bool isOnPlate = (canvasPosition - plate->CanvasPosition()).Length() < PlateRadius;
+    return ItemClick::Hit(canvasPosition) ||
+           (ObjCustomerCurrent && (isOnPlate || ObjCustomerCurrent->IsAt(canvasPosition)));
 }
 
 void GuestPlace::ShowTapped() {

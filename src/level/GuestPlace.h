@@ -16,7 +16,7 @@ class GuestPlace : public ItemClick {
     std::vector<int> Serve(Hands& hands) override;
     bool Wants(const Hands& hands) const override;
 
-    bool Hit(Vec2 placeOnCanvas) const override;  // the whole guest can be tapped, from head to foot
+    bool Hit(Vec2 canvasPosition) const override;  // the whole guest can be tapped, from head to foot
     void ShowTapped() override;
 
     void Fields(FieldList& f) override;

@@ -28,15 +28,15 @@ void HeartTimeLest::Fields(FieldList& f) {
 StatusObject& HeartTimeLest::Bubble() const { return *node().GetInParents<StatusObject>(); }
 CustomerObject& HeartTimeLest::Guest() const { return *Bubble().ObjCustomer; }
 
-void HeartTimeLest::Begin(Vec2 place, float newHeight) {
+void HeartTimeLest::Begin(Vec2 position, float newHeight) {
     height = newHeight;
-    node().at = place;
+    node().position = position;
     bar->size.y = height;
     stage = Stage::Red;
     Enter(Stage::Green);
     isFullTimes = false;
     ResetTime();
-    _heart->at = {std::copysign(HeartOffset, place.x), 0};  // at the middle of the bar, where the like is lost
+    _heart->position = {std::copysign(HeartOffset, position.x), 0};  // at the middle of the bar, where the like is lost
     _heart->SetActive(AsksFor(LEVEL_TYPE::LIKE));
 }
 
@@ -48,7 +48,7 @@ void HeartTimeLest::ResetTime() {
 void HeartTimeLest::Show() {
     float fraction = std::clamp(timeTemp / times, 0.0f, 1.0f);
     filling->size.y = std::max(9.0f, (height - 6) * fraction);
-    filling->at.y = -height / 2 + 3;
+    filling->position.y = -height / 2 + 3;
     filling->SetActive(fraction > 0.01f);
 }
 
@@ -120,7 +120,7 @@ void HeartTimeLest::runCupcakeAnimation() {
     Run(Refill(creamImg, 0.4f));
     After(1, "thanks", [this] {
         const bool heartMeansLike = AsksFor(LEVEL_TYPE::LIKE);  // no like counts yet
-        EffectController::RunEffectTransForm(node().PlaceOnCanvas() - Vec2{0, 60},
+        EffectController::RunEffectTransForm(node().CanvasPosition() - Vec2{0, 60},
                                              heartMeansLike ? EffectName::EffectNotes : EffectName::EffectHeart);
     });
 }
@@ -129,7 +129,7 @@ void HeartTimeLest::runCupcakeAnimation() {
 Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     isCupcakeAnimationRunning = true;
     icon->SetActive(true);
-    icon->at = {0, -height / 2 + height * std::clamp(timeTemp / times, 0.0f, 1.0f)};
+    icon->position = {0, -height / 2 + height * std::clamp(timeTemp / times, 0.0f, 1.0f)};
     icon->scale = {0, 0};
     Tween swell = Animate(*icon).ScaleTo(1.6f).Over(0.2f).Ease(Ease::OutBack);
     swell.Next().ScaleTo(0.9f).Over(0.2f).Next().ScaleTo(1.2f).Over(0.2f);

@@ -12,7 +12,7 @@ class HeartTimeLest : public Component {
     float timeTemp = 1;  // seconds left
     bool isCupcakeAnimationRunning = false;
 
-    void Begin(Vec2 place, float height);  // starts full, at this place in the bubble
+    void Begin(Vec2 position, float height);  // starts full, at this place in the bubble
     void ResetTime();
     void AddTimes(float seconds);       // when a dish is served; an empty bar stays empty
     void AddTimesBoost(float seconds);  // also gives the like back

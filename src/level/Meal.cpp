@@ -20,12 +20,12 @@ void Meal::Receive(int dish, const Handover& handover) {
     dishes.emplace_back(served);
     served.Add<DishView>().Show(dish);
     served.layer = Layer::Bubbles;  // in front of the chef while it flies
-    served.SetPlaceOnCanvas(handover.from);
+    served.SetCanvasPosition(handover.from);
     Vec2 upright{1 / node().Parent()->scale.x, 1 / node().Parent()->scale.y}, full = upright * PlateScale;
     served.scale = upright;
 
     Vec2 target =
-        served.Parent()->ToCanvas().Inverse() * (handover.plate.PlaceOnCanvas() + Vec2{handover.beside, 0});
+        served.Parent()->ToCanvas().Inverse() * (handover.plate.CanvasPosition() + Vec2{handover.beside, 0});
     auto land = [&served, layer = handover.plate.layer, order = handover.plate.order] {
         served.layer = layer, served.order = order;
         AudioManage::PlayTray();
@@ -52,22 +52,22 @@ void Meal::LiftNext() {
     bitesOfCurrent = std::max(1, bites / static_cast<int>(dishes.size()));
     bites -= bitesOfCurrent;
     lifted = 0;
-    platePlace = dishes.front()->at;
+    platePosition = dishes.front()->position;
 }
 
 void Meal::OnUpdate() {
     if (!eater || dishes.empty() || !dishes.front()) return;
     constexpr float LiftSeconds = 0.16f;
     lifted = std::min(1.0f, lifted + TheStage().GameStep() / LiftSeconds);
-    Vec2 palm = eater->BonePlace(hand) + Vec2{0, 30} * dishes.front()->scale;
-    dishes.front()->at = Mix(platePlace, palm, EaseAt(Ease::InOutQuad, lifted));
+    Vec2 palm = eater->BonePosition(hand) + Vec2{0, 30} * dishes.front()->scale;
+    dishes.front()->position = Mix(platePosition, palm, EaseAt(Ease::InOutQuad, lifted));
 }
 
 void Meal::Bite() {
     if (dishes.empty() || !dishes.front()) return;
     Node& dish = *dishes.front();
     bool isDrink = dish.Get<DishView>()->Shown() == Drink;
-    if (!isDrink) Burst("crumbs", node(), dish.PlaceOnCanvas() - Vec2{0, 28});
+    if (!isDrink) Burst("crumbs", node(), dish.CanvasPosition() - Vec2{0, 28});
     StopTweens(dish);
     if (--bitesOfCurrent > 0) {
         if (isDrink) Animate(dish).TurnTo(24).Over(0.1f).Next().TurnTo(0).Delay(0.06f).Over(0.15f);

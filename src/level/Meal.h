@@ -31,5 +31,5 @@ class Meal : public Component {
     const char* hand = "";
     int bites = 0, bitesOfCurrent = 0;  // bites left: for the other dishes, for the first one
     float lifted = 0;                   // 0 on the plate, 1 in his hand
-    Vec2 platePlace;                    // its position on the plate
+    Vec2 platePosition;                 // its position on the plate
 };

@@ -5,7 +5,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Text.h"
 
-void ShowYummy(Vec2 at, bool withHearts) {
+void ShowYummy(Vec2 position, bool withHearts) {
     struct Praise {
         const char* textKey;
         float size;
@@ -13,9 +13,9 @@ void ShowYummy(Vec2 at, bool withHearts) {
     static constexpr Praise praises[]{{"PraiseGood", 42}, {"PraiseTasty", 42}, {"PraiseYummy", 34}};
     const Praise& praise = praises[static_cast<size_t>(TheRandom().Range(0, 3))];
     Node& words = TheStage().Spawn("praise", TheStage().Root());
-    words.SetPlaceOnCanvas(at);
+    words.SetCanvasPosition(position);
     Text& text = *words.GetAll<Text>().front();
     text.SetTextKey(praise.textKey);
     text.fontSize = praise.size;
-    Burst(withHearts ? "yummy" : "notes", words, at - Vec2{0, 70});
+    Burst(withHearts ? "yummy" : "notes", words, position - Vec2{0, 70});
 }

@@ -39,8 +39,8 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at
     const Node &bubble = *at.bubblePlace, &feet = *at.guestPlace;
     const Vec2 size = feet.scale;
     const float side = bubble.scale.x < 0 ? -1 : 1;  // 1: the tail points to the left
-    node().at = (bubble.PlaceOnCanvas() - feet.PlaceOnCanvas()) / size.x;
-    if (order.size() > 1) node().at.y += at.bubbleRises[std::min<size_t>(order.size(), 3) - 2] / size.y;
+    node().position = (bubble.CanvasPosition() - feet.CanvasPosition()) / size.x;
+    if (order.size() > 1) node().position.y += at.bubbleRises[std::min<size_t>(order.size(), 3) - 2] / size.y;
     const float bubbleScale = order.size() > 2 ? ThreeDishScale : 1;
     upright = {bubbleScale / size.x, bubbleScale / size.y};  // guests shrink with depth, their bubbles don't
     node().size.y = count * SlotHeight + 18;                 // the whole bubble can be tapped
@@ -55,10 +55,10 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at
         dishes[i]->node().SetActive(isUsed);
         if (!isUsed) continue;
         dishes[i]->Show(order[i]);
-        dishes[i]->node().at = {-DishOffset * side, ((count - 1) / 2 - static_cast<float>(i)) * SlotHeight};
-        ticks[i]->SetActive(false), ticks[i]->at = dishes[i]->node().at;
+        dishes[i]->node().position = {-DishOffset * side, ((count - 1) / 2 - static_cast<float>(i)) * SlotHeight};
+        ticks[i]->SetActive(false), ticks[i]->position = dishes[i]->node().position;
     }
-    CheckClick->at = {0, -count * SlotHeight / 2 - 6};  // on a dish it would mean "served"
+    CheckClick->position = {0, -count * SlotHeight / 2 - 6};  // on a dish it would mean "served"
     TimeLest->Begin({BarOffset * side, 0}, count * SlotHeight - 2);
 
     AudioManage::PlayShowBubble();
@@ -129,7 +129,7 @@ void StatusObject::ShowMissing(const Hands& offered) {
             if (other) dishes[i]->PointOut(other);
         Node& dish = dishes[i]->node();
         FinishTweens(dish, "asks");
-        Animate(dish).JumpTo(dish.at, 16, 2).Delay(delay).Over(0.6f).Ease(Ease::Linear).Named("asks");
+        Animate(dish).JumpTo(dish.position, 16, 2).Delay(delay).Over(0.6f).Ease(Ease::Linear).Named("asks");
         Tween tween = Animate(dish).ScaleTo(1.25f).Delay(delay).Over(0.12f);
         tween.Next()
             .ScaleTo(1.25f)

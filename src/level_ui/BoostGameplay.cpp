@@ -115,10 +115,10 @@ void BoostGameplay::SendSmile(CustomerObject& guest) {
     smile.layer = Layer::Interface;
     smile.order = 20;
     smile.Add<Image>().Show(Kind(Patience).picture);
-    smile.SetPlaceOnCanvas(Part(*this, SlotName(Patience)).PlaceOnCanvas());
+    smile.SetCanvasPosition(Part(*this, SlotName(Patience)).CanvasPosition());
     smile.scale = {0.7f, 0.7f};
     Animate(smile)
-        .JumpTo(guest.StatusObj->node().PlaceOnCanvas(), 120)
+        .JumpTo(guest.StatusObj->node().CanvasPosition(), 120)
         .ScaleTo(0.45f)
         .Over(SmileSeconds)
         .Then([&smile, bubble = guest.StatusObj] {

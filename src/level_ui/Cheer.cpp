@@ -9,5 +9,5 @@ void Cheer::OnEnable() {
     node().scale = {0.4f, 0.4f};
     Animate(node()).ScaleTo(1).Over(0.5f).Ease(Ease::OutBack).RealTime();
     for (float x : {-420.0f, -140.0f, 140.0f, 420.0f})
-        Burst("confetti", *node().Parent(), node().PlaceOnCanvas() + Vec2{x, 0}).node().scale = {1.8f, 1.8f};
+        Burst("confetti", *node().Parent(), node().CanvasPosition() + Vec2{x, 0}).node().scale = {1.8f, 1.8f};
 }

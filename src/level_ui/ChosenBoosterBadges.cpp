@@ -19,12 +19,12 @@ Task ChosenBoosterBadges::Appear() {
     for (auto& [badge, chosen] :
          {std::pair{objX2Coin, GameSetting.isNoPrice}, {objNoFire, GameSetting.isNofire}}) {
         if (!badge || !chosen) continue;
-        const Vec2 place = badge->at, scale = badge->scale;
+        const Vec2 position = badge->position, scale = badge->scale;
         badge->SetActive(true);
-        badge->SetPlaceOnCanvas({});
+        badge->SetCanvasPosition({});
         badge->scale = {};
         Tween flight = Animate(*badge).ScaleTo(scale * 2.5f).Over(0.4f).Ease(Ease::OutBack);
-        flight.Next().MoveTo(place).ScaleTo(scale).Over(0.6f).Ease(Ease::InQuad).Then([badge] {
+        flight.Next().MoveTo(position).ScaleTo(scale).Over(0.6f).Ease(Ease::InQuad).Then([badge] {
             Pulse(*badge);
         });
         co_await Seconds(0.5f);

@@ -11,7 +11,7 @@ static void FlyCoins(const CustomerObject& guest, int coins) {
     bool isShown = AsksFor(LEVEL_TYPE::COIN) || GameSetting.isInTutorial;
     if (!isShown || guest.cusfollow || coins <= 0) return;
     const Node& plate = guest.Place() ? *guest.Place()->plate : guest.node();
-    FlyCoins(plate.PlaceOnCanvas() + Vec2{0, 20}, coins);
+    FlyCoins(plate.CanvasPosition() + Vec2{0, 20}, coins);
 }
 
 class CoinsEffect : public Component {

@@ -94,14 +94,14 @@ Task GameWin::DoubleCoins() {
     ShowLuckyBox();
     const Node& total = Part(*this, "coins-tile");
     Node& token = TheStage().Spawn("coin-token", node());
-    token.SetPlaceOnCanvas({0, 0});
+    token.SetCanvasPosition({0, 0});
     token.Find("number")->Get<Text>()->SetText(std::to_string(won.coins));
     Animate(token).ScaleTo(1.6f).Over(0.3f).Ease(Ease::OutBack).RealTime();
     co_await RealSeconds(0.7f);
-    Animate(token).MoveToCanvas(total.PlaceOnCanvas()).ScaleTo(0.6f).Over(0.5f).Ease(Ease::InQuad).RealTime();
+    Animate(token).MoveToCanvas(total.CanvasPosition()).ScaleTo(0.6f).Over(0.5f).Ease(Ease::InQuad).RealTime();
     co_await RealSeconds(0.5f);
     token.Remove();
-    Burst("coins", node(), total.PlaceOnCanvas());
+    Burst("coins", node(), total.CanvasPosition());
     AudioManage::PlayRunCoin();
     Count("win-coins", "", won.coins, 2 * won.coins);
     co_await RealSeconds(CountTakes);

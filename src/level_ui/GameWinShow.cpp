@@ -24,9 +24,9 @@ void GameWin::BringFriends() {
     float delay = 0.15f;
     for (const char* name : {"chef", "guest-1", "guest-2"}) {
         Node& figure = Part(*this, name);
-        Vec2 place = figure.at;
-        figure.at.y -= 420;
-        Animate(figure).MoveTo(place).Over(0.45f).Delay(delay += 0.1f).Ease(Ease::OutBack).RealTime();
+        Vec2 position = figure.position;
+        figure.position.y -= 420;
+        Animate(figure).MoveTo(position).Over(0.45f).Delay(delay += 0.1f).Ease(Ease::OutBack).RealTime();
     }
     Node& rays = Part(*this, "rays");
     float opacity = std::exchange(rays.opacity, 0.0f);
@@ -38,7 +38,8 @@ void GameWin::BringFriends() {
 // number stands beside its picture.
 void GameWin::ArrangeTiles() {
     const Node &first = Part(*this, "coins-tile"), &second = Part(*this, "gems-tile");
-    float step = second.at.x - first.at.x, gap = step - first.size.x, left = first.at.x - first.size.x / 2;
+    float step = second.position.x - first.position.x, gap = step - first.size.x,
+          left = first.position.x - first.size.x / 2;
     std::vector<Node*> tiles;
     for (auto [name, isWon] : {std::pair{"coins-tile", true},
                                {"gems-tile", GameSetting.Bonus3Star > 0},
@@ -50,15 +51,15 @@ void GameWin::ArrangeTiles() {
     const float width = 4 * step / static_cast<float>(tiles.size());
     for (Node* tile : tiles) {
         tile->size.x = width - gap;
-        tile->at.x = left + tile->size.x / 2;
+        tile->position.x = left + tile->size.x / 2;
         left += width;
         if (tiles.size() > 2) continue;
         Node &picture = tile->Child(0), &number = tile->Child(1);
         const Rect bounds = picture.Bounds();
         picture.scale = picture.scale * std::min(1.25f, 124 / (bounds.size.x * picture.scale.x));
-        picture.at = Vec2{-58, 0} - bounds.Centre() * picture.scale.x;
+        picture.position = Vec2{-58, 0} - bounds.Centre() * picture.scale.x;
         number.scale = number.scale * 1.25f;
-        number.at = {64, 0};
+        number.position = {64, 0};
     }
     ArrangeBonusLines(tiles);
 }
@@ -69,9 +70,9 @@ void GameWin::ArrangeBonusLines(const std::vector<Node*>& tiles) {
     Node &combo = Part(*this, "combo-line"), &decoration = Part(*this, "deco-line");
     combo.SetActive(GameSetting.Coins_Combo > 0);
     decoration.SetActive(GameSetting.Coins_DecoBonus > 0);
-    if (combo.IsSwitchedOn() != decoration.IsSwitchedOn()) combo.at.x = decoration.at.x = 0;
+    if (combo.IsSwitchedOn() != decoration.IsSwitchedOn()) combo.position.x = decoration.position.x = 0;
     if (!combo.IsSwitchedOn() && !decoration.IsSwitchedOn())
-        for (Node* tile : tiles) tile->at.y -= 34;
+        for (Node* tile : tiles) tile->position.y -= 34;
 }
 
 // The continue button stays at the right, under the finger that tapped it after the last level. Each button
@@ -81,7 +82,7 @@ void GameWin::ArrangeButtons() {
     std::optional<float> freeFrom;
     for (const char* name : {"button-double-coins", "button-upgrade", "button-continue"}) {
         Node& button = Part(*this, name);
-        const float left = button.at.x - button.size.x / 2;
+        const float left = button.position.x - button.size.x / 2;
         if (!button.IsSwitchedOn()) {
             freeFrom = std::min(left, freeFrom.value_or(left));
             continue;
@@ -89,7 +90,7 @@ void GameWin::ArrangeButtons() {
         const float extra = left - std::exchange(freeFrom, {}).value_or(left);
         if (extra <= 0) continue;
         button.size.x += extra;
-        button.at.x -= extra / 2;
+        button.position.x -= extra / 2;
         Node& label = button.GetAll<Text>().front()->node();
         label.scale = {LabelScale, LabelScale};
         label.size.x += extra / LabelScale;
@@ -103,7 +104,7 @@ void GameWin::LandStar(int number) {
     star.scale = scale * 1.8f;
     star.opacity = 0;
     Animate(star).ScaleTo(scale).Over(0.25f).Ease(Ease::InQuad).RealTime().Then([&star, this] {
-        Burst("glint", node(), star.PlaceOnCanvas());
+        Burst("glint", node(), star.CanvasPosition());
     });
     Animate(star).FadeAllTo(1).Over(0.1f).RealTime();
 }

@@ -17,7 +17,7 @@ static Ref<Node> GoalCounter() {  // null outside a level
 
 void FlyToGoal(Tween tween, Node& piece, float seconds, int worth) {
     auto counter = GoalCounter();
-    Vec2 from = piece.PlaceOnCanvas(), goal = counter ? counter->PlaceOnCanvas() : from + Vec2{0, 200};
+    Vec2 from = piece.CanvasPosition(), goal = counter ? counter->CanvasPosition() : from + Vec2{0, 200};
     if (auto bar = TopBar::instance()) bar->CountWhenLanded(piece, worth);
     Vec2 offset = goal - from;
     Vec2 bend = std::abs(offset.x) > offset.y ? Vec2{0.35f, 0.8f} : Vec2{0.8f, 0.35f};  // around the guest's face
@@ -46,7 +46,7 @@ void FlyCoins(Vec2 from, int coins) {
         }
     Node& bonus = TheStage().Spawn("coin-bonus", TheStage().Root());
     if (GameSetting.isInTutorial) bonus.layer = Layer::Top;  // above the tutorial's veil, like the coins
-    bonus.SetPlaceOnCanvas(from);
+    bonus.SetCanvasPosition(from);
     if (auto texts = bonus.GetAll<Text>(); !texts.empty())
         texts.front()->SetText("+" + std::to_string(coins));
 }

@@ -46,20 +46,20 @@ void InfoGamePlay::Show(int id) {
 // Covers the goal itself, between the closing sign and the orders. Anywhere else it would hide the rule or a
 // booster.
 void InfoGamePlay::ShowGoalReached() {
-    OpenAt(Part(*this, "goal").PlaceOnCanvas() + Vec2{22, 14}, ReachedText(), 2.5f);
+    OpenAt(Part(*this, "goal").CanvasPosition() + Vec2{22, 14}, ReachedText(), 2.5f);
     wasAskedFor = false;
 }
 
 void InfoGamePlay::ShowBubble(const Node& icon, const std::string& text) {
-    const Vec2 place = icon.PlaceOnCanvas();
-    OpenAt({std::clamp(place.x, -MaxBubbleX, MaxBubbleX), place.y - BubbleDrop}, text, 1.5f);
+    const Vec2 position = icon.CanvasPosition();
+    OpenAt({std::clamp(position.x, -MaxBubbleX, MaxBubbleX), position.y - BubbleDrop}, text, 1.5f);
 }
 
-void InfoGamePlay::OpenAt(Vec2 place, const std::string& text, float seconds) {
+void InfoGamePlay::OpenAt(Vec2 position, const std::string& text, float seconds) {
     if (text.empty()) return;
     open = wasAskedFor = true, released = false;
     bubble->SetActive(true);
-    bubble->SetPlaceOnCanvas(place);
+    bubble->SetCanvasPosition(position);
     SetText(*this, "info-text", text);
     StopTweens(*bubble);
     bubble->scale = {0.6f, 0.6f};

@@ -16,7 +16,7 @@ class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
     void OnUpdate() override;
 
   private:
-    void OpenAt(Vec2 place, const std::string& text, float seconds);
+    void OpenAt(Vec2 position, const std::string& text, float seconds);
 
     Ref<Node> bubble;
     bool open = false;

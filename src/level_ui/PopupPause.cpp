@@ -51,7 +51,7 @@ void PopupPause::ShowLoss() const {
     SetTextKey(*this, "quit-text", WouldWin() ? reachedTextKey : costTextKeys[isFree][hasBoosters]);
     if (!isFree) return;
     ShowPicture(*this, "heart-broken", "hub/parts/heart-endless");
-    Part(*this, "heart-broken").at.x = 0;
+    Part(*this, "heart-broken").position.x = 0;
     ShowPart(*this, "number", false);
 }
 

@@ -44,7 +44,7 @@ void RuleMark::Break() {
     if (!rule) return;
     Finish();
     const Node* place = Culprit(rule->type);
-    home = {node().at, node().scale, node().layer, node().order};
+    home = {node().position, node().scale, node().layer, node().order};
     cond->holes.clear();
     if (place) cond->Light(*place);
     StopTweens(cond->node());
@@ -66,7 +66,7 @@ Task RuleMark::ComeForward(float delay) {
     co_await RealSeconds(1.8f);
     Animate(NoteIsfinish->node()).ScaleTo(0).FadeTo(0).Over(0.3f).RealTime();
     co_await RealSeconds(0.3f);
-    Animate(node()).MoveTo(home->at).ScaleTo(home->scale).Over(0.7f).RealTime();
+    Animate(node()).MoveTo(home->position).ScaleTo(home->scale).Over(0.7f).RealTime();
     co_await RealSeconds(0.7f);
     Finish();
 }
@@ -75,7 +75,7 @@ void RuleMark::Finish() {
     if (!home) return;
     show.Stop();
     StopTweens(node());
-    node().at = home->at, node().scale = home->scale;
+    node().position = home->position, node().scale = home->scale;
     node().layer = home->layer, node().order = home->order;
     home.reset();
     if (NoteIsfinish) StopTweens(NoteIsfinish->node()), NoteIsfinish->node().scale = {};

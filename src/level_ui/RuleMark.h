@@ -26,7 +26,7 @@ class RuleMark : public Component {
     Ref<Shade> cond;
     TaskHandle show;
     struct Home {
-        Vec2 at, scale;
+        Vec2 position, scale;
         int layer, order;
     };
     std::optional<Home> home;  // set while the icon is away from the bar

@@ -118,8 +118,8 @@ void TopBar::ShowReached(bool reached) {
     Animate(*goalTick).ScaleTo(reached ? 0.85f : 0).Over(0.35f).Ease(reached ? Ease::OutBack : Ease::InBack);
     if (!reached) return;
     AudioManage::PlayOrderFinishSound();
-    Burst("stars", node(), goalTick->PlaceOnCanvas());
-    Burst("confetti", node(), goalTick->PlaceOnCanvas());
+    Burst("stars", node(), goalTick->CanvasPosition());
+    Burst("confetti", node(), goalTick->CanvasPosition());
     constexpr float CoinsLandSeconds = 0.6f;  // where the bubble is about to open
     After(CoinsLandSeconds, "reached", [this] {
         auto level = GameManage::Instance();
@@ -186,7 +186,7 @@ void TopBar::UpdateClockCombo(const CustomerObject& guest) {
     if (combo.count == Combo::Max && std::exchange(cheeredFive, true)) return;
     AudioManage::PlayComboSound(combo.count);
     Node& cheer = TheStage().Spawn("combo-cheer", TheStage().Root());
-    cheer.SetPlaceOnCanvas(guest.BesideHead(false));
+    cheer.SetCanvasPosition(guest.BesideHead(false));
     if (auto texts = cheer.GetAll<Text>(); !texts.empty())
         texts.front()->SetText("x" + std::to_string(combo.count));
 }
@@ -211,7 +211,7 @@ void TopBar::PayCombo(int count) {
         GameSetting.Current_Coins += coins;
         GameSetting.Coins_Combo += coins;
         AddScoreAchiment(4 + count - MinPaidCombo);
-        FlyCoins(ClockCombo->node().PlaceOnCanvas() - Vec2{0, 104}, coins);  // rises to just below the clock
+        FlyCoins(ClockCombo->node().CanvasPosition() - Vec2{0, 104}, coins);  // rises to just below the clock
     }
 }
 

@@ -63,12 +63,12 @@ void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
 // before it lands.
 void UIGameplayCupcakeBtnHandle::UseCupcakeAnimate(CustomerObject& guest) {
     PatienceOf(guest).isCupcakeAnimationRunning = true;
-    Node& cupcake = LaunchPicture("more/parts/cupcake", node().PlaceOnCanvas());
+    Node& cupcake = LaunchPicture("more/parts/cupcake", node().CanvasPosition());
     flying = &cupcake;
-    Vec2 offset = guest.StatusObj->node().PlaceOnCanvas() - node().PlaceOnCanvas();
+    Vec2 offset = guest.StatusObj->node().CanvasPosition() - node().CanvasPosition();
     Animate(cupcake).ScaleTo(1.3f).Over(FlightSeconds / 3).Next().ScaleTo(0.8f).Over(FlightSeconds * 2 / 3);
     Animate(cupcake).TurnBy(-360).Over(FlightSeconds);
-    Animate(cupcake).JumpTo(cupcake.at + offset, 90).Over(FlightSeconds).Then([&cupcake, target = Ref(&guest)] {
+    Animate(cupcake).JumpTo(cupcake.position + offset, 90).Over(FlightSeconds).Then([&cupcake, target = Ref(&guest)] {
         cupcake.Remove();
         if (target && target->isOrder && !target->isServe) PatienceOf(*target).runCupcakeAnimation();
     });

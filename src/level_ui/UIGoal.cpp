@@ -22,8 +22,8 @@ constexpr Vec2 Above{0, 750}, FarLeft{-770, 0};
 
 // Moves the node in, slightly past its place and back, in real time.
 void SlideIn(Node& node, Vec2 offset, Vec2 overshoot) {
-    Vec2 rest = node.at;
-    node.at = rest + offset;
+    Vec2 rest = node.position;
+    node.position = rest + offset;
     Animate(node).MoveTo(rest + overshoot).Over(0.3f).Next().MoveTo(rest).Over(0.2f).RealTime();
 }
 void SlideOut(Node& node, Vec2 offset) { Animate(node).MoveBy(offset).Over(0.5f).RealTime(); }

@@ -49,7 +49,7 @@ void AchievementItem::ClickBtnClaim() {
 
 Task AchievementItem::Collect(int gems) {
     Node& button = Part(*this, "claim");
-    float flightSeconds = FlyToWallet({.gems = gems}, button.PlaceOnCanvas(), node());
+    float flightSeconds = FlyToWallet({.gems = gems}, button.CanvasPosition(), node());
     button.SetActive(false);
     co_await RealSeconds(flightSeconds);
     prizes.Pay();

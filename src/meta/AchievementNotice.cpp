@@ -28,8 +28,8 @@ void achievementNotice::ShowPopup(std::function<void()> callBack) {
     node().opacity = 1;
     Every(
         0.1f, "aside", [this] { HideIfCovered(); }, Time::Real);
-    Vec2 target = BG->at;
-    BG->at.y += 250;
+    Vec2 target = BG->position;
+    BG->position.y += 250;
     Animate(*BG).MoveTo(target).Over(0.5f).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
     float delay = 0.4f;
     for (const char* name : {"star-1", "star-2", "star-3"}) {

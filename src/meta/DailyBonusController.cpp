@@ -36,7 +36,7 @@ void DailyBonusController::ShowDay(int day) {
     bool showsCoins = reward.Coin > 0;
     float offset = reward.Heart > 0 ? -37.0f : 0.0f;
     SetText(*this, cell + "number", showsCoins ? reward.Coin : reward.Gem);
-    Part(*this, cell + "number").at.x = offset;
+    Part(*this, cell + "number").position.x = offset;
     FitPicture(*this, cell + "picture", showsCoins ? "screens/parts/coin-pile" : "screens/parts/gem-pile",
                {offset, 0}, {reward.Heart > 0 ? 78.0f : 92.0f, 68});
 }
@@ -72,7 +72,7 @@ void DailyBonusController::OnclickBtnClaim() {
 Task DailyBonusController::Claim(Prize prize) {
     ShowPart(*this, "button-claim", false);
     Part(*this, "mascot").Get<Skeleton>()->SetExpression("cheer");
-    co_await RealSeconds(FlyToWallet(prize, Part(*this, CellName(gift.day)).PlaceOnCanvas(), node()));
+    co_await RealSeconds(FlyToWallet(prize, Part(*this, CellName(gift.day)).CanvasPosition(), node()));
     prizes.Pay();
     gift = DailyGift::Current();
     ShowCalendar();

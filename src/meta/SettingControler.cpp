@@ -133,7 +133,7 @@ Task SettingControler::ThankForVisit() {
     ShowPart(*this, "mini-top-bar", true);
     co_await RealSeconds(0.5f);  // the wallet slides in
     float flightSeconds =
-        FlyToWallet({.gems = GemsForVisit}, Part(*this, "button-like").PlaceOnCanvas(), node());
+        FlyToWallet({.gems = GemsForVisit}, Part(*this, "button-like").CanvasPosition(), node());
     co_await RealSeconds(flightSeconds);
     gift.Pay();
 }

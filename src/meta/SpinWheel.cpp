@@ -97,9 +97,9 @@ void SpinWheel::DoSpin() {
 
 // Taps count only inside the circle: the corners around it belong to the veil.
 class WheelRim : public Button {
-    bool Hit(Vec2 place) const override {
+    bool Hit(Vec2 position) const override {
         const Rect area = node().Bounds();
-        return (node().ToCanvas().Inverse() * place - area.Centre()).Length() <= area.size.x / 2;
+        return (node().ToCanvas().Inverse() * position - area.Centre()).Length() <= area.size.x / 2;
     }
 };
 REGISTER_COMPONENT(WheelRim);

@@ -26,7 +26,7 @@ void ShowBoosters(Node& room, std::map<int, int> boosters) {
         const float inRow = std::min(columns, count - row * columns);
         Node& badge = TheStage().Spawn("booster-badge", room);
         badge.name = "booster-" + std::to_string(booster);
-        badge.at = {(column - (inRow - 1) / 2) * step.x, ((rows - 1) / 2 - row) * step.y};
+        badge.position = {(column - (inRow - 1) / 2) * step.x, ((rows - 1) / 2 - row) * step.y};
         badge.scale = {scale, scale};
         badge.Get<Image>()->Show(GetBooster(booster).Badge());
         badge.Find("number")->Get<Text>()->SetText("x" + std::to_string(number));

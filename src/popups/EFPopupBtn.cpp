@@ -23,13 +23,13 @@ EFPopupBtn::Light MakeShine(Node& button) {
     constexpr Vec2 Edge{28, 16};
     Node& face = button.AddChild("face");
     face.size = button.size - Edge;
-    face.at.y = 4;
+    face.position.y = 4;
     face.Add<Clip>();
     Node& shine = face.AddChild("shine");
     shine.Add<Image>().picture = Picture::TryFind("motion/parts/shine");
     float distance = face.size.x + 2 * shine.Bounds().size.x;
-    shine.at.x = -distance / 2;
-    return {shine, ShineDelay, ShineDelay, shine.at};
+    shine.position.x = -distance / 2;
+    return {shine, ShineDelay, ShineDelay, shine.position};
 }
 }
 
@@ -37,7 +37,7 @@ void EFPopupBtn::OnCreate() {
     movesPanel = !node().GetInParents<UIPopup>();
     panelScale = node().scale;
     for (Light& light : LightBtn)
-        if (light.LightEfBtn) light.at = light.LightEfBtn->at;
+        if (light.LightEfBtn) light.position = light.LightEfBtn->position;
 }
 
 void EFPopupBtn::OnEnable() {
@@ -74,7 +74,7 @@ void EFPopupBtn::RestAll() {
     for (Light& light : LightBtn) {
         if (!light.LightEfBtn) continue;
         StopTweens(*light.LightEfBtn, Shine);
-        light.LightEfBtn->at = light.at;
+        light.LightEfBtn->position = light.position;
     }
     if (!movesPanel) return;
     StopTweens(node(), Panel);
@@ -105,11 +105,11 @@ void EFPopupBtn::RunLights(bool full) {
         if (!light.LightEfBtn) continue;
         Node& shine = *light.LightEfBtn;
         StopTweens(shine, Shine);
-        shine.at = light.at;
+        shine.position = light.position;
         shine.colour.a = LightAlpha;
-        Tween sweep = Animate(shine).MoveTo(light.at + Vec2{RangeRunLight, 0}).Over(timerunLight);
+        Tween sweep = Animate(shine).MoveTo(light.position + Vec2{RangeRunLight, 0}).Over(timerunLight);
         sweep.Delay(full ? light.durationShowFull : light.duration);
-        sweep.Next().MoveTo(light.at).Over(0).RealTime().Named(Shine);
+        sweep.Next().MoveTo(light.position).Over(0).RealTime().Named(Shine);
     }
 }
 

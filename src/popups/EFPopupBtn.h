@@ -13,7 +13,7 @@ class EFPopupBtn : public Component {
         float duration = 0, durationShowFull = 0;  // delays in seconds, as in Entrance
         void Fields(FieldList& f);
 
-        Vec2 at;  // start position
+        Vec2 position;  // start position
     };
     std::vector<Light> LightBtn;
 

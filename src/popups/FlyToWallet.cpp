@@ -12,8 +12,8 @@ float FlyToWallet(const Prize& prize, Vec2 from, Node& screen) {
     float seconds = 0;
     auto fly = [&](int amount, const char* picture, const char* wallet) {
         if (auto bar = MiniTopbar::Instance(); bar && amount > 0)
-            seconds = std::max(
-                seconds, FlyRewards({picture, from, bar->PlaceOf(wallet), std::min(amount, MaxPieces), 0.8f}));
+            seconds = std::max(seconds, FlyRewards({picture, from, bar->PositionOf(wallet),
+                                                    std::min(amount, MaxPieces), 0.8f}));
     };
     if (prize.gems > 0) AudioManage::PlayClickGem();
     else if (prize.coins > 0) AudioManage::PlayClickCoin();
@@ -21,7 +21,7 @@ float FlyToWallet(const Prize& prize, Vec2 from, Node& screen) {
     fly(prize.gems, "screens/parts/gem", "wallet-gems");
     if (prize.heartMinutes > 0) {
         Node& badge = TheStage().Spawn("map/heart-reward", screen);
-        badge.SetPlaceOnCanvas(from);
+        badge.SetCanvasPosition(from);
         badge.GetAll<Text>().front()->SetText(std::to_string(prize.heartMinutes) + "m");
     }
     return seconds;

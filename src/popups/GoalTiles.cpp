@@ -23,8 +23,8 @@ void ShowGoalTiles(const GoalTiles& tiles) {
     Node &first = *tiles.lengthPicture.node().Parent(), &second = *tiles.goalPicture.node().Parent(),
          &third = *tiles.rulePicture.node().Parent();
     third.SetActive(rule);
-    const float size = rule ? 1 : tiles.sizeOfTwo, step = (second.at.x - first.at.x) / first.scale.x;
+    const float size = rule ? 1 : tiles.sizeOfTwo, step = (second.position.x - first.position.x) / first.scale.x;
     first.scale = second.scale = {size, size};
-    second.at.x = third.at.x - step + (rule ? 0 : step * size / 2);
-    first.at.x = second.at.x - step * size;
+    second.position.x = third.position.x - step + (rule ? 0 : step * size / 2);
+    first.position.x = second.position.x - step * size;
 }

@@ -69,10 +69,10 @@ void MiniTopbar::OnCreate() {
     for (const char* name : Wallets)
         if (Node* wallet = FindWallet(node(), name); wallet && opensShop && !wallet->Get<Button>())
             wallet->Add<Button>().OnClick.Set([name] { OpenShop(name); });
-    node().Add<KeepsToEdge>().edge = {node().at.x < 0 ? -1.0f : 1.0f, 1};
+    node().Add<KeepsToEdge>().edge = {node().position.x < 0 ? -1.0f : 1.0f, 1};
     if (Node* wallet = FindWallet(node(), "wallet-hearts")) {
         endless = &wallet->AddChild("endless");
-        endless->at = {wallet->Bounds().at.x + 22, 0};
+        endless->position = {wallet->Bounds().origin.x + 22, 0};
         endless->scale = {0.8f, 0.8f};
         endless->Add<Image>().Show("hub/parts/heart-endless");
     }
@@ -93,8 +93,8 @@ void MiniTopbar::OnEnable() {
 }
 
 void MiniTopbar::SlideIn() {
-    node().at.y += HiddenOffset - std::exchange(above, HiddenOffset);
-    auto moveTo = [this](float offset) { node().at.y += offset - std::exchange(above, offset); };
+    node().position.y += HiddenOffset - std::exchange(above, HiddenOffset);
+    auto moveTo = [this](float offset) { node().position.y += offset - std::exchange(above, offset); };
     Animate(node()).Value(HiddenOffset, 0, moveTo).Over(SlideSeconds).Delay(SlideDelay).RealTime();
 }
 
@@ -117,8 +117,8 @@ void MiniTopbar::ShakeWallet(std::string_view name) {
     if (wallet && !HasTweens(*wallet)) Shake(*wallet);
 }
 
-Vec2 MiniTopbar::PlaceOf(std::string_view wallet) const {
+Vec2 MiniTopbar::PositionOf(std::string_view wallet) const {
     Node* found = node().name == wallet ? &node() : node().Find(wallet);
     Node& target = found ? *found : node();
-    return target.ToCanvas() * Vec2{target.Bounds().at.x + 20, 0};
+    return target.ToCanvas() * Vec2{target.Bounds().origin.x + 20, 0};
 }

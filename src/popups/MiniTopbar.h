@@ -12,8 +12,8 @@ class MiniTopbar : public Component {
 
     bool opensShop = true;  // false in the parcel of a purchase
 
-    void ShakeWallet(std::string_view wallet);    // shakes it, because it holds too little
-    Vec2 PlaceOf(std::string_view wallet) const;  // where rewards for "wallet-gems" fly to, on the canvas
+    void ShakeWallet(std::string_view wallet);       // shakes it, because it holds too little
+    Vec2 PositionOf(std::string_view wallet) const;  // where rewards for "wallet-gems" fly to, on the canvas
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

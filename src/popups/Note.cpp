@@ -29,12 +29,12 @@ Node& ShowNote(const std::string& words, Node& on) {
     HideNote(on);
     Node& note = TheStage().Spawn("map/note", ScreenOf(on));
     Rect bounds = on.Bounds();
-    Vec2 bottomLeft = on.ToCanvas() * bounds.at, topRight = on.ToCanvas() * (bounds.at + bounds.size);
+    Vec2 bottomLeft = on.ToCanvas() * bounds.origin, topRight = on.ToCanvas() * (bounds.origin + bounds.size);
     bool below = topRight.y > MaxTop;
     const float middle = (bottomLeft.x + topRight.x) / 2, maxX = TheDevice().canvas.x / 2 - HalfBubble;
     const bool leftwards = middle + TailLeft > maxX;  // else the note would leave the screen, or its tail the node
-    note.SetPlaceOnCanvas({std::clamp(middle + (leftwards ? -TailLeft : TailLeft), -maxX, maxX),
-                           below ? bottomLeft.y - Distance : topRight.y + Distance});
+    note.SetCanvasPosition({std::clamp(middle + (leftwards ? -TailLeft : TailLeft), -maxX, maxX),
+                            below ? bottomLeft.y - Distance : topRight.y + Distance});
     Node &bubble = *note.Find("bubble"), &text = *note.Find("words");
     if (below) bubble.scale.y = text.scale.y = -1;
     if (leftwards) bubble.scale.x = text.scale.x = -1;

@@ -53,7 +53,7 @@ void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 room, fl
     const float scale =
         std::min({maxScale, room.x / std::max(1.0f, bounds.size.x), room.y / std::max(1.0f, bounds.size.y)});
     node.scale = {scale, scale};
-    node.at = centre - bounds.Centre() * scale;
+    node.position = centre - bounds.Centre() * scale;
 }
 void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 centre,
                 Vec2 room, float maxScale) {
@@ -74,5 +74,6 @@ void RemoveRow(const Component& screen, std::string_view row, float gap) {
     Node& panel = *removed.Parent();
     float height = removed.size.y + gap;
     panel.size.y -= height;
-    for (Node* other : panel.Children()) other->at.y += (other->at.y > removed.at.y ? -height : height) / 2;
+    for (Node* other : panel.Children())
+        other->position.y += (other->position.y > removed.position.y ? -height : height) / 2;
 }

@@ -75,17 +75,17 @@ void RewardPopup::ShowAmounts() {
     if (hasBoosters) FillWithBoosters();
     constexpr float RowOffset = 46, OneRow = 118, BothRows = 177;
     Node& room = Part(*this, "boosters");
-    room.at.y = hasMoney ? -RowOffset : 0;
+    room.position.y = hasMoney ? -RowOffset : 0;
     room.size.y = hasMoney ? OneRow : BothRows;
     ShowBoosters(room, prize.boosters);
-    Part(*this, "money").at.y = hasBoosters ? RowOffset : 0;
+    Part(*this, "money").position.y = hasBoosters ? RowOffset : 0;
     ShowPart(*this, "wallet-boosters", hasBoosters || KnowsBoosters());
 }
 
 // Fills the box from the middle outwards with the boosters that were won, as many as fit. One of each kind comes first.
 void RewardPopup::FillWithBoosters() {
     std::vector<Node*> slots = Part(*this, "treasure-boosters").Children();
-    std::ranges::sort(slots, {}, [](const Node* slot) { return std::abs(slot->at.x); });
+    std::ranges::sort(slots, {}, [](const Node* slot) { return std::abs(slot->position.x); });
     for (Node* slot : slots) slot->SetActive(false);
     auto next = slots.begin();
     for (int round = 1; round <= static_cast<int>(slots.size()); ++round)
@@ -130,7 +130,7 @@ Task RewardPopup::Unwrap() {
     closed.SetActive(false);
     ShowPart(*this, "gift-box", true);
     lid.SetActive(true);
-    Vec2 lidPlace = std::exchange(lid.at, closed.at);
+    Vec2 lidPlace = std::exchange(lid.position, closed.position);
     float lidRotation = std::exchange(lid.rotation, 0.0f);
     Animate(lid).JumpTo(lidPlace, 50).TurnTo(lidRotation - 360).Over(0.6f).RealTime();
     Animate(rays).FadeAllTo(rayOpacity).Over(0.4f).RealTime();
@@ -154,8 +154,8 @@ Task RewardPopup::Claim() {
     else AudioManage::PlayClickCoin();
     float seconds = 0;
     auto fly = [&seconds](const Node& picture, std::string_view wallet, int pieces) {
-        seconds = std::max(seconds, FlyRewards({picture.Get<Image>()->picture.Name(), picture.PlaceOnCanvas(),
-                                                MiniTopbar::Instance()->PlaceOf(wallet), pieces, 0.8f}));
+        seconds = std::max(seconds, FlyRewards({picture.Get<Image>()->picture.Name(), picture.CanvasPosition(),
+                                                MiniTopbar::Instance()->PositionOf(wallet), pieces, 0.8f}));
     };
     for (const Kind& kind : Money)
         if (int amount = prize.*kind.amount; amount > 0)

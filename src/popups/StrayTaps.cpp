@@ -56,7 +56,7 @@ void DelayTaps(UIPopup& popup, TapDelay delay, std::function<void()> onHeard) {
 void SwallowSecondTap(Vec2 around, float within) {
     Node& cover = TheStage().Root().AddChild(SecondTap);
     cover.layer = Layer::Top;
-    cover.at = TheInput().lastPlace, cover.size = around;
+    cover.position = TheInput().lastPosition, cover.size = around;
     const auto sinceFirst = static_cast<float>(TheStage().realTime - TheInput().lastDown);  // a long time after Esc
     cover.Add<Blocker>().After(
         within - sinceFirst, "gone", [&cover] { cover.Remove(); }, Time::Real);

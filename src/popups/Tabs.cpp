@@ -16,7 +16,7 @@ constexpr Vec2 Growth{8, 12}, Lift{0, 2};  // its lower end stays behind the pan
 void BringForward(Node& tab, bool forward) {
     float sign = forward ? 1 : -1;
     tab.size += Growth * sign;
-    tab.at += Lift * sign;
+    tab.position += Lift * sign;
     tab.Get<Image>()->Show(forward ? Front : Back);
     for (Text* label : tab.GetAll<Text>()) {
         label->outline = Color::Hex(forward ? "#8f1f4c" : "#7a3f20");

@@ -25,7 +25,7 @@ float Overlap(const Hole& a, const Hole& b) {
 }
 }
 
-ShownPlace PlaceOf(Node& node) {
+HighlightedArea AreaOf(Node& node) {
     return [shown = Ref<Node>(&node), last = Hole{}]() mutable {
         if (shown) last = HoleAround(*shown);
         return last;
@@ -67,7 +67,7 @@ void TutorialSpotlight::OnUpdate() {
     node().opacity = std::clamp(targetOpacity, node().opacity - step, node().opacity + step);
     if (!shown) return;
     veil->holes.clear();
-    for (const ShownPlace& place : panel.lit) veil->holes.push_back(place());
+    for (const HighlightedArea& place : panel.lit) veil->holes.push_back(place());
     if (!panel.lit.empty()) {
         RingAround(veil->holes.front());
         PointAt(panel.hand ? panel.hand() : veil->holes.front());
@@ -87,27 +87,27 @@ void TutorialSpotlight::OnUpdate() {
         PlaceGuide(better);
 }
 
-void TutorialSpotlight::RingAround(const Hole& place) {
+void TutorialSpotlight::RingAround(const Hole& area) {
     constexpr std::pair<const char*, Vec2> Offsets[]{{"halo", {}},
                                                      {"spot-ring", {}},
                                                      {"sparkle", {0.86f, 0.68f}},
                                                      {"sparkle-2", {-0.86f, 0.91f}},
                                                      {"sparkle-3", {1.16f, -0.54f}}};
     for (auto [name, offset] : Offsets)
-        Part(*this, name).at = place.centre + Vec2{offset.x * place.half.x, offset.y * place.half.y};
+        Part(*this, name).position = area.centre + Vec2{offset.x * area.half.x, offset.y * area.half.y};
     float pulse = std::sin(time * 7);
-    Part(*this, "halo").size = place.half * 3.4f;
-    Part(*this, "spot-ring").size = place.half * 2;
+    Part(*this, "halo").size = area.half * 3.4f;
+    Part(*this, "spot-ring").size = area.half * 2;
     Part(*this, "spot-ring").scale = Vec2{1, 1} * (1.02f + 0.02f * pulse);
 }
 
 // Places the hand on the side where the screen has room for it.
-void TutorialSpotlight::PointAt(const Hole& place) {
+void TutorialSpotlight::PointAt(const Hole& area) {
     float pulse = std::sin(time * 7);
-    float side = place.centre.x < -420 ? 1.0f : -1.0f, above = place.centre.y < -200 ? 1.0f : -1.0f;
+    float side = area.centre.x < -420 ? 1.0f : -1.0f, above = area.centre.y < -200 ? 1.0f : -1.0f;
     Node& hand = Part(*this, "hint-hand");
-    hand.at = place.centre +
-              Vec2{side * (place.half.x + 34 + 5 * pulse), above * (place.half.y * 0.4f + 40 + 4 * pulse)};
+    hand.position = area.centre +
+                    Vec2{side * (area.half.x + 34 + 5 * pulse), above * (area.half.y * 0.4f + 40 + 4 * pulse)};
     hand.scale = {-side * 1.35f, -above * 1.35f};
     hand.rotation = -above * side * 62;
 }
@@ -128,7 +128,7 @@ float TutorialSpotlight::CoveredLight(const Placement& candidate) const {
 float TutorialSpotlight::Covered(const Placement& candidate) const {
     float covered = 20 * CoveredLight(candidate);
     for (const Hole& part : GuideAndWords(candidate)) {
-        for (const ShownPlace& place : panel.seen) covered += Overlap(part, place());
+        for (const HighlightedArea& place : panel.seen) covered += Overlap(part, place());
         if (!panel.anywhere && !panel.lit.empty())
             covered += 3 * Overlap(part, HoleAround(Part(*this, "hint-hand"), 0));
     }
@@ -161,9 +161,9 @@ void TutorialSpotlight::PlaceGuide(const Placement& from) {
     StopTweens(guide);
     StopTweens(bubble);
     Vec2 bubblePlace = from.guide + Vec2{side * ToWords.x, ToWords.y};
-    guide.at = from.guide - Vec2{0, 24};
+    guide.position = from.guide - Vec2{0, 24};
     guide.scale = {side * 1.15f, 1.15f};
-    bubble.at = bubblePlace - Vec2{0, 24};
+    bubble.position = bubblePlace - Vec2{0, 24};
     bubble.scale = {side * 0.9f, 0.9f};
     Animate(guide).MoveTo(from.guide).Over(0.3f).Ease(Ease::OutBack).RealTime();
     Animate(bubble).MoveTo(bubblePlace).ScaleTo(Vec2{side, 1}).Over(0.3f).Ease(Ease::OutBack).RealTime();

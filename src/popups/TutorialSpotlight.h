@@ -3,7 +3,7 @@
 // words appear away from everything the player must see, and stay put so that they can be read.
 //
 //     auto& light = *TheStage().Spawn("tutorial", TheStage().Root()).Get<TutorialSpotlight>();
-//     light.Show({.textKey = "TusMap5", .lit = {PlaceOf(button)}});
+//     light.Show({.textKey = "TusMap5", .lit = {AreaOf(button)}});
 #pragma once
 #include <array>
 #include <functional>
@@ -15,18 +15,18 @@
 
 class Shade;
 
-using ShownPlace = std::function<Hole()>;  // on the canvas; called every step
-ShownPlace PlaceOf(Node& node);            // its last place once the node is gone
+using HighlightedArea = std::function<Hole()>;  // on the canvas; called every step
+HighlightedArea AreaOf(Node& node);             // its last place once the node is gone
 
 class TutorialSpotlight : public Component {
   public:
     struct Panel {
         std::string textKey{};
-        std::vector<ShownPlace> lit{};   // the ring surrounds the first one
-        ShownPlace hand{};               // what the hand points at; if empty, the first lit place
-        std::vector<ShownPlace> seen{};  // not lit, but must not be covered
-        bool anywhere = false;           // a tap anywhere continues: a hint says so, and there is no hand
-        bool dark = true;                // false: only the guide appears, and the player watches
+        std::vector<HighlightedArea> lit{};   // the ring surrounds the first one
+        HighlightedArea hand{};               // what the hand points at; if empty, the first lit place
+        std::vector<HighlightedArea> seen{};  // not lit, but must not be covered
+        bool anywhere = false;  // a tap anywhere continues: a hint says so, and there is no hand
+        bool dark = true;       // false: only the guide appears, and the player watches
     };
     void Show(Panel next);
     // False at first, so that a player who is tapping away in the kitchen doesn't skip the text. The hint that a tap
@@ -48,8 +48,8 @@ class TutorialSpotlight : public Component {
     float Covered(const Placement& candidate) const;
     Placement BestPlacement() const;
     void PlaceGuide(const Placement& from);
-    void RingAround(const Hole& place);
-    void PointAt(const Hole& place);
+    void RingAround(const Hole& area);
+    void PointAt(const Hole& area);
 
     Panel panel;
     Placement placement;

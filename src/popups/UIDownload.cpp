@@ -69,7 +69,7 @@ void UIDownload::Begin(Request details, bool asksFirst) {
     for (std::string state : {"asks", "loads"}) {
         SetTextKey(*this, state + "/title", request.title);
         FitPicture(*this, state + "/content", request.picture,
-                   Part(*this, state + "/content").at + AboveParcel, ContentRoom);
+                   Part(*this, state + "/content").position + AboveParcel, ContentRoom);
     }
     SetTextKey(*this, "asks/message", hasOlder ? "DownloadNews" : "DownloadText");
     Show("asks");
@@ -143,12 +143,13 @@ Task UIDownload::Unwrap() {
     AudioManage::PlayIapSound();
     for (Node* side : {&front, &back})
         Animate(*side).MoveBy({0, -90}).FadeAllTo(0).Over(0.4f).Ease(Ease::InQuad).RealTime();
-    const Vec2 packedAt = content.at, packed = content.scale;
-    FitPicture(content, request.picture, back.at, UnpackedRoom, 1.3f);
-    const Vec2 at = std::exchange(content.at, packedAt), scale = std::exchange(content.scale, packed);
-    Animate(content).MoveTo(at).ScaleTo(scale).Over(0.5f).Ease(Ease::OutBack).RealTime();
+    const Vec2 packedAt = content.position, packed = content.scale;
+    FitPicture(content, request.picture, back.position, UnpackedRoom, 1.3f);
+    const Vec2 position = std::exchange(content.position, packedAt),
+               scale = std::exchange(content.scale, packed);
+    Animate(content).MoveTo(position).ScaleTo(scale).Over(0.5f).Ease(Ease::OutBack).RealTime();
     for (float side : {-150.0f, 150.0f})
-        Burst("confetti", node(), content.PlaceOnCanvas() + Vec2{side, 160}).node().scale = {2, 2};
+        Burst("confetti", node(), content.CanvasPosition() + Vec2{side, 160}).node().scale = {2, 2};
     co_await RealSeconds(1.1f);
     HidePopup();
 }

@@ -27,7 +27,7 @@ Decoration ReadPiece(const Json& json) {
     int id = static_cast<int>(json["id"].Int());
     static_cast<Job&>(piece) = Missions::Find(id);
     piece.id = id;
-    piece.at = ReadPosition(json);
+    piece.position = ReadPosition(json);
     piece.worn = Sprite(json["worn"]);
     piece.preview = Sprite(json["preview"]);
     piece.icon = Sprite(json["icon"]);

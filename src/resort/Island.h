@@ -12,11 +12,11 @@ struct Decoration : Job {  // phase 0: the table has no row for it, so the playe
     enum class Arrival { Falls, Chosen, Cleared };
     struct Part {
         std::string picture;  // without its style
-        Vec2 at;
+        Vec2 position;
         int layer = 0;
     };
 
-    Vec2 at;  // what the camera looks at
+    Vec2 position;  // what the camera looks at
     std::vector<Part> parts;
     std::string worn;     // picture of the place before it is rebuilt; most have none
     std::string preview;  // without its style
@@ -31,7 +31,7 @@ std::string StyledPicture(const std::string& part, int style);  // 1 to 3
 struct Island {
     struct Plant {
         std::string picture;
-        Vec2 at, scale;
+        Vec2 position, scale;
     };
     struct Thicket {
         int piece = 0;  // hides its place until this piece is rebuilt
@@ -39,7 +39,7 @@ struct Island {
     };
     struct Download {
         int pack = 0;
-        Vec2 at;  // of its button
+        Vec2 position;  // of its button
     };
     std::vector<Decoration> pieces;
     std::vector<Thicket> thickets;

@@ -49,7 +49,7 @@ void ManageDecoPanel::Fill(const Decoration& piece) {
     if (Node& cancel = Part(*this, "button-cancel"); gift && cancel.IsSwitchedOn()) {  // the rest close the gap
         cancel.SetActive(false);
         for (const char* part : {"style-1", "style-2", "style-3", "button-confirm"})
-            Part(*this, part).at.x -= CancelGap / 2;
+            Part(*this, part).position.x -= CancelGap / 2;
     }
     showHighlight();
     auto resort = ManageResort::Instance();
@@ -103,8 +103,8 @@ void ManageDecoPanel::onClickBtnX() {
 }
 
 void ManageDecoPanel::ShowPopup(std::function<void()> callBack) {
-    Vec2 rest = node().at;
-    node().at.y -= HiddenOffset;
+    Vec2 rest = node().position;
+    node().position.y -= HiddenOffset;
     Animate(node()).MoveTo(rest).Over(SlideSeconds).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
 }
 

@@ -14,7 +14,7 @@ class ManageDecoPanel : public UIPopup {
     void onClickBtnV();  // the tick
     void onClickBtnX();
 
-    Vec2 PieceAt() const { return item.at; }
+    Vec2 PieceAt() const { return item.position; }
     bool IsGift() const { return gift; }
     bool HasTapped() const { return tapped; }  // has a style been tapped since it opened?
 

@@ -48,10 +48,10 @@ void ManageResort::OfferDownload(const Island::Download& download) {
     std::string pack = PackName(download.pack);
     if (!Packs::Find(pack)) return;  // shipped with the game
     auto nearest = std::ranges::min_element(land.pieces, {}, [&](const Decoration& piece) {
-        return std::hypot(piece.at.x - download.at.x, piece.at.y - download.at.y);
+        return std::hypot(piece.position.x - download.position.x, piece.position.y - download.position.y);
     });
     Node& button = world->AddChild("download-" + pack);
-    button.at = download.at;
+    button.position = download.position;
     button.layer = Layer::Bubbles;
     button.Add<Image>().Show("resort/panel/download-button");
     button.Add<Button>().OnClick.Add([pack, icon = nearest->icon] { UIDownload::OpenForResort(pack, icon); });
@@ -60,10 +60,10 @@ void ManageResort::OfferDownload(const Island::Download& download) {
 
 void ManageResort::Plant(const Island::Plant& plant, Node& parent) {
     Node& node = parent.AddChild("plant");
-    node.at = plant.at;
+    node.position = plant.position;
     node.scale = plant.scale;
     node.layer = Layer::Guests;
-    node.order = static_cast<int>(-plant.at.y);
+    node.order = static_cast<int>(-plant.position.y);
     node.Add<Image>().Show(plant.picture);
 }
 
@@ -119,7 +119,7 @@ void ManageResort::disableTree(int piece, bool atOnce) {
     float delay = 0;
     for (Node* plant : thicket->Children()) {
         auto vanish = [plant = Ref(plant)] {
-            Burst("glint", *plant->Parent(), plant->PlaceOnCanvas());
+            Burst("glint", *plant->Parent(), plant->CanvasPosition());
             plant->SetActive(false);
         };
         Animate(*plant).ScaleTo(0).Over(0.3f).Delay(delay += 0.03f).Ease(Ease::InBack).Then(vanish);
@@ -133,8 +133,8 @@ void ManageResort::scrollCamera() {
     for (auto& resortItem : item)
         if (Missions::Style(resortItem->Piece().id) > 0) newest = &resortItem->Piece();
     if (!newest || (!newest->IsInstalled() && ShowDownload(*newest))) return;
-    view->MoveMapToElement(newest->at, PichZoom::Near, 0);
-    view->MoveMapToElement(newest->at, PichZoom::Usual, CameraSeconds);
+    view->MoveMapToElement(newest->position, PichZoom::Near, 0);
+    view->MoveMapToElement(newest->position, PichZoom::Usual, CameraSeconds);
 }
 
 bool ManageResort::CanChange(const ManageResortItem& resortItem) const {
@@ -144,8 +144,8 @@ bool ManageResort::CanChange(const ManageResortItem& resortItem) const {
 void ManageResort::Change(const ManageResortItem& resortItem) {
     if (!CanChange(resortItem)) return;
     int piece = resortItem.Piece().id;
-    bool isInView = view->LooksAt(resortItem.Piece().at, PichZoom::Usual);
-    if (!isInView) view->MoveMapToElement(resortItem.Piece().at, PichZoom::Usual, HoldCameraSeconds);
+    bool isInView = view->LooksAt(resortItem.Piece().position, PichZoom::Usual);
+    if (!isInView) view->MoveMapToElement(resortItem.Piece().position, PichZoom::Usual, HoldCameraSeconds);
     After(isInView ? 0 : HoldCameraSeconds, "change", [piece] {
         if (!IsAnyPopupOpen()) ManageDecoPanel::Open(piece);
     });
@@ -164,7 +164,7 @@ Task ManageResort::ShowRebuild(int job, float delay) {
     {
         TapCover::Hold quiet(*imgBlock);
         co_await RealSeconds(delay);
-        view->MoveMapToElement(resortItem->Piece().at, PichZoom::Usual, CameraSeconds);
+        view->MoveMapToElement(resortItem->Piece().position, PichZoom::Usual, CameraSeconds);
         co_await RealSeconds(CameraSeconds);
         if (arrival != Decoration::Arrival::Chosen) {
             loadNewSprite(job, Missions::Style(job));
@@ -196,10 +196,10 @@ bool ManageResort::ShowDownload(const Decoration& piece) {
 // A hand points at the button until the next touch.
 Task ManageResort::PointAt(Node& button) {
     constexpr Vec2 HandOffset{0, -70}, HandSway{0, -10};
-    view->MoveMapToElement(button.at, PichZoom::Usual, CameraSeconds);
+    view->MoveMapToElement(button.position, PichZoom::Usual, CameraSeconds);
     co_await RealSeconds(CameraSeconds);
     Ref<Node> hand = &TheStage().Spawn("hint-hand", button);
-    hand->at = HandOffset;
+    hand->position = HandOffset;
     hand->layer = Layer::Bubbles;
     Animate(*hand).MoveBy(HandSway).Over(0.5f).Loop(Forever, LoopKind::BackAndForth).RealTime();
     const Until touched([] { return !TheInput().AllDown().empty(); });

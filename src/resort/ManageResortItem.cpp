@@ -21,12 +21,12 @@ int OrderOf(Vec2 foot) { return static_cast<int>(-foot.y); }
 void ManageResortItem::SetPiece(const Decoration& piece) {
     decoration = &piece;
     node().name = "piece-" + std::to_string(piece.id);
-    node().at = piece.at;
+    node().position = piece.position;
     for (const Decoration::Part& part : piece.parts) {
         Node& partNode = node().AddChild("part");
-        partNode.at = part.at - piece.at;
+        partNode.position = part.position - piece.position;
         partNode.layer = part.layer;
-        partNode.order = part.layer == Layer::Guests ? OrderOf(part.at) : 0;
+        partNode.order = part.layer == Layer::Guests ? OrderOf(part.position) : 0;
         partNode.Add<Image>();
         partNode.Add<ResortItemClick>();
         parts.emplace_back(&partNode);
@@ -58,9 +58,9 @@ void ManageResortItem::stopEffect() {
 
 void ManageResortItem::Drop() {
     for (size_t i = 0; i < parts.size(); ++i) {
-        Vec2 rest = decoration->parts[i].at - decoration->at;
+        Vec2 rest = decoration->parts[i].position - decoration->position;
         StopTweens(*parts[i], "drop");
-        parts[i]->at = rest + Vec2{0, DropHeight};
+        parts[i]->position = rest + Vec2{0, DropHeight};
         Animate(*parts[i]).MoveTo(rest).Over(DropSeconds).Ease(Ease::OutBack).Named("drop");
     }
 }
@@ -87,9 +87,9 @@ void ManageResortItem::Sparkle() {
     sparkles = &node().AddChild("sparkles");
     sparkles->layer = Layer::Bubbles;
     float delay = 0;
-    for (Vec2 place : Places) {
+    for (Vec2 position : Places) {
         Node& star = sparkles->AddChild("star");
-        star.at = room.at + Vec2{(place.x + 0.5f) * room.size.x, place.y * room.size.y};
+        star.position = room.origin + Vec2{(position.x + 0.5f) * room.size.x, position.y * room.size.y};
         star.scale = {0, 0};
         star.Add<Image>().Show("screens/parts/sparkle");
         Animate(star).ScaleTo(0.8f).TurnBy(40).Over(0.6f).Delay(delay += 0.2f).Loop(Forever, LoopKind::BackAndForth);
@@ -113,21 +113,21 @@ Task ManageResortItem::Fireworks(float delay) {
     AudioManage::PlayDecorate();
     After(CheerDelay, "cheer", &AudioManage::PlayCongrat);
     Rect room = Room();
-    Vec2 top{room.Centre().x, room.at.y + room.size.y};
+    Vec2 top{room.Centre().x, room.origin.y + room.size.y};
     // Above a tall house they would burst behind the wallet or beyond the edge of the screen.
     const Matrix toCanvas = node().ToCanvas();
     top.y -= std::max(0.0f, (toCanvas * top).y - MaxY) / toCanvas.d;
     int colour = 0;
-    for (Vec2 place : Places) {
-        Burn(colour++ % 3 + 1, top + place);
+    for (Vec2 position : Places) {
+        Burn(colour++ % 3 + 1, top + position);
         co_await Seconds(Interval);
     }
 }
 
-void ManageResortItem::Burn(int colour, Vec2 at) {
+void ManageResortItem::Burn(int colour, Vec2 position) {
     Node& light = node().AddChild("firework");
     light.layer = Layer::Bubbles;
-    light.at = at;
+    light.position = position;
     light.scale = {0.2f, 0.2f};
     light.Add<Image>().Show("resort/panel/firework-" + std::to_string(colour));
     Animate(light).ScaleTo(1.7f).Over(0.9f).Ease(Ease::OutCubic);
@@ -138,6 +138,6 @@ Rect ManageResortItem::Room() const {
     Box box;
     for (auto& part : parts)
         if (part->IsSwitchedOn())
-            box.Add(Matrix{1, 0, 0, 1, part->at.x, part->at.y}, part->Get<Image>()->picture.Bounds());
+            box.Add(Matrix{1, 0, 0, 1, part->position.x, part->position.y}, part->Get<Image>()->picture.Bounds());
     return box.Area();
 }

@@ -21,7 +21,7 @@ class ManageResortItem : public Component {
   private:
     void Drop();
     Task Fireworks(float delay);
-    void Burn(int colour, Vec2 at);
+    void Burn(int colour, Vec2 position);
     void Sparkle();
     Rect Room() const;  // the area of its pictures
 

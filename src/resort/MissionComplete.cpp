@@ -38,7 +38,8 @@ void MissionComplete::onClaimReward() {
 Task MissionComplete::Fly() {
     ShowPart(*this, "button-collect", false);
     if (auto bar = MiniTopbar::Instance()) {
-        Flight gems{"screens/parts/gem", Part(*this, "reward").PlaceOnCanvas(), bar->PlaceOf("wallet-gems"), 8};
+        Flight gems{"screens/parts/gem", Part(*this, "reward").CanvasPosition(),
+                    bar->PositionOf("wallet-gems"), 8};
         co_await RealSeconds(FlyRewards(gems));
     }
     prizes.Pay();

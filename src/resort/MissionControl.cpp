@@ -54,7 +54,7 @@ Task MissionControl::Burst() {
         else prize = {};
     });
     Node& gift = Part(*this, "gift-closed");
-    Node& flying = LaunchPicture("screens/parts/gift-closed", gift.PlaceOnCanvas());
+    Node& flying = LaunchPicture("screens/parts/gift-closed", gift.CanvasPosition());
     flying.scale = gift.scale;
     gift.SetActive(false);
     Animate(flying).MoveToCanvas(BurstPlace).ScaleTo(1.2f).Over(FlightSeconds).Ease(Ease::InOutQuad).RealTime();
@@ -119,7 +119,7 @@ void MissionControl::CompleteJob(MissionItem& row) {
     ShowProgress();
     pearlText.RunTo(LevelProgress::Cards());
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();
-    float seconds = row.PlayPayment(Part(*this, "card-strip").PlaceOnCanvas());
+    float seconds = row.PlayPayment(Part(*this, "card-strip").CanvasPosition());
     After(
         seconds, "done", [this] { HidePopup(); }, Time::Real);
     resort->Rebuild(job, seconds);

@@ -38,7 +38,7 @@ float MissionItem::PlayPayment(Vec2 purse) {
 }
 
 void MissionItem::FlyCard(Vec2 purse) {
-    Vec2 slot = Part(*this, "fly-card").PlaceOnCanvas();
+    Vec2 slot = Part(*this, "fly-card").CanvasPosition();
     Node& card = LaunchPicture("map1/parts/fly-card", purse);
     Animate(card).ScaleTo(1.4f).Over(FlightSeconds / 2).Next().ScaleTo(1).Over(FlightSeconds / 2).RealTime();
     Animate(card).MoveToCanvas(slot).TurnBy(-360).Over(FlightSeconds).Ease(Ease::InOutQuad).RealTime().Then([&card, slot] {

@@ -19,29 +19,29 @@ float PichZoom::Within(float zoom) const {
     return std::clamp(zoom, std::max({Far, canvas.x / Island::Size.x, canvas.y / Island::Size.y}), Near);
 }
 
-Vec2 PichZoom::Within(Vec2 place, float zoom) const {
+Vec2 PichZoom::Within(Vec2 position, float zoom) const {
     Vec2 maxOffset = (Island::Size - TheDevice().canvas / zoom) / 2;
     maxOffset = {std::max(0.0f, maxOffset.x), std::max(0.0f, maxOffset.y)};
-    return {std::clamp(place.x, -maxOffset.x, maxOffset.x), std::clamp(place.y, -maxOffset.y, maxOffset.y)};
+    return {std::clamp(position.x, -maxOffset.x, maxOffset.x), std::clamp(position.y, -maxOffset.y, maxOffset.y)};
 }
 
-void PichZoom::MoveMapToElement(Vec2 place, float zoom, float seconds) {
+void PichZoom::MoveMapToElement(Vec2 position, float zoom, float seconds) {
     moving.Stop();
     zoom = Within(zoom);
-    place = Within(place, zoom);
-    if (seconds <= 0) return camera->LookAt(place, zoom);
-    auto look = [this, from = camera->looksAt, fromZoom = camera->zoom, place, zoom](float progress) {
-        camera->LookAt(Mix(from, place, progress), Mix(fromZoom, zoom, progress));
+    position = Within(position, zoom);
+    if (seconds <= 0) return camera->LookAt(position, zoom);
+    auto look = [this, from = camera->target, fromZoom = camera->zoom, position, zoom](float progress) {
+        camera->LookAt(Mix(from, position, progress), Mix(fromZoom, zoom, progress));
     };
     moving = Animate(node()).Value(0, 1, look).Over(seconds).Ease(Ease::InOutQuad).RealTime();
 }
 
-bool PichZoom::LooksAt(Vec2 place, float zoom) const {
+bool PichZoom::LooksAt(Vec2 position, float zoom) const {
     zoom = Within(zoom);
-    return std::abs(camera->zoom - zoom) < 0.01f && (Within(place, zoom) - camera->looksAt).Length() < 1;
+    return std::abs(camera->zoom - zoom) < 0.01f && (Within(position, zoom) - camera->target).Length() < 1;
 }
 
-Vec2 PichZoom::OnCanvas(Vec2 place) const { return camera->node().ToCanvas() * place; }
+Vec2 PichZoom::OnCanvas(Vec2 position) const { return camera->node().ToCanvas() * position; }
 
 void PichZoom::Zoom(float times, Vec2 around) {
     Vec2 anchor = camera->InWorld(around);
@@ -60,18 +60,18 @@ void PichZoom::OnDown(const Pointer&) {
 bool PichZoom::OnDrag(const Pointer& pointer) {
     if (blockMove) return false;
     moving.Stop();
-    Vec2 before = pointer.place - pointer.moved;
+    Vec2 before = pointer.position - pointer.moved;
     auto fingers = TheInput().AllDown();
     auto other = std::ranges::find_if(fingers, [&](const Pointer& one) { return one.finger != pointer.finger; });
     if (other == fingers.end()) {
-        camera->LookAt(camera->looksAt - pointer.moved / camera->zoom, camera->zoom);
+        camera->LookAt(camera->target - pointer.moved / camera->zoom, camera->zoom);
         return true;
     }
     constexpr float MinDistance = 20;  // the distance between touching fingers says nothing
-    float distanceBefore = std::max(MinDistance, (before - other->place).Length());
-    float distanceNow = std::max(MinDistance, (pointer.place - other->place).Length());
-    Zoom(distanceNow / distanceBefore, (before + other->place) / 2);
-    camera->LookAt(camera->looksAt - pointer.moved / (2 * camera->zoom), camera->zoom);
+    float distanceBefore = std::max(MinDistance, (before - other->position).Length());
+    float distanceNow = std::max(MinDistance, (pointer.position - other->position).Length());
+    Zoom(distanceNow / distanceBefore, (before + other->position) / 2);
+    camera->LookAt(camera->target - pointer.moved / (2 * camera->zoom), camera->zoom);
     return true;
 }
 

@@ -11,9 +11,10 @@ class PichZoom : public TouchTarget {
     bool blockMove = false;  // during a tutorial: ignores fingers and wheel
 
     // Moves and zooms together. A new call replaces the last one, and a touch ends it.
-    void MoveMapToElement(Vec2 place, float zoom, float seconds);
-    bool LooksAt(Vec2 place, float zoom) const;  // is the place as close to the centre of the view as the shore allows?
-    Vec2 OnCanvas(Vec2 place) const;
+    void MoveMapToElement(Vec2 position, float zoom, float seconds);
+    bool LooksAt(Vec2 position,
+                 float zoom) const;  // is the place as close to the centre of the view as the shore allows?
+    Vec2 OnCanvas(Vec2 position) const;
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -25,7 +26,7 @@ class PichZoom : public TouchTarget {
 
   private:
     float Within(float zoom) const;
-    Vec2 Within(Vec2 place, float zoom) const;
+    Vec2 Within(Vec2 position, float zoom) const;
     void Zoom(float times, Vec2 around);  // `around` is the point on the canvas that doesn't move
 
     Ref<Camera> camera;

@@ -20,7 +20,7 @@ void ResortItemClick::OnDown(const Pointer& pointer) {
     if (TheInput().AllDown().size() > 1 || !resort->CanChange(*node().GetInParents<ManageResortItem>()))
         return;
     ring = &TheStage().Spawn("resort/hold", TheStage().Root());
-    ring->SetPlaceOnCanvas(pointer.place);
+    ring->SetCanvasPosition(pointer.position);
     ring->opacity = 0;
     Animate(*ring).FadeAllTo(1).Over(FadeSeconds).Delay(FadeSeconds).RealTime();
     Node& filling = *ring->Find("filling");

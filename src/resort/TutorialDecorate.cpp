@@ -18,7 +18,7 @@ constexpr Vec2 AboveHotel{0, 100}, BesidePiece{-300, 0};
 const std::vector<std::string> Styles{"style-1", "style-2", "style-3"};
 
 // One light around a whole row.
-ShownPlace RowOf(const std::vector<ShownPlace>& places) {
+HighlightedArea RowOf(const std::vector<HighlightedArea>& places) {
     return [first = places.front(), last = places.back()] {
         Hole from = first(), to = last();
         Vec2 distance = to.centre - from.centre;
@@ -71,7 +71,7 @@ Task TutorialDecorate::TellStory() {
     co_await isOver;
     if (auto resort = ManageResort::Instance())
         if (auto* hotel = resort->Land().Piece(1))
-            resort->view->MoveMapToElement(hotel->at, PichZoom::Usual, 1);
+            resort->view->MoveMapToElement(hotel->position, PichZoom::Usual, 1);
     co_await RealSeconds(1);
     visit.heardStory = true;
 }
@@ -96,7 +96,7 @@ void TutorialDecorate::Update() {
     // Moves the camera before the light appears, because the words look for a free place beside it.
     if (auto resort = ManageResort::Instance(); resort && looks == 0 && (number == ChangeStyle || panel))
         resort->view->MoveMapToElement(
-            panel ? panel->PieceAt() + BesidePiece : resort->Land().Piece(1)->at + AboveHotel,
+            panel ? panel->PieceAt() + BesidePiece : resort->Land().Piece(1)->position + AboveHotel,
             PichZoom::Usual, 0.3f);
     if (step && looks >= SettleChecks) Show(*step);
 }
@@ -104,16 +104,16 @@ void TutorialDecorate::Update() {
 void TutorialDecorate::Show(const Step& step) {
     TutorialSpotlight::Panel panel{.textKey = step.textKey, .anywhere = step.lit.empty(), .dark = step.isDark};
     for (const std::string& name : step.lit)
-        if (Node* node = TheStage().Find(name)) panel.lit.push_back(PlaceOf(*node));
+        if (Node* node = TheStage().Find(name)) panel.lit.push_back(AreaOf(*node));
     if (panel.lit.size() < step.lit.size()) return;  // its target hasn't appeared yet
     if (panel.lit.size() > 1) panel.lit = {RowOf(panel.lit)};
     // When choosing a style, the player may confirm the framed one, look at all of them or cancel.
     for (const char* name : {"style-1", "style-2", "style-3", "button-confirm", "button-cancel"})
-        if (Node* node = TheStage().Find(name); node && node->IsActive()) panel.lit.push_back(PlaceOf(*node));
+        if (Node* node = TheStage().Find(name); node && node->IsActive()) panel.lit.push_back(AreaOf(*node));
     if (step.number == ChangeStyle)  // the player may leave: the tutorial comes again
-        if (Node* map = TheStage().Find("tab-map")) panel.lit.push_back(PlaceOf(*map));
+        if (Node* map = TheStage().Find("tab-map")) panel.lit.push_back(AreaOf(*map));
     if (Node* hotel = TheStage().Find("piece-1/part"); hotel && !step.isDark)
-        panel.seen.push_back(PlaceOf(*hotel));
+        panel.seen.push_back(AreaOf(*hotel));
     CurrentStep = step.number;
     auto resort = ManageResort::Instance();
     resort->view->blockMove = true;

@@ -20,7 +20,7 @@ Task CarDonut::Drive() {
     float wheelTurn = (PosRight.x - PosLeft.x) / WheelRadius * 180 / 3.14159f;
     for (;;) {
         bool toRight = TheRandom().Range(0, 2) == 1;
-        node().at = toRight ? PosLeft : PosRight;
+        node().position = toRight ? PosLeft : PosRight;
         node().scale.x = toRight ? std::abs(node().scale.x) : -std::abs(node().scale.x);
         Animate(node()).MoveTo(toRight ? PosRight : PosLeft).Over(timeRotion).Ease(Ease::Linear);
         for (auto& wheel : wheels)  // they are mirrored with the car, so they always roll the right way

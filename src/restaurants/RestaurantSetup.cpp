@@ -64,7 +64,7 @@ Task RestaurantSetup::Reveal(std::vector<Ref<Station>> stations, float later) {
     for (auto& station : stations)
         if (station) {
             station->Revealed();
-            Burst("stars", TheStage().Root(), station->node().PlaceOnCanvas());
+            Burst("stars", TheStage().Root(), station->node().CanvasPosition());
             if (auto* machine = station->node().Get<DrinkMachine>()) machine->Open();
         }
 }
@@ -86,7 +86,7 @@ Task RestaurantSetup::Present(Ref<Station> station) {
     Animate(label).ScaleTo(1).Over(0.35f).Delay(0.15f).Ease(Ease::OutBack);
     co_await Seconds(1.4f);
     for (Node* part : {&halo, &rays, &label}) Animate(*part).ScaleTo(0).Over(0.2f).Ease(Ease::InBack);
-    Vec2 target = card->ToCanvas().Inverse() * station->node().PlaceOnCanvas();
+    Vec2 target = card->ToCanvas().Inverse() * station->node().CanvasPosition();
     Animate(dish).JumpTo(target, 90).ScaleTo(0.8f).Over(FlightSeconds).Ease(Ease::InQuad);
     co_await Seconds(FlightSeconds);
     card->Remove();

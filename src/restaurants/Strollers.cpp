@@ -39,7 +39,7 @@ Task Strollers::SetOff(int number) {
     Node& walker = node().AddChild("stroller");
     walker.layer = Layer::Street;
     walker.order = 2 + lane;
-    walker.at = {-side * EdgeX, Lanes[lane].y};
+    walker.position = {-side * EdgeX, Lanes[lane].y};
     walker.scale = Vec2{1, 1} * Lanes[lane].size;
     walker.colour.a = Opacity;
     auto& figure = walker.Add<Skeleton>();

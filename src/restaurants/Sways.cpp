@@ -20,7 +20,7 @@ void Sways::Fields(FieldList& f) {
 
 void Sways::OnStart() {
     TriggeredMotion::OnStart();
-    place = node().at;
+    position = node().position;
     size = node().scale;
     time = TheRandom().Fraction() * seconds;
     strength = IsTriggered() ? 1 : 0;
@@ -37,7 +37,7 @@ void Sways::OnUpdate() {
     const Vec2 stretched = Vec2{1, 1} + (stretch - Vec2{1, 1}) * swing, pivot = about * stretched;
     const Vec2 turnedPivot{pivot.x * c - pivot.y * s, pivot.x * s + pivot.y * c};
     node().rotation = turn * swing;
-    node().at = place + about - turnedPivot + drift * swing;
+    node().position = position + about - turnedPivot + drift * swing;
     node().scale = size * stretched;
     if (dims > 0) node().opacity = 1 - dims * (1 + swing) / 2;
 }

@@ -17,7 +17,7 @@ class Sways : public TriggeredMotion {
     void OnUpdate() override;
 
   private:
-    Vec2 place, size;
+    Vec2 position, size;
     float time = 0;
     float strength = 1;
 };

@@ -38,7 +38,7 @@ bool TriggeredMotion::SomebodyPasses() const {
     if (!level || !level->LstCustomer) return false;
     return std::ranges::any_of(level->LstCustomer->Children(), [this](const Node* child) {
         auto* guest = child->Get<CustomerObject>();
-        const Vec2 offset = child->at - way;
+        const Vec2 offset = child->position - way;
         return guest && guest->IsMoving && std::abs(offset.x) < 90 && std::abs(offset.y) < 45;
     });
 }

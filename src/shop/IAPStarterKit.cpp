@@ -22,5 +22,5 @@ void IAPStarterKit::ResetItem() {
     if (!IsAnyLeft()) return HidePopup();
     ShowPart(*this, "kit-1", HasFirst());
     ShowPart(*this, "kit-2", HasSecond());
-    if (HasFirst() != HasSecond()) Part(*this, HasFirst() ? "kit-1" : "kit-2").at.x = 0;
+    if (HasFirst() != HasSecond()) Part(*this, HasFirst() ? "kit-1" : "kit-2").position.x = 0;
 }

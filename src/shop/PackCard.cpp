@@ -27,14 +27,14 @@ void FitStrikethrough(const Node& card, std::string_view group, std::string_view
     if (!line || !text->Get<Text>()->Bounds(bounds)) return;
     float length = bounds.size.x + Overhang;
     line->scale.x = length / DrawnLength;
-    line->at.x = text->at.x - length / 2;
+    line->position.x = text->position.x - length / 2;
 }
 
 // Without an old price beside it, the button moves to the middle of the space for both.
 float ButtonX(const Node& card, const Node& buy, float drawnX) {
     const Node *oldPrice = card.Find("price-before"), *text = oldPrice ? oldPrice->Find("old-price") : nullptr;
     if (!text || oldPrice->IsSwitchedOn()) return drawnX;
-    return (oldPrice->at.x - text->size.x / 2 + drawnX + buy.size.x / 2) / 2;
+    return (oldPrice->position.x - text->size.x / 2 + drawnX + buy.size.x / 2) / 2;
 }
 }  // namespace
 
@@ -43,11 +43,11 @@ void PackCard::OnCreate() {
         if (IsRunning()) Fill();
     });
     if (Node* buy = node().Find("buy")) {
-        buttonX = buy->at.x;
+        buttonX = buy->position.x;
         if (!buy->Get<IAPItem>()) buy->Add<IAPItem>();
     }
     if (Node* row = node().Find("amounts"))
-        for (Node* tile : row->Children()) amountTiles.emplace_back(tile, tile->at.x);
+        for (Node* tile : row->Children()) amountTiles.emplace_back(tile, tile->position.x);
 }
 
 void PackCard::OnEnable() {
@@ -85,7 +85,7 @@ void PackCard::ShowAmounts(const Prize& prize) {
     SetText("coins", std::to_string(prize.coins), prize.coins > 0);
     SetText("gems", std::to_string(prize.gems), prize.gems > 0);
     bool isAlone = prize.coins <= 0 || prize.gems <= 0;
-    for (auto [tile, x] : amountTiles) tile->at.x = isAlone ? 0 : x;
+    for (auto [tile, x] : amountTiles) tile->position.x = isAlone ? 0 : x;
     int gemsBefore = GemsBefore(pack);
     ShowIf(node(), "gems-before", gemsBefore > 0 && gemsBefore < prize.gems);
     SetText("old-gems", std::to_string(gemsBefore), true);
@@ -106,7 +106,7 @@ void PackCard::ShowSale() {
         SetText("badge-number", (value > 0 ? std::to_string(value) : "+" + std::to_string(extra)) + "%", true);
     }
     if (Node* buy = node().Find("buy")) {
-        buy->at.x = ButtonX(node(), *buy, buttonX);
+        buy->position.x = ButtonX(node(), *buy, buttonX);
         buy->Get<IAPItem>()->SetProduct(ProductOf(pack, secondsLeft > 0));
     }
 }

@@ -40,12 +40,12 @@ void PiggyBankManage::UpdateUI() {
     Node& bar = Part(*this, "progress-bar");
     auto xOf = [&](int amount) {
         float fraction = std::clamp(static_cast<float>(amount) / static_cast<float>(maxGems), 0.0f, 1.0f);
-        return bar.at.x + (fraction - 0.5f) * (bar.size.x - 24);
+        return bar.position.x + (fraction - 0.5f) * (bar.size.x - 24);
     };
     bar.Get<ProgressBar>()->Set(static_cast<float>(gems) / static_cast<float>(maxGems));
     ShowPart(*this, "tick", gems >= minGems);
-    Part(*this, "tick").at.x = Part(*this, "gems-min").at.x = xOf(minGems);
-    Part(*this, "piggy-now").at.x = xOf(gems);
+    Part(*this, "tick").position.x = Part(*this, "gems-min").position.x = xOf(minGems);
+    Part(*this, "piggy-now").position.x = xOf(gems);
 
     auto* button = Part(*this, "buy").Get<IAPItem>();
     button->SetProduct(ProductOf(PACK_IAP::PIGGY_BANK));

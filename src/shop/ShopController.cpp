@@ -54,8 +54,8 @@ void ShopController::OnShow() {
     if (HasRewardedAds()) return;
     // "more-offers" takes the whole column.
     Node &more = Part(*this, "more-offers"), &freeAd = Part(*this, "free-ad");
-    float bottom = freeAd.at.y - freeAd.size.y / 2, top = more.at.y + more.size.y / 2;
-    more.at.y = (top + bottom) / 2;
+    float bottom = freeAd.position.y - freeAd.size.y / 2, top = more.position.y + more.size.y / 2;
+    more.position.y = (top + bottom) / 2;
     more.size.y = top - bottom;
 }
 

@@ -100,7 +100,7 @@ void HighScores::ShowScores(const std::vector<DataScore>& scores) {
     float y = FirstRowY;
     for (const DataScore& score : WithTopChef(scores, getScore(), PlayerNumber(), MaxRows)) {
         FriendsItem& row = FriendsItem::Add(score.id == DataScore::TopChef ? "score-goal" : "score-row", node());
-        row.node().at.y = std::exchange(y, y - RowHeight);
+        row.node().position.y = std::exchange(y, y - RowHeight);
         SetText(row, "score", score.score);
         row.SetRank(score.rank);
         if (score.id == DataScore::TopChef) continue;

@@ -53,8 +53,8 @@ Task UIPopupLoginFB::Welcome() {
     if (MyFacebookUtil::OweLoginGift(gift)) {
         auto wallet = MiniTopbar::Instance();
         Flight flight{.picture = "screens/parts/gem",
-                      .from = Part(*this, "gift-gems").PlaceOnCanvas(),
-                      .to = wallet ? wallet->PlaceOf("wallet-gems") : Vec2{},
+                      .from = Part(*this, "gift-gems").CanvasPosition(),
+                      .to = wallet ? wallet->PositionOf("wallet-gems") : Vec2{},
                       .pieces = 6};
         float flightSeconds = FlyRewards(flight);
         co_await RealSeconds(flightSeconds);

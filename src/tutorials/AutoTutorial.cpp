@@ -136,12 +136,12 @@ Vec2 AutoTutorial::WhereToTap(const ItemClick& place) {
 }
 
 Vec2 AutoTutorial::WhereToTap(const CustomerObject& guest) {
-    return guest.node().PlaceOnCanvas() + Vec2{0, 110 * guest.node().scale.y};
+    return guest.node().CanvasPosition() + Vec2{0, 110 * guest.node().scale.y};
 }
 
 void AutoTutorial::PlaceHand(Vec2 onCanvas) {
     hand = TheStage().Spawn("hint-hand", TheStage().Root());
-    hand->SetPlaceOnCanvas(onCanvas + Vec2{16, -34});
+    hand->SetCanvasPosition(onCanvas + Vec2{16, -34});
 }
 
 void AutoTutorial::PointAt(Vec2 onCanvas) {

@@ -28,14 +28,14 @@ Hole ChestOf(const CustomerObject& guest) {
 Hole AroundGuest(const CustomerObject& guest) {
     const GuestPlace* seat = guest.Place();
     const Node& feetNode = seat ? *seat->guestPlace : guest.node();
-    Vec2 feet = feetNode.PlaceOnCanvas(), size = feetNode.scale;
+    Vec2 feet = feetNode.CanvasPosition(), size = feetNode.scale;
     Box box{feet + Vec2{-62 * size.x, 8}, feet + Vec2{62 * size.x, 205 * size.y}};
     if (guest.StatusObj->node().IsActive()) {
         Hole order = HoleAround(Part(*guest.StatusObj, "back"), 4);  // the bubble, which grows with his order
         box.Add(order.centre - order.half), box.Add(order.centre + order.half);
     }
     if (seat && !guest.isServe && !guest.cusfollow) {
-        const Vec2 order = seat->bubblePlace->PlaceOnCanvas(), half{53, 49};  // of one dish
+        const Vec2 order = seat->bubblePlace->CanvasPosition(), half{53, 49};  // of one dish
         box.Add(order - half), box.Add(order + half);
     }
     return ToHole(box);
@@ -45,12 +45,12 @@ Hole AroundGuest(const CustomerObject& guest) {
 Hole FullCupOf(const ItemClick& machine) { return {AutoTutorial::WhereToTap(machine), {20, 20}, false}; }
 
 // Includes what sticks out: the fish in a crate, the cups in front of a machine.
-ShownPlace AroundBox(const ItemClick& box) {
+HighlightedArea AroundBox(const ItemClick& box) {
     std::vector<Ref<Component>> drawings{box.node().Get<Skeleton>()};
     if (const auto* machine = box.node().Get<DrinkMachine>())
         for (auto& cup : machine->cups)
             if (cup && cup->IsActive()) drawings.emplace_back(cup->Get<Image>());
-    return [place = PlaceOf(box.node()), drawings]() mutable {
+    return [place = AreaOf(box.node()), drawings]() mutable {
         const Hole hole = place();
         Box extent{hole.centre - hole.half, hole.centre + hole.half};
         Rect area;
@@ -61,13 +61,13 @@ ShownPlace AroundBox(const ItemClick& box) {
 }
 
 // A pan with its clock, or with the tick that replaces it.
-ShownPlace AroundPan(const ItemClick& pan) {
-    return [pan = PlaceOf(pan.node()), clock = Ref<Node>(&pan._clock->node())]() mutable {
+HighlightedArea AroundPan(const ItemClick& pan) {
+    return [pan = AreaOf(pan.node()), clock = Ref<Node>(&pan._clock->node())]() mutable {
         const Hole hole = pan();
         if (!clock || !clock->IsActive()) return hole;
         constexpr Vec2 ClockHalfSize{30, 30};
         Box box{hole.centre - hole.half, hole.centre + hole.half};
-        box.Add(clock->PlaceOnCanvas() - ClockHalfSize), box.Add(clock->PlaceOnCanvas() + ClockHalfSize);
+        box.Add(clock->CanvasPosition() - ClockHalfSize), box.Add(clock->CanvasPosition() + ClockHalfSize);
         return ToHole(box);
     };
 }
@@ -88,13 +88,13 @@ TutorialSpotlight::Panel LightOf(const TutorialPanel& panel, ItemClick* place, N
     } else if (place) {
         next.lit.push_back(place->_clock ? AroundPan(*place) : AroundBox(*place));
     } else if (target) {
-        next.lit.push_back(PlaceOf(*target));
+        next.lit.push_back(AreaOf(*target));
     }
-    if (leave) next.lit.push_back(PlaceOf(*leave));
+    if (leave) next.lit.push_back(AreaOf(*leave));
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest && guest->node().IsActive()) next.seen.push_back(around(*guest));
     for (auto* clock : TheStage().Root().GetAll<ClockManage>())
-        if (!next.dark && clock->burns) next.seen.push_back(PlaceOf(*clock->node().Parent()));  // the pans
-    if (auto chef = CharacterObject::Instance()) next.seen.push_back(PlaceOf(Part(*chef, "body")));
+        if (!next.dark && clock->burns) next.seen.push_back(AreaOf(*clock->node().Parent()));  // the pans
+    if (auto chef = CharacterObject::Instance()) next.seen.push_back(AreaOf(Part(*chef, "body")));
     return next;
 }

@@ -205,7 +205,7 @@ void TutorialHC::Show() {
     ShowPart(*this, "tutorial-picture", dish != 0);
     Part(*this, "tutorial-dish").Get<DishView>()->Show(dish);
     Node& text = Part(*this, "tutorial-text");
-    text.at.x = dish ? -40.0f : 0.0f;
+    text.position.x = dish ? -40.0f : 0.0f;
     text.size.x = dish ? 262.0f : 390.0f;
     constexpr float RingWidth = 16;
     Part(*this, "veil").Get<Shade>()->rim = place ? RingWidth : 0;  // there may be another button next to a button
@@ -234,7 +234,7 @@ void TutorialHC::ClickAnywhere() {
 void TutorialHC::OnClicked(const Pointer& pointer) {
     if (!lit || panel->tap == "wait") return;
     if (panel->tap == "anywhere") return ClickAnywhere();
-    if (!place || (leave && leave->Bounds().Contains(leave->ToCanvas().Inverse() * pointer.place))) return;
+    if (!place || (leave && leave->Bounds().Contains(leave->ToCanvas().Inverse() * pointer.position))) return;
     Ref<ItemClick> tapped = place;
     if (panel->then != "twice") Hide();
     tapped->StartMoveCharacter();

@@ -45,7 +45,7 @@ void UIInstructionHandle::Fields(FieldList& f) {
 }
 
 void UIInstructionHandle::OnStart() {
-    startBarPosX = node().at.x;
+    startBarPosX = node().position.x;
     OnSetInstruction(0, {});
 }
 
@@ -64,7 +64,7 @@ void UIInstructionHandle::OnMoveIn() {
 
 void UIInstructionHandle::OnClickInstructionButton() {
     if (isLock) return;
-    bool isOut = node().at.x > (startBarPosX + endBarPosX) / 2;
+    bool isOut = node().position.x > (startBarPosX + endBarPosX) / 2;
     if (isOut) return OnMoveIn();
     OnMoveOut();
     After(2.5f, "in", [this] { OnMoveIn(); });

@@ -10,7 +10,7 @@ void ButterflyEffect::OnStart() {
     constexpr float FlapSeconds = 0.13f;
     Vec2 open = node().scale, closed = open * Vec2{0.25f, 1.05f};
     Animate(node()).ScaleTo(closed).Over(FlapSeconds).Ease(Ease::InOutSine).Loop(Forever, LoopKind::BackAndForth);
-    node().SetPlaceOnCanvas(path.front());
+    node().SetCanvasPosition(path.front());
     Animate(node()).Along(path).Over(seconds).Delay(waits).Ease(Ease::Linear).Then([this] { node().Remove(); });
 }
 

@@ -8,11 +8,11 @@ namespace {
 constexpr float JumpSeconds = 0.85f, EndScale = 0.6f;
 }
 
-void CoinGemEffect::OnCreate() { _localPosition = node().at, _localScale = node().scale; }
+void CoinGemEffect::OnCreate() { _localPosition = node().position, _localScale = node().scale; }
 
 void CoinGemEffect::OnDisable() {
     StopTweens(node());
-    node().at = _localPosition, node().scale = _localScale, node().opacity = 1;
+    node().position = _localPosition, node().scale = _localScale, node().opacity = 1;
 }
 
 void CoinGemEffect::Begin() {
@@ -29,7 +29,7 @@ CoinGemEffect::Done CoinGemEffect::End(Done done) {
 
 void CoinGemEffect::Jump(Tween tween, Vec2 to, Done done) {
     constexpr float Height = 120;
-    Vec2 goal = node().at + to - node().PlaceOnCanvas(), scale = _localScale * EndScale;
+    Vec2 goal = node().position + to - node().CanvasPosition(), scale = _localScale * EndScale;
     tween.JumpTo(goal, Height).ScaleTo(scale).Over(JumpSeconds).RealTime().Then(End(std::move(done)));
 }
 

@@ -5,8 +5,8 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
 
-void EffectController::RunEffectTransForm(Vec2 place, std::string_view effect) {
-    Particles& sparkles = Burst(effect, TheStage().Root(), place);
+void EffectController::RunEffectTransForm(Vec2 position, std::string_view effect) {
+    Particles& sparkles = Burst(effect, TheStage().Root(), position);
     sparkles.realTime = true;
     sparkles.node().layer = Layer::Top;
 }
@@ -15,14 +15,14 @@ void EffectController::MoveEffect(const EffectPath& path, std::function<void()> 
     constexpr float TrailSeconds = 2;  // for the last particles to fly on
     Node& node = TheStage().Root().AddChild("moving-effect");
     node.layer = Layer::Top;
-    node.SetPlaceOnCanvas(path.from);
+    node.SetCanvasPosition(path.from);
     auto& trail = node.Add<Particles>();
     trail.repeating = trail.staysBehind = true;
     Tween tween =
         Animate(node).Value(0, 1, [](float) {}).Over(path.timeWait).Then([&trail, effect = std::string(path.effect)] {
             trail.Play(effect);
         });
-    Vec2 goal = node.at + path.to - path.from;
+    Vec2 goal = node.position + path.to - path.from;
     tween.Next().JumpTo(goal, path.height, path.jumps).Over(path.seconds).Then([&trail, arrived = std::move(arrived)] {
         trail.StopEmission();
         if (arrived) arrived();

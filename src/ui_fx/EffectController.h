@@ -25,6 +25,6 @@ struct EffectPath {
 };
 
 namespace EffectController {
-void RunEffectTransForm(Vec2 place, std::string_view effect);
+void RunEffectTransForm(Vec2 position, std::string_view effect);
 void MoveEffect(const EffectPath& path, std::function<void()> arrived = {});
 }

@@ -15,7 +15,7 @@ float EffectFlyCoinGem::PlayEffect2(int which, const Ref<Node>& start, const Ref
     }
     if (which == 0) AudioManage::PlayClickCoin();
     else AudioManage::PlayClickGem();
-    return FlyRewards({listItemPrefab[index], start->PlaceOnCanvas(), end->PlaceOnCanvas(), Num, _scale});
+    return FlyRewards({listItemPrefab[index], start->CanvasPosition(), end->CanvasPosition(), Num, _scale});
 }
 
 void EffectFlyCoinGem::EffectDelay(float seconds, int which, Ref<Node> start, Ref<Node> end) {

@@ -81,13 +81,13 @@ void Entrance::Hide() {
 void Entrance::Begin(const Timing& timing) {
     if (!ob || !sized) return;
     // Screens arrange their parts while they open, so only now is everything in its final place.
-    if (!std::exchange(placed, true)) at = ob->at;
+    if (!std::exchange(placed, true)) position = ob->position;
     SnapToRest();
     if (!ob->IsActive()) return;
     const Motion& motion = MotionOf(MoveType);
     float delay =
         motion.hasOwnDelay ? (timing.full ? durationShowFull : duration) : motion.delay * timing.TimeBack;
-    auto place = [&](float offset) { return at + motion.direction * (offset * timing.Range); };
+    auto place = [&](float offset) { return position + motion.direction * (offset * timing.Range); };
     Put(place(-motion.distance));
     ob->scale = scale * motion.startScale;
 
@@ -115,13 +115,13 @@ void Entrance::SnapToRest() {
     if (!ob || !sized) return;
     StopTweens(*ob, Name);
     ob->scale = scale, ob->rotation = rotation, ob->opacity = opacity;
-    if (placed) Put(at);
+    if (placed) Put(position);
 }
 
 void Entrance::Put(Vec2 place) {
     const Vec2 direction = MotionOf(MoveType).direction;
-    if (direction.x != 0) ob->at.x = place.x;
-    if (direction.y != 0) ob->at.y = place.y;
+    if (direction.x != 0) ob->position.x = place.x;
+    if (direction.y != 0) ob->position.y = place.y;
 }
 
 void Entrance::FadeOut() { Animate(*ob).FadeAllTo(0).Over(duration).RealTime().Named(Name); }

@@ -47,6 +47,6 @@ class Entrance {
     void Put(Vec2 place);  // only in the direction of the slide
 
     bool sized = false, placed = false;  // are its size and its place at rest known?
-    Vec2 at, scale{1, 1};
+    Vec2 position, scale{1, 1};
     float opacity = 1, rotation = 0;
 };

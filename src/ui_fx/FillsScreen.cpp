@@ -9,7 +9,7 @@ void FillsScreen::OnUpdate() {
     float scale = std::max(1.0f, TheDevice().safeArea.size.y / 720);
     if (scale == grown) return;
     float heightFactor = scale / std::exchange(grown, scale), widthFactor = isFrame ? 1 : heightFactor;
-    for (Vec2* value : {&node().at, &node().scale}) value->x *= widthFactor, value->y *= heightFactor;
+    for (Vec2* value : {&node().position, &node().scale}) value->x *= widthFactor, value->y *= heightFactor;
 }
 
 void FillsScreen::Fields(FieldList& f) { f("isFrame", isFrame); }

@@ -28,7 +28,7 @@ void AddTrail(Node& piece) {
 Node& LaunchPicture(std::string_view picture, Vec2 from) {
     Node& piece = TheStage().Root().AddChild("flying");
     piece.layer = Layer::Top;
-    piece.SetPlaceOnCanvas(from);
+    piece.SetCanvasPosition(from);
     piece.scale = {0, 0};
     piece.Add<Image>().Show(picture);
     return piece;
@@ -39,7 +39,7 @@ float FlyRewards(const Flight& flight) {
         Node& piece = LaunchPicture(flight.picture, flight.from);
         float delay = flight.apart * static_cast<float>(i);
         if (flight.pieces == 1) AddTrail(piece);
-        Vec2 scattered = piece.at + Scatter(flight.pieces);
+        Vec2 scattered = piece.position + Scatter(flight.pieces);
         Tween tween = Animate(piece).MoveTo(scattered).ScaleTo(flight.scale).Over(ScatterSeconds).Delay(delay);
         tween.Ease(Ease::OutExpo).Next().MoveToCanvas(flight.to).ScaleTo(flight.scale / 2).Over(FlightSeconds);
         tween.Ease(Ease::InQuad).RealTime().Then([&piece, to = flight.to] {

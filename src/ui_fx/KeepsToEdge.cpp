@@ -9,13 +9,13 @@ void KeepsToEdge::Fields(FieldList& f) { f("edge", edge); }
 
 void KeepsToEdge::OnUpdate() {
     Rect safe = TheDevice().safeArea;
-    Vec2 offset{edge.x < 0   ? safe.at.x + 640
-                : edge.x > 0 ? safe.at.x + safe.size.x - 640
+    Vec2 offset{edge.x < 0   ? safe.origin.x + 640
+                : edge.x > 0 ? safe.origin.x + safe.size.x - 640
                              : 0,
-                edge.y < 0   ? safe.at.y + 360
-                : edge.y > 0 ? safe.at.y + safe.size.y - 360
+                edge.y < 0   ? safe.origin.y + 360
+                : edge.y > 0 ? safe.origin.y + safe.size.y - 360
                              : 0};
     offset = offset * Vec2{std::abs(edge.x), std::abs(edge.y)};
     if (offset == moved) return;
-    node().at += offset - std::exchange(moved, offset);
+    node().position += offset - std::exchange(moved, offset);
 }

@@ -26,7 +26,7 @@ void Movement::Fields(FieldList& f) {
 
 void Moves::OnCreate() {
     Node& self = node();
-    rest = self.at, restScale = self.scale, restRotation = self.rotation, restOpacity = self.opacity;
+    rest = self.position, restScale = self.scale, restRotation = self.rotation, restOpacity = self.opacity;
     phase = std::abs(rest.x) * 0.01f;  // so that neighbours move out of step
 }
 
@@ -36,7 +36,7 @@ void Moves::OnUpdate() {
           circle = 2 * std::numbers::pi_v<float> * progress;
     float amount = how.fades ? progress : 0.5f - 0.5f * std::cos(circle);
     Node& self = node();
-    self.at = rest + Vec2{0, how.rises * amount};
+    self.position = rest + Vec2{0, how.rises * amount};
     self.scale = restScale * (1 + how.grows * amount);
     if (how.fades) self.opacity = restOpacity * std::min(1.0f, 4 * progress) * (1 - progress);
     self.rotation = restRotation + how.rocks * std::sin(circle) + std::fmod(how.turns * time, 360.0f);
@@ -50,7 +50,7 @@ void Moves::Drift() {
     Rect map;
     for (Node* parent = node().Parent(); parent && map.size.x == 0; parent = parent->Parent())
         map = {parent->size * parent->pivot * -1, parent->size};
-    float span = map.size.x + 2 * MapMargin, start = map.at.x - MapMargin;
+    float span = map.size.x + 2 * MapMargin, start = map.origin.x - MapMargin;
     float travelled = std::fmod(rest.x - start + how.drifts * time, span);
-    node().at.x = start + (travelled < 0 ? travelled + span : travelled);
+    node().position.x = start + (travelled < 0 ? travelled + span : travelled);
 }

@@ -13,8 +13,8 @@ void RiseAndGo::Fields(FieldList& f) {
 // Its creator has placed it by now. Above a guest at the back it would start outside the canvas.
 void RiseAndGo::OnStart() {
     constexpr float MaxY = 300;
-    Vec2 place = node().PlaceOnCanvas();
-    if (place.y > MaxY) node().SetPlaceOnCanvas({place.x, MaxY});
+    Vec2 position = node().CanvasPosition();
+    if (position.y > MaxY) node().SetCanvasPosition({position.x, MaxY});
     Animate(node()).MoveBy({0, height}).Over(seconds);
     Animate(node()).FadeAllTo(0).Delay(seconds * 0.6f).Over(seconds * 0.4f).Then([this] { node().Remove(); });
 }

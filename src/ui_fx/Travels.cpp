@@ -19,7 +19,7 @@ void Travels::OnStart() { Run(Go()); }
 
 Task Travels::Go() {
     for (float pause = waitsFirst < 0 ? waits : waitsFirst;; pause = waits) {
-        node().at = from;
+        node().position = from;
         co_await Seconds(pause);
         Animate(node()).MoveTo(to).Over(seconds).Ease(Ease::Linear);
         if (fades) node().opacity = 1, Animate(node()).FadeAllTo(0).Over(seconds).Ease(Ease::InQuad);

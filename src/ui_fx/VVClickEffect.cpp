@@ -10,7 +10,7 @@ void VVClickEffect::OnCreate() {
     Singleton::OnCreate();
     if (node().IsRemoved()) return;  // another one exists already
     TheInput().onAnyDown.push_back([self = Ref<VVClickEffect>(this)](const Pointer& pointer) {
-        if (self) EffectController::RunEffectTransForm(pointer.place, self->effect);
+        if (self) EffectController::RunEffectTransForm(pointer.position, self->effect);
     });
 }
 

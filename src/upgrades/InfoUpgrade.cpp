@@ -51,7 +51,7 @@ void InfoUpgrade::ShowGain(int line, bool isFull) {
     else SetText(*this, row + "-next", change.next);
     ShowPart(*this, row + "-now", !isAlone);
     ShowPart(*this, row + "-arrow", !isAlone);
-    Part(*this, row + "-next").at.x = isAlone ? AloneX : NextX;
+    Part(*this, row + "-next").position.x = isAlone ? AloneX : NextX;
     float steps = static_cast<float>(upgrade.level - 1) / static_cast<float>(GameConstan.MaxUpgrade - 1);
     Part(*this, row + "/bar-slim").Get<ProgressBar>()->Set(isAlone ? 1 : steps);
 }
@@ -62,7 +62,7 @@ void InfoUpgrade::ShowPrice() {
          {std::tuple{"coins", upgrade.coins, RowOffset}, {"gems", upgrade.gems, -RowOffset}}) {
         Node& priceNode = Part(*this, std::string("price-") + kind);
         priceNode.SetActive(price > 0);
-        priceNode.at.y = PriceY + (both ? offset : 0);
+        priceNode.position.y = PriceY + (both ? offset : 0);
         priceNode.scale = both ? Vec2{0.66f, 0.66f} : Vec2{1, 1};
         SetText(*this, kind, price);
     }
@@ -86,7 +86,7 @@ void InfoUpgrade::OnUpdateProgress(const ItemUpgrade& now) {
     ShowPart(*this, "button-upgrade", false);
     upgrade.forSale = false;
     OnPlayEffect(Part(*this, "item-picture"));
-    Vec2 centre = Part(*this, "podium").PlaceOnCanvas();
+    Vec2 centre = Part(*this, "podium").CanvasPosition();
     for (Vec2 offset : {Vec2{-90, 70}, {0, 110}, {90, 60}}) Burst("glint", node(), centre + offset);
 }
 

@@ -20,7 +20,7 @@ constexpr Color Open{1, 1, 1, 1}, Closed{1, 1, 1, 0.6f};  // locked items are pa
 
 void ItemHandle::OnCreate() {
     const Node& lock = Part(*this, "card-lock");
-    lockAt = lock.at, lockSize = lock.scale;
+    lockPosition = lock.position, lockSize = lock.scale;
 }
 
 void ItemHandle::Show(const ItemUpgrade& upgrade) {
@@ -30,7 +30,7 @@ void ItemHandle::Show(const ItemUpgrade& upgrade) {
     StopTasks();
     Node &lock = Part(*this, "card-lock"), &picture = Part(*this, "card-picture");
     StopTweens(lock), StopTweens(picture);
-    lock.at = isLocked ? LockCorner : lockAt, lock.scale = lockSize * (isLocked ? 0.6f : 1.0f);
+    lock.position = isLocked ? LockCorner : lockPosition, lock.scale = lockSize * (isLocked ? 0.6f : 1.0f);
     lock.opacity = 1, lock.rotation = 0;
     picture.colour = isLocked ? Closed : Open;
     ShowPicture(*this, "card-lock", "hub/parts/lock-closed");
@@ -79,7 +79,7 @@ void ItemHandle::OnUpgradeSuccess(const ItemUpgrade& now) {
     Vec2 rest = star.scale;
     star.scale = rest * 2.2f;
     Animate(star).ScaleTo(rest).Over(0.35f).Ease(Ease::OutBack).RealTime();
-    Burst("glint", node(), star.PlaceOnCanvas());
+    Burst("glint", node(), star.CanvasPosition());
 }
 
 void ItemHandle::OnClickUpgradeButton() {

@@ -23,5 +23,5 @@ class ItemHandle : public Component {
     Task Unbox();
 
     int id = 0;
-    Vec2 lockAt, lockSize;
+    Vec2 lockPosition, lockSize;
 };

@@ -45,9 +45,9 @@ void UIUpgradeHandle::DealCards() {
         const ItemUpgrade& upgrade = upgrades[static_cast<size_t>(i)];
         Node& card = TheStage().Spawn("upgrade-card", list);
         card.name = "item-" + std::to_string(upgrade.item->product);
-        card.at = {FirstCard.x + static_cast<float>(i % Columns) * CardSpacing.x,
-                   list.size.y / 2 - FirstCard.y - static_cast<float>(i / Columns) * CardSpacing.y};
-        if (upgrade.item->kind == ItemKind::Decoration) card.at.y -= HeadingHeight;
+        card.position = {FirstCard.x + static_cast<float>(i % Columns) * CardSpacing.x,
+                         list.size.y / 2 - FirstCard.y - static_cast<float>(i / Columns) * CardSpacing.y};
+        if (upgrade.item->kind == ItemKind::Decoration) card.position.y -= HeadingHeight;
         LstItemHandle.emplace_back(card.Get<ItemHandle>());
         LstItemHandle.back()->Show(upgrade);
     }

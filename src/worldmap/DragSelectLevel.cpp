@@ -72,10 +72,10 @@ void DragSelectLevel::Show(const WorldProgress& progress, bool beyondLock) {
         const StarPicture& starPicture = StarPictures[stars - 1];
         star->Get<Image>()->Show(starPicture.picture);
         star->scale = {starPicture.scale, starPicture.scale};
-        star->at = {0, -starPicture.below};
+        star->position = {0, -starPicture.below};
     }
     txtLevel->node().SetActive(isLevel);
-    txtLevel->node().at.y = stars > 0 ? 2 : -1;
+    txtLevel->node().position.y = stars > 0 ? 2 : -1;
     txtLevel->outline = Color::Hex(look == LevelLook::Newest   ? "#2f6d10"
                                    : look == LevelLook::Closed ? "#84739c"
                                                                : restaurant.outline);
@@ -86,7 +86,7 @@ void DragSelectLevel::Show(const WorldProgress& progress, bool beyondLock) {
 
 void DragSelectLevel::Reveal(Vec2 from, float delay) {
     StopTweens(node());
-    node().at = from;
+    node().position = from;
     node().scale = {0, 0};
     Animate(node())
         .ScaleTo(0.5f)
@@ -94,7 +94,7 @@ void DragSelectLevel::Reveal(Vec2 from, float delay) {
         .Delay(delay)
         .Then(&AudioManage::PlayButtonNormalClick)
         .Next()
-        .MoveTo(place)
+        .MoveTo(mapPosition)
         .Over(0.5f)
         .Next()
         .ScaleTo(1)

@@ -12,7 +12,7 @@ LevelLook LookOf(const WorldProgress& progress, int level);
 class DragSelectLevel : public Component {
   public:
     int idLevel = 0;
-    Vec2 place;  // final position on the map, even while it is flying in
+    Vec2 mapPosition;  // final position on the map, even while it is flying in
 
     void ClickButton();
     void Show(const WorldProgress& progress, bool beyondLock = false);  // `beyondLock`: levels behind it, too

@@ -12,9 +12,10 @@ constexpr float ClimbHeight = 120, SinkDepth = 12;
 
 void Fireworks::OnStart() { Run(Play()); }
 
-void Fireworks::Celebrate(Vec2 place) {
+void Fireworks::Celebrate(Vec2 position) {
     std::vector<Rocket> nearest = rockets;
-    std::ranges::sort(nearest, {}, [&](const Rocket& rocket) { return std::abs(rocket.at.x - place.x); });
+    std::ranges::sort(nearest, {},
+                      [&](const Rocket& rocket) { return std::abs(rocket.position.x - position.x); });
     if (nearest.size() > 3) nearest.resize(3);
     for (const Rocket& rocket : nearest) Run(Launch(rocket));
 }
@@ -27,11 +28,11 @@ Task Fireworks::Play() {
 }
 
 Task Fireworks::Launch(Rocket rocket) {
-    Node& climbing = Show(rise, rocket.at - Vec2{0, ClimbHeight}, rocket.scale);
+    Node& climbing = Show(rise, rocket.position - Vec2{0, ClimbHeight}, rocket.scale);
     Animate(climbing).MoveBy({0, ClimbHeight}).Over(0.7f).Ease(Ease::OutQuad);
     co_await Seconds(0.7f);
     climbing.Remove();
-    Node& burst = Show(rocket.burst, rocket.at, 0.2f * rocket.scale);
+    Node& burst = Show(rocket.burst, rocket.position, 0.2f * rocket.scale);
     Animate(burst).ScaleTo(rocket.scale).Over(0.4f).Ease(Ease::OutQuad);
     co_await Seconds(0.4f);
     Animate(burst).MoveBy({0, -SinkDepth}).FadeAllTo(0).Over(0.9f);
@@ -39,9 +40,9 @@ Task Fireworks::Launch(Rocket rocket) {
     burst.Remove();
 }
 
-Node& Fireworks::Show(const Picture& picture, Vec2 at, float scale) {
+Node& Fireworks::Show(const Picture& picture, Vec2 position, float scale) {
     Node& shown = node().AddChild("rocket");
-    shown.at = at;
+    shown.position = position;
     shown.scale = {scale, scale};
     shown.Add<Image>().picture = picture;
     return shown;

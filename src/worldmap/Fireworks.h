@@ -9,18 +9,18 @@ class Fireworks : public Component {
   public:
     struct Rocket {
         Picture burst;
-        Vec2 at;
+        Vec2 position;
         float scale = 1;
     };
     std::vector<Rocket> rockets;
     Picture rise;
 
-    void Celebrate(Vec2 place);  // launches the three rockets nearest to `place` at once
+    void Celebrate(Vec2 position);  // launches the three rockets nearest to `place` at once
 
     void OnStart() override;
 
   private:
     Task Play();
     Task Launch(Rocket rocket);
-    Node& Show(const Picture& picture, Vec2 at, float scale);
+    Node& Show(const Picture& picture, Vec2 position, float scale);
 };

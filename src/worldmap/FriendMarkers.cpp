@@ -58,7 +58,7 @@ void FriendMarkers::Show() {
         DragSelectLevel* level = map ? map->Level(info->best.level) : nullptr;
         if (!level) continue;
         Node& marker = TheStage().Spawn("map/friend-marker", node());
-        marker.at = level->place + PlaceOf(--markersAt[info->best.level]);
+        marker.position = level->mapPosition + PlaceOf(--markersAt[info->best.level]);
         marker.Find("face")->Get<Avatar>()->Show(info->person.photo);
         marker.Get<Button>()->OnClick.Add(
             [name = info->person.name, target = Ref<Node>(marker)] { ShowNote(name, *target); });

@@ -38,14 +38,14 @@ bool IsFirstWinNearTheEnd(const WorldProgress& progress, int level) {
 void ManageLevel::OnCreate() {
     world = land->world;
     KeyLocks::Load(world);
-    const std::vector<Vec2>& places = land->LevelPlaces();
+    const std::vector<Vec2>& places = land->LevelPositions();
     LevelProgress::UnlockLevelsUpTo(world, 1);
     ConnectDB.InitStar();
     for (size_t i = 0; i < places.size(); ++i) {
         Node& node = TheStage().Spawn("map/level", *path);
         node.name = "level-" + std::to_string(i + 1);
         auto* level = node.Get<DragSelectLevel>();
-        level->place = node.at = places[i];
+        level->mapPosition = node.position = places[i];
         level->idLevel = static_cast<int>(i) + 1;
         Drag_Level.emplace_back(level);
     }
@@ -73,14 +73,15 @@ void ManageLevel::OnStart() {
     CatchUpAwards(world);
     auto progress = WorldProgress::Of(world);
     bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == progress.newest - 1;
-    avatarAt = justWon ? progress.newest - 1 : progress.newest;
-    avatar->at = Level(avatarAt)->place + AvatarOffset;
+    avatarLevel = justWon ? progress.newest - 1 : progress.newest;
+    avatar->position = Level(avatarLevel)->mapPosition + AvatarOffset;
     avatar->SetActive(!LevelProgress::WasEntered(world + 1));  // else the player has moved on
     Scrollmap1(progress.LevelToShow(GameSetting.Num_LevelsTmp));
     auto fireworks = FindComponent<Fireworks>();
     if (fireworks && IsFirstWinNearTheEnd(progress, GameSetting.Num_LevelsTmp))
-        After(1, "celebrate",
-              [fireworks, at = Level(GameSetting.Num_LevelsTmp)->place] { fireworks->Celebrate(at); });
+        After(1, "celebrate", [fireworks, position = Level(GameSetting.Num_LevelsTmp)->mapPosition] {
+            fireworks->Celebrate(position);
+        });
     GameSetting.LoginGame = GameSetting.SeclectMap = false;
     ReUpdateUI();
 }
@@ -100,7 +101,7 @@ void ManageLevel::Redraw() {
 
     // The key counter hangs below the lock; at the end of the world it lies on the square.
     if (auto* lock = Level(progress.lock))
-        lockCounter->at = lock->place - Vec2{0, progress.lock > progress.levels ? 105.0f : 40.0f};
+        lockCounter->position = lock->mapPosition - Vec2{0, progress.lock > progress.levels ? 105.0f : 40.0f};
     if (auto* count = lockCounter->GetAll<Text>().front())
         count->SetText(std::to_string(progress.keys) + "/" + std::to_string(progress.lock - 1));
 }
@@ -108,9 +109,9 @@ void ManageLevel::Redraw() {
 // The marker walks on from the previous level if that one was just won.
 void ManageLevel::WalkAvatar(const WorldProgress& progress) {
     auto* next = Level(progress.newest);
-    if (!next || avatarAt == progress.newest) return;
-    avatarAt = progress.newest;
-    Animate(*avatar).MoveTo(next->place + AvatarOffset).Over(1);
+    if (!next || avatarLevel == progress.newest) return;
+    avatarLevel = progress.newest;
+    Animate(*avatar).MoveTo(next->mapPosition + AvatarOffset).Over(1);
 }
 
 // The left edge has no buttons before the third level.
@@ -131,15 +132,15 @@ void ManageLevel::ShowRestaurant(int restaurant, float seconds) {
 void ManageLevel::Show(const Node& place, float leftMargin, float seconds) {
     const Node& area = land->node();
     const float half = grid->node().size.x / 2, left = -area.pivot.x * area.size.x, scale = grid->node().scale.x;
-    float centre = std::clamp(place.at.x, left + half, left + area.size.x - half);  // of the visible part
+    float centre = std::clamp(place.position.x, left + half, left + area.size.x - half);  // of the visible part
     auto alsoShow = [&](Vec2 other) {
         const float shifted = other.x - half + ButtonMargin / scale;
-        if (shifted <= place.at.x + half - leftMargin / scale) centre = std::max(centre, shifted);
+        if (shifted <= place.position.x + half - leftMargin / scale) centre = std::max(centre, shifted);
     };
-    if (auto* lock = Level(WorldProgress::Of(world).lock)) alsoShow(lock->place);
+    if (auto* lock = Level(WorldProgress::Of(world).lock)) alsoShow(lock->mapPosition);
     for (auto* restaurant : path->Parent()->GetAll<RestaurantPlace>())
-        if (restaurant->node().at.x < centre + half) alsoShow(restaurant->node().at);
-    grid->Show(place, seconds, {place.at.x - centre, 0});
+        if (restaurant->node().position.x < centre + half) alsoShow(restaurant->node().position);
+    grid->Show(place, seconds, {place.position.x - centre, 0});
 }
 
 void ManageLevel::ShowPlace(std::string_view name, float seconds) {
@@ -172,7 +173,7 @@ void ManageLevel::EffectUnlock(int restaurant) {
     auto* openedLock = Level(progress.lock - 10);
     Redraw();
     for (int level = progress.lock - 9; openedLock && level <= std::min(progress.lock, progress.levels); ++level)
-        Level(level)->Reveal(openedLock->place, 0.2f * static_cast<float>(level - progress.lock + 10));
+        Level(level)->Reveal(openedLock->mapPosition, 0.2f * static_cast<float>(level - progress.lock + 10));
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) place->Open();
     ShowRestaurant(restaurant);

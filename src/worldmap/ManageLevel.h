@@ -59,5 +59,5 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Ref<TapCover> imgOvelay;
     TaskHandle comingBack;
     bool mayOpenLevel = true;  // the next level may open by itself, once
-    int avatarAt = 0;          // the level it stands at
+    int avatarLevel = 0;       // the level it stands at
 };

@@ -27,7 +27,7 @@ void MapController::Fields(FieldList& f) {
 }
 
 void MapController::OnCreate() {
-    for (Bar& one : bars) one.rest = one.bar->at;
+    for (Bar& one : bars) one.rest = one.bar->position;
     BindButtons();
 }
 
@@ -69,7 +69,7 @@ void MapController::BringInNew() {
         Node& button = *link.button;
         Vec2 scale = std::exchange(button.scale, Vec2{0, 0});
         Animate(button).ScaleTo(scale).Over(0.4f).Delay(delay).Ease(Ease::OutBack).RealTime().Then([&button] {
-            Burst("glint", button, button.PlaceOnCanvas());
+            Burst("glint", button, button.CanvasPosition());
         });
         delay += 0.2f;
     }
@@ -88,10 +88,10 @@ void MapController::UpdateBars() {
     bool shouldHide = putAway || IsAnyPopupOpen() || (hidden && map && map->HasMoreScreensDue());
     if (shouldHide != hidden) return Slide(shouldHide);
     for (Bar& one : bars)  // the window may have been resized
-        if (!one.slide.IsRunning()) one.bar->at = one.Place(hidden);
+        if (!one.slide.IsRunning()) one.bar->position = one.Position(hidden);
 }
 
-Vec2 MapController::Bar::Place(bool hidden) const {
+Vec2 MapController::Bar::Position(bool hidden) const {
     Vec2 extra = (TheDevice().canvas - Vec2{1280, 720}) / 2;
     auto side = [](float offset) { return offset == 0 ? 0.0f : std::copysign(1.0f, offset); };
     return rest + Vec2{side(away.x), side(away.y)} * extra + (hidden ? away : Vec2{});
@@ -106,6 +106,6 @@ void MapController::Slide(bool out) {
     for (Bar& one : bars) {
         one.slide.Stop();
         one.slide =
-            Animate(*one.bar).MoveTo(one.Place(out)).Over(0.5f).Ease(out ? Ease::InBack : Ease::OutBack).RealTime();
+            Animate(*one.bar).MoveTo(one.Position(out)).Over(0.5f).Ease(out ? Ease::InBack : Ease::OutBack).RealTime();
     }
 }

@@ -30,7 +30,7 @@ class MapController : public MonoSingleton<MapController> {
         Vec2 away;    // offset that takes it out of sight
         Vec2 rest{};  // on the smallest screen; on larger ones it stays at the edge it slides out over
         Tween slide{};
-        Vec2 Place(bool hidden) const;
+        Vec2 Position(bool hidden) const;
         void Fields(FieldList& f);
     };
     struct ButtonLink {

@@ -42,12 +42,12 @@ void MapLand::OnCreate() {
     ShowWalker(map["walker"]);
     ShowThings(map["moving"]);
     for (const Json& level : map["nodes"].Items()) levels.push_back(ReadPlace(level));
-    if (truck) truck->at = ReadPlace(map["cupcakeTruck"]);
+    if (truck) truck->position = ReadPlace(map["cupcakeTruck"]);
 }
 
 void MapLand::ShowTiles(const char* layer, int count) {
     Node& tiles = scenery->AddChild(layer);
-    tiles.at = {-640, 360};
+    tiles.position = {-640, 360};
     for (int tile = 1; tile <= count; ++tile)
         tiles.AddChild("tile").Add<Image>().Show("map" + std::to_string(world) + "/map/" + layer + "-" +
                                                  std::to_string(tile));
@@ -58,7 +58,7 @@ void MapLand::ShowRestaurants(const Json& landmarks) {
         for (const Restaurant& restaurant : Restaurants)
             if (restaurant.world == world && restaurant.theme == landmark["restaurant"].Text()) {
                 Node& place = TheStage().Spawn("map/restaurant", *scenery);
-                place.at = ReadPlace(landmark);
+                place.position = ReadPlace(landmark);
                 place.Get<RestaurantPlace>()->SetRestaurant(restaurant, Float(landmark["scale"], 1));
             }
 }
@@ -104,12 +104,12 @@ void MapLand::ShowThings(const Json& things) {
         auto kind = std::ranges::find_if(moves, [&](const Kind& one) { return name.starts_with(one.name); });
         bool moving = kind != moves.end(), carried = carrier && carrier->name == name;
         bool belongsToRestaurant = !figure.empty() || (moving && kind->how.fades);
-        Vec2 place = ReadVec2(thing["at"]);
+        Vec2 position = ReadVec2(thing["at"]);
         Node& node = (carried               ? *carrier
-                      : belongsToRestaurant ? RestaurantNear(place)
+                      : belongsToRestaurant ? RestaurantNear(position)
                                             : *scenery)
                          .AddChild(name);
-        Put(node, place);
+        Put(node, position);
         node.scale = ReadVec2(thing["scale"]);
         if (figure.empty()) {
             node.Add<Image>().Show(thing["picture"].Text());
@@ -133,11 +133,11 @@ void MapLand::ShowThings(const Json& things) {
     roof.Add<MerryGoRound>().horses = std::move(horses);
 }
 
-void MapLand::Put(Node& node, Vec2 at) const { node.SetPlaceOnCanvas(scenery->ToCanvas() * at); }
+void MapLand::Put(Node& node, Vec2 position) const { node.SetCanvasPosition(scenery->ToCanvas() * position); }
 
-Node& MapLand::RestaurantNear(Vec2 place) const {
+Node& MapLand::RestaurantNear(Vec2 position) const {
     for (auto* one : scenery->GetAll<RestaurantPlace>())
-        if (std::abs(one->node().at.x - place.x) < Doorstep && one->guests) return *one->guests;
+        if (std::abs(one->node().position.x - position.x) < Doorstep && one->guests) return *one->guests;
     return *scenery;
 }
 

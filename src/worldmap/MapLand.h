@@ -11,7 +11,9 @@
 class MapLand : public Component {
   public:
     int world = 1;
-    const std::vector<Vec2>& LevelPlaces() const { return levels; }  // the last one is the end of the world
+    const std::vector<Vec2>& LevelPositions() const {
+        return levels;
+    }  // the last one is the end of the world
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -30,8 +32,8 @@ class MapLand : public Component {
     void ShowWalker(const Json& walker);
     void ShowTram(const Json& tram);
     void ShowFireworks(const Json& rockets);
-    void Put(Node& node, Vec2 at) const;
-    Node& RestaurantNear(Vec2 place) const;  // parent for a guest or a smoking chimney; hidden with a closed restaurant
+    void Put(Node& node, Vec2 position) const;
+    Node& RestaurantNear(Vec2 position) const;  // parent for a guest or a smoking chimney; hidden with a closed restaurant
 
     std::vector<Kind> moves;
     std::vector<Vec2> levels;

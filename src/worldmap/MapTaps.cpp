@@ -14,27 +14,27 @@
 namespace {
 // True for the land, a level or a button of the map, unless something covers it or a tutorial is running. While
 // a banner is open, a tap on the land only closes the banner.
-bool IsOnMap(Vec2 place) {
-    const TouchTarget* hit = TheInput().TopmostAt(place);
+bool IsOnMap(Vec2 position) {
+    const TouchTarget* hit = TheInput().TopmostAt(position);
     return hit && !dynamic_cast<const Blocker*>(hit) && !hit->node().GetInParents<UIPopup>() &&
            !TutorialHC::Instance() && (hit->node().Get<Button>() || !TopPopup());
 }
 
 // True for the veil of the topmost screen, but not its panel. A banner has no veil, so everything outside it
 // counts. The notice about another device leads away from the map, so only its button closes it.
-bool IsOutsideTopmost(Vec2 place) {
+bool IsOutsideTopmost(Vec2 position) {
     UIPopup* top = TopPopup();
-    TouchTarget* hit = TheInput().TopmostAt(place);
+    TouchTarget* hit = TheInput().TopmostAt(position);
     if (!top || !hit || dynamic_cast<WarningSynData*>(top)) return false;
     const Node *panel = top->node().Find("popup"), *veil = top->node().Find("veil");
     if (dynamic_cast<achievementNotice*>(top)) return hit->node().GetInParents<UIPopup>() != top;
-    return panel && &hit->node() == veil && !panel->Bounds().Contains(panel->ToCanvas().Inverse() * place);
+    return panel && &hit->node() == veil && !panel->Bounds().Contains(panel->ToCanvas().Inverse() * position);
 }
 }  // namespace
 
 void HandleMapTap(const Pointer& pointer) {
     if (!UIMapHandle::Instance()) return;
-    if (auto map = ManageLevel::Instance(); map && IsOnMap(pointer.place)) map->StopAutoOpening();
+    if (auto map = ManageLevel::Instance(); map && IsOnMap(pointer.position)) map->StopAutoOpening();
     // Must come second: with the screen closed, the same tap would count as one on the map.
-    if (IsOutsideTopmost(pointer.place) && !GameSetting.isInTutorial) CloseTopmost();
+    if (IsOutsideTopmost(pointer.position) && !GameSetting.isInTutorial) CloseTopmost();
 }

@@ -19,8 +19,9 @@ void MerryGoRound::OnUpdate() {
     for (size_t i = 0; i < horses.size(); ++i) {
         if (!horses[i]) continue;
         float angle = Angle(i), bob = 2 * std::sin(FullTurn * time / BobSeconds + static_cast<float>(i));
-        horses[i]->at =
-            node().at + Vec2{Radius.x * std::sin(angle), 2 - Radius.y * std::cos(angle) + bob} * node().scale;
+        horses[i]->position =
+            node().position +
+            Vec2{Radius.x * std::sin(angle), 2 - Radius.y * std::cos(angle) + bob} * node().scale;
         horses[i]->scale = node().scale * (0.9f + 0.05f * std::cos(angle));
     }
     Sort();

@@ -40,7 +40,7 @@ void RestaurantPlace::Open() {
     Vec2 scale = house.scale;
     building->Show(Landmark(*FindRestaurant(restaurant)));
     guests->SetActive(true);
-    Burst("confetti", node(), node().PlaceOnCanvas() + Vec2{0, 120});
+    Burst("confetti", node(), node().CanvasPosition() + Vec2{0, 120});
     Animate(house).ScaleTo(scale * 1.08f).Over(0.2f).Next().ScaleTo(scale).Over(0.3f).Ease(Ease::OutBack);
 }
 

@@ -15,9 +15,9 @@ void Stroll::OnEnable() { Run(Walk()); }
 
 Task Stroll::Walk() {
     co_await NextStep{};  // by then the figure has been placed
-    if (!begin) begin = node().at;
+    if (!begin) begin = node().position;
     StopTweens(node());
-    node().at = *begin;
+    node().position = *begin;
     auto* figure = Get<Skeleton>();
     for (Vec2 step = way;; step = -step) {
         if (figure) figure->mirrored = step.x < 0;

@@ -57,7 +57,7 @@ void TopBarMap::TellOfLostHeart() {
 // Waits until the bar is in place. A player who starts a level first is told on the next visit to the map.
 Task TopBarMap::PointAtHearts() {
     co_await Until([this] {
-        const bool isInSight = node().PlaceOnCanvas().y < TheDevice().canvas.y / 2;
+        const bool isInSight = node().CanvasPosition().y < TheDevice().canvas.y / 2;
         return isInSight && !HasTweens(node()) && !IsAnyPopupOpen();
     });
     Store().DeleteKey(HeartHeld);

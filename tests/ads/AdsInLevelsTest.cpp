@@ -23,13 +23,13 @@ TEST(Ads, DoubleTheCoinsOfAWinOnceHoweverFastThePlayerGoesOn) {
         int won = GameConstan.GetCoin() - coins;
         float music = TheSound().Volume("MusicVol");
         SaveScreenshot("double-coins");
-        const Vec2 continuePosition = play.Find("button-continue")->at;
+        const Vec2 continuePosition = play.Find("button-continue")->position;
         play.Tap("button-double-coins");
         play.Advance(5.5s);
         play.Tap("test-video/button-collect");
         play.Advance(delay);
         SaveScreenshot("doubled-coins");
-        EXPECT_EQ(play.Find("button-continue")->at, continuePosition)
+        EXPECT_EQ(play.Find("button-continue")->position, continuePosition)
             << "the button stays where the player expects it";
         play.Tap("button-continue");
         play.Advance(1s);

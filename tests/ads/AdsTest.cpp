@@ -64,7 +64,7 @@ TEST(Ads, GiveTheirRewardOnlyIfWatchedToTheEnd) {
 TEST(Ads, OnTheMapGiveGemsThatAnotherAdDoubles) {
     OnMap play(9);
     int gems = GameConstan.GetGem();
-    const Vec2 below = play.Find("button-offers")->PlaceOnCanvas();
+    const Vec2 below = play.Find("button-offers")->CanvasPosition();
     SaveScreenshot("map");
     play.Tap("button-video");
     play.Watch();
@@ -85,7 +85,7 @@ TEST(Ads, OnTheMapGiveGemsThatAnotherAdDoubles) {
     EXPECT_EQ(MapAds.Left(), GameSetting.MaxWatchAds - 2);
     play.Advance(2s);
     EXPECT_EQ(play.Find("button-video")->opacity, 0) << "the button pauses after an ad";
-    EXPECT_EQ(play.Find("button-offers")->PlaceOnCanvas(), below)
+    EXPECT_EQ(play.Find("button-offers")->CanvasPosition(), below)
         << "no other button may move under the player's finger";
     play.Tap("button-video");
     EXPECT_FALSE(play.Find("test-video"));
@@ -241,7 +241,7 @@ TEST(Ads, OfferedAfterShoppingDisappearIfThePlayerTapsSomethingElse) {
     OnMap play(9);
     AppHooks.OfferAdAfterShop();
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("ad-after-shop"); }, 3s));
-    play.Tap(play.Find("tab-upgrades")->PlaceOnCanvas());
+    play.Tap(play.Find("tab-upgrades")->CanvasPosition());
     play.Advance(1s);
     ASSERT_TRUE(play.IsShown("upgrade"));
     EXPECT_FALSE(play.Find("ad-after-shop"));

@@ -43,7 +43,7 @@ TEST(Donut, GuestsFadeInAndOut) {
     Shift shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     Ref<Node> body = GameSetting.LstCustomerCreate.front()->node().Find("body");
-    EXPECT_TRUE(body->opacity < 0.2f || body->PlaceOnCanvas().x > TheDevice().canvas.x / 2);
+    EXPECT_TRUE(body->opacity < 0.2f || body->CanvasPosition().x > TheDevice().canvas.x / 2);
     shift.Advance(1s);
     EXPECT_EQ(body->opacity, 1);
     GameSetting.LstCustomerCreate.front()->ExitTimeLest();
@@ -61,11 +61,11 @@ TEST(Donut, WhatAGuestGivesFliesToTheGoalCounter) {
         CustomerObject& guest = *NeediestGuest();
         auto chef = CharacterObject::Instance();
         chef->hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
-        shift.Tap(guest.StatusObj->node().PlaceOnCanvas());
-        Vec2 counter = TopBar::instance()->iconCoins()->PlaceOnCanvas();
+        shift.Tap(guest.StatusObj->node().CanvasPosition());
+        Vec2 counter = TopBar::instance()->iconCoins()->CanvasPosition();
         auto arrives = [&] {
             return std::ranges::any_of(TheStage().Root().Children(), [&](Node* node) {
-                return node->Get<Image>() && (node->PlaceOnCanvas() - counter).Length() < 40;
+                return node->Get<Image>() && (node->CanvasPosition() - counter).Length() < 40;
             });
         };
         EXPECT_TRUE(shift.AdvanceUntil(arrives, 6s)) << "goal " << type;
@@ -264,10 +264,10 @@ TEST(Donut, APausedLevelStopsEveryoneAndThenTheyWalkOn) {
     shift.Tap("juice-machine");
     shift.Advance(0.15s);
     OnPauseGame();
-    Vec2 guestPosition = guest->node().at, chefPosition = chef.at;
+    Vec2 guestPosition = guest->node().position, chefPosition = chef.position;
     shift.Advance(2s);
-    EXPECT_EQ(guest->node().at, guestPosition);
-    EXPECT_EQ(chef.at, chefPosition);
+    EXPECT_EQ(guest->node().position, guestPosition);
+    EXPECT_EQ(chef.position, chefPosition);
     UnPauseGame();
     EXPECT_TRUE(shift.AdvanceUntil([&] { return guest->isOrder; }, 12s));
     EXPECT_FALSE(CharacterObject::Instance()->IsMoving);
@@ -282,8 +282,8 @@ TEST(Donut, PansSizzleOnlyWhileTheyFry) {
     OnPauseGame();
     shift.Advance(0.1s);
     EXPECT_FALSE(sizzle->IsPlaying());
-    const Vec2 foodPosition = fryer->BonePlace("food");
-    for (int i = 0; i < 10; ++i, shift.Advance(0.13s)) EXPECT_EQ(fryer->BonePlace("food"), foodPosition);
+    const Vec2 foodPosition = fryer->BonePosition("food");
+    for (int i = 0; i < 10; ++i, shift.Advance(0.13s)) EXPECT_EQ(fryer->BonePosition("food"), foodPosition);
     UnPauseGame();
     shift.Advance(0.1s);
     EXPECT_TRUE(sizzle->IsPlaying());

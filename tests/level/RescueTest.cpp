@@ -127,7 +127,7 @@ TEST(Rescue, TheSecondOfTwoQuickTapsThrowsNothingAway) {
     StrictShift shift(8);
     auto& hands = CharacterObject::Instance()->hands;
     hands.dish = {1};
-    const Vec2 bin = shift.Find("trash-bin")->PlaceOnCanvas();
+    const Vec2 bin = shift.Find("trash-bin")->CanvasPosition();
     UIGamePlayHandle::Instance()->ShowNeedCus();
     shift.UseBooster();
     for (int tap = 0; tap < 2; ++tap) shift.Advance(0.2s), shift.Tap(bin);

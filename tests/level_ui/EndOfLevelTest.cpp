@@ -39,7 +39,7 @@ TEST(LevelScreens, AStrayTapNeitherClosesAResultNorRefusesHelp) {
         else DestroyAllCus(), GameManage::Instance()->CusNum_Level = 0;
         ASSERT_TRUE(play.WaitFor(buttonPath));
         const Node& button = *play.Find(buttonPath);
-        const Vec2 position = button.Parent()->PlaceOnCanvas() + button.at;  // after it has sprung in
+        const Vec2 position = button.Parent()->CanvasPosition() + button.position;  // after it has sprung in
         for (int taps = 0; taps < (outcome ? 3 : 4); ++taps) {
             TheInput().Down(position), TheInput().Up(position);  // shorter than a frame
             play.Advance(0.45s);

@@ -20,7 +20,7 @@ TEST_F(Awards, EachTierIsPaidOnceAndTheNextOneFollows) {
     for (size_t tier : {0u, 1u}) {
         const int gems = GameConstan.GetGem();
         play.Tap("award/claim");  // achievements with a reward to claim come first
-        play.Tap(play.Find("award/claim")->PlaceOnCanvas());
+        play.Tap(play.Find("award/claim")->CanvasPosition());
         play.Advance(0.2s);
         EXPECT_EQ(AfterKill(&GameConstanState::GetGem), gems + award.gems[tier]);
         play.Advance(3s);

@@ -99,7 +99,7 @@ TEST_F(Outfits, AreSoldOnceAndOnlyFromTheirLevelOn) {
     EXPECT_TRUE(play.IsShown("outfit-3/locked"));
     play.Tap("outfit-3/locked");
     EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), Translate("OutfitLater", {"30"}));
-    Vec2 buy = play.Find("outfit-1/buy")->PlaceOnCanvas();
+    Vec2 buy = play.Find("outfit-1/buy")->CanvasPosition();
     play.Tap(buy);
     EXPECT_FALSE(Outfit::Of(1).IsWorn()) << "buying an outfit doesn't put it on";
     play.Tap(buy);
@@ -129,7 +129,7 @@ TEST_F(Outfits, CanBeWornInALevelOnlyIfOwned) {
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
     EXPECT_FALSE(mayPlay());
     play.Advance(0.5s);
-    Vec2 buy = play.Find("outfit-buy")->PlaceOnCanvas();
+    Vec2 buy = play.Find("outfit-buy")->CanvasPosition();
     play.Tap(buy), play.Tap(buy);
     EXPECT_TRUE(Outfit::Of(2).IsWorn());
     EXPECT_TRUE(mayPlay());

@@ -24,10 +24,10 @@ struct Wheel : QuietMap {
     }
     // The slot whose centre is nearest to the pointer.
     int SlotAtPointer() {
-        Vec2 pointer = play.Find("wheel-pointer")->PlaceOnCanvas();
+        Vec2 pointer = play.Find("wheel-pointer")->CanvasPosition();
         auto distance = [&](int slot) {
-            Vec2 place = play.Find("slot-" + std::to_string(slot) + "-text")->PlaceOnCanvas() - pointer;
-            return std::hypot(place.x, place.y);
+            Vec2 position = play.Find("slot-" + std::to_string(slot) + "-text")->CanvasPosition() - pointer;
+            return std::hypot(position.x, position.y);
         };
         int nearest = 0;
         for (int slot = 1; slot < 8; ++slot)
@@ -60,7 +60,7 @@ TEST_F(Wheel, IsRoundForTapsToo) {
     OpenScreen("spin-wheel");
     const Node& rim = *play.Find("wheel-rim");
     const Rect square = rim.Bounds();
-    play.Tap(rim.ToCanvas() * (square.at + square.size * 0.05f));
+    play.Tap(rim.ToCanvas() * (square.origin + square.size * 0.05f));
     play.Advance(1s);
     EXPECT_TRUE(IsSpinFree());
     EXPECT_EQ(Popup(), "") << "a tap beside the screen closes it";
@@ -84,7 +84,7 @@ TEST_F(Wheel, StopsAtThePrizeAndLosesNothingIfTheGameIsKilled) {
         play.Tap("button-spin");
         play.Tap("button-spin");
         float turned = play.Find("wheel")->rotation;
-        play.Tap(play.Find("spin-wheel/wallet-coins")->PlaceOnCanvas());
+        play.Tap(play.Find("spin-wheel/wallet-coins")->CanvasPosition());
         play.Advance(2s);
         EXPECT_EQ(Popup(), "spin-wheel") << "no other screen opens before the prize";
         EXPECT_EQ(play.Find("button-spin")->scale.x, 1) << "a disabled button must not ask for a tap";

@@ -56,9 +56,9 @@ class DrawTest : public EmptyStage {
         return isSaved;
     }
 
-    Image& AddImage(Node& parent, const char* picture, Vec2 at, Color colour = {}) {
+    Image& AddImage(Node& parent, const char* picture, Vec2 position, Color colour = {}) {
         Node& node = parent.AddChild(picture);
-        node.at = at;
+        node.position = position;
         node.colour = colour;
         auto& image = node.Add<Image>();
         image.Show(picture);
@@ -133,7 +133,7 @@ TEST_F(DrawTest, NeighboursKeepTheirOwnColours) {
         AddImage(root, "test/dot", placeOf(i), colour).node().opacity = opacity;
     }
     auto& letter = root.AddChild("letter").Add<Text>();
-    letter.node().at = {500, 0};
+    letter.node().position = {500, 0};
     letter.node().colour = Green;
     letter.outline = Red;
     letter.fontSize = 300;
@@ -189,8 +189,8 @@ TEST_F(DrawTest, FillsRevealTheRightPart) {
         panel.amount = testCase.amount;
         TakePhoto();
         std::string corners;
-        for (Vec2 place : {Vec2{50, 50}, Vec2{50, -50}, Vec2{-50, -50}, Vec2{-50, 50}})
-            corners += ColourAt(place.x, place.y) == "white" ? '*' : '-';
+        for (Vec2 position : {Vec2{50, 50}, Vec2{50, -50}, Vec2{-50, -50}, Vec2{-50, 50}})
+            corners += ColourAt(position.x, position.y) == "white" ? '*' : '-';
         EXPECT_EQ(corners, testCase.corners) << static_cast<int>(testCase.fill) << " " << testCase.amount;
     }
 }
@@ -200,7 +200,7 @@ TEST_F(DrawTest, NothingShowsOutsideAClip) {
     outer.size = {100, 100};
     outer.Add<Clip>();
     Node& inner = outer.AddChild("inner");
-    inner.at = {50, 0};
+    inner.position = {50, 0};
     inner.size = {100, 50};
     inner.Add<Clip>();
     AddImage(inner, "test/dot", {0, 0}).node().size = {500, 500};
@@ -240,7 +240,7 @@ TEST_F(DrawTest, ACameraZoomsConvertsPointsAndKeepsToItsLimits) {
     EXPECT_NEAR(camera.InWorld({40, -40}).x, 1010, 0.01);
     camera.limits = {{0, 0}, {1000, 1000}};
     camera.Apply();
-    EXPECT_FLOAT_EQ(camera.looksAt.x, 1000 - 160);
+    EXPECT_FLOAT_EQ(camera.target.x, 1000 - 160);
 }
 
 TEST_F(DrawTest, PicturesSurviveALostGraphicsContext) {

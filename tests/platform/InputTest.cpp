@@ -9,16 +9,16 @@
 namespace {
 class InputTest : public EmptyStage {
   protected:
-    Button& MakeButton(Node& parent, const std::string& name, Vec2 at, Vec2 size = {100, 100}) {
+    Button& MakeButton(Node& parent, const std::string& name, Vec2 position, Vec2 size = {100, 100}) {
         Node& node = parent.AddChild(name);
-        node.at = at, node.size = size;
+        node.position = position, node.size = size;
         auto& button = node.Add<Button>();
         button.OnClick.Add([this, name] { clicked += name + " "; });
         return button;
     }
-    std::string Tap(Vec2 place) {
-        TheInput().Down(place);
-        TheInput().Up(place);
+    std::string Tap(Vec2 position) {
+        TheInput().Down(position);
+        TheInput().Up(position);
         TheStage().Step();
         return std::exchange(clicked, "");
     }
@@ -83,15 +83,15 @@ TEST_F(InputTest, ADragScrollsTheViewAndDoesNotClickTheButton) {
     TheInput().Down({0, 50});
     for (float y = 50; y <= 110; y += 10) TheInput().Move({0, y});
     TheStage().Step();
-    EXPECT_NEAR(content.at.y, -150 + 50, 1);
+    EXPECT_NEAR(content.position.y, -150 + 50, 1);
     TheInput().Up({0, 110});
     TheStage().Step();
     EXPECT_EQ(clicked, "");
     Advance(3);
     EXPECT_GE(view.Position().y, 50.0f / 300);
     view.SetPosition({0, 1});
-    EXPECT_FLOAT_EQ(content.at.y, 150);
-    content.at.y = 0;
+    EXPECT_FLOAT_EQ(content.position.y, 150);
+    content.position.y = 0;
     EXPECT_NEAR(view.Position().y, 0.5, 0.01);
     TheInput().Wheel({0, 0}, 100);
     TheStage().Step();
@@ -133,7 +133,7 @@ TEST_F(InputTest, ReportsEveryFingerThatIsDown) {
     TheStage().Step();
     auto all = TheInput().AllDown();
     ASSERT_EQ(all.size(), 2u);
-    EXPECT_EQ(all[1].place.x, -30);
+    EXPECT_EQ(all[1].position.x, -30);
     TheInput().Up({10, 0}, 1);
     TheInput().Up({-30, 0}, 4);
     TheStage().Step();

@@ -81,8 +81,8 @@ TEST_F(LayoutTest, ATextAndItsIconAreCentredOnTheirButtonInAnyLanguage) {
         Advance(0.1);
         Rect bounds;
         label->Get<Text>()->Bounds(bounds);
-        float left = icon->at.x + icon->Bounds().at.x * icon->scale.x,
-              right = label->at.x + bounds.at.x + bounds.size.x;
+        float left = icon->position.x + icon->Bounds().origin.x * icon->scale.x,
+              right = label->position.x + bounds.origin.x + bounds.size.x;
         EXPECT_NEAR(left, -right, 0.1f) << language;
         EXPECT_LT(right, 92) << language;
     }

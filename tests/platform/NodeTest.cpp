@@ -144,17 +144,17 @@ TEST_F(NodeTest, FindsNodesByNameAndByPath) {
 
 TEST_F(NodeTest, PositionsFollowAnchorSizeRotationAndScale) {
     Node& panel = root.AddChild("panel");
-    panel.at = {100, 50}, panel.size = {400, 200}, panel.scale = {2, 2}, panel.rotation = 90;
+    panel.position = {100, 50}, panel.size = {400, 200}, panel.scale = {2, 2}, panel.rotation = 90;
     Node& corner = panel.AddChild("corner");
-    corner.anchor = {1, 1}, corner.at = {-10, 0};
-    Vec2 position = corner.PlaceOnCanvas();  // (190, 100) from the centre, doubled and turned to the left
+    corner.anchor = {1, 1}, corner.position = {-10, 0};
+    Vec2 position = corner.CanvasPosition();  // (190, 100) from the centre, doubled and turned to the left
     EXPECT_NEAR(position.x, 100 - 200, 0.01);
     EXPECT_NEAR(position.y, 50 + 380, 0.01);
-    corner.SetPlaceOnCanvas({0, 0});
-    EXPECT_NEAR(corner.PlaceOnCanvas().Length(), 0, 0.01);
-    corner.SetPlaceOnCanvas({33, 44});
+    corner.SetCanvasPosition({0, 0});
+    EXPECT_NEAR(corner.CanvasPosition().Length(), 0, 0.01);
+    corner.SetCanvasPosition({33, 44});
     corner.SetParent(root);
-    EXPECT_NEAR(corner.PlaceOnCanvas().x, 33, 0.01);
+    EXPECT_NEAR(corner.CanvasPosition().x, 33, 0.01);
 }
 
 TEST_F(NodeTest, PersistentNodesSurviveTheirScene) {

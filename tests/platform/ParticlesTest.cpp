@@ -52,9 +52,9 @@ TEST_F(ParticlesTest, OnlyRealTimeEffectsRunWhileTheGameIsPaused) {
 
 TEST_F(ParticlesTest, AStandaloneBurstLeavesNothingBehind) {
     Node& parent = root.AddChild("parent");
-    parent.at = {100, 0};
+    parent.position = {100, 0};
     Burst("stars", parent, {20, 30});
-    EXPECT_EQ(parent.Child(0).PlaceOnCanvas(), (Vec2{20, 30}));
+    EXPECT_EQ(parent.Child(0).CanvasPosition(), (Vec2{20, 30}));
     Advance(0.5);
     EXPECT_EQ(parent.ChildCount(), 1);
     Advance(0.5);

@@ -64,7 +64,7 @@ TEST_F(SceneLoaderTest, UsesPartOfALayoutAndLeavesNodesOut) {
                                          {"name":"all","layout":"shop","parts":{"list/row":null}}]})");
     TheStage().Open("Room");
     Node* row = TheStage().Find("one");
-    EXPECT_EQ(row->at, Vec2{});
+    EXPECT_EQ(row->position, Vec2{});
     EXPECT_EQ(row->size, (Vec2{80, 20}));
     EXPECT_TRUE(row->Find("price"));
     EXPECT_FALSE(row->Find("old-price"));
@@ -77,7 +77,7 @@ TEST_F(SceneLoaderTest, ChangesNodesOfALayoutInsideATemplate) {
     Write("scenes/Room", R"({"children":[
         {"name":"room","template":"room","parts":{"bar":{"parts":{"bell":{"at":[5,6]},"lamp":null}}}}]})");
     TheStage().Open("Room");
-    EXPECT_EQ(TheStage().Find("room/bar/bell")->at, (Vec2{5, 6}));
+    EXPECT_EQ(TheStage().Find("room/bar/bell")->position, (Vec2{5, 6}));
     EXPECT_EQ(TheStage().Find("room/bar/bell")->scale.x, 3);
     EXPECT_EQ(TheStage().Find("room/bar/cup")->scale.x, 2);
     EXPECT_FALSE(TheStage().Find("room/bar/lamp"));
@@ -94,7 +94,7 @@ TEST_F(SceneLoaderTest, ReadsNodesFieldsTemplatesAndActions) {
     TheStage().Open("Room");
     auto* one = TheStage().Find("one")->Get<Kitchen>();
     auto* two = TheStage().Find("two")->Get<Kitchen>();
-    EXPECT_EQ(one->node().at, (Vec2{10, 20}));
+    EXPECT_EQ(one->node().position, (Vec2{10, 20}));
     EXPECT_EQ(one->node().size, (Vec2{92, 60}));
     EXPECT_EQ(one->foods.at(0), one->node().Find("lid"));  // each copy of the template finds its own lid
     EXPECT_EQ(two->foods.at(0), two->node().Find("lid"));

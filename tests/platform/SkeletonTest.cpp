@@ -11,10 +11,10 @@ class SkeletonTest : public EmptyStage {
     SkeletonTest() { chef.SetFigure("chef"); }
     Skeleton& chef = root.AddChild("chef").Add<Skeleton>();
 
-    bool ShowsSomethingAt(Vec2 place) {
+    bool ShowsSomethingAt(Vec2 position) {
         TheWindow().Open(1280, 720);
         Pixels photo = TheWindow().Photograph();
-        size_t column = static_cast<size_t>(place.x + 640), row = static_cast<size_t>(360 - place.y);
+        size_t column = static_cast<size_t>(position.x + 640), row = static_cast<size_t>(360 - position.y);
         const uint8_t* point = &photo.rgba[(row * 1280 + column) * 4];
         return !std::equal(point, point + 3, photo.rgba.data());  // the corner shows the plain background
     }
@@ -69,9 +69,9 @@ TEST_F(SkeletonTest, ClipsReportTheirEndOnceOrAfterEachLoop) {
         Advance(seconds);
         EXPECT_EQ(calls, ends) << clip << loop;
         if (loop) continue;
-        Vec2 still = chef.BonePlace("head");
+        Vec2 still = chef.BonePosition("head");
         Advance(0.3);
-        EXPECT_EQ(chef.BonePlace("head"), still) << clip;
+        EXPECT_EQ(chef.BonePosition("head"), still) << clip;
     }
 }
 
@@ -91,13 +91,13 @@ TEST_F(SkeletonTest, EachEventIsReportedOncePerLoop) {
 }
 
 TEST_F(SkeletonTest, TheEffectOfAClipCanBeReplaced) {
-    chef.node().at = {0, -250};
+    chef.node().position = {0, -250};
     for (bool isReplaced : {false, true}) {
         if (isReplaced) chef.otherEffects = {{"stars", "gloom"}};  // a cloud that lasts longer than the stars
         chef.Play("idle");
         chef.Play("game-win-2", false);
         Advance(1.2);
-        EXPECT_EQ(ShowsSomethingAt(chef.node().at + chef.BonePlace("hat") + Vec2{0, 184}), isReplaced);
+        EXPECT_EQ(ShowsSomethingAt(chef.node().position + chef.BonePosition("hat") + Vec2{0, 184}), isReplaced);
     }
 }
 
@@ -106,7 +106,7 @@ TEST_F(SkeletonTest, AnActionPlaysOverTheClipAndTheDishLeavesTheHand) {
     chef.Play("idle-1-hand");
     chef.Swap("held-near", dish);
     Advance(0.5);
-    auto isHeld = [&] { return ShowsSomethingAt(chef.BonePlace("held-near") + Vec2{12, 30}); };
+    auto isHeld = [&] { return ShowsSomethingAt(chef.BonePosition("held-near") + Vec2{12, 30}); };
     EXPECT_TRUE(isHeld());
     int ends = 0;
     std::string moments;
@@ -131,7 +131,7 @@ TEST_F(SkeletonTest, OnlySmilingFiguresBlink) {
         chef.SetExpression(mood);
         for (int i = 0; i < 55; ++i) {
             Advance(0.1);  // a blink lasts longer
-            if (ShowsSomethingAt(chef.BonePlace("head") + Vec2{180, 60})) return true;
+            if (ShowsSomethingAt(chef.BonePosition("head") + Vec2{180, 60})) return true;
         }
         return false;
     };
@@ -141,12 +141,12 @@ TEST_F(SkeletonTest, OnlySmilingFiguresBlink) {
 
 TEST_F(SkeletonTest, ClipsBlendSmoothly) {
     Advance(0.5);
-    Vec2 before = chef.BonePlace("hand-near"), last = before;
+    Vec2 before = chef.BonePosition("hand-near"), last = before;
     chef.Play("idle-1-hand");  // lifts that hand
     float longestStep = 0;
     for (int i = 0; i < 10; ++i) {
         TheStage().Step();
-        Vec2 now = chef.BonePlace("hand-near");
+        Vec2 now = chef.BonePosition("hand-near");
         longestStep = std::max(longestStep, (now - std::exchange(last, now)).Length());
     }
     EXPECT_GT((last - before).Length(), 30);
@@ -168,12 +168,12 @@ TEST_F(SkeletonTest, FiguresDoNotBreatheInStepAndFrozenOnesNotAtAll) {
     auto& other = root.AddChild("other").Add<Skeleton>();
     other.SetFigure("chef");
     Advance(0.3);
-    EXPECT_NE(other.BonePlace("head"), chef.BonePlace("head"));
+    EXPECT_NE(other.BonePosition("head"), chef.BonePosition("head"));
     chef.frozen = true;
     TheStage().Step();
-    Vec2 still = chef.BonePlace("head");
+    Vec2 still = chef.BonePosition("head");
     Advance(0.2);
-    EXPECT_EQ(chef.BonePlace("head"), still);
+    EXPECT_EQ(chef.BonePosition("head"), still);
     chef.mirrored = true;
-    EXPECT_EQ(chef.BonePlace("head"), (Vec2{-still.x, still.y}));
+    EXPECT_EQ(chef.BonePosition("head"), (Vec2{-still.x, still.y}));
 }

@@ -126,7 +126,7 @@ TEST_F(TextTest, CapitalLettersAreCentredOnTheNode) {
     EXPECT_NEAR(bounds.Centre().y, 0, 1.5);
     text.node().size = {800, 100};
     text.align = Align::Left;
-    EXPECT_NEAR(VisibleBounds().at.x, -400, 10);
+    EXPECT_NEAR(VisibleBounds().origin.x, -400, 10);
 }
 
 TEST_F(TextTest, TypingRevealsCharactersWithoutMovingThem) {
@@ -137,7 +137,7 @@ TEST_F(TextTest, TypingRevealsCharactersWithoutMovingThem) {
     Rect whole = VisibleBounds();
     text.visible = 3;
     Rect typed = VisibleBounds();
-    EXPECT_NEAR(typed.at.x, whole.at.x, 1);
+    EXPECT_NEAR(typed.origin.x, whole.origin.x, 1);
     EXPECT_LT(typed.size.x, whole.size.x / 3);
     text.visible = 0;
     EXPECT_LT(VisibleBounds().size.x, 0);
@@ -168,7 +168,7 @@ TEST_F(TextTest, TextIsRenderedOnceWhileItSpringsInAndOnlyIfItIsVisible) {
     for (float scale = 0.1f; scale < 1.15f; scale += 0.1f) EXPECT_EQ(texturesMadeAt(scale), 0u) << scale;
     EXPECT_EQ(texturesMadeAt(0.3f), 0u) << "the text may grow again, so it isn't rendered yet";
     EXPECT_EQ(texturesMadeAt(0.3f), 1u) << "small text is rendered sharply once it stops changing";
-    text.node().at.x = 2000;
+    text.node().position.x = 2000;
     text.SetText("Shop");
     EXPECT_EQ(texturesMadeAt(1), 0u);
 }

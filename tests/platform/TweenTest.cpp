@@ -13,12 +13,12 @@ class TweenTest : public EmptyStage {
 
 TEST_F(TweenTest, EveryKindOfTweenArrivesOnTime) {
     Node& parent = root.AddChild("parent");
-    parent.at = {100, 0}, parent.scale = {2, 2}, parent.size = {200, 100}, parent.pivot = {0, 0};
+    parent.position = {100, 0}, parent.scale = {2, 2}, parent.size = {200, 100}, parent.pivot = {0, 0};
     node.SetParent(parent, false);
-    node.at = {0, 6}, node.anchor = {1, 1};
+    node.position = {0, 6}, node.anchor = {1, 1};
     auto& image = node.Add<Image>();
     Node& path = root.AddChild("path");
-    for (float x : {-50.0f, 50.0f}) path.AddChild("point").at = {x, 20};
+    for (float x : {-50.0f, 50.0f}) path.AddChild("point").position = {x, 20};
     float value = 0;
     auto isNear = [](Vec2 a, Vec2 b) { return (a - b).Length() < 0.001f; };
     struct {
@@ -27,13 +27,13 @@ TEST_F(TweenTest, EveryKindOfTweenArrivesOnTime) {
         std::function<bool()> hasArrived;
     } cases[]{
         // clang-format off
-        {"x alone", [](Tween& t) { t.MoveToX(9); }, [&] { return node.at == Vec2{9, 6}; }},
-        {"position", [](Tween& t) { t.MoveTo({5, 5}); }, [&] { return node.at == Vec2{5, 5}; }},
-        {"offset", [](Tween& t) { t.MoveBy({1, 1}); }, [&] { return node.at == Vec2{6, 6}; }},
-        {"on the canvas", [](Tween& t) { t.MoveToCanvas({0, 0}); }, [&] { return isNear(node.PlaceOnCanvas(), {}); }},
-        {"jump", [](Tween& t) { t.JumpTo({3, 3}, 50, 2); }, [&] { return node.at == Vec2{3, 3}; }},
-        {"through points", [](Tween& t) { t.Along({{1, 1}, {2, 5}, {7, 7}}); }, [&] { return node.at == Vec2{7, 7}; }},
-        {"along a path", [](Tween& t) { t.Along("path"); }, [&] { return isNear(node.PlaceOnCanvas(), {50, 20}); }},
+        {"x alone", [](Tween& t) { t.MoveToX(9); }, [&] { return node.position == Vec2{9, 6}; }},
+        {"position", [](Tween& t) { t.MoveTo({5, 5}); }, [&] { return node.position == Vec2{5, 5}; }},
+        {"offset", [](Tween& t) { t.MoveBy({1, 1}); }, [&] { return node.position == Vec2{6, 6}; }},
+        {"on the canvas", [](Tween& t) { t.MoveToCanvas({0, 0}); }, [&] { return isNear(node.CanvasPosition(), {}); }},
+        {"jump", [](Tween& t) { t.JumpTo({3, 3}, 50, 2); }, [&] { return node.position == Vec2{3, 3}; }},
+        {"through points", [](Tween& t) { t.Along({{1, 1}, {2, 5}, {7, 7}}); }, [&] { return node.position == Vec2{7, 7}; }},
+        {"along a path", [](Tween& t) { t.Along("path"); }, [&] { return isNear(node.CanvasPosition(), {50, 20}); }},
         {"scale", [](Tween& t) { t.ScaleTo({2, 3}); }, [&] { return node.scale == Vec2{2, 3}; }},
         {"turn", [](Tween& t) { t.TurnTo(720); }, [&] { return node.rotation == 720; }},
         {"turn further", [](Tween& t) { t.TurnBy(-90); }, [&] { return node.rotation == 630; }},
@@ -58,13 +58,13 @@ TEST_F(TweenTest, EveryKindOfTweenArrivesOnTime) {
 TEST_F(TweenTest, ATweenWithoutDurationEndsInTheNextStepAndNeverAtOnce) {
     int done = 0;
     Animate(node).MoveToX(5).Over(0).Then([&] { ++done; });
-    EXPECT_EQ(node.at.x, 0);
+    EXPECT_EQ(node.position.x, 0);
     TheStage().Step();
     EXPECT_EQ(done, 1);
-    EXPECT_EQ(node.at.x, 5);
+    EXPECT_EQ(node.position.x, 5);
     Animate(node).MoveToX(6).Over(0).Then({}).Loop(1).Then({});  // empty callbacks are allowed
     TheStage().Step();
-    EXPECT_EQ(node.at.x, 6);
+    EXPECT_EQ(node.position.x, 6);
     Tween endless = Animate(node).Over(0).Then([&] { ++done; }).Loop(Forever);
     Advance(0.1);
     EXPECT_EQ(done, 7);
@@ -79,10 +79,10 @@ TEST_F(TweenTest, StagesAndTweensStartedAtTheirEndsLoseNoTime) {
     // clang-format on
     Advance(0.2);
     EXPECT_EQ(order, "a");
-    EXPECT_EQ(node.at.x, 10);
+    EXPECT_EQ(node.position.x, 10);
     Advance(0.1);
     EXPECT_EQ(order, "ab");
-    EXPECT_EQ(node.at.x, 0);
+    EXPECT_EQ(node.position.x, 0);
 
     int walks = 0;  // 0.07 s is 4.2 steps
     std::function<void()> walk = [&] {
@@ -93,7 +93,7 @@ TEST_F(TweenTest, StagesAndTweensStartedAtTheirEndsLoseNoTime) {
     EXPECT_EQ(walks, 10);
     TheStage().Step();
     EXPECT_EQ(walks, 11);
-    EXPECT_NEAR(node.at.x, 100, 0.01);
+    EXPECT_NEAR(node.position.x, 100, 0.01);
 }
 
 TEST_F(TweenTest, LoopsRestartOrReverseAndFinishJumpsToTheRightEnd) {
@@ -109,7 +109,7 @@ TEST_F(TweenTest, LoopsRestartOrReverseAndFinishJumpsToTheRightEnd) {
     for (auto& [rounds, kind, end, finished] : cases)
         for (bool finish : {false, true}) {
             int finishedRounds = 0, finishedTweens = 0;
-            node.at = {10, 0};
+            node.position = {10, 0};
             // Waits 0.1 s once. Each round then takes 0.3 s: two moves of 0.1 s with a wait of 0.1 s in between.
             Tween tween =
                 Animate(node).Delay(0.1f).MoveToX(50).Over(0.1f).Next().Delay(0.1f).MoveToX(20).Over(0.1f);
@@ -129,7 +129,7 @@ TEST_F(TweenTest, LoopsRestartOrReverseAndFinishJumpsToTheRightEnd) {
                 TheStage().Step();
             }
             EXPECT_FALSE(tween.IsRunning()) << rounds;
-            EXPECT_EQ(node.at.x, finish ? finished : end) << rounds << static_cast<int>(kind) << finish;
+            EXPECT_EQ(node.position.x, finish ? finished : end) << rounds << static_cast<int>(kind) << finish;
             EXPECT_EQ(finishedTweens, 1);
         }
 }
@@ -138,17 +138,17 @@ TEST_F(TweenTest, ARestartingLoopResetsEverythingAtOnce) {
     Animate(node).MoveToX(10).Over(0.1f).Next().ScaleTo(2).Over(0.1f).Loop(2);
     Advance(0.2);
     EXPECT_EQ(node.scale.x, 1);
-    EXPECT_EQ(node.at.x, 0);
+    EXPECT_EQ(node.position.x, 0);
 }
 
 TEST_F(TweenTest, APathIsFollowedThroughItsPointsAtAConstantSpeed) {
     for (bool smooth : {false, true}) {
-        node.at = {};
+        node.position = {};
         Animate(node).Along({{10, 0}, {100, 0}}, smooth).Over(1).Ease(Ease::Linear);
         Advance(0.1);
-        EXPECT_NEAR(node.at.x, 10, 0.01);
+        EXPECT_NEAR(node.position.x, 10, 0.01);
         Advance(0.5);
-        EXPECT_NEAR(node.at.x, 60, smooth ? 6 : 0.01);
+        EXPECT_NEAR(node.position.x, 60, smooth ? 6 : 0.01);
         Advance(0.4);
     }
     EXPECT_THROW(Animate(node).Along("nowhere"), std::runtime_error);
@@ -159,7 +159,7 @@ TEST_F(TweenTest, HidingANodeDoesNotStopItsTweensButRemovalDoes) {
     Animate(node).MoveToX(10).Over(0.1f).Then([&] { ++done; });
     node.SetActive(false);
     Advance(0.2);
-    EXPECT_EQ(node.at.x, 10);
+    EXPECT_EQ(node.position.x, 10);
     Animate(node).MoveToX(0).Over(0.1f).Then([&] { ++done; });
     node.Remove();
     Advance(0.2);
@@ -170,9 +170,9 @@ TEST_F(TweenTest, TheLaterOfTwoTweensOnOneValueWritesLast) {
     Animate(node).MoveToX(10).Over(1);
     Animate(node).MoveToX(-10).Over(0.1f);
     Advance(0.1);
-    EXPECT_EQ(node.at.x, -10);
+    EXPECT_EQ(node.position.x, -10);
     Advance(0.9);
-    EXPECT_EQ(node.at.x, 10);
+    EXPECT_EQ(node.position.x, 10);
 }
 
 TEST_F(TweenTest, TweensCanBeStoppedByNameAndFinishCallsTheEndOfEveryStage) {
@@ -186,7 +186,7 @@ TEST_F(TweenTest, TweensCanBeStoppedByNameAndFinishCallsTheEndOfEveryStage) {
     EXPECT_TRUE(HasTweens(node));
     FinishTweens(node);
     EXPECT_EQ(calls, 2);
-    EXPECT_EQ(node.at.x, 10);
+    EXPECT_EQ(node.position.x, 10);
     EXPECT_EQ(node.scale.x, 2);
     EXPECT_LT(node.rotation, 1);
     EXPECT_FALSE(HasTweens(node));
@@ -251,7 +251,7 @@ TEST_F(TweenTest, RealTimeTweensRunWhileTheGameIsPaused) {
     Animate(node).MoveToX(10).Over(0.1f).RealTime();
     Animate(node).MoveToY(10).Over(0.1f);
     Advance(0.2);
-    EXPECT_EQ(node.at, (Vec2{10, 0}));
+    EXPECT_EQ(node.position, (Vec2{10, 0}));
 }
 
 TEST_F(TweenTest, EasesRunFromZeroToOne) {

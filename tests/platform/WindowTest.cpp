@@ -54,7 +54,7 @@ TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
         TheStage().Step();
         auto& button = root.AddChild("corner").Add<Button>();
         button.node().size = {100, 100};
-        button.node().at = TheDevice().canvas * -0.5f + Vec2{50, 50};
+        button.node().position = TheDevice().canvas * -0.5f + Vec2{50, 50};
         bool pressed = false;
         button.OnClick.Add([&] { pressed = true; });
         int margin = testCase.width == 1600 ? (1600 - 889) / 2 : 0;  // beside the canvas at its maximum width
@@ -89,7 +89,7 @@ TEST_F(WindowTest, AnUnchangedSceneIsNotRedrawn) {
         EXPECT_FALSE(TheWindow().DrawIfChanged()) << "drawn again without a change after " << change;
     };
     expectOneFrameAfter("the first frame");
-    node.at.x = 5;
+    node.position.x = 5;
     expectOneFrameAfter("a move");
     clock.SetText("0:01");  // takes the same width
     expectOneFrameAfter("a changed text");

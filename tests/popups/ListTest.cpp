@@ -9,9 +9,9 @@
 namespace {
 float TopEdge(const Node& node) {
     Rect bounds = node.Bounds();
-    return (node.ToCanvas() * (bounds.at + bounds.size)).y;
+    return (node.ToCanvas() * (bounds.origin + bounds.size)).y;
 }
-float BottomEdge(const Node& node) { return (node.ToCanvas() * node.Bounds().at).y; }
+float BottomEdge(const Node& node) { return (node.ToCanvas() * node.Bounds().origin).y; }
 }
 
 TEST(ListTest, AGrowingAndShrinkingListKeepsItsFirstRowInViewAndTheBarFollows) {

@@ -26,7 +26,7 @@ struct WildTaps {
         for (Button* one : TheStage().Persistent().GetAll<Button>(false)) buttons.push_back(one);  // of an ad
         if (Below(3) > 0 && !buttons.empty())
             position =
-                buttons[static_cast<size_t>(Below(static_cast<int>(buttons.size())))]->node().PlaceOnCanvas();
+                buttons[static_cast<size_t>(Below(static_cast<int>(buttons.size())))]->node().CanvasPosition();
         TheInput().Down(position);
         play.Advance(0.02s * (1 + Below(5)));
         TheInput().Up(position);

@@ -18,9 +18,9 @@
 namespace {
 class Screens : public EmptyStage {
   protected:
-    Node& Add(Node& parent, const char* name, Vec2 at = {}, Vec2 size = {200, 100}) {
+    Node& Add(Node& parent, const char* name, Vec2 position = {}, Vec2 size = {200, 100}) {
         Node& node = parent.AddChild(name);
-        node.at = at, node.size = size;
+        node.position = position, node.size = size;
         return node;
     }
     // A button on a panel over a veil, built like a popup.
@@ -43,8 +43,9 @@ class Screens : public EmptyStage {
     }
 };
 
-void ExpectAtRest(const Node& node, Vec2 at, Vec2 scale, const std::string& when) {
-    EXPECT_LT((node.at - at).Length(), 0.01f) << when << ": at " << node.at.x << ", " << node.at.y;
+void ExpectAtRest(const Node& node, Vec2 position, Vec2 scale, const std::string& when) {
+    EXPECT_LT((node.position - position).Length(), 0.01f)
+        << when << ": at " << node.position.x << ", " << node.position.y;
     EXPECT_LT((node.scale - scale).Length(), 0.001f) << when << ": scale " << node.scale.x;
     EXPECT_FLOAT_EQ(node.opacity, 1) << when;
     EXPECT_FLOAT_EQ(node.rotation, 0) << when;
@@ -175,7 +176,7 @@ TEST_F(Screens, AButtonSlidingInMakesRoomForAPriceThatAppearsMeanwhile) {
     Node& button = *OpenScreen().Find("button");
     for (double seconds : {0.05, 0.7}) {
         Advance(seconds);
-        button.at.x += 60;
+        button.position.x += 60;
     }
     Advance(2);
     ExpectAtRest(button, {150, -100}, {1, 1}, "in the end");

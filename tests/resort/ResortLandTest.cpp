@@ -20,8 +20,8 @@ TEST_F(ResortLand, FingersDragAndZoomSmoothlyAndNeverLeaveTheLand) {
         auto* camera = play.Find<Camera>("world");
         auto isOnLand = [&] {
             Rect view = camera->View();
-            return view.at.x >= -1280.5f && view.at.y >= -720.5f && view.at.x + view.size.x <= 1280.5f &&
-                   view.at.y + view.size.y <= 720.5f;
+            return view.origin.x >= -1280.5f && view.origin.y >= -720.5f &&
+                   view.origin.x + view.size.x <= 1280.5f && view.origin.y + view.size.y <= 720.5f;
         };
         for (float lines : {-40.0f, 40.0f}) {
             TheInput().Wheel({}, lines);
@@ -31,7 +31,7 @@ TEST_F(ResortLand, FingersDragAndZoomSmoothlyAndNeverLeaveTheLand) {
         for (Vec2 corner : {Vec2{1, 1}, {-1, 1}, {1, -1}, {-1, -1}}) {
             for (int pull = 0; pull < 8; ++pull) play.Drag(corner * 200, corner * -200, 0.1s);
             EXPECT_TRUE(isOnLand());
-            EXPECT_NEAR(camera->looksAt.x * corner.x, 1280 - canvas.x / 3.2f, 1)
+            EXPECT_NEAR(camera->target.x * corner.x, 1280 - canvas.x / 3.2f, 1)
                 << "a drag should reach the very edge";
         }
 
@@ -47,11 +47,11 @@ TEST_F(ResortLand, FingersDragAndZoomSmoothlyAndNeverLeaveTheLand) {
         }
         EXPECT_NEAR(camera->zoom, 1.5f, 0.1f);
         EXPECT_LT((camera->InWorld({0, 10}) - underMiddle).Length(), 15);
-        Vec2 before = camera->looksAt;
+        Vec2 before = camera->target;
         TheInput().Up({-300, 10}, 1);
         TheInput().Move({301, 10}, 2);
         play.Advance(0.1s);
-        EXPECT_LT((camera->looksAt - before).Length(), 2)
+        EXPECT_LT((camera->target - before).Length(), 2)
             << "the view must not jump: the other finger stayed where it was";
         TheInput().Up({301, 10}, 2);
         play.Advance(0.1s);

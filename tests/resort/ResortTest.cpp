@@ -42,7 +42,7 @@ TEST_F(Resort, ANewStyleForAFinishedPieceIsPaidOnce) {
     for (int style : {3, 1, 3}) {
         Hold(1);
         play.Tap("style-" + std::to_string(style));
-        const Vec2 tick = play.Find("button-confirm")->PlaceOnCanvas();
+        const Vec2 tick = play.Find("button-confirm")->CanvasPosition();
         for (int tap = 0; tap < 2; ++tap) play.Tap(tick), play.Advance(0.2s);
         EXPECT_FALSE(play.IsShown("note"))
             << "the second tap must not reach the piece of the island behind the panel";
@@ -70,7 +70,7 @@ TEST_F(Resort, ATapOnTheMapButtonCountsEvenIfTheJobsOpenJustThen) {
     ManageResort::Instance()->ReOpenMission(0.5f);
     ASSERT_TRUE(WaitForPopup("missions", 2s));
     play.Advance(0.1s);
-    play.Tap(play.Find("tab-map")->PlaceOnCanvas());
+    play.Tap(play.Find("tab-map")->CanvasPosition());
     EXPECT_TRUE(ProcessLoading::IsLoading());
 }
 
@@ -141,7 +141,8 @@ TEST_F(Resort, TwoFingersStartOnlyOneJob) {
     Open(1);
     play.Tap("button-missions");
     play.Advance(1.5s);
-    Vec2 first = play.Find("mission-2/do")->PlaceOnCanvas(), second = play.Find("mission-3/do")->PlaceOnCanvas();
+    Vec2 first = play.Find("mission-2/do")->CanvasPosition(),
+         second = play.Find("mission-3/do")->CanvasPosition();
     TheInput().Down(first, 1), TheInput().Down(second, 2);
     play.Advance(0.05s);
     TheInput().Up(first, 1), TheInput().Up(second, 2);
@@ -200,14 +201,14 @@ TEST_F(Resort, NothingIsLostOrDoubledWheneverTheGameIsKilled) {
             time);
     };
     auto confirmTwice = [&] {
-        const Vec2 button = play.Find("button-confirm")->PlaceOnCanvas();
+        const Vec2 button = play.Find("button-confirm")->CanvasPosition();
         play.Tap(button), play.Tap(button);
     };
     Open(0);
     play.Tap("button-missions");
     for (int job : {1, 2, 3, 4}) {
         advance(1s);
-        Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->PlaceOnCanvas();
+        Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->CanvasPosition();
         for (int tap = 0; tap < 3; ++tap) play.Tap(button), advance(0.1s);
         advance(3.5s);
         if (job < 4) play.Tap("style-2"), confirmTwice();
@@ -367,7 +368,7 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
         takePresents();
         play.Advance(0.7s);
         int job = Missions::OpenJobs().front().id;
-        Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->PlaceOnCanvas();
+        Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->CanvasPosition();
         play.Tap(button), play.Tap(button);
         ASSERT_EQ(Missions::DoneJobs(), done + 1);
         if (ManageResort::Instance()->Land().Piece(job)->arrival != Decoration::Arrival::Chosen) continue;
@@ -386,7 +387,7 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
     for (auto* visitor : play.Find("world")->GetAll<Stroll>())
         EXPECT_TRUE(visitor->node().IsActive()) << visitor->node().name;
     play.Advance(1s);
-    Vec2 collect = play.Find("button-collect")->PlaceOnCanvas();
+    Vec2 collect = play.Find("button-collect")->CanvasPosition();
     play.Tap(collect), play.Tap(collect);
     ASSERT_TRUE(WaitForPopup(""));
     EXPECT_EQ(presents, 12);

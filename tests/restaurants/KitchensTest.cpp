@@ -59,7 +59,7 @@ const Node& Nearest(const std::string& furniture, const CustomerObject& guest) {
     auto distance = [&](const Image* picture) {
         const Node& piece = picture->node();
         if (piece.layer != Layer::Guests || !piece.name.starts_with(furniture)) return 1e9f;
-        return (piece.ToCanvas() * piece.Bounds().Centre() - guest.node().PlaceOnCanvas()).Length();
+        return (piece.ToCanvas() * piece.Bounds().Centre() - guest.node().CanvasPosition()).Length();
     };
     auto pictures = TheStage().Root().GetAll<Image>(false);
     return (*std::ranges::min_element(pictures, {}, distance))->node();
@@ -98,7 +98,7 @@ TEST_P(Kitchen, TheFirstGuestArrivesQuicklyFromOutside) {
     auto& guests = GameSetting.LstCustomerCreate;
     ASSERT_TRUE(shift.AdvanceUntil([&] { return !guests.empty(); }, 5s));
     const CustomerObject& first = *guests.front();
-    const bool isBeyondEdge = std::abs(first.node().PlaceOnCanvas().x) > TheDevice().canvas.x / 2;
+    const bool isBeyondEdge = std::abs(first.node().CanvasPosition().x) > TheDevice().canvas.x / 2;
     EXPECT_TRUE(isBeyondEdge || first.node().layer == Layer::Street);
     const auto steps = CustomerRoute(GetParam(), Target::START, DoorOf(GetParam()).firstRoute).size();
     const std::chrono::duration<double> walkingTime(static_cast<float>(steps) * Common.TimeWalkCus + 0.2f);
@@ -205,8 +205,8 @@ TEST_P(Kitchen, HasANameForEveryNewDish) {
 TEST_P(Kitchen, TheChefDoesNotHideWhatSheServed) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     for (auto* seat : TheStage().Root().GetAll<GuestPlace>(false)) {
-        const Vec2 plate = seat->plate->PlaceOnCanvas(),
-                   chef = NodePlace(ChefRoute(GetParam(), 0, seat->index).back());
+        const Vec2 plate = seat->plate->CanvasPosition(),
+                   chef = NodePosition(ChefRoute(GetParam(), 0, seat->index).back());
         EXPECT_TRUE(std::abs(plate.x - chef.x) > 60 || plate.y > chef.y + 320) << seat->node().name;
     }
 }
@@ -244,9 +244,9 @@ TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
             shift.Advance(0.4s);
             const Rect area = order->node().Bounds();
             for (Vec2 corner : {Vec2{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {
-                const Vec2 place = order->node().ToCanvas() * (area.at + area.size * corner);
-                EXPECT_FALSE(sign.Bounds().Contains(sign.ToCanvas().Inverse() * place)) << seat->node().name;
-                auto* hit = TheInput().TopmostAt(place);
+                const Vec2 position = order->node().ToCanvas() * (area.origin + area.size * corner);
+                EXPECT_FALSE(sign.Bounds().Contains(sign.ToCanvas().Inverse() * position)) << seat->node().name;
+                auto* hit = TheInput().TopmostAt(position);
                 EXPECT_FALSE(hit && boosters.contains(hit->node().name))
                     << hit->node().name << " " << seat->node().name << ", " << dishes;
             }

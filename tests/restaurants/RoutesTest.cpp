@@ -15,7 +15,7 @@ TEST(Routes, TheGridFillsTheRoom) {
     };
     for (auto [node, place] : {Case{0, {-1036.8f, -396}}, Case{27, {1036.8f, -396}}, Case{28, {-1036.8f, -324}},
                                Case{101, {268.8f, -180}}, Case{335, {1036.8f, 396}}})
-        EXPECT_NEAR((NodePlace(node) - place).Length(), 0, 0.001) << node;
+        EXPECT_NEAR((NodePosition(node) - place).Length(), 0, 0.001) << node;
 }
 
 TEST(Routes, TheChefReachesEveryPointFromAnywhere) {

@@ -163,7 +163,8 @@ TEST(Stations, ALockedStationSaysWhatUnlocksItAndNotesDoNotPileUp) {
     EXPECT_FALSE(bbq.Find("note"));
     EXPECT_TRUE(At::Chef().ListTypePos.empty());
     At open(7, 28);
-    EXPECT_EQ(TheInput().TopmostAt(open.Find("shrimp-3")->PlaceOnCanvas()), open.Find<ItemClick>("shrimp-3"));
+    EXPECT_EQ(TheInput().TopmostAt(open.Find("shrimp-3")->CanvasPosition()),
+              open.Find<ItemClick>("shrimp-3"));
 }
 
 TEST(Stations, GuestsAtTheBarStandInFrontOfThoseWalkingPast) {
@@ -174,7 +175,8 @@ TEST(Stations, GuestsAtTheBarStandInFrontOfThoseWalkingPast) {
         for (auto& guest : GameSetting.LstCustomerCreate)
             for (auto& other : GameSetting.LstCustomerCreate)
                 if (guest && other && guest->isOrder && !guest->IsSeated() && other->IsMoving &&
-                    other->node().at.y == LaneAtTheBar && std::abs(guest->node().at.x - other->node().at.x) < 40)
+                    other->node().position.y == LaneAtTheBar &&
+                    std::abs(guest->node().position.x - other->node().position.x) < 40)
                     standing = guest.Get(), passing = other.Get();
         return passing != nullptr;
     };
@@ -188,12 +190,12 @@ TEST(Stations, AJugPoursIntoTheGlassThatWasTaken) {
     At seafood(4, 28);
     Node &jug = *seafood.Find("cola-stand/jug"), &glass = *seafood.Find("cola-stand/cup-1");
     seafood.Advance(20s);  // all glasses are full
-    const Vec2 restingPlace = jug.at, size = glass.scale;
+    const Vec2 restingPlace = jug.position, size = glass.scale;
     seafood.Do("cola-stand");
     seafood.Advance(0.3s);
-    EXPECT_NE(jug.at, restingPlace);
+    EXPECT_NE(jug.position, restingPlace);
     EXPECT_TRUE(seafood.IsShown("cola-stand/jug/stream"));
-    ASSERT_TRUE(seafood.AdvanceUntil([&] { return jug.at == restingPlace; }, 20s));
+    ASSERT_TRUE(seafood.AdvanceUntil([&] { return jug.position == restingPlace; }, 20s));
     seafood.Advance(0.5s);
     EXPECT_EQ(glass.scale, size) << "the glass should keep its size however often it is filled";
 }
@@ -287,7 +289,7 @@ TEST(Stations, ATapOnAPlateCountsForItsGuest) {
         auto sits = [&] { return place->ObjCustomerCurrent && place->ObjCustomerCurrent->isOrder; };
         ASSERT_TRUE(shift.AdvanceUntil(sits, 60s));
         shift.Advance(0.5s);
-        EXPECT_EQ(TheInput().TopmostAt(place->plate->PlaceOnCanvas()), place) << "restaurant " << restaurant;
+        EXPECT_EQ(TheInput().TopmostAt(place->plate->CanvasPosition()), place) << "restaurant " << restaurant;
     }
 }
 

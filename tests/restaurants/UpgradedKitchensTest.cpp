@@ -131,7 +131,7 @@ TEST_P(UpgradedKitchen, EveryStationReactsToTapsAnywhereOnItsPicture) {
                 Rect area;
                 if (!picture || !picture->Bounds(area)) continue;
                 for (Vec2 fraction : {Vec2{0.5f, 0.5f}, {0.5f, 0.2f}, {0.5f, 0.8f}, {0.2f, 0.5f}, {0.8f, 0.5f}}) {
-                    const Vec2 position = picture->node().ToCanvas() * (area.at + area.size * fraction);
+                    const Vec2 position = picture->node().ToCanvas() * (area.origin + area.size * fraction);
                     TouchTarget* hit = TheInput().TopmostAt(position);
                     EXPECT_EQ(hit ? hit->node().GetInParents<ItemClick>() : nullptr, place)
                         << place->node().name << "/" << picture->node().name << " at level " << level << ", "
@@ -157,7 +157,7 @@ TEST_P(UpgradedKitchen, TheChefsHandsStayVisibleWhereverSheWorks) {
         chef->ShowHands();
         Part(*chef, "body").Get<Skeleton>()->Play("idle-2-hands", true);
         for (int place = 0; !ChefRoute(restaurant.id, 0, place).empty(); ++place) {
-            chef->node().at = NodePlace(ChefRoute(restaurant.id, 0, place).back());
+            chef->node().position = NodePosition(ChefRoute(restaurant.id, 0, place).back());
             play.Advance(0.5s);
             for (auto* station : TheStage().Root().GetAll<Station>()) {
                 if (!isInFrontOfChef(station->node())) continue;

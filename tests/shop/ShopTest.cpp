@@ -156,7 +156,7 @@ TEST(Shop, LetsThePlayerFinishAPurchaseThatLackedGems) {
     play.Advance(1s);
     play.Tap("combo-pack/buy");
     play.Advance(1s);
-    EXPECT_GT(play.Find("goods/gems-tile")->at.x, play.Find("goods/coins-tile")->at.x)
+    EXPECT_GT(play.Find("goods/gems-tile")->position.x, play.Find("goods/coins-tile")->position.x)
         << "the tiles stand side by side";
     play.Tap("test-shop/button-no");
     play.Advance(1s);

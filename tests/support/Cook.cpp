@@ -41,7 +41,7 @@ Vec2 TapPosition(const ItemClick& station) {
     Vec2 centre = station.node().ToCanvas() * station.node().Bounds().Centre();
     CustomerObject* guest = GuestAt(station);
     if (!guest || !guest->StatusObj || TheInput().TopmostAt(centre) == &station) return centre;
-    return guest->StatusObj->node().PlaceOnCanvas();
+    return guest->StatusObj->node().CanvasPosition();
 }
 int FoodFrom(const ItemClick& box) {  // the food it puts into its pans, 0 if it fills none
     if (box.does != Verb::StartPan || box.pans.empty() || !box.pans[0]) return 0;

@@ -245,7 +245,7 @@ TEST(Tutorials, AHighlightedOrderIsOnlyToBeReadAndIgnoresTaps) {
     shift.Tap(Vec2{0, -100});
     ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsLit() && tutorial->CurrentStep == 1; }, 15s));
     for (Vec2 lit :
-         {shift.Find<Shade>("tutorial/veil")->holes.back().centre, tutorial->Target()->PlaceOnCanvas()}) {
+         {shift.Find<Shade>("tutorial/veil")->holes.back().centre, tutorial->Target()->CanvasPosition()}) {
         EXPECT_TRUE(tutorial->IsLit());
         shift.Tap(lit);
     }
@@ -279,10 +279,10 @@ TEST(Tutorials, TheTextStaysInPlaceWhileThePlayerReads) {
         FollowTutorial(play, [&] {
             auto tutorial = TutorialHC::Instance();
             const int step = tutorial->CurrentStep;
-            const Vec2 words = play.Find("tutorial/tutorial-bubble")->at;
+            const Vec2 words = play.Find("tutorial/tutorial-bubble")->position;
             auto moved = [&] {
                 return tutorial && tutorial->IsLit() && tutorial->CurrentStep == step &&
-                       (play.Find("tutorial/tutorial-bubble")->at - words).Length() > 1;
+                       (play.Find("tutorial/tutorial-bubble")->position - words).Length() > 1;
             };
             EXPECT_FALSE(play.AdvanceUntil(moved, 5s)) << restaurant << "-" << level << ", step " << step;
         });
@@ -372,7 +372,7 @@ TEST(Tutorials, TheFirstBurntPanIsExplainedOnceAndWaitsForADoubleTap) {
     shift.Advance(1s);
     EXPECT_TRUE(GameSetting.isOnPause) << "the level must not go on behind the tutorial";
     EXPECT_FALSE(shift.Find<Skeleton>("fryer-1")->frozen) << "the burnt pan should keep smoking";
-    Vec2 pan = shift.Find("fryer-1")->PlaceOnCanvas();
+    Vec2 pan = shift.Find("fryer-1")->CanvasPosition();
     shift.Tap(pan);
     shift.Advance(1s);
     EXPECT_FALSE(shift.IsShown("note")) << "the tutorial already says so";
@@ -400,11 +400,11 @@ TEST(Hints, AnIdlePlayerIsShownHowToMakeADish) {
     Shift shift(5);
     auto hint = AutoTutorial::Instance();
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 25s));
-    Vec2 first = hint->Hand()->PlaceOnCanvas();
+    Vec2 first = hint->Hand()->CanvasPosition();
     shift.Tap("trash-bin");
     EXPECT_FALSE(hint->Hand());
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
-    EXPECT_NEAR(hint->Hand()->PlaceOnCanvas().x, first.x, 12);
+    EXPECT_NEAR(hint->Hand()->CanvasPosition().x, first.x, 12);
 }
 
 // No guest leaves in the first levels, so without help the shift would get stuck.
@@ -442,7 +442,7 @@ TEST(Hints, WhenAllFoodHasBurntTheyShowHowToFreeAPan) {
         shift.Advance(3.5s);
     }
     auto pointsAt = [&](const char* place) {
-        return std::abs(hint->Hand()->PlaceOnCanvas().x - shift.Find(place)->PlaceOnCanvas().x) < 40;
+        return std::abs(hint->Hand()->CanvasPosition().x - shift.Find(place)->CanvasPosition().x) < 40;
     };
     shift.OrderDonuts();
     shift.Tap("trash-bin");  // restarts the wait for a hint
@@ -495,7 +495,7 @@ TEST(Hints, ADishOnATrayIsFinishedAndServed) {
         shift.Find<ItemClick>("tray-1")->SetDish(onTray);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
         auto pointsAt = [&](const Node& place) {
-            return hint->Hand() && std::abs(hint->Hand()->PlaceOnCanvas().x - place.PlaceOnCanvas().x) < 40;
+            return hint->Hand() && std::abs(hint->Hand()->CanvasPosition().x - place.CanvasPosition().x) < 40;
         };
         for (const char* station : stations) {
             EXPECT_TRUE(pointsAt(*shift.Find(station))) << station;
@@ -543,11 +543,11 @@ TEST(Hints, ARefillingPotIsNotAStepOfADish) {
         ASSERT_TRUE(machine);
         while (machine->TakeCup()) {
         }
-        const Vec2 handPosition = hint->Hand()->PlaceOnCanvas();
+        const Vec2 handPosition = hint->Hand()->CanvasPosition();
         ASSERT_TRUE(play.AdvanceUntil([&] { return machine->FullCup() != nullptr; }, 40s));
         play.Advance(0.1s);
         ASSERT_TRUE(hint->Hand());
-        EXPECT_NEAR(hint->Hand()->PlaceOnCanvas().x, handPosition.x, 12);
+        EXPECT_NEAR(hint->Hand()->CanvasPosition().x, handPosition.x, 12);
     }
 }
 
@@ -555,19 +555,19 @@ TEST(Hints, TheRecipeCardSlidesOutBrieflyOrAsLongAsItIsHeld) {
     Shift shift(4);
     ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
     Node* card = shift.Find("recipe-card");
-    float hidden = card->at.x;
-    Vec2 rim = card->PlaceOnCanvas() + Vec2{card->size.x / 2 - 20, 0};
+    float hidden = card->position.x;
+    Vec2 rim = card->CanvasPosition() + Vec2{card->size.x / 2 - 20, 0};
     shift.Tap(rim);
     shift.Advance(1s);
-    EXPECT_GT(card->at.x, hidden + 150);
+    EXPECT_GT(card->position.x, hidden + 150);
     SaveScreenshot("recipe");
     shift.Advance(3s);
-    EXPECT_NEAR(card->at.x, hidden, 1);
+    EXPECT_NEAR(card->position.x, hidden, 1);
 
     TheInput().Down(rim);
     shift.Advance(5s);
-    EXPECT_GT(card->at.x, hidden + 150);
+    EXPECT_GT(card->position.x, hidden + 150);
     TheInput().Up(rim);
     shift.Advance(1s);
-    EXPECT_NEAR(card->at.x, hidden, 1);
+    EXPECT_NEAR(card->position.x, hidden, 1);
 }

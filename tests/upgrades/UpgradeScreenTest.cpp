@@ -174,7 +174,7 @@ TEST_F(Upgrades, RepeatedTapsBuyNothingThePlayerHasNotSeen) {
     OpenPopup("upgrade");
     ASSERT_TRUE(Waits("upgrade"));
     play.Advance(1s);
-    const Vec2 button = play.Find("upgrade/button-upgrade")->PlaceOnCanvas();
+    const Vec2 button = play.Find("upgrade/button-upgrade")->CanvasPosition();
     play.Tap(button);
     play.Advance(0.3s);
     const int coinsLeft = GameConstan.GetCoin();

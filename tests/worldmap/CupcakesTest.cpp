@@ -67,7 +67,7 @@ TEST_F(CupcakesTest, TheTruckShowsTheWaitAndClearsItWhenItIsOver) {
 TEST_F(CupcakesTest, ManyQuickTapsCollectOneBatchAndBuyNothing) {
     GameConstan.SetGem(50);
     OpenTruck(4, 6);
-    const Vec2 button = play.Find("button-collect")->PlaceOnCanvas() + Vec2{80, 0};
+    const Vec2 button = play.Find("button-collect")->CanvasPosition() + Vec2{80, 0};
     SaveScreenshot("ready");
     EXPECT_EQ(Words("stock-count"), "4/25");
     for (int tap = 0; tap < 5; ++tap) play.Tap(button), play.Advance(0.05s);
@@ -122,7 +122,7 @@ TEST_F(CupcakesTest, TheWaitCostsWhatTheButtonShows) {
     Store().SetString(LastTime, (play.now + -3570).Text());  // the price drops while the player is looking at it
     OpenTruck(0);
     const int shown = std::stoi(Words("button-buy-price"));
-    const Vec2 button = play.Find("button-buy")->PlaceOnCanvas();
+    const Vec2 button = play.Find("button-buy")->CanvasPosition();
     for (int tap = 0; tap < 3; ++tap) play.Tap(button);
     play.Advance(0.5s);
     EXPECT_EQ(GameConstan.GetGem(), 4 * unit - shown);
@@ -135,7 +135,7 @@ TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {
     SaveScreenshot("upgrade");
     for (int level : {5, 6}) {
         int gems = GameConstan.GetGem();
-        const Vec2 button = play.Find("button-upgrade")->PlaceOnCanvas();
+        const Vec2 button = play.Find("button-upgrade")->CanvasPosition();
         for (int tap = 0; tap < 10; ++tap) play.Tap(button), play.Advance(0.3s);
         play.Advance(0.5s);
         EXPECT_EQ(GameConstan.GetGem(), gems - GameSetting.PriceCup[level])

@@ -75,8 +75,8 @@ TEST_F(MapBars, AnIconShowsWhileThereIsNoConnection) {
 
 TEST_F(MapBars, TheyStayHiddenUntilTheyAreShownAgain) {
     OpenMap(25);
-    float shownY = play.Find("top-bar")->at.y;
-    auto isHidden = [&] { return play.Find("top-bar")->at.y > shownY + 50; };
+    float shownY = play.Find("top-bar")->position.y;
+    auto isHidden = [&] { return play.Find("top-bar")->position.y > shownY + 50; };
     MapController::Instance()->HidenNav();
     play.Advance(2s);
     EXPECT_TRUE(isHidden());
@@ -87,15 +87,15 @@ TEST_F(MapBars, TheyStayHiddenUntilTheyAreShownAgain) {
     EXPECT_TRUE(isHidden()) << "closing a popup must not bring the bars back";
     MapController::Instance()->ShowNav();
     play.Advance(2s);
-    EXPECT_NEAR(play.Find("top-bar")->at.y, shownY, 1);
+    EXPECT_NEAR(play.Find("top-bar")->position.y, shownY, 1);
 }
 
 TEST_F(MapBars, KeepToTheEdgesOfAWindowThatChangesItsShape) {
     OpenMap(12);
-    const float before = play.Find("button-quick-play")->at.x;
+    const float before = play.Find("button-quick-play")->position.x;
     TheDevice().canvas = {1560, 720};
     play.Advance(0.2s);
-    EXPECT_FLOAT_EQ(play.Find("button-quick-play")->at.x, before + 140);
+    EXPECT_FLOAT_EQ(play.Find("button-quick-play")->position.x, before + 140);
     TheDevice().canvas = {1280, 720};
 }
 
@@ -106,18 +106,18 @@ TEST_F(MapBars, StayHiddenBetweenScreensThatOpenByThemselves) {
     OpenMap(25);
     ASSERT_EQ(Popup(), "achievement-notice");
     play.Advance(1s);
-    const float hiddenY = play.Find("top-bar")->at.y;
+    const float hiddenY = play.Find("top-bar")->position.y;
     for (const char* next : {"daily-bonus", "level-start"}) {
         TopPopup()->HidePopup();
         for (int i = 0; i < 20 && Popup() != next; ++i) {
             play.Advance(0.1s);
-            ASSERT_FLOAT_EQ(play.Find("top-bar")->at.y, hiddenY) << "before " << next;
+            ASSERT_FLOAT_EQ(play.Find("top-bar")->position.y, hiddenY) << "before " << next;
         }
         ASSERT_EQ(Popup(), next);
         play.Advance(1s);
     }
     TopPopup()->HidePopup();
     play.Advance(1.5s);
-    EXPECT_LT(play.Find("top-bar")->at.y, hiddenY - 50)
+    EXPECT_LT(play.Find("top-bar")->position.y, hiddenY - 50)
         << "no more screens follow, so the bars should return";
 }

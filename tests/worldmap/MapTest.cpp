@@ -100,7 +100,7 @@ TEST_F(Map, TheGateAtTheEndPromisesANewWorldNotMoreLevels) {
 TEST_F(Map, ATapElsewhereCountsWhileTheNextLevelIsStillOpening) {
     Open(17, 16);
     ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "level-start"; }, 10s));
-    const Vec2 shop = play.Find("tab-shop")->PlaceOnCanvas();
+    const Vec2 shop = play.Find("tab-shop")->CanvasPosition();
     play.Tap(shop);
     play.Advance(2s);
     EXPECT_TRUE(play.Find("shop"));
@@ -117,11 +117,11 @@ TEST_F(Map, ALevelWithoutARuleLooksTheSameWhenOpenedTwice) {
     play.Advance(2s);
     ManageLevel::Instance()->OpenLevelScreen(17);
     play.Advance(1s);
-    const Vec2 goal = play.Find("level-start/goal")->at;
+    const Vec2 goal = play.Find("level-start/goal")->position;
     ASSERT_FALSE(play.IsShown("level-start/condition"));
     ManageLevel::Instance()->OpenLevelScreen(17);
     play.Advance(1s);
-    EXPECT_EQ(play.Find("level-start/goal")->at, goal);
+    EXPECT_EQ(play.Find("level-start/goal")->position, goal);
 }
 
 TEST_F(Map, ALockedRestaurantSaysWhatUnlocksItAndWhatThePlayerGets) {
@@ -247,7 +247,7 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
     pressEscape();
     EXPECT_EQ(Popup(), "keys-info");
     const Node& panel = *play.Find("keys-info/popup");
-    play.Tap(panel.ToCanvas() * (panel.Bounds().at + Vec2{30, 30}));
+    play.Tap(panel.ToCanvas() * (panel.Bounds().origin + Vec2{30, 30}));
     play.Advance(1s);
     EXPECT_EQ(Popup(), "keys-info") << "that tap was inside the popup";
     play.Tap(Vec2{-620, -20});
@@ -259,7 +259,7 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
 
     play.Tap("tab-upgrades");
     play.Advance(1.5s);
-    const Vec2 corner = play.Find("upgrade/popup/button-close")->PlaceOnCanvas();
+    const Vec2 corner = play.Find("upgrade/popup/button-close")->CanvasPosition();
     play.Tap(corner), play.Advance(0.2s), play.Tap(corner);
     play.Advance(1s);
     EXPECT_EQ(Popup(), "") << "the second tap must not reach the wheel's button behind it";
@@ -328,12 +328,12 @@ TEST_F(Map, TheButtonsHideNeitherTheNewestLevelNorTheNextLock) {
             Open(level, level - 1);
             play.Advance(0.2s);
             const float rightEdge = canvas.x / 2,
-                        lock = play.Find(level < 11 ? "level-11" : "level-21")->PlaceOnCanvas().x;
-            EXPECT_GT(play.Find("level-" + std::to_string(level))->PlaceOnCanvas().x,
+                        lock = play.Find(level < 11 ? "level-11" : "level-21")->CanvasPosition().x;
+            EXPECT_GT(play.Find("level-" + std::to_string(level))->CanvasPosition().x,
                       -rightEdge + (level < 3 ? 50 : 140));
             EXPECT_TRUE(lock < rightEdge - 140 || lock > rightEdge + 50) << lock;
             for (auto* place : TheStage().Root().GetAll<RestaurantPlace>()) {
-                const float signX = place->node().PlaceOnCanvas().x;
+                const float signX = place->node().CanvasPosition().x;
                 EXPECT_TRUE(signX < rightEdge - 140 || signX >= rightEdge) << "restaurant " << place->restaurant;
             }
             TheStage().Close();
@@ -350,7 +350,9 @@ TEST_F(Map, ANewRestaurantIsShownWithItsFirstLevelAndTheNextLock) {
         Store().SetInt("LevelKeyLock" + world, restaurant.firstLevel + 10);
         Store().SetString("UnlockRes" + std::to_string(restaurant.id), "1");
         TheStage().Open("Map" + world);
-        auto levelX = [&](int level) { return play.Find("level-" + std::to_string(level))->PlaceOnCanvas().x; };
+        auto levelX = [&](int level) {
+            return play.Find("level-" + std::to_string(level))->CanvasPosition().x;
+        };
         for (bool isOpening : {true, false}) {
             if (isOpening) ManageLevel::Instance()->ShowRestaurant(restaurant.id, 0);
             else ManageLevel::Instance()->Scrollmap1(restaurant.firstLevel);
@@ -366,13 +368,13 @@ TEST_F(Map, DraggingMovesTheMapAndOpensNothing) {
     play.Advance(2s);
     auto* land = play.Find("land");
     ManageLevel::Instance()->Scrollmap1(20);
-    float before = land->at.x;
-    Vec2 level = play.Find("level-20")->PlaceOnCanvas();
+    float before = land->position.x;
+    Vec2 level = play.Find("level-20")->CanvasPosition();
     play.Drag(level, level + Vec2{-300, 0});
-    EXPECT_LT(land->at.x, before - 250);
+    EXPECT_LT(land->position.x, before - 250);
     for (int i = 0; i < 12; ++i) play.Drag({-500, -250}, {500, -250}, 0.1s);
     play.Advance(2s);
-    EXPECT_NEAR(land->at.x, 0, 1) << "the map should stop at its end";
+    EXPECT_NEAR(land->position.x, 0, 1) << "the map should stop at its end";
     EXPECT_EQ(Popup(), "");
 }
 

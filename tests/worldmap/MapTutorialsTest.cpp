@@ -162,7 +162,7 @@ TEST_F(MapTutorials, TheFirstCanBeFinishedWhateverTheChefTriesOn) {
         Open(2, 1);
         ASSERT_TRUE(isLit ? IsTaught() : play.AdvanceUntil([&] { return Popup() == "level-start"; }, 6s));
         if (!isLit) play.Advance(0.35s);
-        play.Tap(play.Find("level-start/outfit-next")->PlaceOnCanvas());  // not owned yet, so Play is greyed out
+        play.Tap(play.Find("level-start/outfit-next")->CanvasPosition());  // not owned yet, so Play is greyed out
         play.Advance(2s);
         FollowTutorial(play);
         EXPECT_FALSE(TutorialHC::Instance()) << "a tutorial that never ends would block all taps";

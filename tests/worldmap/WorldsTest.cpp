@@ -393,10 +393,10 @@ TEST_F(TheWorlds, AllPlacesOfAWorldAreListedAndCanBeShownOnTheMap) {
     play.Tap("places/tab-1");
     play.Advance(0.5s);
     for (auto* level : play.Find("places/content")->GetAll<DragSelectLevel>())
-        if (level->idLevel == 3) play.Tap(level->node().PlaceOnCanvas());
+        if (level->idLevel == 3) play.Tap(level->node().CanvasPosition());
     play.Advance(3s);
     EXPECT_EQ(Popup(), "");
-    EXPECT_LT(std::abs(play.Find("levels/level-3")->PlaceOnCanvas().x), 640);
+    EXPECT_LT(std::abs(play.Find("levels/level-3")->CanvasPosition().x), 640);
 }
 
 TEST_F(TheWorlds, EveryMapHasAllItsLevelsAndRestaurants) {
@@ -405,7 +405,7 @@ TEST_F(TheWorlds, EveryMapHasAllItsLevelsAndRestaurants) {
         SCOPED_TRACE("world " + std::to_string(world.id));
         JumpToLevel(world.id, 1);
         TheStage().Open("Map" + std::to_string(world.id));
-        EXPECT_EQ(TheStage().Root().GetAll<MapLand>().front()->LevelPlaces().size(),
+        EXPECT_EQ(TheStage().Root().GetAll<MapLand>().front()->LevelPositions().size(),
                   static_cast<size_t>(world.levels) + 1)
             << "all levels and the gate at the end";
         std::multiset<int> drawn, expected;

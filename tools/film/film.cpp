@@ -38,7 +38,7 @@ float StartRow(Node& node, const std::string& row) {
     auto fields = Split(row, '@'), subject = Split(fields[0], ':');
     if (subject.size() != 2) throw std::runtime_error(row + " is not SUBJECT:CLIP");
     auto clips = Split(subject[1], '+');
-    if (subject[0] == "effect") return Burst(clips[0], node, node.PlaceOnCanvas() + Vec2{0, 50}), 1.4f;
+    if (subject[0] == "effect") return Burst(clips[0], node, node.CanvasPosition() + Vec2{0, 50}), 1.4f;
     auto& figure = node.Add<Skeleton>();
     figure.SetFigure(subject[0]);
     for (size_t i = 1; i < fields.size(); ++i)
@@ -78,7 +78,7 @@ int main(int count, char** words) try {
     film.rgba.resize(static_cast<size_t>(film.width * film.height * 4));
     for (int row = 0; row < count - 2; ++row) {
         Node& node = stage.Root().AddChild("figure");
-        node.at = {0, Floor};
+        node.position = {0, Floor};
         float length = StartRow(node, words[row + 2]);
         for (double start = stage.gameTime, frame = 0; frame < Frames; ++frame) {
             while (stage.gameTime < start + length * frame / Frames - 1e-6) stage.Step();

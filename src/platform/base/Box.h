@@ -12,7 +12,8 @@ struct Box {
         high = {std::max(high.x, point.x), std::max(high.y, point.y)};
     }
     void Add(const Matrix& matrix, Rect area) {
-        for (Vec2 corner : {Vec2{0, 0}, {1, 0}, {0, 1}, {1, 1}}) Add(matrix * (area.at + area.size * corner));
+        for (Vec2 corner : {Vec2{0, 0}, {1, 0}, {0, 1}, {1, 1}})
+            Add(matrix * (area.origin + area.size * corner));
     }
     Rect Area() const { return {low, high - low}; }
 };

@@ -25,11 +25,11 @@ inline Vec2 Mix(Vec2 a, Vec2 b, float fraction) { return a + (b - a) * fraction;
 
 // Lower left corner and size.
 struct Rect {
-    Vec2 at, size;
+    Vec2 origin, size;
     bool Contains(Vec2 p) const {
-        return p.x >= at.x && p.y >= at.y && p.x < at.x + size.x && p.y < at.y + size.y;
+        return p.x >= origin.x && p.y >= origin.y && p.x < origin.x + size.x && p.y < origin.y + size.y;
     }
-    Vec2 Centre() const { return at + size * 0.5f; }
+    Vec2 Centre() const { return origin + size * 0.5f; }
 };
 
 // An affine transform, usually from a node's own coordinates to the canvas.

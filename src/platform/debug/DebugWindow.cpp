@@ -133,7 +133,7 @@ void DebugWindow::Selected() {
     ImGui::TextUnformatted(node.Path().c_str());
     bool on = node.IsSwitchedOn();
     if (ImGui::Checkbox("active", &on)) node.SetActive(on);
-    ImGui::DragFloat2("at", &node.at.x);
+    ImGui::DragFloat2("at", &node.position.x);
     ImGui::DragFloat2("size", &node.size.x);
     ImGui::DragFloat2("scale", &node.scale.x, 0.01f);
     ImGui::DragFloat("rotation", &node.rotation);
@@ -155,7 +155,7 @@ void DebugWindow::Selected() {
     Rect onScreen = TheWindow().OnScreen(box.Area());
     ImVec2 scale = ImGui::GetIO().DisplayFramebufferScale;
     ImGui::GetBackgroundDrawList()->AddRect(
-        {onScreen.at.x / scale.x, onScreen.at.y / scale.y},
-        {(onScreen.at.x + onScreen.size.x) / scale.x, (onScreen.at.y + onScreen.size.y) / scale.y},
+        {onScreen.origin.x / scale.x, onScreen.origin.y / scale.y},
+        {(onScreen.origin.x + onScreen.size.x) / scale.x, (onScreen.origin.y + onScreen.size.y) / scale.y},
         IM_COL32(255, 60, 160, 255), 0, 0, 2);
 }

@@ -112,8 +112,8 @@ int Window::Batches() const { return renderer ? renderer->batches : 0; }
 Rect Window::OnScreen(Rect canvas) const {
     float pixelsPerUnit = onScreen.size.x / TheDevice().canvas.x;
     Vec2 middle = onScreen.Centre();
-    return {{middle.x + canvas.at.x * pixelsPerUnit,
-             pixels.y - middle.y - (canvas.at.y + canvas.size.y) * pixelsPerUnit},
+    return {{middle.x + canvas.origin.x * pixelsPerUnit,
+             pixels.y - middle.y - (canvas.origin.y + canvas.size.y) * pixelsPerUnit},
             canvas.size * pixelsPerUnit};
 }
 

@@ -11,7 +11,7 @@
 #include "platform/widgets/Input.h"
 
 Vec2 Window::OnCanvas(float x, float y) const {
-    Vec2 inside = Vec2{x, 1 - y} * pixels - onScreen.at;
+    Vec2 inside = Vec2{x, 1 - y} * pixels - onScreen.origin;
     return Vec2{inside.x / onScreen.size.x - 0.5f, inside.y / onScreen.size.y - 0.5f} * TheDevice().canvas;
 }
 

@@ -6,7 +6,7 @@
 REGISTER_COMPONENT(Camera);
 
 void Camera::LookAt(Vec2 position, float newZoom) {
-    looksAt = position;
+    target = position;
     zoom = newZoom;
     Apply();
 }
@@ -19,20 +19,20 @@ void Camera::Apply() {
                                      : std::clamp(position, low + halfView, low + length - halfView);
     };
     if (limits.size != Vec2{})
-        looksAt = {clamped(looksAt.x, limits.at.x, limits.size.x, half.x),
-                   clamped(looksAt.y, limits.at.y, limits.size.y, half.y)};
+        target = {clamped(target.x, limits.origin.x, limits.size.x, half.x),
+                  clamped(target.y, limits.origin.y, limits.size.y, half.y)};
     node().scale = {zoom, zoom};
-    node().at = looksAt * -zoom;
+    node().position = target * -zoom;
 }
 
 Rect Camera::View() const {
     Vec2 size = TheDevice().canvas / zoom;
-    return {looksAt - size / 2, size};
+    return {target - size / 2, size};
 }
 
 Vec2 Camera::InWorld(Vec2 position) const { return node().ToCanvas().Inverse() * position; }
 
 void Camera::Fields(FieldList& f) {
-    f("looksAt", looksAt);
+    f("looksAt", target);
     f("zoom", zoom);
 }

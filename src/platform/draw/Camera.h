@@ -5,14 +5,14 @@
 
 class Camera : public Component {
   public:
-    Vec2 looksAt;    // shown in the middle of the screen
+    Vec2 target;     // shown in the middle of the screen
     float zoom = 1;  // 2 shows everything twice as large
     Rect limits;     // the view stays inside; no limits while the size is 0
 
     void LookAt(Vec2 position, float newZoom);
     void Apply();       // also called in every step
     Rect View() const;  // the visible part of the world
-    Vec2 InWorld(Vec2 placeOnCanvas) const;
+    Vec2 InWorld(Vec2 canvasPosition) const;
 
     void Fields(FieldList& f) override;
     void OnCreate() override { Apply(); }

@@ -14,7 +14,7 @@ struct Effect {
     std::vector<Picture> pictures;
     int number = 1;
     float over = 0;
-    Range life{1, 1}, at{}, from{}, angle{}, speed{}, turn{}, spin{};
+    Range life{1, 1}, position{}, from{}, angle{}, speed{}, turn{}, spin{};
     float drag = 0, gravity = 0, sway = 0, flip = 0;
     bool edge = false;
     bool behind = false;  // drawn behind the figure or station

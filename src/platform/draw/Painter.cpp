@@ -9,8 +9,9 @@ namespace {
 constexpr float NearDistance = 400;  // canvas units; a quick swipe covers them in a quarter of a second
 
 Rect Overlap(Rect a, Rect b) {
-    Vec2 low{std::max(a.at.x, b.at.x), std::max(a.at.y, b.at.y)};
-    Vec2 high{std::min(a.at.x + a.size.x, b.at.x + b.size.x), std::min(a.at.y + a.size.y, b.at.y + b.size.y)};
+    Vec2 low{std::max(a.origin.x, b.origin.x), std::max(a.origin.y, b.origin.y)};
+    Vec2 high{std::min(a.origin.x + a.size.x, b.origin.x + b.size.x),
+              std::min(a.origin.y + a.size.y, b.origin.y + b.size.y)};
     return {low, {std::max(0.0f, high.x - low.x), std::max(0.0f, high.y - low.y)}};
 }
 }
@@ -24,7 +25,7 @@ void Painter::Begin(Vec2 canvas, float pixelsPerUnit) {
     pixels = pixelsPerUnit;
 }
 
-void Painter::DrawTree(const Node& root) { Walk(root, Place{}); }
+void Painter::DrawTree(const Node& root) { Walk(root, DrawState{}); }
 
 void Painter::MarkPagesShownIn(const std::string& scene) const {
     for (const DrawCommand& command : commands)
@@ -34,20 +35,20 @@ void Painter::MarkPagesShownIn(const std::string& scene) const {
 }
 
 bool Painter::ShowsTheSameAs(const Painter& other) const {
-    auto same = [](Rect a, Rect b) { return a.at == b.at && a.size == b.size; };
+    auto same = [](Rect a, Rect b) { return a.origin == b.origin && a.size == b.size; };
     return vertices == other.vertices && commands == other.commands && indices == other.indices &&
            veils == other.veils && std::ranges::equal(clipRects, other.clipRects, same);
 }
 
-void Painter::Walk(const Node& node, const Place& above) {
+void Painter::Walk(const Node& node, const DrawState& above) {
     if (!node.IsActive() || node.opacity <= 0) return;
-    Place place = above;
+    DrawState place = above;
     place.toCanvas = above.toCanvas * node.ToParent();
     place.opacity *= node.opacity;
     if (node.layer != Node::Inherit) place.layer = node.layer;
     if (node.order != Node::Inherit) place.order = node.order;
 
-    nodePlace = place;
+    nodeState = place;
     nodeColour = node.colour;
     childClip = place.clip;
     for (auto& component : node.Components())
@@ -58,27 +59,27 @@ void Painter::Walk(const Node& node, const Place& above) {
 }
 
 float Painter::PixelsPerUnit() const {
-    const Matrix& m = nodePlace.toCanvas;
+    const Matrix& m = nodeState.toCanvas;
     return std::sqrt(std::abs(m.a * m.d - m.b * m.c)) * pixels;
 }
 
 bool Painter::IsWithin(const Box& box, float reach) const {
-    const Rect& visible = clipRects[static_cast<size_t>(nodePlace.clip)];
-    return box.high.x >= visible.at.x - reach && box.low.x <= visible.at.x + visible.size.x + reach &&
-           box.high.y >= visible.at.y - reach && box.low.y <= visible.at.y + visible.size.y + reach;
+    const Rect& visible = clipRects[static_cast<size_t>(nodeState.clip)];
+    return box.high.x >= visible.origin.x - reach && box.low.x <= visible.origin.x + visible.size.x + reach &&
+           box.high.y >= visible.origin.y - reach && box.low.y <= visible.origin.y + visible.size.y + reach;
 }
 
 bool Painter::IsVisible(Rect within) const {
     constexpr float Margin = 16;  // outlines and shadows extend beyond the text
     Box box;
-    box.Add(nodePlace.toCanvas, within);
+    box.Add(nodeState.toCanvas, within);
     return IsWithin(box, Margin);
 }
 
 void Painter::ClipChildren(Rect window) {
     Box box;  // a rotated window clips to its bounding box
-    box.Add(nodePlace.toCanvas, window);
-    Rect clip = Overlap(clipRects[static_cast<size_t>(nodePlace.clip)], box.Area());
+    box.Add(nodeState.toCanvas, window);
+    Rect clip = Overlap(clipRects[static_cast<size_t>(nodeState.clip)], box.Area());
     if (clip.size.x == 0 || clip.size.y == 0) clip.size = {};
     clipRects.push_back(clip);
     childClip = static_cast<int>(clipRects.size()) - 1;
@@ -87,8 +88,8 @@ void Painter::ClipChildren(Rect window) {
 // Consecutive pictures that share all settings are merged into one piece.
 Painter::DrawCommand& Painter::CommandFor(Page* page, const Texture* texture, int mipLevel, int veil) {
     const auto first = static_cast<uint32_t>(indices.size());
-    const DrawCommand command{nodePlace.layer, nodePlace.order, page, texture, veil,
-                              mipLevel,        nodePlace.clip,  first};
+    const DrawCommand command{nodeState.layer, nodeState.order, page, texture, veil,
+                              mipLevel,        nodeState.clip,  first};
     if (!commands.empty() && commands.back().CanBatchWith(command) &&
         commands.back().layer == command.layer && commands.back().order == command.order)
         return commands.back();
@@ -98,7 +99,7 @@ Painter::DrawCommand& Painter::CommandFor(Page* page, const Texture* texture, in
 // Colours are multiplied by their opacity. Glowing pictures get alpha 0, so that they don't cover what is behind them.
 uint32_t Painter::Tint(const Look& look) const {
     Color colour = look.tinted ? look.colour * nodeColour : look.colour.WithAlpha(look.colour.a * nodeColour.a);
-    float alpha = std::clamp(colour.a * nodePlace.opacity, 0.0f, 1.0f);
+    float alpha = std::clamp(colour.a * nodeState.opacity, 0.0f, 1.0f);
     auto byte = [](float fraction) {
         return static_cast<uint32_t>(std::clamp(fraction, 0.0f, 1.0f) * 255 + 0.5f);
     };
@@ -122,8 +123,8 @@ void Painter::AddPolygon(std::span<const Vertex> polygon, const Matrix& matrix) 
     auto first = static_cast<uint32_t>(vertices.size());
     Box box;
     for (Vertex vertex : polygon) {
-        vertex.at = matrix * vertex.at;
-        box.Add(vertex.at);
+        vertex.position = matrix * vertex.position;
+        box.Add(vertex.position);
         vertices.push_back(vertex);
     }
     if (!IsWithin(box, 0) || polygon.size() < 3) {

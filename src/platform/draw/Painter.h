@@ -55,7 +55,7 @@ class Painter {
   private:
     friend class Renderer;
     struct Vertex {
-        Vec2 at, texel;  // on the canvas; in pixels of the texture
+        Vec2 position, texel;  // on the canvas; in pixels of the texture
         uint32_t colour;
         friend bool operator==(const Vertex&, const Vertex&) = default;
     };
@@ -79,7 +79,7 @@ class Painter {
         std::vector<Hole> holes;
         friend bool operator==(const VeilLook&, const VeilLook&) = default;
     };
-    struct Place {  // of the node being drawn
+    struct DrawState {  // of the node being drawn
         Matrix toCanvas;
         float opacity = 1;
         int layer = 0, order = 0;
@@ -90,7 +90,7 @@ class Painter {
         Vec2 texel, texels;  // upper left corner and size
     };
 
-    void Walk(const Node& node, const Place& above);
+    void Walk(const Node& node, const DrawState& above);
     void Add(Page* page, const Texture* texture, std::span<const Quad> quads, Rect whole, Vec2 middle,
              const Look& look, const Matrix& more = {});
     void AddPolygon(std::span<const Vertex> corners, const Matrix& matrix);
@@ -105,7 +105,7 @@ class Painter {
     std::vector<VeilLook> veils;
     std::vector<Rect> clipRects;  // the first is the whole canvas
 
-    Place nodePlace;
+    DrawState nodeState;
     Color nodeColour;
     int childClip = 0;
     float pixels = 1;

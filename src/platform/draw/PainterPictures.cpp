@@ -12,7 +12,7 @@ struct Line {
 using ConvexPart = std::vector<Line>;
 
 std::vector<ConvexPart> PartsOf(Fill fill, float amount, Rect whole, Vec2 middle) {
-    Vec2 low = whole.at, high = whole.at + whole.size;
+    Vec2 low = whole.origin, high = whole.origin + whole.size;
     switch (fill) {
         case Fill::None: return {{}};
         case Fill::Right: return {{{{Mix(low.x, high.x, amount), 0}, {-1, 0}}}};
@@ -33,10 +33,10 @@ void Painter::Add(Page* page, const Texture* texture, std::span<const Quad> quad
                   const Look& look, const Matrix& more) {
     uint32_t tint = Tint(look);
     if (tint == 0 || (look.fill != Fill::None && look.amount <= 0)) return;
-    Matrix matrix = nodePlace.toCanvas * more;
+    Matrix matrix = nodeState.toCanvas * more;
     CommandFor(page, texture, page ? MipLevelFor(quads.front(), matrix) : 0);
     auto cornersOf = [tint](const Quad& quad) {
-        Vec2 low = quad.into.at, high = low + quad.into.size, texel = quad.texel, end = texel + quad.texels;
+        Vec2 low = quad.into.origin, high = low + quad.into.size, texel = quad.texel, end = texel + quad.texels;
         return std::array<Vertex, 4>{{{{low.x, high.y}, texel, tint},
                                       {high, {end.x, texel.y}, tint},
                                       {{high.x, low.y}, end, tint},
@@ -52,7 +52,7 @@ void Painter::Add(Page* page, const Texture* texture, std::span<const Quad> quad
             std::vector<Vertex> polygon(corners.begin(), corners.end());
             for (const Line& line : part) {
                 auto distanceInside = [&](const Vertex& vertex) {
-                    Vec2 offset = (vertex.at - line.through) * line.inwards;
+                    Vec2 offset = (vertex.position - line.through) * line.inwards;
                     return offset.x + offset.y;
                 };
                 std::vector<Vertex> kept;
@@ -61,7 +61,7 @@ void Painter::Add(Page* page, const Texture* texture, std::span<const Quad> quad
                     float a = distanceInside(current), b = distanceInside(next);
                     if (a >= 0) kept.push_back(current);
                     if ((a >= 0) != (b >= 0))
-                        kept.push_back({Mix(current.at, next.at, a / (a - b)),
+                        kept.push_back({Mix(current.position, next.position, a / (a - b)),
                                         Mix(current.texel, next.texel, a / (a - b)), tint});
                 }
                 polygon = std::move(kept);
@@ -84,8 +84,9 @@ void Painter::Stretch(Picture picture, Rect into, const Look& look) {
     Rect drawn = data.drawn, bounds = data.bounds;
     if (!data.sliced) {
         Vec2 scale{into.size.x / bounds.size.x, into.size.y / bounds.size.y};
-        Quad quad{
-            {into.at + (drawn.at - bounds.at) * scale, drawn.size * scale}, data.texel, drawn.size * data.scale};
+        Quad quad{{into.origin + (drawn.origin - bounds.origin) * scale, drawn.size * scale},
+                  data.texel,
+                  drawn.size * data.scale};
         return Add(data.page, nullptr, {&quad, 1}, into, into.Centre(), look);
     }
     struct Borders {
@@ -100,10 +101,10 @@ void Painter::Stretch(Picture picture, Rect into, const Look& look) {
                         start + length + after * shrink}};
     };
     auto [left, top, right, bottom] = data.slice;
-    Borders x =
-        bordersOf(into.at.x, into.size.x, drawn.at.x, drawn.size.x, bounds.at.x, bounds.size.x, left, right);
-    Borders y =
-        bordersOf(into.at.y, into.size.y, drawn.at.y, drawn.size.y, bounds.at.y, bounds.size.y, bottom, top);
+    Borders x = bordersOf(into.origin.x, into.size.x, drawn.origin.x, drawn.size.x, bounds.origin.x,
+                          bounds.size.x, left, right);
+    Borders y = bordersOf(into.origin.y, into.size.y, drawn.origin.y, drawn.size.y, bounds.origin.y,
+                          bounds.size.y, bottom, top);
     std::array<Quad, 9> quads;
     size_t count = 0;
     for (size_t j = 0; j < 3; ++j)
@@ -129,13 +130,13 @@ void Painter::DrawTriangles(const std::vector<Vec2>& triangles, Color colour) {
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
         std::array<Vertex, 3> triangle{
             {{triangles[i], {}, tint}, {triangles[i + 1], {}, tint}, {triangles[i + 2], {}, tint}}};
-        AddPolygon(triangle, nodePlace.toCanvas);
+        AddPolygon(triangle, nodeState.toCanvas);
     }
 }
 
 void Painter::Veil(Color colour, const std::vector<Hole>& holes) {
     colour = colour * nodeColour;
-    colour.a *= nodePlace.opacity;
+    colour.a *= nodeState.opacity;
     if (colour.a <= 0) return;
     CommandFor(nullptr, nullptr, 0, static_cast<int>(veils.size()));
     veils.push_back({colour, holes});

@@ -39,7 +39,7 @@ Effect ReadEffect(const json& data) {
     auto read = [&](const char* name, auto& field) {
         if (data.contains(name)) data[name].get_to(field);
     };
-    read("over", effect.over), read("life", effect.life), read("at", effect.at), read("from", effect.from);
+    read("over", effect.over), read("life", effect.life), read("at", effect.position), read("from", effect.from);
     read("angle", effect.angle), read("speed", effect.speed), read("drag", effect.drag);
     read("gravity", effect.gravity), read("sway", effect.sway);
     read("turn", effect.turn), read("spin", effect.spin), read("flip", effect.flip);
@@ -85,7 +85,8 @@ ParticleEmitter::ParticleEmitter(const Effect& effect, std::optional<Vec2> to)
         Particle& particle = particles.emplace_back();
         particle.born = effect.over * number / static_cast<float>(effect.number);
         particle.life = Pick(effect.life, random.Fraction());
-        particle.at = Vec2{effect.at[0], effect.at[1]} + Vec2{effect.from[0], effect.from[1]} * offset;
+        particle.position =
+            Vec2{effect.position[0], effect.position[1]} + Vec2{effect.from[0], effect.from[1]} * offset;
         particle.velocity = Vec2{std::cos(angle), std::sin(angle)} * Pick(effect.speed, random.Fraction());
         particle.turn = Pick(effect.turn, random.Fraction()) * Degree;
         particle.spin = Pick(effect.spin, random.Fraction()) * Degree;
@@ -100,18 +101,18 @@ void ParticleEmitter::StopEmitting() {
     for (const Particle& particle : particles) ends = std::max(ends, particle.born + particle.life);
 }
 
-void ParticleEmitter::Draw(Painter& painter, const Matrix& place) const {
+void ParticleEmitter::Draw(Painter& painter, const Matrix& transform) const {
     if (definition->pictures.empty()) return;
     for (const Particle& particle : particles) {
         float elapsed = age - particle.born, fraction = elapsed / particle.life;
         if (elapsed < 0 || fraction >= 1) continue;
-        Vec2 at = particle.at +
-                  particle.velocity * (definition->drag > 0
-                                           ? (1 - std::exp(-definition->drag * elapsed)) / definition->drag
-                                           : elapsed);
-        at.x += definition->sway * std::sin(elapsed * 5 + particle.phase * 2);
-        at.y += definition->gravity * elapsed * elapsed / 2;
-        if (target) at = Mix(at, *target, fraction * fraction);
+        Vec2 position = particle.position +
+                        particle.velocity * (definition->drag > 0
+                                                 ? (1 - std::exp(-definition->drag * elapsed)) / definition->drag
+                                                 : elapsed);
+        position.x += definition->sway * std::sin(elapsed * 5 + particle.phase * 2);
+        position.y += definition->gravity * elapsed * elapsed / 2;
+        if (target) position = Mix(position, *target, fraction * fraction);
         float size = ValueAt(definition->size, fraction), turn = particle.turn + particle.spin * elapsed;
         float flip =
             definition->flip > 0 ? std::cos(elapsed * definition->flip * 2 * pi_v<float> + particle.phase) : 1;
@@ -121,6 +122,6 @@ void ParticleEmitter::Draw(Painter& painter, const Matrix& place) const {
         look.colour.a = ValueAt(definition->alpha, fraction);
         Picture picture =
             definition->pictures[static_cast<size_t>(particle.phase) % definition->pictures.size()];
-        painter.Draw(picture, look, place * Matrix{c * flip, s * flip, -s, c, at.x, at.y});
+        painter.Draw(picture, look, transform * Matrix{c * flip, s * flip, -s, c, position.x, position.y});
     }
 }

@@ -20,14 +20,14 @@ class ParticleEmitter {
     void Step(float seconds) { age += seconds; }
     void StopEmitting();  // existing particles continue
     bool IsOver() const { return age >= ends; }
-    void Draw(Painter& painter, const Matrix& place) const;
+    void Draw(Painter& painter, const Matrix& transform) const;
 
     const Effect& effect() const { return *definition; }
 
   private:
     struct Particle {
         float born, life;
-        Vec2 at, velocity;  // start position, and velocity per second
+        Vec2 position, velocity;  // start position, and velocity per second
         float turn, spin, phase;
     };
     const Effect* definition;

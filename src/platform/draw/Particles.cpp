@@ -61,12 +61,12 @@ void Particles::OnUpdate() {
 void Particles::Draw(Painter& painter) {
     Matrix fromCanvas = staysBehind ? node().ToCanvas().Inverse() : Matrix{};
     for (const Born& born : emitters)
-        born.emitter.Draw(painter, staysBehind ? fromCanvas * born.place : Matrix{});
+        born.emitter.Draw(painter, staysBehind ? fromCanvas * born.transform : Matrix{});
 }
 
-Particles& Burst(std::string_view effect, Node& parent, Vec2 placeOnCanvas) {
+Particles& Burst(std::string_view effect, Node& parent, Vec2 canvasPosition) {
     Node& node = parent.AddChild(std::string(effect));
-    node.SetPlaceOnCanvas(placeOnCanvas);
+    node.SetCanvasPosition(canvasPosition);
     auto& particles = node.Add<Particles>();
     particles.goesWhenOver = true;
     particles.Play(effect);

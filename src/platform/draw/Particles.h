@@ -27,10 +27,10 @@ class Particles : public Component {
     void Draw(Painter& painter) override;
 
   private:
-    friend Particles& Burst(std::string_view effect, Node& parent, Vec2 placeOnCanvas);
+    friend Particles& Burst(std::string_view effect, Node& parent, Vec2 canvasPosition);
     struct Born {
         ParticleEmitter emitter;
-        Matrix place;  // on the canvas; for `staysBehind`
+        Matrix transform;  // on the canvas; for `staysBehind`
     };
     std::vector<Born> emitters;
     float untilNext = 0;  // seconds, for streams
@@ -38,4 +38,4 @@ class Particles : public Component {
 };
 
 // Plays an effect once at a position on the canvas. Its node then removes itself.
-Particles& Burst(std::string_view effect, Node& parent, Vec2 placeOnCanvas);
+Particles& Burst(std::string_view effect, Node& parent, Vec2 canvasPosition);

@@ -64,7 +64,7 @@ void ReadSet(PictureIndex& index, const std::filesystem::path& assets, const std
         if (data.texel.x >= 2 && data.texel.y >= 2) {
             float rim = 2 / data.scale;
             data.texel -= {2, 2};
-            data.drawn = {data.drawn.at - Vec2{rim, rim}, data.drawn.size + Vec2{2 * rim, 2 * rim}};
+            data.drawn = {data.drawn.origin - Vec2{rim, rim}, data.drawn.size + Vec2{2 * rim, 2 * rim}};
         }
         index.pictures[name] = std::move(data);
     }

@@ -109,7 +109,7 @@ void Renderer::Show(const Painter& frame, Rect screen) {
         if (command->page) command->page->ReadAhead();  // loads all pages in parallel
     Upload(frame, commands);
 
-    glViewport(static_cast<int>(onScreen.at.x), static_cast<int>(onScreen.at.y),
+    glViewport(static_cast<int>(onScreen.origin.x), static_cast<int>(onScreen.origin.y),
                static_cast<int>(onScreen.size.x), static_cast<int>(onScreen.size.y));
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -190,9 +190,9 @@ void Renderer::Use(uint32_t program) {
 
 void Renderer::SetScissor(Rect window) {
     Vec2 pixels{onScreen.size.x / canvas.x, onScreen.size.y / canvas.y};
-    Vec2 low = (window.at + canvas * 0.5f) * pixels, high = low + window.size * pixels;
+    Vec2 low = (window.origin + canvas * 0.5f) * pixels, high = low + window.size * pixels;
     int x = static_cast<int>(std::lround(low.x)), y = static_cast<int>(std::lround(low.y));
-    glScissor(static_cast<int>(onScreen.at.x) + x, static_cast<int>(onScreen.at.y) + y,
+    glScissor(static_cast<int>(onScreen.origin.x) + x, static_cast<int>(onScreen.origin.y) + y,
               static_cast<int>(std::lround(high.x)) - x, static_cast<int>(std::lround(high.y)) - y);
 }
 

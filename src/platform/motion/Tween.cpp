@@ -51,10 +51,10 @@ Tween Animate(Node& node) {
 }
 
 // clang-format off
-Tween& Tween::MoveTo(Vec2 at) { return Change(id, [](Node& n) { return &n.at; }, at), *this; }
-Tween& Tween::MoveToX(float x) { return Change(id, [](Node& n) { return &n.at.x; }, x), *this; }
-Tween& Tween::MoveToY(float y) { return Change(id, [](Node& n) { return &n.at.y; }, y), *this; }
-Tween& Tween::MoveBy(Vec2 offset) { return Change(id, [](Node& n) { return &n.at; }, offset, Relative), *this; }
+Tween& Tween::MoveTo(Vec2 position) { return Change(id, [](Node& n) { return &n.position; }, position), *this; }
+Tween& Tween::MoveToX(float x) { return Change(id, [](Node& n) { return &n.position.x; }, x), *this; }
+Tween& Tween::MoveToY(float y) { return Change(id, [](Node& n) { return &n.position.y; }, y), *this; }
+Tween& Tween::MoveBy(Vec2 offset) { return Change(id, [](Node& n) { return &n.position; }, offset, Relative), *this; }
 Tween& Tween::ScaleTo(float scale) { return ScaleTo({scale, scale}); }
 Tween& Tween::ScaleTo(Vec2 scale) { return Change(id, [](Node& n) { return &n.scale; }, scale), *this; }
 Tween& Tween::TurnTo(float degrees) { return Change(id, [](Node& n) { return &n.rotation; }, degrees), *this; }
@@ -75,8 +75,8 @@ Tween& Tween::FillTo(float amount) {
 Tween& Tween::MoveToCanvas(Vec2 position) {
     return AddPath(id, {.points = {position}, .onCanvas = true}), *this;
 }
-Tween& Tween::JumpTo(Vec2 at, float height, int jumps) {
-    return AddPath(id, {.points = {at}, .height = height, .jumps = jumps}), *this;
+Tween& Tween::JumpTo(Vec2 position, float height, int jumps) {
+    return AddPath(id, {.points = {position}, .height = height, .jumps = jumps}), *this;
 }
 Tween& Tween::Along(std::vector<Vec2> points, bool smooth) {
     return AddPath(id, {.points = std::move(points), .smooth = smooth}), *this;
@@ -85,7 +85,7 @@ Tween& Tween::Along(std::string_view path) {
     Node* pathNode = TheStage().Find(path);
     if (!pathNode) throw std::runtime_error("there is no path " + std::string(path));
     std::vector<Vec2> points;
-    for (Node* point : pathNode->Children()) points.push_back(point->PlaceOnCanvas());
+    for (Node* point : pathNode->Children()) points.push_back(point->CanvasPosition());
     return AddPath(id, {.points = std::move(points), .onCanvas = true, .smooth = true}), *this;
 }
 

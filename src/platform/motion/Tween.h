@@ -25,12 +25,12 @@ enum class LoopKind { Restart, BackAndForth };
 class Tween {  // a handle: copy or drop it freely; an empty one can be stopped, too
   public:
     // What to change. Each call adds a change to the current stage. The changes of a stage run in parallel.
-    Tween& MoveTo(Vec2 at);  // Node::at, relative to the node's anchor
+    Tween& MoveTo(Vec2 position);  // Node::position, relative to the node's anchor
     Tween& MoveToX(float x);
     Tween& MoveToY(float y);
     Tween& MoveBy(Vec2 offset);
     Tween& MoveToCanvas(Vec2 position);  // a position on the canvas, whatever the parent is
-    Tween& JumpTo(Vec2 at, float height, int jumps = 1);
+    Tween& JumpTo(Vec2 position, float height, int jumps = 1);
     Tween& Along(std::vector<Vec2> points, bool smooth = true);  // from where it is, at constant speed
     Tween& Along(std::string_view path);  // along the children of this node of the scene
     Tween& ScaleTo(float scale);

@@ -51,7 +51,7 @@ void Segment::Begin() {
         if (number.isRelative) number.to += number.from;
     }
     for (Path& path : paths) {
-        path.points.front() = path.onCanvas ? node->PlaceOnCanvas() : node->at;
+        path.points.front() = path.onCanvas ? node->CanvasPosition() : node->position;
         for (size_t i = 1; i < path.points.size(); ++i)
             path.reached[i] = path.reached[i - 1] + (path.points[i] - path.points[i - 1]).Length();
     }
@@ -63,8 +63,8 @@ void Segment::Show(float time) {
     for (const Number& number : numbers) *number.value = Interpolate(number.from, number.to, fraction);
     for (const Path& path : paths) {
         Vec2 position = path.At(fraction, time);
-        if (path.onCanvas) node->SetPlaceOnCanvas(position);
-        else node->at = position;
+        if (path.onCanvas) node->SetCanvasPosition(position);
+        else node->position = position;
     }
     // A callback may finish the tween, which passes the end values to all others. The values here are then outdated.
     int thisShow = ++shows;
@@ -103,7 +103,8 @@ Running* Tweens::Describe(int id) {
 void Tweens::Each(const Node& node, std::string_view name, const std::function<void(Running&)>& call) {
     for (size_t i = 0, count = all.size(); i < count; ++i) {  // skips those started by the calls
         Running& running = all[i];
-        if (!running.over && running.segments[running.at].node == &node && (name.empty() || running.name == name))
+        if (!running.over && running.segments[running.segment].node == &node &&
+            (name.empty() || running.name == name))
             call(running);
     }
 }
@@ -121,7 +122,7 @@ void Tweens::Step() {
 void Tweens::Advance(Running& running) {
     running.time += running.inRealTime ? StepSeconds : TheStage().GameStep();
     do {
-        Segment& segment = running.segments[running.at];
+        Segment& segment = running.segments[running.segment];
         if (!segment.node) return void(running.over = true);
         float elapsed = running.backwards ? running.time : running.time - segment.delay;
         if (elapsed + Tolerance < 0) return;
@@ -135,13 +136,13 @@ void Tweens::Advance(Running& running) {
 }
 
 void Tweens::EndSegment(Running& running) {
-    const Segment& ended = running.segments[running.at];
+    const Segment& ended = running.segments[running.segment];
     running.segments[0].delay = 0;  // applies only once, not in every round
-    bool startsAgain = false, isLast = running.at == (running.backwards ? 0 : running.segments.Count() - 1);
-    if (!isLast) running.backwards ? --running.at : ++running.at;
+    bool startsAgain = false, isLast = running.segment == (running.backwards ? 0 : running.segments.Count() - 1);
+    if (!isLast) running.backwards ? --running.segment : ++running.segment;
     else if (running.rounds != Forever && --running.rounds == 0) running.over = true;
     else if (running.comesBack) running.backwards = !running.backwards;
-    else startsAgain = true, running.at = 0;
+    else startsAgain = true, running.segment = 0;
     if (isLast && RoundLength(running) <= Tolerance)
         running.time = 0;  // otherwise it would loop forever in this step
 
@@ -159,14 +160,14 @@ void Tweens::Finish(Running& running) {
     bool endsAtStart =
         running.comesBack && running.rounds != Forever && (running.rounds + running.backwards) % 2 == 0;
     if (running.backwards != endsAtStart)
-        running.at = endsAtStart ? running.segments.Count() - 1 : 0;  // it has to turn round once more
-    for (;; endsAtStart ? --running.at : ++running.at) {
-        Segment& segment = running.segments[running.at];
+        running.segment = endsAtStart ? running.segments.Count() - 1 : 0;  // it has to turn round once more
+    for (;; endsAtStart ? --running.segment : ++running.segment) {
+        Segment& segment = running.segments[running.segment];
         if (!segment.node) return;
         if (!segment.begun) segment.Begin();
         segment.Show(endsAtStart ? 0 : 1);
         CallAll(segment, segment.then);
-        if (running.at == (endsAtStart ? 0 : running.segments.Count() - 1))
+        if (running.segment == (endsAtStart ? 0 : running.segments.Count() - 1))
             return CallAll(segment, running.then);
     }
 }

@@ -24,7 +24,7 @@ struct Number {  // a value of the node that is being animated
 struct Path {  // a path of the node, for moves that are more than a straight line inside the parent
     std::vector<Vec2> points{};    // the first is the start
     std::vector<float> reached{};  // distance from the start to each point
-    bool onCanvas = false;         // otherwise relative to the parent, like Node::at
+    bool onCanvas = false;         // otherwise relative to the parent, like Node::position
     bool smooth = false;
     float height = 0;  // of each jump
     int jumps = 0;
@@ -69,8 +69,8 @@ struct Running {
     int id;
     uint64_t since;  // the step in which it was created
     Segments segments;
-    float time;     // in the current stage
-    size_t at = 0;  // index of the current stage
+    float time;          // in the current stage
+    size_t segment = 0;  // index of the current stage
     int rounds = 1;
     bool comesBack = false;  // every second round runs backwards
     bool backwards = false, inRealTime = false, looped = false, over = false;

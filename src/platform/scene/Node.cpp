@@ -50,7 +50,7 @@ std::string Node::Path() const { return parent && parent->parent ? parent->Path(
 Node& Node::AddChild(std::string nodeName) {
     auto& child = children.emplace_back(std::make_unique<Node>(std::move(nodeName)));
     child->parent = this;
-    child->anchor = pivot;  // so that `at` is relative to this node's origin
+    child->anchor = pivot;  // so that `position` is relative to this node's origin
     if (active) child->Activate();
     return *child;
 }
@@ -68,13 +68,13 @@ void Node::SetParent(Node& other, bool keepPlaceOnCanvas) {
     if (!parent || parent == &other) return;
     for (Node* node = &other; node; node = node->parent)
         if (node == this) throw std::logic_error(Path() + " can't hang below itself");
-    Vec2 place = PlaceOnCanvas();
+    Vec2 place = CanvasPosition();
     if (active && !other.active) Deactivate();
     std::unique_ptr<Node> self = Detach();
     parent = &other;
     anchor = other.pivot;
     other.children.push_back(std::move(self));
-    if (keepPlaceOnCanvas) SetPlaceOnCanvas(place);
+    if (keepPlaceOnCanvas) SetCanvasPosition(place);
     if (on && other.active && !active) Activate();
 }
 
@@ -160,7 +160,7 @@ Component& Node::Add(std::string_view type) {
 }
 
 Matrix Node::ToParent() const {
-    Vec2 place = at;
+    Vec2 place = position;
     if (parent) place += (anchor - parent->pivot) * parent->size;
     if (rotation == 0) return {scale.x, 0, 0, scale.y, place.x, place.y};
     float turn = rotation * std::numbers::pi_v<float> / 180, c = std::cos(turn), s = std::sin(turn);
@@ -168,11 +168,11 @@ Matrix Node::ToParent() const {
 }
 
 Matrix Node::ToCanvas() const { return parent ? parent->ToCanvas() * ToParent() : ToParent(); }
-Vec2 Node::PlaceOnCanvas() const { return ToCanvas() * Vec2{}; }
+Vec2 Node::CanvasPosition() const { return ToCanvas() * Vec2{}; }
 
-void Node::SetPlaceOnCanvas(Vec2 place) {
-    if (!parent) at = place;
-    else at = parent->ToCanvas().Inverse() * place - (anchor - parent->pivot) * parent->size;
+void Node::SetCanvasPosition(Vec2 place) {
+    if (!parent) position = place;
+    else position = parent->ToCanvas().Inverse() * place - (anchor - parent->pivot) * parent->size;
 }
 
 Rect Node::Bounds() const {

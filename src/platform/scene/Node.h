@@ -21,9 +21,9 @@ class Node final : public Removable {
 
     std::string name;
 
-    // Position. `at` is where the pivot lies, relative to the anchor. The anchor is a point of the parent:
+    // Position. `position` is where the pivot lies, relative to the anchor. The anchor is a point of the parent:
     // 0,0 is its lower left corner, 1,1 its upper right. If the parent has no size, all anchors are at its origin.
-    Vec2 at;
+    Vec2 position;
     Vec2 anchor{0.5f, 0.5f};
     Vec2 pivot{0.5f, 0.5f};
     Vec2 size;
@@ -70,8 +70,8 @@ class Node final : public Removable {
 
     Matrix ToParent() const;
     Matrix ToCanvas() const;
-    Vec2 PlaceOnCanvas() const;
-    void SetPlaceOnCanvas(Vec2 place);
+    Vec2 CanvasPosition() const;
+    void SetCanvasPosition(Vec2 place);
     Rect Bounds() const;  // its size, or the area that its components draw; relative to the node
 
   private:

@@ -78,7 +78,7 @@ class Builder : public FieldSource {
   private:
     void Read(Node& node, const std::string& key, const SceneJson& value) {
         if (key == "name") return ReadField(value, node.name, *this);
-        if (key == "at") return ReadField(value, node.at, *this);
+        if (key == "at") return ReadField(value, node.position, *this);
         if (key == "size") return ReadField(value, node.size, *this);
         if (key == "pivot") return ReadField(value, node.pivot, *this);
         if (key == "anchor") return ReadField(value, node.anchor, *this);

@@ -11,12 +11,12 @@ void FigureClip::Layer::Apply(double clipTime, float manner, FigurePose& pose) c
     if (!poses.empty()) {
         auto [at, next, fraction] = FindKeys(poses, t, length);
         for (const Change& change : poses[at].value) {
-            float& value = pose.values[change.place];
+            float& value = pose.values[change.index];
             value = Mix(std::isnan(change.from) ? value : change.from,
                         std::isnan(change.to) ? value : change.to, fraction);
         }
     }
-    for (const Move& move : moves) pose.values[move.place] += ValueAt(move.keys, t, length) * size * manner;
+    for (const Move& move : moves) pose.values[move.index] += ValueAt(move.keys, t, length) * size * manner;
     for (const Show& show : shows)
         if (int word = show.keys[FindKeys(show.keys, t, length).a].value) pose.words[show.bone] = word;
 }

@@ -18,11 +18,11 @@ struct FigurePose {  // the state of all bones at one moment
 
 struct FigureClip {
     struct Change {  // of a value from one pose to the next; NAN stands for the value of the layers below
-        size_t place;
+        size_t index;
         float from, to;
     };
     struct Move {  // added to a value
-        size_t place;
+        size_t index;
         std::vector<Keyframe<float>> keys;
     };
     struct Show {

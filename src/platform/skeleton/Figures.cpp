@@ -155,7 +155,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
         bone.name = boneJson["name"];
         bone.word = Figures::WordId(bone.name);
         if (boneJson.contains("parent")) bone.parent = figure.FindBone(boneJson["parent"].get<std::string>());
-        bone.at = {boneJson["at"][0], boneJson["at"][1]};
+        bone.position = {boneJson["at"][0], boneJson["at"][1]};
         if (boneJson["at"].size() > 2) bone.size = boneJson["at"][2];
         if (boneJson.contains("pivot")) bone.pivot = {boneJson["pivot"][0], boneJson["pivot"][1]};
         bone.z = boneJson.value("z", 0.0f);

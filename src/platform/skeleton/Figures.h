@@ -16,7 +16,7 @@ struct FigureBone {
     std::string name;
     int word = 0;  // its name as a Figures::WordId
     int parent = -1;
-    Vec2 at, pivot;
+    Vec2 position, pivot;
     float size = 1, z = 0;
     std::array<Picture, 4> pictures;  // for levels 1 to 3; index 0 is the one without a level
     std::map<int, Picture> words;     // pictures that only this figure has, by Figures::WordId

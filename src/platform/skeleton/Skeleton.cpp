@@ -105,8 +105,8 @@ float Skeleton::Pace(std::string_view name) const {
 }
 
 void Skeleton::KeepPace(float ground) {
-    Matrix place = node().ToCanvas();
-    float pace = Pace(playing) * std::hypot(place.a, place.b);
+    Matrix transform = node().ToCanvas();
+    float pace = Pace(playing) * std::hypot(transform.a, transform.b);
     if (pace > 0 && ground > 0) speed = std::min(ground / pace, 4.0f);  // faster legs would be a blur
 }
 
@@ -189,7 +189,7 @@ void Skeleton::HandleEvent(const FigureClip::Event& event) {
     }
     UpdatePose();
     auto positionOf = [&](int bone) {
-        return bone < 0 ? Vec2{} : pieces[static_cast<size_t>(bone)].place * Vec2{};
+        return bone < 0 ? Vec2{} : pieces[static_cast<size_t>(bone)].transform * Vec2{};
     };
     Vec2 from = positionOf(event.from);
     std::optional<Vec2> target;

@@ -39,8 +39,8 @@ class Skeleton : public Component {
     void Swap(std::string_view boneOrWord, Picture picture);
     void SwapBack(std::string_view boneOrWord);
     void SetExpression(std::string_view mood);  // "happy", "calm", "bored", "angry" ...; clips may override it
-    Vec2 BonePlace(std::string_view bone) const;  // relative to the node
-    std::vector<Picture> Pictures() const;        // those it shows at rest
+    Vec2 BonePosition(std::string_view bone) const;  // relative to the node
+    std::vector<Picture> Pictures() const;           // those it shows at rest
 
     // Replaces effects that clips name: {"hearts", "notes"} plays "notes" instead of "hearts".
     std::vector<std::pair<std::string, std::string>> otherEffects;
@@ -66,10 +66,10 @@ class Skeleton : public Component {
     struct Happened;  // events and callbacks of one step
     struct Flying {   // an effect started by a clip
         ParticleEmitter emitter;
-        Matrix place;  // relative to the figure, or on the canvas if the effect stays there
+        Matrix transform;  // relative to the figure, or on the canvas if the effect stays there
     };
     struct Piece {  // a bone in the current pose; `forward` and `alpha` include those of its parents
-        Matrix place;
+        Matrix transform;
         float forward = 0, alpha = 1;
     };
 

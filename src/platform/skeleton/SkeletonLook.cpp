@@ -39,19 +39,19 @@ std::vector<Skeleton::Piece> Skeleton::PoseBones(const FigurePose& stance) const
                      s * sx,
                      -s * sy,
                      c * sy,
-                     bone.at.x + value[FigurePose::X],
-                     bone.at.y + value[FigurePose::Y]};
-        all[i] = {parent.place * local, parent.forward + value[FigurePose::Z],
+                     bone.position.x + value[FigurePose::X],
+                     bone.position.y + value[FigurePose::Y]};
+        all[i] = {parent.transform * local, parent.forward + value[FigurePose::Z],
                   parent.alpha * value[FigurePose::Alpha]};
     }
     return all;
 }
 
-Vec2 Skeleton::BonePlace(std::string_view name) const {
+Vec2 Skeleton::BonePosition(std::string_view name) const {
     int bone = data ? data->FindBone(name) : -1;
     if (bone < 0) return {};
     UpdatePose();
-    return MirrorMatrix() * (pieces[static_cast<size_t>(bone)].place * Vec2{});
+    return MirrorMatrix() * (pieces[static_cast<size_t>(bone)].transform * Vec2{});
 }
 
 void Skeleton::ShowFlying(Painter& painter, bool behind) const {
@@ -59,7 +59,7 @@ void Skeleton::ShowFlying(Painter& painter, bool behind) const {
         const Effect& effect = flyingEffect.emitter.effect();
         if (effect.behind != behind) continue;
         flyingEffect.emitter.Draw(
-            painter, (effect.stays ? node().ToCanvas().Inverse() : MirrorMatrix()) * flyingEffect.place);
+            painter, (effect.stays ? node().ToCanvas().Inverse() : MirrorMatrix()) * flyingEffect.transform);
     }
 }
 
@@ -76,7 +76,8 @@ void Skeleton::Draw(Painter& painter) {
         Painter::Look look;
         look.colour.a = pieces[i].alpha;
         Vec2 pivot = data->bones[i].pivot;
-        painter.Draw(picture, look, MirrorMatrix() * pieces[i].place * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y});
+        painter.Draw(picture, look,
+                     MirrorMatrix() * pieces[i].transform * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y});
     }
     ShowFlying(painter, false);
 }
@@ -97,7 +98,7 @@ bool Skeleton::Bounds(Rect& bounds) const {
         Picture picture = PictureOf(i, 0);
         if (!picture) continue;
         Vec2 pivot = data->bones[i].pivot;
-        box.Add(MirrorMatrix() * rest[i].place * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y}, picture.Bounds());
+        box.Add(MirrorMatrix() * rest[i].transform * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y}, picture.Bounds());
     }
     bounds = box.Area();
     return bounds.size.x > 0;

@@ -213,7 +213,7 @@ TextLayout LayOut(std::string_view marked, const TextFormat& format) {
         auto& placed = layout.lines.emplace_back();
         placed.width = WidthOf(line) * scale;
         widest = std::max(widest, placed.width);
-        placed.at = {-placed.width * fraction, top - lineHeight / 2};
+        placed.position = {-placed.width * fraction, top - lineHeight / 2};
         top -= lineHeight;
         for (const Word* word : line)
             for (TextRun run : word->runs) run.size *= scale, run.width *= scale, Append(placed.runs, run);

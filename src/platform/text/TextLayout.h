@@ -34,7 +34,7 @@ struct TextLayout {
     struct Line {
         std::vector<TextRun> runs;
         float width = 0;
-        Vec2 at;  // left end, at the middle of the capital letters
+        Vec2 position;  // left end, at the middle of the capital letters
     };
     std::vector<Line> lines;
     Rect bounds;  // relative to the origin

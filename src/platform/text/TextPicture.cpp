@@ -57,8 +57,8 @@ TextPicture PaintText(const TextLayout& layout, const TextInk& ink, float pixels
             std::string words = FirstCharacters(run.words, remaining);
             remaining = std::max(0, remaining - CharacterCount(run.words));
             int pixels = std::max(1, static_cast<int>(std::lround(run.size * scale)));
-            int x = static_cast<int>(std::lround((line.at.x + run.x) * scale));
-            int y = static_cast<int>(std::lround((Fonts::CapitalMiddle * run.size - line.at.y) * scale));
+            int x = static_cast<int>(std::lround((line.position.x + run.x) * scale));
+            int y = static_cast<int>(std::lround((Fonts::CapitalMiddle * run.size - line.position.y) * scale));
             bool hasOutline = ink.outline.a > 0;
             size_t first = stamps.size();
             int outline = std::max(1, static_cast<int>(std::lround(run.size * scale * OutlineWidth)));

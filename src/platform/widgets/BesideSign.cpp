@@ -14,6 +14,6 @@ void BesideSign::OnUpdate() {
     if (&icon == &text || !text.Get<Text>()->Bounds(textBounds)) return;
     float iconWidth = icon.IsSwitchedOn() ? iconBounds.size.x * icon.scale.x + gap : 0;
     float left = -(iconWidth + textBounds.size.x * text.scale.x) / 2;
-    icon.at.x = left - iconBounds.at.x * icon.scale.x;
-    text.at.x = left + iconWidth - textBounds.at.x * text.scale.x;
+    icon.position.x = left - iconBounds.origin.x * icon.scale.x;
+    text.position.x = left + iconWidth - textBounds.origin.x * text.scale.x;
 }

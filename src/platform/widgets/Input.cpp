@@ -13,15 +13,15 @@ struct Target {
     TouchTarget* touch;
     int layer, order;
 };
-void Gather(const Node& node, int layer, int order, Vec2 place, std::vector<Target>& all) {
+void Gather(const Node& node, int layer, int order, Vec2 position, std::vector<Target>& all) {
     if (!node.IsActive()) return;
     if (auto* group = node.Get<TouchGroup>(); group && group->deaf) return;
     if (node.layer != Node::Inherit) layer = node.layer;
     if (node.order != Node::Inherit) order = node.order;
-    if (auto* target = node.Get<TouchTarget>(); target && target->IsRunning() && target->Hit(place))
+    if (auto* target = node.Get<TouchTarget>(); target && target->IsRunning() && target->Hit(position))
         all.push_back({target, layer, order});
-    if (node.Get<Clip>() && !node.Bounds().Contains(node.ToCanvas().Inverse() * place)) return;
-    for (int i = 0; i < node.ChildCount(); ++i) Gather(node.Child(i), layer, order, place, all);
+    if (node.Get<Clip>() && !node.Bounds().Contains(node.ToCanvas().Inverse() * position)) return;
+    for (int i = 0; i < node.ChildCount(); ++i) Gather(node.Child(i), layer, order, position, all);
 }
 }
 
@@ -34,10 +34,10 @@ Input::Input() {
     TheStage().EachStep(Stage::Phase::Input, [this] { Step(); });
 }
 
-std::vector<TouchTarget*> Input::AllAt(Vec2 place) const {
+std::vector<TouchTarget*> Input::AllAt(Vec2 position) const {
     std::vector<Target> all;
-    Gather(TheStage().Root(), 0, 0, place, all);
-    Gather(TheStage().Persistent(), 0, 0, place, all);
+    Gather(TheStage().Root(), 0, 0, position, all);
+    Gather(TheStage().Persistent(), 0, 0, position, all);
     std::ranges::stable_sort(all, [](const Target& a, const Target& b) {
         return std::pair(a.layer, a.order) < std::pair(b.layer, b.order);
     });
@@ -49,8 +49,8 @@ std::vector<TouchTarget*> Input::AllAt(Vec2 place) const {
     return found;
 }
 
-TouchTarget* Input::TopmostAt(Vec2 place) const {
-    auto all = AllAt(place);
+TouchTarget* Input::TopmostAt(Vec2 position) const {
+    auto all = AllAt(position);
     return all.empty() ? nullptr : all.front();
 }
 
@@ -60,20 +60,20 @@ std::vector<Pointer> Input::AllDown() const {
     return all;
 }
 
-void Input::Down(Vec2 place, int finger) {
-    events.push_back([=, this] { FingerDown(place, finger); });
+void Input::Down(Vec2 position, int finger) {
+    events.push_back([=, this] { FingerDown(position, finger); });
 }
-void Input::Move(Vec2 place, int finger) {
+void Input::Move(Vec2 position, int finger) {
     events.push_back([=, this] {
-        if (auto found = fingers.find(finger); found != fingers.end()) FingerMoved(found->second, place);
+        if (auto found = fingers.find(finger); found != fingers.end()) FingerMoved(found->second, position);
     });
 }
-void Input::Up(Vec2 place, int finger) {
-    events.push_back([=, this] { FingerUp(finger, place); });
+void Input::Up(Vec2 position, int finger) {
+    events.push_back([=, this] { FingerUp(finger, position); });
 }
-void Input::Wheel(Vec2 place, float lines) {
+void Input::Wheel(Vec2 position, float lines) {
     events.push_back([=, this] {
-        for (TouchTarget* hit : AllAt(place))
+        for (TouchTarget* hit : AllAt(position))
             for (Node* node = &hit->node(); node; node = node->Parent())
                 if (auto* target = node->Get<TouchTarget>(); target && target->OnWheel(lines)) return;
     });
@@ -100,25 +100,25 @@ void Input::KeyPressed(Key key) {
     else typing->Focus(false);
 }
 
-void Input::FingerDown(Vec2 place, int number) {
-    if (fingers.contains(number)) FingerUp(number, place);
+void Input::FingerDown(Vec2 position, int number) {
+    if (fingers.contains(number)) FingerUp(number, position);
     Finger finger;
-    finger.pointer = {number, place, place, {}, 0};
-    for (TouchTarget* target : AllAt(place)) finger.under.emplace_back(target);
+    finger.pointer = {number, position, position, {}, 0};
+    for (TouchTarget* target : AllAt(position)) finger.under.emplace_back(target);
     if (typing && (finger.under.empty() || finger.under.front() != typing.Get())) typing->Focus(false);
     fingers[number] = finger;
     leftByBack = {};
-    lastDown = TheStage().realTime, lastPlace = place;
+    lastDown = TheStage().realTime, lastPosition = position;
     for (auto& callback : onAnyDown) callback(finger.pointer);
     for (auto& touch : finger.under)
         if (touch) Stage::Guard(touch.Get(), [&] { touch->OnDown(finger.pointer); });
 }
 
-void Input::FingerMoved(Finger& finger, Vec2 place) {
+void Input::FingerMoved(Finger& finger, Vec2 position) {
     Pointer& pointer = finger.pointer;
-    pointer.moved = place - pointer.place;
-    pointer.place = place;
-    if (!finger.moved && (place - pointer.start).Length() < DragDistance) return;
+    pointer.moved = position - pointer.position;
+    pointer.position = position;
+    if (!finger.moved && (position - pointer.start).Length() < DragDistance) return;
     finger.moved = true;
     if (finger.dragged) return Stage::Guard(finger.dragged.Get(), [&] { finger.dragged->OnDrag(pointer); });
     if (finger.under.empty() || !finger.under.front()) return;
@@ -135,16 +135,16 @@ void Input::FingerMoved(Finger& finger, Vec2 place) {
     }
 }
 
-void Input::FingerUp(int number, Vec2 place) {
+void Input::FingerUp(int number, Vec2 position) {
     auto found = fingers.find(number);
     if (found == fingers.end()) return;
     Finger finger = found->second;
     fingers.erase(found);
-    finger.pointer.place = place;
+    finger.pointer.position = position;
     for (auto& touch : finger.under) {
         if (touch) Stage::Guard(touch.Get(), [&] { touch->OnUp(finger.pointer); });
         // A finger that moved a little still taps, as long as nothing took the drag and the finger is still on the target.
-        if (!finger.dragged && touch && touch->IsRunning() && touch->Hit(place))
+        if (!finger.dragged && touch && touch->IsRunning() && touch->Hit(position))
             Stage::Guard(touch.Get(), [&] { touch->OnClicked(finger.pointer); });
     }
 }

@@ -31,7 +31,7 @@ class Input {
     std::function<void()> onBack;                                // the device's back button
     std::vector<std::function<void(const Pointer&)>> onAnyDown;  // click effects, the idle clock
     double lastDown = 0;                                         // real seconds
-    Vec2 lastPlace;                                              // where that was
+    Vec2 lastPosition;                                           // where that was
     Ref<TextInput> typing;                                       // has the keyboard focus
 
     void CancelTouches();  // lifts all fingers without a click, when the scene changes or the window is hidden

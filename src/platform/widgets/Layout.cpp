@@ -59,7 +59,7 @@ void Layout::Arrange() {
         if (direction == Direction::Row) middle.y = corner.y - total.y / 2, pen.x += size.x + gap;
         if (direction == Direction::Column) middle.x = corner.x + total.x / 2, pen.y -= size.y + gap;
         child.anchor = node().pivot;  // relative to the node's own position
-        child.at = middle - bounds.Centre() * child.scale;
+        child.position = middle - bounds.Centre() * child.scale;
     }
 }
 

@@ -11,7 +11,7 @@ void ProgressBar::OnCreate() {
     if (!filling) return;
     Rect bounds = filling->Bounds();
     fullWidth = bounds.size.x;
-    left = filling->at.x + bounds.at.x;
+    left = filling->position.x + bounds.origin.x;
     Set(value);
 }
 
@@ -23,10 +23,10 @@ void ProgressBar::Set(float fraction) {
         image->amount = value;
     } else {
         filling->size.x = fullWidth * value;
-        filling->at.x = left + filling->size.x * filling->pivot.x;
+        filling->position.x = left + filling->size.x * filling->pivot.x;
         if (image) image->shown = value > 0;
     }
-    if (tip) tip->at.x = left + fullWidth * value;
+    if (tip) tip->position.x = left + fullWidth * value;
 }
 
 void ProgressBar::Fields(FieldList& f) {

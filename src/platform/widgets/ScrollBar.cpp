@@ -9,7 +9,7 @@ constexpr float MinThumbHeight = 48;  // for an endless list; its round ends tak
 }
 
 void ScrollBar::OnStart() {
-    if (of && of->content) besideTrack = of->content->at.x;
+    if (of && of->content) besideTrack = of->content->position.x;
     OnUpdate();
 }
 
@@ -19,12 +19,12 @@ void ScrollBar::OnUpdate() {
     bool scrolls = list > window + 1;
     node().opacity = scrolls ? 1.0f : 0.0f;  // SetActive(false) would stop these updates for good
     thumb->SetActive(scrolls);
-    of->content->at.x = scrolls ? besideTrack : of->node().Bounds().Centre().x;
+    of->content->position.x = scrolls ? besideTrack : of->node().Bounds().Centre().x;
     if (!scrolls) return;
     thumb->size.y = std::clamp(track * window / list, std::min(MinThumbHeight, track), track);
     float range = track - thumb->size.y, position = std::clamp(of->Position().y, 0.0f, 1.0f);
     Vec2 middle = node().Bounds().Centre() + Vec2{0, range * (0.5f - position)};
-    thumb->SetPlaceOnCanvas(node().ToCanvas() * middle);
+    thumb->SetCanvasPosition(node().ToCanvas() * middle);
 }
 
 void ScrollBar::Fields(FieldList& f) {

@@ -21,7 +21,7 @@ void ScrollView::OnCreate() {
 Vec2 ScrollView::First() const {
     Rect window = node().Bounds();
     Vec2 size = content->size, pivot = content->pivot;
-    return {window.at.x + size.x * pivot.x, window.at.y + window.size.y - size.y * (1 - pivot.y)};
+    return {window.origin.x + size.x * pivot.x, window.origin.y + window.size.y - size.y * (1 - pivot.y)};
 }
 
 Vec2 ScrollView::Last() const {
@@ -29,39 +29,39 @@ Vec2 ScrollView::Last() const {
     return First() + Vec2{-std::max(0.0f, room.x), std::max(0.0f, room.y)};
 }
 
-Vec2 ScrollView::Clamped(Vec2 place) const {
+Vec2 ScrollView::Clamped(Vec2 position) const {
     Vec2 first = First(), last = Last();
-    if (horizontal) place.x = std::clamp(place.x, last.x, first.x);
-    if (vertical) place.y = std::clamp(place.y, first.y, last.y);
-    return place;
+    if (horizontal) position.x = std::clamp(position.x, last.x, first.x);
+    if (vertical) position.y = std::clamp(position.y, first.y, last.y);
+    return position;
 }
 
 void ScrollView::Push(Vec2 offset) {
-    content->at += offset;
-    if (!gives) content->at = Clamped(content->at);
+    content->position += offset;
+    if (!gives) content->position = Clamped(content->position);
 }
 
 Vec2 ScrollView::Position() const {
-    Vec2 first = First(), range = Last() - first, scrolled = content->at - first;
+    Vec2 first = First(), range = Last() - first, scrolled = content->position - first;
     return {range.x == 0 ? 0 : scrolled.x / range.x, range.y == 0 ? 0 : scrolled.y / range.y};
 }
 
 void ScrollView::SetPosition(Vec2 position) {
     Vec2 first = First(), range = Last() - first;
-    if (horizontal) content->at.x = first.x + range.x * std::clamp(position.x, 0.0f, 1.0f);
-    if (vertical) content->at.y = first.y + range.y * std::clamp(position.y, 0.0f, 1.0f);
+    if (horizontal) content->position.x = first.x + range.x * std::clamp(position.x, 0.0f, 1.0f);
+    if (vertical) content->position.y = first.y + range.y * std::clamp(position.y, 0.0f, 1.0f);
     Stop();
 }
 
 void ScrollView::Show(const Node& target, float overSeconds, Vec2 beside) {
-    Vec2 inWindow = node().ToCanvas().Inverse() * target.PlaceOnCanvas();
+    Vec2 inWindow = node().ToCanvas().Inverse() * target.CanvasPosition();
     Vec2 offset = node().Bounds().Centre() + beside - inWindow;
-    Vec2 place = Clamped(content->at + Vec2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
+    Vec2 position = Clamped(content->position + Vec2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
     Stop();
     StopTweens(*content, "scroll");
     if (overSeconds > 0)
-        Animate(*content).MoveTo(place).Over(overSeconds).Ease(Ease::InOutQuad).RealTime().Named("scroll");
-    else content->at = place;
+        Animate(*content).MoveTo(position).Over(overSeconds).Ease(Ease::InOutQuad).RealTime().Named("scroll");
+    else content->position = position;
 }
 
 void ScrollView::OnDown(const Pointer&) {
@@ -76,7 +76,7 @@ bool ScrollView::OnDrag(const Pointer& pointer) {
     Vec2 moved{horizontal ? pointer.moved.x : 0, vertical ? pointer.moved.y : 0};
     if (moved == Vec2{} && !held) return false;
     held = true;
-    Vec2 beyond = content->at - Clamped(content->at);
+    Vec2 beyond = content->position - Clamped(content->position);
     if (beyond.Length() > 0) moved *= 0.4f;
     Push(moved);
     velocity = velocity * 0.6f + moved * (0.4f / StepSeconds);
@@ -86,7 +86,7 @@ bool ScrollView::OnDrag(const Pointer& pointer) {
 bool ScrollView::OnWheel(float lines) {
     if (!content) return false;
     StopTweens(*content, "scroll");
-    content->at = Clamped(content->at + (vertical ? Vec2{0, -lines * 60} : Vec2{lines * 60, 0}));
+    content->position = Clamped(content->position + (vertical ? Vec2{0, -lines * 60} : Vec2{lines * 60, 0}));
     return true;
 }
 
@@ -96,9 +96,9 @@ void ScrollView::OnUpdate() {
         Push(velocity * StepSeconds);
         velocity *= 0.94f;
     }
-    Vec2 target = Clamped(content->at), beyond = target - content->at;
+    Vec2 target = Clamped(content->position), beyond = target - content->position;
     if (beyond == Vec2{}) return;
-    content->at = beyond.Length() < 0.5f ? target : content->at + beyond * 0.2f;
+    content->position = beyond.Length() < 0.5f ? target : content->position + beyond * 0.2f;
     velocity *= 0.5f;
 }
 

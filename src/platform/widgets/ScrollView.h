@@ -26,7 +26,7 @@ class ScrollView : public TouchTarget {
   private:
     Vec2 First() const;  // where the content lies at position 0,0, and at 1,1
     Vec2 Last() const;
-    Vec2 Clamped(Vec2 place) const;
+    Vec2 Clamped(Vec2 position) const;
     void Push(Vec2 offset);
 
     Vec2 velocity;  // units per second, after the finger has let go

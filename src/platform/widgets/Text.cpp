@@ -49,7 +49,7 @@ Vec2 Text::Middle() const { return (Vec2{PartOf(align), 0.5f} - node().pivot) * 
 void Text::Draw(Painter& painter) {
     const TextLayout& layout = Layout();
     TextInk ink{node().colour.WithAlpha(1), outline, visible};
-    if (!painter.IsVisible({layout.bounds.at + Middle(), layout.bounds.size})) return;
+    if (!painter.IsVisible({layout.bounds.origin + Middle(), layout.bounds.size})) return;
     float scale = painter.PixelsPerUnit(), renderedScale = cache.pixelsPerUnit;
     // A pulsing text is not rendered again in each frame, and one that springs in only once, at its final size.
     const bool isSteady = std::exchange(cache.seenAt, scale) == scale;
@@ -63,7 +63,7 @@ void Text::Draw(Painter& painter) {
         cache.ink = ink;
         cache.pixelsPerUnit = scale;
     }
-    painter.DrawTexture(cache.texture, {cache.into.at + Middle(), cache.into.size}, {.tinted = false});
+    painter.DrawTexture(cache.texture, {cache.into.origin + Middle(), cache.into.size}, {.tinted = false});
 }
 
 float Text::SizeShown() const {
@@ -75,7 +75,7 @@ float Text::SizeShown() const {
 
 bool Text::Bounds(Rect& bounds) const {
     bounds = Layout().bounds;
-    bounds.at += Middle();
+    bounds.origin += Middle();
     return true;
 }
 

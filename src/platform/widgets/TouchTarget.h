@@ -4,7 +4,7 @@
 
 struct Pointer {
     int finger = 0;
-    Vec2 place;          // on the canvas
+    Vec2 position;       // on the canvas
     Vec2 start;          // where the finger went down
     Vec2 moved;          // since the last drag event
     double heldFor = 0;  // real seconds since it went down
@@ -23,7 +23,7 @@ class TouchTarget : public Component {
     virtual void OnHeld(const Pointer&) {}  // once, after half a second
     virtual bool OnWheel(float /*lines*/) { return false; }
 
-    virtual bool Hit(Vec2 placeOnCanvas) const;
+    virtual bool Hit(Vec2 canvasPosition) const;
 
     void Fields(FieldList& f) override;
 };
@@ -31,7 +31,7 @@ class TouchTarget : public Component {
 // Blocks all taps: on its node or, if that has no size, on the whole screen.
 class Blocker : public TouchTarget {
   public:
-    bool Hit(Vec2 placeOnCanvas) const override;
+    bool Hit(Vec2 canvasPosition) const override;
 };
 
 // While `deaf` is set, its node and everything below ignore fingers. The taps go to what lies behind.

@@ -50,9 +50,9 @@ void Farewell::BringEverybody() {
     for (const char* name :
          {"chef", "guest-1", "guest-2", "guest-3", "guest-4", "guest-5", "guest-6", "guest-7"}) {
         Node& figure = Part(*this, name);
-        const Vec2 place = figure.at;
-        figure.at.y -= 420;
-        Animate(figure).MoveTo(place).Over(0.45f).Delay(delay += 0.08f).Ease(Ease::OutBack).RealTime();
+        const Vec2 position = figure.position;
+        figure.position.y -= 420;
+        Animate(figure).MoveTo(position).Over(0.45f).Delay(delay += 0.08f).Ease(Ease::OutBack).RealTime();
     }
     Node& cup = Part(*this, "cup");
     const Vec2 scale = std::exchange(cup.scale, Vec2{0, 0});

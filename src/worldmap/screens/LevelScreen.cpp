@@ -41,7 +41,7 @@ void LevelScreen::Open(bool hasJob) { OpenPopup<LevelScreen>("level-start")->Sho
 void LevelScreen::ShowInfo(bool hasJob) {
     for (auto& node : objInfo) node->SetActive(hasJob);
     for (auto& node : objNojob) node->SetActive(!hasJob);
-    if (!hasJob) BG->at.x = 0;
+    if (!hasJob) BG->position.x = 0;
     Level->SetTextKey("Level1", {LevelName()});
     ShowStars();
     if (hasJob) {
@@ -52,7 +52,7 @@ void LevelScreen::ShowInfo(bool hasJob) {
         SetTextKey(*this, "text-next", "F10");  // the button only closes the screen
     }
     btnUpgrade->SetActive(hasJob && HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
-    if (!btnUpgrade->IsSwitchedOn()) btnPlay->at.x = 0;
+    if (!btnUpgrade->IsSwitchedOn()) btnPlay->position.x = 0;
     onShown = [this, hasJob] {
         if (hasJob) Teach();
     };
@@ -94,11 +94,11 @@ void LevelScreen::ShowStars() {
     auto markAt = [&](Node& award, bool isTaken, int star) {
         award.SetActive(won < 3 && !isTaken && star >= 1 && star <= 3);
         if (!award.IsSwitchedOn()) return;
-        award.at = LstImgrank[static_cast<size_t>(star) - 1]->node().at + Vec2{34, 21};
+        award.position = LstImgrank[static_cast<size_t>(star) - 1]->node().position + Vec2{34, 21};
     };
     markAt(*objKey, LevelProgress::HasKey(world, level), GameSetting.IndexRankKey);
     markAt(*objCard, LevelProgress::HasCard(world, level), GameSetting.IndexRankCard);
-    rankNext->at.x = LstImgrank[static_cast<size_t>(rank) - 1]->node().at.x;
+    rankNext->position.x = LstImgrank[static_cast<size_t>(rank) - 1]->node().position.x;
 }
 
 void LevelScreen::ShowBoosters() {
@@ -114,7 +114,7 @@ void LevelScreen::ShowRecommendation() {
                    !boosters[static_cast<size_t>(slot) - 1]->IsChosen();
     StopTweens(*recommendBubble);
     if (!isShown) return void(recommendBubble->scale = {0, 0});
-    recommendBubble->at.x = boosters[static_cast<size_t>(slot) - 1]->node().at.x;
+    recommendBubble->position.x = boosters[static_cast<size_t>(slot) - 1]->node().position.x;
     Animate(*recommendBubble).ScaleTo(1).Over(0.5f).RealTime();
     Animate(*recommendBubble)
         .ScaleTo({1, 1.05f})

@@ -50,7 +50,7 @@ void ModelBooster::Show() {
 
 void ModelBooster::Unlock() {
     After(
-        0.5f, "unlocked", [this] { Burst("stars", node(), node().PlaceOnCanvas()); }, Time::Real);
+        0.5f, "unlocked", [this] { Burst("stars", node(), node().CanvasPosition()); }, Time::Real);
 }
 
 void ModelBooster::Refresh() {

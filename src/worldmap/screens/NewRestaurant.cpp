@@ -46,7 +46,7 @@ Task NewRestaurant::Unveil() {
     lock->SetActive(true);
     imgRes->Show(Landmark(info));
     for (float x : {-160.0f, 160.0f})
-        Burst("confetti", node(), imgRes->node().PlaceOnCanvas() + Vec2{x, 380}).node().scale = {2, 2};
+        Burst("confetti", node(), imgRes->node().CanvasPosition() + Vec2{x, 380}).node().scale = {2, 2};
     Animate(imgRes->node())
         .ScaleTo(scale * 1.08f)
         .Over(0.15f)
@@ -73,7 +73,7 @@ void NewRestaurant::OnClickCloseButton() {
 Task NewRestaurant::Claim() {
     btnClaim->SetActive(false);
     auto fly = [this](const Prize& prize, const Text& label) {
-        return FlyToWallet(prize, label.node().Parent()->PlaceOnCanvas(), node());
+        return FlyToWallet(prize, label.node().Parent()->CanvasPosition(), node());
     };
     float seconds = std::max(fly({.coins = reward.coins}, *txtCoins), fly({.gems = reward.gems}, *txtGems));
     fly({.heartMinutes = reward.heartMinutes}, *txtHeart);

@@ -36,9 +36,9 @@ void UICupcakePupup::OnClose() {
 
 void UICupcakePupup::DriveIn() {
     Node& truck = Part(*this, "truck");
-    Vec2 place = truck.at;
-    truck.at.x -= 600;
-    Animate(truck).MoveTo(place).Over(0.7f).Ease(Ease::OutBack).RealTime();
+    Vec2 position = truck.position;
+    truck.position.x -= 600;
+    Animate(truck).MoveTo(position).Over(0.7f).Ease(Ease::OutBack).RealTime();
 }
 
 // Shows rays of light and a cheering guest only while there is something to collect.
@@ -113,11 +113,12 @@ Task UICupcakePupup::Collect(int from, int to) {
     AudioManage::PlayCollectCream();
     for (int number = from + 1; number <= to; ++number) {
         Node& tray = Part(*this, "cupcake-tray");
-        Node& cupcake = LaunchPicture("more/parts/cupcake", Part(*this, "truck").PlaceOnCanvas() + Vec2{0, 150});
+        Node& cupcake =
+            LaunchPicture("more/parts/cupcake", Part(*this, "truck").CanvasPosition() + Vec2{0, 150});
         Animate(cupcake).ScaleTo(1).Over(0.15f).RealTime();
         Animate(cupcake).TurnBy(-360).Over(FlightSeconds).RealTime();
         Animate(cupcake)
-            .JumpTo(cupcake.at + tray.PlaceOnCanvas() - cupcake.PlaceOnCanvas(), 130)
+            .JumpTo(cupcake.position + tray.CanvasPosition() - cupcake.CanvasPosition(), 130)
             .Over(FlightSeconds)
             .RealTime()
             .Then([&cupcake, number, self = Ref(this)] {

@@ -20,7 +20,7 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
     ShowPart(*this, "how", !isReady);
     if (isReady) {
         SetTextKey(*this, "text-Find", "OpenIt");
-        Part(*this, "keys").at.y -= 30;  // centres it in the gap that the hidden part leaves
+        Part(*this, "keys").position.y -= 30;  // centres it in the gap that the hidden part leaves
     }
     imgRes->Show(Landmark(info, false));
     txtRestaurant->SetTextKey("ResName" + std::to_string(restaurant));

@@ -86,7 +86,7 @@ void WorldMap::ShowButton(int world) {
     ShowPart(*this, button + "/lock", !isOpen);
     ShowPart(*this, button + "/words", isOpen);
     Node& label = Part(*this, button + "/words");
-    label.at.x = canPlay ? 16 : 0;
+    label.position.x = canPlay ? 16 : 0;
     label.size.x = canPlay ? 142 : 190;
     label.Get<Text>()->outline = Color::Hex(isNewest ? "#2f6d10" : "#14588f");
     SetTextKey(*this, button + "/words",
@@ -99,7 +99,7 @@ void WorldMap::ShowButton(int world) {
 Task WorldMap::Unlock(int world) {
     Node &card = Part(*this, CardName(world) + "/card"),
          &lock = Part(*this, CardName(world) + "/button/lock");
-    const Vec2 rest = lock.at;
+    const Vec2 rest = lock.position;
     co_await RealSeconds(1);
     for (int shake = 0; shake < 6; ++shake) {
         lock.rotation = shake % 2 ? -9.0f : 9.0f;
@@ -111,11 +111,11 @@ Task WorldMap::Unlock(int world) {
     Animate(lock).MoveBy({0, -50}).FadeAllTo(0).Over(0.6f).Ease(Ease::InQuad).RealTime();
     co_await RealSeconds(0.6f);
     LevelProgress::UnlockWorld(world);
-    lock.at = rest;
+    lock.position = rest;
     ShowCard(world);
     ShowButton(world - 1);  // no longer the newest
     for (float x : {-90.0f, 90.0f})
-        Burst("confetti", node(), card.PlaceOnCanvas() + Vec2{x, 150}).node().scale = {1.6f, 1.6f};
+        Burst("confetti", node(), card.CanvasPosition() + Vec2{x, 150}).node().scale = {1.6f, 1.6f};
     Animate(card).ScaleTo(1.08f).Over(0.15f).Next().ScaleTo(1).Over(0.35f).Ease(Ease::OutBack).RealTime();
 }
 
